@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+
+namespace engine {
+
+// A rotation. Yaw 0 looks along +z, yaw 90 along +x.
+struct Quaternion {
+  float x = 0.0f;
+  float y = 0.0f;
+  float z = 0.0f;
+  float w = 1.0f;
+
+  static const Quaternion Identity;
+
+  constexpr Quaternion() = default;
+  constexpr Quaternion(float x, float y, float z, float w) : x(x), y(y), z(z), w(w) {}
+
+  // Degrees, turned about z, then x, then y.
+  static Quaternion Euler(float x, float y, float z);
+  static Quaternion Euler(const Vector3& degrees) { return Euler(degrees.x, degrees.y, degrees.z); }
+  static Quaternion AngleAxis(float degrees, const Vector3& axis);
+  // Looks along forward with its head towards up; no rotation when forward has no length.
+  static Quaternion LookRotation(const Vector3& forward, const Vector3& up = Vector3::Up);
+  // From three directions of length 1 that stand at right angles.
+  static Quaternion FromAxes(const Vector3& right, const Vector3& up, const Vector3& forward);
+
+  // Each angle from 0 up to, not including, 360.
+  Vector3 EulerAngles() const;
+  constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
+  // Of length 1, or no rotation when all is zero.
+  Quaternion Normalized() const;
+
+  constexpr bool operator==(const Quaternion&) const = default;
+};
+
+inline constexpr Quaternion Quaternion::Identity{0, 0, 0, 1};
+
+// Turns by b first, then by a.
+constexpr Quaternion operator*(const Quaternion& a, const Quaternion& b) {
+  return {
+      a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
+      a.w * b.z + a.z * b.w + a.x * b.y - a.y * b.x, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
+}
+
+constexpr Vector3 operator*(const Quaternion& q, const Vector3& v) {
+  const Vector3 axis{q.x, q.y, q.z};
+  const Vector3 twice = Cross(axis, v) * 2.0f;
+  return v + twice * q.w + Cross(axis, twice);
+}
+
+constexpr float Dot(const Quaternion& a, const Quaternion& b) {
+  return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
+
+// Whether both turn alike; q and -q do.
+constexpr bool ApproximatelyEqual(const Quaternion& a, const Quaternion& b) {
+  const float dot = Dot(a, b);
+  return (dot < 0.0f ? -dot : dot) > 1.0f - 1e-6f;
+}
+
+// The turn from a to b, 0..180 degrees.
+float Angle(const Quaternion& a, const Quaternion& b);
+// The shortest way round at even speed; t is clamped to 0..1.
+Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
+Quaternion RotateTowards(const Quaternion& current, const Quaternion& target, float maxDegrees);
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/math/Vector2.h"
+
+namespace engine {
+
+// An upright rectangle: x and y are its lowest corner.
+struct Rect {
+  float x = 0.0f;
+  float y = 0.0f;
+  float width = 0.0f;
+  float height = 0.0f;
+
+  constexpr Rect() = default;
+  constexpr Rect(float x, float y, float width, float height)
+      : x(x), y(y), width(width), height(height) {}
+  constexpr Rect(Vector2 min, Vector2 size) : x(min.x), y(min.y), width(size.x), height(size.y) {}
+
+  constexpr Vector2 Min() const { return {x, y}; }
+  constexpr Vector2 Max() const { return {x + width, y + height}; }
+  constexpr Vector2 Size() const { return {width, height}; }
+  constexpr Vector2 Center() const { return {x + width * 0.5f, y + height * 0.5f}; }
+
+  // The lower edges belong to the rectangle, the upper ones to its neighbours.
+  constexpr bool Contains(Vector2 point) const {
+    return point.x >= x && point.y >= y && point.x < x + width && point.y < y + height;
+  }
+  constexpr bool Overlaps(const Rect& other) const {
+    return other.x < x + width && x < other.x + other.width && other.y < y + height &&
+           y < other.y + other.height;
+  }
+
+  constexpr bool operator==(const Rect&) const = default;
+};
+
+}  // namespace engine
