@@ -1,0 +1,28 @@
+find_package(SDL2 REQUIRED)
+find_package(SDL2_ttf REQUIRED)
+find_package(SDL2_image REQUIRED)
+find_package(nlohmann_json REQUIRED)
+find_package(pugixml REQUIRED)
+find_package(CURL REQUIRED)
+find_package(OpenSSL REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(Threads REQUIRED)
+
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(system REQUIRED IMPORTED_TARGET glesv2 egl openal libthai libzip)
+pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
+add_library(httplib ALIAS PkgConfig::httplib)
+
+# Used as <raknet/BitStream.h>. Old code, compiled as it is.
+file(GLOB raknetSources .deps/raknet/*.cpp)
+add_library(raknet STATIC ${raknetSources})
+target_include_directories(raknet SYSTEM INTERFACE .deps)
+target_compile_options(raknet PRIVATE -w -fno-strict-aliasing)
+set_target_properties(raknet PROPERTIES CXX_STANDARD 14 EXPORT_COMPILE_COMMANDS OFF)
+
+add_library(dependencies INTERFACE)
+target_link_libraries(dependencies INTERFACE
+  raknet SDL2::SDL2 SDL2_ttf::SDL2_ttf SDL2_image::SDL2_image PkgConfig::system
+  Recast Detour DetourTileCache
+  nlohmann_json::nlohmann_json pugixml::pugixml CURL::libcurl OpenSSL::Crypto Threads::Threads)
