@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "engine/text/Strings.h"
+
 namespace engine {
 
 namespace {
@@ -48,8 +50,7 @@ std::optional<Color> ParseHex(std::string_view digits) {
 std::optional<Color> Color::TryParseHtml(std::string_view text) {
   if (text.starts_with('#')) return ParseHex(text.substr(1));
   for (const auto& [name, rgb] : NamedColors) {
-    if (std::equal(text.begin(), text.end(), name.begin(), name.end(),
-                   [](char a, char b) { return Lower(a) == b; })) {
+    if (EqualsIgnoreCase(text, name)) {
       return FromBytes(rgb >> 16 & 0xff, rgb >> 8 & 0xff, rgb & 0xff);
     }
   }

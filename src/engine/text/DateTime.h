@@ -1,0 +1,66 @@
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// A calendar date with its time of day to the millisecond, from the year 1 to 9999. It does not
+// know its time zone: whoever makes one decides whether it is UTC or local.
+class DateTime {
+ public:
+  // The earliest one, which stands for "no date".
+  constexpr DateTime() = default;
+  // None when there is no such day or time.
+  static std::optional<DateTime> FromCalendar(int year, int month, int day, int hour = 0,
+                                              int minute = 0, int second = 0, int millisecond = 0);
+  // In UTC.
+  static DateTime FromUnixSeconds(int64_t seconds);
+  static DateTime FromUnixMilliseconds(int64_t milliseconds);
+
+  // ISO 8601 or "yyyy-MM-dd HH:mm:ss", shorter forms too; an offset is calculated into UTC.
+  static std::optional<DateTime> TryParse(std::string_view text);
+  // Exactly as the pattern says; see ToText.
+  static std::optional<DateTime> TryParseExact(std::string_view text, std::string_view pattern);
+
+  // Patterns repeat a letter: d, dd, ddd, dddd; M to MMMM; yy, yyyy; H, HH; h, hh with tt; m, mm;
+  // s, ss; f to fff. 'Quoted' text and other characters stay. "d" alone is the short date.
+  std::string ToText(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
+
+  int64_t ToUnixSeconds() const;
+  int64_t ToUnixMilliseconds() const;
+  // From UTC to the time zone of this device, and back.
+  DateTime ToLocal() const;
+  DateTime ToUtc() const;
+
+  int Year() const;
+  int Month() const;
+  int Day() const;
+  // 0 is Sunday.
+  int DayOfWeek() const;
+  int Hour() const;
+  int Minute() const;
+  int Second() const;
+  int Millisecond() const;
+  // The same day at midnight.
+  DateTime Date() const;
+
+  DateTime AddDays(int64_t days) const;
+  DateTime AddSeconds(int64_t seconds) const;
+  DateTime AddMilliseconds(int64_t milliseconds) const;
+  int64_t MillisecondsSince(const DateTime& earlier) const;
+  double SecondsSince(const DateTime& earlier) const;
+
+  constexpr auto operator<=>(const DateTime&) const = default;
+
+ private:
+  explicit DateTime(int64_t milliseconds);
+
+  // Since the beginning of the year 1.
+  int64_t m_Milliseconds = 0;
+};
+
+}  // namespace engine
