@@ -1,0 +1,103 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+// A load that ends in a later frame; wait for it with co_await.
+template <class T>
+class AssetRequest {
+ public:
+  bool IsDone() const { return m_IsDone; }
+  float Progress() const { return m_IsDone ? 1.0f : 0.0f; }
+  const Shared<T>& Result() const { return m_Result; }
+  void Finish(Shared<T> result) {
+    m_Result = std::move(result);
+    m_IsDone = true;
+  }
+
+ private:
+  Shared<T> m_Result;
+  bool m_IsDone = false;
+};
+
+// The packed content: files below the content folders by path without ending, letter case ignored,
+// earlier folders over later ones. One path and class is one object in memory. A missing or broken
+// file, or one of another class, reads as none and says so once in the log.
+class Assets {
+ public:
+  template <class T>
+  Shared<T> Load(std::string_view path) {
+    return Shared<T>(std::dynamic_pointer_cast<T>(Load(path, typeid(T))));
+  }
+  // The callback runs exactly once, in a later frame.
+  template <class T>
+  std::shared_ptr<AssetRequest<T>> LoadLater(std::string path,
+                                             std::function<void(Shared<T>)> done = nullptr) {
+    auto request = std::make_shared<AssetRequest<T>>();
+    Later([this, request, path = std::move(path), done = std::move(done)] {
+      request->Finish(Load<T>(path));
+      if (done) done(request->Result());
+    });
+    return request;
+  }
+  // The root of a template file, not to be changed: copy it with Object::Copy.
+  Ref<Object> LoadTemplate(std::string_view path);
+  // All assets of a class below a folder, in order of path.
+  template <class T>
+  std::vector<Shared<T>> LoadAll(std::string_view folder) {
+    std::vector<Shared<T>> all;
+    for (const std::string& path : List(folder)) {
+      if (Shared<T> asset = LoadQuietly<T>(path)) all.push_back(asset);
+    }
+    return all;
+  }
+
+  bool Exists(std::string_view path) const;
+  // Paths without ending of all files below a folder, sorted.
+  std::vector<std::string> List(std::string_view folder) const;
+  // The bytes of a file, its ending given; false where there is none.
+  bool ReadFile(std::string_view path, std::string& bytes) const;
+  // Where the file lies on disk; empty where there is none.
+  std::string FindFile(std::string_view path) const;
+
+  // Forgets every asset and template that nobody holds any more.
+  void DropUnused();
+
+  static Assets& Current();
+
+ private:
+  std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type,
+                              bool isQuiet = false);
+  template <class T>
+  Shared<T> LoadQuietly(std::string_view path) {
+    return Shared<T>(std::dynamic_pointer_cast<T>(Load(path, typeid(T), true)));
+  }
+  void Later(std::function<void()> load);
+
+  friend struct AssetsAccess;
+  struct Store;
+  std::shared_ptr<Store> m_Store;
+
+ public:
+  Assets();
+  ~Assets();
+};
+
+// Turns a file's bytes into an asset of one class. Registered for file endings by the part of the
+// engine that owns the class (pictures, sounds); records need none, they come from XML.
+struct AssetImporter {
+  const std::type_info* Type = nullptr;
+  std::vector<std::string> Endings;  // ".png"
+  std::function<std::shared_ptr<Asset>(const std::string& file, const std::string& bytes)> Import;
+};
+void AddImporter(AssetImporter importer);
+
+}  // namespace engine

@@ -1,0 +1,187 @@
+#include "engine/core/Application.h"
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <filesystem>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/ObjectWorld.h"
+#include "engine/core/RoutineRunner.h"
+
+namespace engine {
+namespace {
+
+// After a stall the fixed steps do not try to catch up more than this.
+constexpr double MaxFixedDebt = 0.34;
+
+int64_t ClockMilliseconds() {
+  using namespace std::chrono;
+  return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+std::string MakeOwnFolder() {
+  std::string name = (std::filesystem::temp_directory_path() / "royale-XXXXXX").string();
+  if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("cannot make the folder " + name);
+  return name;
+}
+
+}  // namespace
+
+constinit thread_local Application* Application::s_Current = nullptr;
+
+// What other threads want done on the main thread.
+struct Application::Inbox {
+  std::mutex Lock;
+  std::vector<std::function<void()>> Calls;
+};
+
+Application::Application(ApplicationOptions options)
+    : m_Options(std::move(options)),
+      m_Locals(new LocalSlot[MaxLocals]),
+      m_Inbox(std::make_unique<Inbox>()) {
+  if (m_Options.PersistentFolder.empty()) {
+    m_Options.PersistentFolder = MakeOwnFolder();
+    m_OwnsPersistentFolder = true;
+  } else {
+    std::filesystem::create_directories(m_Options.PersistentFolder);
+  }
+  m_Time.SetStart(ClockMilliseconds());
+  Scope scope(*this);
+  Local<Log>();
+  Local<RoutineRunner>();
+  Local<ObjectWorld>();
+}
+
+Application::~Application() {
+  {
+    Scope scope(*this);
+    Local<ObjectWorld>().EndAll();
+    for (; !m_LocalOrder.empty(); m_LocalOrder.pop_back()) {
+      LocalSlot& slot = m_Locals[m_LocalOrder.back()];
+      slot.Delete(std::exchange(slot.Value, nullptr));
+    }
+  }
+  std::error_code ignored;
+  if (m_OwnsPersistentFolder) std::filesystem::remove_all(m_Options.PersistentFolder, ignored);
+}
+
+void Application::Step(double seconds) {
+  Scope scope(*this);
+  m_Time.m_Frame++;
+  m_Time.m_UnscaledDelta = seconds;
+  m_Time.m_UnscaledNow += seconds;
+  m_Time.m_Delta = seconds * m_Time.m_Scale;
+  m_Time.m_Now += m_Time.m_Delta;
+  ObjectWorld& world = Local<ObjectWorld>();
+  RoutineRunner& routines = Local<RoutineRunner>();
+
+  routines.BeginFrame();
+  RunPosted();
+  RunSteps(Phase::Arrivals);
+  RunFixedSteps();
+  world.RunStartHooks();
+  world.RunUpdateHooks();
+  routines.RunFrame();
+  RunSteps(Phase::Update);
+  RunSteps(Phase::Animation);
+  world.RunLateUpdateHooks();
+  RunSteps(Phase::LateUpdate);
+  RunSteps(Phase::Layout);
+  RunSteps(Phase::Draw);
+  routines.RunEndOfFrame();
+  RunSteps(Phase::EndOfFrame);
+  world.EndDestroyed();
+}
+
+void Application::RunFixedSteps() {
+  const double delta = std::exchange(m_Time.m_Delta, Time::FixedSeconds);
+  m_Time.m_FixedDebt = std::min(m_Time.m_FixedDebt + delta, MaxFixedDebt);
+  while (m_Time.m_FixedDebt >= Time::FixedSeconds - 1e-9) {
+    m_Time.m_FixedDebt -= Time::FixedSeconds;
+    Local<ObjectWorld>().RunFixedHooks();
+    RunSteps(Phase::FixedStep);
+    RunSteps(Phase::Triggers);
+    Local<RoutineRunner>().RunFixedStep();
+  }
+  m_Time.m_Delta = delta;
+}
+
+int Application::Run() {
+  using Clock = std::chrono::steady_clock;
+  Scope scope(*this);
+  auto last = Clock::now();
+  while (!m_IsQuitting) {
+    const auto now = Clock::now();
+    Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    if (m_TargetFrameRate > 0) {
+      std::this_thread::sleep_until(now +
+                                    std::chrono::duration_cast<Clock::duration>(
+                                        std::chrono::duration<double>(1.0 / m_TargetFrameRate)));
+    }
+  }
+  Local<ObjectWorld>().TellQuit();
+  return m_ExitCode;
+}
+
+void Application::Quit(int exitCode) {
+  if (m_IsQuitting) return;
+  m_ExitCode = exitCode;
+  m_IsQuitting = true;
+}
+
+void Application::SetFocus(bool hasFocus) {
+  Scope scope(*this);
+  Local<ObjectWorld>().TellFocus(hasFocus);
+}
+
+void Application::SetPaused(bool isPaused) {
+  Scope scope(*this);
+  Local<ObjectWorld>().TellPause(isPaused);
+}
+
+void Application::AddStep(Phase phase, std::function<void()> step) {
+  m_Steps[std::size_t(phase)].push_back(std::move(step));
+}
+
+void Application::Post(std::function<void()> call) {
+  std::lock_guard lock(m_Inbox->Lock);
+  m_Inbox->Calls.push_back(std::move(call));
+}
+
+void Application::RunPosted() {
+  std::vector<std::function<void()>> calls;
+  {
+    std::lock_guard lock(m_Inbox->Lock);
+    calls.swap(m_Inbox->Calls);
+  }
+  for (const auto& call : calls) Guard(call);
+}
+
+void Application::RunSteps(Phase phase) {
+  std::vector<std::function<void()>>& steps = m_Steps[std::size_t(phase)];
+  // By index: a step may be the first to use a part of the engine that adds its own.
+  for (std::size_t i = 0; i < steps.size(); ++i) {
+    const std::function<void()> step = steps[i];
+    Guard(step);
+  }
+}
+
+std::size_t Application::NextLocalIndex() {
+  static std::atomic<std::size_t> next = 0;
+  const std::size_t index = next++;
+  if (index >= MaxLocals) throw std::length_error("too many kinds of application state");
+  return index;
+}
+
+void* Application::KeepLocal(std::size_t index, void* value, void (*destroy)(void*)) {
+  m_Locals[index] = {value, destroy};
+  m_LocalOrder.push_back(index);
+  return value;
+}
+
+}  // namespace engine

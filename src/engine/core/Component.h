@@ -1,0 +1,76 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Entity.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+
+namespace engine {
+
+class Class;
+class Collider;
+class Object;
+
+// A piece of behaviour or data on an object. Override the hooks you need; only those cost anything
+// in a frame. A hook that fails is logged and stops nothing else.
+class Component : public Entity {
+ public:
+  // Once, when the object is first active in a scene: inside the call that adds or activates.
+  virtual void OnCreate() {}
+  virtual void OnEnable() {}
+  // Once, before the first update.
+  virtual void OnStart() {}
+  virtual void OnFixedStep() {}
+  virtual void OnUpdate() {}
+  virtual void OnLateUpdate() {}
+  virtual void OnDisable() {}
+  // Only for components whose OnCreate has run.
+  virtual void OnDestroy() {}
+  virtual void OnFocus(bool /*hasFocus*/) {}
+  virtual void OnPause(bool /*isPaused*/) {}
+  virtual void OnQuit() {}
+  virtual void OnGui() {}
+  virtual void OnTriggerEnter(Collider& /*other*/) {}
+  virtual void OnTriggerStay(Collider& /*other*/) {}
+  virtual void OnTriggerExit(Collider& /*other*/) {}
+
+  Object& GetObject() const { return *m_Object; }
+  bool IsEnabled() const { return m_IsEnabled; }
+  void SetEnabled(bool isEnabled);
+  // Enabled, and the object active in a scene with all above it.
+  bool IsActiveAndEnabled() const;
+  // The registered class; none for a class that was never registered.
+  const Class* GetClass() const;
+  void Destroy();
+
+  // Runs the routine to its first wait before returning. It ends silently when this component's
+  // object is deactivated or destroyed. On an inactive object nothing starts (and is logged).
+  RoutineHandle StartRoutine(Routine routine);
+  // StartRoutine([=]() -> Routine { ... }) keeps what the function has captured.
+  RoutineHandle StartRoutine(std::function<Routine()> function);
+  void StopRoutine(RoutineHandle routine);
+  void StopAllRoutines();
+  // Calls that end like routines; the handle cancels one.
+  RoutineHandle CallAfter(float seconds, std::function<void()> call);
+  RoutineHandle CallEvery(float firstSeconds, float seconds, std::function<void()> call);
+
+ private:
+  friend class HookList;
+  friend class Object;
+  friend class ObjectWorld;
+  friend class RoutineRunner;
+
+  Object* m_Object = nullptr;
+  RoutineState* m_Routines = nullptr;
+  uint64_t m_Serial = 0;
+  uint32_t m_Hooks = 0;   // that the class overrides
+  uint32_t m_Listed = 0;  // whose lists it is in
+  bool m_IsEnabled = true;
+  bool m_IsCreated = false;
+  bool m_IsRunning = false;  // between OnEnable and OnDisable
+  bool m_IsStarted = false;
+  bool m_IsDestroyed = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,233 @@
+#include "engine/core/ObjectWorld.h"
+
+#include <algorithm>
+
+#include "engine/core/Application.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/RoutineRunner.h"
+
+namespace engine {
+
+void HookList::Clear() {
+  for (Component* component : std::exchange(m_Items, {})) Drop(*component);
+  for (Component* component : std::exchange(m_Added, {})) Drop(*component);
+}
+
+void HookList::Add(Component& component) {
+  if (component.m_Listed & m_Hook) return;
+  component.m_Listed |= m_Hook;
+  component.Pin();
+  m_Added.push_back(&component);
+}
+
+void HookList::Drop(Component& component) {
+  component.m_Listed &= ~m_Hook;
+  component.Unpin();
+}
+
+void HookList::Run(void (*call)(Component&)) {
+  if (!m_Added.empty()) {
+    const auto isEarlier = [](const Component* a, const Component* b) {
+      return a->m_Serial < b->m_Serial;
+    };
+    std::sort(m_Added.begin(), m_Added.end(), isEarlier);
+    const auto middle = m_Items.insert(m_Items.end(), m_Added.begin(), m_Added.end());
+    std::inplace_merge(m_Items.begin(), middle, m_Items.end(), isEarlier);
+    m_Added.clear();
+  }
+  std::size_t kept = 0;
+  for (std::size_t i = 0; i < m_Items.size(); ++i) {
+    Component* component = m_Items[i];
+    if (component->m_IsRunning) {
+      // A start hook is called once, and nothing else before it.
+      const bool isStart = m_Hook == HookStart;
+      if (isStart) component->m_IsStarted = true;
+      if (component->m_IsStarted) Guard([&] { call(*component); });
+      if (!isStart) {
+        m_Items[kept++] = component;
+        continue;
+      }
+    }
+    Drop(*component);
+  }
+  m_Items.resize(kept);
+}
+
+ObjectWorld& ObjectWorld::Current() {
+  return Local<ObjectWorld>();
+}
+
+Component& ObjectWorld::Keeper() {
+  if (!m_Keeper) {
+    Ref<Object> object = Object::Create("Keeper");
+    object->KeepAcrossScenes();
+    m_Keeper = object->AddComponent<Component>();
+  }
+  return *m_Keeper;
+}
+
+void ObjectWorld::RunFixedHooks() {
+  m_FixedStep.Run([](Component& component) { component.OnFixedStep(); });
+}
+
+void ObjectWorld::RunStartHooks() {
+  // What a start hook creates starts in the same frame; whoever keeps creating goes on in the next.
+  for (int round = 0; round < 16 && m_Start.HasNew(); ++round) {
+    m_Start.Run([](Component& component) { component.OnStart(); });
+  }
+}
+
+void ObjectWorld::RunUpdateHooks() {
+  m_Update.Run([](Component& component) { component.OnUpdate(); });
+}
+
+void ObjectWorld::RunLateUpdateHooks() {
+  m_LateUpdate.Run([](Component& component) { component.OnLateUpdate(); });
+}
+
+void ObjectWorld::RunGuiHooks() {
+  m_Gui.Run([](Component& component) { component.OnGui(); });
+}
+
+void ObjectWorld::EndDestroyed() {
+  // Hooks that run here may destroy more; that is dealt with at once, so that nothing lingers.
+  while (!m_DestroyedObjects.empty() || !m_DestroyedComponents.empty()) {
+    for (const Ref<Component>& component : std::exchange(m_DestroyedComponents, {})) {
+      if (component) End(*component);
+    }
+    for (const Ref<Object>& object : std::exchange(m_DestroyedObjects, {})) {
+      if (object) End(*object);
+    }
+  }
+}
+
+template <class Tell>
+void ObjectWorld::TellAll(Tell tell) {
+  std::vector<Ref<Component>> all;
+  for (Object* root : AllRoots()) {
+    for (const Ref<Component>& component : root->GetComponentsInChildren<Component>()) {
+      all.push_back(component);
+    }
+  }
+  for (const Ref<Component>& component : all) {
+    if (component && component->m_IsRunning) Guard([&] { tell(*component); });
+  }
+}
+
+void ObjectWorld::TellFocus(bool hasFocus) {
+  TellAll([&](Component& component) { component.OnFocus(hasFocus); });
+}
+
+void ObjectWorld::TellPause(bool isPaused) {
+  TellAll([&](Component& component) { component.OnPause(isPaused); });
+}
+
+void ObjectWorld::TellQuit() {
+  TellAll([](Component& component) { component.OnQuit(); });
+}
+
+void ObjectWorld::EndAll() {
+  while (true) {
+    const std::vector<Object*> roots = AllRoots();
+    if (roots.empty()) break;
+    End(*roots.back());
+  }
+  m_DestroyedObjects.clear();
+  m_DestroyedComponents.clear();
+  for (HookList* list : {&m_Start, &m_FixedStep, &m_Update, &m_LateUpdate, &m_Gui}) list->Clear();
+}
+
+void ObjectWorld::MarkActive(Object& object, bool isActive, std::vector<Ref<Component>>& changed) {
+  isActive = isActive && object.m_IsActive;
+  if (object.m_IsActiveInScene == isActive) return;
+  object.m_IsActiveInScene = isActive;
+  for (Component* component : object.m_Components) changed.push_back(component);
+  for (Object* child : object.m_Children) MarkActive(*child, isActive, changed);
+}
+
+void ObjectWorld::Refresh(Object& object) {
+  const bool isActive = object.m_Scene != nullptr &&
+                        (object.m_Parent == nullptr || object.m_Parent->m_IsActiveInScene);
+  std::vector<Ref<Component>> changed;
+  MarkActive(object, isActive, changed);
+  // The whole tree knows its new state before the first hook, and all are created before the
+  // first is enabled. A hook may destroy or switch off any of them.
+  for (const Ref<Component>& component : changed) {
+    if (component) Create(*component);
+  }
+  for (const Ref<Component>& component : changed) {
+    if (!component) continue;
+    Refresh(*component);
+    if (component && !component->m_Object->m_IsActiveInScene) {
+      Local<RoutineRunner>().StopAll(*component);
+    }
+  }
+}
+
+void ObjectWorld::Refresh(Component& component) {
+  const bool shouldRun = component.m_IsEnabled && component.m_Object->m_IsActiveInScene;
+  if (shouldRun == component.m_IsRunning) return;
+  if (!shouldRun) {
+    Disable(component);
+    return;
+  }
+  Create(component);
+  // The creation hook may have changed its mind.
+  if (component.m_IsEnabled && component.m_Object->m_IsActiveInScene && !component.m_IsRunning) {
+    Enable(component);
+  }
+}
+
+void ObjectWorld::Create(Component& component) {
+  if (component.m_IsCreated || !component.m_Object->m_IsActiveInScene) return;
+  component.m_IsCreated = true;
+  Guard([&] { component.OnCreate(); });
+}
+
+void ObjectWorld::Enable(Component& component) {
+  component.m_IsRunning = true;
+  const uint32_t hooks = component.m_Hooks;
+  if (!(hooks & HookStart)) component.m_IsStarted = true;
+  if (!component.m_IsStarted) m_Start.Add(component);
+  if (hooks & HookFixedStep) m_FixedStep.Add(component);
+  if (hooks & HookUpdate) m_Update.Add(component);
+  if (hooks & HookLateUpdate) m_LateUpdate.Add(component);
+  if (hooks & HookGui) m_Gui.Add(component);
+  Guard([&] { component.OnEnable(); });
+}
+
+void ObjectWorld::Disable(Component& component) {
+  component.m_IsRunning = false;
+  Guard([&] { component.OnDisable(); });
+}
+
+void ObjectWorld::End(Component& component) {
+  Object& object = *component.m_Object;
+  component.m_IsDestroyed = true;
+  component.Pin();
+  if (component.m_IsRunning) Disable(component);
+  component.m_IsEnabled = false;
+  Local<RoutineRunner>().StopAll(component);
+  if (component.m_IsCreated) Guard([&] { component.OnDestroy(); });
+  std::erase(object.m_Components, &component);
+  component.Discard();
+  component.Unpin();
+}
+
+void ObjectWorld::End(Object& object) {
+  if (object.m_IsEnding) return;
+  object.m_IsEnding = true;
+  object.m_IsDestroyed = true;
+  object.m_IsActive = false;
+  Refresh(object);
+  std::vector<Ref<Component>> components = object.GetComponentsInChildren<Component>(true);
+  for (const Ref<Component>& component : components) {
+    if (!component || !component->m_IsCreated) continue;
+    component->m_IsCreated = false;
+    Guard([&] { component->OnDestroy(); });
+  }
+  object.Free();
+}
+
+}  // namespace engine

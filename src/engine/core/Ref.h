@@ -1,0 +1,72 @@
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <functional>
+
+#include "engine/core/NoneError.h"
+#include "engine/core/Tracked.h"
+
+namespace engine {
+
+// Refers to an object, component or other tracked thing; reads as none once that is destroyed.
+// Copying costs nothing and reading costs one extra load. Using none throws NoneError.
+template <class T>
+class Ref {
+ public:
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* target) {
+    if (target == nullptr) return;
+    m_Slot = static_cast<const Tracked*>(target)->Slot();
+    m_Generation = m_Slot->Generation;
+  }
+  template <class U>
+  requires(!std::same_as<U, T> && std::convertible_to<U*, T*>) Ref(const Ref<U>& other)
+      : m_Slot(other.m_Slot), m_Generation(other.m_Generation) {}
+
+  T* Get() const {
+    if (m_Slot->Generation != m_Generation) return nullptr;
+    return static_cast<T*>(m_Slot->Target);
+  }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    T* target = Get();
+    if (target == nullptr) ThrowNone(typeid(T));
+    return *target;
+  }
+  explicit operator bool() const { return m_Slot->Generation == m_Generation && m_Slot->Target; }
+
+  // The same thing seen as another class; none where it is not of that class.
+  template <class U>
+  Ref<U> As() const {
+    return Ref<U>(dynamic_cast<U*>(Get()));
+  }
+
+  friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+  friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
+  friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
+
+  // Stays the same when the target is destroyed, so that maps may use references as keys.
+  std::size_t Hash() const {
+    return std::hash<const void*>()(m_Slot) ^ (std::size_t(m_Generation) << 7);
+  }
+
+ private:
+  template <class U>
+  friend class Ref;
+
+  static constexpr RefSlot s_None{};
+  const RefSlot* m_Slot = &s_None;
+  uint32_t m_Generation = 0;
+};
+
+template <class T>
+Ref(T*) -> Ref<T>;
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::Ref<T>> {
+  std::size_t operator()(const engine::Ref<T>& ref) const { return ref.Hash(); }
+};

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/core/Entity.h"
+#include "engine/math/Matrix4.h"
+#include "engine/math/Quaternion.h"
+#include "engine/math/Vector3.h"
+
+namespace engine {
+
+// Works out where an object stands in its parent, as the interface's rectangles do from anchors and
+// the parent's size. It calls the object's PlacementChanged when something it depends on changes.
+class Placer {
+ public:
+  virtual ~Placer() = default;
+  // Bring the local position up to date, with PlaceAt.
+  virtual void Place() = 0;
+  // Somebody set the local position.
+  virtual void Moved(const Vector3& oldPosition) = 0;
+};
+
+// Position, rotation and scale within the parent, and what follows from them in the world.
+class Transform : public Entity {
+ public:
+  Vector3 LocalPosition() const;
+  Quaternion LocalRotation() const { return m_LocalRotation; }
+  Vector3 LocalEulerAngles() const { return m_LocalRotation.EulerAngles(); }
+  Vector3 LocalScale() const { return m_LocalScale; }
+  void SetLocalPosition(const Vector3& position);
+  void SetLocalRotation(const Quaternion& rotation);
+  void SetLocalEulerAngles(const Vector3& degrees);
+  void SetLocalScale(const Vector3& scale);
+
+  Vector3 Position() const;
+  Quaternion Rotation() const;
+  Vector3 EulerAngles() const { return Rotation().EulerAngles(); }
+  Vector3 LossyScale() const;
+  void SetPosition(const Vector3& position);
+  void SetRotation(const Quaternion& rotation);
+  void SetEulerAngles(const Vector3& degrees);
+  void SetPlacement(const Vector3& position, const Quaternion& rotation);
+
+  Vector3 Forward() const { return Rotation() * Vector3::Forward; }
+  Vector3 Right() const { return Rotation() * Vector3::Right; }
+  Vector3 Up() const { return Rotation() * Vector3::Up; }
+  void SetForward(const Vector3& direction);
+  void LookAt(const Vector3& point, const Vector3& up = Vector3::Up);
+  // In the object's own axes.
+  void Move(const Vector3& offset);
+  void Turn(const Vector3& degrees);
+
+  const Matrix4& LocalToWorld() const;
+  Matrix4 WorldToLocal() const { return LocalToWorld().Inverse(); }
+  Vector3 ToWorld(const Vector3& localPoint) const {
+    return LocalToWorld().MultiplyPoint(localPoint);
+  }
+  Vector3 ToLocal(const Vector3& worldPoint) const {
+    return WorldToLocal().MultiplyPoint(worldPoint);
+  }
+
+  // Differs after each change of the world placement that somebody has read in between.
+  uint32_t PlacementVersion() const { return m_Version; }
+
+  void SetPlacer(Placer* placer) { m_Placer = placer; }
+  void PlaceAt(const Vector3& localPosition);
+  void PlacementChanged();
+
+ protected:
+  virtual const Transform* ParentTransform() const = 0;
+  virtual void ForEachChildTransform(void (*visit)(Transform&)) = 0;
+  // After a change of parent: stand in the world as before.
+  void KeepWorldPlacement(const Vector3& position, const Quaternion& rotation,
+                          const Vector3& scale);
+
+ private:
+  Vector3 m_LocalPosition;
+  Quaternion m_LocalRotation;
+  Vector3 m_LocalScale{1, 1, 1};
+  Placer* m_Placer = nullptr;
+  mutable Matrix4 m_World;
+  mutable bool m_Stale = true;
+  uint32_t m_Version = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,171 @@
+#include "engine/reflect/Class.h"
+
+#include <cxxabi.h>
+
+#include <algorithm>
+#include <map>
+#include <typeindex>
+#include <unordered_map>
+
+#include "engine/core/Demangle.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
+
+namespace engine {
+namespace {
+
+// All classes of the program. Filled before main and never changed after.
+struct Registry {
+  std::vector<std::unique_ptr<Class>> Classes;
+  std::unordered_map<std::type_index, const Class*> ByType;
+  std::map<std::string_view, const Class*> ByName;
+  std::map<std::string_view, const Class*> ByShortName;  // none where two bear it
+};
+
+Registry& AllClasses() {
+  static Registry registry;
+  return registry;
+}
+
+}  // namespace
+
+void ClassBuilder::Add(std::unique_ptr<Class> entry) {
+  if (entry->m_FullName.empty()) entry->m_FullName = Demangle(*entry->m_Type);
+  Registry& registry = AllClasses();
+  const Class* added = entry.get();
+  if (!registry.ByType.emplace(*added->m_Type, added).second ||
+      !registry.ByName.emplace(added->m_FullName, added).second) {
+    std::fprintf(stderr, "the class %s is registered twice\n", added->m_FullName.c_str());
+    std::abort();
+  }
+  const auto [found, isFirst] = registry.ByShortName.emplace(added->ShortName(), added);
+  if (!isFirst) found->second = nullptr;
+  registry.Classes.push_back(std::move(entry));
+}
+
+std::string_view Class::ShortName() const {
+  const std::string_view name = m_FullName;
+  const std::size_t end = name.find_last_of(".:");
+  return end == std::string_view::npos ? name : name.substr(end + 1);
+}
+
+const FieldTable& Class::Fields() const {
+  std::call_once(m_FieldsOnce, [this] { m_Fields = m_ListFields ? m_ListFields() : FieldTable(); });
+  return m_Fields;
+}
+
+const OperationTable& Class::Operations() const {
+  std::call_once(m_OperationsOnce, [this] {
+    m_Operations = m_ListOperations ? m_ListOperations() : OperationTable();
+  });
+  return m_Operations;
+}
+
+bool Class::IsA(const std::type_info& base) const {
+  return DerivesFrom(*m_Type, base);
+}
+
+const Class* Class::Find(std::string_view name) {
+  const Registry& registry = AllClasses();
+  if (const auto found = registry.ByName.find(name); found != registry.ByName.end()) {
+    return found->second;
+  }
+  const auto found = registry.ByShortName.find(name);
+  return found == registry.ByShortName.end() ? nullptr : found->second;
+}
+
+const Class* Class::Of(const std::type_info& type) {
+  const Registry& registry = AllClasses();
+  const auto found = registry.ByType.find(type);
+  return found == registry.ByType.end() ? nullptr : found->second;
+}
+
+std::vector<const Class*> Class::Below(const std::type_info& base, bool withBase) {
+  std::vector<const Class*> all;
+  for (const auto& [name, entry] : AllClasses().ByName) {
+    if (entry->IsA(base) && (withBase || entry->Type() != base)) all.push_back(entry);
+  }
+  return all;
+}
+
+bool DerivesFrom(const std::type_info& type, const std::type_info& base) {
+  if (type == base) return true;
+  if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&type)) {
+    return DerivesFrom(*one->__base_type, base);
+  }
+  if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
+    for (unsigned i = 0; i < several->__base_count; ++i) {
+      if (DerivesFrom(*several->__base_info[i].__base_type, base)) return true;
+    }
+  }
+  return false;
+}
+
+const Class* ValueType::GetClass() const {
+  return Type ? Class::Of(*Type) : nullptr;
+}
+
+const Field* FieldTable::Find(std::string_view nameOrKey) const {
+  for (const Field& field : Fields) {
+    if (field.Name == nameOrKey || field.Key == nameOrKey) return &field;
+  }
+  return nullptr;
+}
+
+const Operation* OperationTable::Find(std::string_view name) const {
+  for (const Operation& operation : Operations) {
+    if (operation.Name == name) return &operation;
+  }
+  return nullptr;
+}
+
+namespace describe {
+
+std::vector<std::string_view> SplitList(std::string_view list) {
+  std::vector<std::string_view> entries;
+  int depth = 0;
+  bool isQuoted = false;
+  std::size_t start = 0;
+  for (std::size_t i = 0; i <= list.size(); ++i) {
+    const char c = i < list.size() ? list[i] : ',';
+    if (c == '"') isQuoted = !isQuoted;
+    if (isQuoted) continue;
+    if (c == '(' || c == '{' || c == '<') ++depth;
+    if (c == ')' || c == '}' || c == '>') --depth;
+    if (c != ',' || (depth > 0 && i < list.size())) continue;
+    const std::string_view entry = Trim(list.substr(start, i - start));
+    if (!entry.empty()) entries.push_back(entry);
+    start = i + 1;
+  }
+  return entries;
+}
+
+std::string_view MemberName(std::string_view entry) {
+  // The last word of the last argument.
+  while (entry.ends_with(')')) entry.remove_suffix(1);
+  const std::size_t end = entry.find_last_of(" ,:&(.");
+  return end == std::string_view::npos ? entry : entry.substr(end + 1);
+}
+
+void FieldLister::Put(const void* member, const ValueType& type, int form, const char* key) {
+  const std::string_view name = MemberName(Entries.at(Next++));
+  const auto offset = uint32_t(static_cast<const char*>(member) - Start);
+  Table.Fields.push_back({name, key ? std::string_view(key) : name, form, offset, &type});
+}
+
+void FieldLister::PutBase(const void* base, const std::type_info& type) {
+  ++Next;
+  const Class* baseClass = Class::Of(type);
+  if (baseClass == nullptr) {
+    std::fprintf(stderr, "%s lists members but is not registered\n", Demangle(type).c_str());
+    std::abort();
+  }
+  const auto offset = uint32_t(static_cast<const char*>(base) - Start);
+  for (Field field : baseClass->Fields().Fields) {
+    field.Offset += offset;
+    Table.Fields.push_back(field);
+  }
+}
+
+}  // namespace describe
+}  // namespace engine
