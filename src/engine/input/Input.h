@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Enum.h"
+
+namespace engine {
+
+ENUM(TouchPhase, uint8_t, Began, Moved, Stationary, Ended, Cancelled);
+
+// One finger on the screen. A mouse with its first button down is a finger too, number 0.
+struct Touch {
+  int FingerId = 0;
+  TouchPhase Phase = TouchPhase::Began;
+  Vector2 Position;  // pixels from the lower left
+  Vector2 Delta;     // since the last frame
+};
+
+ENUM(Key, uint8_t, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
+     Z, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Space,
+     Enter, Escape, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Shift, Control, Back,
+     Count);
+
+// What the player does, gathered at the start of a frame. The window feeds it, and so can a test.
+class Input {
+ public:
+  static Input& Current();
+
+  // Fingers on the screen in order of touching; one that ended is still listed in that frame.
+  const std::vector<Touch>& Touches() const { return m_Touches; }
+  // The first finger or the mouse, also while nothing is pressed.
+  Vector2 PointerPosition() const { return m_Pointer; }
+  bool PointerWentDown() const;
+  bool IsDown(Key key) const { return m_Held[int(key)]; }
+  bool WentDown(Key key) const { return m_Pressed[int(key)]; }
+  // What was typed since the last frame, as UTF-8.
+  const std::string& Typed() const { return m_Typed; }
+  float WheelSteps() const { return m_Wheel; }
+
+  // Reported now, seen from the next frame on.
+  void FeedTouch(int fingerId, TouchPhase phase, const Vector2& position);
+  void FeedPointer(const Vector2& position);
+  void FeedKey(Key key, bool isDown);
+  void FeedText(std::string text);
+  void FeedWheel(float steps);
+
+  Input();
+
+ private:
+  void BeginFrame();
+
+  std::vector<Touch> m_Touches;
+  Vector2 m_Pointer;
+  bool m_Held[int(Key::Count)] = {};
+  bool m_Pressed[int(Key::Count)] = {};
+  std::string m_Typed;
+  float m_Wheel = 0;
+  std::vector<Touch> m_ReportedTouches;
+  std::vector<std::pair<Key, bool>> m_ReportedKeys;
+  std::string m_ReportedText;
+  float m_ReportedWheel = 0;
+  Vector2 m_ReportedPointer;
+};
+
+}  // namespace engine
