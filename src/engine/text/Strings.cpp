@@ -1,5 +1,6 @@
 #include "engine/text/Strings.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -66,17 +67,35 @@ char32_t ToUpper(char32_t letter) {
   return letter;
 }
 
+char ToLowerAscii(char letter) {
+  return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter;
+}
+
+bool IsAscii(char letter) {
+  return static_cast<unsigned char>(letter) < 0x80;
+}
+
 // Takes the first character off the text as a small letter.
 char32_t TakeLower(std::string_view& text) {
-  const auto first = static_cast<unsigned char>(text[0]);
-  if (first >= 0x80) return ToLower(TakeCharacter(text));
+  if (!IsAscii(text[0])) return ToLower(TakeCharacter(text));
+  const char letter = ToLowerAscii(text[0]);
   text.remove_prefix(1);
-  return first >= 'A' && first <= 'Z' ? first + 32 : first;
+  return letter;
 }
 
 // Takes as much of start off the text as both share, without regard to letter case.
 void SkipCommonStart(std::string_view& text, std::string_view& start) {
-  while (!text.empty() && !start.empty()) {
+  for (;;) {
+    size_t length = 0;
+    const size_t end = std::min(text.size(), start.size());
+    while (length < end && IsAscii(text[length]) &&
+           ToLowerAscii(text[length]) == ToLowerAscii(start[length])) {
+      ++length;
+    }
+    text.remove_prefix(length);
+    start.remove_prefix(length);
+    if (length == end || IsAscii(text[0]) || IsAscii(start[0])) return;
+
     std::string_view textRest = text;
     std::string_view startRest = start;
     if (TakeLower(textRest) != TakeLower(startRest)) return;
