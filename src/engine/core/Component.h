@@ -43,6 +43,7 @@ class Component : public Entity {
   // The registered class; none for a class that was never registered.
   const Class* GetClass() const;
   void Destroy();
+  bool IsDestroyed() const { return m_IsDestroyed; }
 
   // Runs the routine to its first wait before returning. It ends silently when this component's
   // object is deactivated or destroyed. On an inactive object nothing starts (and is logged).

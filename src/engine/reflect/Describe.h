@@ -169,6 +169,7 @@ void DescribeShared(ValueType& type) {
     type.Count = [](const void* v) -> std::size_t { return As<T>(v) ? 1 : 0; };
     type.At = [](void* v, std::size_t) -> void* { return As<T>(v).Get(); };
     if constexpr (std::is_base_of_v<Tracked, Record>) {
+      type.GetRecord = [](const void* v) -> std::shared_ptr<Tracked> { return As<T>(v).Pointer(); };
       type.SetRecord = [](void* v, const std::shared_ptr<Tracked>& record) {
         As<T>(v) = T(std::dynamic_pointer_cast<Record>(record));
         return As<T>(v) || !record;

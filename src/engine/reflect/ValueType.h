@@ -74,7 +74,9 @@ struct ValueType {
   // Map: the value under the key, made where there was none.
   void* (*Insert)(void* value, const void* key) = nullptr;
 
-  // Shared: takes over a record of a derived class; false if it is of another class.
+  // Shared records that are tracked, which may be of a derived class. Setting is false, and leaves
+  // none, if the record is of another class.
+  std::shared_ptr<Tracked> (*GetRecord)(const void* value) = nullptr;
   bool (*SetRecord)(void* value, const std::shared_ptr<Tracked>& record) = nullptr;
   Tracked* (*GetReference)(const void* value) = nullptr;
   bool (*SetReference)(void* value, Tracked* target) = nullptr;
