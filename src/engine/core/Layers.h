@@ -2,23 +2,23 @@
 
 #include <cstdint>
 #include <initializer_list>
-#include <optional>
 #include <string_view>
 
 namespace engine {
 
-// The named layers that objects stand on: cameras, rays and triggers choose by them. An object's
-// layer is 0..31, and 0 is the default one.
-class Layers {
- public:
-  // By name in any letter case, or by number as text.
-  static std::optional<int> Find(std::string_view name);
-  // Throws std::invalid_argument where there is no such layer.
-  static int IndexOf(std::string_view name);
-  // One bit for each layer.
-  static uint32_t Mask(std::initializer_list<std::string_view> names);
-  // Empty where the layer has no name.
-  static std::string_view NameOf(int index);
-};
+// The layers of objects, numbered 0 to 31. Cameras choose by them what they draw, and physics
+// queries what they find; both take a mask with one bit for each layer.
+inline constexpr uint32_t AllLayers = ~0u;
+
+// -1 where there is no such layer.
+int LayerIndex(std::string_view name);
+// Empty for a layer without a name.
+std::string_view LayerName(int layer);
+
+constexpr uint32_t LayerMask(int layer) {
+  return 1u << (layer & 31);
+}
+// LayerMask({"Actor", "Chest"}); names without a layer add nothing and are logged.
+uint32_t LayerMask(std::initializer_list<std::string_view> names);
 
 }  // namespace engine

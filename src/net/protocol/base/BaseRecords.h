@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "net/transport/Message.h"
+
+namespace net {
+
+// Why a request failed. The text for the player is looked up by the status.
+struct Error : ZarnIUdpRakNetMessage {
+  int32_t Status = 0;
+  std::string Message;
+
+  Error() = default;
+  Error(int16_t status, std::string message) : Status(status), Message(std::move(message)) {}
+  FIELDS(Status, Message)
+};
+
+// A request that carries nothing.
+struct EmptyRequest : ZarnIUdpRakNetMessage {
+  FIELDS()
+};
+
+// The beginning of every response.
+struct EmptyResponse : ZarnIUdpRakNetMessage {
+  bool Success = false;
+  Shared<Error> ErrorData;
+
+  EmptyResponse() = default;
+  EmptyResponse(bool success, Shared<Error> error)
+      : Success(success), ErrorData(std::move(error)) {}
+  FIELDS(Success, ErrorData)
+
+  // 0 where no error record came along.
+  int32_t Status() const { return ErrorData ? ErrorData->Status : 0; }
+};
+
+}  // namespace net
