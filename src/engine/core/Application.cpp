@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
+#include "engine/graphics/Renderer.h"
 
 namespace engine {
 namespace {
@@ -55,6 +56,7 @@ Application::Application(ApplicationOptions options)
   Local<Log>();
   Local<RoutineRunner>();
   Local<ObjectWorld>();
+  if (!m_Options.IsHeadless) Local<Renderer>();
 }
 
 Application::~Application() {

@@ -4,11 +4,15 @@
 #include <vector>
 
 #include "engine/content/Asset.h"
+#include "engine/graphics/DeviceHandle.h"
 #include "engine/math/Color.h"
 #include "engine/math/Rect.h"
 #include "engine/math/Vector4.h"
+#include "engine/reflect/Fields.h"
 
 namespace engine {
+
+struct TextureOnDevice;
 
 // A picture, kept as 8-bit RGBA rows from the bottom up. Pixels may be written at any time; the
 // graphics device gets them before the next drawing. Works the same without a device.
@@ -29,6 +33,8 @@ class Texture : public Asset {
   bool IsRepeated = false;  // else the edge goes on
   bool HasMipmaps = false;
 
+  DeviceCopy<TextureOnDevice> OnDevice;  // the renderer's
+
  private:
   int m_Width = 0;
   int m_Height = 0;
@@ -47,6 +53,8 @@ class Sprite : public Asset {
 
   float Width() const;
   float Height() const;
+
+  FIELDS(Picture, Region, Border, Pivot, PixelsPerUnit)
 };
 
 }  // namespace engine

@@ -1,0 +1,146 @@
+#include "engine/device/Window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "engine/core/Application.h"
+
+namespace engine {
+
+struct Window::Surface {
+  SDL_Window* Handle = nullptr;
+  SDL_GLContext Context = nullptr;
+
+  ~Surface() {
+    if (Context) SDL_GL_DeleteContext(Context);
+    if (Handle) SDL_DestroyWindow(Handle);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+};
+
+Window& Window::Current() {
+  return Local<Window>();
+}
+
+Window::Window() {
+  const ApplicationOptions& options = Application::Current().Options();
+  m_Width = options.WindowWidth;
+  m_Height = options.WindowHeight;
+  if (options.IsHeadless) return;
+  Open();
+  Application::Current().AddStep(Phase::Arrivals, [this] { HandleEvents(); });
+}
+
+Window::~Window() = default;
+
+void Window::Open() {
+  const auto fail = [](const char* what) {
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+  };
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+  // Signals keep their usual meaning.
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
+  m_Surface = std::make_unique<Surface>();
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  m_Surface->Handle = SDL_CreateWindow(
+      "Royale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, m_Width, m_Height,
+      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!m_Surface->Handle) fail("cannot open a window");
+  m_Surface->Context = SDL_GL_CreateContext(m_Surface->Handle);
+  if (!m_Surface->Context) fail("cannot draw with OpenGL ES 3");
+  SetVerticalSync(m_VerticalSync);
+  ReadSize();
+}
+
+void Window::ReadSize() {
+  SDL_GL_GetDrawableSize(m_Surface->Handle, &m_Width, &m_Height);
+}
+
+void Window::SetSize(int width, int height) {
+  m_Width = width;
+  m_Height = height;
+  if (!m_Surface) return;
+  SDL_SetWindowSize(m_Surface->Handle, width, height);
+  ReadSize();
+}
+
+float Window::DotsPerInch() const {
+  float dots = 0;
+  if (m_Surface) {
+    SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(m_Surface->Handle), &dots, nullptr, nullptr);
+  }
+  return dots > 0 ? dots : 96;
+}
+
+ScreenOrientation Window::Orientation() const {
+  if (!m_Surface) return ScreenOrientation::Unknown;
+  switch (SDL_GetDisplayOrientation(SDL_GetWindowDisplayIndex(m_Surface->Handle))) {
+    case SDL_ORIENTATION_LANDSCAPE:
+      return ScreenOrientation::LandscapeLeft;
+    case SDL_ORIENTATION_LANDSCAPE_FLIPPED:
+      return ScreenOrientation::LandscapeRight;
+    case SDL_ORIENTATION_PORTRAIT:
+      return ScreenOrientation::Portrait;
+    case SDL_ORIENTATION_PORTRAIT_FLIPPED:
+      return ScreenOrientation::PortraitUpsideDown;
+    default:
+      return ScreenOrientation::Unknown;
+  }
+}
+
+void Window::SetVerticalSync(int count) {
+  m_VerticalSync = count;
+  if (BeginDrawing()) SDL_GL_SetSwapInterval(count);
+}
+
+void Window::SetSleepTimeout(int seconds) {
+  if (!m_Surface) return;
+  // The system counts the seconds itself; it can only be told whether to.
+  if (seconds == -1) {
+    SDL_DisableScreenSaver();
+  } else {
+    SDL_EnableScreenSaver();
+  }
+}
+
+bool Window::BeginDrawing() {
+  if (!m_Surface) return false;
+  if (SDL_GL_GetCurrentContext() != m_Surface->Context) {
+    SDL_GL_MakeCurrent(m_Surface->Handle, m_Surface->Context);
+  }
+  return true;
+}
+
+void Window::Present() {
+  if (m_Surface) SDL_GL_SwapWindow(m_Surface->Handle);
+}
+
+void Window::HandleEvents() {
+  Application& application = Application::Current();
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT:
+        application.Quit();
+        break;
+      case SDL_APP_WILLENTERBACKGROUND:
+        application.SetPaused(true);
+        break;
+      case SDL_APP_DIDENTERFOREGROUND:
+        application.SetPaused(false);
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) ReadSize();
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) application.SetFocus(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) application.SetFocus(false);
+        break;
+    }
+  }
+}
+
+}  // namespace engine

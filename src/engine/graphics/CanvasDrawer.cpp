@@ -1,0 +1,106 @@
+#include "engine/graphics/CanvasDrawer.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/graphics/TextureOnDevice.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* VertexSource = R"(
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec4 color;
+uniform mat4 toClip;
+out vec2 canvasPosition;
+out vec2 pictureUv;
+out vec4 tint;
+
+void main() {
+  canvasPosition = position;
+  pictureUv = uv;
+  tint = color;
+  gl_Position = toClip * vec4(position, 0.0, 1.0);
+})";
+
+constexpr const char* FragmentSource = R"(
+uniform sampler2D picture;
+uniform sampler2D mask;
+uniform vec4 clip;      // lowest and highest corner
+uniform vec4 maskArea;  // lowest corner, 1 / size
+in vec2 canvasPosition;
+in vec2 pictureUv;
+in vec4 tint;
+out vec4 result;
+
+void main() {
+  if (any(lessThan(canvasPosition, clip.xy)) || any(greaterThan(canvasPosition, clip.zw))) discard;
+  result = texture(picture, pictureUv) * tint;
+  result.a *= texture(mask, (canvasPosition - maskArea.xy) * maskArea.zw).a;
+})";
+
+constexpr float Everywhere = 1e9f;
+
+template <class T>
+void Fill(GLenum target, const std::vector<T>& items) {
+  glBufferData(target, GLsizeiptr(items.size() * sizeof(T)), items.data(), GL_STREAM_DRAW);
+}
+
+}  // namespace
+
+CanvasDrawer::CanvasDrawer()
+    : m_Shader(VertexSource, FragmentSource),
+      m_ToClip(m_Shader.Uniform("toClip")),
+      m_Clip(m_Shader.Uniform("clip")),
+      m_MaskArea(m_Shader.Uniform("maskArea")) {
+  m_Shader.Use();
+  glUniform1i(m_Shader.Uniform("picture"), 0);
+  glUniform1i(m_Shader.Uniform("mask"), 1);
+  glBindVertexArray(m_Layout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, m_Vertices.Id());
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Indices.Id());
+  const auto member = [](GLuint index, GLint count, GLenum type, std::size_t offset) {
+    glEnableVertexAttribArray(index);
+    glVertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(CanvasVertex),
+                          reinterpret_cast<const void*>(offset));
+  };
+  member(0, 2, GL_FLOAT, offsetof(CanvasVertex, Position));
+  member(1, 2, GL_FLOAT, offsetof(CanvasVertex, Uv));
+  member(2, 4, GL_UNSIGNED_BYTE, offsetof(CanvasVertex, Color));
+}
+
+void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
+  if (picture.Indices.empty()) return;
+  m_Shader.Use();
+  glUniformMatrix4fv(m_ToClip, 1, GL_FALSE, toClip.Data());
+  glBindVertexArray(m_Layout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, m_Vertices.Id());
+  Fill(GL_ARRAY_BUFFER, picture.Vertices);
+  Fill(GL_ELEMENT_ARRAY_BUFFER, picture.Indices);
+  glEnable(GL_BLEND);
+  for (const CanvasBatch& batch : picture.Batches) {
+    BindTexture(1, batch.Mask.Get());
+    BindTexture(0, batch.Picture.Get());
+    if (batch.IsClipped) {
+      const Vector2 max = batch.Clip.Max();
+      glUniform4f(m_Clip, batch.Clip.x, batch.Clip.y, max.x, max.y);
+    } else {
+      glUniform4f(m_Clip, -Everywhere, -Everywhere, Everywhere, Everywhere);
+    }
+    const Rect& area = batch.MaskArea;
+    if (batch.Mask && area.width > 0 && area.height > 0) {
+      glUniform4f(m_MaskArea, area.x, area.y, 1 / area.width, 1 / area.height);
+    } else {
+      glUniform4f(m_MaskArea, 0, 0, 0, 0);
+    }
+    // The picture's own alpha stays what covers the background, for cameras that draw to a texture.
+    glBlendFuncSeparate(GL_SRC_ALPHA, batch.IsAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
+                        batch.IsAdditive ? GL_ZERO : GL_ONE,
+                        batch.IsAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+    glDrawElements(GL_TRIANGLES, GLsizei(batch.IndexCount), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(std::size_t(batch.FirstIndex) * sizeof(uint32_t)));
+  }
+  glDisable(GL_BLEND);
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#include "engine/graphics/PictureFile.h"
+
+#include <SDL_image.h>
+
+#include <cstring>
+#include <memory>
+
+namespace engine {
+namespace {
+
+// No honest picture is larger, and no graphics device takes more.
+constexpr int MaxSide = 16384;
+
+struct FreeSurface {
+  void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+// Textures have their rows from the bottom up, surfaces from the top down.
+void CopyRows(const uint8_t* from, int fromPitch, uint8_t* to, int toPitch, int width, int height) {
+  for (int row = 0; row < height; ++row) {
+    std::memcpy(to + std::ptrdiff_t(height - 1 - row) * toPitch,
+                from + std::ptrdiff_t(row) * fromPitch, std::size_t(width) * 4);
+  }
+}
+
+}  // namespace
+
+Shared<Texture> DecodePicture(const std::string& bytes) {
+  const Surface file(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
+  if (!file || file->w <= 0 || file->h <= 0 || file->w > MaxSide || file->h > MaxSide) return {};
+  const Surface surface(SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0));
+  if (!surface) return {};
+  Shared<Texture> texture = New<Texture>(surface->w, surface->h);
+  CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, texture->Pixels().data(),
+           surface->w * 4, surface->w, surface->h);
+  return texture;
+}
+
+bool SavePng(const Texture& picture, const std::string& file) {
+  const Surface surface(SDL_CreateRGBSurfaceWithFormat(0, picture.Width(), picture.Height(), 32,
+                                                       SDL_PIXELFORMAT_RGBA32));
+  if (!surface) return false;
+  CopyRows(picture.Pixels().data(), picture.Width() * 4, static_cast<uint8_t*>(surface->pixels),
+           surface->pitch, picture.Width(), picture.Height());
+  return IMG_SavePNG(surface.get(), file.c_str()) == 0;
+}
+
+}  // namespace engine

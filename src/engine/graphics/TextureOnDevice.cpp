@@ -1,0 +1,51 @@
+#include "engine/graphics/TextureOnDevice.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/core/Application.h"
+#include "engine/graphics/Texture.h"
+
+namespace engine {
+namespace {
+
+struct WhiteTexture : Texture {
+  WhiteTexture() : Texture(1, 1) { Pixels().assign(4, 255); }
+};
+
+void Upload(const Texture& texture, TextureOnDevice& copy) {
+  const bool isSameSize = copy.Width == texture.Width() && copy.Height == texture.Height();
+  copy.Width = texture.Width();
+  copy.Height = texture.Height();
+  copy.Version = texture.Version();
+  if (isSameSize) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, copy.Width, copy.Height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    texture.Pixels().data());
+  } else {
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, copy.Width, copy.Height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                 texture.Pixels().data());
+  }
+  if (texture.HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+}  // namespace
+
+void BindTexture(int unit, const Texture* texture) {
+  const bool isComplete = texture != nullptr && texture->Width() > 0 && texture->Height() > 0 &&
+                          texture->Pixels().size() ==
+                              std::size_t(texture->Width()) * std::size_t(texture->Height()) * 4;
+  if (!isComplete) texture = &Local<WhiteTexture>();
+  TextureOnDevice& copy = texture->OnDevice.Get();
+  if (!copy.Handle) copy.Handle = DeviceHandle(DeviceKind::Texture);
+  glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+  glBindTexture(GL_TEXTURE_2D, copy.Handle.Id());
+  if (copy.Version != texture->Version()) Upload(*texture, copy);
+  const GLint far = texture->IsSmooth ? GL_LINEAR : GL_NEAREST;
+  const GLint edge = texture->IsRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, far);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                  texture->HasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : far);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
+}  // namespace engine
