@@ -23,3 +23,11 @@ std::vector<Ref<Object>> ReadObjects(std::string_view, std::string_view) {
 }
 
 }  // namespace engine
+namespace engine {
+bool Assets::Exists(std::string_view) const {
+  return false;
+}
+std::shared_ptr<Asset> Assets::Load(std::string_view, const std::type_info&, bool) {
+  return nullptr;
+}
+}  // namespace engine

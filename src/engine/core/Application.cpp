@@ -62,6 +62,7 @@ Application::Application(ApplicationOptions options)
 Application::~Application() {
   {
     Scope scope(*this);
+    TellQuit();
     Local<ObjectWorld>().EndAll();
     for (; !m_LocalOrder.empty(); m_LocalOrder.pop_back()) {
       LocalSlot& slot = m_Locals[m_LocalOrder.back()];
@@ -126,7 +127,7 @@ int Application::Run() {
                                         std::chrono::duration<double>(1.0 / m_TargetFrameRate)));
     }
   }
-  Local<ObjectWorld>().TellQuit();
+  TellQuit();
   return m_ExitCode;
 }
 
@@ -134,6 +135,12 @@ void Application::Quit(int exitCode) {
   if (m_IsQuitting) return;
   m_ExitCode = exitCode;
   m_IsQuitting = true;
+}
+
+void Application::TellQuit() {
+  if (std::exchange(m_HasToldQuit, true)) return;
+  m_IsQuitting = true;
+  Local<ObjectWorld>().TellQuit();
 }
 
 void Application::SetFocus(bool hasFocus) {

@@ -95,6 +95,7 @@ class Application {
   void* KeepLocal(std::size_t index, void* value, void (*destroy)(void*));
   static std::size_t NextLocalIndex();
   void RunPosted();
+  void TellQuit();
   void RunFixedSteps();
   void RunSteps(Phase phase);
 
@@ -109,6 +110,7 @@ class Application {
   std::unique_ptr<Inbox> m_Inbox;
   bool m_OwnsPersistentFolder = false;
   bool m_IsQuitting = false;
+  bool m_HasToldQuit = false;
   int m_ExitCode = 0;
   int m_TargetFrameRate = -1;
 };

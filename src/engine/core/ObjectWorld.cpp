@@ -105,7 +105,10 @@ void ObjectWorld::EndDestroyed() {
 template <class Tell>
 void ObjectWorld::TellAll(Tell tell) {
   std::vector<Ref<Component>> all;
-  for (Object* root : AllRoots()) {
+  std::vector<Object*> roots = AllRoots();
+  // Scenes first: at the end they still use what is kept.
+  std::rotate(roots.begin(), roots.begin() + std::ptrdiff_t(m_Kept.Roots().size()), roots.end());
+  for (Object* root : roots) {
     for (const Ref<Component>& component : root->GetComponentsInChildren<Component>()) {
       all.push_back(component);
     }

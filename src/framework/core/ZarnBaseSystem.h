@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/content/Asset.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace framework {
+
+// The configuration record of a service, a data asset below "Config/".
+class ZarnBaseConfig : public engine::Asset {
+ public:
+  std::string SystemFullName;
+  bool IsNull = false;
+  FIELDS(SystemFullName, IsNull)
+};
+
+// A service: one component of the application object that lives as long as the program.
+class ZarnBaseSystem : public engine::Component {
+ public:
+  // With the service's configuration record, or none where it has none. All services exist by then.
+  virtual void Init(engine::Shared<ZarnBaseConfig> config) { m_IsInit = true; }
+  virtual void Shutdown() { m_IsInit = false; }
+  // Awaited before the program asks to quit.
+  virtual engine::Routine PrevShutdown();
+  virtual engine::Routine SysRestore();
+  virtual void SysRelease() { m_IsAvailable = false; }
+
+  const std::string& SystemName() const { return m_SystemName; }
+  bool IsInit() const { return m_IsInit; }
+  bool IsAvailable() const { return m_IsAvailable; }
+
+ protected:
+  std::string m_SystemName = "BaseSystem";
+  bool m_IsInit = false;
+  bool m_IsAvailable = false;
+};
+
+}  // namespace framework

@@ -1,0 +1,82 @@
+#include "framework/core/ZarnClassUtility.h"
+
+#include <arpa/inet.h>
+#include <netdb.h>
+
+#include <vector>
+
+#include "engine/text/Strings.h"
+
+namespace framework {
+namespace {
+
+// How long the quoted text at the start is, its marks included; 0 where none starts here.
+std::size_t QuotedLength(std::string_view text) {
+  if (text.starts_with('"')) {
+    for (std::size_t i = 1; i < text.size() && text[i] != '\n'; ++i) {
+      if (text[i] == '\\') {
+        ++i;
+      } else if (text[i] == '"') {
+        return i + 1;
+      }
+    }
+    return 0;
+  }
+  // @"..." may span lines; "" inside stands for one mark.
+  if (!text.starts_with("@\"")) return 0;
+  std::size_t end = 1;
+  while (end < text.size() && text[end] == '"') {
+    const std::size_t close = text.find('"', end + 1);
+    if (close == std::string_view::npos) return end > 1 ? end : 0;
+    end = close + 1;
+  }
+  return end;
+}
+
+std::string RemoveComments(std::string_view text) {
+  std::string result;
+  while (!text.empty()) {
+    std::size_t length = 1;
+    if (text.starts_with("/*") && text.find("*/", 2) != std::string_view::npos) {
+      text.remove_prefix(text.find("*/", 2) + 2);
+      continue;
+    }
+    if (text.starts_with("//")) {
+      result += '\n';
+      text.remove_prefix(std::min(text.find('\n'), text.size() - 1) + 1);
+      continue;
+    }
+    if (const std::size_t quoted = QuotedLength(text)) length = quoted;
+    result += text.substr(0, length);
+    text.remove_prefix(length);
+  }
+  return result;
+}
+
+}  // namespace
+
+engine::OrderedMap<std::string, std::string> ZarnClassUtility::DeserializeConfigFile(
+    std::string_view text) {
+  engine::OrderedMap<std::string, std::string> values;
+  const std::string plain = engine::Replace(RemoveComments(std::string(text) + "\r\n"), "\r", "\n");
+  for (std::string_view line : engine::Split(plain, "\n")) {
+    const std::vector<std::string_view> parts = engine::Split(line, "=");
+    if (parts.size() >= 2) values.Set(std::string(parts[0]), std::string(parts[1]));
+  }
+  return values;
+}
+
+std::string ZarnClassUtility::DNSLookup(const std::string& domain) {
+  in_addr address{};
+  if (inet_pton(AF_INET, domain.c_str(), &address) == 1) return domain;
+  addrinfo wanted{};
+  wanted.ai_family = AF_INET;
+  addrinfo* found = nullptr;
+  if (getaddrinfo(domain.c_str(), nullptr, &wanted, &found) != 0 || found == nullptr) return domain;
+  char text[INET_ADDRSTRLEN] = {};
+  inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(found->ai_addr)->sin_addr, text, sizeof(text));
+  freeaddrinfo(found);
+  return text;
+}
+
+}  // namespace framework
