@@ -1,0 +1,128 @@
+#include "engine/animation/Tween.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Application.h"
+
+namespace engine {
+namespace {
+
+class TweenTest : public testing::Test {
+ protected:
+  void Step(int frames = 1) {
+    for (int i = 0; i < frames; ++i) m_Application.Step(0.1);
+  }
+  float X() const { return m_Object->LocalPosition().x; }
+
+  Application m_Application;
+  Application::Scope m_Scope{m_Application};
+  Ref<Object> m_Object = Object::Create("panel");
+  int m_Done = 0;
+};
+
+TEST_F(TweenTest, SetsOutAfterItsDelayAndArrivesOnTime) {
+  Tween tween =
+      Tween::MoveLocal(m_Object, {10, 0, 0}, 0.3f).Ease(Easing::Linear).Delay(0.2f).OnDone([this] {
+        ++m_Done;
+      });
+  Step();
+  m_Object->SetLocalPosition({1, 0, 0});
+  Step(2);
+  EXPECT_FLOAT_EQ(X(), 4);
+  EXPECT_FALSE(tween.IsDone());
+  Step(2);
+  EXPECT_EQ(X(), 10);
+  EXPECT_EQ(m_Done, 1);
+  EXPECT_TRUE(tween.IsDone());
+  Step(5);
+  EXPECT_EQ(m_Done, 1);
+}
+
+TEST_F(TweenTest, RunsTheOtherWayFromTheGivenValue) {
+  m_Object->SetLocalPosition({4, 0, 0});
+  Tween::MoveLocal(m_Object, {-4, 0, 0}, 0.2f).Ease(Easing::Linear).Delay(0.1f).Reversed();
+  EXPECT_EQ(X(), -4);
+  Step(2);
+  EXPECT_FLOAT_EQ(X(), 0);
+  Step();
+  EXPECT_EQ(X(), 4);
+}
+
+TEST_F(TweenTest, TurnsTheShortWayUnlessRelative) {
+  m_Object->SetLocalEulerAngles({0, 350, 0});
+  Tween::TurnLocal(m_Object, {0, 30, 0}, 0.2f).Ease(Easing::Linear);
+  Step();
+  EXPECT_NEAR(m_Object->LocalEulerAngles().y, 10, 1e-3);
+  Step();
+  Tween::Turn(m_Object, {0, 720, 0}, 0.8f).Ease(Easing::Linear).Relative();
+  Step(2);
+  EXPECT_NEAR(m_Object->EulerAngles().y, 210, 1e-3);
+}
+
+TEST_F(TweenTest, ASequenceGoesOnStepByStepAndEndsAsAWhole) {
+  const auto play = [this] {
+    m_Object->SetLocalPosition({});
+    return Tween::MoveLocal(m_Object, {1, 0, 0}, 0.1f)
+        .Then(Tween::Value(m_Object, 0, 1, 0.1f, [](float) {}).Delay(0.1f))
+        .Then(Tween::MoveLocal(m_Object, {2, 0, 0}, 0.1f))
+        .OnDone([this] { ++m_Done; });
+  };
+  Tween last = play();
+  Step(3);
+  EXPECT_EQ(X(), 1);
+  Step();
+  EXPECT_EQ(X(), 2);
+  EXPECT_EQ(m_Done, 1);
+
+  last = play();
+  Step(2);
+  Tween::StopAll(m_Object);
+  EXPECT_TRUE(last.IsDone());
+  Step(5);
+  EXPECT_EQ(X(), 1);
+  EXPECT_EQ(m_Done, 1);
+}
+
+TEST_F(TweenTest, MayBeStoppedInItsOwnCallback) {
+  std::vector<float> seen;
+  Tween tween;
+  tween =
+      Tween::Value(m_Object, 0, 4, 0.4f,
+                   [&](float value) {
+                     seen.push_back(value);
+                     Tween::MoveLocal(m_Object, {1, 0, 0}, 0);  // may move what holds the tweens
+                     if (value > 1.5f) tween.Stop();
+                   })
+          .Ease(Easing::Linear)
+          .OnDone([this] { ++m_Done; });
+  Step(5);
+  EXPECT_EQ(seen.size(), 2u);
+  EXPECT_EQ(m_Done, 0);
+}
+
+TEST_F(TweenTest, EndsSilentlyWithItsTarget) {
+  Tween tween = Tween::Scale(m_Object, {2, 2, 2}, 1).OnDone([this] { ++m_Done; });
+  Step();
+  m_Object->Destroy();
+  Step(20);
+  EXPECT_TRUE(tween.IsDone());
+  EXPECT_EQ(m_Done, 0);
+  Tween::Scale(m_Object, {2, 2, 2}, 0).Reversed().OnDone([this] { ++m_Done; });
+  Step();
+  EXPECT_EQ(m_Done, 0);
+}
+
+TEST_F(TweenTest, RoutinesWaitForIt) {
+  Ref<Component> host = m_Object->AddComponent<Component>();
+  host->StartRoutine([this]() -> Routine {
+    co_await Tween::MoveLocal(m_Object, {1, 0, 0}, 0.2f).Ease(Easing::Linear);
+    ++m_Done;
+  });
+  Step(2);
+  EXPECT_EQ(m_Done, 0);
+  Step();
+  EXPECT_EQ(m_Done, 1);
+}
+
+}  // namespace
+}  // namespace engine
