@@ -12,7 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Graphics.h"
 
 namespace engine {
 namespace {
@@ -56,7 +56,7 @@ Application::Application(ApplicationOptions options)
   Local<Log>();
   Local<RoutineRunner>();
   Local<ObjectWorld>();
-  if (!m_Options.IsHeadless) Local<Renderer>();
+  if (!m_Options.IsHeadless) Local<Graphics>();
 }
 
 Application::~Application() {

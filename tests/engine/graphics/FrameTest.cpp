@@ -7,7 +7,7 @@
 #include "engine/core/Application.h"
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/PictureFile.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Graphics.h"
 
 namespace engine {
 namespace {
@@ -64,7 +64,7 @@ TEST(FrameTest, CanvasesLieOverEachOtherClippedMaskedAndAdded) {
   EXPECT_EQ(PixelAt(*frame, 175, 25), Red) << "masked away";
 
   application.Step(0.02);
-  EXPECT_EQ(PixelAt(*Renderer::Current().ReadFrame(), 75, 25), 0xff000000u);
+  EXPECT_EQ(PixelAt(*Graphics::Current().ReadFrame(), 75, 25), 0xff000000u);
 }
 
 TEST(FrameTest, HeadlessDrawsNothing) {

@@ -11,11 +11,11 @@ namespace engine {
 struct CanvasPicture;
 
 // Draws each frame into a picture of its own and shows it in the window. Headless it does nothing.
-class Renderer {
+class Graphics {
  public:
-  Renderer();
-  ~Renderer();
-  static Renderer& Current();
+  Graphics();
+  ~Graphics();
+  static Graphics& Current();
 
   void AddCanvas(const CanvasPicture& picture);
   // The last finished frame; none headless.

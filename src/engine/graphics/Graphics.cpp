@@ -1,4 +1,4 @@
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Graphics.h"
 
 #include <GLES3/gl3.h>
 
@@ -12,25 +12,25 @@
 
 namespace engine {
 
-struct Renderer::Device {
+struct Graphics::Device {
   CanvasDrawer Canvases;
   RenderTarget Frame;
 };
 
-Renderer& Renderer::Current() {
-  return Local<Renderer>();
+Graphics& Graphics::Current() {
+  return Local<Graphics>();
 }
 
-Renderer::Renderer() {
+Graphics::Graphics() {
   if (!Window::Current().BeginDrawing()) return;
   m_Device = std::make_unique<Device>();
   Application::Current().AddStep(Phase::Draw, [this] { Draw(); });
   Application::Current().AddStep(Phase::EndOfFrame, [this] { Show(); });
 }
 
-Renderer::~Renderer() = default;
+Graphics::~Graphics() = default;
 
-void Renderer::AddCanvas(const CanvasPicture& picture) {
+void Graphics::AddCanvas(const CanvasPicture& picture) {
   if (!m_Device) return;
   const auto isBelow = [](const CanvasPicture* a, const CanvasPicture* b) {
     return a->SortingOrder < b->SortingOrder;
@@ -39,7 +39,7 @@ void Renderer::AddCanvas(const CanvasPicture& picture) {
                     &picture);
 }
 
-void Renderer::Draw() {
+void Graphics::Draw() {
   Window& window = Window::Current();
   window.BeginDrawing();
   DeviceHandle::FreeDropped();
@@ -56,14 +56,14 @@ void Renderer::Draw() {
   m_Canvases.clear();
 }
 
-void Renderer::Show() {
+void Graphics::Show() {
   Window& window = Window::Current();
   window.BeginDrawing();
   m_Device->Frame.Show(window.Width(), window.Height());
   window.Present();
 }
 
-Shared<Texture> Renderer::ReadFrame() {
+Shared<Texture> Graphics::ReadFrame() {
   if (!m_Device || m_Device->Frame.Width() == 0) return {};
   Window::Current().BeginDrawing();
   Shared<Texture> picture = New<Texture>(m_Device->Frame.Width(), m_Device->Frame.Height());
@@ -72,7 +72,7 @@ Shared<Texture> Renderer::ReadFrame() {
 }
 
 bool SaveFrame(const std::string& file) {
-  const Shared<Texture> frame = Renderer::Current().ReadFrame();
+  const Shared<Texture> frame = Graphics::Current().ReadFrame();
   return frame && SavePng(*frame, file);
 }
 
@@ -83,7 +83,7 @@ void CanvasPicture::Clear() {
 }
 
 void DrawCanvas(const CanvasPicture& picture) {
-  Renderer::Current().AddCanvas(picture);
+  Graphics::Current().AddCanvas(picture);
 }
 
 }  // namespace engine
