@@ -11,6 +11,7 @@ namespace engine {
 class Class;
 class Collider;
 class Object;
+struct PointerEvent;
 
 // A piece of behaviour or data on an object. Override the hooks you need; only those cost anything
 // in a frame. A hook that fails is logged and stops nothing else.
@@ -34,12 +35,26 @@ class Component : public Entity {
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerStay(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
+  // What a finger does goes to the first component that overrides the hook, from the touched object
+  // upwards. Enter and exit go to all of them.
+  virtual void OnPointerDown(PointerEvent& /*event*/) {}
+  virtual void OnPointerUp(PointerEvent& /*event*/) {}  // to whom the finger went down on
+  virtual void OnPointerClick(PointerEvent& /*event*/) {}
+  virtual void OnPointerEnter(PointerEvent& /*event*/) {}
+  virtual void OnPointerExit(PointerEvent& /*event*/) {}
+  virtual void OnDragBegin(PointerEvent& /*event*/) {}
+  virtual void OnDrag(PointerEvent& /*event*/) {}
+  virtual void OnDragEnd(PointerEvent& /*event*/) {}
+  virtual void OnDrop(PointerEvent& /*event*/) {}
+  virtual void OnWheel(PointerEvent& /*event*/) {}
 
   Object& GetObject() const { return *m_Object; }
   bool IsEnabled() const { return m_IsEnabled; }
   void SetEnabled(bool isEnabled);
   // Enabled, and the object active in a scene with all above it.
   bool IsActiveAndEnabled() const;
+  // Whether its class overrides any of these hooks (see Hooks.h).
+  bool Has(uint32_t hooks) const { return (m_Hooks & hooks) != 0; }
   // The registered class; none for a class that was never registered.
   const Class* GetClass() const;
   void Destroy();

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The hooks that are called from lists, so that a component is only in the lists it needs.
+// The hooks that only reach components whose class overrides them.
 enum Hook : uint32_t {
   HookStart = 1 << 0,
   HookFixedStep = 1 << 1,
@@ -16,6 +16,14 @@ enum Hook : uint32_t {
   HookGui = 1 << 4,
   HookTrigger = 1 << 5,
   HookTriggerStay = 1 << 6,
+  HookPointerDown = 1 << 7,
+  HookPointerUp = 1 << 8,
+  HookPointerClick = 1 << 9,
+  HookPointerEnter = 1 << 10,
+  HookPointerExit = 1 << 11,
+  HookDrag = 1 << 12,  // begin, drag or end
+  HookDrop = 1 << 13,
+  HookWheel = 1 << 14,
 };
 
 // Which of them a component class overrides.
@@ -33,6 +41,19 @@ constexpr uint32_t HooksOf() {
     hooks |= HookTrigger;
   }
   if (!std::is_same_v<decltype(&T::OnTriggerStay), Trigger>) hooks |= HookTrigger | HookTriggerStay;
+  using Pointer = void (Component::*)(PointerEvent&);
+  if (!std::is_same_v<decltype(&T::OnPointerDown), Pointer>) hooks |= HookPointerDown;
+  if (!std::is_same_v<decltype(&T::OnPointerUp), Pointer>) hooks |= HookPointerUp;
+  if (!std::is_same_v<decltype(&T::OnPointerClick), Pointer>) hooks |= HookPointerClick;
+  if (!std::is_same_v<decltype(&T::OnPointerEnter), Pointer>) hooks |= HookPointerEnter;
+  if (!std::is_same_v<decltype(&T::OnPointerExit), Pointer>) hooks |= HookPointerExit;
+  if (!std::is_same_v<decltype(&T::OnDragBegin), Pointer> ||
+      !std::is_same_v<decltype(&T::OnDrag), Pointer> ||
+      !std::is_same_v<decltype(&T::OnDragEnd), Pointer>) {
+    hooks |= HookDrag;
+  }
+  if (!std::is_same_v<decltype(&T::OnDrop), Pointer>) hooks |= HookDrop;
+  if (!std::is_same_v<decltype(&T::OnWheel), Pointer>) hooks |= HookWheel;
   return hooks;
 }
 

@@ -32,6 +32,7 @@ Ref<Object> Object::CreateTemplate(std::string name, Ref<Object> parent) {
 }
 
 void Object::SetLayer(int layer, bool withChildren) {
+  if (m_Layer != layer) TreeChanged();
   m_Layer = layer;
   if (!withChildren) return;
   for (Object* child : m_Children) child->SetLayer(layer, true);
@@ -70,6 +71,7 @@ void Object::SetParent(Ref<Object> newParent, bool keepWorldPlacement) {
   Leave();
   m_Parent = parent;
   if (parent != nullptr) parent->m_Children.push_back(this);
+  TreeChanged();
   EnterScene(scene);
   PlacementChanged();
   if (keepWorldPlacement) KeepWorldPlacement(position, rotation, scale);
@@ -96,6 +98,7 @@ void Object::SetSiblingIndex(int index) {
   } else {
     std::rotate(now, now + 1, wanted + 1);
   }
+  TreeChanged();
 }
 
 bool Object::IsBelow(const Object& ancestor) const {
@@ -153,7 +156,22 @@ void Object::Attach(std::unique_ptr<Component> component, uint32_t hooks) {
   added.m_Hooks = hooks;
   ObjectWorld::Current().Register(added);
   m_Components.push_back(&added);
+  // Interface rectangles place their object from the moment they are there, in templates too.
+  if (Placer* placer = dynamic_cast<Placer*>(&added)) SetPlacer(placer);
+  TreeChanged();
   ObjectWorld::Current().Refresh(added);
+}
+
+void Object::Detach(Component& component) {
+  std::erase(m_Components, &component);
+  if (GetPlacer() != nullptr && GetPlacer() == dynamic_cast<Placer*>(&component)) {
+    SetPlacer(nullptr);
+  }
+  TreeChanged();
+}
+
+void Object::TreeChanged() {
+  for (Object* object = this; object != nullptr; object = object->m_Parent) ++object->m_TreeVersion;
 }
 
 void Object::EnterScene(Scene* scene) {
@@ -167,6 +185,7 @@ void Object::EnterScene(Scene* scene) {
 }
 
 void Object::Leave() {
+  TreeChanged();
   if (std::vector<Object*>* siblings = Siblings()) std::erase(*siblings, this);
   m_Parent = nullptr;
 }
@@ -184,6 +203,7 @@ void Object::Free() {
       component->m_IsRunning = false;
       component->Discard();
     }
+    object.SetPlacer(nullptr);
     object.Discard();
   };
   free(free, *this);

@@ -60,6 +60,9 @@ class Object final : public Transform {
   bool IsBelow(const Object& ancestor) const;  // true for itself
   // A descendant by path "A/B", inactive ones included.
   Ref<Object> Find(std::string_view path) const;
+  // Differs after a change of the objects in this tree, their order, layers or active state, or of
+  // the components that they have or that are enabled.
+  uint32_t TreeVersion() const { return m_TreeVersion; }
   // "/Root/A/B", for logs.
   std::string Path() const;
 
@@ -105,6 +108,7 @@ class Object final : public Transform {
   explicit Object(std::string name) : m_Name(std::move(name)) {}
   void Attach(std::unique_ptr<Component> component, uint32_t hooks);
   void Detach(Component& component);
+  void TreeChanged();
   void EnterScene(Scene* scene);
   // The list that this object stands in; none for a template's root.
   std::vector<Object*>* Siblings() const;
@@ -115,6 +119,7 @@ class Object final : public Transform {
   std::string m_Name;
   std::string m_Tag;
   int m_Layer = 0;
+  uint32_t m_TreeVersion = 0;
   bool m_IsActive = true;
   bool m_IsActiveInScene = false;
   bool m_IsDestroyed = false;

@@ -154,6 +154,7 @@ void ObjectWorld::Refresh(Object& object) {
                         (object.m_Parent == nullptr || object.m_Parent->m_IsActiveInScene);
   std::vector<Ref<Component>> changed;
   MarkActive(object, isActive, changed);
+  object.TreeChanged();
   // The whole tree knows its new state before the first hook, and all are created before the
   // first is enabled. A hook may destroy or switch off any of them.
   for (const Ref<Component>& component : changed) {
@@ -171,6 +172,7 @@ void ObjectWorld::Refresh(Object& object) {
 void ObjectWorld::Refresh(Component& component) {
   const bool shouldRun = component.m_IsEnabled && component.m_Object->m_IsActiveInScene;
   if (shouldRun == component.m_IsRunning) return;
+  component.m_Object->TreeChanged();
   if (!shouldRun) {
     Disable(component);
     return;
@@ -213,7 +215,7 @@ void ObjectWorld::End(Component& component) {
   component.m_IsEnabled = false;
   Local<RoutineRunner>().StopAll(component);
   if (component.m_IsCreated) Guard([&] { component.OnDestroy(); });
-  std::erase(object.m_Components, &component);
+  object.Detach(component);
   component.Discard();
   component.Unpin();
 }

@@ -16,7 +16,7 @@ Vector3 Transform::LocalPosition() const {
 }
 
 void Transform::SetLocalPosition(const Vector3& position) {
-  const Vector3 old = m_LocalPosition;
+  const Vector3 old = LocalPosition();
   if (position == old) return;
   m_LocalPosition = position;
   PlacementChanged();

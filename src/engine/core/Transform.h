@@ -61,6 +61,7 @@ class Transform : public Entity {
   uint32_t PlacementVersion() const { return m_Version; }
 
   void SetPlacer(Placer* placer) { m_Placer = placer; }
+  Placer* GetPlacer() const { return m_Placer; }
   void PlaceAt(const Vector3& localPosition);
   void PlacementChanged();
 

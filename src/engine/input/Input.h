@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/math/Vector2.h"
@@ -9,6 +10,9 @@
 namespace engine {
 
 ENUM(TouchPhase, uint8_t, Began, Moved, Stationary, Ended, Cancelled);
+constexpr bool HasEnded(TouchPhase phase) {
+  return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
+}
 
 // One finger on the screen. A mouse with its first button down is a finger too, number 0.
 struct Touch {
@@ -37,7 +41,9 @@ class Input {
   bool WentDown(Key key) const { return m_Pressed[int(key)]; }
   // What was typed since the last frame, as UTF-8.
   const std::string& Typed() const { return m_Typed; }
-  float WheelSteps() const { return m_Wheel; }
+  float WheelSteps() const { return m_Wheel; }  // up is positive
+
+  bool IsMultiTouch = true;  // else fingers after the first are ignored
 
   // Reported now, seen from the next frame on.
   void FeedTouch(int fingerId, TouchPhase phase, const Vector2& position);
@@ -50,6 +56,8 @@ class Input {
 
  private:
   void BeginFrame();
+  // False: the report has to wait for the next frame.
+  bool Take(const Touch& report);
 
   std::vector<Touch> m_Touches;
   Vector2 m_Pointer;

@@ -1,0 +1,79 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+
+#include "engine/core/Application.h"
+
+namespace engine {
+
+Input::Input() {
+  Application::Current().AddStep(Phase::Arrivals, [this] { BeginFrame(); });
+}
+
+Input& Input::Current() {
+  return Local<Input>();
+}
+
+bool Input::PointerWentDown() const {
+  return !m_Touches.empty() && m_Touches.front().Phase == TouchPhase::Began;
+}
+
+void Input::FeedTouch(int fingerId, TouchPhase phase, const Vector2& position) {
+  m_ReportedTouches.push_back({fingerId, phase, position, {}});
+}
+
+void Input::FeedPointer(const Vector2& position) {
+  m_ReportedPointer = position;
+}
+
+void Input::FeedKey(Key key, bool isDown) {
+  m_ReportedKeys.emplace_back(key, isDown);
+}
+
+void Input::FeedText(std::string text) {
+  m_ReportedText += text;
+}
+
+void Input::FeedWheel(float steps) {
+  m_ReportedWheel += steps;
+}
+
+void Input::BeginFrame() {
+  std::erase_if(m_Touches, [](const Touch& touch) { return HasEnded(touch.Phase); });
+  for (Touch& touch : m_Touches) {
+    touch.Phase = TouchPhase::Stationary;
+    touch.Delta = {};
+  }
+  // Whoever touches and lets go between two frames is seen doing one after the other.
+  std::erase_if(m_ReportedTouches, [this](const Touch& report) { return Take(report); });
+  if (!m_Touches.empty()) m_ReportedPointer = m_Touches.front().Position;
+  m_Pointer = m_ReportedPointer;
+
+  std::fill(std::begin(m_Pressed), std::end(m_Pressed), false);
+  for (const auto& [key, isDown] : m_ReportedKeys) {
+    if (isDown && !m_Held[int(key)]) m_Pressed[int(key)] = true;
+    m_Held[int(key)] = isDown;
+  }
+  m_ReportedKeys.clear();
+  m_Typed.swap(m_ReportedText);
+  m_ReportedText.clear();
+  m_Wheel = std::exchange(m_ReportedWheel, 0.0f);
+}
+
+bool Input::Take(const Touch& report) {
+  const auto known = std::find_if(m_Touches.begin(), m_Touches.end(), [&](const Touch& touch) {
+    return touch.FingerId == report.FingerId;
+  });
+  if (known == m_Touches.end()) {
+    const bool isWanted = report.Phase == TouchPhase::Began && (IsMultiTouch || m_Touches.empty());
+    if (isWanted) m_Touches.push_back(report);
+    return true;
+  }
+  if (known->Phase == TouchPhase::Began || HasEnded(known->Phase)) return false;
+  known->Delta += report.Position - known->Position;
+  known->Position = report.Position;
+  known->Phase = report.Phase;
+  return true;
+}
+
+}  // namespace engine
