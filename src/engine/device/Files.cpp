@@ -1,0 +1,63 @@
+#include "engine/device/Files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+namespace engine {
+namespace {
+
+// What is on its way to the disk is there when this returns.
+bool Sync(const std::string& path) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return false;
+  const bool isSynced = fsync(file) == 0;
+  close(file);
+  return isSynced;
+}
+
+bool WriteAll(int file, std::string_view bytes) {
+  while (!bytes.empty()) {
+    const ssize_t written = write(file, bytes.data(), bytes.size());
+    if (written < 0) return false;
+    bytes.remove_prefix(std::size_t(written));
+  }
+  return true;
+}
+
+}  // namespace
+
+std::optional<std::string> ReadWholeFile(const std::string& path) {
+  std::error_code error;
+  if (!std::filesystem::is_regular_file(path, error)) return std::nullopt;
+  std::ifstream file(path, std::ios::binary);
+  if (!file) return std::nullopt;
+  return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+bool ReplaceFile(const std::string& path, std::string_view bytes, FileAccess access) {
+  const std::string aside = path + ".new";
+  const mode_t mode = access == FileAccess::OwnerOnly ? 0600 : 0644;
+  unlink(aside.c_str());  // one that a crash has left may have another mode
+  const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
+  if (file < 0) return false;
+  const bool isWritten = WriteAll(file, bytes);
+  const bool isClosed = close(file) == 0;
+  if (isWritten && isClosed && MoveIntoPlace(aside, path)) return true;
+  unlink(aside.c_str());
+  return false;
+}
+
+bool MoveIntoPlace(const std::string& written, const std::string& path) {
+  if (!Sync(written) || std::rename(written.c_str(), path.c_str()) != 0) return false;
+  const std::string folder = std::filesystem::path(path).parent_path().string();
+  Sync(folder.empty() ? "." : folder);
+  return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// None where there is no such file.
+std::optional<std::string> ReadWholeFile(const std::string& path);
+
+enum class FileAccess { Everybody, OwnerOnly };
+
+// Writes a file so that a crash at any moment leaves either the old content or the new one. False,
+// and the old file untouched, when the disk does not take it.
+bool ReplaceFile(const std::string& path, std::string_view bytes,
+                 FileAccess access = FileAccess::Everybody);
+// The same for a file that has been written aside.
+bool MoveIntoPlace(const std::string& written, const std::string& path);
+
+}  // namespace engine

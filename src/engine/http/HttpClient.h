@@ -1,0 +1,49 @@
+#pragma once
+
+#include <condition_variable>
+#include <list>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/http/HttpRequest.h"
+
+namespace engine {
+
+class Application;
+class HttpTransfer;
+
+// Transfers all requests of an application on one thread, as many at once as are asked for.
+class HttpClient {
+ public:
+  HttpClient();
+  ~HttpClient();
+
+  void Send(HttpCall call, const std::shared_ptr<HttpRequest>& request);
+
+ private:
+  struct Order {
+    HttpCall Call;
+    std::weak_ptr<HttpRequest> Request;
+    std::shared_ptr<HttpRequest::Shared> Shared;
+    std::unique_ptr<HttpTransfer> Transfer;
+  };
+
+  void Run();
+  void DropAborted();
+  void Start(Order order);
+  // With the result codes of transfers that have ended.
+  void TakeEnded();
+  void Answer(const Order& order, HttpAnswer answer);
+
+  Application& m_Application;
+  void* m_Multi;
+  std::mutex m_Lock;
+  std::vector<Order> m_New;
+  bool m_IsEnding = false;
+  std::list<Order> m_Running;  // the thread's own
+  std::thread m_Thread;
+};
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/http/DownloadFile.h"
+#include "engine/http/HttpRequest.h"
+
+struct curl_slist;
+
+namespace engine {
+
+// One request as the transferring thread runs it.
+class HttpTransfer {
+ public:
+  explicit HttpTransfer(HttpCall call);
+  ~HttpTransfer();
+  HttpTransfer(const HttpTransfer&) = delete;
+
+  void* Handle() const { return m_Handle; }
+  const std::string& File() const { return m_Call.File; }
+  // From 0 to 1.
+  float Progress() const;
+  // Takes the answer when the transfer has ended, with the library's result code.
+  HttpAnswer Finish(int result);
+
+ private:
+  static std::size_t OnHeader(char* line, std::size_t size, std::size_t count, void* transfer);
+  static std::size_t OnBody(char* bytes, std::size_t size, std::size_t count, void* transfer);
+  void AddHeader(const std::string& line);
+  void ReadHeader(std::string_view line);
+  bool Take(std::string_view bytes);
+  // Before the first byte: decides whether the answer goes on from what the file already holds.
+  bool OpenFile();
+  bool GoesIntoFile() const { return m_File && m_Answer.Status / 100 == 2; }
+  // An error of our own ends the transfer.
+  bool Fail(std::string error);
+
+  HttpCall m_Call;
+  void* m_Handle = nullptr;
+  curl_slist* m_Headers = nullptr;
+  std::optional<DownloadFile> m_File;
+  HttpAnswer m_Answer;
+  int64_t m_Received = 0;  // with what the file already held
+  bool m_HasBegun = false;
+  char m_ErrorText[256] = {};
+};
+
+}  // namespace engine
