@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "net/transport/MessageHandlers.h"
+#include "net/transport/Reliability.h"
+
+namespace net {
+
+class ZarnUdpRakNetClientModule;
+
+// A feature's handle on the servers: sends its messages and hands each that arrives to its handler.
+// There are no request numbers; an answer finds its way by message id alone.
+class ZarnUdpRakNetBaseClient : public engine::Tracked {
+ public:
+  ZarnUdpRakNetSystemId SystemId = ZarnUdpRakNetSystemId::Common;
+
+  virtual void Init(engine::Ref<ZarnUdpRakNetClientModule> module);
+  void Init(engine::Ref<ZarnUdpRakNetClientModule> module, ZarnUdpRakNetSystemId systemId);
+
+  // Channels: 0 lobby, 1 battle, 2 supervisor, 3 login.
+  void SendData(ZarnUdpRakNetMessageId messageId, const ZarnIUdpRakNetMessage& record, int channel,
+                Reliability reliability = Reliability::ReliableOrdered);
+
+  // SetCallBack(Lobby::MessageId::JoinLobbyResponse, this, &Hall::OnJoinLobbyResponse), where the
+  // handler takes a const Shared<JoinLobbyResponse>&. Replaces what was bound before.
+  template <class T, class Owner, class Base>
+  void SetCallBack(ZarnUdpRakNetMessageId messageId, Owner* owner,
+                   void (Base::*handler)(const Shared<T>&)) {
+    m_Handlers.Set<T>(messageId, {owner, handler});
+  }
+  template <class T>
+  void SetCallBack(ZarnUdpRakNetMessageId messageId, engine::Callback<const Shared<T>&> handler) {
+    m_Handlers.Set<T>(messageId, std::move(handler));
+  }
+  void UnsetCallback(ZarnUdpRakNetMessageId messageId) { m_Handlers.Unset(messageId); }
+
+  // For the module: false where nobody waits for the message; throws where reading or handling
+  // does.
+  bool OnReceive(uint8_t messageId, BitStream& stream) {
+    return m_Handlers.Receive(messageId, stream);
+  }
+  // A message that could not be sent.
+  virtual void OnError(uint8_t /*messageId*/, int /*result*/) {}
+
+ private:
+  MessageHandlers<> m_Handlers;
+  engine::Ref<ZarnUdpRakNetClientModule> m_Module;
+};
+
+}  // namespace net

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/core/Ref.h"
+#include "net/transport/MessageHandlers.h"
+#include "net/transport/Reliability.h"
+#include "net/transport/SystemAddress.h"
+
+namespace net {
+
+class ZarnUdpRakNetServerModule;
+
+// A feature's handle on the players of the battle server: like the client's, but each message comes
+// with its sender's address and goes to one address or to all.
+class ZarnUdpRakNetBaseServer : public engine::Tracked {
+ public:
+  ZarnUdpRakNetSystemId SystemId = ZarnUdpRakNetSystemId::Common;
+
+  virtual void Init(engine::Ref<ZarnUdpRakNetServerModule> module);
+  void Init(engine::Ref<ZarnUdpRakNetServerModule> module, ZarnUdpRakNetSystemId systemId);
+
+  void SendData(ZarnUdpRakNetMessageId messageId, const SystemAddress& address,
+                const ZarnIUdpRakNetMessage& record,
+                Reliability reliability = Reliability::ReliableOrdered);
+  // To every player but the one at the address; to all for SystemAddress().
+  void BroadcastData(ZarnUdpRakNetMessageId messageId, const SystemAddress& withoutAddress,
+                     const ZarnIUdpRakNetMessage& record,
+                     Reliability reliability = Reliability::ReliableOrdered);
+
+  // The handler takes a const Shared<MoveCommandRequest>& and a const SystemAddress&.
+  template <class T, class Owner, class Base>
+  void SetCallBack(ZarnUdpRakNetMessageId messageId, Owner* owner,
+                   void (Base::*handler)(const Shared<T>&, const SystemAddress&)) {
+    m_Handlers.Set<T>(messageId, {owner, handler});
+  }
+  template <class T>
+  void SetCallBack(ZarnUdpRakNetMessageId messageId,
+                   engine::Callback<const Shared<T>&, const SystemAddress&> handler) {
+    m_Handlers.Set<T>(messageId, std::move(handler));
+  }
+  void UnsetCallback(ZarnUdpRakNetMessageId messageId) { m_Handlers.Unset(messageId); }
+
+  bool OnReceive(uint8_t messageId, BitStream& stream, const SystemAddress& sender) {
+    return m_Handlers.Receive(messageId, stream, sender);
+  }
+  virtual void OnError(uint8_t /*messageId*/, int /*result*/) {}
+
+  void UpdateUserAddress(int userId, const SystemAddress& address) {
+    m_UserAddress[userId] = address;
+  }
+  SystemAddress GetAddressById(int userId) const;  // nobody's for an unknown user
+
+ private:
+  MessageHandlers<const SystemAddress&> m_Handlers;
+  std::unordered_map<int, SystemAddress> m_UserAddress;
+  engine::Ref<ZarnUdpRakNetServerModule> m_ServerModule;
+};
+
+}  // namespace net
