@@ -32,6 +32,8 @@ class Component : public Entity {
   virtual void OnPause(bool /*isPaused*/) {}
   virtual void OnQuit() {}
   virtual void OnGui() {}
+  // An animation clip has written listed members: whoever draws from them looks again.
+  virtual void OnAnimated() {}
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerStay(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
