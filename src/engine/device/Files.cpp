@@ -9,6 +9,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/core/Application.h"
+
 namespace engine {
 namespace {
 
@@ -58,6 +60,12 @@ bool MoveIntoPlace(const std::string& written, const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path().string();
   Sync(folder.empty() ? "." : folder);
   return true;
+}
+
+std::string StreamingFolder() {
+  const std::vector<std::string>& folders = Application::Current().Options().ContentFolders;
+  const std::string common = folders.empty() ? "content" : folders.back();
+  return std::filesystem::absolute(common + "/Streaming").string();
 }
 
 }  // namespace engine

@@ -18,4 +18,7 @@ bool ReplaceFile(const std::string& path, std::string_view bytes,
 // The same for a file that has been written aside.
 bool MoveIntoPlace(const std::string& written, const std::string& path);
 
+// The folder of files that come with the program and are read as they are; its path is absolute.
+std::string StreamingFolder();
+
 }  // namespace engine

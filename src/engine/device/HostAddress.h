@@ -1,0 +1,14 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Worker.h"
+
+namespace engine {
+
+// The first IPv4 address of a host, "127.0.0.1"; empty where there is none. May take seconds.
+std::string FindHostAddress(const std::string& host);
+// The same on a worker thread.
+Task<std::string> FindHostAddressLater(std::string host);
+
+}  // namespace engine
