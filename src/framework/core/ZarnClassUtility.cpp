@@ -1,10 +1,8 @@
 #include "framework/core/ZarnClassUtility.h"
 
-#include <arpa/inet.h>
-#include <netdb.h>
-
 #include <vector>
 
+#include "engine/device/HostAddress.h"
 #include "engine/text/Strings.h"
 
 namespace framework {
@@ -67,16 +65,8 @@ engine::OrderedMap<std::string, std::string> ZarnClassUtility::DeserializeConfig
 }
 
 std::string ZarnClassUtility::DNSLookup(const std::string& domain) {
-  in_addr address{};
-  if (inet_pton(AF_INET, domain.c_str(), &address) == 1) return domain;
-  addrinfo wanted{};
-  wanted.ai_family = AF_INET;
-  addrinfo* found = nullptr;
-  if (getaddrinfo(domain.c_str(), nullptr, &wanted, &found) != 0 || found == nullptr) return domain;
-  char text[INET_ADDRSTRLEN] = {};
-  inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(found->ai_addr)->sin_addr, text, sizeof(text));
-  freeaddrinfo(found);
-  return text;
+  const std::string address = engine::FindHostAddress(domain);
+  return address.empty() ? domain : address;
 }
 
 }  // namespace framework
