@@ -17,9 +17,10 @@ class Asset : public Tracked, public std::enable_shared_from_this<Asset> {
   std::string Name() const;
   // Once, after all members have been read.
   virtual void OnLoaded() {}
+  // By whoever loads it, before anybody else sees it.
+  void SetPath(std::string path) { m_Path = std::move(path); }
 
  private:
-  friend class Assets;
   std::string m_Path;
 };
 

@@ -48,14 +48,17 @@ class Assets {
     });
     return request;
   }
-  // The root of a template file, not to be changed: copy it with Object::Copy.
+  // The root of a template file, not to be changed: copy it with Object::Copy. Templates stay in
+  // memory, for a reference does not hold them.
   Ref<Object> LoadTemplate(std::string_view path);
   // All assets of a class below a folder, in order of path.
   template <class T>
   std::vector<Shared<T>> LoadAll(std::string_view folder) {
     std::vector<Shared<T>> all;
+    std::string isOther;
     for (const std::string& path : List(folder)) {
-      if (Shared<T> asset = LoadQuietly<T>(path)) all.push_back(asset);
+      Shared<T> asset(std::dynamic_pointer_cast<T>(Load(path, typeid(T), isOther)));
+      if (asset) all.push_back(std::move(asset));
     }
     return all;
   }
@@ -68,36 +71,44 @@ class Assets {
   // Where the file lies on disk; empty where there is none.
   std::string FindFile(std::string_view path) const;
 
-  // Forgets every asset and template that nobody holds any more.
+  // Forgets every asset that nobody holds any more.
   void DropUnused();
+  // Looks again at what lies in the content folders.
+  void Refresh();
 
+  // For readers, which know the class at run time only and tell the problem together with the place
+  // that names the asset. No problem: what is wrong is logged already, or is as it should be.
+  std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type,
+                              std::string& problem);
+  Ref<Object> LoadTemplate(std::string_view path, std::string& problem);
+  // None also while the template is still being read.
+  Ref<Object> LoadWholeTemplate(std::string_view path, std::string& problem);
+
+  Assets();
+  ~Assets();
   static Assets& Current();
 
  private:
-  std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type,
-                              bool isQuiet = false);
-  template <class T>
-  Shared<T> LoadQuietly(std::string_view path) {
-    return Shared<T>(std::dynamic_pointer_cast<T>(Load(path, typeid(T), true)));
-  }
+  struct Store;
+
+  std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type);
+  std::shared_ptr<Asset> Read(const std::string& key, const std::type_info& type,
+                              std::string& problem);
   void Later(std::function<void()> load);
 
-  friend struct AssetsAccess;
-  struct Store;
-  std::shared_ptr<Store> m_Store;
-
- public:
-  Assets();
-  ~Assets();
+  std::unique_ptr<Store> m_Store;
 };
 
-// Turns a file's bytes into an asset of one class. Registered for file endings by the part of the
-// engine that owns the class (pictures, sounds); records need none, they come from XML.
+// Turns a file's bytes into an asset of one class. Registered by the part of the engine that owns
+// the class; records need none, they come from XML.
 struct AssetImporter {
   const std::type_info* Type = nullptr;
   std::vector<std::string> Endings;  // ".png"
   std::function<std::shared_ptr<Asset>(const std::string& file, const std::string& bytes)> Import;
+  // Headless, such an asset is none, whether its file is there or not.
+  bool NeedsDevice = false;
 };
-void AddImporter(AssetImporter importer);
+// Before main, beside REGISTER_CLASS: static const bool isImported = AddImporter({...});
+bool AddImporter(AssetImporter importer);
 
 }  // namespace engine

@@ -27,6 +27,21 @@ Registry& AllClasses() {
   return registry;
 }
 
+// All direct and indirect ones, the nearest first on each line of descent.
+template <class Visit>
+void ForEachBase(const std::type_info& type, const Visit& visit) {
+  const auto enter = [&](const std::type_info& base) {
+    visit(base);
+    ForEachBase(base, visit);
+  };
+  if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&type)) enter(*one->__base_type);
+  if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
+    for (unsigned i = 0; i < several->__base_count; ++i) {
+      enter(*several->__base_info[i].__base_type);
+    }
+  }
+}
+
 }  // namespace
 
 void ClassBuilder::Add(std::unique_ptr<Class> entry) {
@@ -61,6 +76,22 @@ const OperationTable& Class::Operations() const {
   return m_Operations;
 }
 
+const Operation* Class::FindOperation(std::string_view name) const {
+  const Operation* found = Operations().Find(name);
+  if (found != nullptr) return found;
+  ForEachBase(*m_Type, [&](const std::type_info& base) {
+    const Class* baseClass = Of(base);
+    if (found == nullptr && baseClass != nullptr) found = baseClass->Operations().Find(name);
+  });
+  return found;
+}
+
+std::shared_ptr<Tracked> Class::CreateShared() const {
+  // An asset must be known to be one for its shared_from_this.
+  if (IsA<Asset>()) return std::shared_ptr<Asset>(Create<Asset>());
+  return Create<Tracked>();
+}
+
 bool Class::IsA(const std::type_info& base) const {
   return DerivesFrom(*m_Type, base);
 }
@@ -89,16 +120,9 @@ std::vector<const Class*> Class::Below(const std::type_info& base, bool withBase
 }
 
 bool DerivesFrom(const std::type_info& type, const std::type_info& base) {
-  if (type == base) return true;
-  if (auto* one = dynamic_cast<const abi::__si_class_type_info*>(&type)) {
-    return DerivesFrom(*one->__base_type, base);
-  }
-  if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
-    for (unsigned i = 0; i < several->__base_count; ++i) {
-      if (DerivesFrom(*several->__base_info[i].__base_type, base)) return true;
-    }
-  }
-  return false;
+  bool derives = type == base;
+  ForEachBase(type, [&](const std::type_info& other) { derives = derives || other == base; });
+  return derives;
 }
 
 const Class* ValueType::GetClass() const {

@@ -22,6 +22,8 @@ class Class {
   uint32_t Hooks() const { return m_Hooks; }
   const FieldTable& Fields() const;  // empty for a class without a list
   const OperationTable& Operations() const;
+  // One of its own or of a registered base; none where there is no such operation.
+  const Operation* FindOperation(std::string_view name) const;
 
   bool IsA(const std::type_info& base) const;
   template <class T>
@@ -38,6 +40,8 @@ class Class {
     if (wanted) instance.release();
     return std::unique_ptr<T>(wanted);
   }
+  // A new record or asset to be shared; none where the class is abstract or not tracked.
+  std::shared_ptr<Tracked> CreateShared() const;
   // For records that nobody tracks.
   std::shared_ptr<void> CreateRecord() const { return m_NewRecord ? m_NewRecord() : nullptr; }
 

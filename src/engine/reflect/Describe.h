@@ -199,6 +199,14 @@ void DescribeReference(ValueType& type) {
   };
 }
 
+inline const std::type_info* EventValueOf(BoundEvent<>*) {
+  return nullptr;
+}
+template <class First, class... Rest>
+const std::type_info* EventValueOf(BoundEvent<First, Rest...>*) {
+  return &typeid(First);
+}
+
 template <class T>
 ValueType Describe() {
   ValueType type;
@@ -213,6 +221,7 @@ ValueType Describe() {
   if constexpr (std::is_enum_v<T>) {
     type.Kind = ValueKind::Enum;
     type.Enum = []() -> const EnumTable& { return EnumTableOf(T()); };
+    type.Element = &TypeOf<std::underlying_type_t<T>>;
   } else if constexpr (std::is_arithmetic_v<T>) {
     type.Kind = NumberKind<T>();
   } else if constexpr (std::is_same_v<T, std::string>) {
@@ -231,6 +240,7 @@ ValueType Describe() {
     DescribeList<T>(type);
   } else if constexpr (std::is_base_of_v<BindingList, T>) {
     type.Kind = ValueKind::Bindings;
+    type.Type = EventValueOf(static_cast<T*>(nullptr));
     type.GetBindings = [](void* v) -> BindingList* { return &As<T>(v); };
   } else if constexpr (requires { T::FieldNames; }) {
     type.Kind = ValueKind::Record;

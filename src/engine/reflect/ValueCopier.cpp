@@ -59,7 +59,7 @@ void ValueCopier::CopyShared(const ValueType& type, void* to, void* from) {
   std::shared_ptr<Tracked>& copy = m_TrackedRecords[record.get()];
   if (!copy) {
     const Class* recordClass = Class::Of(typeid(*record));
-    if (recordClass != nullptr) copy = recordClass->Create<Tracked>();
+    if (recordClass != nullptr) copy = recordClass->CreateShared();
     if (!copy) {  // of a class that nobody can copy
       type.Assign(to, from);
       return;

@@ -49,11 +49,13 @@ enum class ValueKind : uint8_t {
 struct ValueType {
   ValueKind Kind = ValueKind::Opaque;
   uint32_t Size = 0;
-  const std::type_info* Own = nullptr;   // the member's type
-  const std::type_info* Type = nullptr;  // the record's, asset's or referred class's
+  const std::type_info* Own = nullptr;  // the member's type
+  // The record's, asset's or referred class's; of the value that an event hands over, if any.
+  const std::type_info* Type = nullptr;
   const EnumTable& (*Enum)() = nullptr;
-  const ValueType& (*Element)() = nullptr;  // of a list or map; a Shared's record
-  const ValueType& (*Key)() = nullptr;      // of a map
+  // Of a list or map; a Shared's record; the number behind an enumeration.
+  const ValueType& (*Element)() = nullptr;
+  const ValueType& (*Key)() = nullptr;  // of a map
 
   // A new value of this type, as default construction leaves it.
   std::shared_ptr<void> (*New)() = nullptr;

@@ -1,0 +1,90 @@
+#include "engine/content/ContentSource.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "engine/text/Strings.h"
+
+namespace engine {
+
+std::string_view WithoutEnding(std::string_view path) {
+  const std::size_t dot = path.rfind('.');
+  const std::size_t slash = path.rfind('/');
+  const bool hasEnding =
+      dot != std::string_view::npos && (slash == std::string_view::npos || dot > slash);
+  return hasEnding ? path.substr(0, dot) : path;
+}
+
+std::string PathKey(std::string_view path) {
+  while (path.starts_with('/')) path.remove_prefix(1);
+  while (path.ends_with('/')) path.remove_suffix(1);
+  std::string key = ToLower(path);
+  std::replace(key.begin(), key.end(), '\\', '/');
+  return key;
+}
+
+const std::vector<std::string>& ContentSource::Find(std::string_view pathWithoutEnding) const {
+  static const std::vector<std::string> none;
+  const auto found = m_Files.find(PathKey(pathWithoutEnding));
+  return found == m_Files.end() ? none : found->second;
+}
+
+std::string ContentSource::FindFile(std::string_view path) const {
+  const std::string key = PathKey(path);
+  for (const std::string& file : Find(WithoutEnding(path))) {
+    if (PathKey(file) == key) return file;
+  }
+  return {};
+}
+
+void ContentSource::List(std::string_view folder, std::map<std::string, std::string>& paths) const {
+  std::string start = PathKey(folder);
+  if (!start.empty()) start += '/';
+  for (auto at = m_Files.lower_bound(start); at != m_Files.end(); ++at) {
+    if (!at->first.starts_with(start)) break;
+    paths.emplace(at->first, WithoutEnding(at->second.front()));
+  }
+}
+
+void ContentSource::Refresh() {
+  m_Files.clear();
+  for (std::string& file : ListFiles()) {
+    m_Files[PathKey(WithoutEnding(file))].push_back(std::move(file));
+  }
+  // XML first, for it describes what lies beside it; else by name, and never in the order of the
+  // file system, which differs between machines.
+  const auto isEarlier = [](const std::string& a, const std::string& b) {
+    const bool aIsXml = EndsWithIgnoreCase(a, ".xml");
+    return aIsXml != EndsWithIgnoreCase(b, ".xml") ? aIsXml : a < b;
+  };
+  for (auto& [key, files] : m_Files) std::sort(files.begin(), files.end(), isEarlier);
+}
+
+ContentFolder::ContentFolder(std::string folder) : m_Folder(std::move(folder)) {
+  Refresh();
+}
+
+bool ContentFolder::Read(const std::string& file, std::string& bytes) const {
+  std::ifstream stream(PathOnDisk(file), std::ios::binary);
+  if (!stream) return false;
+  bytes.assign(std::istreambuf_iterator<char>(stream), {});
+  return !stream.bad();
+}
+
+std::vector<std::string> ContentFolder::ListFiles() const {
+  namespace fs = std::filesystem;
+  std::vector<std::string> files;
+  std::error_code error;
+  fs::recursive_directory_iterator entry(m_Folder, fs::directory_options::skip_permission_denied,
+                                         error);
+  for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
+    if (entry->is_regular_file(error)) {
+      files.push_back(entry->path().lexically_relative(m_Folder).generic_string());
+    }
+  }
+  return files;
+}
+
+}  // namespace engine
