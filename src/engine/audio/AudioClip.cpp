@@ -16,7 +16,8 @@ class MemoryReader : public SampleReader {
   explicit MemoryReader(const Samples& samples) : m_Samples(samples) {}
 
   void Seek(int64_t frame) override {
-    m_Next = std::min(std::size_t(frame) * std::size_t(m_Samples.Channels), m_Samples.Values.size());
+    m_Next =
+        std::min(std::size_t(frame) * std::size_t(m_Samples.Channels), m_Samples.Values.size());
   }
   int Read(int16_t* values, int frames) override {
     const std::size_t wanted = std::size_t(frames) * std::size_t(m_Samples.Channels);

@@ -38,8 +38,13 @@ std::unique_ptr<AudioDevice> AudioDevice::Open() {
 }
 
 std::unique_ptr<AudioDevice> AudioDevice::OpenSilent() {
-  constexpr int format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                            ALC_SHORT_SOFT, ALC_FREQUENCY, 44100, 0};
+  constexpr int format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                            ALC_STEREO_SOFT,
+                            ALC_FORMAT_TYPE_SOFT,
+                            ALC_SHORT_SOFT,
+                            ALC_FREQUENCY,
+                            44100,
+                            0};
   auto handles = std::make_unique<Handles>(alcLoopbackOpenDeviceSOFT(nullptr), format);
   return std::unique_ptr<AudioDevice>(new AudioDevice(std::move(handles)));
 }

@@ -71,9 +71,8 @@ void AudioPlayer::Sound() {
   const auto limit = std::size_t(m_Device->VoiceCount());
   if (m_Heard.size() > limit) {
     const auto last = m_Heard.begin() + std::ptrdiff_t(limit);
-    std::nth_element(m_Heard.begin(), last, m_Heard.end(), [](const Heard& a, const Heard& b) {
-      return a.Importance > b.Importance;
-    });
+    std::nth_element(m_Heard.begin(), last, m_Heard.end(),
+                     [](const Heard& a, const Heard& b) { return a.Importance > b.Importance; });
     for (auto heard = last; heard != m_Heard.end(); ++heard) Release(*heard->Playing, false);
     m_Heard.erase(last, m_Heard.end());
   }
@@ -99,11 +98,11 @@ void AudioPlayer::Listen(AudioSource& source) {
   } else if (blend > 0) {
     const Object& ears = m_Listeners.back()->GetObject();
     const Vector3 offset = source.GetObject().Position() - ears.Position();
-    const float heard = DistanceGain(source.Rolloff, source.MinDistance, source.MaxDistance,
-                                     offset.Magnitude());
+    const float heard =
+        DistanceGain(source.Rolloff, source.MinDistance, source.MaxDistance, offset.Length());
     gain *= Lerp(1, heard, blend);
     const Vector3 place = ears.Rotation().Inverse() * offset.Normalized();
-    direction = Vector3::Lerp(Vector3::Forward, place, blend);
+    direction = Lerp(Vector3::Forward, place, blend);
   }
   for (AudioSource::Playing& playing : source.m_Playing) {
     const float own = gain * playing.Volume;

@@ -11,7 +11,8 @@ namespace engine {
 class AudioDevice;
 class AudioListener;
 
-// Lets the time of all playing sounds pass, and gives the most important ones a voice of the device.
+// Lets the time of all playing sounds pass, and gives the most important ones a voice of the
+// device.
 class AudioPlayer {
  public:
   AudioPlayer();

@@ -97,7 +97,8 @@ void AudioSource::Advance(double seconds) {
     if (playing.IsPaused) continue;
     playing.Position += seconds * std::max(Pitch, 0.0f);
     const double length = playing.Clip->Length();
-    if (Loop && !playing.IsOneShot && length > 0) playing.Position = std::fmod(playing.Position, length);
+    if (Loop && !playing.IsOneShot && length > 0)
+      playing.Position = std::fmod(playing.Position, length);
   }
   End([](const Playing& playing) { return playing.Position >= playing.Clip->Length(); }, true);
 }

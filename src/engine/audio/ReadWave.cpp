@@ -50,8 +50,8 @@ std::optional<Samples> ReadWave(std::string_view bytes) {
   samples.Channels = int(NumberAt(format, 2, 2));
   samples.Rate = int(NumberAt(format, 4, 4));
   const std::size_t size = NumberAt(format, 14, 2) / 8;
-  const bool isKnown = (encoding == Whole && size >= 1 && size <= 4) ||
-                       (encoding == Floats && size == 4);
+  const bool isKnown =
+      (encoding == Whole && size >= 1 && size <= 4) || (encoding == Floats && size == 4);
   if (!isKnown || !IsPlayable(samples.Rate, samples.Channels)) return std::nullopt;
 
   const std::size_t frames = data.size() / size / std::size_t(samples.Channels);
