@@ -52,8 +52,10 @@ class Peer {
   virtual void Shutdown(int milliseconds) = 0;
 };
 
-// A peer of the current application's network: the real one, unless UsePeers has named another.
+// A peer of the current application's network: RakNet's, unless UsePeers has named another.
 std::unique_ptr<Peer> NewPeer();
 void UsePeers(std::function<std::unique_ptr<Peer>()> newPeer);
+// A connection whose other end has not answered for so long counts as lost.
+std::unique_ptr<Peer> NewRakNetPeer(int millisecondsUntilLost = 10000);
 
 }  // namespace net

@@ -49,6 +49,9 @@ std::string WhyNotStarted(RakNet::StartupResult result, uint16_t port) {
 
 class RakNetPeer : public Peer {
  public:
+  explicit RakNetPeer(int millisecondsUntilLost) {
+    m_Peer->SetTimeoutTime(RakNet::TimeMS(millisecondsUntilLost), RakNet::SystemAddress());
+  }
   ~RakNetPeer() override { RakNet::RakPeerInterface::DestroyInstance(m_Peer); }
 
   std::string Start(const PeerOptions& options) override {
@@ -133,10 +136,14 @@ class RakNetPeer : public Peer {
 };
 
 struct PeerMaker {
-  std::function<std::unique_ptr<Peer>()> New = [] { return std::make_unique<RakNetPeer>(); };
+  std::function<std::unique_ptr<Peer>()> New = [] { return NewRakNetPeer(); };
 };
 
 }  // namespace
+
+std::unique_ptr<Peer> NewRakNetPeer(int millisecondsUntilLost) {
+  return std::make_unique<RakNetPeer>(millisecondsUntilLost);
+}
 
 std::unique_ptr<Peer> NewPeer() {
   return engine::Local<PeerMaker>().New();

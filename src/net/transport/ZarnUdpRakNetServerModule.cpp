@@ -83,7 +83,7 @@ std::string ZarnUdpRakNetServerModule::Listen(int channel) {
   const std::string reason = peer->Start(options);
   if (!reason.empty()) return reason;
   m_RakNetServer = std::move(peer);
-  engine::LogMessage("Listening on port " + std::to_string(options.Port) + " for up to " +
+  engine::LogMessage("Listening on port " + std::to_string(m_RakNetServer->Port()) + " for up to " +
                      std::to_string(options.MaxIncoming) + " players");
   return "";
 }
