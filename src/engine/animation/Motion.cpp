@@ -6,6 +6,7 @@
 namespace engine {
 
 void MovingComponent::OnEnable() {
+  m_EnabledIn = Time::Frame();
   if (m_IsListed) return;
   m_IsListed = true;
   Motion& motion = Motion::Current();
@@ -37,7 +38,7 @@ void Motion::Advance(Movers& movers) {
       continue;
     }
     mover->Pin();  // it may end itself
-    Guard([&] { mover->Advance(seconds); });
+    Guard([&] { mover->Advance(mover->m_EnabledIn == Time::Frame() ? 0 : seconds); });
     mover->Unpin();
     movers[kept++] = movers[i];
   }

@@ -15,12 +15,14 @@ class MovingComponent : public Component {
  protected:
   friend class Motion;
 
+  // No time has passed yet in the frame that enables it.
   virtual void Advance(float seconds) = 0;
   // Timelines have the last word over what animators and tweens do.
   virtual bool IsTimeline() const { return false; }
 
  private:
   bool m_IsListed = false;
+  int64_t m_EnabledIn = 0;  // the frame
 };
 
 // All that moves in the Animation phase of the current application, always in the same order.

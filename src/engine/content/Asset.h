@@ -13,7 +13,7 @@ namespace engine {
 class Asset : public Tracked, public std::enable_shared_from_this<Asset> {
  public:
   const std::string& Path() const { return m_Path; }
-  // The file name without folder and ending.
+  // The file name without folder and ending; of an asset within another's file, its id there.
   std::string Name() const;
   // Once, after all members have been read.
   virtual void OnLoaded() {}

@@ -260,7 +260,11 @@ void MemberReader::ReadShared(const ValueType& type, void* value, pugi::xml_node
     return m_File.Report(element, Quote(element.name()) + " does not fit here");
   }
   ReadMembers(*actual, StartOf(*record), element, owner);
-  if (auto asset = std::dynamic_pointer_cast<Asset>(record)) m_Assets.push_back(asset);
+  if (auto asset = std::dynamic_pointer_cast<Asset>(record)) {
+    const char* id = element.attribute("id").value();
+    asset->SetPath(m_File.Name() + "#" + (*id != 0 ? id : element.name()));
+    m_Assets.push_back(asset);
+  }
 }
 
 std::shared_ptr<Tracked> MemberReader::FindRecord(std::string_view id) const {

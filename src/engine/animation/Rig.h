@@ -1,0 +1,58 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/animation/AnimatedMember.h"
+#include "engine/animation/AnimationClip.h"
+
+namespace engine {
+
+// All that clips move on an object and below it: bones, pictures, panels. A pose is built up from
+// where everything stood when a clip first named it, one clip over the other, and then shown.
+class Rig {
+ public:
+  explicit Rig(Object& root) : m_Root(&root) {}
+
+  void Rest();
+  void Lay(const Shared<AnimationClip>& clip, float time);
+  void Show();
+
+  // The poses that follow are reached by and by from how everything stands now.
+  void BlendFromHere(float seconds);
+  void PassBlend(double seconds) { m_BlendPassed += float(seconds); }
+  bool IsBlending() const { return m_BlendPassed < m_BlendSeconds; }
+
+ private:
+  struct Target {
+    AnimatedMember Member;
+    AnimatedMember::Numbers Resting{}, Pose{};
+    Quaternion BeforeRotation;
+    AnimatedMember::Numbers Before{};
+    // For what is no numbers.
+    std::shared_ptr<void> RestingValue;
+    const void* Wanted = nullptr;
+    const void* Shown = nullptr;
+  };
+  struct Link {
+    const ClipCurve* Curve;
+    std::size_t Target;
+    int Part;
+    std::vector<std::shared_ptr<void>> Values;  // of the keys that are no numbers
+  };
+  struct BoundClip {
+    Shared<AnimationClip> Clip;
+    std::vector<Link> Links;
+  };
+
+  const std::vector<Link>& LinksOf(const Shared<AnimationClip>& clip);
+  void Bind(const ClipCurve& curve, const AnimationClip& clip, std::vector<Link>& links);
+
+  Ref<Object> m_Root;
+  std::vector<Target> m_Targets;
+  std::vector<BoundClip> m_Clips;
+  float m_BlendSeconds = 0;
+  float m_BlendPassed = 0;
+};
+
+}  // namespace engine

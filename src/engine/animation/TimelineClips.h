@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/animation/AnimationClip.h"
+#include "engine/animation/Timeline.h"
+
+namespace engine {
+
+// Switches the track's object on for as long as it lasts. The object stands switched off in its
+// template.
+class ActivateClip : public TimelineClip {
+ public:
+  std::unique_ptr<TimelineBehaviour> CreateBehaviour() const override;
+};
+
+// Plays an animation clip on the track's object.
+class AnimateClip : public TimelineClip {
+ public:
+  Shared<AnimationClip> Clip;
+  FIELDS(BASE(TimelineClip), Clip)
+
+  std::unique_ptr<TimelineBehaviour> CreateBehaviour() const override;
+};
+
+}  // namespace engine
