@@ -10,7 +10,7 @@ find_package(benchmark REQUIRED)
 find_package(Threads REQUIRED)
 
 find_package(PkgConfig REQUIRED)
-pkg_check_modules(system REQUIRED IMPORTED_TARGET glesv2 egl openal libthai libzip)
+pkg_check_modules(system REQUIRED IMPORTED_TARGET glesv2 egl openal vorbisfile libthai libzip)
 pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 add_library(httplib ALIAS PkgConfig::httplib)
 

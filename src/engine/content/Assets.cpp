@@ -113,7 +113,8 @@ std::shared_ptr<Asset> Assets::Load(std::string_view path, const std::type_info&
   const std::string key = PathKey(path);
   const auto [first, last] = m_Store->Loaded.equal_range(key);
   for (auto known = first; known != last; ++known) {
-    if (DerivesFrom(typeid(*known->second), type)) return known->second;
+    const Asset& asset = *known->second;
+    if (DerivesFrom(typeid(asset), type)) return known->second;
   }
   if (Application::Current().IsHeadless() && NeedsDevice(type)) return nullptr;
   // What could not be read is not tried again.

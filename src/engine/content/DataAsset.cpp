@@ -39,7 +39,9 @@ void Release(const ValueType& type, void* value) {
   }
   // First the reference, then what it held: so a circle comes to its end.
   type.SetNone(value);
-  if (held) ReleaseRecord(Class::Of(typeid(*held)), dynamic_cast<void*>(held.get()));
+  if (const Tracked* record = held.get()) {
+    ReleaseRecord(Class::Of(typeid(*record)), dynamic_cast<void*>(held.get()));
+  }
 }
 
 }  // namespace

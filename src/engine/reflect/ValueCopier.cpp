@@ -55,22 +55,23 @@ void ValueCopier::CopyShared(const ValueType& type, void* to, void* from) {
     type.Assign(to, holder.get());
     return;
   }
-  const std::shared_ptr<Tracked> record = type.GetRecord(from);
-  std::shared_ptr<Tracked>& copy = m_TrackedRecords[record.get()];
-  if (!copy) {
-    const Class* recordClass = Class::Of(typeid(*record));
-    if (recordClass != nullptr) copy = recordClass->CreateShared();
-    if (!copy) {  // of a class that nobody can copy
-      type.Assign(to, from);
-      return;
-    }
-    const std::shared_ptr<Tracked> made = copy;  // the table may move while members are copied
-    Replace(*record, made.get());
-    type.SetRecord(to, made);
-    CopyMembers(*recordClass, dynamic_cast<void*>(made.get()), dynamic_cast<void*>(record.get()));
+  Tracked& record = *type.GetRecord(from);
+  const auto known = m_TrackedRecords.find(&record);
+  if (known != m_TrackedRecords.end()) {
+    type.SetRecord(to, known->second);
     return;
   }
+  const Class* recordClass = Class::Of(typeid(record));
+  const std::shared_ptr<Tracked> copy = recordClass ? recordClass->CreateShared() : nullptr;
+  if (!copy) {  // of a class that nobody can copy
+    type.Assign(to, from);
+    return;
+  }
+  // Known before its members are copied, for they may lead back to it.
+  m_TrackedRecords.emplace(&record, copy);
+  Replace(record, copy.get());
   type.SetRecord(to, copy);
+  CopyMembers(*recordClass, dynamic_cast<void*>(copy.get()), dynamic_cast<void*>(&record));
 }
 
 void ValueCopier::CopyBindings(BindingList& to, const BindingList& from) {

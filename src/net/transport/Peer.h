@@ -1,20 +1,61 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <span>
+#include <string>
 
 #include "net/transport/Reliability.h"
 #include "net/transport/SystemAddress.h"
 
 namespace net {
 
-// One end of real-time links.
+class BitStream;
+
+struct PeerOptions {
+  uint16_t Port = 0;  // 0: any free one
+  int MaxConnections = 8;
+  int MaxIncoming = 0;
+  std::string Password;  // that whoever connects must know
+};
+
+// One end of real-time links: RakNet's, or its twin in memory.
 class Peer {
  public:
+  enum class Attempt {
+    Started,           // a notice will tell the outcome
+    AlreadyConnected,  // the link stands
+    Closing,           // an earlier link to the same place is still being closed
+    Refused,
+  };
+  static constexpr std::size_t MaxPassword = 255;
+
+  // Notifies nobody: call Shutdown first.
   virtual ~Peer() = default;
-  // To the target alone, or to every connected peer but the target. The bytes are copied.
-  virtual void Send(std::span<const uint8_t> packet, Reliability reliability,
-                    const SystemAddress& target, bool isBroadcast) = 0;
+
+  // Why it cannot start; empty once it runs.
+  virtual std::string Start(const PeerOptions& options) = 0;
+  virtual uint16_t Port() const = 0;
+  virtual Attempt Connect(const SystemAddress& server, const std::string& password, int attempts,
+                          int millisecondsBetween) = 0;
+  // Copies the bytes; does nothing where no such link stands.
+  virtual void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
+                    uint8_t orderingChannel, const SystemAddress& target) = 0;
+  // The next packet that has arrived; false when there is none.
+  virtual bool Receive(BitStream& packet, SystemAddress& sender) = 0;
+  // Ends one link with a notice to the other side. This side gets a notice, too, when it is done.
+  virtual void Close(const SystemAddress& other) = 0;
+  virtual bool IsConnected(const SystemAddress& other) const = 0;
+  virtual int Ping(const SystemAddress& other) const = 0;  // milliseconds, averaged
+  // Ends all links with a notice; waits for their delivery, but no longer than this.
+  virtual void Shutdown(int milliseconds) = 0;
 };
+
+// A peer of the current application's network: RakNet's, unless UsePeers has named another.
+std::unique_ptr<Peer> NewPeer();
+void UsePeers(std::function<std::unique_ptr<Peer>()> newPeer);
+// A connection whose other end has not answered for so long counts as lost.
+std::unique_ptr<Peer> NewRakNetPeer(int millisecondsUntilLost = 10000);
 
 }  // namespace net

@@ -4,7 +4,8 @@
 
 namespace net {
 
-// What the transport promises for one packet. Sequenced packets that are overtaken are dropped.
+// What the transport promises for one packet. Sequenced packets that a later one has overtaken are
+// dropped.
 enum class Reliability : uint8_t {
   Unreliable,
   UnreliableSequenced,
@@ -12,5 +13,7 @@ enum class Reliability : uint8_t {
   ReliableOrdered,
   ReliableSequenced,
 };
+
+enum class Priority : uint8_t { Immediate, High, Medium, Low };
 
 }  // namespace net

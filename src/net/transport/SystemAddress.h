@@ -16,6 +16,8 @@ struct SystemAddress {
   // The connection's place in the listening peer, which is used again when the player has left.
   uint16_t systemIndex = NoIndex;
 
+  // False where the text is no IPv4 address.
+  static bool Parse(const std::string& ip, uint16_t port, SystemAddress& address);
   explicit operator bool() const { return IsReal() || systemIndex != NoIndex; }
   // Whether packets can be sent there.
   bool IsReal() const { return Port != 0; }

@@ -21,6 +21,13 @@ void ZarnUdpRakNetBaseServer::SendData(ZarnUdpRakNetMessageId messageId,
   m_ServerModule->Send({SystemId, messageId}, record, address, false, reliability);
 }
 
+void ZarnUdpRakNetBaseServer::SendData(ZarnUdpRakNetMessageId messageId,
+                                       std::span<const SystemAddress> addresses,
+                                       const ZarnIUdpRakNetMessage& record,
+                                       Reliability reliability) {
+  m_ServerModule->Send({SystemId, messageId}, record, addresses, reliability);
+}
+
 void ZarnUdpRakNetBaseServer::BroadcastData(ZarnUdpRakNetMessageId messageId,
                                             const SystemAddress& withoutAddress,
                                             const ZarnIUdpRakNetMessage& record,

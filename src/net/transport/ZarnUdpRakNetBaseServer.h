@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <unordered_map>
 
 #include "engine/core/Ref.h"
@@ -21,6 +22,10 @@ class ZarnUdpRakNetBaseServer : public engine::Tracked {
   void Init(engine::Ref<ZarnUdpRakNetServerModule> module, ZarnUdpRakNetSystemId systemId);
 
   void SendData(ZarnUdpRakNetMessageId messageId, const SystemAddress& address,
+                const ZarnIUdpRakNetMessage& record,
+                Reliability reliability = Reliability::ReliableOrdered);
+  // To each of the addresses, written only once.
+  void SendData(ZarnUdpRakNetMessageId messageId, std::span<const SystemAddress> addresses,
                 const ZarnIUdpRakNetMessage& record,
                 Reliability reliability = Reliability::ReliableOrdered);
   // To every player but the one at the address; to all for SystemAddress().

@@ -1,28 +1,108 @@
 #pragma once
 
+#include <map>
 #include <memory>
-#include <unordered_map>
+#include <string>
+#include <vector>
 
+#include "engine/core/Event.h"
+#include "engine/core/Worker.h"
+#include "engine/reflect/Enum.h"
+#include "net/transport/ManagerTable.h"
 #include "net/transport/Reliability.h"
-#include "net/transport/SystemAddress.h"
 #include "net/transport/ZarnBaseNetModule.h"
+#include "net/transport/ZarnUdpRakNetBaseClient.h"
+#include "net/transport/ZarnUdpRakNetConstant.h"
 
 namespace net {
 
 class Peer;
+enum class Notice : uint8_t;
 
-// The process's connections to servers, one for each channel.
+ENUM(ZarnNetworkConnectionState, int32_t, DISCONNECT, CONNECTING, CONNECTED, LOGGING_IN, LOGGED_IN);
+ENUM(ZarnNetworkRespondStatus, int32_t, Success, NotLoggedIn = 97, NotConnected = 98);
+
+// The process's connections to servers, one for each channel. Events, callbacks and messages come
+// in the frame's update, in the order in which they arrived, and never inside a call from outside.
 class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
  public:
+  // All with the channel.
+  engine::Event<int> OnConnectSuccess;
+  engine::Event<int> OnConnectFailed;
+  engine::Event<int> OnConnectionLost;
+  // The server has ended the connection, or has confirmed that the program did.
+  engine::Event<int> OnDisconnectNotification;
+  engine::Event<int> OnRemoteDisconnectNotification;
+
   ZarnUdpRakNetClientModule();
   ~ZarnUdpRakNetClientModule() override;
 
+  // Connects the channel to the endpoint that the channel table names. One of the callbacks runs
+  // once; without new ones, those of an earlier call that still wait stay in force.
+  void Connect(int channel, engine::Callback<> success = nullptr,
+               engine::Callback<> failure = nullptr);
+  void Connect(int channel, int attempts, int millisecondsBetween, engine::Callback<> success,
+               engine::Callback<> failure);
+  void Disconnect(int channel) override;
+  // Moves the channel to another server, for later connects, too.
+  void Redirect(int channel, const std::string& ip, uint16_t port, engine::Callback<> success,
+                engine::Callback<> failure);
+  void Redirect(int channel, const std::string& ip, uint16_t port, int attempts,
+                int millisecondsBetween, engine::Callback<> success,
+                engine::Callback<> failure) override;
+
+  bool IsConnected(int channel) override;
+  int GetPing(int channel) const;  // milliseconds
+  // The server's, from the connect on until the program disconnects; nobody's otherwise.
+  SystemAddress GetAddress(int channel) const;
+  ZarnNetworkConnectionState GetState(int channel) const;
+  void ChangeModuleState(int channel, ZarnNetworkConnectionState state);
+  // "127.0.0.1|7777-CONNECTED" for each channel with an address.
+  std::vector<std::string> ConnectionList() const;
+
   void Send(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record, int channel,
             Reliability reliability);
+  // The feature's handle on this module; none where there is none.
+  engine::Ref<ZarnUdpRakNetBaseClient> GetManager(ZarnUdpRakNetSystemId systemId) const {
+    return m_Managers.Find(systemId);
+  }
+  template <class T>
+  engine::Ref<T> GetManager() const {
+    return m_Managers.Find<T>();
+  }
+
+  void Init(const Shared<ZarnNetworkConfig>& config) override;
+  void Shutdown() override;
+  void UpdateModule() override;
 
  private:
+  struct Link {
+    SystemAddress Address;
+    SystemAddress Former;  // of the connection that the program closed last
+    ZarnNetworkConnectionState State = ZarnNetworkConnectionState::DISCONNECT;
+    engine::Callback<> Success;
+    engine::Callback<> Failure;
+    bool IsTrying = false;
+    double TryAt = 0;  // Never while an attempt's outcome is awaited
+    double GiveUpAt = 0;
+    int MillisecondsBetween = 0;
+    engine::Task<std::string> HostLookup;
+  };
+
+  void Try(int channel, Link& link);
+  bool FindServer(int channel, Link& link, SystemAddress& server);
+  bool StartPeer();
+  void RetryLater(int channel, const std::string& reason);
+  void Accept(int channel);
+  void Fail(int channel, const std::string& reason);
+  void Process(const SystemAddress& sender);
+  void ProcessNotice(int channel, Notice notice);
+  void HandOver(const SystemAddress& sender);
+
+  std::map<int, Link> m_Links;
+  ManagerTable<ZarnUdpRakNetBaseClient> m_Managers;
+  Shared<ZarnNetworkConfig> m_Config;
   std::unique_ptr<Peer> m_RakNetClient;
-  std::unordered_map<int, SystemAddress> m_ConnectionList;
 };
 
 }  // namespace net

@@ -1,17 +1,186 @@
 #include "net/transport/ZarnUdpRakNetServerModule.h"
 
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/Application.h"
+#include "engine/core/Guard.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/transport/Notice.h"
 #include "net/transport/Peer.h"
+#include "net/transport/ZarnUdpRakNetConstant.h"
 
 namespace net {
+namespace {
+
+constexpr int MostPlayers = 50;
+
+uint16_t ToUshort(const std::string& option, const std::string& value) {
+  const auto number = engine::TryParseInt(value);
+  if (number && *number >= 0 && *number <= 65535) return uint16_t(*number);
+  throw std::invalid_argument(option + " takes a number from 0 to 65535, not \"" + value + "\"");
+}
+
+// "-serverport 7777 -password x -max 50"; the last of several wins.
+void ReadCommandLine(const std::vector<std::string>& arguments, PeerOptions& options) {
+  for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
+    const std::string& option = arguments[i];
+    const std::string& value = arguments[i + 1];
+    if (option == "-serverport") options.Port = ToUshort(option, value);
+    if (option == "-password") options.Password = value;
+    if (option == "-max") options.MaxIncoming = ToUshort(option, value);
+  }
+}
+
+}  // namespace
+
+REGISTER_CLASS(ZarnUdpRakNetServerModule, "Zarn.Core.Network.ZarnUdpRakNetServerModule");
 
 ZarnUdpRakNetServerModule::ZarnUdpRakNetServerModule() = default;
 ZarnUdpRakNetServerModule::~ZarnUdpRakNetServerModule() = default;
 
+void ZarnUdpRakNetServerModule::Init(const Shared<ZarnNetworkConfig>& config) {
+  m_Config = config;
+  m_Managers.Create(engine::Ref<ZarnUdpRakNetServerModule>(this));
+  const auto& entries = config->NetworkList();
+  for (int channel = 0; channel < entries.Count(); ++channel) {
+    if (!entries[channel].AutoConnect() || entries[channel].Name != GetClass()->FullName())
+      continue;
+    Connect(0, channel, nullptr);
+  }
+}
+
+void ZarnUdpRakNetServerModule::Shutdown() {
+  Disconnect(0);
+  m_Managers.Clear();
+}
+
+void ZarnUdpRakNetServerModule::Connect(int, int channel, engine::Callback<> success,
+                                        engine::Callback<> failure) {
+  const std::string reason = m_RakNetServer ? "" : Listen(channel);
+  m_IsReady = reason.empty();
+  if (!m_IsReady) engine::LogError("The server cannot listen for players: " + reason);
+  (m_IsReady ? success : failure)();
+}
+
+std::string ZarnUdpRakNetServerModule::Listen(int channel) {
+  const ZarnNetworkInformation& entry = ZarnUdpRakNetConstant::NetworkAddress()[channel];
+  if (entry.Crypto) return "encryption is configured, and this program's transport cannot encrypt";
+  PeerOptions options;
+  options.Port = entry.Port;
+  options.MaxIncoming = MostPlayers;
+  options.Password = m_Config->ConnectionPassword;
+  try {
+    ReadCommandLine(engine::Application::Current().Options().Arguments, options);
+  } catch (const std::invalid_argument& error) {
+    return error.what();
+  }
+  options.MaxConnections = options.MaxIncoming;
+  if (options.Password.size() > Peer::MaxPassword) return "the connection password is too long";
+  std::unique_ptr<Peer> peer = NewPeer();
+  const std::string reason = peer->Start(options);
+  if (!reason.empty()) return reason;
+  m_RakNetServer = std::move(peer);
+  engine::LogMessage("Listening on port " + std::to_string(m_RakNetServer->Port()) + " for up to " +
+                     std::to_string(options.MaxIncoming) + " players");
+  return "";
+}
+
+void ZarnUdpRakNetServerModule::Disconnect(int) {
+  m_IsReady = false;
+  m_Players.clear();
+  if (!m_RakNetServer) return;
+  m_RakNetServer->Shutdown(300);
+  m_RakNetServer = nullptr;
+  if (const auto framework = framework::ZarnFramework::Existing()) framework->ServerDisconnect();
+}
+
+void ZarnUdpRakNetServerModule::CloseConnection(const SystemAddress& address) {
+  if (m_RakNetServer && address.IsReal()) m_RakNetServer->Close(address);
+}
+
 void ZarnUdpRakNetServerModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record,
                                      const SystemAddress& address, bool isBroadcast,
                                      Reliability reliability) {
-  if (!m_RakNetServer) return;
-  m_RakNetServer->Send(Encode(id, record).Bytes(), reliability, address, isBroadcast);
+  if (!isBroadcast) return Send(id, record, {&address, 1}, reliability);
+  if (!m_RakNetServer || m_Players.empty()) return;
+  const auto packet = Encode(id, record).Bytes();
+  for (const SystemAddress& player : m_Players) {
+    if (player == address) continue;
+    m_RakNetServer->Send(packet, Priority::High, reliability, 0, player);
+  }
+}
+
+void ZarnUdpRakNetServerModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record,
+                                     std::span<const SystemAddress> addresses,
+                                     Reliability reliability) {
+  if (!m_RakNetServer || addresses.empty()) return;
+  const auto packet = Encode(id, record).Bytes();
+  for (const SystemAddress& address : addresses) {
+    if (!address.IsReal()) continue;
+    m_RakNetServer->Send(packet, Priority::High, reliability, 0, address);
+  }
+}
+
+void ZarnUdpRakNetServerModule::UpdateModule() {
+  SystemAddress sender;
+  // A handler may end the peer.
+  while (m_RakNetServer && m_RakNetServer->Receive(m_CachedInBitStream, sender)) {
+    engine::Guard([&] { Process(sender); });
+  }
+}
+
+void ZarnUdpRakNetServerModule::Process(const SystemAddress& sender) {
+  if (m_CachedInBitStream.Bytes().empty()) return;
+  const uint8_t first = m_CachedInBitStream.Bytes()[0];
+  if (first >= FirstMessageByte) {
+    HandOver(sender);
+  } else {
+    ProcessNotice(sender, Notice(first));
+  }
+}
+
+void ZarnUdpRakNetServerModule::ProcessNotice(const SystemAddress& sender, Notice notice) {
+  switch (notice) {
+    case Notice::NewIncomingConnection:
+      m_Players.push_back(sender);
+      engine::LogMessage("ID_NEW_INCOMING_CONNECTION: a player has come from " + sender.ToString());
+      OnClientConnect(sender);
+      break;
+    case Notice::DisconnectionNotification:
+      if (std::erase(m_Players, sender) == 0) break;
+      engine::LogMessage("The player at " + sender.ToString() + " has left");
+      OnClientDisconnect(sender);
+      break;
+    case Notice::ConnectionLost:
+      if (std::erase(m_Players, sender) == 0) break;
+      OnClientConnectionLost(sender);
+      engine::LogWarning("ID_CONNECTION_LOST: the player at " + sender.ToString() +
+                         " no longer answers");
+      break;
+    case Notice::ConnectedPing:
+    case Notice::UnconnectedPing:
+      // Anybody can ask, as often as he likes.
+      if (m_PacketLog.Allows()) engine::LogMessage("Ping from " + sender.ToString());
+      break;
+    default:
+      // A listening peer gets no others.
+      break;
+  }
+}
+
+void ZarnUdpRakNetServerModule::HandOver(const SystemAddress& sender) {
+  if (std::find(m_Players.begin(), m_Players.end(), sender) == m_Players.end()) return;
+  const ZarnUdpRakNetId id = ReadHead();
+  const auto manager = GetManager(id.SystemId);
+  if (!manager) return;
+  try {
+    manager->OnReceive(id.MessageId.ToByte(), m_CachedInBitStream, sender);
+  } catch (...) {
+    ReportFailure(id, sender);
+  }
 }
 
 }  // namespace net

@@ -1,13 +1,43 @@
+#include "net/transport/BitStream.h"
+
 #include <gtest/gtest.h>
 #include <raknet/BitStream.h>
+#include <raknet/RakString.h>
 
-// Phones, servers and other people's clients must agree on the order of bytes.
-TEST(BitStream, WritesNumbersInNetworkByteOrder) {
-  RakNet::BitStream stream;
-  stream.Write<uint32_t>(0x01020304);
-  stream.Write(1.0f);
+namespace net {
+namespace {
 
-  const std::string bytes(reinterpret_cast<const char*>(stream.GetData()),
-                          stream.GetNumberOfBytesUsed());
-  EXPECT_EQ(bytes, std::string("\x01\x02\x03\x04\x3f\x80\x00\x00", 8));
+// Other programs of the protocol write through RakNet's typed operations.
+TEST(BitStreamTest, WritesWhatRakNetWrites) {
+  RakNet::BitStream theirs;
+  theirs.Write(int16_t(-2));
+  theirs.Write(uint16_t(40000));
+  theirs.Write(-1234.5f);
+  RakNet::RakString("\xC3\xA9").Serialize(&theirs);
+  RakNet::RakString("").Serialize(&theirs);
+
+  BitStream ours;
+  ours.WriteShort(-2);
+  ours.WriteUshort(40000);
+  ours.WriteFloat(-1234.5f);
+  ours.WriteString("\xC3\xA9");
+  ours.WriteString("");
+  const auto bytes = ours.Bytes();
+  EXPECT_EQ(std::vector(theirs.GetData(), theirs.GetData() + theirs.GetNumberOfBytesUsed()),
+            std::vector(bytes.begin(), bytes.end()));
+
+  RakNet::BitStream reader(const_cast<uint8_t*>(bytes.data()), unsigned(bytes.size()), false);
+  int16_t number = 0;
+  float fraction = 0;
+  RakNet::RakString text;
+  reader.Read(number);
+  reader.IgnoreBytes(2);
+  reader.Read(fraction);
+  text.Deserialize(&reader);
+  EXPECT_EQ(number, -2);
+  EXPECT_EQ(fraction, -1234.5f);
+  EXPECT_STREQ(text.C_String(), "\xC3\xA9");
 }
+
+}  // namespace
+}  // namespace net

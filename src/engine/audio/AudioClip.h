@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/audio/Samples.h"
+#include "engine/content/Asset.h"
+
+namespace engine {
+
+// A recorded sound, from a WAV or Ogg Vorbis file. Long music stays packed and is unpacked while it
+// plays.
+class AudioClip : public Asset {
+ public:
+  AudioClip() = default;
+  explicit AudioClip(Samples samples);
+  // None where the file is broken.
+  static std::shared_ptr<AudioClip> FromWave(std::string_view bytes);
+  static std::shared_ptr<AudioClip> FromVorbis(const std::string& bytes);
+
+  // In seconds.
+  float Length() const { return float(double(m_FrameCount) / m_Samples.Rate); }
+  int Rate() const { return m_Samples.Rate; }
+  int Channels() const { return m_Samples.Channels; }
+  // For one playing; the clip must outlive it.
+  std::unique_ptr<SampleReader> Open() const;
+
+ private:
+  Samples m_Samples;  // without values where the clip stays packed
+  std::string m_Packed;
+  int64_t m_FrameCount = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,227 @@
+#include <charconv>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Json.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Class.h"
+#include "engine/reflect/Enum.h"
+#include "engine/reflect/Integers.h"
+#include "engine/text/DateTime.h"
+#include "engine/text/Strings.h"
+
+namespace engine {
+namespace {
+
+constexpr std::size_t MaxDepth = 200;
+
+// One number, truth or text, as it stands in the file.
+struct Scalar {
+  std::string_view Text;
+  double Number = 0;
+  int64_t Whole = 0;
+  bool IsNumber = false;
+  bool IsWhole = false;
+
+  bool IsZero() const { return IsNumber && Number == 0; }
+};
+
+int64_t ReadWhole(const ValueType& type, const Scalar& scalar) {
+  if (type.Kind == ValueKind::Enum && !scalar.IsNumber) {
+    for (const auto& [name, value] : type.Enum().Members()) {
+      if (name == scalar.Text) return value;
+    }
+    return 0;
+  }
+  if (scalar.IsNumber) {
+    // Beyond the signed range only an unsigned member can take the number, by its bits.
+    const bool isTooBig = scalar.Whole < 0 && scalar.Number > 0 && type.Kind != ValueKind::UInt64;
+    return scalar.IsWhole && !isTooBig ? scalar.Whole : 0;
+  }
+  if (type.Kind == ValueKind::Bool && EqualsIgnoreCase(Trim(scalar.Text), "true")) return 1;
+  return TryParseInt64(scalar.Text).value_or(0);
+}
+
+// What does not fit reads as zero.
+void ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
+  const auto number = [&] {
+    return scalar.IsNumber ? scalar.Number : TryParseDouble(scalar.Text).value_or(0);
+  };
+  switch (type.Kind) {
+    case ValueKind::Text:
+      static_cast<std::string*>(value)->assign(scalar.Text);
+      return;
+    case ValueKind::Float:
+      *static_cast<float*>(value) = float(number());
+      return;
+    case ValueKind::Double:
+      *static_cast<double*>(value) = number();
+      return;
+    case ValueKind::Date:
+      *static_cast<DateTime*>(value) = DateTime::TryParse(scalar.Text).value_or(DateTime());
+      return;
+    default:
+      break;
+  }
+  if (HoldsInteger(type) && !SetInteger(type, value, ReadWhole(type, scalar))) {
+    SetInteger(type, value, type.Kind == ValueKind::Bool ? 1 : 0);
+  }
+}
+
+// Fills the value while the text is parsed: no tree is built in between.
+class JsonReader : public nlohmann::json_sax<nlohmann::json> {
+ public:
+  JsonReader(const ValueType& type, void* value, const JsonOptions& options)
+      : m_Root{&type, value}, m_Options(options) {}
+
+  std::string Problem;
+
+  bool null() override {
+    const Place place = Next();
+    if (place.Value == nullptr || m_Options.KeepsDefaults) return true;
+    if (place.Type->SetNone != nullptr) place.Type->SetNone(place.Value);
+    if (place.Type->Kind == ValueKind::Text) static_cast<std::string*>(place.Value)->clear();
+    return true;
+  }
+  bool boolean(bool isTrue) override {
+    return Take({isTrue ? "true" : "false", double(isTrue), isTrue, true, true});
+  }
+  bool number_integer(int64_t number) override { return TakeWhole(number, double(number)); }
+  bool number_unsigned(uint64_t number) override {
+    return TakeWhole(int64_t(number), double(number));
+  }
+  bool number_float(double number, const std::string& text) override {
+    const bool isWhole = std::fabs(number) < 9e18 && std::trunc(number) == number;
+    return Take({text, number, isWhole ? int64_t(number) : 0, true, isWhole});
+  }
+  bool string(std::string& text) override { return Take({text}); }
+  bool binary(nlohmann::json::binary_t&) override { return true; }
+
+  bool start_object(std::size_t) override {
+    Place place = Next();
+    if (place.Value != nullptr && place.Type->Kind == ValueKind::Shared && place.Type->Make) {
+      place.Type->Make(place.Value);
+      place = {&place.Type->Element(), place.Type->At(place.Value, 0)};
+    }
+    if (place.Value != nullptr && place.Type->Kind == ValueKind::Map) {
+      place.Type->Make(place.Value);
+      return Enter(place, place.Type->Key().New());
+    }
+    const Class* record = place.Value != nullptr && place.Type->Kind == ValueKind::Record
+                              ? place.Type->GetClass()
+                              : nullptr;
+    return record != nullptr ? Enter(place, nullptr, &record->Fields()) : Enter({});
+  }
+  bool key(std::string& key) override {
+    Level& level = m_Levels.back();
+    if (level.Fields != nullptr) {
+      // Rows of a table name their columns in the same order again and again.
+      const std::vector<Field>& fields = level.Fields->Fields;
+      if (level.Index < fields.size() && fields[level.Index].Key == key) {
+        level.Member = &fields[level.Index];
+      } else {
+        level.Member = level.Fields->Find(key);
+      }
+      if (level.Member != nullptr) level.Index = std::size_t(level.Member - fields.data()) + 1;
+    } else if (level.MapKey) {
+      ReadScalar(level.Here.Type->Key(), level.MapKey.get(), {key});
+    }
+    return true;
+  }
+  bool end_object() override { return Leave(); }
+
+  bool start_array(std::size_t) override {
+    const Place place = Next();
+    if (place.Value == nullptr) return Enter({});
+    if (place.Type->Kind == ValueKind::Floats) return Enter(place);
+    if (place.Type->Kind != ValueKind::List) return Enter({});
+    place.Type->Make(place.Value);
+    return Enter(place);
+  }
+  bool end_array() override { return Leave(); }
+
+  bool parse_error(std::size_t, const std::string&,
+                   const nlohmann::json::exception& error) override {
+    Problem = error.what();
+    return false;
+  }
+
+ private:
+  // Where a value goes; nowhere for what nobody wants.
+  struct Place {
+    const ValueType* Type = nullptr;
+    void* Value = nullptr;
+  };
+  struct Level {
+    Place Here;
+    std::shared_ptr<void> MapKey;
+    const FieldTable* Fields = nullptr;
+    const Field* Member = nullptr;
+    std::size_t Index = 0;
+  };
+
+  Place Next() {
+    if (m_Levels.empty()) return m_Root;
+    Level& level = m_Levels.back();
+    const auto [type, value] = level.Here;
+    if (value == nullptr) return {};
+    if (level.Fields != nullptr) {
+      return level.Member ? Place{level.Member->Type, level.Member->In(value)} : Place();
+    }
+    if (level.MapKey) return {&type->Element(), type->Insert(value, level.MapKey.get())};
+    if (type->Kind == ValueKind::Floats) {
+      const bool fits = (level.Index + 1) * sizeof(float) <= type->Size;
+      return {&m_Float, fits ? static_cast<float*>(value) + level.Index++ : nullptr};
+    }
+    void* added = type->Append(value);
+    if (added == nullptr && level.Index < type->Count(value)) added = type->At(value, level.Index);
+    ++level.Index;
+    return {&type->Element(), added};
+  }
+  bool TakeWhole(int64_t number, double value) {
+    char digits[24];
+    const auto end = std::to_chars(digits, digits + sizeof digits, number).ptr;
+    return Take({{digits, std::size_t(end - digits)}, value, number, true, true});
+  }
+  bool Take(const Scalar& scalar) {
+    const Place place = Next();
+    if (place.Value == nullptr) return true;
+    const Field* member = m_Levels.empty() ? nullptr : m_Levels.back().Member;
+    if (m_Options.KeepsDefaults && member != nullptr && scalar.IsZero()) return true;
+    const bool hasForm = member != nullptr && member->Form != 0 && m_Options.Convert;
+    if (hasForm && m_Options.Convert(*member, place.Value, scalar.Text)) return true;
+    ReadScalar(*place.Type, place.Value, scalar);
+    return true;
+  }
+
+  bool Enter(Place place, std::shared_ptr<void> mapKey = nullptr,
+             const FieldTable* fields = nullptr) {
+    if (m_Levels.size() >= MaxDepth) {
+      Problem = "it is nested too deeply";
+      return false;
+    }
+    m_Levels.push_back({place, std::move(mapKey), fields});
+    return true;
+  }
+  bool Leave() {
+    m_Levels.pop_back();
+    return true;
+  }
+
+  Place m_Root;
+  const JsonOptions& m_Options;
+  std::vector<Level> m_Levels;
+  ValueType m_Float{.Kind = ValueKind::Float, .Size = sizeof(float)};
+};
+
+}  // namespace
+
+bool ReadJson(std::string_view text, const ValueType& type, void* value,
+              const JsonOptions& options) {
+  JsonReader reader(type, value, options);
+  if (nlohmann::json::sax_parse(text.begin(), text.end(), &reader)) return true;
+  LogError("a JSON text cannot be read: " + reader.Problem);
+  return false;
+}
+
+}  // namespace engine

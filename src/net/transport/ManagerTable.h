@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+#include <unordered_map>
+
+#include "engine/core/Log.h"
+#include "engine/core/Ref.h"
+#include "framework/core/ZarnReflectionHelpers.h"
+#include "net/transport/ZarnUdpRakNetId.h"
+
+namespace net {
+
+// One feature manager of every class below the base, by the system id that it has after Init.
+template <class Manager>
+class ManagerTable {
+ public:
+  template <class Module>
+  void Create(engine::Ref<Module> module) {
+    for (const engine::Class* type :
+         framework::ZarnReflectionHelpers::GetAllDerivedTypes(typeid(Manager))) {
+      std::unique_ptr<Manager> manager = type->Create<Manager>();
+      manager->Init(module);
+      std::unique_ptr<Manager>& place = m_Managers[manager->SystemId.ToInt()];
+      if (place) {
+        engine::LogError("Two network managers serve system " +
+                         std::to_string(manager->SystemId.ToInt()) +
+                         "; the later one stays: " + std::string(type->FullName()));
+      }
+      place = std::move(manager);
+    }
+  }
+  void Clear() { m_Managers.clear(); }
+
+  engine::Ref<Manager> Find(ZarnUdpRakNetSystemId systemId) const {
+    const auto found = m_Managers.find(systemId.ToInt());
+    return found == m_Managers.end() ? nullptr : engine::Ref<Manager>(found->second.get());
+  }
+  template <class T>
+  engine::Ref<T> Find() const {
+    for (const auto& [systemId, manager] : m_Managers) {
+      if (T* found = dynamic_cast<T*>(manager.get())) return found;
+    }
+    return nullptr;
+  }
+
+ private:
+  std::unordered_map<int, std::unique_ptr<Manager>> m_Managers;
+};
+
+}  // namespace net

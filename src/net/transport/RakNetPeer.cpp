@@ -1,0 +1,156 @@
+#include <arpa/inet.h>
+#include <raknet/BitStream.h>
+#include <raknet/MessageIdentifiers.h>
+#include <raknet/RakPeerInterface.h>
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "engine/core/Application.h"
+#include "net/transport/BitStream.h"
+#include "net/transport/Notice.h"
+#include "net/transport/Peer.h"
+
+namespace net {
+namespace {
+
+static_assert(ID_USER_PACKET_ENUM == FirstMessageByte);
+static_assert(ID_CONNECTION_REQUEST_ACCEPTED == int(Notice::ConnectionRequestAccepted));
+static_assert(ID_REMOTE_CONNECTION_LOST == int(Notice::RemoteConnectionLost));
+static_assert(RELIABLE_SEQUENCED == int(Reliability::ReliableSequenced));
+static_assert(LOW_PRIORITY == int(Priority::Low));
+
+RakNet::SystemAddress ToRakNet(const SystemAddress& address) {
+  RakNet::SystemAddress result;
+  if (!address.IsReal()) return result;
+  result.address.addr4.sin_addr.s_addr = htonl(address.Ip);
+  result.SetPortHostOrder(address.Port);
+  result.systemIndex = address.systemIndex;
+  return result;
+}
+
+SystemAddress FromRakNet(const RakNet::SystemAddress& address) {
+  return {ntohl(address.address.addr4.sin_addr.s_addr), address.GetPort(), address.systemIndex};
+}
+
+std::string WhyNotStarted(RakNet::StartupResult result, uint16_t port) {
+  switch (result) {
+    case RakNet::RAKNET_STARTED:
+      return "";
+    case RakNet::SOCKET_PORT_ALREADY_IN_USE:
+    case RakNet::SOCKET_FAILED_TO_BIND:
+      return "port " + std::to_string(port) + " is in use or not allowed";
+    case RakNet::INVALID_MAX_CONNECTIONS:
+      return "it may have no connections at all";
+    default:
+      return "the transport refuses to start (" + std::to_string(int(result)) + ")";
+  }
+}
+
+class RakNetPeer : public Peer {
+ public:
+  explicit RakNetPeer(int millisecondsUntilLost) {
+    m_Peer->SetTimeoutTime(RakNet::TimeMS(millisecondsUntilLost), RakNet::SystemAddress());
+  }
+  ~RakNetPeer() override { RakNet::RakPeerInterface::DestroyInstance(m_Peer); }
+
+  std::string Start(const PeerOptions& options) override {
+    m_Peer->SetIncomingPassword(options.Password.data(), int(options.Password.size()));
+    m_Peer->SetMaximumIncomingConnections(uint16_t(options.MaxIncoming));
+    RakNet::SocketDescriptor socket(options.Port, nullptr);
+    socket.socketFamily = AF_INET;
+    const auto result = m_Peer->Startup(unsigned(options.MaxConnections), &socket, 1);
+    m_Peer->SetOccasionalPing(true);
+    return WhyNotStarted(result, options.Port);
+  }
+
+  uint16_t Port() const override { return m_Peer->GetMyBoundAddress().GetPort(); }
+
+  Attempt Connect(const SystemAddress& server, const std::string& password, int attempts,
+                  int millisecondsBetween) override {
+    if (m_Closing.contains(server)) return Attempt::Closing;
+    // RakNet counts attempts in one byte.
+    const auto result = m_Peer->Connect(
+        server.ToString(false).c_str(), server.Port, password.data(), int(password.size()), nullptr,
+        0, unsigned(std::clamp(attempts, 1, 250)), unsigned(millisecondsBetween));
+    switch (result) {
+      case RakNet::CONNECTION_ATTEMPT_STARTED:
+      case RakNet::CONNECTION_ATTEMPT_ALREADY_IN_PROGRESS:
+        return Attempt::Started;
+      case RakNet::ALREADY_CONNECTED_TO_ENDPOINT:
+        break;
+      default:
+        return Attempt::Refused;
+    }
+    switch (m_Peer->GetConnectionState(ToRakNet(server))) {
+      case RakNet::IS_CONNECTED:
+        return Attempt::AlreadyConnected;
+      case RakNet::IS_PENDING:
+      case RakNet::IS_CONNECTING:
+        return Attempt::Started;
+      default:
+        return Attempt::Closing;
+    }
+  }
+
+  void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
+            uint8_t orderingChannel, const SystemAddress& target) override {
+    m_Peer->Send(reinterpret_cast<const char*>(packet.data()), int(packet.size()),
+                 PacketPriority(priority), PacketReliability(reliability), char(orderingChannel),
+                 ToRakNet(target), false);
+  }
+
+  bool Receive(BitStream& packet, SystemAddress& sender) override {
+    RakNet::Packet* received = m_Peer->Receive();
+    if (received == nullptr) return false;
+    packet.Load({received->data, received->length});
+    sender = FromRakNet(received->systemAddress);
+    m_Peer->DeallocatePacket(received);
+    const Notice notice = Notice(packet.Bytes().empty() ? 255 : packet.Bytes()[0]);
+    if (notice == Notice::DisconnectionNotification || notice == Notice::ConnectionLost) {
+      m_Closing.erase(sender);
+    }
+    return true;
+  }
+
+  void Close(const SystemAddress& other) override {
+    // The network thread closes later; until its notice comes the link counts as closing.
+    if (IsConnected(other)) m_Closing.insert(other);
+    m_Peer->CloseConnection(ToRakNet(other), true);
+  }
+
+  bool IsConnected(const SystemAddress& other) const override {
+    return !m_Closing.contains(other) &&
+           m_Peer->GetConnectionState(ToRakNet(other)) == RakNet::IS_CONNECTED;
+  }
+
+  int Ping(const SystemAddress& other) const override {
+    return std::max(0, m_Peer->GetAveragePing(ToRakNet(other)));
+  }
+
+  void Shutdown(int milliseconds) override { m_Peer->Shutdown(unsigned(milliseconds)); }
+
+ private:
+  RakNet::RakPeerInterface* m_Peer = RakNet::RakPeerInterface::GetInstance();
+  std::unordered_set<SystemAddress> m_Closing;
+};
+
+struct PeerMaker {
+  std::function<std::unique_ptr<Peer>()> New = [] { return NewRakNetPeer(); };
+};
+
+}  // namespace
+
+std::unique_ptr<Peer> NewRakNetPeer(int millisecondsUntilLost) {
+  return std::make_unique<RakNetPeer>(millisecondsUntilLost);
+}
+
+std::unique_ptr<Peer> NewPeer() {
+  return engine::Local<PeerMaker>().New();
+}
+
+void UsePeers(std::function<std::unique_ptr<Peer>()> newPeer) {
+  engine::Local<PeerMaker>().New = std::move(newPeer);
+}
+
+}  // namespace net

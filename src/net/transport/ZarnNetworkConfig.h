@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/reflect/List.h"
+#include "framework/core/ZarnBaseSystem.h"
+
+namespace net {
+
+// One endpoint and the module that serves it.
+struct ZarnNetworkInformation {
+  std::string Name;  // the module's full class name
+  std::string Description;
+  bool AutoConnectServer = false;  // connects or listens by itself at start-up
+  bool AutoConnectLocal = false;
+  bool Crypto = false;  // refused: this program's transport cannot encrypt
+  std::string PublicKey;
+  std::string PrivateKey;
+  std::string Ip;  // or a host name
+  std::string AppSecret;
+  uint16_t Port = 0;
+  FIELDS(Name, Description, AutoConnectServer, AutoConnectLocal, Crypto, PublicKey, PrivateKey, Ip,
+         AppSecret, Port)
+
+  bool AutoConnect() const { return AutoConnectServer; }
+};
+
+// Which endpoints this program talks to. An entry's place in its list is its channel: 0 lobby,
+// 1 battle and 3 login for the client; 0 the players and 2 the supervisor for the battle server.
+class ZarnNetworkConfig : public framework::ZarnBaseConfig {
+ public:
+  uint32_t ClientProtocol = 0;
+  uint32_t ServerProtocol = 0;
+  // Keeps strangers' programs out; says nothing about who somebody is.
+  std::string ConnectionPassword;
+  engine::List<ZarnNetworkInformation> NetworkListClient =
+      engine::List<ZarnNetworkInformation>::New();
+  engine::List<ZarnNetworkInformation> NetworkListServer =
+      engine::List<ZarnNetworkInformation>::New();
+  FIELDS(BASE(ZarnBaseConfig), ClientProtocol, ServerProtocol, ConnectionPassword,
+         NetworkListClient, NetworkListServer)
+
+  // The list of the role in which this program runs.
+  const engine::List<ZarnNetworkInformation>& NetworkList() const;
+};
+
+}  // namespace net
