@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/core/Application.h"
+
+namespace net {
+
+enum class HttpWebRequestType : int32_t { Get, Post };
+enum class HttpWebDataType : int32_t { Json, Protobuf };
+enum class SendResult : int32_t { Success, Error };
+
+// The web server that this program talks to.
+struct ZarnHttpWebNetDefine {
+  std::string FixedFrontServerIP;
+  uint32_t FixedFrontServerPort = 0;
+  std::string FixedFrontServerURL;
+  std::string FixedAppSecret;
+
+  static ZarnHttpWebNetDefine& Current() { return engine::Local<ZarnHttpWebNetDefine>(); }
+
+  // What a player may read about a result.
+  static std::string ResultMessage(SendResult result) {
+    if (result == SendResult::Success) return "";
+    return "There is something wrong with the network.\nPlease try again later";
+  }
+};
+
+}  // namespace net
