@@ -2,6 +2,7 @@
 
 #include "engine/animation/Playhead.h"
 #include "engine/animation/Rig.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Application.h"
 #include "engine/reflect/Describe.h"
 
@@ -9,6 +10,7 @@ namespace engine {
 
 REGISTER_CLASS(ActivateClip, "Engine.ActivateClip");
 REGISTER_CLASS(AnimateClip, "Engine.AnimateClip");
+REGISTER_CLASS(SoundClip, "Engine.SoundClip");
 
 namespace {
 
@@ -46,6 +48,17 @@ class ClipPlaying : public TimelineBehaviour {
   std::unique_ptr<Rig> m_Rig;
 };
 
+class Sounding : public TimelineBehaviour {
+ public:
+  explicit Sounding(Shared<AudioClip> sound) : m_Sound(std::move(sound)) {}
+  void OnPlay(const TimelineMoment& moment) override {
+    if (auto source = moment.Target.GetComponent<AudioSource>()) source->PlayOneShot(m_Sound);
+  }
+
+ private:
+  Shared<AudioClip> m_Sound;
+};
+
 }  // namespace
 
 std::unique_ptr<TimelineBehaviour> ActivateClip::CreateBehaviour() const {
@@ -54,6 +67,10 @@ std::unique_ptr<TimelineBehaviour> ActivateClip::CreateBehaviour() const {
 
 std::unique_ptr<TimelineBehaviour> AnimateClip::CreateBehaviour() const {
   return Clip ? std::make_unique<ClipPlaying>(Clip) : nullptr;
+}
+
+std::unique_ptr<TimelineBehaviour> SoundClip::CreateBehaviour() const {
+  return Sound ? std::make_unique<Sounding>(Sound) : nullptr;
 }
 
 }  // namespace engine

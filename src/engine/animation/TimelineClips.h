@@ -2,6 +2,7 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/Timeline.h"
+#include "engine/audio/AudioClip.h"
 
 namespace engine {
 
@@ -17,6 +18,15 @@ class AnimateClip : public TimelineClip {
  public:
   Shared<AnimationClip> Clip;
   FIELDS(BASE(TimelineClip), Clip)
+
+  std::unique_ptr<TimelineBehaviour> CreateBehaviour() const override;
+};
+
+// Plays a sound once, by the audio source of the track's object.
+class SoundClip : public TimelineClip {
+ public:
+  Shared<AudioClip> Sound;
+  FIELDS(BASE(TimelineClip), Sound)
 
   std::unique_ptr<TimelineBehaviour> CreateBehaviour() const override;
 };

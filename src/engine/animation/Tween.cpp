@@ -36,6 +36,12 @@ Tween Start(Ref<Object> object, const TweenProperty& property, const Vector3& to
                                      .Seconds = seconds});
 }
 
+// The object that a component stands on, or the target itself.
+const Tracked* BodyOf(const Ref<Tracked>& target) {
+  const Ref<Component> component = target.As<Component>();
+  return component ? &component->GetObject() : target.Get();
+}
+
 }  // namespace
 
 Tween Tween::Move(Ref<Object> object, const Vector3& position, float seconds) {
@@ -58,11 +64,18 @@ Tween Tween::Scale(Ref<Object> object, const Vector3& scale, float seconds) {
   return Start(object, LocalScale, scale, seconds);
 }
 
+Tween Tween::Number(Ref<Tracked> owner, float& number, float to, float seconds) {
+  return TweenRunner::Current().Add({.Target = owner,
+                                     .Body = BodyOf(owner),
+                                     .Number = &number,
+                                     .To = {to, 0, 0},
+                                     .Seconds = seconds});
+}
+
 Tween Tween::Value(Ref<Tracked> owner, float from, float to, float seconds,
                    std::function<void(float)> set) {
-  const Ref<Component> component = owner.As<Component>();
   return TweenRunner::Current().Add({.Target = owner,
-                                     .Body = component ? &component->GetObject() : owner.Get(),
+                                     .Body = BodyOf(owner),
                                      .Set = std::move(set),
                                      .From = {from, 0, 0},
                                      .To = {to, 0, 0},

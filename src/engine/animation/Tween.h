@@ -25,7 +25,9 @@ class Tween {
   static Tween Turn(Ref<Object> object, const Vector3& degrees, float seconds);
   static Tween TurnLocal(Ref<Object> object, const Vector3& degrees, float seconds);
   static Tween Scale(Ref<Object> object, const Vector3& scale, float seconds);
-  // Any other number; it ends with its owner.
+  // A member of the owner: Tween::Number(camera, camera->FieldOfView, 30, 0.5f).
+  static Tween Number(Ref<Tracked> owner, float& number, float to, float seconds);
+  // Anything else; it ends with its owner.
   static Tween Value(Ref<Tracked> owner, float from, float to, float seconds,
                      std::function<void(float)> set);
 

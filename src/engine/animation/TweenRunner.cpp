@@ -13,6 +13,8 @@ constexpr double Tolerance = 1e-6;
 void Set(TweenRunner::Run& run, const Vector3& value) {
   if (run.Property != nullptr) {
     run.Property->Set(*run.Target, value);
+  } else if (run.Number != nullptr) {
+    *run.Number = value.x;
   } else {
     run.Set(value.x);
   }
@@ -64,12 +66,13 @@ void TweenRunner::Drop(Run& run) {
 
 void TweenRunner::Begin(Run& run, bool isReversed) {
   run.HasBegun = true;
-  if (run.Property == nullptr) return;
-  const Vector3 present = run.Property->Get(*run.Target);
+  if (run.Set) return;
+  const Vector3 present =
+      run.Property ? run.Property->Get(*run.Target) : Vector3(*run.Number, 0, 0);
   Vector3 aim = run.To;
   if (run.IsRelative) {
     aim += present;
-  } else if (run.Property->IsAngles) {
+  } else if (run.Property != nullptr && run.Property->IsAngles) {
     aim = present + Vector3(DeltaAngle(present.x, aim.x), DeltaAngle(present.y, aim.y),
                             DeltaAngle(present.z, aim.z));
   }

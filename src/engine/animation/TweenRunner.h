@@ -19,8 +19,10 @@ class TweenRunner {
  public:
   struct Run {
     Ref<Tracked> Target;
-    const Tracked* Body = nullptr;            // the target's object; only compared
-    const TweenProperty* Property = nullptr;  // none: a number that Set takes
+    const Tracked* Body = nullptr;  // the target's object; only compared
+    // What it moves: one of these.
+    const TweenProperty* Property = nullptr;
+    float* Number = nullptr;
     std::function<void(float)> Set = nullptr;
     Vector3 From;
     Vector3 To;

@@ -18,6 +18,7 @@ class TweenTest : public testing::Test {
   Application::Scope m_Scope{m_Application};
   Ref<Object> m_Object = Object::Create("panel");
   int m_Done = 0;
+  float m_Number = 1;
 };
 
 TEST_F(TweenTest, SetsOutAfterItsDelayAndArrivesOnTime) {
@@ -63,13 +64,14 @@ TEST_F(TweenTest, ASequenceGoesOnStepByStepAndEndsAsAWhole) {
   const auto play = [this] {
     m_Object->SetLocalPosition({});
     return Tween::MoveLocal(m_Object, {1, 0, 0}, 0.1f)
-        .Then(Tween::Value(m_Object, 0, 1, 0.1f, [](float) {}).Delay(0.1f))
+        .Then(Tween::Number(m_Object, m_Number, 3, 0.1f).Delay(0.1f))
         .Then(Tween::MoveLocal(m_Object, {2, 0, 0}, 0.1f))
         .OnDone([this] { ++m_Done; });
   };
   Tween last = play();
   Step(3);
   EXPECT_EQ(X(), 1);
+  EXPECT_EQ(m_Number, 3);
   Step();
   EXPECT_EQ(X(), 2);
   EXPECT_EQ(m_Done, 1);
