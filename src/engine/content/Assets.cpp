@@ -31,49 +31,84 @@ bool NeedsDevice(const std::type_info& type) {
   return false;
 }
 
+struct LoadedAsset {
+  std::string Source;
+  std::shared_ptr<Asset> Loaded;
+};
+
 struct LoadedTemplate {
+  std::string Source;
   Ref<Object> Root;
   bool IsWhole = false;
 };
 
-struct Problem {
-  std::string Text;  // empty: the log has it already
-  bool IsTold = false;
-};
+std::string NameOf(const std::type_info& type) {
+  const Class* known = Class::Of(type);
+  return known != nullptr ? std::string(known->ShortName()) : Demangle(type);
+}
 
-struct FoundFile {
+}  // namespace
+
+struct Assets::File {
   const ContentSource* Source;
   std::string Name;
 };
 
-}  // namespace
+// Why something is none. No text: the log has it already, or all is as it should be.
+struct Assets::Problem {
+  std::string Text;
+  bool IsKnown = false;
+  bool IsTold = false;
+
+  void Tell() {
+    if (!Text.empty() && !std::exchange(IsTold, true)) LogError(Text);
+  }
+};
 
 struct Assets::Store {
-  std::vector<std::unique_ptr<ContentSource>> Sources;
+  std::vector<std::shared_ptr<ContentSource>> Sources;
   // By the key of the path.
-  std::multimap<std::string, std::shared_ptr<Asset>, std::less<>> Loaded;
-  std::map<std::string, LoadedTemplate, std::less<>> Templates;
+  std::multimap<std::string, LoadedAsset, std::less<>> Assets;
+  std::multimap<std::string, LoadedTemplate, std::less<>> Templates;
+  // By the path with its source, so that a new source gives a new chance.
   std::map<std::pair<std::string, std::type_index>, Problem> Problems;
 
-  // All files at a path, those of earlier folders first.
-  std::vector<FoundFile> FindAll(std::string_view path) const {
-    std::vector<FoundFile> files;
-    for (const auto& source : Sources) {
-      for (const std::string& name : source->Find(path)) files.push_back({source.get(), name});
-    }
+  // All files at a path, those of earlier sources first.
+  std::vector<File> FindAll(std::string_view path) const {
+    std::vector<File> files;
+    for (const auto& source : Sources) AddFound(*source, path, files);
     return files;
   }
+  static void AddFound(const ContentSource& source, std::string_view path,
+                       std::vector<File>& files) {
+    for (const std::string& name : source.Find(path)) files.push_back({&source, name});
+  }
   // One file at a path with its ending.
-  std::optional<FoundFile> FindFile(std::string_view path) const {
+  std::optional<File> FindFile(std::string_view path) const {
     for (const auto& source : Sources) {
       const std::string name = source->FindFile(path);
-      if (!name.empty()) return FoundFile{source.get(), name};
+      if (!name.empty()) return File{source.get(), name};
     }
     return std::nullopt;
   }
-  void Add(const std::string& key, const FoundFile& file, const std::shared_ptr<Asset>& asset) {
-    asset->SetPath(std::string(WithoutEnding(file.Name)));
-    Loaded.emplace(key, asset);
+  std::shared_ptr<Asset> FindLoaded(const File& file, const std::type_info& type) const {
+    const auto [first, last] = Assets.equal_range(PathKey(WithoutEnding(file.Name)));
+    for (auto entry = first; entry != last; ++entry) {
+      const Asset& asset = *entry->second.Loaded;
+      const bool fits = entry->second.Source == file.Source->Name();
+      if (fits && DerivesFrom(typeid(asset), type)) return entry->second.Loaded;
+    }
+    return nullptr;
+  }
+  void Add(const File& file, const std::shared_ptr<Asset>& asset) {
+    const std::string_view path = WithoutEnding(file.Name);
+    asset->SetPath(std::string(path));
+    Assets.emplace(PathKey(path), LoadedAsset{file.Source->Name(), asset});
+  }
+  Problem& ProblemOf(const std::vector<File>& files, std::string_view path,
+                     const std::type_info& type) {
+    const std::string source = files.empty() ? std::string() : files.front().Source->Name();
+    return Problems[{source + "|" + PathKey(path), type}];
   }
 };
 
@@ -84,7 +119,7 @@ bool AddImporter(AssetImporter importer) {
 
 Assets::Assets() : m_Store(std::make_unique<Store>()) {
   for (const std::string& folder : Application::Current().Options().ContentFolders) {
-    m_Store->Sources.push_back(std::make_unique<ContentFolder>(folder));
+    m_Store->Sources.push_back(std::make_shared<ContentFolder>(folder));
   }
 }
 
@@ -92,7 +127,7 @@ Assets::~Assets() {
   for (const auto& [key, loaded] : m_Store->Templates) {
     if (loaded.Root) loaded.Root->DestroyNow();
   }
-  for (const auto& [key, asset] : m_Store->Loaded) ReleaseMembers(*asset);
+  for (const auto& [key, asset] : m_Store->Assets) ReleaseMembers(*asset.Loaded);
 }
 
 Assets& Assets::Current() {
@@ -100,103 +135,155 @@ Assets& Assets::Current() {
 }
 
 std::shared_ptr<Asset> Assets::Load(std::string_view path, const std::type_info& type) {
-  std::string problem;
-  std::shared_ptr<Asset> asset = Load(path, type, problem);
-  if (!problem.empty() && !std::exchange(m_Store->Problems[{PathKey(path), type}].IsTold, true)) {
-    LogError(problem);
-  }
+  const std::vector<File> files = m_Store->FindAll(path);
+  Problem& problem = m_Store->ProblemOf(files, path, type);
+  std::shared_ptr<Asset> asset = LoadFirst(files, path, type, problem);
+  problem.Tell();
   return asset;
 }
 
 std::shared_ptr<Asset> Assets::Load(std::string_view path, const std::type_info& type,
                                     std::string& problem) {
-  const std::string key = PathKey(path);
-  const auto [first, last] = m_Store->Loaded.equal_range(key);
-  for (auto known = first; known != last; ++known) {
-    const Asset& asset = *known->second;
-    if (DerivesFrom(typeid(asset), type)) return known->second;
-  }
-  if (Application::Current().IsHeadless() && NeedsDevice(type)) return nullptr;
-  // What could not be read is not tried again.
-  const auto failed = m_Store->Problems.find({key, type});
-  if (failed != m_Store->Problems.end()) {
-    problem = failed->second.Text;
-    return nullptr;
-  }
-  std::shared_ptr<Asset> asset = Read(key, type, problem);
-  if (!asset) m_Store->Problems[{key, type}].Text = problem;
+  const std::vector<File> files = m_Store->FindAll(path);
+  Problem& found = m_Store->ProblemOf(files, path, type);
+  std::shared_ptr<Asset> asset = LoadFirst(files, path, type, found);
+  problem = found.Text;
   return asset;
 }
 
-std::shared_ptr<Asset> Assets::Read(const std::string& key, const std::type_info& type,
+std::shared_ptr<Asset> Assets::LoadFrom(const ContentSource& source, std::string_view path,
+                                        const std::type_info& type) {
+  std::vector<File> files;
+  Store::AddFound(source, path, files);
+  Problem& problem = m_Store->ProblemOf(files, path, type);
+  std::shared_ptr<Asset> asset = LoadFirst(files, path, type, problem);
+  problem.Tell();
+  return asset;
+}
+
+std::shared_ptr<Asset> Assets::LoadFirst(const std::vector<File>& files, std::string_view path,
+                                         const std::type_info& type, Problem& problem) {
+  for (const File& file : files) {
+    if (std::shared_ptr<Asset> known = m_Store->FindLoaded(file, type)) return known;
+  }
+  if (Application::Current().IsHeadless() && NeedsDevice(type)) return nullptr;
+  // What could not be read is not tried again.
+  if (problem.IsKnown) return nullptr;
+  problem.Text = "there is no " + NameOf(type) + " " + std::string(path);
+  for (const File& file : files) {
+    if (std::shared_ptr<Asset> asset = Read(file, type, problem.Text)) {
+      problem.Text.clear();
+      return asset;
+    }
+  }
+  problem.IsKnown = true;
+  return nullptr;
+}
+
+std::shared_ptr<Asset> Assets::Read(const File& file, const std::type_info& type,
                                     std::string& problem) {
-  const Class* wanted = Class::Of(type);
-  const std::string wantedName(wanted ? std::string(wanted->ShortName()) : Demangle(type));
-  problem = "there is no " + wantedName + " " + key;
-  for (const FoundFile& file : m_Store->FindAll(key)) {
-    std::string bytes;
-    if (!file.Source->Read(file.Name, bytes)) continue;
-    std::shared_ptr<Asset> asset;
-    if (EndsWithIgnoreCase(file.Name, ".xml")) {
-      const auto made = [&](std::shared_ptr<Asset> early) { m_Store->Add(key, file, early); };
-      std::string other;
-      asset = ReadDataAsset(file.Name, bytes, type, other, made);
-      if (asset) problem.clear();
-      if (asset) return asset;
-      problem = other.empty() ? other : other + " and no " + wantedName;
-    }
-    for (const AssetImporter& importer : Importers()) {
-      const auto hasEnding = [&](const std::string& ending) {
-        return EndsWithIgnoreCase(file.Name, ending);
-      };
-      if (asset || !DerivesFrom(*importer.Type, type) ||
-          std::none_of(importer.Endings.begin(), importer.Endings.end(), hasEnding)) {
-        continue;
-      }
-      Guard([&] { asset = importer.Import(file.Name, bytes); });
-      if (!asset) problem = file.Name + " cannot be read as " + wantedName;
-    }
-    if (!asset) continue;
+  std::string bytes;
+  if (!file.Source->Read(file.Name, bytes)) {
+    problem = file.Name + " cannot be read";
+    return nullptr;
+  }
+  if (EndsWithIgnoreCase(file.Name, ".xml")) {
     problem.clear();
-    m_Store->Add(key, file, asset);
-    Guard([&] { asset->OnLoaded(); });
-    return asset;
+    std::shared_ptr<Asset> asset =
+        ReadDataAsset(file.Name, bytes, type, problem,
+                      [&](std::shared_ptr<Asset> made) { m_Store->Add(file, made); });
+    if (asset) return asset;
+    if (!problem.empty()) problem += " and no " + NameOf(type);
+  }
+  for (const AssetImporter& importer : Importers()) {
+    const bool hasEnding = std::any_of(
+        importer.Endings.begin(), importer.Endings.end(),
+        [&](const std::string& ending) { return EndsWithIgnoreCase(file.Name, ending); });
+    if (!hasEnding || !DerivesFrom(*importer.Type, type)) continue;
+    std::shared_ptr<Asset> asset;
+    Guard([&] { asset = importer.Import(file.Name, bytes); });
+    if (asset) {
+      m_Store->Add(file, asset);
+      Guard([&] { asset->OnLoaded(); });
+      return asset;
+    }
+    problem = file.Name + " cannot be read as " + NameOf(type);
   }
   return nullptr;
 }
 
 Ref<Object> Assets::LoadTemplate(std::string_view path) {
-  std::string problem;
-  Ref<Object> root = LoadTemplate(path, problem);
-  if (!problem.empty() &&
-      !std::exchange(m_Store->Problems[{PathKey(path), typeid(Object)}].IsTold, true)) {
-    LogError(problem);
-  }
+  const std::vector<File> files = m_Store->FindAll(path);
+  Problem& problem = m_Store->ProblemOf(files, path, typeid(Object));
+  Ref<Object> root = LoadFirstTemplate(files, path, problem);
+  problem.Tell();
   return root;
 }
 
 Ref<Object> Assets::LoadTemplate(std::string_view path, std::string& problem) {
-  const std::string key = PathKey(path);
-  const auto [entry, isNew] = m_Store->Templates.try_emplace(key);
-  LoadedTemplate& loaded = entry->second;
-  if (isNew) {
-    for (const FoundFile& file : m_Store->FindAll(key)) {
-      std::string text;
-      if (!EndsWithIgnoreCase(file.Name, ".xml") || !file.Source->Read(file.Name, text)) continue;
-      ReadObjects(file.Name, text, [&](Ref<Object> root) { loaded.Root = root; });
-      break;
-    }
-    loaded.IsWhole = true;
+  const std::vector<File> files = m_Store->FindAll(path);
+  Problem& found = m_Store->ProblemOf(files, path, typeid(Object));
+  Ref<Object> root = LoadFirstTemplate(files, path, found);
+  problem = found.Text;
+  return root;
+}
+
+Ref<Object> Assets::LoadTemplateFrom(const ContentSource& source, std::string_view path) {
+  std::vector<File> files;
+  Store::AddFound(source, path, files);
+  Problem& problem = m_Store->ProblemOf(files, path, typeid(Object));
+  Ref<Object> root = LoadFirstTemplate(files, path, problem);
+  problem.Tell();
+  return root;
+}
+
+Ref<Object> Assets::LoadFirstTemplate(const std::vector<File>& files, std::string_view path,
+                                      Problem& problem) {
+  const auto isXml = [](const File& file) { return EndsWithIgnoreCase(file.Name, ".xml"); };
+  const auto file = std::find_if(files.begin(), files.end(), isXml);
+  if (file == files.end()) {
+    problem.Text = "there is no template " + std::string(path);
+    return nullptr;
   }
-  if (!loaded.Root) problem = "there is no template " + key;
+  const std::string key = PathKey(path);
+  const auto [first, last] = m_Store->Templates.equal_range(key);
+  for (auto known = first; known != last; ++known) {
+    if (known->second.Source == file->Source->Name()) return known->second.Root;
+  }
+  LoadedTemplate& loaded =
+      m_Store->Templates.emplace(key, LoadedTemplate{file->Source->Name()})->second;
+  std::string text;
+  if (file->Source->Read(file->Name, text)) {
+    ReadObjects(file->Name, text, [&](Ref<Object> root) { loaded.Root = root; });
+  }
+  loaded.IsWhole = true;
   return loaded.Root;
 }
 
 Ref<Object> Assets::LoadWholeTemplate(std::string_view path, std::string& problem) {
   Ref<Object> root = LoadTemplate(path, problem);
-  if (!root || m_Store->Templates[PathKey(path)].IsWhole) return root;
-  problem = "the template " + std::string(path) + " is made of itself";
-  return nullptr;
+  for (const auto& [key, loaded] : m_Store->Templates) {
+    if (!root || loaded.Root != root || loaded.IsWhole) continue;
+    problem = "the template " + std::string(path) + " is made of itself";
+    return nullptr;
+  }
+  return root;
+}
+
+void Assets::AddSource(std::shared_ptr<ContentSource> source) {
+  m_Store->Sources.insert(m_Store->Sources.begin(), std::move(source));
+}
+
+void Assets::RemoveSource(const ContentSource& source, bool dropsAssets) {
+  const std::string name = source.Name();
+  std::erase_if(m_Store->Sources, [&](const auto& known) { return known.get() == &source; });
+  if (!dropsAssets) return;
+  std::erase_if(m_Store->Assets, [&](const auto& entry) { return entry.second.Source == name; });
+  std::erase_if(m_Store->Templates, [&](const auto& entry) {
+    const bool isOfSource = entry.second.Source == name;
+    if (isOfSource && entry.second.Root) entry.second.Root->DestroyNow();
+    return isOfSource;
+  });
 }
 
 bool Assets::Exists(std::string_view path) const {
@@ -212,26 +299,27 @@ std::vector<std::string> Assets::List(std::string_view folder) const {
 }
 
 bool Assets::ReadFile(std::string_view path, std::string& bytes) const {
-  const std::optional<FoundFile> file = m_Store->FindFile(path);
+  const std::optional<File> file = m_Store->FindFile(path);
   return file && file->Source->Read(file->Name, bytes);
 }
 
 std::string Assets::FindFile(std::string_view path) const {
-  const std::optional<FoundFile> file = m_Store->FindFile(path);
+  const std::optional<File> file = m_Store->FindFile(path);
   return file ? file->Source->PathOnDisk(file->Name) : std::string();
 }
 
 void Assets::DropUnused() {
   // Dropping one may leave others that only it held.
-  while (std::erase_if(m_Store->Loaded,
-                       [](const auto& entry) { return entry.second.use_count() == 1; })) {
+  const auto isUnused = [](const auto& entry) { return entry.second.Loaded.use_count() == 1; };
+  while (std::erase_if(m_Store->Assets, isUnused) > 0) {
   }
 }
 
 void Assets::Refresh() {
   for (const auto& source : m_Store->Sources) source->Refresh();
-  m_Store->Problems.clear();
-  std::erase_if(m_Store->Templates, [](const auto& entry) { return !entry.second.Root; });
+  for (auto& [key, problem] : m_Store->Problems) problem = {};
+  std::erase_if(m_Store->Templates,
+                [](const auto& entry) { return entry.second.IsWhole && !entry.second.Root; });
 }
 
 void Assets::Later(std::function<void()> load) {

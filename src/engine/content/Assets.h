@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class ContentSource;
+
 // A load that ends in a later frame; wait for it with co_await.
 template <class T>
 class AssetRequest {
@@ -31,7 +33,7 @@ class AssetRequest {
 // The packed content: files below the content folders by path without ending, letter case ignored,
 // earlier folders over later ones. One path and class is one object in memory. A missing or broken
 // file, or one of another class, reads as none and says so once in the log.
-class Assets {
+class Assets : public Tracked {
  public:
   template <class T>
   Shared<T> Load(std::string_view path) {
@@ -84,16 +86,29 @@ class Assets {
   // None also while the template is still being read.
   Ref<Object> LoadWholeTemplate(std::string_view path, std::string& problem);
 
+  // For bundles: files that come and go, over those of the folders.
+  void AddSource(std::shared_ptr<ContentSource> source);
+  // What was loaded from it is forgotten too if asked; templates are then destroyed.
+  void RemoveSource(const ContentSource& source, bool dropsAssets);
+  std::shared_ptr<Asset> LoadFrom(const ContentSource& source, std::string_view path,
+                                  const std::type_info& type);
+  Ref<Object> LoadTemplateFrom(const ContentSource& source, std::string_view path);
+
   Assets();
-  ~Assets();
+  ~Assets() override;
   static Assets& Current();
 
  private:
+  struct File;
+  struct Problem;
   struct Store;
 
   std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type);
-  std::shared_ptr<Asset> Read(const std::string& key, const std::type_info& type,
-                              std::string& problem);
+  std::shared_ptr<Asset> LoadFirst(const std::vector<File>& files, std::string_view path,
+                                   const std::type_info& type, Problem& problem);
+  std::shared_ptr<Asset> Read(const File& file, const std::type_info& type, std::string& problem);
+  Ref<Object> LoadFirstTemplate(const std::vector<File>& files, std::string_view path,
+                                Problem& problem);
   void Later(std::function<void()> load);
 
   std::unique_ptr<Store> m_Store;

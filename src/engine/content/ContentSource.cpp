@@ -5,6 +5,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/content/ZipArchive.h"
 #include "engine/text/Strings.h"
 
 namespace engine {
@@ -62,7 +63,17 @@ void ContentSource::Refresh() {
   for (auto& [key, files] : m_Files) std::sort(files.begin(), files.end(), isEarlier);
 }
 
-ContentFolder::ContentFolder(std::string folder) : m_Folder(std::move(folder)) {
+std::string ContentSource::FindNamed(std::string_view name) const {
+  const std::string key = PathKey(name);
+  for (const auto& [path, files] : m_Files) {
+    const bool isNamed = path.ends_with(key) &&
+                         (path.size() == key.size() || path[path.size() - key.size() - 1] == '/');
+    if (isNamed) return std::string(WithoutEnding(files.front()));
+  }
+  return {};
+}
+
+ContentFolder::ContentFolder(const std::string& folder) : ContentSource(folder) {
   Refresh();
 }
 
@@ -77,12 +88,31 @@ std::vector<std::string> ContentFolder::ListFiles() const {
   namespace fs = std::filesystem;
   std::vector<std::string> files;
   std::error_code error;
-  fs::recursive_directory_iterator entry(m_Folder, fs::directory_options::skip_permission_denied,
+  fs::recursive_directory_iterator entry(Name(), fs::directory_options::skip_permission_denied,
                                          error);
   for (; !error && entry != fs::recursive_directory_iterator(); entry.increment(error)) {
     if (entry->is_regular_file(error)) {
-      files.push_back(entry->path().lexically_relative(m_Folder).generic_string());
+      files.push_back(entry->path().lexically_relative(Name()).generic_string());
     }
+  }
+  return files;
+}
+
+ContentArchive::ContentArchive(std::string name, std::unique_ptr<ZipArchive> archive)
+    : ContentSource(std::move(name)), m_Archive(std::move(archive)) {
+  Refresh();
+}
+
+ContentArchive::~ContentArchive() = default;
+
+bool ContentArchive::Read(const std::string& file, std::string& bytes) const {
+  return m_Archive->Read(file, bytes);
+}
+
+std::vector<std::string> ContentArchive::ListFiles() const {
+  std::vector<std::string> files;
+  for (const ZipEntry& entry : m_Archive->Entries()) {
+    if (!entry.IsFolder) files.push_back(entry.Name);
   }
   return files;
 }

@@ -202,7 +202,7 @@ TEST_F(TemplateTest, WhatIsWrongIsToldWithItsLineAndNothingElseIsLost) {
       {"<Board m_Tint='dark'/>", "\"dark\" is not Tint"},
       {"<Board m_Place='1,2'/>", "\"1,2\" is not the right count of numbers"},
       {"<Board m_Own='1'/>", "a record or map needs an element, not the text \"1\""},
-      {"<Board m_Mind='Data/None'/>", "there is no Mind data/none"},
+      {"<Board m_Mind='Data/None'/>", "there is no Mind Data/None"},
       {"<Board m_Panel='Nowhere'/>", "there is no element or template \"Nowhere\""},
       {"<Board m_Other='.'/>", "\".\" is not Knob"},
       {"<Board m_Other='#lost'/>", "there is no id \"#lost\""},
