@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/animation/FindBelow.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
@@ -32,7 +33,7 @@ void Director::Prepare() {
   m_Parts->Source = Timeline;
   if (!Timeline) return;
   for (const Shared<TimelineTrack>& track : Timeline->Tracks) {
-    const Ref<Object> target = track->On.empty() ? &GetObject() : GetObject().Find(track->On);
+    const Ref<Object> target = FindBelow(GetObject(), track->On);
     if (!target) {
       LogError(Timeline->Path() + ": " + GetObject().Path() + " has no " + track->On);
       continue;

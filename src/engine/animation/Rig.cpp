@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/animation/FindBelow.h"
 #include "engine/animation/MakeValue.h"
 #include "engine/reflect/ValueType.h"
 
@@ -20,7 +21,11 @@ void Rig::Lay(const Shared<AnimationClip>& clip, float time) {
     if (!link.Values.empty()) {
       target.Wanted = link.Values[link.Curve->KeyAt(time)].get();
     } else {
-      link.Curve->Evaluate(time, &target.Pose[std::max(link.Part, 0)]);
+      const int first = std::max(link.Part, 0);
+      link.Curve->Evaluate(time, &target.Pose[first]);
+      for (int i = first; link.Curve->IsRelative && i < first + link.Curve->Width(); ++i) {
+        target.Pose[i] += target.Resting[i];
+      }
     }
   }
 }
@@ -71,7 +76,7 @@ const std::vector<Rig::Link>& Rig::LinksOf(const Shared<AnimationClip>& clip) {
 }
 
 void Rig::Bind(const ClipCurve& curve, const AnimationClip& clip, std::vector<Link>& links) {
-  const Ref<Object> object = curve.On.empty() ? m_Root : m_Root->Find(curve.On);
+  const Ref<Object> object = FindBelow(*m_Root, curve.On);
   Link link{&curve, 0, -1, {}};
   Target target;
   if (object) target.Member = AnimatedMember::Find(*object, curve.Member, link.Part);

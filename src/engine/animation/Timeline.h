@@ -49,7 +49,7 @@ class TimelineClip : public Tracked {
 // Clips that act on one object.
 class TimelineTrack : public Tracked {
  public:
-  std::string On;  // the object, by path below the director's; empty: that one itself
+  std::string On;  // the object, by path or name below the director's; empty: that one
   std::vector<Shared<TimelineClip>> Clips;
   FIELDS(On, Clips)
 };

@@ -43,7 +43,7 @@ TEST_F(AnimationTest, CurvesMoveWhatTheyName) {
   Shared<AnimationClip> clip = Load("Move", R"xml(Length="2">
     <Curves>
       <Curve On="hips/arm" Member="position" Keys="0: 0,0,0; 1: 0,8,0; 2: 0,0,4" Between="Linear"/>
-      <Curve On="hips/arm" Member="rotation.x" Keys="0: 0; 2: 80"/>
+      <Curve On="arm" Member="rotation.y" Keys="0: 0; 0.5: 10" IsRelative="true"/>
       <Curve On="hips/arm" Member="Lamp.Tint.a" Keys="0: 1; 1: 0"/>
       <Curve On="hips/arm" Member="Lamp.Caption" Keys="0: off; 1: on"/>
       <Curve On="hips/arm" Member="Lamp.Picture" Keys="0: Move"/>
@@ -58,7 +58,7 @@ TEST_F(AnimationTest, CurvesMoveWhatTheyName) {
   };
   show(0.5f);
   EXPECT_EQ(m_Arm->LocalPosition(), Vector3(0, 4, 0));
-  EXPECT_NEAR(m_Arm->LocalEulerAngles().y, 30, 1e-3);
+  EXPECT_NEAR(m_Arm->LocalEulerAngles().y, 40, 1e-3);
   EXPECT_EQ(m_Lamp->Tint.a, 0.5f);
   EXPECT_EQ(m_Lamp->Caption, "off");
   EXPECT_EQ(m_Lamp->Picture, clip);
