@@ -5,6 +5,7 @@
 
 namespace net {
 
+REGISTER_RECORD(ZarnNetworkInformation);
 REGISTER_CLASS(ZarnNetworkConfig, "Zarn.Core.Network.ZarnNetworkConfig");
 
 const engine::List<ZarnNetworkInformation>& ZarnNetworkConfig::NetworkList() const {

@@ -14,7 +14,11 @@ namespace net {
 REGISTER_CLASS(ZarnNetworkSystem, "Zarn.Core.Network.ZarnNetworkSystem");
 
 void ZarnNetworkSystem::Init(engine::Shared<framework::ZarnBaseConfig> baseConfig) {
-  const Shared<ZarnNetworkConfig> config = baseConfig.As<ZarnNetworkConfig>();
+  Shared<ZarnNetworkConfig> config = baseConfig.As<ZarnNetworkConfig>();
+  if (!config) {
+    engine::LogError("There is no network configuration");
+    config = engine::New<ZarnNetworkConfig>();
+  }
   for (const ZarnNetworkInformation& entry : config->NetworkList()) {
     const engine::Class* type =
         framework::ZarnReflectionHelpers::GetTypeFromAssembly(entry.Name, "Zarn.Vorn");

@@ -4,6 +4,7 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/base/BaseRecords.h"
+#include "net/transport/VornNetworkManager.h"
 
 namespace net {
 namespace {
@@ -207,6 +208,32 @@ TEST_F(ConnectionTest, ARedirectedChannelStaysWithTheNewServer) {
   EXPECT_EQ(m_Events, "gone Success there ");
   EXPECT_TRUE(IsConnected());
   EXPECT_EQ(Entry().Ip, "10.0.0.5");
+}
+
+TEST_F(ConnectionTest, TheWatchdogConnectsAgainAndReportsTheRest) {
+  StartServer();
+  m_Phone.Start();
+  m_Phone.Run([&] {
+    VornNetworkManager& watchdog = VornNetworkManager::I();
+    watchdog.Initialize();
+    watchdog.Initialize();
+    watchdog.OnError.Add(this, [&](int32_t code) { m_Events += std::to_string(code) + " "; });
+  });
+  Connect();
+  EventsOf(0.2);
+  m_Network.SetPlugged("10.0.0.2", false);
+  EXPECT_EQ(EventsOf(12), "lost ");
+  m_Network.SetPlugged("10.0.0.2", true);
+  EXPECT_EQ(EventsOf(2), "come ");
+
+  m_Phone.Run([&] { m_Phone.Client->Disconnect(Battle); });
+  EXPECT_EQ(EventsOf(0.2), "gone ");
+  Connect();
+  EventsOf(0.2);
+  m_Server.Run([&] { m_Server.Server->Disconnect(0); });
+  EXPECT_EQ(EventsOf(0.2), "4040002 ");
+  m_Phone.Run([&] { m_Phone.Client->Connect(Battle); });
+  EXPECT_EQ(EventsOf(8), "4040001 ");
 }
 
 TEST(ServerModuleTest, RefusesToListenAndSaysWhy) {
