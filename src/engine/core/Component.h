@@ -74,6 +74,7 @@ class Component : public Entity {
   RoutineHandle CallEvery(float firstSeconds, float seconds, std::function<void()> call);
 
  private:
+  friend class ColliderWorld;
   friend class HookList;
   friend class Object;
   friend class ObjectWorld;

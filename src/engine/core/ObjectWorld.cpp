@@ -6,6 +6,7 @@
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/RoutineRunner.h"
+#include "engine/physics/ColliderWorld.h"
 
 namespace engine {
 
@@ -199,6 +200,7 @@ void ObjectWorld::Enable(Component& component) {
   if (hooks & HookUpdate) m_Update.Add(component);
   if (hooks & HookLateUpdate) m_LateUpdate.Add(component);
   if (hooks & HookGui) m_Gui.Add(component);
+  if (hooks & HookTrigger) Local<ColliderWorld>().AddListener(component);
   Guard([&] { component.OnEnable(); });
 }
 

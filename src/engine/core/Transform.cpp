@@ -98,6 +98,17 @@ const Matrix4& Transform::LocalToWorld() const {
   return m_World;
 }
 
+void Transform::Watch(PlacementWatcher& watcher) {
+  watcher.m_Next = m_Watchers;
+  m_Watchers = &watcher;
+}
+
+void Transform::Unwatch(PlacementWatcher& watcher) {
+  PlacementWatcher** link = &m_Watchers;
+  while (*link != nullptr && *link != &watcher) link = &(*link)->m_Next;
+  if (*link != nullptr) *link = watcher.m_Next;
+}
+
 void Transform::PlaceAt(const Vector3& localPosition) {
   if (localPosition == m_LocalPosition) return;
   m_LocalPosition = localPosition;
@@ -108,6 +119,7 @@ void Transform::PlacementChanged() {
   if (m_Stale) return;  // then everything below is stale too
   m_Stale = true;
   ++m_Version;
+  for (PlacementWatcher* w = m_Watchers; w != nullptr; w = w->m_Next) w->OnPlacementChanged();
   ForEachChildTransform([](Transform& child) { child.PlacementChanged(); });
 }
 

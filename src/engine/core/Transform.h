@@ -18,6 +18,19 @@ class Placer {
   virtual void Moved(const Vector3& oldPosition) = 0;
 };
 
+// Hears that something has moved, once for all changes until the world placement is read again.
+class PlacementWatcher {
+ public:
+  virtual void OnPlacementChanged() = 0;
+
+ protected:
+  ~PlacementWatcher() = default;
+
+ private:
+  friend class Transform;
+  PlacementWatcher* m_Next = nullptr;
+};
+
 // Position, rotation and scale within the parent, and what follows from them in the world.
 class Transform : public Entity {
  public:
@@ -59,6 +72,8 @@ class Transform : public Entity {
 
   // Differs after each change of the world placement that somebody has read in between.
   uint32_t PlacementVersion() const { return m_Version; }
+  void Watch(PlacementWatcher& watcher);
+  void Unwatch(PlacementWatcher& watcher);
 
   void SetPlacer(Placer* placer) { m_Placer = placer; }
   Placer* GetPlacer() const { return m_Placer; }
@@ -77,6 +92,7 @@ class Transform : public Entity {
   Quaternion m_LocalRotation;
   Vector3 m_LocalScale{1, 1, 1};
   Placer* m_Placer = nullptr;
+  PlacementWatcher* m_Watchers = nullptr;
   mutable Matrix4 m_World;
   mutable bool m_Stale = true;
   uint32_t m_Version = 0;

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+
+namespace engine {
+
+class BoxCollider : public Collider {
+ public:
+  const Vector3& Size() const { return m_Size; }
+  void SetSize(const Vector3& size);
+  Shape GetShape() const override;
+
+  FIELDS(BASE(Collider), m_Size)
+
+ private:
+  Vector3 m_Size = Vector3::One;
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/math/Bounds.h"
+
+namespace engine {
+
+class Collider;
+
+// Finds colliders by place: whoever asks meets those in the cells around, seen from above, and no
+// others. Cells that share a hash share a list, which costs a look and nothing else.
+class ColliderGrid {
+ public:
+  void Add(Collider& collider, const Bounds& bounds);
+  void Move(Collider& collider, const Bounds& bounds);
+  void Remove(Collider& collider);
+
+  // Each collider whose bounds touch these, once; good until the next call.
+  const std::vector<Collider*>& FindNear(const Bounds& bounds);
+
+ private:
+  struct Cells {
+    int MinX, MinZ, MaxX, MaxZ;
+
+    int64_t Count() const { return int64_t(MaxX - MinX + 1) * (MaxZ - MinZ + 1); }
+    bool operator==(const Cells&) const = default;
+  };
+  struct Entry {
+    Collider* Item;
+    int Next;
+  };
+  static Cells CellsOf(const Bounds& bounds);
+  int& ListOf(int x, int z);
+  // The lists that the cells stand for; wide colliders have one of their own.
+  template <class Visit>
+  void ForEachList(const Cells& cells, Visit visit);
+  void Collect(int list, const Bounds& bounds);
+  void Grow();
+
+  // The first entry of each list, or -1.
+  std::vector<int> m_Lists = std::vector<int>(1024, -1);
+  int m_Wide = -1;
+  std::vector<Entry> m_Entries;
+  int m_Free = -1;
+  uint32_t m_Search = 0;
+  std::vector<Collider*> m_Found;
+};
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+
+namespace engine {
+
+class SphereCollider : public Collider {
+ public:
+  float Radius() const { return m_Radius; }
+  void SetRadius(float radius);
+  Shape GetShape() const override;
+
+  FIELDS(BASE(Collider), m_Radius)
+
+ private:
+  float m_Radius = 0.5f;
+};
+
+}  // namespace engine
