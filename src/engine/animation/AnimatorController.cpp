@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
 
 namespace engine {
 
@@ -40,27 +41,37 @@ void AnimatorController::Prepare(AnimatorLayer& layer) {
       LogError(Path() + ": there is no parameter \"" + state.SpeedBy + "\"");
     }
   }
-  std::vector<AnimatorTransition> sound;
-  for (AnimatorTransition& way : layer.Transitions) {
-    const bool isFromAny = way.From == "*";
-    way.FromState = isFromAny ? -1 : layer.FindState(way.From);
-    way.ToState = layer.FindState(way.To);
-    way.Conditions = ParseAnimatorConditions(way.When, m_Parameters, Path());
-    if (way.At < 0) way.At = way.Conditions.empty() ? 1 : 0;
-    bool isSound = way.ToState >= 0 && (isFromAny ? !way.Conditions.empty() : way.FromState >= 0);
-    for (const AnimatorCondition& condition : way.Conditions) {
-      isSound = isSound && condition.Parameter >= 0;
-      if (!isSound) break;
-      const AnimatorParameter& parameter = m_Parameters[condition.Parameter];
-      way.UsesTrigger |= parameter.Kind == AnimatorParameterKind::Trigger;
-    }
-    if (isSound) {
-      sound.push_back(way);
-    } else {
-      LogError(Path() + ": the way from " + way.From + " to " + way.To + " is left out");
+  // One way for each pair of a start and an alternative.
+  std::vector<AnimatorTransition> ways;
+  for (const AnimatorTransition& written : layer.Transitions) {
+    for (std::string_view from : Split(written.From, ",")) {
+      for (std::string_view when : Split(written.When, " or ")) {
+        AnimatorTransition way = written;
+        way.From = Trim(from);
+        way.When = Trim(when);
+        if (Complete(layer, way)) {
+          ways.push_back(std::move(way));
+        } else {
+          LogError(Path() + ": the way from " + way.From + " to " + way.To + " is left out");
+        }
+      }
     }
   }
-  layer.Transitions = std::move(sound);
+  layer.Transitions = std::move(ways);
+}
+
+bool AnimatorController::Complete(const AnimatorLayer& layer, AnimatorTransition& way) const {
+  way.FromState = way.From == "*" ? -1 : layer.FindState(way.From);
+  way.ToState = layer.FindState(way.To);
+  way.Conditions = ParseAnimatorConditions(way.When, m_Parameters, Path());
+  if (way.At < 0) way.At = way.Conditions.empty() ? 1 : 0;
+  for (const AnimatorCondition& condition : way.Conditions) {
+    if (condition.Parameter < 0) return false;
+    const AnimatorParameter& parameter = m_Parameters[condition.Parameter];
+    way.UsesTrigger |= parameter.Kind == AnimatorParameterKind::Trigger;
+  }
+  if (way.ToState < 0) return false;
+  return way.From == "*" ? !way.Conditions.empty() : way.FromState >= 0;
 }
 
 }  // namespace engine

@@ -28,11 +28,12 @@ struct AnimatorState {
   int SpeedParameter = -1;
 };
 
-// The way from one state to another, or from any.
+// The way from one state to another.
 struct AnimatorTransition {
-  std::string From = "*";
+  std::string From = "*";  // "Idle", "Walk, Run", or any
   std::string To;
-  // "running, !dead, speed above 0.5, state = 2": all must hold. Triggers are used up.
+  // "running, !dead, speed above 0.5, state = 2": all must hold. Alternatives stand on both sides of
+  // an "or". Triggers are used up.
   std::string When;
   // The share of the clip that must be over first. Not given: the whole clip where there is no
   // condition, else nothing.
@@ -89,6 +90,8 @@ class AnimatorController : public Asset, public AnimatorLayer {
 
  private:
   void Prepare(AnimatorLayer& layer);
+  // False where a state or condition is wrong.
+  bool Complete(const AnimatorLayer& layer, AnimatorTransition& way) const;
 
   std::vector<AnimatorParameter> m_Parameters;
 };
