@@ -5,8 +5,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnReflectionHelpers.h"
-#include "net/transport/ZarnUdpRakNetId.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
 
 namespace net {
 
@@ -20,6 +21,11 @@ class ManagerTable {
          framework::ZarnReflectionHelpers::GetAllDerivedTypes(typeid(Manager))) {
       std::unique_ptr<Manager> manager = type->Create<Manager>();
       manager->Init(module);
+      // What cheats serve does not exist for players.
+      if (manager->SystemId == VornUdpRakNetSystemId::DebugingToolSystem &&
+          framework::IsProduction()) {
+        continue;
+      }
       std::unique_ptr<Manager>& place = m_Managers[manager->SystemId.ToInt()];
       if (place) {
         engine::LogError("Two network managers serve system " +

@@ -90,12 +90,14 @@ int MemoryPeer::Ping(const SystemAddress& other) const {
 void MemoryPeer::Shutdown(int) {
   for (auto& [index, link] : m_Links) Close(link.Address);
   std::erase(m_Network.m_Peers, this);
+  m_Address.Port = 0;
   m_Links.clear();
   m_Requests.clear();
   m_Inbox.clear();
 }
 
 void MemoryPeer::Update() {
+  if (!m_Address.IsReal()) return;
   const double now = Now();
   Ask(now);
   for (Datagram& datagram : m_Network.Fetch(now, m_Address)) Handle(datagram);

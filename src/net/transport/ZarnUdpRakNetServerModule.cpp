@@ -16,6 +16,9 @@ namespace net {
 namespace {
 
 constexpr int MostPlayers = 50;
+// Room for those who are still leaving or have not shown the password yet. Without a free place
+// RakNet lets a newcomer wait for ten seconds and answers nothing.
+constexpr int SparePlaces = 16;
 
 uint16_t ToUshort(const std::string& option, const std::string& value) {
   const auto number = engine::TryParseInt(value);
@@ -77,7 +80,7 @@ std::string ZarnUdpRakNetServerModule::Listen(int channel) {
   } catch (const std::invalid_argument& error) {
     return error.what();
   }
-  options.MaxConnections = options.MaxIncoming;
+  options.MaxConnections = options.MaxIncoming + SparePlaces;
   if (options.Password.size() > Peer::MaxPassword) return "the connection password is too long";
   std::unique_ptr<Peer> peer = NewPeer();
   const std::string reason = peer->Start(options);

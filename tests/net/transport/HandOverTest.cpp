@@ -17,6 +17,7 @@ struct ScriptedPeer : Peer {
   struct Script {
     std::deque<std::pair<SystemAddress, std::vector<uint8_t>>> Arriving;
     std::vector<std::pair<SystemAddress, std::vector<uint8_t>>> Sent;
+    std::vector<std::tuple<Priority, Reliability, uint8_t>> Ways;
   };
   explicit ScriptedPeer(Script& script) : Its(script) {}
 
@@ -25,8 +26,9 @@ struct ScriptedPeer : Peer {
   Attempt Connect(const SystemAddress&, const std::string&, int, int) override {
     return Attempt::Started;
   }
-  void Send(std::span<const uint8_t> packet, Priority, Reliability, uint8_t,
-            const SystemAddress& target) override {
+  void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
+            uint8_t orderingChannel, const SystemAddress& target) override {
+    Its.Ways.emplace_back(priority, reliability, orderingChannel);
     Its.Sent.push_back({target, {packet.begin(), packet.end()}});
   }
   bool Receive(BitStream& packet, SystemAddress& sender) override {
@@ -120,7 +122,7 @@ TEST_F(HandOverTest, ABroadcastGoesToAllPlayersButOne) {
   const Error error(1, "x");
   m_Machine.Run([&] {
     m_Map->BroadcastData(7, SystemAddress(), error);
-    m_Map->BroadcastData(7, m_Ann, error);
+    m_Map->BroadcastData(7, m_Ann, error, Reliability::UnreliableSequenced);
     m_Map->SendData(7, m_Ann, error);
     SystemAddress simulated;
     simulated.systemIndex = 65000;
@@ -129,6 +131,17 @@ TEST_F(HandOverTest, ABroadcastGoesToAllPlayersButOne) {
   EXPECT_THAT(m_Script.Sent,
               testing::ElementsAre(std::pair(m_Ann, bytes), std::pair(m_Bob, bytes),
                                    std::pair(m_Bob, bytes), std::pair(m_Ann, bytes)));
+}
+
+TEST(ManagerTableTest, CheatsAreServedOnlyDuringDevelopment) {
+  for (const auto build : {framework::ZarnBuildMode::Production, framework::ZarnBuildMode::Qa}) {
+    Machine machine(true);
+    machine.Run([&] { framework::ZarnFrameWorkStatic::Current().ModeBuild = build; });
+    machine.Config->NetworkListServer.Add(Endpoint("ZarnUdpRakNetServerModule", "", "", 1));
+    machine.Start();
+    const auto cheats = machine.Server->GetManager(VornUdpRakNetSystemId::DebugingToolSystem);
+    EXPECT_EQ(bool(cheats), build == framework::ZarnBuildMode::Qa);
+  }
 }
 
 }  // namespace

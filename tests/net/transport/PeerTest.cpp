@@ -1,0 +1,97 @@
+#include "net/transport/Peer.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/Application.h"
+#include "net/transport/BitStream.h"
+#include "net/transport/MemoryNetwork.h"
+
+namespace net {
+namespace {
+
+// Writes down what a server and two clients hear of the transport while they come and go.
+class PeerStory {
+ public:
+  std::string Tell() {
+    m_Server->Start({.Port = 0, .MaxIncoming = 1, .Password = "secret"});
+    m_Client->Start({});
+    m_Other->Start({});
+    m_Address = {0x7F000001, m_Server->Port()};
+
+    Connect(*m_Client, "secret", "server 19 ");
+    Note(m_Client->Connect(m_Address, "secret", 6, 100) == Peer::Attempt::AlreadyConnected);
+    Connect(*m_Other, "secret", "other 20 ");
+    m_Client->Close(m_Address);
+    Note(m_Client->IsConnected(m_Address));
+    Note(m_Client->Connect(m_Address, "secret", 6, 100) == Peer::Attempt::Closing);
+    Wait("client 21 ");
+    Connect(*m_Other, "secret", "server 19 ");
+    m_Server->Close(m_Player);
+    Wait("other 21 ");
+    Connect(*m_Other, "wrong", "other 24 ");
+    Connect(*m_Client, "secret", "server 19 ");
+    m_Server->Shutdown(300);
+    Wait("client 21 ");
+    Connect(*m_Client, "secret", "client 17 ");
+    return m_Told;
+  }
+
+ private:
+  void Note(bool truth) { m_Told += truth ? "yes " : "no "; }
+  void Connect(Peer& peer, const std::string& password, const std::string& last) {
+    while (peer.Connect(m_Address, password, 2, 50) == Peer::Attempt::Closing) Step();
+    Wait(last);
+  }
+  // What each hears is told in order; who hears first is chance.
+  void Wait(const std::string& last) {
+    m_Heard[0] = m_Heard[1] = m_Heard[2] = "";
+    for (int i = 0;
+         i < 3000 && (m_Heard[0] + m_Heard[1] + m_Heard[2]).find(last) == std::string::npos; ++i) {
+      Step();
+    }
+    for (int i = 0; i < 40; ++i) Step();
+    m_Told += m_Heard[0] + m_Heard[1] + m_Heard[2] + "/ ";
+  }
+  void Step() {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    engine::Application::Current().Step(0.001);
+    Listen(*m_Server, 0, "server ");
+    Listen(*m_Client, 1, "client ");
+    Listen(*m_Other, 2, "other ");
+  }
+  void Listen(Peer& peer, int index, const std::string& name) {
+    BitStream packet;
+    SystemAddress sender;
+    while (peer.Receive(packet, sender)) {
+      if (index == 0) m_Player = sender;
+      m_Heard[index] += name + std::to_string(packet.Bytes()[0]) + " ";
+    }
+  }
+
+  std::unique_ptr<Peer> m_Server = NewPeer();
+  std::unique_ptr<Peer> m_Client = NewPeer();
+  std::unique_ptr<Peer> m_Other = NewPeer();
+  SystemAddress m_Address;
+  SystemAddress m_Player;
+  std::string m_Heard[3];
+  std::string m_Told;
+};
+
+TEST(PeerTest, TheTwinInMemoryGivesTheSameNotices) {
+  MemoryNetwork network;
+  engine::Application application;
+  const engine::Application::Scope scope(application);
+  const std::string real = PeerStory().Tell();
+  network.Join();
+  EXPECT_EQ(PeerStory().Tell(), real);
+  EXPECT_EQ(real,
+            "server 19 client 16 / yes other 20 / no yes server 21 client 21 / "
+            "server 19 other 16 / server 21 other 21 / other 24 / server 19 client 16 / "
+            "client 21 / client 17 / ");
+}
+
+}  // namespace
+}  // namespace net
