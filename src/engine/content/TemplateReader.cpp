@@ -1,5 +1,6 @@
 #include "engine/content/TemplateReader.h"
 
+#include <algorithm>
 #include <unordered_set>
 
 #include "engine/content/Assets.h"
@@ -9,6 +10,7 @@
 #include "engine/core/TreeCopier.h"
 #include "engine/reflect/Class.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/RectText.h"
 
 namespace engine {
 namespace {
@@ -69,6 +71,11 @@ class TemplateReader {
       if (*m_MadeRoot) (*m_MadeRoot)(object);
     }
     m_Members.AddId(element, *object);
+    const auto text = [&](const char* name) { return element.attribute(name).value(); };
+    const std::string problem =
+        PlaceRect(*object, {text("anchor"), text("pivot"), text("size"), text("width"),
+                            text("height"), text("at"), text("margin")});
+    if (!problem.empty()) m_File.Report(element, problem);
     for (pugi::xml_attribute attribute : element.attributes()) {
       if (!SetAttribute(*object, attribute.name(), attribute.value())) {
         m_File.Report(element, "an object cannot have " + std::string(attribute.name()) + "=\"" +
@@ -149,7 +156,10 @@ class TemplateReader {
       if (name == "rotation") object.SetLocalEulerAngles(numbers);
       if (name == "scale") object.SetLocalScale(numbers);
     } else {
-      return name == "id" || name == "from";
+      static constexpr std::string_view ReadElsewhere[] = {
+          "id", "from", "anchor", "pivot", "size", "width", "height", "at", "margin"};
+      return std::find(std::begin(ReadElsewhere), std::end(ReadElsewhere), name) !=
+             std::end(ReadElsewhere);
     }
     return true;
   }

@@ -16,11 +16,10 @@ Vector3 Transform::LocalPosition() const {
 }
 
 void Transform::SetLocalPosition(const Vector3& position) {
-  const Vector3 old = LocalPosition();
-  if (position == old) return;
+  if (position == LocalPosition()) return;
+  if (m_Placer != nullptr) m_Placer->MoveTo(position);
   m_LocalPosition = position;
   PlacementChanged();
-  if (m_Placer != nullptr) m_Placer->Moved(old);
 }
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {

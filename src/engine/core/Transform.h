@@ -14,8 +14,8 @@ class Placer {
   virtual ~Placer() = default;
   // Bring the local position up to date, with PlaceAt.
   virtual void Place() = 0;
-  // Somebody set the local position.
-  virtual void Moved(const Vector3& oldPosition) = 0;
+  // Somebody wants the object at this local position.
+  virtual void MoveTo(const Vector3& localPosition) = 0;
 };
 
 // Hears that something has moved, once for all changes until the world placement is read again.

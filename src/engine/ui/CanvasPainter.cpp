@@ -1,0 +1,193 @@
+#include "engine/ui/CanvasPainter.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Application.h"
+#include "engine/core/Layers.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/SoftMask.h"
+
+namespace engine {
+namespace {
+
+Rect Overlap(const Rect& a, const Rect& b) {
+  const Vector2 min{std::max(a.x, b.x), std::max(a.y, b.y)};
+  const Vector2 max{std::min(a.x + a.width, b.x + b.width),
+                    std::min(a.y + a.height, b.y + b.height)};
+  return {min, {std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)}};
+}
+
+// Changes the colours of an element's points as its control and groups say.
+class Colouring {
+ public:
+  Colouring(const Color& tint, const Color& veil, float alpha) {
+    const float tints[] = {tint.r, tint.g, tint.b, tint.a * alpha};
+    const float veils[] = {veil.r, veil.g, veil.b, 0};
+    for (int i = 0; i < 4; ++i) {
+      const float share = i < 3 ? veil.a : 0;
+      m_Factors[i] = uint32_t(Clamp01(tints[i] * (1 - share)) * 256 + 0.5f);
+      m_Sums[i] = uint32_t(Clamp01(veils[i] * share) * 255);
+      m_Changes = m_Changes || m_Factors[i] != 256 || m_Sums[i] != 0;
+    }
+  }
+
+  uint32_t operator()(uint32_t color) const {
+    if (!m_Changes) return color;
+    uint32_t result = 0;
+    for (int i = 0; i < 4; ++i) {
+      result |= (((color >> i * 8 & 0xff) * m_Factors[i] >> 8) + m_Sums[i]) << i * 8;
+    }
+    return result;
+  }
+
+ private:
+  uint32_t m_Factors[4];
+  uint32_t m_Sums[4];
+  bool m_Changes = false;
+};
+
+constexpr float PressedSize = 0.95f;
+
+}  // namespace
+
+Rect CanvasPainter::Placement::Bounds(const Rect& rect) const {
+  const Vector2 min = rect.Min(), max = rect.Max();
+  const Vector2 corners[] = {(*this)(min), (*this)(max), (*this)({min.x, max.y}),
+                             (*this)({max.x, min.y})};
+  Vector2 low = corners[0], high = corners[0];
+  for (Vector2 corner : corners) {
+    low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+    high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+  }
+  return {low, high - low};
+}
+
+void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
+  static const int hiddenLayer = LayerIndex("HiddenUI");
+  // Reused from canvas to canvas.
+  struct Scratch {
+    std::vector<Inherited> States;
+  };
+  std::vector<Inherited>& states = Local<Scratch>().States;
+  const std::vector<UiNode>& nodes = tree.Nodes();
+  states.resize(std::max(states.size(), nodes.size()));
+  m_ToCanvas = canvas.WorldToLocal();
+  for (std::size_t i = 0; i < nodes.size(); ++i) {
+    const UiNode& node = nodes[i];
+    Inherited& state = states[i];
+    state = node.Parent < 0 ? Inherited() : states[std::size_t(node.Parent)];
+    if (state.IsHidden) continue;
+    const bool mayMatter =
+        node.Graphic || node.Group || node.Clip || node.Mask || node.Control || node.IsHidden;
+    if (!mayMatter) continue;
+    const Placement placement = Place(node, state);
+    Apply(node, placement, state);
+    if (node.Graphic == nullptr || state.IsHidden || node.Owner->Layer() == hiddenLayer) continue;
+    const Rect bounds = placement.Bounds(node.Rect->GetRect());
+    const bool isSeen = !state.IsClipped || state.Clip.Overlaps(bounds);
+    if (!isSeen) continue;
+    Add(*node.Graphic, node.Control != nullptr ? Place(node, state) : placement, state);
+  }
+}
+
+CanvasPainter::Placement CanvasPainter::Place(const UiNode& node, const Inherited& state) const {
+  const Matrix4 matrix = m_ToCanvas * node.Owner->LocalToWorld();
+  Placement place{{matrix.At(0, 0), matrix.At(1, 0)},
+                  {matrix.At(0, 1), matrix.At(1, 1)},
+                  {matrix.At(0, 3), matrix.At(1, 3)}};
+  if (state.Squeeze < 1) {
+    place.X *= state.Squeeze;
+    place.Y *= state.Squeeze;
+    place.Origin = state.SqueezeCenter + (place.Origin - state.SqueezeCenter) * state.Squeeze;
+  }
+  return place;
+}
+
+void CanvasPainter::Apply(const UiNode& node, const Placement& placement, Inherited& state) const {
+  if (node.Group != nullptr) {
+    state.Alpha *= Clamp01(node.Group->Alpha);
+    state.IsInteractable = state.IsInteractable && node.Group->IsInteractable;
+  }
+  if (node.Control != nullptr) {
+    const Selectable& control = *node.Control;
+    control.ShowState(state.IsInteractable && control.IsInteractable);
+    state.Squeeze = 1 - (1 - PressedSize) * control.Pressure();
+    state.SqueezeCenter = placement(node.Rect->GetRect().Center());
+  }
+  state.IsHidden = node.IsHidden || state.Alpha <= 0;
+  if (node.Clip != nullptr) ClipTo(placement.Bounds(node.Rect->GetRect()), state);
+  if (node.Mask == nullptr) return;
+  const Rect area = placement.Bounds(node.Rect->GetRect());
+  ClipTo(area, state);
+  state.Alpha *= Clamp01(node.Mask->Opacity);
+  const Shared<Sprite> sprite = node.Mask->GetSprite();
+  if (!sprite || !sprite->Picture) return;
+  const Texture& picture = *sprite->Picture;
+  Rect part = sprite->Region;
+  if (part.width <= 0) part = {0, 0, float(picture.Width()), float(picture.Height())};
+  // The whole picture lies over so large an area that the sprite's part of it covers the element.
+  const Vector2 scale{area.width / part.width, area.height / part.height};
+  state.Mask = sprite->Picture;
+  state.MaskArea = {area.Min() - Scale(part.Min(), scale),
+                    {float(picture.Width()) * scale.x, float(picture.Height()) * scale.y}};
+}
+
+void CanvasPainter::ClipTo(const Rect& area, Inherited& state) {
+  state.Clip = state.IsClipped ? Overlap(state.Clip, area) : area;
+  state.IsClipped = true;
+}
+
+void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& state) {
+  const GraphicMesh& mesh = graphic.GetMesh(m_PixelsPerUnit);
+  if (mesh.Indices().empty()) return;
+  const bool isUpright = placement.X == Vector2(1, 0) && placement.Y == Vector2(0, 1);
+  if (mesh.StaysOnPixels && m_IsOverlay && isUpright) {
+    const Vector2 half = m_Screen / 2;
+    const Vector2 pixel = placement(mesh.PixelOrigin) * m_PixelsPerUnit + half;
+    const Vector2 whole{std::round(pixel.x), std::round(pixel.y)};
+    placement.Origin += (whole - pixel) / m_PixelsPerUnit;
+  }
+  const uint32_t firstVertex = uint32_t(m_Picture.Vertices.size());
+  const Colouring colouring(graphic.Tint, graphic.Veil, state.Alpha);
+  for (const CanvasVertex& vertex : mesh.Vertices()) {
+    m_Picture.Vertices.push_back({placement(vertex.Position), vertex.Uv, colouring(vertex.Color)});
+  }
+  for (const GraphicMesh::Piece& piece : mesh.Pieces()) {
+    if (piece.IndexCount == 0) continue;
+    CanvasBatch& batch = BatchFor(piece.Picture, piece.IsAdditive, state);
+    for (uint32_t i = 0; i < piece.IndexCount; ++i) {
+      m_Picture.Indices.push_back(firstVertex + mesh.Indices()[piece.FirstIndex + i]);
+    }
+    batch.IndexCount += piece.IndexCount;
+  }
+}
+
+CanvasBatch& CanvasPainter::BatchFor(const Shared<Texture>& picture, bool isAdditive,
+                                     const Inherited& state) {
+  GlyphAtlas& atlas = GlyphAtlas::Current();
+  CanvasBatch* last = m_Picture.Batches.empty() ? nullptr : &m_Picture.Batches.back();
+  if (last != nullptr && last->IsAdditive == isAdditive && last->IsClipped == state.IsClipped &&
+      (!state.IsClipped || last->Clip == state.Clip) && last->Mask == state.Mask &&
+      (!state.Mask || last->MaskArea == state.MaskArea)) {
+    // Plain colours find a white spot on every page of letters.
+    const bool isShared = picture ? last->Picture == picture : atlas.IsPage(last->Picture.Get());
+    if (isShared) return *last;
+  }
+  CanvasBatch batch;
+  batch.Picture = picture ? picture : atlas.FirstPage();
+  batch.FirstIndex = uint32_t(m_Picture.Indices.size());
+  batch.IsClipped = state.IsClipped;
+  batch.Clip = state.Clip;
+  batch.IsAdditive = isAdditive;
+  batch.Mask = state.Mask;
+  batch.MaskArea = state.MaskArea;
+  m_Picture.Batches.push_back(batch);
+  return m_Picture.Batches.back();
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/CanvasPicture.h"
+#include "engine/ui/UiTree.h"
+
+namespace engine {
+
+// Puts the elements of a canvas together to one picture, in as few batches as their order allows.
+class CanvasPainter {
+ public:
+  // What the picture is seen at: overlays lie on whole pixels.
+  CanvasPainter(CanvasPicture& picture, float pixelsPerUnit, bool isOverlay, Vector2 screen)
+      : m_Picture(picture),
+        m_PixelsPerUnit(pixelsPerUnit),
+        m_IsOverlay(isOverlay),
+        m_Screen(screen) {}
+
+  void Paint(const UiTree& tree, const Object& canvas);
+
+ private:
+  // What an element hands down to those below it.
+  struct Inherited {
+    float Alpha = 1;
+    bool IsHidden = false;
+    bool IsInteractable = true;
+    float Squeeze = 1;  // by a pressed control, around its centre
+    Vector2 SqueezeCenter;
+    bool IsClipped = false;
+    Rect Clip;
+    Shared<Texture> Mask;
+    Rect MaskArea;
+  };
+  // From an element's units to the canvas's.
+  struct Placement {
+    Vector2 X, Y, Origin;
+    Vector2 operator()(Vector2 point) const { return Origin + X * point.x + Y * point.y; }
+    Rect Bounds(const Rect& rect) const;
+  };
+  Placement Place(const UiNode& node, const Inherited& state) const;
+  void Apply(const UiNode& node, const Placement& placement, Inherited& state) const;
+  static void ClipTo(const Rect& area, Inherited& state);
+  void Add(Graphic& graphic, Placement placement, const Inherited& state);
+  CanvasBatch& BatchFor(const Shared<Texture>& picture, bool isAdditive, const Inherited& state);
+
+  CanvasPicture& m_Picture;
+  float m_PixelsPerUnit;
+  bool m_IsOverlay;
+  Vector2 m_Screen;
+  Matrix4 m_ToCanvas;
+};
+
+}  // namespace engine

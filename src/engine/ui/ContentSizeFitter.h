@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/reflect/Fields.h"
+#include "engine/ui/UiTree.h"
+
+namespace engine {
+
+// Gives its element the size that its text, picture or layout group wants.
+class ContentSizeFitter : public UiComponent {
+ public:
+  bool FitsWidth = true;
+  bool FitsHeight = true;
+
+  bool Fits(int axis) const { return axis == 0 ? FitsWidth : FitsHeight; }
+
+  void Join(UiNode& node) override { node.Fitter = this; }
+  void AddLook(Look& look) const override { look.Add(FitsWidth).Add(FitsHeight); }
+
+  FIELDS(FitsWidth, FitsHeight)
+};
+
+}  // namespace engine

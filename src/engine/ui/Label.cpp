@@ -1,0 +1,161 @@
+#include "engine/ui/Label.h"
+
+#include <cmath>
+
+#include "engine/core/Application.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Theme.h"
+
+namespace engine {
+
+REGISTER_CLASS(Label, "Engine.Label");
+
+namespace {
+
+struct Layouts {
+  TextLayout Shown;
+  TextLayout Measured;
+};
+
+constexpr float Slant = 0.2f;
+
+void AddLetter(GraphicMesh& mesh, const Glyph& glyph, Vector2 pen, float scale, Vector2 origin,
+               uint32_t color, bool isItalic) {
+  if (glyph.Page < 0) return;
+  mesh.Use(GlyphAtlas::Current().Page(glyph.Page));
+  const Vector2 min = pen + glyph.Box.Min(), max = pen + glyph.Box.Max();
+  if (!isItalic) {
+    mesh.AddRect({origin + min * scale, (max - min) * scale}, glyph.Uv, color);
+    return;
+  }
+  const float low = glyph.Box.y * Slant, high = glyph.Box.Max().y * Slant;
+  const Vector2 uvMin = glyph.Uv.Min(), uvMax = glyph.Uv.Max();
+  const uint32_t first = mesh.AddVertex(origin + Vector2(min.x + low, min.y) * scale, color, uvMin);
+  mesh.AddVertex(origin + Vector2(min.x + high, max.y) * scale, color, {uvMin.x, uvMax.y});
+  mesh.AddVertex(origin + Vector2(max.x + high, max.y) * scale, color, uvMax);
+  mesh.AddVertex(origin + Vector2(max.x + low, min.y) * scale, color, {uvMax.x, uvMin.y});
+  mesh.AddTriangle(first, first + 1, first + 2);
+  mesh.AddTriangle(first, first + 2, first + 3);
+}
+
+}  // namespace
+
+Label::Label() {
+  const Theme& theme = Theme::Current();
+  Color = theme.Text;
+  FontSize = theme.FontSize;
+  TakesTouches = false;
+}
+
+void Label::SetPlainText(std::string_view text) {
+  Text = EscapeMarkup(text);
+}
+
+TextStyle Label::Style() const {
+  TextStyle style;
+  style.Font = Font ? Font : Theme::Current().Font;
+  style.Size = FontSize;
+  style.MinSize = MinFontSize;
+  style.LineSpacing = LineSpacing;
+  style.Alignment = Alignment;
+  style.Overflow = Overflow;
+  style.Wraps = Wraps;
+  style.HasTags = IsRich;
+  style.IsBold = IsBold;
+  style.IsItalic = IsItalic;
+  return style;
+}
+
+float Label::PixelsPerUnit() const {
+  const Ref<Canvas> canvas = GetRectTransform().GetCanvas();
+  return canvas ? canvas->PixelsPerUnit() : 1;
+}
+
+float Label::MeasureWidth(std::string_view text) {
+  const float scale = PixelsPerUnit();
+  TextLayout& layout = Local<Layouts>().Measured;
+  layout.Arrange(Style(), text, {TextLayout::Unlimited, TextLayout::Unlimited}, scale);
+  return layout.Size().x / scale;
+}
+
+float Label::PreferredSize(int axis) {
+  const float scale = PixelsPerUnit();
+  const float width = axis == 0 ? TextLayout::Unlimited : GetRectTransform().Width();
+  Look look;
+  look.Add(width).Add(scale);
+  AddLook(look);
+  if (m_MeasuredLook[axis] == look.Value()) return m_Measured[axis];
+  m_MeasuredLook[axis] = look.Value();
+  TextLayout& layout = Local<Layouts>().Measured;
+  layout.Arrange(Style(), Text, {width, TextLayout::Unlimited}, scale);
+  const Vector2 size = layout.Size() / scale;
+  // A hair more, or rounding would break the last word off.
+  return m_Measured[axis] = axis == 0 ? std::ceil(size.x + 0.01f) : size.y;
+}
+
+const TextLayout& Label::Arrange(float pixelsPerUnit) {
+  TextLayout& layout = Local<Layouts>().Shown;
+  layout.Arrange(Style(), Text, GetRectTransform().Size(), pixelsPerUnit);
+  return layout;
+}
+
+std::string Label::LinkAt(Vector2 screenPoint) {
+  Vector2 point;
+  if (!GetRectTransform().ScreenToLocal(screenPoint, point)) return "";
+  const Rect rect = GetRectTransform().GetRect();
+  const float scale = PixelsPerUnit();
+  const TextLayout& layout = Arrange(scale);
+  const int link = layout.LinkAt((point - Vector2(rect.x, rect.y + rect.height)) * scale);
+  return link < 0 ? "" : layout.Text().Links[std::size_t(link)];
+}
+
+void Label::AddLook(Look& look) const {
+  Graphic::AddLook(look);
+  look.Add(Text).Add(Font).Add(FontSize).Add(MinFontSize).Add(LineSpacing);
+  look.Add(Alignment).Add(Overflow).Add(Wraps).Add(IsRich).Add(IsBold).Add(IsItalic);
+  look.Add(OutlineWidth).Add(OutlineColor).Add(ShadowOffset).Add(ShadowColor);
+  look.Add(GlyphAtlas::Current().Version());
+}
+
+void Label::Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) {
+  const TextLayout& layout = Arrange(pixelsPerUnit);
+  const Vector2 origin{rect.x, rect.y + rect.height};
+  const float scale = 1 / pixelsPerUnit;
+  mesh.StaysOnPixels = true;
+  mesh.PixelOrigin = origin;
+
+  const auto colorOf = [&](uint16_t run) {
+    const TextRun& look = layout.Text().Runs[run];
+    return look.HasColor ? look.Color.WithAlpha(look.Color.a * Color.a) : Color;
+  };
+  const int outline =
+      OutlineWidth > 0 ? std::max(1, int(std::round(OutlineWidth * pixelsPerUnit))) : 0;
+  const auto addAll = [&](Vector2 offset, const engine::Color* color, int outlinePixels) {
+    for (const TextLayout::Letter& letter : layout.Letters()) {
+      if (letter.IsBlank) continue;
+      const Glyph& glyph =
+          outlinePixels > 0 ? layout.Outline(letter, outlinePixels) : *letter.Picture;
+      AddLetter(mesh, glyph, letter.Pen, scale, origin + offset,
+                ToBytes(color != nullptr ? *color : colorOf(letter.Run)), layout.IsItalic(letter));
+    }
+  };
+  if (!(ShadowOffset == Vector2()) && ShadowColor.a > 0) {
+    const engine::Color shadow = ShadowColor.WithAlpha(ShadowColor.a * Color.a);
+    addAll(ShadowOffset, &shadow, outline);
+  }
+  if (outline > 0) {
+    const engine::Color edge = OutlineColor.WithAlpha(OutlineColor.a * Color.a);
+    addAll({}, &edge, outline);
+  }
+  addAll({}, nullptr, 0);
+  for (const TextLayout::Stripe& stripe : layout.Stripes()) {
+    mesh.UsePlainColors();
+    mesh.AddRect({origin + stripe.Place.Min() * scale, stripe.Place.Size() * scale},
+                 ToBytes(colorOf(stripe.Run)));
+  }
+}
+
+}  // namespace engine

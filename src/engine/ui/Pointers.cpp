@@ -1,0 +1,185 @@
+#include "engine/ui/Pointers.h"
+
+#include <algorithm>
+
+#include "engine/core/Application.h"
+#include "engine/core/Guard.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EventTrigger.h"
+
+namespace engine {
+namespace {
+
+bool Wants(const Component& component, uint32_t hook) {
+  if (!component.Has(hook) || !component.IsActiveAndEnabled()) return false;
+  const EventTrigger* trigger = dynamic_cast<const EventTrigger*>(&component);
+  return trigger == nullptr || trigger->Wants(hook);
+}
+
+// The nearest object, upwards, with a component that wants the event.
+Ref<Object> FindTarget(const Ref<Object>& from, uint32_t hook) {
+  for (Ref<Object> object = from; object; object = object->Parent()) {
+    for (const Component* component : object->Components()) {
+      if (Wants(*component, hook)) return object;
+    }
+  }
+  return nullptr;
+}
+
+void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, PointerEvent& event) {
+  if (!target) return;
+  // A handler may change the components or end the object.
+  for (const Ref<Component>& component : target->GetComponents<Component>()) {
+    if (component && Wants(*component, hook)) Guard([&] { ((*component).*call)(event); });
+  }
+}
+
+}  // namespace
+
+Pointers::Pointers() {
+  Input::Current();  // gathers what happened before this looks at it
+  Application::Current().AddStep(Phase::Arrivals, [this] { Update(); });
+}
+
+Pointers& Pointers::Current() {
+  return Local<Pointers>();
+}
+
+void Pointers::FindHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits) {
+  hits.clear();
+  const std::vector<Ref<Canvas>>& canvases = CanvasList::Current().InOrder();
+  for (std::size_t i = canvases.size(); i-- > 0;) canvases[i]->AddHits(screenPoint, hits);
+}
+
+Ref<Object> Pointers::FindHit(Vector2 screenPoint) {
+  FindHits(screenPoint, m_Hits);
+  return m_Hits.empty() ? nullptr : m_Hits.front();
+}
+
+bool Pointers::IsOverControl() {
+  const std::vector<Touch>& touches = Input::Current().Touches();
+  const auto isOver = [this](Vector2 point) {
+    FindHits(point, m_Hits);
+    return !m_Hits.empty();
+  };
+  if (touches.empty()) return isOver(Input::Current().PointerPosition());
+  return std::any_of(touches.begin(), touches.end(),
+                     [&](const Touch& touch) { return isOver(touch.Position); });
+}
+
+void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event) {
+  Send(FindTarget(from.GetObject().Parent(), hook), hook, call, event);
+}
+
+void Pointers::Update() {
+  const Input& input = Input::Current();
+  // By index and by value: a handler may step or feed the input.
+  for (std::size_t i = 0; i < input.Touches().size(); ++i) Update(Touch(input.Touches()[i]));
+  if (input.WheelSteps() != 0) TurnWheel(input.WheelSteps());
+}
+
+void Pointers::Update(const Touch& touch) {
+  Finger& finger = FingerOf(touch.FingerId);
+  if (touch.Phase == TouchPhase::Began) {
+    finger.Event = PointerEvent();
+    finger.Event.FingerId = touch.FingerId;
+    finger.Event.PressPosition = touch.Position;
+    finger.IsDown = true;
+  }
+  if (!finger.IsDown) return;
+  finger.Event.Position = touch.Position;
+  finger.Event.Delta = touch.Delta;
+  MoveTo(finger, FindHit(touch.Position));
+  if (touch.Phase == TouchPhase::Began) Press(finger);
+  if (touch.Phase == TouchPhase::Moved || HasEnded(touch.Phase)) Drag(finger);
+  if (HasEnded(touch.Phase)) Release(finger, touch.Phase == TouchPhase::Cancelled);
+}
+
+void Pointers::Press(Finger& finger) {
+  PointerEvent& event = finger.Event;
+  event.Pressed = FindTarget(event.Hit, HookPointerDown | HookPointerUp);
+  event.Dragged = FindTarget(event.Hit, HookDrag);
+  finger.ClickTarget = FindTarget(event.Hit, HookPointerClick);
+  Send(event.Pressed, HookPointerDown, &Component::OnPointerDown, event);
+}
+
+void Pointers::Drag(Finger& finger) {
+  PointerEvent& event = finger.Event;
+  if (!event.Dragged || event.Delta == Vector2()) return;
+  if (!event.IsDragging) {
+    const float way = Distance(event.Position, event.PressPosition);
+    if (way < float(DragThreshold)) return;
+    event.IsDragging = true;
+    Send(event.Dragged, HookDrag, &Component::OnDragBegin, event);
+    if (!(event.Pressed == event.Dragged)) {
+      const Ref<Object> pressed = std::exchange(event.Pressed, nullptr);
+      finger.ClickTarget = nullptr;
+      Send(pressed, HookPointerUp, &Component::OnPointerUp, event);
+    }
+  }
+  Send(event.Dragged, HookDrag, &Component::OnDrag, event);
+}
+
+void Pointers::Release(Finger& finger, bool isCancelled) {
+  PointerEvent& event = finger.Event;
+  finger.IsDown = false;
+  const Ref<Object> clicked = std::exchange(finger.ClickTarget, nullptr);
+  const Ref<Object> under = FindTarget(event.Hit, HookPointerClick);
+  const Ref<Object> dropTarget = event.IsDragging ? FindTarget(event.Hit, HookDrop) : nullptr;
+  Send(event.Pressed, HookPointerUp, &Component::OnPointerUp, event);
+  if (!isCancelled) {
+    if (clicked && clicked == under) {
+      Send(clicked, HookPointerClick, &Component::OnPointerClick, event);
+    }
+    Send(dropTarget, HookDrop, &Component::OnDrop, event);
+  }
+  if (event.IsDragging) Send(event.Dragged, HookDrag, &Component::OnDragEnd, event);
+  event.IsDragging = false;
+  event.Pressed = event.Dragged = nullptr;
+  MoveTo(finger, nullptr);
+}
+
+void Pointers::MoveTo(Finger& finger, const Ref<Object>& hit) {
+  if (finger.Event.Hit == hit && (hit || finger.Entered.empty())) return;
+  finger.Event.Hit = hit;
+  // All that the finger has left, from the innermost outwards; then all that it has reached.
+  std::vector<Ref<Object>> before;
+  before.swap(finger.Entered);
+  for (Ref<Object> object = hit; object; object = object->Parent()) {
+    finger.Entered.push_back(object);
+  }
+  const std::vector<Ref<Object>> now = finger.Entered;
+  const auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& object) {
+    return std::find(list.begin(), list.end(), object) != list.end();
+  };
+  for (const Ref<Object>& object : before) {
+    if (object && !isIn(now, object)) {
+      Send(object, HookPointerExit, &Component::OnPointerExit, finger.Event);
+    }
+  }
+  for (const Ref<Object>& object : now) {
+    if (object && !isIn(before, object)) {
+      Send(object, HookPointerEnter, &Component::OnPointerEnter, finger.Event);
+    }
+  }
+}
+
+void Pointers::TurnWheel(float steps) {
+  PointerEvent event;
+  event.Position = event.PressPosition = Input::Current().PointerPosition();
+  event.WheelSteps = steps;
+  event.Hit = FindHit(event.Position);
+  Send(FindTarget(event.Hit, HookWheel), HookWheel, &Component::OnWheel, event);
+}
+
+Pointers::Finger& Pointers::FingerOf(int id) {
+  const auto known = std::find_if(m_Fingers.begin(), m_Fingers.end(), [&](const Finger& finger) {
+    return finger.Event.FingerId == id;
+  });
+  if (known != m_Fingers.end()) return *known;
+  m_Fingers.emplace_back();
+  m_Fingers.back().Event.FingerId = id;
+  return m_Fingers.back();
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+#include "engine/reflect/Fields.h"
+#include "engine/ui/UiTree.h"
+
+namespace engine {
+
+// Shows what lies below its element only as far as a picture, spread over the element, is opaque.
+// Without a picture of its own it takes that of the element's image.
+class SoftMask : public UiComponent {
+ public:
+  Shared<engine::Sprite> Sprite;
+  float Opacity = 1;
+
+  Shared<engine::Sprite> GetSprite() const;
+
+  void Join(UiNode& node) override { node.Mask = this; }
+  void AddLook(Look& look) const override { look.Add(GetSprite()).Add(Opacity); }
+
+  FIELDS(Sprite, Opacity)
+};
+
+}  // namespace engine

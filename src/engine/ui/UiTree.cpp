@@ -1,0 +1,109 @@
+#include "engine/ui/UiTree.h"
+
+#include "engine/core/Application.h"
+#include "engine/ui/AspectRatioFitter.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ContentSizeFitter.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+bool UiTree::Update(Object& root) {
+  if (m_Root == &root && m_Version == root.TreeVersion()) return false;
+  m_Root = &root;
+  m_Nodes.clear();
+  m_Components.clear();
+  m_HasLayout = false;
+  Add(root, -1);
+  m_Version = root.TreeVersion();
+  return true;
+}
+
+void UiTree::Add(Object& object, int parent) {
+  const int index = int(m_Nodes.size());
+  UiNode node;
+  node.Owner = &object;
+  node.Parent = parent;
+  node.Rect = &RectOf(object);
+  for (Component* component : object.Components()) {
+    UiComponent* part = dynamic_cast<UiComponent*>(component);
+    if (part == nullptr) continue;
+    if (part->IsEnabled()) {
+      part->Join(node);
+      m_Components.push_back(part);
+    } else if (dynamic_cast<Canvas*>(part) != nullptr) {
+      node.IsHidden = true;
+    }
+  }
+  m_HasLayout = m_HasLayout || node.Layout || node.Fitter || node.Aspect;
+  m_Nodes.push_back(node);
+  // By index: a rectangle that is added above changes the list of components only.
+  for (std::size_t i = 0; i < object.ChildCount(); ++i) {
+    Object& child = *object.Children()[i];
+    if (child.IsActive()) Add(child, index);
+  }
+  m_Nodes[std::size_t(index)].End = int(m_Nodes.size());
+}
+
+uint64_t UiTree::GetLook() const {
+  Look look;
+  for (const UiNode& node : m_Nodes) {
+    look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
+  }
+  for (const UiComponent* component : m_Components) component->AddLook(look);
+  return look.Value();
+}
+
+void UiTree::Arrange() {
+  if (!m_HasLayout) return;
+  for (int axis : {0, 1}) {
+    Measure(axis);
+    Place(axis);
+  }
+}
+
+void UiTree::Measure(int axis) {
+  for (std::size_t i = m_Nodes.size(); i-- > 0;) {
+    UiNode& node = m_Nodes[i];
+    const LayoutGroup* above = node.Parent < 0 ? nullptr : m_Nodes[std::size_t(node.Parent)].Layout;
+    const bool isFitted = node.Fitter != nullptr && node.Fitter->Fits(axis);
+    if (!isFitted && (above == nullptr || !above->Controls(axis))) continue;
+    LayoutSize size;
+    if (node.Graphic != nullptr) size.Preferred = node.Graphic->PreferredSize(axis);
+    if (node.Layout != nullptr) {
+      const LayoutSize content = node.Layout->Measure(m_Nodes, int(i), axis);
+      size.Min = content.Min;
+      size.Preferred = std::max(size.Preferred, content.Preferred);
+      size.Flexible = content.Flexible;
+    }
+    if (node.Wishes != nullptr) node.Wishes->Apply(axis, size);
+    node.Sizes[axis] = size;
+    if (!isFitted) continue;
+    if (axis == 0) {
+      node.Rect->SetWidth(size.Preferred);
+    } else {
+      node.Rect->SetHeight(size.Preferred);
+    }
+  }
+}
+
+void UiTree::Place(int axis) {
+  for (std::size_t i = 0; i < m_Nodes.size(); ++i) {
+    if (m_Nodes[i].Aspect != nullptr) m_Nodes[i].Aspect->Fit(*m_Nodes[i].Rect);
+    if (m_Nodes[i].Layout != nullptr) m_Nodes[i].Layout->Place(m_Nodes, int(i), axis);
+  }
+}
+
+void RebuildLayout(RectTransform& rect) {
+  struct Scratch {
+    UiTree Tree;
+  };
+  UiTree& tree = Local<Scratch>().Tree;
+  tree.Update(rect.GetObject());
+  tree.Arrange();
+}
+
+}  // namespace engine

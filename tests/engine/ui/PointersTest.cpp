@@ -1,0 +1,130 @@
+#include "engine/ui/Pointers.h"
+
+#include <gtest/gtest.h>
+
+#include "Screen.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace engine {
+namespace {
+
+// Notes every event with the finger's number.
+struct Heard {
+  std::string Events;
+  std::string Take() { return std::exchange(Events, ""); }
+};
+
+struct TouchListener : Component {
+  void Note(const char* what, const PointerEvent& event) {
+    Local<Heard>().Events += GetObject().Name() + what + std::to_string(event.FingerId) + " ";
+  }
+  void OnPointerDown(PointerEvent& event) override { Note(".down", event); }
+  void OnPointerUp(PointerEvent& event) override { Note(".up", event); }
+  void OnPointerClick(PointerEvent& event) override { Note(".click", event); }
+};
+
+struct DragListener : TouchListener {
+  void OnDragBegin(PointerEvent& event) override { Note(".begin", event); }
+  void OnDrag(PointerEvent& event) override { Note(".drag", event); }
+  void OnDragEnd(PointerEvent& event) override { Note(".end", event); }
+  void OnDrop(PointerEvent& event) override { Note(".drop", event); }
+  void OnPointerEnter(PointerEvent& event) override { Note(".enter", event); }
+  void OnPointerExit(PointerEvent& event) override { Note(".exit", event); }
+};
+
+REGISTER_CLASS(TouchListener, "Test.TouchListener");
+REGISTER_CLASS(DragListener, "Test.DragListener");
+
+struct PointersTest : testing::Test, Screen {
+  std::string Take() { return Local<Heard>().Take(); }
+};
+
+TEST_F(PointersTest, EachFingerHasItsOwnGestureInOrder) {
+  Show("<object name='A' anchor='bottom-left' size='100,100'><Image/><DragListener/></object>");
+  Show("<object name='B' anchor='bottom-right' size='100,100'><Image/><DragListener/></object>");
+  Game.Step(0.02);
+  Touch(TouchPhase::Began, {50, 50}, 3);
+  EXPECT_EQ(Take(), "A.enter3 A.down3 ");
+  Touch(TouchPhase::Began, {750, 50}, 4);
+  EXPECT_EQ(Take(), "B.enter4 B.down4 ");
+  Touch(TouchPhase::Moved, {55, 50}, 3);
+  EXPECT_EQ(Take(), "") << "too small to be a drag";
+  Touch(TouchPhase::Moved, {750, 70}, 4);
+  EXPECT_EQ(Take(), "B.begin4 B.drag4 ");
+  Touch(TouchPhase::Moved, {50, 70}, 4);
+  EXPECT_EQ(Take(), "B.exit4 A.enter4 B.drag4 ");
+  Touch(TouchPhase::Ended, {50, 70}, 4);
+  EXPECT_EQ(Take(), "B.up4 A.drop4 B.end4 A.exit4 ");
+  Touch(TouchPhase::Ended, {55, 50}, 3);
+  EXPECT_EQ(Take(), "A.up3 A.click3 A.exit3 ");
+}
+
+TEST_F(PointersTest, WhoDragsTakesThePressFromWhatLiesInside) {
+  Show(
+      "<object name='List'><Image/><DragListener/>"
+      "<object name='Row' size='100,100'><Image/><TouchListener/></object></object>");
+  Game.Step(0.02);
+  Touch(TouchPhase::Began, {400, 300});
+  Take();
+  Touch(TouchPhase::Moved, {400, 340});
+  EXPECT_EQ(Take(), "List.begin0 Row.up0 List.drag0 ");
+  Touch(TouchPhase::Ended, {400, 340});
+  EXPECT_EQ(Take(), "List.drop0 List.end0 List.exit0 ");
+}
+
+TEST_F(PointersTest, FindsWhatLiesInFrontAndLetsThroughWhatTakesNoTouches) {
+  Show("<object name='Back'><Image/></object>");
+  Show("<object name='Front'><CanvasGroup/><Image/></object>");
+  Show("<object name='Glass'><Image TakesTouches='false'/></object>");
+  std::vector<Ref<Object>> hits;
+  Pointers::Current().FindHits({400, 300}, hits);
+  ASSERT_EQ(hits.size(), 2u);
+  EXPECT_EQ(hits[0], &Find("Front"));
+  EXPECT_TRUE(Pointers::Current().IsOverControl());
+  Get<CanvasGroup>("Front").TakesTouches = false;
+  EXPECT_EQ(Pointers::Current().FindHit({400, 300}), &Find("Back"));
+  Find("Back").SetActive(false);
+  EXPECT_EQ(Pointers::Current().FindHit({400, 300}), nullptr);
+}
+
+TEST_F(PointersTest, AClickMayEndItsOwnScreen) {
+  Show(
+      "<object name='Popup'><Image/><DragListener/>"
+      "<object name='Close' size='100,100'><Button Caption='x'/></object></object>");
+  Game.Step(0.02);
+  Button& close = Get<Button>("Popup/Close");
+  int clicks = 0;
+  close.OnClick.Add(&close, [&] {
+    ++clicks;
+    Find("Popup").DestroyNow();
+  });
+  Tap({400, 300});
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(Root->ChildCount(), 0u);
+  Tap({400, 300});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(PointersTest, AButtonThatCannotBeUsedIsOnlyClickedByCode) {
+  Show(
+      "<object name='Panel'><CanvasGroup/>"
+      "<object name='Ok' size='100,100'><Button/></object></object>");
+  Game.Step(0.02);
+  Button& ok = Get<Button>("Panel/Ok");
+  int clicks = 0;
+  ok.OnClick.Add(&ok, [&] { ++clicks; });
+  Tap({400, 300});
+  ok.IsInteractable = false;
+  Tap({400, 300});
+  ok.IsInteractable = true;
+  Get<CanvasGroup>("Panel").IsInteractable = false;
+  Tap({400, 300});
+  EXPECT_EQ(clicks, 1);
+  ok.Click();
+  EXPECT_EQ(clicks, 2);
+}
+
+}  // namespace
+}  // namespace engine
