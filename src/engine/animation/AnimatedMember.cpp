@@ -1,6 +1,7 @@
 #include "engine/animation/AnimatedMember.h"
 
 #include <cstring>
+#include <string>
 
 #include "engine/reflect/Class.h"
 #include "engine/reflect/Describe.h"
@@ -46,6 +47,7 @@ AnimatedMember AnimatedMember::Find(Object& object, std::string_view name, int& 
       const Class* actual = component->GetClass();
       if (actual == nullptr || !actual->IsA(wanted->Type())) continue;
       const Field* field = actual->Fields().Find(member);
+      if (field == nullptr) field = actual->Fields().Find("m_" + std::string(member));
       if (field == nullptr) break;
       found.m_Kind = Kind::Member;
       found.m_Type = field->Type;

@@ -32,8 +32,8 @@ struct AnimatorState {
 struct AnimatorTransition {
   std::string From = "*";  // "Idle", "Walk, Run", or any
   std::string To;
-  // "running, !dead, speed above 0.5, state = 2": all must hold. Alternatives stand on both sides of
-  // an "or". Triggers are used up.
+  // "running, !dead, speed above 0.5, state = 2": all must hold. Alternatives stand on both sides
+  // of an "or". Triggers are used up.
   std::string When;
   // The share of the clip that must be over first. Not given: the whole clip where there is no
   // condition, else nothing.

@@ -20,7 +20,8 @@ class ClipCurve {
   // Smooth runs through its keys without a kink and turns at them, never beyond.
   MEMBER_ENUM(Way, uint8_t, Smooth, Linear, Step);
 
-  // The object, by path or name alone, below the one that the clip plays on; empty: that one itself.
+  // The object, by path or name alone, below the one that the clip plays on; empty: that one
+  // itself.
   std::string On;
   // position, rotation, scale (all within the parent), active, or "Image.Color" for a component's
   // listed member; ".x" behind it, or ".r", means that part of it alone.

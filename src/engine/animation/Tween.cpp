@@ -3,6 +3,9 @@
 #include <limits>
 
 #include "engine/animation/TweenRunner.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/RectTransform.h"
 
 namespace engine {
 namespace {
@@ -28,18 +31,36 @@ constexpr TweenProperty LocalScale = {
     [](Tracked& target) { return AsObject(target).LocalScale(); },
     [](Tracked& target, const Vector3& value) { AsObject(target).SetLocalScale(value); }};
 
-Tween Start(Ref<Object> object, const TweenProperty& property, const Vector3& to, float seconds) {
-  return TweenRunner::Current().Add({.Target = object,
-                                     .Body = object.Get(),
-                                     .Property = &property,
-                                     .To = to,
-                                     .Seconds = seconds});
+RectTransform& AsRect(Tracked& target) {
+  return static_cast<RectTransform&>(target);
 }
+
+constexpr TweenProperty Anchored = {
+    [](Tracked& target) { return Vector3(AsRect(target).AnchoredPosition()); },
+    [](Tracked& target, const Vector3& value) { AsRect(target).SetAnchoredPosition(value.XY()); }};
+constexpr TweenProperty AnchoredX = {
+    [](Tracked& target) { return Vector3(AsRect(target).AnchoredPosition().x, 0); },
+    [](Tracked& target, const Vector3& value) {
+      AsRect(target).SetAnchoredPosition({value.x, AsRect(target).AnchoredPosition().y});
+    }};
+constexpr TweenProperty AnchoredY = {
+    [](Tracked& target) { return Vector3(AsRect(target).AnchoredPosition().y, 0); },
+    [](Tracked& target, const Vector3& value) {
+      AsRect(target).SetAnchoredPosition({AsRect(target).AnchoredPosition().x, value.x});
+    }};
 
 // The object that a component stands on, or the target itself.
 const Tracked* BodyOf(const Ref<Tracked>& target) {
   const Ref<Component> component = target.As<Component>();
   return component ? &component->GetObject() : target.Get();
+}
+
+Tween Start(Ref<Tracked> target, const TweenProperty& property, const Vector3& to, float seconds) {
+  return TweenRunner::Current().Add({.Target = target,
+                                     .Body = BodyOf(target),
+                                     .Property = &property,
+                                     .To = to,
+                                     .Seconds = seconds});
 }
 
 }  // namespace
@@ -62,6 +83,26 @@ Tween Tween::TurnLocal(Ref<Object> object, const Vector3& degrees, float seconds
 
 Tween Tween::Scale(Ref<Object> object, const Vector3& scale, float seconds) {
   return Start(object, LocalScale, scale, seconds);
+}
+
+Tween Tween::MoveAnchored(Ref<RectTransform> element, Vector2 position, float seconds) {
+  return Start(element, Anchored, Vector3(position), seconds);
+}
+
+Tween Tween::MoveAnchoredX(Ref<RectTransform> element, float x, float seconds) {
+  return Start(element, AnchoredX, {x, 0}, seconds);
+}
+
+Tween Tween::MoveAnchoredY(Ref<RectTransform> element, float y, float seconds) {
+  return Start(element, AnchoredY, {y, 0}, seconds);
+}
+
+Tween Tween::Fade(Ref<Graphic> graphic, float alpha, float seconds) {
+  return graphic ? Number(graphic, graphic->Color.a, alpha, seconds) : Tween();
+}
+
+Tween Tween::Fade(Ref<CanvasGroup> group, float alpha, float seconds) {
+  return group ? Number(group, group->Alpha, alpha, seconds) : Tween();
 }
 
 Tween Tween::Number(Ref<Tracked> owner, float& number, float to, float seconds) {

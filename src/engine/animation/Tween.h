@@ -8,6 +8,10 @@
 
 namespace engine {
 
+class CanvasGroup;
+class Graphic;
+class RectTransform;
+
 // One value of an object on its way to another, in game time. A tween sets out from what it finds
 // when its delay is over, and ends without a word when its target is gone.
 //
@@ -25,6 +29,13 @@ class Tween {
   static Tween Turn(Ref<Object> object, const Vector3& degrees, float seconds);
   static Tween TurnLocal(Ref<Object> object, const Vector3& degrees, float seconds);
   static Tween Scale(Ref<Object> object, const Vector3& scale, float seconds);
+  // An interface element within its parent, see RectTransform::AnchoredPosition.
+  static Tween MoveAnchored(Ref<RectTransform> element, Vector2 position, float seconds);
+  static Tween MoveAnchoredX(Ref<RectTransform> element, float x, float seconds);
+  static Tween MoveAnchoredY(Ref<RectTransform> element, float y, float seconds);
+  // Opacity, 0..1, of a picture or label alone, or of all below a group.
+  static Tween Fade(Ref<Graphic> graphic, float alpha, float seconds);
+  static Tween Fade(Ref<CanvasGroup> group, float alpha, float seconds);
   // A member of the owner: Tween::Number(camera, camera->FieldOfView, 30, 0.5f).
   static Tween Number(Ref<Tracked> owner, float& number, float to, float seconds);
   // Anything else; it ends with its owner.

@@ -17,9 +17,9 @@ class Lamp : public Component {
   void Call(const std::string& text) { Calls += text; }
   OPERATIONS(&Lamp::Call)
   Color Tint;
-  std::string Caption;
+  std::string m_Caption;
   Shared<AnimationClip> Picture;
-  FIELDS(Tint, Caption, Picture)
+  FIELDS(Tint, m_Caption, Picture)
   int Looks = 0;
   std::string Calls;
 };
@@ -60,14 +60,14 @@ TEST_F(AnimationTest, CurvesMoveWhatTheyName) {
   EXPECT_EQ(m_Arm->LocalPosition(), Vector3(0, 4, 0));
   EXPECT_NEAR(m_Arm->LocalEulerAngles().y, 40, 1e-3);
   EXPECT_EQ(m_Lamp->Tint.a, 0.5f);
-  EXPECT_EQ(m_Lamp->Caption, "off");
+  EXPECT_EQ(m_Lamp->m_Caption, "off");
   EXPECT_EQ(m_Lamp->Picture, clip);
   const int looks = m_Lamp->Looks;
   show(0.5f);
   EXPECT_EQ(m_Lamp->Looks, looks);
   show(1.5f);
   EXPECT_EQ(m_Arm->LocalPosition(), Vector3(0, 4, 2));
-  EXPECT_EQ(m_Lamp->Caption, "on");
+  EXPECT_EQ(m_Lamp->m_Caption, "on");
   EXPECT_FALSE(m_Arm->IsActiveInScene());
   // What no clip moves any more returns to where it was, here by and by.
   rig.BlendFromHere(1);
@@ -75,7 +75,7 @@ TEST_F(AnimationTest, CurvesMoveWhatTheyName) {
   rig.Rest();
   rig.Show();
   EXPECT_EQ(m_Arm->LocalPosition(), Vector3(0, 2, 1));
-  EXPECT_EQ(m_Lamp->Caption, "");
+  EXPECT_EQ(m_Lamp->m_Caption, "");
   EXPECT_TRUE(m_Arm->IsActiveInScene());
   m_Arm->DestroyNow();
   show(0);

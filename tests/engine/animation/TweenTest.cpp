@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RectTransform.h"
 
 namespace engine {
 namespace {
@@ -111,6 +114,28 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget) {
   EXPECT_EQ(m_Done, 0);
   Tween::Scale(m_Object, {2, 2, 2}, 0).Reversed().OnDone([this] { ++m_Done; });
   Step();
+  EXPECT_EQ(m_Done, 0);
+}
+
+TEST_F(TweenTest, MovesAndFadesInterfaceElements) {
+  Ref<Image> image = m_Object->AddComponent<Image>();
+  Ref<CanvasGroup> group = m_Object->AddComponent<CanvasGroup>();
+  RectTransform& rect = RectOf(*m_Object);
+  rect.SetAnchoredPosition({5, 7});
+  Tween::MoveAnchoredX(&rect, 495, 0.1f).Relative();
+  Tween::Fade(group, 0.25f, 0.1f);
+  Tween fade = Tween::Fade(image, 0, 0.2f).Ease(Easing::Linear).OnDone([this] { ++m_Done; });
+  Step();
+  EXPECT_EQ(rect.AnchoredPosition(), Vector2(500, 7));
+  EXPECT_EQ(group->Alpha, 0.25f);
+  EXPECT_EQ(image->Color.a, 0.5f);
+  // Of this element alone, as a source of sound stops its own fade only.
+  Tween::StopAll(group);
+  EXPECT_FALSE(fade.IsDone());
+  Tween::StopAll(m_Object);
+  EXPECT_TRUE(fade.IsDone());
+  Step();
+  EXPECT_EQ(image->Color.a, 0.5f);
   EXPECT_EQ(m_Done, 0);
 }
 
