@@ -18,7 +18,7 @@ add_library(httplib ALIAS PkgConfig::httplib)
 file(GLOB raknetSources .deps/raknet/*.cpp)
 add_library(raknet STATIC ${raknetSources})
 target_include_directories(raknet SYSTEM INTERFACE .deps)
-target_compile_options(raknet PRIVATE -w -fno-strict-aliasing)
+target_compile_options(raknet PRIVATE -w -fno-strict-aliasing -fno-sanitize=undefined)
 set_target_properties(raknet PROPERTIES CXX_STANDARD 14 EXPORT_COMPILE_COMMANDS OFF)
 
 add_library(dependencies INTERFACE)
