@@ -37,11 +37,15 @@ Vector2 ToLocal(const Object& object, const Vector3& world, CanvasMode mode) {
 // Nothing above it hides it there or lets touches through.
 bool IsReachable(const std::vector<UiNode>& nodes, std::size_t index, const Vector3& world,
                  CanvasMode mode) {
+  bool isRaised = false;
   for (int i = int(index); i >= 0; i = nodes[std::size_t(i)].Parent) {
     const UiNode& node = nodes[std::size_t(i)];
     if (node.IsHidden || (node.Group != nullptr && !node.Group->TakesTouches)) return false;
     const bool isCut = node.Clip != nullptr || node.Mask != nullptr;
-    if (isCut && !node.Rect->GetRect().Contains(ToLocal(*node.Owner, world, mode))) return false;
+    if (isCut && !isRaised && !node.Rect->GetRect().Contains(ToLocal(*node.Owner, world, mode))) {
+      return false;
+    }
+    isRaised = isRaised || node.IsRaised;
   }
   return true;
 }

@@ -12,8 +12,8 @@ class RectTransform;
 ENUM(CanvasMode, uint8_t, Overlay, World);
 
 // Shows the elements below it: over everything, where positions in the world are pixels of the
-// screen, or as a board that stands in the world. One canvas below another one belongs to it and
-// only shows or hides what it holds.
+// screen, or as a board that stands in the world. One canvas below another one belongs to it: it
+// shows or hides what it holds, and a sorting order other than 0 brings that before all the rest.
 class Canvas : public UiComponent {
  public:
   CanvasMode Mode = CanvasMode::Overlay;

@@ -82,6 +82,10 @@ void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
     Inherited& state = states[i];
     state = node.Parent < 0 ? Inherited() : states[std::size_t(node.Parent)];
     if (state.IsHidden) continue;
+    if (node.IsRaised) {
+      state.IsClipped = false;
+      state.Mask = nullptr;
+    }
     const bool mayMatter =
         node.Graphic || node.Group || node.Clip || node.Mask || node.Control || node.IsHidden;
     if (!mayMatter) continue;

@@ -73,4 +73,38 @@ void GraphicMesh::AddBand(const Vector2* inner, const Vector2* outer, int count,
   }
 }
 
+void GraphicMesh::AddStroke(std::span<const Vector2> points, float thickness, uint32_t color,
+                            float pixel, bool isClosed) {
+  const std::size_t count = points.size();
+  if (count < 2) return;
+  const float inner = std::max(thickness - pixel, 0.0f) / 2;
+  const float outer = inner + pixel;
+  const uint32_t faded = color & 0xffffff;
+  const uint32_t first = uint32_t(m_Vertices.size());
+  for (std::size_t i = 0; i < count; ++i) {
+    const bool hasBefore = isClosed || i > 0, hasAfter = isClosed || i + 1 < count;
+    const Vector2 here = points[i];
+    const Vector2 in =
+        hasBefore ? (here - points[(i + count - 1) % count]).Normalized() : Vector2();
+    const Vector2 out = hasAfter ? (points[(i + 1) % count] - here).Normalized() : Vector2();
+    const Vector2 along = (in + out).Normalized();
+    // Corners stick out so far that the line stays as thick, within reason.
+    const float turn = hasBefore && hasAfter ? std::max(Dot(along, out), 0.4f) : 1;
+    const Vector2 side = Vector2(-along.y, along.x) / turn;
+    AddVertex(here - side * outer, faded);
+    AddVertex(here - side * inner, color);
+    AddVertex(here + side * inner, color);
+    AddVertex(here + side * outer, faded);
+  }
+  const std::size_t steps = isClosed ? count : count - 1;
+  for (std::size_t i = 0; i < steps; ++i) {
+    const uint32_t a = first + uint32_t(i) * 4;
+    const uint32_t b = first + uint32_t((i + 1) % count) * 4;
+    for (uint32_t band = 0; band < 3; ++band) {
+      AddTriangle(a + band, a + band + 1, b + band + 1);
+      AddTriangle(a + band, b + band + 1, b + band);
+    }
+  }
+}
+
 }  // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/math/Color.h"
 
@@ -32,6 +34,10 @@ class GraphicMesh {
   // ends where it began.
   void AddBand(const Vector2* inner, const Vector2* outer, int count, uint32_t innerColor,
                uint32_t outerColor, bool isClosed);
+
+  // A line through the points, with edges as soft as a pixel. Closed, it ends where it began.
+  void AddStroke(std::span<const Vector2> points, float thickness, uint32_t color, float pixel,
+                 bool isClosed);
 
   const std::vector<CanvasVertex>& Vertices() const { return m_Vertices; }
   const std::vector<uint32_t>& Indices() const { return m_Indices; }

@@ -129,7 +129,11 @@ std::array<Vector3, 4> RectTransform::WorldCorners() const {
 }
 
 Ref<Canvas> RectTransform::GetCanvas() const {
-  return GetObject().GetComponentInParent<Canvas>(true);
+  Ref<Canvas> outermost;
+  for (Ref<Object> object = &GetObject(); object; object = object->Parent()) {
+    if (const Ref<Canvas> canvas = object->GetComponent<Canvas>()) outermost = canvas;
+  }
+  return outermost;
 }
 
 bool RectTransform::ScreenToLocal(Vector2 screenPoint, Vector2& localPoint) const {

@@ -97,21 +97,22 @@ void DrawShadow(GraphicMesh& mesh, const Rect& rect, float radius, float size, c
 void ShapeStyle::Draw(GraphicMesh& mesh, const Rect& rect, const Color& tint,
                       float pixelsPerUnit) const {
   const float pixel = 1 / pixelsPerUnit;
+  const float radius = Clamp(Radius, 0.0f, std::min(rect.width, rect.height) / 2);
   mesh.UsePlainColors();
   if (ShadowSize > 0 && Shadow.a > 0) {
     const Rect below{rect.x, rect.y - ShadowDrop, rect.width, rect.height};
-    DrawShadow(mesh, below, Radius, ShadowSize, Shadow.WithAlpha(Shadow.a * tint.a));
+    DrawShadow(mesh, below, radius, ShadowSize, Shadow.WithAlpha(Shadow.a * tint.a));
   }
   Rect body = rect;
   if (LipHeight > 0) {
-    FillRounded(mesh, rect, Radius, Lip * tint, Lip * tint, pixel);
+    FillRounded(mesh, rect, radius, Lip * tint, Lip * tint, pixel);
     body = {rect.x, rect.y + LipHeight, rect.width, rect.height - LipHeight};
   }
   if (EdgeWidth > 0) {
-    FillRounded(mesh, body, Radius, Edge * tint, Edge * tint, pixel);
+    FillRounded(mesh, body, radius, Edge * tint, Edge * tint, pixel);
     body = Grown(body, -EdgeWidth);
   }
-  FillRounded(mesh, body, Radius - EdgeWidth, Top * tint, Bottom * tint, pixel);
+  FillRounded(mesh, body, radius - EdgeWidth, Top * tint, Bottom * tint, pixel);
 }
 
 Theme& Theme::Current() {

@@ -1,5 +1,7 @@
 #include "engine/ui/UiTree.h"
 
+#include <algorithm>
+
 #include "engine/core/Application.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Canvas.h"
@@ -12,12 +14,14 @@
 namespace engine {
 
 bool UiTree::Update(Object& root) {
-  if (m_Root == &root && m_Version == root.TreeVersion()) return false;
+  if (m_Root == &root && m_Version == root.TreeVersion() && HasSameOrder()) return false;
   m_Root = &root;
   m_Nodes.clear();
   m_Components.clear();
   m_HasLayout = false;
+  m_Raised.clear();
   Add(root, -1);
+  AddRaised();
   m_Version = root.TreeVersion();
   return true;
 }
@@ -43,9 +47,31 @@ void UiTree::Add(Object& object, int parent) {
   // By index: a rectangle that is added above changes the list of components only.
   for (std::size_t i = 0; i < object.ChildCount(); ++i) {
     Object& child = *object.Children()[i];
-    if (child.IsActive()) Add(child, index);
+    if (!child.IsActive()) continue;
+    const Ref<Canvas> board = child.GetComponent<Canvas>();
+    if (board) m_Raised.push_back({board, board->SortingOrder, index});
+    if (!board || board->SortingOrder == 0) Add(child, index);
   }
   m_Nodes[std::size_t(index)].End = int(m_Nodes.size());
+}
+
+void UiTree::AddRaised() {
+  // What is raised may hold more that is.
+  for (std::size_t done = 0; done < m_Raised.size(); ++done) {
+    const auto isLower = [](const Raised& a, const Raised& b) { return a.Order < b.Order; };
+    std::stable_sort(m_Raised.begin() + std::ptrdiff_t(done), m_Raised.end(), isLower);
+    const Raised raised = m_Raised[done];
+    if (raised.Order == 0) continue;
+    const std::size_t index = m_Nodes.size();
+    Add(raised.Board->GetObject(), raised.Parent);
+    m_Nodes[index].IsRaised = true;
+  }
+}
+
+bool UiTree::HasSameOrder() const {
+  return std::all_of(m_Raised.begin(), m_Raised.end(), [](const Raised& raised) {
+    return raised.Board && raised.Board->SortingOrder == raised.Order;
+  });
 }
 
 uint64_t UiTree::GetLook() const {

@@ -9,6 +9,7 @@
 namespace engine {
 
 class AspectRatioFitter;
+class Canvas;
 class CanvasGroup;
 class ContentSizeFitter;
 class Graphic;
@@ -42,6 +43,7 @@ struct UiNode {
   AspectRatioFitter* Aspect = nullptr;
   Selectable* Control = nullptr;
   bool IsHidden = false;  // with all below it
+  bool IsRaised = false;  // in front of all others, and not cut off by what lies above it
   LayoutSize Sizes[2];    // as the last arrangement has measured them
 };
 
@@ -69,7 +71,14 @@ class UiTree {
   const std::vector<UiNode>& Nodes() const { return m_Nodes; }
 
  private:
+  struct Raised {
+    Ref<Canvas> Board;
+    int Order = 0;
+    int Parent = -1;
+  };
   void Add(Object& object, int parent);
+  void AddRaised();
+  bool HasSameOrder() const;
   void Measure(int axis);
   void Place(int axis);
 
@@ -77,6 +86,7 @@ class UiTree {
   uint32_t m_Version = 0;
   std::vector<UiNode> m_Nodes;
   std::vector<UiComponent*> m_Components;
+  std::vector<Raised> m_Raised;
   bool m_HasLayout = false;
 };
 

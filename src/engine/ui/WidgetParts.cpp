@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Polyline.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -22,6 +23,26 @@ Label& AddLabel(Object& parent, std::string name, std::string text) {
   Label& label = *AddPart(parent, std::move(name)).GetObject().AddComponent<Label>();
   label.Text = std::move(text);
   return label;
+}
+
+static Polyline& AddDrawing(Object& parent, std::string name, float size,
+                            std::vector<Vector2> points) {
+  RectTransform& rect = AddPart(parent, std::move(name));
+  rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  rect.SetSize({size, size});
+  Polyline& line = *rect.GetObject().AddComponent<Polyline>();
+  line.IsRelative = true;
+  line.Points = std::move(points);
+  line.Thickness = size * 0.2f;
+  return line;
+}
+
+Polyline& AddTick(Object& parent, std::string name, float size) {
+  return AddDrawing(parent, std::move(name), size, {{0.08f, 0.5f}, {0.38f, 0.18f}, {0.92f, 0.8f}});
+}
+
+Polyline& AddArrow(Object& parent, std::string name, float size) {
+  return AddDrawing(parent, std::move(name), size, {{0.1f, 0.7f}, {0.5f, 0.3f}, {0.9f, 0.7f}});
 }
 
 bool HasGraphic(const Object& object) {

@@ -9,6 +9,7 @@ namespace engine {
 
 class Image;
 class Label;
+class Polyline;
 class RectTransform;
 
 // What widgets are made of where a template does not give them parts of its own.
@@ -17,6 +18,9 @@ class RectTransform;
 RectTransform& AddPart(Object& parent, std::string name);
 Image& AddShape(Object& object, std::string shape);
 Label& AddLabel(Object& parent, std::string name, std::string text);
+// A small drawing in the middle of a square of this size: a tick, or an arrow that points down.
+Polyline& AddTick(Object& parent, std::string name, float size);
+Polyline& AddArrow(Object& parent, std::string name, float size);
 // Whether anything is to be seen in the object or below it.
 bool HasGraphic(const Object& object);
 

@@ -1,0 +1,122 @@
+#include "engine/ui/PageScroller.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/WidgetParts.h"
+
+namespace engine {
+
+REGISTER_CLASS(PageScroller, "Engine.PageScroller");
+
+namespace {
+
+constexpr float QuickSwipe = 300;  // units a second that turn a page however short the way
+
+}  // namespace
+
+void PageScroller::OnCreate() {
+  m_View = GetObject().GetOrAddComponent<ScrollRect>();
+  m_View->IsHorizontal = true;
+  m_View->IsVertical = false;
+  if (!m_View->Content) m_View->Content = &AddPart(GetObject(), "Content");
+}
+
+RectTransform& PageScroller::Content() const {
+  return *m_View->Content;
+}
+
+int PageScroller::PageCount() const {
+  return m_View && m_View->Content ? int(Content().GetObject().ChildCount()) : 0;
+}
+
+void PageScroller::AddPage(Ref<Object> page) {
+  page->SetParent(&Content().GetObject(), false);
+  PlacePages();
+}
+
+void PageScroller::RemoveAllPages() {
+  while (PageCount() > 0) Content().GetObject().Children().back()->SetParent(nullptr, false);
+  m_Page = 0;
+  m_IsMoving = false;
+  PlacePages();
+}
+
+void PageScroller::GoToPage(int page, bool isAnimated) {
+  page = Clamp(page, 0, std::max(PageCount() - 1, 0));
+  PlacePages();
+  m_From = Content().AnchoredPosition().x;
+  m_Time = 0;
+  if (isAnimated && m_From != PlaceOf(page)) {
+    if (!std::exchange(m_IsMoving, true)) OnSwipeBegin();
+  } else {
+    m_IsMoving = false;
+    Content().SetAnchoredPosition({PlaceOf(page), 0});
+  }
+  if (page == m_Page) return;
+  m_Page = page;
+  OnPageChange(page);
+}
+
+void PageScroller::OnDragBegin(PointerEvent&) {
+  if (!m_View->IsHorizontal || !m_View->IsEnabled()) return;
+  m_Time = -1;
+  if (!std::exchange(m_IsMoving, true)) OnSwipeBegin();
+}
+
+void PageScroller::OnDragEnd(PointerEvent&) {
+  if (!m_View->IsHorizontal || m_Time >= 0) return;
+  const float speed = m_View->Velocity().x;
+  m_View->StopMovement();
+  const float place = m_Width > 0 ? -Content().AnchoredPosition().x / m_Width : 0;
+  int page = int(std::round(place));
+  if (page == m_Page && std::fabs(speed) > QuickSwipe) page += speed < 0 ? 1 : -1;
+  m_From = Content().AnchoredPosition().x;
+  m_Time = 0;
+  page = Clamp(page, m_Page - 1, m_Page + 1);
+  page = Clamp(page, 0, std::max(PageCount() - 1, 0));
+  if (page == m_Page) return;
+  m_Page = page;
+  OnPageChange(page);
+}
+
+void PageScroller::OnLateUpdate() {
+  PlacePages();
+  if (!m_IsMoving || m_Time < 0) return;
+  m_View->StopMovement();
+  m_Time += Time::UnscaledDelta();
+  const float share = Seconds > 0 ? Clamp01(m_Time / Seconds) : 1;
+  const float place = Lerp(m_From, PlaceOf(m_Page), 1 - (1 - share) * (1 - share));
+  Content().SetAnchoredPosition({place, 0});
+  if (share < 1) return;
+  m_IsMoving = false;
+  OnSwipeEnd(m_Page);
+}
+
+float PageScroller::PlaceOf(int page) const {
+  return -float(page) * m_Width;
+}
+
+void PageScroller::PlacePages() {
+  const RectTransform& opening = m_View->Viewport ? *m_View->Viewport : RectOf(m_View->GetObject());
+  const std::vector<Object*>& pages = Content().GetObject().Children();
+  if (opening.Width() == m_Width && pages.size() == m_Placed) return;
+  m_Width = opening.Width();
+  m_Placed = pages.size();
+  RectTransform& content = Content();
+  content.SetAnchors({0, 0}, {0, 1});
+  content.SetPivot({0, 0.5f});
+  content.SetSizeDelta({m_Width * float(std::max<std::size_t>(pages.size(), 1)), 0});
+  for (std::size_t i = 0; i < pages.size(); ++i) {
+    RectTransform& page = RectOf(*pages[i]);
+    page.SetAnchors({0, 0}, {0, 1});
+    page.SetPivot({0.5f, 0.5f});
+    page.SetSizeDelta({m_Width, 0});
+    page.SetAnchoredPosition({(float(i) + 0.5f) * m_Width, 0});
+  }
+  if (!m_IsMoving) content.SetAnchoredPosition({PlaceOf(m_Page), 0});
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/reflect/Binding.h"
+#include "engine/reflect/Fields.h"
+#include "engine/ui/ScrollRect.h"
+
+namespace engine {
+
+// Makes the scroll view of its element stop at whole pages, side by side. Pages are as large as the
+// opening.
+class PageScroller : public Component {
+ public:
+  float Seconds = 0.25f;      // that a page takes to come
+  BoundEvent<> OnSwipeBegin;  // the pages start to move
+  BoundEvent<int> OnPageChange;
+  BoundEvent<int> OnSwipeEnd;  // and stand still again
+
+  void AddPage(Ref<Object> page);
+  // The objects live on, outside of the scroller.
+  void RemoveAllPages();
+  int PageCount() const;
+  int Page() const { return m_Page; }
+  void GoToPage(int page, bool isAnimated = true);
+  void Next() { GoToPage(m_Page + 1); }
+  void Previous() { GoToPage(m_Page - 1); }
+
+  void OnCreate() override;
+  void OnLateUpdate() override;
+  void OnDragBegin(PointerEvent& event) override;
+  void OnDrag(PointerEvent&) override {}
+  void OnDragEnd(PointerEvent& event) override;
+
+  FIELDS(Seconds, OnSwipeBegin, OnPageChange, OnSwipeEnd)
+  OPERATIONS(&PageScroller::Next, &PageScroller::Previous)
+
+ private:
+  RectTransform& Content() const;
+  float PlaceOf(int page) const;
+  void PlacePages();
+
+  Ref<ScrollRect> m_View;
+  int m_Page = 0;
+  bool m_IsMoving = false;
+  float m_From = 0;
+  float m_Time = 0;
+  float m_Width = 0;
+  std::size_t m_Placed = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,189 @@
+#include "engine/ui/ScrollRect.h"
+
+#include <cmath>
+
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectMask.h"
+#include "engine/ui/ScrollBar.h"
+
+namespace engine {
+
+REGISTER_CLASS(ScrollRect, "Engine.ScrollRect");
+
+namespace {
+
+constexpr float WheelStep = 60;
+constexpr float SpringBack = 12;     // how quickly, a second
+constexpr float SpeedKept = 0.135f;  // after a second without a finger
+constexpr float LeastSpeed = 2;
+
+// What is left of a pull beyond the end: ever less the farther it goes.
+float Yield(float pull, float room) {
+  if (room <= 0) return 0;
+  return (1 - 1 / (std::fabs(pull) * 0.55f / room + 1)) * room * Sign(pull);
+}
+
+float ExcessAlong(float content, float contentSize, float opening, float openingSize, float pivot) {
+  if (contentSize < openingSize) {
+    content -= (openingSize - contentSize) * pivot;
+    contentSize = openingSize;
+  }
+  if (content > opening) return opening - content;
+  const float rest = opening + openingSize - content - contentSize;
+  return rest > 0 ? rest : 0;
+}
+
+}  // namespace
+
+void ScrollRect::OnCreate() {
+  Object& opening = Opening().GetObject();
+  if (!opening.GetComponent<RectMask>()) opening.AddComponent<RectMask>();
+  if (!GetObject().GetComponent<Graphic>()) {
+    // The gaps between the rows can be dragged too.
+    GetObject().AddComponent<Image>()->Color = Color::Clear;
+  }
+  if (VerticalBar) VerticalBar->OnChange.Add(this, &ScrollRect::SetVerticalPosition);
+  if (HorizontalBar) HorizontalBar->OnChange.Add(this, &ScrollRect::SetHorizontalPosition);
+}
+
+void ScrollRect::OnDisable() {
+  m_IsDragging = false;
+  StopMovement();
+}
+
+RectTransform& ScrollRect::Opening() const {
+  return Viewport ? *Viewport : RectOf(GetObject());
+}
+
+Rect ScrollRect::ContentArea() const {
+  const auto corners = Content->WorldCorners();
+  const Matrix4 toOpening = Opening().GetObject().WorldToLocal();
+  const Vector3 min = toOpening.MultiplyPoint(corners[0]);
+  const Vector3 max = toOpening.MultiplyPoint(corners[2]);
+  return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
+Vector2 ScrollRect::Excess(const Rect& content) const {
+  const Rect opening = Opening().GetRect();
+  const Vector2 pivot = Content->Pivot();
+  return {
+      IsHorizontal ? ExcessAlong(content.x, content.width, opening.x, opening.width, pivot.x) : 0,
+      IsVertical ? ExcessAlong(content.y, content.height, opening.y, opening.height, pivot.y) : 0};
+}
+
+Vector2 ScrollRect::NormalizedPosition() const {
+  if (!Content) return {0, 1};
+  const Rect content = ContentArea();
+  const Rect opening = Opening().GetRect();
+  const float hiddenX = content.width - opening.width, hiddenY = content.height - opening.height;
+  return {hiddenX <= 0 ? 0 : (opening.x - content.x) / hiddenX,
+          hiddenY <= 0 ? 1 : (opening.y - content.y) / hiddenY};
+}
+
+void ScrollRect::SetNormalizedPosition(Vector2 position) {
+  if (!Content) return;
+  RebuildLayout(*Content);  // what was just added counts
+  const Rect content = ContentArea();
+  const Rect opening = Opening().GetRect();
+  const Vector2 hidden{std::max(content.width - opening.width, 0.0f),
+                       std::max(content.height - opening.height, 0.0f)};
+  StopMovement();
+  MoveContent(opening.Min() - Scale(hidden, position) - content.Min());
+  const Vector2 excess = Excess(ContentArea());
+  MoveContent({hidden.x > 0 ? 0 : excess.x, hidden.y > 0 ? 0 : excess.y});
+}
+
+void ScrollRect::SetHorizontalPosition(float position) {
+  SetNormalizedPosition({position, VerticalPosition()});
+}
+
+void ScrollRect::SetVerticalPosition(float position) {
+  SetNormalizedPosition({HorizontalPosition(), position});
+}
+
+void ScrollRect::MoveContent(Vector2 way) {
+  Content->SetAnchoredPosition(Content->AnchoredPosition() + way);
+}
+
+void ScrollRect::OnDragBegin(PointerEvent& event) {
+  if (!Content) return;
+  m_IsDragging = Opening().ScreenToLocal(event.Position, m_DragStart);
+  m_ContentStart = Content->AnchoredPosition();
+}
+
+void ScrollRect::OnDrag(PointerEvent& event) {
+  Vector2 point;
+  if (!m_IsDragging || !Content || !Opening().ScreenToLocal(event.Position, point)) return;
+  Vector2 way = m_ContentStart + point - m_DragStart - Content->AnchoredPosition();
+  if (!IsHorizontal) way.x = 0;
+  if (!IsVertical) way.y = 0;
+  if (MovementType != Movement::Free) {
+    Rect moved = ContentArea();
+    moved.x += way.x;
+    moved.y += way.y;
+    const Vector2 excess = Excess(moved);
+    way += excess;
+    if (MovementType == Movement::Elastic) {
+      const Vector2 room = Opening().Size();
+      way -= {Yield(excess.x, room.x), Yield(excess.y, room.y)};
+    }
+  }
+  MoveContent(way);
+}
+
+void ScrollRect::OnDragEnd(PointerEvent&) {
+  m_IsDragging = false;
+}
+
+void ScrollRect::OnWheel(PointerEvent& event) {
+  if (!Content) return;
+  const float way = event.WheelSteps * WheelStep;
+  StopMovement();
+  MoveContent(IsVertical ? Vector2(0, -way) : Vector2(way, 0));
+  if (MovementType != Movement::Free) MoveContent(Excess(ContentArea()));
+}
+
+void ScrollRect::OnLateUpdate() {
+  if (!Content) return;
+  const float seconds = Time::UnscaledDelta();
+  const Vector2 place = Content->AnchoredPosition();
+  if (m_IsDragging && seconds > 0) {
+    const Vector2 speed = (place - m_LastPosition) / seconds;
+    m_Velocity = HasInertia ? Lerp(m_Velocity, speed, seconds * 10) : Vector2();
+  } else if (!m_IsDragging) {
+    MoveByItself(seconds);
+  }
+  m_LastPosition = Content->AnchoredPosition();
+
+  const Rect content = ContentArea();
+  const Vector2 opening = Opening().Size();
+  if (content == m_LastContent && opening == m_LastOpening) return;
+  const bool isFirst = m_LastOpening == Vector2();
+  m_LastContent = content;
+  m_LastOpening = opening;
+  const Vector2 position = NormalizedPosition();
+  if (VerticalBar) VerticalBar->Show(position.y, opening.y / std::max(content.height, 1.0f));
+  if (HorizontalBar) HorizontalBar->Show(position.x, opening.x / std::max(content.width, 1.0f));
+  if (!isFirst) OnChange(position);
+}
+
+void ScrollRect::MoveByItself(float seconds) {
+  const Vector2 excess = MovementType == Movement::Free ? Vector2() : Excess(ContentArea());
+  if (!(excess == Vector2())) {
+    StopMovement();
+    const bool isNear = excess.LengthSquared() < 0.25f;
+    const float share =
+        MovementType == Movement::Clamped || isNear ? 1 : 1 - std::exp(-seconds * SpringBack);
+    MoveContent(excess * share);
+    return;
+  }
+  if (m_Velocity == Vector2()) return;
+  m_Velocity *= std::pow(SpeedKept, seconds);
+  if (m_Velocity.Length() < LeastSpeed) StopMovement();
+  MoveContent(m_Velocity * seconds);
+}
+
+}  // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/reflect/Binding.h"
+#include "engine/ui/Selectable.h"
+
+namespace engine {
+
+class RectTransform;
+
+// A value between two ends, set by dragging. Without a graphic in its element it looks as the theme
+// says.
+class Slider : public Selectable {
+ public:
+  Ref<RectTransform> Fill;  // reaches from the left end to the value
+  Ref<RectTransform> Knob;  // stands at the value
+  bool IsWhole = false;     // only whole numbers
+  // At once, and only when the value really changes.
+  BoundEvent<float> OnChange;
+
+  float Value() const { return m_Value; }
+  void SetValue(float value) { Set(value, true); }
+  void SetSilently(float value) { Set(value, false); }
+  float Min() const { return m_Min; }
+  float Max() const { return m_Max; }
+  void SetMin(float min);
+  void SetMax(float max);
+  // 0..1 from one end to the other.
+  float NormalizedValue() const { return InverseLerp(m_Min, m_Max, m_Value); }
+
+  void OnCreate() override;
+  void OnAnimated() override { ShowValue(); }
+  void OnPointerDown(PointerEvent& event) override;
+  void OnDragBegin(PointerEvent&) override {}
+  void OnDrag(PointerEvent& event) override;
+
+  FIELDS(BASE(Selectable), m_Min, m_Max, m_Value, IsWhole, Fill, Knob, OnChange)
+  OPERATIONS(&Slider::SetValue)
+
+ private:
+  void Set(float value, bool tells);
+  void Follow(const PointerEvent& event);
+  void ShowValue();
+
+  float m_Min = 0;
+  float m_Max = 1;
+  float m_Value = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+
+class Toggle;
+
+// Lets at most one of its toggles be on. Only active toggles belong to it: one that is switched
+// while it is inactive disturbs nobody, and takes the place of the others when it appears.
+class ToggleGroup : public Component {
+ public:
+  bool AllowsAllOff = false;  // else the one that is on stays so until another takes its place
+
+  const std::vector<Ref<Toggle>>& Toggles() const { return m_Toggles; }
+  Ref<Toggle> Active() const;  // none if all are off
+  // Whether or not the group allows it.
+  void SetAllOff(bool tells = true);
+
+  FIELDS(AllowsAllOff)
+
+ private:
+  friend class Toggle;
+  void SwitchOffOthers(const Toggle& on, bool tells);
+
+  std::vector<Ref<Toggle>> m_Toggles;
+};
+
+}  // namespace engine

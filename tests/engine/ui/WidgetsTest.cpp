@@ -1,0 +1,186 @@
+#include <gtest/gtest.h>
+
+#include "Screen.h"
+#include "engine/content/Assets.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/LoopingScroller.h"
+#include "engine/ui/PageScroller.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+
+namespace engine {
+namespace {
+
+struct WidgetsTest : testing::Test, Screen {
+  std::string Events;
+  std::string Take() { return std::exchange(Events, ""); }
+  template <class T>
+  void Listen(BoundEvent<T>& event) {
+    event.Add(Root.Get(), [this](T value) {
+      if constexpr (std::is_same_v<T, std::string>) {
+        Events += value + " ";
+      } else {
+        Events += std::to_string(int(value)) + " ";
+      }
+    });
+  }
+};
+
+TEST_F(WidgetsTest, ASliderTellsOnlyRealChanges) {
+  Show("<object name='S' size='444,40'><Slider m_Max='10' IsWhole='true' m_Value='2'/></object>");
+  Game.Step(0.02);
+  Slider& slider = Get<Slider>("S");
+  Listen(slider.OnChange);
+  slider.SetValue(2.2f);
+  slider.SetValue(20);
+  EXPECT_EQ(Take(), "10 ");
+  slider.SetMin(4);
+  slider.SetMax(8);
+  EXPECT_EQ(Take(), "8 ");
+  slider.SetSilently(4);
+  EXPECT_EQ(Take(), "");
+  Drag({200, 300}, {400, 300});  // the middle
+  EXPECT_EQ(slider.Value(), 6);
+}
+
+TEST_F(WidgetsTest, AScrollViewFollowsTheFingerAndSpringsBack) {
+  Show(
+      "<object name='List' size='200,100'><ScrollRect/>"
+      "<object name='Content' anchor='stretch-top' height='300'>"
+      "<object name='Row' anchor='stretch-top' height='100'><Button/></object></object></object>");
+  Game.Step(0.02);
+  ScrollRect& list = Get<ScrollRect>("List");
+  RectTransform& content = *list.Content;
+  int clicks = 0;
+  Get<Button>("List/Content/Row").OnClick.Add(&list, [&] { ++clicks; });
+  EXPECT_FLOAT_EQ(list.VerticalPosition(), 1);
+
+  Drag({400, 280}, {400, 340});
+  // Where the finger was when it became a drag is where the content follows from.
+  EXPECT_FLOAT_EQ(content.AnchoredPosition().y, 45);
+  EXPECT_FLOAT_EQ(list.VerticalPosition(), 0.775f);
+  Touch(TouchPhase::Moved, {400, 100});
+  EXPECT_LT(content.AnchoredPosition().y, -20) << "pulled beyond its end";
+  Touch(TouchPhase::Ended, {400, 100});
+  EXPECT_EQ(clicks, 0);
+  for (int i = 0; i < 100; ++i) Game.Step(0.02);
+  EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.01f);
+
+  list.SetVerticalPosition(0);
+  EXPECT_FLOAT_EQ(content.AnchoredPosition().y, 200);
+  content.SetHeight(50);
+  for (int i = 0; i < 100; ++i) Game.Step(0.02);
+  EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.01f) << "too short to scroll";
+}
+
+TEST_F(WidgetsTest, ADropdownOpensAListWithOneItemForEachOption) {
+  Show("<object name='D' anchor='top' size='300,60'><Dropdown/></object>");
+  Game.Step(0.02);
+  Dropdown& dropdown = Get<Dropdown>("D");
+  dropdown.AddOptions({"One", "Two", "Three"});
+  Listen(dropdown.OnChange);
+  std::size_t itemsAtClick = 0;
+  dropdown.OnClick.Add(&dropdown, [&] {
+    itemsAtClick = dropdown.GetObject().GetComponentsInChildren<Toggle>().size();
+  });
+  const std::size_t closed = dropdown.GetObject().ChildCount();
+  Tap({400, 570});
+  EXPECT_EQ(itemsAtClick, 3u);
+  EXPECT_EQ(dropdown.GetObject().ChildCount(), closed + 1);
+  Game.Step(0.02);
+  Tap({400, 540 - 4 - 8 - 56 * 2.5f});
+  EXPECT_EQ(Take(), "2 ");
+  EXPECT_EQ(dropdown.Chosen(), "Three");
+  EXPECT_EQ(dropdown.GetObject().ChildCount(), closed);
+  Tap({400, 570});
+  Game.Step(0.02);
+  Tap({10, 10});
+  EXPECT_FALSE(dropdown.IsOpen()) << "a tap outside closes the list";
+}
+
+TEST_F(WidgetsTest, AnInputFieldIsTypedInUntilTheFingerGoesElsewhere) {
+  Show("<object name='I' size='300,60'><InputField CharacterLimit='5'/></object>");
+  Game.Step(0.02);
+  InputField& field = Get<InputField>("I");
+  Listen(field.OnChange);
+  field.SetText("ab");
+  EXPECT_EQ(Take(), "ab ");
+  Listen(field.OnEndEdit);
+  Tap({450, 300});
+  Input::Current().FeedText("กี่");
+  Game.Step(0.02);
+  EXPECT_EQ(Take(), "abกี่ ");
+  Input::Current().FeedText("x");
+  Input::Current().FeedKey(Key::Backspace, true);
+  Game.Step(0.02);
+  EXPECT_EQ(Take(), "abกี ") << "full, and then one mark less";
+  Input::Current().FeedKey(Key::Backspace, false);
+  Tap({10, 10});
+  EXPECT_EQ(Take(), "abกี ");
+  Input::Current().FeedText("y");
+  Game.Step(0.02);
+  EXPECT_EQ(Take(), "");
+}
+
+TEST_F(WidgetsTest, PagesComeOneByOne) {
+  Show("<object name='P' size='400,200'><PageScroller/></object>");
+  PageScroller& pages = Get<PageScroller>("P");
+  for (int i = 0; i < 3; ++i) pages.AddPage(Object::Create("Page"));
+  Game.Step(0.02);
+  pages.OnSwipeBegin.Add(&pages, [&] { Events += "begin "; });
+  Listen(pages.OnPageChange);
+  pages.OnSwipeEnd.Add(&pages, [&](int page) { Events += "end" + std::to_string(page) + " "; });
+  Drag({500, 300}, {250, 300});
+  Touch(TouchPhase::Ended, {250, 300});
+  for (int i = 0; i < 30; ++i) Game.Step(0.02);
+  EXPECT_EQ(Take(), "begin 1 end1 ");
+  pages.GoToPage(9, false);
+  EXPECT_EQ(Take(), "2 ");
+  EXPECT_EQ(RectOf(*pages.GetObject().Find("Content")->Child(2)).WorldCorners()[0].x, 200);
+}
+
+struct NotingCell : LoopingCell {
+  std::string Shown;
+  void ScrollCellContent(const Shared<Asset>& content) override {
+    Shown = std::to_string(std::static_pointer_cast<Sprite>(content.Pointer())->PixelsPerUnit)[0];
+  }
+};
+REGISTER_CLASS(NotingCell, "Test.NotingCell");
+
+TEST_F(WidgetsTest, ALoopingRowShowsWhatFollowsWithFewCells) {
+  Show(
+      "<object name='L' size='300,100'><LoopingScroller CellTemplate='Cell'/>"
+      "<object name='Cell' size='100,100'><NotingCell/></object></object>");
+  LoopingScroller& row = Get<LoopingScroller>("L");
+  for (int i = 1; i <= 4; ++i) {
+    const Shared<Sprite> sprite = New<Sprite>();
+    sprite->PixelsPerUnit = float(i);
+    row.Contents.push_back(sprite);
+  }
+  row.Refill();
+  const auto seen = [&] {
+    for (int i = 0; i < 60; ++i) Game.Step(0.02);
+    std::string text(3, ' ');
+    for (const Ref<NotingCell>& cell : row.GetObject().GetComponentsInChildren<NotingCell>()) {
+      const float x = cell->GetObject().Position().x;
+      for (int i = 0; i < 3; ++i) {
+        if (std::abs(x - 300 - float(i) * 100) < 1) text[std::size_t(i)] = cell->Shown[0];
+      }
+    }
+    return text;
+  };
+  EXPECT_EQ(seen(), "412");
+  row.Next();
+  EXPECT_EQ(seen(), "123");
+  row.MoveBy(-3);
+  EXPECT_EQ(seen(), "234");
+  EXPECT_EQ(row.Index(), 2);
+}
+
+}  // namespace
+}  // namespace engine
