@@ -24,6 +24,11 @@ std::vector<AssetImporter>& Importers() {
   return importers;
 }
 
+TemplateMaker& Maker() {
+  static TemplateMaker maker = nullptr;
+  return maker;
+}
+
 bool NeedsDevice(const std::type_info& type) {
   for (const AssetImporter& importer : Importers()) {
     if (importer.NeedsDevice && DerivesFrom(*importer.Type, type)) return true;
@@ -60,8 +65,12 @@ struct Assets::Problem {
   bool IsKnown = false;
   bool IsTold = false;
 
-  void Tell() {
-    if (!Text.empty() && !std::exchange(IsTold, true)) LogError(Text);
+  void Tell(std::string* caller) {
+    if (caller != nullptr) {
+      *caller = Text;
+    } else if (!Text.empty() && !std::exchange(IsTold, true)) {
+      LogError(Text);
+    }
   }
 };
 
@@ -76,12 +85,15 @@ struct Assets::Store {
   // All files at a path, those of earlier sources first.
   std::vector<File> FindAll(std::string_view path) const {
     std::vector<File> files;
-    for (const auto& source : Sources) AddFound(*source, path, files);
+    for (const auto& source : Sources) {
+      for (const std::string& name : source->Find(path)) files.push_back({source.get(), name});
+    }
     return files;
   }
-  static void AddFound(const ContentSource& source, std::string_view path,
-                       std::vector<File>& files) {
+  static std::vector<File> FindIn(const ContentSource& source, std::string_view path) {
+    std::vector<File> files;
     for (const std::string& name : source.Find(path)) files.push_back({&source, name});
+    return files;
   }
   // One file at a path with its ending.
   std::optional<File> FindFile(std::string_view path) const {
@@ -135,48 +147,37 @@ Assets& Assets::Current() {
 }
 
 std::shared_ptr<Asset> Assets::Load(std::string_view path, const std::type_info& type) {
-  const std::vector<File> files = m_Store->FindAll(path);
-  Problem& problem = m_Store->ProblemOf(files, path, type);
-  std::shared_ptr<Asset> asset = LoadFirst(files, path, type, problem);
-  problem.Tell();
-  return asset;
+  return LoadFirst(m_Store->FindAll(path), path, type, nullptr);
 }
 
 std::shared_ptr<Asset> Assets::Load(std::string_view path, const std::type_info& type,
                                     std::string& problem) {
-  const std::vector<File> files = m_Store->FindAll(path);
-  Problem& found = m_Store->ProblemOf(files, path, type);
-  std::shared_ptr<Asset> asset = LoadFirst(files, path, type, found);
-  problem = found.Text;
-  return asset;
+  return LoadFirst(m_Store->FindAll(path), path, type, &problem);
 }
 
 std::shared_ptr<Asset> Assets::LoadFrom(const ContentSource& source, std::string_view path,
                                         const std::type_info& type) {
-  std::vector<File> files;
-  Store::AddFound(source, path, files);
-  Problem& problem = m_Store->ProblemOf(files, path, type);
-  std::shared_ptr<Asset> asset = LoadFirst(files, path, type, problem);
-  problem.Tell();
-  return asset;
+  return LoadFirst(Store::FindIn(source, path), path, type, nullptr);
 }
 
 std::shared_ptr<Asset> Assets::LoadFirst(const std::vector<File>& files, std::string_view path,
-                                         const std::type_info& type, Problem& problem) {
+                                         const std::type_info& type, std::string* problem) {
   for (const File& file : files) {
     if (std::shared_ptr<Asset> known = m_Store->FindLoaded(file, type)) return known;
   }
   if (Application::Current().IsHeadless() && NeedsDevice(type)) return nullptr;
   // What could not be read is not tried again.
-  if (problem.IsKnown) return nullptr;
-  problem.Text = "there is no " + NameOf(type) + " " + std::string(path);
-  for (const File& file : files) {
-    if (std::shared_ptr<Asset> asset = Read(file, type, problem.Text)) {
-      problem.Text.clear();
-      return asset;
+  Problem& found = m_Store->ProblemOf(files, path, type);
+  if (!std::exchange(found.IsKnown, true)) {
+    found.Text = "there is no " + NameOf(type) + " " + std::string(path);
+    for (const File& file : files) {
+      if (std::shared_ptr<Asset> asset = Read(file, type, found.Text)) {
+        found = {};
+        return asset;
+      }
     }
   }
-  problem.IsKnown = true;
+  found.Tell(problem);
   return nullptr;
 }
 
@@ -212,52 +213,50 @@ std::shared_ptr<Asset> Assets::Read(const File& file, const std::type_info& type
   return nullptr;
 }
 
+bool SetTemplateMaker(TemplateMaker maker) {
+  Maker() = maker;
+  return true;
+}
+
 Ref<Object> Assets::LoadTemplate(std::string_view path) {
-  const std::vector<File> files = m_Store->FindAll(path);
-  Problem& problem = m_Store->ProblemOf(files, path, typeid(Object));
-  Ref<Object> root = LoadFirstTemplate(files, path, problem);
-  problem.Tell();
-  return root;
+  return LoadFirstTemplate(m_Store->FindAll(path), path, nullptr);
 }
 
 Ref<Object> Assets::LoadTemplate(std::string_view path, std::string& problem) {
-  const std::vector<File> files = m_Store->FindAll(path);
-  Problem& found = m_Store->ProblemOf(files, path, typeid(Object));
-  Ref<Object> root = LoadFirstTemplate(files, path, found);
-  problem = found.Text;
-  return root;
+  return LoadFirstTemplate(m_Store->FindAll(path), path, &problem);
 }
 
 Ref<Object> Assets::LoadTemplateFrom(const ContentSource& source, std::string_view path) {
-  std::vector<File> files;
-  Store::AddFound(source, path, files);
-  Problem& problem = m_Store->ProblemOf(files, path, typeid(Object));
-  Ref<Object> root = LoadFirstTemplate(files, path, problem);
-  problem.Tell();
-  return root;
+  return LoadFirstTemplate(Store::FindIn(source, path), path, nullptr);
 }
 
 Ref<Object> Assets::LoadFirstTemplate(const std::vector<File>& files, std::string_view path,
-                                      Problem& problem) {
+                                      std::string* problem) {
   const auto isXml = [](const File& file) { return EndsWithIgnoreCase(file.Name, ".xml"); };
   const auto file = std::find_if(files.begin(), files.end(), isXml);
-  if (file == files.end()) {
-    problem.Text = "there is no template " + std::string(path);
-    return nullptr;
-  }
+  const std::string source = file != files.end() ? file->Source->Name() : std::string();
   const std::string key = PathKey(path);
   const auto [first, last] = m_Store->Templates.equal_range(key);
-  for (auto known = first; known != last; ++known) {
-    if (known->second.Source == file->Source->Name()) return known->second.Root;
+  auto known =
+      std::find_if(first, last, [&](const auto& entry) { return entry.second.Source == source; });
+  if (known == last) {
+    known = m_Store->Templates.emplace(key, LoadedTemplate{source});
+    LoadedTemplate& loaded = known->second;
+    std::string text;
+    if (file == files.end()) {
+      if (Maker() != nullptr) Guard([&] { loaded.Root = Maker()(path); });
+      if (loaded.Root) LogWarning("a plain template stands in for " + std::string(path));
+    } else if (file->Source->Read(file->Name, text)) {
+      ReadObjects(file->Name, text, [&](Ref<Object> root) { loaded.Root = root; });
+    }
+    loaded.IsWhole = true;
   }
-  LoadedTemplate& loaded =
-      m_Store->Templates.emplace(key, LoadedTemplate{file->Source->Name()})->second;
-  std::string text;
-  if (file->Source->Read(file->Name, text)) {
-    ReadObjects(file->Name, text, [&](Ref<Object> root) { loaded.Root = root; });
+  if (!known->second.Root && file == files.end()) {
+    Problem& missing = m_Store->ProblemOf(files, path, typeid(Object));
+    missing.Text = "there is no template " + std::string(path);
+    missing.Tell(problem);
   }
-  loaded.IsWhole = true;
-  return loaded.Root;
+  return known->second.Root;
 }
 
 Ref<Object> Assets::LoadWholeTemplate(std::string_view path, std::string& problem) {

@@ -104,11 +104,12 @@ class Assets : public Tracked {
   struct Store;
 
   std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type);
+  // From the first file that fits. What is wrong goes to the caller, or once into the log.
   std::shared_ptr<Asset> LoadFirst(const std::vector<File>& files, std::string_view path,
-                                   const std::type_info& type, Problem& problem);
+                                   const std::type_info& type, std::string* problem);
   std::shared_ptr<Asset> Read(const File& file, const std::type_info& type, std::string& problem);
   Ref<Object> LoadFirstTemplate(const std::vector<File>& files, std::string_view path,
-                                Problem& problem);
+                                std::string* problem);
   void Later(std::function<void()> load);
 
   std::unique_ptr<Store> m_Store;
@@ -125,5 +126,10 @@ struct AssetImporter {
 };
 // Before main, beside REGISTER_CLASS: static const bool isImported = AddImporter({...});
 bool AddImporter(AssetImporter importer);
+
+// Builds the template that stands in for one that has no file; none where it cannot. Also set
+// before main, by one part of the engine.
+using TemplateMaker = Ref<Object> (*)(std::string_view path);
+bool SetTemplateMaker(TemplateMaker maker);
 
 }  // namespace engine

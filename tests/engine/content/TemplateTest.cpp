@@ -4,6 +4,7 @@
 
 #include "ContentTest.h"
 #include "engine/content/Assets.h"
+#include "engine/content/DataAsset.h"
 #include "engine/core/Scene.h"
 #include "engine/reflect/Describe.h"
 
@@ -239,6 +240,39 @@ TEST_F(TemplateTest, AFileThatIsNoTemplateGivesNothing) {
   for (int i = 0; i < 10000; ++i) deep += "</object>";
   for (const Ref<Object>& root : ReadObjects("d", deep)) root->DestroyNow();
   EXPECT_EQ(Logged.size(), 4u);
+}
+
+TEST_F(TemplateTest, WhatIsMissingIsNoneAndToldOnce) {
+  int calls = 0;
+  const auto request = Assets::Current().LoadLater<Mind>("Nowhere", [&](const Shared<Mind>& mind) {
+    EXPECT_EQ(mind, nullptr);
+    ++calls;
+  });
+  EXPECT_FALSE(request->IsDone());
+  m_Application.Step(0.02);
+  m_Application.Step(0.02);
+  EXPECT_TRUE(request->IsDone());
+  EXPECT_EQ(calls, 1);
+  EXPECT_FALSE(Assets::Current().LoadTemplate("Nowhere"));
+  EXPECT_FALSE(Assets::Current().LoadTemplate("Nowhere"));
+  EXPECT_THAT(Logged,
+              testing::ElementsAre("there is no Mind Nowhere", "there is no template Nowhere"));
+  Write("nowhere.xml", "<Mind/>");
+  Assets::Current().Refresh();
+  EXPECT_TRUE(Assets::Current().Load<Mind>("Nowhere"));
+}
+
+TEST_F(TemplateTest, ACopiedAssetIsItsOwn) {
+  Write("Other.xml", "<Mind/>");
+  Write("Mind.xml", "<Mind Speed='5' Next='Other'><Others><item Speed='7'/></Others></Mind>");
+  const Shared<Mind> original = Assets::Current().Load<Mind>("Mind");
+  const Shared<Mind> copy = CopyAsset(original);
+  EXPECT_EQ(copy->Name(), "Mind");
+  EXPECT_EQ(copy->Speed, 5);
+  EXPECT_EQ(copy->Next, original->Next);
+  EXPECT_NE(copy->Others, original->Others);
+  copy->Others.Clear();
+  EXPECT_EQ(original->Others.Count(), 1);
 }
 
 TEST_F(TemplateTest, AssetsMayHoldEachOther) {
