@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-std::string Number(uint32_t number, int size) {
+std::string Number(uint64_t number, int size) {
   std::string bytes;
   for (int i = 0; i < size; ++i) bytes += char(number >> (8 * i));
   return bytes;

@@ -6,6 +6,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioPlayer.h"
+#include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
 #include "engine/device/Files.h"
@@ -89,31 +90,31 @@ TEST_F(AudioTest, OneShotsSoundOverTheClip) {
   EXPECT_TRUE(source->IsPlaying()) << "plays on start";
 }
 
-TEST_F(AudioTest, MixerLevelsAreDecibels) {
-  const auto group = [](const char* path, const char* parameter, Shared<AudioMixerGroup> parent) {
-    auto made = New<AudioMixerGroup>();
-    made->SetPath(path);
-    made->Parameter = parameter;
-    made->Parent = parent;
-    return made;
-  };
-  AudioMixer mixer;
-  const auto master = group("Audio/Master", "volMaster", nullptr);
-  const auto effects = group("Audio/Sfx", "volSfx", master);
-  mixer.Groups = {master, group("Audio/Bgm", "", master), effects};
+TEST_F(AudioTest, MixersComeFromFilesAndHaveLevelsInDecibels) {
+  const std::string folder = m_Application.PersistentFolder();
+  ReplaceFile(folder + "/Master.xml", "<AudioMixerGroup Parameter='volMaster' Level='-5'/>");
+  ReplaceFile(folder + "/Bgm.xml", "<AudioMixerGroup Parent='Master'/>");
+  ReplaceFile(folder + "/Sfx.xml", "<AudioMixerGroup Parent='Master' Parameter='volSfx'/>");
+  ReplaceFile(folder + "/Mixer.xml", "<AudioMixer Groups='Master,Bgm,Sfx'/>");
+  ReplaceFile(folder + "/Shot.xml", "<object name='Shot'><AudioSource Output='Sfx'/></object>");
+  Application application({.ContentFolders = {folder}});
+  Application::Scope scope(application);
 
-  EXPECT_EQ(mixer.FindGroups("master"), mixer.Groups);
-  EXPECT_EQ(mixer.FindGroups("Sfx"), std::vector{effects});
-  EXPECT_EQ(mixer.Level("volSfx"), 0);
-  EXPECT_FALSE(mixer.Level("volBgm"));
-  EXPECT_FALSE(mixer.SetLevel("", -10));
-  EXPECT_TRUE(mixer.SetLevel("volMaster", -20));
+  const auto mixer = Assets::Current().Load<AudioMixer>("Mixer");
+  EXPECT_EQ(mixer->FindGroups("master"), mixer->Groups);
+  ASSERT_EQ(mixer->FindGroups("Sfx").size(), 1u);
+  EXPECT_EQ(mixer->Level("volMaster"), -5);
+  EXPECT_FALSE(mixer->Level("volBgm"));
+  EXPECT_FALSE(mixer->SetLevel("", -10));
+  EXPECT_TRUE(mixer->SetLevel("volMaster", -20));
 
+  const Ref<Object> shot = Object::Copy(Assets::Current().LoadTemplate("Shot"));
+  const Shared<AudioMixerGroup> effects = shot->GetComponent<AudioSource>()->Output;
   const struct {
     float Decibels, Gain;
   } cases[] = {{0, 0.1f}, {-20, 0.01f}, {6.0206f, 0.2f}, {-80, 0}, {-INFINITY, 0}, {NAN, 0}};
   for (const auto& expected : cases) {
-    mixer.SetLevel("volSfx", expected.Decibels);
+    mixer->SetLevel("volSfx", expected.Decibels);
     EXPECT_NEAR(effects->Gain(), expected.Gain, 1e-5) << expected.Decibels;
   }
 }
