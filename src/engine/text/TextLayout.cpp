@@ -214,11 +214,13 @@ void TextLayout::CutToFit(Vector2 box) {
     if (isCut && line.End > line.First) {
       FontFace& face = FaceOf(m_Text.Runs[m_Letters[line.First].Run]);
       const Glyph& dots = face.Find(Ellipsis);
+      float width = line.BeginsParagraph ? Indent(line.First) : 0;
+      for (uint32_t k = line.First; k < line.End; ++k) width += m_Letters[k].Advance;
       while (line.End > line.First + 1 &&
-             (m_Letters[line.End - 1].IsBlank || line.Width + dots.Advance > box.x)) {
-        line.Width -= m_Letters[--line.End].Advance;
-        if (m_Letters[line.End].IsBlank) line.Width = std::min(line.Width, box.x);
+             (m_Letters[line.End - 1].IsBlank || width + dots.Advance > box.x)) {
+        width -= m_Letters[--line.End].Advance;
       }
+      line.Width = width + dots.Advance;
       // The dots take the place of the first letter that was cut off.
       Letter& letter = m_Letters[std::min<std::size_t>(line.End, m_Letters.size() - 1)];
       letter.Picture = &dots;
@@ -226,8 +228,6 @@ void TextLayout::CutToFit(Vector2 box) {
       letter.IsBlank = false;
       letter.IsEllipsis = true;
       line.End = std::min<uint32_t>(line.End + 1, uint32_t(m_Letters.size()));
-      line.Width = 0;
-      for (uint32_t k = line.First; k < line.End; ++k) line.Width += m_Letters[k].Advance;
     }
     end = line.End;
     m_Size.x = std::max(m_Size.x, line.Width);
