@@ -13,6 +13,7 @@
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/ui/Gui.h"
 
 namespace engine {
 namespace {
@@ -56,7 +57,9 @@ Application::Application(ApplicationOptions options)
   Local<Log>();
   Local<RoutineRunner>();
   Local<ObjectWorld>();
-  if (!m_Options.IsHeadless) Local<Graphics>();
+  if (m_Options.IsHeadless) return;
+  Local<Graphics>();
+  Local<Gui>();
 }
 
 Application::~Application() {

@@ -10,6 +10,7 @@
 #include "engine/ui/CanvasPainter.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -80,6 +81,7 @@ void Canvas::OnEnable() {
   const Ref<Object> parent = GetObject().Parent();
   if (parent && parent->GetComponentInParent<Canvas>(true)) return;
   FitScreen();
+  Pointers::Current();  // fingers reach what is shown
   CanvasList::Current().Add(*this);
 }
 

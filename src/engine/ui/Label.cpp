@@ -7,6 +7,7 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/TextPainter.h"
 #include "engine/ui/Theme.h"
 
 namespace engine {
@@ -19,27 +20,6 @@ struct Layouts {
   TextLayout Shown;
   TextLayout Measured;
 };
-
-constexpr float Slant = 0.2f;
-
-void AddLetter(GraphicMesh& mesh, const Glyph& glyph, Vector2 pen, float scale, Vector2 origin,
-               uint32_t color, bool isItalic) {
-  if (glyph.Page < 0) return;
-  mesh.Use(GlyphAtlas::Current().Page(glyph.Page));
-  const Vector2 min = pen + glyph.Box.Min(), max = pen + glyph.Box.Max();
-  if (!isItalic) {
-    mesh.AddRect({origin + min * scale, (max - min) * scale}, glyph.Uv, color);
-    return;
-  }
-  const float low = glyph.Box.y * Slant, high = glyph.Box.Max().y * Slant;
-  const Vector2 uvMin = glyph.Uv.Min(), uvMax = glyph.Uv.Max();
-  const uint32_t first = mesh.AddVertex(origin + Vector2(min.x + low, min.y) * scale, color, uvMin);
-  mesh.AddVertex(origin + Vector2(min.x + high, max.y) * scale, color, {uvMin.x, uvMax.y});
-  mesh.AddVertex(origin + Vector2(max.x + high, max.y) * scale, color, uvMax);
-  mesh.AddVertex(origin + Vector2(max.x + low, min.y) * scale, color, {uvMax.x, uvMin.y});
-  mesh.AddTriangle(first, first + 1, first + 2);
-  mesh.AddTriangle(first, first + 2, first + 3);
-}
 
 }  // namespace
 
@@ -123,39 +103,19 @@ void Label::AddLook(Look& look) const {
 void Label::Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) {
   const TextLayout& layout = Arrange(pixelsPerUnit);
   const Vector2 origin{rect.x, rect.y + rect.height};
-  const float scale = 1 / pixelsPerUnit;
   mesh.StaysOnPixels = true;
   mesh.PixelOrigin = origin;
-
-  const auto colorOf = [&](uint16_t run) {
-    const TextRun& look = layout.Text().Runs[run];
-    return look.HasColor ? look.Color.WithAlpha(look.Color.a * Color.a) : Color;
-  };
   const int outline =
       OutlineWidth > 0 ? std::max(1, int(std::round(OutlineWidth * pixelsPerUnit))) : 0;
-  const auto addAll = [&](Vector2 offset, const engine::Color* color, int outlinePixels) {
-    for (const TextLayout::Letter& letter : layout.Letters()) {
-      if (letter.IsBlank) continue;
-      const Glyph& glyph =
-          outlinePixels > 0 ? layout.Outline(letter, outlinePixels) : *letter.Picture;
-      AddLetter(mesh, glyph, letter.Pen, scale, origin + offset,
-                ToBytes(color != nullptr ? *color : colorOf(letter.Run)), layout.IsItalic(letter));
-    }
-  };
   if (!(ShadowOffset == Vector2()) && ShadowColor.a > 0) {
-    const engine::Color shadow = ShadowColor.WithAlpha(ShadowColor.a * Color.a);
-    addAll(ShadowOffset, &shadow, outline);
+    AddTextShape(mesh, layout, origin + ShadowOffset, pixelsPerUnit,
+                 ShadowColor.WithAlpha(ShadowColor.a * Color.a), outline);
   }
   if (outline > 0) {
-    const engine::Color edge = OutlineColor.WithAlpha(OutlineColor.a * Color.a);
-    addAll({}, &edge, outline);
+    AddTextShape(mesh, layout, origin, pixelsPerUnit,
+                 OutlineColor.WithAlpha(OutlineColor.a * Color.a), outline);
   }
-  addAll({}, nullptr, 0);
-  for (const TextLayout::Stripe& stripe : layout.Stripes()) {
-    mesh.UsePlainColors();
-    mesh.AddRect({origin + stripe.Place.Min() * scale, stripe.Place.Size() * scale},
-                 ToBytes(colorOf(stripe.Run)));
-  }
+  AddText(mesh, layout, origin, pixelsPerUnit, Color);
 }
 
 }  // namespace engine

@@ -31,8 +31,8 @@ constexpr float Width = 300;
 constexpr float Height = 400;
 constexpr float RowHeight = 38;
 constexpr float FontSize = 16;
-constexpr int MaxDepth = 3;       // of widgets within widgets
-constexpr int ListElements = 4;   // for a list that can be of any length
+constexpr int MaxDepth = 3;      // of widgets within widgets
+constexpr int ListElements = 4;  // for a list that can be of any length
 
 // Lets its element be dragged about.
 class DragMover : public Component {
@@ -99,8 +99,8 @@ class Builder {
   void AddOperations(const Class& type, Component& screen, Object& list) {
     for (const Operation& operation : type.Operations().Operations) {
       const ValueType* argument = operation.Argument;
-      const bool needsThing = argument != nullptr && (argument->Kind == ValueKind::Reference ||
-                                                      argument->New == nullptr);
+      const bool needsThing = argument != nullptr &&
+                              (argument->Kind == ValueKind::Reference || argument->New == nullptr);
       if (needsThing) continue;
       Object& row = AddRow(list, std::string(operation.Name), RowHeight);
       AddShape(row, "ButtonPale");

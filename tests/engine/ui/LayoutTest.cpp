@@ -58,7 +58,8 @@ TEST(LayoutTest, PlacesItsElements) {
   };
   for (const Case& test : cases) {
     Screen screen;
-    Object& panel = screen.Show("<object size='400,200'>" + std::string(test.Content) + "</object>");
+    Object& panel =
+        screen.Show("<object size='400,200'>" + std::string(test.Content) + "</object>");
     screen.Game.Step(0.02);
     EXPECT_EQ(PlacesIn(panel), test.Expected) << test.Content;
   }

@@ -6,6 +6,7 @@
 #include "engine/content/Assets.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/ui/CanvasScaler.h"
+#include "engine/ui/SoftMask.h"
 
 namespace engine {
 namespace {
@@ -17,11 +18,13 @@ struct Drawing {
   Application::Scope Scope{Game};
   Shared<Texture> Picture;
 
-  explicit Drawing(const std::string& name) {
+  explicit Drawing(const std::string& name,
+                   const std::function<void(Object& shown)>& prepare = nullptr) {
     const Ref<Object> canvas = Object::Create("Canvas");
     canvas->AddComponent<CanvasScaler>();
     canvas->AddComponent<Canvas>();
-    Object::Copy(Assets::Current().LoadTemplate(name), canvas);
+    const Ref<Object> shown = Object::Copy(Assets::Current().LoadTemplate(name), canvas);
+    if (prepare) prepare(*shown);
     Game.Step(0.02);
     Game.Step(0.02);
     Picture = Graphics::Current().ReadFrame();
@@ -56,13 +59,19 @@ TEST(PictureTest, EveryWidgetIsSeenInTwoLanguages) {
     const char* Color;
     const char* What;
   } spots[] = {
-      {10, 10, "#8fc7ff", "sky around the window"}, {640, 660, "#f2f6ff", "window"},
-      {90, 115, "#4cd287", "ticked box"},           {102, 175, "#ffffff", "empty box"},
-      {150, 252, "#5c83fb", "filled slider"},       {500, 252, "#d9e3f8", "rest of the slider"},
-      {815, 171, "#ff9d2e", "ring"},                {850, 171, "#ffffff", "inside of the ring"},
-      {985, 150, "#b7c4fc", "slice of a pie"},      {950, 190, "#ffffff", "rest of the pie"},
+      {10, 10, "#8fc7ff", "sky around the window"},
+      {640, 660, "#f2f6ff", "window"},
+      {90, 115, "#4cd287", "ticked box"},
+      {102, 175, "#ffffff", "empty box"},
+      {150, 252, "#5c83fb", "filled slider"},
+      {500, 252, "#d9e3f8", "rest of the slider"},
+      {815, 171, "#ff9d2e", "ring"},
+      {850, 171, "#ffffff", "inside of the ring"},
+      {985, 150, "#b7c4fc", "slice of a pie"},
+      {950, 190, "#ffffff", "rest of the pie"},
       {700, 562, "#eaf0fc", "below the list's opening"},
-      {1000, 600, "#5b86fe", "button"},             {1090, 652, "#304bc4", "its rim"},
+      {1000, 600, "#5b86fe", "button"},
+      {1090, 652, "#304bc4", "its rim"},
   };
   for (const auto& spot : spots) {
     const Color color = drawing.At(spot.X, spot.Y);
@@ -75,7 +84,13 @@ TEST(PictureTest, EveryWidgetIsSeenInTwoLanguages) {
 }
 
 TEST(PictureTest, MasksGroupsAndControlsChangeWhatLiesBelow) {
-  const Drawing drawing("Effects");
+  const Drawing drawing("Effects", [](Object& shown) {
+    const Shared<Sprite> half = New<Sprite>();
+    half->Picture = New<Texture>(2, 1);
+    half->Picture->Pixels() = {255, 255, 255, 255, 255, 255, 255, 0};
+    half->Picture->IsSmooth = false;
+    shown.Find("Soft")->GetComponent<SoftMask>()->Sprite = half;
+  });
   const struct {
     int X, Y;
     const char* Color;

@@ -15,13 +15,11 @@ struct Screen {
   Application::Scope Scope{Game};
   Ref<Object> Root = Object::Create("Canvas");
 
-  explicit Screen(bool isHeadless = true)
-      : Game({.IsHeadless = isHeadless,
-              .ContentFolders = {"tests/engine/ui/content", "content"},
+  Screen()
+      : Game({.ContentFolders = {"tests/engine/ui/content", "content"},
               .WindowWidth = 800,
               .WindowHeight = 600}) {
     Root->AddComponent<Canvas>();
-    Pointers::Current();
   }
 
   // The elements of a template, on the canvas.
