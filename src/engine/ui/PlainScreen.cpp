@@ -2,6 +2,7 @@
 
 #include <cctype>
 
+#include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Layers.h"
 #include "engine/reflect/Class.h"
@@ -228,6 +229,15 @@ struct Cascade {
   }
 };
 
+// For a template without a file: its path ends with the name of the screen's class.
+Ref<Object> StandIn(std::string_view path) {
+  const Class* screen = Class::Find(path.substr(path.rfind('/') + 1));
+  const bool isComponent = screen != nullptr && screen->IsA<Component>() && !screen->IsAbstract();
+  return isComponent ? BuildPlainScreen(*screen) : nullptr;
+}
+
+const bool isSet = SetTemplateMaker(&StandIn);
+
 }  // namespace
 
 Ref<Object> BuildPlainScreen(const Class& screen) {
@@ -261,12 +271,6 @@ Ref<Object> BuildPlainScreen(const Class& screen) {
   builder.AddOperations(screen, *component, list);
   builder.AddMembers(screen, dynamic_cast<void*>(component.Get()), list, 0);
   return root;
-}
-
-Ref<Object> BuildPlainScreen(std::string_view path) {
-  const Class* screen = Class::Find(path.substr(path.rfind('/') + 1));
-  const bool isComponent = screen != nullptr && screen->IsA<Component>() && !screen->IsAbstract();
-  return isComponent ? BuildPlainScreen(*screen) : nullptr;
 }
 
 }  // namespace engine
