@@ -53,4 +53,13 @@ struct ZarnIUdpRakNetMessage {
   void ReadFields(BitStream& stream);
 };
 
+// A new list with a copy of each record; none stays none.
+template <class T>
+List<Shared<T>> CopyElements(const List<Shared<T>>& records) {
+  if (!records) return nullptr;
+  auto copies = List<Shared<T>>::New();
+  for (const Shared<T>& record : records) copies.Add(record.Clone());
+  return copies;
+}
+
 }  // namespace net

@@ -1,0 +1,131 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "net/protocol/appearance/AppearanceRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+ENUM(InventorySource, int32_t, Backpack, Cart, Equipment, Count, Shop, Material);
+ENUM(ItemGroupType, int32_t, Currency, Weapon, Equipment, Fashion, Material, Empty, Card, Item,
+     LootBox, Reward, Package, Rental, Utility, VirtualCurrency, GachaponTicket);
+ENUM(ZarnSpecialDropType, int32_t, DropOnGround, GenerateToDropList);
+ENUM(EquipmentPart, int32_t, UpperHead = 1, MiddleHead, LowerHead, UpperBody, Back, Tail,
+     ArmL_1 = 100, ArmR_1, Head_1, LegL_1, LegR_1, Waist, ArmL_2, ArmR_2, Head_2, LegL_2, LegR_2,
+     Chest, LootBox);
+
+// One slot of an inventory; empty while its id is -1.
+struct SlotData : ZarnIUdpRakNetMessage {
+  InventorySource Source = InventorySource::Backpack;
+  int32_t SlotId = -1;
+  int32_t ItemId = 0;
+  ItemGroupType ItemType = ItemGroupType::Currency;
+  int32_t Quantity = 0;
+  ZarnSpecialDropType SpecialDropType = ZarnSpecialDropType::DropOnGround;
+  int32_t ParentUID = 0;
+  FIELDS(Source, SlotId, ItemId, ItemType, Quantity, SpecialDropType, ParentUID)
+  float Cooldown = 0;
+  int32_t UID = 0;
+  int32_t ExpireDate = 0;
+  int32_t PackID = 0;
+
+  SlotData() = default;
+  // Everything but the uid; Clone copies that too.
+  SlotData(const SlotData& other);
+  SlotData& operator=(const SlotData&) = default;
+  SlotData(InventorySource source, int32_t slotId, int32_t itemId, ItemGroupType itemType,
+           int32_t quantity, float cooldown, bool isNew = false);
+  Shared<SlotData> Clone() const;
+  bool IsNull() const { return SlotId == -1; }
+  // Empties the slot; how it drops, its container and its expiry stay.
+  void Reset();
+};
+
+// All that a player carries: a message and the live model at once.
+struct InventoryData : ZarnIUdpRakNetMessage {
+  using SlotList = List<Shared<SlotData>>;
+  using ClassSlots = Dict<int32_t, Shared<SlotData>>;  // by class id
+
+  int32_t Currency = 0;
+  int32_t BackpackUnlockCapacity;
+  int32_t BackpackUnlockFashionCapacity;
+  int32_t BackpackUnlockCardCapacity;
+  int32_t BackpackUnlockLootBoxCapacity;
+  int32_t BackpackUnlockMaterialCapacity;
+  int32_t BackpackUnlockUtilityCapacity;
+  Dict<EquipmentPart, ClassSlots> EquipmentFashionDict;
+  List<Shared<UserLoadout>> UserLoadoutList = List<Shared<UserLoadout>>::New();
+  SlotList BackpackFashionList = SlotList::New();
+  // Card slots that were read stand under their place 0-11 instead of the part: walk all.
+  Dict<EquipmentPart, ClassSlots> EquipmentCardDict;
+  SlotList BackpackCardList = SlotList::New();
+  SlotList BackpackLootBoxList = SlotList::New();
+  SlotList BackpackMaterialList = SlotList::New();
+  SlotList BackpackUtilityList = SlotList::New();
+  SlotList MailInventoryList = SlotList::New();
+  Dict<EquipmentSubType, Shared<SlotData>> EquipmentDict;
+  Shared<SlotData> TmpNewPickupItems;  // waits for its equip step
+  SlotList BackpackList = SlotList::New();
+  SlotList CartList = SlotList::New();
+  Shared<net::UserAppearance> UserAppearance;
+
+  static const std::vector<EquipmentSubType> EquipmentDictType;
+  static const std::vector<EquipmentPart> EquipmentFashionDictType;
+  static const std::vector<EquipmentPart> EquipmentCardDictType;
+  static const std::vector<EquipmentPart> EquipmentLootBoxDictType;
+
+  InventoryData();
+  BitStream& WriteToBitStream(BitStream& stream) const override;
+  void ReadBitStream(BitStream& stream) override;
+
+  bool IsBackpackFull() const;
+  bool HasRelic() const;
+  List<int32_t> GetEquipmentsById() const;
+  EquipmentPart GetEquipCardPartByUID(int32_t uid, int32_t classId) const;
+  // Shares the target's collections.
+  void Copy(const InventoryData& target);
+
+  // Throws std::invalid_argument for a sub type that is no fashion part.
+  static EquipmentPart GetEquipmentPartFashion(EquipmentSubType subType);
+  static EquipmentPart GetEquipmentPartCard(int32_t slotId);
+  static int32_t GetRealEquipmentPartCard(int32_t slotId) { return slotId % 100; }
+  static int32_t GetEquipPartFashionIndex(EquipmentPart part) { return int32_t(part) - 1; }
+  static int32_t GetEquipPartCardIndex(EquipmentPart part) { return int32_t(part) % 100; }
+  static int32_t GetEquipIndex(EquipmentSubType subType);
+
+ private:
+  void FileFashion(const SlotList& slots);
+  void FileCards(const SlotList& slots);
+};
+
+// What reading an inventory must know of the tables, filled by whoever loads them.
+struct InventoryRules {
+  struct EquipmentKind {
+    EquipmentType Type;
+    EquipmentSubType SubType;
+  };
+  std::function<std::optional<EquipmentKind>(int32_t itemId)> FindEquipment;
+  int32_t BackpackUnlockCapacity = 10;
+  int32_t BackpackUnlockFashionCapacity = 10;
+  int32_t BackpackUnlockCardCapacity = 10;
+  int32_t BackpackUnlockLootBoxCapacity = 10;
+  int32_t BackpackUnlockMaterialCapacity = 10;
+  int32_t BackpackUnlockUtilityCapacity = 10;
+
+  static InventoryRules& Current();
+};
+
+// Asks the battle server to take an item into the inventory.
+struct PickupItemRequest : ZarnIUdpRakNetMessage {
+  int32_t ItemId = 0;
+  ItemGroupType ItemType = ItemGroupType::Currency;
+  int32_t Quantity = 0;
+  bool IsForceEquip = false;
+  bool IsForceDrop = false;
+  bool EnableIncomeCalculate = false;
+  FIELDS(ItemId, ItemType, Quantity, IsForceEquip, IsForceDrop, EnableIncomeCalculate)
+};
+
+}  // namespace net

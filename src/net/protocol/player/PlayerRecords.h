@@ -1,0 +1,162 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/appearance/AppearanceRecords.h"
+#include "net/protocol/appearance/StatusRecords.h"
+#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/item/ItemRecords.h"
+#include "net/protocol/position/PositionRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+ENUM(ZarnCurrency, int32_t, Empty, Gildo, Coin, Crystal, Ticket);
+// 1 male, 2 female.
+ENUM(CharacterGender, int32_t, None, Male, Female);
+
+struct Currency : ZarnIUdpRakNetMessage {
+  ZarnCurrency CurrencyId = ZarnCurrency::Empty;
+  int32_t Amount = 0;
+  FIELDS(CurrencyId, Amount)
+};
+
+struct UserSocialLink : ZarnIUdpRakNetMessage {
+  int32_t SocialType = 0;  // 1 Facebook, 2 Google
+  bool IsLinked = false;
+  FIELDS(SocialType, IsLinked)
+
+  // By kind, wherever in the list it stands.
+  static bool IsLinkedTo(const List<Shared<UserSocialLink>>& links, int32_t socialType);
+};
+
+struct AccountUnlocked : ZarnIUdpRakNetMessage {
+  int32_t CardSlot = 0;
+  List<int32_t> Features = List<int32_t>::New();
+  FIELDS(CardSlot, Features)
+};
+
+struct BoosterData : ZarnIUdpRakNetMessage {
+  uint8_t BoosterType = 0;
+  uint8_t DurationType = 0;
+  int32_t BonusValue = 0;
+  int32_t RemainingTime = 0;
+  FIELDS(BoosterType, DurationType, BonusValue, RemainingTime)
+};
+
+// Statistics, most of them as ready texts.
+struct UserScore : ZarnIUdpRakNetMessage {
+  std::string WinRate;
+  std::string Survival;
+  std::string Combat;
+  std::string Exploration;
+  std::string Overall;
+  int32_t Mvp = 0;
+  float Kda = 0;
+  int32_t MatchCount = 0;
+  int32_t Tier = 0;
+  int32_t MMR = 0;
+  int32_t RankMatchCount = 0;
+  List<int32_t> FavouriteWeapon;
+  FIELDS(WinRate, Survival, Combat, Exploration, Overall, Mvp, Kda, MatchCount, Tier, MMR,
+         RankMatchCount, FavouriteWeapon)
+
+  UserScore() = default;
+  UserScore(std::string winRate, std::string survival, std::string combat, std::string exploration,
+            std::string overall, int32_t tier, int32_t mmr);
+};
+
+struct UserFriend : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  std::string UserName;
+  std::string AvatarUrl;
+  bool IsOnline = false;
+  bool IsFriend = false;  // else the friendship is still a request
+  int32_t Level = 0;
+  uint8_t Gender = 0;
+  int32_t LobbyNumber = 0;
+  FIELDS(UserId, UserName, AvatarUrl, IsOnline, IsFriend, Level, Gender, LobbyNumber)
+};
+
+// The account.
+struct UserData : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  std::string Uid;
+  std::string UserName;
+  std::string AvatarUrl;
+  uint8_t Gender = 0;
+  int32_t Level = 0;
+  int32_t Exp = 0;
+  uint8_t UserState = 0;
+  uint8_t BehaviorRating = 0;
+  bool IsVip = false;
+  List<Shared<Currency>> Currencies;
+  Shared<UserAppearance> Appearance;
+  List<Shared<UserSocialLink>> SocialLink;
+  Shared<AccountUnlocked> UnlockedSlot;
+  Shared<net::UserScore> UserScore;
+  List<Shared<UserFriend>> UserFriendsList;
+  List<Shared<UserSkill>> UserSkillList;
+  List<Shared<BoosterData>> UserBoosterList;
+  FIELDS(UserId, Uid, UserName, AvatarUrl, Gender, Level, Exp, UserState, BehaviorRating, IsVip,
+         Currencies, Appearance, SocialLink, UnlockedSlot, UserScore, UserFriendsList,
+         UserSkillList, UserBoosterList)
+  bool IsBot = false;
+};
+
+// Who a player in a match is.
+struct UserDetail : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  std::string UserName;
+  uint8_t GenderId = 1;
+  int32_t MemberOrder = 0;  // in the party, from 1
+  std::string AvatarUrl;
+  int32_t Level = 0;
+  int32_t RankFrame = 0;
+  FIELDS(UserId, UserName, GenderId, MemberOrder, AvatarUrl, Level, RankFrame)
+  uint8_t UserState = 0;
+
+  // What travels; the state stays.
+  void Copy(const UserDetail& target);
+};
+
+// The inviter in an invitation.
+struct UserLiteData : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  std::string UserName;
+  std::string AvatarUrl;
+  uint8_t Gender = 0;
+  int32_t Level = 0;
+  int32_t GuildId = 0;
+  int32_t RankId = 0;
+  int32_t MMR = 0;
+  bool IsFriend = false;
+  FIELDS(UserId, UserName, AvatarUrl, Gender, Level, GuildId, RankId, MMR, IsFriend)
+
+  void Copy(const UserDetail& target);
+};
+
+struct UserProfile : ZarnIUdpRakNetMessage {
+  std::string UserName;
+  std::string AvatarUrl;
+  uint8_t Gender = 0;
+  int32_t Level = 0;
+  int32_t Exp = 0;
+  uint8_t BehaviorRating = 0;
+  Shared<UserAppearance> Appearance;
+  Shared<UserScore> Score;
+  FIELDS(UserName, AvatarUrl, Gender, Level, Exp, BehaviorRating, Appearance, Score)
+};
+
+// A player as the hall sees him.
+struct UserFullData : ZarnIUdpRakNetMessage {
+  Shared<UserData> Data;
+  Shared<Position> UserPosition;
+  float Angle = 0;
+  List<Shared<UserInventory>> InventoryList;
+  List<Shared<UserDaily>> UserDailyList;
+  List<Shared<UserLoadout>> UserLoadoutList;
+  FIELDS(Data, UserPosition, Angle, InventoryList, UserDailyList, UserLoadoutList)
+};
+
+}  // namespace net
