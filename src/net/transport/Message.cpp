@@ -75,8 +75,11 @@ void WriteValue(BitStream& stream, Kind kind, const ValueType& type, const void*
     case Kind::Secret:
       stream.WriteString(*static_cast<const std::string*>(value));
       break;
-    case Kind::Name: {
-      const std::string* name = type.Enum().NameOf(LoadNumber(value, type.Size));
+    case Kind::Name:
+    case Kind::NameOrEmpty: {
+      const int64_t number = LoadNumber(value, type.Size);
+      const bool isEmpty = kind == Kind::NameOrEmpty && number == -1;
+      const std::string* name = isEmpty ? nullptr : type.Enum().NameOf(number);
       stream.WriteString(name ? *name : std::string());
       break;
     }
@@ -138,7 +141,8 @@ void ReadValue(BitStream& stream, Kind kind, const ValueType& type, void* value,
     case Kind::Secret:
       *static_cast<std::string*>(value) = stream.ReadString();
       break;
-    case Kind::Name: {
+    case Kind::Name:
+    case Kind::NameOrEmpty: {
       // An unknown name leaves the default that the record was made with.
       const std::string name = stream.ReadString();
       for (const auto& [known, number] : type.Enum().Members()) {

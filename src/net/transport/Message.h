@@ -26,9 +26,10 @@ enum class Wire {
   Short,
   UShort,
   Int,
-  Name,        // an enumeration by its member's name
-  Seconds,     // a DateTime as seconds since 1970
-  Hundredths,  // a float as its hundredths in 16 bits
+  Name,         // an enumeration by its member's name
+  NameOrEmpty,  // the same, but -1 as the empty text
+  Seconds,      // a DateTime as seconds since 1970
+  Hundredths,   // a float as its hundredths in 16 bits
   SignedHundredths,
   Flag,       // neighbouring bools share a byte, the first in bit 0
   Array,      // a list that keeps the difference between none and empty

@@ -40,7 +40,8 @@ bool Choose(const ValueType& type, Wire form, Kind& kind) {
       kind = Kind::Int;
       return isNumber;
     case Wire::Name:
-      kind = Kind::Name;
+    case Wire::NameOrEmpty:
+      kind = form == Wire::Name ? Kind::Name : Kind::NameOrEmpty;
       return type.Kind == ValueKind::Enum;
     case Wire::Seconds:
       kind = Kind::Seconds;

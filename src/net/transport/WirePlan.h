@@ -18,6 +18,7 @@ struct WireStep {
     String,
     Secret,
     Name,
+    NameOrEmpty,
     Seconds,
     Hundredths,
     SignedHundredths,

@@ -12,8 +12,8 @@
 namespace net {
 
 ENUM(ZarnCurrency, int32_t, Empty, Gildo, Coin, Crystal, Ticket);
-// 1 male, 2 female.
-ENUM(CharacterGender, int32_t, None, Male, Female);
+
+ENUM(CharacterGender, int32_t, None, Male, Female, All);
 
 struct Currency : ZarnIUdpRakNetMessage {
   ZarnCurrency CurrencyId = ZarnCurrency::Empty;

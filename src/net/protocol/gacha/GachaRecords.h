@@ -1,0 +1,131 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+ENUM(TicketType, int32_t, Item, VirtualCurrency);
+
+// Ask for one gacha machine.
+struct UserGachaRequest : ZarnIUdpRakNetMessage {
+  int32_t GachaId = 0;
+  FIELDS(GachaId)
+};
+
+// One way to pay for a roll.
+struct UserGachaTicket : ZarnIUdpRakNetMessage {
+  int32_t TicketId = 0;
+  ZarnCurrency Currency = {};
+  std::string CurrencyType;
+  int32_t Amount = 0;
+  int32_t RollAmount = 0;
+  int32_t FreeAmount = 0;
+  FIELDS(TicketId, Currency, CurrencyType, Amount, RollAmount, FreeAmount)
+
+  int32_t CurrencyId() const { return int32_t(Currency); }
+  // Throws std::invalid_argument for a kind that there is not.
+  net::TicketType TicketType() const;
+};
+
+// A machine: its prizes, what can pay for a roll, and how near its guaranteed prize is, in
+// percent.
+struct UserGacha : ZarnIUdpRakNetMessage {
+  int32_t ContainerId = 0;
+  std::string ContainerName;
+  float GuaranteePercent = 0;
+  List<Shared<UserItem>> ItemList;
+  List<Shared<UserGachaTicket>> TicketList;
+  FIELDS(ContainerId, ContainerName, GuaranteePercent, ItemList, TicketList)
+};
+
+// The machine.
+struct UserGetGachaResponse : EmptyResponse {
+  Shared<UserGacha> GachaData;
+  FIELDS(BASE(EmptyResponse), GachaData)
+};
+
+// Roll a machine with a ticket.
+struct GachaRollRequest : ZarnIUdpRakNetMessage {
+  int32_t PoolId = 0;
+  int32_t TicketId = 0;
+  FIELDS(PoolId, TicketId)
+};
+
+// The changed inventory, the currencies and the items won.
+struct GachaRollResponse : EmptyResponse {
+  Shared<UserInventory> Inventory;
+  List<Shared<Currency>> CurrencyList;
+  List<Shared<UserItem>> NewItemList;
+  FIELDS(BASE(EmptyResponse), Inventory, CurrencyList, NewItemList)
+};
+
+// Open loot boxes.
+struct OpenLootBoxRequest : ZarnIUdpRakNetMessage {
+  int32_t BoxId = 0;
+  int32_t Quantity = 0;
+  FIELDS(BoxId, Quantity)
+};
+
+struct OpenLootBoxResponse : EmptyResponse {
+  Shared<UserInventory> Inventory;
+  List<Shared<Currency>> CurrencyList;
+  List<Shared<UserItem>> NewItemList;
+  FIELDS(BASE(EmptyResponse), Inventory, CurrencyList, NewItemList)
+};
+
+// Open a pack held in the inventory.
+struct UserOpenPackRequest : ZarnIUdpRakNetMessage {
+  int32_t ItemUid = 0;
+  int32_t PackId = 0;
+  int32_t TicketId = 0;
+  FIELDS(ItemUid, PackId, TicketId)
+};
+
+// The changed inventory and currencies.
+struct UserOpenPackResponse : EmptyResponse {
+  Shared<UserInventory> Inventory;
+  List<Shared<Currency>> CurrencyList;
+  FIELDS(BASE(EmptyResponse), Inventory, CurrencyList)
+};
+
+// Roll a machine whose result the player may roll again before accepting it.
+struct UserOpenRerollGachaRequest : ZarnIUdpRakNetMessage {
+  int32_t GachaId = 0;
+  int32_t RollType = 0;
+  FIELDS(GachaId, RollType)
+};
+
+// The item offered.
+struct UserOpenRerollGachaResponse : EmptyResponse {
+  Shared<UserItem> ItemData;
+  FIELDS(BASE(EmptyResponse), ItemData)
+};
+
+// Accept the item offered.
+struct UserConfirmRerollGachaRequest : ZarnIUdpRakNetMessage {
+  FIELDS()
+};
+
+// The item accepted.
+struct UserConfirmRerollGachaResponse : EmptyResponse {
+  Shared<UserItem> ItemData;
+  FIELDS(BASE(EmptyResponse), ItemData)
+};
+
+// Nobody sends it.
+struct GachaInformationRequest : ZarnIUdpRakNetMessage {
+  int32_t PoolId = 0;
+  FIELDS(PoolId)
+};
+
+// Nobody handles it. The field holds the items of the pool.
+struct GachaInformationResponse : EmptyResponse {
+  List<Shared<UserItem>> PoolId;
+  FIELDS(BASE(EmptyResponse), PoolId)
+};
+
+}  // namespace net

@@ -1,0 +1,122 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/shop/PremiumShopRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+ENUM(PostItemType, int32_t, Item = 1, Equipment, Reward);
+ENUM(PostType, int32_t, Normal = 1, Premium);
+ENUM(SearchType, int32_t, Id = 1, ItemType, Rarity, SubType, Sort);
+
+// One criterion and its values.
+struct SearchParameter : ZarnIUdpRakNetMessage {
+  net::SearchType SearchType = {};
+  List<int32_t> SearchValueList;
+  FIELDS(SearchType, SearchValueList)
+};
+
+// One page of a search.
+struct MarketplaceSearchPostRequest : ZarnIUdpRakNetMessage {
+  int32_t Page = 0;
+  List<Shared<SearchParameter>> SearchParameterList;
+  FIELDS(AS(Wire::Short, Page), SearchParameterList)
+};
+
+// A post seen by buyers.
+struct PostData : ZarnIUdpRakNetMessage {
+  std::string PostId;
+  int32_t ItemId = 0;
+  PostItemType ItemType = {};
+  int32_t Price = 0;
+  int32_t Quantity = 0;
+  FIELDS(PostId, ItemId, ItemType, Price, Quantity)
+};
+
+// The posts found.
+struct MarketplaceSearchPostResponse : EmptyResponse {
+  List<Shared<PostData>> PostList;
+  FIELDS(BASE(EmptyResponse), PostList)
+};
+
+// A list of posts.
+struct MarketplacePostListResponse : EmptyResponse {
+  List<Shared<PostData>> ItemList;
+  FIELDS(BASE(EmptyResponse), ItemList)
+};
+
+// Buy from a post.
+struct MarketplaceBuyRequest : ZarnIUdpRakNetMessage {
+  std::string PostId;
+  int32_t Amount = 0;
+  FIELDS(PostId, Amount)
+};
+
+// The buyer's currencies afterwards.
+struct MarketplaceBuyResponse : EmptyResponse {
+  List<Shared<Currency>> CurrencyList;
+  FIELDS(BASE(EmptyResponse), CurrencyList)
+};
+
+// Offer an item for sale, as a normal or a premium post.
+struct MarketplaceCreatePostRequest : ZarnIUdpRakNetMessage {
+  int32_t ItemId = 0;
+  PostItemType ItemType = {};
+  int32_t Price = 0;
+  int32_t Quantity = 0;
+  bool IsPremium = false;
+  FIELDS(ItemId, ItemType, Price, Quantity, IsPremium)
+};
+
+// A post as its seller sees it.
+struct UserPostData : ZarnIUdpRakNetMessage {
+  std::string PostId;
+  int32_t ItemId = 0;
+  PostItemType ItemType = {};
+  int32_t Price = 0;
+  int32_t Quantity = 0;
+  int32_t SoldOutQuantity = 0;
+  bool IsActive = false;
+  int32_t ExpireDate = 0;
+  PostType MyPostType = {};
+  FIELDS(PostId, ItemId, ItemType, Price, Quantity, SoldOutQuantity, IsActive, ExpireDate,
+         MyPostType)
+};
+
+// The new post, and how many more the player may make.
+struct MarketplaceCreatePostResponse : EmptyResponse {
+  Shared<UserInventory> Inventory;
+  Shared<UserPostData> NewPostData;
+  int32_t PostQuota = 0;
+  int32_t PremiumQuota = 0;
+  List<Shared<Currency>> CurrencyList;
+  FIELDS(BASE(EmptyResponse), Inventory, NewPostData, AS(Wire::Short, PostQuota),
+         AS(Wire::Short, PremiumQuota), CurrencyList)
+};
+
+// The player's own posts and quotas.
+struct MarketplaceGetUserPostResponse : EmptyResponse {
+  List<Shared<UserPostData>> PostDataList;
+  int32_t PostQuota = 0;
+  int32_t PremiumQuota = 0;
+  FIELDS(BASE(EmptyResponse), PostDataList, AS(Wire::Short, PostQuota),
+         AS(Wire::Short, PremiumQuota))
+};
+
+// Collect the proceeds or the unsold rest of an own post.
+struct MarketplaceClaimPostRequest : ZarnIUdpRakNetMessage {
+  std::string PostId;
+  FIELDS(PostId)
+};
+
+// Nobody handles it.
+struct MarketplaceResponse : EmptyResponse {
+  List<Shared<DovelShopData>> ItemList;
+  FIELDS(BASE(EmptyResponse), ItemList)
+};
+
+}  // namespace net

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/reflect/Enum.h"
+
+namespace net {
+
+ENUM(eActorType, int32_t, None, Character, Monster, Falcon, Summon);
+ENUM(ZarnExtendedDeadByEnvironment, int32_t, None, AreaEffect, AreaZone, BleedOut, ForceDefeated);
+ENUM(ZarnActionType, int32_t, Dead, Beatdown);
+ENUM(MatchTimeState, int32_t, Waiting, MatchCountdown, Parachute, MatchStart, MatchEnd,
+     CountdownNextCricle, Warning);
+ENUM(EnterMode, int32_t, Player, Observer);
+ENUM(ZarnMatchType, int32_t, None, Casual, Ranked, Custom);
+ENUM(PlayZoneState, int32_t, CountDown, Shrinking);
+
+}  // namespace net

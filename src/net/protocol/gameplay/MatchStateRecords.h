@@ -1,0 +1,181 @@
+#pragma once
+
+#include "framework/actor/ZarnCharacterType.h"
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/player/MatchRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+// A client tells the battle server who it is: the party's room and the player.
+struct RegisterRequest : ZarnIUdpRakNetMessage {
+  int32_t RoomId = 0;
+  int32_t UserId = 0;
+  FIELDS(RoomId, UserId)
+};
+
+// The player as the match knows it, the others in view, and how the match stands.
+struct RegisterResponse : EmptyResponse {
+  Shared<net::UserFullDetail> UserFullDetail;
+  List<Shared<net::UserFullDetail>> AnotherUserFullDetails;
+  List<int32_t> PartyUserIds;
+  float CurrentTime = 0;
+  MatchTimeState TimeState = {};
+  uint8_t TotalPlayer = 0;
+  int32_t MapId = 0;
+  List<int32_t> WeaponList;
+  int32_t DefaultWeapon = 0;
+  ZarnMatchType MatchType = {};
+  EnterMode PlayerState = {};
+  uint8_t ObserverNumber = 0;
+  FIELDS(BASE(EmptyResponse), UserFullDetail, AnotherUserFullDetails, PartyUserIds, CurrentTime,
+         AS(Wire::Int, TimeState), TotalPlayer, MapId, WeaponList, DefaultWeapon, MatchType,
+         PlayerState, ObserverNumber)
+};
+
+// A player joined (or the spectated player's snapshot).
+struct RegisterBroadcast : ZarnIUdpRakNetMessage {
+  Shared<net::UserFullDetail> UserFullDetail;
+  uint8_t TotalPlayer = 0;
+  framework::ZarnCharacterType CharacterType = {};
+  EnterMode PlayerState = {};
+  uint8_t ObserverNumber = 0;
+  FIELDS(UserFullDetail, TotalPlayer, CharacterType, PlayerState, ObserverNumber)
+};
+
+// Leaving a match travels as an EmptyRequest.
+struct UserLeaveRequest : ZarnIUdpRakNetMessage {
+  FIELDS()
+};
+
+struct UserLeaveResponse : EmptyResponse {
+  FIELDS(BASE(EmptyResponse))
+};
+
+// A player left; watchers and players remaining.
+struct UserLeaveBroadcast : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  uint8_t ObserverNumber = 0;
+  uint8_t TotalPlayer = 0;
+  FIELDS(UserId, ObserverNumber, TotalPlayer)
+};
+
+// The hall asks the battle server whether this player can rejoin a running match.
+struct CheckResumeSessionRequest : ZarnIUdpRakNetMessage {
+  int32_t UId = 0;
+  FIELDS(UId)
+};
+
+// Success tells whether the player can rejoin the match.
+struct CheckResumeSessionResponse : EmptyResponse {
+  FIELDS(BASE(EmptyResponse))
+};
+
+// Who is left, the own kills, and the safe zone now and next.
+struct UpdateGameStateResponse : ZarnIUdpRakNetMessage {
+  uint8_t CurrentPlayer = 0;
+  uint8_t KillAmount = 0;
+  Shared<Position> ZonePosition;
+  float ZoneScale = 0;
+  Shared<Position> NextZonePosition;
+  float NextZoneScale = 0;
+  float StateCurrentTime = 0;
+  float StateDuration = 0;
+  PlayZoneState ZoneState = {};
+  bool IsShrinked = false;
+  FIELDS(CurrentPlayer, KillAmount, ZonePosition, ZoneScale, NextZonePosition, NextZoneScale,
+         StateCurrentTime, StateDuration, ZoneState, IsShrinked)
+};
+
+// The match clock and phase.
+struct MatchTimeBroadcast : ZarnIUdpRakNetMessage {
+  float CurrentTime = 0;
+  MatchTimeState TimeState = {};
+  FIELDS(CurrentTime, AS(Wire::Int, TimeState))
+};
+
+// Players still alive.
+struct SendTotalPlayerBroadcast : ZarnIUdpRakNetMessage {
+  uint8_t RemainingPlayer = 0;
+  FIELDS(RemainingPlayer)
+};
+
+// A party's members and the members who left.
+struct PartyInfoBroadcast : ZarnIUdpRakNetMessage {
+  int32_t PartyId = 0;
+  List<int32_t> UserIds;
+  List<int32_t> LeavingUserIds;
+  FIELDS(PartyId, UserIds, LeavingUserIds)
+};
+
+// One party.
+struct PartyInfo : ZarnIUdpRakNetMessage {
+  int32_t PartyId = 0;
+  List<int32_t> MemberIds;
+  FIELDS(PartyId, MemberIds)
+};
+
+// All parties of the match.
+struct SendPartyInfoBroadcast : ZarnIUdpRakNetMessage {
+  List<Shared<PartyInfo>> PartyList;
+  FIELDS(PartyList)
+};
+
+// The player picks a class by its weapon id.
+struct ChangeClassRequest : ZarnIUdpRakNetMessage {
+  int32_t WeaponId = 0;
+  FIELDS(WeaponId)
+};
+
+struct ChangeClassResponse : EmptyResponse {
+  uint8_t ClassId = 0;
+  FIELDS(BASE(EmptyResponse), ClassId)
+};
+
+// A player's class changed; the new number of slots counts only above 0.
+struct ChangeClassBroadcast : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  int32_t WeaponId = 0;
+  int32_t NewMaxSlot = 0;
+  FIELDS(UserId, WeaponId, NewMaxSlot)
+};
+
+// A watcher turns from one player to another.
+struct SpectatorRequest : ZarnIUdpRakNetMessage {
+  int32_t TargetId = 0;
+  int32_t PreviousId = 0;
+  EnterMode PlayerState = {};
+  FIELDS(TargetId, PreviousId, PlayerState)
+};
+
+// Start rescuing a knocked-down team mate.
+struct RescueRequest : ZarnIUdpRakNetMessage {
+  int32_t RescuerUid = 0;
+  int32_t TargetUid = 0;
+  FIELDS(RescuerUid, TargetUid)
+};
+
+// A rescue started and lasts Time seconds; TargetUid defaults to -1.
+struct StartRescueBroadcast : ZarnIUdpRakNetMessage {
+  int32_t RescuerUid = 0;
+  int32_t TargetUid = -1;
+  float Time = 0;
+  FIELDS(RescuerUid, TargetUid, Time)
+};
+
+// A rescue completed.
+struct FinishRescueBroadcast : ZarnIUdpRakNetMessage {
+  int32_t RescuerUid = 0;
+  int32_t TargetUid = 0;
+  FIELDS(RescuerUid, TargetUid)
+};
+
+// An interaction (rescue, item use) was interrupted; TargetUid defaults to -1.
+struct CancelInteractBroadcast : ZarnIUdpRakNetMessage {
+  int32_t Uid = 0;
+  int32_t TargetUid = -1;
+  FIELDS(Uid, TargetUid)
+};
+
+}  // namespace net

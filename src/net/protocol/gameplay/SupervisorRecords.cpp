@@ -1,0 +1,25 @@
+#include "net/protocol/gameplay/SupervisorRecords.h"
+
+#include "engine/reflect/Describe.h"
+
+namespace net {
+
+REGISTER_RECORD(MatchInformationRequest);
+REGISTER_RECORD(UserGameData);
+REGISTER_RECORD(PartyGameData);
+REGISTER_RECORD(MatchInformationBroadcast);
+REGISTER_RECORD(MatchStartBroadcast);
+REGISTER_RECORD(GameModeHeadlessBroadcast);
+REGISTER_RECORD(UserLeaveMatchBroadcast);
+REGISTER_RECORD(HeadlessFpsRequest);
+REGISTER_RECORD(UserEndMatchData);
+REGISTER_RECORD(UserEndMatchRequest);
+REGISTER_RECORD(UpdateMatchCompletedRequest);
+
+Shared<PartyGameData> PartyGameData::Clone() const {
+  auto copy = Shared<PartyGameData>::New(*this);
+  copy->UserGameDataList = UserGameDataList.Clone();
+  return copy;
+}
+
+}  // namespace net

@@ -1,0 +1,98 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/lobby/ChannelRecords.h"
+#include "net/protocol/lobby/GameMode.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/progression/AchievementRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+struct JoinLobbyRequest : ZarnIUdpRakNetMessage {
+  std::string Name;
+  FIELDS(Name)
+
+  JoinLobbyRequest() = default;
+  explicit JoinLobbyRequest(std::string name) : Name(std::move(name)) {}
+};
+
+// The joining player, who else is in the hall, the quests, and the hall channel.
+struct JoinLobbyResponse : EmptyResponse {
+  Shared<UserFullData> FullData;
+  List<Shared<UserFullData>> AnotherFullData;
+  List<Shared<UserAchievement>> UserAchievements;
+  engine::DateTime DailyAchievementResetTime;
+  int32_t ChangeQuestAmount = 0;
+  Shared<net::ChannelInfo> ChannelInfo;
+  FIELDS(BASE(EmptyResponse), FullData, AnotherFullData, UserAchievements,
+         AS(Wire::Seconds, DailyAchievementResetTime), ChangeQuestAmount, ChannelInfo)
+};
+
+// A player came into the hall.
+struct JoinLobbyBroadcast : ZarnIUdpRakNetMessage {
+  Shared<UserFullData> FullData;
+  FIELDS(FullData)
+};
+
+// A player left the hall.
+struct LeaveLobbyBroadcast : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  FIELDS(UserId)
+
+  LeaveLobbyBroadcast() = default;
+  explicit LeaveLobbyBroadcast(int32_t userId) : UserId(userId) {}
+};
+
+// The server is about to close the connection; the message is a text key.
+struct DisconnectRequest : ZarnIUdpRakNetMessage {
+  std::string DisconnectMessage;
+  FIELDS(DisconnectMessage)
+};
+
+struct GetUserProfileRequest : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  FIELDS(UserId)
+};
+
+// An invitation to a party: who asks, for which mode, and how many they are.
+struct UserInviteBroadcast : ZarnIUdpRakNetMessage {
+  Shared<UserLiteData> Data;
+  Shared<GameMode> Mode;
+  uint8_t NumberPartyMember = 0;
+  FIELDS(Data, Mode, NumberPartyMember)
+
+  UserInviteBroadcast() = default;
+  UserInviteBroadcast(int32_t, Shared<UserLiteData> detail) : Data(std::move(detail)) {}
+};
+
+// The score of the game that is played while patches load.
+struct MiniGameReportRequest : ZarnIUdpRakNetMessage {
+  std::string Token;
+  int32_t Score = 0;
+  FIELDS(AS(Wire::Secret, Token), Score)
+};
+
+// The name is misspelt wherever it is used.
+struct MiniGameReportReponse : ZarnIUdpRakNetMessage {
+  FIELDS()
+};
+
+struct CreateRoomResponse : EmptyResponse {
+  Shared<UserData> Data;
+  int32_t RoomId = 0;
+  Shared<net::GameMode> GameMode;
+  FIELDS(BASE(EmptyResponse), Data, RoomId, GameMode)
+
+  CreateRoomResponse() = default;
+  CreateRoomResponse(Shared<UserData> userDetailData, int32_t roomId,
+                     Shared<net::GameMode> gameMode, bool success, Shared<Error> errorData)
+      : EmptyResponse(success, std::move(errorData)),
+        Data(std::move(userDetailData)),
+        RoomId(roomId),
+        GameMode(std::move(gameMode)) {}
+};
+
+}  // namespace net

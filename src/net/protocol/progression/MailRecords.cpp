@@ -1,0 +1,16 @@
+#include "net/protocol/progression/MailRecords.h"
+
+#include "engine/reflect/Describe.h"
+
+namespace net {
+
+REGISTER_RECORD(MailGetRequest);
+REGISTER_RECORD(MailGetResponse);
+REGISTER_RECORD(MailReadRequest);
+REGISTER_RECORD(MailReadResponse);
+REGISTER_RECORD(SendMailRequest);
+REGISTER_RECORD(SendMailResponse);
+REGISTER_RECORD(MailNotificationBroadcast);
+REGISTER_RECORD(Mail);
+
+}  // namespace net

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+struct Mail : ZarnIUdpRakNetMessage {
+  int32_t MailId = 0;
+  std::string Title;
+  std::string Message;
+  int32_t ReceivedDate = 0;
+  int32_t ExpiryDate = 0;  // seconds since 1970; 0: never
+  List<Shared<UserItem>> RewardList;
+  Shared<UserData> Sender;
+  FIELDS(MailId, Title, Message, ReceivedDate, ExpiryDate, RewardList, Sender)
+};
+
+// A request that begins like a response: two zero bytes.
+struct MailGetRequest : EmptyResponse {
+  FIELDS(BASE(EmptyResponse))
+};
+
+// The mails.
+struct MailGetResponse : EmptyResponse {
+  List<Shared<Mail>> MailList;
+  FIELDS(BASE(EmptyResponse), MailList)
+};
+
+// Open these mails and take their attachments.
+struct MailReadRequest : ZarnIUdpRakNetMessage {
+  List<int32_t> ReadList;
+  FIELDS(ReadList)
+};
+
+// What the opened mails gave.
+struct MailReadResponse : EmptyResponse {
+  Shared<UserInventory> ReceivedUserInventory;
+  List<Shared<Currency>> Currencies;
+  FIELDS(BASE(EmptyResponse), ReceivedUserInventory, Currencies)
+};
+
+// Send a mail with items of an own inventory.
+struct SendMailRequest : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  std::string Message;
+  bool IsShop = false;
+  std::string InventoryType;
+  int32_t ItemUID = 0;
+  int32_t Quantity = 0;
+  FIELDS(UserId, Message, IsShop, InventoryType, ItemUID, Quantity)
+};
+
+// The mails the player may still send and the currencies after the sending fee.
+struct SendMailResponse : EmptyResponse {
+  int32_t SentLimit = 0;
+  List<Shared<Currency>> Currencies;
+  FIELDS(BASE(EmptyResponse), SentLimit, Currencies)
+};
+
+// New mail has arrived.
+struct MailNotificationBroadcast : EmptyResponse {
+  FIELDS(BASE(EmptyResponse))
+};
+
+}  // namespace net

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <string>
+
+#include "framework/resources/ObjectType.h"
+#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/shop/ShopEnums.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+// One product and how much is left of it.
+struct ShopDetail : ZarnIUdpRakNetMessage {
+  int32_t Id = 0;
+  net::ItemGroupType ItemGroupType = {};
+  int32_t CurrentAmount = 0;
+  int32_t Price = 0;
+  std::string ItemName;
+  std::string ItemInfo;
+  FIELDS(Id, ItemGroupType, CurrentAmount, Price, ItemName, ItemInfo)
+  int32_t MaxLimit = 0;
+};
+
+// Open the shop of a thing on the map.
+struct ShopOpenRequest : ZarnIUdpRakNetMessage {
+  int32_t ID = 0;
+  int32_t UID = 0;
+  framework::ObjectType SpawnObject = {};
+  ZarnDropItemType DropItemType = {};
+  FIELDS(ID, UID, SpawnObject, DropItemType)
+};
+
+struct ShopOpenResponse : ZarnIUdpRakNetMessage {
+  List<Shared<ShopDetail>> ShopList = List<Shared<ShopDetail>>::New();
+  FIELDS(ShopList)
+};
+
+// Buy a product of the open shop.
+struct PlayerPurchaseItemRequest : ZarnIUdpRakNetMessage {
+  int32_t ShopUid = 0;
+  int32_t ProductId = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::TransactionState TransactionState = {};
+  FIELDS(ShopUid, ProductId, ItemGroupType, TransactionState)
+};
+
+// The outcome, the buyer's money and what is now worn in the item's place.
+struct PlayerPurchaseItemResponse : ZarnIUdpRakNetMessage {
+  int32_t ProductId = 0;
+  int32_t CurrentAmount = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::PurchaseState PurchaseState = {};
+  int32_t Currency = 0;
+  int32_t CurrentEquipItemId = 0;
+  FIELDS(ProductId, CurrentAmount, ItemGroupType, PurchaseState, Currency, CurrentEquipItemId)
+};
+
+// Sell one item; under a condition, to make room for a purchase.
+struct PlayerSellItemRequest : ZarnIUdpRakNetMessage {
+  int32_t ProductId = 0;
+  int32_t CurrentAmount = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::SellState SellState = {};
+  net::InventorySource InventorySource = {};
+  net::EquipmentSubType EquipmentSubType = {};
+  int32_t Currency = 0;
+  bool IsSellCondition = false;
+  int32_t PurchaseProductId = 0;
+  net::ItemGroupType PurchaseItemGroupType = {};
+  FIELDS(ProductId, CurrentAmount, ItemGroupType, SellState, InventorySource, EquipmentSubType,
+         Currency, IsSellCondition, PurchaseProductId, PurchaseItemGroupType)
+};
+
+// The outcome and the seller's money.
+struct PlayerSellItemResponse : ZarnIUdpRakNetMessage {
+  int32_t ProductId = 0;
+  int32_t CurrentAmount = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::SellState SellState = {};
+  net::InventorySource InventorySource = {};
+  int32_t Currency = 0;
+  FIELDS(ProductId, CurrentAmount, ItemGroupType, SellState, InventorySource, Currency)
+};
+
+// The player's choice after a purchase that did not fit: CompletedWithKeepItem or
+// CompletedWithDropItem.
+struct PlayerPurchaseCompletedWithConditionRequest : ZarnIUdpRakNetMessage {
+  int32_t ProductId = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::PurchaseState PurchaseState = {};
+  FIELDS(ProductId, ItemGroupType, PurchaseState)
+};
+
+// The server's answer to that choice.
+struct PlayerPurchaseCompletedWithConditionResponse : ZarnIUdpRakNetMessage {
+  int32_t ProductId = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::PurchaseState PurchaseState = {};
+  FIELDS(ProductId, ItemGroupType, PurchaseState)
+};
+
+}  // namespace net

@@ -1,0 +1,105 @@
+#pragma once
+
+#include <string>
+
+#include "framework/resources/ObjectType.h"
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/shop/ShopEnums.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+// One price; with a duration it is a rent for so long.
+struct ItemPrice : ZarnIUdpRakNetMessage {
+  int32_t PriceId = 0;
+  int32_t Price = 0;
+  int32_t Duration = 0;
+  ZarnCurrency CurrencyId = {};
+  int32_t DiscountPrice = 0;
+  int32_t DiscountPercent = 0;
+  bool IsHot = false;
+  FIELDS(PriceId, Price, Duration, CurrencyId, DiscountPrice, DiscountPercent, IsHot)
+};
+
+// One shop item with its price rows.
+struct DovelShopData : ZarnIUdpRakNetMessage {
+  int32_t ItemId = 0;
+  std::string ItemType;
+  List<Shared<ItemPrice>> Prices;
+  FIELDS(ItemId, ItemType, Prices)
+};
+
+// Open the shop. The store is 0 Google Play, 1 Amazon, 2 Mac, 3 Apple, 4 Windows.
+struct DovelShopRequest : ZarnIUdpRakNetMessage {
+  uint8_t StoreType = 0;
+  FIELDS(StoreType)
+};
+
+// When the shop is restocked, what it sells for game money, and what for real.
+struct DovelShopResponse : EmptyResponse {
+  int32_t RestockTime = 0;
+  List<Shared<DovelShopData>> ItemList;
+  List<Shared<DovelShopData>> IAPItemList;
+  FIELDS(BASE(EmptyResponse), RestockTime, ItemList, IAPItemList)
+};
+
+// Buy or rent Amount of an item at a price row.
+struct PurchaseCashShopItemRequest : ZarnIUdpRakNetMessage {
+  int32_t ItemId = 0;
+  MetadataType ItemType = {};
+  int32_t Amount = 0;
+  int32_t PriceId = 0;
+  FIELDS(ItemId, ItemType, Amount, PriceId)
+};
+
+// The changed inventory and the player's currencies.
+struct PurchaseCashShopItemResponse : EmptyResponse {
+  Shared<net::UserInventory> UserInventory;
+  List<Shared<Currency>> UserCurrencies;
+  FIELDS(BASE(EmptyResponse), UserInventory, UserCurrencies)
+};
+
+// Buy a pack and open it, or keep it.
+struct PurchasePackRequest : ZarnIUdpRakNetMessage {
+  int32_t PackId = 0;
+  bool IsKeepInInventory = false;
+  int32_t TicketId = 0;
+  FIELDS(PackId, IsKeepInInventory, TicketId)
+};
+
+// The changed inventory and currencies.
+struct PurchasePackResponse : EmptyResponse {
+  Shared<net::UserInventory> UserInventory;
+  List<Shared<Currency>> UserCurrencies;
+  FIELDS(BASE(EmptyResponse), UserInventory, UserCurrencies)
+};
+
+struct CashShopDetail : ZarnIUdpRakNetMessage {
+  int32_t Id = 0;
+  net::ItemGroupType ItemGroupType = {};
+  int32_t CurrentAmount = 0;
+  int32_t Price = 0;
+  std::string ItemName;
+  std::string ItemInfo;
+  FIELDS(Id, ItemGroupType, CurrentAmount, Price, ItemName, ItemInfo)
+  int32_t MaxLimit = 0;
+};
+
+// Nobody sends it.
+struct CashShopOpenRequest : ZarnIUdpRakNetMessage {
+  int32_t ID = 0;
+  int32_t UID = 0;
+  framework::ObjectType SpawnObject = {};
+  ZarnDropItemType DropItemType = {};
+  FIELDS(ID, UID, SpawnObject, DropItemType)
+};
+
+// Nobody handles it.
+struct CashShopOpenResponse : ZarnIUdpRakNetMessage {
+  List<Shared<CashShopDetail>> ShopList = List<Shared<CashShopDetail>>::New();
+  FIELDS(ShopList)
+};
+
+}  // namespace net

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <string>
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+ENUM(ScoreType, int32_t, win_rate, overall, survival, combat, exploration);
+
+// One row; scores and rank are ready texts.
+struct UserLeaderboardDetail : ZarnIUdpRakNetMessage {
+  int32_t PlayerId = 0;
+  std::string PlayerName;
+  std::string GuildName;
+  std::string WinRate;
+  std::string Survival;
+  std::string Combat;
+  std::string Exploration;
+  std::string Overall;
+  int32_t MMR = 0;
+  int32_t Tier = 0;
+  uint8_t Gender = 0;
+  std::string Rank;
+  int32_t RankMatchCount = 0;
+  FIELDS(PlayerId, PlayerName, GuildName, WinRate, Survival, Combat, Exploration, Overall, MMR,
+         Tier, Gender, Rank, RankMatchCount)
+};
+
+// Ask for the leaderboard in one ordering.
+struct LeaderboardViewRequest : ZarnIUdpRakNetMessage {
+  ScoreType SortType = {};
+  FIELDS(AS(Wire::Name, SortType))
+};
+
+// The server's board, the friends' board and the own row.
+struct LeaderboardViewResponse : EmptyResponse {
+  List<Shared<UserLeaderboardDetail>> ServerLeaderboardList;
+  List<Shared<UserLeaderboardDetail>> FriendLeaderboardList;
+  Shared<UserLeaderboardDetail> UserLeaderboardData;
+  FIELDS(BASE(EmptyResponse), ServerLeaderboardList, FriendLeaderboardList, UserLeaderboardData)
+};
+
+// One tier reward and its state.
+struct RankReward : ZarnIUdpRakNetMessage {
+  int32_t TierID = 0;
+  bool IsUnlocked = false;
+  bool IsClaimed = false;
+  FIELDS(TierID, IsUnlocked, IsClaimed)
+};
+
+// The ranked season: how it stands and what each tier gives.
+struct RankSeasonData : ZarnIUdpRakNetMessage {
+  int32_t Rank = 0;
+  int32_t WinStreak = 0;
+  int32_t RankSeason = 0;
+  int32_t RankSeasonEnd = 0;
+  List<Shared<RankReward>> RankRewardList;
+  FIELDS(Rank, WinStreak, RankSeason, RankSeasonEnd, RankRewardList)
+};
+
+// The player's ranked season and own row.
+struct GameModeRankDataResponse : EmptyResponse {
+  Shared<RankSeasonData> RankData;
+  Shared<UserLeaderboardDetail> UserLeaderboardData;
+  FIELDS(BASE(EmptyResponse), RankData, UserLeaderboardData)
+};
+
+// Claim the reward of a tier.
+struct RankedRewardClaimRequest : ZarnIUdpRakNetMessage {
+  int32_t TierId = 0;
+  bool IsRankReward = false;
+  FIELDS(TierId, IsRankReward)
+};
+
+// The tier claimed, the changed inventory and the currencies.
+struct RankedRewardClaimResponse : EmptyResponse {
+  int32_t TierId = 0;
+  Shared<net::UserInventory> UserInventory;
+  List<Shared<Currency>> CurrencyList;
+  FIELDS(BASE(EmptyResponse), TierId, UserInventory, CurrencyList)
+};
+
+// Report a player of a match for a reason.
+struct ReportPlayerRequest : ZarnIUdpRakNetMessage {
+  int32_t ReportedPlayerId = 0;
+  uint8_t ReportReason = 0;
+  std::string ReportComment;
+  int32_t MatchId = 0;
+  FIELDS(ReportedPlayerId, ReportReason, ReportComment, MatchId)
+};
+
+// The player reported.
+struct ReportPlayerResponse : EmptyResponse {
+  int32_t UserId = 0;
+  FIELDS(BASE(EmptyResponse), UserId)
+};
+
+}  // namespace net

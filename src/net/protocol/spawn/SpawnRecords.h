@@ -1,0 +1,77 @@
+#pragma once
+
+#include "framework/resources/ObjectType.h"
+#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/inventory/ItemRarity.h"
+#include "net/protocol/position/PositionRecords.h"
+#include "net/protocol/shop/ShopEnums.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+// A monster on the map; its assist is its owner, -1 where it has none.
+struct MonsterDetail : ZarnIUdpRakNetMessage {
+  int32_t MonsterId = 0;
+  int32_t MonsterUID = 0;
+  int32_t MonsterAssistId = 0;
+  int32_t MonsterAssistType = 0;
+  int32_t MonsterPartyId = 0;
+  Shared<Position> MonsterPosition;
+  Shared<Position> MonsterDirection;
+  Shared<Position> MonsterTarget;
+  int32_t Health = -1;
+  bool AlwaysActive = false;
+  bool IsTargetting = false;
+  FIELDS(MonsterId, MonsterUID, MonsterAssistId, MonsterAssistType, MonsterPartyId, MonsterPosition,
+         MonsterDirection, MonsterTarget, Health, AlwaysActive, IsTargetting)
+};
+
+// One thing on the map: id is its row in the tables, uid this very thing.
+struct SpawnData : ZarnIUdpRakNetMessage {
+  int32_t ID = 0;
+  int32_t UID = 0;
+  framework::ObjectType ObjectType = {};
+  ZarnDropItemType DropItemType = {};
+  Shared<net::Position> Position;
+  float Rotation = 0;
+  bool IsOpened = false;
+  net::ItemRarity ItemRarity = {};
+  bool IsAlert = false;
+  int32_t OwnUid = 0;
+  bool AlwaysActive = false;
+  int32_t Quantity = 0;
+  FIELDS(ID, UID, ObjectType, DropItemType, Position, Rotation, IsOpened, ItemRarity, IsAlert,
+         OwnUid, AlwaysActive, Quantity)
+};
+
+// The things and monsters of the cells that a client just activated.
+struct SpawnResponse : ZarnIUdpRakNetMessage {
+  List<Shared<SpawnData>> ItemList = List<Shared<SpawnData>>::New();
+  List<Shared<MonsterDetail>> MonsterList = List<Shared<MonsterDetail>>::New();
+  FIELDS(ItemList, MonsterList)
+};
+
+// An airdrop will land at this place in TimeLeft seconds.
+struct NotificationAirdropBroadcast : ZarnIUdpRakNetMessage {
+  int32_t ID = 0;
+  float TimeLeft = 0;
+  Shared<net::Position> Position;
+  FIELDS(ID, TimeLeft, Position)
+};
+
+// A monster will appear at this place in TimeLeft seconds.
+struct NotificationMonsterBroadcast : ZarnIUdpRakNetMessage {
+  int32_t ID = 0;
+  float TimeLeft = 0;
+  Shared<net::Position> Position;
+  FIELDS(ID, TimeLeft, Position)
+};
+
+// A trap (uid, master id) was set off.
+struct TrapStepResponse : ZarnIUdpRakNetMessage {
+  int32_t UID = 0;
+  int32_t Id = 0;
+  FIELDS(UID, Id)
+};
+
+}  // namespace net

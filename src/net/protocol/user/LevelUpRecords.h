@@ -1,0 +1,42 @@
+#pragma once
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/lobby/GameMode.h"
+#include "net/protocol/player/PlayerRecords.h"
+#include "net/transport/Message.h"
+
+namespace net {
+
+// Asking for the level-up travels as an EmptyRequest.
+struct LevelUpAPRequest : EmptyRequest {
+  FIELDS(BASE(EmptyRequest))
+};
+
+// The new account level and the changed inventory.
+struct LevelUpApResponse : ZarnIUdpRakNetMessage {
+  int32_t Level = 0;
+  int32_t RankUpOrDown = 0;
+  Shared<net::UserInventory> UserInventory;
+  FIELDS(Level, AS(Wire::Byte, RankUpOrDown), UserInventory)
+
+  LevelUpApResponse() = default;
+  // Takes what its callers have at hand and uses none of it.
+  LevelUpApResponse(int32_t, const Shared<UserData>&, const Shared<GameMode>&) {}
+};
+
+// A player's new account level and what it unlocked.
+struct LevelUpAPBroadcast : ZarnIUdpRakNetMessage {
+  int32_t UserId = 0;
+  int32_t Level = 0;
+  int32_t Exp = 0;
+  Shared<AccountUnlocked> UnlockedSlot;
+  List<Shared<UserSkill>> UserSkillList;
+  Shared<net::UserInventory> UserInventory;
+  FIELDS(UserId, Level, Exp, UnlockedSlot, UserSkillList, UserInventory)
+
+  LevelUpAPBroadcast() = default;
+  // Takes what its callers have at hand and uses none of it.
+  LevelUpAPBroadcast(int32_t, const Shared<UserData>&, const Shared<GameMode>&) {}
+};
+
+}  // namespace net
