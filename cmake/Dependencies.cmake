@@ -24,5 +24,5 @@ set_target_properties(raknet PROPERTIES CXX_STANDARD 14 EXPORT_COMPILE_COMMANDS 
 add_library(dependencies INTERFACE)
 target_link_libraries(dependencies INTERFACE
   raknet SDL2::SDL2 SDL2_ttf::SDL2_ttf SDL2_image::SDL2_image PkgConfig::system
-  Recast Detour DetourTileCache
+  Recast Detour DetourCrowd DetourTileCache
   nlohmann_json::nlohmann_json pugixml::pugixml CURL::libcurl OpenSSL::Crypto Threads::Threads)

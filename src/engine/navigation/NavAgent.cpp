@@ -1,0 +1,241 @@
+#include "engine/navigation/NavAgent.h"
+
+#include <recastnavigation/DetourNavMeshQuery.h>
+#include <recastnavigation/DetourPathCorridor.h>
+
+#include "engine/core/Application.h"
+#include "engine/core/Object.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/navigation/NavWorld.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/navigation/PathPlanner.h"
+#include "engine/reflect/Describe.h"
+
+namespace engine {
+
+REGISTER_CLASS(NavAgent, "Engine.NavAgent");
+
+namespace {
+
+// Whoever moves further in one go has jumped.
+constexpr float LongestStep = 2.0f;
+// Nearer than this is there.
+constexpr float Slack = 0.02f;
+
+Vector3 VectorAt(const float* numbers) {
+  return {numbers[0], numbers[1], numbers[2]};
+}
+
+float FlatDistance(const Vector3& a, const Vector3& b) {
+  return (a.XZ() - b.XZ()).Length();
+}
+
+}  // namespace
+
+NavAgent::NavAgent() = default;
+NavAgent::~NavAgent() = default;
+
+bool NavAgent::IsOnMesh() {
+  return Follow();
+}
+
+void NavAgent::Move(const Vector3& offset) {
+  if (!Follow()) return;
+  const Vector3 wanted = Position() + offset;
+  m_Corridor->movePosition(&wanted.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  PlaceObject();
+}
+
+bool NavAgent::Warp(const Vector3& position) {
+  ClearPath();
+  return IsActiveAndEnabled() && StandNear(position);
+}
+
+bool NavAgent::SetDestination(const Vector3& destination) {
+  if (!Follow()) return false;
+  const auto goal = Ground().FindNearest(destination, Reach, AreaMask);
+  if (!goal) return false;
+  m_Goal = goal->Position;
+  m_IsStopped = false;
+  AskForPath();
+  return true;
+}
+
+Vector3 NavAgent::Destination() {
+  if (!Follow()) return GetObject().Position();
+  return m_IsPathPending ? m_Goal : VectorAt(m_Corridor->getTarget());
+}
+
+Vector3 NavAgent::SteeringTarget() {
+  if (!Follow()) return GetObject().Position();
+  return m_HasPath ? NextCorner() : Position();
+}
+
+void NavAgent::ClearPath() {
+  m_IsPathPending = m_HasPath = false;
+  if (!m_Mesh) return;
+  const NavPoint standing = Standing();
+  m_Corridor->reset(standing.Polygon, &standing.Position.x);
+}
+
+bool NavAgent::FindPath(const Vector3& destination, std::vector<Vector3>& corners) {
+  return Navigation::FindPath(Follow() ? Position() : GetObject().Position(), destination, AreaMask,
+                              corners);
+}
+
+void NavAgent::OnEnable() {
+  if (!m_Corridor) {
+    m_Corridor = std::make_unique<dtPathCorridor>();
+    m_Corridor->init(PathSearch::MaxPath);
+  }
+  StandNear(GetObject().Position());
+}
+
+void NavAgent::OnLateUpdate() {
+  if (Follow() && m_HasPath && !m_IsStopped && Speed > 0) Walk(Speed * Time::Delta());
+}
+
+void NavAgent::OnDisable() {
+  LeaveMesh();
+}
+
+bool NavAgent::Follow() {
+  if (!IsActiveAndEnabled()) return false;
+  if (m_Mesh && !m_Mesh->IsActiveAndEnabled()) LeaveMesh();
+  const uint32_t placement = GetObject().PlacementVersion();
+  if (!m_Mesh) {
+    // Something may have brought them together.
+    if (placement == m_Placement && m_World == Local<NavWorld>().Version()) return false;
+    return StandNear(GetObject().Position());
+  }
+  if (m_Ground != Ground().Version()) {
+    m_Ground = Ground().Version();
+    const bool isWhole = m_Corridor->isValid(m_Corridor->getPathCount(), &Ground().Query(),
+                                             &Ground().Filter(AreaMask));
+    if (!isWhole && !StandNear(GetObject().Position())) return false;
+  }
+  if (placement != m_Placement) FollowTo(GetObject().Position());
+  return bool(m_Mesh);
+}
+
+void NavAgent::FollowTo(const Vector3& position) {
+  if (Distance(Position(), position) > LongestStep) {
+    StandNear(position);
+    return;
+  }
+  m_Corridor->movePosition(&position.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  // Where it could not walk to, it has jumped, unless the mesh ends there.
+  const float missing = FlatDistance(Position(), position);
+  if (missing > Slack) {
+    const auto place = Local<NavWorld>().FindNearest(position, Reach, AreaMask);
+    if (!place || FlatDistance(place->Position, position) < missing - Slack) {
+      StandNear(position);
+      return;
+    }
+  }
+  PlaceObject();
+}
+
+bool NavAgent::StandNear(const Vector3& position) {
+  const bool hadPath = m_HasPath || m_IsPathPending;
+  const auto place = Local<NavWorld>().FindNearest(position, Reach, AreaMask);
+  if (!place) {
+    LeaveMesh();
+    return false;
+  }
+  m_Mesh = place->Mesh;
+  m_Ground = Ground().Version();
+  m_Corridor->reset(place->Polygon, &place->Position.x);
+  PlaceObject();
+  m_HasPath = m_IsPathPending = false;
+  if (hadPath) AskForPath();
+  return true;
+}
+
+void NavAgent::LeaveMesh() {
+  m_Mesh = nullptr;
+  m_HasPath = m_IsPathPending = false;
+  m_World = Local<NavWorld>().Version();
+  RememberPlacement();
+}
+
+void NavAgent::PlaceObject() {
+  if (GetObject().Position() != Position()) GetObject().SetPosition(Position());
+  RememberPlacement();
+}
+
+void NavAgent::RememberPlacement() {
+  GetObject().LocalToWorld();  // moves show only after a reading
+  m_Placement = GetObject().PlacementVersion();
+}
+
+void NavAgent::Walk(float distance) {
+  const Vector3 start = Position();
+  const auto walkTo = [this](const Vector3& place) {
+    m_Corridor->movePosition(&place.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  };
+  // In a long frame it may pass several corners.
+  for (int corner = 0; corner < 16 && distance > 0; ++corner) {
+    const Vector3 next = NextCorner();
+    const float way = Distance(Position(), next);
+    walkTo(MoveTowards(Position(), next, distance));
+    distance -= std::max(way, Slack);
+  }
+  const Vector3 end = VectorAt(m_Corridor->getTarget());
+  if (FlatDistance(Position(), end) < Slack) {
+    walkTo(end);
+    ClearPath();
+  }
+  PlaceObject();
+  const Vector3 heading(Position().x - start.x, 0, Position().z - start.z);
+  if (TurnsObject && heading != Vector3::Zero) GetObject().SetForward(heading);
+}
+
+Vector3 NavAgent::NextCorner() {
+  constexpr int count = 3;  // of which Detour needs one for the start
+  float corners[count * 3];
+  unsigned char flags[count];
+  dtPolyRef polygons[count];
+  const auto find = [&] {
+    return m_Corridor->findCorners(corners, flags, polygons, count, &Ground().Query(),
+                                   &Ground().Filter(AreaMask));
+  };
+  int found = find();
+  if (found > 1) {
+    // Often the one after it can be seen already.
+    const float* second = &corners[3];
+    m_Corridor->optimizePathVisibility(second, FlatDistance(Position(), VectorAt(second)),
+                                       &Ground().Query(), &Ground().Filter(AreaMask));
+    found = find();
+  }
+  return VectorAt(found > 0 ? corners : m_Corridor->getTarget());
+}
+
+Vector3 NavAgent::Position() const {
+  return VectorAt(m_Corridor->getPos());
+}
+
+NavPoint NavAgent::Standing() const {
+  return {m_Corridor->getFirstPoly(), Position()};
+}
+
+NavGround& NavAgent::Ground() const {
+  return m_Mesh->Ground();
+}
+
+void NavAgent::AskForPath() {
+  if (!std::exchange(m_IsPathPending, true)) m_Mesh->Planner().Add(*this);
+}
+
+void NavAgent::TakePath(const NavPoint& start, std::span<const uint32_t> polygons,
+                        const Vector3& end) {
+  m_HasPath = !polygons.empty();
+  if (!m_HasPath) return;
+  const Vector3 position = Position();
+  m_Corridor->reset(start.Polygon, &start.Position.x);
+  m_Corridor->setCorridor(&end.x, polygons.data(), int(polygons.size()));
+  // It may have gone on meanwhile.
+  if (position != start.Position) FollowTo(position);
+}
+
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/navigation/NavGround.h"
+
+#include <recastnavigation/DetourCommon.h>
+#include <recastnavigation/DetourNavMesh.h>
+#include <recastnavigation/DetourNavMeshBuilder.h>
+#include <recastnavigation/DetourNavMeshQuery.h>
+#include <recastnavigation/DetourTileCache.h>
+#include <recastnavigation/DetourTileCacheBuilder.h>
+
+#include <algorithm>
+#include <atomic>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/math/Quaternion.h"
+#include "engine/navigation/NavBaker.h"
+
+namespace engine {
+namespace {
+
+constexpr int MaxObstacles = 1024;
+constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
+constexpr int TilesPerThread = 16;
+constexpr int MaxNodes = 4096;     // that the search for one path may look at
+constexpr int ReferenceBits = 22;  // what Detour leaves for tile and polygon
+
+// Polygons bear their area's bit, which is what filters look at.
+struct AreaMarker : dtTileCacheMeshProcess {
+  void process(dtNavMeshCreateParams* mesh, unsigned char* areas, unsigned short* flags) override {
+    for (int i = 0; i < mesh->polyCount; ++i) {
+      --areas[i];
+      flags[i] = static_cast<unsigned short>(NavAreaMask(areas[i]));
+    }
+  }
+};
+
+// All layers of all tiles, baked on all processors.
+std::vector<std::vector<uint8_t>> BakeLayers(const NavBaker& baker) {
+  const int count = baker.Columns() * baker.Rows();
+  std::vector<std::vector<std::vector<uint8_t>>> tiles(std::size_t{unsigned(count)});
+  std::atomic<int> next = 0;
+  const auto bake = [&] {
+    for (int i = next++; i < count; i = next++) {
+      tiles[i] = baker.BakeTile(i % baker.Columns(), i / baker.Columns());
+    }
+  };
+  {
+    std::vector<std::jthread> helpers;
+    const int most = std::min(int(std::thread::hardware_concurrency()), count / TilesPerThread);
+    while (int(helpers.size()) < most - 1) helpers.emplace_back(bake);
+    bake();
+  }
+  std::vector<std::vector<uint8_t>> layers;
+  for (auto& tile : tiles) std::move(tile.begin(), tile.end(), std::back_inserter(layers));
+  return layers;
+}
+
+}  // namespace
+
+NavGround::NavGround(const NavGeometry& geometry)
+    : m_AgentRadius(geometry.AgentRadius),
+      m_MeshProcess(std::make_unique<AreaMarker>()),
+      m_Tiles(dtAllocTileCache(), &dtFreeTileCache),
+      m_Mesh(dtAllocNavMesh(), &dtFreeNavMesh),
+      m_Query(dtAllocNavMeshQuery(), &dtFreeNavMeshQuery),
+      m_Filter(std::make_unique<dtQueryFilter>()) {
+  static dtTileCacheAlloc memory;
+  const NavBaker baker(geometry);
+  m_Layers = BakeLayers(baker);
+
+  dtTileCacheParams cache{};
+  dtVcopy(cache.orig, &baker.Origin().x);
+  cache.cs = NavBaker::CellSize;
+  cache.ch = NavBaker::CellHeight;
+  cache.width = cache.height = NavBaker::TileCells;
+  cache.walkableHeight = NavBaker::AgentHeight;
+  cache.walkableRadius = m_AgentRadius;
+  cache.walkableClimb = NavBaker::StepHeight;
+  cache.maxSimplificationError = 1.3f;
+  cache.maxTiles = std::max(int(m_Layers.size()), 1);
+  cache.maxObstacles = MaxObstacles;
+  dtNavMeshParams mesh{};
+  dtVcopy(mesh.orig, cache.orig);
+  mesh.tileWidth = mesh.tileHeight = NavBaker::TileSize;
+  mesh.maxTiles = cache.maxTiles;
+  mesh.maxPolys = 1 << (ReferenceBits - dtIlog2(dtNextPow2(unsigned(mesh.maxTiles))));
+  const bool isReady = dtStatusSucceed(m_Tiles->init(&cache, &memory, &NavBaker::Compressor(),
+                                                     m_MeshProcess.get())) &&
+                       dtStatusSucceed(m_Mesh->init(&mesh)) &&
+                       dtStatusSucceed(m_Query->init(m_Mesh.get(), 64));
+  if (!isReady) throw std::runtime_error("this ground is too large for a navigation mesh");
+  m_Search.emplace(*m_Mesh, MaxNodes);
+  for (std::vector<uint8_t>& layer : m_Layers) {
+    dtCompressedTileRef tile = 0;
+    m_Tiles->addTile(layer.data(), int(layer.size()), 0, &tile);
+    if (dtStatusFailed(m_Tiles->buildNavMeshTile(tile, m_Mesh.get()))) {
+      LogWarning(TooIntricate);
+    }
+  }
+}
+
+NavGround::~NavGround() = default;
+
+std::vector<uint32_t> NavGround::AddObstacle(const Vector3& center, const Vector3& size,
+                                             float yawDegrees) {
+  // One that touches many tiles would be forgotten in some of them.
+  const int piecesX = 1 + int(size.x / NavBaker::TileSize);
+  const int piecesZ = 1 + int(size.z / NavBaker::TileSize);
+  const Vector3 piece(size.x / float(piecesX), size.y, size.z / float(piecesZ));
+  const Vector3 half = piece * 0.5f + Vector3(m_AgentRadius, 0, m_AgentRadius);
+  const Quaternion turn = Quaternion::Euler(0, yawDegrees, 0);
+  std::vector<uint32_t> numbers;
+  for (int z = 0; z < piecesZ; ++z) {
+    for (int x = 0; x < piecesX; ++x) {
+      const Vector3 offset((float(x) + 0.5f) * piece.x - size.x / 2, 0,
+                           (float(z) + 0.5f) * piece.z - size.z / 2);
+      const Vector3 place = center + turn * offset;
+      uint32_t number = 0;
+      Change([&] {
+        return m_Tiles->addBoxObstacle(&place.x, &half.x, yawDegrees * Deg2Rad, &number);
+      });
+      numbers.push_back(number);
+    }
+  }
+  return numbers;
+}
+
+void NavGround::RemoveObstacle(const std::vector<uint32_t>& numbers) {
+  for (const uint32_t number : numbers) Change([&] { return m_Tiles->removeObstacle(number); });
+}
+
+template <class Request>
+void NavGround::Change(Request request) {
+  if (dtStatusFailed(request())) {
+    Refresh();  // it keeps only so many requests
+    if (dtStatusFailed(request())) LogWarning("there are too many obstacles on the ground");
+  }
+  m_IsStale = true;
+}
+
+std::optional<NavPoint> NavGround::FindNearest(const Vector3& position, float distance,
+                                               uint32_t areas) {
+  // Most look for what is next to them: begin there.
+  for (float reach = std::min(distance, 1.0f);; reach = std::min(reach * 4, distance)) {
+    NavPoint nearest;
+    const Vector3 box = Vector3::One * reach;
+    Query().findNearestPoly(&position.x, &box.x, &Filter(areas), &nearest.Polygon,
+                            &nearest.Position.x);
+    if (nearest.Polygon != 0 && Distance(position, nearest.Position) <= reach) return nearest;
+    if (reach >= distance) return std::nullopt;
+  }
+}
+
+NavArea NavGround::AreaOf(uint32_t polygon) {
+  unsigned char area = 0;
+  return dtStatusSucceed(m_Mesh->getPolyArea(polygon, &area)) ? NavArea(area)
+                                                              : NavArea::NotWalkable;
+}
+
+dtNavMeshQuery& NavGround::Query() {
+  Refresh();
+  return *m_Query;
+}
+
+const dtQueryFilter& NavGround::Filter(uint32_t areas) {
+  m_Filter->setIncludeFlags(static_cast<unsigned short>(areas));
+  return *m_Filter;
+}
+
+PathSearch& NavGround::Search() {
+  Refresh();
+  return *m_Search;
+}
+
+uint32_t NavGround::Version() {
+  Refresh();
+  return m_Version;
+}
+
+void NavGround::Refresh() {
+  if (!std::exchange(m_IsStale, false)) return;
+  ++m_Version;
+  for (bool isDone = false; !isDone;) {
+    // Each call builds one tile.
+    if (dtStatusFailed(m_Tiles->update(0, m_Mesh.get(), &isDone))) LogWarning(TooIntricate);
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+
+// An upright box on the navigation mesh that nobody walks through while it is switched on. It stays
+// where it stood at that moment.
+class NavObstacle : public Component {
+ public:
+  const Vector3& Center() const { return m_Center; }
+  const Vector3& Size() const { return m_Size; }
+  void SetBox(const Vector3& center, const Vector3& size);
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+  FIELDS(m_Center, m_Size)
+
+ private:
+  Vector3 m_Center;
+  Vector3 m_Size = Vector3::One;
+};
+
+}  // namespace engine

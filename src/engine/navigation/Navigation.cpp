@@ -1,0 +1,87 @@
+#include "engine/navigation/Navigation.h"
+
+#include <recastnavigation/DetourNavMesh.h>
+#include <recastnavigation/DetourNavMeshQuery.h>
+
+#include <array>
+#include <climits>
+
+#include "engine/core/Application.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/navigation/NavWorld.h"
+
+namespace engine {
+
+std::optional<Vector3> Navigation::NearestPoint(const Vector3& position, float distance,
+                                                uint32_t areas) {
+  const auto place = Local<NavWorld>().FindNearest(position, distance, areas);
+  return place ? std::optional(place->Position) : std::nullopt;
+}
+
+std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3& to,
+                                             uint32_t areas) {
+  const auto start = Local<NavWorld>().FindNearest(from, NavAgent::Reach, areas);
+  if (!start) return std::nullopt;
+  NavGround& ground = start->Mesh->Ground();
+  dtRaycastHit ray{};
+  ground.Query().raycast(start->Polygon, &start->Position.x, &to.x, &ground.Filter(areas), 0, &ray);
+  if (ray.t > 1) return std::nullopt;
+  NavRayHit hit;
+  hit.Point = LerpUnclamped(start->Position, to, ray.t);
+  // Ground that the mask leaves out begins right there, or none does.
+  const auto beyond = ground.FindNearest(hit.Point, 0.1f, ~areas);
+  if (beyond) hit.Area = ground.AreaOf(beyond->Polygon);
+  return hit;
+}
+
+bool Navigation::FindPath(const Vector3& from, const Vector3& to, uint32_t areas,
+                          std::vector<Vector3>& corners) {
+  corners.clear();
+  const auto start = Local<NavWorld>().FindNearest(from, NavAgent::Reach, areas);
+  if (!start) return false;
+  NavGround& ground = start->Mesh->Ground();
+  const auto end = ground.FindNearest(to, NavAgent::Reach, areas);
+  if (!end) return false;
+  PathSearch& search = ground.Search();
+  search.Start(*start, *end, areas);
+  int steps = INT_MAX;
+  while (search.Work(steps)) {
+  }
+  const std::span<const uint32_t> path = search.Finish();
+  std::array<Vector3, 256> found;
+  int count = 0;
+  ground.Query().findStraightPath(&start->Position.x, &search.End().x, path.data(),
+                                  int(path.size()), &found[0].x, nullptr, nullptr, &count,
+                                  int(found.size()));
+  corners.assign(found.begin(), found.begin() + count);
+  return count > 0;
+}
+
+NavTriangles Navigation::Triangulate() {
+  NavTriangles all;
+  for (const NavMesh* mesh : Local<NavWorld>().Meshes()) {
+    const dtNavMesh& tiles = mesh->Ground().Mesh();
+    for (int t = 0; t < tiles.getMaxTiles(); ++t) {
+      const dtMeshTile* tile = tiles.getTile(t);
+      if (tile->header == nullptr) continue;
+      const int first = int(all.Vertices.size());
+      for (int v = 0; v < tile->header->vertCount; ++v) {
+        const float* vertex = &tile->verts[v * 3];
+        all.Vertices.push_back({vertex[0], vertex[1], vertex[2]});
+      }
+      for (int p = 0; p < tile->header->polyCount; ++p) {
+        const dtPoly& polygon = tile->polys[p];
+        for (int corner = 2; corner < polygon.vertCount; ++corner) {
+          for (const int i : {0, corner - 1, corner}) {
+            all.Indices.push_back(first + polygon.verts[i]);
+          }
+          all.Areas.push_back(NavArea(polygon.getArea()));
+        }
+      }
+    }
+  }
+  return all;
+}
+
+}  // namespace engine
