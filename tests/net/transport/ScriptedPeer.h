@@ -1,0 +1,48 @@
+#pragma once
+
+#include <deque>
+#include <string>
+#include <tuple>
+#include <utility>
+#include <vector>
+
+#include "net/transport/BitStream.h"
+#include "net/transport/Peer.h"
+
+namespace net {
+
+// Receives what the test says and remembers what was sent.
+struct ScriptedPeer : Peer {
+  struct Script {
+    std::deque<std::pair<SystemAddress, std::vector<uint8_t>>> Arriving;
+    std::vector<std::pair<SystemAddress, std::vector<uint8_t>>> Sent;
+    std::vector<std::tuple<Priority, Reliability, uint8_t>> Ways;
+  };
+  explicit ScriptedPeer(Script& script) : Its(script) {}
+
+  std::string Start(const PeerOptions&) override { return ""; }
+  uint16_t Port() const override { return 1; }
+  Attempt Connect(const SystemAddress&, const std::string&, int, int) override {
+    return Attempt::Started;
+  }
+  void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
+            uint8_t orderingChannel, const SystemAddress& target) override {
+    Its.Ways.emplace_back(priority, reliability, orderingChannel);
+    Its.Sent.push_back({target, {packet.begin(), packet.end()}});
+  }
+  bool Receive(BitStream& packet, SystemAddress& sender) override {
+    if (Its.Arriving.empty()) return false;
+    sender = Its.Arriving.front().first;
+    packet.Load(Its.Arriving.front().second);
+    Its.Arriving.pop_front();
+    return true;
+  }
+  void Close(const SystemAddress&) override {}
+  bool IsConnected(const SystemAddress&) const override { return true; }
+  int Ping(const SystemAddress&) const override { return 0; }
+  void Shutdown(int) override {}
+
+  Script& Its;
+};
+
+}  // namespace net
