@@ -14,11 +14,13 @@ pkg_check_modules(system REQUIRED IMPORTED_TARGET glesv2 egl openal vorbisfile l
 pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 add_library(httplib ALIAS PkgConfig::httplib)
 
-# Used as <raknet/BitStream.h>. Old code, compiled as it is.
+# Used as <raknet/BitStream.h>. Old code, compiled as it is: it casts -1.0 to unsigned numbers, from
+# which clang otherwise concludes that acknowledgements need no clock.
 file(GLOB raknetSources .deps/raknet/*.cpp)
 add_library(raknet STATIC ${raknetSources})
 target_include_directories(raknet SYSTEM INTERFACE .deps)
-target_compile_options(raknet PRIVATE -w -fno-strict-aliasing -fno-sanitize=undefined)
+target_compile_options(raknet PRIVATE -w -fno-strict-aliasing -fno-strict-float-cast-overflow
+  -fno-sanitize=undefined)
 set_target_properties(raknet PROPERTIES CXX_STANDARD 14 EXPORT_COMPILE_COMMANDS OFF)
 
 add_library(dependencies INTERFACE)
