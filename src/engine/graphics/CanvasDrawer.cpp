@@ -78,6 +78,7 @@ void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
   Fill(GL_ARRAY_BUFFER, picture.Vertices);
   Fill(GL_ELEMENT_ARRAY_BUFFER, picture.Indices);
   glEnable(GL_BLEND);
+  glDisable(GL_CULL_FACE);
   for (const CanvasBatch& batch : picture.Batches) {
     BindTexture(1, batch.Mask.Get());
     BindTexture(0, batch.Picture.Get());

@@ -6,15 +6,39 @@
 
 #include "engine/core/Application.h"
 #include "engine/device/Window.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/CanvasDrawer.h"
 #include "engine/graphics/PictureFile.h"
-#include "engine/graphics/RenderTarget.h"
+#include "engine/graphics/SceneTarget.h"
+#include "engine/graphics/SeenScene.h"
+#include "engine/graphics/TextureOnDevice.h"
+#include "engine/graphics/WorldDrawer.h"
 
 namespace engine {
+namespace {
+
+void Clear(const Camera& camera) {
+  GLbitfield parts = GL_DEPTH_BUFFER_BIT;
+  if (camera.Background == CameraBackground::Nothing) return;
+  if (camera.Background != CameraBackground::DepthOnly) parts |= GL_COLOR_BUFFER_BIT;
+  const Color& color = camera.BackgroundColor;
+  glClearColor(color.r, color.g, color.b, color.a);
+  glClear(parts);
+}
+
+}  // namespace
 
 struct Graphics::Device {
   CanvasDrawer Canvases;
-  RenderTarget Frame;
+  WorldDrawer World{Canvases};
+  SceneTarget Scene;
+  Shared<Texture> Frame;
+  std::vector<Camera*> Cameras;
+
+  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases) {
+    Clear(camera);
+    World.Draw(camera, canvases);
+  }
 };
 
 Graphics& Graphics::Current() {
@@ -43,32 +67,74 @@ void Graphics::Draw() {
   Window& window = Window::Current();
   window.BeginDrawing();
   DeviceHandle::FreeDropped();
-  m_Device->Frame.Begin(window.Width(), window.Height());
-  glClearColor(0, 0, 0, 1);
-  glClear(GL_COLOR_BUFFER_BIT);
+  Shared<Texture>& frame = m_Device->Frame;
+  if (!frame || frame->Width() != window.Width() || frame->Height() != window.Height()) {
+    frame = New<Texture>(window.Width(), window.Height());
+  }
+  DrawCameras();
+  DrawOverlays();
+  m_Canvases.clear();
+}
 
+void Graphics::DrawCameras() {
+  std::vector<Camera*>& cameras = m_Device->Cameras;
+  cameras = SeenScene::Current().Cameras();
+  // Those that draw to textures first: their pictures are part of what the others see.
+  std::sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
+    return std::pair(!a->Target, a->Depth) < std::pair(!b->Target, b->Depth);
+  });
+  const auto onScreen =
+      std::find_if(cameras.begin(), cameras.end(), [](const Camera* c) { return !c->Target; });
+  std::for_each(cameras.begin(), onScreen, [this](const Camera* camera) { DrawCamera(*camera); });
+
+  m_Device->Scene.Begin(m_Device->Frame->Width(), m_Device->Frame->Height());
+  glClearColor(0, 0, 0, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  std::for_each(onScreen, cameras.end(),
+                [this](const Camera* camera) { m_Device->Draw(*camera, m_Canvases); });
+  m_Device->Scene.CopyTo(DrawInto(*m_Device->Frame));
+}
+
+void Graphics::DrawCamera(const Camera& camera) {
+  if (!m_Device || !camera.Target) return;
+  Window::Current().BeginDrawing();
+  const uint32_t target = DrawInto(*camera.Target);
+  m_Device->Scene.Begin(camera.Target->Width(), camera.Target->Height());
+  m_Device->Draw(camera, m_Canvases);
+  m_Device->Scene.CopyTo(target);
+}
+
+void Graphics::DrawOverlays() {
+  DrawInto(*m_Device->Frame);
   for (const CanvasPicture* canvas : m_Canvases) {
     const Vector2 half = canvas->Size * 0.5f;
     if (canvas->IsInWorld || half.x <= 0 || half.y <= 0) continue;
     m_Device->Canvases.Draw(*canvas,
                             Matrix4::Orthographic(-half.x, half.x, -half.y, half.y, -1, 1));
   }
-  m_Canvases.clear();
 }
 
 void Graphics::Show() {
   Window& window = Window::Current();
+  if (!m_Device->Frame) return;
   window.BeginDrawing();
-  m_Device->Frame.Show(window.Width(), window.Height());
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawInto(*m_Device->Frame));
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, m_Device->Frame->Width(), m_Device->Frame->Height(), 0, 0,
+                    window.Width(), window.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
   window.Present();
 }
 
 Shared<Texture> Graphics::ReadFrame() {
-  if (!m_Device || m_Device->Frame.Width() == 0) return {};
+  if (!m_Device || !m_Device->Frame) return {};
+  ReadTexture(*m_Device->Frame);
+  return m_Device->Frame.Clone();
+}
+
+void Graphics::ReadTexture(Texture& texture) {
+  if (!m_Device || texture.Pixels().empty()) return;
   Window::Current().BeginDrawing();
-  Shared<Texture> picture = New<Texture>(m_Device->Frame.Width(), m_Device->Frame.Height());
-  m_Device->Frame.Read(*picture);
-  return picture;
+  ReadBack(texture);
 }
 
 bool SaveFrame(const std::string& file) {

@@ -8,9 +8,11 @@
 
 namespace engine {
 
+class Camera;
 struct CanvasPicture;
 
-// Draws each frame into a picture of its own and shows it in the window. Headless it does nothing.
+// Draws each frame into a picture of its own, what the cameras see first, then the interface, and
+// shows it in the window. Headless it does nothing.
 class Graphics {
  public:
   Graphics();
@@ -18,11 +20,18 @@ class Graphics {
   static Graphics& Current();
 
   void AddCanvas(const CanvasPicture& picture);
+  // At once, into the camera's target.
+  void DrawCamera(const Camera& camera);
+
   // The last finished frame; none headless.
   Shared<Texture> ReadFrame();
+  // Brings the pixels of a texture up to date with what a camera has drawn into it.
+  void ReadTexture(Texture& texture);
 
  private:
   void Draw();
+  void DrawCameras();
+  void DrawOverlays();
   void Show();
 
   struct Device;

@@ -48,4 +48,9 @@ int ShaderProgram::Uniform(const char* name) const {
   return glGetUniformLocation(m_Program.Id(), name);
 }
 
+void ShaderProgram::UseBlock(const char* name, unsigned place) const {
+  const GLuint block = glGetUniformBlockIndex(m_Program.Id(), name);
+  if (block != GL_INVALID_INDEX) glUniformBlockBinding(m_Program.Id(), block, place);
+}
+
 }  // namespace engine

@@ -15,6 +15,8 @@ class ShaderProgram {
   void Use() const;
   // -1 for a name that the program does not use; setting that is harmless.
   int Uniform(const char* name) const;
+  // Reads the block of values from the buffer that is bound at a place.
+  void UseBlock(const char* name, unsigned place) const;
 
  private:
   DeviceHandle m_Program{DeviceKind::Program};

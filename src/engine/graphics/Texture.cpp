@@ -18,4 +18,10 @@ float Sprite::Height() const {
   return Region.height > 0 || !Picture ? Region.height : float(Picture->Height());
 }
 
+Rect Sprite::UvRect() const {
+  if (!Picture || Region.width <= 0 || Region.height <= 0) return {0, 0, 1, 1};
+  const float width = float(Picture->Width()), height = float(Picture->Height());
+  return {Region.x / width, Region.y / height, Region.width / width, Region.height / height};
+}
+
 }  // namespace engine

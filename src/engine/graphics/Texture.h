@@ -53,6 +53,8 @@ class Sprite : public Asset {
 
   float Width() const;
   float Height() const;
+  // The region as parts of the texture, 0..1.
+  Rect UvRect() const;
 
   FIELDS(Picture, Region, Border, Pivot, PixelsPerUnit)
 };

@@ -48,4 +48,24 @@ void BindTexture(int unit, const Texture* texture) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
 }
 
+uint32_t DrawInto(const Texture& texture) {
+  BindTexture(0, &texture);
+  TextureOnDevice& copy = texture.OnDevice.Get();
+  if (!copy.Frame) {
+    copy.Frame = DeviceHandle(DeviceKind::FrameBuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, copy.Frame.Id());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy.Handle.Id(),
+                           0);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, copy.Frame.Id());
+  glViewport(0, 0, texture.Width(), texture.Height());
+  return copy.Frame.Id();
+}
+
+void ReadBack(Texture& texture) {
+  DrawInto(texture);
+  glReadPixels(0, 0, texture.Width(), texture.Height(), GL_RGBA, GL_UNSIGNED_BYTE,
+               texture.Pixels().data());
+}
+
 }  // namespace engine

@@ -11,6 +11,7 @@ class Texture;
 // What the graphics device has of a texture.
 struct TextureOnDevice {
   DeviceHandle Handle;
+  DeviceHandle Frame;    // draws into it; made when somebody does
   uint32_t Version = 0;  // of the pixels that it has
   int Width = 0;
   int Height = 0;
@@ -18,5 +19,10 @@ struct TextureOnDevice {
 
 // Brings the device up to date with the pixels and selects the texture for drawing, white for none.
 void BindTexture(int unit, const Texture* texture);
+
+// Selects the texture as the place that drawing goes to; returns its frame buffer.
+uint32_t DrawInto(const Texture& texture);
+// Fetches what was drawn.
+void ReadBack(Texture& texture);
 
 }  // namespace engine

@@ -27,6 +27,11 @@ struct Color {
   static std::optional<Color> TryParseHtml(std::string_view text);
 
   constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+  // As pixels and vertices have it: the bytes r, g, b, a in this order.
+  constexpr uint32_t Packed() const {
+    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
+    return byte(r) | byte(g) << 8 | byte(b) << 16 | byte(a) << 24;
+  }
 
   constexpr bool operator==(const Color&) const = default;
 };

@@ -1,0 +1,139 @@
+#include "engine/graphics/DrawList.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/core/Guard.h"
+#include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/CanvasPicture.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/SeenScene.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
+
+namespace engine {
+namespace {
+
+bool IsMirrored(const Matrix4& matrix) {
+  const auto axis = [&](int column) { return matrix.Column(column).XYZ(); };
+  return Dot(Cross(axis(0), axis(1)), axis(2)) < 0;
+}
+
+}  // namespace
+
+CameraView::CameraView(const Camera& camera)
+    : ToClip(camera.WorldToClip()),
+      Position(camera.GetObject().Position()),
+      Right(camera.GetObject().Right()),
+      Up(camera.GetObject().Up()),
+      Forward(camera.GetObject().Forward()),
+      Layers(camera.CullingMask) {}
+
+bool CameraView::Sees(const Bounds& box) const {
+  // Outside when all of the box lies beyond one side of the clip cube.
+  const auto row = [this](int i) {
+    return Vector4(ToClip.At(i, 0), ToClip.At(i, 1), ToClip.At(i, 2), ToClip.At(i, 3));
+  };
+  const Vector4 w = row(3);
+  for (int axis = 0; axis < 3; ++axis) {
+    for (const Vector4& side : {w - row(axis), w + row(axis)}) {
+      const float reach = std::fabs(side.x) * box.extents.x + std::fabs(side.y) * box.extents.y +
+                          std::fabs(side.z) * box.extents.z;
+      if (Dot(side, Vector4(box.center, 1)) < -reach) return false;
+    }
+  }
+  return true;
+}
+
+DrawList::DrawList() {
+  m_PlainFlat.Shader = Shader::Transparent;
+}
+
+void DrawList::Gather(const CameraView& view) {
+  m_View = &view;
+  Solid.clear();
+  SeenThrough.clear();
+  FlatVertices.clear();
+  FlatIndices.clear();
+  m_FirstQuad = 0;
+  for (const Renderer* renderer : SeenScene::Current().Renderers()) {
+    if (!(LayerMask(renderer->GetObject().Layer()) & view.Layers)) continue;
+    Guard([&] {
+      if (view.Sees(renderer->WorldBounds())) renderer->Draw(*this);
+    });
+  }
+}
+
+void DrawList::Sort() {
+  // Equal looks together, and of those the near ones first: they hide what lies behind.
+  std::sort(Solid.begin(), Solid.end(), [](const DrawItem& a, const DrawItem& b) {
+    return std::tie(a.Material->Shader, a.Material, a.Mesh, a.Part, a.Distance, a.Sequence) <
+           std::tie(b.Material->Shader, b.Material, b.Mesh, b.Part, b.Distance, b.Sequence);
+  });
+  std::sort(SeenThrough.begin(), SeenThrough.end(), [](const DrawItem& a, const DrawItem& b) {
+    return std::tie(a.SortingOrder, b.Distance, a.Sequence) <
+           std::tie(b.SortingOrder, a.Distance, b.Sequence);
+  });
+}
+
+void DrawList::Add(const Renderer& renderer, const engine::Material& material,
+                   const Vector3& center, DrawItem item) {
+  item.Material = &material;
+  if (!renderer.Overrides.IsEmpty()) item.Overrides = &renderer.Overrides;
+  item.SortingOrder = renderer.SortingOrder;
+  item.Distance = Dot(center - m_View->Position, m_View->Forward);
+  std::vector<DrawItem>& items = material.IsTransparent() ? SeenThrough : Solid;
+  item.Sequence = uint32_t(items.size());
+  items.push_back(item);
+}
+
+void DrawList::AddParts(const Renderer& renderer, const Mesh& mesh, const Vector3& center,
+                        DrawItem item) {
+  if (mesh.Vertices.empty()) return;
+  item.Mesh = &mesh;
+  const auto& materials = renderer.Materials;
+  // With more materials than parts, the last part is drawn again with each of the rest.
+  const std::size_t count = std::max(mesh.SubMeshes.size(), materials.size());
+  for (std::size_t i = 0; i < count && !mesh.SubMeshes.empty(); ++i) {
+    item.Part = std::min(i, mesh.SubMeshes.size() - 1);
+    const engine::Material* material =
+        materials.empty() ? nullptr : materials[std::min(i, materials.size() - 1)].Get();
+    Add(renderer, material ? *material : m_Plain, center, item);
+  }
+}
+
+void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix4& toWorld) {
+  AddParts(renderer, mesh, toWorld.MultiplyPoint(mesh.Box.center),
+           {.ToWorld = &toWorld, .IsMirrored = IsMirrored(toWorld)});
+}
+
+void DrawList::AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& mesh) {
+  AddParts(renderer, mesh, renderer.GetObject().Position(), {.Skin = &renderer});
+}
+
+void DrawList::AddQuad(const std::array<FlatVertex, 4>& corners) {
+  const uint32_t first = uint32_t(FlatVertices.size());
+  FlatVertices.insert(FlatVertices.end(), corners.begin(), corners.end());
+  for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) FlatIndices.push_back(first + corner);
+}
+
+void DrawList::EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture) {
+  const std::size_t first = std::exchange(m_FirstQuad, FlatIndices.size());
+  if (first == m_FirstQuad) return;
+  const Shared<engine::Material> material = renderer.SharedMaterial();
+  Add(renderer, material ? *material : m_PlainFlat, center,
+      {.Picture = picture,
+       .FirstIndex = uint32_t(first),
+       .IndexCount = uint32_t(m_FirstQuad - first)});
+}
+
+void DrawList::AddCanvas(const CanvasPicture& canvas) {
+  if (!(LayerMask(canvas.Layer) & m_View->Layers)) return;
+  const Vector3 center = canvas.ToWorld.Column(3).XYZ();
+  SeenThrough.push_back({.Canvas = &canvas,
+                         .SortingOrder = canvas.SortingOrder,
+                         .Distance = Dot(center - m_View->Position, m_View->Forward),
+                         .Sequence = uint32_t(SeenThrough.size())});
+}
+
+}  // namespace engine

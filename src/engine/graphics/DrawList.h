@@ -1,0 +1,94 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "engine/graphics/Material.h"
+#include "engine/math/Bounds.h"
+#include "engine/math/Matrix4.h"
+
+namespace engine {
+
+class Camera;
+struct CanvasPicture;
+class Mesh;
+class Renderer;
+class SkinnedMeshRenderer;
+
+// Where a camera stands while it draws.
+struct CameraView {
+  explicit CameraView(const Camera& camera);
+
+  Matrix4 ToClip;
+  Vector3 Position;
+  Vector3 Right, Up, Forward;
+  uint32_t Layers;
+
+  bool Sees(const Bounds& box) const;
+};
+
+// A corner of a flat thing that renderers make anew for each picture: a particle, a line, a sprite.
+struct FlatVertex {
+  Vector3 Position;  // in the world
+  Vector2 Uv;
+  uint32_t Color = 0xffffffff;  // bytes r, g, b, a
+};
+
+// One thing to draw.
+struct DrawItem {
+  const engine::Material* Material = nullptr;  // never none, but for canvases
+  const Texture* Picture = nullptr;            // in place of the material's
+  const ShaderOverrides* Overrides = nullptr;
+
+  // A part of a mesh at a place or on bones, or flat triangles, or a canvas.
+  const engine::Mesh* Mesh = nullptr;
+  std::size_t Part = 0;
+  const Matrix4* ToWorld = nullptr;
+  const SkinnedMeshRenderer* Skin = nullptr;
+  uint32_t FirstIndex = 0;
+  uint32_t IndexCount = 0;
+  const CanvasPicture* Canvas = nullptr;
+
+  int SortingOrder = 0;
+  float Distance = 0;
+  uint32_t Sequence = 0;
+  bool IsMirrored = false;
+};
+
+// What one camera draws in one frame, gathered from the renderers that it sees.
+class DrawList {
+ public:
+  DrawList();
+  // Renderers hand over what they show.
+  void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix4& toWorld);
+  void AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& mesh);
+  void AddQuad(const std::array<FlatVertex, 4>& corners);
+  // The quads since the last call are this renderer's. They get its first material, without one a
+  // transparent one.
+  void EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture = nullptr);
+  void AddCanvas(const CanvasPicture& canvas);
+  const CameraView& View() const { return *m_View; }
+
+  // Asks every renderer that the camera sees.
+  void Gather(const CameraView& view);
+  // Into the order of drawing.
+  void Sort();
+
+  std::vector<DrawItem> Solid;
+  std::vector<DrawItem> SeenThrough;
+  std::vector<FlatVertex> FlatVertices;
+  std::vector<uint32_t> FlatIndices;
+
+ private:
+  void AddParts(const Renderer& renderer, const Mesh& mesh, const Vector3& center, DrawItem item);
+  void Add(const Renderer& renderer, const engine::Material& material, const Vector3& center,
+           DrawItem item);
+
+  const CameraView* m_View = nullptr;
+  std::size_t m_FirstQuad = 0;  // in FlatIndices
+  engine::Material m_Plain;
+  engine::Material m_PlainFlat;
+};
+
+}  // namespace engine

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/graphics/DeviceHandle.h"
+
+namespace engine {
+
+class Mesh;
+
+// What the graphics device has of a mesh.
+struct MeshOnDevice {
+  struct Part {
+    uint32_t FirstIndex = 0;
+    uint32_t IndexCount = 0;
+  };
+
+  DeviceHandle Layout;
+  DeviceHandle Vertices;
+  DeviceHandle Indices;
+  std::vector<Part> Parts;
+  uint32_t Version = 0;
+};
+
+// Where the shaders look for what a vertex has.
+enum VertexPlace { PlacePosition, PlaceNormal, PlaceUv, PlaceColor, PlaceBones, PlaceWeights };
+
+// Brings the device up to date with the mesh and selects it for drawing.
+const MeshOnDevice& BindMesh(const Mesh& mesh);
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+#include "engine/graphics/SceneTarget.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+// Four samples a pixel, but for pictures whose samples would fill the device's memory.
+GLsizei SampleCount(int width, int height) {
+  constexpr int64_t largest = 4096 * 2304;
+  GLint most = 0;
+  glGetIntegerv(GL_MAX_SAMPLES, &most);
+  return int64_t(width) * height > largest ? 0 : std::min(most, 4);
+}
+
+}  // namespace
+
+void SceneTarget::Begin(int width, int height) {
+  m_Width = width;
+  m_Height = height;
+  if (width > m_RoomWidth || height > m_RoomHeight) {
+    m_RoomWidth = std::max(width, m_RoomWidth);
+    m_RoomHeight = std::max(height, m_RoomHeight);
+    const GLsizei samples = SampleCount(m_RoomWidth, m_RoomHeight);
+    m_Frame = DeviceHandle(DeviceKind::FrameBuffer);
+    m_Color = DeviceHandle(DeviceKind::RenderBuffer);
+    m_Depth = DeviceHandle(DeviceKind::RenderBuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, m_Frame.Id());
+    const auto attach = [&](const DeviceHandle& buffer, GLenum format, GLenum place) {
+      glBindRenderbuffer(GL_RENDERBUFFER, buffer.Id());
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, m_RoomWidth, m_RoomHeight);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer.Id());
+    };
+    attach(m_Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(m_Depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, m_Frame.Id());
+  glViewport(0, 0, width, height);
+}
+
+void SceneTarget::CopyTo(uint32_t frameBuffer) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Frame.Id());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
+  glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height, GL_COLOR_BUFFER_BIT,
+                    GL_NEAREST);
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+namespace engine {
+
+class Camera;
+class Light;
+class Renderer;
+
+// All enabled cameras, lights and renderers of the application, in order of enabling.
+class SeenScene {
+ public:
+  static SeenScene& Current();
+
+  void Add(Renderer& renderer) { m_Renderers.push_back(&renderer); }
+  void Add(Camera& camera) { m_Cameras.push_back(&camera); }
+  void Add(Light& light) { m_Lights.push_back(&light); }
+  void Remove(Renderer& renderer) { std::erase(m_Renderers, &renderer); }
+  void Remove(Camera& camera) { std::erase(m_Cameras, &camera); }
+  void Remove(Light& light) { std::erase(m_Lights, &light); }
+
+  const std::vector<Renderer*>& Renderers() const { return m_Renderers; }
+  const std::vector<Camera*>& Cameras() const { return m_Cameras; }
+  const std::vector<Light*>& Lights() const { return m_Lights; }
+
+ private:
+  std::vector<Renderer*> m_Renderers;
+  std::vector<Camera*> m_Cameras;
+  std::vector<Light*> m_Lights;
+};
+
+}  // namespace engine

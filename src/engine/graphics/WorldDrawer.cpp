@@ -1,0 +1,182 @@
+#include "engine/graphics/WorldDrawer.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/core/Application.h"
+#include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/CanvasPicture.h"
+#include "engine/graphics/GlobalShaderValues.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/MeshOnDevice.h"
+#include "engine/graphics/RenderSettings.h"
+#include "engine/graphics/SeenScene.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/graphics/TextureOnDevice.h"
+
+namespace engine {
+namespace {
+
+Vector4 ToLight(const Color& color, float strength = 1) {
+  const auto part = [&](float value) { return std::pow(std::max(value, 0.0f), 2.2f) * strength; };
+  return {part(color.r), part(color.g), part(color.b), 0};
+}
+
+}  // namespace
+
+WorldDrawer::WorldDrawer(CanvasDrawer& canvases)
+    : m_Canvases(canvases) {
+  glBindVertexArray(m_FlatLayout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, m_FlatVertices.Id());
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_FlatIndices.Id());
+  const auto member = [](VertexPlace place, GLint count, GLenum type, std::size_t offset) {
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(FlatVertex),
+                          reinterpret_cast<const void*>(offset));
+  };
+  member(PlacePosition, 3, GL_FLOAT, offsetof(FlatVertex, Position));
+  member(PlaceUv, 2, GL_FLOAT, offsetof(FlatVertex, Uv));
+  member(PlaceColor, 4, GL_UNSIGNED_BYTE, offsetof(FlatVertex, Color));
+  glVertexAttrib3f(PlaceNormal, 0, 1, 0);
+  glBindBuffer(GL_UNIFORM_BUFFER, m_Scene.Id());
+  glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneValues), nullptr, GL_DYNAMIC_DRAW);
+}
+
+void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases) {
+  const CameraView view(camera);
+  m_List.Gather(view);
+  for (const CanvasPicture* canvas : canvases) {
+    if (canvas->IsInWorld) m_List.AddCanvas(*canvas);
+  }
+  m_List.Sort();
+  FillMatrices();
+  FillFlat();
+  FillScene(view);
+  m_Matrices.Bind(MaterialShaders::UnitMatrices);
+
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glFrontFace(GL_CW);
+  m_Program = nullptr;
+  m_NextMatrix = 1;
+  DrawItems(m_List.Solid);
+  if (camera.Background == CameraBackground::Sky) m_Sky.Draw(camera);
+  glEnable(GL_BLEND);
+  glDepthMask(GL_FALSE);
+  DrawItems(m_List.SeenThrough);
+  glDepthMask(GL_TRUE);
+  glDisable(GL_BLEND);
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+}
+
+// In the order in which DrawItems takes them.
+void WorldDrawer::FillMatrices() {
+  m_Matrices.Clear();
+  m_Matrices.Add(Matrix4::Identity);  // for what is in the world's space already
+  for (const std::vector<DrawItem>* items : {&m_List.Solid, &m_List.SeenThrough}) {
+    for (const DrawItem& item : *items) {
+      if (item.ToWorld) m_Matrices.Add(*item.ToWorld);
+      if (item.Skin) item.Skin->AddBones(m_Matrices);
+    }
+  }
+}
+
+void WorldDrawer::FillFlat() {
+  glBindVertexArray(m_FlatLayout.Id());
+  glBindBuffer(GL_ARRAY_BUFFER, m_FlatVertices.Id());
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_List.FlatVertices.size() * sizeof(FlatVertex)),
+               m_List.FlatVertices.data(), GL_STREAM_DRAW);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(m_List.FlatIndices.size() * sizeof(uint32_t)),
+               m_List.FlatIndices.data(), GL_STREAM_DRAW);
+}
+
+void WorldDrawer::FillScene(const CameraView& view) {
+  const RenderSettings& settings = RenderSettings::Current();
+  const std::vector<Light*>& lights = SeenScene::Current().Lights();
+  SceneValues values;
+  values.ToClip = view.ToClip;
+  values.Eye = Vector4(view.Position, float(Time::Now()));
+  if (lights.empty()) {
+    values.ToSun = Vector4(Vector3(-0.4f, 0.8f, -0.45f).Normalized());
+    values.SunLight = ToLight({1, 0.96f, 0.88f});
+  } else {
+    values.ToSun = Vector4(-lights.front()->GetObject().Forward());
+    values.SunLight = ToLight(lights.front()->Color, lights.front()->Intensity);
+  }
+  values.SkyLight = ToLight(settings.AmbientFrom(Vector3::Up));
+  values.SideLight = ToLight(settings.AmbientFrom(Vector3::Forward));
+  values.GroundLight = ToLight(settings.AmbientFrom(Vector3::Down));
+  values.FogColor = {settings.FogColor.r, settings.FogColor.g, settings.FogColor.b,
+                     settings.Fog ? float(settings.FogMode) : 0};
+  values.FogRange = {settings.FogDensity, settings.FogStart, settings.FogEnd, 0};
+  values.Visitor = GetGlobalShaderVector("_Position");
+  values.Visitor.w = values.Visitor == Vector4() ? 0 : 1;
+  glBindBufferBase(GL_UNIFORM_BUFFER, MaterialShaders::SceneBlock, m_Scene.Id());
+  glBufferSubData(GL_UNIFORM_BUFFER, 0, sizeof values, &values);
+}
+
+void WorldDrawer::DrawItems(const std::vector<DrawItem>& items) {
+  for (std::size_t i = 0; i < items.size();) i += DrawItemsAlike(items, i);
+}
+
+// Draws as many items as one call can; returns how many.
+std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first) {
+  const DrawItem& item = items[first];
+  if (item.Canvas) {
+    m_Canvases.Draw(*item.Canvas, m_List.View().ToClip * item.Canvas->ToWorld);
+    glEnable(GL_BLEND);
+    m_Program = nullptr;
+    return 1;
+  }
+  Use(item);
+  if (item.Mesh == nullptr) {
+    glUniform1i(m_Program->FirstMatrix, 0);
+    glBindVertexArray(m_FlatLayout.Id());
+    glDrawElements(GL_TRIANGLES, GLsizei(item.IndexCount), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(item.FirstIndex * sizeof(uint32_t)));
+    return 1;
+  }
+  std::size_t count = 1;
+  const auto isAlike = [&](const DrawItem& other) {
+    return other.Mesh == item.Mesh && other.Part == item.Part && other.Material == item.Material &&
+           other.ToWorld && !other.Overrides && other.IsMirrored == item.IsMirrored;
+  };
+  if (item.ToWorld && !item.Overrides) {
+    while (first + count < items.size() && isAlike(items[first + count])) ++count;
+  }
+  const MeshOnDevice& mesh = BindMesh(*item.Mesh);
+  const MeshOnDevice::Part& part = mesh.Parts[item.Part];
+  glUniform1i(m_Program->FirstMatrix, m_NextMatrix);
+  glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
+  glDrawElementsInstanced(GL_TRIANGLES, GLsizei(part.IndexCount), GL_UNSIGNED_INT,
+                          reinterpret_cast<const void*>(part.FirstIndex * sizeof(uint32_t)),
+                          GLsizei(count));
+  m_NextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(count);
+  return count;
+}
+
+void WorldDrawer::Use(const DrawItem& item) {
+  const Material& material = *item.Material;
+  const MaterialShaders::Program& program =
+      m_Shaders.Get(material.Shader, item.Skin != nullptr);
+  if (&program != m_Program) {
+    m_Program = &program;
+    program.Shaders.Use();
+    const bool isTwoSided =
+        material.Shader == Shader::Cutout || material.Shader >= Shader::Transparent;
+    isTwoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
+    const bool isAdditive = material.Shader == Shader::Additive;
+    glBlendFuncSeparate(GL_SRC_ALPHA, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
+                        isAdditive ? GL_ZERO : GL_ONE,
+                        isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+  }
+  ShaderValues values = material;
+  if (item.Overrides) item.Overrides->PutOver(values);
+  glUniform4fv(program.Values, sizeof values / sizeof(Vector4), &values.Color.r);
+  BindTexture(MaterialShaders::UnitPicture,
+              item.Picture ? item.Picture : material.MainTexture.Get());
+}
+
+}  // namespace engine

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/graphics/CanvasDrawer.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/MaterialShaders.h"
+#include "engine/graphics/MatrixBuffer.h"
+#include "engine/graphics/SkyDrawer.h"
+
+namespace engine {
+
+// Draws what cameras see.
+class WorldDrawer {
+ public:
+  explicit WorldDrawer(CanvasDrawer& canvases);
+  // Into the place that is selected for drawing.
+  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases);
+
+ private:
+  void FillMatrices();
+  void FillFlat();
+  void FillScene(const CameraView& view);
+  void DrawItems(const std::vector<DrawItem>& items);
+  std::size_t DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first);
+  void Use(const DrawItem& item);
+
+  CanvasDrawer& m_Canvases;
+  DrawList m_List;
+  MatrixBuffer m_Matrices;
+  int m_NextMatrix = 0;
+  MaterialShaders m_Shaders;
+  DeviceHandle m_Scene{DeviceKind::Buffer};
+  DeviceHandle m_FlatLayout{DeviceKind::VertexArray};
+  DeviceHandle m_FlatVertices{DeviceKind::Buffer};
+  DeviceHandle m_FlatIndices{DeviceKind::Buffer};
+  SkyDrawer m_Sky;
+  const MaterialShaders::Program* m_Program = nullptr;
+};
+
+}  // namespace engine

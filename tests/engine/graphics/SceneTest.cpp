@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <cstring>
+
+#include "engine/core/Application.h"
+#include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
+
+namespace engine {
+namespace {
+
+// A camera that looks along +z at what lies 10 m before it, 20 m wide and 10 m high.
+class SceneTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    m_Camera = Object::Create("Camera")->AddComponent<Camera>();
+    m_Camera->GetObject().SetPosition({0, 0, -10});
+    m_Camera->IsOrthographic = true;
+    m_Camera->Background = CameraBackground::Color;
+    m_Camera->BackgroundColor = Color::Black;
+  }
+
+  template <class T = MeshRenderer>
+  Ref<T> Add(const Vector3& position, const Color& color, Shader shader = Shader::Unlit) {
+    Ref<T> renderer = Object::Create("Thing")->AddComponent<T>();
+    renderer->GetObject().SetPosition(position);
+    Shared<Material> material = New<Material>();
+    material->Color = color;
+    material->Shader = shader;
+    renderer->SetSharedMaterial(material);
+    if constexpr (std::is_same_v<T, MeshRenderer>) renderer->Shape = MeshShape::Quad;
+    return renderer;
+  }
+
+  // The colour at a place on the plane z = 0, as it was drawn last.
+  Color At(float x, float y) {
+    const Shared<Texture> frame = Graphics::Current().ReadFrame();
+    const std::size_t column = std::size_t((x + 10) * 10), row = std::size_t((y + 5) * 10);
+    const uint8_t* pixel = &frame->Pixels()[(row * 200 + column) * 4];
+    return Color::FromBytes(pixel[0], pixel[1], pixel[2], pixel[3]);
+  }
+
+  Application m_Application{{.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100}};
+  Application::Scope m_Scope{m_Application};
+  Ref<Camera> m_Camera;
+};
+
+#define EXPECT_COLOR(actual, expected)                      \
+  {                                                         \
+    const Color a = actual, b = expected;                   \
+    EXPECT_NEAR(a.r, b.r, 0.01) << #actual;                 \
+    EXPECT_NEAR(a.g, b.g, 0.01) << #actual;                 \
+    EXPECT_NEAR(a.b, b.b, 0.01) << #actual;                 \
+  }
+
+TEST_F(SceneTest, NearThingsHideFarOnesAndSomeLetThemThrough) {
+  Add({-2, 0, 1}, Color::Red);
+  Add({-2, 0, 0}, Color::Green);
+  Add({0, 0, 0}, {0, 0, 1, 0.5f}, Shader::Transparent);
+  Add({0, 0, 1}, {1, 1, 1, 0.5f}, Shader::Transparent);
+  Add({2, 0, 0}, Color::Red, Shader::Additive);
+  Add({2, 0, 1}, Color::Green);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(-2, 0), Color::Green);
+  EXPECT_COLOR(At(0, 0), Color(0.25f, 0.25f, 0.75f));
+  EXPECT_COLOR(At(2, 0), Color::Yellow);
+}
+
+TEST_F(SceneTest, CamerasShowTheirLayers) {
+  Ref<MeshRenderer> actor = Add({0, 0, 0}, Color::Red);
+  actor->GetObject().SetLayer(LayerIndex("Actor"));
+  Add({2, 0, 0}, Color::Green);
+  m_Camera->HideLayer("Actor");
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Black);
+  EXPECT_COLOR(At(2, 0), Color::Green);
+
+  Ref<Camera> second = Object::Copy(&m_Camera->GetObject())->GetComponent<Camera>();
+  second->Depth = 1;
+  second->Background = CameraBackground::DepthOnly;
+  second->CullingMask = LayerMask({"Actor"});
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Red);
+  EXPECT_COLOR(At(2, 0), Color::Green);
+}
+
+TEST_F(SceneTest, MaterialsAreSharedOwnedAndOverridden) {
+  Ref<MeshRenderer> a = Add({-2, 0, 0}, Color::Red), b = Add({0, 0, 0}, Color::Red),
+                    c = Add({2, 0, 0}, Color::Red);
+  b->SetSharedMaterial(a->SharedMaterial());
+  c->SetSharedMaterial(a->SharedMaterial());
+  b->OwnMaterial()->SetColor("_Color", Color::Blue);
+  c->Overrides.SetColor("_Color", Color::Green);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(-2, 0), Color::Red);
+  EXPECT_COLOR(At(0, 0), Color::Blue);
+  EXPECT_COLOR(At(2, 0), Color::Green);
+
+  Shared<Material> other = New<Material>(*a->SharedMaterial());
+  other->Color = Color::White;
+  c->SetSharedMaterial(other);
+  EXPECT_EQ(b->OwnMaterial(), b->SharedMaterial());
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(2, 0), Color::Green);
+}
+
+TEST_F(SceneTest, SkinFollowsItsBones) {
+  Ref<SkinnedMeshRenderer> skin = Add<SkinnedMeshRenderer>({0, 0, 0}, Color::Red);
+  skin->SharedMesh = GetMesh(MeshShape::Quad).Clone();
+  // The two upper corners follow the second bone.
+  skin->SharedMesh->BoneWeights = {{{0}, {1}}, {{1}, {1}}, {{1}, {1}}, {{0}, {1}}};
+  skin->SharedMesh->BindPoses.resize(2);
+  Ref<Object> hand = Object::Create("Hand");
+  skin->Bones = {&skin->GetObject(), hand};
+  hand->SetPosition({0, 3, 0});
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 3), Color::Red);
+  EXPECT_COLOR(At(0, 3.8f), Color::Black);
+}
+
+TEST_F(SceneTest, CamerasDrawIntoTexturesThatOthersShow) {
+  Ref<MeshRenderer> screen = Add({3, 0, 0}, Color::White);
+  Add({0, 0, 0}, Color::Red);
+  Ref<Camera> monitor = Object::Copy(&m_Camera->GetObject())->GetComponent<Camera>();
+  monitor->OrthographicSize = 0.4f;
+  monitor->Target = screen->SharedMaterial()->MainTexture = New<Texture>(16, 16);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(3, 0), Color::Red);
+
+  // What is in use may go at any time.
+  screen->SharedMaterial()->MainTexture = nullptr;
+  monitor->GetObject().Destroy();
+  screen->GetObject().DestroyNow();
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(3, 0), Color::Black);
+}
+
+}  // namespace
+}  // namespace engine
