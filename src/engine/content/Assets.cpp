@@ -210,6 +210,17 @@ std::shared_ptr<Asset> Assets::Read(const File& file, const std::type_info& type
     }
     problem = file.Name + " cannot be read as " + NameOf(type);
   }
+  const std::size_t slash = key.rfind('/');
+  for (const AssetImporter& importer : Importers()) {
+    if (slash == std::string::npos || !importer.FindPart || !DerivesFrom(*importer.Type, type)) {
+      continue;
+    }
+    const std::string_view path(key);
+    if (auto part = importer.FindPart(path.substr(0, slash), path.substr(slash + 1))) {
+      problem.clear();
+      return part;
+    }
+  }
   return nullptr;
 }
 

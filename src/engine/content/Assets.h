@@ -123,6 +123,8 @@ struct AssetImporter {
   std::function<std::shared_ptr<Asset>(const std::string& file, const std::string& bytes)> Import;
   // Headless, such an asset is none, whether its file is there or not.
   bool NeedsDevice = false;
+  // For a path without a file: the part of that name in the asset at the path above it.
+  std::function<std::shared_ptr<Asset>(std::string_view path, std::string_view name)> FindPart = {};
 };
 // Before main, beside REGISTER_CLASS: static const bool isImported = AddImporter({...});
 bool AddImporter(AssetImporter importer);

@@ -5,12 +5,14 @@
 #include <stdexcept>
 
 #include "engine/core/Application.h"
+#include "engine/device/WindowInput.h"
 
 namespace engine {
 
 struct Window::Surface {
   SDL_Window* Handle = nullptr;
   SDL_GLContext Context = nullptr;
+  WindowInput Input;
 
   ~Surface() {
     if (Context) SDL_GL_DeleteContext(Context);
@@ -40,6 +42,7 @@ void Window::Open() {
   };
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
+  SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
   // Signals keep their usual meaning.
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
@@ -47,9 +50,9 @@ void Window::Open() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  m_Surface->Handle = SDL_CreateWindow(
-      "Royale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, m_Width, m_Height,
-      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  m_Surface->Handle =
+      SDL_CreateWindow("Royale", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, m_Width, m_Height,
+                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!m_Surface->Handle) fail("cannot open a window");
   m_Surface->Context = SDL_GL_CreateContext(m_Surface->Handle);
   if (!m_Surface->Context) fail("cannot draw with OpenGL ES 3");
@@ -120,8 +123,15 @@ void Window::Present() {
   if (m_Surface) SDL_GL_SwapWindow(m_Surface->Handle);
 }
 
+void Window::SetTyping(bool isTyping) {
+  if (!m_Surface) return;
+  isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
 void Window::HandleEvents() {
   Application& application = Application::Current();
+  int width = 0, height = 0;
+  SDL_GetWindowSize(m_Surface->Handle, &width, &height);
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
@@ -139,6 +149,8 @@ void Window::HandleEvents() {
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) application.SetFocus(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) application.SetFocus(false);
         break;
+      default:
+        m_Surface->Input.Take(event, {float(width), float(height)}, Size());
     }
   }
 }

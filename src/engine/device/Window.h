@@ -32,6 +32,9 @@ class Window {
   // Seconds without a touch until the screen may go dark; -1: never, -2: as the device is set.
   void SetSleepTimeout(int seconds);
 
+  // Whether somebody is writing: phones show their keyboard.
+  void SetTyping(bool isTyping);
+
   // For the renderer: makes this window's drawing context the current one; false headless.
   bool BeginDrawing();
   // Shows what was drawn.

@@ -32,9 +32,9 @@ float Camera::Aspect() const {
 
 Matrix4 Camera::WorldToClip() const {
   const float top = OrthographicSize, right = top * Aspect();
-  const Matrix4 lens =
-      IsOrthographic ? Matrix4::Orthographic(-right, right, -top, top, NearPlane, FarPlane)
-                     : Matrix4::Perspective(FieldOfView, Aspect(), NearPlane, FarPlane);
+  const Matrix4 lens = IsOrthographic
+                           ? Matrix4::Orthographic(-right, right, -top, top, NearPlane, FarPlane)
+                           : Matrix4::Perspective(FieldOfView, Aspect(), NearPlane, FarPlane);
   const Object& object = GetObject();
   return lens * Matrix4::TRS(object.Position(), object.Rotation(), Vector3::One).Inverse();
 }
@@ -48,9 +48,9 @@ Vector3 Camera::WorldToViewport(const Vector3& point) const {
 }
 
 Vector3 Camera::ViewportToWorld(const Vector3& point) const {
-  const float up = IsOrthographic ? OrthographicSize
-                                  : point.z * Sin(FieldOfView * Deg2Rad / 2) /
-                                        Cos(FieldOfView * Deg2Rad / 2);
+  const float up = IsOrthographic
+                       ? OrthographicSize
+                       : point.z * Sin(FieldOfView * Deg2Rad / 2) / Cos(FieldOfView * Deg2Rad / 2);
   const Vector3 fromCamera{(point.x * 2 - 1) * up * Aspect(), (point.y * 2 - 1) * up, point.z};
   return GetObject().Position() + GetObject().Rotation() * fromCamera;
 }

@@ -120,8 +120,8 @@ void Graphics::Show() {
   window.BeginDrawing();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawInto(*m_Device->Frame));
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, m_Device->Frame->Width(), m_Device->Frame->Height(), 0, 0,
-                    window.Width(), window.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBlitFramebuffer(0, 0, m_Device->Frame->Width(), m_Device->Frame->Height(), 0, 0, window.Width(),
+                    window.Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
   window.Present();
 }
 

@@ -35,7 +35,7 @@ class Graphics {
   void Show();
 
   struct Device;
-  std::unique_ptr<Device> m_Device;  // none: headless
+  std::unique_ptr<Device> m_Device;              // none: headless
   std::vector<const CanvasPicture*> m_Canvases;  // back to front
 };
 

@@ -5,8 +5,14 @@
 #include <cstring>
 #include <memory>
 
+#include "engine/content/Assets.h"
+#include "engine/content/ContentSource.h"
+#include "engine/graphics/SpriteAtlas.h"
+
 namespace engine {
 namespace {
+
+const std::vector<std::string> Endings{".png", ".jpg", ".jpeg"};
 
 // No honest picture is larger, and no graphics device takes more.
 constexpr int MaxSide = 16384;
@@ -45,5 +51,31 @@ bool SavePng(const Texture& picture, const std::string& file) {
            surface->pitch, picture.Width(), picture.Height());
   return IMG_SavePNG(surface.get(), file.c_str()) == 0;
 }
+
+static const bool isTextureImported = AddImporter(
+    {.Type = &typeid(Texture),
+     .Endings = Endings,
+     .Import = [](const std::string&, const std::string& bytes) -> std::shared_ptr<Asset> {
+       const Shared<Texture> texture = DecodePicture(bytes);
+       if (texture) texture->HasMipmaps = true;
+       return texture.Pointer();
+     },
+     .NeedsDevice = true});
+
+// A picture without more is a sprite too.
+static const bool isSpriteImported = AddImporter(
+    {.Type = &typeid(Sprite),
+     .Endings = Endings,
+     .Import = [](const std::string& file, const std::string&) -> std::shared_ptr<Asset> {
+       auto sprite = std::make_shared<Sprite>();
+       sprite->Picture = Assets::Current().Load<Texture>(WithoutEnding(file));
+       return sprite->Picture ? sprite : nullptr;
+     },
+     .NeedsDevice = true,
+     .FindPart = [](std::string_view path, std::string_view name) -> std::shared_ptr<Asset> {
+       if (!Assets::Current().Exists(path)) return nullptr;
+       const Shared<SpriteAtlas> atlas = Assets::Current().Load<SpriteAtlas>(path);
+       return atlas ? atlas->GetSprite(name).Pointer() : nullptr;
+     }});
 
 }  // namespace engine

@@ -31,8 +31,8 @@ Color RenderSettings::AmbientFrom(const Vector3& direction) const {
     color = {ReadProbe(probe, direction), ReadProbe(probe + 9, direction),
              ReadProbe(probe + 18, direction)};
   } else {
-    color = Lerp(AmbientEquator, direction.y > 0 ? AmbientSky : AmbientGround,
-                 std::fabs(direction.y));
+    color =
+        Lerp(AmbientEquator, direction.y > 0 ? AmbientSky : AmbientGround, std::fabs(direction.y));
   }
   return {color.r * AmbientIntensity, color.g * AmbientIntensity, color.b * AmbientIntensity};
 }

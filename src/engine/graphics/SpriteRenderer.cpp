@@ -16,8 +16,7 @@ Rect SpriteRenderer::LocalRect() const {
 Bounds SpriteRenderer::WorldBounds() const {
   if (!Sprite) return {};
   const Rect rect = LocalRect();
-  return BoundsInWorld({Vector3(rect.Center()), Vector3(rect.Size())},
-                       GetObject().LocalToWorld());
+  return BoundsInWorld({Vector3(rect.Center()), Vector3(rect.Size())}, GetObject().LocalToWorld());
 }
 
 void SpriteRenderer::Draw(DrawList& list) const {

@@ -27,9 +27,19 @@ void Upload(const Texture& texture, TextureOnDevice& copy) {
   if (texture.HasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
 }
 
+void Describe(const TextureOnDevice& copy) {
+  const GLint filter = copy.IsSmooth ? GL_LINEAR : GL_NEAREST;
+  const GLint edge = copy.IsRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                  copy.HasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
 }  // namespace
 
-void BindTexture(int unit, const Texture* texture) {
+void BindTexture(int unit, const Texture* texture, bool isRepeated) {
   const bool isComplete = texture != nullptr && texture->Width() > 0 && texture->Height() > 0 &&
                           texture->Pixels().size() ==
                               std::size_t(texture->Width()) * std::size_t(texture->Height()) * 4;
@@ -38,14 +48,17 @@ void BindTexture(int unit, const Texture* texture) {
   if (!copy.Handle) copy.Handle = DeviceHandle(DeviceKind::Texture);
   glActiveTexture(GLenum(GL_TEXTURE0 + unit));
   glBindTexture(GL_TEXTURE_2D, copy.Handle.Id());
+  isRepeated = isRepeated || texture->IsRepeated;
+  const bool isNew = copy.Version == 0;
+  if (isNew || copy.IsSmooth != texture->IsSmooth || copy.IsRepeated != isRepeated ||
+      copy.HasMipmaps != texture->HasMipmaps) {
+    copy.IsSmooth = texture->IsSmooth;
+    copy.IsRepeated = isRepeated;
+    if (texture->HasMipmaps && !copy.HasMipmaps) copy.Version = 0;  // they come with the pixels
+    copy.HasMipmaps = texture->HasMipmaps;
+    Describe(copy);
+  }
   if (copy.Version != texture->Version()) Upload(*texture, copy);
-  const GLint far = texture->IsSmooth ? GL_LINEAR : GL_NEAREST;
-  const GLint edge = texture->IsRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, far);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                  texture->HasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : far);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
 }
 
 uint32_t DrawInto(const Texture& texture) {

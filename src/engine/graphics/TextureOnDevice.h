@@ -15,10 +15,14 @@ struct TextureOnDevice {
   uint32_t Version = 0;  // of the pixels that it has
   int Width = 0;
   int Height = 0;
+  bool IsSmooth = false;
+  bool IsRepeated = false;
+  bool HasMipmaps = false;
 };
 
 // Brings the device up to date with the pixels and selects the texture for drawing, white for none.
-void BindTexture(int unit, const Texture* texture);
+// Repeats it beyond its edges where the texture or the caller wants that.
+void BindTexture(int unit, const Texture* texture, bool isRepeated = false);
 
 // Selects the texture as the place that drawing goes to; returns its frame buffer.
 uint32_t DrawInto(const Texture& texture);

@@ -25,8 +25,7 @@ Vector4 ToLight(const Color& color, float strength = 1) {
 
 }  // namespace
 
-WorldDrawer::WorldDrawer(CanvasDrawer& canvases)
-    : m_Canvases(canvases) {
+WorldDrawer::WorldDrawer(CanvasDrawer& canvases) : m_Canvases(canvases) {
   glBindVertexArray(m_FlatLayout.Id());
   glBindBuffer(GL_ARRAY_BUFFER, m_FlatVertices.Id());
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_FlatIndices.Id());
@@ -159,8 +158,7 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
 
 void WorldDrawer::Use(const DrawItem& item) {
   const Material& material = *item.Material;
-  const MaterialShaders::Program& program =
-      m_Shaders.Get(material.Shader, item.Skin != nullptr);
+  const MaterialShaders::Program& program = m_Shaders.Get(material.Shader, item.Skin != nullptr);
   if (&program != m_Program) {
     m_Program = &program;
     program.Shaders.Use();
@@ -175,8 +173,10 @@ void WorldDrawer::Use(const DrawItem& item) {
   ShaderValues values = material;
   if (item.Overrides) item.Overrides->PutOver(values);
   glUniform4fv(program.Values, sizeof values / sizeof(Vector4), &values.Color.r);
+  // Surfaces are larger than their pictures.
+  const bool isRepeated = item.Mesh && material.Shader != Shader::Explored;
   BindTexture(MaterialShaders::UnitPicture,
-              item.Picture ? item.Picture : material.MainTexture.Get());
+              item.Picture ? item.Picture : material.MainTexture.Get(), isRepeated);
 }
 
 }  // namespace engine

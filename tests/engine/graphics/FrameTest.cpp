@@ -6,8 +6,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/graphics/CanvasPicture.h"
-#include "engine/graphics/PictureFile.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/PictureFile.h"
 
 namespace engine {
 namespace {

@@ -48,12 +48,12 @@ class SceneTest : public testing::Test {
   Ref<Camera> m_Camera;
 };
 
-#define EXPECT_COLOR(actual, expected)                      \
-  {                                                         \
-    const Color a = actual, b = expected;                   \
-    EXPECT_NEAR(a.r, b.r, 0.01) << #actual;                 \
-    EXPECT_NEAR(a.g, b.g, 0.01) << #actual;                 \
-    EXPECT_NEAR(a.b, b.b, 0.01) << #actual;                 \
+#define EXPECT_COLOR(actual, expected)      \
+  {                                         \
+    const Color a = actual, b = expected;   \
+    EXPECT_NEAR(a.r, b.r, 0.01) << #actual; \
+    EXPECT_NEAR(a.g, b.g, 0.01) << #actual; \
+    EXPECT_NEAR(a.b, b.b, 0.01) << #actual; \
   }
 
 TEST_F(SceneTest, NearThingsHideFarOnesAndSomeLetThemThrough) {

@@ -1,0 +1,40 @@
+#include "engine/device/Window.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "engine/core/Application.h"
+#include "engine/input/Input.h"
+
+namespace engine {
+namespace {
+
+TEST(WindowTest, MouseFingersAndKeysReachInputInTheSameFrame) {
+  Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
+  Application::Scope scope(application);
+  SDL_Event events[4] = {};
+  events[0].button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 50, .y = 20};
+  events[1].tfinger = {.type = SDL_FINGERDOWN, .fingerId = 77, .x = 0.5f, .y = 0.75f};
+  events[2].key.type = SDL_KEYDOWN;
+  events[2].key.keysym.scancode = SDL_SCANCODE_W;
+  events[3].text = {.type = SDL_TEXTINPUT, .text = "w"};
+  for (SDL_Event& event : events) SDL_PushEvent(&event);
+  application.Step(0.02);
+
+  const Input& input = Input::Current();
+  ASSERT_EQ(input.Touches().size(), 2u);
+  EXPECT_EQ(input.Touches()[0].FingerId, 0);
+  EXPECT_EQ(input.Touches()[0].Position, Vector2(50, 80));
+  EXPECT_EQ(input.Touches()[1].FingerId, 1);
+  EXPECT_EQ(input.Touches()[1].Position, Vector2(100, 25));
+  EXPECT_TRUE(input.WentDown(Key::W));
+  EXPECT_EQ(input.Typed(), "w");
+
+  events[0].type = SDL_QUIT;
+  SDL_PushEvent(&events[0]);
+  application.Step(0.02);
+  EXPECT_TRUE(application.IsQuitting());
+}
+
+}  // namespace
+}  // namespace engine
