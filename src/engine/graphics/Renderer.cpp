@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/graphics/SeenScene.h"
+#include "engine/reflect/Describe.h"
+
+REGISTER_CLASS(engine::Renderer, "Engine.Renderer");
 
 namespace engine {
 
