@@ -52,6 +52,18 @@ std::string NameOf(const std::type_info& type) {
   return known != nullptr ? std::string(known->ShortName()) : Demangle(type);
 }
 
+// For a path without a file of its own.
+std::shared_ptr<Asset> FindPart(std::string_view path, const std::type_info& type) {
+  const std::size_t slash = path.rfind('/');
+  if (slash == std::string_view::npos) return nullptr;
+  std::shared_ptr<Asset> part;
+  for (const AssetImporter& importer : Importers()) {
+    if (part || !importer.FindPart || !DerivesFrom(*importer.Type, type)) continue;
+    Guard([&] { part = importer.FindPart(path.substr(0, slash), path.substr(slash + 1)); });
+  }
+  return part;
+}
+
 }  // namespace
 
 struct Assets::File {
@@ -176,6 +188,10 @@ std::shared_ptr<Asset> Assets::LoadFirst(const std::vector<File>& files, std::st
         return asset;
       }
     }
+    if (std::shared_ptr<Asset> part = FindPart(path, type)) {
+      found = {};
+      return part;
+    }
   }
   found.Tell(problem);
   return nullptr;
@@ -209,17 +225,6 @@ std::shared_ptr<Asset> Assets::Read(const File& file, const std::type_info& type
       return asset;
     }
     problem = file.Name + " cannot be read as " + NameOf(type);
-  }
-  const std::size_t slash = key.rfind('/');
-  for (const AssetImporter& importer : Importers()) {
-    if (slash == std::string::npos || !importer.FindPart || !DerivesFrom(*importer.Type, type)) {
-      continue;
-    }
-    const std::string_view path(key);
-    if (auto part = importer.FindPart(path.substr(0, slash), path.substr(slash + 1))) {
-      problem.clear();
-      return part;
-    }
   }
   return nullptr;
 }
