@@ -1,5 +1,6 @@
 #include "engine/content/ValueText.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstring>
 
@@ -48,6 +49,12 @@ bool ReadFloats(const ValueType& type, void* value, std::string_view text) {
   if (count == 3 && *type.Own == typeid(Quaternion)) {
     *static_cast<Quaternion*>(value) = Quaternion::Euler(numbers[0], numbers[1], numbers[2]);
     return true;
+  }
+  // One number stands for all of a vector's.
+  const bool isVector = *type.Own == typeid(Vector2) || *type.Own == typeid(Vector3);
+  if (count == 1 && isVector) {
+    count = type.Size / sizeof(float);
+    std::fill_n(numbers, count, numbers[0]);
   }
   if (count * sizeof(float) != type.Size) return false;
   std::memcpy(value, numbers, type.Size);

@@ -47,6 +47,7 @@ bool CameraView::Sees(const Bounds& box) const {
 
 DrawList::DrawList() {
   m_PlainFlat.Shader = Shader::Transparent;
+  m_PlainAdditive.Shader = Shader::Additive;
 }
 
 void DrawList::Gather(const CameraView& view) {
@@ -117,11 +118,16 @@ void DrawList::AddQuad(const std::array<FlatVertex, 4>& corners) {
   for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) FlatIndices.push_back(first + corner);
 }
 
-void DrawList::EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture) {
+void DrawList::EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture,
+                        bool isAdditive) {
   const std::size_t first = std::exchange(m_FirstQuad, FlatIndices.size());
   if (first == m_FirstQuad) return;
   const Shared<engine::Material> material = renderer.SharedMaterial();
-  Add(renderer, material ? *material : m_PlainFlat, center,
+  Add(renderer,
+      material     ? *material
+      : isAdditive ? m_PlainAdditive
+                   : m_PlainFlat,
+      center,
       {.Picture = picture,
        .FirstIndex = uint32_t(first),
        .IndexCount = uint32_t(m_FirstQuad - first)});

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/graphics/FlatVertex.h"
 #include "engine/graphics/Material.h"
 #include "engine/math/Bounds.h"
 #include "engine/math/Matrix4.h"
@@ -26,13 +27,6 @@ struct CameraView {
   uint32_t Layers;
 
   bool Sees(const Bounds& box) const;
-};
-
-// A corner of a flat thing that renderers make anew for each picture: a particle, a line, a sprite.
-struct FlatVertex {
-  Vector3 Position;  // in the world
-  Vector2 Uv;
-  uint32_t Color = 0xffffffff;  // bytes r, g, b, a
 };
 
 // One thing to draw.
@@ -65,8 +59,9 @@ class DrawList {
   void AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& mesh);
   void AddQuad(const std::array<FlatVertex, 4>& corners);
   // The quads since the last call are this renderer's. They get its first material, without one a
-  // transparent one.
-  void EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture = nullptr);
+  // transparent or additive one.
+  void EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture = nullptr,
+                bool isAdditive = false);
   void AddCanvas(const CanvasPicture& canvas);
   const CameraView& View() const { return *m_View; }
 
@@ -89,6 +84,7 @@ class DrawList {
   std::size_t m_FirstQuad = 0;  // in FlatIndices
   engine::Material m_Plain;
   engine::Material m_PlainFlat;
+  engine::Material m_PlainAdditive;
 };
 
 }  // namespace engine

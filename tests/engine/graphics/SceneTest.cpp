@@ -6,8 +6,11 @@
 #include "engine/core/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/LineRenderer.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 namespace engine {
 namespace {
@@ -119,6 +122,43 @@ TEST_F(SceneTest, SkinFollowsItsBones) {
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 3), Color::Red);
   EXPECT_COLOR(At(0, 3.8f), Color::Black);
+}
+
+TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
+  Ref<LineRenderer> line = Object::Create("Line")->AddComponent<LineRenderer>();
+  line->Points = {{-5, -2, 0}, {5, -2, 0}};
+  line->StartWidth = line->EndWidth = 0.6f;
+  line->StartColor = line->EndColor = Color::Green;
+
+  Ref<SpriteRenderer> sprite = Object::Create("Sprite")->AddComponent<SpriteRenderer>();
+  sprite->Sprite = New<Sprite>();
+  sprite->Sprite->Picture = New<Texture>(2, 1);
+  sprite->Sprite->Picture->Pixels() = {255, 0, 0, 255, 0, 0, 255, 255};
+  sprite->Sprite->Picture->IsSmooth = false;
+  sprite->Sprite->PixelsPerUnit = 1;
+  sprite->FlipX = true;
+
+  Ref<ParticleSystem> spark = Object::Create("Spark")->AddComponent<ParticleSystem>();
+  spark->GetObject().SetPosition({0, 3, 0});
+  spark->GetObject().SetEulerAngles({0, 120, 0});
+  spark->Burst = 1;
+  spark->Speed = {};
+  spark->Size = {2, 2};
+  spark->Radius = 0;
+  spark->Picture = New<Texture>(1, 1);
+  spark->Picture->Pixels() = {255, 255, 0, 255};
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, -2), Color::Green);
+  EXPECT_COLOR(At(-0.5f, 0), Color::Blue);
+  EXPECT_COLOR(At(0.5f, 0), Color::Red);
+  EXPECT_COLOR(At(0.8f, 3.8f), Color::Yellow);
+
+  line->Points.clear();
+  spark->Clear();
+  spark->Stop();
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, -2), Color::Black);
+  EXPECT_COLOR(At(0, 3), Color::Black);
 }
 
 TEST_F(SceneTest, CamerasDrawIntoTexturesThatOthersShow) {

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
+
+namespace engine {
+
+// A corner of a flat thing that is made anew for each picture: a particle, a line, a sprite.
+struct FlatVertex {
+  Vector3 Position;  // in the world
+  Vector2 Uv;
+  uint32_t Color = 0xffffffff;  // bytes r, g, b, a
+};
+
+}  // namespace engine
