@@ -5,10 +5,14 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
+#include "engine/core/Object.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CanvasDrawer.h"
+#include "engine/graphics/ImageFilter.h"
 #include "engine/graphics/PictureFile.h"
+#include "engine/graphics/PostProcess.h"
+#include "engine/graphics/PostProcessor.h"
 #include "engine/graphics/SceneTarget.h"
 #include "engine/graphics/SeenScene.h"
 #include "engine/graphics/TextureOnDevice.h"
@@ -35,11 +39,48 @@ struct Graphics::Device {
   Shared<Texture> Frame;
   std::vector<Camera*> Cameras;
 
-  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases) {
-    Clear(camera);
-    World.Draw(camera, canvases);
-  }
+  std::unique_ptr<PostProcessor> Effects;
+
+  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases);
+  void Filter(const Camera& camera);
 };
+
+void Graphics::Device::Draw(const Camera& camera,
+                            const std::vector<const CanvasPicture*>& canvases) {
+  Clear(camera);
+  World.Draw(camera, canvases);
+  Filter(camera);
+}
+
+// Lets the components beside the camera change its picture.
+void Graphics::Device::Filter(const Camera& camera) {
+  const Vector2 size = camera.PictureSize();
+  Shared<Texture> picture;
+  const auto apply = [&](auto change) {
+    if (!picture) {
+      picture = TemporaryPicture(int(size.x), int(size.y));
+      Scene.CopyTo(DrawInto(*picture));
+    }
+    const Shared<Texture> target = TemporaryPicture(int(size.x), int(size.y));
+    if (Guard([&] { change(*picture, *target); })) picture = target;
+  };
+  for (Component* component : camera.GetObject().Components()) {
+    if (!component->IsActiveAndEnabled()) continue;
+    if (dynamic_cast<PostProcessLayer*>(component)) {
+      if (!Effects) Effects = std::make_unique<PostProcessor>();
+      apply([&](const Texture& source, const Texture& target) {
+        Effects->Apply(camera, Scene, source, target);
+      });
+    } else if (auto* filter = dynamic_cast<ImageFilter*>(component)) {
+      apply(
+          [&](const Texture& source, const Texture& target) { filter->OnPicture(source, target); });
+    }
+  }
+  if (!picture) return;
+  // Back to where the next camera draws on.
+  Scene.Begin(int(size.x), int(size.y));
+  FillWith(*picture);
+}
 
 Graphics& Graphics::Current() {
   return Local<Graphics>();

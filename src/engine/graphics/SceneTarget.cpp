@@ -47,4 +47,31 @@ void SceneTarget::CopyTo(uint32_t frameBuffer) const {
                     GL_NEAREST);
 }
 
+void SceneTarget::CopyDepth() {
+  if (m_DepthWidth != m_Width || m_DepthHeight != m_Height) {
+    m_DepthWidth = m_Width;
+    m_DepthHeight = m_Height;
+    m_DepthPicture = DeviceHandle(DeviceKind::Texture);
+    m_DepthFrame = DeviceHandle(DeviceKind::FrameBuffer);
+    BindDepth(0);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, m_Width, m_Height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glBindFramebuffer(GL_FRAMEBUFFER, m_DepthFrame.Id());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, m_DepthPicture.Id(),
+                           0);
+  }
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, m_Frame.Id());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_DepthFrame.Id());
+  glBlitFramebuffer(0, 0, m_Width, m_Height, 0, 0, m_Width, m_Height, GL_DEPTH_BUFFER_BIT,
+                    GL_NEAREST);
+}
+
+void SceneTarget::BindDepth(int unit) const {
+  glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+  glBindTexture(GL_TEXTURE_2D, m_DepthPicture.Id());
+}
+
 }  // namespace engine

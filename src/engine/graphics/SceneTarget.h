@@ -11,11 +11,18 @@ class SceneTarget {
   void Begin(int width, int height);
   // Copies the corner into a picture's frame buffer.
   void CopyTo(uint32_t frameBuffer) const;
+  // Makes the corner's depth a picture that shaders can read.
+  void CopyDepth();
+  void BindDepth(int unit) const;
 
  private:
   DeviceHandle m_Frame;
   DeviceHandle m_Color;
   DeviceHandle m_Depth;
+  DeviceHandle m_DepthFrame;
+  DeviceHandle m_DepthPicture;
+  int m_DepthWidth = 0;
+  int m_DepthHeight = 0;
   int m_Width = 0;
   int m_Height = 0;
   int m_RoomWidth = 0;

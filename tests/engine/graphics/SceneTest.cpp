@@ -6,9 +6,11 @@
 #include "engine/core/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/ImageFilter.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/PostProcess.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 
@@ -159,6 +161,37 @@ TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, -2), Color::Black);
   EXPECT_COLOR(At(0, 3), Color::Black);
+}
+
+// Sends the picture through a smaller one.
+struct Coarse : Component, ImageFilter {
+  void OnPicture(const Texture& source, const Texture& target) override {
+    const Shared<Texture> small = TemporaryPicture(source.Width() / 10, source.Height() / 10);
+    CopyPicture(source, *small);
+    CopyPicture(*small, target);
+  }
+};
+
+TEST_F(SceneTest, FiltersAndEffectsChangeTheCamerasPicture) {
+  Add({0, 0, 0}, Color::Red)->GetObject().SetLocalScale({4, 4, 4});
+  Ref<Coarse> coarse = m_Camera->GetObject().AddComponent<Coarse>();
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Red);
+  EXPECT_GT(At(2.2f, 0).r, 0.1f) << "blurred";
+
+  coarse->SetEnabled(false);
+  Ref<PostProcessLayer> layer = m_Camera->GetObject().AddComponent<PostProcessLayer>();
+  Ref<PostProcessVolume> volume = Object::Create("Volume")->AddComponent<PostProcessVolume>();
+  volume->Effects = {New<AmbientOcclusion>(), New<Bloom>(), New<ColorGrading>()};
+  volume->Find<ColorGrading>()->Saturation = 0;
+  m_Application.Step(0.02);
+  EXPECT_GT(At(0, 0).r, 0.32f) << "shines";
+  volume->Find<Bloom>()->IsActive = false;
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color(0.3f, 0.3f, 0.3f));
+  layer->SetEnabled(false);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Red);
 }
 
 TEST_F(SceneTest, CamerasDrawIntoTexturesThatOthersShow) {

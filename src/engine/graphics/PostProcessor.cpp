@@ -1,0 +1,159 @@
+#include "engine/graphics/PostProcessor.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/ImageFilter.h"
+#include "engine/graphics/PostProcess.h"
+#include "engine/graphics/SceneTarget.h"
+#include "engine/graphics/SeenScene.h"
+#include "engine/graphics/TextureOnDevice.h"
+
+namespace engine {
+namespace {
+
+// How open the place of each pixel is: points around it that lie in front of its surface close it.
+constexpr const char* OcclusionSource = R"(
+// Near plane, far plane, half the width and half the height that are seen at a distance of 1.
+#define lens values[0]
+#define radius values[1].x
+
+vec3 pointAt(vec2 place) {
+  float near = lens.x, far = lens.y;
+  float d = texture(first, place).r * 2.0 - 1.0;
+  float distance = 2.0 * near * far / (far + near - d * (far - near));
+  return vec3((place * 2.0 - 1.0) * lens.zw * distance, distance);
+}
+
+vec4 calculate(vec2 place) {
+  vec3 here = pointAt(place);
+  vec3 normal = normalize(cross(dFdy(here), dFdx(here)));
+  float turn = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.06711, 0.00584)))) * 6.2832;
+  float closed = 0.0;
+  for (float i = 0.5; i < 8.0; i += 1.0) {
+    vec2 way = vec2(cos(turn), sin(turn)) * radius * i / 8.0;
+    vec3 other = pointAt(place + way / (2.0 * lens.zw * here.z)) - here;
+    float nearness = max(1.0 - dot(other, other) / (radius * radius), 0.0);
+    closed += max(dot(normalize(other), normal) - 0.15, 0.0) * nearness;
+    turn += 2.4;
+  }
+  // Far away, depth is too coarse to tell.
+  closed *= 1.0 - smoothstep(15.0, 40.0, here.z);
+  return vec4(max(1.0 - closed / 4.0, 0.0));
+})";
+
+constexpr const char* BrightSource = R"(
+vec4 calculate(vec2 place) {
+  vec3 color = texture(first, place).rgb;
+  float brightness = max(color.r, max(color.g, color.b));
+  return vec4(color * smoothstep(values[0].x, 1.0, brightness), 1.0);
+})";
+
+constexpr const char* BlurSource = R"(
+vec4 calculate(vec2 place) {
+  vec2 step = values[0].xy;
+  vec4 sum = texture(first, place) * 0.227;
+  sum += (texture(first, place + step * 1.385) + texture(first, place - step * 1.385)) * 0.316;
+  sum += (texture(first, place + step * 3.231) + texture(first, place - step * 3.231)) * 0.0703;
+  return sum;
+})";
+
+constexpr const char* FinishSource = R"(
+#define openness second
+#define glow third
+#define occlusion values[0].x
+#define bloom values[0].y
+#define vignette values[0].z
+#define grading values[1]  // brightness, contrast, saturation, warmth
+
+vec4 calculate(vec2 place) {
+  vec4 result = texture(first, place);
+  vec2 pixel = 1.0 / vec2(textureSize(openness, 0));
+  float open = 0.25 * (texture(openness, place + pixel * vec2(0.5, 1.0)).r +
+                       texture(openness, place + pixel * vec2(-1.0, 0.5)).r +
+                       texture(openness, place + pixel * vec2(-0.5, -1.0)).r +
+                       texture(openness, place + pixel * vec2(1.0, -0.5)).r);
+  vec3 color = result.rgb * mix(1.0, open, occlusion);
+  color += texture(glow, place).rgb * bloom;
+  color = (color * grading.x - 0.5) * grading.y + 0.5;
+  color = mix(vec3(dot(color, vec3(0.299, 0.587, 0.114))), color, grading.z);
+  color *= vec3(1.0 + grading.w * 0.15, 1.0, 1.0 - grading.w * 0.15);
+  vec2 fromCenter = place - 0.5;
+  color *= 1.0 - vignette * smoothstep(0.15, 0.75, dot(fromCenter, fromCenter) * 2.0);
+  return vec4(clamp(color, 0.0, 1.0), result.a);
+})";
+
+// The last volume's setting counts; none where it is missing or off.
+template <class T>
+const T* FindActive() {
+  const T* found = nullptr;
+  for (const PostProcessVolume* volume : SeenScene::Current().Volumes()) {
+    if (const Shared<T> effect = volume->Find<T>()) found = effect.Get();
+  }
+  return found && found->IsActive ? found : nullptr;
+}
+
+}  // namespace
+
+PostProcessor::PostProcessor()
+    : m_Occlusion(OcclusionSource),
+      m_Bright(BrightSource),
+      m_Blur(BlurSource),
+      m_Finish(FinishSource) {}
+
+void PostProcessor::Apply(const Camera& camera, SceneTarget& scene, const Texture& source,
+                          const Texture& target) const {
+  const auto* occlusion = FindActive<AmbientOcclusion>();
+  const auto* bloom = FindActive<Bloom>();
+  Shared<Texture> openness, glow;
+  if (occlusion && !camera.IsOrthographic) openness = MeasureOpenness(camera, scene, *occlusion);
+  if (bloom) glow = MakeGlow(source, *bloom);
+
+  const auto* vignette = FindActive<Vignette>();
+  const auto* grading = FindActive<ColorGrading>();
+  DrawInto(target);
+  BindTexture(0, &source);
+  BindTexture(1, openness.Get());
+  BindTexture(2, glow.Get());
+  m_Finish.Draw({{openness ? occlusion->Intensity : 0, bloom ? bloom->Intensity : 0,
+                  vignette ? vignette->Intensity : 0, 0},
+                 grading ? Vector4{grading->Brightness, grading->Contrast, grading->Saturation,
+                                   grading->Warmth}
+                         : Vector4{1, 1, 1, 0}});
+}
+
+Shared<Texture> PostProcessor::MeasureOpenness(const Camera& camera, SceneTarget& scene,
+                                               const AmbientOcclusion& effect) const {
+  const Vector2 size = camera.PictureSize();
+  const Shared<Texture> result = TemporaryPicture(int(size.x) / 2, int(size.y) / 2);
+  const float half = camera.FieldOfView * Deg2Rad / 2;
+  const float height = Sin(half) / Cos(half);
+  scene.CopyDepth();
+  DrawInto(*result);
+  scene.BindDepth(0);
+  m_Occlusion.Draw({{camera.NearPlane, camera.FarPlane, height * camera.Aspect(), height},
+                    {effect.Radius, 0, 0, 0}});
+  return result;
+}
+
+Shared<Texture> PostProcessor::MakeGlow(const Texture& source, const Bloom& effect) const {
+  const int width = std::max(source.Width() / 4, 1), height = std::max(source.Height() / 4, 1);
+  const Shared<Texture> result = TemporaryPicture(width, height);
+  const Shared<Texture> between = TemporaryPicture(width, height);
+  const auto draw = [](const PictureDrawer& drawer, const Texture& from, const Texture& to,
+                       const Vector4& values) {
+    DrawInto(to);
+    BindTexture(0, &from);
+    drawer.Draw({values});
+  };
+  draw(m_Bright, source, *result, {effect.Threshold, 0, 0, 0});
+  for (const float reach : {1.0f, 2.5f}) {
+    draw(m_Blur, *result, *between, {reach / float(width), 0, 0, 0});
+    draw(m_Blur, *between, *result, {0, reach / float(height), 0, 0});
+  }
+  return result;
+}
+
+}  // namespace engine
