@@ -22,7 +22,8 @@ bool IsMirrored(const Matrix4& matrix) {
 }  // namespace
 
 CameraView::CameraView(const Camera& camera)
-    : ToClip(camera.WorldToClip()),
+    : Source(camera),
+      ToClip(camera.WorldToClip()),
       Position(camera.GetObject().Position()),
       Right(camera.GetObject().Right()),
       Up(camera.GetObject().Up()),

@@ -21,6 +21,7 @@ class SkinnedMeshRenderer;
 struct CameraView {
   explicit CameraView(const Camera& camera);
 
+  const Camera& Source;
   Matrix4 ToClip;
   Vector3 Position;
   Vector3 Right, Up, Forward;

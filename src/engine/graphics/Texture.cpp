@@ -1,5 +1,8 @@
 #include "engine/graphics/Texture.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "engine/reflect/Describe.h"
 
 REGISTER_CLASS(engine::Texture, "Engine.Texture");
@@ -9,6 +12,20 @@ namespace engine {
 
 Texture::Texture(int width, int height)
     : m_Width(width), m_Height(height), m_Pixels(std::size_t(width) * std::size_t(height) * 4) {}
+
+void CopyTexture(const Texture& source, Texture& target, int x, int y) {
+  if (x < 0 || y < 0 || x + source.Width() > target.Width() ||
+      y + source.Height() > target.Height()) {
+    throw std::out_of_range("the picture " + source.Path() + " does not fit there");
+  }
+  const auto start = source.Pixels().begin();
+  const std::ptrdiff_t line = source.Width() * 4;
+  for (int row = 0; row < source.Height(); ++row) {
+    std::copy_n(start + row * line, line,
+                target.Pixels().begin() + ((y + row) * target.Width() + x) * 4);
+  }
+  target.Changed();
+}
 
 float Sprite::Width() const {
   return Region.width > 0 || !Picture ? Region.width : float(Picture->Width());

@@ -42,6 +42,14 @@ class Texture : public Asset {
   std::vector<uint8_t> m_Pixels;
 };
 
+// Whether pictures can be put together from others, as CopyTexture does.
+constexpr bool CanCopyTextures() {
+  return true;
+}
+// Copies all of a picture to a place in another one, counted from the lower left. Throws where it
+// does not fit.
+void CopyTexture(const Texture& source, Texture& target, int x, int y);
+
 // A part of a texture as the interface and the world show it.
 class Sprite : public Asset {
  public:
