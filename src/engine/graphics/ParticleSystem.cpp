@@ -195,9 +195,9 @@ void ParticleSystem::EmitOne() {
 }
 
 template <class Add>
-void ParticleSystem::ForEach(const Vector3& right, const Vector3& up, Add add) const {
-  const Matrix4& toWorld = GetObject().LocalToWorld();
-  const float scale = toWorld.Column(1).XYZ().Length() * m_UnitsPerMetre;
+void ParticleSystem::ForEach(const Matrix4& toView, const Vector3& right, const Vector3& up,
+                             Add add) const {
+  const float scale = toView.Column(1).XYZ().Length() * m_UnitsPerMetre;
   for (const Particle& particle : m_Particles) {
     const float part = particle.Age / particle.Lifetime;
     const float reach = particle.Size * Sample(Sizes, part, 1.0f) * scale * 0.5f;
@@ -205,7 +205,7 @@ void ParticleSystem::ForEach(const Vector3& right, const Vector3& up, Add add) c
     const float turn = particle.Rotation * Deg2Rad;
     const Vector3 x = (right * Cos(turn) + up * Sin(turn)) * reach;
     const Vector3 y = (up * Cos(turn) - right * Sin(turn)) * reach;
-    const Vector3 center = toWorld.MultiplyPoint(particle.Position * m_UnitsPerMetre);
+    const Vector3 center = toView.MultiplyPoint(particle.Position * m_UnitsPerMetre);
     add(std::array<FlatVertex, 4>{{{center - x - y, {0, 0}, color},
                                    {center - x + y, {0, 1}, color},
                                    {center + x + y, {1, 1}, color},
@@ -220,9 +220,10 @@ Shared<Texture> ParticleSystem::ShownPicture() const {
 void ParticleSystem::DrawInCanvas(std::vector<FlatVertex>& corners) {
   m_CanvasFrame = Time::Frame();
   m_UnitsPerMetre = UnitsPerMetreInCanvas;
-  ForEach(GetObject().Right(), GetObject().Up(), [&](const std::array<FlatVertex, 4>& quad) {
-    corners.insert(corners.end(), quad.begin(), quad.end());
-  });
+  ForEach(Matrix4::Identity, Vector3::Right, Vector3::Up,
+          [&](const std::array<FlatVertex, 4>& quad) {
+            corners.insert(corners.end(), quad.begin(), quad.end());
+          });
 }
 
 Bounds ParticleSystem::WorldBounds() const {
@@ -231,7 +232,7 @@ Bounds ParticleSystem::WorldBounds() const {
 
 void ParticleSystem::Draw(DrawList& list) const {
   if (m_CanvasFrame == Time::Frame()) return;
-  ForEach(list.View().Right, list.View().Up,
+  ForEach(GetObject().LocalToWorld(), list.View().Right, list.View().Up,
           [&](const std::array<FlatVertex, 4>& quad) { list.AddQuad(quad); });
   list.EndQuads(*this, WorldBounds().center, ShownPicture().Get(), IsAdditive);
 }

@@ -66,7 +66,7 @@ class ParticleSystem : public Renderer {
   float LongestLifetime() const { return Lifetime.y; }
 
   // For canvases, which show the systems below them in place of cameras: adds four corners for each
-  // particle, where the object stands. A metre becomes 100 of the object's units.
+  // particle, in the object's own units, of which a metre has 100.
   void DrawInCanvas(std::vector<FlatVertex>& corners);
   Shared<Texture> ShownPicture() const;
 
@@ -98,7 +98,7 @@ class ParticleSystem : public Renderer {
   // Follows the object's movement back, for particles that stay where they are.
   void StayInWorld();
   template <class Add>
-  void ForEach(const Vector3& right, const Vector3& up, Add add) const;
+  void ForEach(const Matrix4& toView, const Vector3& right, const Vector3& up, Add add) const;
   template <class Call>
   void ForChildren(bool withChildren, Call call) const;
 

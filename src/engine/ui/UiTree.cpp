@@ -9,6 +9,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -32,6 +33,7 @@ void UiTree::Add(Object& object, int parent) {
   node.Owner = &object;
   node.Parent = parent;
   node.Rect = &RectOf(object);
+  if (object.GetComponent<ParticleSystem>()) object.GetOrAddComponent<ParticleGraphic>();
   for (Component* component : object.Components()) {
     UiComponent* part = dynamic_cast<UiComponent*>(component);
     if (part == nullptr) continue;

@@ -1,0 +1,44 @@
+#include "engine/ui/ParticleGraphic.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Application.h"
+#include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+namespace {
+
+TEST(ParticleGraphicTest, EffectsBelowACanvasLieInTheInterface) {
+  Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
+  Application::Scope scope(application);
+  Object::Create("Camera")->AddComponent<Camera>()->GetObject().SetPosition({0, 0, -5});
+  Ref<Object> canvas = Object::Create("Canvas");
+  canvas->AddComponent<Canvas>();
+  Ref<ParticleSystem> spark = Object::Create("Spark")->AddComponent<ParticleSystem>();
+  spark->Burst = 1;
+  spark->Speed = {};
+  spark->Radius = 0;
+  spark->Picture = New<Texture>(1, 1);
+  spark->Picture->Pixels() = {255, 0, 0, 255};
+  const auto isRed = [](std::size_t x, std::size_t y) {
+    const Shared<Texture> frame = Graphics::Current().ReadFrame();
+    const uint8_t* pixel = &frame->Pixels()[(y * 200 + x) * 4];
+    return pixel[0] == 255 && pixel[1] == 0;
+  };
+  application.Step(0.02);
+  EXPECT_TRUE(isRed(100, 50));
+
+  spark->GetObject().SetParent(canvas, false);
+  RectOf(spark->GetObject()).SetAnchoredPosition({50, 20});
+  application.Step(0.02);
+  EXPECT_FALSE(isRed(100, 50));
+  EXPECT_TRUE(isRed(150 - 8, 70 + 8)) << "20 units wide";
+  EXPECT_FALSE(isRed(150 - 12, 70));
+}
+
+}  // namespace
+}  // namespace engine
