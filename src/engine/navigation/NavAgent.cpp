@@ -41,14 +41,15 @@ bool NavAgent::IsOnMesh() {
 
 void NavAgent::Move(const Vector3& offset) {
   if (!Follow()) return;
-  const Vector3 wanted = Position() + offset;
-  m_Corridor->movePosition(&wanted.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  SlideTo(Position() + offset);
   PlaceObject();
 }
 
 bool NavAgent::Warp(const Vector3& position) {
-  ClearPath();
-  return IsActiveAndEnabled() && StandNear(position);
+  if (!IsActiveAndEnabled()) return false;
+  const auto place = Local<NavWorld>().FindNearest(position, Reach, AreaMask);
+  if (place) StandAt(*place->Mesh, *place);
+  return place.has_value();
 }
 
 bool NavAgent::SetDestination(const Vector3& destination) {
@@ -88,7 +89,7 @@ void NavAgent::OnEnable() {
     m_Corridor = std::make_unique<dtPathCorridor>();
     m_Corridor->init(PathSearch::MaxPath);
   }
-  StandNear(GetObject().Position());
+  Jump(GetObject().Position());
 }
 
 void NavAgent::OnLateUpdate() {
@@ -102,54 +103,53 @@ void NavAgent::OnDisable() {
 bool NavAgent::Follow() {
   if (!IsActiveAndEnabled()) return false;
   if (m_Mesh && !m_Mesh->IsActiveAndEnabled()) LeaveMesh();
-  const uint32_t placement = GetObject().PlacementVersion();
+  const bool hasMoved = GetObject().PlacementVersion() != m_Placement;
   if (!m_Mesh) {
-    // Something may have brought them together.
-    if (placement == m_Placement && m_World == Local<NavWorld>().Version()) return false;
-    return StandNear(GetObject().Position());
+    if (hasMoved || m_World != Local<NavWorld>().Version()) Jump(GetObject().Position());
+  } else if (m_Ground != Ground().Version() && !IsPathWhole()) {
+    Jump(GetObject().Position());
+  } else if (hasMoved) {
+    FollowTo(GetObject().Position());
   }
-  if (m_Ground != Ground().Version()) {
-    m_Ground = Ground().Version();
-    const bool isWhole = m_Corridor->isValid(m_Corridor->getPathCount(), &Ground().Query(),
-                                             &Ground().Filter(AreaMask));
-    if (!isWhole && !StandNear(GetObject().Position())) return false;
-  }
-  if (placement != m_Placement) FollowTo(GetObject().Position());
   return bool(m_Mesh);
 }
 
+bool NavAgent::IsPathWhole() {
+  m_Ground = Ground().Version();
+  return m_Corridor->isValid(m_Corridor->getPathCount(), &Ground().Query(),
+                             &Ground().Filter(AreaMask));
+}
+
 void NavAgent::FollowTo(const Vector3& position) {
-  if (Distance(Position(), position) > LongestStep) {
-    StandNear(position);
-    return;
-  }
-  m_Corridor->movePosition(&position.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  if (Distance(Position(), position) > LongestStep) return Jump(position);
+  SlideTo(position);
   // Where it could not walk to, it has jumped, unless the mesh ends there.
   const float missing = FlatDistance(Position(), position);
   if (missing > Slack) {
     const auto place = Local<NavWorld>().FindNearest(position, Reach, AreaMask);
-    if (!place || FlatDistance(place->Position, position) < missing - Slack) {
-      StandNear(position);
-      return;
-    }
+    if (place && FlatDistance(place->Position, position) < missing - Slack) return Jump(position);
   }
   PlaceObject();
 }
 
-bool NavAgent::StandNear(const Vector3& position) {
+void NavAgent::Jump(const Vector3& position) {
   const bool hadPath = m_HasPath || m_IsPathPending;
   const auto place = Local<NavWorld>().FindNearest(position, Reach, AreaMask);
-  if (!place) {
-    LeaveMesh();
-    return false;
-  }
-  m_Mesh = place->Mesh;
-  m_Ground = Ground().Version();
-  m_Corridor->reset(place->Polygon, &place->Position.x);
-  PlaceObject();
-  m_HasPath = m_IsPathPending = false;
+  if (!place) return LeaveMesh();
+  StandAt(*place->Mesh, *place);
   if (hadPath) AskForPath();
-  return true;
+}
+
+void NavAgent::StandAt(NavMesh& mesh, const NavPoint& place) {
+  m_Mesh = &mesh;
+  m_Ground = Ground().Version();
+  m_HasPath = m_IsPathPending = false;
+  m_Corridor->reset(place.Polygon, &place.Position.x);
+  PlaceObject();
+}
+
+void NavAgent::SlideTo(const Vector3& position) {
+  m_Corridor->movePosition(&position.x, &Ground().Query(), &Ground().Filter(AreaMask));
 }
 
 void NavAgent::LeaveMesh() {
@@ -171,19 +171,16 @@ void NavAgent::RememberPlacement() {
 
 void NavAgent::Walk(float distance) {
   const Vector3 start = Position();
-  const auto walkTo = [this](const Vector3& place) {
-    m_Corridor->movePosition(&place.x, &Ground().Query(), &Ground().Filter(AreaMask));
-  };
   // In a long frame it may pass several corners.
   for (int corner = 0; corner < 16 && distance > 0; ++corner) {
     const Vector3 next = NextCorner();
     const float way = Distance(Position(), next);
-    walkTo(MoveTowards(Position(), next, distance));
+    SlideTo(MoveTowards(Position(), next, distance));
     distance -= std::max(way, Slack);
   }
   const Vector3 end = VectorAt(m_Corridor->getTarget());
   if (FlatDistance(Position(), end) < Slack) {
-    walkTo(end);
+    SlideTo(end);
     ClearPath();
   }
   PlaceObject();

@@ -66,10 +66,13 @@ class NavAgent : public Component {
 
   // Sees what has become of the object and the mesh since the last call; false away from the mesh.
   bool Follow();
+  bool IsPathWhole();
   void FollowTo(const Vector3& position);
-  // Looks for the mesh anew, as after a jump; the way to the goal is searched again from there.
-  bool StandNear(const Vector3& position);
+  // Finds the mesh anew, and from there another way to where it was going.
+  void Jump(const Vector3& position);
+  void StandAt(NavMesh& mesh, const NavPoint& place);
   void LeaveMesh();
+  void SlideTo(const Vector3& position);
   void PlaceObject();
   void RememberPlacement();
   void Walk(float distance);

@@ -6,11 +6,13 @@
 #include <algorithm>
 #include <cstring>
 #include <memory>
+#include <stdexcept>
 
 namespace engine {
 namespace {
 
 constexpr int ClearCells = int(NavBaker::AgentHeight / NavBaker::CellHeight + 0.5f);
+constexpr float MaxTiles = 1 << 14;
 constexpr int StepCells = int(NavBaker::StepHeight / NavBaker::CellHeight + 0.5f);
 
 // Most cells of a tile are like their neighbours: pairs of a count and a byte.
@@ -121,7 +123,7 @@ void AddFloors(Field& field, const std::vector<NavGeometry::Floor>& floors) {
   for (const NavGeometry::Floor& floor : floors) {
     const std::size_t known = samples.size();
     ForEachCell(field, floor.Patch, [&](int cell, float height) {
-      const float level = (height - field.bmin[1]) / field.ch + 0.5f;
+      const float level = Clamp((height - field.bmin[1]) / field.ch + 0.5f, 0.0f, 65535.0f);
       samples.push_back({cell, uint16_t(level), uint8_t(int(floor.Area) + 1)});
     });
     std::inplace_merge(samples.begin(), samples.begin() + std::ptrdiff_t(known), samples.end());
@@ -221,8 +223,12 @@ NavBaker::NavBaker(const NavGeometry& geometry) : m_Geometry(geometry) {
   // Level ground keeps its height to the last digit where it lies on a step of the grid.
   const Vector3 min = bounds.Min(), size = bounds.Size();
   m_Origin = {min.x, std::floor(min.y / CellHeight) * CellHeight, min.z};
-  m_Columns = int(std::ceil(size.x / TileSize));
-  m_Rows = int(std::ceil(size.z / TileSize));
+  const float columns = std::ceil(size.x / TileSize), rows = std::ceil(size.z / TileSize);
+  if (!(columns * rows <= MaxTiles)) {
+    throw std::runtime_error("this ground is too large for a navigation mesh");
+  }
+  m_Columns = int(columns);
+  m_Rows = int(rows);
 }
 
 std::vector<std::vector<uint8_t>> NavBaker::BakeTile(int column, int row) const {

@@ -22,7 +22,7 @@ namespace {
 constexpr int MaxObstacles = 1024;
 constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
 constexpr int TilesPerThread = 16;
-constexpr int MaxNodes = 4096;     // that the search for one path may look at
+constexpr int MaxNodes = 4096;     // of a path that is wanted at once
 constexpr int ReferenceBits = 22;  // what Detour leaves for tile and polygon
 
 // Polygons bear their area's bit, which is what filters look at.
@@ -89,7 +89,7 @@ NavGround::NavGround(const NavGeometry& geometry)
                                                      m_MeshProcess.get())) &&
                        dtStatusSucceed(m_Mesh->init(&mesh)) &&
                        dtStatusSucceed(m_Query->init(m_Mesh.get(), 64));
-  if (!isReady) throw std::runtime_error("this ground is too large for a navigation mesh");
+  if (!isReady) throw std::runtime_error("no navigation mesh can be made of this ground");
   m_Search.emplace(*m_Mesh, MaxNodes);
   for (std::vector<uint8_t>& layer : m_Layers) {
     dtCompressedTileRef tile = 0;

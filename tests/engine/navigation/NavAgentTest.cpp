@@ -71,7 +71,10 @@ TEST_F(NavAgentTest, AWarpLandsOnTheMeshAtOnce) {
   EXPECT_FALSE(agent->HasPath());
   EXPECT_TRUE(agent->Warp({10, 1, 0}));  // into the wall
   EXPECT_NEAR(std::fabs(agent->GetObject().Position().x - 10), 0.8f, 0.1f);
+  const Vector3 last = agent->GetObject().Position();
   EXPECT_FALSE(agent->Warp({200, 1, 0}));
+  EXPECT_EQ(agent->GetObject().Position(), last);
+  EXPECT_TRUE(agent->IsOnMesh());
 }
 
 TEST_F(NavAgentTest, ADestinationAwayFromTheMeshIsRefused) {

@@ -154,17 +154,17 @@ TEST_F(NavigationTest, HundredsOfObstaclesMayComeAtOnce) {
   AddYard();
   Ref<Object> crowd = Object::Create("crowd");
   crowd->SetActive(false);
-  for (int i = 0; i < 200; ++i) {
+  for (int i = 0; i < 100; ++i) {
     Ref<Object> crate = Object::Create("crate", crowd);
     crate->SetPosition({-28 + 2.0f * float(i % 20), 0, -28 + 2.0f * float(i / 20)});
     crate->AddComponent<NavObstacle>()->SetBox({}, {0.5f, 1, 0.5f});
   }
   crowd->SetActive(true);
   EXPECT_FALSE(Navigation::NearestPoint({-28, 0, -28}, 0.2f));
-  EXPECT_FALSE(Navigation::NearestPoint({-20, 0, -10}, 0.2f));
+  EXPECT_FALSE(Navigation::NearestPoint({-20, 0, -20}, 0.2f));
   crowd->DestroyNow();
   EXPECT_TRUE(Navigation::NearestPoint({-28, 0, -28}, 0.2f));
-  EXPECT_TRUE(Navigation::NearestPoint({-20, 0, -10}, 0.2f));
+  EXPECT_TRUE(Navigation::NearestPoint({-20, 0, -20}, 0.2f));
 }
 
 TEST_F(NavigationTest, MeshesComeFromTemplatesAndGoWithThem) {

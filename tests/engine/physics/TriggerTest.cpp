@@ -27,6 +27,11 @@ class Watcher : public Component {
   }
 };
 
+class Starter : public Watcher {
+ public:
+  void OnStart() override { Local<Names>().push_back(GetObject().Name() + "!"); }
+};
+
 class TriggerTest : public testing::Test {
  protected:
   // A ball of radius 1.
@@ -155,6 +160,15 @@ TEST_F(TriggerTest, AComponentThatComesLaterLearnsWhoIsInside) {
   EXPECT_EQ(Step(), (Names{"actor=house", "house+actor"}));
   house->SetActive(false);
   EXPECT_EQ(Take(), (Names{"actor-house", "house-actor"}));
+}
+
+TEST_F(TriggerTest, AComponentStartsBeforeItHearsOfAnybody) {
+  Ref<Object> house = Object::Create("house"), actor = Object::Create("actor");
+  house->AddComponent<Starter>();
+  house->AddComponent<SphereCollider>()->SetTrigger(true);
+  actor->AddComponent<SphereCollider>();
+  EXPECT_EQ(Step(), (Names{"house!"}));
+  EXPECT_EQ(Step(), (Names{"house+actor"}));
 }
 
 }  // namespace
