@@ -133,6 +133,24 @@ TEST_F(AnimatorTest, ParametersChooseTheState) {
   EXPECT_THAT(Logged, IsEmpty());
 }
 
+TEST_F(AnimatorTest, LayersGoTheirOwnWays) {
+  Ref<Animator> animator = Add(R"xml(Parameters="trigger hit">
+    <States><Run Name="Run"><Clip Length="1" IsLoop="true" Events="0.5: Say(step)"/></Run></States>
+    <Layers><Arms>
+      <States><Rest Name="Rest"/><Hit Name="Hit"><Clip Events="0.2: Say(hit)"/></Hit></States>
+      <Transitions><Way To="Hit" When="hit"/><Way From="Hit" To="Rest"/></Transitions>
+    </Arms></Layers>)xml");
+  Step(0);
+  animator->SetTrigger("hit");
+  Step(0.4);
+  EXPECT_EQ(animator->CurrentState(1), "Hit");
+  Step(0.3);
+  EXPECT_EQ(animator->CurrentState(1), "Rest");
+  EXPECT_EQ(animator->CurrentState(), "Run");
+  EXPECT_EQ(animator->CurrentState(2), "");
+  EXPECT_THAT(Ear::Take(), ElementsAre("step", "hit"));
+}
+
 TEST_F(AnimatorTest, BeginsAnewWithItsObjectUnlessItKeepsItsState) {
   Ref<Animator> animator = Add(R"xml(Parameters="bool open, int round">
     <States><Shut Name="Shut"/><Open Name="Open"><Behaviours><Counting Next="7"/></Behaviours></Open>
