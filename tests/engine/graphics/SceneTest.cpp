@@ -5,6 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ImageFilter.h"
 #include "engine/graphics/LineRenderer.h"
@@ -163,6 +164,24 @@ TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
   EXPECT_COLOR(At(0, 3), Color::Black);
 }
 
+TEST_F(SceneTest, BoardsStandAmongOtherThings) {
+  Add({-2, 0, -1}, Color::Red);
+  Add({2, 0, 1}, Color::Red);
+  CanvasPicture board;
+  board.IsInWorld = true;
+  board.ToWorld = Matrix4::TRS({}, Quaternion::Identity, Vector3::One * 0.1f);
+  const uint32_t green = Color::Green.Packed();
+  board.Vertices = {{{-30, 0}, {}, green}, {{30, 20}, {}, green}, {{30, -20}, {}, green}};
+  board.Indices = {0, 1, 2};
+  board.Batches = {{.IndexCount = 3}};
+  DrawCanvas(board);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(-2, 0), Color::Red);
+  EXPECT_COLOR(At(0, 0), Color::Green);
+  EXPECT_COLOR(At(2, 0), Color::Green);
+  EXPECT_COLOR(At(-2, 1), Color::Black);
+}
+
 // Sends the picture through a smaller one.
 struct Coarse : Component, ImageFilter {
   void OnPicture(const Texture& source, const Texture& target) override {
@@ -203,7 +222,14 @@ TEST_F(SceneTest, CamerasDrawIntoTexturesThatOthersShow) {
   m_Application.Step(0.02);
   EXPECT_COLOR(At(3, 0), Color::Red);
 
+  screen->SharedMaterial()->Color = Color::Green;
+  screen->GetObject().SetPosition({0, 0, -1});
+  monitor->DrawNow();
+  Graphics::Current().ReadTexture(*monitor->Target);
+  EXPECT_EQ(monitor->Target->Pixels()[0], 0);
+
   // What is in use may go at any time.
+  screen->GetObject().SetPosition({3, 0, 0});
   screen->SharedMaterial()->MainTexture = nullptr;
   monitor->GetObject().Destroy();
   screen->GetObject().DestroyNow();
