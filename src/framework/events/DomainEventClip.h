@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/animation/Timeline.h"
+#include "framework/events/ZarnDomainEventSystem.h"
+
+namespace framework {
+
+// Raises its event the first time that the timeline really plays it, and never again.
+template <class T>
+class DomainEventBehaviour : public engine::TimelineBehaviour {
+ public:
+  explicit DomainEventBehaviour(T evt) : Event(std::move(evt)) {}
+  void OnPlay(const engine::TimelineMoment& moment) override {
+    if (!std::exchange(m_IsExecuted, true)) ZarnDomainEventSystem::Raise<T>(Event);
+  }
+
+  T Event;
+
+ private:
+  bool m_IsExecuted = false;
+};
+
+// A clip of a timeline that raises an event. Each event type that films use derives a class of its
+// own, which registers itself:
+//   class RunTutorialStepEventClip : public DomainEventClip<RunTutorialStepEvent> {};
+template <class T>
+class DomainEventClip : public engine::TimelineClip {
+ public:
+  T Event;
+  FIELDS(BASE(engine::TimelineClip), Event)
+
+  std::unique_ptr<engine::TimelineBehaviour> CreateBehaviour() const override {
+    return std::make_unique<DomainEventBehaviour<T>>(Event);
+  }
+};
+
+// A track of such clips.
+class DomainEventTrack : public engine::TimelineTrack {};
+
+}  // namespace framework
