@@ -29,9 +29,10 @@ TemplateMaker& Maker() {
   return maker;
 }
 
-bool NeedsDevice(const std::type_info& type) {
+bool IsMissingDevice(const std::type_info& type) {
+  if (!Application::Current().IsHeadless()) return false;
   for (const AssetImporter& importer : Importers()) {
-    if (importer.NeedsDevice && DerivesFrom(*importer.Type, type)) return true;
+    if (importer.NeedsDevice && DerivesFrom(type, *importer.Type)) return true;
   }
   return false;
 }
@@ -177,7 +178,7 @@ std::shared_ptr<Asset> Assets::LoadFirst(const std::vector<File>& files, std::st
   for (const File& file : files) {
     if (std::shared_ptr<Asset> known = m_Store->FindLoaded(file, type)) return known;
   }
-  if (Application::Current().IsHeadless() && NeedsDevice(type)) return nullptr;
+  if (IsMissingDevice(type)) return nullptr;
   // What could not be read is not tried again.
   Problem& found = m_Store->ProblemOf(files, path, type);
   if (!std::exchange(found.IsKnown, true)) {
@@ -216,7 +217,9 @@ std::shared_ptr<Asset> Assets::Read(const File& file, const std::type_info& type
     const bool hasEnding = std::any_of(
         importer.Endings.begin(), importer.Endings.end(),
         [&](const std::string& ending) { return EndsWithIgnoreCase(file.Name, ending); });
-    if (!hasEnding || !DerivesFrom(*importer.Type, type)) continue;
+    if (!hasEnding || !DerivesFrom(*importer.Type, type) || IsMissingDevice(*importer.Type)) {
+      continue;
+    }
     std::shared_ptr<Asset> asset;
     Guard([&] { asset = importer.Import(file.Name, bytes); });
     if (asset) {

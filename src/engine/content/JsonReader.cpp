@@ -44,18 +44,19 @@ int64_t ReadWhole(const ValueType& type, const Scalar& scalar) {
 
 // What does not fit reads as zero.
 void ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
-  const auto number = [&] {
-    return scalar.IsNumber ? scalar.Number : TryParseDouble(scalar.Text).value_or(0);
+  const auto number = [&](double max) {
+    const double read = scalar.IsNumber ? scalar.Number : TryParseDouble(scalar.Text).value_or(0);
+    return std::fabs(read) <= max ? read : 0;
   };
   switch (type.Kind) {
     case ValueKind::Text:
       static_cast<std::string*>(value)->assign(scalar.Text);
       return;
     case ValueKind::Float:
-      *static_cast<float*>(value) = float(number());
+      *static_cast<float*>(value) = float(number(std::numeric_limits<float>::max()));
       return;
     case ValueKind::Double:
-      *static_cast<double*>(value) = number();
+      *static_cast<double*>(value) = number(std::numeric_limits<double>::max());
       return;
     case ValueKind::Date:
       *static_cast<DateTime*>(value) = DateTime::TryParse(scalar.Text).value_or(DateTime());
@@ -66,6 +67,19 @@ void ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
   if (HoldsInteger(type) && !SetInteger(type, value, ReadWhole(type, scalar))) {
     SetInteger(type, value, type.Kind == ValueKind::Bool ? 1 : 0);
   }
+}
+
+// By its key alone. Rows of a table name their members in the same order again and again, so the
+// search starts behind the last one.
+const Field* FindMember(const FieldTable& table, std::string_view key, std::size_t& start) {
+  const std::vector<Field>& fields = table.Fields;
+  for (std::size_t i = 0; i < fields.size(); ++i) {
+    const std::size_t place = (start + i) % fields.size();
+    if (fields[place].Key != key) continue;
+    start = place + 1;
+    return &fields[place];
+  }
+  return nullptr;
 }
 
 // Fills the value while the text is parsed: no tree is built in between.
@@ -115,14 +129,7 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
   bool key(std::string& key) override {
     Level& level = m_Levels.back();
     if (level.Fields != nullptr) {
-      // Rows of a table name their columns in the same order again and again.
-      const std::vector<Field>& fields = level.Fields->Fields;
-      if (level.Index < fields.size() && fields[level.Index].Key == key) {
-        level.Member = &fields[level.Index];
-      } else {
-        level.Member = level.Fields->Find(key);
-      }
-      if (level.Member != nullptr) level.Index = std::size_t(level.Member - fields.data()) + 1;
+      level.Member = FindMember(*level.Fields, key, level.Index);
     } else if (level.MapKey) {
       ReadScalar(level.Here.Type->Key(), level.MapKey.get(), {key});
     }
@@ -173,10 +180,7 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
       const bool fits = (level.Index + 1) * sizeof(float) <= type->Size;
       return {&m_Float, fits ? static_cast<float*>(value) + level.Index++ : nullptr};
     }
-    void* added = type->Append(value);
-    if (added == nullptr && level.Index < type->Count(value)) added = type->At(value, level.Index);
-    ++level.Index;
-    return {&type->Element(), added};
+    return {&type->Element(), type->Next(value, level.Index++)};
   }
   bool TakeWhole(int64_t number, double value) {
     char digits[24];

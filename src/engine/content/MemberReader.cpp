@@ -77,6 +77,15 @@ std::vector<Object*> AllBelow(const Object& object) {
   return all;
 }
 
+// A list of references that nobody has filled yet.
+bool HoldsOnlyNone(const ValueType& list, void* value) {
+  if (list.Element().Kind != ValueKind::Reference) return false;
+  for (std::size_t i = 0; i < list.Count(value); ++i) {
+    if (!list.Element().IsNone(list.At(value, i))) return false;
+  }
+  return true;
+}
+
 bool BearsName(const Object& object, const Field& field) {
   return EqualsIgnoreCase(WithoutPrefix(object.Name()), WithoutPrefix(field.Name));
 }
@@ -147,9 +156,7 @@ void MemberReader::ReadText(const ValueType& type, void* value, std::string_view
       if (Trim(text).empty()) return;
       std::size_t place = 0;
       for (std::string_view part : Split(text, ",")) {
-        void* item = type.Append(value);
-        if (item == nullptr && place < type.Count(value)) item = type.At(value, place);
-        ++place;
+        void* item = type.Next(value, place++);
         if (item == nullptr) return m_File.Report(element, "the list has too many entries");
         ReadText(type.Element(), item, Trim(part), element, owner);
       }
@@ -198,9 +205,7 @@ void MemberReader::ReadList(const ValueType& type, void* value, pugi::xml_node e
   std::size_t place = 0;
   for (pugi::xml_node item : element.children()) {
     if (item.type() != pugi::node_element) continue;
-    void* added = type.Append(value);
-    if (added == nullptr && place < type.Count(value)) added = type.At(value, place);
-    ++place;
+    void* added = type.Next(value, place++);
     if (added == nullptr) return m_File.Report(item, "the list has too many entries");
     ReadElement(type.Element(), added, item, owner);
   }
@@ -250,12 +255,15 @@ void MemberReader::ReadShared(const ValueType& type, void* value, pugi::xml_node
     return m_File.Report(
         element, Quote(*wanted != 0 ? wanted : element.name()) + " names no class that fits here");
   }
+  // What the constructor has made already is only changed.
   if (isPlain) {
-    type.Make(value);
+    if (type.IsNone(value)) type.Make(value);
     return ReadMembers(*actual, type.At(value, 0), element, owner);
   }
   std::shared_ptr<Tracked> record = FindRecord(element.attribute("id").value());
-  if (!record) record = actual->CreateShared();
+  if (!record && type.Kind == ValueKind::Shared) record = type.GetRecord(value);
+  const Tracked* known = record.get();
+  if (known == nullptr || typeid(*known) != actual->Type()) record = actual->CreateShared();
   if (!SetShared(type, value, record)) {
     return m_File.Report(element, Quote(element.name()) + " does not fit here");
   }
@@ -383,9 +391,7 @@ void MemberReader::BindMembers(const Class& type, void* record, const std::vecto
   for (const Field& field : type.Fields().Fields) {
     void* value = field.In(record);
     const ValueKind kind = field.Type->Kind;
-    const bool isList = kind == ValueKind::List &&
-                        field.Type->Element().Kind == ValueKind::Reference &&
-                        field.Type->Count(value) == 0;
+    const bool isList = kind == ValueKind::List && HoldsOnlyNone(*field.Type, value);
     const bool isReference = kind == ValueKind::Reference && field.Type->IsNone(value);
     if ((!isList && !isReference && kind != ValueKind::Record) || m_Given.contains(value)) continue;
     bool isBound = false;
@@ -411,10 +417,11 @@ void MemberReader::BindMembers(const Class& type, void* record, const std::vecto
 void MemberReader::BindList(const ValueType& type, void* value, Object& holder) {
   type.Make(value);
   const ValueType& element = type.Element();
+  std::size_t place = 0;
   for (Object* child : holder.Children()) {
     const std::shared_ptr<void> reference = element.New();
     if (!Refer(element, reference.get(), *child)) continue;
-    if (void* added = type.Append(value)) element.Assign(added, reference.get());
+    if (void* added = type.Next(value, place++)) element.Assign(added, reference.get());
   }
 }
 

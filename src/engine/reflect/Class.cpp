@@ -129,6 +129,11 @@ const Class* ValueType::GetClass() const {
   return Type ? Class::Of(*Type) : nullptr;
 }
 
+void* ValueType::Next(void* list, std::size_t index) const {
+  if (void* added = Append(list)) return added;
+  return index < Count(list) ? At(list, index) : nullptr;
+}
+
 const Field* FieldTable::Find(std::string_view nameOrKey) const {
   for (const Field& field : Fields) {
     if (field.Name == nameOrKey || field.Key == nameOrKey) return &field;

@@ -20,9 +20,7 @@ namespace engine {
 #define FIELDS(...)                                            \
   static constexpr std::string_view FieldNames = #__VA_ARGS__; \
   template <class Each>                                        \
-  __attribute__((no_sanitize("vptr"))) /* see ListFields */    \
-  void                                                         \
-  Fields(Each&& each) {                                        \
+  void Fields(Each&& each) {                                   \
     each(__VA_ARGS__);                                         \
   }
 #define BASE(Class)             \

@@ -30,8 +30,7 @@ void ValueCopier::Copy(const ValueType& type, void* to, void* from) {
       const bool isMap = type.Kind == ValueKind::Map;
       const std::size_t count = type.Count(from);
       for (std::size_t i = 0; i < count; ++i) {
-        void* element = isMap ? type.Insert(to, type.KeyAt(from, i)) : type.Append(to);
-        if (element == nullptr) element = type.At(to, i);
+        void* element = isMap ? type.Insert(to, type.KeyAt(from, i)) : type.Next(to, i);
         Copy(type.Element(), element, type.At(from, i));
       }
       return;

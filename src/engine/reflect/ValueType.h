@@ -88,6 +88,8 @@ struct ValueType {
 
   // The class behind Record, Shared, Reference and AssetOf, if it is registered.
   const Class* GetClass() const;
+  // List: the next element while one is filled from its start; none where no more fit.
+  void* Next(void* list, std::size_t index) const;
 };
 
 // One listed member.

@@ -32,8 +32,8 @@ struct JsonRow {
   Shared<JsonPart> Part;
   List<Shared<JsonPart>> Parts = List<Shared<JsonPart>>::New();
   Dict<int, JsonPart> ByLevel;
-  FIELDS(AS("id", Id), Small, Big, Rate, IsOn, Name, Sort, Date, Place, Numbers, Ranges, Part, Parts,
-         ByLevel)
+  FIELDS(AS("id", Id), Small, Big, Rate, IsOn, Name, Sort, Date, Place, Numbers, Ranges, Part,
+         Parts, ByLevel)
 };
 
 REGISTER_RECORD(JsonPart);
@@ -70,6 +70,8 @@ TEST(JsonTest, OneOddValueCostsNothingElse) {
       {R"("id":3.0)", [](const JsonRow& row) { return row.Id == 3; }},
       {R"("id":3.5)", [](const JsonRow& row) { return row.Id == 0; }},
       {R"("id":99999999999)", [](const JsonRow& row) { return row.Id == 0; }},
+      {R"("Id":3)", [](const JsonRow& row) { return row.Id == 7; }},
+      {R"("Rate":1e300)", [](const JsonRow& row) { return row.Rate == 0; }},
       {R"("id":{"id":[1,{}]})", [](const JsonRow& row) { return row.Id == 7; }},
       {R"("Small":200)", [](const JsonRow& row) { return row.Small == 0; }},
       {R"("Rate":"1.5")", [](const JsonRow& row) { return row.Rate == 1.5f; }},
@@ -101,7 +103,8 @@ TEST(JsonTest, OneOddValueCostsNothingElse) {
 }
 
 TEST(JsonTest, ZeroAndNoneLeaveTheDefaultWhenAsked) {
-  const std::string text = R"({"id":0,"Rate":0.0,"IsOn":false,"Name":null,"Parts":null,"Small":"0"})";
+  const std::string text =
+      R"({"id":0,"Rate":0.0,"IsOn":false,"Name":null,"Parts":null,"Small":"0"})";
   const JsonRow kept = Read(text, {.KeepsDefaults = true});
   EXPECT_EQ(kept.Id, 7);
   EXPECT_EQ(kept.Rate, 0.5f);

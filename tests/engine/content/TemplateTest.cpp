@@ -67,7 +67,7 @@ class Board : public Component {
   Ref<Object> m_Panel;
   Ref<Knob> m_ConfirmButton;
   Ref<Knob> m_Other;
-  std::vector<Ref<Knob>> m_Tabs;
+  std::array<Ref<Knob>, 3> m_Tabs;
   Ref<Object> m_Cell;
   std::string Done;
   FIELDS(m_Title, m_Tint, m_Count, m_Place, m_Colour, m_Texts, m_Steps, m_Rates, m_ByLevel, m_Best,
@@ -85,6 +85,14 @@ REGISTER_CLASS(SlyMind, "Test.SlyMind");
 REGISTER_CLASS(Knob, "Test.Knob");
 REGISTER_CLASS(Board, "Test.Board");
 REGISTER_CLASS(Billboard, "Test.Billboard");
+
+// What only a device can use.
+class Tone : public Asset {};
+const bool isToneImported = AddImporter(
+    {.Type = &typeid(Tone),
+     .Endings = {".tone"},
+     .Import = [](const std::string&, const std::string&) { return std::make_shared<Tone>(); },
+     .NeedsDevice = true});
 
 using TemplateTest = ContentTest;
 
@@ -137,7 +145,8 @@ TEST_F(TemplateTest, ReadsEveryKindOfMember) {
   EXPECT_EQ(board.m_Panel, copy->Child(0));
   EXPECT_EQ(&board.m_ConfirmButton->GetObject(), copy->Find("Panel/ConfirmButton").Get());
   EXPECT_EQ(&board.m_Other->GetObject(), copy->Find("Panel/Second").Get());
-  EXPECT_EQ(board.m_Tabs.size(), 2u);
+  EXPECT_EQ(&board.m_Tabs[1]->GetObject(), copy->Find("Panel/Tabs")->Child(2).Get());
+  EXPECT_FALSE(board.m_Tabs[2]);
   EXPECT_EQ(board.m_Cell, Assets::Current().LoadTemplate("Prefab/Cell"));
 }
 
@@ -260,6 +269,13 @@ TEST_F(TemplateTest, WhatIsMissingIsNoneAndToldOnce) {
   Write("nowhere.xml", "<Mind/>");
   Assets::Current().Refresh();
   EXPECT_TRUE(Assets::Current().Load<Mind>("Nowhere"));
+}
+
+TEST_F(TemplateTest, WithoutADeviceItsAssetsAreNoneAndNobodyComplains) {
+  Write("Beep.tone", "");
+  EXPECT_EQ(Assets::Current().Load<Tone>("Beep"), nullptr);
+  EXPECT_EQ(Assets::Current().Load<Tone>("Nowhere"), nullptr);
+  EXPECT_THAT(Logged, testing::IsEmpty());
 }
 
 TEST_F(TemplateTest, ACopiedAssetIsItsOwn) {
