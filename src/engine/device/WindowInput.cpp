@@ -42,6 +42,8 @@ Key ToKey(SDL_Scancode code) {
       return Key::Down;
     case SDL_SCANCODE_HOME:
       return Key::Home;
+    case SDL_SCANCODE_GRAVE:
+      return Key::BackQuote;
     case SDL_SCANCODE_END:
       return Key::End;
     case SDL_SCANCODE_LSHIFT:

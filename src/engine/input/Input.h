@@ -25,7 +25,7 @@ struct Touch {
 ENUM(Key, uint8_t, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y,
      Z, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9, Space,
      Enter, Escape, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Shift, Control, Back,
-     Count);
+     BackQuote, Count);
 
 // What the player does, gathered at the start of a frame. The window feeds it, and so can a test.
 class Input {

@@ -1,0 +1,103 @@
+#include "framework/log/ZarnLogger.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <regex>
+#include <thread>
+
+#include "engine/core/Application.h"
+#include "framework/log/ZarnLoggerFile.h"
+
+namespace framework {
+namespace {
+
+class ZarnLoggerTest : public testing::Test {
+ protected:
+  std::shared_ptr<ZarnLoggerFile> OpenFile(engine::Application& application) {
+    engine::Application::Scope scope(application);
+    ZarnLogConfig config;
+    config.FileName = "test.log";
+    auto logger = std::make_shared<ZarnLoggerFile>();
+    logger->Init(config);
+    return logger;
+  }
+  static std::string Read(const std::string& path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+  }
+
+  engine::Application m_Application;
+  engine::Application::Scope m_Scope{m_Application};
+  ZarnLogger& m_Hub = ZarnLogger::Current();
+};
+
+// Logs when it is asked to log, which must not go round for ever.
+class Chatterbox : public ZarnILogger {
+ public:
+  void Log(const ZarnLogInfo& info) override {
+    ++Heard;
+    engine::LogMessage("I heard " + info.Message);
+  }
+  int Heard = 0;
+};
+
+TEST_F(ZarnLoggerTest, WritesOneLineAMessage) {
+  engine::LogMessage("before");
+  m_Hub.AddLogger(OpenFile(m_Application), true);
+  std::thread([this] {
+    engine::Application::Scope scope(m_Application);
+    engine::LogError("two\nlines");
+  }).join();
+  const std::string text = Read(m_Application.PersistentFolder() + "/test.log");
+  EXPECT_TRUE(std::regex_match(text, std::regex(R"(\[Engine\] \d+\.\d{4} : before
+\[Engine\] \d+\.\d{4} : two lines
+)"))) << text;
+}
+
+TEST_F(ZarnLoggerTest, ProcessesDoNotShareAFile) {
+  const auto first = OpenFile(m_Application);
+  const auto second = OpenFile(m_Application);
+  ZarnLogInfo info;
+  info.Message = "first";
+  first->Log(info);
+  info.Message = "second";
+  second->Log(info);
+  EXPECT_EQ(Read(m_Application.PersistentFolder() + "/test.log"), "0.0000 : first\n");
+}
+
+TEST_F(ZarnLoggerTest, KeepsTheLastThousandAndSurvivesLoggersThatLog) {
+  auto chatterbox = std::make_shared<Chatterbox>();
+  m_Hub.AddLogger(chatterbox, false);
+  m_Hub.AddLogger(chatterbox, false);
+  engine::Local<engine::Log>().PrintsToConsole = false;
+  for (int i = 0; i <= 1000; ++i) engine::LogMessage(std::to_string(i));
+  EXPECT_EQ(chatterbox->Heard, 1001);
+  EXPECT_EQ(m_Hub.RecentMessages().size(), 1000u);
+  EXPECT_EQ(m_Hub.RecentMessages().front().Message, "1");
+}
+
+TEST_F(ZarnLoggerTest, ColoursAndFiltersTheGamesOwnMessages) {
+  m_Hub.SetChannelColor({{ZarnLogChannel::Dialog, engine::Color::Red}});
+  m_Hub.AddFilter(
+      [](const ZarnLogInfo& info) { return info.Severity != ZarnLogSeverity::Message; });
+  m_Hub.Log(ZarnLogChannel::Dialog, nullptr, ZarnLogSeverity::Message, "dropped");
+  m_Hub.Log(ZarnLogChannel::Dialog, nullptr, ZarnLogSeverity::Error, "kept");
+  ASSERT_EQ(m_Hub.RecentMessages().size(), 1u);
+  EXPECT_EQ(m_Hub.RecentMessages()[0].GetMessage(false, true),
+            "[Dialog] : <color=#FF0000>kept</color>");
+}
+
+TEST(ZarnLogStackFrameTest, IsReadFromCompilersAndPlatforms) {
+  const auto frame = ZarnLogStackFrame::FromMessage("Hall.xml(12,5): there is no such member");
+  ASSERT_TRUE(frame);
+  EXPECT_EQ(frame->GetFormattedFileName(), "Hall.xml,12");
+  EXPECT_FALSE(ZarnLogStackFrame::FromMessage("nothing (to see) here"));
+  const auto frames = ZarnLogStackFrame::FromText("battle.Hall.Open () (at src/Hall.cpp:7)\nodd\n");
+  ASSERT_EQ(frames.size(), 2u);
+  EXPECT_EQ(frames[0].GetFormattedMethodNameWithFileName(),
+            "battle.Hall,Open, (at src/Hall.cpp,7)");
+}
+
+}  // namespace
+}  // namespace framework
