@@ -2,7 +2,7 @@
 # ccache hands relative ones to the compiler, and debuggers find the sources from the top folder.
 find_program(CCACHE ccache REQUIRED)
 set(launcher ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-  ${CCACHE})
+  CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 set(CMAKE_C_COMPILER_LAUNCHER ${launcher})
 set(CMAKE_CXX_COMPILER_LAUNCHER ${launcher})
-add_compile_options(-fdebug-compilation-dir=build)
+add_compile_options(-ffile-compilation-dir=build)
