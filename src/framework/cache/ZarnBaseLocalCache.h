@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/Tracked.h"
+#include "engine/reflect/Fields.h"
 #include "framework/core/ZarnSerializer.h"
 
 namespace framework {

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/reflect/OrderedMap.h"
+#include "framework/cache/ZarnBaseLocalCache.h"
+
+namespace framework {
+
+// On which day each user of this device last looked at the daily rewards.
+class VornDailyLoginLocalCache : public ZarnBaseLocalCache {
+ public:
+  struct SerializableData {
+    std::string CurrentDate;
+    engine::OrderedMap<int32_t, std::string> DateTimeDict;
+    FIELDS(CurrentDate, DateTimeDict)
+  };
+  SerializableData Data;
+
+  void SetCurrentDate(int32_t userId, const std::string& date);
+  void Clear();
+  void Save() override;
+  bool Load() override;
+};
+
+// Items that the player has not looked at yet.
+class VornNewItemsLocalCache : public ZarnBaseLocalCache {
+ public:
+  struct SerializableData {
+    std::vector<int32_t> NewItems;
+    FIELDS(NewItems)
+  };
+  SerializableData Data;
+
+  void SetDefault() { Data = {}; }
+  void Save() override;
+  bool Load() override;
+};
+
+}  // namespace framework

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "framework/cache/ZarnBaseLocalCache.h"
+#include "net/protocol/lobby/GameMode.h"
+
+namespace net {
+
+ENUM(ZarnTeamSize, int32_t, Solo = 1, Duo, Party);
+ENUM(ZarnDifficultyLevel, int32_t, Normal = 1, Medium, Hard);
+
+// The kind of match that the player chose last.
+class VornGameModeLocalCache : public framework::ZarnBaseLocalCache {
+ public:
+  struct SerializableData {
+    int32_t ModeId = 1;
+    ZarnTeamSize TeamSize = ZarnTeamSize::Party;
+    int32_t MapId = 0;
+    int32_t ModeMapId = 0;
+    ZarnDifficultyLevel DifficultyLevel = ZarnDifficultyLevel::Normal;
+    uint16_t CacheVersion = 1;  // 0 in records from before there were versions
+    FIELDS(ModeId, TeamSize, MapId, ModeMapId, DifficultyLevel, CacheVersion)
+  };
+  SerializableData Data;
+
+  void SetDefault() { Data = {}; }
+  void SetGameMode(const GameMode& gameMode);
+  void Save(const GameMode& gameMode);
+  void Save() override;
+  bool Load() override;
+  void UpdateVersion() override;
+  // One record that every call fills anew and hands to all.
+  Shared<GameMode> GetGameMode();
+
+ private:
+  Shared<GameMode> m_GameMode;
+};
+
+}  // namespace net
