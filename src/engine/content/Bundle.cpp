@@ -47,12 +47,13 @@ void Bundle::Close(bool dropsAssets) {
 }
 
 std::shared_ptr<Asset> Bundle::Load(std::string_view name, const std::type_info& type) {
-  return m_Source ? m_Assets->LoadFrom(*m_Source, m_Source->FindNamed(name), type) : nullptr;
+  const std::string path = m_Source ? m_Source->FindNamed(name) : std::string();
+  return path.empty() ? nullptr : m_Assets->LoadFrom(*m_Source, path, type);
 }
 
 Ref<Object> Bundle::LoadTemplate(std::string_view name) {
-  if (!m_Source) return nullptr;
-  return m_Assets->LoadTemplateFrom(*m_Source, m_Source->FindNamed(name));
+  const std::string path = m_Source ? m_Source->FindNamed(name) : std::string();
+  return path.empty() ? nullptr : m_Assets->LoadTemplateFrom(*m_Source, path);
 }
 
 std::shared_ptr<SceneOperation> Bundle::LoadScene(std::string_view name, SceneMode mode) {

@@ -1,0 +1,154 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/reflect/List.h"
+#include "framework/resources/AnyAsset.h"
+
+namespace framework {
+
+class ZarnResourceSystem;
+
+// Loads templates, assets and scenes by path, from their bundle or, with fallback, from the content
+// that comes with the program under the same path:
+//
+//   loader->LoadAssetBundleAsset<Object>("Prefab/Layer/Shop", true)
+//   co_await loader->LoadAssetBundleAssetAsync<Sprite>(path, true, [this](Shared<Sprite> icon) {})
+//
+// What a path's bundle holds for it bears the path's last name. Every load but the immediate answer
+// of StartLoadAssetBundleAssetAsync is one reference to the bundle, until UnloadAssetBundle.
+class ZarnBaseResourceAccess : public engine::Component {
+ public:
+  template <class T>
+  Loaded<T> LoadAssetBundleAsset(const std::string& bundleName, bool fallback) {
+    return LoadAssetBundleAsset<T>(bundleName, AssetNameOf(bundleName), fallback);
+  }
+  template <class T>
+  Loaded<T> LoadAssetBundleAsset(const std::string& bundleName, const std::string& assetName,
+                                 bool fallback) {
+    return Load(bundleName, assetName, fallback, AssetKind::Of<T>()).template As<T>();
+  }
+  // From the content that comes with the program alone.
+  template <class T>
+  Loaded<T> LoadAssetImmediate(const std::string& path) {
+    return AssetKind::Of<T>().LoadPacked(path).template As<T>();
+  }
+
+  // The callback runs once, with none where nothing came, before the routine ends.
+  template <class T>
+  engine::Routine LoadAssetBundleAssetAsync(std::string bundleName, bool fallback,
+                                            std::function<void(Loaded<T>)> cbFunc) {
+    std::string assetName = AssetNameOf(bundleName);
+    return LoadAssetBundleAssetAsync<T>(std::move(bundleName), std::move(assetName), fallback,
+                                        std::move(cbFunc));
+  }
+  template <class T>
+  engine::Routine LoadAssetBundleAssetAsync(std::string bundleName, std::string assetName,
+                                            bool fallback, std::function<void(Loaded<T>)> cbFunc) {
+    return LoadLater({std::move(bundleName), std::move(assetName), fallback, &AssetKind::Of<T>(),
+                      Untyped<T>(std::move(cbFunc))});
+  }
+  // Without waiting: the callback runs at once where the bundle is open, else after those that were
+  // asked for before.
+  template <class T>
+  void StartLoadAssetBundleAssetAsync(std::string bundleName, bool fallback,
+                                      std::function<void(Loaded<T>)> cbFunc) {
+    std::string assetName = AssetNameOf(bundleName);
+    Queue({std::move(bundleName), std::move(assetName), fallback, &AssetKind::Of<T>(),
+           Untyped<T>(std::move(cbFunc))});
+  }
+
+  // The callback hears whether the scene is there.
+  engine::Routine LoadSceneBundleAsync(std::string bundleName, std::string sceneName,
+                                       bool isAdditive, std::function<void(bool)> cbFunc);
+  void UnloadAssetBundle(const std::string& bundleName);
+
+  // The assets of all bundles directly in a folder; none where there is no such folder. In the
+  // folder of patched bundles, in that of files that come with the program, or in any: then the
+  // path is what the bundles' names begin with.
+  template <class T>
+  engine::List<Loaded<T>> LoadAllLocalAssetBundleAssetsFromPath(const std::string& path) {
+    return Typed<T>(LoadAll(path, LocalFolder(path), AssetKind::Of<T>()));
+  }
+  template <class T>
+  engine::List<Loaded<T>> LoadAllStreamingAssetBundleAssetsFromPath(const std::string& path) {
+    return Typed<T>(LoadAll(path, StreamingFolder(path), AssetKind::Of<T>()));
+  }
+  template <class T>
+  engine::List<Loaded<T>> LoadAllAssetBundleAssetsFromPath(const std::string& path,
+                                                           const std::string& fullPath) {
+    return Typed<T>(LoadAll(path, fullPath, AssetKind::Of<T>()));
+  }
+  // The same one after another, each with fallback.
+  template <class T>
+  engine::Routine LoadAllLocalAssetBundleAssetsFromPathAsync(
+      std::string path, std::function<void(engine::List<Loaded<T>>)> callback) {
+    std::string folder = LocalFolder(path);
+    return LoadAllAssetBundleAssetsFromPathAsync<T>(std::move(path), std::move(folder),
+                                                    std::move(callback));
+  }
+  template <class T>
+  engine::Routine LoadAllStreamingAssetBundleAssetsFromPathAsync(
+      std::string path, std::function<void(engine::List<Loaded<T>>)> callback) {
+    std::string folder = StreamingFolder(path);
+    return LoadAllAssetBundleAssetsFromPathAsync<T>(std::move(path), std::move(folder),
+                                                    std::move(callback));
+  }
+  template <class T>
+  engine::Routine LoadAllAssetBundleAssetsFromPathAsync(
+      std::string path, std::string fullPath,
+      std::function<void(engine::List<Loaded<T>>)> callback) {
+    return LoadAllLater(std::move(path), std::move(fullPath), AssetKind::Of<T>(),
+                        [callback = std::move(callback)](engine::List<AnyAsset> assets) {
+                          if (callback) callback(Typed<T>(assets));
+                        });
+  }
+
+  void OnCreate() override;
+
+ private:
+  struct Command {
+    std::string BundleName;
+    std::string AssetName;
+    bool Fallback;
+    const AssetKind* Kind;
+    std::function<void(AnyAsset)> Done;
+  };
+
+  // "Shop" of "UI/Shop.prefab".
+  static std::string AssetNameOf(const std::string& path);
+  template <class T>
+  static std::function<void(AnyAsset)> Untyped(std::function<void(Loaded<T>)> callback) {
+    if (!callback) return nullptr;
+    return [callback = std::move(callback)](AnyAsset asset) { callback(asset.As<T>()); };
+  }
+  template <class T>
+  static engine::List<Loaded<T>> Typed(const engine::List<AnyAsset>& assets) {
+    if (!assets) return nullptr;
+    auto typed = engine::List<Loaded<T>>::New();
+    for (const AnyAsset& asset : assets) typed.Add(asset.As<T>());
+    return typed;
+  }
+
+  AnyAsset Load(const std::string& bundleName, const std::string& assetName, bool fallback,
+                const AssetKind& kind);
+  engine::Routine LoadLater(Command command);
+  void Queue(Command command);
+  engine::Routine RunQueue();
+  std::string LocalFolder(const std::string& path) const;
+  std::string StreamingFolder(const std::string& path) const;
+  engine::List<AnyAsset> LoadAll(const std::string& path, const std::string& folder,
+                                 const AssetKind& kind);
+  engine::Routine LoadAllLater(std::string path, std::string folder, const AssetKind& kind,
+                               std::function<void(engine::List<AnyAsset>)> done);
+
+  engine::Ref<ZarnResourceSystem> m_ResourceSystem;
+  std::deque<Command> m_CommandQueue;
+  engine::RoutineHandle m_QueueRoutine;
+};
+
+}  // namespace framework

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/content/BundleManifest.h"
+#include "engine/reflect/List.h"
+#include "framework/core/ZarnBaseSystem.h"
+#include "framework/resources/AnyAsset.h"
+#include "framework/resources/ZarnLoadedAssetBundle.h"
+#include "framework/resources/ZarnPatcherConfig.h"
+#include "framework/resources/ZarnResourceProgress.h"
+
+namespace framework {
+
+class ZarnAssetBundleDownloadOperation;
+class ZarnAssetBundleLoadAssetOperation;
+class ZarnAssetBundleLoadLevelOperation;
+class ZarnAssetBundleLoadManifestOperation;
+class ZarnBaseResourceAccess;
+
+// Opens asset bundles when they are first asked for, with the bundles that they need, and closes
+// them when their last user has released them. Screens, pools and all others load through Loader().
+//
+// Each request counts, whatever comes of it, and one UnloadAssetBundle of the same name takes it
+// back. Bundles bear lower-case names; "ui" finds "ui.hd" or "ui.sd", whichever variant is active.
+class ZarnResourceSystem : public ZarnBaseSystem {
+ public:
+  // In order of preference: "hd", "sd".
+  std::vector<std::string> ActiveVariants;
+
+  engine::Ref<ZarnBaseResourceAccess> Loader() const { return m_Loader; }
+  ZarnResourceProgress& Progress() { return m_Progress; }
+
+  // Loads the list of all bundles, without which none is opened in the background.
+  std::shared_ptr<ZarnAssetBundleLoadManifestOperation> InitManifest(std::string bundleName);
+  void SetAssetBundleManifest(engine::Shared<engine::BundleManifest> manifest);
+
+  std::shared_ptr<ZarnAssetBundleLoadAssetOperation> LoadAssetAsync(const std::string& bundleName,
+                                                                    std::string assetName,
+                                                                    const AssetKind& kind);
+  std::shared_ptr<ZarnAssetBundleLoadLevelOperation> LoadSceneAsync(const std::string& bundleName,
+                                                                    std::string levelName,
+                                                                    bool isAdditive);
+  // At once, from a bundle on this device.
+  AnyAsset LoadAssetImmediately(const std::string& bundleName, const std::string& assetName,
+                                const AssetKind& kind);
+  // None with an error: the bundle will not come. None without: it is on its way.
+  engine::Shared<ZarnLoadedAssetBundle> GetLoadedAssetBundle(const std::string& bundleName,
+                                                             std::string& error) const;
+  void UnloadAssetBundle(const std::string& bundleName);
+  // Forgets every asset that nobody holds any more.
+  void ClearMemory();
+  // Closes all bundles, and ends what was loaded from them.
+  void Reset();
+
+  // The names of the assets that the files in a folder hold, in lower case: below the folder of
+  // patched bundles, below that of the files that come with the program, or anywhere.
+  std::vector<std::string> LoadAllLocalAssetFileFromPath(const std::string& path) const;
+  std::vector<std::string> LoadAllStreamingAssetFileFromPath(const std::string& path) const;
+  std::vector<std::string> LoadAllAssetFileFromPath(const std::string& fullPath) const;
+  // The same as the files write them; none where there is no such folder.
+  static engine::List<std::string> AssetNamesIn(const std::string& folder);
+
+  // Where bundles lie.
+  virtual std::string GetLocalAssetUrl(const std::string& name) const {
+    return "file:///" + GetLocalAssetPath(name);
+  }
+  virtual std::string GetLocalAssetPath(const std::string& name) const { return name; }
+  virtual std::string GetAssetBundlePath(const std::string& name) const { return name; }
+  virtual uint32_t GetAssetBundleCrc(const std::string& /*name*/) const { return 0; }  // unchecked
+  virtual std::string GetStreamingAssetPath(const std::string& name) const;
+
+  void Init(engine::Shared<ZarnBaseConfig> config) override;
+  void Shutdown() override;
+  void OnUpdate() override;
+
+ private:
+  std::string RemapVariantName(const std::string& bundleName) const;
+  // The name under which a request for this name has been counted.
+  std::string FindRequested(const std::string& bundleName) const;
+  // Returns the bundles that this one needs. They are counted once while it is in use.
+  const std::vector<std::string>& Count(const std::string& bundleName);
+  ZarnLoadedAssetBundle& CountOne(const std::string& bundleName);
+  void Release(const std::string& bundleName);
+  void LoadAssetBundle(const std::string& bundleName);
+  void Fetch(const std::string& bundleName, uint32_t checksum);
+  void ProcessFinishedOperation(const ZarnAssetBundleDownloadOperation& download);
+  std::shared_ptr<engine::Bundle> OpenNow(const std::string& bundleName);
+
+  engine::Ref<ZarnBaseResourceAccess> m_Loader;
+  ZarnResourceProgress m_Progress;
+  CacheMode m_ModeCache = CacheMode::Patch;
+  engine::Shared<engine::BundleManifest> m_AssetBundleManifest;
+  std::vector<std::string> m_BundlesWithVariant;
+  std::map<std::string, engine::Shared<ZarnLoadedAssetBundle>> m_LoadedAssetBundles;
+  std::map<std::string, std::string> m_DownloadingErrors;
+  std::set<std::string> m_DownloadingBundles;
+  std::vector<std::shared_ptr<ZarnAssetBundleLoadOperation>> m_InProgressOperations;
+  std::map<std::string, std::vector<std::string>> m_Dependencies;
+};
+
+}  // namespace framework
