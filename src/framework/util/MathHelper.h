@@ -1,0 +1,43 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
+#include "engine/ui/RectTransform.h"
+
+namespace framework {
+
+struct MathHelper {
+  // How often one fits into the other, signs aside.
+  static int32_t GetDivideTime(int32_t number, int32_t divideNumber);
+  // Inside the circle, on the ground.
+  static engine::Vector3 RandomPointOnUnitCircle(float radius);
+  static bool IsInRange(const engine::Vector3& center, const engine::Vector3& target, float range) {
+    return (target - center).LengthSquared() <= range * range;
+  }
+  static bool IsInRange(engine::Vector2 center, engine::Vector2 target, float range) {
+    return (target - center).LengthSquared() <= range * range;
+  }
+  // The cells of a square spiral: 1 is the middle, 2 to 9 lie around it, 10 to 25 around those.
+  static engine::Vector2 GetSpiralPositionByIndex(int32_t n);
+
+  // Any place may go to any other, each item once.
+  template <class T>
+  static void Shuffle(std::vector<T>& list) {
+    for (std::size_t i = 0; i < list.size(); ++i) {
+      std::swap(list[i], list[std::size_t(RandomIndex(int(list.size())))]);
+    }
+  }
+
+ private:
+  static int RandomIndex(int count);
+};
+
+// From a rectangle's pivot to its centre.
+engine::Vector2 GetCenterOffset(const engine::RectTransform& rectTransform);
+// A length at 160 dots per inch as this screen must show it.
+float CalculateScreenDpiRatio(float value);
+
+}  // namespace framework

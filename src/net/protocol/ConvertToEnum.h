@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string_view>
+
+#include "framework/resources/ObjectType.h"
+#include "net/protocol/appearance/AppearanceRecords.h"
+#include "net/protocol/inventory/HallInventoryMessages.h"
+#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/shop/ShopEnums.h"
+
+namespace net {
+
+ENUM(ZarnProductType, int32_t, Item = 1, Equipment, Currency, Empty, Card, Reward, VirtualCurrency,
+     Package);
+
+// The tables name kinds by member or by number. A number of at least 1 is taken as it is; a text
+// that is neither gives the default: Currency, Empty, EmptyObject, Empty, Equipment, None.
+struct ConvertToEnum {
+  static ZarnProductType ToProductType(std::string_view type);
+  static InventoryType ToInventoryType(std::string_view type);
+  static framework::ObjectType ToObjectType(std::string_view type);
+  static ItemGroupType ToItemGroupType(std::string_view type);
+  static MetadataType ToMetaDataType(std::string_view type);
+  static EquipmentSubType ToEquipmentSubType(std::string_view type);
+  static framework::ObjectType ActorTypeToObjectType(int32_t actorType);
+};
+
+}  // namespace net
