@@ -41,42 +41,27 @@ void main() {
 
 constexpr float Everywhere = 1e9f;
 
-template <class T>
-void Fill(GLenum target, const std::vector<T>& items) {
-  glBufferData(target, GLsizeiptr(items.size() * sizeof(T)), items.data(), GL_STREAM_DRAW);
-}
-
 }  // namespace
 
 CanvasDrawer::CanvasDrawer()
     : m_Shader(VertexSource, FragmentSource),
       m_ToClip(m_Shader.Uniform("toClip")),
       m_Clip(m_Shader.Uniform("clip")),
-      m_MaskArea(m_Shader.Uniform("maskArea")) {
+      m_MaskArea(m_Shader.Uniform("maskArea")),
+      m_Triangles(sizeof(CanvasVertex),
+                  {{0, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Position)},
+                   {1, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Uv)},
+                   {2, 4, TriangleBuffer::Kind::ByteParts, offsetof(CanvasVertex, Color)}}) {
   m_Shader.Use();
   glUniform1i(m_Shader.Uniform("picture"), 0);
   glUniform1i(m_Shader.Uniform("mask"), 1);
-  glBindVertexArray(m_Layout.Id());
-  glBindBuffer(GL_ARRAY_BUFFER, m_Vertices.Id());
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_Indices.Id());
-  const auto member = [](GLuint index, GLint count, GLenum type, std::size_t offset) {
-    glEnableVertexAttribArray(index);
-    glVertexAttribPointer(index, count, type, type == GL_UNSIGNED_BYTE, sizeof(CanvasVertex),
-                          reinterpret_cast<const void*>(offset));
-  };
-  member(0, 2, GL_FLOAT, offsetof(CanvasVertex, Position));
-  member(1, 2, GL_FLOAT, offsetof(CanvasVertex, Uv));
-  member(2, 4, GL_UNSIGNED_BYTE, offsetof(CanvasVertex, Color));
 }
 
 void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
   if (picture.Indices.empty()) return;
   m_Shader.Use();
   glUniformMatrix4fv(m_ToClip, 1, GL_FALSE, toClip.Data());
-  glBindVertexArray(m_Layout.Id());
-  glBindBuffer(GL_ARRAY_BUFFER, m_Vertices.Id());
-  Fill(GL_ARRAY_BUFFER, picture.Vertices);
-  Fill(GL_ELEMENT_ARRAY_BUFFER, picture.Indices);
+  m_Triangles.Fill(picture.Vertices, picture.Indices);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   for (const CanvasBatch& batch : picture.Batches) {
@@ -94,12 +79,8 @@ void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
     } else {
       glUniform4f(m_MaskArea, 0, 0, 0, 0);
     }
-    // The picture's own alpha stays what covers the background, for cameras that draw to a texture.
-    glBlendFuncSeparate(GL_SRC_ALPHA, batch.IsAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
-                        batch.IsAdditive ? GL_ZERO : GL_ONE,
-                        batch.IsAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-    glDrawElements(GL_TRIANGLES, GLsizei(batch.IndexCount), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(std::size_t(batch.FirstIndex) * sizeof(uint32_t)));
+    SelectMixing(batch.IsAdditive);
+    TriangleBuffer::Draw(batch.FirstIndex, batch.IndexCount);
   }
   glDisable(GL_BLEND);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/CanvasPicture.h"
-#include "engine/graphics/DeviceHandle.h"
 #include "engine/graphics/ShaderProgram.h"
+#include "engine/graphics/TriangleBuffer.h"
 
 namespace engine {
 
@@ -18,9 +18,7 @@ class CanvasDrawer {
   int m_ToClip;
   int m_Clip;
   int m_MaskArea;
-  DeviceHandle m_Layout{DeviceKind::VertexArray};
-  DeviceHandle m_Vertices{DeviceKind::Buffer};
-  DeviceHandle m_Indices{DeviceKind::Buffer};
+  TriangleBuffer m_Triangles;
 };
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #include "engine/graphics/MeshOnDevice.h"
 
-#include <GLES3/gl3.h>
-
 #include "engine/core/Application.h"
 #include "engine/graphics/Mesh.h"
 
@@ -33,31 +31,6 @@ DeviceVertex Pack(const Mesh& mesh, std::size_t i) {
   return vertex;
 }
 
-void Describe(VertexPlace place, GLint count, GLenum type, std::size_t offset) {
-  const void* start = reinterpret_cast<const void*>(offset);
-  glEnableVertexAttribArray(place);
-  if (place == PlaceBones) {
-    glVertexAttribIPointer(place, count, type, sizeof(DeviceVertex), start);
-  } else {
-    glVertexAttribPointer(place, count, type, type != GL_FLOAT, sizeof(DeviceVertex), start);
-  }
-}
-
-void Make(MeshOnDevice& copy) {
-  copy.Layout = DeviceHandle(DeviceKind::VertexArray);
-  copy.Vertices = DeviceHandle(DeviceKind::Buffer);
-  copy.Indices = DeviceHandle(DeviceKind::Buffer);
-  glBindVertexArray(copy.Layout.Id());
-  glBindBuffer(GL_ARRAY_BUFFER, copy.Vertices.Id());
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, copy.Indices.Id());
-  Describe(PlacePosition, 3, GL_FLOAT, offsetof(DeviceVertex, Position));
-  Describe(PlaceNormal, 3, GL_FLOAT, offsetof(DeviceVertex, Normal));
-  Describe(PlaceUv, 2, GL_FLOAT, offsetof(DeviceVertex, Uv));
-  Describe(PlaceColor, 4, GL_UNSIGNED_BYTE, offsetof(DeviceVertex, Color));
-  Describe(PlaceBones, 4, GL_UNSIGNED_SHORT, offsetof(DeviceVertex, Bones));
-  Describe(PlaceWeights, 4, GL_UNSIGNED_SHORT, offsetof(DeviceVertex, Weights));
-}
-
 void Upload(const Mesh& mesh, MeshOnDevice& copy) {
   struct Scratch {
     std::vector<DeviceVertex> Vertices;
@@ -73,20 +46,25 @@ void Upload(const Mesh& mesh, MeshOnDevice& copy) {
     // Else the device would read beyond its buffer.
     for (const uint32_t index : part) indices.push_back(index < vertices.size() ? index : 0);
   }
-  glBindBuffer(GL_ARRAY_BUFFER, copy.Vertices.Id());
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(DeviceVertex)), vertices.data(),
-               GL_STATIC_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)),
-               indices.data(), GL_STATIC_DRAW);
+  copy.Triangles.Fill(vertices, indices);
   copy.Version = mesh.Version();
 }
 
 }  // namespace
 
+MeshOnDevice::MeshOnDevice()
+    : Triangles(
+          sizeof(DeviceVertex),
+          {{PlacePosition, 3, TriangleBuffer::Kind::Floats, offsetof(DeviceVertex, Position)},
+           {PlaceNormal, 3, TriangleBuffer::Kind::Floats, offsetof(DeviceVertex, Normal)},
+           {PlaceUv, 2, TriangleBuffer::Kind::Floats, offsetof(DeviceVertex, Uv)},
+           {PlaceColor, 4, TriangleBuffer::Kind::ByteParts, offsetof(DeviceVertex, Color)},
+           {PlaceBones, 4, TriangleBuffer::Kind::Shorts, offsetof(DeviceVertex, Bones)},
+           {PlaceWeights, 4, TriangleBuffer::Kind::ShortParts, offsetof(DeviceVertex, Weights)}}) {}
+
 const MeshOnDevice& BindMesh(const Mesh& mesh) {
   MeshOnDevice& copy = mesh.OnDevice.Get();
-  if (!copy.Layout) Make(copy);
-  glBindVertexArray(copy.Layout.Id());
+  copy.Triangles.Select();
   if (copy.Version != mesh.Version()) Upload(mesh, copy);
   return copy;
 }

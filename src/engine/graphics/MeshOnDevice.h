@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/graphics/DeviceHandle.h"
+#include "engine/graphics/TriangleBuffer.h"
 
 namespace engine {
 
@@ -12,13 +12,13 @@ class Mesh;
 // What the graphics device has of a mesh.
 struct MeshOnDevice {
   struct Part {
-    uint32_t FirstIndex = 0;
-    uint32_t IndexCount = 0;
+    uint32_t FirstCorner = 0;
+    uint32_t Count = 0;
   };
 
-  DeviceHandle Layout;
-  DeviceHandle Vertices;
-  DeviceHandle Indices;
+  MeshOnDevice();
+
+  TriangleBuffer Triangles;
   std::vector<Part> Parts;
   uint32_t Version = 0;
 };

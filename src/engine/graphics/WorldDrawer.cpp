@@ -25,18 +25,12 @@ Vector4 ToLight(const Color& color, float strength = 1) {
 
 }  // namespace
 
-WorldDrawer::WorldDrawer(CanvasDrawer& canvases) : m_Canvases(canvases) {
-  glBindVertexArray(m_FlatLayout.Id());
-  glBindBuffer(GL_ARRAY_BUFFER, m_FlatVertices.Id());
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_FlatIndices.Id());
-  const auto member = [](VertexPlace place, GLint count, GLenum type, std::size_t offset) {
-    glEnableVertexAttribArray(place);
-    glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(FlatVertex),
-                          reinterpret_cast<const void*>(offset));
-  };
-  member(PlacePosition, 3, GL_FLOAT, offsetof(FlatVertex, Position));
-  member(PlaceUv, 2, GL_FLOAT, offsetof(FlatVertex, Uv));
-  member(PlaceColor, 4, GL_UNSIGNED_BYTE, offsetof(FlatVertex, Color));
+WorldDrawer::WorldDrawer(CanvasDrawer& canvases)
+    : m_Canvases(canvases),
+      m_Flat(sizeof(FlatVertex),
+             {{PlacePosition, 3, TriangleBuffer::Kind::Floats, offsetof(FlatVertex, Position)},
+              {PlaceUv, 2, TriangleBuffer::Kind::Floats, offsetof(FlatVertex, Uv)},
+              {PlaceColor, 4, TriangleBuffer::Kind::ByteParts, offsetof(FlatVertex, Color)}}) {
   glVertexAttrib3f(PlaceNormal, 0, 1, 0);
   glBindBuffer(GL_UNIFORM_BUFFER, m_Scene.Id());
   glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneValues), nullptr, GL_DYNAMIC_DRAW);
@@ -50,7 +44,7 @@ void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPictu
   }
   m_List.Sort();
   FillMatrices();
-  FillFlat();
+  m_Flat.Fill(m_List.FlatVertices, m_List.FlatIndices);
   FillScene(view);
   m_Matrices.Bind(MaterialShaders::UnitMatrices);
 
@@ -80,15 +74,6 @@ void WorldDrawer::FillMatrices() {
       if (item.Skin) item.Skin->AddBones(m_Matrices);
     }
   }
-}
-
-void WorldDrawer::FillFlat() {
-  glBindVertexArray(m_FlatLayout.Id());
-  glBindBuffer(GL_ARRAY_BUFFER, m_FlatVertices.Id());
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_List.FlatVertices.size() * sizeof(FlatVertex)),
-               m_List.FlatVertices.data(), GL_STREAM_DRAW);
-  glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(m_List.FlatIndices.size() * sizeof(uint32_t)),
-               m_List.FlatIndices.data(), GL_STREAM_DRAW);
 }
 
 void WorldDrawer::FillScene(const CameraView& view) {
@@ -132,9 +117,8 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
   Use(item);
   if (item.Mesh == nullptr) {
     glUniform1i(m_Program->FirstMatrix, 0);
-    glBindVertexArray(m_FlatLayout.Id());
-    glDrawElements(GL_TRIANGLES, GLsizei(item.IndexCount), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(item.FirstIndex * sizeof(uint32_t)));
+    m_Flat.Select();
+    TriangleBuffer::Draw(item.FirstIndex, item.IndexCount);
     return 1;
   }
   std::size_t count = 1;
@@ -146,12 +130,11 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
     while (first + count < items.size() && isAlike(items[first + count])) ++count;
   }
   const MeshOnDevice& mesh = BindMesh(*item.Mesh);
-  const MeshOnDevice::Part& part = mesh.Parts[item.Part];
-  glUniform1i(m_Program->FirstMatrix, m_NextMatrix);
-  glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
-  glDrawElementsInstanced(GL_TRIANGLES, GLsizei(part.IndexCount), GL_UNSIGNED_INT,
-                          reinterpret_cast<const void*>(part.FirstIndex * sizeof(uint32_t)),
-                          GLsizei(count));
+  if (item.Part < mesh.Parts.size()) {
+    glUniform1i(m_Program->FirstMatrix, m_NextMatrix);
+    glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
+    TriangleBuffer::Draw(mesh.Parts[item.Part].FirstCorner, mesh.Parts[item.Part].Count, count);
+  }
   m_NextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(count);
   return count;
 }
@@ -165,10 +148,7 @@ void WorldDrawer::Use(const DrawItem& item) {
     const bool isTwoSided =
         material.Shader == Shader::Cutout || material.Shader >= Shader::Transparent;
     isTwoSided ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
-    const bool isAdditive = material.Shader == Shader::Additive;
-    glBlendFuncSeparate(GL_SRC_ALPHA, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
-                        isAdditive ? GL_ZERO : GL_ONE,
-                        isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+    SelectMixing(material.Shader == Shader::Additive);
   }
   ShaderValues values = material;
   if (item.Overrides) item.Overrides->PutOver(values);

@@ -17,7 +17,6 @@ class WorldDrawer {
 
  private:
   void FillMatrices();
-  void FillFlat();
   void FillScene(const CameraView& view);
   void DrawItems(const std::vector<DrawItem>& items);
   std::size_t DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first);
@@ -29,9 +28,7 @@ class WorldDrawer {
   int m_NextMatrix = 0;
   MaterialShaders m_Shaders;
   DeviceHandle m_Scene{DeviceKind::Buffer};
-  DeviceHandle m_FlatLayout{DeviceKind::VertexArray};
-  DeviceHandle m_FlatVertices{DeviceKind::Buffer};
-  DeviceHandle m_FlatIndices{DeviceKind::Buffer};
+  TriangleBuffer m_Flat;
   SkyDrawer m_Sky;
   const MaterialShaders::Program* m_Program = nullptr;
 };

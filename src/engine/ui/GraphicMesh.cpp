@@ -5,8 +5,7 @@
 namespace engine {
 
 uint32_t ToBytes(const Color& color) {
-  const auto byte = [](float part) { return uint32_t(Clamp01(part) * 255 + 0.5f); };
-  return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+  return color.Packed();
 }
 
 void GraphicMesh::Clear() {
