@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "../../tests/net/transport/Machine.h"
-#include "engine/reflect/Describe.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
+#include "net/protocol/map/MoveRecords.h"
 
 namespace net {
 namespace {
@@ -23,15 +23,6 @@ double ProcessorSeconds() {
 }
 
 constexpr int Players = 50;
-
-struct Move : ZarnIUdpRakNetMessage {
-  int32_t UserId = 1;
-  int16_t X = 100, Z = -100;
-  int16_t DirectionX = 0, DirectionZ = 100;
-  float Speed = 3;
-  FIELDS(UserId, X, Z, DirectionX, DirectionZ, Speed)
-};
-REGISTER_RECORD(Move);
 
 // Fifty players' ends, without a game behind them.
 class Crowd {
@@ -53,7 +44,9 @@ class Crowd {
     BitStream stream;
     stream.WriteByte(134 + 32);
     stream.WriteByte(1);
-    net::Move().WriteToBitStream(stream);
+    MoveCommandRequest request;
+    request.Direction = engine::New<Position>(0.6f, -0.8f);
+    request.WriteToBitStream(stream);
     for (RakNet::RakPeerInterface* peer : m_Peers) {
       while (RakNet::Packet* packet = peer->Receive()) peer->DeallocatePacket(packet);
       peer->Send(reinterpret_cast<const char*>(stream.Bytes().data()), int(stream.Bytes().size()),
@@ -65,6 +58,12 @@ class Crowd {
  private:
   std::vector<RakNet::RakPeerInterface*> m_Peers;
 };
+
+MoveCommandBroadcast Answer(const Shared<Position>& direction) {
+  MoveCommandBroadcast broadcast;
+  broadcast.UserPosition = broadcast.Direction = direction;
+  return broadcast;
+}
 
 template <class Pump>
 void Measure(benchmark::State& state, uint16_t port, Pump pump) {
@@ -90,6 +89,9 @@ void PumpBareRakNet(benchmark::State& state) {
   RakNet::SocketDescriptor socket(0, nullptr);
   peer->Startup(Players, &socket, 1);
   std::vector<RakNet::SystemAddress> players;
+  BitStream answer;
+  answer.WriteUshort(0);  // the head
+  Answer(engine::New<Position>()).WriteToBitStream(answer);
   Measure(state, peer->GetMyBoundAddress().GetPort(), [&] {
     int moves = 0;
     while (RakNet::Packet* packet = peer->Receive()) {
@@ -98,8 +100,9 @@ void PumpBareRakNet(benchmark::State& state) {
         ++moves;
         for (const RakNet::SystemAddress& player : players) {
           if (player == packet->systemAddress) continue;
-          peer->Send(reinterpret_cast<char*>(packet->data), int(packet->length), HIGH_PRIORITY,
-                     UNRELIABLE_SEQUENCED, 0, player, false);
+          peer->Send(reinterpret_cast<const char*>(answer.Bytes().data()),
+                     int(answer.Bytes().size()), HIGH_PRIORITY, UNRELIABLE_SEQUENCED, 0, player,
+                     false);
         }
       }
       peer->DeallocatePacket(packet);
@@ -121,13 +124,13 @@ void PumpServerModule(benchmark::State& state) {
   });
   const auto manager = server.Server->GetManager<Navigation::ServerManager>();
   int moves = 0;
-  manager->SetCallBack<net::Move>(Navigation::MessageId::MoveCommandRequest,
-                                  [&](const Shared<net::Move>& move, const SystemAddress& sender) {
-                                    ++moves;
-                                    manager->BroadcastData(
-                                        Navigation::MessageId::MoveCommandBroadcast, sender, *move,
-                                        Reliability::UnreliableSequenced);
-                                  });
+  manager->SetCallBack<MoveCommandRequest>(
+      Navigation::MessageId::MoveCommandRequest,
+      [&](const Shared<MoveCommandRequest>& request, const SystemAddress& sender) {
+        ++moves;
+        manager->BroadcastData(Navigation::MessageId::MoveCommandBroadcast, sender,
+                               Answer(request->Direction), Reliability::UnreliableSequenced);
+      });
   Measure(state, port, [&] {
     server.Run([&] { server.Server->UpdateModule(); });
     return std::exchange(moves, 0);

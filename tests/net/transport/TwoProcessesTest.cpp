@@ -11,7 +11,10 @@
 #include "Machine.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
-#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/gameplay/SkillRecords.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "net/protocol/map/MoveRecords.h"
+#include "net/protocol/player/PlayerRecords.h"
 #include "net/transport/Peer.h"
 
 namespace net {
@@ -20,7 +23,8 @@ namespace {
 using testing::HasSubstr;
 using Clock = std::chrono::steady_clock;
 
-constexpr int Battle = 0;
+constexpr int Hall = 0;
+constexpr int Battle = 1;
 
 uint16_t FreePort() {
   const int handle = socket(AF_INET, SOCK_DGRAM, 0);
@@ -39,32 +43,11 @@ void StepInRealTime(Machine& machine) {
   machine.Step(std::chrono::duration<double>(Clock::now() - start).count());
 }
 
-// A battle server in a process of its own. It answers each error record with the same one to all,
-// and shows whoever asks for the game's state the door.
+// A server in a process of its own. Its answers carry its port.
 class ServerProcess {
  public:
   explicit ServerProcess(uint16_t port) : m_Id(fork()) {
-    if (m_Id != 0) return;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);
-    Machine server(true, {"-max", "1"});
-    server.Config->NetworkListServer.Add(Endpoint("ZarnUdpRakNetServerModule", "", "", port));
-    server.Config->NetworkListServer[0].AutoConnectServer = true;
-    server.Start();
-    const auto gameplay = server.Server->GetManager<Gameplay::ServerManager>();
-    const auto map = server.Server->GetManager<Map::ServerManager>();
-    gameplay->SetCallBack<Error>(Gameplay::MessageId::SkillCommandRequest,
-                                 [&](const Shared<Error>& error, const SystemAddress&) {
-                                   map->BroadcastData(Map::MessageId::SpawnObjectBroadcast,
-                                                      SystemAddress(), *error);
-                                 });
-    gameplay->SetCallBack<EmptyRequest>(
-        Gameplay::MessageId::UpdateGameStateRequest,
-        [&](const Shared<EmptyRequest>&, const SystemAddress& sender) {
-          gameplay->SendData(Gameplay::MessageId::UpdateGameStateResponse, sender,
-                             EmptyResponse(true, nullptr));
-          server.Server->CloseConnection(sender);
-        });
-    while (true) StepInRealTime(server);
+    if (m_Id == 0) Serve(port);
   }
   ~ServerProcess() {
     kill(m_Id, SIGKILL);
@@ -72,6 +55,50 @@ class ServerProcess {
   }
 
  private:
+  [[noreturn]] static void Serve(uint16_t port) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    Machine server(true, {"-max", "1"});
+    server.Config->NetworkListServer.Add(Endpoint("ZarnUdpRakNetServerModule", "", "", port));
+    server.Config->NetworkListServer[0].AutoConnectServer = true;
+    server.Start();
+    const auto lobby = server.Server->GetManager<Lobby::ServerManager>();
+    const auto gameplay = server.Server->GetManager<Gameplay::ServerManager>();
+    const auto navigation = server.Server->GetManager<Navigation::ServerManager>();
+    lobby->SetCallBack<JoinLobbyRequest>(
+        Lobby::MessageId::JoinLobbyRequest,
+        [&](const Shared<JoinLobbyRequest>& request, const SystemAddress& sender) {
+          JoinLobbyResponse response;
+          response.Success = true;
+          response.ChangeQuestAmount = port;
+          response.FullData = engine::New<UserFullData>();
+          response.FullData->Data = engine::New<UserData>();
+          response.FullData->Data->UserName = request->Name;
+          lobby->SendData(Lobby::MessageId::JoinLobbyResponse, sender, response);
+        });
+    gameplay->SetCallBack<SkillCommandRequest>(
+        Gameplay::MessageId::SkillCommandRequest,
+        [&](const Shared<SkillCommandRequest>& request, const SystemAddress&) {
+          SkillCommandBroadcast broadcast;
+          broadcast.UserId = port;
+          broadcast.SkillId = request->SkillId;
+          gameplay->BroadcastData(Gameplay::MessageId::SkillCommandBroadcast, {}, broadcast);
+        });
+    navigation->SetCallBack<MoveCommandRequest>(
+        Navigation::MessageId::MoveCommandRequest,
+        [&](const Shared<MoveCommandRequest>& request, const SystemAddress&) {
+          MoveCommandBroadcast broadcast;
+          broadcast.Direction = request->Direction;
+          navigation->BroadcastData(Navigation::MessageId::MoveCommandBroadcast, {}, broadcast,
+                                    Reliability::UnreliableSequenced);
+        });
+    gameplay->SetCallBack<EmptyRequest>(
+        Gameplay::MessageId::UserLeaveRequest,
+        [&](const Shared<EmptyRequest>&, const SystemAddress& sender) {
+          server.Server->CloseConnection(sender);
+        });
+    while (true) StepInRealTime(server);
+  }
+
   pid_t m_Id;
 };
 
@@ -79,24 +106,36 @@ class TwoProcessesTest : public testing::Test {
  protected:
   void StartPhone() {
     m_Phone.Config->NetworkListClient.Add(
+        Endpoint("ZarnUdpRakNetClientModule", "lobby", "127.0.0.1", m_HallPort));
+    m_Phone.Config->NetworkListClient.Add(
         Endpoint("ZarnUdpRakNetClientModule", "battle", "127.0.0.1", m_Port));
     m_Phone.Run([&] { UsePeers([] { return NewRakNetPeer(600); }); });
     m_Phone.Start();
-    m_Phone.Client->OnConnectionLost.Add(this, [&](int) { m_Events += "lost "; });
+    m_Phone.Client->OnConnectionLost.Add(
+        this, [&](int channel) { m_Events += "lost " + std::to_string(channel) + " "; });
     m_Phone.Client->OnDisconnectNotification.Add(this, [&](int) { m_Events += "closed "; });
-    m_Phone.Client->GetManager<Map::Manager>()->SetCallBack<Error>(
-        Map::MessageId::SpawnObjectBroadcast, [&](const Shared<Error>& error) {
-          m_Events += std::to_string(error->Status) + error->Message + " ";
+    m_Phone.Client->GetManager<Lobby::Manager>()->SetCallBack<JoinLobbyResponse>(
+        Lobby::MessageId::JoinLobbyResponse, [&](const Shared<JoinLobbyResponse>& response) {
+          EXPECT_EQ(response->ChangeQuestAmount, m_HallPort);
+          m_Events += response->FullData->Data->UserName + " ";
         });
-    m_Phone.Client->GetManager<Gameplay::Manager>()->SetCallBack<EmptyResponse>(
-        Gameplay::MessageId::UpdateGameStateResponse,
-        [&](const Shared<EmptyResponse>& answer) { m_Events += answer->Success ? "state " : "?"; });
+    m_Phone.Client->GetManager<Gameplay::Manager>()->SetCallBack<SkillCommandBroadcast>(
+        Gameplay::MessageId::SkillCommandBroadcast,
+        [&](const Shared<SkillCommandBroadcast>& broadcast) {
+          EXPECT_EQ(broadcast->UserId, m_Port);
+          m_Events += std::to_string(broadcast->SkillId) + " ";
+        });
+    m_Phone.Client->GetManager<Navigation::Manager>()->SetCallBack<MoveCommandBroadcast>(
+        Navigation::MessageId::MoveCommandBroadcast,
+        [&](const Shared<MoveCommandBroadcast>& broadcast) {
+          m_Events += broadcast->Direction->ToString() + " ";
+        });
   }
 
-  void Connect(int attempts, int milliseconds) {
+  void Connect(int channel) {
     m_Phone.Run([&] {
       m_Phone.Client->Connect(
-          Battle, attempts, milliseconds, [&] { m_Events += "yes "; }, [&] { m_Events += "no "; });
+          channel, 20, 100, [&] { m_Events += "yes "; }, [&] { m_Events += "no "; });
     });
   }
 
@@ -107,37 +146,52 @@ class TwoProcessesTest : public testing::Test {
   }
 
   const uint16_t m_Port = FreePort();
+  const uint16_t m_HallPort = FreePort();
   Machine m_Phone{false};
   std::string m_Events;
 };
 
 TEST_F(TwoProcessesTest, TalkLoseEachOtherAndMeetAgain) {
+  const ServerProcess hall(m_HallPort);
   auto server = std::make_unique<ServerProcess>(m_Port);
   StartPhone();
-  Connect(20, 100);
+  Connect(Hall);
   EXPECT_EQ(WaitFor("yes "), "yes ");
+  Connect(Battle);
+  EXPECT_EQ(WaitFor("yes "), "yes ");
+
+  const auto lobby = m_Phone.Client->GetManager<Lobby::Manager>();
+  const auto gameplay = m_Phone.Client->GetManager<Gameplay::Manager>();
   std::string expected;
-  m_Phone.Run([&] {
-    const auto gameplay = m_Phone.Client->GetManager<Gameplay::Manager>();
-    for (int i = 0; i < 100; ++i) {
-      const std::string text(std::size_t(i * i), char('a' + i % 26));  // up to several datagrams
-      gameplay->SendData(Gameplay::MessageId::SkillCommandRequest, Error(int16_t(i), text), Battle);
-      expected += std::to_string(i) + text + " ";
-    }
-  });
+  for (int i = 0; i < 100; ++i) {
+    const std::string name(std::size_t(i * i), char('a' + i % 26));  // up to several datagrams
+    lobby->SendData(Lobby::MessageId::JoinLobbyRequest, JoinLobbyRequest(name), Hall);
+    expected += name + " ";
+  }
   EXPECT_EQ(WaitFor(expected), expected);
-  EXPECT_GE(m_Phone.Client->GetPing(Battle), 0);
+  expected.clear();
+  for (int i = 0; i < 100; ++i) {
+    SkillCommandRequest request;
+    request.SkillId = uint16_t(60000 + i);
+    gameplay->SendData(Gameplay::MessageId::SkillCommandRequest, request, Battle);
+    expected += std::to_string(request.SkillId) + " ";
+  }
+  EXPECT_EQ(WaitFor(expected), expected);
+  MoveCommandRequest move;
+  move.Direction = engine::New<Position>(-0.5f, 1.25f);
+  m_Phone.Client->GetManager<Navigation::Manager>()->SendData(
+      Navigation::MessageId::MoveCommandRequest, move, Battle);
+  expected = move.Direction->ToString() + " ";
+  EXPECT_EQ(WaitFor(expected), expected);
 
   server = nullptr;
-  EXPECT_EQ(WaitFor("lost "), "lost ");
+  EXPECT_EQ(WaitFor("lost 1 "), "lost 1 ");
+  EXPECT_TRUE(m_Phone.Client->IsConnected(Hall));
   server = std::make_unique<ServerProcess>(m_Port);
-  Connect(20, 100);
+  Connect(Battle);
   EXPECT_EQ(WaitFor("yes "), "yes ");
-  m_Phone.Run([&] {
-    m_Phone.Client->GetManager<Gameplay::Manager>()->SendData(
-        Gameplay::MessageId::UpdateGameStateRequest, EmptyRequest(), Battle);
-  });
-  EXPECT_EQ(WaitFor("closed "), "state closed ");
+  gameplay->SendData(Gameplay::MessageId::UserLeaveRequest, EmptyRequest(), Battle);
+  EXPECT_EQ(WaitFor("closed "), "closed ");
   EXPECT_THAT(m_Phone.Log, HasSubstr("was closed by the server"));
 }
 
@@ -145,10 +199,10 @@ TEST_F(TwoProcessesTest, EveryFailureHasItsReasonAndItsTime) {
   const ServerProcess server(m_Port);
   Machine other(false);
   StartPhone();
-  Connect(20, 100);
+  Connect(Battle);
   EXPECT_EQ(WaitFor("yes "), "yes ");
 
-  other.Config->NetworkListClient = m_Phone.Config->NetworkListClient.Clone();
+  other.Config->NetworkListClient = m_Phone.Config->NetworkListClient;
   other.Start();
   const uint16_t silentPort = FreePort();
   struct Case {
