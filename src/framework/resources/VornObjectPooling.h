@@ -1,0 +1,60 @@
+#pragma once
+
+#include <list>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "engine/core/Object.h"
+
+namespace framework {
+
+// The reusable copies of one kind of objects, by name. A copy is idle, inactive below the parent,
+// or handed out; it bears the name that it is kept under. Taking and returning one costs the same
+// however many there are, and allocates nothing while an idle one is left.
+class VornObjectPooling {
+ public:
+  explicit VornObjectPooling(engine::Ref<engine::Object> parent) : m_Parent(parent) {}
+
+  // Makes copies of a template, under its own name where none is given. The first template of a
+  // name makes all further copies. Hands out the last copy if asked.
+  engine::Ref<engine::Object> Add(engine::Ref<engine::Object> original, std::string name,
+                                  int pooledAmount, bool isGet);
+  bool Contain(const std::string& name) const { return m_Names.contains(name); }
+  // The copy that has been idle longest, or a new one; none for a name without copies.
+  engine::Ref<engine::Object> Get(const std::string& name, engine::Ref<engine::Object> parent,
+                                  bool setActive);
+  // An object that was not handed out here is replaced by a copy and destroyed.
+  void Return(engine::Ref<engine::Object> object, bool worldPositionStays);
+  void ReturnAll();
+  void Remove(engine::Ref<engine::Object> object);
+  void RemoveAllName(const std::string& name);
+  void RemoveAll();
+
+ private:
+  using Objects = std::list<engine::Ref<engine::Object>>;
+  struct Place {
+    Objects::iterator Entry;
+    bool IsOut = false;
+  };
+  struct Copies {
+    engine::Ref<engine::Object> Template;
+    engine::Ref<engine::Object> OwnTemplate;  // made here, for want of another
+    Objects Idle;                             // the oldest first
+    Objects Out;
+    std::unordered_map<engine::Ref<engine::Object>, Place> Places;
+  };
+
+  void Make(engine::Ref<engine::Object> original, const std::string& name);
+  // None where every copy is in use.
+  engine::Ref<engine::Object> TakeIdle(const std::string& name);
+  // Of all, or only of those that still bear the name.
+  static void DestroyAll(const Copies& copies, std::string_view name = {});
+  static void Move(Copies& copies, Place& place, bool isOut);
+  void Rest(engine::Object& copy, bool worldPositionStays);
+
+  engine::Ref<engine::Object> m_Parent;
+  std::unordered_map<std::string, Copies> m_Names;
+};
+
+}  // namespace framework

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/content/Asset.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/List.h"
+#include "framework/resources/ObjectType.h"
+
+namespace framework {
+
+// Copies of one template to make ahead.
+struct Pool {
+  std::string Name;
+  int32_t Amount = 1;
+  FIELDS(Name, Amount)
+};
+
+// What to make ahead from one folder.
+struct ResourcePool {
+  std::string MainResourcePath;
+  framework::ObjectType ObjectType = framework::ObjectType::Character;
+  engine::List<Pool> ResourcePoolList = engine::List<Pool>::New();
+  bool LoadAll = false;          // every template instead of those in the list
+  bool IsLowAsset = false;       // there is another folder for low graphics
+  bool IsResourcesOnly = false;  // with LoadAll: leaves bundles out
+  int32_t Amount = 1;            // with LoadAll: of each; 0 only remembers the paths
+  FIELDS(MainResourcePath, ObjectType, ResourcePoolList, LoadAll, IsLowAsset, IsResourcesOnly,
+         Amount)
+};
+
+// What a scene wants to have ready before it is shown.
+class VornResourcePoolObject : public engine::Asset {
+ public:
+  engine::List<ResourcePool> ResourcePoolList;
+  FIELDS(ResourcePoolList)
+};
+
+}  // namespace framework
