@@ -33,4 +33,11 @@ struct Rect {
   constexpr bool operator==(const Rect&) const = default;
 };
 
+// What both cover; without size where they do not meet.
+constexpr Rect Intersect(const Rect& a, const Rect& b) {
+  const Vector2 min{std::max(a.x, b.x), std::max(a.y, b.y)};
+  const Vector2 max{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
+  return {min, {std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)}};
+}
+
 }  // namespace engine

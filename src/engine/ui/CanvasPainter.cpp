@@ -15,13 +15,6 @@
 namespace engine {
 namespace {
 
-Rect Overlap(const Rect& a, const Rect& b) {
-  const Vector2 min{std::max(a.x, b.x), std::max(a.y, b.y)};
-  const Vector2 max{std::min(a.x + a.width, b.x + b.width),
-                    std::min(a.y + a.height, b.y + b.height)};
-  return {min, {std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)}};
-}
-
 // Changes the colours of an element's points as its control and groups say.
 class Colouring {
  public:
@@ -142,7 +135,7 @@ void CanvasPainter::Apply(const UiNode& node, const Placement& placement, Inheri
 }
 
 void CanvasPainter::ClipTo(const Rect& area, Inherited& state) {
-  state.Clip = state.IsClipped ? Overlap(state.Clip, area) : area;
+  state.Clip = state.IsClipped ? Intersect(state.Clip, area) : area;
   state.IsClipped = true;
 }
 

@@ -21,12 +21,6 @@ constexpr Color Glass{0.08f, 0.1f, 0.18f, 0.88f};
 constexpr Color Raised{0.25f, 0.32f, 0.52f, 0.95f};
 constexpr Color Touched{0.36f, 0.46f, 0.72f, 0.95f};
 
-Rect Overlap(const Rect& a, const Rect& b) {
-  const Vector2 min{std::max(a.x, b.x), std::max(a.y, b.y)};
-  const Vector2 max{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
-  return {min, {std::max(max.x - min.x, 0.0f), std::max(max.y - min.y, 0.0f)}};
-}
-
 }  // namespace
 
 Gui::Gui() {
@@ -82,7 +76,7 @@ void Gui::BeginWindow(int id, Rect& place, std::string_view title) {
   Flush();
   const Rect inside{place.x + Gap, place.y + TitleHeight, place.width - Gap * 2,
                     place.height - TitleHeight - Gap};
-  m_Areas.push_back({inside, Overlap(m_Areas.back().Clip, inside)});
+  m_Areas.push_back({inside, Intersect(m_Areas.back().Clip, inside)});
 }
 
 void Gui::EndWindow() {
@@ -99,7 +93,7 @@ void Gui::BeginList(Vector2& scroll, float height) {
     scroll.y -= m_Moved.y;
     scroll.y -= Input::Current().WheelSteps() * RowHeight * 2;
   }
-  m_Areas.push_back({place, Overlap(outer.Clip, place), -scroll.y, &scroll});
+  m_Areas.push_back({place, Intersect(outer.Clip, place), -scroll.y, &scroll});
 }
 
 void Gui::EndList() {

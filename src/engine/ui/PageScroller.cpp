@@ -60,14 +60,14 @@ void PageScroller::GoToPage(int page, bool isAnimated) {
   OnPageChange(page);
 }
 
-void PageScroller::OnDragBegin(PointerEvent&) {
-  if (!m_View->IsHorizontal || !m_View->IsEnabled()) return;
+void PageScroller::OnDragBegin(PointerEvent& event) {
+  if (!m_View->IsEnabled() || !m_View->Wants(event)) return;
   m_Time = -1;
   if (!std::exchange(m_IsMoving, true)) OnSwipeBegin();
 }
 
 void PageScroller::OnDragEnd(PointerEvent&) {
-  if (!m_View->IsHorizontal || m_Time >= 0) return;
+  if (!m_IsMoving || m_Time >= 0) return;
   const float speed = m_View->Velocity().x;
   m_View->StopMovement();
   const float place = m_Width > 0 ? -Content().AnchoredPosition().x / m_Width : 0;

@@ -17,8 +17,10 @@ constexpr Vector2 LerpBoth(Vector2 from, Vector2 to, Vector2 t) {
 
 RectTransform& RectOf(Object& object) {
   if (RectTransform* rect = FindRect(object)) return *rect;
+  const Vector3 place = object.LocalPosition();
   RectTransform& rect = *object.AddComponent<RectTransform>();
   rect.Stretch();
+  if (!(place == Vector3())) object.SetLocalPosition(place);
   return rect;
 }
 

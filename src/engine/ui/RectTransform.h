@@ -79,7 +79,8 @@ class RectTransform : public Component, public Placer {
   mutable bool m_HasRect = false;
 };
 
-// The object's rectangle. Where there is none yet, one is added that covers the parent.
+// The object's rectangle. Where there is none yet, one is added that covers the parent, or stands
+// where the object has been placed.
 RectTransform& RectOf(Object& object);
 // None for an object that is no interface element.
 RectTransform* FindRect(const Object& object);

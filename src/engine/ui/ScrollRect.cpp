@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/ScrollBar.h"
 
@@ -108,13 +108,22 @@ void ScrollRect::MoveContent(Vector2 way) {
   Content->SetAnchoredPosition(Content->AnchoredPosition() + way);
 }
 
+bool ScrollRect::Wants(const PointerEvent& event) const {
+  const Vector2 way = event.Position - event.PressPosition;
+  return std::fabs(way.x) > std::fabs(way.y) ? IsHorizontal : IsVertical;
+}
+
 void ScrollRect::OnDragBegin(PointerEvent& event) {
-  if (!Content) return;
+  if (!Content || !Wants(event)) {
+    Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
+    return;
+  }
   m_IsDragging = Opening().ScreenToLocal(event.Position, m_DragStart);
   m_ContentStart = Content->AnchoredPosition();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
+  if (!m_IsDragging) Pointers::PassOn(*this, HookDrag, &Component::OnDrag, event);
   Vector2 point;
   if (!m_IsDragging || !Content || !Opening().ScreenToLocal(event.Position, point)) return;
   Vector2 way = m_ContentStart + point - m_DragStart - Content->AnchoredPosition();
@@ -134,7 +143,8 @@ void ScrollRect::OnDrag(PointerEvent& event) {
   MoveContent(way);
 }
 
-void ScrollRect::OnDragEnd(PointerEvent&) {
+void ScrollRect::OnDragEnd(PointerEvent& event) {
+  if (!m_IsDragging) Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
   m_IsDragging = false;
 }
 

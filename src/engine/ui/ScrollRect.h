@@ -38,6 +38,8 @@ class ScrollRect : public Component {
   Vector2 Velocity() const { return m_Velocity; }  // units a second
   void SetVelocity(Vector2 velocity) { m_Velocity = velocity; }
   bool IsDragging() const { return m_IsDragging; }
+  // Whether this drag goes the way that it scrolls; others are for the scroll view around it.
+  bool Wants(const PointerEvent& event) const;
 
   void OnCreate() override;
   void OnDisable() override;

@@ -33,10 +33,11 @@ float Selectable::Pressure() const {
 
 void Selectable::ShowState(bool isInteractable) const {
   Graphic* target = GetTarget();
-  if (target == nullptr || Transition == Answer::None) return;
+  if (target == nullptr) return;
   const Theme& theme = Theme::Current();
-  target->Tint = Lerp(Color::White, theme.Pressed, Pressure());
-  target->Veil = isInteractable ? Color::Clear : theme.Disabled;
+  const bool isTinted = Transition == Answer::ColorTint;
+  target->Tint = isTinted ? Lerp(Color::White, theme.Pressed, Pressure()) : Color::White;
+  target->Veil = isTinted && !isInteractable ? theme.Disabled : Color::Clear;
 }
 
 Graphic* Selectable::GetTarget() const {

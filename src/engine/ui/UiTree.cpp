@@ -14,6 +14,21 @@
 
 namespace engine {
 
+namespace {
+
+// Other things may stand below an element too, such as the body of a character with all its bones.
+bool HoldsElements(const Object& object) {
+  if (FindRect(object) != nullptr) return true;
+  for (const Component* component : object.Components()) {
+    if (dynamic_cast<const UiComponent*>(component) != nullptr) return true;
+  }
+  const std::vector<Object*>& children = object.Children();
+  return std::any_of(children.begin(), children.end(),
+                     [](const Object* child) { return HoldsElements(*child); });
+}
+
+}  // namespace
+
 bool UiTree::Update(Object& root) {
   if (m_Root == &root && m_Version == root.TreeVersion() && HasSameOrder()) return false;
   m_Root = &root;
@@ -49,7 +64,7 @@ void UiTree::Add(Object& object, int parent) {
   // By index: a rectangle that is added above changes the list of components only.
   for (std::size_t i = 0; i < object.ChildCount(); ++i) {
     Object& child = *object.Children()[i];
-    if (!child.IsActive()) continue;
+    if (!child.IsActive() || !HoldsElements(child)) continue;
     const Ref<Canvas> board = child.GetComponent<Canvas>();
     if (board) m_Raised.push_back({board, board->SortingOrder, index});
     if (!board || board->SortingOrder == 0) Add(child, index);

@@ -46,19 +46,29 @@ struct Drawing {
   }
 };
 
+struct Spot {
+  int X, Y;
+  const char* Color;
+  const char* What;
+};
+
 bool IsNear(const Color& color, const char* wanted) {
   const Color other = *Color::TryParseHtml(wanted);
   const auto differs = [](float a, float b) { return std::abs(a - b) > 0.06f; };
   return !differs(color.r, other.r) && !differs(color.g, other.g) && !differs(color.b, other.b);
 }
 
+void ExpectSpots(const Drawing& drawing, const std::vector<Spot>& spots) {
+  for (const Spot& spot : spots) {
+    const Color color = drawing.At(spot.X, spot.Y);
+    EXPECT_TRUE(IsNear(color, spot.Color))
+        << spot.What << " is " << color.r * 255 << " " << color.g * 255 << " " << color.b * 255;
+  }
+}
+
 TEST(PictureTest, EveryWidgetIsSeenInTwoLanguages) {
   const Drawing drawing("Widgets");
-  const struct {
-    int X, Y;
-    const char* Color;
-    const char* What;
-  } spots[] = {
+  const std::vector<Spot> spots = {
       {10, 10, "#8fc7ff", "sky around the window"},
       {640, 660, "#f2f6ff", "window"},
       {90, 115, "#4cd287", "ticked box"},
@@ -73,11 +83,7 @@ TEST(PictureTest, EveryWidgetIsSeenInTwoLanguages) {
       {1000, 600, "#5b86fe", "button"},
       {1090, 652, "#304bc4", "its rim"},
   };
-  for (const auto& spot : spots) {
-    const Color color = drawing.At(spot.X, spot.Y);
-    EXPECT_TRUE(IsNear(color, spot.Color))
-        << spot.What << " is " << color.r * 255 << " " << color.g * 255 << " " << color.b * 255;
-  }
+  ExpectSpots(drawing, spots);
   EXPECT_GT(drawing.DarkPixels(134, 110, 220, 40), 500) << "Thai caption";
   EXPECT_GT(drawing.DarkPixels(134, 172, 140, 40), 300) << "English caption";
   EXPECT_EQ(drawing.DarkPixels(620, 110, 30, 500), 0) << "nothing between the columns";
@@ -91,11 +97,7 @@ TEST(PictureTest, MasksGroupsAndControlsChangeWhatLiesBelow) {
     half->Picture->IsSmooth = false;
     shown.Find("Soft")->GetComponent<SoftMask>()->Sprite = half;
   });
-  const struct {
-    int X, Y;
-    const char* Color;
-    const char* What;
-  } spots[] = {
+  const std::vector<Spot> spots = {
       {60, 60, "#ff0000", "seen through the soft mask"},
       {105, 60, "#000000", "hidden by it"},
       {260, 60, "#008000", "half faded"},
@@ -104,11 +106,7 @@ TEST(PictureTest, MasksGroupsAndControlsChangeWhatLiesBelow) {
       {660, 60, "#ffffff", "raised over its cover"},
       {860, 60, "#000000", "on the hidden layer"},
   };
-  for (const auto& spot : spots) {
-    const Color color = drawing.At(spot.X, spot.Y);
-    EXPECT_TRUE(IsNear(color, spot.Color))
-        << spot.What << " is " << color.r * 255 << " " << color.g * 255 << " " << color.b * 255;
-  }
+  ExpectSpots(drawing, spots);
 }
 
 }  // namespace

@@ -78,6 +78,26 @@ TEST_F(WidgetsTest, AScrollViewFollowsTheFingerAndSpringsBack) {
   EXPECT_NEAR(content.AnchoredPosition().y, 0, 0.01f) << "too short to scroll";
 }
 
+TEST_F(WidgetsTest, AScrollViewLeavesTheOtherDirectionToTheOneAroundIt) {
+  Show(
+      "<object name='List' size='200,100'><ScrollRect/>"
+      "<object name='Content' anchor='stretch-top' height='300'>"
+      "<object name='Row' anchor='stretch-top' height='100'>"
+      "<ScrollRect IsHorizontal='true' IsVertical='false'/>"
+      "<object name='Content' anchor='stretch-left' width='600'/></object></object></object>");
+  Game.Step(0.02);
+  const RectTransform& list = *Get<ScrollRect>("List").Content;
+  const RectTransform& row = *Get<ScrollRect>("List/Content/Row").Content;
+  Drag({400, 280}, {400, 340});
+  Touch(TouchPhase::Ended, {400, 340});
+  EXPECT_GE(list.AnchoredPosition().y, 45);
+  EXPECT_EQ(row.AnchoredPosition().x, 0);
+  Get<ScrollRect>("List").SetVerticalPosition(1);
+  Drag({480, 280}, {400, 280});
+  EXPECT_NEAR(list.AnchoredPosition().y, 0, 0.01f);
+  EXPECT_EQ(row.AnchoredPosition().x, -60);
+}
+
 TEST_F(WidgetsTest, ADropdownOpensAListWithOneItemForEachOption) {
   Show("<object name='D' anchor='top' size='300,60'><Dropdown/></object>");
   Game.Step(0.02);
