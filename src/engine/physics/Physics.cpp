@@ -26,7 +26,8 @@ int Physics::OverlapSphere(const Vector3& center, float radius, uint32_t layers,
   return int(count);
 }
 
-std::optional<RayHit> Physics::CastRay(const Ray& ray, float length, uint32_t layers) {
+std::optional<RayHit> Physics::CastRay(const Ray& ray, float length, uint32_t layers,
+                                       bool (*counts)(Collider& body)) {
   Bounds way(ray.origin, Vector3::Zero);
   way.Encapsulate(ray.At(std::min(length, LongestRay)));
   std::optional<RayHit> nearest;
@@ -34,6 +35,7 @@ std::optional<RayHit> Physics::CastRay(const Ray& ray, float length, uint32_t la
     if (!IsOn(*collider, layers)) continue;
     const std::optional<float> distance = collider->m_Shape.Intersect(ray);
     if (!distance || *distance > (nearest ? nearest->Distance : length)) continue;
+    if (counts != nullptr && !counts(*collider)) continue;
     nearest = RayHit{collider, ray.At(*distance), *distance};
   }
   return nearest;

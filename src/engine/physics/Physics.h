@@ -25,8 +25,9 @@ class Physics {
   // left out.
   static int OverlapSphere(const Vector3& center, float radius, uint32_t layers,
                            std::span<Ref<Collider>> found);
-  // The nearest along the ray.
-  static std::optional<RayHit> CastRay(const Ray& ray, float length, uint32_t layers = AllLayers);
+  // The nearest along the ray, of those that count.
+  static std::optional<RayHit> CastRay(const Ray& ray, float length, uint32_t layers = AllLayers,
+                                       bool (*counts)(Collider& body) = nullptr);
 };
 
 }  // namespace engine

@@ -1,9 +1,11 @@
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Application.h"
 #include "engine/device/Window.h"
+#include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -58,9 +60,19 @@ Vector2 Canvas::Size() const {
 }
 
 bool Canvas::ScreenToWorld(Vector2 screenPoint, Vector3& world) const {
-  if (Mode == CanvasMode::World) return false;
-  world = {screenPoint.x, screenPoint.y, 0};
-  return true;
+  if (Mode == CanvasMode::Overlay) {
+    world = {screenPoint.x, screenPoint.y, 0};
+    return true;
+  }
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return false;
+  const Ray ray = camera->ScreenToRay(screenPoint);
+  const Vector3 normal = GetObject().Forward();
+  const float slope = Dot(normal, ray.direction);
+  if (std::fabs(slope) < 1e-5f) return false;
+  const float distance = Dot(normal, GetObject().Position() - ray.origin) / slope;
+  world = ray.At(distance);
+  return distance >= 0;
 }
 
 void Canvas::AddHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits) {

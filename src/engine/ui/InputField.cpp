@@ -71,12 +71,14 @@ void InputField::BeginEdit() {
   m_IsEditing = true;
   m_Caret = m_Text.size();
   m_CaretMovedAt = Time::UnscaledNow();
+  Window::Current().SetTyping(true);
   ShowText();
 }
 
 void InputField::EndEdit() {
   if (!m_IsEditing) return;
   m_IsEditing = false;
+  Window::Current().SetTyping(false);
   ShowText();
   OnEndEdit(m_Text);
 }

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+class Camera;
+
 // What one finger does. Positions are pixels of the screen from the lower left.
 struct PointerEvent {
   int FingerId = 0;
@@ -13,9 +15,10 @@ struct PointerEvent {
   Vector2 Delta;         // since the last event of its kind of movement
   float WheelSteps = 0;  // up is positive
   bool IsDragging = false;
-  Ref<Object> Hit;      // the front object under the finger now; may be none
-  Ref<Object> Pressed;  // who took the press
-  Ref<Object> Dragged;  // who takes the drag
+  Ref<Object> Hit;             // the front object under the finger now; may be none
+  Ref<engine::Camera> Camera;  // that sees it; none for what lies over the whole screen
+  Ref<Object> Pressed;         // who took the press
+  Ref<Object> Dragged;         // who takes the drag
 
   // Whether the finger is over this object or one below it.
   bool IsOver(const Object& object) const { return Hit && Hit->IsBelow(object); }

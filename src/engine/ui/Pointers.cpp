@@ -4,8 +4,12 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
+#include "engine/ui/RectTransform.h"
 
 namespace engine {
 namespace {
@@ -53,7 +57,21 @@ void Pointers::FindHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits) {
 
 Ref<Object> Pointers::FindHit(Vector2 screenPoint) {
   FindHits(screenPoint, m_Hits);
-  return m_Hits.empty() ? nullptr : m_Hits.front();
+  return m_Hits.empty() ? FindBody(screenPoint) : m_Hits.front();
+}
+
+// Only colliders that somebody wants to hear of: others, such as the areas around things, neither
+// take touches nor hide what does.
+Ref<Object> Pointers::FindBody(Vector2 screenPoint) const {
+  const Ref<Camera> camera = Camera::Main();
+  if (!camera) return nullptr;
+  const auto wantsTouches = [](Collider& body) {
+    return bool(FindTarget(&body.GetObject(), HookPointerDown | HookPointerUp | HookPointerClick |
+                                                  HookDrag | HookDrop));
+  };
+  const auto hit = Physics::CastRay(camera->ScreenToRay(screenPoint), camera->FarPlane,
+                                    camera->CullingMask, wantsTouches);
+  return hit ? &hit->Body->GetObject() : nullptr;
 }
 
 bool Pointers::IsOverControl() {
@@ -142,6 +160,10 @@ void Pointers::Release(Finger& finger, bool isCancelled) {
 void Pointers::MoveTo(Finger& finger, const Ref<Object>& hit) {
   if (finger.Event.Hit == hit && (hit || finger.Entered.empty())) return;
   finger.Event.Hit = hit;
+  const RectTransform* rect = hit ? FindRect(*hit) : nullptr;
+  const Ref<Canvas> canvas = rect != nullptr ? rect->GetCanvas() : nullptr;
+  const bool isOverlay = canvas && canvas->Mode == CanvasMode::Overlay;
+  finger.Event.Camera = hit && !isOverlay ? Camera::Main() : nullptr;
   // All that the finger has left, from the innermost outwards; then all that it has reached.
   std::vector<Ref<Object>> before;
   before.swap(finger.Entered);

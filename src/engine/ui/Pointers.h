@@ -48,6 +48,7 @@ class Pointers {
   void Release(Finger& finger, bool isCancelled);
   void MoveTo(Finger& finger, const Ref<Object>& hit);
   void TurnWheel(float steps);
+  Ref<Object> FindBody(Vector2 screenPoint) const;
   Finger& FingerOf(int id);
 
   std::vector<Finger> m_Fingers;

@@ -117,8 +117,10 @@ void ShapeStyle::Draw(GraphicMesh& mesh, const Rect& rect, const Color& tint,
 
 Theme& Theme::Current() {
   struct Chosen {
-    Shared<Theme> Value = Assets::Current().Load<Theme>("Ui/Theme");
+    Shared<Theme> Value;
     Chosen() {
+      // The battle server's package has none, and does without.
+      if (Assets::Current().Exists("Ui/Theme")) Value = Assets::Current().Load<Theme>("Ui/Theme");
       if (!Value) Value = New<Theme>();
       if (!Value->Font) Value->Font = New<engine::Font>();
     }

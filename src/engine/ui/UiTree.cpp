@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ContentSizeFitter.h"
@@ -20,7 +22,10 @@ namespace {
 bool HoldsElements(const Object& object) {
   if (FindRect(object) != nullptr) return true;
   for (const Component* component : object.Components()) {
-    if (dynamic_cast<const UiComponent*>(component) != nullptr) return true;
+    if (dynamic_cast<const UiComponent*>(component) != nullptr ||
+        dynamic_cast<const ParticleSystem*>(component) != nullptr) {
+      return true;
+    }
   }
   const std::vector<Object*>& children = object.Children();
   return std::any_of(children.begin(), children.end(),
@@ -51,8 +56,9 @@ void UiTree::Add(Object& object, int parent) {
   if (object.GetComponent<ParticleSystem>()) object.GetOrAddComponent<ParticleGraphic>();
   for (Component* component : object.Components()) {
     UiComponent* part = dynamic_cast<UiComponent*>(component);
-    if (part == nullptr) continue;
-    if (part->IsEnabled()) {
+    if (part == nullptr) {
+      if (auto* particles = dynamic_cast<ParticleSystem*>(component)) node.Particles = particles;
+    } else if (part->IsEnabled()) {
       part->Join(node);
       m_Components.push_back(part);
     } else if (dynamic_cast<Canvas*>(part) != nullptr) {
@@ -95,6 +101,8 @@ uint64_t UiTree::GetLook() const {
   Look look;
   for (const UiNode& node : m_Nodes) {
     look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
+    if (node.Particles == nullptr || node.Particles->Count() == 0) continue;
+    look.Add(Time::Frame());  // they never stand still
   }
   for (const UiComponent* component : m_Components) component->AddLook(look);
   return look.Value();

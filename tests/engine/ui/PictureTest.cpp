@@ -105,6 +105,7 @@ TEST(PictureTest, MasksGroupsAndControlsChangeWhatLiesBelow) {
       {515, 60, "#000000", "cut off"},
       {660, 60, "#ffffff", "raised over its cover"},
       {860, 60, "#000000", "on the hidden layer"},
+      {70, 270, "#ffff00", "particle over the picture"},
   };
   ExpectSpots(drawing, spots);
 }

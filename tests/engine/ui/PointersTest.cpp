@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "Screen.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/SphereCollider.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -87,6 +89,36 @@ TEST_F(PointersTest, FindsWhatLiesInFrontAndLetsThroughWhatTakesNoTouches) {
   EXPECT_EQ(Pointers::Current().FindHit({400, 300}), &Find("Back"));
   Find("Back").SetActive(false);
   EXPECT_EQ(Pointers::Current().FindHit({400, 300}), nullptr);
+}
+
+TEST_F(PointersTest, ReachesBodiesAndBoardsInTheWorldWhereNoScreenLiesOverThem) {
+  const Ref<Object> eye = Object::Create("Eye");
+  eye->SetPosition({0, 0, -10});
+  eye->AddComponent<Camera>();
+  const auto addBall = [](const char* name, float z, float radius) {
+    const Ref<Object> ball = Object::Create(name);
+    ball->SetPosition({0, 0, z});
+    ball->AddComponent<SphereCollider>()->SetRadius(radius);
+    return ball;
+  };
+  const Ref<Object> box = addBall("Box", 5, 1);
+  box->AddComponent<TouchListener>();
+  addBall("Area", 0, 6);  // nobody listens there
+
+  Touch(TouchPhase::Began, {400, 300});
+  Touch(TouchPhase::Moved, {10, 10});
+  Touch(TouchPhase::Ended, {10, 10});
+  EXPECT_EQ(Take(), "Box.down0 Box.up0 ") << "the release comes wherever the finger is";
+
+  Object::Copy(ReadObjects("board.xml",
+                           "<object size='100,100' scale='0.01,0.01,0.01'><Canvas Mode='World'/>"
+                           "<object name='Plate'><Image/><TouchListener/></object></object>")
+                   .at(0));
+  Tap({405, 305});
+  EXPECT_EQ(Take(), "Plate.down0 Plate.up0 Plate.click0 ");
+  Show("<object name='Screen'><Image/><TouchListener/></object>");
+  Tap({405, 305});
+  EXPECT_EQ(Take(), "Screen.down0 Screen.up0 Screen.click0 ");
 }
 
 TEST_F(PointersTest, AClickMayEndItsOwnScreen) {
