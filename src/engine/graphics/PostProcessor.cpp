@@ -22,7 +22,11 @@ constexpr const char* OcclusionSource = R"(
 
 vec3 pointAt(vec2 place) {
   float near = lens.x, far = lens.y;
-  float d = texture(first, place).r * 2.0 - 1.0;
+  // In the middle of the pixel that is read, or flat ground would not be flat.
+  ivec2 size = textureSize(first, 0);
+  ivec2 pixel = clamp(ivec2(place * vec2(size)), ivec2(0), size - 1);
+  place = (vec2(pixel) + 0.5) / vec2(size);
+  float d = texelFetch(first, pixel, 0).r * 2.0 - 1.0;
   float distance = 2.0 * near * far / (far + near - d * (far - near));
   return vec3((place * 2.0 - 1.0) * lens.zw * distance, distance);
 }
