@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Component.h"
+
+namespace framework {
+
+// Calls back at the second of two taps that come within the cooldown.
+class CheckDoubleClick : public engine::Component {
+ public:
+  void TapScreen(std::function<void()> callback, float cooldown);
+
+ private:
+  engine::RoutineHandle m_Countdown;
+};
+
+}  // namespace framework

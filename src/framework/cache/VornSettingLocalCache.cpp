@@ -1,0 +1,91 @@
+#include "framework/cache/VornSettingLocalCache.h"
+
+#include <filesystem>
+
+#include "engine/device/Window.h"
+#include "engine/reflect/Describe.h"
+#include "framework/cache/PostProcessConfigure.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "framework/resources/ZarnResourceSystem.h"
+
+namespace framework {
+
+REGISTER_CLASS(VornSettingLocalCache::SerializableData, "Zarn.Vorn.Cache.SettingData");
+REGISTER_CLASS(VornSettingLocalCache, "Zarn.Vorn.Cache.VornSettingLocalCache");
+
+namespace {
+
+constexpr const char* Key = "GAME_SETTING";
+
+// -1: no limit; 0 to 2: wait for none, every or every second picture of the display.
+void ApplyFrameRate(int framesPerSecond, int verticalSync) {
+  engine::Application::Current().SetTargetFrameRate(framesPerSecond);
+  engine::Window::Current().SetVerticalSync(verticalSync);
+}
+
+}  // namespace
+
+VornSettingLocalCache* Settings() {
+  engine::Ref<ZarnCacheSystem> caches = ZarnFramework::GetSystem<ZarnCacheSystem>();
+  return caches ? caches->CacheLocal().GetCache<VornSettingLocalCache>() : nullptr;
+}
+
+void VornSettingLocalCache::SerializableData::SetDpadPosition(engine::Vector2 position) {
+  DpadPositionX = position.x;
+  DpadPositionY = position.y;
+}
+
+void VornSettingLocalCache::Save() {
+  SavePref(Key, Data);
+}
+bool VornSettingLocalCache::Load() {
+  return LoadPref(Key, Data);
+}
+
+void VornSettingLocalCache::SetFPS(FrameRateType fps) {
+  if (fps != FrameRateType::Default) Data.FramRate = fps;
+  OnApplied(engine::EnumText(Data.QualityLevel), engine::EnumText(Data.FramRate));
+  switch (Data.FramRate) {
+    case FrameRateType::Fps30:
+      ApplyFrameRate(30, 0);
+      break;
+    case FrameRateType::Fps60:
+      ApplyFrameRate(60, 0);
+      break;
+    case FrameRateType::HalfVSync:
+      ApplyFrameRate(-1, 2);
+      break;
+    case FrameRateType::VSync:
+      ApplyFrameRate(-1, 1);
+      break;
+    case FrameRateType::Default:
+      break;
+  }
+}
+
+void VornSettingLocalCache::SetQuality(QualityLevelType quality) {
+  if (quality != QualityLevelType::Default) Data.QualityLevel = quality;
+  if (Data.QualityLevel != QualityLevelType::Default) {
+    const bool hasEffects = Data.QualityLevel == QualityLevelType::High;
+    Data.CameraShake = hasEffects;
+    PostProcessConfigure& effects = PostProcessConfigure::I();
+    effects.SetActivePostProcess<engine::AmbientOcclusion>(hasEffects);
+    effects.SetActivePostProcess<engine::ColorGrading>(hasEffects);
+    effects.SetActivePostProcessLayer(hasEffects);
+    if (engine::Ref<ZarnResourceSystem> resources =
+            ZarnFramework::GetSystem<ZarnResourceSystem>()) {
+      resources->ActiveVariants = {Data.GetVariantsQuality()};
+    }
+  }
+  Save();
+}
+
+std::string VornSettingLocalCache::GetPathVariantsQuality(const std::string& path) const {
+  const std::string variant = path + "." + Data.GetVariantsQuality();
+  engine::Ref<ZarnResourceSystem> resources = ZarnFramework::GetSystem<ZarnResourceSystem>();
+  const std::string file = resources ? resources->GetLocalAssetPath(variant) : std::string();
+  std::error_code ignored;
+  return !file.empty() && std::filesystem::exists(file, ignored) ? variant : path;
+}
+
+}  // namespace framework
