@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/actor/ZarnBaseActor.h"
+#include "net/protocol/player/PlayerRecords.h"
+
+namespace ui {
+
+// One seat of a party or custom room: empty, or with a player in it.
+class PlayerSlotData : public engine::Component {
+ public:
+  engine::Ref<engine::Object> m_RootDisconnected;  // shown while it is empty
+  engine::Ref<engine::Object> m_RootConnected;
+  engine::Ref<engine::Object> m_KickBtnObj;
+  engine::Ref<engine::Object> m_Host;
+  engine::Ref<engine::Object> m_Ready;
+  engine::Ref<engine::Button> m_InviteBtn;
+  engine::Ref<engine::Button> m_KickBtn;
+  engine::Ref<engine::Label> m_PlayerName;
+  engine::Ref<engine::Label> m_PlayerLv;
+  FIELDS(m_RootDisconnected, m_RootConnected, m_KickBtnObj, m_Host, m_Ready, m_InviteBtn, m_KickBtn,
+         m_PlayerName, m_PlayerLv)
+
+  engine::Ref<framework::ZarnBaseActor> ActorObject;  // the figure that stands for the player
+  bool IsEmpty = true;
+  int32_t UserId = -1;
+  bool IsSpawn = false;
+
+  void FillPlayerToSlot(const net::UserData& user);
+  void SetLevel(int32_t level);
+  void Empty();
+  void ActiveButton(bool active);
+  void SetActiveKickBtn(bool isActive) { m_KickBtnObj->SetActive(isActive); }
+  void SetActiveHost(bool isActive) { m_Host->SetActive(isActive); }
+  // Both buttons also make their sound.
+  void SetEventToInviteBtn(std::function<void()> action);
+  // With whoever sits here when it is pressed.
+  void SetEventToKickBtn(std::function<void(int32_t)> action);
+  void RemoveEventFromInviteBtn() { m_InviteBtn->OnClick.Clear(); }
+  void RemoveEventFromKickBtn() { m_KickBtn->OnClick.Clear(); }
+};
+
+}  // namespace ui
