@@ -14,7 +14,12 @@ class PatchedResourceSystem : public ZarnResourceSystem {
   std::string GetLocalAssetPath(const std::string& name) const override {
     return PatchFolder + "/" + name;
   }
+  std::string GetAssetBundlePath(const std::string& name) const override { return Server + name; }
+  uint32_t GetAssetBundleCrc(const std::string& /*name*/) const override { return Checksum; }
+
   std::string PatchFolder;
+  std::string Server;
+  uint32_t Checksum = 0;
 };
 
 // The asset-bundle service with a few bundles, and packed content beside them.

@@ -5,6 +5,7 @@
 #include "ResourceTest.h"
 #include "engine/content/TextAsset.h"
 #include "engine/text/Strings.h"
+#include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnAssetBundleContentOperation.h"
 
 namespace framework {
@@ -125,6 +126,31 @@ TEST_F(ZarnResourceSystemTest, WhatDoesNotComeEndsWithAReasonAndMayComeLater) {
   Step(2);
   EXPECT_EQ(TextOf(fetched->GetAsset()), "bundled");
   EXPECT_THAT(fetched->Error(), testing::HasSubstr("common"));
+}
+
+TEST_F(ZarnResourceSystemTest, FetchesFromTheServerWhereTheConfigurationSaysSo) {
+  auto config = engine::New<ZarnPatcherConfig>();
+  config->modeCache = CacheMode::Web;
+  ZarnFramework::I().CachedConfig.Add(config);
+  m_System->Init(nullptr);
+  m_System->Server = "file:///" + m_Patches + "/";
+  m_System->PatchFolder = "/nowhere";
+  Pack("shop");
+  LoadManifest("shop");
+  m_System->Checksum = 1;
+  const auto damaged = LoadLater("shop");
+  Step(2);
+  EXPECT_THAT(damaged->Error(), testing::EndsWith("the checksum is wrong"));
+  m_System->Checksum = 0;
+  const auto shop = LoadLater("shop");
+  Step(2);
+  EXPECT_EQ(TextOf(shop->GetAsset()), "bundled");
+
+  m_System->Server = "RES://";
+  EXPECT_THROW(LoadLater("hall"), std::runtime_error);
+  std::string error;
+  EXPECT_FALSE(m_System->GetLoadedAssetBundle("hall", error));
+  EXPECT_THAT(error, testing::HasSubstr("neither open nor on its way"));
 }
 
 TEST_F(ZarnResourceSystemTest, ALaterManifestBringsItsOwnVariants) {
