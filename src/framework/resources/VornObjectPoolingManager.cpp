@@ -5,6 +5,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
+#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -237,8 +238,8 @@ Ref<Object> VornObjectPoolingManager::GetObjectContainer(ObjectType objectType) 
 }
 
 bool VornObjectPoolingManager::GetIsSettingLowAsset() {
-  const Ref<ZarnResourceSystem> bundles = ZarnFramework::GetSystem<ZarnResourceSystem>();
-  return bundles && bundles->ActiveVariants == std::vector<std::string>{"sd"};
+  const VornSettingLocalCache* settings = Settings();
+  return settings != nullptr && settings->Data.QualityLevel == QualityLevelType::Low;
 }
 
 std::string VornObjectPoolingManager::ConvertToLowAssetPath(const std::string& path) {

@@ -4,6 +4,7 @@
 
 #include "ResourceTest.h"
 #include "engine/reflect/Describe.h"
+#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/VornObjectPoolingPreloader.h"
 
@@ -34,10 +35,12 @@ class VornObjectPoolingManagerTest : public engine::ContentTest {
     Write("Prefab/FX/Hit.xml", "<object name='Hit' rotation='0,90,0'><Effect/></object>");
     Write("Prefab/FX/Fire/Flame.xml", "<object name='Flame'/>");
     Write("Prefab/FX/Notes.txt", "no template");
+    Write("Config/Zarn.Core.Cache.ZarnCacheConfig.xml",
+          "<ZarnCacheConfig SubSystemCacheLocal='Zarn.Vorn.Cache.VornSettingLocalCache'/>");
     Ref<Object> object = Object::Create("Framework");
     object->SetActive(false);
     object->AddComponent<ZarnFramework>()->m_SystemNameList = {
-        "Zarn.Core.Resource.ZarnResourceSystem"};
+        "Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Resource.ZarnResourceSystem"};
     object->SetActive(true);
   }
   void Step(int frames) {
@@ -162,11 +165,11 @@ TEST_F(VornObjectPoolingManagerTest, LowGraphicsHaveTheirOwnFolders) {
   auto pools = engine::New<VornResourcePoolObject>();
   pools->ResourcePoolList = {ResourcePool{
       .MainResourcePath = "Prefab/FX", .ObjectType = Fx, .LoadAll = true, .IsLowAsset = true}};
-  for (const char* quality : {"sd", "hd"}) {
-    ZarnFramework::GetSystem<ZarnResourceSystem>()->ActiveVariants = {quality};
+  for (const auto quality : {QualityLevelType::Low, QualityLevelType::High}) {
+    Settings()->Data.QualityLevel = quality;
     Pools::I().StartRoutine(Pools::LoadResourceObjectPool(pools));
     Step(5);
-    EXPECT_EQ(Pools::Get(Fx, "Hit")->Tag(), quality == std::string("sd") ? "low" : "");
+    EXPECT_EQ(Pools::Get(Fx, "Hit")->Tag(), quality == QualityLevelType::Low ? "low" : "");
     Pools::RemoveAll();
   }
 }
