@@ -1,6 +1,10 @@
 #include "engine/content/Bundle.h"
 
 #include <gmock/gmock.h>
+#include <httplib.h>
+
+#include <chrono>
+#include <thread>
 
 #include "ContentTest.h"
 #include "ZipFile.h"
@@ -56,6 +60,34 @@ TEST_F(BundleTest, WhatItHoldsIsThereWhileItIsOpen) {
   EXPECT_EQ(bundle->LoadTemplate("Prefab/Popup"), popup);
   bundle->Close(true);
   EXPECT_FALSE(popup);
+}
+
+TEST_F(BundleTest, ComesFromAServerToo) {
+  PackZip(File(), {{"Greeting.txt", "hello"}});
+  httplib::Server server;
+  server.set_mount_point("/", m_Folder);
+  server.set_keep_alive_max_count(1);
+  const std::string address =
+      "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1")) + "/";
+  std::thread serving([&] { server.listen_after_bind(); });
+  const auto fetch = [&](const std::string& name, uint32_t checksum) {
+    const auto request = BundleRequest::Get(address + name, checksum);
+    for (int i = 0; i < 10000 && !request->IsDone(); ++i) {
+      m_Application.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return request;
+  };
+  const uint32_t checksum = Crc32(*ReadWholeFile(File()));
+  const auto request = fetch("ui.bundle", checksum);
+  const auto damaged = fetch("ui.bundle", checksum + 1);
+  const auto missing = fetch("no.bundle", 0);
+  server.stop();
+  serving.join();
+  ASSERT_TRUE(request->Result()) << request->Error();
+  EXPECT_EQ(request->Result()->Load<TextAsset>("greeting")->Text, "hello");
+  EXPECT_EQ(damaged->Error(), "the checksum is wrong");
+  EXPECT_NE(missing->Error(), "");
 }
 
 TEST_F(BundleTest, SaysWhyNothingCame) {
