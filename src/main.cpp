@@ -1,9 +1,38 @@
-#include "engine/core/Application.h"
-#include "engine/core/Scene.h"
+#include <csignal>
 
-int main() {
-  engine::Application application({.IsHeadless = false, .ContentFolders = {"content"}});
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+#include "framework/core/StartOptions.h"
+#include "framework/core/ZarnFramework.h"
+
+namespace {
+
+volatile std::sig_atomic_t isAskedToEnd = 0;
+
+void AskToEnd(int) {
+  isAskedToEnd = 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  std::signal(SIGINT, &AskToEnd);
+  std::signal(SIGTERM, &AskToEnd);
+  engine::Application application(framework::ReadStartOptions({arguments + 1, arguments + count}));
   engine::Application::Scope scope(application);
-  engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
+  // Without a display that sets the pace: one frame for each fixed step.
+  if (application.IsHeadless()) application.SetTargetFrameRate(50);
+
+  const auto start = engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
+  application.AddStep(engine::Phase::Arrivals, [&] {
+    if (start->IsDone() && !framework::ZarnFrameWorkStatic::Current().SystemInit) {
+      engine::LogError("the services have not started");
+      application.Quit(1);
+    } else if (start->IsDone() && isAskedToEnd) {
+      isAskedToEnd = 0;
+      framework::ZarnFramework::I().ApplicationQuit();
+    }
+  });
   return application.Run();
 }

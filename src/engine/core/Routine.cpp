@@ -23,6 +23,7 @@ void WaitForRoutine::await_suspend(std::coroutine_handle<Routine::promise_type> 
 }
 
 void Routine::promise_type::unhandled_exception() {
+  State->Error = std::current_exception();
   LogCurrentException();
 }
 

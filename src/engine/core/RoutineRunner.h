@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -15,6 +16,7 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   std::function<Routine()> Function;  // what a lambda routine has captured lives here
   std::vector<std::shared_ptr<RoutineState>> Waiting;  // for this one's end
   std::shared_ptr<RoutineState> Self;                  // until the end, whoever else names it
+  std::exception_ptr Error;                            // what ended it, if it failed
   // The routines of one host.
   RoutineState* Next = nullptr;
   RoutineState* Previous = nullptr;
@@ -32,6 +34,10 @@ class RoutineRunner {
   void Stop(RoutineState& state);
   // Those of one component.
   void StopAll(Component& host);
+  // What a routine failed with; empty unless it did.
+  static std::exception_ptr ErrorOf(const RoutineHandle& routine) {
+    return routine.m_State ? routine.m_State->Error : nullptr;
+  }
 
   void BeginFrame();
   void RunFrame();

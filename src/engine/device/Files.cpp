@@ -1,10 +1,12 @@
 #include "engine/device/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <iterator>
@@ -30,6 +32,14 @@ bool WriteAll(int file, std::string_view bytes) {
     bytes.remove_prefix(std::size_t(written));
   }
   return true;
+}
+
+// Where the user's programs keep their files; empty where there is no home.
+std::filesystem::path DataHome() {
+  const char* folder = std::getenv("XDG_DATA_HOME");
+  if (folder != nullptr && *folder != 0) return folder;
+  const char* home = std::getenv("HOME");
+  return home != nullptr ? std::filesystem::path(home) / ".local/share" : std::filesystem::path();
 }
 
 }  // namespace
@@ -60,6 +70,22 @@ bool MoveIntoPlace(const std::string& written, const std::string& path) {
   const std::string folder = std::filesystem::path(path).parent_path().string();
   Sync(folder.empty() ? "." : folder);
   return true;
+}
+
+std::string TakeDataFolder(const std::string& name) {
+  const std::filesystem::path base = DataHome();
+  constexpr int Most = 1000;
+  for (int number = 1; !base.empty() && number <= Most; ++number) {
+    const std::string folder = base / (number == 1 ? name : name + "-" + std::to_string(number));
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file < 0) return {};
+    // Stays open, and so locked, as long as the process lives.
+    if (flock(file, LOCK_EX | LOCK_NB) == 0) return folder;
+    close(file);
+  }
+  return {};
 }
 
 std::string StreamingFolder() {

@@ -18,6 +18,10 @@ bool ReplaceFile(const std::string& path, std::string_view bytes,
 // The same for a file that has been written aside.
 bool MoveIntoPlace(const std::string& written, const std::string& path);
 
+// A folder for this process alone in the user's home, kept from run to run: a second process of the
+// same name that runs at the same time gets another one. Empty where there is no home.
+std::string TakeDataFolder(const std::string& name);
+
 // The folder of files that come with the program and are read as they are; its path is absolute.
 std::string StreamingFolder();
 

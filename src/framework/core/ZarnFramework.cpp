@@ -7,7 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
-#include "framework/core/ZarnClassUtility.h"
+#include "framework/core/StartOptions.h"
 #include "framework/core/ZarnReflectionHelpers.h"
 
 namespace framework {
@@ -18,6 +18,14 @@ using engine::Shared;
 
 REGISTER_RECORD(ZarnFrameConfig);
 REGISTER_CLASS(ZarnFramework, "Zarn.Core.ZarnFramework");
+
+namespace {
+
+void LogStep(const ZarnBaseSystem& system, const std::string& what) {
+  engine::LogMessage(FullNameOf(typeid(system)) + " " + what);
+}
+
+}  // namespace
 
 void ZarnFramework::OnCreate() {
   Ref<ZarnFramework> first = engine::FindFirst<ZarnFramework>();
@@ -57,19 +65,19 @@ void ZarnFramework::SystemInit() {
     m_Systems.push_back(system);
     ++m_Version;
   }
-  for (std::size_t i = 0; i < m_Systems.size(); ++i) m_Systems[i]->Init(configs[i]);
+  for (std::size_t i = 0; i < m_Systems.size(); ++i) {
+    m_Systems[i]->Init(configs[i]);
+    LogStep(*m_Systems[i], "is ready");
+  }
   state.SystemInit = true;
 }
 
 void ZarnFramework::ApplyTextOverride() {
   std::string text;
   if (!engine::Assets::Current().ReadFile("ZarnFrameworkConfig.txt", text)) return;
-  const auto values = ZarnClassUtility::DeserializeConfigFile(text);
-  const std::string* mode = values.Find("ServerMode");
-  if (mode == nullptr) return;
-  const auto parsed = engine::ParseEnum<ZarnServerMode>(engine::Trim(*mode), false);
-  if (!parsed) throw std::runtime_error("ZarnFrameworkConfig names no such ServerMode: " + *mode);
-  FrameConfig.m_ServerMode = *parsed;
+  const std::optional<ZarnServerMode> mode = ReadServerMode(text);
+  if (!mode) return;
+  FrameConfig.m_ServerMode = *mode;
   ZarnFrameWorkStatic::Current().IsServer = FrameConfig.isServer();
 }
 
@@ -88,7 +96,9 @@ void ZarnFramework::SystemRelease(std::function<void()> nextAction) {
   ++m_Version;
   // One that fails must not keep the others from saving what they hold.
   for (const Ref<ZarnBaseSystem>& system : m_Systems) {
-    if (system) engine::Guard([&] { system->SysRelease(); });
+    if (!system) continue;
+    engine::Guard([&] { system->SysRelease(); });
+    LogStep(*system, "is released");
   }
   if (nextAction) nextAction();
 }
@@ -97,6 +107,8 @@ void ZarnFramework::SystemShutdown() {
   ZarnFrameWorkStatic::Current().SystemInit = false;
   for (const Ref<ZarnBaseSystem>& system : m_Systems) {
     if (!system) continue;
+    // Before it happens: afterwards the last one, the log, hears nothing any more.
+    LogStep(*system, "shuts down");
     engine::Guard([&] { system->Shutdown(); });
     system->Destroy();
   }

@@ -1,0 +1,48 @@
+#include "framework/core/StartOptions.h"
+
+#include <stdexcept>
+
+#include "engine/content/ContentSource.h"
+#include "engine/device/Files.h"
+#include "engine/text/Strings.h"
+#include "framework/core/ZarnClassUtility.h"
+
+namespace framework {
+namespace {
+
+bool IsServerContent(const std::vector<std::string>& folders) {
+  for (const std::string& folder : folders) {
+    const engine::ContentFolder source(folder);
+    std::string text;
+    const std::string file = source.FindFile("ZarnFrameworkConfig.txt");
+    if (file.empty() || !source.Read(file, text)) continue;
+    return ReadServerMode(text) == ZarnServerMode::Server;
+  }
+  return false;
+}
+
+}  // namespace
+
+std::optional<ZarnServerMode> ReadServerMode(std::string_view text) {
+  const auto values = ZarnClassUtility::DeserializeConfigFile(text);
+  const std::string* mode = values.Find("ServerMode");
+  if (mode == nullptr) return std::nullopt;
+  const auto parsed = engine::ParseEnum<ZarnServerMode>(engine::Trim(*mode), false);
+  if (!parsed) throw std::runtime_error("ZarnFrameworkConfig names no such ServerMode: " + *mode);
+  return parsed;
+}
+
+engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments) {
+  engine::ApplicationOptions options;
+  for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
+    if (arguments[i] == "-package") options.ContentFolders.push_back(arguments[i + 1]);
+  }
+  options.ContentFolders.push_back("content");
+  options.Arguments = std::move(arguments);
+  options.IsHeadless = IsServerContent(options.ContentFolders);
+  options.PersistentFolder =
+      engine::TakeDataFolder(options.IsHeadless ? "royale-server" : "royale");
+  return options;
+}
+
+}  // namespace framework

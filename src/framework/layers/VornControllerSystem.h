@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/layers/ZarnLayerSystem.h"
+
+namespace ui {
+class LoadingScreenController;
+}
+
+namespace framework {
+
+class VornControllerConfig : public ZarnLayerConfig {
+ public:
+  engine::Ref<engine::Canvas> Canvas;  // templates
+  int32_t SortingOrder = 0;
+  engine::Ref<engine::Object> LoadingScreen;
+  FIELDS(BASE(ZarnLayerConfig), Canvas, SortingOrder, LoadingScreen)
+};
+
+// The game's layer service: covers each change with the loading screen.
+class VornControllerSystem : public ZarnLayerSystem {
+ public:
+  // After a change between two of the places that GetGAScene names: from, to, and its seconds.
+  engine::Event<const std::string&, const std::string&, float> LoadMeasured;
+
+  engine::Ref<ui::LoadingScreenController> LoadingScreen() const { return m_LoadingScreen; }
+  // False keeps the advertisement away from the loading screen the next time it is shown.
+  void SetIsAllowAdsLoadingScreen(bool isAllowed);
+  // What a layer is called in statistics; empty for those that are not measured.
+  static std::string GetGAScene(const std::string& type);
+
+  engine::Routine LayerChange(std::string layerType, bool isBundle, bool isSave,
+                              LayerCallback callback) override;
+  void Init(engine::Shared<ZarnBaseConfig> config) override;
+
+ private:
+  engine::Ref<engine::Canvas> m_Canvas;
+  engine::Ref<ui::LoadingScreenController> m_LoadingScreen;
+};
+
+}  // namespace framework

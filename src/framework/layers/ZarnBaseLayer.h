@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Object.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Camera;
+class Canvas;
+}  // namespace engine
+
+namespace framework {
+
+// What a layer's scene says about it.
+struct ZarnLayerInfo {
+  std::string LayerType;  // the path that the layer is changed to, also where it is left out
+  std::vector<engine::Ref<engine::Camera>> PriorityCam;  // the most important first
+  std::vector<engine::Ref<engine::Object>> LayerChild;
+  engine::Ref<engine::Canvas> Canvas;
+
+  FIELDS(LayerType, PriorityCam, LayerChild, Canvas)
+};
+
+// Base of the scene controllers: each owns one phase of the program, from the moment its scene is
+// loaded until the next one's is. ZarnLayerSystem runs it.
+class ZarnBaseLayer : public engine::Component {
+ public:
+  ZarnLayerInfo m_LayerInfo;
+  std::vector<engine::Ref<engine::Object>> m_Instances;  // end with the layer
+
+  const ZarnLayerInfo& LayerInfo() const { return m_LayerInfo; }
+  const std::string& LayerType() const { return m_LayerInfo.LayerType; }
+  // None where there are fewer cameras, or none of that name.
+  engine::Ref<engine::Camera> GetCamera(int index) const;
+  engine::Ref<engine::Camera> GetCamera(std::string_view name) const;
+
+  // Start-up and tear-down; the next step waits for their end.
+  virtual engine::Routine Initialize();
+  virtual engine::Routine Shutdown();
+  virtual void LayerEnable() { GetObject().SetActive(true); }
+  virtual void LayerDisable() { GetObject().SetActive(false); }
+  // The back key: true where the layer has used it.
+  virtual bool EscapeLayer() { return false; }
+
+  // Overrides call the base as well.
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  FIELDS(m_LayerInfo)
+};
+
+}  // namespace framework

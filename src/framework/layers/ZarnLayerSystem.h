@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "framework/core/ZarnBaseSystem.h"
+#include "framework/layers/ZarnBaseLayer.h"
+
+namespace framework {
+
+class ZarnBaseResourceAccess;
+
+// The first layer of each role.
+class ZarnLayerConfig : public ZarnBaseConfig {
+ public:
+  std::string StartLayerClient;
+  std::string StartLayerClientLocal;
+  std::string StartLayerServer;
+  FIELDS(BASE(ZarnBaseConfig), StartLayerClient, StartLayerClientLocal, StartLayerServer)
+};
+
+// Shows one layer at a time. Layers are addressed by the path of their scene:
+//
+//   layers->Change("Scene/Controller/CommunityHall/VornControllerCommunityHall", false, true);
+//
+// The new scene is loaded while the old layer still runs. Start one change at a time.
+class ZarnLayerSystem : public ZarnBaseSystem {
+ public:
+  // Takes the new layer, once it is initialised.
+  using LayerCallback = std::function<void(engine::Ref<ZarnBaseLayer>)>;
+
+  // Saving remembers the present layer for ChangeToPrevLayer.
+  void Change(std::string layerType, bool isBundle, bool isSave, LayerCallback callback = nullptr);
+  void ChangeToPrevLayer(bool isBundle);
+  std::string GetPrevLayer() const;  // empty where none is remembered
+  // Back to the start layer.
+  void DelayChange();
+
+  const std::string& StartLayer() const { return m_startLayer; }
+  engine::Ref<engine::Object> GetAttachNode() const { return m_Parent; }
+  engine::Ref<ZarnBaseLayer> GetLastLayer() const { return m_LayerCurrent; }
+  // The present layer's full class name, not its path; empty where there is none.
+  std::string GetLastLayerType() const;
+
+  virtual engine::Routine LoadAsset(bool isBundle, std::string type,
+                                    std::function<void(engine::Ref<engine::Object>)> output);
+  // Whether the scene is there.
+  virtual engine::Routine LoadSceneAsset(std::string type, std::function<void(bool)> output);
+  virtual engine::Routine LayerChange(std::string layerType, bool isBundle, bool isSave,
+                                      LayerCallback callback);
+  void ClearMemory();
+
+  void Init(engine::Shared<ZarnBaseConfig> config) override;
+
+ protected:
+  // What starting comes to without the first change.
+  void Prepare(const engine::Shared<ZarnLayerConfig>& config);
+
+  engine::Ref<engine::Object> m_Parent;
+  std::string m_startLayer;
+  std::vector<std::string> m_FlowLayers;  // the remembered paths, the last one behind
+  engine::Ref<ZarnBaseLayer> m_LayerCurrent;
+  bool m_HasChanged = false;  // the last change has brought a layer that has started well
+  engine::Ref<ZarnBaseResourceAccess> m_Loader;
+
+ private:
+  engine::Routine LayerDrop(engine::Ref<ZarnBaseLayer> dropLayer);
+};
+
+}  // namespace framework

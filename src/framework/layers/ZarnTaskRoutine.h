@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/reflect/Fields.h"
+#include "framework/layers/RoutineHelper.h"
+
+namespace framework {
+
+// Counts down by routines and by tasks, side by side and waiting for each other, and logs when and
+// on which thread each step has run. Place it in a scene to see how they interact.
+class ZarnTaskRoutine : public engine::Component {
+ public:
+  engine::Routine RoutineCountDown(int count, std::string flag);
+  engine::Routine RoutineCountDownSeq(int countDown, std::vector<std::string> flags);
+  // Two seconds a step; from the second step on, on worker threads.
+  PlainTask TaskAsyncCountDown(int count, std::string flag);
+  PlainTask TaskAsyncCountDownSeq(int countDown, std::vector<std::string> flags);
+  void VoidAsyncCountDown(int count, std::string flag);
+  PlainTask TaskAwaitARoutineWithEx();
+  engine::Routine RoutineAwaitATaskWithEx();
+
+  void OnStart() override;
+
+  FIELDS()
+
+ private:
+  engine::Routine CountOnWorkers(int count, std::string flag, bool startsOnWorker);
+  engine::Routine CountSequence(std::vector<std::string> flags);
+  engine::Routine CountHere(int count, std::string flag);
+  engine::Routine AwaitRoutine();
+  std::string Line(const std::string& operation, const std::string& flag,
+                   const std::string& value) const;
+
+  double m_Start = 0;  // of the stopwatch
+};
+
+}  // namespace framework

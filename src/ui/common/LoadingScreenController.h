@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/core/Object.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Label;
+class Slider;
+}  // namespace engine
+
+namespace ui {
+
+// The one loading screen: a bar and a line of text over a picture. It is there before the first
+// layer, and covers every change of layers.
+class LoadingScreenController : public engine::Component {
+ public:
+  bool IsAllowActiveAds = false;  // whether the next showing may hold an advertisement
+
+  void Init() { IsAllowActiveAds = true; }
+
+  bool IsActiveLoadingScreen() const { return m_IsActiveLoadingScreen; }
+  void SetIsActiveLoadingScreen(bool isActive);
+  bool IsActiveBackground() const { return m_Background->IsActive(); }
+  void SetIsActiveBackground(bool isActive) { m_Background->SetActive(isActive); }
+
+  void SetFill(float ratio);
+  void SetText(const std::string& text);
+  void SetActiveLog(bool isActive);
+
+  FIELDS(m_FillSlider, m_LogText, m_Background)
+
+ private:
+  engine::Ref<engine::Slider> m_FillSlider;
+  engine::Ref<engine::Label> m_LogText;
+  engine::Ref<engine::Object> m_Background;
+  bool m_IsActiveLoadingScreen = true;
+};
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+#include "framework/core/StartOptions.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+namespace framework {
+namespace {
+
+TEST(StartOptionsTest, ThePackageDecidesAboutTheRole) {
+  const std::string home = testing::TempDir() + "start-options";
+  std::filesystem::remove_all(home);
+  setenv("XDG_DATA_HOME", home.c_str(), 1);
+  const engine::ApplicationOptions client = ReadStartOptions({}), second = ReadStartOptions({}),
+                                   server = ReadStartOptions({"-package", "packages/server"});
+  unsetenv("XDG_DATA_HOME");
+  EXPECT_FALSE(client.IsHeadless);
+  EXPECT_TRUE(server.IsHeadless);
+  EXPECT_EQ(server.ContentFolders, (std::vector<std::string>{"packages/server", "content"}));
+  EXPECT_EQ(client.PersistentFolder, home + "/royale");
+  EXPECT_EQ(second.PersistentFolder, home + "/royale-2");
+  EXPECT_EQ(server.PersistentFolder, home + "/royale-server");
+  EXPECT_THROW(ReadServerMode("ServerMode=Neither"), std::runtime_error);
+}
+
+}  // namespace
+}  // namespace framework
