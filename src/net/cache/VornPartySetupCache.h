@@ -4,7 +4,7 @@
 
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/lobby/GameMode.h"
-#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/player/UserData.h"
 
 namespace net {
 

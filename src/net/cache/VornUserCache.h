@@ -11,7 +11,8 @@
 #include "framework/actor/ZarnBaseActor.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "net/protocol/player/MatchRecords.h"
+#include "net/protocol/player/UserFullData.h"
+#include "net/protocol/player/UserFullDetail.h"
 #include "net/transport/SystemAddress.h"
 
 namespace battle {

@@ -3,9 +3,9 @@
 #include <string_view>
 
 #include "framework/resources/ObjectType.h"
-#include "net/protocol/appearance/AppearanceRecords.h"
-#include "net/protocol/inventory/HallInventoryMessages.h"
-#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "net/protocol/inventory/HallInventoryRecords.h"
+#include "net/protocol/inventory/SlotData.h"
 #include "net/protocol/shop/ShopEnums.h"
 
 namespace net {

@@ -13,6 +13,7 @@ namespace net {
 
 using engine::Dict;
 using engine::List;
+using engine::New;
 using engine::Shared;
 
 // How a listed member travels where its type does not tell: AS(Wire::Byte, Kind).

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/actor/ZarnBaseActor.h"
-#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/player/UserData.h"
 
 namespace ui {
 

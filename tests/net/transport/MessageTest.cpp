@@ -4,31 +4,13 @@
 
 #include <cmath>
 
+#include "../WireBytes.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/DateTime.h"
 #include "net/protocol/base/BaseRecords.h"
 
 namespace net {
 namespace {
-
-std::string Hex(std::span<const uint8_t> bytes) {
-  std::string text;
-  char digits[4];
-  for (uint8_t byte : bytes) {
-    std::snprintf(digits, sizeof(digits), "%02X ", byte);
-    text += digits;
-  }
-  if (!text.empty()) text.pop_back();
-  return text;
-}
-
-std::vector<uint8_t> Bytes(const std::string& hex) {
-  std::vector<uint8_t> bytes;
-  for (std::size_t i = 0; i < hex.size(); i += 3) {
-    bytes.push_back(uint8_t(std::stoi(hex.substr(i, 2), nullptr, 16)));
-  }
-  return bytes;
-}
 
 ENUM(Colour, int32_t, Red, Green = 7, Blue = 300);
 
@@ -96,7 +78,7 @@ Shared<Error> MakeError(int16_t status, const char* text) {
 
 // Each form with the bytes that it must travel as; what is read back must travel alike.
 TEST(MessageTest, EveryFormHasItsBytes) {
-  const std::pair<std::shared_ptr<ZarnIUdpRakNetMessage>, std::string> cases[] = {
+  const WireCase cases[] = {
       {std::make_shared<One<int32_t>>(1), "00 00 00 01"},
       {std::make_shared<One<int32_t>>(-2), "FF FF FF FE"},
       {std::make_shared<One<int32_t>>(INT32_MIN), "80 00 00 00"},
@@ -132,24 +114,7 @@ TEST(MessageTest, EveryFormHasItsBytes) {
       {std::make_shared<EmptyResponse>(true, nullptr), "01 00"},
       {std::make_shared<EmptyResponse>(false, MakeError(1001, "")), "00 01 00 00 03 E9 00 00"},
   };
-  for (const auto& [record, expected] : cases) {
-    BitStream written;
-    record->WriteToBitStream(written);
-    EXPECT_EQ(Hex(written.Bytes()), expected) << record->ToText();
-    record->ReadBitStream(written);
-    EXPECT_TRUE(written.HasEnded());
-    BitStream again;
-    record->WriteToBitStream(again);
-    EXPECT_EQ(Hex(again.Bytes()), expected);
-  }
-}
-
-template <class T>
-T Read(const std::string& hex) {
-  BitStream stream(Bytes(hex));
-  T record;
-  record.ReadBitStream(stream);
-  return record;
+  for (const WireCase& wanted : cases) Expect(wanted);
 }
 
 TEST(MessageTest, HundredthsStayWithinTheirBits) {

@@ -14,7 +14,7 @@
 #include "net/protocol/gameplay/SkillRecords.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/protocol/map/MoveRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/player/UserData.h"
 #include "net/transport/Peer.h"
 
 namespace net {

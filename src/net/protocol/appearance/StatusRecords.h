@@ -1,7 +1,6 @@
 #pragma once
 
-#include "net/protocol/position/PositionRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/position/Position.h"
 
 namespace net {
 

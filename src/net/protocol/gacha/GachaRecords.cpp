@@ -1,6 +1,7 @@
 #include "net/protocol/gacha/GachaRecords.h"
 
 #include <stdexcept>
+
 #include "engine/reflect/Describe.h"
 
 namespace net {

@@ -3,14 +3,13 @@
 #include <string>
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 
 namespace net {
 
 ENUM(TicketType, int32_t, Item, VirtualCurrency);
 
-// Ask for one gacha machine.
 struct UserGachaRequest : ZarnIUdpRakNetMessage {
   int32_t GachaId = 0;
   FIELDS(GachaId)
@@ -42,20 +41,18 @@ struct UserGacha : ZarnIUdpRakNetMessage {
   FIELDS(ContainerId, ContainerName, GuaranteePercent, ItemList, TicketList)
 };
 
-// The machine.
 struct UserGetGachaResponse : EmptyResponse {
   Shared<UserGacha> GachaData;
   FIELDS(BASE(EmptyResponse), GachaData)
 };
 
-// Roll a machine with a ticket.
 struct GachaRollRequest : ZarnIUdpRakNetMessage {
   int32_t PoolId = 0;
   int32_t TicketId = 0;
   FIELDS(PoolId, TicketId)
 };
 
-// The changed inventory, the currencies and the items won.
+// What was won, and what the account owns now.
 struct GachaRollResponse : EmptyResponse {
   Shared<UserInventory> Inventory;
   List<Shared<Currency>> CurrencyList;
@@ -63,7 +60,6 @@ struct GachaRollResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), Inventory, CurrencyList, NewItemList)
 };
 
-// Open loot boxes.
 struct OpenLootBoxRequest : ZarnIUdpRakNetMessage {
   int32_t BoxId = 0;
   int32_t Quantity = 0;
@@ -77,7 +73,6 @@ struct OpenLootBoxResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), Inventory, CurrencyList, NewItemList)
 };
 
-// Open a pack held in the inventory.
 struct UserOpenPackRequest : ZarnIUdpRakNetMessage {
   int32_t ItemUid = 0;
   int32_t PackId = 0;
@@ -85,32 +80,28 @@ struct UserOpenPackRequest : ZarnIUdpRakNetMessage {
   FIELDS(ItemUid, PackId, TicketId)
 };
 
-// The changed inventory and currencies.
 struct UserOpenPackResponse : EmptyResponse {
   Shared<UserInventory> Inventory;
   List<Shared<Currency>> CurrencyList;
   FIELDS(BASE(EmptyResponse), Inventory, CurrencyList)
 };
 
-// Roll a machine whose result the player may roll again before accepting it.
+// Rolls for an item that can be rolled again until it is accepted.
 struct UserOpenRerollGachaRequest : ZarnIUdpRakNetMessage {
   int32_t GachaId = 0;
   int32_t RollType = 0;
   FIELDS(GachaId, RollType)
 };
 
-// The item offered.
 struct UserOpenRerollGachaResponse : EmptyResponse {
   Shared<UserItem> ItemData;
   FIELDS(BASE(EmptyResponse), ItemData)
 };
 
-// Accept the item offered.
 struct UserConfirmRerollGachaRequest : ZarnIUdpRakNetMessage {
   FIELDS()
 };
 
-// The item accepted.
 struct UserConfirmRerollGachaResponse : EmptyResponse {
   Shared<UserItem> ItemData;
   FIELDS(BASE(EmptyResponse), ItemData)

@@ -3,9 +3,9 @@
 #include <string>
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 #include "net/protocol/shop/PremiumShopRecords.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -13,21 +13,20 @@ ENUM(PostItemType, int32_t, Item = 1, Equipment, Reward);
 ENUM(PostType, int32_t, Normal = 1, Premium);
 ENUM(SearchType, int32_t, Id = 1, ItemType, Rarity, SubType, Sort);
 
-// One criterion and its values.
+// One criterion and its values: ids, categories, rarities, or the order.
 struct SearchParameter : ZarnIUdpRakNetMessage {
   net::SearchType SearchType = {};
   List<int32_t> SearchValueList;
   FIELDS(SearchType, SearchValueList)
 };
 
-// One page of a search.
 struct MarketplaceSearchPostRequest : ZarnIUdpRakNetMessage {
   int32_t Page = 0;
   List<Shared<SearchParameter>> SearchParameterList;
   FIELDS(AS(Wire::Short, Page), SearchParameterList)
 };
 
-// A post seen by buyers.
+// A post as buyers see it.
 struct PostData : ZarnIUdpRakNetMessage {
   std::string PostId;
   int32_t ItemId = 0;
@@ -37,32 +36,27 @@ struct PostData : ZarnIUdpRakNetMessage {
   FIELDS(PostId, ItemId, ItemType, Price, Quantity)
 };
 
-// The posts found.
 struct MarketplaceSearchPostResponse : EmptyResponse {
   List<Shared<PostData>> PostList;
   FIELDS(BASE(EmptyResponse), PostList)
 };
 
-// A list of posts.
 struct MarketplacePostListResponse : EmptyResponse {
   List<Shared<PostData>> ItemList;
   FIELDS(BASE(EmptyResponse), ItemList)
 };
 
-// Buy from a post.
 struct MarketplaceBuyRequest : ZarnIUdpRakNetMessage {
   std::string PostId;
   int32_t Amount = 0;
   FIELDS(PostId, Amount)
 };
 
-// The buyer's currencies afterwards.
 struct MarketplaceBuyResponse : EmptyResponse {
   List<Shared<Currency>> CurrencyList;
   FIELDS(BASE(EmptyResponse), CurrencyList)
 };
 
-// Offer an item for sale, as a normal or a premium post.
 struct MarketplaceCreatePostRequest : ZarnIUdpRakNetMessage {
   int32_t ItemId = 0;
   PostItemType ItemType = {};
@@ -98,7 +92,6 @@ struct MarketplaceCreatePostResponse : EmptyResponse {
          AS(Wire::Short, PremiumQuota), CurrencyList)
 };
 
-// The player's own posts and quotas.
 struct MarketplaceGetUserPostResponse : EmptyResponse {
   List<Shared<UserPostData>> PostDataList;
   int32_t PostQuota = 0;
@@ -107,7 +100,7 @@ struct MarketplaceGetUserPostResponse : EmptyResponse {
          AS(Wire::Short, PremiumQuota))
 };
 
-// Collect the proceeds or the unsold rest of an own post.
+// Collects what a post has earned or did not sell.
 struct MarketplaceClaimPostRequest : ZarnIUdpRakNetMessage {
   std::string PostId;
   FIELDS(PostId)

@@ -5,7 +5,6 @@
 #include "framework/actor/ZarnCharacterType.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/map/AreaEffectRecords.h"
-#include "net/transport/Message.h"
 
 namespace net {
 

@@ -5,6 +5,7 @@
 namespace net {
 
 ENUM(eActorType, int32_t, None, Character, Monster, Falcon, Summon);
+ENUM(CharacterGender, int32_t, None, Male, Female, All);
 ENUM(ZarnExtendedDeadByEnvironment, int32_t, None, AreaEffect, AreaZone, BleedOut, ForceDefeated);
 ENUM(ZarnActionType, int32_t, Dead, Beatdown);
 ENUM(MatchTimeState, int32_t, Waiting, MatchCountdown, Parachute, MatchStart, MatchEnd,

@@ -3,8 +3,8 @@
 #include "framework/actor/ZarnCharacterType.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "net/protocol/player/MatchRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/player/UserFullDetail.h"
+#include "net/protocol/position/Position.h"
 
 namespace net {
 
@@ -34,7 +34,7 @@ struct RegisterResponse : EmptyResponse {
          PlayerState, ObserverNumber)
 };
 
-// A player joined (or the spectated player's snapshot).
+// Somebody joined; or a watcher gets the player whom it follows now.
 struct RegisterBroadcast : ZarnIUdpRakNetMessage {
   Shared<net::UserFullDetail> UserFullDetail;
   uint8_t TotalPlayer = 0;
@@ -53,7 +53,7 @@ struct UserLeaveResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// A player left; watchers and players remaining.
+// With the watchers and players that remain.
 struct UserLeaveBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t ObserverNumber = 0;
@@ -61,13 +61,12 @@ struct UserLeaveBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, ObserverNumber, TotalPlayer)
 };
 
-// The hall asks the battle server whether this player can rejoin a running match.
+// The hall asks whether a player can return to a running match.
 struct CheckResumeSessionRequest : ZarnIUdpRakNetMessage {
   int32_t UId = 0;
   FIELDS(UId)
 };
 
-// Success tells whether the player can rejoin the match.
 struct CheckResumeSessionResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
@@ -88,20 +87,17 @@ struct UpdateGameStateResponse : ZarnIUdpRakNetMessage {
          StateCurrentTime, StateDuration, ZoneState, IsShrinked)
 };
 
-// The match clock and phase.
 struct MatchTimeBroadcast : ZarnIUdpRakNetMessage {
   float CurrentTime = 0;
   MatchTimeState TimeState = {};
   FIELDS(CurrentTime, AS(Wire::Int, TimeState))
 };
 
-// Players still alive.
 struct SendTotalPlayerBroadcast : ZarnIUdpRakNetMessage {
   uint8_t RemainingPlayer = 0;
   FIELDS(RemainingPlayer)
 };
 
-// A party's members and the members who left.
 struct PartyInfoBroadcast : ZarnIUdpRakNetMessage {
   int32_t PartyId = 0;
   List<int32_t> UserIds;
@@ -109,7 +105,6 @@ struct PartyInfoBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(PartyId, UserIds, LeavingUserIds)
 };
 
-// One party.
 struct PartyInfo : ZarnIUdpRakNetMessage {
   int32_t PartyId = 0;
   List<int32_t> MemberIds;
@@ -122,7 +117,7 @@ struct SendPartyInfoBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(PartyList)
 };
 
-// The player picks a class by its weapon id.
+// A class is chosen by its weapon.
 struct ChangeClassRequest : ZarnIUdpRakNetMessage {
   int32_t WeaponId = 0;
   FIELDS(WeaponId)
@@ -149,14 +144,14 @@ struct SpectatorRequest : ZarnIUdpRakNetMessage {
   FIELDS(TargetId, PreviousId, PlayerState)
 };
 
-// Start rescuing a knocked-down team mate.
+// Helps up a team mate who was knocked down.
 struct RescueRequest : ZarnIUdpRakNetMessage {
   int32_t RescuerUid = 0;
   int32_t TargetUid = 0;
   FIELDS(RescuerUid, TargetUid)
 };
 
-// A rescue started and lasts Time seconds; TargetUid defaults to -1.
+// The rescue lasts Time seconds.
 struct StartRescueBroadcast : ZarnIUdpRakNetMessage {
   int32_t RescuerUid = 0;
   int32_t TargetUid = -1;
@@ -164,14 +159,13 @@ struct StartRescueBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(RescuerUid, TargetUid, Time)
 };
 
-// A rescue completed.
 struct FinishRescueBroadcast : ZarnIUdpRakNetMessage {
   int32_t RescuerUid = 0;
   int32_t TargetUid = 0;
   FIELDS(RescuerUid, TargetUid)
 };
 
-// An interaction (rescue, item use) was interrupted; TargetUid defaults to -1.
+// A rescue or the use of an item was interrupted.
 struct CancelInteractBroadcast : ZarnIUdpRakNetMessage {
   int32_t Uid = 0;
   int32_t TargetUid = -1;

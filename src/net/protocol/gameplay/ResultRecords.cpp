@@ -7,8 +7,5 @@ namespace net {
 REGISTER_RECORD(ResultPlayer);
 REGISTER_RECORD(ResultTeam);
 REGISTER_RECORD(ResultBroadcast);
-REGISTER_RECORD(UserBehaviorPenalty);
-REGISTER_RECORD(ResultRecord);
-REGISTER_RECORD(ResultHistory);
 
 }  // namespace net

@@ -6,6 +6,7 @@ namespace net {
 
 REGISTER_RECORD(SkillCommandRequest);
 REGISTER_RECORD(SkillCommandResponse);
+REGISTER_RECORD(ChargeRatio);
 REGISTER_RECORD(SkillCommandBroadcast);
 REGISTER_RECORD(HitBroadcast);
 REGISTER_RECORD(ApplyStatusBroadcast);

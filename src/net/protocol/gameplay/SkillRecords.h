@@ -2,13 +2,10 @@
 
 #include <string>
 
-#include "net/protocol/appearance/AppearanceRecords.h"
 #include "net/protocol/appearance/StatusRecords.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/protocol/position/PositionRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/position/Position.h"
 
 namespace net {
 
@@ -27,6 +24,14 @@ struct SkillCommandResponse : EmptyResponse {
   uint16_t SkillId = 0;
   bool IsSuccess = false;
   FIELDS(BASE(EmptyResponse), SkillId, IsSuccess)
+};
+
+// How far a charged skill was charged when it was released.
+struct ChargeRatio : ZarnIUdpRakNetMessage {
+  float AreaDistanceChargeRatio = 0;
+  float PhysicalAttackChargeRatio = 0;
+  float MagicAttackChargeRatio = 0;
+  FIELDS(AreaDistanceChargeRatio, PhysicalAttackChargeRatio, MagicAttackChargeRatio)
 };
 
 // An actor uses a skill. The seed repeats its random choices on every client.
@@ -91,7 +96,6 @@ struct ApplyStatusBroadcast : ZarnIUdpRakNetMessage {
          OriginType, IsApplySelf, IsPassive)
 };
 
-// Status effects removed.
 struct CancelStatusBroadcast : ZarnIUdpRakNetMessage {
   int32_t ActorId = 0;
   uint8_t ActorType = 0;
@@ -100,7 +104,7 @@ struct CancelStatusBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(ActorId, ActorType, SkillEffectIdList, EffectOriginType)
 };
 
-// An actor is pushed (or dragged) along a line.
+// An actor is pushed, or dragged, along a line.
 struct PushBroadcast : ZarnIUdpRakNetMessage {
   int32_t ActorUID = 0;
   uint8_t ActorType = 0;
@@ -120,7 +124,6 @@ struct PushBroadcast : ZarnIUdpRakNetMessage {
          AS(Wire::Flag, IsIgnoreLowObstacle))
 };
 
-// A push ended at this position.
 struct StopPushBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t UserType = 0;
@@ -148,7 +151,6 @@ struct KillBroadcast : ZarnIUdpRakNetMessage {
   std::string VoiceAnnounce;
 };
 
-// Experience gained; constructor (user id, exp).
 struct ReceiveExpBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t Exp = 0;
@@ -158,7 +160,7 @@ struct ReceiveExpBroadcast : ZarnIUdpRakNetMessage {
   ReceiveExpBroadcast(int32_t userId, int32_t exp) : UserId(userId), Exp(exp) {}
 };
 
-// In-match level reached.
+// The level in the match. LevelUpAPBroadcast tells the account's.
 struct LevelUpBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t Level = 0;

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "net/transport/Message.h"
 
 namespace net {

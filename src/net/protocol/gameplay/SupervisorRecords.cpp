@@ -5,8 +5,6 @@
 namespace net {
 
 REGISTER_RECORD(MatchInformationRequest);
-REGISTER_RECORD(UserGameData);
-REGISTER_RECORD(PartyGameData);
 REGISTER_RECORD(MatchInformationBroadcast);
 REGISTER_RECORD(MatchStartBroadcast);
 REGISTER_RECORD(GameModeHeadlessBroadcast);
@@ -15,11 +13,5 @@ REGISTER_RECORD(HeadlessFpsRequest);
 REGISTER_RECORD(UserEndMatchData);
 REGISTER_RECORD(UserEndMatchRequest);
 REGISTER_RECORD(UpdateMatchCompletedRequest);
-
-Shared<PartyGameData> PartyGameData::Clone() const {
-  auto copy = Shared<PartyGameData>::New(*this);
-  copy->UserGameDataList = UserGameDataList.Clone();
-  return copy;
-}
 
 }  // namespace net

@@ -1,48 +1,23 @@
 #pragma once
 
-#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/gameplay/PartyGameData.h"
 #include "net/protocol/gameplay/StatisticRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
 
 namespace net {
 
-// The battle server asks for the parties of its match.
+// The battle server asks who takes part in its match.
 struct MatchInformationRequest : ZarnIUdpRakNetMessage {
   int32_t RoomId = 0;
   FIELDS(RoomId)
 };
 
-// One member as the supervisor knows it.
-struct UserGameData : ZarnIUdpRakNetMessage {
-  Shared<UserData> Data;
-  Shared<UserInventory> Inventory;
-  int32_t Mmr = 0;
-  int32_t OnboardingStep = 0;
-  FIELDS(Data, Inventory, Mmr, OnboardingStep)
-};
-
-// One party of a match.
-struct PartyGameData : ZarnIUdpRakNetMessage {
-  int32_t RoomId = 0;
-  int32_t HostId = 0;
-  uint8_t IsReady = 0;
-  List<Shared<UserGameData>> UserGameDataList;
-  EnterMode PlayerState = {};
-  FIELDS(RoomId, HostId, IsReady, UserGameDataList, PlayerState)
-  int32_t Rank = 0;
-
-  // With a member list of its own that holds the same members.
-  Shared<PartyGameData> Clone() const;
-};
-
-// The parties assigned to the match.
 struct MatchInformationBroadcast : ZarnIUdpRakNetMessage {
   List<Shared<PartyGameData>> PartyGameDataList;
   FIELDS(PartyGameDataList)
 };
 
-// Start the match: countdown in seconds, match id, number of players to wait for.
+// How long to count down, and how many players to wait for.
 struct MatchStartBroadcast : ZarnIUdpRakNetMessage {
   float CountdownTime = 0;
   int32_t MatchId = 0;
@@ -50,11 +25,10 @@ struct MatchStartBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(CountdownTime, MatchId, ExpectedPlayer)
 };
 
-// The match type (a ZarnMatchType value, here as int) and map.
 struct GameModeHeadlessBroadcast : ZarnIUdpRakNetMessage {
-  int32_t MatchType = 0;
+  ZarnMatchType MatchType = {};
   int32_t MapId = 0;
-  FIELDS(MatchType, MapId)
+  FIELDS(AS(Wire::Int, MatchType), MapId)
 };
 
 struct UserLeaveMatchBroadcast : ZarnIUdpRakNetMessage {
@@ -80,7 +54,6 @@ struct UserEndMatchData : ZarnIUdpRakNetMessage {
   FIELDS(UserId, UserItemList, EarnedExp, UserActionStats, Mmr, SchoolPassExp)
 };
 
-// End-of-match data of the players.
 struct UserEndMatchRequest : ZarnIUdpRakNetMessage {
   List<Shared<UserEndMatchData>> UserEndMatchDataList;
   FIELDS(UserEndMatchDataList)

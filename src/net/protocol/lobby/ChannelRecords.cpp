@@ -4,10 +4,10 @@
 
 namespace net {
 
+REGISTER_RECORD(ChannelInfo);
 REGISTER_RECORD(ChannelListResponse);
 REGISTER_RECORD(ChannelMoveRequest);
 REGISTER_RECORD(ChannelMoveResponse);
-REGISTER_RECORD(ChannelInfo);
 
 int32_t ChannelInfo::Status(const std::vector<std::vector<float>>& bands) const {
   for (std::size_t level = 0; level < bands.size() && level < 4; ++level) {

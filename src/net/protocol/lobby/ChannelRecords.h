@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -21,19 +20,17 @@ struct ChannelInfo : ZarnIUdpRakNetMessage {
   }
 };
 
-// The hall channels.
 struct ChannelListResponse : EmptyResponse {
   List<Shared<ChannelInfo>> ChannelDataList;
   FIELDS(BASE(EmptyResponse), ChannelDataList)
 };
 
-// Move to another hall channel.
 struct ChannelMoveRequest : ZarnIUdpRakNetMessage {
   int32_t LobbyNumber = 0;
   FIELDS(LobbyNumber)
 };
 
-// The address and port of the lobby server that serves the chosen channel.
+// The lobby server of the chosen channel.
 struct ChannelMoveResponse : EmptyResponse {
   std::string Ip;
   uint16_t Port = 0;

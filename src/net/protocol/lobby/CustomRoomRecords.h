@@ -3,9 +3,9 @@
 #include <string>
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/gameplay/SupervisorRecords.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/gameplay/PartyGameData.h"
 #include "net/protocol/lobby/GameMode.h"
-#include "net/transport/Message.h"
 
 namespace net {
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 #include "net/transport/Message.h"
 
 namespace net {

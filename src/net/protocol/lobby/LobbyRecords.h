@@ -2,12 +2,14 @@
 
 #include <string>
 
+#include "engine/text/DateTime.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/lobby/ChannelRecords.h"
 #include "net/protocol/lobby/GameMode.h"
-#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/player/UserData.h"
+#include "net/protocol/player/UserDetail.h"
+#include "net/protocol/player/UserFullData.h"
 #include "net/protocol/progression/AchievementRecords.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -31,13 +33,11 @@ struct JoinLobbyResponse : EmptyResponse {
          AS(Wire::Seconds, DailyAchievementResetTime), ChangeQuestAmount, ChannelInfo)
 };
 
-// A player came into the hall.
 struct JoinLobbyBroadcast : ZarnIUdpRakNetMessage {
   Shared<UserFullData> FullData;
   FIELDS(FullData)
 };
 
-// A player left the hall.
 struct LeaveLobbyBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   FIELDS(UserId)

@@ -22,8 +22,8 @@ REGISTER_RECORD(FindMatchRequest);
 REGISTER_RECORD(MatchFoundResponse);
 REGISTER_RECORD(MatchFoundBroadcast);
 REGISTER_RECORD(CancelFindMatchRequest);
+REGISTER_RECORD(CancelFindMatchResponse);
 REGISTER_RECORD(CancelFindMatchBroadcast);
 REGISTER_RECORD(StartGameBroadcast);
-REGISTER_RECORD(CancelFindMatchResponse);
 
 }  // namespace net

@@ -4,8 +4,7 @@
 
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/lobby/GameMode.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/player/UserData.h"
 
 namespace net {
 

@@ -4,8 +4,7 @@
 
 #include "net/protocol/base/BaseRecords.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "net/protocol/position/PositionRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/position/Position.h"
 
 namespace net {
 
@@ -31,7 +30,7 @@ struct ValueResponse : EmptyResponse {
          EffectRefreshTime, EffectCode, TargetPosition)
 };
 
-// An actor entered an area effect, with the values now acting on it.
+// An actor came under an effect, with what it does.
 struct EnterAreaEffectResponse : EmptyResponse {
   int32_t ActorUID = 0;
   eActorType ActorType = {};
@@ -40,13 +39,9 @@ struct EnterAreaEffectResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ActorUID, ActorType, EffectKey, EffectValues)
 };
 
-// An actor left an area effect.
-struct ExitAreaEffectResponse : EmptyResponse {
-  int32_t ActorUID = 0;
-  eActorType ActorType = {};
-  ZarnAreaEffect EffectKey = {};
-  List<Shared<ValueResponse>> EffectValues;
-  FIELDS(BASE(EmptyResponse), ActorUID, ActorType, EffectKey, EffectValues)
+// An actor is free of an effect.
+struct ExitAreaEffectResponse : EnterAreaEffectResponse {
+  FIELDS(BASE(EnterAreaEffectResponse))
 };
 
 struct EnterAreaEffectRequest : ZarnIUdpRakNetMessage {

@@ -1,12 +1,11 @@
 #pragma once
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/position/PositionRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/position/Position.h"
 
 namespace net {
 
-// The direction the player steers in (x and z); a direction of zero length means stop.
+// Where the player steers; a zero direction stops.
 struct MoveCommandRequest : ZarnIUdpRakNetMessage {
   Shared<Position> Direction;
   FIELDS(Direction)
@@ -18,8 +17,7 @@ struct MoveCommandResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserId, UserPostiion)
 };
 
-// Where a character is and where it is heading; IsServerForceMove marks a move that the server
-// imposes.
+// Where a character is and where it goes, by its own will or the server's.
 struct MoveCommandBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   Shared<Position> UserPosition;

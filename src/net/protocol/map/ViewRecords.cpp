@@ -9,6 +9,7 @@ REGISTER_RECORD(LeaveAreaBroadcast);
 REGISTER_RECORD(SpawnObjectBroadcast);
 REGISTER_RECORD(SpawnMonsterBroadcast);
 REGISTER_RECORD(DespawnBroadcast);
+REGISTER_RECORD(MapCellData);
 REGISTER_RECORD(SendActiveCellsRequest);
 REGISTER_RECORD(SendActiveCellsResponse);
 

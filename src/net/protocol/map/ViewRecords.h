@@ -1,10 +1,8 @@
 #pragma once
 
 #include "framework/resources/ObjectType.h"
-#include "net/protocol/player/MatchRecords.h"
-#include "net/protocol/position/PositionRecords.h"
+#include "net/protocol/player/UserFullDetail.h"
 #include "net/protocol/spawn/SpawnRecords.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -16,32 +14,37 @@ struct EnterAreaBroadcast : ZarnIUdpRakNetMessage {
   void SetUserDetail(const UserFullDetail& detail) { UserGameDetail = detail.ToUserGameDetail(); }
 };
 
-// A player left the receiver's view.
 struct LeaveAreaBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   FIELDS(UserId)
 };
 
-// An object came into view.
 struct SpawnObjectBroadcast : ZarnIUdpRakNetMessage {
   Shared<SpawnData> SpawnObject;
   FIELDS(SpawnObject)
 };
 
-// A monster came into view.
 struct SpawnMonsterBroadcast : ZarnIUdpRakNetMessage {
   Shared<MonsterDetail> SpawnMonster;
   FIELDS(SpawnMonster)
 };
 
-// A monster or object left the receiver's view, or was removed.
+// A monster or thing left the view, or the map.
 struct DespawnBroadcast : ZarnIUdpRakNetMessage {
   int32_t Uid = 0;
   framework::ObjectType ObjectType = {};
   FIELDS(Uid, ObjectType)
 };
 
-// The map cells a client has active.
+// One cell of the battle server's interest grid.
+struct MapCellData : ZarnIUdpRakNetMessage {
+  int32_t CellId = 0;
+
+  MapCellData() = default;
+  explicit MapCellData(int32_t id) : CellId(id) {}
+  FIELDS(CellId)
+};
+
 struct SendActiveCellsRequest : ZarnIUdpRakNetMessage {
   List<Shared<MapCellData>> CellsData;
   FIELDS(CellsData)

@@ -4,6 +4,7 @@
 
 namespace net {
 
+REGISTER_RECORD(UserAchievement);
 REGISTER_RECORD(UserAchievementPair);
 REGISTER_RECORD(UpdateAchievementBroadcast);
 REGISTER_RECORD(CollectAchievementRewardRequest);
@@ -11,7 +12,6 @@ REGISTER_RECORD(CollectAchievementRewardResponse);
 REGISTER_RECORD(GetDailyQuestResponse);
 REGISTER_RECORD(QuestChangeRequest);
 REGISTER_RECORD(QuestChangeResponse);
-REGISTER_RECORD(UserAchievement);
 
 int32_t UserAchievement::CompareTo(const Shared<UserAchievement>& other) const {
   if (!other) return 1;

@@ -2,14 +2,14 @@
 
 #include "engine/text/DateTime.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 
 namespace net {
 
 ENUM(UserAchievementStatus, int32_t, Inprogress, Finished, Claimed);
 
-// One achievement or quest of the player.
+// An achievement or a daily quest.
 struct UserAchievement : ZarnIUdpRakNetMessage {
   int32_t Id = 0;
   int32_t AchievementId = 0;
@@ -23,26 +23,23 @@ struct UserAchievement : ZarnIUdpRakNetMessage {
   int32_t CompareTo(const Shared<UserAchievement>& other) const;
 };
 
-// An achievement before and after a change.
+// Before and after a change.
 struct UserAchievementPair : ZarnIUdpRakNetMessage {
   Shared<UserAchievement> OldUserAchievement;
   Shared<UserAchievement> NewUserAchievement;
   FIELDS(OldUserAchievement, NewUserAchievement)
 };
 
-// Achievements whose state changed.
 struct UpdateAchievementBroadcast : ZarnIUdpRakNetMessage {
   List<Shared<UserAchievement>> UserAchievements;
   FIELDS(UserAchievements)
 };
 
-// Collect the rewards of these achievements.
 struct CollectAchievementRewardRequest : ZarnIUdpRakNetMessage {
   List<int32_t> Ids;
   FIELDS(Ids)
 };
 
-// The changed inventory and money, and each achievement before and after.
 struct CollectAchievementRewardResponse : EmptyResponse {
   Shared<net::UserInventory> UserInventory;
   List<Shared<Currency>> Currencies;
@@ -50,20 +47,19 @@ struct CollectAchievementRewardResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserInventory, Currencies, UserAchievementPairs)
 };
 
-// The daily quests and when they change.
 struct GetDailyQuestResponse : EmptyResponse {
   List<Shared<UserAchievement>> UserAchievements;
   engine::DateTime DailyAchievementResetTime;
   FIELDS(BASE(EmptyResponse), UserAchievements, AS(Wire::Seconds, DailyAchievementResetTime))
 };
 
-// Exchange a daily quest for another.
+// Exchanges a daily quest for another.
 struct QuestChangeRequest : ZarnIUdpRakNetMessage {
   int32_t QuestId = 0;
   FIELDS(QuestId)
 };
 
-// The changes left, the new quest and the currencies.
+// With the number of changes that are left.
 struct QuestChangeResponse : EmptyResponse {
   int32_t ChangeAmount = 0;
   Shared<UserAchievement> NewQuest;

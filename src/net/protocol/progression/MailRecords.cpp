@@ -4,6 +4,7 @@
 
 namespace net {
 
+REGISTER_RECORD(Mail);
 REGISTER_RECORD(MailGetRequest);
 REGISTER_RECORD(MailGetResponse);
 REGISTER_RECORD(MailReadRequest);
@@ -11,6 +12,5 @@ REGISTER_RECORD(MailReadResponse);
 REGISTER_RECORD(SendMailRequest);
 REGISTER_RECORD(SendMailResponse);
 REGISTER_RECORD(MailNotificationBroadcast);
-REGISTER_RECORD(Mail);
 
 }  // namespace net

@@ -3,8 +3,9 @@
 #include <string>
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
+#include "net/protocol/player/UserData.h"
 
 namespace net {
 
@@ -24,19 +25,17 @@ struct MailGetRequest : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// The mails.
 struct MailGetResponse : EmptyResponse {
   List<Shared<Mail>> MailList;
   FIELDS(BASE(EmptyResponse), MailList)
 };
 
-// Open these mails and take their attachments.
+// Opens these mails and takes what they bring.
 struct MailReadRequest : ZarnIUdpRakNetMessage {
   List<int32_t> ReadList;
   FIELDS(ReadList)
 };
 
-// What the opened mails gave.
 struct MailReadResponse : EmptyResponse {
   Shared<UserInventory> ReceivedUserInventory;
   List<Shared<Currency>> Currencies;
@@ -54,14 +53,13 @@ struct SendMailRequest : ZarnIUdpRakNetMessage {
   FIELDS(UserId, Message, IsShop, InventoryType, ItemUID, Quantity)
 };
 
-// The mails the player may still send and the currencies after the sending fee.
+// With the number of mails that may still be sent.
 struct SendMailResponse : EmptyResponse {
   int32_t SentLimit = 0;
   List<Shared<Currency>> Currencies;
   FIELDS(BASE(EmptyResponse), SentLimit, Currencies)
 };
 
-// New mail has arrived.
 struct MailNotificationBroadcast : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };

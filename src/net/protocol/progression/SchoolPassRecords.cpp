@@ -4,6 +4,7 @@
 
 namespace net {
 
+REGISTER_RECORD(UserSchoolPass);
 REGISTER_RECORD(GetSchoolPassRequest);
 REGISTER_RECORD(GetSchoolPassResponse);
 REGISTER_RECORD(SchoolPassClaimRewardRequest);

@@ -1,17 +1,26 @@
 #pragma once
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 
 namespace net {
 
-// Ask for the pass state.
+// One level of the season pass.
+struct UserSchoolPass : ZarnIUdpRakNetMessage {
+  int32_t Level = 0;
+  bool FreeRewardIsUnlock = false;
+  bool FreeRewardIsClaimed = false;
+  bool PremiumRewardIsUnlock = false;
+  bool PremiumRewardIsClaimed = false;
+  FIELDS(Level, FreeRewardIsUnlock, FreeRewardIsClaimed, PremiumRewardIsUnlock,
+         PremiumRewardIsClaimed)
+};
+
 struct GetSchoolPassRequest : ZarnIUdpRakNetMessage {
   FIELDS()
 };
 
-// The season and the rewards of each level.
 struct GetSchoolPassResponse : EmptyResponse {
   int32_t SeasonId = 0;
   bool IsOffSeason = false;
@@ -23,14 +32,13 @@ struct GetSchoolPassResponse : EmptyResponse {
          UserSchoolPassList)
 };
 
-// Claim a level's free reward, or the premium one.
+// Claims a level's free reward, or the premium one.
 struct SchoolPassClaimRewardRequest : ZarnIUdpRakNetMessage {
   int32_t RewardLevel = 0;
   bool IsVIP = false;
   FIELDS(RewardLevel, IsVIP)
 };
 
-// The level's new reward state, the changed inventory and the currencies.
 struct SchoolPassClaimRewardResponse : EmptyResponse {
   Shared<UserSchoolPass> SchoolPass;
   Shared<UserInventory> Inventory;
@@ -38,7 +46,6 @@ struct SchoolPassClaimRewardResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), SchoolPass, Inventory, CurrencyList)
 };
 
-// Buy a pass upgrade; BuyType is the id of the upgrade offer the player selected.
 struct SchoolPassBuyRequest : ZarnIUdpRakNetMessage {
   uint8_t BuyType = 0;
   FIELDS(BuyType)
@@ -52,7 +59,6 @@ struct SchoolPassBuyResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), Level, Exp, UserSchoolPassList, CurrencyList)
 };
 
-// Buy a pass boost; BoosterId is the id of the boost offer the player selected.
 struct SchoolPassBuyBoosterRequest : ZarnIUdpRakNetMessage {
   uint8_t BoosterId = 0;
   FIELDS(BoosterId)

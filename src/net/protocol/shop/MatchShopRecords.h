@@ -3,9 +3,9 @@
 #include <string>
 
 #include "framework/resources/ObjectType.h"
-#include "net/protocol/inventory/InventoryRecords.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "net/protocol/inventory/SlotData.h"
 #include "net/protocol/shop/ShopEnums.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -82,8 +82,7 @@ struct PlayerSellItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(ProductId, CurrentAmount, ItemGroupType, SellState, InventorySource, Currency)
 };
 
-// The player's choice after a purchase that did not fit: CompletedWithKeepItem or
-// CompletedWithDropItem.
+// Keeps or drops a purchase that did not fit.
 struct PlayerPurchaseCompletedWithConditionRequest : ZarnIUdpRakNetMessage {
   int32_t ProductId = 0;
   net::ItemGroupType ItemGroupType = {};
@@ -91,7 +90,6 @@ struct PlayerPurchaseCompletedWithConditionRequest : ZarnIUdpRakNetMessage {
   FIELDS(ProductId, ItemGroupType, PurchaseState)
 };
 
-// The server's answer to that choice.
 struct PlayerPurchaseCompletedWithConditionResponse : ZarnIUdpRakNetMessage {
   int32_t ProductId = 0;
   net::ItemGroupType ItemGroupType = {};

@@ -4,10 +4,10 @@
 
 #include "framework/resources/ObjectType.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/inventory/InventoryRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 #include "net/protocol/shop/ShopEnums.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -23,7 +23,6 @@ struct ItemPrice : ZarnIUdpRakNetMessage {
   FIELDS(PriceId, Price, Duration, CurrencyId, DiscountPrice, DiscountPercent, IsHot)
 };
 
-// One shop item with its price rows.
 struct DovelShopData : ZarnIUdpRakNetMessage {
   int32_t ItemId = 0;
   std::string ItemType;
@@ -45,7 +44,7 @@ struct DovelShopResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), RestockTime, ItemList, IAPItemList)
 };
 
-// Buy or rent Amount of an item at a price row.
+// Buys an item at one of its prices, or rents it.
 struct PurchaseCashShopItemRequest : ZarnIUdpRakNetMessage {
   int32_t ItemId = 0;
   MetadataType ItemType = {};
@@ -54,7 +53,6 @@ struct PurchaseCashShopItemRequest : ZarnIUdpRakNetMessage {
   FIELDS(ItemId, ItemType, Amount, PriceId)
 };
 
-// The changed inventory and the player's currencies.
 struct PurchaseCashShopItemResponse : EmptyResponse {
   Shared<net::UserInventory> UserInventory;
   List<Shared<Currency>> UserCurrencies;
@@ -69,7 +67,6 @@ struct PurchasePackRequest : ZarnIUdpRakNetMessage {
   FIELDS(PackId, IsKeepInInventory, TicketId)
 };
 
-// The changed inventory and currencies.
 struct PurchasePackResponse : EmptyResponse {
   Shared<net::UserInventory> UserInventory;
   List<Shared<Currency>> UserCurrencies;

@@ -2,9 +2,11 @@
 
 #include <string>
 
-#include "engine/graphics/Texture.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/transport/Message.h"
+
+namespace engine {
+class Sprite;
+}
 
 namespace net {
 
@@ -24,14 +26,12 @@ struct ChatUserBroadcast : ZarnIUdpRakNetMessage {
   Shared<engine::Sprite> Avatar;
 };
 
-// Send a chat line to a category.
 struct ChatRequest : ZarnIUdpRakNetMessage {
   std::string Message;
   ZarnChatCategory Channel = {};
   FIELDS(Message, Channel)
 };
 
-// A chat line and its sender.
 struct ChatBroadcast : ZarnIUdpRakNetMessage {
   std::string Message;
   ZarnChatCategory Category = {};
@@ -39,7 +39,7 @@ struct ChatBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(Message, Category, User)
 };
 
-// Send a quick-chat expression.
+// A ready phrase or emotion.
 struct ExpressionRequest : ZarnIUdpRakNetMessage {
   int32_t MessageId = 0;
   FIELDS(MessageId)
@@ -49,7 +49,6 @@ struct ExpressionResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// A player sent an expression.
 struct ExpressionBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t MessageId = 0;
@@ -62,13 +61,12 @@ struct ChangeChannelRequest : ZarnIUdpRakNetMessage {
   FIELDS(ChannelNo)
 };
 
-// The chat channel now joined.
 struct ChangeChannelResponse : EmptyResponse {
   int16_t ChannelNo = 0;
   FIELDS(BASE(EmptyResponse), ChannelNo)
 };
 
-// A behaviour warning: the player's behaviour rating and the text to show.
+// The player behaved badly; the text says so.
 struct WarningResponse : EmptyResponse {
   uint8_t BehaviorRating = 0;
   std::string SystemMessage;

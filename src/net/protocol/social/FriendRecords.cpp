@@ -15,6 +15,7 @@ REGISTER_RECORD(AcceptFriendResponse);
 REGISTER_RECORD(FriendAcceptBroadcast);
 REGISTER_RECORD(DeleteFriendRequest);
 REGISTER_RECORD(DeleteFriendResponse);
+REGISTER_RECORD(UserProfile);
 REGISTER_RECORD(GetUserProfileResponse);
 
 }  // namespace net

@@ -2,37 +2,33 @@
 
 #include <string>
 
+#include "net/protocol/appearance/UserAppearance.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/player/UserData.h"
 
 namespace net {
 
-// Ask for the friend list.
 struct FriendListRequest : ZarnIUdpRakNetMessage {
   FIELDS()
 };
 
-// All friends, and those online.
 struct FriendListResponse : EmptyResponse {
   List<Shared<UserFriend>> Friends;
   List<Shared<UserFriend>> FriendsOnLine;
   FIELDS(BASE(EmptyResponse), Friends, FriendsOnLine)
 };
 
-// Search players by name.
 struct FriendSearchRequest : ZarnIUdpRakNetMessage {
   std::string SearchName;
   FIELDS(SearchName)
 };
 
-// The players found.
 struct FriendSearchResponse : EmptyResponse {
   List<Shared<UserFriend>> SearchResultList;
   FIELDS(BASE(EmptyResponse), SearchResultList)
 };
 
-// Ask a player to be friends.
+// Asks a player to be friends.
 struct SendFriendRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   FIELDS(UserId)
@@ -42,38 +38,46 @@ struct SendFriendResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// Answer a friend request: true accepts, false rejects.
+// Accepts another player's wish, or declines it.
 struct AcceptFriendRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   bool IsAccept = false;
   FIELDS(UserId, IsAccept)
 };
 
-// The new friend.
 struct AcceptFriendResponse : EmptyResponse {
   Shared<net::UserFriend> UserFriend;
   FIELDS(BASE(EmptyResponse), UserFriend)
 };
 
-// A player accepted this player's request.
+// Another player accepted the own wish.
 struct FriendAcceptBroadcast : ZarnIUdpRakNetMessage {
   Shared<UserFriend> FriendData;
   FIELDS(FriendData)
 };
 
-// Remove a friend.
 struct DeleteFriendRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   FIELDS(UserId)
 };
 
-// The id of the friend removed.
 struct DeleteFriendResponse : EmptyResponse {
   int32_t DeleteID = 0;
   FIELDS(BASE(EmptyResponse), DeleteID)
 };
 
-// A player's profile.
+struct UserProfile : ZarnIUdpRakNetMessage {
+  std::string UserName;
+  std::string AvatarUrl;
+  uint8_t Gender = 0;
+  int32_t Level = 0;
+  int32_t Exp = 0;
+  uint8_t BehaviorRating = 0;
+  Shared<UserAppearance> Appearance;
+  Shared<UserScore> Score;
+  FIELDS(UserName, AvatarUrl, Gender, Level, Exp, BehaviorRating, Appearance, Score)
+};
+
 struct GetUserProfileResponse : EmptyResponse {
   Shared<UserProfile> Profile;
   FIELDS(BASE(EmptyResponse), Profile)

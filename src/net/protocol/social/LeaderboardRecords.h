@@ -3,8 +3,8 @@
 #include <string>
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 
 namespace net {
 
@@ -29,13 +29,11 @@ struct UserLeaderboardDetail : ZarnIUdpRakNetMessage {
          Tier, Gender, Rank, RankMatchCount)
 };
 
-// Ask for the leaderboard in one ordering.
 struct LeaderboardViewRequest : ZarnIUdpRakNetMessage {
   ScoreType SortType = {};
   FIELDS(AS(Wire::Name, SortType))
 };
 
-// The server's board, the friends' board and the own row.
 struct LeaderboardViewResponse : EmptyResponse {
   List<Shared<UserLeaderboardDetail>> ServerLeaderboardList;
   List<Shared<UserLeaderboardDetail>> FriendLeaderboardList;
@@ -43,7 +41,6 @@ struct LeaderboardViewResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ServerLeaderboardList, FriendLeaderboardList, UserLeaderboardData)
 };
 
-// One tier reward and its state.
 struct RankReward : ZarnIUdpRakNetMessage {
   int32_t TierID = 0;
   bool IsUnlocked = false;
@@ -61,21 +58,18 @@ struct RankSeasonData : ZarnIUdpRakNetMessage {
   FIELDS(Rank, WinStreak, RankSeason, RankSeasonEnd, RankRewardList)
 };
 
-// The player's ranked season and own row.
 struct GameModeRankDataResponse : EmptyResponse {
   Shared<RankSeasonData> RankData;
   Shared<UserLeaderboardDetail> UserLeaderboardData;
   FIELDS(BASE(EmptyResponse), RankData, UserLeaderboardData)
 };
 
-// Claim the reward of a tier.
 struct RankedRewardClaimRequest : ZarnIUdpRakNetMessage {
   int32_t TierId = 0;
   bool IsRankReward = false;
   FIELDS(TierId, IsRankReward)
 };
 
-// The tier claimed, the changed inventory and the currencies.
 struct RankedRewardClaimResponse : EmptyResponse {
   int32_t TierId = 0;
   Shared<net::UserInventory> UserInventory;
@@ -83,7 +77,6 @@ struct RankedRewardClaimResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), TierId, UserInventory, CurrencyList)
 };
 
-// Report a player of a match for a reason.
 struct ReportPlayerRequest : ZarnIUdpRakNetMessage {
   int32_t ReportedPlayerId = 0;
   uint8_t ReportReason = 0;
@@ -92,7 +85,6 @@ struct ReportPlayerRequest : ZarnIUdpRakNetMessage {
   FIELDS(ReportedPlayerId, ReportReason, ReportComment, MatchId)
 };
 
-// The player reported.
 struct ReportPlayerResponse : EmptyResponse {
   int32_t UserId = 0;
   FIELDS(BASE(EmptyResponse), UserId)

@@ -1,19 +1,17 @@
 #pragma once
 
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/position/PositionRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/position/Position.h"
 
 namespace net {
 
-// The point a player picked to land on.
+// Where a player wants to land.
 struct DropoutInformRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   Shared<Position> DropPosition;
   FIELDS(UserId, DropPosition)
 };
 
-// To the picker: its point, the number of registered players, its place in its party.
 struct DropoutInformResponse : EmptyResponse {
   Shared<Position> DropPosition;
   int32_t TotalPlayer = 0;
@@ -21,7 +19,7 @@ struct DropoutInformResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), DropPosition, TotalPlayer, MemberOrder)
 };
 
-// To each other member of the picker's party.
+// Where a member of the party wants to land.
 struct DropoutInformBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t MemberOrder = 0;
@@ -29,7 +27,7 @@ struct DropoutInformBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, MemberOrder, DropPosition)
 };
 
-// The player may drop: where it lands.
+// The player drops now, and lands here.
 struct DropoutResponse : EmptyResponse {
   Shared<Position> DropPosition;
   uint8_t TotalPlayer = 0;
@@ -37,7 +35,7 @@ struct DropoutResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), DropPosition, TotalPlayer, MemberOrder)
 };
 
-// To every peer but the dropping player.
+// Another player drops.
 struct DropoutBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t MemberOrder = 0;

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "framework/resources/ObjectType.h"
-#include "net/protocol/inventory/InventoryRecords.h"
-#include "net/protocol/inventory/ItemRarity.h"
-#include "net/protocol/position/PositionRecords.h"
+#include "net/protocol/inventory/ItemEnums.h"
+#include "net/protocol/position/Position.h"
 #include "net/protocol/shop/ShopEnums.h"
-#include "net/transport/Message.h"
 
 namespace net {
 
@@ -51,7 +49,7 @@ struct SpawnResponse : ZarnIUdpRakNetMessage {
   FIELDS(ItemList, MonsterList)
 };
 
-// An airdrop will land at this place in TimeLeft seconds.
+// An airdrop will land here.
 struct NotificationAirdropBroadcast : ZarnIUdpRakNetMessage {
   int32_t ID = 0;
   float TimeLeft = 0;
@@ -59,7 +57,7 @@ struct NotificationAirdropBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(ID, TimeLeft, Position)
 };
 
-// A monster will appear at this place in TimeLeft seconds.
+// A monster will appear here.
 struct NotificationMonsterBroadcast : ZarnIUdpRakNetMessage {
   int32_t ID = 0;
   float TimeLeft = 0;
@@ -67,7 +65,7 @@ struct NotificationMonsterBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(ID, TimeLeft, Position)
 };
 
-// A trap (uid, master id) was set off.
+// A trap was set off.
 struct TrapStepResponse : ZarnIUdpRakNetMessage {
   int32_t UID = 0;
   int32_t Id = 0;

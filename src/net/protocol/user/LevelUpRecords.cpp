@@ -5,7 +5,7 @@
 namespace net {
 
 REGISTER_RECORD(LevelUpAPRequest);
-REGISTER_RECORD(LevelUpAPBroadcast);
 REGISTER_RECORD(LevelUpApResponse);
+REGISTER_RECORD(LevelUpAPBroadcast);
 
 }  // namespace net

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "net/protocol/appearance/UserSkill.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/lobby/GameMode.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/UserData.h"
 
 namespace net {
 
@@ -18,10 +18,6 @@ struct LevelUpApResponse : ZarnIUdpRakNetMessage {
   int32_t RankUpOrDown = 0;
   Shared<net::UserInventory> UserInventory;
   FIELDS(Level, AS(Wire::Byte, RankUpOrDown), UserInventory)
-
-  LevelUpApResponse() = default;
-  // Takes what its callers have at hand and uses none of it.
-  LevelUpApResponse(int32_t, const Shared<UserData>&, const Shared<GameMode>&) {}
 };
 
 // A player's new account level and what it unlocked.
@@ -33,10 +29,6 @@ struct LevelUpAPBroadcast : ZarnIUdpRakNetMessage {
   List<Shared<UserSkill>> UserSkillList;
   Shared<net::UserInventory> UserInventory;
   FIELDS(UserId, Level, Exp, UnlockedSlot, UserSkillList, UserInventory)
-
-  LevelUpAPBroadcast() = default;
-  // Takes what its callers have at hand and uses none of it.
-  LevelUpAPBroadcast(int32_t, const Shared<UserData>&, const Shared<GameMode>&) {}
 };
 
 }  // namespace net

@@ -2,9 +2,11 @@
 
 #include <string>
 
+#include "net/protocol/appearance/UserSkill.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/protocol/player/PlayerRecords.h"
-#include "net/transport/Message.h"
+#include "net/protocol/item/UserDaily.h"
+#include "net/protocol/item/UserInventory.h"
+#include "net/protocol/player/Currency.h"
 
 namespace net {
 

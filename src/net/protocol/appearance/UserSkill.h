@@ -1,0 +1,34 @@
+#pragma once
+
+#include "net/transport/Message.h"
+
+namespace net {
+
+struct ClassSkill : ZarnIUdpRakNetMessage {
+  uint8_t ClassId = 0;
+  int32_t SkillId = 0;
+  int32_t Level = 0;
+  FIELDS(ClassId, SkillId, Level)
+  int32_t Priority = 0;
+
+  ClassSkill() = default;
+  ClassSkill(const ClassSkill& other);
+  ClassSkill& operator=(const ClassSkill&) = default;
+};
+
+// The skill tree of one department.
+struct UserSkill : ZarnIUdpRakNetMessage {
+  uint8_t DepartmentId = 0;
+  int32_t SkillPoint = 0;
+  List<Shared<ClassSkill>> ClassSkillList;
+  FIELDS(DepartmentId, SkillPoint, ClassSkillList)
+
+  UserSkill() = default;
+  // With skills of its own.
+  UserSkill(const UserSkill& other);
+  UserSkill& operator=(const UserSkill&) = default;
+  // None, and logged, where the skill was not learned.
+  Shared<ClassSkill> GetClassSkill(int32_t skillId) const;
+};
+
+}  // namespace net

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "net/protocol/base/BaseRecords.h"
+
+namespace net {
+
+// The checkpoint reached; the end of the tutorial is one.
+struct OnboardingStepRequest : ZarnIUdpRakNetMessage {
+  int32_t OnboardingStep = 0;
+  FIELDS(OnboardingStep)
+};
+
+struct OnboardingStepResponse : EmptyResponse {
+  int32_t OnboardingStep = 0;
+  FIELDS(BASE(EmptyResponse), OnboardingStep)
+};
+
+}  // namespace net
