@@ -46,7 +46,6 @@ void PoseABody(benchmark::State& state) {
   Application application;
   Application::Scope scope(application);
   Ref<Object> body = Object::Create("body");
-  Ref<Object> parent = body;
   Shared<AnimationClip> clip = MakeClip(1);
   for (int i = 0; i < 20; ++i) {
     const std::string name = "bone" + std::to_string(i);
