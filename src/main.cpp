@@ -14,12 +14,8 @@ void AskToEnd(int) {
   isAskedToEnd = 1;
 }
 
-}  // namespace
-
-int main(int count, char** arguments) {
-  std::signal(SIGINT, &AskToEnd);
-  std::signal(SIGTERM, &AskToEnd);
-  engine::Application application(framework::ReadStartOptions({arguments + 1, arguments + count}));
+int Run(std::vector<std::string> arguments) {
+  engine::Application application(framework::ReadStartOptions(std::move(arguments)));
   engine::Application::Scope scope(application);
   // Without a display that sets the pace: one frame for each fixed step.
   if (application.IsHeadless()) application.SetTargetFrameRate(50);
@@ -35,4 +31,17 @@ int main(int count, char** arguments) {
     }
   });
   return application.Run();
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  std::signal(SIGINT, &AskToEnd);
+  std::signal(SIGTERM, &AskToEnd);
+  try {
+    return Run({arguments + 1, arguments + count});
+  } catch (const std::exception& error) {
+    engine::LogError(error.what());
+    return 1;
+  }
 }

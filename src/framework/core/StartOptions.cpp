@@ -1,5 +1,6 @@
 #include "framework/core/StartOptions.h"
 
+#include <filesystem>
 #include <stdexcept>
 
 #include "engine/content/ContentSource.h"
@@ -35,7 +36,12 @@ std::optional<ZarnServerMode> ReadServerMode(std::string_view text) {
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments) {
   engine::ApplicationOptions options;
   for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
-    if (arguments[i] == "-package") options.ContentFolders.push_back(arguments[i + 1]);
+    if (arguments[i] != "-package") continue;
+    const std::string& folder = arguments[i + 1];
+    if (!std::filesystem::is_directory(folder)) {
+      throw std::runtime_error("there is no package folder " + folder);
+    }
+    options.ContentFolders.push_back(folder);
   }
   options.ContentFolders.push_back("content");
   options.Arguments = std::move(arguments);

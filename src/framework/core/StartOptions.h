@@ -16,7 +16,7 @@ std::optional<ZarnServerMode> ReadServerMode(std::string_view text);
 
 // How this process starts, by its command line and its content. "-package FOLDER" lays a folder's
 // files over the common content; one whose ZarnFrameworkConfig.txt says ServerMode=Server makes the
-// program a battle server, which opens no window.
+// program a battle server, which opens no window. Throws where there is no such folder.
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments);
 
 }  // namespace framework

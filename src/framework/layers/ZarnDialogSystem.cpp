@@ -162,18 +162,16 @@ uint64_t ZarnDialogSystem::NewId() const {
 Routine ZarnDialogSystem::Delete() {
   const Ref<ZarnBaseDialog> dialog = Find(m_Running.m_ID);
   m_InstDialogs.Remove(m_Running.m_ID);
-  if (dialog) {
-    m_SortDialogs.Remove(*dialog);
-    // In a row of them only the last one tidies up.
-    const bool isLast = m_CmdQueue.empty() || m_CmdQueue.front().m_Cmd != DialogCmd::Delete;
-    if (isLast) {
-      m_SortDialogs.UpdateDimmer();
-    } else if (m_SortDialogs.IsDimmerBelow(*dialog)) {
-      m_SortDialogs.RestDimmer();
-    }
-    co_await DestroyDialog(dialog);
-    if (isLast) ClearMemory();
+  if (dialog) m_SortDialogs.Remove(*dialog);
+  // In a row of them only the last one tidies up.
+  const bool isLast = m_CmdQueue.empty() || m_CmdQueue.front().m_Cmd != DialogCmd::Delete;
+  if (isLast) {
+    m_SortDialogs.UpdateDimmer();
+  } else if (dialog && m_SortDialogs.IsDimmerBelow(*dialog)) {
+    m_SortDialogs.RestDimmer();
   }
+  co_await DestroyDialog(dialog);
+  if (isLast) ClearMemory();
   Complete(nullptr);
 }
 

@@ -20,6 +20,7 @@ TEST(StartOptionsTest, ThePackageDecidesAboutTheRole) {
   EXPECT_EQ(client.PersistentFolder, home + "/royale");
   EXPECT_EQ(second.PersistentFolder, home + "/royale-2");
   EXPECT_EQ(server.PersistentFolder, home + "/royale-server");
+  EXPECT_THROW(ReadStartOptions({"-package", "packages/none"}), std::runtime_error);
   EXPECT_THROW(ReadServerMode("ServerMode=Neither"), std::runtime_error);
 }
 
