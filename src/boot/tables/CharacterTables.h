@@ -191,6 +191,11 @@ struct ShareGamePoint : ZarnDataModel {
   FIELDS(BASE(ZarnDataModel), AS("group", Group), AS("point_type", PointType),
          AS("participant", Participant), AS("player_1", Player1), AS("player_2", Player2),
          AS("player_3", Player3), AS("player_4", Player4))
+
+  // For the member at an index of the party; any other index counts as the last.
+  int32_t GetShare(int32_t index) const {
+    return index == 0 ? Player1 : index == 1 ? Player2 : index == 2 ? Player3 : Player4;
+  }
 };
 
 // A colour variant of a customisable object (uniform or hair style).

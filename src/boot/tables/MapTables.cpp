@@ -17,4 +17,39 @@ REGISTER_CLASS(GameConfig, "Zarn.Vorn.Database.GameConfig");
 REGISTER_CLASS(AdsSource, "Zarn.Vorn.Database.AdsSource");
 REGISTER_CLASS(AdsSystem, "Zarn.Vorn.Database.AdsSystem");
 
+engine::Shared<net::Position> SpawnPoint::GetPosition() const {
+  if (!m_Position) {
+    m_Position = std::make_shared<net::Position>();
+    m_Position->X = PositionX;
+    m_Position->Z = PositionY;
+  }
+  return m_Position;
+}
+
+void SpawnPoint::SetPosition(engine::Shared<net::Position> position) {
+  m_Position = std::move(position);
+  if (!m_Position) return;
+  PositionX = m_Position->X;
+  PositionY = m_Position->Z;
+}
+
+net::ZarnDropItemType SpawnPoint::GetDropItemType() const {
+  switch (ObjectType) {
+    case framework::ObjectType::Reward:
+      return net::ZarnDropItemType::RewardBox;
+    case framework::ObjectType::Shop:
+      return net::ZarnDropItemType::Shop;
+    case framework::ObjectType::Item:
+    case framework::ObjectType::Equipment:
+    case framework::ObjectType::Currency:
+      return net::ZarnDropItemType::Item;
+    case framework::ObjectType::AlertDrop:
+      return net::ZarnDropItemType::AirDropBox;
+    case framework::ObjectType::Trap:
+      return net::ZarnDropItemType::Trap;
+    default:
+      return net::ZarnDropItemType::None;
+  }
+}
+
 }  // namespace boot

@@ -6,6 +6,8 @@
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "framework/resources/ObjectType.h"
+#include "net/protocol/position/Position.h"
+#include "net/protocol/shop/ShopEnums.h"
 
 namespace boot {
 
@@ -69,6 +71,16 @@ struct SpawnPoint : ZarnDataModel {
          AS("spawn_key", SpawnKey), AS("spawn_key_value", SpawnKeyValue),
          AS("spawn_amount", SpawnAmount), AS("respawn_time", RespawnTime),
          AS("elapse_time", ElapseTime), AS("always_active", AlwaysActive), AS("is_alert", IsAlert))
+
+  // The point as messages carry it: the same record until the position is set again.
+  engine::Shared<net::Position> GetPosition() const;
+  // None has the next reader take the columns anew.
+  void SetPosition(engine::Shared<net::Position> position);
+  // How the thing at the point lies on the ground; None for what nobody picks up or opens.
+  net::ZarnDropItemType GetDropItemType() const;
+
+ private:
+  mutable engine::Shared<net::Position> m_Position;
 };
 
 // One step of the shrinking safe zone; the steps are told apart by ZoneSequence.

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <map>
 #include <string>
+#include <string_view>
 
 #include "boot/tables/ZarnDataModel.h"
 #include "engine/reflect/List.h"
@@ -139,6 +141,12 @@ struct SkillLevel : ZarnDataModel {
          AS("hit_count", HitCount), AS("ammo_charge", Charge), AS("skill_point", SkillPoint),
          AS("full_description", FullDescription), AS("upgrade_description", UpgradeDescription),
          AS("animation_speed", AnimationSpeed), AS("skill_level_conditions", SkillConditionList))
+
+  // The number that a placeholder of a description, such as "{Cooldown_Time}", stands for; 0 for an
+  // unknown one.
+  float GetStatusValue(std::string_view status) const;
+  // With rows of its own, and charge ratios of 0: enhancements set those anew.
+  engine::Shared<SkillLevel> Copy() const;
 };
 
 // A link that lets one skill enhance another.
@@ -193,6 +201,13 @@ struct Skill : ZarnDataModel {
          AS("ref_value", RefValue), AS("skill_levels", SkillLevelList), AS("sequence", Sequence),
          AS("combo_sequence", ComboSequence), AS("activate_type", ActivateType),
          AS("duration_time", DurationTime), AS("skill_enhances", SkillEnhances))
+
+  // A level above all rows answers with the last row, one missing among them with none.
+  engine::Shared<SkillLevel> GetSkillLevelData(int32_t level) const;
+  engine::Shared<SkillEnhance> GetSkillEnhance(int32_t skillId) const;
+  bool CanEnhance(int32_t skillId) const { return GetSkillEnhance(skillId) != nullptr; }
+  // For enhancing: stored rows never change, and the copy shares none with them.
+  engine::Shared<Skill> Copy() const;
 };
 
 // A rule that ends a running status effect of the owning Effect.
@@ -209,12 +224,12 @@ struct Effect : ZarnDataModel {
   std::string Description;
   EffectType Type = {};
   EffectGroup Group = {};
-  EffectKey m_Key = {};
+  EffectKey Key = {};
   EffectStackType StackType = {};
   engine::List<engine::Shared<EffectCancel>> EffectCancels =
       engine::List<engine::Shared<EffectCancel>>::New();
   FIELDS(BASE(ZarnDataModel), AS("name", Name), AS("description", Description), AS("type", Type),
-         AS("group", Group), AS("effect_key", m_Key), AS("stack_type", StackType),
+         AS("group", Group), AS("effect_key", Key), AS("stack_type", StackType),
          AS("effect_cancels", EffectCancels))
 };
 
@@ -274,6 +289,8 @@ struct SkillTree : ZarnDataModel {
   SkillOperationType SkillOperation = {};
   engine::List<engine::Shared<SkillTreeCondition>> SkillTreeConditionList =
       engine::List<engine::Shared<SkillTreeCondition>>::New();
+  // By the conditions' ids; the classroom fills it when it loads the trees.
+  std::map<int32_t, engine::Shared<SkillTreeCondition>> SkillTreeConditionDict;
   FIELDS(BASE(ZarnDataModel), AS("sequence", Sequence), AS("skill_id", SkillId),
          AS("description", Description), AS("coordinate_x", CoordinateX),
          AS("coordinate_y", CoordinateY), AS("skill_operation", SkillOperation),
