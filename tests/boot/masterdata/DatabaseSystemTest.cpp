@@ -174,6 +174,22 @@ TEST_F(DatabaseSystemTest, FindsRowsByClassAndId) {
   EXPECT_TRUE(m_Database->GetMasterDataDict<Fruit>().IsEmpty());
 }
 
+TEST_F(DatabaseSystemTest, ReadsSingleRecordsAndServersThatAreFolders) {
+  Write("data/version.json", R"({"Fruit": "1"})");
+  Write("data/1/en/Fruit.json", R"([{"id": 1, "name": "apple"}])");
+  m_Config->Url = "file://" + m_Folder + "/data";
+  Restart();
+  Load("th");
+  EXPECT_EQ(NameOfFirst(), "apple");
+
+  std::vector<std::string> names;
+  const auto keepName = [&](Fruit& fruit) { names.push_back(fruit.Name); };
+  Run(m_Database->DeserializeObject<Fruit>(R"({"id": 2, "name": "pear"})", keepName));
+  Run(m_Database->DeserializeObject<Fruit>(R"({"id": 2, "name": "fig")", keepName));
+  EXPECT_THAT(names, ElementsAre("pear"));
+  EXPECT_EQ(m_Database->GetMasterData<Fruit>(2)->Id, 0);
+}
+
 TEST_F(DatabaseSystemTest, DownloadsOnlyWhatHasChanged) {
   Publish("version.json", R"({"Fruit": "a", "Tool": "1"})");
   Publish("a/en/Fruit.json", R"([{"id": 1, "name": "apple"}])");
