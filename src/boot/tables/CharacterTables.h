@@ -4,6 +4,7 @@
 
 #include "boot/tables/SkillTables.h"
 #include "boot/tables/ZarnDataModel.h"
+#include "engine/reflect/Enum.h"
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "net/protocol/gameplay/GameplayEnums.h"

@@ -6,6 +6,7 @@
 #include "boot/tables/ShopTables.h"
 #include "boot/tables/SkillTables.h"
 #include "boot/tables/ZarnDataModel.h"
+#include "engine/reflect/Enum.h"
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "net/protocol/appearance/EquipmentType.h"

@@ -4,6 +4,7 @@
 
 #include "boot/tables/ItemTables.h"
 #include "boot/tables/ZarnDataModel.h"
+#include "engine/reflect/Enum.h"
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "engine/text/DateTime.h"

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "boot/tables/ZarnDataModel.h"
+#include "engine/reflect/Enum.h"
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "net/protocol/ConvertToEnum.h"

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "boot/tables/ZarnDataModel.h"
+#include "engine/reflect/Enum.h"
 #include "engine/reflect/List.h"
 #include "engine/reflect/Shared.h"
 #include "net/protocol/appearance/ClassType.h"
