@@ -1,0 +1,38 @@
+#include "boot/patches/VornResourceSystem.h"
+
+#include "../../engine/content/ContentTest.h"
+#include "../../engine/content/ZipFile.h"
+#include "engine/content/TextAsset.h"
+#include "engine/device/Files.h"
+#include "framework/core/ZarnFramework.h"
+
+namespace boot {
+namespace {
+
+class VornResourceSystemTest : public engine::ContentTest {};
+
+TEST_F(VornResourceSystemTest, LoadsWhatPatchesHaveBrought) {
+  Write("Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
+        "<ZarnPatcherConfig PatcherServerUrl='http://host/school'/>");
+  const engine::Ref<engine::Object> object = engine::Object::Create("Framework");
+  object->SetActive(false);
+  object->AddComponent<framework::ZarnFramework>()->m_SystemNameList = {
+      "Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem"};
+  object->SetActive(true);
+
+  const std::string folder = m_Application.PersistentFolder() + "/Download/Android";
+  std::filesystem::create_directories(folder + "/text");
+  engine::PackZip(folder + "/text/rules", {{"rules.txt", "no running"}});
+
+  const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  const auto rules = resources->LoadAssetImmediately("text/rules", "rules",
+                                                     framework::AssetKind::Of<engine::TextAsset>());
+  EXPECT_EQ(rules.As<engine::TextAsset>()->Text, "no running");
+  EXPECT_EQ(resources->GetLocalAssetUrl("shop"), "file:///" + folder + "/shop");
+  EXPECT_EQ(resources->GetAssetBundlePath("shop"), "http://host/school/Android/shop");
+  EXPECT_EQ(resources->GetAssetBundleCrc("shop"), 0u);
+  EXPECT_EQ(resources->GetStreamingAssetPath("shop"), engine::StreamingFolder() + "/Android/shop");
+}
+
+}  // namespace
+}  // namespace boot
