@@ -27,12 +27,12 @@ class Effect : public engine::Component {
   int Created = 0;
   bool EndsItself = false;
 };
-REGISTER_CLASS(Effect, "Test.Effect");
+REGISTER_CLASS(Effect, "Test.PooledEffect");
 
 class VornObjectPoolingManagerTest : public engine::ContentTest {
  protected:
   VornObjectPoolingManagerTest() {
-    Write("Prefab/FX/Hit.xml", "<object name='Hit' rotation='0,90,0'><Effect/></object>");
+    Write("Prefab/FX/Hit.xml", "<object name='Hit' rotation='0,90,0'><PooledEffect/></object>");
     Write("Prefab/FX/Fire/Flame.xml", "<object name='Flame'/>");
     Write("Prefab/FX/Notes.txt", "no template");
     Write("Config/Zarn.Core.Cache.ZarnCacheConfig.xml",
