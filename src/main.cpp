@@ -1,8 +1,10 @@
 #include <csignal>
+#include <random>
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
+#include "engine/math/Random.h"
 #include "framework/core/StartOptions.h"
 #include "framework/core/ZarnFramework.h"
 
@@ -17,6 +19,7 @@ void AskToEnd(int) {
 int Run(std::vector<std::string> arguments) {
   engine::Application application(framework::ReadStartOptions(std::move(arguments)));
   engine::Application::Scope scope(application);
+  engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
   // Without a display that sets the pace: one frame for each fixed step.
   if (application.IsHeadless()) application.SetTargetFrameRate(50);
 

@@ -1,14 +1,10 @@
 #include "boot/localize/LocalizeSystem.h"
 
-#include <chrono>
-#include <thread>
-
-#include "../../engine/content/ContentTest.h"
+#include "../BootTest.h"
 #include "boot/config/GameConfigModel.h"
 #include "boot/localize/ErrorMessageSystem.h"
 #include "boot/localize/LocalizeMapper.h"
 #include "boot/tables/MapTables.h"
-#include "framework/core/ZarnFramework.h"
 
 namespace boot {
 namespace {
@@ -18,31 +14,14 @@ using engine::Ref;
 using framework::Culture;
 using framework::ZarnFramework;
 
-class LocalizeSystemTest : public engine::ContentTest {
+class LocalizeSystemTest : public BootTest {
  protected:
-  LocalizeSystemTest() {
-    Ref<Object> object = Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<ZarnFramework>()->m_SystemNameList = {"Zarn.Core.Database.DatabaseSystem",
-                                                               "Zarn.Vorn.Localize.LocalizeSystem"};
-    object->SetActive(true);
-    m_Localize = ZarnFramework::GetSystem<LocalizeSystem>();
-  }
-  template <class T>
-  void Load(const std::string& json) {
-    const auto database = ZarnFramework::GetSystem<DatabaseSystem>();
-    const auto reading = database->StartRoutine(database->ReadMasterDataFromString<T>(json));
-    for (int i = 0; i < 10'000 && reading.IsRunning(); ++i) {
-      m_Application.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-  }
   void LoadTexts(const std::string& json) {
     Load<Localization>(json);
     m_Localize->Initialize();
   }
 
-  Ref<LocalizeSystem> m_Localize;
+  Ref<LocalizeSystem> m_Localize = ZarnFramework::GetSystem<LocalizeSystem>();
 };
 
 TEST_F(LocalizeSystemTest, FindsTextsByKeyInTheCurrentLanguage) {
