@@ -247,6 +247,15 @@ TEST_F(ZarnPatcherSystemTest, StartsAfreshWhenTheHostSaysSo) {
   EXPECT_EQ(Read("map"), "a map");
 }
 
+TEST_F(ZarnPatcherSystemTest, ReplacesABrokenList) {
+  m_Host.Offer(m_Host.Put("", "map", "a map"));
+  Write("Download/Android/PatcherClient.xml", "<Patch Version='1' Valid='true'><File Pa");
+  Device device(m_Folder, m_Host);
+  EXPECT_FALSE(device.Analyze()->error);
+  EXPECT_EQ(device.Download()->errorCount, 0);
+  EXPECT_EQ(Read("map"), "a map");
+}
+
 TEST_F(ZarnPatcherSystemTest, AStoppedRunKeepsWhatStillComes) {
   m_Host.Offer(m_Host.Put("", "first", "1") + m_Host.Put("", "second", "2"));
   Device device(m_Folder, m_Host);
