@@ -17,7 +17,8 @@ class BootTest : public engine::ContentTest {
     engine::Ref<engine::Object> object = engine::Object::Create("Framework");
     object->SetActive(false);
     object->AddComponent<framework::ZarnFramework>()->m_SystemNameList = {
-        "Zarn.Core.Database.DatabaseSystem", "Zarn.Vorn.Localize.LocalizeSystem"};
+        "Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Database.DatabaseSystem",
+        "Zarn.Vorn.Localize.LocalizeSystem"};
     object->SetActive(true);
   }
   template <class T>
