@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "boot/catalogue/CatalogAssetManager.h"
 #include "boot/patches/ZarnPatcherPlatform.h"
 #include "boot/patches/ZarnPatcherSymbol.h"
 #include "engine/core/Log.h"
@@ -204,6 +205,7 @@ Routine ZarnPatcherSystem::DoPatchDownload(Progress downloadInfo) {
     downloadInfo->DownloadMesssage = "Download completed..";
     NeedUpdate = false;
   }
+  CatalogAssetManager::ForgetMissing();
   downloadInfo->Downloading = false;
 }
 
