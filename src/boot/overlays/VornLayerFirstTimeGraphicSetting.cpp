@@ -1,0 +1,25 @@
+#include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
+
+#include "engine/reflect/Describe.h"
+#include "framework/cache/VornSettingLocalCache.h"
+
+namespace boot {
+
+using framework::QualityLevelType;
+
+REGISTER_CLASS(VornLayerFirstTimeGraphicSetting, "Zarn.Vorn.UI.VornLayerFirstTimeGraphicSetting");
+
+void VornLayerFirstTimeGraphicSetting::OnStandardPointUp() {
+  Select(int32_t(QualityLevelType::Low));
+}
+
+void VornLayerFirstTimeGraphicSetting::OnHDPointUp() {
+  Select(int32_t(QualityLevelType::High));
+}
+
+void VornLayerFirstTimeGraphicSetting::Select(int32_t quality) {
+  DialogHide();
+  CallbackSelectGraphic(quality);
+}
+
+}  // namespace boot

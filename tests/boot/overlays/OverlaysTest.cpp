@@ -1,0 +1,58 @@
+#include <gtest/gtest.h>
+
+#include "../../framework/layers/Program.h"
+#include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
+#include "boot/overlays/VornNativeAndroidUtility.h"
+#include "engine/core/Object.h"
+#include "engine/device/Permissions.h"
+#include "engine/ui/Button.h"
+#include "framework/layers/ZarnDialogSystem.h"
+
+namespace boot {
+namespace {
+
+using engine::PermissionAnswer;
+using engine::Ref;
+
+TEST(OverlaysTest, TheChoiceOfGraphicsIsToldOnceTheScreenIsGone) {
+  framework::Program program;
+  program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
+  const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
+  Ref<VornLayerFirstTimeGraphicSetting> screen;
+  dialogs->CommandCreate(
+      "Prefab/Layer/FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting", false, true,
+      [&](auto dialog) { screen = dialog.template As<VornLayerFirstTimeGraphicSetting>(); });
+  for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) program.Step(1);
+  ASSERT_TRUE(screen);
+
+  std::string chosen;
+  screen->CallbackSelectGraphic = [&](int32_t quality) {
+    chosen += std::to_string(quality) + (screen->IsVisible() ? "shown " : "hidden ");
+  };
+  for (const auto& button : screen->GetObject().GetComponentsInChildren<engine::Button>(true)) {
+    screen->DialogShow();
+    button->Click();
+  }
+  EXPECT_EQ(chosen, "0hidden 1hidden ");
+}
+
+TEST(OverlaysTest, OnlyAGrantedPermissionCounts) {
+  engine::Application application;
+  engine::Application::Scope scope(application);
+  auto& permissions = engine::Permissions::Current();
+  std::string answers;
+  const auto ask = [&] {
+    VornNativeAndroidUtility::AskForAndroidRecordAudioPermission(
+        {[&](bool isGranted) { answers += isGranted ? "yes " : "no "; }});
+    for (int i = 0; i < 3; ++i) application.Step(0.01);
+  };
+  for (const PermissionAnswer answer :
+       {PermissionAnswer::Denied, PermissionAnswer::DeniedForGood, PermissionAnswer::Granted}) {
+    permissions.Decide(VornNativeAndroidUtility::RECORD_AUDIO_PERMISSION, answer);
+    ask();
+  }
+  EXPECT_EQ(answers, "no no yes ");
+}
+
+}  // namespace
+}  // namespace boot
