@@ -6,7 +6,7 @@
 
 namespace boot {
 
-REGISTER_CLASS(RarityObject, "Zarn.Vorn.Actor.RarityObject");
+REGISTER_RECORD(RarityObject);
 REGISTER_CLASS(VornActorItemRarityObject, "Zarn.Vorn.Actor.VornActorItemRarityObject");
 
 engine::Shared<engine::Sprite> RarityObject::GetSprite(ItemFrameType frameType) const {

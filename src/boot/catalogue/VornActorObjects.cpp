@@ -6,12 +6,12 @@
 
 namespace boot {
 
-REGISTER_CLASS(CharacterModel, "Zarn.Vorn.Actor.CharacterModel");
+REGISTER_RECORD(CharacterModel);
 REGISTER_CLASS(VornActorBaseObject, "Zarn.Vorn.Actor.VornActorBaseObject");
-REGISTER_CLASS(SubClassIcon, "Zarn.Vorn.Actor.SubClassIcon");
+REGISTER_RECORD(SubClassIcon);
 REGISTER_CLASS(VornActorCharacterObject, "Zarn.Vorn.Actor.VornActorCharacterObject");
 REGISTER_CLASS(VornActorMonsterObject, "Zarn.Vorn.Actor.VornActorMonsterObject");
-REGISTER_CLASS(ItemParticle, "Zarn.Vorn.Actor.ItemParticle");
+REGISTER_RECORD(ItemParticle);
 REGISTER_CLASS(VornActorItemObject, "Zarn.Vorn.Actor.VornActorItemObject");
 
 engine::Ref<engine::Object> VornActorItemObject::GetParticle(ZarnPlayback playback,

@@ -6,7 +6,7 @@
 
 namespace boot {
 
-REGISTER_CLASS(AnimationSound, "Zarn.Vorn.Actor.AnimationSound");
+REGISTER_RECORD(AnimationSound);
 REGISTER_CLASS(VornActorSoundObject, "Zarn.Vorn.Actor.VornActorSoundObject");
 
 const AnimationSound* VornActorSoundObject::GetAnimationSound(AnimationType animationType) const {

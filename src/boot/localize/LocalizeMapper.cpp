@@ -5,7 +5,7 @@
 
 namespace boot {
 
-REGISTER_CLASS(KeyMapper, "Zarn.Vorn.Localize.KeyMapper");
+REGISTER_RECORD(KeyMapper);
 REGISTER_CLASS(LocalizeMapper, "Zarn.Vorn.Localize.LocalizeMapper");
 
 void LocalizeMapper::OnCreate() {

@@ -17,9 +17,9 @@ namespace boot {
 using engine::Shared;
 using framework::Culture;
 
-REGISTER_CLASS(AssetPack, "Zarn.Vorn.Localize.AssetPack");
-REGISTER_CLASS(LanguagePack, "Zarn.Vorn.Localize.LanguagePack");
-REGISTER_CLASS(LocalizePack, "Zarn.Vorn.Localize.LocalizePack");
+REGISTER_RECORD(AssetPack);
+REGISTER_RECORD(LanguagePack);
+REGISTER_RECORD(LocalizePack);
 REGISTER_CLASS(LocalizeConfig, "Zarn.Vorn.Localize.LocalizeConfig");
 REGISTER_CLASS(LocalizeSystem, "Zarn.Vorn.Localize.LocalizeSystem");
 
