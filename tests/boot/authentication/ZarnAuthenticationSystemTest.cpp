@@ -1,0 +1,147 @@
+#include "boot/authentication/ZarnAuthenticationSystem.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+
+#include "boot/authentication/FacebookKit.h"
+#include "boot/authentication/ZarnFacebookAuthenticationModule.h"
+#include "boot/authentication/ZarnGuestAuthenticationModule.h"
+#include "engine/core/Application.h"
+#include "engine/device/Device.h"
+#include "framework/cache/ZarnCacheSystem.h"
+
+namespace boot {
+namespace {
+
+using engine::Ref;
+using framework::ZarnFramework;
+using Type = ZarnAuthenticationType;
+
+// A player at the social network who agrees, refuses, or is signed in already.
+class Player : public FacebookKit {
+ public:
+  bool Agrees = true;
+  bool IsIn = false;
+  int Questions = 0;
+  std::string ProfileError;
+
+  bool IsLoggedIn() const override { return IsIn; }
+  AccessToken CurrentAccessToken() const override { return {"mali", "t0ken-of-mali"}; }
+  void LogInWithReadPermissions(const std::vector<std::string>& permissions,
+                                engine::Callback<> onDone) override {
+    ++Questions;
+    IsIn = Agrees;
+    onDone();
+  }
+  void LogOut() override { IsIn = false; }
+  void Get(const std::string& path, engine::Callback<const std::string&> onDone) override {
+    onDone(ProfileError);
+  }
+};
+
+class ZarnAuthenticationSystemTest : public testing::Test {
+ protected:
+  // A run of the program on the same device, with the game's own configuration.
+  template <class Body>
+  void Run(Body body) {
+    engine::Application application({.ContentFolders = {"content"}, .PersistentFolder = m_Folder});
+    engine::Application::Scope scope(application);
+    auto kit = std::make_unique<Player>();
+    m_Player = kit.get();
+    FacebookKit::Use(std::move(kit));
+    Ref<engine::Object> object = engine::Object::Create("Framework");
+    object->SetActive(false);
+    object->AddComponent<ZarnFramework>()->m_SystemNameList = {
+        "Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Authentication.ZarnAuthenticationSystem"};
+    object->SetActive(true);
+    body(*ZarnFramework::GetSystem<ZarnAuthenticationSystem>());
+  }
+  void TearDown() override { std::filesystem::remove_all(m_Folder); }
+
+  std::string m_Folder = testing::TempDir() + "accounts";
+  Player* m_Player = nullptr;
+};
+
+TEST_F(ZarnAuthenticationSystemTest, ADeviceStaysTheSameGuest) {
+  std::string id;
+  Run([&](ZarnAuthenticationSystem& system) {
+    const auto guest = system.GetModule<ZarnGuestAuthenticationModule>();
+    EXPECT_FALSE(system.GetModule<ZarnBaseAuthenticationModule>());
+    bool isIn = false;
+    guest->Login([&] { isIn = true; });
+    EXPECT_TRUE(isIn);
+    id = guest->GuestCache().PlayerGuestID;
+    EXPECT_TRUE(id.starts_with(engine::Device::Id()));
+    EXPECT_EQ(id.size(), engine::Device::Id().size() + 12);
+    EXPECT_TRUE(id.ends_with("AAA="));  // the upper bytes of today's time
+    system.SetLoginType(Type::Guest, false);
+    system.SetAgreement(true);
+  });
+  Run([&](ZarnAuthenticationSystem& system) {
+    const auto guest = system.GetModule<ZarnGuestAuthenticationModule>();
+    guest->Login(nullptr);
+    EXPECT_EQ(guest->GuestCache().PlayerGuestID, id);
+    EXPECT_EQ(system.UserCache().LoginType, Type::Guest);
+    EXPECT_TRUE(system.UserCache().HasAgreement);
+  });
+}
+
+TEST_F(ZarnAuthenticationSystemTest, SignsInWithTheSocialNetwork) {
+  Run([&](ZarnAuthenticationSystem& system) {
+    const auto facebook = system.GetModule<ZarnFacebookAuthenticationModule>();
+    int signedIn = 0;
+    const auto login = [&] { facebook->Login([&] { ++signedIn; }); };
+
+    m_Player->Agrees = false;
+    login();
+    EXPECT_EQ(signedIn, 0);
+    EXPECT_EQ(facebook->FacebookCache().PlayerFacebookID, "");
+
+    m_Player->Agrees = true;
+    m_Player->ProfileError = "no answer";
+    login();
+    EXPECT_EQ(signedIn, 0);
+    EXPECT_EQ(facebook->FacebookCache().PlayerFacebookID, "mali");
+
+    m_Player->ProfileError = "";
+    login();
+    EXPECT_EQ(signedIn, 1);
+    EXPECT_EQ(m_Player->Questions, 2);  // nobody is asked who is signed in already
+
+    system.SetLoginType(Type::Guest, false);
+    EXPECT_TRUE(m_Player->IsIn);
+    system.SetLoginType(Type::Guest, true);
+    EXPECT_FALSE(m_Player->IsIn);
+    EXPECT_EQ(facebook->FacebookCache().PlayerFacebookID, "");
+  });
+}
+
+TEST_F(ZarnAuthenticationSystemTest, KeepsNoReadableSecretsOnTheDisk) {
+  const auto account = [] {
+    return ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
+        ->CacheLocal()
+        .GetCache<ZarnAuthenticationLocalCache>();
+  };
+  Run([&](ZarnAuthenticationSystem& system) {
+    account()->Data.SavedPassword = "open-sesame";
+    account()->Save();
+    system.GetModule<ZarnFacebookAuthenticationModule>()->Login(nullptr);
+  });
+  int files = 0;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder)) {
+    if (!entry.is_regular_file()) continue;
+    ++files;
+    std::ifstream file(entry.path(), std::ios::binary);
+    const std::string text(std::istreambuf_iterator<char>(file), {});
+    EXPECT_EQ(text.find("open-sesame"), std::string::npos) << entry.path();
+    EXPECT_EQ(text.find("t0ken-of-mali"), std::string::npos) << entry.path();
+  }
+  EXPECT_GT(files, 0);
+  Run([&](ZarnAuthenticationSystem&) { EXPECT_EQ(account()->Data.SavedPassword, "open-sesame"); });
+}
+
+}  // namespace
+}  // namespace boot
