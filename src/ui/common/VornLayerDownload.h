@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace ui {
+
+// How far a download has come. A template may leave out either text.
+class VornLayerDownload : public framework::ZarnBaseDialog {
+ public:
+  int32_t TotalAmount = 0;
+
+  void SetCurrentPercent(float fraction);  // 0..1
+  void SetCurrentAmount(int32_t amount);   // of TotalAmount
+  void SetText(const std::string& text);
+  void SetDownLoadText(const std::string& text);  // in place of the percentage
+  void SetIsShowing(bool isShowing);              // the bar with its texts, not the screen
+
+  FIELDS(BASE(ZarnBaseDialog), m_DownloadText, m_DownloadPanel, m_Message, m_DownloadBar,
+         TotalAmount)
+
+ private:
+  engine::Ref<engine::Label> m_DownloadText;
+  engine::Ref<engine::Object> m_DownloadPanel;
+  engine::Ref<engine::Label> m_Message;
+  engine::Ref<engine::Image> m_DownloadBar;
+};
+
+}  // namespace ui

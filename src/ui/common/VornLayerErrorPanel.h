@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace ui {
+
+// Says what went wrong, over every other screen.
+class VornLayerErrorPanel : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnButtonClicked;  // after the panel has hidden, so it may show it again
+
+  void SetTitle(const std::string& title);
+  void SetMessage(const std::string& message);
+  void SetConfirm(const std::string& confirm);
+
+  void OnCreate() override;
+  void DialogShow() override;
+
+  FIELDS(BASE(ZarnBaseDialog), AcceptButton, Title, Message, Confirm)
+
+ private:
+  void SetButtonCallback();
+
+  engine::Ref<engine::Button> AcceptButton;
+  engine::Ref<engine::Label> Title;
+  engine::Ref<engine::Label> Message;
+  engine::Ref<engine::Label> Confirm;
+};
+
+}  // namespace ui

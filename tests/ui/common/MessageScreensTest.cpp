@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include "../../framework/layers/Program.h"
+#include "engine/core/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "ui/common/VornLayerConfirmPopup.h"
+#include "ui/common/VornLayerDownload.h"
+#include "ui/common/VornLayerErrorPanel.h"
+#include "ui/common/VornLayerPopup.h"
+
+namespace ui {
+namespace {
+
+using engine::Ref;
+
+class MessageScreensTest : public testing::Test {
+ protected:
+  MessageScreensTest() {
+    m_Program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
+  }
+  template <class T>
+  Ref<T> Create(const std::string& path) {
+    const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
+    Ref<framework::ZarnBaseDialog> created;
+    dialogs->CommandCreate("Prefab/Layer/" + path, false, false,
+                           [&](auto dialog) { created = dialog; });
+    for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) m_Program.Step(1);
+    return created.As<T>();
+  }
+  template <class T>
+  static Ref<T> Part(const framework::ZarnBaseDialog& screen, std::string_view name) {
+    for (const Ref<T>& part : screen.GetObject().GetComponentsInChildren<T>(true)) {
+      if (part->GetObject().Name() == name) return part;
+    }
+    throw std::runtime_error("the screen has no " + std::string(name));
+  }
+  static std::string TextOf(const framework::ZarnBaseDialog& screen, std::string_view name) {
+    return Part<engine::Label>(screen, name)->Text;
+  }
+  static void Tap(const framework::ZarnBaseDialog& screen, std::string_view name) {
+    Part<engine::Button>(screen, name)->Click();
+  }
+
+  framework::Program m_Program;
+};
+
+TEST_F(MessageScreensTest, AToastHidesItselfAndANewerOneBeginsAnew) {
+  const auto popup = Create<VornLayerPopup>("Common/VornLayerPopup");
+  popup->Show("first", false);
+  m_Program.Step(100);
+  popup->Show("second", false);
+  EXPECT_EQ(TextOf(*popup, "PopupText"), "second");
+  m_Program.Step(130);
+  EXPECT_TRUE(popup->IsVisible());
+  m_Program.Step(10);
+  EXPECT_FALSE(popup->IsVisible());
+
+  popup->Show("third", false);
+  popup->Show("stays", true);
+  m_Program.Step(300);
+  EXPECT_TRUE(popup->IsVisible());
+}
+
+TEST_F(MessageScreensTest, AQuestionAnswersBeforeItHides) {
+  const auto popup = Create<VornLayerConfirmPopup>("Common/VornLayerConfirmPopup");
+  std::string answers;
+  popup->OnConfirm = [&] { answers += popup->IsVisible() ? "yes " : "late "; };
+  popup->OnCancel = [&] { answers += popup->IsVisible() ? "no " : "late "; };
+  for (const char* button : {"ConfirmButton", "CancelButton"}) {
+    popup->DialogShow();
+    Tap(*popup, button);
+    EXPECT_FALSE(popup->IsVisible());
+  }
+  EXPECT_EQ(answers, "yes no ");
+
+  const std::pair<float, const char*> sizes[] = {{0, "0.00 kB"},
+                                                 {1048576, "1,024.00 kB"},
+                                                 {1048577, "1.00 MB"},
+                                                 {1572864, "1.50 MB"}};
+  for (const auto& [bytes, text] : sizes) {
+    popup->SetDownloadAmount(bytes);
+    EXPECT_EQ(TextOf(*popup, "DownloadAmountText"), text);
+  }
+}
+
+TEST_F(MessageScreensTest, AnErrorLiesOverAllAndMayShowAgain) {
+  const auto panel = Create<VornLayerErrorPanel>("Common/VornLayerErrorPanel");
+  panel->SetMessage("No connection");
+  panel->OnButtonClicked = [&] { panel->DialogShow(); };
+  panel->DialogShow();
+  m_Program.Step(3);
+  EXPECT_EQ(panel->GetObject().Parent()->Name(), "CanvasFront");
+  EXPECT_EQ(TextOf(*panel, "Message"), "No connection");
+  Tap(*panel, "AcceptButton");
+  EXPECT_TRUE(panel->IsVisible());
+}
+
+TEST_F(MessageScreensTest, ADownloadShowsHowFarItHasCome) {
+  const auto download = Create<VornLayerDownload>("Tutorial/VornLayerTutorialPatcherDownload");
+  const auto bar = Part<engine::Image>(*download, "DownloadBar");
+  download->SetCurrentPercent(0.4567f);
+  EXPECT_EQ(TextOf(*download, "DownloadText"), "45.67%");
+  EXPECT_FLOAT_EQ(bar->FillAmount(), 0.4567f);
+  download->SetCurrentAmount(3);
+  EXPECT_EQ(bar->FillAmount(), 0);
+  download->TotalAmount = 4;
+  download->SetCurrentAmount(3);
+  EXPECT_EQ(TextOf(*download, "DownloadText"), "3 / 4");
+  EXPECT_EQ(bar->FillAmount(), 0.75f);
+}
+
+}  // namespace
+}  // namespace ui
