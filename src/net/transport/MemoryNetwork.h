@@ -21,13 +21,13 @@ class MemoryPeer;
 // applications that have joined it.
 class MemoryNetwork {
  public:
-  struct Weather {
+  struct Conditions {
     double Delay = 0.02;     // seconds, one way
     double Jitter = 0;       // up to so much more, so that packets overtake each other
     double Loss = 0;         // 0..1; what is reliable comes later
     double Duplication = 0;  // 0..1
   };
-  Weather Weather;
+  Conditions Weather;
 
   explicit MemoryNetwork(int32_t seed = 1) : m_Random(seed) {}
 
