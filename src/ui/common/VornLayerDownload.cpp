@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/widgets/AnchorToFillAmount.h"
 
 namespace ui {
 
@@ -13,6 +14,7 @@ REGISTER_CLASS(VornLayerDownload, "Zarn.Vorn.Layer.VornLayerDownload");
 void VornLayerDownload::SetCurrentPercent(float fraction) {
   SetDownLoadText(engine::Format("{0:N2}%", fraction * 100));
   m_DownloadBar->SetFillAmount(fraction);
+  if (m_Pointer) m_Pointer->SetFillAmount(fraction);
 }
 
 void VornLayerDownload::SetCurrentAmount(int32_t amount) {

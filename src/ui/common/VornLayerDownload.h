@@ -11,7 +11,9 @@ class Label;
 
 namespace ui {
 
-// How far a download has come. A template may leave out either text.
+class AnchorToFillAmount;
+
+// How far a download has come. A template may leave out the texts and the pointer.
 class VornLayerDownload : public framework::ZarnBaseDialog {
  public:
   int32_t TotalAmount = 0;
@@ -23,13 +25,14 @@ class VornLayerDownload : public framework::ZarnBaseDialog {
   void SetIsShowing(bool isShowing);              // the bar with its texts, not the screen
 
   FIELDS(BASE(ZarnBaseDialog), m_DownloadText, m_DownloadPanel, m_Message, m_DownloadBar,
-         TotalAmount)
+         m_Pointer, TotalAmount)
 
  private:
   engine::Ref<engine::Label> m_DownloadText;
   engine::Ref<engine::Object> m_DownloadPanel;
   engine::Ref<engine::Label> m_Message;
   engine::Ref<engine::Image> m_DownloadBar;
+  engine::Ref<AnchorToFillAmount> m_Pointer;
 };
 
 }  // namespace ui

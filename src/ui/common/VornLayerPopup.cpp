@@ -4,6 +4,8 @@
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
+#include "framework/resources/VornObjectPool.h"
+#include "ui/common/PopupObject.h"
 
 namespace ui {
 
@@ -23,6 +25,26 @@ void VornLayerPopup::Show(const std::string& text, bool forcePopup) {
   } else {
     m_PopupTimer = StartRoutine(FadeInAndOut());
   }
+}
+
+void VornLayerPopup::ShowNotification(const std::string& text,
+                                      const engine::Shared<engine::Sprite>& playerIcon,
+                                      const engine::Shared<engine::Sprite>& targetIcon,
+                                      const engine::Color& color) {
+  const engine::Ref<PopupObject> row = m_NotificationPool->GetObject<PopupObject>();
+  row->GetObject().SetParent(m_NotificationParent, false);
+  row->GetObject().SetAsLastSibling();
+  row->GetObject().SetLocalPosition({});
+  row->GetObject().SetLocalScale({1, 1, 1});
+  row->DestroyCallback = {this, &VornLayerPopup::Destroy};
+  row->SetContent(playerIcon, targetIcon, text);
+  row->SetColor(color);
+  m_Popup->SetActive(false);
+  DialogShow();
+}
+
+void VornLayerPopup::Destroy(engine::Ref<engine::Object> destroyObject) {
+  m_NotificationPool->Pool(destroyObject);
 }
 
 engine::Routine VornLayerPopup::FadeInAndOut() {

@@ -5,11 +5,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/VornLayerConfirmPopup.h"
 #include "ui/common/VornLayerDownload.h"
 #include "ui/common/VornLayerErrorPanel.h"
 #include "ui/common/VornLayerPopup.h"
+#include "ui/widgets/AnchorToFillAmount.h"
 
 namespace ui {
 namespace {
@@ -64,6 +66,31 @@ TEST_F(MessageScreensTest, AToastHidesItselfAndANewerOneBeginsAnew) {
   EXPECT_TRUE(popup->IsVisible());
 }
 
+TEST_F(MessageScreensTest, NewsLeaveInTheOrderInWhichTheyCame) {
+  const auto popup = Create<VornLayerPopup>("Common/VornLayerPopup");
+  const auto column = popup->GetObject().Find("NotificationParent");
+  const auto icon = engine::New<engine::Sprite>();
+  popup->ShowNotification("first", icon, nullptr, engine::Color::White);
+  m_Program.Step(50);
+  popup->ShowNotification("second", nullptr, icon, engine::Color::White);
+  ASSERT_EQ(column->Children().size(), 2u);
+  const auto rowIsSeen = [&](int row, const char* part) {
+    return column->Children()[std::size_t(row)]->Find(part)->IsActive();
+  };
+  EXPECT_TRUE(rowIsSeen(0, "player") && !rowIsSeen(0, "target"));
+  EXPECT_TRUE(!rowIsSeen(1, "player") && rowIsSeen(1, "target"));
+  m_Program.Step(80);
+  ASSERT_EQ(column->Children().size(), 1u);
+  EXPECT_EQ(column->Children()[0]->GetComponentInChildren<engine::Label>()->Text,
+            "ERROR KEY \"SECOND\"");
+  popup->DialogHide();
+  m_Program.Step(100);
+  popup->DialogShow();
+  EXPECT_EQ(column->Children().size(), 1u) << "their time stands still while nobody sees them";
+  m_Program.Step(50);
+  EXPECT_TRUE(column->Children().empty());
+}
+
 TEST_F(MessageScreensTest, AQuestionAnswersBeforeItHides) {
   const auto popup = Create<VornLayerConfirmPopup>("Common/VornLayerConfirmPopup");
   std::string answers;
@@ -104,6 +131,9 @@ TEST_F(MessageScreensTest, ADownloadShowsHowFarItHasCome) {
   download->SetCurrentPercent(0.4567f);
   EXPECT_EQ(TextOf(*download, "DownloadText"), "45.67%");
   EXPECT_FLOAT_EQ(bar->FillAmount(), 0.4567f);
+  const auto pointer = Part<AnchorToFillAmount>(*download, "Pointer");
+  EXPECT_NEAR(engine::RectOf(pointer->GetObject()).AnchoredPosition().x,
+              bar->GetRectTransform().Width() * 0.4567f, 0.1f);
   download->SetCurrentAmount(3);
   EXPECT_EQ(bar->FillAmount(), 0);
   download->TotalAmount = 4;
