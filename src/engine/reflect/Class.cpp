@@ -44,10 +44,11 @@ void ForEachBase(const std::type_info& type, const Visit& visit) {
 
 }  // namespace
 
-void ClassBuilder::Add(std::unique_ptr<Class> entry) {
-  if (entry->m_FullName.empty()) entry->m_FullName = Demangle(*entry->m_Type);
+Class& ClassBuilder::Add(const char* fullName, const std::type_info& type) {
   Registry& registry = AllClasses();
-  const Class* added = entry.get();
+  Class* added = registry.Classes.emplace_back(std::make_unique<Class>()).get();
+  added->m_FullName = *fullName ? fullName : Demangle(type);
+  added->m_Type = &type;
   if (!registry.ByType.emplace(*added->m_Type, added).second ||
       !registry.ByName.emplace(added->m_FullName, added).second) {
     std::fprintf(stderr, "the class %s is registered twice\n", added->m_FullName.c_str());
@@ -55,7 +56,7 @@ void ClassBuilder::Add(std::unique_ptr<Class> entry) {
   }
   const auto [found, isFirst] = registry.ByShortName.emplace(added->ShortName(), added);
   if (!isFirst) found->second = nullptr;
-  registry.Classes.push_back(std::move(entry));
+  return *added;
 }
 
 std::string_view Class::ShortName() const {
@@ -65,7 +66,11 @@ std::string_view Class::ShortName() const {
 }
 
 const FieldTable& Class::Fields() const {
-  std::call_once(m_FieldsOnce, [this] { m_Fields = m_ListFields ? m_ListFields() : FieldTable(); });
+  std::call_once(m_FieldsOnce, [this] {
+    describe::FieldLister lister;
+    if (m_ListFields) m_ListFields(lister);
+    m_Fields = std::move(lister.Table);
+  });
   return m_Fields;
 }
 
@@ -176,10 +181,19 @@ std::string_view MemberName(std::string_view entry) {
   return end == std::string_view::npos ? entry : entry.substr(end + 1);
 }
 
-void FieldLister::Put(const void* member, const ValueType& type, int form, const char* key) {
+std::shared_ptr<void> Hold(void* value, void (*destroy)(void*)) {
+  return {value, destroy};
+}
+
+void FieldLister::Begin(const void* start, std::string_view names) {
+  Start = start;
+  Entries = SplitList(names);
+}
+
+void FieldLister::Put(const void* member, const ValueType& (*type)(), int form, const char* key) {
   const std::string_view name = MemberName(Entries.at(Next++));
-  const auto offset = uint32_t(static_cast<const char*>(member) - Start);
-  Table.Fields.push_back({name, key ? std::string_view(key) : name, form, offset, &type});
+  const auto offset = uint32_t(static_cast<const char*>(member) - static_cast<const char*>(Start));
+  Table.Fields.push_back({name, key ? std::string_view(key) : name, form, offset, &type()});
 }
 
 void FieldLister::PutBase(const void* base, const std::type_info& type) {
@@ -189,7 +203,7 @@ void FieldLister::PutBase(const void* base, const std::type_info& type) {
     std::fprintf(stderr, "%s lists members but is not registered\n", Demangle(type).c_str());
     std::abort();
   }
-  const auto offset = uint32_t(static_cast<const char*>(base) - Start);
+  const auto offset = uint32_t(static_cast<const char*>(base) - static_cast<const char*>(Start));
   for (Field field : baseClass->Fields().Fields) {
     field.Offset += offset;
     Table.Fields.push_back(field);

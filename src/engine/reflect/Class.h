@@ -13,6 +13,10 @@
 
 namespace engine {
 
+namespace describe {
+struct FieldLister;
+}
+
 // What the program knows at run time of one of its classes.
 class Class {
  public:
@@ -64,7 +68,7 @@ class Class {
   uint32_t m_Hooks = 0;
   Tracked* (*m_New)() = nullptr;
   std::shared_ptr<void> (*m_NewRecord)() = nullptr;
-  FieldTable (*m_ListFields)() = nullptr;
+  void (*m_ListFields)(describe::FieldLister&) = nullptr;
   OperationTable (*m_ListOperations)() = nullptr;
   // Made at first use, from whatever thread reads first.
   mutable std::once_flag m_FieldsOnce;

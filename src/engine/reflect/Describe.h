@@ -90,7 +90,7 @@ const T& As(const void* value) {
 
 // List, std::vector and std::array.
 template <class T>
-void DescribeList(ValueType& type) {
+constexpr void DescribeList(ValueType& type) {
   using Element = typename std::remove_cvref_t<decltype(*std::declval<T&>().begin())>;
   type.Kind = ValueKind::List;
   type.Element = &TypeOf<Element>;
@@ -116,7 +116,7 @@ void DescribeList(ValueType& type) {
 }
 
 template <class T>
-void DescribeMap(ValueType& type) {
+constexpr void DescribeMap(ValueType& type) {
   using Entry = std::remove_cvref_t<decltype(*std::declval<T&>().begin())>;
   using K = std::remove_cvref_t<typename Entry::first_type>;
   using V = typename Entry::second_type;
@@ -148,7 +148,7 @@ void DescribeMap(ValueType& type) {
 }
 
 template <class T>
-void DescribeShared(ValueType& type) {
+constexpr void DescribeShared(ValueType& type) {
   using Record = typename T::Element;
   type.Type = &typeid(Record);
   type.IsNone = [](const void* v) { return !As<T>(v); };
@@ -186,7 +186,7 @@ struct RefTarget<Ref<T>> {
 };
 
 template <class T>
-void DescribeReference(ValueType& type) {
+constexpr void DescribeReference(ValueType& type) {
   using Target = typename RefTarget<T>::Type;
   type.Kind = ValueKind::Reference;
   type.Type = &typeid(Target);
@@ -199,23 +199,29 @@ void DescribeReference(ValueType& type) {
   };
 }
 
-inline const std::type_info* EventValueOf(BoundEvent<>*) {
+constexpr const std::type_info* EventValueOf(BoundEvent<>*) {
   return nullptr;
 }
 template <class First, class... Rest>
-const std::type_info* EventValueOf(BoundEvent<First, Rest...>*) {
+constexpr const std::type_info* EventValueOf(BoundEvent<First, Rest...>*) {
   return &typeid(First);
 }
 
+// One kind of pointer for all types: make_shared would bring its own code for each.
+std::shared_ptr<void> Hold(void* value, void (*destroy)(void*));
 template <class T>
-ValueType Describe() {
+std::shared_ptr<void> NewValue() {
+  return Hold(new T(), [](void* value) { delete static_cast<T*>(value); });
+}
+
+template <class T>
+constexpr ValueType Describe() {
   ValueType type;
   type.Size = sizeof(T);
   type.Own = &typeid(T);
-  if constexpr (std::is_default_constructible_v<T>) {
-    type.New = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-  }
-  if constexpr (std::is_copy_assignable_v<T>) {
+  if constexpr (std::is_default_constructible_v<T>) type.New = &NewValue<T>;
+  // Assigning would cut a derived record down to its base.
+  if constexpr (std::is_copy_assignable_v<T> && !std::is_polymorphic_v<T>) {
     type.Assign = [](void* to, const void* from) { As<T>(to) = As<T>(from); };
   }
   if constexpr (std::is_enum_v<T>) {
@@ -256,8 +262,8 @@ std::string_view MemberName(std::string_view entry);
 
 // Fills a table from the members that a class lists.
 struct FieldLister {
-  FieldTable& Table;
-  const char* Start;
+  FieldTable Table;
+  const void* Start = nullptr;
   std::vector<std::string_view> Entries;
   std::size_t Next = 0;
 
@@ -267,28 +273,27 @@ struct FieldLister {
   }
   template <class T>
   void Add(T& member) {
-    Put(&member, TypeOf<std::remove_const_t<T>>(), 0, nullptr);
+    Put(&member, &TypeOf<std::remove_const_t<T>>, 0, nullptr);
   }
   template <class T>
   void Add(AsField<T>& field) {
-    Put(&field.Member, TypeOf<T>(), field.Form, field.Key);
+    Put(&field.Member, &TypeOf<T>, field.Form, field.Key);
   }
   template <class T>
   void Add(BaseFields<T>& base) {
     PutBase(&base.Base, typeid(T));
   }
-  void Put(const void* member, const ValueType& type, int form, const char* key);
+  void Begin(const void* start, std::string_view names);
+  void Put(const void* member, const ValueType& (*type)(), int form, const char* key);
   void PutBase(const void* base, const std::type_info& type);
 };
 
 template <class T>
-__attribute__((no_sanitize("vptr", "null"))) FieldTable ListFields() {
-  FieldTable table;
+__attribute__((no_sanitize("vptr", "null"))) void ListFields(FieldLister& lister) {
   // Only addresses are taken: there is no need to build a T, which may want an application.
   alignas(T) static char room[sizeof(T)];
-  FieldLister lister{table, room, SplitList(T::FieldNames)};
+  lister.Begin(room, T::FieldNames);
   reinterpret_cast<T*>(room)->Fields(lister);
-  return table;
 }
 
 struct OperationLister {
@@ -328,7 +333,7 @@ OperationTable ListOperations() {
 
 template <class T>
 const ValueType& TypeOf() {
-  static const ValueType type = describe::Describe<T>();
+  static constexpr ValueType type = describe::Describe<T>();
   return type;
 }
 
@@ -336,25 +341,23 @@ const ValueType& TypeOf() {
 struct ClassBuilder {
   template <class T>
   ClassBuilder(T*, const char* fullName) {
-    auto entry = std::make_unique<Class>();
-    entry->m_FullName = fullName;
-    entry->m_Type = &typeid(T);
-    if constexpr (std::is_base_of_v<Component, T>) entry->m_Hooks = HooksOf<T>();
+    Class& entry = Add(fullName, typeid(T));
+    if constexpr (std::is_base_of_v<Component, T>) entry.m_Hooks = HooksOf<T>();
     if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>) {
       if constexpr (std::is_base_of_v<Tracked, T>) {
-        entry->m_New = []() -> Tracked* { return new T(); };
+        entry.m_New = []() -> Tracked* { return new T(); };
+      } else {
+        entry.m_NewRecord = &describe::NewValue<T>;
       }
-      entry->m_NewRecord = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     }
-    if constexpr (requires { T::FieldNames; }) entry->m_ListFields = &describe::ListFields<T>;
+    if constexpr (requires { T::FieldNames; }) entry.m_ListFields = &describe::ListFields<T>;
     if constexpr (requires { T::OperationNames; }) {
-      entry->m_ListOperations = &describe::ListOperations<T>;
+      entry.m_ListOperations = &describe::ListOperations<T>;
     }
-    Add(std::move(entry));
   }
 
  private:
-  static void Add(std::unique_ptr<Class> entry);
+  static Class& Add(const char* fullName, const std::type_info& type);
 };
 
 }  // namespace engine

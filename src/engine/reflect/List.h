@@ -26,7 +26,11 @@ class List {
   List(std::nullptr_t) {}
   List(std::initializer_list<T> elements) : m_Items(std::make_shared<Storage>(elements)) {}
   explicit List(Storage items) : m_Items(std::make_shared<Storage>(std::move(items))) {}
-  static List New() { return List(Storage()); }
+  static List New() {
+    List list;
+    list.m_Items = std::make_shared<Storage>();
+    return list;
+  }
   List Clone() const { return m_Items ? List(*m_Items) : List(); }
 
   explicit operator bool() const { return m_Items != nullptr; }

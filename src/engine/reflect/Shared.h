@@ -26,8 +26,16 @@ class Shared {
   static Shared New(Args&&... args) {
     return Shared(std::make_shared<T>(std::forward<Args>(args)...));
   }
-  // A copy of the record itself; what it holds by reference stays shared.
-  Shared Clone() const { return m_Record ? New(*m_Record) : Shared(); }
+  // A copy of the record, by its own Clone() where it has one; what it holds by reference stays
+  // shared.
+  Shared Clone() const {
+    if (!m_Record) return nullptr;
+    if constexpr (requires { m_Record->Clone(); }) {
+      return m_Record->Clone();
+    } else {
+      return New(*m_Record);
+    }
+  }
 
   T* Get() const { return m_Record.get(); }
   T* operator->() const { return &**this; }

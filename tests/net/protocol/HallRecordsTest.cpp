@@ -270,7 +270,7 @@ TEST(ChannelInfo, HasALoadLevel) {
 TEST(PartyGameData, IsCopiedWithAMemberListOfItsOwn) {
   const auto party = New<PartyGameData>();
   party->UserGameDataList = {New<UserGameData>()};
-  const Shared<PartyGameData> copy = party->Clone();
+  const Shared<PartyGameData> copy = party.Clone();
   party->UserGameDataList.Add(nullptr);
   EXPECT_EQ(copy->UserGameDataList.Count(), 1);
   EXPECT_EQ(copy->UserGameDataList[0], party->UserGameDataList[0]);

@@ -122,7 +122,7 @@ TEST(InventoryData, KnowsItsPlaces) {
 TEST(SlotData, CopiesWithoutAndClonesWithItsUid) {
   const auto slot = Slot(3, 4, 5);
   EXPECT_EQ(New<SlotData>(*slot)->UID, 0);
-  EXPECT_EQ(slot->Clone()->UID, 5);
+  EXPECT_EQ(slot.Clone()->UID, 5);
   slot->ParentUID = 6;
   slot->ExpireDate = 7;
   slot->Reset();
