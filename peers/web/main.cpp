@@ -1,0 +1,27 @@
+#include <csignal>
+#include <cstdio>
+#include <exception>
+
+#include "WebPeer.h"
+
+// peer_web [FOLDER [PORT]], until it is interrupted.
+int main(int count, char** arguments) {
+  // Every thread takes over that these signals wait for sigwait.
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+  try {
+    const std::string folder = count > 1 ? arguments[1] : "peers/web/content";
+    const peer::WebPeer web(folder, count > 2 ? std::stoi(arguments[2]) : 7080);
+    std::printf("%s hands out %s\n", web.Address().c_str(), folder.c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+    return 0;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}

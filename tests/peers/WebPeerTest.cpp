@@ -1,0 +1,73 @@
+#include "../../peers/web/WebPeer.h"
+
+#include "../engine/content/ContentTest.h"
+#include "engine/http/HttpRequest.h"
+
+namespace peer {
+namespace {
+
+using engine::HttpRequest;
+
+class WebPeerTest : public engine::ContentTest {
+ protected:
+  std::shared_ptr<HttpRequest> Ask(engine::HttpCall call) {
+    call.Address = m_Peer.Address() + call.Address;
+    const std::shared_ptr<HttpRequest> request = HttpRequest::Send(std::move(call));
+    for (int i = 0; i < 10'000 && !request->IsDone(); ++i) {
+      m_Application.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return request;
+  }
+
+  WebPeer m_Peer{m_Folder + "/web"};
+};
+
+TEST_F(WebPeerTest, HandsOutTheFilesOfItsFolderOnly) {
+  Write("web/masterdata/version.json", "{}");
+  Write("secret", "!");
+  EXPECT_EQ(Ask({"/masterdata/version.json"})->Bytes(), "{}");
+  for (const char* path : {"/none", "/masterdata", "/%2e%2e/secret", "/a/..%2f../secret"}) {
+    EXPECT_EQ(Ask({path})->Status(), 404) << path;
+  }
+}
+
+TEST_F(WebPeerTest, BreaksOffDownloadsThatGoOnUnlessTheFileHasChanged) {
+  Write("web/patch", "0123456789");
+  const std::string file = m_Folder + "/download";
+  m_Peer.Make({.Path = "/patch", .CutAt = 4});
+  EXPECT_TRUE(Ask({.Address = "/patch", .File = file})->HasNetworkError());
+  EXPECT_TRUE(Ask({.Address = "/patch", .File = file})->HasNetworkError());
+  // The second part has begun with the last byte of the first.
+  EXPECT_EQ(engine::ReadWholeFile(file + ".part"), "0123456");
+  EXPECT_EQ(Ask({.Address = "/patch", .File = file})->Status(), 206);
+  EXPECT_EQ(engine::ReadWholeFile(file), "0123456789");
+
+  EXPECT_TRUE(Ask({.Address = "/patch", .File = file})->HasNetworkError());
+  Write("web/patch", "abcdefghij");
+  m_Peer.Make({});
+  EXPECT_EQ(Ask({.Address = "/patch", .File = file})->Status(), 200);
+  EXPECT_EQ(engine::ReadWholeFile(file), "abcdefghij");
+}
+
+TEST_F(WebPeerTest, IsSlowOrAnswersWithErrorsWhereItIsToldTo) {
+  Write("web/a/file", "a");
+  Write("web/b", "b");
+  m_Peer.Make({.Path = "/a", .Status = 503});
+  EXPECT_EQ(Ask({"/a/file"})->Status(), 503);
+  EXPECT_EQ(Ask({"/b"})->Status(), 200);
+  m_Peer.Make({.DelayMilliseconds = 300});
+  EXPECT_TRUE(Ask({.Address = "/b", .TimeoutSeconds = 0.1})->HasNetworkError());
+}
+
+TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {
+  const auto send = [&](const std::string& body) {
+    return Ask({"/v1/game/result", engine::HttpMethod::Post, {}, body})->Status();
+  };
+  EXPECT_EQ(send(R"({"players": [{"id": 7}]})"), 200);
+  EXPECT_EQ(send("players"), 400);
+  EXPECT_EQ(Ask({"/v1/game/result"})->Bytes(), R"([{"players":[{"id":7}]}])");
+}
+
+}  // namespace
+}  // namespace peer
