@@ -42,9 +42,8 @@ class WebPeer {
       setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
     using httplib::Request, httplib::Response;
-    m_Server.set_pre_routing_handler([this](const Request& request, Response& answer) {
-      return Suffer(request, answer);
-    });
+    m_Server.set_pre_routing_handler(
+        [this](const Request& request, Response& answer) { return Suffer(request, answer); });
     m_Server.Post("/v1/game/result", [this](const Request& request, Response& answer) {
       TakeResult(request, answer);
     });
@@ -62,9 +61,8 @@ class WebPeer {
       if (request.has_param("path")) trouble.Path = request.get_param_value("path");
       Make(trouble);
     });
-    m_Server.Get(".*", [this](const Request& request, Response& answer) {
-      HandOut(request, answer);
-    });
+    m_Server.Get(".*",
+                 [this](const Request& request, Response& answer) { HandOut(request, answer); });
 
     const char* host = "127.0.0.1";
     m_Port = port == 0 ? m_Server.bind_to_any_port(host) : port;
@@ -136,13 +134,12 @@ class WebPeer {
       answer.set_content(*bytes, "application/octet-stream");
       return;
     }
-    answer.set_content_provider(
-        bytes->size(), "application/octet-stream",
-        [bytes = *bytes, most = std::size_t(cutAt)](std::size_t from, std::size_t count,
-                                                    httplib::DataSink& sink) {
-          const std::size_t part = std::min(count, most);
-          return sink.write(bytes.data() + from, part) && part == count;
-        });
+    answer.set_content_provider(bytes->size(), "application/octet-stream",
+                                [bytes = *bytes, most = std::size_t(cutAt)](
+                                    std::size_t from, std::size_t count, httplib::DataSink& sink) {
+                                  const std::size_t part = std::min(count, most);
+                                  return sink.write(bytes.data() + from, part) && part == count;
+                                });
   }
 
   std::string m_Folder;

@@ -43,7 +43,8 @@ std::string GameConfigModel::WebPage(std::string_view path) {
 }
 
 void GameConfigModel::Init() {
-  const engine::Ref<DatabaseSystem> database = framework::ZarnFramework::GetSystem<DatabaseSystem>();
+  const engine::Ref<DatabaseSystem> database =
+      framework::ZarnFramework::GetSystem<DatabaseSystem>();
   if (!database) return;
   const auto table = database->GetMasterDataDict<GameConfig>();
   if (!table) return;

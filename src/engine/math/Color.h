@@ -29,7 +29,9 @@ struct Color {
   constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
   // As pixels and vertices have it: the bytes r, g, b, a in this order.
   constexpr uint32_t Packed() const {
-    const auto byte = [](float value) { return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f); };
+    const auto byte = [](float value) {
+      return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f);
+    };
     return byte(r) | byte(g) << 8 | byte(b) << 16 | byte(a) << 24;
   }
 

@@ -24,8 +24,8 @@ class VornLayerDownload : public framework::ZarnBaseDialog {
   void SetDownLoadText(const std::string& text);  // in place of the percentage
   void SetIsShowing(bool isShowing);              // the bar with its texts, not the screen
 
-  FIELDS(BASE(ZarnBaseDialog), m_DownloadText, m_DownloadPanel, m_Message, m_DownloadBar,
-         m_Pointer, TotalAmount)
+  FIELDS(BASE(ZarnBaseDialog), m_DownloadText, m_DownloadPanel, m_Message, m_DownloadBar, m_Pointer,
+         TotalAmount)
 
  private:
   engine::Ref<engine::Label> m_DownloadText;

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "../../framework/layers/Program.h"
+#include "boot/overlays/VornLayerBuildVersion.h"
 #include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
 #include "boot/overlays/VornNativeAndroidUtility.h"
+#include "boot/servers/ForceUpdateSystem.h"
 #include "engine/core/Object.h"
 #include "engine/device/Permissions.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "framework/layers/ZarnDialogSystem.h"
 
 namespace boot {
@@ -14,15 +17,21 @@ namespace {
 using engine::PermissionAnswer;
 using engine::Ref;
 
+template <class T>
+Ref<T> CreateScreen(framework::Program& program, const std::string& path) {
+  const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
+  Ref<T> screen;
+  dialogs->CommandCreate("Prefab/Layer/" + path, false, true,
+                         [&](auto dialog) { screen = dialog.template As<T>(); });
+  for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) program.Step(1);
+  return screen;
+}
+
 TEST(OverlaysTest, TheChoiceOfGraphicsIsToldOnceTheScreenIsGone) {
   framework::Program program;
   program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
-  const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
-  Ref<VornLayerFirstTimeGraphicSetting> screen;
-  dialogs->CommandCreate(
-      "Prefab/Layer/FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting", false, true,
-      [&](auto dialog) { screen = dialog.template As<VornLayerFirstTimeGraphicSetting>(); });
-  for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) program.Step(1);
+  const auto screen = CreateScreen<VornLayerFirstTimeGraphicSetting>(
+      program, "FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting");
   ASSERT_TRUE(screen);
 
   std::string chosen;
@@ -34,6 +43,21 @@ TEST(OverlaysTest, TheChoiceOfGraphicsIsToldOnceTheScreenIsGone) {
     button->Click();
   }
   EXPECT_EQ(chosen, "0hidden 1hidden ");
+}
+
+TEST(OverlaysTest, TheVersionLineNamesTheServersByTheirFirstLetter) {
+  framework::Program program;
+  program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem",
+                 "Zarn.Core.ForceUpdate.ForceUpdateSystem"});
+  const auto screen = CreateScreen<VornLayerBuildVersion>(program, "Common/VornLayerBuildVersion");
+  ASSERT_TRUE(screen);
+  const auto line = [&] {
+    screen->UpdateBuildVersion();
+    return screen->GetObject().GetComponentsInChildren<engine::Label>(true)[0]->Text;
+  };
+  EXPECT_EQ(line(), "1.0");
+  framework::ZarnFramework::GetSystem<ForceUpdateSystem>()->CurrentServer.Title = "ไทย";
+  EXPECT_EQ(line(), "1.0(ไ)");
 }
 
 TEST(OverlaysTest, OnlyAGrantedPermissionCounts) {

@@ -17,9 +17,8 @@ class ContentTest : public testing::Test {
  protected:
   ContentTest() {
     Local<Log>().PrintsToConsole = false;
-    Local<Log>().Written.Add(&Logged, [this](const LogEntry& entry) {
-      Logged.push_back(entry.Text);
-    });
+    Local<Log>().Written.Add(&Logged,
+                             [this](const LogEntry& entry) { Logged.push_back(entry.Text); });
   }
   ~ContentTest() override { std::filesystem::remove_all(m_Folder); }
 

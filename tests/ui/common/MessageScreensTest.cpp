@@ -103,10 +103,8 @@ TEST_F(MessageScreensTest, AQuestionAnswersBeforeItHides) {
   }
   EXPECT_EQ(answers, "yes no ");
 
-  const std::pair<float, const char*> sizes[] = {{0, "0.00 kB"},
-                                                 {1048576, "1,024.00 kB"},
-                                                 {1048577, "1.00 MB"},
-                                                 {1572864, "1.50 MB"}};
+  const std::pair<float, const char*> sizes[] = {
+      {0, "0.00 kB"}, {1048576, "1,024.00 kB"}, {1048577, "1.00 MB"}, {1572864, "1.50 MB"}};
   for (const auto& [bytes, text] : sizes) {
     popup->SetDownloadAmount(bytes);
     EXPECT_EQ(TextOf(*popup, "DownloadAmountText"), text);
