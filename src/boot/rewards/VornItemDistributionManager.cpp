@@ -50,11 +50,12 @@ bool Contains(const engine::List<int32_t>& ids, int32_t id) {
 
 template <class T>
 int32_t AnyOf(const DatabaseSystem& database, const std::function<bool(const T&)>& fits) {
-  const auto table = database.GetMasterDataDict<T>();
+  // The table itself: a copy for each draw would be most of the work.
+  const DatabaseSystem::Rows table = database.GetMasterDataDict(typeid(T));
   if (!table) return 0;
   std::vector<int32_t> ids;
   for (const auto& [id, row] : table) {
-    if (fits(*row)) ids.push_back(id);
+    if (fits(static_cast<const T&>(*row))) ids.push_back(id);
   }
   return ids.empty() ? 0 : ids[std::size_t(Dice().NextInt(0, int32_t(ids.size())))];
 }
