@@ -46,9 +46,8 @@ void GameConfigModel::Init() {
   const engine::Ref<DatabaseSystem> database =
       framework::ZarnFramework::GetSystem<DatabaseSystem>();
   if (!database) return;
-  const auto table = database->GetMasterDataDict<GameConfig>();
-  if (!table) return;
-  for (const auto& [id, row] : table) Apply(row->ConfigKey, row->ConfigValue);
+  database->ForEachRow<GameConfig>(
+      [this](const auto& row) { Apply(row->ConfigKey, row->ConfigValue); });
 }
 
 void GameConfigModel::Apply(std::string_view key, const std::string& value) {

@@ -135,9 +135,8 @@ void LocalizeSystem::Init(Shared<framework::ZarnBaseConfig> config) {
 void LocalizeSystem::Initialize() {
   auto& texts = CurrentTexts().ByKey;
   if (texts.Count() > 0 || !m_DatabaseSystem) return;
-  const auto table = m_DatabaseSystem->GetMasterDataDict<Localization>();
-  if (!table) return;
-  for (const auto& [id, row] : table) texts.Set(row->LocalizeKey, row->LocalizeValue);
+  m_DatabaseSystem->ForEachRow<Localization>(
+      [&](const auto& row) { texts.Set(row->LocalizeKey, row->LocalizeValue); });
 }
 
 void LocalizeSystem::SwitchLanguage(Culture culture) {

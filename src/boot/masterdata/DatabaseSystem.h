@@ -40,6 +40,10 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
   // A new map of all rows in the table's order; none while the table is not loaded.
   template <class T>
   engine::Dict<int32_t, engine::Shared<T>> GetMasterDataDict() const;
+  // Calls with every row in the table's order, without the cost of a new map; with none while the
+  // table is not loaded.
+  template <class T, class Each>
+  void ForEachRow(Each each) const;
   // The table itself.
   Rows GetMasterDataDict(const std::type_info& type) const;
   template <class T>
@@ -121,13 +125,19 @@ engine::Shared<T> DatabaseSystem::GetMasterData(int32_t index) const {
 
 template <class T>
 engine::Dict<int32_t, engine::Shared<T>> DatabaseSystem::GetMasterDataDict() const {
-  const auto table = m_MasterDataDict.find(typeid(T));
-  if (table == m_MasterDataDict.end()) return nullptr;
+  if (!IsDataReady<T>()) return nullptr;
   auto copy = engine::Dict<int32_t, engine::Shared<T>>::New();
-  for (const auto& [id, row] : table->second) {
-    copy.Add(id, std::static_pointer_cast<T>(row.Pointer()));
-  }
+  ForEachRow<T>([&](const engine::Shared<T>& row) { copy.Add(row->Id, row); });
   return copy;
+}
+
+template <class T, class Each>
+void DatabaseSystem::ForEachRow(Each each) const {
+  const auto table = m_MasterDataDict.find(typeid(T));
+  if (table == m_MasterDataDict.end()) return;
+  for (const auto& [id, row] : table->second) {
+    each(engine::Shared<T>(std::static_pointer_cast<T>(row.Pointer())));
+  }
 }
 
 }  // namespace boot

@@ -50,13 +50,10 @@ bool Contains(const engine::List<int32_t>& ids, int32_t id) {
 
 template <class T>
 int32_t AnyOf(const DatabaseSystem& database, const std::function<bool(const T&)>& fits) {
-  // The table itself: a copy for each draw would be most of the work.
-  const DatabaseSystem::Rows table = database.GetMasterDataDict(typeid(T));
-  if (!table) return 0;
   std::vector<int32_t> ids;
-  for (const auto& [id, row] : table) {
-    if (fits(static_cast<const T&>(*row))) ids.push_back(id);
-  }
+  database.ForEachRow<T>([&](const Shared<T>& row) {
+    if (fits(*row)) ids.push_back(row->Id);
+  });
   return ids.empty() ? 0 : ids[std::size_t(Dice().NextInt(0, int32_t(ids.size())))];
 }
 
@@ -68,16 +65,14 @@ void VornItemDistributionManager::Init() {
 
 engine::List<ItemDistributeSpecific> VornItemDistributionManager::RandomItemRewardId(
     int32_t rewardId, float elapsetime) const {
-  const auto table = m_DatabaseSystem->GetMasterDataDict<RewardItemGroup>();
-  if (!table) return nullptr;
   int groupCount = 0;
   engine::OrderedMap<int32_t, std::vector<Shared<RewardItemGroup>>> slots;
-  for (const auto& [id, group] : table) {
-    if (group->RewardId != rewardId || group->ElapseTime > elapsetime) continue;
+  m_DatabaseSystem->ForEachRow<RewardItemGroup>([&](const Shared<RewardItemGroup>& group) {
+    if (group->RewardId != rewardId || group->ElapseTime > elapsetime) return;
     ++groupCount;
     slots.Add(group->SlotNumber, {});
     slots.At(group->SlotNumber).push_back(group);
-  }
+  });
   if (groupCount < 2) return nullptr;
 
   auto loot = engine::List<ItemDistributeSpecific>::New();
