@@ -1,0 +1,131 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "boot/patches/ZarnPatcherDownload.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/reflect/Fields.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/layers/ZarnBaseLayer.h"
+#include "framework/sound/VornSoundObject.h"
+
+namespace engine {
+class Button;
+class Dropdown;
+class Image;
+class Label;
+class Toggle;
+}  // namespace engine
+
+namespace framework {
+class VornControllerSystem;
+class ZarnDialogSystem;
+}  // namespace framework
+
+namespace ui {
+class VornLayerConfirmPopup;
+class VornLayerErrorPanel;
+class VornLayerLoadingInGame;
+}  // namespace ui
+
+namespace boot {
+
+class DatabaseSystem;
+class ForceUpdateSystem;
+struct ForceUpdateServerConfig;
+class VornLayerAgreement;
+class VornLayerAuthenticationScreen;
+class VornLayerBuildVersion;
+class VornLayerFirstTimeGraphicSetting;
+class ZarnAuthenticationLocalCache;
+class ZarnPatcherSystem;
+
+// A text that players may read before the table of texts has been loaded.
+struct EarlyText {
+  std::string Key;
+  std::string Eng;
+  std::string Thai;
+  FIELDS(Key, Eng, Thai)
+};
+
+// The first layer of both roles. The client finds its servers, loads the game's data, lets the
+// player log in and leads on to the hall; the battle server follows its command line, loads the same
+// data and leads on to the patches.
+class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
+ public:
+  // Whoever sends the player back to the start changes to this layer.
+  static constexpr const char* LayerPath =
+      "Scene/Controller/MetadataManager/VornControllerLayerMetadataManager";
+
+  engine::Routine Initialize() override;
+  engine::Routine Shutdown() override;
+
+  // For the login screen's way out: back to what lies behind it, or to the other way to log in
+  // while the start has not got so far.
+  void SetSwitchAuthenticationLayer();
+  // Shows the login screen, which is made for the first call.
+  void CreateAuthenticationLayer(
+      std::function<void(VornLayerAuthenticationScreen&)> onCreated = nullptr);
+  void ShowAgreementLayer(const std::string& header, const std::string& detail);
+  // What a tap on the title leads to.
+  void GoToNextLayer();
+  void Logout();
+
+  // A tap on one of the agreement's two links.
+  void OnPointerClick(engine::PointerEvent& event) override;
+
+  FIELDS(BASE(ZarnBaseLayer), m_ClientId, m_DownloadBar, m_LoadingBar, m_Pointer, m_DownloadText,
+         m_Message, m_LogoutDialog, m_LogoutButton, m_LogoutText, m_ConfirmLogoutButton,
+         m_UserNameLogoutText, m_UserNameLogoutBackground, m_TapToStartContainer,
+         m_Touch2StartButton, m_AgreementContainer, m_AgreementPolicyToggle, m_AgreementPolicyText,
+         m_ServerDropdown, m_ServerConfirmButton, m_TitleSound, m_UniversalSoundObject,
+         m_BuildVersion, m_EarlyTexts)
+
+ private:
+  static constexpr float BACKGROUND_SIZE_OFFSET = 80;  // that the player's name has around it
+  static constexpr uint16_t m_DefaultServerPort = 5000;
+
+  // Which servers.
+  engine::Routine UpdateClientEnvironment();
+  void SetupServerDropdown();
+  void SetServerDropdown();
+  void OnServerSelected();
+  void UpdateNetwork(const ForceUpdateServerConfig& server);
+
+  // The game's data.
+  void StartLoadAll();
+  engine::Routine LoadAll();
+  engine::Routine UnpackBundledPatch();
+  engine::Routine LoadMetadataVersion();
+  engine::Routine LoadLocalization();
+  engine::Routine LoadMetadata();
+  void UpdateProgress(const std::string& message);
+
+  std::string m_ClientId;  // of the web client that phones' own accounts sign in to
+  engine::Ref<engine::Object> m_DownloadBar;
+  engine::Ref<engine::Image> m_LoadingBar;
+  engine::Ref<engine::Object> m_Pointer;
+  engine::Ref<engine::Label> m_DownloadText;
+  engine::Ref<engine::Label> m_Message;
+  engine::Ref<engine::Object> m_LogoutDialog;
+  engine::Ref<engine::Button> m_LogoutButton;
+  engine::Ref<engine::Label> m_LogoutText;
+  engine::Ref<engine::Button> m_ConfirmLogoutButton;
+  engine::Ref<engine::Label> m_UserNameLogoutText;
+  engine::Ref<engine::Image> m_UserNameLogoutBackground;
+  engine::Ref<engine::Object> m_TapToStartContainer;
+  engine::Ref<engine::Button> m_Touch2StartButton;
+  engine::Ref<engine::Object> m_AgreementContainer;
+  engine::Ref<engine::Toggle> m_AgreementPolicyToggle;
+  engine::Ref<engine::Label> m_AgreementPolicyText;
+  engine::Ref<engine::Dropdown> m_ServerDropdown;
+  engine::Ref<engine::Button> m_ServerConfirmButton;
+  engine::Shared<engine::AudioClip> m_TitleSound;
+  engine::Shared<framework::VornSoundObject> m_UniversalSoundObject;
+  engine::Ref<VornLayerBuildVersion> m_BuildVersion;
+  std::vector<EarlyText> m_EarlyTexts;
+};
+
+}  // namespace boot
