@@ -32,6 +32,7 @@ class VornUserCache : public framework::ZarnCacheMemory {
   using InstanceDict = OrderedMap<int32_t, Shared<battle::InstanceData>>;
 
   bool IsLoggedIn = false;
+  std::string AccessToken;  // opens the lobby, also after a lost connection; never logged
   List<Shared<UserSocialLink>> SocialLink;
   int64_t ServerTimeOffset = 0;  // seconds that the own clock is ahead of the server's
   int32_t LoginDay = 0;          // of the month, at the last login check

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "framework/cache/ZarnBaseLocalCache.h"
+
+namespace boot {
+
+// The battle server of a match that the player has not finished: the way back into it.
+class VornSessionLocalCache : public framework::ZarnBaseLocalCache {
+ public:
+  struct SerializableData {
+    std::string SessionIp;  // empty: there is no such match
+    uint16_t SessionPort = 0;
+    FIELDS(SessionIp, SessionPort)
+  };
+  SerializableData Data;
+
+  void SetDefault() { Data = {}; }
+  void Save() override;
+  bool Load() override;
+};
+
+}  // namespace boot
