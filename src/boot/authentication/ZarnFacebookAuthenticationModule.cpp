@@ -3,7 +3,6 @@
 #include <stdexcept>
 #include <utility>
 
-#include "boot/authentication/FacebookKit.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/cache/ZarnCacheSystem.h"
@@ -50,15 +49,14 @@ void Module::Login(engine::Callback<> onCompleted) {
   }
 }
 
-void Module::OnAuthCompletedCallback() {
-  const FacebookKit& kit = FacebookKit::Current();
-  if (kit.IsLoggedIn()) {
-    const FacebookKit::AccessToken token = kit.CurrentAccessToken();
-    m_Cache->Data.PlayerFacebookID = token.UserId;
-    m_Cache->Data.PlayerFacebookToken = token.TokenString;
+void Module::OnAuthCompletedCallback(const FacebookKit::LoginResult& result) {
+  const bool isLoggedIn = FacebookKit::Current().IsLoggedIn();
+  if (isLoggedIn) {
+    m_Cache->Data.PlayerFacebookID = result.Token.UserId;
+    m_Cache->Data.PlayerFacebookToken = result.Token.TokenString;
     m_Cache->Save();
   }
-  UpdateFacebookInfo(kit.IsLoggedIn());
+  UpdateFacebookInfo(isLoggedIn);
 }
 
 void Module::UpdateFacebookInfo(bool isLoggedIn) {
@@ -67,8 +65,8 @@ void Module::UpdateFacebookInfo(bool isLoggedIn) {
                              {this, &Module::OnRequestInfoCompleted});
 }
 
-void Module::OnRequestInfoCompleted(const std::string& error) {
-  if (error.empty()) m_OnLoginCompleted.Take()();
+void Module::OnRequestInfoCompleted(const FacebookKit::Answer& answer) {
+  if (answer.Error.empty()) m_OnLoginCompleted.Take()();
 }
 
 void Module::Logout() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "boot/authentication/FacebookKit.h"
 #include "boot/authentication/ZarnAuthenticationSystem.h"
 
 namespace boot {
@@ -18,9 +19,9 @@ class ZarnFacebookAuthenticationModule : public ZarnBaseAuthenticationModule {
  private:
   void OnInitCompleted();
   void OnGameShown(bool isShown);
-  void OnAuthCompletedCallback();
+  void OnAuthCompletedCallback(const FacebookKit::LoginResult& result);
   void UpdateFacebookInfo(bool isLoggedIn);
-  void OnRequestInfoCompleted(const std::string& error);
+  void OnRequestInfoCompleted(const FacebookKit::Answer& answer);
 
   engine::Ref<ZarnFacebookAccountLocalCache> m_Cache;
   engine::Callback<> m_OnLoginCompleted;

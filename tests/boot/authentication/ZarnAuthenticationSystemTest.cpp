@@ -31,14 +31,14 @@ class Player : public FacebookKit {
   bool IsLoggedIn() const override { return IsIn; }
   AccessToken CurrentAccessToken() const override { return {"mali", "t0ken-of-mali"}; }
   void LogInWithReadPermissions(const std::vector<std::string>& permissions,
-                                engine::Callback<> onDone) override {
+                                engine::Callback<const LoginResult&> onDone) override {
     ++Questions;
     IsIn = Agrees;
-    onDone();
+    onDone({.Token = CurrentAccessToken()});
   }
   void LogOut() override { IsIn = false; }
-  void Get(const std::string& path, engine::Callback<const std::string&> onDone) override {
-    onDone(ProfileError);
+  void Get(const std::string& path, engine::Callback<const Answer&> onDone) override {
+    onDone({.Error = ProfileError});
   }
 };
 

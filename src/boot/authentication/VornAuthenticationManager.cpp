@@ -1,0 +1,188 @@
+#include "boot/authentication/VornAuthenticationManager.h"
+
+#include <utility>
+
+#include "boot/authentication/FacebookKit.h"
+#include "boot/authentication/PlatformAccountKit.h"
+#include "boot/authentication/ZarnAuthenticationLocalCache.h"
+#include "boot/localize/LocalizeSystem.h"
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "net/cache/VornUserCache.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/MessageIds.h"
+#include "net/transport/ZarnUdpRakNetClientModule.h"
+#include "ui/common/VornLayerErrorPanel.h"
+
+namespace boot {
+
+using engine::Ref;
+using framework::ZarnFramework;
+using Manager = VornAuthenticationManager;
+
+REGISTER_CLASS(VornAuthenticationManager, "Zarn.Vorn.Authentication.VornAuthenticationManager");
+
+constexpr int LobbyChannel = 0;
+
+void Manager::Init() {
+  GetObject().KeepAcrossScenes();
+}
+
+void Manager::FacebookInitialize() {
+  FacebookKit& kit = FacebookKit::Current();
+  kit.SetActive(true);
+  if (kit.IsInitialized()) {
+    kit.ActivateApp();
+  } else {
+    kit.Init({this, &Manager::FacebookInitCallback}, {this, &Manager::OnGameShown});
+  }
+}
+
+void Manager::FacebookInitCallback() {
+  if (FacebookKit::Current().IsInitialized()) FacebookKit::Current().ActivateApp();
+}
+
+void Manager::OnGameShown(bool isShown) {
+  engine::Time::SetScale(isShown ? 1 : 0);
+}
+
+void Manager::FacebookLogin(FacebookCallback callback) {
+  FacebookKit::Current().SetActive(true);
+  FacebookKit::Current().LogInWithReadPermissions(
+      {"public_profile", "email"}, [this, callback](const FacebookKit::LoginResult& result) {
+        if (!result.Token.TokenString.empty()) {
+          FacebookGetInfo(result.Token.TokenString, callback);
+          OnLogin();
+        } else if (result.IsCancelled) {
+          callback(LoginResultType::Canceled, "", "", "", "");
+        } else {
+          callback(LoginResultType::Error, result.Error, "", "", "");
+        }
+      });
+}
+
+void Manager::FacebookGetInfo(const std::string& token, FacebookCallback callback) {
+  FacebookKit::Current().SetActive(true);
+  FacebookKit::Current().Get("me?fields=id,name", [=](const FacebookKit::Answer& answer) {
+    if (!answer.Error.empty()) return callback(LoginResultType::Error, answer.Error, "", "", "");
+    const auto value = [&](const char* name) {
+      const auto found = answer.Values.find(name);
+      return found == answer.Values.end() ? "" : found->second;
+    };
+    callback(LoginResultType::Success, "", token, value("id"), value("name"));
+  });
+}
+
+void Manager::FacebookLogout() {
+  FacebookKit& kit = FacebookKit::Current();
+  kit.SetActive(true);
+  if (kit.IsLoggedIn()) kit.LogOut();
+}
+
+void Manager::FacebookDeactivate() {
+  FacebookKit::Current().SetActive(false);
+}
+
+void Manager::GoogleLogin(GoogleCallback callback) {
+  PlatformAccountKit::Current().SignIn(
+      m_GoogleClientId, [this, callback](const PlatformAccountKit::Result& result) {
+        if (result.How == PlatformAccountKit::Outcome::Completed) {
+          callback(true, result.DisplayName, result.IdToken);
+          return OnLogin();
+        }
+        if (result.How == PlatformAccountKit::Outcome::Failed) {
+          engine::LogWarning("The sign-in with the phone's account has failed: " + result.Error);
+        }
+        callback(false, "", "");
+      });
+}
+
+void Manager::GoogleSignOut() {
+  PlatformAccountKit::Current().SignOut();
+}
+
+void Manager::Logout(bool isDisconnectedOrError) {
+  const auto account = ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
+                           ->CacheLocal()
+                           .GetCache<ZarnAuthenticationLocalCache>();
+  if (account->Data.LoginType == ZarnAuthenticationType::Google) GoogleSignOut();
+  if (account->Data.LoginType == ZarnAuthenticationType::Facebook) FacebookLogout();
+  account->SetDefault();
+  account->Save();
+  if (isDisconnectedOrError) OnLogoutOrDisconnected.Invoke();
+}
+
+void Manager::OnLogin() {
+  if (const auto lobby = GetLobbyManager()) {
+    lobby->SetCallBack(net::Lobby::MessageId::DisconnectRequest, this,
+                       &Manager::OnDisconnectFromLobby);
+  }
+}
+
+void Manager::OnDisconnectFromLobby(const engine::Shared<net::DisconnectRequest>& record) {
+  disconnectResponse = record;
+  Logout(true);
+}
+
+void Manager::PreOnLogout(const std::function<void()>& done) {
+  if (const auto lobby = GetLobbyManager()) {
+    lobby->UnsetCallback(net::Lobby::MessageId::DisconnectRequest);
+  }
+  if (const auto client = GetClientModule()) client->Disconnect(LobbyChannel);
+  if (const auto user = net::UserCache()) user->ClearInGameInfo();
+  done();
+}
+
+void Manager::PostOnLogout() {
+  OnLogoutOrDisconnected.Clear();
+  if (const auto order = std::exchange(disconnectResponse, nullptr)) {
+    ShowError(LocalizeSystem::Get("ERROR_DISCONNECT"), order->DisconnectMessage,
+              {this, &Manager::ReturnToStart});
+  } else {
+    ReturnToStart();
+  }
+}
+
+void Manager::ReturnToStart() {
+  const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
+  layers->SetIsAllowAdsLoadingScreen(false);
+  layers->Change("Scene/Controller/MetadataManager/VornControllerLayerMetadataManager", false,
+                 false);
+}
+
+void Manager::ShowError(const std::string& title, const std::string& message,
+                        engine::Callback<> onConfirm) {
+  if (m_ErrorPanel) {
+    m_ErrorPanel->SetTitle(title);
+    m_ErrorPanel->SetMessage(message);
+    m_ErrorPanel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
+    m_ErrorPanel->OnButtonClicked = std::move(onConfirm);
+    return m_ErrorPanel->DialogShow();
+  }
+  // One of its own: whoever else shows an error must not take away the way on.
+  ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+      "Prefab/Layer/Common/VornLayerErrorPanel", false, false,
+      [=, this](Ref<framework::ZarnBaseDialog> dialog) {
+        m_ErrorPanel = dialog.As<ui::VornLayerErrorPanel>();
+        if (!m_ErrorPanel) return onConfirm();
+        ShowError(title, message, onConfirm);
+      },
+      nullptr, false);
+}
+
+Ref<net::ZarnUdpRakNetClientModule> Manager::GetClientModule() {
+  if (!m_ClientModule) m_ClientModule = engine::FindFirst<net::ZarnUdpRakNetClientModule>();
+  return m_ClientModule;
+}
+
+Ref<net::Lobby::Manager> Manager::GetLobbyManager() {
+  const auto client = GetClientModule();
+  return client ? client->GetManager<net::Lobby::Manager>() : nullptr;
+}
+
+}  // namespace boot
