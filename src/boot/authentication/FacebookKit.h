@@ -36,7 +36,6 @@ class FacebookKit : public OutsideService<FacebookKit> {
   virtual void SetActive(bool isActive) {}
 
   virtual bool IsLoggedIn() const { return false; }
-  virtual AccessToken CurrentAccessToken() const { return {}; }
   virtual void LogInWithReadPermissions(const std::vector<std::string>& permissions,
                                         engine::Callback<const LoginResult&> onDone) {
     onDone({.IsCancelled = true});

@@ -12,7 +12,6 @@
 #include "engine/reflect/Describe.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "framework/layers/VornControllerSystem.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "net/cache/VornUserCache.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
@@ -141,8 +140,8 @@ void Manager::PreOnLogout(const std::function<void()>& done) {
 void Manager::PostOnLogout() {
   OnLogoutOrDisconnected.Clear();
   if (const auto order = std::exchange(disconnectResponse, nullptr)) {
-    ShowError(LocalizeSystem::Get("ERROR_DISCONNECT"), order->DisconnectMessage,
-              {this, &Manager::ReturnToStart});
+    ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR_DISCONNECT"), order->DisconnectMessage,
+                                  {this, &Manager::ReturnToStart});
   } else {
     ReturnToStart();
   }
@@ -153,26 +152,6 @@ void Manager::ReturnToStart() {
   layers->SetIsAllowAdsLoadingScreen(false);
   layers->Change("Scene/Controller/MetadataManager/VornControllerLayerMetadataManager", false,
                  false);
-}
-
-void Manager::ShowError(const std::string& title, const std::string& message,
-                        engine::Callback<> onConfirm) {
-  if (m_ErrorPanel) {
-    m_ErrorPanel->SetTitle(title);
-    m_ErrorPanel->SetMessage(message);
-    m_ErrorPanel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
-    m_ErrorPanel->OnButtonClicked = std::move(onConfirm);
-    return m_ErrorPanel->DialogShow();
-  }
-  // One of its own: whoever else shows an error must not take away the way on.
-  ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerErrorPanel", false, false,
-      [=, this](Ref<framework::ZarnBaseDialog> dialog) {
-        m_ErrorPanel = dialog.As<ui::VornLayerErrorPanel>();
-        if (!m_ErrorPanel) return onConfirm();
-        ShowError(title, message, onConfirm);
-      },
-      nullptr, false);
 }
 
 Ref<net::ZarnUdpRakNetClientModule> Manager::GetClientModule() {

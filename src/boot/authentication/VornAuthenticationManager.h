@@ -15,9 +15,6 @@ namespace Lobby {
 class Manager;
 }
 }  // namespace net
-namespace ui {
-class VornLayerErrorPanel;
-}
 
 namespace boot {
 
@@ -67,13 +64,10 @@ class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthentica
   void PreOnLogout(const std::function<void()>& done);
   void PostOnLogout();
   void ReturnToStart();
-  void ShowError(const std::string& title, const std::string& message,
-                 engine::Callback<> onConfirm);
   engine::Ref<net::ZarnUdpRakNetClientModule> GetClientModule();
   engine::Ref<net::Lobby::Manager> GetLobbyManager();
 
   engine::Ref<net::ZarnUdpRakNetClientModule> m_ClientModule;
-  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;
 };
 
 }  // namespace boot

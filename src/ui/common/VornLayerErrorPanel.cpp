@@ -1,13 +1,32 @@
 #include "ui/common/VornLayerErrorPanel.h"
 
+#include "boot/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnDialogSystem.h"
 
 namespace ui {
 
 REGISTER_CLASS(VornLayerErrorPanel, "Zarn.Vorn.Layer.VornLayerErrorPanel");
+
+void VornLayerErrorPanel::Tell(const std::string& title, const std::string& message,
+                               engine::Callback<> onConfirm) {
+  const auto show = [=](engine::Ref<ZarnBaseDialog> dialog) {
+    const auto panel = dialog.As<VornLayerErrorPanel>();
+    if (!panel) return onConfirm();
+    panel->SetTitle(title);
+    panel->SetMessage(message);
+    panel->SetConfirm(boot::LocalizeSystem::Get("CONFIRM", "OK"));
+    panel->OnButtonClicked = [panel, onConfirm] {
+      panel->DialogDelete();
+      onConfirm();
+    };
+  };
+  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+      "Prefab/Layer/Common/VornLayerErrorPanel", false, true, show, nullptr, false);
+}
 
 void VornLayerErrorPanel::OnCreate() {
   ZarnBaseDialog::OnCreate();

@@ -16,6 +16,11 @@ class VornLayerErrorPanel : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnButtonClicked;  // after the panel has hidden, so it may show it again
 
+  // Tells the player on a panel of its own, which ends with the player's confirmation. Goes on
+  // without one where it cannot be shown.
+  static void Tell(const std::string& title, const std::string& message,
+                   engine::Callback<> onConfirm = nullptr);
+
   void SetTitle(const std::string& title);
   void SetMessage(const std::string& message);
   void SetConfirm(const std::string& confirm);

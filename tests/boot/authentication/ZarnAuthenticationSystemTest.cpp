@@ -6,7 +6,7 @@
 #include <fstream>
 #include <iterator>
 
-#include "boot/authentication/FacebookKit.h"
+#include "SignInStandIns.h"
 #include "boot/authentication/ZarnFacebookAuthenticationModule.h"
 #include "boot/authentication/ZarnGuestAuthenticationModule.h"
 #include "engine/core/Application.h"
@@ -20,28 +20,6 @@ using engine::Ref;
 using framework::ZarnFramework;
 using Type = ZarnAuthenticationType;
 
-// A player at the social network who agrees, refuses, or is signed in already.
-class Player : public FacebookKit {
- public:
-  bool Agrees = true;
-  bool IsIn = false;
-  int Questions = 0;
-  std::string ProfileError;
-
-  bool IsLoggedIn() const override { return IsIn; }
-  AccessToken CurrentAccessToken() const override { return {"mali", "t0ken-of-mali"}; }
-  void LogInWithReadPermissions(const std::vector<std::string>& permissions,
-                                engine::Callback<const LoginResult&> onDone) override {
-    ++Questions;
-    IsIn = Agrees;
-    onDone({.Token = CurrentAccessToken()});
-  }
-  void LogOut() override { IsIn = false; }
-  void Get(const std::string& path, engine::Callback<const Answer&> onDone) override {
-    onDone({.Error = ProfileError});
-  }
-};
-
 class ZarnAuthenticationSystemTest : public testing::Test {
  protected:
   // A run of the program on the same device, with the game's own configuration.
@@ -49,9 +27,7 @@ class ZarnAuthenticationSystemTest : public testing::Test {
   void Run(Body body) {
     engine::Application application({.ContentFolders = {"content"}, .PersistentFolder = m_Folder});
     engine::Application::Scope scope(application);
-    auto kit = std::make_unique<Player>();
-    m_Player = kit.get();
-    FacebookKit::Use(std::move(kit));
+    m_Player = &Install<FacebookStandIn>();
     Ref<engine::Object> object = engine::Object::Create("Framework");
     object->SetActive(false);
     object->AddComponent<ZarnFramework>()->m_SystemNameList = {
@@ -62,7 +38,7 @@ class ZarnAuthenticationSystemTest : public testing::Test {
   void TearDown() override { std::filesystem::remove_all(m_Folder); }
 
   std::string m_Folder = testing::TempDir() + "accounts";
-  Player* m_Player = nullptr;
+  FacebookStandIn* m_Player = nullptr;
 };
 
 TEST_F(ZarnAuthenticationSystemTest, ADeviceStaysTheSameGuest) {
@@ -95,12 +71,12 @@ TEST_F(ZarnAuthenticationSystemTest, SignsInWithTheSocialNetwork) {
     int signedIn = 0;
     const auto login = [&] { facebook->Login([&] { ++signedIn; }); };
 
-    m_Player->Agrees = false;
+    m_Player->Next = SignInOutcome::Cancelled;
     login();
     EXPECT_EQ(signedIn, 0);
     EXPECT_EQ(facebook->FacebookCache().PlayerFacebookID, "");
 
-    m_Player->Agrees = true;
+    m_Player->Next = SignInOutcome::Granted;
     m_Player->ProfileError = "no answer";
     login();
     EXPECT_EQ(signedIn, 0);
