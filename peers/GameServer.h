@@ -1,0 +1,93 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "net/protocol/base/BaseRecords.h"
+#include "net/transport/MessageHandlers.h"
+#include "net/transport/Peer.h"
+
+namespace peer {
+
+// Turns a request down; the game has a text for each status.
+struct Refusal {
+  static constexpr int32_t WrongPassword = 1040001;
+  static constexpr int32_t NotSignedIn = 1040002;
+  static constexpr int32_t LinkedToAnother = 1040003;
+  static constexpr int32_t Maintenance = 1040012;
+
+  int32_t Status = 0;
+};
+
+// How a server goes wrong.
+struct ServerTrouble {
+  double Delay = 0;                  // seconds before each answer
+  bool IsSilent = false;             // no answers at all
+  bool IsGone = false;               // the next request breaks the server down, without a word
+  int32_t Status = 0;                // refuses each request with it
+  int Queue = 0;                     // so many wait for their login before each newcomer
+  bool HandsOutWrongTokens = false;  // after a login, so that the lobby refuses
+};
+
+// Stands in for a server that speaks the game's own protocol. Lives in an application, whose frames
+// are its clock, and shares nothing with the game but the layout of the records.
+class GameServer {
+ public:
+  virtual ~GameServer() = default;
+
+  uint16_t Port() const { return m_Port; }
+  // In place of the trouble before; none ends it, and brings the server back.
+  void Make(const ServerTrouble& trouble) { m_Trouble = trouble; }
+  // Once a frame.
+  virtual void Update();
+
+ protected:
+  using Address = net::SystemAddress;
+  using MessageId = net::ZarnUdpRakNetId;
+
+  // Throws where the port is taken; 0 takes any that is free.
+  GameServer(uint16_t port, std::string password);
+
+  template <class Request>
+  void Serve(MessageId id, std::function<void(const Request&, const Address&)> serve) {
+    m_Handlers[id.SystemId.ToInt()].Set<Request>(
+        id.MessageId,
+        [serve = std::move(serve)](const net::Shared<Request>& request, const Address& sender) {
+          serve(*request, sender);
+        });
+  }
+  // Sends what the call returns, or the status that it refuses with.
+  template <class Call>
+  void Answer(MessageId id, const Address& player, Call call) {
+    decltype(call()) response;
+    try {
+      if (m_Trouble.Status != 0) throw Refusal{m_Trouble.Status};
+      response = call();
+      response.Success = true;
+    } catch (const Refusal& refusal) {
+      response.ErrorData = net::New<net::Error>();
+      response.ErrorData->Status = refusal.Status;
+    }
+    Send(id, player, response);
+  }
+  void Send(MessageId id, const Address& player, const net::ZarnIUdpRakNetMessage& record);
+  void CloseConnection(const Address& player);
+  void Later(double seconds, std::function<void()> call);
+  virtual void OnLeft(const Address& /*player*/) {}
+  const ServerTrouble& Trouble() const { return m_Trouble; }
+
+ private:
+  void Listen();
+  void Receive(net::BitStream& packet, const Address& sender);
+
+  uint16_t m_Port = 0;
+  std::string m_Password;
+  std::unique_ptr<net::Peer> m_Peer;
+  std::map<int, net::MessageHandlers<const Address&>> m_Handlers;  // by system
+  std::multimap<double, std::function<void()>> m_Later;
+  ServerTrouble m_Trouble;
+};
+
+}  // namespace peer

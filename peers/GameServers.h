@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/core/Application.h"
+#include "lobby/LobbyPeer.h"
+#include "login/Accounts.h"
+#include "login/LoginPeer.h"
+
+namespace net {
+class MemoryNetwork;
+}
+
+namespace peer {
+
+struct GameServersOptions {
+  std::string AccountFile;  // empty: accounts end with the servers
+  std::string Password = "development";
+  uint16_t LoginPort = 0;  // 0: any free one
+  uint16_t LobbyPort = 0;
+  net::MemoryNetwork* Network = nullptr;  // in place of the real one
+};
+
+// The login server and the lobby behind it, in an application of their own. A test steps it beside
+// that of the game.
+class GameServers {
+ public:
+  explicit GameServers(const GameServersOptions& options = {});
+
+  void Step(double seconds) { m_Application.Step(seconds); }
+  engine::Application& Application() { return m_Application; }
+  LoginPeer& Login() { return *m_Login; }
+  LobbyPeer& Lobby() { return *m_Lobby; }
+
+ private:
+  engine::Application m_Application;
+  Accounts m_Accounts;
+  std::optional<LobbyPeer> m_Lobby;
+  std::optional<LoginPeer> m_Login;
+};
+
+}  // namespace peer

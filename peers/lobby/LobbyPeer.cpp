@@ -1,0 +1,111 @@
+#include "LobbyPeer.h"
+
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
+#include "net/protocol/appearance/ClassType.h"
+#include "net/protocol/authentication/AuthenticationRecords.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+
+namespace peer {
+namespace {
+
+using net::New;
+using Ids = net::Authentication::MessageId;
+constexpr auto System = net::VornUdpRakNetSystemId::AuthenticationSystem;
+constexpr double SecondsToLeave = 5;
+
+}  // namespace
+
+LobbyPeer::LobbyPeer(Accounts& accounts, uint16_t port, std::string password)
+    : GameServer(port, std::move(password)), m_Accounts(accounts) {
+  Serve<net::LoginTokenRequest>(
+      {System, Ids::LoginTokenRequest}, [this](const auto& request, const Address& player) {
+        Answer({System, Ids::LoginTokenResponse}, player, [&] {
+          const int32_t userId = m_Accounts.FindToken(request.AccessToken);
+          m_Players.erase(player);
+          SendAway(userId);
+          m_Players[player] = userId;
+          net::LoginTokenResponse response;
+          response.Data = Describe(userId);
+          response.OnboardingIndex = 1;
+          return response;
+        });
+      });
+  Serve<net::BindSocialAccountRequest>(
+      {System, Ids::BindSocialAccountRequest}, [this](const auto& request, const Address& player) {
+        Answer({System, Ids::BindSocialAccountResponse}, player, [&] {
+          const int32_t userId = UserAt(player);
+          m_Accounts.Link(userId, request.SocialType, request.Token);
+          net::BindSocialAccountResponse response;
+          response.SocialLink = LinksOf(userId);
+          return response;
+        });
+      });
+  Serve<net::UnbindSocialAccountRequest>({System, Ids::UnbindSocialAccountRequest},
+                                         [this](const auto& request, const Address& player) {
+                                           Answer({System, Ids::UnbindSocialAccountResponse},
+                                                  player, [&] {
+                                                    const int32_t userId = UserAt(player);
+                                                    m_Accounts.Unlink(userId, request.SocialType);
+                                                    net::UnbindSocialAccountResponse response;
+                                                    response.SocialLink = LinksOf(userId);
+                                                    return response;
+                                                  });
+                                         });
+}
+
+int32_t LobbyPeer::UserAt(const Address& player) const {
+  const auto found = m_Players.find(player);
+  if (found == m_Players.end() || found->second == 0) throw Refusal{Refusal::NotSignedIn};
+  return found->second;
+}
+
+void LobbyPeer::SendAway(int32_t userId) {
+  for (auto& [player, id] : m_Players) {
+    if (id != userId) continue;
+    id = 0;
+    net::DisconnectRequest order;
+    order.DisconnectMessage = "This account has signed in on another device.";
+    Send({net::VornUdpRakNetSystemId::LobbySystem, net::Lobby::MessageId::DisconnectRequest},
+         player, order);
+    // The game closes the connection itself, unless something is wrong with it.
+    Later(SecondsToLeave, [this, player = player] {
+      const auto found = m_Players.find(player);
+      if (found != m_Players.end() && found->second == 0) CloseConnection(player);
+    });
+  }
+}
+
+net::Shared<net::UserData> LobbyPeer::Describe(int32_t userId) const {
+  const auto user = New<net::UserData>();
+  user->UserId = userId;
+  user->Uid = std::to_string(100'000 + userId);
+  user->UserName = "Student " + std::to_string(userId);
+  user->Gender = uint8_t(1 + userId % 2);
+  user->Level = 1;
+  user->SocialLink = LinksOf(userId);
+  user->UnlockedSlot = New<net::AccountUnlocked>();
+  user->Appearance = New<net::UserAppearance>();
+  user->Appearance->LoadoutClassId = uint8_t(net::ClassType::Freshman);
+  const auto look = New<net::ClassAppearance>();
+  look->ClassId = user->Appearance->LoadoutClassId;
+  look->HairStyleId = look->HairColorId = look->UniformId = look->UniformColorId = 1;
+  user->Appearance->UserLoadouts = net::List<net::Shared<net::ClassAppearance>>::New();
+  user->Appearance->UserLoadouts.Add(look);
+  return user;
+}
+
+net::List<net::Shared<net::UserSocialLink>> LobbyPeer::LinksOf(int32_t userId) const {
+  auto links = net::List<net::Shared<net::UserSocialLink>>::New();
+  // The game reads them by place, and nothing from the first one.
+  links.Add(New<net::UserSocialLink>());
+  for (const uint8_t social : {Accounts::Facebook, Accounts::Google}) {
+    const auto link = New<net::UserSocialLink>();
+    link->SocialType = social;
+    link->IsLinked = m_Accounts.IsLinked(userId, social);
+    links.Add(link);
+  }
+  return links;
+}
+
+}  // namespace peer

@@ -1,0 +1,97 @@
+#include "LoginPeer.h"
+
+#include <algorithm>
+
+#include "engine/core/Time.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
+#include "net/protocol/authentication/AuthenticationRecords.h"
+
+namespace peer {
+namespace {
+
+using Ids = net::Authentication::MessageId;
+constexpr auto System = net::VornUdpRakNetSystemId::AuthenticationSystem;
+constexpr int SecondsForEach = 1;
+
+}  // namespace
+
+LoginPeer::LoginPeer(Accounts& accounts, uint16_t lobbyPort, uint16_t port, std::string password)
+    : GameServer(port, std::move(password)), m_Accounts(accounts), m_LobbyPort(lobbyPort) {
+  Serve<net::LoginRequest>(
+      Ids::GuestLoginRequest, Ids::GuestLoginResponse,
+      [this](const auto& request) { return m_Accounts.SignInDevice(request.DeviceId); });
+  Serve<net::PasswordLoginRequest>(Ids::LoginRequest, Ids::LoginResponse,
+                                   [this](const auto& request) {
+                                     return m_Accounts.SignInPassword(request.Id, request.Password);
+                                   });
+  Serve<net::FacebookLoginRequest>(
+      Ids::FacebookLoginRequest, Ids::FacebookLoginResponse, [this](const auto& request) {
+        return m_Accounts.SignInSocial(Accounts::Facebook, request.Token);
+      });
+  Serve<net::GoogleLoginRequest>(Ids::GoogleLoginRequest, Ids::GoogleLoginResponse,
+                                 [this](const auto& request) {
+                                   return m_Accounts.SignInSocial(Accounts::Google, request.Token);
+                                 });
+}
+
+template <class Request>
+void LoginPeer::Serve(net::ZarnUdpRakNetMessageId request, net::ZarnUdpRakNetMessageId response,
+                      std::function<int32_t(const Request&)> signIn) {
+  GameServer::Serve<Request>({System, request},
+                             [=, this](const Request& record, const Address& player) {
+                               Enter({player, response, [=] { return signIn(record); }});
+                             });
+}
+
+void LoginPeer::Enter(Guest guest) {
+  OnLeft(guest.Player);  // a second request takes the place of the first
+  if (Trouble().Queue == 0 && m_Queue.empty()) return LetIn(guest);
+  if (m_Queue.empty()) m_MovesUpAt = engine::Time::UnscaledNow() + SecondsForEach;
+  guest.Place = std::max(Trouble().Queue, m_Queue.empty() ? 0 : m_Queue.back().Place + 1);
+  TellPlace(guest);
+  m_Queue.push_back(std::move(guest));
+}
+
+void LoginPeer::LetIn(const Guest& guest) {
+  Answer({System, guest.Response}, guest.Player, [&] {
+    net::LoginResponse response;
+    const std::string token = m_Accounts.NewToken(guest.SignIn());
+    response.Token = Trouble().HandsOutWrongTokens ? "wrong" : token;
+    response.Ip = "127.0.0.1";
+    response.Port = m_LobbyPort;
+    response.Timestamp = int32_t(engine::Time::UnixSeconds());
+    return response;
+  });
+}
+
+void LoginPeer::Update() {
+  GameServer::Update();
+  while (!m_Queue.empty() && m_MovesUpAt <= engine::Time::UnscaledNow()) {
+    m_MovesUpAt += SecondsForEach;
+    MoveUp();
+  }
+}
+
+void LoginPeer::MoveUp() {
+  for (Guest& guest : m_Queue) --guest.Place;
+  if (m_Queue.front().Place <= 0) {
+    LetIn(m_Queue.front());
+    m_Queue.erase(m_Queue.begin());
+  }
+  for (const Guest& guest : m_Queue) TellPlace(guest);
+}
+
+void LoginPeer::TellPlace(const Guest& guest) {
+  net::QueueingResponse place;
+  place.QueuePosition = guest.Place;
+  place.EstimateTime = guest.Place * SecondsForEach;
+  // Each kind of login has its notices right behind its answer.
+  Send({System, guest.Response.ToInt() + 1}, guest.Player, place);
+}
+
+void LoginPeer::OnLeft(const Address& player) {
+  std::erase_if(m_Queue, [&](const Guest& guest) { return guest.Player == player; });
+}
+
+}  // namespace peer

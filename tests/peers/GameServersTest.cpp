@@ -1,0 +1,225 @@
+#include "../../peers/GameServers.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <list>
+#include <thread>
+
+#include "../net/transport/Machine.h"
+#include "engine/device/Files.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/authentication/AuthenticationRecords.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+
+namespace peer {
+namespace {
+
+using net::Shared;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+using Ids = net::Authentication::MessageId;
+
+constexpr int Lobby = 0;
+constexpr int Login = 3;
+
+// The game's own client, on the servers' network.
+class Player : public net::Machine {
+ public:
+  explicit Player(GameServers& servers, net::MemoryNetwork* network) : Machine(false) {
+    Run([&] {
+      if (network != nullptr) network->Join();
+    });
+    Config->ConnectionPassword = GameServersOptions().Password;
+    for (const uint16_t port :
+         {servers.Lobby().Port(), uint16_t(0), uint16_t(0), servers.Login().Port()}) {
+      Config->NetworkListClient.Add(
+          net::Endpoint("ZarnUdpRakNetClientModule", "", "127.0.0.1", port));
+    }
+    Start();
+    Authentication = Client->GetManager<net::Authentication::Manager>();
+    Client->GetManager<net::Lobby::Manager>()->SetCallBack<net::DisconnectRequest>(
+        net::Lobby::MessageId::DisconnectRequest,
+        [this](const Shared<net::DisconnectRequest>&) { ++Orders; });
+    for (const auto id : {Ids::LoginQueueBroadcast, Ids::GuestLoginQueueBroadcast}) {
+      Authentication->SetCallBack<net::QueueingResponse>(
+          id, [this](const Shared<net::QueueingResponse>& place) {
+            Places.push_back(place->QueuePosition);
+          });
+    }
+  }
+
+  engine::Ref<net::Authentication::Manager> Authentication;
+  int Orders = 0;  // to leave the lobby
+  std::vector<int> Places;
+};
+
+class GameServersTest : public testing::Test {
+ protected:
+  // The answer, whose id always follows the request's; none when it takes too long.
+  template <class Response>
+  Shared<Response> Ask(Player& player, int channel, net::ZarnUdpRakNetMessageId id,
+                       const net::ZarnIUdpRakNetMessage& request, double seconds = 2) {
+    Shared<Response> answer;
+    player.Authentication->SetCallBack<Response>(
+        id.ToInt() + 1, [&](const Shared<Response>& response) { answer = response; });
+    const auto send = [&] { player.Authentication->SendData(id, request, channel); };
+    player.Run([&] {
+      player.Client->IsConnected(channel) ? send() : player.Client->Connect(channel, send);
+    });
+    for (double time = 0; time < seconds && !answer; time += 0.01) Step();
+    player.Authentication->UnsetCallback(id.ToInt() + 1);
+    return answer;
+  }
+  void Step() {
+    if (m_Network == nullptr) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    m_Servers->Step(0.01);
+    for (Player& player : m_Players) player.Step(0.01);
+  }
+  void Wait(int seconds) {
+    for (int i = 0; i < seconds * 100; ++i) Step();
+  }
+
+  Shared<net::LoginResponse> SignIn(Player& player, const std::string& device) {
+    net::LoginRequest request;
+    request.DeviceId = device;
+    return Ask<net::LoginResponse>(player, Login, Ids::GuestLoginRequest, request);
+  }
+  Shared<net::LoginResponse> SignIn(Player& player, const std::string& name,
+                                    const std::string& password) {
+    net::PasswordLoginRequest request;
+    request.Id = name;
+    request.Password = password;
+    return Ask<net::LoginResponse>(player, Login, Ids::LoginRequest, request);
+  }
+  Shared<net::LoginResponse> SignInGoogle(Player& player, const std::string& token) {
+    net::GoogleLoginRequest request;
+    request.Token = token;
+    return Ask<net::LoginResponse>(player, Login, Ids::GoogleLoginRequest, request);
+  }
+  // The user id; 0 where the lobby refuses the token.
+  int Enter(Player& player, const Shared<net::LoginResponse>& login) {
+    net::LoginTokenRequest request;
+    request.AccessToken = login->Token;
+    const auto answer =
+        Ask<net::LoginTokenResponse>(player, Lobby, Ids::LoginTokenRequest, request);
+    return answer->Success ? answer->Data->UserId : 0;
+  }
+
+  net::MemoryNetwork m_MemoryNetwork;
+  net::MemoryNetwork* m_Network = &m_MemoryNetwork;
+  std::list<Player> m_Players;
+  std::optional<GameServers> m_Servers{std::in_place, GameServersOptions{.Network = m_Network}};
+};
+
+TEST_F(GameServersTest, LeadFromTheLoginToTheLobbyOverTheRealNetwork) {
+  m_Network = nullptr;
+  m_Servers.emplace();
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  const auto login = SignIn(player, "phone");
+  ASSERT_TRUE(login && login->Success);
+  EXPECT_EQ(login->Port, m_Servers->Lobby().Port());
+  EXPECT_EQ(Enter(player, login), 1);
+}
+
+TEST_F(GameServersTest, KnowPlayersByWhatTheySignInWith) {
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  EXPECT_EQ(Enter(player, SignIn(player, "phone")), 1);
+  EXPECT_EQ(Enter(player, SignIn(player, "tablet")), 2);
+  EXPECT_EQ(Enter(player, SignIn(player, "anna", "secret")), 3);
+  EXPECT_EQ(Enter(player, SignInGoogle(player, "anna.1")), 4);
+  EXPECT_EQ(Enter(player, SignIn(player, "phone")), 1);
+  EXPECT_EQ(Enter(player, SignIn(player, "anna", "secret")), 3);
+  EXPECT_EQ(Enter(player, SignInGoogle(player, "anna.2")), 4);
+  EXPECT_EQ(SignIn(player, "anna", "guess")->Status(), Refusal::WrongPassword);
+  EXPECT_EQ(SignInGoogle(player, "")->Status(), Refusal::NotSignedIn);
+}
+
+TEST_F(GameServersTest, LetPlayersWaitTheirTurn) {
+  m_Servers->Login().Make({.Queue = 3});
+  Player& first = m_Players.emplace_back(*m_Servers, m_Network);
+  Player& second = m_Players.emplace_back(*m_Servers, m_Network);
+  EXPECT_FALSE(SignIn(first, "phone"));
+  EXPECT_FALSE(SignIn(second, "anna", "secret"));
+  EXPECT_THAT(first.Places, ElementsAre(3, 2, 1));
+  EXPECT_THAT(second.Places, ElementsAre(3, 2));
+}
+
+TEST_F(GameServersTest, SendThePlayerAwayWhoseAccountSignsInElsewhere) {
+  Player& first = m_Players.emplace_back(*m_Servers, m_Network);
+  Player& second = m_Players.emplace_back(*m_Servers, m_Network);
+  const auto login = SignIn(first, "phone");
+  EXPECT_EQ(Enter(first, login), 1);
+  EXPECT_EQ(Enter(second, SignIn(second, "phone")), 1);
+  Wait(1);
+  EXPECT_EQ(first.Orders, 1);
+  EXPECT_EQ(Enter(first, login), 0);
+  Wait(6);
+  EXPECT_FALSE(first.Client->IsConnected(Lobby));
+  EXPECT_EQ(second.Orders, 0);
+}
+
+TEST_F(GameServersTest, LinkAnAccountToOnePersonOfASocialNetwork) {
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  Enter(player, SignInGoogle(player, "ben"));
+  net::BindSocialAccountRequest bind;
+  bind.SocialType = Accounts::Google;
+  bind.Token = "anna";
+  const auto link = [&] {
+    return Ask<net::BindSocialAccountResponse>(player, Lobby, Ids::BindSocialAccountRequest, bind);
+  };
+  const int userId = Enter(player, SignIn(player, "phone"));
+  auto links = link()->SocialLink;
+  EXPECT_TRUE(net::UserSocialLink::IsLinkedTo(links, Accounts::Google));
+  EXPECT_FALSE(net::UserSocialLink::IsLinkedTo(links, Accounts::Facebook));
+  EXPECT_EQ(Enter(player, SignInGoogle(player, "anna")), userId);
+  bind.Token = "ben";
+  EXPECT_EQ(link()->Status(), Refusal::LinkedToAnother);
+
+  net::UnbindSocialAccountRequest unbind;
+  unbind.SocialType = Accounts::Google;
+  links =
+      Ask<net::UnbindSocialAccountResponse>(player, Lobby, Ids::UnbindSocialAccountRequest, unbind)
+          ->SocialLink;
+  EXPECT_FALSE(net::UserSocialLink::IsLinkedTo(links, Accounts::Google));
+  EXPECT_NE(Enter(player, SignInGoogle(player, "anna")), userId);
+}
+
+TEST_F(GameServersTest, GoWrongAsTheyAreTold) {
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  LoginPeer& login = m_Servers->Login();
+  login.Make({.Status = Refusal::Maintenance});
+  EXPECT_EQ(SignIn(player, "phone")->Status(), Refusal::Maintenance);
+  login.Make({.HandsOutWrongTokens = true});
+  EXPECT_EQ(Enter(player, SignIn(player, "phone")), 0);
+  login.Make({.IsSilent = true});
+  EXPECT_FALSE(SignIn(player, "phone"));
+  login.Make({.Delay = 2.5});
+  EXPECT_FALSE(SignIn(player, "phone"));
+  login.Make({});
+  EXPECT_TRUE(SignIn(player, "phone"));  // the late one
+
+  login.Make({.IsGone = true});
+  EXPECT_FALSE(SignIn(player, "phone"));
+  Wait(15);
+  EXPECT_FALSE(player.Client->IsConnected(Login));
+  login.Make({});
+  EXPECT_TRUE(SignIn(player, "phone"));
+}
+
+TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
+  const std::string file = m_Servers->Application().PersistentFolder() + "/accounts.json";
+  std::optional<Accounts> accounts(file);
+  const int userId = accounts->SignInPassword("anna", "secret");
+  accounts->SignInDevice("phone");
+  accounts.emplace(file);
+  EXPECT_EQ(accounts->SignInPassword("anna", "secret"), userId);
+  EXPECT_THROW(accounts->SignInPassword("anna", "guess"), Refusal);
+  const std::string text = *engine::ReadWholeFile(file);
+  for (const char* secret : {"secret", "phone"}) EXPECT_THAT(text, Not(HasSubstr(secret)));
+}
+
+}  // namespace
+}  // namespace peer
