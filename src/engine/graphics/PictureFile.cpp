@@ -2,8 +2,10 @@
 
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <cstring>
 #include <memory>
+#include <vector>
 
 #include "engine/content/Assets.h"
 #include "engine/content/ContentSource.h"
@@ -30,6 +32,41 @@ void CopyRows(const uint8_t* from, int fromPitch, uint8_t* to, int toPitch, int 
   }
 }
 
+// Smoothing mixes neighbours, so a clear pixel needs the colour of the nearest one that can be seen.
+// Most programs leave black there, which would be a dark rim.
+void ColorClearPixels(Texture& picture) {
+  const int width = picture.Width(), height = picture.Height();
+  uint8_t* pixels = picture.Pixels().data();
+  constexpr int Unknown = 0xffff;
+  std::vector<uint16_t> distances(std::size_t(width) * std::size_t(height));
+  const auto takeFrom = [&](std::size_t pixel, std::size_t other) {
+    if (distances[other] + 1 >= distances[pixel]) return;
+    distances[pixel] = uint16_t(distances[other] + 1);
+    std::copy_n(pixels + other * 4, 3, pixels + pixel * 4);
+  };
+  bool hasClear = false;
+  for (std::size_t i = 0; i < distances.size(); ++i) {
+    const bool isClear = pixels[i * 4 + 3] == 0;
+    distances[i] = isClear ? Unknown : 0;
+    hasClear = hasClear || isClear;
+  }
+  if (!hasClear) return;
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const std::size_t i = std::size_t(y) * std::size_t(width) + std::size_t(x);
+      if (x > 0) takeFrom(i, i - 1);
+      if (y > 0) takeFrom(i, i - std::size_t(width));
+    }
+  }
+  for (int y = height; y-- > 0;) {
+    for (int x = width; x-- > 0;) {
+      const std::size_t i = std::size_t(y) * std::size_t(width) + std::size_t(x);
+      if (x + 1 < width) takeFrom(i, i + 1);
+      if (y + 1 < height) takeFrom(i, i + std::size_t(width));
+    }
+  }
+}
+
 }  // namespace
 
 Shared<Texture> DecodePicture(const std::string& bytes) {
@@ -40,6 +77,7 @@ Shared<Texture> DecodePicture(const std::string& bytes) {
   Shared<Texture> texture = New<Texture>(surface->w, surface->h);
   CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, texture->Pixels().data(),
            surface->w * 4, surface->w, surface->h);
+  ColorClearPixels(*texture);
   return texture;
 }
 

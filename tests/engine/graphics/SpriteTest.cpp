@@ -5,6 +5,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
+#include "engine/device/Files.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/graphics/SpriteAtlas.h"
 
@@ -33,6 +34,25 @@ TEST(SpriteTest, ComesFromAPictureItsDescriptionOrAnAtlas) {
   EXPECT_EQ(sword, Assets::Current().Load<Sprite>("Icons/Sword"));
   EXPECT_FALSE(Assets::Current().Load<Sprite>("Icons/Spear"));
   std::filesystem::remove_all(folder);
+}
+
+TEST(SpriteTest, ClearPixelsHaveTheColourOfTheNearestSeenOne) {
+  Texture picture(4, 2);
+  picture.Pixels().assign(4 * 2 * 4, 0);
+  const uint8_t red[] = {255, 0, 0, 255}, blue[] = {0, 0, 255, 255};
+  std::copy_n(red, 4, picture.Pixels().begin());
+  std::copy_n(blue, 4, picture.Pixels().begin() + 3 * 4);
+  const std::string file = testing::TempDir() + "clear.png";
+  ASSERT_TRUE(SavePng(picture, file));
+  const Shared<Texture> read = DecodePicture(*ReadWholeFile(file));
+  std::string colors;
+  for (std::size_t i = 0; i < 8; ++i) {
+    const uint8_t* pixel = &read->Pixels()[i * 4];
+    colors += pixel[0] == 255 ? 'r' : pixel[2] == 255 ? 'b' : '-';
+    EXPECT_EQ(pixel[3], i == 0 || i == 3 ? 255 : 0);
+  }
+  EXPECT_EQ(colors, "rrbbrrbb");
+  std::filesystem::remove(file);
 }
 
 }  // namespace
