@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdint>
+#include <cstdio>
 #include <filesystem>
+#include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -14,6 +16,7 @@
 #include <thread>
 #include <vector>
 
+#include "MasterData.h"
 #include "engine/device/Files.h"
 #include "engine/text/Format.h"
 #include "engine/text/Hash.h"
@@ -29,11 +32,14 @@ struct Trouble {
 };
 
 // Stands in for the web servers of the game, on this machine only: hands out the files of a folder,
-// as they are at that moment, and takes the results of matches. Header only, so that tests have it.
+// the game's tables and its pictures, as they are at that moment, and takes the results of matches.
+// Header only, so that tests have it.
 class WebPeer {
  public:
-  // Throws where the port is taken; 0 takes any that is free.
-  explicit WebPeer(std::string folder, int port = 0) : m_Folder(std::move(folder)) {
+  // Throws where the port is taken; 0 takes any that is free. Files of the folder go before the
+  // game's content.
+  explicit WebPeer(std::string folder, int port = 0, std::string content = "content")
+      : m_Folder(std::move(folder)), m_Content(std::move(content)) {
     // An open connection without requests would hold up the end.
     m_Server.set_keep_alive_max_count(1);
     // The library's own options let two servers share a port.
@@ -63,6 +69,17 @@ class WebPeer {
     });
     m_Server.Get(".*",
                  [this](const Request& request, Response& answer) { HandOut(request, answer); });
+
+    m_Server.set_exception_handler(
+        [](const Request& request, Response& answer, const std::exception_ptr& thrown) {
+          answer.status = 500;
+          try {
+            std::rethrow_exception(thrown);
+          } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s\n", request.path.c_str(), error.what());
+            answer.set_content(error.what(), "text/plain");
+          }
+        });
 
     const char* host = "127.0.0.1";
     m_Port = port == 0 ? m_Server.bind_to_any_port(host) : port;
@@ -115,10 +132,28 @@ class WebPeer {
     m_Results.push_back(std::move(result));
   }
 
-  void HandOut(const httplib::Request& request, httplib::Response& answer) const {
-    const std::filesystem::path path = request.path;
-    const bool staysInside = std::find(path.begin(), path.end(), "..") == path.end();
-    const auto bytes = staysInside ? engine::ReadWholeFile(m_Folder + request.path) : std::nullopt;
+  std::optional<std::string> Find(const std::string& path) {
+    const std::filesystem::path parts = path;
+    if (std::find(parts.begin(), parts.end(), "..") != parts.end()) return std::nullopt;
+    if (auto bytes = engine::ReadWholeFile(m_Folder + path)) return bytes;
+    if (path.starts_with("/Picture/")) return engine::ReadWholeFile(m_Content + path);
+    const std::string tables = "/masterdata/";
+    return path.starts_with(tables) ? FindTable(path.substr(tables.size())) : std::nullopt;
+  }
+  std::optional<std::string> FindTable(const std::string& path) {
+    const std::lock_guard guard(m_Lock);
+    if (path == "version.json") {
+      // What was published before stays: another client may still be loading it.
+      for (auto& [address, text] : MasterData(m_Content + "/MasterData").Publish()) {
+        m_Published[address] = std::move(text);
+      }
+    }
+    const auto found = m_Published.find(path);
+    return found != m_Published.end() ? std::optional(found->second) : std::nullopt;
+  }
+
+  void HandOut(const httplib::Request& request, httplib::Response& answer) {
+    const auto bytes = Find(request.path);
     if (!bytes) {
       answer.status = 404;
       return;
@@ -143,12 +178,14 @@ class WebPeer {
   }
 
   std::string m_Folder;
+  std::string m_Content;
   httplib::Server m_Server;
   int m_Port = 0;
   std::thread m_Thread;
   mutable std::mutex m_Lock;
   Trouble m_Trouble;
   std::vector<nlohmann::json> m_Results;
+  std::map<std::string, std::string> m_Published;  // tables by their address
 };
 
 }  // namespace peer

@@ -11,7 +11,7 @@ using engine::HttpRequest;
 class WebPeerTest : public engine::ContentTest {
  protected:
   std::shared_ptr<HttpRequest> Ask(engine::HttpCall call) {
-    call.Address = m_Peer.Address() + call.Address;
+    if (call.Address.starts_with('/')) call.Address = m_Peer.Address() + call.Address;
     const std::shared_ptr<HttpRequest> request = HttpRequest::Send(std::move(call));
     for (int i = 0; i < 10'000 && !request->IsDone(); ++i) {
       m_Application.Step(0.001);
@@ -58,6 +58,38 @@ TEST_F(WebPeerTest, IsSlowOrAnswersWithErrorsWhereItIsToldTo) {
   EXPECT_EQ(Ask({"/b"})->Status(), 200);
   m_Peer.Make({.DelayMilliseconds = 300});
   EXPECT_TRUE(Ask({.Address = "/b", .TimeoutSeconds = 0.1})->HasNetworkError());
+}
+
+TEST_F(WebPeerTest, PublishesTablesInEachLanguageWithVersionsThatFollowThem) {
+  const WebPeer peer(m_Folder + "/web", 0, m_Folder + "/content");
+  const auto get = [&](const std::string& path) {
+    return nlohmann::json::parse(Ask({peer.Address() + "/masterdata/" + path})->Bytes());
+  };
+  const auto row = [&](const std::string& language, const std::string& table) {
+    const std::string version = get("version.json").at(table);
+    return get(version + "/" + language + "/" + table + ".json").at(0);
+  };
+  Write("content/MasterData/Skill.json",
+        R"([{"id": 7, "name": "Jump", "skill_levels": [{"id": 71}]}])");
+  Write("content/MasterData/Equipment.json", R"([{"id": 1, "skills": [7, 8]}])");
+  Write("content/MasterData/th/Skill.json", R"([{"id": 7, "name": "กระโดด"}])");
+  Write("content/MasterData/th/SkillLevel.json", R"([{"id": 71, "full_description": "สูง"}])");
+  const nlohmann::json versions = get("version.json");
+  EXPECT_EQ(row("en", "Skill")["name"], "Jump");
+  EXPECT_EQ(row("en", "SkillLevel"), nlohmann::json({{"id", 71}}));
+  EXPECT_EQ(row("th", "Equipment").dump(),
+            R"({"id":1,"skills":[{"id":7,"name":"กระโดด","skill_levels":)"
+            R"([{"full_description":"สูง","id":71}]},{"id":8}]})");
+
+  Write("content/MasterData/th/Skill.json", "[]");
+  const nlohmann::json changed = get("version.json");
+  EXPECT_NE(changed["Equipment"], versions["Equipment"]);
+  EXPECT_EQ(changed["Item"], versions["Item"]);
+  // Whoever has read the versions before still finds those tables.
+  EXPECT_EQ(get(versions["Skill"].get<std::string>() + "/th/Skill.json")[0]["name"], "กระโดด");
+
+  Write("content/MasterData/Item.json", R"({"id": 1})");
+  EXPECT_EQ(Ask({peer.Address() + "/masterdata/version.json"})->Status(), 500);
 }
 
 TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {
