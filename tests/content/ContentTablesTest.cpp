@@ -1,0 +1,331 @@
+#include <gmock/gmock.h>
+
+#include <iostream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
+
+#include "../../peers/web/WebPeer.h"
+#include "boot/masterdata/DatabaseSystem.h"
+#include "engine/content/Assets.h"
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+#include "engine/reflect/Class.h"
+#include "engine/reflect/Enum.h"
+#include "engine/text/Format.h"
+
+namespace boot {
+namespace {
+
+using engine::Format;
+using Json = nlohmann::json;
+
+// What columns refer to, by "column", or by "Table.column" where a table differs. They name a
+// table, or another of its columns than the id, or, in brackets, the column beside that says what
+// is meant.
+const std::map<std::string, std::string> Links = {
+    {"AchievementReward.reward_id", "Reward"},
+    {"MonsterReward.reward_id", "[reward_object]"},
+    {"achievement_id", "Achievement"},
+    {"account_progression_id", "AccountProgression"},
+    {"activity_detail_id", "ActivityDetail"},
+    {"activity_id", "Activity"},
+    {"alchemy_id", "AlchemyMain"},
+    {"character_class_id", "CharacterClass"},
+    {"character_id", "Character"},
+    {"charge_currency_id", "VirtualCurrency"},
+    {"color_id", "ColorPalette"},
+    {"condition_value", ""},
+    {"SkillTreeCondition.condition_value", "[condition]"},
+    {"container_id", "GachaponContainer"},
+    {"currency_code", "VirtualCurrency.code"},
+    {"currency_id", "VirtualCurrency"},
+    {"daily_login_id", "DailyLogin"},
+    {"department_id", "CharacterDepartment"},
+    {"effect_id", "Effect"},
+    {"equipment_id", "Equipment"},
+    {"free_reward_id", "Reward"},
+    {"game_season_id", "GameSeason"},
+    {"item_id", "Item"},
+    {"map_id", "WorldMap"},
+    {"mode_id", "Mode"},
+    {"mode_map_id", "ModeMap"},
+    {"monster_id", "CharacterMonster"},
+    {"object_id", "[object_type]"},
+    {"package_id", "Package"},
+    {"param_id", "[param_type]"},
+    {"parent_effect_id", "SkillEffect"},
+    {"parent_id", "RankTier"},
+    {"pool_id", "GachaponPoolData.pool_id"},
+    {"premium_reward_id", "Reward"},
+    {"QuickChatMessage.message", "Localization.localize_key"},
+    {"product_reference_id", "[product_reference_object]"},
+    {"rank_tier_id", "RankTier"},
+    {"Skill.ref_value", "Skill"},
+    {"reward_id", "Reward"},
+    {"reward_key_value", "[reward_object]"},
+    {"shop_id", "Shop"},
+    {"shop_product_id", "ShopProduct"},
+    {"skill_enhance_id", "Skill"},
+    {"skill_id", "Skill"},
+    {"skill_level_id", "SkillLevel"},
+    {"skill_tree_id", "SkillTree"},
+    {"spawn_key_value", "[spawn_object]"},
+    {"SpawnPoint.ref_id", "SpawnPoint"},
+    {"sub_class_id", "CharacterSubClass"},
+    {"EffectCancel.type_id", "[type]"},
+    {"unlock_object_value", "[unlock_object]"},
+};
+
+// Where the rows lie that a column in brackets speaks of; its other values mean no row.
+const std::map<std::string, std::string> Meanings = {
+    {"Achievement", "Achievement"},
+    {"AlertDrop", "Reward"},
+    {"Card", "Equipment"},
+    {"Class", "CharacterClass"},
+    {"Currency", "VirtualCurrency"},
+    {"Equipment", "Equipment"},
+    {"Fashion", "Equipment"},
+    {"GachaponTicket", "Item"},
+    {"Grade", "Grade"},
+    {"Item", "Item"},
+    {"LootBox", "Reward"},
+    {"Material", "Item"},
+    {"Monster", "CharacterMonster"},
+    {"ObjectColor", "ObjectColor"},
+    {"Package", "Package"},
+    {"Quest", "Achievement"},
+    {"Reward", "Reward"},
+    {"Shop", "Shop"},
+    {"Skill", "Skill"},
+    {"SkillId", "Skill"},
+    {"Trap", "Item"},
+    {"UseSkill", "Skill"},
+    {"VirtualCurrency", "VirtualCurrency"},
+    {"Weapon", "Equipment"},
+};
+
+// The classes of the assets at "asset_path", by table, or by type of quick-chat message. Those that
+// the program does not have yet are waited for.
+const std::map<std::string, std::string> AssetClasses = {
+    {"Achievement", "AchievementTopicObject"},
+    {"BehaviorRank", "VornBehaviorRankObject"},
+    {"Character", "VornActorBaseObject"},
+    {"CharacterClass", "VornActorCharacterObject"},
+    {"CharacterMonster", "VornActorMonsterObject"},
+    {"CharacterSubClass", "VornActorCharacterObject"},
+    {"Emote", "ChatEmoteObject"},
+    {"Emoticon", "ChatEmotionObject"},
+    {"GachaponContainer", "VornGachaObject"},
+    {"RankTier", "VornLeaderBoardObject"},
+    {"Skill", "VornSkillObject"},
+    {"SkillEnhance", "VornSkillObject"},
+    {"Text", "ChatPresetObject"},
+    {"WorldMap", "VornWorldMapObject"},
+};
+const std::string OtherAssetClass = "VornActorItemObject";
+
+std::string Text(const Json& value) {
+  return value.is_string() ? value.get<std::string>() : value.dump();
+}
+
+// Whether a column can take a value as it stands in a file.
+bool Fits(const engine::ValueType& type, const Json& value) {
+  const auto isFrom = [&](int64_t least, int64_t most) {
+    return value.is_number_integer() && value >= least && value <= most;
+  };
+  switch (type.Kind) {
+    case engine::ValueKind::Bool:
+      return value.is_boolean() || isFrom(0, 1);
+    case engine::ValueKind::Int8:
+      return isFrom(INT8_MIN, INT8_MAX);
+    case engine::ValueKind::Int16:
+      return isFrom(INT16_MIN, INT16_MAX);
+    case engine::ValueKind::Int32:
+      return isFrom(INT32_MIN, INT32_MAX);
+    case engine::ValueKind::Float:
+      return value.is_number();
+    case engine::ValueKind::Enum:
+      for (const auto& [name, number] : type.Enum().Members()) {
+        if (value == name || value == number) return true;
+      }
+      return false;
+    case engine::ValueKind::Text:
+    case engine::ValueKind::Date:
+      return value.is_string();
+    case engine::ValueKind::List:
+      return value.is_array();
+    default:
+      return true;
+  }
+}
+
+class ContentTablesTest : public testing::Test {
+ protected:
+  ContentTablesTest() {
+    // What an asset lacks in turn is said while it loads.
+    auto& log = engine::Local<engine::Log>();
+    log.PrintsToConsole = false;
+    log.Written.Add(this, [this](const engine::LogEntry& entry) {
+      if (entry.Kind == engine::LogKind::Error) m_Problems += entry.Text + "\n";
+    });
+  }
+  void Finish(const engine::RoutineHandle& routine) {
+    for (int i = 0; i < 10'000 && routine.IsRunning(); ++i) {
+      m_Application.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::microseconds(100));
+    }
+  }
+  // All tables, as a player with this language gets them.
+  void Load(const std::string& language) {
+    const auto config = engine::New<DatabaseConfig>();
+    config->VersionFileName = "version.json";
+    config->Url = m_Peer.Address() + "/masterdata";
+    const auto database = engine::Object::Create("Services")->AddComponent<DatabaseSystem>();
+    database->Init(config);
+    Finish(database->StartRoutine(database->LoadServerVersionFile()));
+    ASSERT_TRUE(database->ServerVersionDict);
+    for (const auto& [name, version] : database->ServerVersionDict) {
+      m_Tables[name] = nullptr;
+      Finish(database->StartRoutine(database->LoadJsonFromServer(
+          name, {}, language, [this, name = name](const std::string& text, const std::string&) {
+            m_Tables[name] = Json::parse(text);
+          })));
+      ASSERT_TRUE(m_Tables[name].is_array()) << name;
+    }
+  }
+
+  void Report(const std::string& table, const Json& row, const std::string& column,
+              const std::string& problem) {
+    m_Problems +=
+        Format("{0} {1}, {2}: {3}\n", table, Text(row.value("id", Json())), column, problem);
+  }
+
+  void CheckRow(const std::string& table, const Json& row) {
+    const engine::FieldTable& columns = engine::Class::Find(table)->Fields();
+    for (const auto& [key, value] : row.items()) {
+      const auto isIt = [&key = key](const engine::Field& column) { return column.Key == key; };
+      const auto column = std::ranges::find_if(columns.Fields, isIt);
+      if (column == columns.Fields.end()) {
+        Report(table, row, key, "there is no such column");
+      } else if (!value.is_null() && !Fits(*column->Type, value)) {
+        Report(table, row, key, Text(value) + " does not fit");
+      } else if (value.is_array()) {
+        CheckParts(table, row, *column);
+      } else if (key.find("asset_path") != std::string::npos && !Text(value).empty()) {
+        CheckAsset(table, row, key);
+      } else {
+        CheckLink(table, row, key);
+      }
+    }
+  }
+
+  // The parts themselves stand in the table of their kind.
+  void CheckParts(const std::string& table, const Json& row, const engine::Field& column) {
+    const engine::Class* kind = column.Type->Element().GetClass();
+    for (const Json& part : row[std::string(column.Key)]) {
+      if (kind && part.is_object())
+        CheckExists(table, row, column.Key, kind->ShortName(), part["id"]);
+    }
+  }
+
+  void CheckLink(const std::string& table, const Json& row, const std::string& column) {
+    auto link = Links.find(table + "." + column);
+    if (link == Links.end()) link = Links.find(column);
+    if (link == Links.end()) {
+      if (column.ends_with("_id"))
+        Report(table, row, column, "nobody has said what this refers to");
+      return;
+    }
+    std::string to = link->second;
+    if (to.starts_with('[')) {
+      const std::string kindColumn = to.substr(1, to.size() - 2);
+      const auto kind = Meanings.find(EnumName(table, kindColumn, row.value(kindColumn, Json(0))));
+      if (kind == Meanings.end()) return;
+      to = kind->second;
+    }
+    if (!to.empty()) CheckExists(table, row, column, to, row[column]);
+  }
+  static std::string EnumName(const std::string& table, const std::string& column,
+                              const Json& value) {
+    const engine::ValueType& type = *engine::Class::Find(table)->Fields().Find(column)->Type;
+    if (value.is_string() || type.Kind != engine::ValueKind::Enum) return Text(value);
+    const std::string* name = type.Enum().NameOf(value);
+    return name ? *name : std::string();
+  }
+  void CheckExists(const std::string& table, const Json& row, std::string_view column,
+                   std::string_view to, const Json& wanted) {
+    if (wanted == 0 || wanted == "") return;
+    const std::string other(to.substr(0, to.find('.')));
+    const std::string key(other.size() < to.size() ? to.substr(other.size() + 1) : "id");
+    std::set<Json>& known = m_Known[std::string(to)];
+    if (known.empty()) {
+      for (const Json& each : m_Tables[other]) known.insert(each.value(key, Json()));
+    }
+    if (!known.contains(wanted)) {
+      Report(table, row, std::string(column), Format("there is no {0} {1}", to, Text(wanted)));
+    }
+  }
+
+  void CheckAsset(const std::string& table, const Json& row, const std::string& column) {
+    const std::string path = Text(row[column]);
+    if (path.starts_with("http")) return;
+    const auto other = AssetClasses.find(table == "QuickChatMessage" ? Text(row["type"]) : table);
+    const std::string name = other == AssetClasses.end() ? OtherAssetClass : other->second;
+    const engine::Class* wanted = engine::Class::Find(name);
+    std::string problem;
+    if (wanted == nullptr) {
+      m_Waiting[name].insert(path);
+    } else if (!engine::Assets::Current().Load(path, wanted->Type(), problem)) {
+      Report(table, row, column, problem.empty() ? "there is no " + path : problem);
+    } else {
+      CheckPictures(path + ".xml");
+    }
+  }
+  // Without a display, pictures are none and nobody complains.
+  void CheckPictures(const std::string& file) {
+    std::string text;
+    engine::Assets::Current().ReadFile(file, text);
+    static const std::regex picture("\"(Picture/[^\"]+)\"");
+    for (std::sregex_iterator next(text.begin(), text.end(), picture), end; next != end; ++next) {
+      const std::string path = (*next)[1];
+      if (!engine::Assets::Current().Exists(path)) m_Waiting["Sprite"].insert(path);
+    }
+  }
+
+  engine::Application m_Application{{.ContentFolders = {"content"}}};
+  engine::Application::Scope m_Scope{m_Application};
+  peer::WebPeer m_Peer{"peers/web/content"};
+  std::map<std::string, Json> m_Tables;
+  std::map<std::string, std::set<Json>> m_Known;
+  std::map<std::string, std::set<std::string>> m_Waiting;  // assets by their class
+  std::string m_Problems;
+};
+
+TEST_F(ContentTablesTest, EveryReferenceLeadsSomewhere) {
+  for (const char* language : {"en", "th"}) {
+    Load(language);
+    m_Known.clear();
+    for (const auto& [table, rows] : m_Tables) {
+      std::set<Json> ids;
+      for (const Json& row : rows) {
+        const Json id = row.value("id", Json(0));
+        if (id == 0) Report(table, row, "id", "each row needs one");
+        if (!ids.insert(id).second) Report(table, row, "id", "there are several");
+        CheckRow(table, row);
+      }
+    }
+    EXPECT_EQ(m_Problems, "") << "in " << language;
+    m_Problems.clear();
+  }
+  for (const auto& [name, paths] : m_Waiting) {
+    std::cout << "Waiting for the class " << name << ":";
+    for (const std::string& path : paths) std::cout << ' ' << path;
+    std::cout << '\n';
+  }
+}
+
+}  // namespace
+}  // namespace boot
