@@ -15,7 +15,7 @@ namespace peer {
 struct Refusal {
   static constexpr int32_t WrongPassword = 1040001;
   static constexpr int32_t NotSignedIn = 1040002;
-  static constexpr int32_t LinkedToAnother = 1040003;
+  static constexpr int32_t LinkedToAnother = 1040006;
   static constexpr int32_t Maintenance = 1040012;
 
   int32_t Status = 0;
