@@ -38,6 +38,11 @@ bool ReadSetting(const engine::ValueType& type, void* setting, const std::string
 
 }  // namespace
 
+bool GameConfigModel::IsLoaded() {
+  const auto database = framework::ZarnFramework::GetSystem<DatabaseSystem>();
+  return database && database->IsDataReady<GameConfig>();
+}
+
 std::string GameConfigModel::WebPage(std::string_view path) {
   return "https://royale.example" + std::string(path);
 }

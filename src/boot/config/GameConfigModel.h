@@ -20,6 +20,9 @@ ENUM(ZarnTabShop, int32_t, None = -1, Promotion, Fashion, Cards, Materials, Snac
 // are loaded.
 class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
  public:
+  // For those who show something before that, too.
+  static bool IsLoaded();
+
   float SafeZoneStartCountdown = 120;  // s
   float WaitForPlayerTime = 60;        // s
   float MatchCountdownTime = 20;       // s

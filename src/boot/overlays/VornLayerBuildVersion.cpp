@@ -6,7 +6,6 @@
 #include "boot/localize/LocalizeSystem.h"
 #include "boot/patches/ZarnPatcherSystem.h"
 #include "boot/servers/ForceUpdateSystem.h"
-#include "boot/tables/MapTables.h"
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -39,10 +38,8 @@ void VornLayerBuildVersion::OnCreate() {
 }
 
 void VornLayerBuildVersion::UpdateBuildVersion() {
-  const auto database = ZarnFramework::GetSystem<DatabaseSystem>();
-  const bool isConfigured = database && database->IsDataReady<GameConfig>();
   const DisplayMode mode =
-      isConfigured ? GameConfigModel::I().BuildNumberDisplay : DisplayMode::Short;
+      GameConfigModel::IsLoaded() ? GameConfigModel::I().BuildNumberDisplay : DisplayMode::Short;
   if (mode == DisplayMode::Hide) {
     HideLayer();
   } else if (mode == DisplayMode::Short) {

@@ -89,6 +89,7 @@ Routine ZarnLayerSystem::LayerChange(std::string layerType, bool isBundle, bool 
   }
   if (!isThere) {
     engine::LogError("the layer " + layerType + " cannot be loaded, the present one stays");
+    if (callback) callback(nullptr);
     co_return;
   }
 

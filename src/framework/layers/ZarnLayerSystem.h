@@ -27,7 +27,7 @@ class ZarnLayerConfig : public ZarnBaseConfig {
 // The new scene is loaded while the old layer still runs. Start one change at a time.
 class ZarnLayerSystem : public ZarnBaseSystem {
  public:
-  // Takes the new layer, once it is initialised.
+  // Takes the new layer, once it is initialised. None: its scene is missing, the present one stays.
   using LayerCallback = std::function<void(engine::Ref<ZarnBaseLayer>)>;
 
   // Saving remembers the present layer for ChangeToPrevLayer.

@@ -1,21 +1,48 @@
 #include "ui/common/LoadingScreenController.h"
 
+#include "boot/config/GameConfigModel.h"
+#include "boot/overlays/VornLayerBuildVersion.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "ui/common/ads/VornAdsManager.h"
 
 namespace ui {
 
 REGISTER_CLASS(LoadingScreenController, "Zarn.Vorn.LoadingScreenController");
+
+namespace {
+constexpr const char* NAME_LAYER_REQUEST_ADS = "LoadingScreenController";
+}
 
 void LoadingScreenController::SetIsActiveLoadingScreen(bool isActive) {
   if (m_IsActiveLoadingScreen == isActive) return;
   m_IsActiveLoadingScreen = isActive;
   if (isActive) {
     SetIsActiveBackground(true);
-    IsAllowActiveAds = true;
+    if (std::exchange(IsAllowActiveAds, true) && !framework::IsServer()) RequestAds();
+    m_BuildVersion->UpdateBuildVersion();
+  } else if (m_IsActiveAds) {
+    VornAdsManager::I().CloseAds(NAME_LAYER_REQUEST_ADS);
   }
   GetObject().SetActive(isActive);
+}
+
+void LoadingScreenController::RequestAds() {
+  if (!boot::GameConfigModel::IsLoaded() || !boot::GameConfigModel::I().IsEnableAds) return;
+  m_IsActiveAds = true;
+  VornAdsManager& ads = VornAdsManager::I();
+  ads.OnResponseAds = {this, &LoadingScreenController::OnResponseAds};
+  ads.RequestAds(NAME_LAYER_REQUEST_ADS, AdsPlacement::LoadingScreen, nullptr);
+}
+
+void LoadingScreenController::OnResponseAds(bool isShown, const std::string&) {
+  if (!isShown) return;
+  // The advertisement lies behind this screen.
+  SetIsActiveBackground(false);
+  VornAdsManager::I().SetIsActiveBlackPanel(true);
+  VornAdsManager::I().TrackImpressionAds();
 }
 
 void LoadingScreenController::SetFill(float ratio) {

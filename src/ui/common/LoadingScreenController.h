@@ -11,10 +11,14 @@ class Label;
 class Slider;
 }  // namespace engine
 
+namespace boot {
+class VornLayerBuildVersion;
+}
+
 namespace ui {
 
-// The one loading screen: a bar and a line of text over a picture. It is there before the first
-// layer, and covers every change of layers.
+// The one loading screen: a bar and a line of text over a picture or an advertisement. It is there
+// before the first layer, and covers every change of layers.
 class LoadingScreenController : public engine::Component {
  public:
   bool IsAllowActiveAds = false;  // whether the next showing may hold an advertisement
@@ -30,13 +34,18 @@ class LoadingScreenController : public engine::Component {
   void SetText(const std::string& text);
   void SetActiveLog(bool isActive);
 
-  FIELDS(m_FillSlider, m_LogText, m_Background)
+  FIELDS(m_FillSlider, m_LogText, m_Background, m_BuildVersion)
 
  private:
+  void RequestAds();
+  void OnResponseAds(bool isShown, const std::string& problem);
+
   engine::Ref<engine::Slider> m_FillSlider;
   engine::Ref<engine::Label> m_LogText;
   engine::Ref<engine::Object> m_Background;
+  engine::Ref<boot::VornLayerBuildVersion> m_BuildVersion;
   bool m_IsActiveLoadingScreen = true;
+  bool m_IsActiveAds = false;  // it has asked for one at some time
 };
 
 }  // namespace ui

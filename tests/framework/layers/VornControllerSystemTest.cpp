@@ -100,6 +100,7 @@ TEST_F(VornControllerSystemTest, KeepsTheLayerWhereTheNextOneCannotBeLoaded) {
   m_Program.Step(15);
   const Ref<ZarnBaseLayer> start = m_Layers->GetLastLayer();
   Change("Missing");
+  EXPECT_TRUE(Story().ends_with("Missing? "));
   m_Layers->Change("Scene/Start", true, false);  // from a bundle that does not exist
   m_Program.Step(15);
   EXPECT_EQ(m_Layers->GetLastLayer(), start);

@@ -1,0 +1,51 @@
+#include "boot/layers/OpenLayer.h"
+
+#include "boot/localize/LocalizeSystem.h"
+#include "engine/core/Log.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "ui/common/VornLayerErrorPanel.h"
+
+namespace boot {
+
+using framework::VornControllerSystem;
+using framework::ZarnFramework;
+
+namespace {
+
+void GoBackToStart() {
+  const auto layers = ZarnFramework::GetSystem<VornControllerSystem>();
+  layers->SetIsAllowAdsLoadingScreen(false);
+  layers->Change(layers->StartLayer(), false, false);
+}
+
+void ApologizeFor(engine::Ref<framework::ZarnBaseDialog> dialog) {
+  const auto panel = dialog.As<ui::VornLayerErrorPanel>();
+  panel->SetTitle(LocalizeSystem::Get("PLACE_CLOSED_TITLE", "Not open yet"));
+  panel->SetMessage(LocalizeSystem::Get("PLACE_CLOSED_MESSAGE",
+                                        "This part of the school opens soon. We take you back to "
+                                        "the gate."));
+  panel->SetConfirm(LocalizeSystem::Get("BACK_TO_START", "Back to the gate"));
+  panel->OnButtonClicked = &GoBackToStart;
+  panel->DialogShow();
+}
+
+}  // namespace
+
+void OpenLayer(const std::string& path) {
+  ZarnFramework::GetSystem<VornControllerSystem>()->Change(
+      path, false, false, [path](const auto& layer) {
+        if (layer) return;
+        if (framework::IsServer()) {
+          engine::LogError("the battle server ends, for this program has no scene " + path);
+          engine::Application::Current().Quit(1);
+        } else {
+          ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+              "Prefab/Layer/Common/VornLayerErrorPanel", false, false, &ApologizeFor);
+        }
+      });
+}
+
+}  // namespace boot

@@ -1,0 +1,266 @@
+#include "boot/patches/VornControllerPatcher.h"
+
+#include "boot/analytics/VornGameAnalytics.h"
+#include "boot/config/GameConfigModel.h"
+#include "boot/layers/OpenLayer.h"
+#include "boot/localize/LocalizeSystem.h"
+#include "boot/patches/VornResourceSystem.h"
+#include "boot/patches/ZarnPatcherPlatform.h"
+#include "engine/content/Assets.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/resources/ZarnAssetBundleContentOperation.h"
+#include "framework/sound/VornSoundSystem.h"
+#include "ui/common/VornLayerButton.h"
+#include "ui/common/VornLayerConfirmPopup.h"
+#include "ui/common/VornLayerDownload.h"
+#include "ui/common/VornLayerErrorPanel.h"
+#include "ui/common/VornLayerSlideShow.h"
+
+namespace boot {
+
+using engine::Routine;
+using framework::ZarnFramework;
+
+REGISTER_CLASS(VornControllerPatcher, "Zarn.Vorn.Controller.VornControllerPatcher");
+
+namespace {
+
+constexpr const char* MiniGameLayer = "Scene/Controller/OfflineBattle/VornControllerMiniGame";
+constexpr double ServerRetrySeconds = 1;
+
+std::string NextLayer() {
+  if (framework::IsServer()) {
+    return "Scene/Controller/BattleGround/Server/VornControllerBattleGroundServer";
+  }
+  return framework::IsLocal()
+             ? "Scene/Controller/BattleGround/Client/VornControllerBattleGroundPlayerClient"
+             : "Scene/Controller/CommunityHall/VornControllerCommunityHall";
+}
+
+}  // namespace
+
+Routine VornControllerPatcher::Initialize() {
+  co_await engine::Until(
+      [] { return bool(ZarnFramework::GetSystem<framework::VornSoundSystem>()); });
+  m_PatcherSystem = ZarnFramework::GetSystem<ZarnPatcherSystem>();
+  m_PatcherSystem->MaxThread = GameConfigModel::I().DownloadThread;
+  ZarnFramework::GetSystem<framework::VornSoundSystem>()->PlayAudio(
+      framework::SoundType::Background, TitleSound, true);
+  if (framework::IsServer()) {
+    co_await PatchServer();
+  } else {
+    co_await CreateScreens();
+    Continue();
+  }
+}
+
+Routine VornControllerPatcher::Shutdown() {
+  const engine::Ref<framework::ZarnBaseDialog> screens[] = {m_LayerDownload, m_LayerSlideShow,
+                                                            m_MinigameButton};
+  for (const auto& screen : screens) {
+    if (screen) screen->DialogDelete();
+  }
+  co_return;
+}
+
+void VornControllerPatcher::OnUpdate() {
+  if (!m_LayerDownload) return;
+  m_LayerDownload->SetCurrentPercent(m_DownloadInfo->DownloadedPercent);
+  const std::string& message = m_DownloadInfo->DownloadMesssage;
+  m_LayerDownload->SetText(LocalizeSystem::Get(message, message));
+}
+
+void VornControllerPatcher::AnalyzePatch() {
+  StartRoutine(DoAnalyzePatch());
+}
+
+void VornControllerPatcher::DownloadPatch() {
+  StartRoutine(DoDownloadPatch());
+}
+
+Routine VornControllerPatcher::PatchServer() {
+  StartDownload();
+  for (;;) {
+    const auto hasEnded = [info = m_DownloadInfo] { return !info->Downloading; };
+    co_await engine::Until(hasEnded);
+    if (m_DownloadInfo->errorCount == 0) break;
+    do {
+      co_await engine::Seconds(ServerRetrySeconds);
+      co_await Analyze();
+    } while (m_DownloadInfo->error);
+    if (!m_PatcherSystem->NeedUpdate) break;
+    StartDownload();
+  }
+  co_await OnFinishDownloading();
+}
+
+Routine VornControllerPatcher::CreateScreens() {
+  co_await Create("Prefab/Layer/Patcher/VornLayerPatcherDownload", true, m_LayerDownload);
+  m_LayerDownload->SetIsShowing(false);
+  co_await Create("Prefab/Layer/Patcher/VornLayerSlideShow", true, m_LayerSlideShow);
+  m_LayerSlideShow->StartAutoSlide(GameConfigModel::I().SlideShowDelay);
+  if (!engine::Assets::Current().Exists(MiniGameLayer)) co_return;
+  co_await Create("Prefab/Layer/MiniGame/VornLayerMinigameButton", true, m_MinigameButton);
+  m_MinigameButton->OnButtonClick = {this, &VornControllerPatcher::PlayMiniGame};
+}
+
+void VornControllerPatcher::Continue() {
+  const ZarnPatcherSystem::Progress& known = m_PatcherSystem->DownloadInfo();
+  if (known && known->Downloading) {
+    m_DownloadInfo = known;
+    m_LayerDownload->SetIsShowing(true);
+    StartRoutine(WaitForFinishDownloading());
+  } else if (!m_PatcherSystem->NeedUpdate) {
+    StartRoutine(OnFinishDownloading());
+  } else if (!known) {
+    AnalyzePatch();
+  } else {
+    m_DownloadInfo = known;
+    if (known->DownloadedPercent == 0) {
+      StartRoutine(ShowNewPatchDialog());
+    } else {
+      DownloadPatch();
+    }
+  }
+}
+
+Routine VornControllerPatcher::Analyze() {
+  m_DownloadInfo = engine::New<ZarnPatcherDownload>();
+  co_await m_PatcherSystem->AnalyzePatch(m_DownloadInfo);
+  if (m_DownloadInfo->error) {
+    engine::LogError("Error occured when analyzing patch: " + m_DownloadInfo->errorMsg);
+    co_return;
+  }
+  co_await ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->InitManifest(
+      ZarnPatcherPlatform::GetPlatformOS(
+          framework::ZarnFrameWorkStatic::Current().PlatformRuntime));
+  engine::LogMessage(m_PatcherSystem->NeedUpdate ? "New patch available"
+                                                 : "All contents are up-to-date");
+}
+
+void VornControllerPatcher::StartDownload() {
+  // What went wrong before must not count for this run.
+  auto info = engine::New<ZarnPatcherDownload>(*m_DownloadInfo);
+  info->errorCount = 0;
+  info->errorMsg.clear();
+  m_DownloadInfo = info;
+  VornGameAnalytics::PatchStartTime() = float(engine::Time::Now());
+  m_PatcherSystem->PatchDownload(m_DownloadInfo);
+}
+
+Routine VornControllerPatcher::DoAnalyzePatch() {
+  m_LayerDownload->SetIsShowing(true);
+  co_await Analyze();
+  if (m_DownloadInfo->error) {
+    co_await ShowErrorDialog();
+  } else if (m_PatcherSystem->NeedUpdate) {
+    co_await ShowNewPatchDialog();
+  } else {
+    co_await OnFinishDownloading();
+  }
+}
+
+Routine VornControllerPatcher::DoDownloadPatch() {
+  StartDownload();
+  m_LayerDownload->SetIsShowing(true);
+  co_await WaitForFinishDownloading();
+}
+
+Routine VornControllerPatcher::WaitForFinishDownloading() {
+  co_await engine::Until(
+      [info = m_DownloadInfo] { return !info->Downloading || info->errorCount > 0; });
+  if (m_DownloadInfo->errorCount > 0) {
+    m_PatcherSystem->StopPatchDownload();
+    co_await ShowErrorDialog();
+    co_return;
+  }
+  VornGameAnalytics::Patch(float(engine::Time::Now()));
+  if (GameConfigModel::I().RestartAfterPatch) {
+    co_await ShowForceCloseDialog();
+  } else {
+    co_await OnFinishDownloading();
+  }
+}
+
+Routine VornControllerPatcher::OnFinishDownloading() {
+  co_await engine::Seconds(2);
+  if (!framework::IsServer() && !framework::IsLocal()) {
+    ZarnFramework::GetSystem<framework::VornControllerSystem>()->SetIsAllowAdsLoadingScreen(false);
+  }
+  Leave(NextLayer());
+}
+
+Routine VornControllerPatcher::ShowNewPatchDialog() {
+  if (!m_ConfirmPopup) {
+    co_await Create("Prefab/Layer/Common/VornLayerConfirmPopup", false, m_ConfirmPopup);
+  }
+  m_ConfirmPopup->SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
+  m_ConfirmPopup->OnConfirm = {this, &VornControllerPatcher::DownloadPatch};
+  m_ConfirmPopup->SetPrimaryText(LocalizeSystem::Get("DOWNLOADING_PATCH_REQUIRED"));
+  m_ConfirmPopup->SetConfirmText(LocalizeSystem::Get("CONFIRM"));
+  m_ConfirmPopup->SetForceConfirm(true);
+  m_ConfirmPopup->DialogShow();
+}
+
+Routine VornControllerPatcher::ShowErrorDialog() {
+  co_await CreateErrorPanel();
+  m_ErrorPanel->SetTitle(LocalizeSystem::Get("ERROR"));
+  m_ErrorPanel->SetMessage(LocalizeSystem::Get("ERROR") + " <br> " +
+                           LocalizeSystem::Get("TRY_AGAIN"));
+  m_ErrorPanel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
+  m_ErrorPanel->OnButtonClicked = {this, &VornControllerPatcher::AnalyzePatch};
+  m_ErrorPanel->DialogShow();
+}
+
+Routine VornControllerPatcher::ShowForceCloseDialog() {
+  co_await CreateErrorPanel();
+  m_ErrorPanel->SetTitle(LocalizeSystem::Get("RESTART_TITLE"));
+  m_ErrorPanel->SetMessage(LocalizeSystem::Get("RESTART_MESSAGE"));
+  m_ErrorPanel->SetConfirm(LocalizeSystem::Get("RESTART"));
+  m_ErrorPanel->OnButtonClicked = [] { ZarnFramework::I().ApplicationQuit(); };
+  m_ErrorPanel->DialogShow();
+  co_await AutoRestartGame();
+}
+
+Routine VornControllerPatcher::AutoRestartGame() {
+  co_await engine::Seconds(3);
+  for (int left = 3; left > 0; --left) {
+    m_ErrorPanel->SetConfirm(engine::Format("{0} {1}", LocalizeSystem::Get("RESTART"), left));
+    co_await engine::Seconds(1);
+  }
+  ZarnFramework::I().ApplicationQuit();
+}
+
+Routine VornControllerPatcher::CreateErrorPanel() {
+  if (m_ErrorPanel) co_return;
+  co_await Create("Prefab/Layer/Common/VornLayerErrorPanel", false, m_ErrorPanel);
+}
+
+template <class T>
+Routine VornControllerPatcher::Create(std::string path, bool isShow, engine::Ref<T>& screen) {
+  // Not the member itself: the scene may be gone when the screen comes.
+  const auto created = std::make_shared<engine::Ref<framework::ZarnBaseDialog>>();
+  ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+      path, false, isShow, [created](const auto& dialog) { *created = dialog; });
+  co_await engine::Until([created] { return bool(*created); });
+  screen = (*created).template As<T>();
+}
+
+void VornControllerPatcher::PlayMiniGame() {
+  Leave(MiniGameLayer);
+}
+
+void VornControllerPatcher::Leave(const std::string& layer) {
+  // A press on the mini game may come while the next layer is already being loaded.
+  if (std::exchange(m_IsLeaving, true)) return;
+  OpenLayer(layer);
+}
+
+}  // namespace boot

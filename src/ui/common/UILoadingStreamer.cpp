@@ -1,0 +1,65 @@
+#include "ui/common/UILoadingStreamer.h"
+
+#include "engine/core/Log.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Image.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/SceneStreamer.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "ui/common/LoadingScreenController.h"
+
+namespace ui {
+
+REGISTER_CLASS(UILoadingStreamer, "Zarn.Vorn.Ui.UILoadingStreamer");
+
+void UILoadingStreamer::StartLoading() {
+  for (const auto& streamer : streamers) {
+    streamer->LoadingStreamer = this;
+    streamer->ShowsLoadingScreen = true;
+  }
+  isLoadedStreamers = !streamers.empty();
+  if (streamers.empty()) engine::LogWarning("No streamer Attached");
+  m_IsDone = false;
+  ShowProgress(0);
+}
+
+void UILoadingStreamer::Show() {
+  m_IsDone = false;
+  ShowProgress(0);
+  GetObject().SetActive(true);
+}
+
+engine::Routine UILoadingStreamer::TurnOff() {
+  co_await engine::Seconds(waitTime);
+  LoadingScreen().SetIsActiveLoadingScreen(false);
+  GetObject().SetActive(false);
+}
+
+void UILoadingStreamer::OnUpdate() {
+  LoadingScreen().SetIsActiveLoadingScreen(true);
+  if (!isLoadedStreamers || m_IsDone) return;
+  float sum = 0;
+  bool isInitialized = true;
+  for (const auto& streamer : streamers) {
+    sum += streamer->LoadingProgress();
+    isInitialized = isInitialized && streamer->IsInitialized();
+  }
+  const float count = float(streamers.size());
+  ShowProgress(sum / count);
+  // Many parts do not always add up to the whole.
+  if (!isInitialized || sum < count * 0.999f) return;
+  m_IsDone = true;
+  onDone();
+  StartRoutine(TurnOff());
+}
+
+void UILoadingStreamer::ShowProgress(float ratio) {
+  if (progressImg) progressImg->SetFillAmount(ratio);
+  LoadingScreen().SetFill(ratio);
+}
+
+LoadingScreenController& UILoadingStreamer::LoadingScreen() {
+  return *framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()->LoadingScreen();
+}
+
+}  // namespace ui

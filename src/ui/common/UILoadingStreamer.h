@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+#include "engine/core/Routine.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Image;
+}
+
+namespace framework {
+class SceneStreamer;
+}
+
+namespace ui {
+
+class LoadingScreenController;
+
+// Keeps the loading screen up, and moves its bar, while a map's sections come.
+class UILoadingStreamer : public engine::Component {
+ public:
+  std::vector<engine::Ref<framework::SceneStreamer>> streamers;
+  engine::Ref<engine::Image> progressImg;
+  float waitTime = 2;  // s, from the last section to the end of the loading screen
+  engine::Event<> onDone;
+
+  void StartLoading();
+  // Once more, for somebody who has been moved far away.
+  void Show();
+  engine::Routine TurnOff();
+
+  void OnUpdate() override;
+
+  FIELDS(streamers, progressImg, waitTime, onDone)
+
+ private:
+  void ShowProgress(float ratio);
+  static LoadingScreenController& LoadingScreen();
+
+  bool isLoadedStreamers = false;
+  bool m_IsDone = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/reflect/Enum.h"
+#include "engine/reflect/Fields.h"
+
+namespace ui {
+
+// Where a picture advertisement can stand; also the place of its entry in the document.
+ENUM(AdsPlacement, int32_t, FeatureBanner, LoadingScreen, SchoolPassBannerAds, CommunityHall);
+
+struct AdsSource {
+  std::string Place;  // the folder of the pictures
+  std::vector<std::string> AdsSourceNames;
+  float TimeChange = 0;  // seconds that each picture stays; 0: the first one stays
+  FIELDS(Place, AdsSourceNames, TimeChange)
+};
+
+// The document that tells which pictures there are.
+struct AdsSystem {
+  std::string AdsServerPath;
+  std::vector<AdsSource> AdsSources;
+  FIELDS(AdsServerPath, AdsSources)
+
+  // None where nothing is to be shown there.
+  const AdsSource* Find(AdsPlacement placement) const;
+  std::string AddressOf(const AdsSource& source, std::size_t picture) const;
+};
+
+}  // namespace ui

@@ -1,0 +1,159 @@
+#include "ui/common/ads/VornAdsManager.h"
+
+#include "boot/analytics/VornGameAnalytics.h"
+#include "boot/config/GameConfigModel.h"
+#include "engine/content/Json.h"
+#include "engine/graphics/PictureFile.h"
+#include "engine/http/HttpRequest.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "ui/common/ads/VornLayerAds.h"
+
+namespace ui {
+
+using framework::ZarnDialogSort;
+
+REGISTER_CLASS(VornAdsManager, "Zarn.Vorn.Ads.VornAdsManager");
+
+namespace {
+
+constexpr int64_t MaxDocumentBytes = 1 << 20;
+constexpr int64_t MaxPictureBytes = 8 << 20;
+
+ZarnDialogSort SortOf(AdsPlacement placement) {
+  if (placement == AdsPlacement::FeatureBanner) return ZarnDialogSort::High;
+  return placement == AdsPlacement::LoadingScreen ? ZarnDialogSort::Font : ZarnDialogSort::Medium;
+}
+
+}  // namespace
+
+void VornAdsManager::Init() {
+  GetObject().KeepAcrossScenes();
+}
+
+void VornAdsManager::RequestAds(const std::string& layerRequest, AdsPlacement adsPlacement,
+                                engine::Ref<engine::RectTransform> mockupRect) {
+  m_LayerRequest = layerRequest;
+  m_AdsPlacement = adsPlacement;
+  m_MockupRect = mockupRect;
+  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+      "Prefab/Layer/Ads/VornLayerAds", false, false, {this, &VornAdsManager::Open});
+}
+
+void VornAdsManager::TrackImpressionAds() {
+  if (m_VornLayerAds && m_IsActiveCloseButton) m_VornLayerAds->SetIsActiveCloseButton(true);
+}
+
+void VornAdsManager::CloseAds(const std::string& layerRequest) {
+  if (layerRequest != m_LayerRequest) return;
+  Forget();
+  if (m_VornLayerAds) m_VornLayerAds->Close();
+}
+
+bool VornAdsManager::IsActiveBlackPanel() const {
+  return m_VornLayerAds && m_VornLayerAds->IsActiveLoadPanel();
+}
+
+void VornAdsManager::SetIsActiveBlackPanel(bool isActive) {
+  if (m_VornLayerAds) m_VornLayerAds->SetIsActiveLoadPanel(isActive);
+}
+
+void VornAdsManager::Open(engine::Ref<framework::ZarnBaseDialog> screen) {
+  m_VornLayerAds = screen.As<VornLayerAds>();
+  // Closed again before the screen was there.
+  if (m_LayerRequest.empty()) return;
+  m_RunAds.Stop();
+  m_VornLayerAds->Init();
+  m_VornLayerAds->OnCloseAds = {this, &VornAdsManager::CloseByPlayer};
+  if (!TryPlace()) {
+    Fail("Request param mockupRect for ads type " + engine::EnumText(m_AdsPlacement));
+    return;
+  }
+  m_VornLayerAds->SetIsLoading(true);
+  m_VornLayerAds->DialogShow();
+  m_RunAds = StartRoutine(Run());
+}
+
+bool VornAdsManager::TryPlace() {
+  const bool isFull = m_AdsPlacement == AdsPlacement::LoadingScreen;
+  m_IsActiveCloseButton = m_AdsPlacement == AdsPlacement::FeatureBanner;
+  m_VornLayerAds->SetIsActiveLoadPanel(!isFull);
+  m_VornLayerAds->SetIsFullAds(isFull);
+  if (const ZarnDialogSort sort = SortOf(m_AdsPlacement); m_VornLayerAds->DialogSort() != sort) {
+    framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandChangeSort(
+        m_VornLayerAds->DialogType(), sort);
+  }
+  engine::RectTransform& place = m_VornLayerAds->AdsRect();
+  if (isFull) {
+    place.SetPivot({0.5f, 0.5f});
+    place.Stretch();
+    return true;
+  }
+  if (!m_MockupRect) return false;
+  place.SetAnchors(m_MockupRect->AnchorMin(), m_MockupRect->AnchorMax());
+  place.SetPivot(m_MockupRect->Pivot());
+  place.SetSize(m_MockupRect->Size());
+  place.GetObject().SetPosition(m_MockupRect->GetObject().Position());
+  return true;
+}
+
+engine::Routine VornAdsManager::Run() {
+  if (!m_IsInitAds) {
+    const auto request = engine::HttpRequest::Send(
+        {.Address = boot::GameConfigModel::I().AdspaceJsonPath, .MaxBytes = MaxDocumentBytes});
+    co_await request;
+    if (request->HasFailed()) co_return Fail(request->Error());
+    AdsSystem document;
+    if (!engine::ReadJson(request->Text(), document)) co_return Fail("the list of ads is no JSON");
+    m_AdsSystem = std::move(document);
+    m_IsInitAds = true;
+  }
+  const AdsSource* source = m_AdsSystem.Find(m_AdsPlacement);
+  if (source == nullptr) co_return Fail("No ads source");
+
+  std::vector<engine::Shared<engine::Sprite>> pictures;
+  while (pictures.size() < source->AdsSourceNames.size()) {
+    const auto request = engine::HttpRequest::Send(
+        {.Address = m_AdsSystem.AddressOf(*source, pictures.size()), .MaxBytes = MaxPictureBytes});
+    co_await request;
+    if (!m_VornLayerAds || !m_VornLayerAds->IsVisible()) co_return;
+    if (request->HasFailed()) co_return Fail(request->Error());
+    auto picture = engine::New<engine::Sprite>();
+    picture->Picture = engine::DecodePicture(request->Bytes());
+    if (!picture->Picture) co_return Fail("an ad that is no picture");
+    pictures.push_back(picture);
+  }
+  m_VornLayerAds->SetAds(pictures[0]);
+  m_VornLayerAds->SetIsLoading(false);
+  m_VornLayerAds->SetIsActiveAdsImage(true);
+  OnResponseAds(true, "");
+  boot::VornGameAnalytics::AdsView(engine::EnumText(m_AdsPlacement));
+
+  if (pictures.size() < 2 || source->TimeChange <= 0) co_return;
+  for (std::size_t shown = 1;; ++shown) {
+    co_await engine::Seconds(source->TimeChange);
+    if (!m_VornLayerAds) co_return;
+    m_VornLayerAds->SetAds(pictures[shown % pictures.size()]);
+  }
+}
+
+void VornAdsManager::Fail(const std::string& problem) {
+  OnResponseAds(false, problem);
+  // Or its waiting sign would stay for good.
+  if (m_VornLayerAds) m_VornLayerAds->DialogHide();
+}
+
+void VornAdsManager::Forget() {
+  if (m_VornLayerAds) m_VornLayerAds->OnCloseAds = nullptr;
+  m_RunAds.Stop();
+  m_LayerRequest.clear();
+}
+
+void VornAdsManager::CloseByPlayer() {
+  Forget();
+  OnCloseAds();
+}
+
+}  // namespace ui
