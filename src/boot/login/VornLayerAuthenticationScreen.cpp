@@ -139,8 +139,9 @@ void Screen::SetCallbacks() {
   server.SetCallBack(MessageId::FacebookLoginResponse, this, &Screen::OnFacebookLoginResponse);
   server.SetCallBack(MessageId::GoogleLoginResponse, this, &Screen::OnGoogleLoginResponse);
   server.SetCallBack(MessageId::GuestLoginResponse, this, &Screen::OnGuestLoginResponse);
-  for (const auto id : {MessageId::LoginQueueBroadcast, MessageId::FacebookLoginQueueBroadcast,
-                        MessageId::GoogleLoginQueueBroadcast, MessageId::GuestLoginQueueBroadcast}) {
+  for (const auto id :
+       {MessageId::LoginQueueBroadcast, MessageId::FacebookLoginQueueBroadcast,
+        MessageId::GoogleLoginQueueBroadcast, MessageId::GuestLoginQueueBroadcast}) {
     server.SetCallBack(id, this, &Screen::OnQueueingBroadcast);
   }
 }
@@ -193,8 +194,7 @@ engine::Routine Screen::SwitchLoginDialog() {
   co_await engine::Until([this] { return m_IsInit; });
   const bool isFree = m_Step == Step::Nobody || m_Step == Step::OtherCompany;
   if (!isFree || m_IsRelogin || m_ErrorDialog->IsActive()) co_return;
-  const bool hasOneTapLogin =
-      m_GuestLoginEnable || m_FacebookLoginEnabled || m_GoogleLoginEnabled;
+  const bool hasOneTapLogin = m_GuestLoginEnable || m_FacebookLoginEnabled || m_GoogleLoginEnabled;
   if (!hasOneTapLogin && !m_IsPasswordLoginEnabled) {
     engine::LogError("The game's configuration enables no way to log in");
     ShowErrorDialog(UnknownErrorText(), true, [] { VornAuthenticationManager::I().Logout(true); });
@@ -468,6 +468,7 @@ void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
   DisableAllLoginPanel();
   m_ErrorText->Text = message;
   m_ErrorBackground->SetActive(isShowErrorBackground);
+  m_ErrorOKButton->SetCaption(LocalizeSystem::Get("CONFIRM", "OK"));
   m_ErrorDialog->SetActive(true);
   m_OnConfirmClick = std::move(onConfirm);
 }
@@ -481,6 +482,7 @@ void Screen::ShowErrorDialog(const string& errorText, bool isShowErrorBackground
 void Screen::ShowMaintenance(const string& message) {
   EndAttempt();
   ShowErrorDialog(message, true, [] { engine::Application::Current().Quit(); });
+  m_ErrorOKButton->SetCaption(LocalizeSystem::Get("LOGIN_QUIT", "Close the game"));
 }
 
 void Screen::OnUnreachable() {

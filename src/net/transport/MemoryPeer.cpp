@@ -32,6 +32,7 @@ std::string MemoryPeer::Start(const PeerOptions& options) {
   m_Options = options;
   m_StartedAt = m_Network.m_Latest;
   m_ApplicationTime = engine::Time::UnscaledNow();
+  m_Network.m_InFlight.erase(m_Address);  // what came while nobody listened is lost
   m_Network.m_Peers.push_back(this);
   return "";
 }
