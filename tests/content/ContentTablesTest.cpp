@@ -7,6 +7,7 @@
 #include <set>
 
 #include "../../peers/web/WebPeer.h"
+#include "boot/config/GameConfigModel.h"
 #include "boot/masterdata/DatabaseSystem.h"
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
@@ -15,6 +16,7 @@
 #include "engine/reflect/Class.h"
 #include "engine/reflect/Enum.h"
 #include "engine/text/Format.h"
+#include "net/protocol/gameplay/StatisticRecords.h"
 
 namespace boot {
 namespace {
@@ -37,7 +39,6 @@ const std::map<std::string, std::string> Links = {
     {"character_id", "Character"},
     {"charge_currency_id", "VirtualCurrency"},
     {"color_id", "ColorPalette"},
-    {"condition_value", ""},
     {"SkillTreeCondition.condition_value", "[condition]"},
     {"container_id", "GachaponContainer"},
     {"currency_code", "VirtualCurrency.code"},
@@ -105,6 +106,32 @@ const std::map<std::string, std::string> Meanings = {
     {"UseSkill", "Skill"},
     {"VirtualCurrency", "VirtualCurrency"},
     {"Weapon", "Equipment"},
+};
+
+// Rows that the program asks for by their number.
+const std::map<std::string, std::set<int>> NamedRows = {
+    {"Activity", {1, 2, 3}},    // survival, combat, exploration
+    {"CharacterClass", {5}},    // what everybody starts with
+    {"DailyLogin", {1, 2, 3}},  // in a row, for new players, of the month
+    {"Equipment", {101}},       // the weapon of whoever has none
+    {"Mode", {1, 2, 3}},        // casual, ranked, custom
+    {"Reward", {38}},           // what a beaten player leaves behind
+    {"VirtualCurrency", {1, 2, 3, 4}},
+};
+
+// The rows whose numbers stand in the game's settings.
+const std::map<std::string, std::string> SettingLinks = {
+    {"CURRENT_SEASON", "GameSeason"},
+    {"HAIR_FEMAIL_OBJECT_ID_LIST", "ObjectColor"},
+    {"HAIR_MAIL_OBJECT_ID_LIST", "ObjectColor"},
+    {"CHANGE_SUB_QUEST_BY_CURRENCY", "VirtualCurrency"},
+    {"MINIGAME_WEAPON_LIST", "Equipment"},
+    {"TUTORIAL_EQUIPMENT_ID_LIST", "Equipment"},
+    {"TUTORIAL_ITEM_ID_LIST", "Item"},
+    {"TUTORIAL_MONSTER_ID_LIST", "CharacterMonster"},
+    {"TUTORIAL_REWARD_ID_LIST", "Reward"},
+    {"TUTORIAL_SKILL_ID_LIST", "Skill"},
+    {"TUTORIAL_WEAPON_ID_LIST", "Equipment"},
 };
 
 // The classes of the assets at "asset_path", by table, or by type of quick-chat message. Those that
@@ -214,6 +241,8 @@ class ContentTablesTest : public testing::Test {
         Report(table, row, key, Text(value) + " does not fit");
       } else if (value.is_array()) {
         CheckParts(table, row, *column);
+      } else if (value.is_object()) {
+        CheckPart(table, row, key, *column->Type->GetClass(), value);
       } else if (key.find("asset_path") != std::string::npos && !Text(value).empty()) {
         CheckAsset(table, row, key);
       } else {
@@ -222,24 +251,52 @@ class ContentTablesTest : public testing::Test {
     }
   }
 
-  // The parts themselves stand in the table of their kind.
-  void CheckParts(const std::string& table, const Json& row, const engine::Field& column) {
-    const engine::Class* kind = column.Type->Element().GetClass();
-    for (const Json& part : row[std::string(column.Key)]) {
-      if (kind && part.is_object())
-        CheckExists(table, row, column.Key, kind->ShortName(), part["id"]);
+  // What players read is English or Thai, never both. Thai letters begin with the bytes E0 B8 or E0
+  // B9.
+  void CheckIsThai(const std::string& table, const Json& row) {
+    static const std::set<std::string> unseen = {"EffectCancel", "MonsterState", "ReferenceObject"};
+    static const std::regex english("[a-z]{3}"), thai("\xe0[\xb8\xb9]");
+    if (unseen.contains(table)) return;
+    for (const char* column :
+         {"name", "container_name", "color_name", "title", "ticket_name", "localize_value"}) {
+      const std::string text = row.value(column, std::string());
+      if (std::regex_search(text, english) && !std::regex_search(text, thai)) {
+        Report(table, row, column, "\"" + text + "\" is not in Thai");
+      }
     }
   }
 
-  void CheckLink(const std::string& table, const Json& row, const std::string& column) {
-    auto link = Links.find(table + "." + column);
-    if (link == Links.end()) link = Links.find(column);
-    if (link == Links.end()) {
-      if (column.ends_with("_id"))
-        Report(table, row, column, "nobody has said what this refers to");
+  void CheckParts(const std::string& table, const Json& row, const engine::Field& column) {
+    const engine::Class* kind = column.Type->Element().GetClass();
+    for (const Json& part : row[std::string(column.Key)]) {
+      if (kind) CheckPart(table, row, std::string(column.Key), *kind, part);
+    }
+  }
+  // The part itself stands in the table of its kind too. Where it names its owner, this is the row.
+  void CheckPart(const std::string& table, const Json& row, const std::string& column,
+                 const engine::Class& kind, const Json& part) {
+    const std::string partTable(kind.ShortName());
+    CheckExists(table, row, column, partTable, part["id"]);
+    for (const engine::Field& field : kind.Fields().Fields) {
+      const std::string key(field.Key);
+      if (LinkOf(partTable, key) != table) continue;
+      if (part.value(key, Json(0)) != row["id"]) {
+        Report(partTable, part, key, Format("this belongs to {0} {1}", table, Text(row["id"])));
+      }
       return;
     }
-    std::string to = link->second;
+  }
+
+  static std::string LinkOf(const std::string& table, const std::string& column) {
+    auto link = Links.find(table + "." + column);
+    if (link == Links.end()) link = Links.find(column);
+    return link != Links.end() ? link->second : std::string();
+  }
+  void CheckLink(const std::string& table, const Json& row, const std::string& column) {
+    std::string to = LinkOf(table, column);
+    if (to.empty() && column.ends_with("_id")) {
+      Report(table, row, column, "nobody has said what this refers to");
+    }
     if (to.starts_with('[')) {
       const std::string kindColumn = to.substr(1, to.size() - 2);
       const auto kind = Meanings.find(EnumName(table, kindColumn, row.value(kindColumn, Json(0))));
@@ -315,6 +372,7 @@ TEST_F(ContentTablesTest, EveryReferenceLeadsSomewhere) {
         if (id == 0) Report(table, row, "id", "each row needs one");
         if (!ids.insert(id).second) Report(table, row, "id", "there are several");
         CheckRow(table, row);
+        if (language == std::string("th")) CheckIsThai(table, row);
       }
     }
     EXPECT_EQ(m_Problems, "") << "in " << language;
@@ -325,6 +383,33 @@ TEST_F(ContentTablesTest, EveryReferenceLeadsSomewhere) {
     for (const std::string& path : paths) std::cout << ' ' << path;
     std::cout << '\n';
   }
+}
+
+TEST_F(ContentTablesTest, TheProgramFindsTheRowsAndSettingsThatItNames) {
+  Load("en");
+  for (const auto& [table, ids] : NamedRows) {
+    for (const int id : ids) CheckExists("The program", {}, table, table, id);
+  }
+  const auto settings = engine::Object::Create("Settings")->AddComponent<GameConfigModel>();
+  for (const Json& row : m_Tables["GameConfig"]) {
+    const std::string key = row["config_key"], value = row["config_value"];
+    const engine::Field* known = engine::Class::Of<GameConfigModel>()->Fields().Find(key);
+    if (!known || known->Key != key) Report("GameConfig", row, key, "there is no such setting");
+    settings->Apply(key, value);  // reports what cannot be read
+    const auto link = SettingLinks.find(key);
+    if (link == SettingLinks.end()) continue;
+    const Json ids = Json::parse(value);
+    for (const Json& id : ids.is_array() ? ids : Json::array({ids})) {
+      CheckExists("GameConfig", row, key, link->second, id);
+    }
+  }
+  for (const Json& row : m_Tables["Achievement"]) {
+    const std::string action = row["action_key"];
+    if (!engine::ParseEnum<net::StatActionKey>(action, false)) {
+      Report("Achievement", row, "action_key", "nobody counts " + action);
+    }
+  }
+  EXPECT_EQ(m_Problems, "");
 }
 
 }  // namespace

@@ -1,0 +1,60 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
+
+#include "engine/device/Files.h"
+
+namespace boot {
+namespace {
+
+std::map<std::string, std::string> ReadTexts(const std::string& file) {
+  std::map<std::string, std::string> texts;
+  for (const auto& row : nlohmann::json::parse(engine::ReadWholeFile(file).value())) {
+    texts[row["localize_key"]] = row["localize_value"];
+  }
+  return texts;
+}
+
+// All that a pattern's first group finds in the files below a folder.
+std::set<std::string> FindAll(const std::string& folder, const std::string& ending,
+                              const std::regex& pattern) {
+  std::set<std::string> found;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    if (file.path().extension() != ending) continue;
+    const std::string text = engine::ReadWholeFile(file.path().string()).value();
+    for (std::sregex_iterator next(text.begin(), text.end(), pattern), end; next != end; ++next) {
+      found.insert((*next)[1]);
+    }
+  }
+  return found;
+}
+
+// "{0}" and "<b>" must reach the player in any language.
+std::multiset<std::string> Marks(const std::string& text) {
+  static const std::regex mark("\\{\\d[^}]*\\}|</?[a-z]+");
+  return {std::sregex_token_iterator(text.begin(), text.end(), mark), {}};
+}
+
+TEST(TextsTest, EveryTextThatTheGameShowsIsThereInEnglishAndThai) {
+  const auto english = ReadTexts("content/MasterData/Localization.json");
+  const auto thai = ReadTexts("content/MasterData/th/Localization.json");
+  std::set<std::string> keys =
+      FindAll("src", ".cpp", std::regex("\\bGet\\(\\s*\"([A-Z0-9_]{2,})\""));
+  keys.merge(FindAll("content", ".xml", std::regex("\\bKey=\"([A-Z0-9_]{2,})\"")));
+  for (const auto& [key, text] : english) keys.insert(key);
+  for (const auto& [key, text] : thai) keys.insert(key);
+  for (const std::string& key : keys) {
+    if (!english.contains(key) || !thai.contains(key)) {
+      ADD_FAILURE() << key << " lacks a text";
+    } else {
+      EXPECT_EQ(Marks(english.at(key)), Marks(thai.at(key))) << key;
+    }
+  }
+}
+
+}  // namespace
+}  // namespace boot
