@@ -4,6 +4,7 @@
 #include "net/protocol/VornUdpRakNetSystemId.h"
 #include "net/protocol/appearance/ClassType.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
 namespace peer {
@@ -81,17 +82,21 @@ net::Shared<net::UserData> LobbyPeer::Describe(int32_t userId) const {
   user->UserId = userId;
   user->Uid = std::to_string(100'000 + userId);
   user->UserName = "Student " + std::to_string(userId);
-  user->Gender = uint8_t(1 + userId % 2);
+  const bool isBoy = userId % 2 != 0;
+  user->Gender = uint8_t(isBoy ? net::CharacterGender::Male : net::CharacterGender::Female);
   user->Level = 1;
   user->SocialLink = LinksOf(userId);
   user->UnlockedSlot = New<net::AccountUnlocked>();
-  user->Appearance = New<net::UserAppearance>();
-  user->Appearance->LoadoutClassId = uint8_t(net::ClassType::Freshman);
+
   const auto look = New<net::ClassAppearance>();
-  look->ClassId = user->Appearance->LoadoutClassId;
-  look->HairStyleId = look->HairColorId = look->UniformId = look->UniformColorId = 1;
-  user->Appearance->UserLoadouts = net::List<net::Shared<net::ClassAppearance>>::New();
-  user->Appearance->UserLoadouts.Add(look);
+  look->ClassId = uint8_t(net::ClassType::Freshman);
+  look->HairStyleId = isBoy ? 2301 : 2304;
+  look->HairColorId = 1;
+  look->UniformId = 2355;
+  look->UniformColorId = 5;
+  user->Appearance = New<net::UserAppearance>();
+  user->Appearance->LoadoutClassId = look->ClassId;
+  user->Appearance->UserLoadouts = {look};
   return user;
 }
 
