@@ -1,0 +1,236 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <vector>
+
+#include "../../peers/web/MasterData.h"
+#include "../boot/BootTest.h"
+#include "boot/rewards/VornItemDistributionManager.h"
+#include "boot/tables/CharacterTables.h"
+#include "boot/tables/ItemTables.h"
+#include "boot/tables/MapTables.h"
+#include "boot/tables/SkillTables.h"
+
+namespace boot {
+namespace {
+
+using engine::Shared;
+
+constexpr int FirstWeapon = 101, LastWeapon = 137;  // those that a match offers
+constexpr int SkillButtons = 4;
+
+bool IsForEnemies(TargetType target) {
+  return int(target) & (int(TargetType::Enemy) | int(TargetType::Enemies));
+}
+
+// What no search for missing rows can find: rows that are all there and still break a match.
+class MatchTablesTest : public BootTest {
+ protected:
+  MatchTablesTest() {
+    LoadAll<CharacterClass, CharacterMonster, ClassEquipment, Effect, Equipment, GameConfig, Item,
+            ItemEffect, LevelUp, MonsterReward, Reward, RewardItemGroup, ShareGamePoint, Skill,
+            SkillEffect, SkillLevel, SkillTree>();
+  }
+
+  template <class T>
+  Shared<T> Row(int32_t id) const {
+    return m_Database->GetMasterData<T>(id);
+  }
+  template <class T>
+  std::vector<Shared<T>> Rows() const {
+    std::vector<Shared<T>> rows;
+    m_Database->ForEachRow<T>([&](const Shared<T>& row) { rows.push_back(row); });
+    EXPECT_FALSE(rows.empty());
+    return rows;
+  }
+  // The skills that a player finds in the trees of a club, for only these are given.
+  std::set<int32_t> TaughtIn(int32_t department) const {
+    std::set<int32_t> skills;
+    for (const auto& node : Rows<SkillTree>()) {
+      const int32_t jobClass = int32_t(Row<Skill>(node->SkillId)->JobClass);
+      if (Row<CharacterClass>(jobClass)->DepartmentId == department) skills.insert(node->SkillId);
+    }
+    return skills;
+  }
+
+ private:
+  template <class... T>
+  void LoadAll() {
+    static const std::map<std::string, std::string> files =
+        peer::MasterData("content/MasterData").Publish();
+    static const auto versions = nlohmann::json::parse(files.at("version.json"));
+    const auto text = [](std::string_view table) {
+      const std::string version = versions.at(std::string(table));
+      return files.at(engine::Format("{0}/en/{1}.json", version, table));
+    };
+    (Load<T>(text(engine::Class::Of<T>()->ShortName())), ...);
+  }
+
+  engine::Ref<DatabaseSystem> m_Database = framework::ZarnFramework::GetSystem<DatabaseSystem>();
+};
+
+TEST_F(MatchTablesTest, EveryWeaponMakesSomebodyWhoCanFight) {
+  std::map<int32_t, int32_t> classByWeapon;
+  for (const auto& pair : Rows<ClassEquipment>()) {
+    classByWeapon.emplace(pair->EquipmentId, pair->CharacterClassId);
+  }
+  const std::size_t levels = Rows<LevelUp>().size();
+  for (int id = FirstWeapon; id <= LastWeapon; ++id) {
+    const Shared<Equipment> weapon = Row<Equipment>(id);
+    SCOPED_TRACE(engine::Format("weapon {0}, {1}", id, weapon->Name));
+    ASSERT_EQ(weapon->SubType, net::EquipmentSubType::Weapon);
+    ASSERT_EQ(weapon->Type, net::EquipmentType::Equipment);
+    EXPECT_EQ(classByWeapon[id], weapon->CharacterClassId);
+    const Shared<CharacterClass> itsClass = Row<CharacterClass>(weapon->CharacterClassId);
+    EXPECT_GT(itsClass->MaxInventorySlot, 0);
+    ASSERT_LE(weapon->SubClass, itsClass->CharacterSubclassList.Count());
+    EXPECT_EQ(itsClass->CharacterSubclassList[weapon->SubClass - 1]->SubClassNumber,
+              weapon->SubClass);
+
+    ASSERT_EQ(weapon->EquipmentLevels.Count(), levels) << "one for each level within a match";
+    for (int i = 0; i < weapon->EquipmentLevels.Count(); ++i) {
+      const EquipmentLevel& level = *weapon->EquipmentLevels[i];
+      EXPECT_EQ(level.Level, i + 1);
+      EXPECT_GT(std::min({float(level.Hp), level.MoveSpeed, level.AttackSpeed}), 0);
+    }
+
+    const std::set<int32_t> taught = TaughtIn(itsClass->DepartmentId);
+    std::map<int32_t, int> stepsByButton;
+    for (const Shared<Skill>& skill : weapon->Skills) {
+      SCOPED_TRACE(skill->Name);
+      EXPECT_TRUE(taught.contains(skill->Id)) << "is in no tree of the club";
+      for (int i = 0; i < skill->SkillLevelList.Count(); ++i) {
+        EXPECT_EQ(skill->SkillLevelList[i]->Level, i + 1);
+      }
+      EXPECT_EQ(skill->IsNormalAttack, skill->Sequence == 1);
+      if (skill->Type != SkillType::Active) {
+        EXPECT_GT(skill->Sequence, 99) << "takes a button without filling it";
+        continue;
+      }
+      EXPECT_LE(skill->Sequence, SkillButtons);
+      EXPECT_EQ(skill->ComboSequence, ++stepsByButton[skill->Sequence]);
+      EXPECT_NE(skill->ActivateType, ButtonActivationType::None);
+    }
+    EXPECT_EQ(stepsByButton.size(), SkillButtons);
+  }
+}
+
+// By the damage formula alone, with everything used as soon as it is ready and hitting.
+TEST_F(MatchTablesTest, AFightBetweenEqualsIsNeitherABlinkNorAChore) {
+  const auto secondsToWin = [](const Equipment& weapon, const Equipment& other, int level) {
+    const auto skillLevel = std::min(level, 5);
+    const EquipmentLevel& own = *weapon.EquipmentLevels[level - 1];
+    const EquipmentLevel& target = *other.EquipmentLevels[level - 1];
+    float damagePerSecond = 0;
+    for (const Shared<Skill>& skill : weapon.Skills) {
+      const SkillLevel& use = *skill->GetSkillLevelData(skillLevel);
+      if (skill->Type != SkillType::Active || !IsForEnemies(skill->TargetType)) continue;
+      const float physical = use.PhysicalAttackMultiplier * own.PhysicalAttack;
+      const float magic = use.MagicAttackMultiplier * own.MagicAttack;
+      damagePerSecond += (physical * 150 / (150 + target.PhysicalDefence) +
+                          magic * 150 / (150 + target.MagicDefence)) /
+                         use.CooldownTime;
+    }
+    return target.Hp / damagePerSecond;
+  };
+  for (int level : {1, 5, 10}) {
+    for (int id = FirstWeapon; id <= LastWeapon; ++id) {
+      for (int other = FirstWeapon; other <= LastWeapon; ++other) {
+        const float seconds = secondsToWin(*Row<Equipment>(id), *Row<Equipment>(other), level);
+        EXPECT_TRUE(seconds > 5 && seconds < 20)
+            << Row<Equipment>(id)->Name << " needs " << seconds << " s to beat "
+            << Row<Equipment>(other)->Name << " at level " << level;
+      }
+    }
+  }
+}
+
+TEST_F(MatchTablesTest, EffectsHappenAndEnd) {
+  const auto check = [this](const SkillEffect& effect, const char* table) {
+    SCOPED_TRACE(engine::Format("{0} {1}", table, effect.Id));
+    EXPECT_GT(effect.Chance, 0);
+    EXPECT_LE(effect.Chance, 1);
+    EXPECT_NE(effect.RefreshTime, 0) << "starts anew in every frame; -1 stands for once";
+    EXPECT_LE(effect.Id, UINT16_MAX) << "does not fit into a message";
+    EXPECT_NE(int(effect.Target), 0);
+    if (Row<Effect>(effect.EffectId)->Key == EffectKey::HP && effect.Target != TargetType::All) {
+      EXPECT_EQ(effect.EffectValue < 0, IsForEnemies(effect.Target)) << "heals or hurts the wrong";
+    }
+  };
+  for (const auto& effect : Rows<SkillEffect>()) check(*effect, "SkillEffect");
+  for (const auto& effect : Rows<ItemEffect>()) check(*effect, "ItemEffect");
+}
+
+TEST_F(MatchTablesTest, LevelsFollowEachOther) {
+  int32_t next = 1, experience = 0, forKill = 0;
+  for (const auto& row : Rows<LevelUp>()) {
+    EXPECT_EQ(row->Id, next);
+    EXPECT_EQ(row->Level, next);
+    EXPECT_GT(row->ExpDif, 0);
+    if (next > 1) experience += row->ExpDif;
+    EXPECT_EQ(row->Exp, experience);
+    EXPECT_GT(row->KillRewardExp, forKill);
+    forKill = row->KillRewardExp;
+    ++next;
+  }
+  std::set<int32_t> parties;
+  for (const auto& share : Rows<ShareGamePoint>()) {
+    parties.insert(share->Participant);
+    for (int i = 0; i < share->Participant; ++i) EXPECT_GT(share->GetShare(i), 0);
+  }
+  EXPECT_THAT(parties, testing::ElementsAre(0, 1, 2, 3, 4));
+}
+
+TEST_F(MatchTablesTest, EveryBoxHasSomethingInEachSlot) {
+  constexpr int32_t DroppedBag = 38;  // holds what its owner left
+  const auto& distribution = VornItemDistributionManager::I();
+  for (const auto& reward : Rows<Reward>()) {
+    if (reward->Id == DroppedBag) continue;
+    SCOPED_TRACE(engine::Format("reward {0}, {1}", reward->Id, reward->Name));
+    if (reward->RewardItemGroups.IsNoneOrEmpty()) {
+      EXPECT_TRUE(distribution.RandomRewardDetail(reward->RewardDetails));
+      continue;
+    }
+    for (float matchTime : {0.0F, 600.0F}) {
+      for (int i = 0; i < 200; ++i) {
+        const auto loot = distribution.RandomItemRewardId(reward->Id, matchTime);
+        ASSERT_TRUE(loot) << "needs at least two groups";
+        for (const ItemDistributeSpecific& piece : loot) {
+          ASSERT_NE(piece.Id, 0) << "nothing fits a group of " << engine::EnumText(piece.Type);
+          ASSERT_GT(piece.Quantity, 0);
+        }
+      }
+    }
+  }
+}
+
+TEST_F(MatchTablesTest, MonstersFightBackAndPay) {
+  std::set<int32_t> paying;
+  for (const auto& drop : Rows<MonsterReward>()) {
+    EXPECT_TRUE(drop->Chance > 0 && drop->Chance <= 1) << drop->Id;
+    paying.insert(drop->MonsterId);
+  }
+  for (const auto& monster : Rows<CharacterMonster>()) {
+    SCOPED_TRACE(monster->Name);
+    EXPECT_GT(monster->Hp, 0);
+    EXPECT_GE(monster->SightRange, monster->AttackRange);
+    bool hasNormalAttack = false;
+    for (const Shared<MonsterState>& state : monster->MonsterStates) {
+      for (const Shared<MonsterSkill>& use : state->MonsterSkills) {
+        EXPECT_GT(use->Chance, 1) << "is a percentage";
+        EXPECT_GT(use->Delay, 0);
+        hasNormalAttack |= Row<Skill>(Row<SkillLevel>(use->SkillLevelId)->SkillId)->IsNormalAttack;
+      }
+    }
+    if (monster->Type == CharacterMonsterType::Ward) continue;
+    EXPECT_TRUE(hasNormalAttack) << "the provoked may use nothing else";
+    EXPECT_GT(monster->Exp, 0);
+    EXPECT_TRUE(paying.contains(monster->Id));
+  }
+}
+
+}  // namespace
+}  // namespace boot
