@@ -348,7 +348,8 @@ class ContentTablesTest : public testing::Test {
     static const std::regex picture("\"(Picture/[^\"]+)\"");
     for (std::sregex_iterator next(text.begin(), text.end(), picture), end; next != end; ++next) {
       const std::string path = (*next)[1];
-      if (!engine::Assets::Current().Exists(path)) m_Waiting["Sprite"].insert(path);
+      if (!engine::Assets::Current().Exists(path))
+        m_Problems += file + ": there is no " + path + "\n";
     }
   }
 
