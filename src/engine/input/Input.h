@@ -39,6 +39,8 @@ class Input {
   bool PointerWentDown() const;
   bool IsDown(Key key) const { return m_Held[int(key)]; }
   bool WentDown(Key key) const { return m_Pressed[int(key)]; }
+  // Who uses a key up hides it from those who look later in the frame.
+  void UseUp(Key key) { m_Pressed[int(key)] = false; }
   // What was typed since the last frame, as UTF-8.
   const std::string& Typed() const { return m_Typed; }
   float WheelSteps() const { return m_Wheel; }  // up is positive

@@ -130,7 +130,7 @@ void InputField::Replace(std::size_t begin, std::size_t end, std::string_view wi
 }
 
 void InputField::PressKeys() {
-  const Input& input = Input::Current();
+  Input& input = Input::Current();
   if (input.WentDown(Key::Enter)) {
     if (IsMultiline) {
       Replace(m_Caret, m_Caret, "\n");
@@ -139,7 +139,9 @@ void InputField::PressKeys() {
     }
     return;
   }
-  if (input.WentDown(Key::Escape) || input.WentDown(Key::Back)) {
+  for (Key key : {Key::Escape, Key::Back}) {
+    if (!input.WentDown(key)) continue;
+    input.UseUp(key);
     EndEdit();
     return;
   }

@@ -5,11 +5,13 @@
 #include "engine/core/Log.h"
 #include "engine/core/RoutineRunner.h"
 #include "engine/core/Scene.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/LoadTemplate.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
 
@@ -129,6 +131,14 @@ Routine ZarnLayerSystem::LoadAsset(bool isBundle, std::string type,
 
 Routine ZarnLayerSystem::LoadSceneAsset(std::string type, std::function<void(bool)> output) {
   return m_Loader->LoadSceneBundleAsync(type, SceneNameOf(type), true, std::move(output));
+}
+
+void ZarnLayerSystem::OnLateUpdate() {
+  const engine::Input& input = engine::Input::Current();
+  if (!input.WentDown(engine::Key::Back) && !input.WentDown(engine::Key::Escape)) return;
+  const Ref<ZarnDialogSystem> dialogs = ZarnFramework::GetSystem<ZarnDialogSystem>();
+  if (dialogs && dialogs->EscapeDialog()) return;
+  if (m_LayerCurrent) m_LayerCurrent->EscapeLayer();
 }
 
 void ZarnLayerSystem::ClearMemory() {

@@ -52,6 +52,8 @@ class ZarnLayerSystem : public ZarnBaseSystem {
   void ClearMemory();
 
   void Init(engine::Shared<ZarnBaseConfig> config) override;
+  // The back key: the foremost screen that wants it, else the layer.
+  void OnLateUpdate() override;
 
  protected:
   // What starting comes to without the first change.

@@ -4,8 +4,10 @@
 
 #include "Program.h"
 #include "engine/core/Scene.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "framework/layers/VornBaseController.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/LoadingScreenController.h"
 
 namespace framework {
@@ -22,6 +24,10 @@ class PlainLayer : public ZarnBaseLayer {
  public:
   Routine Initialize() override { return Tell("start"); }
   Routine Shutdown() override { return Tell("end"); }
+  bool EscapeLayer() override {
+    Story() += "back ";
+    return true;
+  }
   FIELDS(BASE(ZarnBaseLayer))
 
  private:
@@ -52,7 +58,8 @@ class VornControllerSystemTest : public testing::Test {
     settings.m_ServerMode = ZarnServerMode::Server;
     settings.m_TestMode = TestMode::Local;
     m_Program.Start(
-        {"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Vorn.Controller.VornControllerSystem"},
+        {"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Vorn.Controller.VornControllerSystem",
+         "Zarn.Core.Dialog.ZarnDialogSystem"},
         settings);
     m_Layers = ZarnFramework::GetSystem<VornControllerSystem>();
     m_Layers->LoadMeasured.Add(this, [](const std::string& from, const std::string& to, float) {
@@ -108,6 +115,23 @@ TEST_F(VornControllerSystemTest, KeepsTheLayerWhereTheNextOneCannotBeLoaded) {
   EXPECT_FALSE(IsLoading());
   Change("Empty");
   EXPECT_FALSE(start || m_Layers->GetLastLayer() || IsLoading());
+}
+
+TEST_F(VornControllerSystemTest, TheBackKeyReachesTheLayerWhereNoScreenWantsIt) {
+  const auto dialogs = ZarnFramework::GetSystem<ZarnDialogSystem>();
+  dialogs->CommandCreate("Prefab/Popup", false, true);
+  m_Program.Step(15);
+  Story().clear();
+  const auto press = [this](engine::Key key) {
+    engine::Input::Current().FeedKey(key, true);
+    engine::Input::Current().FeedKey(key, false);
+    m_Program.Step(5);
+  };
+  press(engine::Key::Back);
+  EXPECT_FALSE(dialogs->FindTypeFirst("Prefab/Popup"));
+  EXPECT_EQ(Story(), "");
+  press(engine::Key::Escape);
+  EXPECT_EQ(Story(), "back ");
 }
 
 }  // namespace
