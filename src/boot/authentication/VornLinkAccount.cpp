@@ -9,7 +9,6 @@
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/cache/VornUserCache.h"
@@ -68,19 +67,18 @@ void VornLinkAccount::OnUpdate() {
 
 void VornLinkAccount::UpdateBindButtonUI() {
   const GameConfigModel& config = GameConfigModel::I();
-  UpdateRow(Facebook, config.IsFacebookLoginEnabled, *m_FacebookButton, *m_FacebookLinkText);
-  UpdateRow(Google, config.IsGoogleLoginEnabled, *m_GoogleButton, *m_GoogleLinkText);
+  UpdateRow(Facebook, config.IsFacebookLoginEnabled, *m_FacebookButton, *m_FacebookLinkText,
+            *m_FacebookTick);
+  UpdateRow(Google, config.IsGoogleLoginEnabled, *m_GoogleButton, *m_GoogleLinkText, *m_GoogleTick);
 }
 
 void VornLinkAccount::UpdateRow(uint8_t socialType, bool isOffered, engine::Button& button,
-                                engine::Label& state) {
+                                engine::Label& state, engine::Object& tick) {
   const bool isLinked =
       isOffered && net::UserSocialLink::IsLinkedTo(net::UserCache()->SocialLink, socialType);
   state.Text = LocalizeSystem::Get(isLinked ? "CONNECTED" : "NOT_CONNECTED");
   button.SetCaption(LocalizeSystem::Get(isLinked ? "DISCONNECT" : "CONNECT"));
-  if (const auto image = button.GetObject().GetComponent<engine::Image>()) {
-    image->Shape = isLinked ? "ButtonRed" : "Button";
-  }
+  tick.SetActive(isLinked);
   button.OnClick.RemoveAll(this);
   button.OnClick.Add(this, [=, this] {
     if (!isOffered) return ShowError(LocalizeSystem::Get("UPDATE_SOON"));

@@ -19,11 +19,13 @@ class VornLinkAccount : public engine::Component {
   void OnEnable() override;
   void OnUpdate() override;
 
-  FIELDS(m_FacebookButton, m_FacebookLinkText, m_GoogleButton, m_GoogleLinkText)
+  FIELDS(m_FacebookButton, m_FacebookLinkText, m_FacebookTick, m_GoogleButton, m_GoogleLinkText,
+         m_GoogleTick)
 
  private:
   void UpdateBindButtonUI();
-  void UpdateRow(uint8_t socialType, bool isOffered, engine::Button& button, engine::Label& state);
+  void UpdateRow(uint8_t socialType, bool isOffered, engine::Button& button, engine::Label& state,
+                 engine::Object& tick);
   void FacebookBind();
   void GoogleBind();
   void LinkAccount(uint8_t socialType, const std::string& token);
@@ -37,8 +39,10 @@ class VornLinkAccount : public engine::Component {
 
   engine::Ref<engine::Button> m_FacebookButton;
   engine::Ref<engine::Label> m_FacebookLinkText;
+  engine::Ref<engine::Object> m_FacebookTick;
   engine::Ref<engine::Button> m_GoogleButton;
   engine::Ref<engine::Label> m_GoogleLinkText;
+  engine::Ref<engine::Object> m_GoogleTick;
   uint8_t m_BindingSocialType = 0;
   double m_WaitsUntil = 0;  // for the lobby's answer; 0: not at all
 };

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <stdexcept>
 #include <string>
 
 #include "../../net/transport/Machine.h"
@@ -65,11 +66,14 @@ class HallTest : public testing::Test {
   // What an error panel tells; empty where there is none.
   static std::string ErrorText() {
     const auto panel = ErrorPanel();
-    return panel ? panel->GetObject().Find("Window/Message")->GetComponent<engine::Label>()->Text
-                 : "";
+    if (!panel) return "";
+    for (const auto& label : panel->GetObject().GetComponentsInChildren<engine::Label>()) {
+      if (label->GetObject().Name() == "Message") return label->Text;
+    }
+    throw std::runtime_error("the panel has no message");
   }
   void ConfirmError() {
-    ErrorPanel()->GetObject().Find("Window/AcceptButton")->GetComponent<engine::Button>()->Click();
+    ErrorPanel()->GetObject().GetComponentInChildren<engine::Button>()->Click();
     Step(0.5);
   }
 

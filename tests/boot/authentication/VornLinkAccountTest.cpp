@@ -67,14 +67,13 @@ class VornLinkAccountTest : public HallTest {
     std::string shown;
     for (const char* service : {"Facebook", "Google"}) {
       const auto row = m_Rows->Find(service);
-      const std::string text =
-          row->Find(std::string(service) + "LinkText")->GetComponent<engine::Label>()->Text;
+      const std::string text = row->Find("LinkText")->GetComponent<engine::Label>()->Text;
       if (text == LocalizeSystem::Get("CONNECTED")) shown += service;
     }
     return shown;
   }
   void Press(const std::string& service) {
-    m_Rows->Find(service + "/" + service + "Button")->GetComponent<engine::Button>()->Click();
+    m_Rows->Find(service + "/Button")->GetComponent<engine::Button>()->Click();
     Step(0.5);
   }
 
@@ -150,7 +149,7 @@ TEST_F(VornLinkAccountTest, ShowsWhatTheLobbyHasTold) {
 TEST_F(VornLinkAccountTest, ASilentLobbyLeavesTheButtonsUsable) {
   Open();
   m_IsSilent = true;
-  const auto button = m_Rows->Find("Google/GoogleButton")->GetComponent<engine::Button>();
+  const auto button = m_Rows->Find("Google/Button")->GetComponent<engine::Button>();
   Press("Google");
   EXPECT_FALSE(button->CanInteract());
   Step(11);
