@@ -166,7 +166,8 @@ class WebPeer {
     }
     const int64_t cutAt = TroubleAt(request.path).CutAt;
     if (cutAt < 0 || cutAt >= int64_t(bytes->size())) {
-      answer.set_content(*bytes, "application/octet-stream");
+      const bool isPage = request.path.ends_with(".html");
+      answer.set_content(*bytes, isPage ? "text/html" : "application/octet-stream");
       return;
     }
     answer.set_content_provider(bytes->size(), "application/octet-stream",

@@ -15,6 +15,7 @@
 #include "engine/core/Object.h"
 #include "engine/reflect/Class.h"
 #include "engine/reflect/Enum.h"
+#include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
 #include "net/protocol/gameplay/StatisticRecords.h"
 
@@ -180,8 +181,9 @@ bool Fits(const engine::ValueType& type, const Json& value) {
       }
       return false;
     case engine::ValueKind::Text:
-    case engine::ValueKind::Date:
       return value.is_string();
+    case engine::ValueKind::Date:
+      return value.is_string() && engine::DateTime::TryParse(value.get<std::string>());
     case engine::ValueKind::List:
       return value.is_array();
     default:
