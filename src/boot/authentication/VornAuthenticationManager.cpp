@@ -133,7 +133,10 @@ void Manager::PreOnLogout(const std::function<void()>& done) {
     lobby->UnsetCallback(net::Lobby::MessageId::DisconnectRequest);
   }
   if (const auto client = GetClientModule()) client->Disconnect(LobbyChannel);
-  if (const auto user = net::UserCache()) user->ClearInGameInfo();
+  if (const auto user = net::UserCache()) {
+    user->IsLoggedIn = false;
+    user->ClearInGameInfo();
+  }
   done();
 }
 

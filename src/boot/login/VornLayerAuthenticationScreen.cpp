@@ -1,68 +1,32 @@
 #include "boot/login/VornLayerAuthenticationScreen.h"
 
-#include "boot/analytics/VornGameAnalytics.h"
 #include "boot/authentication/VornAuthenticationManager.h"
 #include "boot/config/GameConfigModel.h"
-#include "boot/localize/ErrorMessageSystem.h"
 #include "boot/localize/LocalizeSystem.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/DateTime.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/sound/SoundManager.h"
-#include "net/cache/VornPartySetupCache.h"
-#include "net/cache/VornUserCache.h"
-#include "net/protocol/FeatureManagers.h"
-#include "net/protocol/MessageIds.h"
-#include "net/protocol/authentication/AuthenticationRecords.h"
+#include "net/protocol/base/BaseRecords.h"
 #include "net/transport/ZarnNetworkSystem.h"
-#include "net/transport/ZarnUdpRakNetClientModule.h"
+#include "net/transport/ZarnUdpRakNetConstant.h"
 
 namespace boot {
 
-using engine::Device;
-using engine::Shared;
 using framework::ZarnFramework;
 using net::ZarnUdpRakNetConstant;
-using net::Authentication::MessageId;
 using std::string;
 using Screen = VornLayerAuthenticationScreen;
 using Type = ZarnAuthenticationType;
 
 REGISTER_CLASS(VornLayerAuthenticationScreen, "Zarn.Vorn.Layer.VornLayerAuthenticationScreen");
-
-namespace {
-
-constexpr int LobbyChannel = 0;
-constexpr int LoginChannel = 3;
-constexpr int32_t Maintenance = 1040012;
-
-string TimeoutText() {
-  return LocalizeSystem::Get("LOGIN_TIMEOUT",
-                             "The operation could not be completed due to a timeout.");
-}
-
-string UnknownErrorText() {
-  return LocalizeSystem::Get("LOGIN_UNKNOWN_ERROR", "An unknown error has occurred.");
-}
-
-string ErrorText(const net::EmptyResponse& response) {
-  return response.ErrorData ? ErrorMessageSystem::I().Get(response.Status()) : UnknownErrorText();
-}
-
-string CountText(int count) {
-  return count > 9999 ? "9,999+" : engine::Format("{0:n0}", count);
-}
-
-}  // namespace
 
 void Screen::OnCreate() {
   ZarnBaseDialog::OnCreate();
@@ -94,7 +58,7 @@ void Screen::AssignButton() {
 
 engine::Routine Screen::SetSystem() {
   VornAuthenticationManager::I().FacebookInitialize();
-  VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
+  if (!m_ClientId.empty()) VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
   co_await engine::Until([] {
     const auto network = ZarnFramework::GetSystem<net::ZarnNetworkSystem>();
     return network && network->IsInit();
@@ -103,10 +67,10 @@ engine::Routine Screen::SetSystem() {
                      ->CacheLocal()
                      .GetCache<ZarnAuthenticationLocalCache>();
   SetCallbacks();
-  const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
+  const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[0];
   m_LoginServerIp = lobby.Ip;
   m_LoginServerPort = lobby.Port;
-  m_GuestId = Device::Id();
+  m_GuestId = engine::Device::Id();
 
   const GameConfigModel& config = GameConfigModel::I();
   m_GuestLoginEnable = config.IsGuestLoginEnable;
@@ -125,25 +89,6 @@ engine::Routine Screen::SetSystem() {
     }
   }
   m_IsInit = true;
-}
-
-void Screen::SetCallbacks() {
-  m_ClientModule = ZarnFramework::GetSystem<net::ZarnNetworkSystem>()
-                       ->GetModule<net::ZarnUdpRakNetClientModule>();
-  m_ClientModule->OnDisconnectNotification.Add(this, &Screen::OnNetworkDisconnected);
-  m_ClientModule->OnConnectionLost.Add(this, &Screen::OnConnectionLost);
-  m_AuthenticationSystem = m_ClientModule->GetManager<net::Authentication::Manager>();
-  net::Authentication::Manager& server = *m_AuthenticationSystem;
-  server.SetCallBack(MessageId::LoginTokenResponse, this, &Screen::OnLoginTokenResponse);
-  server.SetCallBack(MessageId::LoginResponse, this, &Screen::OnLoginResponse);
-  server.SetCallBack(MessageId::FacebookLoginResponse, this, &Screen::OnFacebookLoginResponse);
-  server.SetCallBack(MessageId::GoogleLoginResponse, this, &Screen::OnGoogleLoginResponse);
-  server.SetCallBack(MessageId::GuestLoginResponse, this, &Screen::OnGuestLoginResponse);
-  for (const auto id :
-       {MessageId::LoginQueueBroadcast, MessageId::FacebookLoginQueueBroadcast,
-        MessageId::GoogleLoginQueueBroadcast, MessageId::GuestLoginQueueBroadcast}) {
-    server.SetCallBack(id, this, &Screen::OnQueueingBroadcast);
-  }
 }
 
 void Screen::DialogShow() {
@@ -197,7 +142,7 @@ engine::Routine Screen::SwitchLoginDialog() {
   const bool hasOneTapLogin = m_GuestLoginEnable || m_FacebookLoginEnabled || m_GoogleLoginEnabled;
   if (!hasOneTapLogin && !m_IsPasswordLoginEnabled) {
     engine::LogError("The game's configuration enables no way to log in");
-    ShowErrorDialog(UnknownErrorText(), true, [] { VornAuthenticationManager::I().Logout(true); });
+    ShowErrorDialog(ErrorText({}), true, [] { VornAuthenticationManager::I().Logout(true); });
     co_return;
   }
   const bool isPc = m_IsPasswordLoginEnabled && (m_IsPcPanelChosen || !hasOneTapLogin);
@@ -236,233 +181,6 @@ void Screen::Go(Step step) {
   if (IsBusy() != wasBusy) OnBusy(IsBusy());
 }
 
-void Screen::SetLoadingDialog(bool isLoading) {
-  m_Loading.Stop();
-  if (isLoading) m_Loading = StartRoutine(Loading());
-}
-
-engine::Routine Screen::Loading() {
-  co_await engine::UnscaledSeconds(m_LoadingTimeoutDuration);
-  m_IsTimeout = true;
-  LoginResult(LoginCode::Timeout);
-}
-
-bool Screen::StartAttempt(Type type) {
-  if (IsBusy() || m_Step == Step::Queue) return false;
-  VornGameAnalytics::LoginStart();
-  m_IsTimeout = false;
-  m_Account = {};
-  m_Account.LoginType = type;
-  return true;
-}
-
-void Screen::GuestLogin() {
-  if (m_GuestId.empty() || !m_GuestLoginEnable || !StartAttempt(Type::Guest)) return;
-  m_Account.SavedId = m_GuestId;
-  SendLoginRequest();
-}
-
-void Screen::PasswordLogin() {
-  m_IsRelogin = false;
-  const string& id = m_PcIdInputField->Text();
-  const string& password = m_PcPasswordInputField->Text();
-  if (id.empty()) return m_PcIdInputField->BeginEdit();
-  if (password.empty()) return m_PcPasswordInputField->BeginEdit();
-  if (!StartAttempt(Type::Password)) return;
-  m_Account.SavedId = id;
-  m_Account.SavedPassword = password;
-  SendLoginRequest();
-}
-
-void Screen::FacebookLogin(bool isManual) {
-  if (!StartAttempt(Type::Facebook)) return;
-  m_IsRelogin = !isManual;
-  Go(Step::OtherCompany);
-  VornAuthenticationManager::I().FacebookLogin({this, &Screen::FacebookLoginCallback});
-}
-
-void Screen::GoogleLogin(bool isManual) {
-  if (!StartAttempt(Type::Google)) return;
-  m_IsRelogin = !isManual;
-  Go(Step::OtherCompany);
-  VornAuthenticationManager::I().GoogleLogin({this, &Screen::GoogleLoginCallback});
-}
-
-void Screen::Relogin() {
-  m_IsRelogin = true;
-  SetLoadingDialog(true);
-  const auto account = m_LocalCache->Data;
-  switch (account.LoginType) {
-    case Type::Guest:
-      return GuestLogin();
-    case Type::Facebook:
-      return FacebookLogin(false);
-    case Type::Google:
-      return GoogleLogin(false);
-    case Type::Password:
-      if (!StartAttempt(Type::Password)) return;
-      m_Account = account;
-      return SendLoginRequest();
-    default:
-      return;
-  }
-}
-
-void Screen::CancelLogin() {
-  m_ClientModule->Disconnect(LoginChannel);
-  if (m_Step == Step::Lobby) m_ClientModule->Disconnect(LobbyChannel);
-  EndAttempt();
-  ShowPanels();
-}
-
-void Screen::EndAttempt() {
-  m_IsRelogin = false;
-  SetLoadingDialog(false);
-  Go(Step::Nobody);
-}
-
-void Screen::FacebookLoginCallback(LoginResultType resultType, const string& errorMessage,
-                                   const string& token, const string& id, const string& name) {
-  if (m_Step != Step::OtherCompany || m_Account.LoginType != Type::Facebook) return;
-  VornAuthenticationManager& accounts = VornAuthenticationManager::I();
-  switch (resultType) {
-    case LoginResultType::Success:
-      m_Account.SavedId = id;
-      m_Account.SavedName = name;
-      m_Account.SavedFbToken = token;
-      return SendLoginRequest();
-    case LoginResultType::Canceled:
-      m_LocalCache->Data.LoginType = Type::None;
-      accounts.Logout(false);
-      return CancelLogin();
-    case LoginResultType::Error:
-      VornGameAnalytics::LoginFail(errorMessage);
-      EndAttempt();
-      ShowErrorDialog(errorMessage, true, [] {
-        VornAuthenticationManager::I().FacebookLogout();
-        VornAuthenticationManager::I().Logout(true);
-      });
-  }
-}
-
-void Screen::GoogleLoginCallback(bool isLoggedIn, const string& displayName, const string& token) {
-  if (m_Step != Step::OtherCompany || m_Account.LoginType != Type::Google) return;
-  if (!isLoggedIn) return CancelLogin();
-  m_Account.SavedName = displayName;
-  m_Account.SavedGoogleToken = token;
-  SendLoginRequest();
-}
-
-void Screen::SendLoginRequest() {
-  if (!m_Loading.IsRunning()) SetLoadingDialog(true);
-  Go(Step::LoginServer);
-  if (m_ClientModule->IsConnected(LoginChannel)) return SendRequest();
-  m_ClientModule->Connect(LoginChannel, {this, &Screen::SendRequest},
-                          {this, &Screen::OnUnreachable});
-}
-
-void Screen::SendRequest() {
-  if (m_Step != Step::LoginServer) return;
-  const auto send = [this](auto messageId, auto request) {
-    request.DeviceId = m_GuestId;
-    request.DeviceName = Device::Name();
-    request.DeviceModel = Device::Model();
-    request.DeviceOS = Device::SystemText();
-    request.DevicePlatform = engine::EnumText(Device::Form());
-    m_AuthenticationSystem->SendData(messageId, request, LoginChannel);
-  };
-  switch (m_Account.LoginType) {
-    case Type::Facebook: {
-      net::FacebookLoginRequest request;
-      request.Token = m_Account.SavedFbToken;
-      return send(MessageId::FacebookLoginRequest, request);
-    }
-    case Type::Google: {
-      net::GoogleLoginRequest request;
-      request.Token = m_Account.SavedGoogleToken;
-      return send(MessageId::GoogleLoginRequest, request);
-    }
-    case Type::Password: {
-      if (!ZarnUdpRakNetConstant::NetworkAddress()[LoginChannel].Crypto) {
-        engine::LogWarning("The password travels over a connection that is not encrypted");
-      }
-      net::PasswordLoginRequest request;
-      request.Id = m_Account.SavedId;
-      request.Password = m_Account.SavedPassword;
-      return send(MessageId::LoginRequest, request);
-    }
-    default:
-      return send(MessageId::GuestLoginRequest, net::LoginRequest());
-  }
-}
-
-void Screen::OnLoginResponse(const Shared<net::LoginResponse>& response) {
-  OnAnswer(Type::Password, *response);
-}
-void Screen::OnGuestLoginResponse(const Shared<net::LoginResponse>& response) {
-  OnAnswer(Type::Guest, *response);
-}
-void Screen::OnFacebookLoginResponse(const Shared<net::FacebookLoginResponse>& response) {
-  OnAnswer(Type::Facebook, *response);
-}
-void Screen::OnGoogleLoginResponse(const Shared<net::GoogleLoginResponse>& response) {
-  OnAnswer(Type::Google, *response);
-}
-
-void Screen::OnAnswer(Type type, const net::LoginResponse& response) {
-  const bool isWaiting = m_Step == Step::LoginServer || m_Step == Step::Queue;
-  // Nothing says which request an answer is for.
-  if ((!isWaiting && !m_IsTimeout) || type != m_Account.LoginType) return;
-  if (!response.Success) {
-    if (type == Type::Facebook) VornAuthenticationManager::I().FacebookLogout();
-    if (type == Type::Google) VornAuthenticationManager::I().GoogleSignOut();
-    if (response.Status() == Maintenance) return ShowMaintenance(ErrorText(response));
-    return LoginResult(LoginCode::NotSuccess, ErrorText(response));
-  }
-  if (response.ErrorData) return;
-  if (isWaiting) {
-    net::UserCache()->AccessToken = response.Token;
-    m_ServerIp = response.Ip;
-    m_ServerPort = response.Port;
-    m_ServerTimeOffset = engine::Time::UnixSeconds() - response.Timestamp;
-  }
-  LoginResult(LoginCode::Success);
-}
-
-void Screen::LoginResult(LoginCode code, const string& errorText) {
-  if (m_IsTimeout) {
-    VornGameAnalytics::LoginFail("Timeout");
-    // Whoever has not answered yet need not do so any more.
-    m_ClientModule->Disconnect(LoginChannel);
-    if (m_Step == Step::Lobby) m_ClientModule->Disconnect(LobbyChannel);
-    return ShowErrorDialog(TimeoutText(), true);
-  }
-  if (code == LoginCode::Success) {
-    if (!m_Loading.IsRunning()) SetLoadingDialog(true);
-    Go(Step::Farewell);
-    VornAuthenticationManager::I().OnLogin();
-    m_ClientModule->Disconnect(LoginChannel);
-    return;
-  }
-  m_LocalCache->SetDefault();
-  m_LocalCache->Save();
-  VornGameAnalytics::LoginFail("Unsuccess");
-  ShowErrorDialog(errorText, true);
-}
-
-void Screen::OnQueueingBroadcast(const Shared<net::QueueingResponse>& response) {
-  if (m_Step != Step::LoginServer && m_Step != Step::Queue) return;
-  SetLoadingDialog(false);
-  UpdateQueue(response->EstimateTime, response->QueuePosition);
-}
-
-void Screen::UpdateQueue(int estimatedTime, int queuePosition) {
-  Go(Step::Queue);
-  const int minutes = estimatedTime / 60 + (estimatedTime % 60 > 0 ? 1 : 0);
-  m_QueueTimeText->Text = CountText(minutes) + " " + LocalizeSystem::Get("MINUTE", "min");
-  m_QueuePositionText->Text = CountText(queuePosition);
-}
-
 void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
                              engine::Callback<> onConfirm) {
   DisableAllLoginPanel();
@@ -483,85 +201,6 @@ void Screen::ShowMaintenance(const string& message) {
   EndAttempt();
   ShowErrorDialog(message, true, [] { engine::Application::Current().Quit(); });
   m_ErrorOKButton->SetCaption(LocalizeSystem::Get("LOGIN_QUIT", "Close the game"));
-}
-
-void Screen::OnUnreachable() {
-  if (!IsBusy() && m_Step != Step::Queue) return;
-  VornGameAnalytics::LoginFail(m_Step == Step::Lobby ? "LobbyServerUnreachable"
-                                                     : "LoginServerUnreachable");
-  m_IsTimeout = true;
-  LoginResult(LoginCode::Timeout);
-}
-
-void Screen::OnConnectionLost(int channel) {
-  const bool isLogin = m_Step == Step::LoginServer || m_Step == Step::Queue;
-  if (channel == LoginChannel ? isLogin : channel == LobbyChannel && m_Step == Step::Lobby) {
-    OnUnreachable();
-  }
-}
-
-// The login server has to be left before the lobby lets the player in.
-void Screen::OnNetworkDisconnected(int channel) {
-  if (channel == LoginChannel && m_Step == Step::Farewell) return ConnectToRealtimeServer();
-  OnConnectionLost(channel);
-}
-
-void Screen::ConnectToRealtimeServer() {
-  Go(Step::Lobby);
-  if (m_ServerIp.empty()) return OnUnreachable();
-  net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
-  lobby.Ip = m_ServerIp;
-  lobby.Port = m_ServerPort;
-  m_ClientModule->Connect(LobbyChannel, {this, &Screen::SendLoginToken},
-                          {this, &Screen::OnUnreachable});
-}
-
-void Screen::SendLoginToken() {
-  if (m_Step != Step::Lobby) return;
-  net::LoginTokenRequest request;
-  request.AccessToken = net::UserCache()->AccessToken;
-  m_AuthenticationSystem->SendData(MessageId::LoginTokenRequest, request, LobbyChannel);
-}
-
-void Screen::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& response) {
-  if (m_Step != Step::Lobby) return;
-  if (!response->Success || !response->Data) {
-    VornGameAnalytics::LoginFail("IncorrectToken");
-    return ShowErrorDialog(ErrorText(*response), true);
-  }
-  const int32_t userId = response->Data->UserId;
-  // A guest's id is the key to the account, so the user's number stands for it.
-  VornGameAnalytics::LoginSuccess(m_Account.LoginType == Type::Guest ? std::to_string(userId)
-                                                                     : m_Account.SavedId);
-  m_Account.IsAlreadyLogin = true;
-  m_Account.HasAgreement = m_LocalCache->Data.HasAgreement;
-  m_LocalCache->Data = m_Account;
-  m_LocalCache->Save();
-
-  net::VornUserCache& user = *net::UserCache();
-  user.IsLoggedIn = true;
-  user.SetUserId(userId);
-  user.UserDataDict.Set(userId, response->Data);
-  user.ServerTimeOffset = m_ServerTimeOffset;
-  user.LoginDay = engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal().Day();
-  framework::ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex =
-      response->OnboardingIndex;
-  AuthenCompleted(response->IsFirstSetup);
-}
-
-void Screen::AuthenCompleted(bool isFirstSetup) {
-  SetLoadingDialog(false);
-  if (isFirstSetup) VornGameAnalytics::RegisterSuccess(engine::EnumText(m_Account.LoginType));
-  m_CompletedCallback(isFirstSetup);
-  Go(Step::Nobody);
-  DialogHide();
-}
-
-// So that the next attempt starts like the first.
-void Screen::RestoreLobbyAddress() {
-  const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
-  if (lobby.Ip == m_LoginServerIp && lobby.Port == m_LoginServerPort) return;
-  m_ClientModule->Redirect(LobbyChannel, m_LoginServerIp, m_LoginServerPort, nullptr, nullptr);
 }
 
 }  // namespace boot

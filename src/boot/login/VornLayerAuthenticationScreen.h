@@ -17,6 +17,7 @@ class Object;
 
 namespace net {
 class ZarnUdpRakNetClientModule;
+struct EmptyResponse;
 struct FacebookLoginResponse;
 struct GoogleLoginResponse;
 struct LoginResponse;
@@ -104,6 +105,7 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   engine::Routine Loading();
 
   bool StartAttempt(ZarnAuthenticationType type);
+  void HangUp();
   void EndAttempt();
   void FacebookLoginCallback(LoginResultType resultType, const std::string& errorMessage,
                              const std::string& token, const std::string& id,
@@ -121,6 +123,8 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   void OnQueueingBroadcast(const engine::Shared<net::QueueingResponse>& response);
   void UpdateQueue(int estimatedTime, int queuePosition);
   void LoginResult(LoginCode code, const std::string& errorText = "");
+  // What players read about a refusal.
+  static std::string ErrorText(const net::EmptyResponse& response);
   void ShowMaintenance(const std::string& message);
 
   void OnNetworkDisconnected(int channel);

@@ -15,7 +15,8 @@ struct LoginRequest : ZarnIUdpRakNetMessage {
   std::string DeviceModel;
   std::string DeviceOS;
   std::string DevicePlatform;
-  FIELDS(DeviceId, DeviceName, DeviceBrand, DeviceModel, DeviceOS, DevicePlatform)
+  // The device's id alone lets its guest in.
+  FIELDS(AS(Wire::Secret, DeviceId), DeviceName, DeviceBrand, DeviceModel, DeviceOS, DevicePlatform)
 };
 
 struct FacebookLoginRequest : LoginRequest {
