@@ -29,10 +29,8 @@ using Json = nlohmann::json;
 // table, or another of its columns than the id, or, in brackets, the column beside that says what
 // is meant.
 const std::map<std::string, std::string> Links = {
-    {"AchievementReward.reward_id", "Reward"},
-    {"MonsterReward.reward_id", "[reward_object]"},
-    {"achievement_id", "Achievement"},
     {"account_progression_id", "AccountProgression"},
+    {"achievement_id", "Achievement"},
     {"activity_detail_id", "ActivityDetail"},
     {"activity_id", "Activity"},
     {"alchemy_id", "AlchemyMain"},
@@ -52,6 +50,7 @@ const std::map<std::string, std::string> Links = {
     {"game_season_id", "GameSeason"},
     {"item_id", "Item"},
     {"map_id", "WorldMap"},
+    {"QuickChatMessage.message", "Localization.localize_key"},
     {"mode_id", "Mode"},
     {"mode_map_id", "ModeMap"},
     {"monster_id", "CharacterMonster"},
@@ -62,10 +61,12 @@ const std::map<std::string, std::string> Links = {
     {"parent_id", "RankTier"},
     {"pool_id", "GachaponPoolData.pool_id"},
     {"premium_reward_id", "Reward"},
-    {"QuickChatMessage.message", "Localization.localize_key"},
     {"product_reference_id", "[product_reference_object]"},
     {"rank_tier_id", "RankTier"},
+    {"SpawnPoint.ref_id", "SpawnPoint"},
     {"Skill.ref_value", "Skill"},
+    {"AchievementReward.reward_id", "Reward"},
+    {"MonsterReward.reward_id", "[reward_object]"},
     {"reward_id", "Reward"},
     {"reward_key_value", "[reward_object]"},
     {"shop_id", "Shop"},
@@ -75,7 +76,6 @@ const std::map<std::string, std::string> Links = {
     {"skill_level_id", "SkillLevel"},
     {"skill_tree_id", "SkillTree"},
     {"spawn_key_value", "[spawn_object]"},
-    {"SpawnPoint.ref_id", "SpawnPoint"},
     {"sub_class_id", "CharacterSubClass"},
     {"EffectCancel.type_id", "[type]"},
     {"unlock_object_value", "[unlock_object]"},
@@ -253,8 +253,7 @@ class ContentTablesTest : public testing::Test {
     }
   }
 
-  // What players read is English or Thai, never both. Thai letters begin with the bytes E0 B8 or E0
-  // B9.
+  // What players read. Thai letters begin with the bytes E0 B8 or E0 B9.
   void CheckIsThai(const std::string& table, const Json& row) {
     static const std::set<std::string> unseen = {"EffectCancel", "MonsterState", "ReferenceObject"};
     static const std::regex english("[a-z]{3}"), thai("\xe0[\xb8\xb9]");
@@ -386,6 +385,20 @@ TEST_F(ContentTablesTest, EveryReferenceLeadsSomewhere) {
     for (const std::string& path : paths) std::cout << ' ' << path;
     std::cout << '\n';
   }
+}
+
+TEST_F(ContentTablesTest, EveryFileChangesATable) {
+  Load("en");
+  for (const std::string& path : engine::Assets::Current().List("MasterData")) {
+    const std::string table = path.substr(path.rfind('/') + 1);
+    EXPECT_TRUE(m_Tables.contains(table)) << path;
+    std::string text;
+    ASSERT_TRUE(engine::Assets::Current().ReadFile(path + ".json", text)) << path;
+    for (const Json& row : Json::parse(text)) {
+      if (row.contains("id")) CheckExists(path, row, "id", table, row["id"]);
+    }
+  }
+  EXPECT_EQ(m_Problems, "");
 }
 
 TEST_F(ContentTablesTest, TheProgramFindsTheRowsAndSettingsThatItNames) {
