@@ -6,6 +6,7 @@
 
 #include "boot/patches/ZarnPatcherDownload.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Callback.h"
 #include "engine/reflect/Fields.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/ZarnBaseLayer.h"
@@ -51,8 +52,8 @@ struct EarlyText {
 };
 
 // The first layer of both roles. The client finds its servers, loads the game's data, lets the
-// player log in and leads on to the hall; the battle server follows its command line, loads the same
-// data and leads on to the patches.
+// player log in and leads on to the hall; the battle server follows its command line, loads the
+// same data and leads on to the patches.
 class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
  public:
   // Whoever sends the player back to the start changes to this layer.
@@ -87,21 +88,66 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   static constexpr float BACKGROUND_SIZE_OFFSET = 80;  // that the player's name has around it
   static constexpr uint16_t m_DefaultServerPort = 5000;
 
+  static constexpr int LoginChannel = 3;
+
   // Which servers.
   engine::Routine UpdateClientEnvironment();
+  void RetryClientEnvironment();
   void SetupServerDropdown();
-  void SetServerDropdown();
   void OnServerSelected();
   void UpdateNetwork(const ForceUpdateServerConfig& server);
 
   // The game's data.
   void StartLoadAll();
   engine::Routine LoadAll();
-  engine::Routine UnpackBundledPatch();
   engine::Routine LoadMetadataVersion();
   engine::Routine LoadLocalization();
   engine::Routine LoadMetadata();
+  void OnDataMissing(const std::string& what);
+
+  // The player.
+  void OnLoggedIn(bool isFirstSetup);
+  void ShowBusy(bool isBusy);
+  void CreateGraphicLayer();
+  void OnSetGraphicQuality(int32_t quality);
+  void ShowConfirmLogoutButton(std::function<void()> onDone);
+  void HideAll();  // of the logout
+
+  // The patches.
+  void AnalyzePatch();
+  engine::Routine DoAnalyzePatch();
+  engine::Routine DoDownloadManifest();
+  engine::Routine OnFinishDownloading();
+
+  // The way on.
+  void ShowTouchToStart();
+  void ShowTapToStartScreen(bool isLoggedIn);
+  void SetUserName(const std::string& name);
+  void ChangeLayer(const std::string& path);
+  void OnLayerMissing(const std::string& path);
+  void GiveUp(const std::string& reason);  // of the battle server, which ends
+
+  // The progress bar, for work of unknown length and for tables.
+  void ShowWaiting(const std::string& message);
   void UpdateProgress(const std::string& message);
+  void ShowFill(float ratio);
+
+  // Screens are made when they are first used.
+  template <class Screen>
+  void WithScreen(engine::Ref<Screen>& slot, const std::string& path, bool isShown,
+                  std::function<void(Screen&)> use);
+  void ShowNewPatchDialog(std::function<void(bool isConfirmed)> callback, bool isForced);
+  void ShowErrorPanel(const std::string& message, const std::string& title,
+                      const std::string& button, engine::Callback<> action = nullptr);
+  void ShowAgreementErrorDialog();
+  void ShowPatchErrorDialog();
+  void ShowForceUpdateDialog();
+  void OpenUpdatePage();
+
+  // Works before the texts are loaded, too.
+  std::string Text(std::string_view key) const;
+  static void ReportGraphics();
+  void PlayTap();
 
   std::string m_ClientId;  // of the web client that phones' own accounts sign in to
   engine::Ref<engine::Object> m_DownloadBar;
@@ -126,6 +172,28 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   engine::Shared<framework::VornSoundObject> m_UniversalSoundObject;
   engine::Ref<VornLayerBuildVersion> m_BuildVersion;
   std::vector<EarlyText> m_EarlyTexts;
+
+  engine::Ref<DatabaseSystem> m_DatabaseSystem;
+  engine::Ref<framework::VornControllerSystem> m_ControllerSystem;
+  engine::Ref<framework::ZarnDialogSystem> m_DialogSystem;
+  engine::Ref<ZarnPatcherSystem> m_PatcherSystem;
+  engine::Ref<ForceUpdateSystem> m_UpdateSystem;
+  ZarnAuthenticationLocalCache* m_LocalCache = nullptr;
+
+  engine::Ref<VornLayerAuthenticationScreen> m_AuthenticationScreen;
+  engine::Ref<VornLayerAgreement> m_AgreementLayer;
+  engine::Ref<VornLayerFirstTimeGraphicSetting> m_LayerFirstTimeGraphicSetting;
+  engine::Ref<ui::VornLayerErrorPanel> m_LayerErrorPanel;
+  engine::Ref<ui::VornLayerConfirmPopup> m_ConfirmPopup;
+  engine::Ref<ui::VornLayerLoadingInGame> m_LayerLoadingInGame;
+
+  int32_t ItemLoad = 0;                // tables to download
+  int32_t currentContentDownload = 0;  // those that have come
+  std::string m_MissingTables;
+  engine::Shared<ZarnPatcherDownload> m_DownloadInfo;
+  bool m_HasLoggedIn = false;
+  bool m_IsFirstSetup = false;  // the account has no character yet
+  bool m_IsLeaving = false;
 };
 
 }  // namespace boot

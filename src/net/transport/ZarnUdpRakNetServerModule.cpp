@@ -6,10 +6,10 @@
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Strings.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/transport/Notice.h"
 #include "net/transport/Peer.h"
+#include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 
 namespace net {
@@ -21,8 +21,7 @@ constexpr int MostPlayers = 50;
 constexpr int SparePlaces = 16;
 
 uint16_t ToUshort(const std::string& option, const std::string& value) {
-  const auto number = engine::TryParseInt(value);
-  if (number && *number >= 0 && *number <= 65535) return uint16_t(*number);
+  if (const auto number = TryParsePort(value)) return *number;
   throw std::invalid_argument(option + " takes a number from 0 to 65535, not \"" + value + "\"");
 }
 

@@ -1,0 +1,361 @@
+#include "boot/analytics/VornGameAnalytics.h"
+#include "boot/authentication/VornAuthenticationManager.h"
+#include "boot/authentication/ZarnAuthenticationLocalCache.h"
+#include "boot/config/GameConfigModel.h"
+#include "boot/localize/LocalizeSystem.h"
+#include "boot/login/VornLayerAgreement.h"
+#include "boot/login/VornLayerAuthenticationScreen.h"
+#include "boot/overlays/VornLayerBuildVersion.h"
+#include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
+#include "boot/patches/ZarnPatcherPlatform.h"
+#include "boot/patches/ZarnPatcherSystem.h"
+#include "boot/servers/ForceUpdateSystem.h"
+#include "boot/start/ConnectionErrors.h"
+#include "boot/start/VornControllerLayerMetadataManager.h"
+#include "engine/core/Log.h"
+#include "engine/device/OpenAddress.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/Toggle.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/resources/ZarnAssetBundleContentOperation.h"
+#include "framework/resources/ZarnResourceSystem.h"
+#include "net/cache/VornPartySetupCache.h"
+#include "ui/common/VornLayerConfirmPopup.h"
+#include "ui/common/VornLayerErrorPanel.h"
+#include "ui/common/VornLayerLoadingInGame.h"
+
+// The way from the loaded data to the next layer.
+namespace boot {
+
+using engine::Ref;
+using engine::Routine;
+using framework::IsServer;
+using framework::ZarnBaseDialog;
+using framework::ZarnFramework;
+using Controller = VornControllerLayerMetadataManager;
+
+namespace {
+
+constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
+constexpr const char* HallLayer = "Scene/Controller/CommunityHall/VornControllerCommunityHall";
+constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerTutorial";
+constexpr const char* CharacterLayer =
+    "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
+
+// How often the battle server asks an unreachable patch host, and how long it waits in between.
+constexpr int PatchAttempts = 10;
+constexpr float PatchPause = 3;
+
+}  // namespace
+
+Routine Controller::Shutdown() {
+  if (m_AuthenticationScreen) m_AuthenticationScreen->DialogDelete();
+  // Others may use these two from now on.
+  if (m_LayerErrorPanel) m_LayerErrorPanel->OnButtonClicked = nullptr;
+  if (m_ConfirmPopup) m_ConfirmPopup->OnConfirm = m_ConfirmPopup->OnCancel = nullptr;
+  co_await engine::NextFrame();
+}
+
+template <class Screen>
+void Controller::WithScreen(Ref<Screen>& slot, const std::string& path, bool isShown,
+                            std::function<void(Screen&)> use) {
+  if (slot) return use(*slot);
+  m_DialogSystem->CommandCreate(path, false, isShown,
+                                [self = Ref(this), &slot, path, use](Ref<ZarnBaseDialog> dialog) {
+                                  if (!self) return;
+                                  slot = dialog.As<Screen>();
+                                  if (slot) return use(*slot);
+                                  engine::LogError("there is no screen " + path);
+                                });
+}
+
+void Controller::CreateAuthenticationLayer(
+    std::function<void(VornLayerAuthenticationScreen&)> onCreated) {
+  const bool isNew = !m_AuthenticationScreen;
+  WithScreen<VornLayerAuthenticationScreen>(
+      m_AuthenticationScreen, "Prefab/Layer/Authentication/VornLayerAuthenticationScreen", true,
+      [this, isNew, onCreated](VornLayerAuthenticationScreen& screen) {
+        if (isNew) {
+          screen.SetAuthenticationCompletedCallback({this, &Controller::OnLoggedIn});
+          screen.OnBusy = {this, &Controller::ShowBusy};
+        }
+        if (onCreated) onCreated(screen);
+      });
+}
+
+void Controller::ShowBusy(bool isBusy) {
+  WithScreen<ui::VornLayerLoadingInGame>(m_LayerLoadingInGame,
+                                         "Prefab/Layer/Common/VornLayerLoadingInGame", false,
+                                         [isBusy](ui::VornLayerLoadingInGame& waiting) {
+                                           isBusy ? waiting.DialogShow() : waiting.DialogHide();
+                                         });
+}
+
+void Controller::OnLoggedIn(bool isFirstSetup) {
+  m_HasLoggedIn = true;
+  m_IsFirstSetup = isFirstSetup;
+  const auto* settings = framework::Settings();
+  if (settings == nullptr || settings->Data.IsFirstGraphicSetup) {
+    AnalyzePatch();
+  } else {
+    CreateGraphicLayer();
+  }
+  ConnectionErrors::Watch();
+}
+
+void Controller::SetSwitchAuthenticationLayer() {
+  if (!m_AuthenticationScreen) return;
+  if (m_DownloadBar->IsActive() || !m_TapToStartContainer->IsActive()) {
+    m_AuthenticationScreen->HideCloseText();
+    m_AuthenticationScreen->StartRoutine(m_AuthenticationScreen->SwitchLoginDialog());
+  } else {
+    m_AuthenticationScreen->DialogHide();
+  }
+}
+
+void Controller::CreateGraphicLayer() {
+  WithScreen<VornLayerFirstTimeGraphicSetting>(
+      m_LayerFirstTimeGraphicSetting,
+      "Prefab/Layer/FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting", true,
+      [this](VornLayerFirstTimeGraphicSetting& screen) {
+        screen.CallbackSelectGraphic = {this, &Controller::OnSetGraphicQuality};
+      });
+}
+
+void Controller::OnSetGraphicQuality(int32_t quality) {
+  framework::VornSettingLocalCache& settings = *framework::Settings();
+  settings.Data.IsFirstGraphicSetup = true;
+  settings.SetQuality(framework::QualityLevelType(quality));
+  ReportGraphics();
+  AnalyzePatch();
+}
+
+void Controller::AnalyzePatch() {
+  m_TapToStartContainer->SetActive(false);
+  m_DownloadBar->SetActive(true);
+  StartRoutine(DoAnalyzePatch());
+}
+
+Routine Controller::DoAnalyzePatch() {
+  for (int attempt = 1;; ++attempt) {
+    UpdateProgress(LocalizeSystem::Get("ANALYZE_PATCH_FILE"));
+    m_DownloadInfo = engine::New<ZarnPatcherDownload>();
+    co_await m_PatcherSystem->AnalyzePatch(m_DownloadInfo);
+    if (!m_DownloadInfo->error) co_await DoDownloadManifest();
+    if (!m_DownloadInfo->error && m_DownloadInfo->errorCount == 0) break;
+
+    engine::LogError("Error occured when analyzing patch: " + m_DownloadInfo->errorMsg);
+    if (!IsServer()) {
+      ShowPatchErrorDialog();
+      co_return;
+    }
+    if (attempt == PatchAttempts) {
+      GiveUp("the patches cannot be compared with the patch host's");
+      co_return;
+    }
+    co_await engine::UnscaledSeconds(PatchPause);
+  }
+  co_await OnFinishDownloading();
+}
+
+Routine Controller::DoDownloadManifest() {
+  const std::string name =
+      ZarnPatcherPlatform::GetPlatformOS(framework::ZarnFrameWorkStatic::Current().PlatformRuntime);
+  co_await m_PatcherSystem->DownloadFile(name, m_DownloadInfo);
+  if (m_DownloadInfo->errorCount > 0) co_return;
+  const auto loading =
+      ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->InitManifest(name);
+  if (loading) co_await loading;
+}
+
+Routine Controller::OnFinishDownloading() {
+  if (IsServer() || framework::IsLocal()) {
+    ChangeLayer(PatcherLayer);
+  } else {
+    m_Message->Text = LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
+    co_await engine::Seconds(1.5);
+    ShowTapToStartScreen(true);
+  }
+  m_BuildVersion->UpdateBuildVersion();
+}
+
+void Controller::ShowTouchToStart() {
+  m_AgreementContainer->SetActive(false);
+  HideAll();
+  m_Touch2StartButton->OnClick.Add(this, &Controller::PlayTap);
+  m_Touch2StartButton->OnClick.Add(this, &Controller::GoToNextLayer);
+}
+
+void Controller::ShowTapToStartScreen(bool isLoggedIn) {
+  m_DownloadBar->SetActive(false);
+  m_TapToStartContainer->SetActive(true);
+  m_LogoutButton->GetObject().SetActive(isLoggedIn);
+  if (!isLoggedIn) return;
+  m_LogoutText->Text = LocalizeSystem::Get("LOGOUT");
+  m_LogoutButton->OnClick.Clear();
+  m_LogoutButton->OnClick.Add(this, &Controller::Logout);
+  switch (m_LocalCache->Data.LoginType) {
+    case ZarnAuthenticationType::Facebook:
+    case ZarnAuthenticationType::Google:
+      SetUserName(m_LocalCache->Data.SavedName);
+      break;
+    case ZarnAuthenticationType::Password:
+      SetUserName(m_LocalCache->Data.SavedId);
+      break;
+    default:
+      SetUserName("");
+  }
+  // Whoever has just logged in by hand has tapped enough.
+  if (m_AuthenticationScreen && !m_AuthenticationScreen->IsRelogin()) GoToNextLayer();
+}
+
+void Controller::SetUserName(const std::string& name) {
+  m_UserNameLogoutText->GetObject().SetActive(!name.empty());
+  m_UserNameLogoutBackground->GetObject().SetActive(!name.empty());
+  if (name.empty()) return;
+  m_UserNameLogoutText->SetPlainText(name);
+  m_UserNameLogoutBackground->GetRectTransform().SetWidth(
+      m_UserNameLogoutText->MeasureWidth(m_UserNameLogoutText->Text) + BACKGROUND_SIZE_OFFSET);
+}
+
+void Controller::GoToNextLayer() {
+  // A remembered account alone is not enough: the lobby must have let the player in.
+  if (!m_HasLoggedIn || !m_LocalCache->Data.IsAlreadyLogin) {
+    if (!m_AgreementPolicyToggle->IsOn()) return ShowAgreementErrorDialog();
+    m_AgreementContainer->SetActive(false);
+    return CreateAuthenticationLayer([](VornLayerAuthenticationScreen& screen) {
+      if (!screen.IsVisible()) screen.DialogShow();
+    });
+  }
+  const auto onboarding = framework::ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>();
+  const std::string layer = m_IsFirstSetup                    ? CharacterLayer
+                            : onboarding->OnboardingIndex < 1 ? TutorialLayer
+                                                              : HallLayer;
+  const bool needsPatch = layer == HallLayer;  // the others are played while it arrives
+  if (!m_PatcherSystem->NeedUpdate) {
+    if (needsPatch) m_ControllerSystem->SetIsAllowAdsLoadingScreen(false);
+    return ChangeLayer(layer);
+  }
+  ShowNewPatchDialog(
+      [this, layer, needsPatch](bool isConfirmed) {
+        if (isConfirmed) {
+          m_DownloadInfo = engine::New<ZarnPatcherDownload>();
+          m_PatcherSystem->PatchDownload(m_DownloadInfo);
+        }
+        ChangeLayer(needsPatch ? PatcherLayer : layer);
+      },
+      needsPatch);
+}
+
+void Controller::ChangeLayer(const std::string& path) {
+  if (std::exchange(m_IsLeaving, true)) return;
+  m_ControllerSystem->Change(path, false, false,
+                             [self = Ref(this), path](Ref<framework::ZarnBaseLayer> layer) {
+                               if (self && !layer) self->OnLayerMissing(path);
+                             });
+}
+
+void Controller::OnLayerMissing(const std::string& path) {
+  m_IsLeaving = false;
+  if (IsServer()) return GiveUp("there is no " + path);
+  ShowErrorPanel(Text("LAYER_NOT_OPEN"), Text("LAYER_NOT_OPEN_TITLE"), Text("BACK"));
+}
+
+void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isForced) {
+  WithScreen<ui::VornLayerConfirmPopup>(
+      m_ConfirmPopup, "Prefab/Layer/Common/VornLayerConfirmPopup", false,
+      [this, callback, isForced](ui::VornLayerConfirmPopup& popup) {
+        popup.SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
+        popup.OnConfirm = [callback] { callback(true); };
+        popup.OnCancel = [callback] { callback(false); };
+        popup.SetForceConfirm(isForced);
+        popup.SetPrimaryText(
+            LocalizeSystem::Get(isForced ? "DOWNLOADING_PATCH_REQUIRED" : "DOWNLOADING_PATCH"));
+        popup.DialogShow();
+      });
+}
+
+void Controller::ShowErrorPanel(const std::string& message, const std::string& title,
+                                const std::string& button, engine::Callback<> action) {
+  WithScreen<ui::VornLayerErrorPanel>(m_LayerErrorPanel, "Prefab/Layer/Common/VornLayerErrorPanel",
+                                      false, [=](ui::VornLayerErrorPanel& panel) {
+                                        panel.SetMessage(message);
+                                        panel.SetTitle(title);
+                                        panel.SetConfirm(button);
+                                        panel.OnButtonClicked = action;
+                                        panel.DialogShow();
+                                      });
+}
+
+void Controller::ShowAgreementErrorDialog() {
+  ShowErrorPanel(LocalizeSystem::Get("ERROR_AGREEMENT_REQUIRED"), LocalizeSystem::Get("WARNING"),
+                 LocalizeSystem::Get("BACK"));
+}
+
+void Controller::ShowPatchErrorDialog() {
+  ShowErrorPanel(LocalizeSystem::Get("ERROR_LOADING_PATCH"), LocalizeSystem::Get("ERROR"),
+                 LocalizeSystem::Get("CONFIRM"), {this, &Controller::AnalyzePatch});
+}
+
+void Controller::ShowForceUpdateDialog() {
+  const auto& messages = m_UpdateSystem->data().Message;
+  const auto* texts = messages.Find(LocalizeSystem::Language());
+  if (texts == nullptr) texts = messages.Find("en");
+  const auto text = [&](const std::string& part, std::string_view key) {
+    const std::string* found = texts ? texts->Find(part) : nullptr;
+    return found ? *found : Text(key);
+  };
+  ShowErrorPanel(text("description", "UPDATE_REQUIRED"), text("title", "UPDATE_REQUIRED_TITLE"),
+                 text("button", "UPDATE"), {this, &Controller::OpenUpdatePage});
+}
+
+void Controller::OpenUpdatePage() {
+  engine::OpenAddress(m_UpdateSystem->data().UpdateUrl);
+  // For those who come back without having updated.
+  ShowForceUpdateDialog();
+}
+
+void Controller::ShowAgreementLayer(const std::string& header, const std::string& detail) {
+  WithScreen<VornLayerAgreement>(m_AgreementLayer, "Prefab/Layer/CommunityHall/VornLayerAgreement",
+                                 true, [=](VornLayerAgreement& screen) {
+                                   screen.SetAgreementHeader(header);
+                                   screen.SetAgreementDetail(detail);
+                                   if (!screen.IsVisible()) screen.DialogShow();
+                                 });
+}
+
+void Controller::Logout() {
+  VornAuthenticationManager& manager = VornAuthenticationManager::I();
+  manager.OnLogoutOrDisconnected.Add([self = Ref(this)](std::function<void()> onDone) {
+    self ? self->ShowConfirmLogoutButton(onDone) : onDone();
+  });
+  manager.Logout(true);
+}
+
+void Controller::ShowConfirmLogoutButton(std::function<void()> onDone) {
+  m_ConfirmLogoutButton->OnClick.Clear();
+  m_ConfirmLogoutButton->OnClick.Add(this, [this, onDone] {
+    HideAll();
+    onDone();
+  });
+  m_LogoutDialog->SetActive(true);
+}
+
+void Controller::HideAll() {
+  m_LogoutButton->GetObject().SetActive(false);
+  m_LogoutDialog->SetActive(false);
+}
+
+void Controller::OnPointerClick(engine::PointerEvent& event) {
+  const std::string link = m_AgreementPolicyText->LinkAt(event.Position);
+  if (link == "terms") engine::OpenAddress(GameConfigModel::I().TermOfServicesUrl);
+  if (link == "privacy") engine::OpenAddress(GameConfigModel::I().PrivacyPolicyUrl);
+}
+
+}  // namespace boot

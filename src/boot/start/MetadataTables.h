@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Routine.h"
+
+namespace boot {
+
+class DatabaseSystem;
+
+// A table that the game cannot do without.
+struct MetadataTable {
+  std::string Name;
+  std::function<engine::Routine(std::string lang)> Read;
+  std::function<bool()> IsReady;
+};
+
+// All of them but the texts, in the order in which they are loaded. The service must outlive them.
+std::vector<MetadataTable> ListMetadataTables(DatabaseSystem& database);
+
+}  // namespace boot
