@@ -149,7 +149,7 @@ struct RewardDetail : ZarnDataModel {
          AS("reward_amount", RewardAmount), AS("chance", Chance))
 };
 
-// One group of a box's in-match item draw (the in-match reward randomisation reads these, ).
+// One group of things of which a box holds one.
 struct RewardItemGroup : ZarnDataModel {
   int32_t RewardId = 0;
   int32_t SlotNumber = 0;

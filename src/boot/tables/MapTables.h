@@ -138,22 +138,21 @@ struct ReportPlayerCategory : ZarnDataModel {
   FIELDS(BASE(ZarnDataModel), AS("name", Name), AS("description", Description))
 };
 
-// One localised text of the table's language (the table is downloaded per language, ).
+// One text of the game in the table's language.
 struct Localization : ZarnDataModel {
   std::string LocalizeKey;
   std::string LocalizeValue;
   FIELDS(BASE(ZarnDataModel), AS("localize_key", LocalizeKey), AS("localize_value", LocalizeValue))
 };
 
-// The text shown for a server status code (the error-text service builds its map from these rows,
-// ).
+// What players read when a server answers with this status.
 struct ErrorCode : ZarnDataModel {
   int32_t ResponseCode = 0;
   std::string LocalizeValue;
   FIELDS(BASE(ZarnDataModel), AS("error_code", ResponseCode), AS("localize_value", LocalizeValue))
 };
 
-// One configuration value (the game configuration reads these rows, ).
+// One setting of the game, which GameConfigModel reads.
 struct GameConfig : ZarnDataModel {
   std::string ConfigKey;
   std::string ConfigValue;
