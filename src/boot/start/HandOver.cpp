@@ -28,7 +28,6 @@
 #include "net/cache/VornPartySetupCache.h"
 #include "ui/common/VornLayerConfirmPopup.h"
 #include "ui/common/VornLayerErrorPanel.h"
-#include "ui/common/VornLayerLoadingInGame.h"
 
 // The way from the loaded data to the next layer.
 namespace boot {
@@ -81,20 +80,9 @@ void Controller::CreateAuthenticationLayer(
   WithScreen<VornLayerAuthenticationScreen>(
       m_AuthenticationScreen, "Prefab/Layer/Authentication/VornLayerAuthenticationScreen", true,
       [this, isNew, onCreated](VornLayerAuthenticationScreen& screen) {
-        if (isNew) {
-          screen.SetAuthenticationCompletedCallback({this, &Controller::OnLoggedIn});
-          screen.OnBusy = {this, &Controller::ShowBusy};
-        }
+        if (isNew) screen.SetAuthenticationCompletedCallback({this, &Controller::OnLoggedIn});
         if (onCreated) onCreated(screen);
       });
-}
-
-void Controller::ShowBusy(bool isBusy) {
-  WithScreen<ui::VornLayerLoadingInGame>(m_LayerLoadingInGame,
-                                         "Prefab/Layer/Common/VornLayerLoadingInGame", false,
-                                         [isBusy](ui::VornLayerLoadingInGame& waiting) {
-                                           isBusy ? waiting.DialogShow() : waiting.DialogHide();
-                                         });
 }
 
 void Controller::OnLoggedIn(bool isFirstSetup) {
@@ -354,8 +342,8 @@ void Controller::HideAll() {
 
 void Controller::OnPointerClick(engine::PointerEvent& event) {
   const std::string link = m_AgreementPolicyText->LinkAt(event.Position);
-  if (link == "terms") engine::OpenAddress(GameConfigModel::I().TermOfServicesUrl);
-  if (link == "privacy") engine::OpenAddress(GameConfigModel::I().PrivacyPolicyUrl);
+  if (link == "0") engine::OpenAddress(GameConfigModel::I().TermOfServicesUrl);
+  if (link == "1") engine::OpenAddress(GameConfigModel::I().PrivacyPolicyUrl);
 }
 
 }  // namespace boot

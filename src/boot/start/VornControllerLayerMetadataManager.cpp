@@ -182,6 +182,7 @@ Routine VornControllerLayerMetadataManager::LoadAll() {
   }
   m_ControllerSystem->LoadingScreen()->SetActiveLog(GameConfigModel::I().IsEnableLoadingLog);
   if (m_LocalCache->Data.IsAlreadyLogin) {
+    m_DownloadBar->SetActive(false);
     CreateAuthenticationLayer();
     co_return;
   }

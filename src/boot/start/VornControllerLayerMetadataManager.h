@@ -28,7 +28,6 @@ class ZarnDialogSystem;
 namespace ui {
 class VornLayerConfirmPopup;
 class VornLayerErrorPanel;
-class VornLayerLoadingInGame;
 }  // namespace ui
 
 namespace boot {
@@ -107,7 +106,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
 
   // The player.
   void OnLoggedIn(bool isFirstSetup);
-  void ShowBusy(bool isBusy);
   void CreateGraphicLayer();
   void OnSetGraphicQuality(int32_t quality);
   void ShowConfirmLogoutButton(std::function<void()> onDone);
@@ -185,7 +183,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   engine::Ref<VornLayerFirstTimeGraphicSetting> m_LayerFirstTimeGraphicSetting;
   engine::Ref<ui::VornLayerErrorPanel> m_LayerErrorPanel;
   engine::Ref<ui::VornLayerConfirmPopup> m_ConfirmPopup;
-  engine::Ref<ui::VornLayerLoadingInGame> m_LayerLoadingInGame;
 
   int32_t ItemLoad = 0;                // tables to download
   int32_t currentContentDownload = 0;  // those that have come
