@@ -8,6 +8,7 @@
 #include "engine/reflect/OrderedMap.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
+#include "engine/ui/EditMenu.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -137,6 +138,8 @@ void LocalizeSystem::Initialize() {
   if (texts.Count() > 0 || !m_DatabaseSystem) return;
   m_DatabaseSystem->ForEachRow<Localization>(
       [&](const auto& row) { texts.Set(row->LocalizeKey, row->LocalizeValue); });
+  engine::EditWords::Current() = {Get("CUT", "Cut"), Get("COPY", "Copy"), Get("PASTE", "Paste"),
+                                  Get("SELECT_ALL", "Select all")};
 }
 
 void LocalizeSystem::SwitchLanguage(Culture culture) {

@@ -123,9 +123,16 @@ void Window::Present() {
   if (m_Surface) SDL_GL_SwapWindow(m_Surface->Handle);
 }
 
-void Window::SetTyping(bool isTyping) {
+void Window::SetTyping(bool isTyping, const Rect& place) {
   if (!m_Surface) return;
-  isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
+  if (!isTyping) return SDL_StopTextInput();
+  int width = 0;
+  SDL_GetWindowSize(m_Surface->Handle, &width, nullptr);
+  const float points = float(width) / float(m_Width);  // a pixel
+  const SDL_Rect area{int(place.x * points), int((float(m_Height) - place.Max().y) * points),
+                      int(place.width * points), int(place.height * points)};
+  SDL_SetTextInputRect(&area);
+  SDL_StartTextInput();
 }
 
 void Window::HandleEvents() {

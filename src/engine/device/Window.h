@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/math/Vector2.h"
+#include "engine/math/Rect.h"
 #include "engine/reflect/Enum.h"
 
 namespace engine {
@@ -32,8 +32,9 @@ class Window {
   // Seconds without a touch until the screen may go dark; -1: never, -2: as the device is set.
   void SetSleepTimeout(int seconds);
 
-  // Whether somebody is writing: phones show their keyboard.
-  void SetTyping(bool isTyping);
+  // Whether somebody is writing, and in which part of the window: phones show their keyboard and
+  // keep that part free.
+  void SetTyping(bool isTyping, const Rect& place = {});
 
   // For the renderer: makes this window's drawing context the current one; false headless.
   bool BeginDrawing();

@@ -2,16 +2,22 @@
 
 #include <cmath>
 
+#include "engine/core/Application.h"
+#include "engine/core/Hooks.h"
 #include "engine/core/Time.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/TextSteps.h"
 #include "engine/text/Utf8.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/EditMenu.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/RectMask.h"
 #include "engine/ui/RectTransform.h"
+#include "engine/ui/TextMarks.h"
 #include "engine/ui/Theme.h"
 #include "engine/ui/WidgetParts.h"
 
@@ -24,11 +30,18 @@ namespace {
 constexpr double FirstRepeat = 0.45;
 constexpr double NextRepeat = 0.05;
 constexpr double Blink = 0.5;
+constexpr double DoubleClick = 0.4;
+constexpr double LongPress = 0.5;
+constexpr float CaretRoom = 4;
+constexpr std::string_view Bullet = "• ";
 
-std::size_t CharacterBefore(std::string_view text, std::size_t place) {
-  while (place > 0 && (text[--place] & 0xC0) == 0x80) {
-  }
-  return place;
+// Only one at a time.
+struct EditedField {
+  Ref<InputField> Field;
+};
+
+bool IsMouse(const PointerEvent& event) {
+  return event.FingerId == 0;
 }
 
 }  // namespace
@@ -37,7 +50,7 @@ void InputField::OnCreate() {
   if (!HasGraphic(GetObject())) AddShape(GetObject(), "Field");
   if (!TextLabel) {
     RectTransform& area = AddPart(GetObject(), "Area");
-    area.SetSizeDelta({-32, -8});
+    area.SetSizeDelta({-28, IsMultiline ? -24.0f : -8.0f});
     area.GetObject().AddComponent<RectMask>();
     PlaceholderLabel = &AddLabel(area.GetObject(), "Placeholder", Placeholder);
     PlaceholderLabel->Color = Theme::Current().FaintText;
@@ -46,9 +59,11 @@ void InputField::OnCreate() {
     for (Label* label : {PlaceholderLabel.Get(), TextLabel.Get()}) {
       label->Alignment = IsMultiline ? Alignment::TopLeft : Alignment::Left;
       label->Wraps = IsMultiline;
+      label->GetRectTransform().SetSizeDelta({-4, 0});  // room for a caret at the edge
     }
   }
   TextLabel->IsRich = false;
+  m_TextStart = TextLabel->GetRectTransform().AnchoredPosition().x;
   ShowText();
 }
 
@@ -61,17 +76,23 @@ void InputField::SetText(std::string text) {
   if (CharacterLimit > 0) text = CutToUtf16Length(text, std::size_t(CharacterLimit));
   if (text == m_Text) return;
   m_Text = std::move(text);
-  m_Caret = m_Text.size();
+  m_Caret = m_Anchor = m_Text.size();
   ShowText();
   OnChange(m_Text);
 }
 
 void InputField::BeginEdit() {
-  if (m_IsEditing || !CanInteract()) return;
+  if (!CanInteract()) return;
+  // Also for a field that is being edited: the player may have put the keyboard away.
+  const auto corners = RectOf(GetObject()).WorldCorners();
+  const Vector2 low{corners[0].x, corners[0].y}, high{corners[2].x, corners[2].y};
+  Window::Current().SetTyping(true, {low, high - low});
+  if (m_IsEditing) return;
+  Ref<InputField>& edited = Local<EditedField>().Field;
+  if (edited) edited->EndEdit();
+  edited = this;
   m_IsEditing = true;
-  m_Caret = m_Text.size();
-  m_CaretMovedAt = Time::UnscaledNow();
-  Window::Current().SetTyping(true);
+  MoveCaret(m_Text.size(), false);
   ShowText();
 }
 
@@ -79,34 +100,103 @@ void InputField::EndEdit() {
   if (!m_IsEditing) return;
   m_IsEditing = false;
   Window::Current().SetTyping(false);
+  CloseMenu();
   ShowText();
   OnEndEdit(m_Text);
 }
 
+void InputField::Select(std::size_t begin, std::size_t end) {
+  m_Anchor = std::min(begin, m_Text.size());
+  MoveCaret(end, true);
+}
+
+std::string InputField::SelectedText() const {
+  return m_Text.substr(SelectionBegin(), SelectionEnd() - SelectionBegin());
+}
+
+void InputField::Copy() {
+  if (CanCopy()) Device::SetClipboard(SelectedText());
+}
+
+void InputField::Cut() {
+  if (!CanCopy()) return;
+  Copy();
+  Replace(SelectionBegin(), SelectionEnd(), "");
+}
+
+void InputField::Paste() {
+  Type(Device::Clipboard());
+}
+
+void InputField::OnPointerDown(PointerEvent& event) {
+  Selectable::OnPointerDown(event);
+  m_HeldSince = IsMouse(event) ? -1 : Time::UnscaledNow();
+  m_WasHeld = false;
+}
+
+void InputField::OnPointerUp(PointerEvent& event) {
+  Selectable::OnPointerUp(event);
+  m_HeldSince = -1;
+}
+
 void InputField::OnPointerClick(PointerEvent& event) {
+  if (event.IsDragging || m_WasHeld) return;
+  const bool wasEditing = m_IsEditing;
   BeginEdit();
-  if (!m_IsEditing || !TextLabel) return;
-  const RectTransform& rect = TextLabel->GetRectTransform();
-  Vector2 point;
-  if (!rect.ScreenToLocal(event.Position, point)) return;
-  const float scale = TextLabel->PixelsPerUnit();
-  const Rect area = rect.GetRect();
-  const uint32_t byte =
-      TextLabel->Arrange(scale).ByteAt((point - Vector2(area.x, area.y + area.height)) * scale);
-  if (Kind != Content::Password) m_Caret = std::min<std::size_t>(byte, m_Text.size());
-  m_CaretMovedAt = Time::UnscaledNow();
+  if (!m_IsEditing) return;
+  const double now = Time::UnscaledNow();
+  m_Clicks = now - m_ClickedAt < DoubleClick ? m_Clicks + 1 : 1;
+  m_ClickedAt = now;
+  const std::size_t place = PlaceAt(event.Position);
+  if (m_Clicks == 1) {
+    MoveCaret(place, wasEditing && Input::Current().IsDown(Key::Shift));
+  } else if (m_Clicks == 2) {
+    SelectWord(place);
+  } else {
+    SelectAll();
+  }
+  if (wasEditing && !IsMouse(event)) OpenMenu();
+}
+
+void InputField::OnDragBegin(PointerEvent& event) {
+  m_HeldSince = -1;
+  // Fingers move the list that the field stands in.
+  if (!IsMouse(event)) return Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
+  BeginEdit();
+  MoveCaret(PlaceAt(event.PressPosition), false);
+}
+
+void InputField::OnDrag(PointerEvent& event) {
+  if (!IsMouse(event)) return Pointers::PassOn(*this, HookDrag, &Component::OnDrag, event);
+  if (m_IsEditing) MoveCaret(PlaceAt(event.Position), true);
+}
+
+void InputField::OnDragEnd(PointerEvent& event) {
+  if (!IsMouse(event)) Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
 }
 
 void InputField::OnUpdate() {
-  if (!m_IsEditing) return;
   const Input& input = Input::Current();
-  if (input.PointerWentDown() && !RectOf(GetObject()).Contains(input.PointerPosition())) {
+  if (m_HeldSince >= 0 && Time::UnscaledNow() - m_HeldSince > LongPress) {
+    m_HeldSince = -1;
+    m_WasHeld = true;
+    BeginEdit();
+    SelectWord(PlaceAt(input.PointerPosition()));
+    OpenMenu();
+  }
+  if (!m_IsEditing) return;
+  const auto isOver = [&](Object& part) { return RectOf(part).Contains(input.PointerPosition()); };
+  if (input.PointerWentDown() && !isOver(GetObject()) && !(m_Menu && isOver(*m_Menu))) {
     EndEdit();
     return;
   }
-  if (!input.Typed().empty()) Type(input.Typed());
+  if (!input.Typed().empty()) {
+    Type(input.Typed());
+  } else if (input.IsDown(Key::Control)) {
+    PressShortcuts();
+  }
   PressKeys();
-  ShowCaret();
+  ShowMarks();
 }
 
 void InputField::Type(std::string_view typed) {
@@ -114,98 +204,220 @@ void InputField::Type(std::string_view typed) {
   while (!typed.empty()) {
     const char32_t c = TakeCharacter(typed);
     const bool isDigit = c >= '0' && c <= '9';
-    if (c >= ' ' && c != 0x7F && (Kind != Content::Number || isDigit)) AppendCharacter(accepted, c);
+    const bool isText = (c >= ' ' && c != 0x7F) || (c == '\n' && IsMultiline);
+    if (isText && (Kind != Content::Number || isDigit)) AppendCharacter(accepted, c);
   }
-  Replace(m_Caret, m_Caret, accepted);
+  if (!accepted.empty()) Replace(SelectionBegin(), SelectionEnd(), accepted);
 }
 
 void InputField::Replace(std::size_t begin, std::size_t end, std::string_view with) {
   std::string text = m_Text;
-  text.replace(begin, end - begin, with);
+  text.erase(begin, end - begin);
   // What is too much is not typed: the end of the text stays.
-  if (CharacterLimit > 0 && Utf16Length(text) > std::size_t(CharacterLimit)) return;
+  if (CharacterLimit > 0) {
+    const std::size_t used = Utf16Length(text), limit = std::size_t(CharacterLimit);
+    with = CutToUtf16Length(with, limit - std::min(used, limit));
+  }
+  text.insert(begin, with);
   SetText(std::move(text));
-  m_Caret = std::min(begin + with.size(), m_Text.size());
-  m_CaretMovedAt = Time::UnscaledNow();
+  MoveCaret(begin + with.size(), false);
+  CloseMenu();
+}
+
+void InputField::PressShortcuts() {
+  const Input& input = Input::Current();
+  if (input.WentDown(Key::A)) SelectAll();
+  if (input.WentDown(Key::C)) Copy();
+  if (input.WentDown(Key::X)) Cut();
+  if (input.WentDown(Key::V)) Paste();
 }
 
 void InputField::PressKeys() {
   Input& input = Input::Current();
   if (input.WentDown(Key::Enter)) {
-    if (IsMultiline) {
-      Replace(m_Caret, m_Caret, "\n");
-    } else {
-      EndEdit();
-    }
-    return;
+    if (IsMultiline) return Type("\n");
+    EndEdit();
+    return OnSubmit(m_Text);
+  }
+  if (input.WentDown(Key::Tab)) {
+    input.UseUp(Key::Tab);
+    return GoToNextField(input.IsDown(Key::Shift));
   }
   for (Key key : {Key::Escape, Key::Back}) {
     if (!input.WentDown(key)) continue;
     input.UseUp(key);
-    EndEdit();
-    return;
+    return EndEdit();
   }
-  if (input.WentDown(Key::Home)) m_Caret = 0;
-  if (input.WentDown(Key::End)) m_Caret = m_Text.size();
   const double now = Time::UnscaledNow();
-  for (Key key : {Key::Backspace, Key::Delete, Key::Left, Key::Right}) {
-    if (!input.IsDown(key)) continue;
+  for (Key key : {Key::Backspace, Key::Delete, Key::Left, Key::Right, Key::Up, Key::Down, Key::Home,
+                  Key::End}) {
+    if (!input.IsDown(key) && !input.WentDown(key)) continue;
     const bool isFirst = input.WentDown(key);
     if (!isFirst && now < m_NextRepeat) continue;
     m_NextRepeat = now + (isFirst ? FirstRepeat : NextRepeat);
-    const std::size_t before = CharacterBefore(m_Text, m_Caret);
-    std::string_view rest = std::string_view(m_Text).substr(m_Caret);
-    if (!rest.empty()) TakeCharacter(rest);
-    const std::size_t after = m_Text.size() - rest.size();
-    if (key == Key::Backspace && before < m_Caret) Replace(before, m_Caret, "");
-    if (key == Key::Delete && after > m_Caret) Replace(m_Caret, after, "");
-    if (key == Key::Left) m_Caret = before;
-    if (key == Key::Right) m_Caret = after;
-    m_CaretMovedAt = now;
+    Press(key);
   }
+}
+
+void InputField::Press(Key key) {
+  const bool byWord = Input::Current().IsDown(Key::Control);
+  const bool extends = Input::Current().IsDown(Key::Shift);
+  const bool hasSelection = m_Caret != m_Anchor;
+  // The words of a password are nobody's business.
+  const bool isPassword = Kind == Content::Password;
+  const std::size_t before = byWord       ? (isPassword ? 0 : WordBefore(m_Text, m_Caret))
+                             : isPassword ? CharacterBefore(m_Text, m_Caret)
+                                          : LetterBefore(m_Text, m_Caret);
+  const std::size_t after = byWord       ? (isPassword ? m_Text.size() : WordAfter(m_Text, m_Caret))
+                            : isPassword ? CharacterAfter(m_Text, m_Caret)
+                                         : LetterAfter(m_Text, m_Caret);
+  switch (key) {
+    case Key::Backspace:
+    case Key::Delete:
+      if (hasSelection) {
+        Replace(SelectionBegin(), SelectionEnd(), "");
+      } else if (key == Key::Delete) {
+        Replace(m_Caret, after, "");
+      } else {
+        // A mark that was typed last goes alone.
+        Replace(byWord ? before : CharacterBefore(m_Text, m_Caret), m_Caret, "");
+      }
+      break;
+    case Key::Left:
+      MoveCaret(hasSelection && !extends ? SelectionBegin() : before, extends);
+      break;
+    case Key::Right:
+      MoveCaret(hasSelection && !extends ? SelectionEnd() : after, extends);
+      break;
+    case Key::Up:
+      MoveCaret(PlaceInLine(-1), extends);
+      break;
+    case Key::Down:
+      MoveCaret(PlaceInLine(1), extends);
+      break;
+    case Key::Home:
+      MoveCaret(std::string_view(m_Text).substr(0, m_Caret).rfind('\n') + 1, extends);
+      break;
+    default:
+      MoveCaret(m_Text.find('\n', m_Caret), extends);
+  }
+}
+
+void InputField::MoveCaret(std::size_t place, bool extendsSelection) {
+  m_Caret = std::min(place, m_Text.size());
+  if (!extendsSelection) m_Anchor = m_Caret;
+  m_CaretMovedAt = Time::UnscaledNow();
+  ShowMarks();
+}
+
+std::size_t InputField::PlaceInLine(int linesBelow) const {
+  const TextLayout& layout = TextLabel->Arrange(TextLabel->PixelsPerUnit());
+  const TextLayout::Line& line = layout.Lines().front();
+  const Vector2 caret = layout.CaretAt(uint32_t(ToShown(m_Caret)));
+  const float height = (line.Ascent + line.Descent) * TextLabel->LineSpacing;
+  const float y = caret.y - height * float(linesBelow);
+  if (y > line.Baseline + line.Ascent) return 0;
+  if (y < layout.Lines().back().Baseline - line.Descent) return m_Text.size();
+  return FromShown(layout.ByteAt({caret.x, y}));
+}
+
+void InputField::GoToNextField(bool isBackwards) {
+  const Ref<Canvas> canvas = RectOf(GetObject()).GetCanvas();
+  if (!canvas) return;
+  auto fields = canvas->GetObject().GetComponentsInChildren<InputField>();
+  std::erase_if(fields, [](const Ref<InputField>& field) { return !field->CanInteract(); });
+  if (isBackwards) std::reverse(fields.begin(), fields.end());
+  const auto self = std::find(fields.begin(), fields.end(), Ref(this));
+  if (self == fields.end()) return;
+  const Ref<InputField> next = self + 1 == fields.end() ? fields.front() : *(self + 1);
+  if (next == Ref(this)) return;
+  next->BeginEdit();
+  next->SelectAll();
+}
+
+void InputField::SelectWord(std::size_t place) {
+  if (Kind == Content::Password) return SelectAll();
+  const auto [begin, end] = WordAt(m_Text, place);
+  Select(begin, end);
+}
+
+void InputField::OpenMenu() {
+  CloseMenu();
+  m_Menu = OpenEditMenu(*this);
+}
+
+void InputField::CloseMenu() {
+  if (m_Menu) m_Menu->Destroy();
+  m_Menu = nullptr;
 }
 
 std::string InputField::Shown() const {
   if (Kind != Content::Password) return m_Text;
   std::string dots;
-  for (std::string_view rest = m_Text; !rest.empty(); TakeCharacter(rest)) dots += "•";
+  for (std::string_view rest = m_Text; !rest.empty(); TakeCharacter(rest)) dots += Bullet;
   return dots;
 }
 
-void InputField::ShowText() {
-  if (TextLabel) TextLabel->Text = Shown();
-  if (PlaceholderLabel) PlaceholderLabel->SetEnabled(m_Text.empty());
-  ShowCaret();
+std::size_t InputField::ToShown(std::size_t place) const {
+  if (Kind != Content::Password) return place;
+  std::size_t shown = 0;
+  for (std::size_t at = 0; at < place; at = CharacterAfter(m_Text, at)) shown += Bullet.size();
+  return shown;
 }
 
-void InputField::ShowCaret() {
-  if (!TextLabel) return;
-  if (!m_CaretLine) {
-    if (!m_IsEditing) return;
-    m_CaretLine = &AddPart(TextLabel->GetObject(), "Caret");
-    m_CaretLine->SetAnchors({0, 1}, {0, 1});
-    m_CaretLine->SetPivot({0.5f, 0});
-    m_CaretLine->SetSize({3, TextLabel->FontSize * 1.2f});
-    Image& line = *m_CaretLine->GetObject().AddComponent<Image>();
-    line.Color = Theme::Current().Text;
-    line.TakesTouches = false;
+std::size_t InputField::FromShown(std::size_t byte) const {
+  if (Kind != Content::Password) return byte;
+  // In front of its blank, a place is behind the dot.
+  std::size_t place = 0;
+  for (++byte; byte >= Bullet.size(); byte -= Bullet.size()) place = CharacterAfter(m_Text, place);
+  return place;
+}
+
+std::size_t InputField::PlaceAt(Vector2 screenPoint) const {
+  const RectTransform& rect = TextLabel->GetRectTransform();
+  Vector2 point;
+  if (!rect.ScreenToLocal(screenPoint, point)) return m_Caret;
+  const float scale = TextLabel->PixelsPerUnit();
+  const Rect area = rect.GetRect();
+  const Vector2 corner(area.x, area.y + area.height);
+  return FromShown(TextLabel->Arrange(scale).ByteAt((point - corner) * scale));
+}
+
+void InputField::ShowText() {
+  if (TextLabel) {
+    TextLabel->Text = Shown();
+    // The dots of fonts are small.
+    TextLabel->OutlineWidth = Kind == Content::Password ? 2 : 0;
+    TextLabel->OutlineColor = TextLabel->Color;
+  }
+  if (PlaceholderLabel) PlaceholderLabel->SetEnabled(m_Text.empty());
+  ShowMarks();
+}
+
+void InputField::ShowMarks() {
+  if (!TextLabel || (!m_Marks && !m_IsEditing)) return;
+  if (!m_Marks) {
+    m_Marks = AddPart(TextLabel->GetObject(), "Marks").GetObject().AddComponent<TextMarks>();
+    m_Marks->Text = TextLabel;
   }
   const double age = Time::UnscaledNow() - m_CaretMovedAt;
-  m_CaretLine->GetObject().SetActive(m_IsEditing && std::fmod(age, Blink * 2) < Blink);
-  if (!m_IsEditing) return;
-  const std::size_t characters = Utf16Length(std::string_view(m_Text).substr(0, m_Caret));
-  const std::size_t byte = Kind == Content::Password ? characters * 3 : m_Caret;
-  const float scale = TextLabel->PixelsPerUnit();
-  const Vector2 place = TextLabel->Arrange(scale).CaretAt(uint32_t(byte)) / scale;
-  m_CaretLine->SetAnchoredPosition({place.x, place.y - TextLabel->FontSize * 0.25f});
-  // A text longer than its field is moved so that the caret is seen.
+  m_Marks->ShowsCaret = m_IsEditing && m_Caret == m_Anchor && std::fmod(age, Blink * 2) < Blink;
+  m_Marks->Caret = uint32_t(ToShown(m_Caret));
+  // Between two dots, not at the next one.
+  m_Marks->CaretShift = Kind == Content::Password && m_Caret > 0 ? TextLabel->FontSize / -8 : 0;
+  m_Marks->Begin = m_IsEditing ? uint32_t(ToShown(SelectionBegin())) : 0;
+  m_Marks->End = m_IsEditing ? uint32_t(ToShown(SelectionEnd())) : 0;
   if (IsMultiline) return;
+  // A text longer than its field is moved so that the caret is seen, and else shows its beginning.
   RectTransform& text = TextLabel->GetRectTransform();
-  const Ref<Object> area = text.GetObject().Parent();
-  const float room = area ? RectOf(*area).Width() : text.Width();
-  const float shift = text.AnchoredPosition().x;
-  const float needed = Clamp(shift, 4 - place.x, room - 4 - place.x);
-  text.SetAnchoredPosition({std::min(needed, 0.0f), text.AnchoredPosition().y});
+  float shift = 0;
+  if (m_IsEditing) {
+    const float scale = TextLabel->PixelsPerUnit();
+    const float caret = TextLabel->Arrange(scale).CaretAt(m_Marks->Caret).x / scale;
+    shift = Clamp(text.AnchoredPosition().x - m_TextStart, CaretRoom - caret,
+                  text.Width() - CaretRoom - caret);
+  }
+  text.SetAnchoredPosition({m_TextStart + std::min(shift, 0.0f), text.AnchoredPosition().y});
 }
 
 }  // namespace engine

@@ -1,17 +1,19 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 
+#include "engine/input/Input.h"
 #include "engine/reflect/Binding.h"
 #include "engine/ui/Selectable.h"
 
 namespace engine {
 
 class Label;
-class RectTransform;
+class TextMarks;
 
-// A line of text that the player types. Without a graphic in its element it looks as the theme
-// says.
+// Text that the player types, with a caret, a selection and the clipboard. Fingers get a menu for
+// what keyboards have shortcuts for. Without a graphic in its element it looks as the theme says.
 class InputField : public Selectable {
  public:
   MEMBER_ENUM(Content, uint8_t, Any, Number, Password);
@@ -24,6 +26,7 @@ class InputField : public Selectable {
   Ref<Label> PlaceholderLabel;
   BoundEvent<std::string> OnChange;   // also when code changes the text
   BoundEvent<std::string> OnEndEdit;  // when the player is done
+  BoundEvent<std::string> OnSubmit;   // after that, when it was with the Enter key
 
   const std::string& Text() const { return m_Text; }
   void SetText(std::string text);
@@ -32,29 +35,67 @@ class InputField : public Selectable {
   void BeginEdit();
   void EndEdit();
 
+  void Select(std::size_t begin, std::size_t end);  // bytes; the caret stands at the end
+  void SelectAll() { Select(0, m_Text.size()); }
+  std::string SelectedText() const;
+  bool CanCopy() const { return m_Caret != m_Anchor && Kind != Content::Password; }
+  void Copy();
+  void Cut();
+  void Paste();
+  // Offers these beside the field.
+  void OpenMenu();
+  void CloseMenu();
+
   void OnCreate() override;
   void OnDisable() override;
   void OnUpdate() override;
+  void OnPointerDown(PointerEvent& event) override;
+  void OnPointerUp(PointerEvent& event) override;
   void OnPointerClick(PointerEvent& event) override;
+  void OnDragBegin(PointerEvent& event) override;
+  void OnDrag(PointerEvent& event) override;
+  void OnDragEnd(PointerEvent& event) override;
 
   FIELDS(BASE(Selectable), m_Text, Placeholder, CharacterLimit, Kind, IsMultiline, TextLabel,
-         PlaceholderLabel, OnChange, OnEndEdit)
+         PlaceholderLabel, OnChange, OnEndEdit, OnSubmit)
   OPERATIONS(&InputField::SetText, &InputField::Clear, &InputField::BeginEdit)
 
  private:
+  std::size_t SelectionBegin() const { return std::min(m_Caret, m_Anchor); }
+  std::size_t SelectionEnd() const { return std::max(m_Caret, m_Anchor); }
+  // Replaces the selection with what of it may stand here.
   void Type(std::string_view typed);
   void Replace(std::size_t begin, std::size_t end, std::string_view with);
+  void PressShortcuts();
   void PressKeys();
+  void Press(Key key);
+  void MoveCaret(std::size_t place, bool extendsSelection);
+  std::size_t PlaceInLine(int linesBelow) const;
+  void GoToNextField(bool isBackwards);
+  void SelectWord(std::size_t place);
+
+  // Passwords show a dot for each character.
   std::string Shown() const;
+  std::size_t ToShown(std::size_t place) const;
+  std::size_t FromShown(std::size_t byte) const;
+  std::size_t PlaceAt(Vector2 screenPoint) const;
   void ShowText();
-  void ShowCaret();
+  void ShowMarks();
 
   std::string m_Text;
   bool m_IsEditing = false;
-  std::size_t m_Caret = 0;  // byte
+  // Bytes; the selection lies between them.
+  std::size_t m_Caret = 0;
+  std::size_t m_Anchor = 0;
   double m_CaretMovedAt = 0;
   double m_NextRepeat = 0;
-  Ref<RectTransform> m_CaretLine;
+  double m_HeldSince = -1;  // by a finger that has not moved
+  bool m_WasHeld = false;
+  int m_Clicks = 0;
+  double m_ClickedAt = 0;
+  float m_TextStart = 0;  // where the label stands while nothing is moved
+  Ref<TextMarks> m_Marks;
+  Ref<Object> m_Menu;
 };
 
 }  // namespace engine

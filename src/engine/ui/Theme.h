@@ -43,6 +43,7 @@ class Theme : public Asset {
   Color Text{0.16f, 0.2f, 0.33f};
   Color FaintText{0.45f, 0.5f, 0.62f};
   Color ButtonText = Color::White;
+  Color Selection{0.25f, 0.55f, 1, 0.3f};      // over chosen text
   Color Pressed{0.86f, 0.86f, 0.9f};           // multiplied with a control's own colours
   Color Disabled{0.75f, 0.77f, 0.82f, 0.65f};  // mixed into them
   Dict<std::string, Shared<ShapeStyle>> Shapes;
@@ -50,7 +51,7 @@ class Theme : public Asset {
   // A plain white one for a name that the theme does not know.
   const ShapeStyle& Shape(std::string_view name);
 
-  FIELDS(Font, FontSize, Text, FaintText, ButtonText, Pressed, Disabled, Shapes)
+  FIELDS(Font, FontSize, Text, FaintText, ButtonText, Selection, Pressed, Disabled, Shapes)
 };
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "Screen.h"
 #include "engine/content/Assets.h"
+#include "engine/device/Device.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
@@ -145,6 +146,111 @@ TEST_F(WidgetsTest, AnInputFieldIsTypedInUntilTheFingerGoesElsewhere) {
   Input::Current().FeedText("y");
   Game.Step(0.02);
   EXPECT_EQ(Take(), "");
+}
+
+TEST_F(WidgetsTest, AnInputFieldIsEditedLikeAnyOther) {
+  Show("<object name='I' size='300,60'><InputField/></object>");
+  Game.Step(0.02);
+  InputField& field = Get<InputField>("I");
+  Tap({450, 300});
+  // The keys held down together; what is then typed shows where the caret is and what it replaces.
+  const auto press = [&](const std::vector<Key>& keys) {
+    for (bool isDown : {true, false}) {
+      for (Key key : keys) Input::Current().FeedKey(key, isDown);
+      Game.Step(0.02);
+    }
+  };
+  using Keys = std::vector<std::vector<Key>>;
+  const struct {
+    const char* Text;
+    Keys Pressed;
+    const char* After;
+  } cases[] = {
+      {"one two", {{Key::Home}}, "*one two"},
+      {"one two", {{Key::Home}, {Key::Right}, {Key::Delete}}, "o*e two"},
+      {"one two", {{Key::Control, Key::A}}, "*"},
+      {"one two", {{Key::Shift, Key::Home}}, "*"},
+      {"one two", {{Key::Control, Key::Left}}, "one *two"},
+      {"one two", {{Key::Control, Key::Backspace}}, "one *"},
+      {"one two", {{Key::Shift, Key::Left}, {Key::Shift, Key::Left}}, "one t*"},
+      {"one two", {{Key::Shift, Key::Left}, {Key::Left}}, "one tw*o"},
+      {"one two", {{Key::Home}, {Key::Control, Key::Shift, Key::Right}, {Key::Backspace}}, "*two"},
+      {"น้ำดี", {{Key::Left}}, "น้ำ*ดี"},
+      {"กินข้าว", {{Key::Control, Key::Left}}, "กิน*ข้าว"},
+      {"น้ำดี", {{Key::Backspace}}, "น้ำด*"},
+  };
+  for (const auto& row : cases) {
+    field.SetText(row.Text);
+    for (const std::vector<Key>& keys : row.Pressed) press(keys);
+    Input::Current().FeedText("*");
+    Game.Step(0.02);
+    EXPECT_EQ(field.Text(), row.After);
+  }
+  Listen(field.OnSubmit);
+  press({Key::Enter});
+  EXPECT_EQ(Take(), "น้ำด* ");
+  EXPECT_FALSE(field.IsEditing());
+}
+
+TEST_F(WidgetsTest, TextGoesThroughTheClipboardButNoPasswordDoes) {
+  Show(
+      "<object name='Form'><object name='Id' size='300,60'><InputField CharacterLimit='9'/></object>"
+      "<object name='Pin' size='300,60' at='0,-100'><InputField "
+      "Kind='Password'/></object></object>");
+  Game.Step(0.02);
+  InputField& id = Get<InputField>("Form/Id");
+  InputField& pin = Get<InputField>("Form/Pin");
+  Device::SetClipboard("mali\n@school");
+  const auto press = [&](Key key) {
+    Input::Current().FeedKey(Key::Control, true);
+    Input::Current().FeedKey(key, true);
+    Game.Step(0.02);
+    Input::Current().FeedKey(Key::Control, false);
+    Input::Current().FeedKey(key, false);
+    Game.Step(0.02);
+  };
+  Tap({450, 300});
+  press(Key::V);
+  EXPECT_EQ(id.Text(), "mali@scho");
+  Drag({255, 300}, {540, 300});
+  Touch(TouchPhase::Ended, {540, 300});
+  press(Key::X);
+  EXPECT_EQ(id.Text(), "");
+  EXPECT_EQ(Device::Clipboard(), "mali@scho");
+
+  Input::Current().FeedKey(Key::Tab, true);
+  Game.Step(0.02);
+  EXPECT_TRUE(pin.IsEditing() && !id.IsEditing());
+  Input::Current().FeedText("ลับ");
+  Game.Step(0.02);
+  press(Key::A);
+  press(Key::X);
+  EXPECT_EQ(pin.Text(), "ลับ");
+  EXPECT_EQ(Device::Clipboard(), "mali@scho");
+}
+
+TEST_F(WidgetsTest, AFingerThatStaysOnAnInputFieldGetsAMenu) {
+  Show("<object name='I' size='300,60'><InputField m_Text='one two'/></object>");
+  Game.Step(0.02);
+  InputField& field = Get<InputField>("I");
+  Touch(TouchPhase::Began, {270, 300}, 1);
+  for (int i = 0; i < 30; ++i) Game.Step(0.02);
+  Touch(TouchPhase::Ended, {270, 300}, 1);
+  EXPECT_EQ(field.SelectedText(), "one");
+  const auto choose = [&](const std::string& entry) {
+    const auto corners = RectOf(Find("I/Menu/" + entry)).WorldCorners();
+    const Vector2 middle{(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
+    Touch(TouchPhase::Began, middle, 1);
+    Touch(TouchPhase::Ended, middle, 1);
+  };
+  choose("Copy");
+  EXPECT_EQ(Device::Clipboard(), "one");
+  EXPECT_TRUE(field.IsEditing());
+  field.OpenMenu();
+  choose("Select all");
+  choose("Paste");
+  EXPECT_EQ(field.Text(), "one");
+  EXPECT_FALSE(field.GetObject().Find("Menu"));
 }
 
 TEST_F(WidgetsTest, PagesComeOneByOne) {

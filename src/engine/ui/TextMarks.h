@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+class Label;
+
+// The caret and the chosen part of a text that is being edited. Stands below its label and covers
+// it.
+class TextMarks : public Graphic {
+ public:
+  TextMarks() { TakesTouches = false; }
+
+  Ref<Label> Text;
+  // Bytes of what the label shows.
+  uint32_t Begin = 0;
+  uint32_t End = 0;
+  uint32_t Caret = 0;
+  float CaretShift = 0;
+  bool ShowsCaret = false;
+
+  void AddLook(Look& look) const override;
+
+ protected:
+  void Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) override;
+};
+
+}  // namespace engine
