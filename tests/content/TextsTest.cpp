@@ -44,7 +44,8 @@ TEST(TextsTest, EveryTextThatTheGameShowsIsThereInEnglishAndThai) {
   const auto thai = ReadTexts("content/MasterData/th/Localization.json");
   std::set<std::string> keys =
       FindAll("src", ".cpp", std::regex("\\bGet\\(\\s*\"([A-Z0-9_]{2,})\""));
-  keys.merge(FindAll("content", ".xml", std::regex("\\bKey=\"([A-Z0-9_]{2,})\"")));
+  // Texts that are shown before these are loaded stand beside their key.
+  keys.merge(FindAll("content", ".xml", std::regex("\\bKey=\"([A-Z0-9_]{2,})\"(?!\\s+Eng)")));
   for (const auto& [key, text] : english) keys.insert(key);
   for (const auto& [key, text] : thai) keys.insert(key);
   for (const std::string& key : keys) {
