@@ -23,11 +23,9 @@ void GoBackToStart() {
 
 void ApologizeFor(engine::Ref<framework::ZarnBaseDialog> dialog) {
   const auto panel = dialog.As<ui::VornLayerErrorPanel>();
-  panel->SetTitle(LocalizeSystem::Get("PLACE_CLOSED_TITLE", "Not open yet"));
-  panel->SetMessage(LocalizeSystem::Get("PLACE_CLOSED_MESSAGE",
-                                        "This part of the school opens soon. We take you back to "
-                                        "the gate."));
-  panel->SetConfirm(LocalizeSystem::Get("BACK_TO_START", "Back to the gate"));
+  panel->SetTitle(LocalizeSystem::Get("PLACE_CLOSED_TITLE"));
+  panel->SetMessage(LocalizeSystem::Get("PLACE_CLOSED_MESSAGE"));
+  panel->SetConfirm(LocalizeSystem::Get("BACK_TO_START"));
   panel->OnButtonClicked = &GoBackToStart;
   panel->DialogShow();
 }

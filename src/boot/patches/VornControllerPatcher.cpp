@@ -73,8 +73,11 @@ Routine VornControllerPatcher::Shutdown() {
 void VornControllerPatcher::OnUpdate() {
   if (!m_LayerDownload) return;
   m_LayerDownload->SetCurrentPercent(m_DownloadInfo->DownloadedPercent);
-  const std::string& message = m_DownloadInfo->DownloadMesssage;
-  m_LayerDownload->SetText(LocalizeSystem::Get(message, message));
+  // The service's own message names files, in English.
+  m_LayerDownload->SetText(LocalizeSystem::Get(m_DownloadInfo->Downloading ? "DOWNLOADING_CONTENT"
+                                               : m_PatcherSystem->NeedUpdate
+                                                   ? "ANALYZE_PATCH_FILE"
+                                                   : "DATA_IS_UP_TO_DATE"));
 }
 
 void VornControllerPatcher::AnalyzePatch() {
@@ -204,17 +207,17 @@ Routine VornControllerPatcher::ShowNewPatchDialog() {
   m_ConfirmPopup->SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
   m_ConfirmPopup->OnConfirm = {this, &VornControllerPatcher::DownloadPatch};
   m_ConfirmPopup->SetPrimaryText(LocalizeSystem::Get("DOWNLOADING_PATCH_REQUIRED"));
-  m_ConfirmPopup->SetConfirmText(LocalizeSystem::Get("CONFIRM"));
+  m_ConfirmPopup->SetConfirmText(LocalizeSystem::Get("DOWNLOAD"));
   m_ConfirmPopup->SetForceConfirm(true);
   m_ConfirmPopup->DialogShow();
 }
 
 Routine VornControllerPatcher::ShowErrorDialog() {
+  m_LayerDownload->SetIsShowing(false);
   co_await CreateErrorPanel();
   m_ErrorPanel->SetTitle(LocalizeSystem::Get("ERROR"));
-  m_ErrorPanel->SetMessage(LocalizeSystem::Get("ERROR") + " <br> " +
-                           LocalizeSystem::Get("TRY_AGAIN"));
-  m_ErrorPanel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
+  m_ErrorPanel->SetMessage(LocalizeSystem::Get("ERROR_LOADING_PATCH"));
+  m_ErrorPanel->SetConfirm(LocalizeSystem::Get("RETRY"));
   m_ErrorPanel->OnButtonClicked = {this, &VornControllerPatcher::AnalyzePatch};
   m_ErrorPanel->DialogShow();
 }

@@ -1,0 +1,295 @@
+#include "boot/patches/VornControllerPatcher.h"
+
+#include <gtest/gtest.h>
+
+#include <map>
+
+#include "../../../peers/web/WebPeer.h"
+#include "../../engine/content/ContentTest.h"
+#include "boot/config/GameConfigModel.h"
+#include "engine/text/Hash.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/resources/ZarnBaseResourceAccess.h"
+
+namespace boot {
+namespace {
+
+using engine::Ref;
+using framework::ZarnFramework;
+
+constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
+
+framework::ZarnFrameConfig Role(framework::ZarnServerMode server, framework::TestMode test) {
+  framework::ZarnFrameConfig settings;
+  settings.m_ServerMode = server;
+  settings.m_TestMode = test;
+  return settings;
+}
+const auto Phone = Role(framework::ZarnServerMode::Client, framework::TestMode::Normal);
+const auto LocalPhone = Role(framework::ZarnServerMode::Client, framework::TestMode::Local);
+const auto Server = Role(framework::ZarnServerMode::Server, framework::TestMode::Normal);
+
+// One run of the program. What it has downloaded outlives it.
+class Session {
+ public:
+  Session(const std::string& folder, const framework::ZarnFrameConfig& role)
+      : Game{{.ContentFolders = {folder + "/content", "content"},
+              .PersistentFolder = folder + "/device"}} {
+    engine::Local<engine::Log>().PrintsToConsole = false;
+    engine::Local<engine::Log>().Written.Add(
+        this, [this](const engine::LogEntry& entry) { Logged += entry.Text + "\n"; });
+    const Ref<engine::Object> object = engine::Object::Create("Framework");
+    object->SetActive(false);
+    const Ref<ZarnFramework> framework = object->AddComponent<ZarnFramework>();
+    framework->FrameConfig = role;
+    framework->m_SystemNameList = {
+        "Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem",
+        "Zarn.Vorn.Sound.VornSoundSystem", "Zarn.Vorn.Controller.VornControllerSystem",
+        "Zarn.Core.Dialog.ZarnDialogSystem"};
+    object->SetActive(true);
+    Patcher = ZarnFramework::GetSystem<ZarnPatcherSystem>();
+    m_Layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
+    Wait([&] { return Layer() == "Gate"; });
+  }
+
+  template <class Condition>
+  bool Wait(Condition isTrue) {
+    for (int i = 0; i < 3000 && !isTrue(); ++i) {
+      Game.Step(0.02);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_TRUE(isTrue()) << Logged;
+    return isTrue();
+  }
+  ZarnPatcherSystem::Progress Analyze() {
+    auto info = engine::New<ZarnPatcherDownload>();
+    const auto analysis = Patcher->StartRoutine(Patcher->AnalyzePatch(info));
+    Wait([&] { return !analysis.IsRunning(); });
+    return info;
+  }
+  void OpenPatcher() { m_Layers->Change(PatcherLayer, false, false); }
+
+  // The present layer's scene.
+  std::string Layer() const {
+    const Ref<framework::ZarnBaseLayer> layer = m_Layers->GetLastLayer();
+    return layer ? layer->LayerType().substr(layer->LayerType().rfind('/') + 1) : "";
+  }
+  // What the player has to answer, or where the program goes by itself.
+  std::string WhatComes() {
+    const auto dialogs = ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
+    std::string found;
+    Wait([&] {
+      for (const char* name : {"VornLayerConfirmPopup", "VornLayerErrorPanel"}) {
+        const auto dialog = dialogs->FindTypeFirst("Prefab/Layer/Common/" + std::string(name));
+        if (!dialog || !dialog->IsVisible()) continue;
+        m_Dialog = dialog;
+        found = name;
+      }
+      if (Layer() != "VornControllerPatcher" && Layer() != "Gate") found = Layer();
+      return !found.empty() || Game.IsQuitting();
+    });
+    return found;
+  }
+  std::string TextOf(std::string_view name) const {
+    for (const auto& label : m_Dialog->GetObject().GetComponentsInChildren<engine::Label>(true)) {
+      if (label->GetObject().Name() == name) return label->Text;
+    }
+    return "none";
+  }
+  void Answer() {
+    for (const auto& button : m_Dialog->GetObject().GetComponentsInChildren<engine::Button>()) {
+      const std::string& name = button->GetObject().Name();
+      if (name == "ConfirmButton" || name == "AcceptButton") return button->Click();
+    }
+    ADD_FAILURE() << "there is nothing to press";
+  }
+
+  std::string Logged;
+  engine::Application Game;
+  engine::Application::Scope Scope{Game};
+  Ref<ZarnPatcherSystem> Patcher;
+
+ private:
+  Ref<framework::VornControllerSystem> m_Layers;
+  Ref<framework::ZarnBaseDialog> m_Dialog;
+};
+
+class VornControllerPatcherTest : public engine::ContentTest {
+ protected:
+  VornControllerPatcherTest() {
+    Write("content/Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
+          engine::Format("<ZarnPatcherConfig isUse='true' PatcherServerUrl='{0}'/>",
+                         m_Web.Address()));
+    Write("content/Config/Zarn.Vorn.Controller.VornControllerConfig.xml",
+          "<VornControllerConfig StartLayerClient='Scene/Gate' StartLayerClientLocal='Scene/Gate'"
+          " StartLayerServer='Scene/Gate' Canvas='Prefab/Layer/Common/LoadingCanvas'"
+          " LoadingScreen='Prefab/Layer/Common/LoadingScreenController'/>");
+    for (const char* scene :
+         {"Gate", "Controller/CommunityHall/VornControllerCommunityHall",
+          "Controller/BattleGround/Server/VornControllerBattleGroundServer",
+          "Controller/BattleGround/Client/VornControllerBattleGroundPlayerClient",
+          "Controller/OfflineBattle/VornControllerMiniGame"}) {
+      Write("content/Scene/" + std::string(scene) + ".xml",
+            "<scene><object><ZarnBaseLayer/></object></scene>");
+    }
+    Offer({{"map", "the whole school"}, {"ui/shop", "goods"}});
+  }
+
+  void Offer(const std::map<std::string, std::string>& files, int version = 1) {
+    std::string list;
+    for (const auto& [name, bytes] : files) {
+      const std::size_t slash = name.rfind('/') + 1;
+      list += engine::Format(
+          "<File Path='{0}' Name='{1}' Version='{2}' Byte='{3}' Crc='{4}' State='Basic'/>",
+          name.substr(0, slash > 0 ? slash - 1 : 0), name.substr(slash), version, bytes.size(),
+          engine::Crc32(bytes));
+      Write(engine::Format("host/Android/{0}/{1}", version, name), bytes);
+    }
+    Write("host/Android/PatcherServer.xml",
+          engine::Format("<Patch Project='School' Action='0' Version='{0}'>{1}</Patch>", version,
+                         list));
+  }
+  // Every patched file with what it holds.
+  std::map<std::string, std::string> Device() const {
+    const std::filesystem::path folder = m_Folder + "/device/Download/Android";
+    std::map<std::string, std::string> files;
+    if (!std::filesystem::exists(folder)) return files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+      const std::string name = std::filesystem::relative(entry.path(), folder);
+      if (entry.is_regular_file() && !name.ends_with(".xml")) {
+        files[name] = *engine::ReadWholeFile(entry.path());
+      }
+    }
+    return files;
+  }
+
+  peer::WebPeer m_Web{m_Folder + "/host"};
+};
+
+TEST_F(VornControllerPatcherTest, GoesOnFromWhereTheServiceStands) {
+  const auto nothing = [](Session&) {};
+  const auto hasToUpdate = [](Session& run) { run.Patcher->NeedUpdate = true; };
+  const auto analyzed = [](Session& run) { run.Analyze(); };
+  const auto half = [](Session& run) { run.Analyze()->DownloadedPercent = 0.5f; };
+  const auto loading = [](Session& run) { run.Patcher->PatchDownload(run.Analyze()); };
+  struct {
+    const char* Name;
+    const framework::ZarnFrameConfig& Role;
+    std::function<void(Session&)> Before;
+    const char* Comes;
+    std::size_t Files;
+  } cases[] = {
+      {"up to date", Phone, nothing, "VornControllerCommunityHall", 0},
+      {"never analysed", Phone, hasToUpdate, "VornLayerConfirmPopup", 0},
+      {"not begun", Phone, analyzed, "VornLayerConfirmPopup", 0},
+      {"half done", Phone, half, "VornControllerCommunityHall", 2},
+      {"on its way", Phone, loading, "VornControllerCommunityHall", 2},
+      {"local", LocalPhone, half, "VornControllerBattleGroundPlayerClient", 2},
+      {"server", Server, analyzed, "VornControllerBattleGroundServer", 2},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.Name);
+    std::filesystem::remove_all(m_Folder + "/device");
+    Session run(m_Folder, test.Role);
+    test.Before(run);
+    run.OpenPatcher();
+    EXPECT_EQ(run.WhatComes(), test.Comes);
+    EXPECT_EQ(Device().size(), test.Files);
+  }
+}
+
+TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
+  for (const int64_t cut : {2, 5, 15}) {
+    SCOPED_TRACE(cut);
+    std::filesystem::remove_all(m_Folder + "/device");
+    m_Web.Make({.Path = "/Android/1/", .CutAt = cut});
+    Session run(m_Folder, Phone);
+    run.Analyze();
+    run.OpenPatcher();
+    // Each attempt brings so many bytes more, and none starts over.
+    for (int attempts = 0; run.WhatComes() != "VornControllerCommunityHall"; ++attempts) {
+      ASSERT_LT(attempts, 50);
+      run.Answer();
+    }
+    EXPECT_EQ(Device()["map"] + Device()["ui/shop"], "the whole schoolgoods");
+  }
+}
+
+TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
+  {
+    Session run(m_Folder, Phone);
+    run.Analyze()->DownloadedPercent = 0.5f;
+    run.OpenPatcher();
+    EXPECT_EQ(run.WhatComes(), "VornControllerCommunityHall");
+  }
+  const auto before = Device();
+  const std::pair<const char*, std::function<void()>> faults[] = {
+      {"another checksum", [&] { Write("host/Android/2/map", "the whole abyss."); }},
+      {"a way out of the folder",
+       [&] {
+         Offer({{"map", "new"}, {"../../outside", "x"}}, 2);
+       }},
+      {"no manifest", [&] { Write("host/Android/PatcherServer.xml", "<html>Busy</html>"); }},
+  };
+  for (const auto& [name, spoil] : faults) {
+    SCOPED_TRACE(name);
+    Offer({{"map", "a larger school."}, {"ui/shop", "goods"}}, 2);
+    spoil();
+    Session run(m_Folder, Phone);
+    run.Patcher->NeedUpdate = true;
+    run.OpenPatcher();
+    if (run.WhatComes() == "VornLayerConfirmPopup") run.Answer();
+    EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
+    EXPECT_EQ(Device(), before);
+  }
+  Session run(m_Folder, Phone);
+  run.Patcher->NeedUpdate = true;
+  run.OpenPatcher();
+  EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
+  Offer({{"map", "a larger school."}, {"ui/shop", "goods"}}, 2);
+  run.Answer();
+  EXPECT_EQ(run.WhatComes(), "VornLayerConfirmPopup");
+  run.Answer();
+  EXPECT_EQ(run.WhatComes(), "VornControllerCommunityHall");
+  EXPECT_EQ(Device()["map"], "a larger school.");
+}
+
+TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {
+  Session run(m_Folder, Phone);
+  GameConfigModel::I().RestartAfterPatch = true;
+  run.Analyze()->DownloadedPercent = 0.5f;
+  run.OpenPatcher();
+  EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
+  std::string countdown;
+  run.Wait([&] {
+    const char last = run.TextOf("Caption").back();
+    if (!countdown.ends_with(last)) countdown += last;
+    return run.Game.IsQuitting();
+  });
+  EXPECT_EQ(countdown, "\"321");
+  EXPECT_EQ(run.Game.Run(), 0);
+}
+
+TEST_F(VornControllerPatcherTest, SaysSoWhereTheNextLayerIsMissing) {
+  std::filesystem::remove_all(m_Folder + "/content/Scene/Controller");
+  {
+    Session run(m_Folder, Phone);
+    run.OpenPatcher();
+    EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
+    run.Answer();
+    EXPECT_TRUE(run.Wait([&] { return run.Layer() == "Gate"; }));
+  }
+  Session run(m_Folder, Server);
+  run.OpenPatcher();
+  run.WhatComes();
+  EXPECT_TRUE(run.Logged.find("no scene Scene/Controller/BattleGround/Server/") !=
+              std::string::npos);
+  EXPECT_EQ(run.Game.Run(), 1);
+}
+
+}  // namespace
+}  // namespace boot
