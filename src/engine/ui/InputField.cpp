@@ -81,7 +81,7 @@ void InputField::SetText(std::string text) {
   OnChange(m_Text);
 }
 
-void InputField::BeginEdit() {
+void InputField::BeginAt(std::size_t caret) {
   if (!CanInteract()) return;
   // Also for a field that is being edited: the player may have put the keyboard away.
   const auto corners = RectOf(GetObject()).WorldCorners();
@@ -92,7 +92,8 @@ void InputField::BeginEdit() {
   if (edited) edited->EndEdit();
   edited = this;
   m_IsEditing = true;
-  MoveCaret(m_Text.size(), false);
+  m_BeganIn = Time::Frame();
+  MoveCaret(caret, false);
   ShowText();
 }
 
@@ -142,12 +143,13 @@ void InputField::OnPointerUp(PointerEvent& event) {
 void InputField::OnPointerClick(PointerEvent& event) {
   if (event.IsDragging || m_WasHeld) return;
   const bool wasEditing = m_IsEditing;
-  BeginEdit();
+  const std::size_t place = PlaceAt(event.Position);
+  const bool isAtCaret = wasEditing && place == m_Caret;
+  BeginAt(place);
   if (!m_IsEditing) return;
   const double now = Time::UnscaledNow();
   m_Clicks = now - m_ClickedAt < DoubleClick ? m_Clicks + 1 : 1;
   m_ClickedAt = now;
-  const std::size_t place = PlaceAt(event.Position);
   if (m_Clicks == 1) {
     MoveCaret(place, wasEditing && Input::Current().IsDown(Key::Shift));
   } else if (m_Clicks == 2) {
@@ -155,15 +157,19 @@ void InputField::OnPointerClick(PointerEvent& event) {
   } else {
     SelectAll();
   }
-  if (wasEditing && !IsMouse(event)) OpenMenu();
+  CloseMenu();
+  if (!IsMouse(event) && (isAtCaret || m_Clicks > 1)) OpenMenu();
 }
 
 void InputField::OnDragBegin(PointerEvent& event) {
-  m_HeldSince = -1;
   // Fingers move the list that the field stands in.
-  if (!IsMouse(event)) return Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
-  BeginEdit();
-  MoveCaret(PlaceAt(event.PressPosition), false);
+  if (!IsMouse(event)) {
+    OnPointerUp(event);
+    return Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
+  }
+  const std::size_t place = PlaceAt(event.PressPosition);
+  BeginAt(place);
+  MoveCaret(place, false);
 }
 
 void InputField::OnDrag(PointerEvent& event) {
@@ -180,11 +186,13 @@ void InputField::OnUpdate() {
   if (m_HeldSince >= 0 && Time::UnscaledNow() - m_HeldSince > LongPress) {
     m_HeldSince = -1;
     m_WasHeld = true;
-    BeginEdit();
-    SelectWord(PlaceAt(input.PointerPosition()));
+    const std::size_t place = PlaceAt(input.PointerPosition());
+    BeginAt(place);
+    SelectWord(place);
     OpenMenu();
   }
-  if (!m_IsEditing) return;
+  // What has led here from another field is not meant for this one.
+  if (!m_IsEditing || m_BeganIn == Time::Frame()) return;
   const auto isOver = [&](Object& part) { return RectOf(part).Contains(input.PointerPosition()); };
   if (input.PointerWentDown() && !isOver(GetObject()) && !(m_Menu && isOver(*m_Menu))) {
     EndEdit();
@@ -239,10 +247,7 @@ void InputField::PressKeys() {
     EndEdit();
     return OnSubmit(m_Text);
   }
-  if (input.WentDown(Key::Tab)) {
-    input.UseUp(Key::Tab);
-    return GoToNextField(input.IsDown(Key::Shift));
-  }
+  if (input.WentDown(Key::Tab)) return GoToNextField(input.IsDown(Key::Shift));
   for (Key key : {Key::Escape, Key::Back}) {
     if (!input.WentDown(key)) continue;
     input.UseUp(key);

@@ -32,7 +32,7 @@ class InputField : public Selectable {
   void SetText(std::string text);
   void Clear() { SetText(""); }
   bool IsEditing() const { return m_IsEditing; }
-  void BeginEdit();
+  void BeginEdit() { BeginAt(m_Text.size()); }
   void EndEdit();
 
   void Select(std::size_t begin, std::size_t end);  // bytes; the caret stands at the end
@@ -61,6 +61,7 @@ class InputField : public Selectable {
   OPERATIONS(&InputField::SetText, &InputField::Clear, &InputField::BeginEdit)
 
  private:
+  void BeginAt(std::size_t caret);
   std::size_t SelectionBegin() const { return std::min(m_Caret, m_Anchor); }
   std::size_t SelectionEnd() const { return std::max(m_Caret, m_Anchor); }
   // Replaces the selection with what of it may stand here.
@@ -84,6 +85,7 @@ class InputField : public Selectable {
 
   std::string m_Text;
   bool m_IsEditing = false;
+  int64_t m_BeganIn = 0;  // frame
   // Bytes; the selection lies between them.
   std::size_t m_Caret = 0;
   std::size_t m_Anchor = 0;

@@ -194,7 +194,8 @@ TEST_F(WidgetsTest, AnInputFieldIsEditedLikeAnyOther) {
 
 TEST_F(WidgetsTest, TextGoesThroughTheClipboardButNoPasswordDoes) {
   Show(
-      "<object name='Form'><object name='Id' size='300,60'><InputField CharacterLimit='9'/></object>"
+      "<object name='Form'><object name='Id' size='300,60'><InputField "
+      "CharacterLimit='9'/></object>"
       "<object name='Pin' size='300,60' at='0,-100'><InputField "
       "Kind='Password'/></object></object>");
   Game.Step(0.02);
@@ -251,6 +252,19 @@ TEST_F(WidgetsTest, AFingerThatStaysOnAnInputFieldGetsAMenu) {
   choose("Paste");
   EXPECT_EQ(field.Text(), "one");
   EXPECT_FALSE(field.GetObject().Find("Menu"));
+}
+
+TEST_F(WidgetsTest, AFingerThatMovesOnAnInputFieldMovesTheListAroundIt) {
+  Show(
+      "<object name='List' size='200,100'><ScrollRect/>"
+      "<object name='Content' anchor='stretch-top' height='300'>"
+      "<object name='Row' anchor='stretch-top' "
+      "height='100'><InputField/></object></object></object>");
+  Game.Step(0.02);
+  Drag({400, 280}, {400, 340}, 1);
+  Touch(TouchPhase::Ended, {400, 340}, 1);
+  EXPECT_GT(Get<ScrollRect>("List").Content->AnchoredPosition().y, 40);
+  EXPECT_FALSE(Get<InputField>("List/Content/Row").IsEditing());
 }
 
 TEST_F(WidgetsTest, PagesComeOneByOne) {
