@@ -80,6 +80,15 @@ std::string TableFile(const std::string& folder, const std::string& table,
   return Join(Join(ModeFolder(folder), lang), table + ".txt");
 }
 
+void RemoveOtherLanguages(const std::string& folder, const std::string& table,
+                          const std::string& lang) {
+  std::error_code error;
+  for (const auto& entry : std::filesystem::directory_iterator(ModeFolder(folder), error)) {
+    const std::filesystem::path copy = entry.path() / (table + ".txt");
+    if (entry.path().filename() != lang) std::filesystem::remove(copy, error);
+  }
+}
+
 }  // namespace
 
 void DatabaseSystem::Init(engine::Shared<framework::ZarnBaseConfig> config) {
@@ -169,7 +178,7 @@ engine::Routine DatabaseSystem::ReadTable(const engine::ValueType& rowList, std:
   // again.
   if (!answer->Text.empty()) co_await StoreTable(rowList, answer->Text, isStored);
   if (*isStored) {
-    WriteToCache(CacheFolder(), table, answer->Language, answer->Text);
+    co_await WriteToCache(CacheFolder(), table, answer->Language, answer->Text);
   } else {
     engine::LogError("the table " + table + " cannot be loaded");
   }
@@ -235,7 +244,7 @@ engine::Routine DatabaseSystem::LoadJsonFromServerUri(std::string uri, std::stri
   const std::string text = TextOf(*request, !PublicKey().empty());
   // A table without a language stands in for the English one.
   if (lang.empty()) lang = "en";
-  if (!filePath.empty()) WriteToCache(filePath, fileName, lang, text);
+  if (!filePath.empty()) co_await WriteToCache(filePath, fileName, lang, text);
   if (callback) callback(text, lang);
 }
 
@@ -247,27 +256,29 @@ std::string DatabaseSystem::CacheFolder() const {
   return Join(engine::Application::Current().PersistentFolder(), m_Config->LocalPath);
 }
 
-void DatabaseSystem::WriteToCache(const std::string& folder, const std::string& table,
-                                  const std::string& lang, const std::string& text) {
-  const std::string* version = FindVersion(ServerVersionDict, table);
-  if (version == nullptr) return;  // nobody could tell when the copy is out of date
+engine::Routine DatabaseSystem::WriteToCache(std::string folder, std::string table,
+                                             std::string lang, std::string text) {
+  const std::string* found = FindVersion(ServerVersionDict, table);
+  if (found == nullptr) co_return;  // nobody could tell when the copy is out of date
+  const std::string version = *found;
   const std::string file = TableFile(folder, table, lang);
-  std::error_code error;
-  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
-  if (!engine::ReplaceFile(file, text)) {
+  ++m_Writes;
+  const engine::Task<bool> writing = engine::StartTask([=] {
+    std::error_code error;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
+    return engine::ReplaceFile(file, text);
+  });
+  co_await writing;
+  --m_Writes;
+  if (writing->Result()) {
+    // One version counts for all languages.
+    if (!IsUpToDate(table)) RemoveOtherLanguages(folder, table, lang);
+    if (!LocalVersionDict) LocalVersionDict = Versions::New();
+    LocalVersionDict.Set(table, version);
+  } else {
     engine::LogWarning("the table " + table + " cannot be kept in " + file);
-    return;
   }
-  if (!IsUpToDate(table)) {
-    // One version counts for all languages, so copies of an earlier one must go.
-    for (const auto& entry : std::filesystem::directory_iterator(ModeFolder(folder), error)) {
-      const std::filesystem::path copy = entry.path() / (table + ".txt");
-      if (entry.path().filename() != lang) std::filesystem::remove(copy, error);
-    }
-  }
-  if (!LocalVersionDict) LocalVersionDict = Versions::New();
-  LocalVersionDict.Set(table, *version);
-  SaveLocalVersions();
+  if (m_Writes == 0) SaveLocalVersions();
 }
 
 void DatabaseSystem::DropFromCache(const std::string& table, const std::string& lang) {

@@ -101,13 +101,14 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
   std::string PublicKey() const;
   std::string CacheFolder() const;
   bool IsUpToDate(const std::string& table) const;
-  void WriteToCache(const std::string& folder, const std::string& table, const std::string& lang,
-                    const std::string& text);
+  engine::Routine WriteToCache(std::string folder, std::string table, std::string lang,
+                               std::string text);
   void DropFromCache(const std::string& table, const std::string& lang);
   void SaveLocalVersions() const;
 
   std::string m_BaseUrl;
   bool m_IsForceLoadData = false;
+  int m_Writes = 0;  // to the cache, that have not ended
   engine::Shared<DatabaseConfig> m_Config;
   std::unordered_map<std::type_index, Rows> m_MasterDataDict;
 };

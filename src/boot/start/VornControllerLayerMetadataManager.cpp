@@ -220,8 +220,14 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
   ItemLoad = int32_t(std::ranges::count_if(tables, isDownloaded));
   currentContentDownload = 0;
   m_MissingTables = m_DatabaseSystem->IsDataReady<Localization>() ? "" : "Localization";
+  // All at once: one after the other, each would cost a few frames, however small it is.
+  std::vector<engine::RoutineHandle> reads;
   for (const MetadataTable& table : tables) {
-    co_await table.Read(LocalizeSystem::Language());
+    reads.push_back(StartRoutine(table.Read(LocalizeSystem::Language())));
+  }
+  for (std::size_t i = 0; i < tables.size(); ++i) {
+    co_await reads[i];
+    const MetadataTable& table = tables[i];
     if (!table.IsReady()) m_MissingTables += (m_MissingTables.empty() ? "" : ", ") + table.Name;
     if (!isDownloaded(table)) continue;
     ++currentContentDownload;

@@ -13,10 +13,14 @@ namespace {
 // How soon an aborted transfer is noticed, and progress told.
 constexpr int PollMilliseconds = 50;
 constexpr int IdleMilliseconds = 60'000;
+// To one server at a time. Further calls wait.
+constexpr long MostConnections = 20;
 
 void* OpenMulti() {
   static const CURLcode isReady = curl_global_init(CURL_GLOBAL_DEFAULT);
-  return isReady == CURLE_OK ? curl_multi_init() : nullptr;
+  CURLM* multi = isReady == CURLE_OK ? curl_multi_init() : nullptr;
+  curl_multi_setopt(multi, CURLMOPT_MAX_HOST_CONNECTIONS, MostConnections);
+  return multi;
 }
 
 }  // namespace
