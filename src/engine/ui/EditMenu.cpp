@@ -58,17 +58,16 @@ Ref<Object> OpenEditMenu(InputField& field) {
   };
   RectTransform& menu = AddPart(field.GetObject(), "Menu");
   menu.GetObject().AddComponent<Canvas>()->SortingOrder = FrontOrder;
-  AddShape(menu.GetObject(), "Dark");
+  AddShape(menu.GetObject(), "ButtonPale");
   float width = Edge;
   for (const auto& entry : entries) {
     if (!entry.IsOffered) continue;
     RectTransform& part = AddPart(menu.GetObject(), entry.Caption);
     part.GetObject().AddComponent<Image>()->Color = Color::Clear;
     Label& label = AddLabel(part.GetObject(), "Caption", entry.Caption);
-    label.Color = Color::White;
     const float wanted = label.MeasureWidth(entry.Caption) + Edge * 3;
     part.SetAnchors({0, 0}, {0, 1});
-    part.SetOffsetMin({width, 0});
+    part.SetOffsetMin({width, 6});  // above the rim of the shape
     part.SetOffsetMax({width + wanted, 0});
     width += wanted;
     part.GetObject().AddComponent<Button>()->OnClick.Add(&field, [&field, call = entry.Call] {
