@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -9,12 +10,11 @@
 
 #include "../../peers/GameServers.h"
 #include "../../peers/web/WebPeer.h"
-#include "boot/localize/LocalizeSystem.h"
+#include "engine/core/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "net/transport/MemoryNetwork.h"
@@ -26,14 +26,13 @@ using engine::Object;
 using engine::Ref;
 using engine::Vector2;
 
-constexpr double Frame = 0.02;
-
 // The program as players have it, and all its servers. A finger operates it; the hall behind the
 // last door is an empty scene. With a folder in UI_PICTURES the program has a display, and the
 // folder gets a picture of each stop.
 class RoadTest : public testing::Test {
  protected:
   ~RoadTest() override {
+    if (HasFailure()) std::fputs(m_Log.c_str(), stderr);
     m_Scope.reset();
     m_Game.reset();
     std::filesystem::remove_all(m_Folder);
@@ -67,17 +66,20 @@ class RoadTest : public testing::Test {
                                               .ContentFolders = {m_Folder + "/content", "content"},
                                               .PersistentFolder = m_Folder + "/files"});
     m_Scope.emplace(*m_Game);
+    engine::Local<engine::Log>().PrintsToConsole = false;
+    engine::Local<engine::Log>().Written.Add(
+        this, [this](const engine::LogEntry& entry) { m_Log += entry.Text + "\n"; });
     if (m_IsInMemory) m_Network.Join("127.0.0.2");
     engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
   }
 
   void Step() {
     std::this_thread::sleep_for(m_Pause);
-    m_Servers->Step(Frame);
-    m_Game->Step(Frame);
+    m_Servers->Step(m_Frame);
+    m_Game->Step(m_Frame);
   }
   void Wait(double seconds) {
-    for (double time = 0; time < seconds; time += Frame) Step();
+    for (double time = 0; time < seconds; time += m_Frame) Step();
   }
 
   static Ref<engine::RectTransform> Find(std::string_view name) {
@@ -100,8 +102,8 @@ class RoadTest : public testing::Test {
     }
     return false;
   }
-  void Await(std::string_view name, double seconds = 60) {
-    for (double time = 0; time < seconds && !CanBeTapped(name); time += Frame) Step();
+  void Await(std::string_view name) {
+    for (int i = 0; i < 10'000 && !CanBeTapped(name); ++i) Step();
     ASSERT_TRUE(CanBeTapped(name)) << name;
     Wait(0.2);
   }
@@ -128,8 +130,10 @@ class RoadTest : public testing::Test {
     std::string name = testing::TempDir() + "road-XXXXXX";
     return std::string(mkdtemp(name.data()));
   }();
+  std::string m_Log;
   peer::WebPeer m_Web{m_Folder + "/web"};
   std::chrono::milliseconds m_Pause{4};
+  double m_Frame = 0.02;
   bool m_IsInMemory = false;
   net::MemoryNetwork m_Network;
   std::optional<peer::GameServers> m_Servers;
@@ -169,49 +173,67 @@ TEST_F(RoadTest, EveryFailureHasAWayOn) {
   StartServers(true);
   m_Web.Make({.Status = 503});
   StartGame();
-  Tap("AcceptButton");
+  Await("AcceptButton");
+  TakePicture("no-web-server");
   m_Web.Make({});
   Tap("AcceptButton");
   Tap("AgreementPolicyToggle");
   Tap("Touch2StartButton");
   Await("GuestLoginDialog");
   m_Pause = {};
+  m_Frame = 0.1;
 
   struct Case {
     const char* What;
     peer::ServerTrouble Login;
     peer::ServerTrouble Lobby;
   } cases[] = {
-      {.What = "the login server dies", .Login = {.IsGone = true}},
-      {.What = "it says nothing", .Login = {.IsSilent = true}},
-      {.What = "it answers too late", .Login = {.Delay = 45}},
-      {.What = "it refuses", .Login = {.Status = peer::Refusal::WrongPassword}},
-      {.What = "the lobby refuses the token", .Login = {.HandsOutWrongTokens = true}},
-      {.What = "the lobby dies", .Lobby = {.IsGone = true}},
-      {.What = "the lobby says nothing", .Lobby = {.IsSilent = true}},
+      {.What = "login-dies", .Login = {.IsGone = true}},
+      {.What = "login-silent", .Login = {.IsSilent = true}},
+      {.What = "login-late", .Login = {.Delay = 45}},
+      {.What = "login-refuses", .Login = {.Status = peer::Refusal::WrongPassword}},
+      {.What = "lobby-refuses", .Login = {.HandsOutWrongTokens = true}},
+      {.What = "lobby-dies", .Lobby = {.IsGone = true}},
+      {.What = "lobby-silent", .Lobby = {.IsSilent = true}},
+      {.What = "no-network"},
   };
   for (const Case& failure : cases) {
     SCOPED_TRACE(failure.What);
     m_Servers->Login().Make(failure.Login);
     m_Servers->Lobby().Make(failure.Lobby);
+    m_Network.SetPlugged("127.0.0.2", std::string(failure.What) != "no-network");
     Tap("GuestLoginDialog");
+    TakePicture(failure.What + std::string("-1"));
+    Await("ErrorOKButton");
+    TakePicture(failure.What + std::string("-2"));
     Tap("ErrorOKButton");
     Wait(failure.Login.Delay);
     Await("GuestLoginDialog");
-    m_Servers->Login().Make({});
-    m_Servers->Lobby().Make({});
     if (HasFatalFailure()) return;
   }
-  m_Network.SetPlugged("127.0.0.2", false);
-  Tap("GuestLoginDialog");
-  Tap("ErrorOKButton");
   m_Network.SetPlugged("127.0.0.2", true);
-
+  m_Servers->Lobby().Make({});
   m_Servers->Login().Make({.Queue = 1000});
   Tap("GuestLoginDialog");
+  Await("LeaveButton");
+  TakePicture("queue");
   Tap("LeaveButton");
+  m_Servers->Login().Make({});
+  Tap("GuestLoginDialog");
+  Tap("StandardButton");
+  AwaitHall();
+
+  // A known player may fail, too, and then has the same choice.
+  m_Pause = std::chrono::milliseconds(2);
+  m_Servers->Login().Make({.IsSilent = true});
+  StartGame();
+  Await("ErrorOKButton");
+  TakePicture("known");
+  Tap("ErrorOKButton");
   m_Servers->Login().Make({.Status = peer::Refusal::Maintenance});
   Tap("GuestLoginDialog");
+  Await("ErrorOKButton");
+  TakePicture("maintenance");
   Tap("ErrorOKButton");
   EXPECT_TRUE(m_Game->IsQuitting());
 }

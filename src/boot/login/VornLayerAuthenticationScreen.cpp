@@ -126,7 +126,13 @@ bool Screen::IsExternalLogin() const {
           account.LoginType == Type::Google || account.LoginType == Type::iOS);
 }
 
+bool Screen::HasOneTapLogin() const {
+  return m_GuestLoginEnable || m_FacebookLoginEnabled || m_GoogleLoginEnabled;
+}
+
 void Screen::SwitchPanel() {
+  // Back means out where there is no other panel.
+  if (!HasOneTapLogin()) return CheckingActiveLobbyProgressbar();
   m_IsPcPanelChosen = !m_IsPcPanelChosen;
   ShowPanels();
 }
@@ -139,16 +145,14 @@ engine::Routine Screen::SwitchLoginDialog() {
   co_await engine::Until([this] { return m_IsInit; });
   const bool isFree = m_Step == Step::Nobody || m_Step == Step::OtherCompany;
   if (!isFree || m_IsRelogin || m_ErrorDialog->IsActive()) co_return;
-  const bool hasOneTapLogin = m_GuestLoginEnable || m_FacebookLoginEnabled || m_GoogleLoginEnabled;
-  if (!hasOneTapLogin && !m_IsPasswordLoginEnabled) {
+  if (!HasOneTapLogin() && !m_IsPasswordLoginEnabled) {
     engine::LogError("The game's configuration enables no way to log in");
     ShowErrorDialog(ErrorText({}), true, [] { VornAuthenticationManager::I().Logout(true); });
     co_return;
   }
-  const bool isPc = m_IsPasswordLoginEnabled && (m_IsPcPanelChosen || !hasOneTapLogin);
+  const bool isPc = m_IsPasswordLoginEnabled && (m_IsPcPanelChosen || !HasOneTapLogin());
   m_PcLoginDialog->SetActive(isPc);
   m_MobileLoginDialog->SetActive(!isPc);
-  if (m_PcSwitchButton) m_PcSwitchButton->GetObject().SetActive(hasOneTapLogin);
   if (m_MobileSwitchButton) m_MobileSwitchButton->GetObject().SetActive(m_IsPasswordLoginEnabled);
   m_WaitingDialog->SetActive(false);
 }

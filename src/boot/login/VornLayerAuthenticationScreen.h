@@ -97,6 +97,7 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   engine::Routine SetSystem();
   void SetCallbacks();
   void AssignButton();
+  bool HasOneTapLogin() const;
   void SwitchPanel();
   void ShowPanels();
   void DisableAllLoginPanel();
