@@ -68,6 +68,8 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   // Shows the login screen, which is made for the first call.
   void CreateAuthenticationLayer(
       std::function<void(VornLayerAuthenticationScreen&)> onCreated = nullptr);
+  // The lobby has let the player in; true: the account has no character yet.
+  void OnLoggedIn(bool isFirstSetup);
   void ShowAgreementLayer(const std::string& header, const std::string& detail);
   // What a tap on the title leads to.
   void GoToNextLayer();
@@ -105,7 +107,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   void OnDataMissing(const std::string& what);
 
   // The player.
-  void OnLoggedIn(bool isFirstSetup);
   void CreateGraphicLayer();
   void OnSetGraphicQuality(int32_t quality);
   void ShowConfirmLogoutButton(std::function<void()> onDone);
@@ -189,7 +190,7 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   std::string m_MissingTables;
   engine::Shared<ZarnPatcherDownload> m_DownloadInfo;
   bool m_HasLoggedIn = false;
-  bool m_IsFirstSetup = false;  // the account has no character yet
+  bool m_IsFirstSetup = false;
   bool m_IsLeaving = false;
 };
 

@@ -1,0 +1,274 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "../../../peers/GameServers.h"
+#include "../../../peers/web/WebPeer.h"
+#include "boot/authentication/ZarnAuthenticationLocalCache.h"
+#include "boot/masterdata/DatabaseSystem.h"
+#include "boot/patches/ZarnPatcherSystem.h"
+#include "boot/start/ServerCommandLine.h"
+#include "boot/start/VornControllerLayerMetadataManager.h"
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/device/Files.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "net/cache/VornPartySetupCache.h"
+#include "net/transport/MemoryNetwork.h"
+#include "net/transport/ZarnHttpWebNetDefine.h"
+#include "net/transport/ZarnUdpRakNetConstant.h"
+
+namespace boot {
+namespace {
+
+using engine::Format;
+using framework::ZarnFramework;
+using testing::HasSubstr;
+
+constexpr const char* Hall = "Scene/Controller/CommunityHall/VornControllerCommunityHall";
+constexpr const char* Tutorial = "Scene/Controller/Tutorial/VornControllerTutorial";
+constexpr const char* NewCharacter =
+    "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
+constexpr const char* Patcher = "Scene/Controller/Patcher/VornControllerPatcher";
+
+// The whole program with its own content, from the first scene on, beside the servers that it asks.
+class StartTest : public testing::Test {
+ protected:
+  ~StartTest() override { std::filesystem::remove_all(m_Folder); }
+
+  // Files that lie over the game's content, or that the web server hands out first.
+  void Write(const std::string& path, const std::string& text) {
+    const std::filesystem::path file = m_Folder + "/" + path;
+    std::filesystem::create_directories(file.parent_path());
+    engine::ReplaceFile(file.string(), text);
+  }
+  void WriteServers(const std::vector<std::string>& titles) {
+    std::string servers;
+    for (const std::string& title : titles) {
+      servers += Format(
+          R"({0}{{"title": "{1}", "metadata_url": "{2}/masterdata", "login_server": "127.0.0.1:{3}"}})",
+          servers.empty() ? "" : ",", title, m_Web.Address(), m_Servers.Login().Port());
+    }
+    Write("web/servers.json", R"({"server": [)" + servers + "]}");
+  }
+  void WriteEmptyLayer(const std::string& path) {
+    Write("content/" + path + ".xml",
+          R"(<scene><object name="Next"><ZarnBaseLayer/></object></scene>)");
+  }
+
+  // Once more ends the program and starts it again on the same device.
+  void Start(std::vector<std::string> arguments = {}) {
+    m_Scope.reset();
+    m_Game.reset();
+    Write("content/Config/Zarn.Core.ForceUpdate.ForceUpdateConfig.xml",
+          Format(R"(<ForceUpdateConfig Url="{0}/servers.json"/>)", m_Web.Address()));
+    m_Game.emplace(engine::ApplicationOptions{.ContentFolders = {m_Folder + "/content", "content"},
+                                              .PersistentFolder = m_Folder + "/device",
+                                              .Arguments = std::move(arguments)});
+    m_Scope.emplace(*m_Game);
+    engine::Local<engine::Log>().PrintsToConsole = false;
+    engine::Local<engine::Log>().Written.Add(
+        this, [this](const engine::LogEntry& entry) { m_Log += entry.Text + "\n"; });
+    m_Network.Join();
+    engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
+  }
+  template <class Condition>
+  bool WaitFor(Condition condition) {
+    for (int i = 0; i < 20'000 && !condition(); ++i) {
+      m_Game->Step(0.02);
+      m_Servers.Step(0.02);
+      std::this_thread::sleep_for(std::chrono::microseconds(500));
+    }
+    return condition();
+  }
+
+  // By name, or by the text that it shows.
+  static engine::Ref<engine::Object> FindShown(std::string_view what) {
+    const auto search = [&](auto& self, engine::Object& object) -> engine::Object* {
+      if (!object.IsActive()) return nullptr;
+      const auto label = object.GetComponent<engine::Label>();
+      if (object.Name() == what || (label && label->Text == what)) return &object;
+      for (engine::Object* child : object.Children()) {
+        if (engine::Object* found = self(self, *child)) return found;
+      }
+      return nullptr;
+    };
+    for (engine::Object* root : engine::AllRoots()) {
+      if (engine::Object* found = search(search, *root)) return found;
+    }
+    return nullptr;
+  }
+  void Tap(std::string_view what) {
+    ASSERT_TRUE(WaitFor([&] { return bool(FindShown(what)); })) << what << "\n" << m_Log;
+    m_Game->Step(0.02);
+    const auto corners = engine::RectOf(*FindShown(what)).WorldCorners();
+    const engine::Vector2 middle{(corners[0].x + corners[2].x) / 2,
+                                 (corners[0].y + corners[2].y) / 2};
+    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+      engine::Input::Current().FeedTouch(0, phase, middle);
+      m_Game->Step(0.02);
+    }
+  }
+  static std::string CurrentLayer() {
+    const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
+    const auto layer = layers ? layers->GetLastLayer() : nullptr;
+    return layer ? layer->LayerType() : "";
+  }
+
+  std::string m_Folder = [] {
+    std::string name = testing::TempDir() + "start-XXXXXX";
+    return std::string(mkdtemp(name.data()));
+  }();
+  peer::WebPeer m_Web{m_Folder + "/web"};
+  net::MemoryNetwork m_Network;
+  peer::GameServers m_Servers{{.Network = &m_Network}};
+  std::string m_Log;
+  std::optional<engine::Application> m_Game;
+  std::optional<engine::Application::Scope> m_Scope;
+};
+
+TEST_F(StartTest, LeadsANewPlayerToTheHallAndAKnownOneWithASingleTap) {
+  WriteServers({"Only"});
+  Start();
+  Tap("Touch2StartButton");
+  Tap("AcceptButton");  // of the reminder
+  Tap("AgreementPolicyToggle");
+  Tap("Touch2StartButton");
+  Tap("Play as guest");
+  Tap("HDButton");
+  // This program has no hall yet.
+  Tap("Not open yet");
+  Tap("AcceptButton");
+  EXPECT_TRUE(FindShown("Touch2StartButton"));
+
+  WriteEmptyLayer(Hall);
+  Start();
+  Tap("Touch2StartButton");
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Hall; })) << m_Log;
+
+  Start();
+  Tap("Log out");
+  Tap("ConfirmLogoutButton");
+  EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
+}
+
+TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
+  Start();
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "no server list";
+  WriteServers({"First", "Second"});
+  Tap("Try again");
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("ServerDropdown")); }));
+  EXPECT_TRUE(FindShown("First"));
+  m_Web.Make({.Path = "/masterdata", .Status = 503});
+  Tap("ServerConfirmButton");
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "no tables";
+  m_Web.Make({});
+  Tap("Try again");
+  EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
+}
+
+TEST_F(StartTest, SendsTheProgramThatIsTooOldToBeUpdated) {
+  Write("web/servers.json", R"({"server": [{"title": "New", "start_version": "99.0"}],
+                                "message": {"en": {"title": "Get the new one"}}})");
+  Start();
+  Tap("Get the new one");
+  Tap("AcceptButton");
+  EXPECT_TRUE(WaitFor([] { return bool(FindShown("Get the new one")); })) << "for who comes back";
+}
+
+TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
+  WriteServers({"Only"});
+  for (const char* layer : {Hall, Tutorial, NewCharacter, Patcher}) WriteEmptyLayer(layer);
+  const struct {
+    bool IsFirstSetup;
+    int32_t OnboardingIndex;
+    bool NeedsUpdate;
+    const char* Layer;
+  } cases[] = {{true, 0, false, NewCharacter}, {true, 1, true, NewCharacter},
+               {false, 0, false, Tutorial},    {false, 0, true, Tutorial},
+               {false, 1, false, Hall},        {false, 1, true, Patcher}};
+  Start();
+  for (const auto& row : cases) {
+    SCOPED_TRACE(Format("{0} {1} {2}", row.IsFirstSetup, row.OnboardingIndex, row.NeedsUpdate));
+    ASSERT_TRUE(WaitFor([] { return bool(FindShown("Touch2StartButton")); })) << m_Log;
+    const auto caches = ZarnFramework::GetSystem<framework::ZarnCacheSystem>();
+    auto& account = *caches->CacheLocal().GetCache<ZarnAuthenticationLocalCache>();
+    account.Data.IsAlreadyLogin = true;
+    framework::Settings()->Data.IsFirstGraphicSetup = true;
+    const auto start = engine::FindFirst<VornControllerLayerMetadataManager>();
+    start->OnLoggedIn(row.IsFirstSetup);
+    ASSERT_TRUE(WaitFor([] { return bool(FindShown("LogoutButton")); }));
+    caches->GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex = row.OnboardingIndex;
+    const auto patches = ZarnFramework::GetSystem<ZarnPatcherSystem>();
+    patches->NeedUpdate = row.NeedsUpdate;
+    Tap("Touch2StartButton");
+    if (row.NeedsUpdate) {
+      ASSERT_TRUE(WaitFor([] { return bool(FindShown("ConfirmButton")); }));
+      // What the hall needs must be there before it.
+      EXPECT_EQ(bool(FindShown("CancelButton")), row.Layer != Patcher);
+      Tap("ConfirmButton");
+    }
+    EXPECT_TRUE(WaitFor([&] { return CurrentLayer() == row.Layer; })) << CurrentLayer();
+    account.SetDefault();
+    ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
+        VornControllerLayerMetadataManager::LayerPath, false, false);
+  }
+}
+
+TEST_F(StartTest, BattleServerLoadsItsTablesAndGoesOnToThePatches) {
+  Write("content/ZarnFrameworkConfig.txt", "ServerMode=Server");
+  WriteEmptyLayer(Patcher);
+  Start({"-metadataurl", m_Web.Address() + "/masterdata"});
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Patcher; })) << m_Log;
+}
+
+TEST_F(StartTest, BattleServerEndsAndTellsWhy) {
+  Write("content/ZarnFrameworkConfig.txt", "ServerMode=Server");
+  Write("web/empty/version.json", R"({"Localization": "1"})");
+  Write("web/empty/1/en/Localization.json", "[]");
+  const struct {
+    std::vector<std::string> Arguments;
+    const char* Reason;
+  } cases[] = {
+      {{"-serverport", "abc"}, "-serverport takes a number from 0 to 65535, not \"abc\""},
+      {{"-clientport", "65536"}, "-clientport takes a number from 0 to 65535"},
+      {{"-environment", "moon"}, "-environment takes one of Production, Staging"},
+      {{"-metadataurl", m_Web.Address() + "/nowhere"}, "/nowhere/version.json"},
+      {{"-metadataurl", m_Web.Address() + "/empty"}, "there is no table Achievement, Character,"}};
+  for (const auto& [arguments, reason] : cases) {
+    m_Log.clear();
+    Start(arguments);
+    EXPECT_TRUE(WaitFor([this] { return m_Game->IsQuitting(); })) << reason;
+    EXPECT_THAT(m_Log, HasSubstr(reason));
+  }
+}
+
+TEST_F(StartTest, FollowsTheCommandLineOfTheBattleServer) {
+  Write("content/ZarnFrameworkConfig.txt", "ServerMode=Server");
+  Start();
+  ASSERT_TRUE(WaitFor([] { return framework::ZarnFrameWorkStatic::Current().SystemInit; }));
+  const auto& channels = net::ZarnUdpRakNetConstant::NetworkAddress();
+  const auto state = [&] {
+    return Format("{0} {1} {2} {3}", channels[0].Port, channels[2].Port,
+                  engine::EnumText(framework::ZarnFrameWorkStatic::Current().ModeBuild),
+                  net::ZarnHttpWebNetDefine::Current().FixedFrontServerIP);
+  };
+  const std::string before = state();
+  FollowServerCommandLine({"royale", "-other", "-serverport"});  // the last one has no value
+  FollowServerCommandLine({"-ServerPort", "1"});
+  EXPECT_EQ(state(), before);
+  FollowServerCommandLine({"-serverport", "7777", "-clientport", "65535", "-environment", "qa",
+                           "-apiurl", "http://api//"});
+  EXPECT_EQ(state(), "7777 65535 Qa http://api/");
+  FollowServerCommandLine({"-environment", "1", "-apiurl", "http://api"});
+  EXPECT_EQ(state(), "7777 65535 Staging http://api/");
+}
+
+}  // namespace
+}  // namespace boot
