@@ -75,7 +75,7 @@ class StartTest : public testing::Test {
     engine::Local<engine::Log>().PrintsToConsole = false;
     engine::Local<engine::Log>().Written.Add(
         this, [this](const engine::LogEntry& entry) { m_Log += entry.Text + "\n"; });
-    m_Network.Join();
+    m_Network.Join("127.0.0.2");
     engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
   }
   template <class Condition>
@@ -158,6 +158,23 @@ TEST_F(StartTest, LeadsANewPlayerToTheHallAndAKnownOneWithASingleTap) {
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
 }
 
+TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
+  WriteServers({"Only"});
+  Start();
+  Tap("AgreementPolicyToggle");
+  Tap("Touch2StartButton");
+  Tap("Play as guest");
+  Tap("StandardButton");
+  Tap("Not open yet");
+  Tap("AcceptButton");
+  m_Network.SetPlugged("127.0.0.2", false);
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("AcceptButton")); })) << m_Log;
+  m_Network.SetPlugged("127.0.0.2", true);
+  Tap("AcceptButton");
+  EXPECT_TRUE(WaitFor([] { return bool(FindShown("DownloadBar")); })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return bool(FindShown("Log out")); })) << m_Log;
+}
+
 TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   Start();
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "no server list";
@@ -232,6 +249,8 @@ TEST_F(StartTest, BattleServerEndsAndTellsWhy) {
   Write("content/ZarnFrameworkConfig.txt", "ServerMode=Server");
   Write("web/empty/version.json", R"({"Localization": "1"})");
   Write("web/empty/1/en/Localization.json", "[]");
+  Write("content/Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
+        R"(<ZarnPatcherConfig isUse="true"/>)");
   const struct {
     std::vector<std::string> Arguments;
     const char* Reason;
@@ -240,7 +259,9 @@ TEST_F(StartTest, BattleServerEndsAndTellsWhy) {
       {{"-clientport", "65536"}, "-clientport takes a number from 0 to 65535"},
       {{"-environment", "moon"}, "-environment takes one of Production, Staging"},
       {{"-metadataurl", m_Web.Address() + "/nowhere"}, "/nowhere/version.json"},
-      {{"-metadataurl", m_Web.Address() + "/empty"}, "there is no table Achievement, Character,"}};
+      {{"-metadataurl", m_Web.Address() + "/empty"}, "there is no table Achievement, Character,"},
+      {{"-metadataurl", m_Web.Address() + "/masterdata", "-patchurl", m_Web.Address() + "/nowhere"},
+       "the patches cannot be compared with the patch host's"}};
   for (const auto& [arguments, reason] : cases) {
     m_Log.clear();
     Start(arguments);
