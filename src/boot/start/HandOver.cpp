@@ -55,8 +55,7 @@ constexpr float PatchPause = 3;
 
 Routine Controller::Shutdown() {
   if (m_AuthenticationScreen) m_AuthenticationScreen->DialogDelete();
-  // Others may use these two from now on.
-  if (m_LayerErrorPanel) m_LayerErrorPanel->OnButtonClicked = nullptr;
+  // Others use it from now on.
   if (m_ConfirmPopup) m_ConfirmPopup->OnConfirm = m_ConfirmPopup->OnCancel = nullptr;
   co_await engine::NextFrame();
 }
