@@ -141,9 +141,6 @@ Routine VornControllerPatcher::Analyze() {
     engine::LogError("Error occured when analyzing patch: " + m_DownloadInfo->errorMsg);
     co_return;
   }
-  co_await ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->InitManifest(
-      ZarnPatcherPlatform::GetPlatformOS(
-          framework::ZarnFrameWorkStatic::Current().PlatformRuntime));
   engine::LogMessage(m_PatcherSystem->NeedUpdate ? "New patch available"
                                                  : "All contents are up-to-date");
 }
@@ -193,6 +190,10 @@ Routine VornControllerPatcher::WaitForFinishDownloading() {
 }
 
 Routine VornControllerPatcher::OnFinishDownloading() {
+  // The list of bundles may be new too.
+  co_await ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->InitManifest(
+      ZarnPatcherPlatform::GetPlatformOS(
+          framework::ZarnFrameWorkStatic::Current().PlatformRuntime));
   co_await engine::Seconds(2);
   if (!framework::IsServer() && !framework::IsLocal()) {
     ZarnFramework::GetSystem<framework::VornControllerSystem>()->SetIsAllowAdsLoadingScreen(false);

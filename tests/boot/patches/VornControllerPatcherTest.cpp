@@ -6,6 +6,7 @@
 
 #include "../../../peers/web/WebPeer.h"
 #include "../../engine/content/ContentTest.h"
+#include "boot/catalogue/VornActorObjects.h"
 #include "boot/config/GameConfigModel.h"
 #include "engine/text/Hash.h"
 #include "engine/ui/Button.h"
@@ -14,6 +15,7 @@
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
+#include "framework/resources/ZarnResourceSystem.h"
 
 namespace boot {
 namespace {
@@ -121,9 +123,7 @@ class Session {
 class VornControllerPatcherTest : public engine::ContentTest {
  protected:
   VornControllerPatcherTest() {
-    Write("content/Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
-          engine::Format("<ZarnPatcherConfig isUse='true' PatcherServerUrl='{0}'/>",
-                         m_Web.Address()));
+    SetPatchHost(m_Web.Address());
     Write("content/Config/Zarn.Vorn.Controller.VornControllerConfig.xml",
           "<VornControllerConfig StartLayerClient='Scene/Gate' StartLayerClientLocal='Scene/Gate'"
           " StartLayerServer='Scene/Gate' Canvas='Prefab/Layer/Common/LoadingCanvas'"
@@ -139,6 +139,10 @@ class VornControllerPatcherTest : public engine::ContentTest {
     Offer({{"map", "the whole school"}, {"ui/shop", "goods"}});
   }
 
+  void SetPatchHost(const std::string& address) {
+    Write("content/Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
+          engine::Format("<ZarnPatcherConfig isUse='true' PatcherServerUrl='{0}'/>", address));
+  }
   void Offer(const std::map<std::string, std::string>& files, int version = 1) {
     std::string list;
     for (const auto& [name, bytes] : files) {
@@ -256,6 +260,22 @@ TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
   run.Answer();
   EXPECT_EQ(run.WhatComes(), "VornControllerCommunityHall");
   EXPECT_EQ(Device()["map"], "a larger school.");
+}
+
+TEST_F(VornControllerPatcherTest, BringsTheBundlesThatDevelopersHave) {
+  const peer::WebPeer web("peers/web/content");
+  SetPatchHost(web.Address() + "/patches");
+  Session run(m_Folder, Server);
+  const auto resources = ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  const auto hasHat = [&] {
+    return bool(resources->Loader()->LoadAssetBundleAsset<VornActorItemObject>(
+        "ScriptableObject/Fashion/PartyHat", false));
+  };
+  EXPECT_FALSE(hasHat());
+  run.Analyze();
+  run.OpenPatcher();
+  EXPECT_EQ(run.WhatComes(), "VornControllerBattleGroundServer");
+  EXPECT_TRUE(hasHat());
 }
 
 TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {
