@@ -43,7 +43,8 @@ class WebPeer {
     // An open connection without requests would hold up the end.
     m_Server.set_keep_alive_max_count(1);
     // The library's own options let two servers share a port.
-    m_Server.set_socket_options([](socket_t socket) {
+    m_Server.set_socket_options([this](socket_t socket) {
+      m_Listener = socket;
       const int yes = 1;
       setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
@@ -86,6 +87,8 @@ class WebPeer {
     if (port != 0 && !m_Server.bind_to_port(host, port)) {
       throw std::runtime_error(engine::Format("the port {0} is taken", port));
     }
+    // The library lets five callers wait; any further one would try again only after a second.
+    listen(m_Listener, SOMAXCONN);
     m_Thread = std::thread([this] { m_Server.listen_after_bind(); });
     while (!m_Server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
@@ -181,6 +184,7 @@ class WebPeer {
   std::string m_Folder;
   std::string m_Content;
   httplib::Server m_Server;
+  socket_t m_Listener = INVALID_SOCKET;
   int m_Port = 0;
   std::thread m_Thread;
   mutable std::mutex m_Lock;

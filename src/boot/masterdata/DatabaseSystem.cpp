@@ -23,9 +23,6 @@ REGISTER_CLASS(DatabaseSystem, "Zarn.Core.Database.DatabaseSystem");
 namespace {
 
 constexpr double RequestSeconds = 120;
-// Reading a table of this size takes a fraction of the frames that a worker's answer takes, and
-// there are many such tables.
-constexpr std::size_t SmallText = 32 * 1024;
 
 std::string Join(std::string left, const std::string& right) {
   if (!left.ends_with('/')) left += '/';
@@ -186,22 +183,18 @@ engine::Routine DatabaseSystem::ReadTable(const engine::ValueType& rowList, std:
 
 engine::Routine DatabaseSystem::StoreTable(const engine::ValueType& rowList, std::string text,
                                            std::shared_ptr<bool> isStored) {
-  const bool isSmall = text.size() < SmallText;
-  auto read = [&rowList, text = std::move(text), publicKey = PublicKey()] {
-    RowList list;
-    ReadText(rowList, &list, text, publicKey);
-    if (!list) throw std::runtime_error("a table that is no list of rows");
-    Rows rows = Rows::New();
-    for (const engine::Shared<ZarnDataModel>& row : *list) rows.Set(row->Id, row);
-    return rows;
-  };
-  engine::Task<Rows> table;
-  if (!isSmall) {
-    table = engine::StartTask(std::move(read));
-    co_await table;
-  }
-  const bool isRead = engine::Guard(
-      [&] { m_MasterDataDict[*rowList.Type] = table ? std::move(table->Result()) : read(); });
+  const engine::Task<Rows> table =
+      engine::StartTask([&rowList, text = std::move(text), publicKey = PublicKey()] {
+        RowList list;
+        ReadText(rowList, &list, text, publicKey);
+        if (!list) throw std::runtime_error("a table that is no list of rows");
+        Rows rows = Rows::New();
+        for (const engine::Shared<ZarnDataModel>& row : *list) rows.Set(row->Id, row);
+        return rows;
+      });
+  co_await table;
+  const bool isRead =
+      engine::Guard([&] { m_MasterDataDict[*rowList.Type] = std::move(table->Result()); });
   if (isStored) *isStored = isRead;
 }
 
