@@ -66,7 +66,7 @@ void LobbyPeer::SendAway(int32_t userId) {
     if (id != userId) continue;
     id = 0;
     net::DisconnectRequest order;
-    order.DisconnectMessage = "This account has signed in on another device.";
+    order.DisconnectMessage = "SIGNED_IN_ELSEWHERE";
     Send({net::VornUdpRakNetSystemId::LobbySystem, net::Lobby::MessageId::DisconnectRequest},
          player, order);
     // The game closes the connection itself, unless something is wrong with it.

@@ -143,7 +143,9 @@ void Manager::PreOnLogout(const std::function<void()>& done) {
 void Manager::PostOnLogout() {
   OnLogoutOrDisconnected.Clear();
   if (const auto order = std::exchange(disconnectResponse, nullptr)) {
-    ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR_DISCONNECT"), order->DisconnectMessage,
+    const std::string& reason = order->DisconnectMessage;  // a text's key, as a rule
+    ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR_DISCONNECT"),
+                                  LocalizeSystem::Get(reason, reason),
                                   {this, &Manager::ReturnToStart});
   } else {
     ReturnToStart();
