@@ -1,26 +1,13 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <filesystem>
-#include <thread>
-
-#include "../../../peers/GameServers.h"
-#include "../../../peers/web/WebPeer.h"
+#include "../ProgramTest.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
 #include "boot/masterdata/DatabaseSystem.h"
 #include "boot/patches/ZarnPatcherSystem.h"
 #include "boot/start/ServerCommandLine.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
-#include "engine/core/Log.h"
-#include "engine/core/Scene.h"
-#include "engine/device/Files.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/RectTransform.h"
 #include "framework/cache/ZarnCacheSystem.h"
-#include "framework/layers/VornControllerSystem.h"
 #include "net/cache/VornPartySetupCache.h"
-#include "net/transport/MemoryNetwork.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 
@@ -31,107 +18,12 @@ using engine::Format;
 using framework::ZarnFramework;
 using testing::HasSubstr;
 
-constexpr const char* Hall = "Scene/Controller/CommunityHall/VornControllerCommunityHall";
 constexpr const char* Tutorial = "Scene/Controller/Tutorial/VornControllerTutorial";
 constexpr const char* NewCharacter =
     "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
 constexpr const char* Patcher = "Scene/Controller/Patcher/VornControllerPatcher";
 
-// The whole program with its own content, from the first scene on, beside the servers that it asks.
-class StartTest : public testing::Test {
- protected:
-  ~StartTest() override { std::filesystem::remove_all(m_Folder); }
-
-  // Files that lie over the game's content, or that the web server hands out first.
-  void Write(const std::string& path, const std::string& text) {
-    const std::filesystem::path file = m_Folder + "/" + path;
-    std::filesystem::create_directories(file.parent_path());
-    engine::ReplaceFile(file.string(), text);
-  }
-  void WriteServers(const std::vector<std::string>& titles) {
-    std::string servers;
-    for (const std::string& title : titles) {
-      servers += Format(
-          R"({0}{{"title": "{1}", "metadata_url": "{2}/masterdata", "login_server": "127.0.0.1:{3}"}})",
-          servers.empty() ? "" : ",", title, m_Web.Address(), m_Servers.Login().Port());
-    }
-    Write("web/servers.json", R"({"server": [)" + servers + "]}");
-  }
-  void WriteEmptyLayer(const std::string& path) {
-    Write("content/" + path + ".xml",
-          R"(<scene><object name="Next"><ZarnBaseLayer/></object></scene>)");
-  }
-
-  // Once more ends the program and starts it again on the same device.
-  void Start(std::vector<std::string> arguments = {}) {
-    m_Scope.reset();
-    m_Game.reset();
-    Write("content/Config/Zarn.Core.ForceUpdate.ForceUpdateConfig.xml",
-          Format(R"(<ForceUpdateConfig Url="{0}/servers.json"/>)", m_Web.Address()));
-    m_Game.emplace(engine::ApplicationOptions{.ContentFolders = {m_Folder + "/content", "content"},
-                                              .PersistentFolder = m_Folder + "/device",
-                                              .Arguments = std::move(arguments)});
-    m_Scope.emplace(*m_Game);
-    engine::Local<engine::Log>().PrintsToConsole = false;
-    engine::Local<engine::Log>().Written.Add(
-        this, [this](const engine::LogEntry& entry) { m_Log += entry.Text + "\n"; });
-    m_Network.Join("127.0.0.2");
-    engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
-  }
-  template <class Condition>
-  bool WaitFor(Condition condition) {
-    for (int i = 0; i < 20'000 && !condition(); ++i) {
-      m_Game->Step(0.02);
-      m_Servers.Step(0.02);
-      std::this_thread::sleep_for(std::chrono::microseconds(500));
-    }
-    return condition();
-  }
-
-  // By name, or by the text that it shows.
-  static engine::Ref<engine::Object> FindShown(std::string_view what) {
-    const auto search = [&](auto& self, engine::Object& object) -> engine::Object* {
-      if (!object.IsActive()) return nullptr;
-      const auto label = object.GetComponent<engine::Label>();
-      if (object.Name() == what || (label && label->Text == what)) return &object;
-      for (engine::Object* child : object.Children()) {
-        if (engine::Object* found = self(self, *child)) return found;
-      }
-      return nullptr;
-    };
-    for (engine::Object* root : engine::AllRoots()) {
-      if (engine::Object* found = search(search, *root)) return found;
-    }
-    return nullptr;
-  }
-  void Tap(std::string_view what) {
-    ASSERT_TRUE(WaitFor([&] { return bool(FindShown(what)); })) << what << "\n" << m_Log;
-    m_Game->Step(0.02);
-    const auto corners = engine::RectOf(*FindShown(what)).WorldCorners();
-    const engine::Vector2 middle{(corners[0].x + corners[2].x) / 2,
-                                 (corners[0].y + corners[2].y) / 2};
-    for (const auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
-      engine::Input::Current().FeedTouch(0, phase, middle);
-      m_Game->Step(0.02);
-    }
-  }
-  static std::string CurrentLayer() {
-    const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
-    const auto layer = layers ? layers->GetLastLayer() : nullptr;
-    return layer ? layer->LayerType() : "";
-  }
-
-  std::string m_Folder = [] {
-    std::string name = testing::TempDir() + "start-XXXXXX";
-    return std::string(mkdtemp(name.data()));
-  }();
-  peer::WebPeer m_Web{m_Folder + "/web"};
-  net::MemoryNetwork m_Network;
-  peer::GameServers m_Servers{{.Network = &m_Network}};
-  std::string m_Log;
-  std::optional<engine::Application> m_Game;
-  std::optional<engine::Application::Scope> m_Scope;
-};
+using StartTest = ProgramTest;
 
 TEST_F(StartTest, LeadsANewPlayerToTheHallAndAKnownOneWithASingleTap) {
   WriteServers({"Only"});
@@ -167,9 +59,9 @@ TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
   Tap("StandardButton");
   Tap("Not open yet");
   Tap("AcceptButton");
-  m_Network.SetPlugged("127.0.0.2", false);
+  m_Network.SetPlugged(Phone, false);
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("AcceptButton")); })) << m_Log;
-  m_Network.SetPlugged("127.0.0.2", true);
+  m_Network.SetPlugged(Phone, true);
   Tap("AcceptButton");
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("DownloadBar")); })) << m_Log;
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("Log out")); })) << m_Log;
