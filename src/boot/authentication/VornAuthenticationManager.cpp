@@ -5,6 +5,7 @@
 #include "boot/authentication/FacebookKit.h"
 #include "boot/authentication/PlatformAccountKit.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
+#include "boot/layers/OpenLayer.h"
 #include "boot/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
@@ -146,17 +147,10 @@ void Manager::PostOnLogout() {
     const std::string& reason = order->DisconnectMessage;  // a text's key, as a rule
     ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR_DISCONNECT"),
                                   LocalizeSystem::Get(reason, reason),
-                                  {this, &Manager::ReturnToStart});
+                                  &OpenStartLayer);
   } else {
-    ReturnToStart();
+    OpenStartLayer();
   }
-}
-
-void Manager::ReturnToStart() {
-  const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
-  layers->SetIsAllowAdsLoadingScreen(false);
-  layers->Change("Scene/Controller/MetadataManager/VornControllerLayerMetadataManager", false,
-                 false);
 }
 
 Ref<net::ZarnUdpRakNetClientModule> Manager::GetClientModule() {

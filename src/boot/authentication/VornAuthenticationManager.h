@@ -63,7 +63,6 @@ class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthentica
   void OnGameShown(bool isShown);
   void PreOnLogout(const std::function<void()>& done);
   void PostOnLogout();
-  void ReturnToStart();
   engine::Ref<net::ZarnUdpRakNetClientModule> GetClientModule();
   engine::Ref<net::Lobby::Manager> GetLobbyManager();
 

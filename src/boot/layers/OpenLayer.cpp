@@ -15,10 +15,12 @@ using framework::ZarnFramework;
 
 namespace {
 
+constexpr const char* StartLayer =
+    "Scene/Controller/MetadataManager/VornControllerLayerMetadataManager";
+
 void GoBackToStart() {
-  const auto layers = ZarnFramework::GetSystem<VornControllerSystem>();
-  layers->SetIsAllowAdsLoadingScreen(false);
-  layers->Change(layers->StartLayer(), false, false);
+  const auto layer = ZarnFramework::GetSystem<VornControllerSystem>()->GetLastLayer();
+  if (!layer || layer->LayerType() != StartLayer) OpenStartLayer();
 }
 
 void ApologizeFor(engine::Ref<framework::ZarnBaseDialog> dialog) {
@@ -31,6 +33,12 @@ void ApologizeFor(engine::Ref<framework::ZarnBaseDialog> dialog) {
 }
 
 }  // namespace
+
+void OpenStartLayer() {
+  const auto layers = ZarnFramework::GetSystem<VornControllerSystem>();
+  layers->SetIsAllowAdsLoadingScreen(false);
+  layers->Change(StartLayer, false, false);
+}
 
 void OpenLayer(const std::string& path) {
   ZarnFramework::GetSystem<VornControllerSystem>()->Change(

@@ -7,5 +7,7 @@ namespace boot {
 // Goes to the layer at a path, for good. Where its scene is missing, the battle server ends with an
 // error code, and the client tells the player and goes back to the start layer.
 void OpenLayer(const std::string& path);
+// The start anew, as after a logout.
+void OpenStartLayer();
 
 }  // namespace boot

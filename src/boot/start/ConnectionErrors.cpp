@@ -1,20 +1,15 @@
 #include "boot/start/ConnectionErrors.h"
 
 #include "boot/config/GameConfigModel.h"
+#include "boot/layers/OpenLayer.h"
 #include "boot/localize/ErrorMessageSystem.h"
 #include "boot/localize/LocalizeSystem.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
-#include "boot/start/VornControllerLayerMetadataManager.h"
 #include "engine/core/Scene.h"
-#include "framework/core/ZarnFramework.h"
-#include "framework/layers/VornControllerSystem.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "net/transport/VornNetworkManager.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
-
-using framework::ZarnFramework;
 
 void ConnectionErrors::Watch() {
   net::VornNetworkManager& connections = net::VornNetworkManager::I();
@@ -31,23 +26,14 @@ void ConnectionErrors::Show(int32_t code) {
   // The login screen has its own words for failed attempts.
   const auto login = engine::FindFirst<VornLayerAuthenticationScreen>();
   if (login && login->IsVisible()) return;
-  const std::string message = ErrorMessageSystem::I().Get(code);
-  ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerErrorPanel", false, true,
-      [this, message](engine::Ref<framework::ZarnBaseDialog> dialog) {
-        m_Panel = dialog.As<ui::VornLayerErrorPanel>();
-        if (!m_Panel) return ReturnToStart();
-        m_Panel->SetTitle(LocalizeSystem::Get("ERROR"));
-        m_Panel->SetMessage(message);
-        m_Panel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
-        m_Panel->OnButtonClicked = {this, &ConnectionErrors::ReturnToStart};
-      });
+  if (std::exchange(m_IsTelling, true)) return;
+  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), ErrorMessageSystem::I().Get(code),
+                                {this, &ConnectionErrors::ReturnToStart});
 }
 
 void ConnectionErrors::ReturnToStart() {
-  const auto layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
-  layers->SetIsAllowAdsLoadingScreen(false);
-  layers->Change(VornControllerLayerMetadataManager::LayerPath, false, false);
+  m_IsTelling = false;
+  OpenStartLayer();
 }
 
 }  // namespace boot

@@ -2,10 +2,6 @@
 
 #include "engine/core/Component.h"
 
-namespace ui {
-class VornLayerErrorPanel;
-}
-
 namespace boot {
 
 // Tells the player that a connection has ended for good, and leads back to the start.
@@ -19,7 +15,7 @@ class ConnectionErrors : public engine::Component {
   void Show(int32_t code);
   void ReturnToStart();
 
-  engine::Ref<ui::VornLayerErrorPanel> m_Panel;
+  bool m_IsTelling = false;  // one panel, however much goes wrong
 };
 
 }  // namespace boot

@@ -2,6 +2,7 @@
 #include "boot/authentication/VornAuthenticationManager.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
 #include "boot/config/GameConfigModel.h"
+#include "boot/layers/OpenLayer.h"
 #include "boot/localize/LocalizeSystem.h"
 #include "boot/login/VornLayerAgreement.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
@@ -163,7 +164,7 @@ Routine Controller::DoDownloadManifest() {
 
 Routine Controller::OnFinishDownloading() {
   if (IsServer() || framework::IsLocal()) {
-    ChangeLayer(PatcherLayer);
+    OpenLayer(PatcherLayer);
   } else {
     m_Message->Text = LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
     co_await engine::Seconds(1.5);
@@ -227,7 +228,7 @@ void Controller::GoToNextLayer() {
   const bool needsPatch = layer == HallLayer;  // the others are played while it arrives
   if (!m_PatcherSystem->NeedUpdate) {
     if (needsPatch) m_ControllerSystem->SetIsAllowAdsLoadingScreen(false);
-    return ChangeLayer(layer);
+    return OpenLayer(layer);
   }
   ShowNewPatchDialog(
       [this, layer, needsPatch](bool isConfirmed) {
@@ -235,23 +236,9 @@ void Controller::GoToNextLayer() {
           m_DownloadInfo = engine::New<ZarnPatcherDownload>();
           m_PatcherSystem->PatchDownload(m_DownloadInfo);
         }
-        ChangeLayer(needsPatch ? PatcherLayer : layer);
+        OpenLayer(needsPatch ? PatcherLayer : layer);
       },
       needsPatch);
-}
-
-void Controller::ChangeLayer(const std::string& path) {
-  if (std::exchange(m_IsLeaving, true)) return;
-  m_ControllerSystem->Change(path, false, false,
-                             [self = Ref(this), path](Ref<framework::ZarnBaseLayer> layer) {
-                               if (self && !layer) self->OnLayerMissing(path);
-                             });
-}
-
-void Controller::OnLayerMissing(const std::string& path) {
-  m_IsLeaving = false;
-  if (IsServer()) return GiveUp("there is no " + path);
-  ShowErrorPanel(Text("LAYER_NOT_OPEN"), Text("LAYER_NOT_OPEN_TITLE"), Text("BACK"));
 }
 
 void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isForced) {

@@ -55,10 +55,6 @@ struct EarlyText {
 // same data and leads on to the patches.
 class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
  public:
-  // Whoever sends the player back to the start changes to this layer.
-  static constexpr const char* LayerPath =
-      "Scene/Controller/MetadataManager/VornControllerLayerMetadataManager";
-
   engine::Routine Initialize() override;
   engine::Routine Shutdown() override;
 
@@ -122,8 +118,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   void ShowTouchToStart();
   void ShowTapToStartScreen(bool isLoggedIn);
   void SetUserName(const std::string& name);
-  void ChangeLayer(const std::string& path);
-  void OnLayerMissing(const std::string& path);
   void GiveUp(const std::string& reason);  // of the battle server, which ends
 
   // The progress bar, for work of unknown length and for tables.
@@ -191,7 +185,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   engine::Shared<ZarnPatcherDownload> m_DownloadInfo;
   bool m_HasLoggedIn = false;
   bool m_IsFirstSetup = false;
-  bool m_IsLeaving = false;
 };
 
 }  // namespace boot

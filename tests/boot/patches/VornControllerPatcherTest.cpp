@@ -23,6 +23,7 @@ namespace {
 using engine::Ref;
 using framework::ZarnFramework;
 
+constexpr const char* Start = "VornControllerLayerMetadataManager";
 constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
 
 framework::ZarnFrameConfig Role(framework::ZarnServerMode server, framework::TestMode test) {
@@ -55,7 +56,7 @@ class Session {
     object->SetActive(true);
     Patcher = ZarnFramework::GetSystem<ZarnPatcherSystem>();
     m_Layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
-    Wait([&] { return Layer() == "Gate"; });
+    Wait([&] { return Layer() == Start; });
   }
 
   template <class Condition>
@@ -91,7 +92,7 @@ class Session {
         m_Dialog = dialog;
         found = name;
       }
-      if (Layer() != "VornControllerPatcher" && Layer() != "Gate") found = Layer();
+      if (Layer() != "VornControllerPatcher" && Layer() != Start) found = Layer();
       return !found.empty() || Game.IsQuitting();
     });
     return found;
@@ -124,12 +125,9 @@ class VornControllerPatcherTest : public engine::ContentTest {
  protected:
   VornControllerPatcherTest() {
     SetPatchHost(m_Web.Address());
-    Write("content/Config/Zarn.Vorn.Controller.VornControllerConfig.xml",
-          "<VornControllerConfig StartLayerClient='Scene/Gate' StartLayerClientLocal='Scene/Gate'"
-          " StartLayerServer='Scene/Gate' Canvas='Prefab/Layer/Common/LoadingCanvas'"
-          " LoadingScreen='Prefab/Layer/Common/LoadingScreenController'/>");
     for (const char* scene :
-         {"Gate", "Controller/CommunityHall/VornControllerCommunityHall",
+         {"Controller/MetadataManager/VornControllerLayerMetadataManager",
+          "Controller/CommunityHall/VornControllerCommunityHall",
           "Controller/BattleGround/Server/VornControllerBattleGroundServer",
           "Controller/BattleGround/Client/VornControllerBattleGroundPlayerClient",
           "Controller/OfflineBattle/VornControllerMiniGame"}) {
@@ -301,7 +299,7 @@ TEST_F(VornControllerPatcherTest, SaysSoWhereTheNextLayerIsMissing) {
     run.OpenPatcher();
     EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
     run.Answer();
-    EXPECT_TRUE(run.Wait([&] { return run.Layer() == "Gate"; }));
+    EXPECT_TRUE(run.Wait([&] { return run.Layer() == Start; }));
   }
   Session run(m_Folder, Server);
   run.OpenPatcher();

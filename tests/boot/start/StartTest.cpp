@@ -2,6 +2,7 @@
 
 #include "../ProgramTest.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
+#include "boot/layers/OpenLayer.h"
 #include "boot/masterdata/DatabaseSystem.h"
 #include "boot/patches/ZarnPatcherSystem.h"
 #include "boot/start/ServerCommandLine.h"
@@ -125,8 +126,7 @@ TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
     }
     EXPECT_TRUE(WaitFor([&] { return CurrentLayer() == row.Layer; })) << CurrentLayer();
     account.SetDefault();
-    ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
-        VornControllerLayerMetadataManager::LayerPath, false, false);
+    OpenStartLayer();
   }
 }
 
