@@ -16,6 +16,7 @@
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
+#include "ui/common/LoadingScreenController.h"
 
 namespace boot {
 namespace {
@@ -274,6 +275,27 @@ TEST_F(VornControllerPatcherTest, BringsTheBundlesThatDevelopersHave) {
   run.OpenPatcher();
   EXPECT_EQ(run.WhatComes(), "VornControllerBattleGroundServer");
   EXPECT_TRUE(hasHat());
+}
+
+TEST_F(VornControllerPatcherTest, DownloadsWhileThePlayerPlaysTheMiniGame) {
+  m_Web.Make({.Path = "/Android/1/", .DelayMilliseconds = 300});
+  Session run(m_Folder, Phone);
+  run.Patcher->PatchDownload(run.Analyze());
+  run.OpenPatcher();
+  const auto dialogs = ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
+  const auto button = [&] {
+    return dialogs->FindTypeFirst("Prefab/Layer/MiniGame/VornLayerMinigameButton");
+  };
+  const auto loading = ZarnFramework::GetSystem<framework::VornControllerSystem>()->LoadingScreen();
+  run.Wait([&] { return button() && !loading->IsActiveLoadingScreen(); });
+  button()->GetObject().GetComponentInChildren<engine::Button>()->Click();
+  EXPECT_EQ(run.WhatComes(), "VornControllerMiniGame");
+  run.Wait([&] { return !button(); });
+  EXPECT_TRUE(run.Patcher->DownloadInfo()->Downloading);
+
+  run.OpenPatcher();
+  run.Wait([&] { return run.Layer() == "VornControllerCommunityHall"; });
+  EXPECT_EQ(Device().size(), 2u);
 }
 
 TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {

@@ -30,6 +30,10 @@ void VornLayerAds::Close() {
   OnCloseAds();
 }
 
+engine::RectTransform& VornLayerAds::AdsRect() const {
+  return engine::RectOf(*m_AdsRect);
+}
+
 void VornLayerAds::SetAds(const engine::Shared<engine::Sprite>& picture) {
   m_AdsImage->Sprite = picture;
   const engine::Vector2 size = m_AdsImage->NaturalSize();

@@ -21,7 +21,7 @@ class VornLayerAds : public framework::ZarnBaseDialog {
   void Init();
   void Close();
 
-  engine::RectTransform& AdsRect() const { return *m_AdsRect; }
+  engine::RectTransform& AdsRect() const;
   void SetAds(const engine::Shared<engine::Sprite>& picture);
   void SetIsFullAds(bool isFullAds);
   void SetIsLoading(bool isLoading);
@@ -40,7 +40,7 @@ class VornLayerAds : public framework::ZarnBaseDialog {
 
  private:
   engine::Ref<engine::Object> m_GroupLayer;
-  engine::Ref<engine::RectTransform> m_AdsRect;
+  engine::Ref<engine::Object> m_AdsRect;
   engine::Ref<engine::Image> m_AdsImage;
   engine::Ref<engine::SoftMask> m_Mask;
   engine::Ref<engine::Object> m_LoadingAnim;
