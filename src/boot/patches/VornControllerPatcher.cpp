@@ -115,22 +115,19 @@ Routine VornControllerPatcher::CreateScreens() {
 }
 
 void VornControllerPatcher::Continue() {
-  const ZarnPatcherSystem::Progress& known = m_PatcherSystem->DownloadInfo();
-  if (known && known->Downloading) {
-    m_DownloadInfo = known;
+  const ZarnPatcherSystem::Progress known = m_PatcherSystem->DownloadInfo();
+  if (known) m_DownloadInfo = known;
+  if (m_DownloadInfo->Downloading) {
     m_LayerDownload->SetIsShowing(true);
     StartRoutine(WaitForFinishDownloading());
   } else if (!m_PatcherSystem->NeedUpdate) {
     StartRoutine(OnFinishDownloading());
-  } else if (!known) {
-    AnalyzePatch();
+  } else if (m_DownloadInfo->DownloadedPercent > 0) {
+    DownloadPatch();
+  } else if (m_DownloadInfo->DownloadedAmount > 0) {
+    StartRoutine(ShowNewPatchDialog());
   } else {
-    m_DownloadInfo = known;
-    if (known->DownloadedPercent == 0) {
-      StartRoutine(ShowNewPatchDialog());
-    } else {
-      DownloadPatch();
-    }
+    AnalyzePatch();
   }
 }
 

@@ -135,7 +135,8 @@ class VornControllerPatcherTest : public engine::ContentTest {
       Write("content/Scene/" + std::string(scene) + ".xml",
             "<scene><object><ZarnBaseLayer/></object></scene>");
     }
-    Offer({{"map", "the whole school"}, {"ui/shop", "goods"}});
+    // The list of bundles is no archive, which must not keep anybody from playing.
+    Offer({{"Android", "the whole school"}, {"ui/shop", "goods"}});
   }
 
   void SetPatchHost(const std::string& address) {
@@ -163,7 +164,7 @@ class VornControllerPatcherTest : public engine::ContentTest {
     if (!std::filesystem::exists(folder)) return files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
       const std::string name = std::filesystem::relative(entry.path(), folder);
-      if (entry.is_regular_file() && !name.ends_with(".xml")) {
+      if (entry.is_regular_file() && !name.starts_with("Patcher")) {
         files[name] = *engine::ReadWholeFile(entry.path());
       }
     }
@@ -218,7 +219,7 @@ TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
       ASSERT_LT(attempts, 50);
       run.Answer();
     }
-    EXPECT_EQ(Device()["map"] + Device()["ui/shop"], "the whole schoolgoods");
+    EXPECT_EQ(Device()["Android"] + Device()["ui/shop"], "the whole schoolgoods");
   }
 }
 
@@ -231,16 +232,16 @@ TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
   }
   const auto before = Device();
   const std::pair<const char*, std::function<void()>> faults[] = {
-      {"another checksum", [&] { Write("host/Android/2/map", "the whole abyss."); }},
+      {"another checksum", [&] { Write("host/Android/2/Android", "the whole abyss."); }},
       {"a way out of the folder",
        [&] {
-         Offer({{"map", "new"}, {"../../outside", "x"}}, 2);
+         Offer({{"Android", "new"}, {"../../outside", "x"}}, 2);
        }},
       {"no manifest", [&] { Write("host/Android/PatcherServer.xml", "<html>Busy</html>"); }},
   };
   for (const auto& [name, spoil] : faults) {
     SCOPED_TRACE(name);
-    Offer({{"map", "a larger school."}, {"ui/shop", "goods"}}, 2);
+    Offer({{"Android", "a larger school."}, {"ui/shop", "goods"}}, 2);
     spoil();
     Session run(m_Folder, Phone);
     run.Patcher->NeedUpdate = true;
@@ -253,12 +254,12 @@ TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
   run.Patcher->NeedUpdate = true;
   run.OpenPatcher();
   EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
-  Offer({{"map", "a larger school."}, {"ui/shop", "goods"}}, 2);
+  Offer({{"Android", "a larger school."}, {"ui/shop", "goods"}}, 2);
   run.Answer();
   EXPECT_EQ(run.WhatComes(), "VornLayerConfirmPopup");
   run.Answer();
   EXPECT_EQ(run.WhatComes(), "VornControllerCommunityHall");
-  EXPECT_EQ(Device()["map"], "a larger school.");
+  EXPECT_EQ(Device()["Android"], "a larger school.");
 }
 
 TEST_F(VornControllerPatcherTest, BringsTheBundlesThatDevelopersHave) {
