@@ -50,13 +50,19 @@ class GameServer {
   // Throws where the port is taken; 0 takes any that is free.
   GameServer(uint16_t port, std::string password);
 
+  // Answers each request with what the operation returns. An answer's id follows its request's.
+  template <class Request, class Response, class Server>
+  void Serve(MessageId id, Response (Server::*answer)(const Request&, const Address&)) {
+    Hear<Request>(id, [=, this](const Request& request, const Address& player) {
+      Answer({id.SystemId, id.MessageId.ToInt() + 1}, player,
+             [&] { return (static_cast<Server*>(this)->*answer)(request, player); });
+    });
+  }
   template <class Request>
-  void Serve(MessageId id, std::function<void(const Request&, const Address&)> serve) {
+  void Hear(MessageId id, std::function<void(const Request&, const Address&)> call) {
     m_Handlers[id.SystemId.ToInt()].Set<Request>(
-        id.MessageId,
-        [serve = std::move(serve)](const net::Shared<Request>& request, const Address& sender) {
-          serve(*request, sender);
-        });
+        id.MessageId, [call = std::move(call)](const net::Shared<Request>& request,
+                                               const Address& player) { call(*request, player); });
   }
   // Sends what the call returns, or the status that it refuses with.
   template <class Call>

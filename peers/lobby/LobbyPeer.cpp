@@ -3,7 +3,6 @@
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
 #include "net/protocol/appearance/ClassType.h"
-#include "net/protocol/authentication/AuthenticationRecords.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
@@ -19,40 +18,39 @@ constexpr double SecondsToLeave = 5;
 
 LobbyPeer::LobbyPeer(Accounts& accounts, uint16_t port, std::string password)
     : GameServer(port, std::move(password)), m_Accounts(accounts) {
-  Serve<net::LoginTokenRequest>(
-      {System, Ids::LoginTokenRequest}, [this](const auto& request, const Address& player) {
-        Answer({System, Ids::LoginTokenResponse}, player, [&] {
-          const int32_t userId = m_Accounts.FindToken(request.AccessToken);
-          m_Players.erase(player);
-          SendAway(userId);
-          m_Players[player] = userId;
-          net::LoginTokenResponse response;
-          response.Data = Describe(userId);
-          response.OnboardingIndex = 1;
-          return response;
-        });
-      });
-  Serve<net::BindSocialAccountRequest>(
-      {System, Ids::BindSocialAccountRequest}, [this](const auto& request, const Address& player) {
-        Answer({System, Ids::BindSocialAccountResponse}, player, [&] {
-          const int32_t userId = UserAt(player);
-          m_Accounts.Link(userId, request.SocialType, request.Token);
-          net::BindSocialAccountResponse response;
-          response.SocialLink = LinksOf(userId);
-          return response;
-        });
-      });
-  Serve<net::UnbindSocialAccountRequest>({System, Ids::UnbindSocialAccountRequest},
-                                         [this](const auto& request, const Address& player) {
-                                           Answer({System, Ids::UnbindSocialAccountResponse},
-                                                  player, [&] {
-                                                    const int32_t userId = UserAt(player);
-                                                    m_Accounts.Unlink(userId, request.SocialType);
-                                                    net::UnbindSocialAccountResponse response;
-                                                    response.SocialLink = LinksOf(userId);
-                                                    return response;
-                                                  });
-                                         });
+  Serve({System, Ids::LoginTokenRequest}, &LobbyPeer::LetIn);
+  Serve({System, Ids::BindSocialAccountRequest}, &LobbyPeer::Link);
+  Serve({System, Ids::UnbindSocialAccountRequest}, &LobbyPeer::Unlink);
+}
+
+net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
+                                         const Address& player) {
+  const int32_t userId = m_Accounts.FindToken(request.AccessToken);
+  m_Players.erase(player);
+  SendAway(userId);
+  m_Players[player] = userId;
+  net::LoginTokenResponse response;
+  response.Data = Describe(userId);
+  response.OnboardingIndex = 1;
+  return response;
+}
+
+net::BindSocialAccountResponse LobbyPeer::Link(const net::BindSocialAccountRequest& request,
+                                               const Address& player) {
+  const int32_t userId = UserAt(player);
+  m_Accounts.Link(userId, request.SocialType, request.Token);
+  net::BindSocialAccountResponse response;
+  response.SocialLink = LinksOf(userId);
+  return response;
+}
+
+net::UnbindSocialAccountResponse LobbyPeer::Unlink(const net::UnbindSocialAccountRequest& request,
+                                                   const Address& player) {
+  const int32_t userId = UserAt(player);
+  m_Accounts.Unlink(userId, request.SocialType);
+  net::UnbindSocialAccountResponse response;
+  response.SocialLink = LinksOf(userId);
+  return response;
 }
 
 int32_t LobbyPeer::UserAt(const Address& player) const {

@@ -4,7 +4,7 @@
 
 #include "../GameServer.h"
 #include "../login/Accounts.h"
-#include "net/protocol/player/UserData.h"
+#include "net/protocol/authentication/AuthenticationRecords.h"
 
 namespace peer {
 
@@ -15,6 +15,12 @@ class LobbyPeer : public GameServer {
   LobbyPeer(Accounts& accounts, uint16_t port, std::string password);
 
  private:
+  net::LoginTokenResponse LetIn(const net::LoginTokenRequest& request, const Address& player);
+  net::BindSocialAccountResponse Link(const net::BindSocialAccountRequest& request,
+                                      const Address& player);
+  net::UnbindSocialAccountResponse Unlink(const net::UnbindSocialAccountRequest& request,
+                                          const Address& player);
+
   int32_t UserAt(const Address& player) const;
   void SendAway(int32_t userId);
   net::Shared<net::UserData> Describe(int32_t userId) const;

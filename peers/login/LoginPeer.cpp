@@ -18,30 +18,26 @@ constexpr int SecondsForEach = 1;
 
 LoginPeer::LoginPeer(Accounts& accounts, uint16_t lobbyPort, uint16_t port, std::string password)
     : GameServer(port, std::move(password)), m_Accounts(accounts), m_LobbyPort(lobbyPort) {
-  Serve<net::LoginRequest>(
-      Ids::GuestLoginRequest, Ids::GuestLoginResponse,
-      [this](const auto& request) { return m_Accounts.SignInDevice(request.DeviceId); });
-  Serve<net::PasswordLoginRequest>(Ids::LoginRequest, Ids::LoginResponse,
-                                   [this](const auto& request) {
-                                     return m_Accounts.SignInPassword(request.Id, request.Password);
-                                   });
-  Serve<net::FacebookLoginRequest>(
-      Ids::FacebookLoginRequest, Ids::FacebookLoginResponse, [this](const auto& request) {
-        return m_Accounts.SignInSocial(Accounts::Facebook, request.Token);
-      });
-  Serve<net::GoogleLoginRequest>(Ids::GoogleLoginRequest, Ids::GoogleLoginResponse,
-                                 [this](const auto& request) {
-                                   return m_Accounts.SignInSocial(Accounts::Google, request.Token);
-                                 });
+  Offer<net::LoginRequest>(Ids::GuestLoginRequest, [this](const auto& request) {
+    return m_Accounts.SignInDevice(request.DeviceId);
+  });
+  Offer<net::PasswordLoginRequest>(Ids::LoginRequest, [this](const auto& request) {
+    return m_Accounts.SignInPassword(request.Id, request.Password);
+  });
+  Offer<net::FacebookLoginRequest>(Ids::FacebookLoginRequest, [this](const auto& request) {
+    return m_Accounts.SignInSocial(Accounts::Facebook, request.Token);
+  });
+  Offer<net::GoogleLoginRequest>(Ids::GoogleLoginRequest, [this](const auto& request) {
+    return m_Accounts.SignInSocial(Accounts::Google, request.Token);
+  });
 }
 
 template <class Request>
-void LoginPeer::Serve(net::ZarnUdpRakNetMessageId request, net::ZarnUdpRakNetMessageId response,
+void LoginPeer::Offer(net::ZarnUdpRakNetMessageId id,
                       std::function<int32_t(const Request&)> signIn) {
-  GameServer::Serve<Request>({System, request},
-                             [=, this](const Request& record, const Address& player) {
-                               Enter({player, response, [=] { return signIn(record); }});
-                             });
+  Hear<Request>({System, id}, [=, this](const Request& request, const Address& player) {
+    Enter({player, id.ToInt(), [=] { return signIn(request); }});
+  });
 }
 
 void LoginPeer::Enter(Guest guest) {
@@ -54,7 +50,7 @@ void LoginPeer::Enter(Guest guest) {
 }
 
 void LoginPeer::LetIn(const Guest& guest) {
-  Answer({System, guest.Response}, guest.Player, [&] {
+  Answer({System, guest.Request + 1}, guest.Player, [&] {
     net::LoginResponse response;
     const std::string token = m_Accounts.NewToken(guest.SignIn());
     response.Token = Trouble().HandsOutWrongTokens ? "wrong" : token;
@@ -74,8 +70,9 @@ void LoginPeer::Update() {
 }
 
 void LoginPeer::MoveUp() {
-  for (Guest& guest : m_Queue) --guest.Place;
-  if (m_Queue.front().Place <= 0) {
+  const bool isOver = Trouble().Queue == 0;
+  for (Guest& guest : m_Queue) guest.Place = isOver ? 0 : guest.Place - 1;
+  while (!m_Queue.empty() && m_Queue.front().Place <= 0) {
     LetIn(m_Queue.front());
     m_Queue.erase(m_Queue.begin());
   }
@@ -86,8 +83,7 @@ void LoginPeer::TellPlace(const Guest& guest) {
   net::QueueingResponse place;
   place.QueuePosition = guest.Place;
   place.EstimateTime = guest.Place * SecondsForEach;
-  // Each kind of login has its notices right behind its answer.
-  Send({System, guest.Response.ToInt() + 1}, guest.Player, place);
+  Send({System, guest.Request + 2}, guest.Player, place);
 }
 
 void LoginPeer::OnLeft(const Address& player) {

@@ -19,14 +19,14 @@ class LoginPeer : public GameServer {
   // One who wants in. The call signs him in.
   struct Guest {
     Address Player;
-    net::ZarnUdpRakNetMessageId Response;
+    int Request = 0;  // its message id; the answer's and the notices' follow it
     std::function<int32_t()> SignIn;
     int Place = 0;
   };
 
+  // One way to sign in; the call tells who it is.
   template <class Request>
-  void Serve(net::ZarnUdpRakNetMessageId request, net::ZarnUdpRakNetMessageId response,
-             std::function<int32_t(const Request&)> signIn);
+  void Offer(net::ZarnUdpRakNetMessageId id, std::function<int32_t(const Request&)> signIn);
   void Enter(Guest guest);
   void LetIn(const Guest& guest);
   void MoveUp();
