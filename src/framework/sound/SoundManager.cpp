@@ -2,6 +2,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Selectable.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 
@@ -101,6 +102,12 @@ void SoundEffect::PlayOneShot(Shared<AudioClip> clip, const engine::Vector3& pos
 engine::Routine SoundEffect::ReturnSelf() {
   co_await engine::Seconds(m_AudioClip ? m_AudioClip->Length() : 0);
   SoundManager::Return(this);
+}
+
+void PlaySoundWhenClick::OnPointerClick(engine::PointerEvent&) {
+  const Ref<engine::Selectable> control = GetObject().GetComponent<engine::Selectable>();
+  if (control && !control->CanInteract()) return;
+  SoundManager::PlayAudio(SoundType::SoundEffect, m_SoundName);
 }
 
 }  // namespace framework

@@ -60,15 +60,13 @@ class SoundEffect : public engine::Component {
   engine::Ref<engine::AudioSource> m_AudioSource;
 };
 
-// Gives a control its sound.
+// Gives a control its sound, while it can be used.
 class PlaySoundWhenClick : public engine::Component {
  public:
   UniversalSoundName m_SoundName = UniversalSoundName::InteractInterface;
   FIELDS(m_SoundName)
 
-  void OnPointerClick(engine::PointerEvent&) override {
-    SoundManager::PlayAudio(SoundType::SoundEffect, m_SoundName);
-  }
+  void OnPointerClick(engine::PointerEvent&) override;
 };
 
 }  // namespace framework
