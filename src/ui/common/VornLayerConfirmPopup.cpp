@@ -13,6 +13,13 @@ REGISTER_CLASS(VornLayerConfirmPopup, "Zarn.Vorn.Layer.VornLayerConfirmPopup");
 namespace {
 constexpr float MB_TO_BYTE = 1048576;
 constexpr float KB_TO_BYTE = 1024;
+
+// A line without a text takes no room.
+void ShowLine(engine::Label& line, std::string text) {
+  line.GetObject().SetActive(!text.empty());
+  line.Text = std::move(text);
+}
+
 }  // namespace
 
 void VornLayerConfirmPopup::OnCreate() {
@@ -22,11 +29,11 @@ void VornLayerConfirmPopup::OnCreate() {
 }
 
 void VornLayerConfirmPopup::SetPrimaryText(const std::string& text) {
-  m_PrimaryText->Text = text;
+  ShowLine(*m_PrimaryText, text);
 }
 
 void VornLayerConfirmPopup::SetSecondaryText(const std::string& text) {
-  m_SecondaryText->Text = text;
+  ShowLine(*m_SecondaryText, text);
 }
 
 void VornLayerConfirmPopup::SetConfirmText(const std::string& text) {
@@ -38,8 +45,9 @@ void VornLayerConfirmPopup::SetCancelText(const std::string& text) {
 }
 
 void VornLayerConfirmPopup::SetDownloadAmount(float bytes) {
-  m_DownloadAmountText->Text = bytes > MB_TO_BYTE ? engine::Format("{0:N2} MB", bytes / MB_TO_BYTE)
-                                                  : engine::Format("{0:N2} kB", bytes / KB_TO_BYTE);
+  ShowLine(*m_DownloadAmountText, bytes > MB_TO_BYTE
+                                      ? engine::Format("{0:N2} MB", bytes / MB_TO_BYTE)
+                                      : engine::Format("{0:N2} kB", bytes / KB_TO_BYTE));
 }
 
 void VornLayerConfirmPopup::SetForceConfirm(bool force) {
