@@ -70,10 +70,13 @@ void ColorClearPixels(Texture& picture) {
 }  // namespace
 
 Shared<Texture> DecodePicture(const std::string& bytes) {
-  const Surface file(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
-  if (!file || file->w <= 0 || file->h <= 0 || file->w > MaxSide || file->h > MaxSide) return {};
-  const Surface surface(SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0));
-  if (!surface) return {};
+  Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
+  if (!surface || surface->w <= 0 || surface->h <= 0) return {};
+  if (surface->w > MaxSide || surface->h > MaxSide) return {};
+  if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface) return {};
+  }
   Shared<Texture> texture = New<Texture>(surface->w, surface->h);
   CopyRows(static_cast<const uint8_t*>(surface->pixels), surface->pitch, texture->Pixels().data(),
            surface->w * 4, surface->w, surface->h);
