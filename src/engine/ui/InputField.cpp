@@ -83,14 +83,14 @@ void InputField::SetText(std::string text) {
 
 void InputField::BeginAt(std::size_t caret) {
   if (!CanInteract()) return;
+  Ref<InputField>& edited = Local<EditedField>().Field;
+  if (edited && edited != Ref(this)) edited->EndEdit();
+  edited = this;
   // Also for a field that is being edited: the player may have put the keyboard away.
   const auto corners = RectOf(GetObject()).WorldCorners();
   const Vector2 low{corners[0].x, corners[0].y}, high{corners[2].x, corners[2].y};
   Window::Current().SetTyping(true, {low, high - low});
   if (m_IsEditing) return;
-  Ref<InputField>& edited = Local<EditedField>().Field;
-  if (edited) edited->EndEdit();
-  edited = this;
   m_IsEditing = true;
   m_BeganIn = Time::Frame();
   MoveCaret(caret, false);

@@ -4,7 +4,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
+#include "engine/core/Object.h"
 #include "engine/input/Input.h"
+#include "engine/ui/InputField.h"
 
 namespace engine {
 namespace {
@@ -34,6 +36,18 @@ TEST(WindowTest, MouseFingersAndKeysReachInputInTheSameFrame) {
   SDL_PushEvent(&events[0]);
   application.Step(0.02);
   EXPECT_TRUE(application.IsQuitting());
+}
+
+TEST(WindowTest, TypingGoesOnFromOneFieldToTheNext) {
+  Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
+  Application::Scope scope(application);
+  InputField& name = *Object::Create("Name")->AddComponent<InputField>();
+  InputField& password = *Object::Create("Password")->AddComponent<InputField>();
+  name.BeginEdit();
+  password.BeginEdit();
+  EXPECT_TRUE(SDL_IsTextInputActive());
+  password.EndEdit();
+  EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 }  // namespace
