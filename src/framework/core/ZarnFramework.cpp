@@ -21,6 +21,17 @@ REGISTER_CLASS(ZarnFramework, "Zarn.Core.ZarnFramework");
 
 namespace {
 
+constexpr int32_t RunningPlatform =
+#if defined(__ANDROID__)
+    11;
+#elif defined(__APPLE__)
+    8;
+#elif defined(_WIN32)
+    2;
+#else
+    13;
+#endif
+
 void LogStep(const ZarnBaseSystem& system, const std::string& what) {
   engine::LogMessage(FullNameOf(typeid(system)) + " " + what);
 }
@@ -44,6 +55,7 @@ void ZarnFramework::Init() {
 void ZarnFramework::SystemInit() {
   ZarnFrameWorkStatic& state = ZarnFrameWorkStatic::Current();
   state.ModeBuild = FrameConfig.m_BuildMode;
+  state.PlatformRuntime = RunningPlatform;
   state.IsServer = FrameConfig.isServer();
   state.IsLocal = FrameConfig.isLocal();
   state.IsStandalone = FrameConfig.StandAloneMode;

@@ -136,7 +136,7 @@ class VornControllerPatcherTest : public engine::ContentTest {
             "<scene><object><ZarnBaseLayer/></object></scene>");
     }
     // The list of bundles is no archive, which must not keep anybody from playing.
-    Offer({{"Android", "the whole school"}, {"ui/shop", "goods"}});
+    Offer({{"StandaloneLinux64", "the whole school"}, {"ui/shop", "goods"}});
   }
 
   void SetPatchHost(const std::string& address) {
@@ -151,15 +151,15 @@ class VornControllerPatcherTest : public engine::ContentTest {
           "<File Path='{0}' Name='{1}' Version='{2}' Byte='{3}' Crc='{4}' State='Basic'/>",
           name.substr(0, slash > 0 ? slash - 1 : 0), name.substr(slash), version, bytes.size(),
           engine::Crc32(bytes));
-      Write(engine::Format("host/Android/{0}/{1}", version, name), bytes);
+      Write(engine::Format("host/StandaloneLinux64/{0}/{1}", version, name), bytes);
     }
-    Write("host/Android/PatcherServer.xml",
+    Write("host/StandaloneLinux64/PatcherServer.xml",
           engine::Format("<Patch Project='School' Action='0' Version='{0}'>{1}</Patch>", version,
                          list));
   }
   // Every patched file with what it holds.
   std::map<std::string, std::string> Device() const {
-    const std::filesystem::path folder = m_Folder + "/device/Download/Android";
+    const std::filesystem::path folder = m_Folder + "/device/Download/StandaloneLinux64";
     std::map<std::string, std::string> files;
     if (!std::filesystem::exists(folder)) return files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
@@ -210,7 +210,7 @@ TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
   for (const int64_t cut : {2, 5, 15}) {
     SCOPED_TRACE(cut);
     std::filesystem::remove_all(m_Folder + "/device");
-    m_Web.Make({.Path = "/Android/1/", .CutAt = cut});
+    m_Web.Make({.Path = "/StandaloneLinux64/1/", .CutAt = cut});
     Session run(m_Folder, Phone);
     run.Analyze();
     run.OpenPatcher();
@@ -219,7 +219,7 @@ TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
       ASSERT_LT(attempts, 50);
       run.Answer();
     }
-    EXPECT_EQ(Device()["Android"] + Device()["ui/shop"], "the whole schoolgoods");
+    EXPECT_EQ(Device()["StandaloneLinux64"] + Device()["ui/shop"], "the whole schoolgoods");
   }
 }
 
@@ -232,16 +232,18 @@ TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
   }
   const auto before = Device();
   const std::pair<const char*, std::function<void()>> faults[] = {
-      {"another checksum", [&] { Write("host/Android/2/Android", "the whole abyss."); }},
+      {"another checksum",
+       [&] { Write("host/StandaloneLinux64/2/StandaloneLinux64", "the whole abyss."); }},
       {"a way out of the folder",
        [&] {
-         Offer({{"Android", "new"}, {"../../outside", "x"}}, 2);
+         Offer({{"StandaloneLinux64", "new"}, {"../../outside", "x"}}, 2);
        }},
-      {"no manifest", [&] { Write("host/Android/PatcherServer.xml", "<html>Busy</html>"); }},
+      {"no manifest",
+       [&] { Write("host/StandaloneLinux64/PatcherServer.xml", "<html>Busy</html>"); }},
   };
   for (const auto& [name, spoil] : faults) {
     SCOPED_TRACE(name);
-    Offer({{"Android", "a larger school."}, {"ui/shop", "goods"}}, 2);
+    Offer({{"StandaloneLinux64", "a larger school."}, {"ui/shop", "goods"}}, 2);
     spoil();
     Session run(m_Folder, Phone);
     run.Patcher->NeedUpdate = true;
@@ -254,12 +256,12 @@ TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
   run.Patcher->NeedUpdate = true;
   run.OpenPatcher();
   EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
-  Offer({{"Android", "a larger school."}, {"ui/shop", "goods"}}, 2);
+  Offer({{"StandaloneLinux64", "a larger school."}, {"ui/shop", "goods"}}, 2);
   run.Answer();
   EXPECT_EQ(run.WhatComes(), "VornLayerConfirmPopup");
   run.Answer();
   EXPECT_EQ(run.WhatComes(), "VornControllerCommunityHall");
-  EXPECT_EQ(Device()["Android"], "a larger school.");
+  EXPECT_EQ(Device()["StandaloneLinux64"], "a larger school.");
 }
 
 TEST_F(VornControllerPatcherTest, BringsTheBundlesThatDevelopersHave) {
@@ -279,7 +281,7 @@ TEST_F(VornControllerPatcherTest, BringsTheBundlesThatDevelopersHave) {
 }
 
 TEST_F(VornControllerPatcherTest, DownloadsWhileThePlayerPlaysTheMiniGame) {
-  m_Web.Make({.Path = "/Android/1/", .DelayMilliseconds = 300});
+  m_Web.Make({.Path = "/StandaloneLinux64/1/", .DelayMilliseconds = 300});
   Session run(m_Folder, Phone);
   run.Patcher->PatchDownload(run.Analyze());
   run.OpenPatcher();

@@ -20,7 +20,7 @@ TEST_F(VornResourceSystemTest, LoadsWhatPatchesHaveBrought) {
       "Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem"};
   object->SetActive(true);
 
-  const std::string folder = m_Application.PersistentFolder() + "/Download/Android";
+  const std::string folder = m_Application.PersistentFolder() + "/Download/StandaloneLinux64";
   std::filesystem::create_directories(folder + "/text");
   engine::PackZip(folder + "/text/rules", {{"rules.txt", "no running"}});
 
@@ -29,9 +29,10 @@ TEST_F(VornResourceSystemTest, LoadsWhatPatchesHaveBrought) {
                                                      framework::AssetKind::Of<engine::TextAsset>());
   EXPECT_EQ(rules.As<engine::TextAsset>()->Text, "no running");
   EXPECT_EQ(resources->GetLocalAssetUrl("shop"), "file:///" + folder + "/shop");
-  EXPECT_EQ(resources->GetAssetBundlePath("shop"), "http://host/school/Android/shop");
+  EXPECT_EQ(resources->GetAssetBundlePath("shop"), "http://host/school/StandaloneLinux64/shop");
   EXPECT_EQ(resources->GetAssetBundleCrc("shop"), 0u);
-  EXPECT_EQ(resources->GetStreamingAssetPath("shop"), engine::StreamingFolder() + "/Android/shop");
+  EXPECT_EQ(resources->GetStreamingAssetPath("shop"),
+            engine::StreamingFolder() + "/StandaloneLinux64/shop");
 }
 
 }  // namespace
