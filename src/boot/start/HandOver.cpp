@@ -21,6 +21,8 @@
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Toggle.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"

@@ -8,7 +8,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Callback.h"
 #include "engine/reflect/Fields.h"
-#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/ZarnBaseLayer.h"
 #include "framework/sound/VornSoundObject.h"
 
@@ -84,7 +83,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
  private:
   static constexpr float BACKGROUND_SIZE_OFFSET = 80;  // that the player's name has around it
   static constexpr uint16_t m_DefaultServerPort = 5000;
-
   static constexpr int LoginChannel = 3;
 
   // Which servers.

@@ -7,6 +7,7 @@
 #include "boot/patches/ZarnPatcherSystem.h"
 #include "boot/start/ServerCommandLine.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
+#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/cache/VornPartySetupCache.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
