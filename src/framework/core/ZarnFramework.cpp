@@ -6,6 +6,7 @@
 #include "engine/content/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "framework/core/StartOptions.h"
 #include "framework/core/ZarnReflectionHelpers.h"
@@ -31,10 +32,6 @@ constexpr int32_t RunningPlatform =
 #else
     13;
 #endif
-
-void LogStep(const ZarnBaseSystem& system, const std::string& what) {
-  engine::LogMessage(FullNameOf(typeid(system)) + " " + what);
-}
 
 }  // namespace
 
@@ -78,9 +75,13 @@ void ZarnFramework::SystemInit() {
     ++m_Version;
   }
   for (std::size_t i = 0; i < m_Systems.size(); ++i) {
-    m_Systems[i]->Init(configs[i]);
-    LogStep(*m_Systems[i], "is ready");
+    try {
+      m_Systems[i]->Init(configs[i]);
+    } catch (const std::exception& error) {
+      throw std::runtime_error(m_SystemNameList[i] + " does not start: " + error.what());
+    }
   }
+  engine::LogMessage(engine::Format("{0} services are ready", m_Systems.size()));
   state.SystemInit = true;
 }
 
@@ -110,17 +111,15 @@ void ZarnFramework::SystemRelease(std::function<void()> nextAction) {
   for (const Ref<ZarnBaseSystem>& system : m_Systems) {
     if (!system) continue;
     engine::Guard([&] { system->SysRelease(); });
-    LogStep(*system, "is released");
   }
   if (nextAction) nextAction();
 }
 
 void ZarnFramework::SystemShutdown() {
   ZarnFrameWorkStatic::Current().SystemInit = false;
+  engine::LogMessage("the services end");
   for (const Ref<ZarnBaseSystem>& system : m_Systems) {
     if (!system) continue;
-    // Before it happens: afterwards the last one, the log, hears nothing any more.
-    LogStep(*system, "shuts down");
     engine::Guard([&] { system->Shutdown(); });
     system->Destroy();
   }
