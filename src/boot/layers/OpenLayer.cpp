@@ -5,7 +5,6 @@
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
@@ -21,15 +20,6 @@ constexpr const char* StartLayer =
 void GoBackToStart() {
   const auto layer = ZarnFramework::GetSystem<VornControllerSystem>()->GetLastLayer();
   if (!layer || layer->LayerType() != StartLayer) OpenStartLayer();
-}
-
-void ApologizeFor(engine::Ref<framework::ZarnBaseDialog> dialog) {
-  const auto panel = dialog.As<ui::VornLayerErrorPanel>();
-  panel->SetTitle(LocalizeSystem::Get("PLACE_CLOSED_TITLE"));
-  panel->SetMessage(LocalizeSystem::Get("PLACE_CLOSED_MESSAGE"));
-  panel->SetConfirm(LocalizeSystem::Get("BACK_TO_START"));
-  panel->OnButtonClicked = &GoBackToStart;
-  panel->DialogShow();
 }
 
 }  // namespace
@@ -48,8 +38,9 @@ void OpenLayer(const std::string& path) {
           engine::LogError("the battle server ends, for this program has no scene " + path);
           engine::Application::Current().Quit(1);
         } else {
-          ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-              "Prefab/Layer/Common/VornLayerErrorPanel", false, false, &ApologizeFor);
+          ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("PLACE_CLOSED_TITLE"),
+                                        LocalizeSystem::Get("PLACE_CLOSED_MESSAGE"),
+                                        &GoBackToStart);
         }
       });
 }

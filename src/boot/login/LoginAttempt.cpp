@@ -67,7 +67,8 @@ void Screen::SetLoadingDialog(bool isLoading) {
 }
 
 engine::Routine Screen::Loading() {
-  co_await engine::UnscaledSeconds(m_LoadingTimeoutDuration);
+  // Not while the other company's own screens cover the game, which then stands still.
+  co_await engine::Seconds(m_LoadingTimeoutDuration);
   LoginResult(LoginCode::Timeout);
 }
 

@@ -177,12 +177,10 @@ bool Screen::IsBusy() const {
 }
 
 void Screen::Go(Step step) {
-  const bool wasBusy = IsBusy();
   m_Step = step;
   m_QueueDialog->SetActive(step == Step::Queue);
   m_WaitingDialog->SetActive(IsBusy() || step == Step::OtherCompany);
   if (step != Step::Nobody) DisableAllLoginPanel();
-  if (IsBusy() != wasBusy) OnBusy(IsBusy());
 }
 
 void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,

@@ -40,13 +40,10 @@ enum class LoginCode { Success, NotSuccess, Timeout };
 // back to the choice of accounts.
 class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<bool> OnBusy;  // whether the player has nothing to do but wait
-
   // Once the lobby has let the player in; true: the account has no character yet.
   void SetAuthenticationCompletedCallback(engine::Callback<bool> callback) {
     m_CompletedCallback = std::move(callback);
   }
-  bool IsBusy() const;
   // Whether the account signs in, or has signed in, without the player's doing.
   bool IsRelogin() const { return m_IsRelogin; }
   // Whether the game still offers the kind of account that this device remembers.
@@ -94,6 +91,7 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   // Whom the attempt waits for.
   enum class Step { Nobody, OtherCompany, LoginServer, Queue, Farewell, Lobby };
 
+  bool IsBusy() const;
   engine::Routine SetSystem();
   void SetCallbacks();
   void AssignButton();

@@ -156,7 +156,7 @@ Routine VornControllerPatcher::DoAnalyzePatch() {
   m_LayerDownload->SetIsShowing(true);
   co_await Analyze();
   if (m_DownloadInfo->error) {
-    co_await ShowErrorDialog();
+    ShowErrorDialog();
   } else if (m_PatcherSystem->NeedUpdate) {
     co_await ShowNewPatchDialog();
   } else {
@@ -175,8 +175,7 @@ Routine VornControllerPatcher::WaitForFinishDownloading() {
       [info = m_DownloadInfo] { return !info->Downloading || info->errorCount > 0; });
   if (m_DownloadInfo->errorCount > 0) {
     m_PatcherSystem->StopPatchDownload();
-    co_await ShowErrorDialog();
-    co_return;
+    co_return ShowErrorDialog();
   }
   VornGameAnalytics::Patch(float(engine::Time::Now()));
   if (GameConfigModel::I().RestartAfterPatch) {
@@ -210,18 +209,16 @@ Routine VornControllerPatcher::ShowNewPatchDialog() {
   m_ConfirmPopup->DialogShow();
 }
 
-Routine VornControllerPatcher::ShowErrorDialog() {
+void VornControllerPatcher::ShowErrorDialog() {
   m_LayerDownload->SetIsShowing(false);
-  co_await CreateErrorPanel();
-  m_ErrorPanel->SetTitle(LocalizeSystem::Get("ERROR"));
-  m_ErrorPanel->SetMessage(LocalizeSystem::Get("ERROR_LOADING_PATCH"));
-  m_ErrorPanel->SetConfirm(LocalizeSystem::Get("RETRY"));
-  m_ErrorPanel->OnButtonClicked = {this, &VornControllerPatcher::AnalyzePatch};
-  m_ErrorPanel->DialogShow();
+  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"),
+                                LocalizeSystem::Get("ERROR_LOADING_PATCH"),
+                                {this, &VornControllerPatcher::AnalyzePatch},
+                                LocalizeSystem::Get("RETRY"));
 }
 
 Routine VornControllerPatcher::ShowForceCloseDialog() {
-  co_await CreateErrorPanel();
+  co_await Create("Prefab/Layer/Common/VornLayerErrorPanel", false, m_ErrorPanel);
   m_ErrorPanel->SetTitle(LocalizeSystem::Get("RESTART_TITLE"));
   m_ErrorPanel->SetMessage(LocalizeSystem::Get("RESTART_MESSAGE"));
   m_ErrorPanel->SetConfirm(LocalizeSystem::Get("RESTART"));
@@ -239,11 +236,6 @@ Routine VornControllerPatcher::AutoRestartGame() {
   ZarnFramework::I().ApplicationQuit();
 }
 
-Routine VornControllerPatcher::CreateErrorPanel() {
-  if (m_ErrorPanel) co_return;
-  co_await Create("Prefab/Layer/Common/VornLayerErrorPanel", false, m_ErrorPanel);
-}
-
 template <class T>
 Routine VornControllerPatcher::Create(std::string path, bool isShow, engine::Ref<T>& screen) {
   // Not the member itself: the scene may be gone when the screen comes.
@@ -255,6 +247,7 @@ Routine VornControllerPatcher::Create(std::string path, bool isShow, engine::Ref
 }
 
 void VornControllerPatcher::PlayMiniGame() {
+  StopAllRoutines();  // no news of the download until the player comes back
   Leave(MiniGameLayer);
 }
 

@@ -45,11 +45,10 @@ class VornControllerPatcher : public framework::ZarnBaseLayer {
   engine::Routine OnFinishDownloading();
 
   engine::Routine ShowNewPatchDialog();
-  engine::Routine ShowErrorDialog();
+  void ShowErrorDialog();
   engine::Routine ShowForceCloseDialog();
   engine::Routine AutoRestartGame();
 
-  engine::Routine CreateErrorPanel();
   template <class T>
   engine::Routine Create(std::string path, bool isShow, engine::Ref<T>& screen);
   void PlayMiniGame();
@@ -61,7 +60,7 @@ class VornControllerPatcher : public framework::ZarnBaseLayer {
   engine::Ref<ui::VornLayerSlideShow> m_LayerSlideShow;
   engine::Ref<ui::VornLayerButton> m_MinigameButton;
   engine::Ref<ui::VornLayerConfirmPopup> m_ConfirmPopup;
-  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;
+  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;  // that counts down to a restart
   bool m_IsLeaving = false;
 };
 

@@ -19,14 +19,18 @@ void UILoadingStreamer::StartLoading() {
   }
   isLoadedStreamers = !streamers.empty();
   if (streamers.empty()) engine::LogWarning("No streamer Attached");
-  m_IsDone = false;
-  ShowProgress(0);
+  BeginAnew();
 }
 
 void UILoadingStreamer::Show() {
+  BeginAnew();
+  GetObject().SetActive(true);
+}
+
+void UILoadingStreamer::BeginAnew() {
+  StopAllRoutines();  // the end of the last loading would end this one too
   m_IsDone = false;
   ShowProgress(0);
-  GetObject().SetActive(true);
 }
 
 engine::Routine UILoadingStreamer::TurnOff() {

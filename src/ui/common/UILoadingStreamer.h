@@ -37,6 +37,7 @@ class UILoadingStreamer : public engine::Component {
   FIELDS(streamers, progressImg, waitTime, onDone)
 
  private:
+  void BeginAnew();
   void ShowProgress(float ratio);
   static LoadingScreenController& LoadingScreen();
 

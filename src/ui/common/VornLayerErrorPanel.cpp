@@ -12,13 +12,13 @@ namespace ui {
 REGISTER_CLASS(VornLayerErrorPanel, "Zarn.Vorn.Layer.VornLayerErrorPanel");
 
 void VornLayerErrorPanel::Tell(const std::string& title, const std::string& message,
-                               engine::Callback<> onConfirm) {
+                               engine::Callback<> onConfirm, const std::string& confirm) {
   const auto show = [=](engine::Ref<ZarnBaseDialog> dialog) {
     const auto panel = dialog.As<VornLayerErrorPanel>();
     if (!panel) return onConfirm();
     panel->SetTitle(title);
     panel->SetMessage(message);
-    panel->SetConfirm(boot::LocalizeSystem::Get("CONFIRM", "OK"));
+    panel->SetConfirm(confirm.empty() ? boot::LocalizeSystem::Get("CONFIRM", "OK") : confirm);
     panel->OnButtonClicked = [panel, onConfirm] {
       panel->DialogDelete();
       onConfirm();

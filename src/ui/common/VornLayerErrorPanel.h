@@ -17,9 +17,9 @@ class VornLayerErrorPanel : public framework::ZarnBaseDialog {
   engine::Callback<> OnButtonClicked;  // after the panel has hidden, so it may show it again
 
   // Tells the player on a panel of its own, which ends with the player's confirmation. Goes on
-  // without one where it cannot be shown.
+  // without one where it cannot be shown. Without a caption, the button says "OK".
   static void Tell(const std::string& title, const std::string& message,
-                   engine::Callback<> onConfirm = nullptr);
+                   engine::Callback<> onConfirm = nullptr, const std::string& confirm = "");
 
   void SetTitle(const std::string& title);
   void SetMessage(const std::string& message);

@@ -2,6 +2,7 @@
 
 #include "../../net/transport/Machine.h"
 #include "../authentication/SignInStandIns.h"
+#include "boot/analytics/AnalyticPlatform.h"
 #include "boot/config/GameConfigModel.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
 #include "boot/login/VornSessionLocalCache.h"
@@ -28,6 +29,15 @@ using net::Authentication::MessageId;
 using testing::HasSubstr;
 using testing::Not;
 using Server = net::Authentication::ServerManager;
+
+// Writes down what the game tells about logins.
+class LoginReports : public AnalyticPlatform {
+ public:
+  std::string Text;
+  void SendDesign(const std::string& name, std::optional<float>) override {
+    if (name.starts_with("Authen:Login:")) Text += name.substr(13) + " ";
+  }
+};
 
 constexpr const char* TimeoutText = "The operation could not be completed due to a timeout.";
 constexpr const char* UnknownText = "An unknown error has occurred.";
@@ -132,7 +142,6 @@ class LoginScreenTest : public testing::Test {
           m_Screen = dialog.As<VornLayerAuthenticationScreen>();
           m_Screen->SetAuthenticationCompletedCallback(
               [this](bool isFirstSetup) { m_Completed += isFirstSetup ? "new " : "known "; });
-          m_Screen->OnBusy = [this](bool isBusy) { m_IsBusy = isBusy; };
         });
     Wait(0.3);
   }
@@ -200,6 +209,7 @@ class LoginScreenTest : public testing::Test {
   net::Machine m_Lobby{true};
   engine::Application m_Game{{.ContentFolders = {"content"}}};
   engine::Application::Scope m_Scope{m_Game};
+  LoginReports& m_Reports = Install<LoginReports>();
   Ref<VornLayerAuthenticationScreen> m_Screen;
 
   bool m_IsLoginSilent = false;
@@ -210,7 +220,6 @@ class LoginScreenTest : public testing::Test {
   SystemAddress m_Player;
   std::string m_Asked;
   std::string m_Completed;
-  bool m_IsBusy = false;
 };
 
 TEST_F(LoginScreenTest, AGuestIsLetInAndComesBackWithoutBeingAsked) {
@@ -225,7 +234,7 @@ TEST_F(LoginScreenTest, AGuestIsLetInAndComesBackWithoutBeingAsked) {
   EXPECT_EQ(m_Completed, "new ");
   EXPECT_FALSE(m_Screen->IsVisible());
   EXPECT_FALSE(m_Screen->IsRelogin());
-  EXPECT_FALSE(m_IsBusy);
+  EXPECT_EQ(m_Reports.Text, "Start Success ");
   EXPECT_TRUE(Account().Data.IsAlreadyLogin);
   EXPECT_TRUE(net::UserCache()->IsLoggedIn);
   EXPECT_EQ(net::UserCache()->UserId(), 77);
@@ -272,23 +281,26 @@ TEST_F(LoginScreenTest, EveryFailureLeadsBackToTheChoice) {
     double Seconds;
     std::string Text;
     bool IsRemembered;
+    std::string Reported;
   };
   const auto silent = [&] { m_IsLoginSilent = true; };
   const Case cases[] = {
-      {"refused", [&] { Refuse(m_Answer, 0); }, 0, UnknownText, false},
-      {"no answer", silent, 39.5, TimeoutText, true},
+      {"refused", [&] { Refuse(m_Answer, 0); }, 0, UnknownText, false, "Unsuccess"},
+      {"no answer", silent, 39.5, TimeoutText, true, "Timeout"},
       {"ignored answer", [&] { m_Answer.ErrorData = Shared<net::Error>::New(); }, 39.5, TimeoutText,
-       true},
-      {"no lobby named", [&] { m_Answer.Ip = ""; }, 0, TimeoutText, true},
-      {"lobby unreachable", [&] { m_Answer.Port = 7001; }, 10, TimeoutText, true},
-      {"lobby silent", [&] { m_IsLobbySilent = true; }, 39.5, TimeoutText, true},
-      {"token refused", [&] { Refuse(m_Admission, 0); }, 0, UnknownText, true},
+       true, "Timeout"},
+      {"no lobby named", [&] { m_Answer.Ip = ""; }, 0, TimeoutText, true,
+       "LobbyServerUnreachable Fail:Timeout"},
+      {"lobby unreachable", [&] { m_Answer.Port = 7001; }, 10, TimeoutText, true,
+       "LobbyServerUnreachable Fail:Timeout"},
+      {"lobby silent", [&] { m_IsLobbySilent = true; }, 39.5, TimeoutText, true, "Timeout"},
+      {"token refused", [&] { Refuse(m_Admission, 0); }, 0, UnknownText, true, "IncorrectToken"},
       {"login server closes",
        [&] {
          silent();
          m_Login.Run([&] { m_Login.Server->Disconnect(0); });
        },
-       6, TimeoutText, true},
+       6, TimeoutText, true, "LoginServerUnreachable Fail:Timeout"},
   };
   const net::LoginResponse answer = m_Answer;
   const net::LoginTokenResponse admission = m_Admission;
@@ -296,15 +308,16 @@ TEST_F(LoginScreenTest, EveryFailureLeadsBackToTheChoice) {
   for (const Case& failure : cases) {
     SCOPED_TRACE(failure.What);
     Account().Data.SavedName = "before";
+    m_Reports.Text.clear();
     failure.Spoil();
     Tap("GuestLoginDialog");
     if (failure.Seconds > 0) {
       EXPECT_FALSE(IsSeen("ErrorDialog"));
       EXPECT_TRUE(IsSeen("WaitingDialog"));
-      EXPECT_TRUE(m_IsBusy);
     }
     Wait(failure.Seconds);
-    EXPECT_FALSE(m_IsBusy);
+    EXPECT_FALSE(IsSeen("WaitingDialog"));
+    EXPECT_EQ(m_Reports.Text, "Start Fail:" + failure.Reported + " ");
     EXPECT_EQ(Error(), failure.Text);
     EXPECT_TRUE(IsSeen("MobileLoginDialog"));
     EXPECT_EQ(Account().Data.SavedName, failure.IsRemembered ? "before" : "");
@@ -360,7 +373,6 @@ TEST_F(LoginScreenTest, AFullServerLetsPlayersWaitAsLongAsTheyLike) {
   }
   Wait(60);
   EXPECT_TRUE(IsSeen("QueueDialog"));
-  EXPECT_FALSE(m_IsBusy);
   Tap("LeaveButton");
   EXPECT_TRUE(IsSeen("MobileLoginDialog"));
 
@@ -419,9 +431,14 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   Close();
 
   // When it signs in by itself, too, a refusal leads back to the choice.
-  facebook.IsIn = false;
-  facebook.Next = SignInOutcome::Cancelled;
+  // It may take its time, for the game stands still behind the other company's screens.
+  facebook.Next = SignInOutcome::Slow;
   Open();
+  engine::Time::SetScale(0);
+  Wait(60);
+  engine::Time::SetScale(1);
+  facebook.Finish(SignInOutcome::Cancelled);
+  Wait(0.1);
   EXPECT_TRUE(IsSeen("MobileLoginDialog"));
   tryBoth(SignInOutcome::Refused);
   EXPECT_EQ(TextOf("ErrorText"), "the network says no");

@@ -178,9 +178,12 @@ TEST_F(LoadingScreenTest, StaysUntilAllOfTheMapIsThere) {
   EXPECT_EQ(done, 0);
   streamers[2]->IsReady = true;
   m_Program.Step(90);
+  EXPECT_EQ(done, 1);
+  loading->Show();
+  m_Program.Step(90);
   EXPECT_TRUE(m_Screen->IsActiveLoadingScreen());
   m_Program.Step(20);
-  EXPECT_EQ(done, 1);
+  EXPECT_EQ(done, 2);
   EXPECT_FALSE(m_Screen->IsActiveLoadingScreen() || object->IsActive());
 }
 
