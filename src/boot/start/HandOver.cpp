@@ -14,6 +14,7 @@
 #include "boot/start/ConnectionErrors.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/device/OpenAddress.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -236,6 +237,7 @@ void Controller::GoToNextLayer() {
       [this, layer, needsPatch](bool isConfirmed) {
         if (isConfirmed) {
           m_DownloadInfo = engine::New<ZarnPatcherDownload>();
+          VornGameAnalytics::PatchStartTime() = float(engine::Time::Now());
           m_PatcherSystem->PatchDownload(m_DownloadInfo);
         }
         OpenLayer(needsPatch ? PatcherLayer : layer);
@@ -250,6 +252,7 @@ void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isF
         popup.SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
         popup.OnConfirm = [callback] { callback(true); };
         popup.OnCancel = [callback] { callback(false); };
+        popup.SetConfirmText(LocalizeSystem::Get("DOWNLOAD"));
         popup.SetForceConfirm(isForced);
         popup.SetPrimaryText(
             LocalizeSystem::Get(isForced ? "DOWNLOADING_PATCH_REQUIRED" : "DOWNLOADING_PATCH"));
@@ -257,26 +260,16 @@ void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isF
       });
 }
 
-void Controller::ShowErrorPanel(const std::string& message, const std::string& title,
-                                const std::string& button, engine::Callback<> action) {
-  WithScreen<ui::VornLayerErrorPanel>(m_LayerErrorPanel, "Prefab/Layer/Common/VornLayerErrorPanel",
-                                      false, [=](ui::VornLayerErrorPanel& panel) {
-                                        panel.SetMessage(message);
-                                        panel.SetTitle(title);
-                                        panel.SetConfirm(button);
-                                        panel.OnButtonClicked = action;
-                                        panel.DialogShow();
-                                      });
-}
-
 void Controller::ShowAgreementErrorDialog() {
-  ShowErrorPanel(LocalizeSystem::Get("ERROR_AGREEMENT_REQUIRED"), LocalizeSystem::Get("WARNING"),
-                 LocalizeSystem::Get("BACK"));
+  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("WARNING"),
+                                LocalizeSystem::Get("ERROR_AGREEMENT_REQUIRED"), nullptr,
+                                LocalizeSystem::Get("BACK"));
 }
 
 void Controller::ShowPatchErrorDialog() {
-  ShowErrorPanel(LocalizeSystem::Get("ERROR_LOADING_PATCH"), LocalizeSystem::Get("ERROR"),
-                 LocalizeSystem::Get("CONFIRM"), {this, &Controller::AnalyzePatch});
+  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"),
+                                LocalizeSystem::Get("ERROR_LOADING_PATCH"),
+                                {this, &Controller::AnalyzePatch}, LocalizeSystem::Get("RETRY"));
 }
 
 void Controller::ShowForceUpdateDialog() {
@@ -287,8 +280,9 @@ void Controller::ShowForceUpdateDialog() {
     const std::string* found = texts ? texts->Find(part) : nullptr;
     return found ? *found : Text(key);
   };
-  ShowErrorPanel(text("description", "UPDATE_REQUIRED"), text("title", "UPDATE_REQUIRED_TITLE"),
-                 text("button", "UPDATE"), {this, &Controller::OpenUpdatePage});
+  ui::VornLayerErrorPanel::Tell(text("title", "UPDATE_REQUIRED_TITLE"),
+                                text("description", "UPDATE_REQUIRED"),
+                                {this, &Controller::OpenUpdatePage}, text("button", "UPDATE"));
 }
 
 void Controller::OpenUpdatePage() {

@@ -37,6 +37,7 @@
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 #include "ui/common/LoadingScreenController.h"
+#include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
 
@@ -91,8 +92,9 @@ Routine VornControllerLayerMetadataManager::UpdateClientEnvironment() {
   co_await m_UpdateSystem->ConfigServer();
   const std::vector<ForceUpdateServerConfig>& servers = m_UpdateSystem->ServerList();
   if (!m_UpdateSystem->HasData()) {
-    ShowErrorPanel(Text("ERROR_SERVER_LIST"), Text("ERROR"), Text("TRY_AGAIN"),
-                   {this, &VornControllerLayerMetadataManager::RetryClientEnvironment});
+    ui::VornLayerErrorPanel::Tell(
+        Text("ERROR"), Text("ERROR_SERVER_LIST"),
+        {this, &VornControllerLayerMetadataManager::RetryClientEnvironment}, Text("RETRY"));
   } else if (servers.empty()) {
     ShowForceUpdateDialog();
   } else if (servers.size() == 1) {
@@ -196,8 +198,9 @@ Routine VornControllerLayerMetadataManager::LoadAll() {
 
 void VornControllerLayerMetadataManager::OnDataMissing(const std::string& what) {
   if (IsServer()) return GiveUp(what);
-  ShowErrorPanel(Text("ERROR_LOADING_DATA"), Text("ERROR"), Text("TRY_AGAIN"),
-                 {this, &VornControllerLayerMetadataManager::StartLoadAll});
+  ui::VornLayerErrorPanel::Tell(Text("ERROR"), Text("ERROR_LOADING_DATA"),
+                                {this, &VornControllerLayerMetadataManager::StartLoadAll},
+                                Text("RETRY"));
 }
 
 Routine VornControllerLayerMetadataManager::LoadMetadataVersion() {

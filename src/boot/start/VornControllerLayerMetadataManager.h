@@ -6,7 +6,6 @@
 
 #include "boot/patches/ZarnPatcherDownload.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Callback.h"
 #include "engine/reflect/Fields.h"
 #include "framework/layers/ZarnBaseLayer.h"
 #include "framework/sound/VornSoundObject.h"
@@ -26,7 +25,6 @@ class ZarnDialogSystem;
 
 namespace ui {
 class VornLayerConfirmPopup;
-class VornLayerErrorPanel;
 }  // namespace ui
 
 namespace boot {
@@ -128,8 +126,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   void WithScreen(engine::Ref<Screen>& slot, const std::string& path, bool isShown,
                   std::function<void(Screen&)> use);
   void ShowNewPatchDialog(std::function<void(bool isConfirmed)> callback, bool isForced);
-  void ShowErrorPanel(const std::string& message, const std::string& title,
-                      const std::string& button, engine::Callback<> action = nullptr);
   void ShowAgreementErrorDialog();
   void ShowPatchErrorDialog();
   void ShowForceUpdateDialog();
@@ -174,7 +170,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   engine::Ref<VornLayerAuthenticationScreen> m_AuthenticationScreen;
   engine::Ref<VornLayerAgreement> m_AgreementLayer;
   engine::Ref<VornLayerFirstTimeGraphicSetting> m_LayerFirstTimeGraphicSetting;
-  engine::Ref<ui::VornLayerErrorPanel> m_LayerErrorPanel;
   engine::Ref<ui::VornLayerConfirmPopup> m_ConfirmPopup;
 
   int32_t ItemLoad = 0;                // tables to download
