@@ -356,6 +356,7 @@ void Screen::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& respons
   user.IsLoggedIn = true;
   user.SetUserId(userId);
   user.UserDataDict.Set(userId, response->Data);
+  user.SocialLink = response->Data->SocialLink;
   user.ServerTimeOffset = m_ServerTimeOffset;
   user.LoginDay = engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal().Day();
   framework::ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex =

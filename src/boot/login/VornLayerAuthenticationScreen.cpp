@@ -163,6 +163,7 @@ void Screen::DisableAllLoginPanel() {
 }
 
 void Screen::CheckingActiveLobbyProgressbar() {
+  EndAttempt();  // another company may still be asked
   if (m_VornControllerLayerMetadataManager) {
     m_VornControllerLayerMetadataManager->SetSwitchAuthenticationLayer();
   }

@@ -442,6 +442,21 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   EXPECT_TRUE(IsSeen("MobileLoginDialog"));
   tryBoth(SignInOutcome::Refused);
   EXPECT_EQ(TextOf("ErrorText"), "the network says no");
+  Close();
+
+  // Who comes back from there without an answer can choose anew, or leave for good.
+  google.Next = SignInOutcome::Cancelled;
+  Account().Data.LoginType = ZarnAuthenticationType::Google;
+  Account().Data.IsAlreadyLogin = true;
+  Open();
+  m_Asked.clear();
+  tryBoth(SignInOutcome::Slow);
+  m_Screen->OnFocus(true);
+  Wait(0.1);
+  Tap("CloseMobileScreenText");
+  facebook.Finish(SignInOutcome::Granted);
+  Wait(1);
+  EXPECT_EQ(m_Asked, "");
 }
 
 TEST_F(LoginScreenTest, RemembersTheWayBackIntoAMatch) {
