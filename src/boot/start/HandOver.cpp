@@ -91,6 +91,7 @@ void Controller::CreateAuthenticationLayer(
 void Controller::OnLoggedIn(bool isFirstSetup) {
   m_HasLoggedIn = true;
   m_IsFirstSetup = isFirstSetup;
+  m_TapToStartContainer->SetActive(false);  // until everything is up to date
   const auto* settings = framework::Settings();
   if (settings == nullptr || settings->Data.IsFirstGraphicSetup) {
     AnalyzePatch();
@@ -322,8 +323,17 @@ void Controller::HideAll() {
   m_LogoutDialog->SetActive(false);
 }
 
+bool Controller::EscapeLayer() {
+  if (!m_LogoutDialog->IsActive()) return false;
+  m_ConfirmLogoutButton->Click();
+  return true;
+}
+
 void Controller::OnPointerClick(engine::PointerEvent& event) {
   const std::string link = m_AgreementPolicyText->LinkAt(event.Position);
+  if (link.empty() && event.IsOver(m_AgreementPolicyText->GetObject())) {
+    m_AgreementPolicyToggle->SetOn(!m_AgreementPolicyToggle->IsOn());
+  }
   if (link == "0") engine::OpenAddress(GameConfigModel::I().TermOfServicesUrl);
   if (link == "1") engine::OpenAddress(GameConfigModel::I().PrivacyPolicyUrl);
 }

@@ -77,7 +77,8 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     StartLoadAll();
     m_BuildVersion->UpdateBuildVersion();
   } else {
-    co_await UpdateClientEnvironment();
+    // Beside the start, so that the loading screen does not hide what the player waits for.
+    FindServers();
   }
   co_await engine::EndOfFrame();
 }
@@ -94,7 +95,7 @@ Routine VornControllerLayerMetadataManager::UpdateClientEnvironment() {
   if (!m_UpdateSystem->HasData()) {
     ui::VornLayerErrorPanel::Tell(
         Text("ERROR"), Text("ERROR_SERVER_LIST"),
-        {this, &VornControllerLayerMetadataManager::RetryClientEnvironment}, Text("RETRY"));
+        {this, &VornControllerLayerMetadataManager::FindServers}, Text("RETRY"));
   } else if (servers.empty()) {
     ShowForceUpdateDialog();
   } else if (servers.size() == 1) {
@@ -107,7 +108,7 @@ Routine VornControllerLayerMetadataManager::UpdateClientEnvironment() {
   m_BuildVersion->UpdateBuildVersion();
 }
 
-void VornControllerLayerMetadataManager::RetryClientEnvironment() {
+void VornControllerLayerMetadataManager::FindServers() {
   StartRoutine(UpdateClientEnvironment());
 }
 

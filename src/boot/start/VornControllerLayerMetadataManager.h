@@ -54,6 +54,7 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
  public:
   engine::Routine Initialize() override;
   engine::Routine Shutdown() override;
+  bool EscapeLayer() override;
 
   // For the login screen's way out: back to what lies behind it, or to the other way to log in
   // while the start has not got so far.
@@ -68,7 +69,7 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   void GoToNextLayer();
   void Logout();
 
-  // A tap on one of the agreement's two links.
+  // A tap on the agreement: one of its two links, or the words beside the tick.
   void OnPointerClick(engine::PointerEvent& event) override;
 
   FIELDS(BASE(ZarnBaseLayer), m_ClientId, m_DownloadBar, m_LoadingBar, m_Pointer, m_DownloadText,
@@ -85,7 +86,7 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
 
   // Which servers.
   engine::Routine UpdateClientEnvironment();
-  void RetryClientEnvironment();
+  void FindServers();
   void SetupServerDropdown();
   void OnServerSelected();
   void UpdateNetwork(const ForceUpdateServerConfig& server);

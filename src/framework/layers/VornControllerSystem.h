@@ -33,6 +33,9 @@ class VornControllerSystem : public ZarnLayerSystem {
                               LayerCallback callback) override;
   void Init(engine::Shared<ZarnBaseConfig> config) override;
 
+ protected:
+  void AskToLeave() override;
+
  private:
   engine::Ref<engine::Canvas> m_Canvas;
   engine::Ref<ui::LoadingScreenController> m_LoadingScreen;

@@ -1,5 +1,8 @@
 #include "framework/layers/ZarnDialogSystem.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "engine/content/Assets.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Object.h"
@@ -8,6 +11,7 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/core/ZarnFrameConvert.h"
 #include "framework/core/ZarnFramework.h"
+#include "framework/behaviours/BackKeyButton.h"
 #include "framework/layers/LoadTemplate.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -263,17 +267,22 @@ void ZarnDialogSystem::ShowDialogInVisibleDialogs() {
 }
 
 bool ZarnDialogSystem::EscapeDialog() {
-  for (ZarnDialogSort band : {ZarnDialogSort::High, ZarnDialogSort::Medium}) {
-    Ref<ZarnBaseDialog> foremost;
-    for (const Ref<ZarnBaseDialog>& dialog : m_SortDialogs.In(band)) {
-      if (!dialog || !dialog->IsVisible() || !dialog->DialogInfo().isReceiveEscapeKey) continue;
-      const bool isInFront =
-          !foremost || dialog->GetObject().SiblingIndex() > foremost->GetObject().SiblingIndex();
-      if (isInFront) foremost = dialog;
-    }
-    if (foremost) {
-      foremost->DialogDelete();
-      return true;
+  for (ZarnDialogSort band : {ZarnDialogSort::Font, ZarnDialogSort::High, ZarnDialogSort::Medium,
+                              ZarnDialogSort::Low}) {
+    Dialogs visible = m_SortDialogs.In(band);
+    std::erase_if(visible, [](const auto& dialog) {
+      return !dialog || !dialog->IsVisible() || dialog->ID() == 0;
+    });
+    std::ranges::sort(visible, std::greater(), [](const Ref<ZarnBaseDialog>& dialog) {
+      return dialog->GetObject().SiblingIndex();
+    });
+    for (const Ref<ZarnBaseDialog>& dialog : visible) {
+      if (BackKeyButton::PressIn(dialog->GetObject())) return true;
+      if (dialog->DialogInfo().isReceiveEscapeKey) {
+        dialog->DialogDelete();
+        return true;
+      }
+      if (dialog->DialogInfo().UsingBG) return false;
     }
   }
   return false;

@@ -42,7 +42,8 @@ class ZarnDialogSystem : public ZarnBaseSystem {
   void DialogHideWithoutInputType(const std::string& type);
   void ShowDialogInVisibleDialogs();
   void RemoveDialogInVisibleDialogs(const std::string& type) { m_VisibleDialogs.Remove(type); }
-  // The back key: closes the foremost visible screen that wants it; false where there is none.
+  // The back key: presses the BackKeyButton of the foremost screen that has one, or closes it if its
+  // info says so. Nothing behind a screen that darkens hears of it; then the answer is false.
   bool EscapeDialog();
 
   virtual engine::Routine LoadAsset(bool isBundle, std::string type,

@@ -52,12 +52,14 @@ class ZarnLayerSystem : public ZarnBaseSystem {
   void ClearMemory();
 
   void Init(engine::Shared<ZarnBaseConfig> config) override;
-  // The back key: the foremost screen that wants it, else the layer.
+  // The back key: the foremost screen that wants it, else the layer, else the question whether to
+  // leave.
   void OnLateUpdate() override;
 
  protected:
   // What starting comes to without the first change.
   void Prepare(const engine::Shared<ZarnLayerConfig>& config);
+  virtual void AskToLeave() {}
 
   engine::Ref<engine::Object> m_Parent;
   std::string m_startLayer;

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
+#include "framework/behaviours/BackKeyButton.h"
 #include "framework/layers/ZarnDialogSystem.h"
 
 namespace ui {
@@ -19,6 +20,9 @@ void VornLayerErrorPanel::Tell(const std::string& title, const std::string& mess
     panel->SetTitle(title);
     panel->SetMessage(message);
     panel->SetConfirm(confirm.empty() ? boot::LocalizeSystem::Get("CONFIRM", "OK") : confirm);
+    // The back key means "go away", not "try again".
+    const auto backKey = panel->AcceptButton->GetObject().GetComponent<framework::BackKeyButton>();
+    if (backKey) backKey->SetEnabled(!onConfirm || confirm.empty());
     panel->OnButtonClicked = [panel, onConfirm] {
       panel->DialogDelete();
       onConfirm();

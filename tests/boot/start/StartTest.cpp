@@ -69,6 +69,34 @@ TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("Log out")); })) << m_Log;
 }
 
+TEST_F(StartTest, TheBackKeyLeadsOutOfEveryScreen) {
+  // Each screen by something that it shows, behind the one before.
+  const auto expect = [this](const std::vector<const char*>& screens) {
+    for (const char* screen : screens) {
+      ASSERT_TRUE(WaitFor([&] { return IsInReach(screen); })) << screen << "\n" << m_Log;
+      Step();
+      engine::Input::Current().FeedKey(engine::Key::Back, true);
+      engine::Input::Current().FeedKey(engine::Key::Back, false);
+      Step();
+    }
+  };
+  Start();
+  expect({"Try again", "Leave the game?"});
+  WriteServers({"Only"});
+  Tap("Try again");
+  Tap("Touch2StartButton");
+  expect({"Please read and accept the terms first."});
+  Tap("AgreementPolicyToggle");
+  Tap("Touch2StartButton");
+  Tap("Account ID");
+  expect({"PcLoginButton", "Play as guest", "Touch2StartButton", "Leave the game?"});
+  Tap("Touch2StartButton");
+  Tap("Play as guest");
+  expect({"HDButton"});
+  Tap("Leave");
+  EXPECT_TRUE(WaitFor([this] { return m_Game->IsQuitting(); }));
+}
+
 TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
   Start();
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("Try again")); })) << "no server list";
