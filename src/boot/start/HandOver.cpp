@@ -170,8 +170,10 @@ Routine Controller::OnFinishDownloading() {
   if (IsServer() || framework::IsLocal()) {
     OpenLayer(PatcherLayer);
   } else {
-    m_Message->Text = LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
-    co_await engine::Seconds(1.5);
+    if (!m_PatcherSystem->NeedUpdate) {
+      m_Message->Text = LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
+      co_await engine::Seconds(1.5);
+    }
     ShowTapToStartScreen(true);
   }
   m_BuildVersion->UpdateBuildVersion();

@@ -8,6 +8,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/core/ZarnFrameConvert.h"
 #include "framework/core/ZarnFramework.h"
@@ -133,11 +134,22 @@ Routine ZarnDialogSystem::Create() {
     co_await LoadAsset(m_Running.m_IsBundle, m_Running.m_Type,
                        [&model](Ref<Object> loaded) { model = loaded; });
     dialog = Make(model);
-    if (dialog) co_await dialog->Restore();
+    if (dialog) co_await Restore(dialog);
   }
   // Whatever goes wrong in a screen's own code, its owner gets it.
   if (dialog) Guard([&] { isShown ? dialog->DialogShow() : dialog->DialogHide(); });
   Complete(dialog);
+}
+
+Routine ZarnDialogSystem::Restore(Ref<ZarnBaseDialog> dialog) {
+  // Nobody sees it before its owner has filled it in.
+  const Ref<engine::CanvasGroup> curtain = dialog->GetObject().AddComponent<engine::CanvasGroup>();
+  curtain->Alpha = 0;
+  curtain->TakesTouches = false;
+  co_await dialog->Restore();
+  if (!curtain) co_return;
+  curtain->SetEnabled(false);
+  curtain->Destroy();
 }
 
 Ref<ZarnBaseDialog> ZarnDialogSystem::Make(Ref<Object> model) {

@@ -68,6 +68,7 @@ class ZarnDialogSystem : public ZarnBaseSystem {
 
   engine::Routine DeleteAll();
   engine::Ref<ZarnBaseDialog> Make(engine::Ref<engine::Object> model);
+  engine::Routine Restore(engine::Ref<ZarnBaseDialog> dialog);
   engine::Routine DestroyDialog(engine::Ref<ZarnBaseDialog> dialog);
   uint64_t NewId() const;
   // Every live screen, the oldest first.
