@@ -10,9 +10,9 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/behaviours/BackKeyButton.h"
 #include "framework/core/ZarnFrameConvert.h"
 #include "framework/core/ZarnFramework.h"
-#include "framework/behaviours/BackKeyButton.h"
 #include "framework/layers/LoadTemplate.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -279,8 +279,8 @@ void ZarnDialogSystem::ShowDialogInVisibleDialogs() {
 }
 
 bool ZarnDialogSystem::EscapeDialog() {
-  for (ZarnDialogSort band : {ZarnDialogSort::Font, ZarnDialogSort::High, ZarnDialogSort::Medium,
-                              ZarnDialogSort::Low}) {
+  for (ZarnDialogSort band :
+       {ZarnDialogSort::Font, ZarnDialogSort::High, ZarnDialogSort::Medium, ZarnDialogSort::Low}) {
     Dialogs visible = m_SortDialogs.In(band);
     std::erase_if(visible, [](const auto& dialog) {
       return !dialog || !dialog->IsVisible() || dialog->ID() == 0;

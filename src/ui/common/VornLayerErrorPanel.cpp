@@ -4,8 +4,8 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/behaviours/BackKeyButton.h"
+#include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnDialogSystem.h"
 
 namespace ui {
