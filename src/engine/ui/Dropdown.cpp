@@ -83,6 +83,10 @@ void Dropdown::OnDisable() {
   Close();
 }
 
+void Dropdown::OnUpdate() {
+  if (IsOpen() && TakeBackKey()) Close();
+}
+
 void Dropdown::AddOptions(const std::vector<std::string>& options) {
   m_Options.insert(m_Options.end(), options.begin(), options.end());
   ShowCaption();

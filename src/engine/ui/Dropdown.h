@@ -35,6 +35,7 @@ class Dropdown : public Selectable {
 
   void OnCreate() override;
   void OnDisable() override;
+  void OnUpdate() override;
   void OnPointerClick(PointerEvent&) override;
 
   FIELDS(BASE(Selectable), m_Options, m_Value, Caption, Template, OnChange, OnClick)

@@ -241,18 +241,14 @@ void InputField::PressShortcuts() {
 }
 
 void InputField::PressKeys() {
-  Input& input = Input::Current();
+  const Input& input = Input::Current();
   if (input.WentDown(Key::Enter)) {
     if (IsMultiline) return Type("\n");
     EndEdit();
     return OnSubmit(m_Text);
   }
   if (input.WentDown(Key::Tab)) return GoToNextField(input.IsDown(Key::Shift));
-  for (Key key : {Key::Escape, Key::Back}) {
-    if (!input.WentDown(key)) continue;
-    input.UseUp(key);
-    return EndEdit();
-  }
+  if (TakeBackKey()) return EndEdit();
   const double now = Time::UnscaledNow();
   for (Key key : {Key::Backspace, Key::Delete, Key::Left, Key::Right, Key::Up, Key::Down, Key::Home,
                   Key::End}) {

@@ -1,5 +1,6 @@
 #include "engine/ui/WidgetParts.h"
 
+#include "engine/input/Input.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Polyline.h"
@@ -47,6 +48,16 @@ Polyline& AddArrow(Object& parent, std::string name, float size) {
 
 bool HasGraphic(const Object& object) {
   return bool(object.GetComponentInChildren<Graphic>(true));
+}
+
+bool TakeBackKey() {
+  Input& input = Input::Current();
+  for (Key key : {Key::Escape, Key::Back}) {
+    if (!input.WentDown(key)) continue;
+    input.UseUp(key);
+    return true;
+  }
+  return false;
 }
 
 }  // namespace engine

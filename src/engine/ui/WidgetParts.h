@@ -24,4 +24,7 @@ Polyline& AddArrow(Object& parent, std::string name, float size);
 // Whether anything is to be seen in the object or below it.
 bool HasGraphic(const Object& object);
 
+// Whether the back key has just been pressed, or Escape; nobody else hears of it then.
+bool TakeBackKey();
+
 }  // namespace engine

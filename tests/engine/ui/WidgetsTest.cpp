@@ -122,6 +122,10 @@ TEST_F(WidgetsTest, ADropdownOpensAListWithOneItemForEachOption) {
   Game.Step(0.02);
   Tap({10, 10});
   EXPECT_FALSE(dropdown.IsOpen()) << "a tap outside closes the list";
+  dropdown.Open();
+  Input::Current().FeedKey(Key::Back, true);
+  Game.Step(0.02);
+  EXPECT_FALSE(dropdown.IsOpen()) << "and so does the back key";
 }
 
 TEST_F(WidgetsTest, AnInputFieldIsTypedInUntilTheFingerGoesElsewhere) {
