@@ -34,8 +34,9 @@ struct ShopProduct : ZarnDataModel {
   int32_t ShopId = 0;
   int32_t ProductId = 0;
   net::ZarnProductType ProductType = {};
-  int32_t MaxLimit = 0;
+  int32_t MaxLimit = 0;  // the stock of each shop in a match; 0: not sold there
   float DiscountPercent = 0;
+  int32_t CurrentAmount = 0;  // no column: what one such shop has left
   FIELDS(BASE(ZarnDataModel), AS("shop_id", ShopId), AS("product_reference_id", ProductId),
          AS("product_reference_object", ProductType), AS("max_limit", MaxLimit),
          AS("discount_percent", DiscountPercent))

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "boot/tables/ZarnDataModel.h"
 #include "engine/reflect/Enum.h"
@@ -290,8 +291,8 @@ struct SkillTree : ZarnDataModel {
   SkillOperationType SkillOperation = {};
   engine::List<engine::Shared<SkillTreeCondition>> SkillTreeConditionList =
       engine::List<engine::Shared<SkillTreeCondition>>::New();
-  // By the conditions' ids; the classroom fills it when it loads the trees.
-  std::map<int32_t, engine::Shared<SkillTreeCondition>> SkillTreeConditionDict;
+  // By the level that they gate; the classroom fills it when it loads the trees.
+  std::map<int32_t, std::vector<engine::Shared<SkillTreeCondition>>> SkillTreeConditionDict;
   FIELDS(BASE(ZarnDataModel), AS("sequence", Sequence), AS("skill_id", SkillId),
          AS("description", Description), AS("coordinate_x", CoordinateX),
          AS("coordinate_y", CoordinateY), AS("skill_operation", SkillOperation),
