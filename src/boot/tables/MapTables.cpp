@@ -14,8 +14,6 @@ REGISTER_CLASS(ReportPlayerCategory, "Zarn.Vorn.Database.ReportPlayerCategory");
 REGISTER_CLASS(Localization, "Zarn.Vorn.Database.Localization");
 REGISTER_CLASS(ErrorCode, "Zarn.Vorn.Database.ErrorCode");
 REGISTER_CLASS(GameConfig, "Zarn.Vorn.Database.GameConfig");
-REGISTER_CLASS(AdsSource, "Zarn.Vorn.Database.AdsSource");
-REGISTER_CLASS(AdsSystem, "Zarn.Vorn.Database.AdsSystem");
 
 engine::Shared<net::Position> SpawnPoint::GetPosition() const {
   if (!m_Position) {

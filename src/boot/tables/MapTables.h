@@ -159,21 +159,4 @@ struct GameConfig : ZarnDataModel {
   FIELDS(BASE(ZarnDataModel), AS("config_key", ConfigKey), AS("config_value", ConfigValue))
 };
 
-// One place where ads show.
-struct AdsSource : ZarnDataModel {
-  std::string Place;
-  engine::List<std::string> AdsSourceNames = engine::List<std::string>::New();
-  float TimeChange = 0;
-  FIELDS(BASE(ZarnDataModel), AS("place", Place), AS("ads_source_names", AdsSourceNames),
-         AS("time_change", TimeChange))
-};
-
-// The ads configuration.
-struct AdsSystem : ZarnDataModel {
-  std::string AdsServerPath;
-  engine::List<engine::Shared<AdsSource>> AdsSources =
-      engine::List<engine::Shared<AdsSource>>::New();
-  FIELDS(BASE(ZarnDataModel), AS("ads_server_path", AdsServerPath), AS("ads_sources", AdsSources))
-};
-
 }  // namespace boot

@@ -57,10 +57,11 @@ class LoadingScreenTest : public testing::Test {
   }
   ~LoadingScreenTest() override { std::filesystem::remove_all(m_Folder); }
 
+  // Documents write their keys in either way.
   void Offer(const std::string& pictures) {
     std::ofstream(m_Folder + "/ads.json") << engine::Format(
-        R"({{"AdsServerPath": "{0}", "AdsSources": [{{}}, {{"Place": "loading",
-             "AdsSourceNames": [{1}], "TimeChange": 5}}]}})",
+        R"({{"AdsServerPath": "{0}", "ads_sources": [{{}}, {{"Place": "loading",
+             "ads_source_names": [{1}], "TimeChange": 5}}]}})",
         m_Web.Address(), pictures);
   }
   template <class Condition>

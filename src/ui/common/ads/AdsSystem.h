@@ -15,14 +15,17 @@ struct AdsSource {
   std::string Place;  // the folder of the pictures
   std::vector<std::string> AdsSourceNames;
   float TimeChange = 0;  // seconds that each picture stays; 0: the first one stays
-  FIELDS(Place, AdsSourceNames, TimeChange)
+  FIELDS(Place, AdsSourceNames, TimeChange, AS("place", Place),
+         AS("ads_source_names", AdsSourceNames), AS("time_change", TimeChange))
 };
 
-// The document that tells which pictures there are.
+// The document that tells which pictures there are. Its keys are written as the members here or as
+// the columns of tables.
 struct AdsSystem {
   std::string AdsServerPath;
   std::vector<AdsSource> AdsSources;
-  FIELDS(AdsServerPath, AdsSources)
+  FIELDS(AdsServerPath, AdsSources, AS("ads_server_path", AdsServerPath),
+         AS("ads_sources", AdsSources))
 
   // None where nothing is to be shown there.
   const AdsSource* Find(AdsPlacement placement) const;
