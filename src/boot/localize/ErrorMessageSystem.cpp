@@ -29,6 +29,7 @@ std::string TextOf(int32_t code) {
 
 std::string ErrorMessageSystem::Get(int32_t code) const {
   const std::string text = TextOf(code);
+  if (!GameConfigModel::IsLoaded()) return text;
   switch (GameConfigModel::I().ErrorCodeDisplay) {
     case DisplayMode::Short:
       return text + engine::Format("({0})", code);

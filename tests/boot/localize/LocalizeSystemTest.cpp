@@ -54,7 +54,8 @@ TEST_F(LocalizeSystemTest, ExplainsFailedRequestsByTheirStatus) {
   Load<ErrorCode>(R"([{"id": 1, "error_code": 404, "localize_value": "Not there."}])");
   const ErrorMessageSystem& errors = ErrorMessageSystem::I();
   EXPECT_EQ(errors.Get(404), "Not there.");
-  GameConfigModel::I().ErrorCodeDisplay = DisplayMode::Short;
+  EXPECT_FALSE(GameConfigModel::Existing()) << "an early reader would fix the settings";
+  Load<GameConfig>(R"([{"id": 1, "config_key": "ERROR_CODE_DISPLAY_MODE", "config_value": "1"}])");
   EXPECT_EQ(errors.Get(500), "Sorry.(500)");
   GameConfigModel::I().ErrorCodeDisplay = DisplayMode::Long;
   EXPECT_EQ(errors.Get(404), "Not there.\n(Error Code : 404)");
