@@ -22,18 +22,18 @@ template <class... Events>
 struct DomainEventList {};
 
 // Lets scripted flows drive controllers and scenes without knowing them: raising an event calls
-// every handler of exactly that type, in order of registration, before it returns.
+// every handler of exactly that type, in order of registration, before it returns. A component that
+// is gone is no longer called.
 class ZarnDomainEventSystem {
  public:
   template <class T>
   static void RegisterDomainEventHandler(ZarnIDomainEventHandler<T>* handler) {
-    HandlersOf<T>().push_back(handler);
+    HandlersOf<T>().emplace_back(handler);
   }
   template <class T>
   static void UnregisterDomainEventHandler(ZarnIDomainEventHandler<T>* handler) {
-    auto& handlers = HandlersOf<T>();
-    const auto found = std::find(handlers.begin(), handlers.end(), handler);
-    if (found != handlers.end()) handlers.erase(found);
+    const auto found = Find(handler);
+    if (found != HandlersOf<T>().end()) HandlersOf<T>().erase(found);
   }
   // For all the types that the handler lists.
   template <class Handler>
@@ -50,10 +50,10 @@ class ZarnDomainEventSystem {
   // A handler that is removed while the event is being raised is passed over.
   template <class T>
   static void Raise(const T& evt) {
-    const std::vector<ZarnIDomainEventHandler<T>*> snapshot = HandlersOf<T>();
-    for (ZarnIDomainEventHandler<T>* handler : snapshot) {
-      const auto& handlers = HandlersOf<T>();
-      if (std::find(handlers.begin(), handlers.end(), handler) == handlers.end()) continue;
+    const std::vector<Registration<T>> snapshot = HandlersOf<T>();
+    for (const Registration<T>& registration : snapshot) {
+      ZarnIDomainEventHandler<T>* handler = registration.Get();
+      if (handler == nullptr || Find(handler) == HandlersOf<T>().end()) continue;
       engine::Guard([&] { handler->Handle(evt); });
     }
   }
@@ -62,15 +62,35 @@ class ZarnDomainEventSystem {
 
  private:
   template <class T>
+  class Registration {
+   public:
+    explicit Registration(ZarnIDomainEventHandler<T>* handler)
+        : m_Handler(handler),
+          m_Thing(dynamic_cast<engine::Tracked*>(handler)),
+          m_Follows(m_Thing) {}
+    // None once the handler is gone.
+    ZarnIDomainEventHandler<T>* Get() const { return m_Follows && !m_Thing ? nullptr : m_Handler; }
+
+   private:
+    ZarnIDomainEventHandler<T>* m_Handler;
+    engine::Ref<engine::Tracked> m_Thing;
+    bool m_Follows;
+  };
+  template <class T>
   struct Handlers {
     Handlers() {
       Emptied().push_back([this] { All.clear(); });
     }
-    std::vector<ZarnIDomainEventHandler<T>*> All;
+    std::vector<Registration<T>> All;
   };
   template <class T>
-  static std::vector<ZarnIDomainEventHandler<T>*>& HandlersOf() {
+  static std::vector<Registration<T>>& HandlersOf() {
     return engine::Local<Handlers<T>>().All;
+  }
+  template <class T>
+  static auto Find(ZarnIDomainEventHandler<T>* handler) {
+    return std::find_if(HandlersOf<T>().begin(), HandlersOf<T>().end(),
+                        [=](const auto& registration) { return registration.Get() == handler; });
   }
   // One call for each type that has been heard of.
   static std::vector<std::function<void()>>& Emptied();

@@ -29,6 +29,11 @@ struct Listener : ZarnIDomainEventHandler<Opened>, ZarnIDomainEventHandler<Close
   Listener* Removed = nullptr;
 };
 
+class Doorman : public engine::Component, public ZarnIDomainEventHandler<Opened> {
+ public:
+  void Handle(const Opened&) override { ADD_FAILURE(); }
+};
+
 class OpenedClip : public DomainEventClip<Opened> {};
 REGISTER_RECORD(Opened);
 REGISTER_CLASS(OpenedClip, "Test.OpenedClip");
@@ -52,6 +57,16 @@ TEST_F(ZarnDomainEventSystemTest, CallsTheHandlersOfExactlyThatType) {
   ZarnDomainEventSystem::RemoveAllHandlers();
   ZarnDomainEventSystem::Raise(Closed());
   EXPECT_EQ(a.Heard, "closed opened2 ");
+}
+
+TEST_F(ZarnDomainEventSystemTest, AComponentThatIsGoneIsPassedOver) {
+  const auto doorman = engine::Object::Create("doorman")->AddComponent<Doorman>();
+  Listener listener;
+  ZarnDomainEventSystem::RegisterDomainEventHandler<Opened>(doorman.Get());
+  ZarnDomainEventSystem::RegisterDomainEventHandler<Opened>(&listener);
+  doorman->GetObject().DestroyNow();
+  ZarnDomainEventSystem::Raise(Opened{1});
+  EXPECT_EQ(listener.Heard, "opened1 ");
 }
 
 TEST_F(ZarnDomainEventSystemTest, AClipRaisesItsEventOnce) {
