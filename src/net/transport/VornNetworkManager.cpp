@@ -13,11 +13,14 @@ void VornNetworkManager::Init() {
 }
 
 void VornNetworkManager::Initialize() {
-  if (m_ClientModule) return;
   m_ClientModule = engine::FindFirst<ZarnUdpRakNetClientModule>();
-  m_ClientModule->OnConnectionLost.Add(this, &VornNetworkManager::Reconnect);
-  m_ClientModule->OnDisconnectNotification.Add(this, &VornNetworkManager::ReportDisconnect);
-  m_ClientModule->OnConnectFailed.Add(this, &VornNetworkManager::ReportFailure);
+  const auto watch = [this](engine::Event<int>& event, void (VornNetworkManager::*handler)(int)) {
+    event.RemoveAll(this);
+    event.Add(this, handler);
+  };
+  watch(m_ClientModule->OnConnectionLost, &VornNetworkManager::Reconnect);
+  watch(m_ClientModule->OnDisconnectNotification, &VornNetworkManager::ReportDisconnect);
+  watch(m_ClientModule->OnConnectFailed, &VornNetworkManager::ReportFailure);
 }
 
 void VornNetworkManager::Reconnect(int channel) {

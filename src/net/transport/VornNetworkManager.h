@@ -22,7 +22,8 @@ class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
   // panel's button leads back to the start scene.
   engine::Event<int32_t> OnError;
 
-  // Starts watching, for the rest of the process. Later calls do nothing.
+  // Starts watching, for the rest of the process. Whoever ends a connection may have emptied the
+  // module's events, so each start of the game calls this again.
   void Initialize();
 
   void Init() override;

@@ -216,6 +216,7 @@ TEST_F(ConnectionTest, TheWatchdogConnectsAgainAndReportsTheRest) {
   m_Phone.Run([&] {
     VornNetworkManager& watchdog = VornNetworkManager::I();
     watchdog.Initialize();
+    m_Phone.Client->OnDisconnectNotification.Clear();  // as before the program disconnects
     watchdog.Initialize();
     watchdog.OnError.Add(this, [&](int32_t code) { m_Events += std::to_string(code) + " "; });
   });
