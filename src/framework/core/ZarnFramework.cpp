@@ -5,6 +5,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/core/Log.h"
+#include "engine/device/Window.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
@@ -59,6 +60,7 @@ void ZarnFramework::SystemInit() {
   ApplyTextOverride();
   state.ScreenWidth = FrameConfig.screenWidth;
   state.ScreenHeight = FrameConfig.screenHeight;
+  engine::Window::Current().SetSleepTimeout(FrameConfig.SleepTimeout);
 
   std::vector<Shared<ZarnBaseConfig>> configs;
   for (const std::string& name : m_SystemNameList) {
