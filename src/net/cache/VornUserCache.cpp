@@ -20,7 +20,7 @@ void VornUserCache::SetCurrentCharacterFullData(Shared<UserFullData> data) {
   if (data->Data && data->Data->UserFriendsList) {
     FriendDict.Clear();
     for (const Shared<UserFriend>& mate : data->Data->UserFriendsList) {
-      FriendDict.Set(mate->UserId, mate);
+      if (mate) FriendDict.Set(mate->UserId, mate);
     }
   }
   m_Previous = std::exchange(m_Current, std::move(data));
