@@ -36,6 +36,7 @@ void VornControllerSystem::SetIsAllowAdsLoadingScreen(bool isAllowed) {
 
 engine::Routine VornControllerSystem::LayerChange(std::string layerType, bool isBundle, bool isSave,
                                                   LayerCallback callback) {
+  const int change = ++m_Changes;
   m_LoadingScreen->SetIsActiveLoadingScreen(true);
   m_LoadingScreen->SetFill(0);
   m_LoadingScreen->SetText("");
@@ -46,6 +47,7 @@ engine::Routine VornControllerSystem::LayerChange(std::string layerType, bool is
   co_await ZarnLayerSystem::LayerChange(layerType, isBundle, isSave, std::move(callback));
 
   if (!from.empty() && !to.empty()) LoadMeasured(from, to, float(engine::Time::Now() - start));
+  if (change != m_Changes) co_return;  // another one goes on below the same loading screen
   // Nobody else would hide it after a layer that has failed to start.
   const auto controller = m_LayerCurrent.As<VornBaseController>();
   if (m_HasChanged && controller && controller->OverrideLoading()) co_return;

@@ -39,6 +39,7 @@ class VornControllerSystem : public ZarnLayerSystem {
  private:
   engine::Ref<engine::Canvas> m_Canvas;
   engine::Ref<ui::LoadingScreenController> m_LoadingScreen;
+  int m_Changes = 0;  // so far
 };
 
 }  // namespace framework

@@ -80,7 +80,8 @@ std::string ZarnLayerSystem::GetLastLayerType() const {
 
 Routine ZarnLayerSystem::LayerChange(std::string layerType, bool isBundle, bool isSave,
                                      LayerCallback callback) {
-  m_HasChanged = false;
+  while (m_IsSwapping) co_await engine::NextFrame();
+  m_IsSwapping = true;
   bool isThere = false;
   if (isBundle) {
     co_await LoadSceneAsset(layerType, [&isThere](bool hasOpened) { isThere = hasOpened; });
@@ -89,7 +90,9 @@ Routine ZarnLayerSystem::LayerChange(std::string layerType, bool isBundle, bool 
     co_await scene;
     isThere = !scene->HasFailed();
   }
+  m_HasChanged = false;
   if (!isThere) {
+    m_IsSwapping = false;
     engine::LogError("the layer " + layerType + " cannot be loaded, the present one stays");
     if (callback) callback(nullptr);
     co_return;
@@ -100,17 +103,19 @@ Routine ZarnLayerSystem::LayerChange(std::string layerType, bool isBundle, bool 
     engine::Guard([&] { m_LayerCurrent->LayerDisable(); });
     co_await LayerDrop(m_LayerCurrent);
   }
-  m_LayerCurrent = engine::FindFirst<ZarnBaseLayer>();
-  if (!m_LayerCurrent) {
+  const Ref<ZarnBaseLayer> layer = m_LayerCurrent = engine::FindFirst<ZarnBaseLayer>();
+  m_IsSwapping = false;
+  if (!layer) {
     engine::LogError("there is no layer in the scene " + layerType);
     co_return;
   }
-  if (m_LayerCurrent->LayerType().empty()) m_LayerCurrent->m_LayerInfo.LayerType = layerType;
+  if (layer->LayerType().empty()) layer->m_LayerInfo.LayerType = layerType;
 
-  const engine::RoutineHandle start = StartRoutine(m_LayerCurrent->Initialize());
+  const engine::RoutineHandle start = StartRoutine(layer->Initialize());
   co_await start;
+  if (!layer) co_return;
   m_HasChanged = !engine::RoutineRunner::ErrorOf(start);
-  if (callback) callback(m_LayerCurrent);
+  if (callback) callback(layer);
 }
 
 Routine ZarnLayerSystem::LayerDrop(Ref<ZarnBaseLayer> dropLayer) {

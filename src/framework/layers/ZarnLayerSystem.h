@@ -24,10 +24,12 @@ class ZarnLayerConfig : public ZarnBaseConfig {
 //
 //   layers->Change("Scene/Controller/CommunityHall/VornControllerCommunityHall", false, true);
 //
-// The new scene is loaded while the old layer still runs. Start one change at a time.
+// The new scene is loaded while the old layer still runs. Of two changes at once, the second one
+// ends the first one's layer, whether that has started or not.
 class ZarnLayerSystem : public ZarnBaseSystem {
  public:
   // Takes the new layer, once it is initialised. None: its scene is missing, the present one stays.
+  // Not called for a layer that another change has ended before.
   using LayerCallback = std::function<void(engine::Ref<ZarnBaseLayer>)>;
 
   // Saving remembers the present layer for ChangeToPrevLayer.
@@ -70,6 +72,8 @@ class ZarnLayerSystem : public ZarnBaseSystem {
 
  private:
   engine::Routine LayerDrop(engine::Ref<ZarnBaseLayer> dropLayer);
+
+  bool m_IsSwapping = false;  // a new layer is taking the place of the old one
 };
 
 }  // namespace framework

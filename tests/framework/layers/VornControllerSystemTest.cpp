@@ -117,6 +117,20 @@ TEST_F(VornControllerSystemTest, KeepsTheLayerWhereTheNextOneCannotBeLoaded) {
   EXPECT_FALSE(start || m_Layers->GetLastLayer() || IsLoading());
 }
 
+TEST_F(VornControllerSystemTest, TheLastOfSeveralChangesWins) {
+  m_Program.Step(15);
+  // As when the connection is lost on the way into the hall.
+  for (int pause : {0, 1, 4, 8}) {
+    m_Layers->Change("Scene/VornControllerCommunityHall", false, false);
+    m_Program.Step(pause);
+    Change("Start");
+    m_Program.Step(15);
+    EXPECT_EQ(m_Layers->GetLastLayerType(), "Test.PlainLayer") << pause;
+    EXPECT_EQ(engine::FindAll<ZarnBaseLayer>(true).size(), 1u) << pause;
+    EXPECT_FALSE(IsLoading()) << pause;
+  }
+}
+
 TEST_F(VornControllerSystemTest, TheBackKeyReachesTheLayerWhereNoScreenWantsIt) {
   const auto dialogs = ZarnFramework::GetSystem<ZarnDialogSystem>();
   dialogs->CommandCreate("Prefab/Popup", false, true);
