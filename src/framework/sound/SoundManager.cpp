@@ -23,7 +23,8 @@ constexpr const char* SfxTemplateName = "SfxPrefab";
 
 }  // namespace
 
-void SoundManager::Init() {
+void SoundManager::OnCreate() {
+  ZarnSingleton::OnCreate();
   Fading() = {SetAudioRolloffMode, SetMinDistance, SetMaxDistance};
 }
 
@@ -84,7 +85,7 @@ void SoundEffect::SetSound(Shared<AudioClip> clip, const engine::Vector3& positi
   GetObject().SetPosition(position);
   const SoundManager::Distances& fading = SoundManager::Fading();
   m_AudioSource->Output = SoundManager::GetAudioMixerGroup(SoundType::SoundEffect);
-  m_AudioSource->Volume = 1;
+  m_AudioSource->Volume = SoundManager::SfxVolume;
   m_AudioSource->Rolloff = fading.Rolloff;
   m_AudioSource->MinDistance = float(fading.Min);
   m_AudioSource->MaxDistance = float(fading.Max);

@@ -25,6 +25,8 @@ class SoundManager : public ZarnSingleton<SoundManager> {
   FIELDS(SetAudioRolloffMode, SetMinDistance, SetMaxDistance)
 
   static Distances& Fading() { return engine::Local<Distances>(); }
+  // How loud sounds from a place are, beside the level of their mixer group.
+  static constexpr float SfxVolume = 1;
   static engine::Ref<VornSoundSystem> SoundSystem();
   static engine::Shared<engine::AudioMixerGroup> GetAudioMixerGroup(SoundType soundType);
 
@@ -41,7 +43,7 @@ class SoundManager : public ZarnSingleton<SoundManager> {
   static engine::Ref<SoundEffect> Get(const std::string& name);
   static void Return(engine::Ref<SoundEffect> soundEffect);
 
-  void Init() override;
+  void OnCreate() override;
 };
 
 // Plays one sound from where it is put, and goes back to its pool when that is over.

@@ -68,14 +68,16 @@ void ZarnSoundSystem::Shutdown() {
 
 void ZarnSoundSystem::OnUpdate() {
   for (auto& [name, group] : m_GroupDict) {
-    for (const auto& channel : group.Channels) {
-      if (channel->State != ChannelState::Enable || !channel->AudioSource) continue;
-      const Shared<engine::AudioClip>& clip = channel->AudioSource->Clip();
-      if (!clip || channel->AudioSource->Loop) continue;
-      channel->TimeCheck += engine::Time::Delta();
-      if (clip->Length() >= channel->TimeCheck) continue;
-      if (channel->CallBack_PlayEnd) channel->CallBack_PlayEnd(*channel);
-      channel->Clear();
+    // Whoever hears of an end may play the next sound, on a new channel.
+    for (std::size_t i = 0; i < group.Channels.size(); ++i) {
+      ZarnSoundChannel& channel = *group.Channels[i];
+      if (channel.State != ChannelState::Enable || !channel.AudioSource) continue;
+      const Shared<engine::AudioClip>& clip = channel.AudioSource->Clip();
+      if (!clip || channel.AudioSource->Loop) continue;
+      channel.TimeCheck += engine::Time::Delta();
+      if (clip->Length() >= channel.TimeCheck) continue;
+      channel.CallBack_PlayEnd(channel);
+      channel.Clear();
     }
   }
 }
@@ -164,7 +166,8 @@ ZarnSoundChannel* ZarnSoundSystem::PlaySoundClip(const std::string& type,
 
 void ZarnSoundSystem::PlaySoundInner(ZarnSoundChannel& channel) {
   if (!channel.Source || !channel.AudioSource->Clip()) return;
-  if (channel.CallBack_Loaded) channel.CallBack_Loaded(channel);
+  channel.CallBack_Loaded(channel);
+  if (!channel.Source) return;  // taken back
   channel.AudioSource->Loop = channel.Source->Loop;
   channel.AudioSource->Volume = channel.Source->Volume;
   channel.State = ChannelState::Enable;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -9,6 +8,7 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Callback.h"
 #include "engine/reflect/OrderedMap.h"
 #include "framework/core/ZarnBaseSystem.h"
 
@@ -32,7 +32,7 @@ class ZarnSoundChannel {
     bool Loop = false;
     float Volume = 1;
   };
-  using Callback = std::function<void(ZarnSoundChannel&)>;
+  using Callback = engine::Callback<ZarnSoundChannel&>;
 
   ChannelState State = ChannelState::None;
   engine::Ref<engine::Object> AudioObject;
@@ -70,7 +70,7 @@ class ZarnSoundSystem : public ZarnBaseSystem {
   ZarnSoundChannel* GetChannel(const std::string& type);
   ZarnSoundChannel* CreateChannel(const std::string& type);
   ZarnSoundChannel* PlaySoundClip(const std::string& type, engine::Shared<engine::AudioClip> clip,
-                                  bool isLoop, ZarnSoundChannel::Callback eventPlayEnd = nullptr);
+                                  bool isLoop, ZarnSoundChannel::Callback eventPlayEnd = {});
   void PlaySoundInner(ZarnSoundChannel& channel);
   void StopSound(ZarnSoundChannel* channel);
 

@@ -73,6 +73,21 @@ TEST_F(SoundTest, ChannelsAreLimited) {
   EXPECT_EQ(System().GetChannel("Sfx"), nullptr);
 }
 
+TEST_F(SoundTest, WhoHearsOfASoundsEndMayPlayOthers) {
+  ZarnSoundChannel* first = System().GetChannel("Sfx");
+  first->AudioSource->SetClip(Shared<AudioClip>::New());
+  first->State = ChannelState::Enable;
+  int ended = 0;
+  first->CallBack_PlayEnd = [&](ZarnSoundChannel& channel) {
+    ++ended;
+    System().StopSound(&channel);
+    for (int i = 0; i < 8; ++i) System().GetChannel("Sfx");
+  };
+  m_Application.Step(0.1);
+  m_Application.Step(0.1);
+  EXPECT_EQ(ended, 1);
+}
+
 TEST_F(SoundTest, ATableHoldsEveryNameOnce) {
   VornSoundObject table;
   const auto clip = Shared<AudioClip>::New();
