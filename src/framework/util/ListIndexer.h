@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <stdexcept>
 #include <unordered_map>
 #include <utility>
@@ -9,8 +10,8 @@
 
 namespace framework {
 
-// Finds the items of somebody's list by key. The list is changed through the indexer, or the
-// indexer is refreshed afterwards. Two items of one key throw.
+// Finds the items of somebody's list by key. The list is changed through the indexer or a copy of
+// it, or the indexer is refreshed afterwards. Two items of one key throw.
 template <class K, class V>
 class ListIndexer {
  public:
@@ -19,27 +20,28 @@ class ListIndexer {
     RefreshIndexer();
   }
 
-  bool ContainsKey(const K& key) const { return m_Indexer.contains(key); }
-  V& operator[](const K& key) const { return m_TargetList[m_Indexer.at(key)]; }
+  bool ContainsKey(const K& key) const { return m_Indexer->contains(key); }
+  V& operator[](const K& key) const { return m_TargetList[m_Indexer->at(key)]; }
   void Add(V item) {
     Index(m_CreateKeySolution(item), m_TargetList.Count());
     m_TargetList.Add(std::move(item));
   }
   void RefreshIndexer() {
-    m_Indexer.clear();
+    m_Indexer->clear();
     for (int i = 0; i < m_TargetList.Count(); ++i) Index(m_CreateKeySolution(m_TargetList[i]), i);
   }
 
  private:
   void Index(const K& key, int position) {
-    if (!m_Indexer.emplace(key, position).second) {
+    if (!m_Indexer->emplace(key, position).second) {
       throw std::invalid_argument("the list has two items of one key");
     }
   }
 
   engine::List<V> m_TargetList;
   std::function<K(const V&)> m_CreateKeySolution;
-  std::unordered_map<K, int> m_Indexer;
+  std::shared_ptr<std::unordered_map<K, int>> m_Indexer =
+      std::make_shared<std::unordered_map<K, int>>();
 };
 
 }  // namespace framework

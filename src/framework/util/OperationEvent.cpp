@@ -5,7 +5,7 @@
 namespace framework {
 
 void OperationEvent::Clear() {
-  m_WaitCount = nullptr;
+  *m_WaitCount = 0;
   m_Operations.clear();
 }
 
@@ -22,10 +22,9 @@ void OperationEvent::Start() {
     m_PostOperation();
     return;
   }
-  const auto waitCount = m_WaitCount = std::make_shared<int>(int(m_Operations.size()));
+  *m_WaitCount = int(m_Operations.size());
   // Copies: an operation may end at once and change everything.
-  const Done post = m_PostOperation;
-  const Done done = [waitCount, post] {
+  const Done done = [waitCount = m_WaitCount, post = m_PostOperation] {
     if (--*waitCount == 0) post();
     if (*waitCount < 0) throw std::logic_error("Some operation call OnDone multiple time!");
   };

@@ -22,6 +22,7 @@ class OperationEvent {
                                std::move(operation));
   }
   void Remove(Handle operation) { m_Operations.erase(operation); }
+  // What still runs fails when it ends.
   void Clear();
   // The pre-operation first, then all at once.
   void Invoke();
@@ -32,7 +33,8 @@ class OperationEvent {
   Done m_PostOperation;
   DoOperation m_PreOperation;
   std::list<DoOperation> m_Operations;
-  std::shared_ptr<int> m_WaitCount;  // of the last round
+  // How many still run; operations may end when the event is gone.
+  std::shared_ptr<int> m_WaitCount = std::make_shared<int>(0);
 };
 
 }  // namespace framework

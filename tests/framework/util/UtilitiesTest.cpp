@@ -84,6 +84,18 @@ TEST(OperationEventTest, GoesOnWhenAllHaveEnded) {
   late();
   EXPECT_EQ(log, "pre all pre first all ");
   EXPECT_THROW(late(), std::logic_error);
+
+  // Somebody asks again before all have ended, as when the connection is lost during a logout.
+  log.clear();
+  event.Invoke();
+  const OperationEvent::Done earlier = late;
+  event.Invoke();
+  earlier();
+  EXPECT_THROW(late(), std::logic_error);
+  EXPECT_EQ(log, "pre first pre first all ");
+  event.Invoke();
+  event.Clear();
+  EXPECT_THROW(late(), std::logic_error);
 }
 
 TEST(ConvertToEnumTest, TakesNumbersAndExactNames) {
