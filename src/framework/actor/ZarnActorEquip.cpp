@@ -40,7 +40,9 @@ Ref<Object> ZarnActorEquip::GetEquipItem(const std::string& attachPart) const {
 
 std::vector<Ref<Object>> ZarnActorEquip::GetEquipItems() const {
   std::vector<Ref<Object>> all;
-  for (const auto& [part, equip] : m_EquipItems) all.push_back(equip);
+  for (const auto& [part, equip] : m_EquipItems) {
+    if (equip) all.push_back(equip);
+  }
   return all;
 }
 

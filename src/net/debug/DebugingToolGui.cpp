@@ -14,7 +14,15 @@ namespace {
 
 constexpr int BattleChannel = 1;
 
+struct HitLog {
+  bool IsOn = false;
+};
+
 }  // namespace
+
+bool& DebugingToolGui::DebugToolLog() {
+  return engine::Local<HitLog>().IsOn;
+}
 
 void DebugingToolGui::SendCommand() {
   const std::string line = std::exchange(InputString, "");

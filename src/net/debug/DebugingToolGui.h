@@ -20,6 +20,8 @@ class DebugingToolGui : public engine::Component {
   FIELDS(InputString, OpenDebugTool)
   OPERATIONS(&DebugingToolGui::SendCommand)
 
+  // Whether actors write down every hit.
+  static bool& DebugToolLog();
   // Sends what was typed, if it is a command, and empties the line.
   void SendCommand();
 };

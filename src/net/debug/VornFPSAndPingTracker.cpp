@@ -14,7 +14,8 @@ void VornFPSAndPingTracker::StartTracking(float trackPeriod,
                                           int channel) {
   m_Tracking = true;
   SampleCount = 0;
-  StartRoutine(Track(trackPeriod, module, channel));
+  m_Sampling.Stop();
+  m_Sampling = StartRoutine(Track(trackPeriod, module, channel));
 }
 
 engine::Routine VornFPSAndPingTracker::Track(float trackPeriod,

@@ -27,6 +27,7 @@ class VornFPSAndPingTracker : public engine::Component {
   void Add(Range& range, float value) const;
 
   bool m_Tracking = false;
+  engine::RoutineHandle m_Sampling;
 };
 
 }  // namespace net

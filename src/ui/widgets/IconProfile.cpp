@@ -58,8 +58,8 @@ void IconProfile::SetBtn(EventOnDownBtn callbackBtn) {
   btnProfile->OnClick.RemoveAll(this);
   btnProfile->GetObject().SetActive(bool(callbackBtn));
   if (!callbackBtn) return;
-  btnProfile->OnClick.Add(this,
-                          [this, callbackBtn = std::move(callbackBtn)] { callbackBtn(m_Data); });
+  btnProfile->OnClick.Add(
+      this, [this, callbackBtn = std::move(callbackBtn)] { callbackBtn(Data(m_Data)); });
 }
 
 }  // namespace ui
