@@ -145,6 +145,7 @@ void Manager::PostOnLogout() {
   OnLogoutOrDisconnected.Clear();
   if (const auto order = std::exchange(disconnectResponse, nullptr)) {
     const std::string& reason = order->DisconnectMessage;  // a text's key, as a rule
+    HideLoadingScreen();
     ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR_DISCONNECT"),
                                   LocalizeSystem::Get(reason, reason),
                                   &OpenStartLayer);

@@ -5,6 +5,7 @@
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
+#include "ui/common/LoadingScreenController.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
@@ -28,6 +29,11 @@ void OpenStartLayer() {
   const auto layers = ZarnFramework::GetSystem<VornControllerSystem>();
   layers->SetIsAllowAdsLoadingScreen(false);
   layers->Change(StartLayer, false, false);
+}
+
+void HideLoadingScreen() {
+  ZarnFramework::GetSystem<VornControllerSystem>()->LoadingScreen()->SetIsActiveLoadingScreen(
+      false);
 }
 
 void OpenLayer(const std::string& path) {

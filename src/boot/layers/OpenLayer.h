@@ -9,5 +9,8 @@ namespace boot {
 void OpenLayer(const std::string& path);
 // The start anew, as after a logout.
 void OpenStartLayer();
+// For errors that lead back to the start: the loading screen lies over every panel, and a layer that
+// waits for a lost connection would never hide it.
+void HideLoadingScreen();
 
 }  // namespace boot

@@ -27,6 +27,7 @@ void ConnectionErrors::Show(int32_t code) {
   const auto login = engine::FindFirst<VornLayerAuthenticationScreen>();
   if (login && login->IsVisible()) return;
   if (std::exchange(m_IsTelling, true)) return;
+  HideLoadingScreen();
   ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), ErrorMessageSystem::I().Get(code),
                                 {this, &ConnectionErrors::ReturnToStart});
 }

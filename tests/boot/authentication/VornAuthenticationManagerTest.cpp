@@ -3,6 +3,7 @@
 #include "HallTest.h"
 #include "net/cache/VornUserCache.h"
 #include "net/transport/VornNetworkManager.h"
+#include "ui/common/LoadingScreenController.h"
 
 namespace boot {
 namespace {
@@ -106,7 +107,11 @@ TEST_F(VornAuthenticationManagerTest, TheLobbyCanSendThePlayerAway) {
   m_Manager.OnLogin();
   m_Manager.OnLogin();
 
+  // The panel would lie below the loading screen of a layer that is still on its way.
+  const auto loading = Service<framework::VornControllerSystem>()->LoadingScreen();
+  loading->SetIsActiveLoadingScreen(true);
   OrderToLeave("Somebody else has signed in.");
+  EXPECT_FALSE(loading->IsActiveLoadingScreen());
   EXPECT_FALSE(m_Google.IsIn);
   EXPECT_FALSE(Client().IsConnected(0));
   EXPECT_TRUE(net::UserCache()->WeaponList.empty());
