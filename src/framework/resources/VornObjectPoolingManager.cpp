@@ -78,8 +78,7 @@ Ref<Object> VornObjectPoolingManager::Get(ObjectType objectType, const std::stri
   if (known == paths.end()) return nullptr;
   const std::string path = known->second;
   const Ref<Object> original = Loader().LoadAssetBundleAsset<Object>(path, true);
-  if (!original) return nullptr;
-  pool.Add(original, name, 1, false);
+  if (original) pool.Add(original, name, 1, false);
   Loader().UnloadAssetBundle(path);
   return pool.Get(name, parent, setActive);
 }
