@@ -59,7 +59,7 @@ void BitStream::WriteString(std::string_view text) {
 }
 
 uint16_t BitStream::ReadUshort() {
-  // A number that is cut off counts as missing, and nothing follows it.
+  // A number or text that is cut off counts as missing, and nothing follows it.
   if (BytesLeft() < 2) {
     m_Position = m_Bytes.size();
     return 0;
@@ -85,7 +85,11 @@ float BitStream::ReadFloat() {
 }
 
 std::string BitStream::ReadString() {
-  const std::size_t length = std::min<std::size_t>(ReadUshort(), BytesLeft());
+  const std::size_t length = ReadUshort();
+  if (BytesLeft() < length) {
+    m_Position = m_Bytes.size();
+    return "";
+  }
   const auto start = m_Bytes.begin() + std::ptrdiff_t(m_Position);
   m_Position += length;
   return engine::RepairUtf8(std::string(start, start + std::ptrdiff_t(length)));

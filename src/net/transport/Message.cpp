@@ -1,7 +1,8 @@
 #include "net/transport/Message.h"
 
+#include <algorithm>
 #include <cmath>
-#include <cstring>
+#include <utility>
 
 #include "engine/text/DateTime.h"
 #include "net/transport/WirePlan.h"

@@ -103,13 +103,11 @@ std::vector<WireStep> MakePlan(const std::type_info& type) {
     WireStep step;
     step.Member = &field;
     step.Offset = field.Offset;
-    step.Size = uint8_t(field.Type->Size);
     if (field.Type->Kind == ValueKind::List) {
       const ValueType& element = field.Type->Element();
       step.What = Kind::List;
       step.IsArray = form == Wire::Array;
       step.IsNeverNone = form == Wire::NeverNone;
-      step.ElementSize = uint8_t(element.Size);
       if (!Choose(element, form, step.Element)) Refuse(type, field.Name, "has no wire form");
     } else if (!Choose(*field.Type, form, step.What)) {
       Refuse(type, field.Name, "has no wire form");

@@ -27,13 +27,11 @@ struct WireStep {
     List,
   };
   Kind What = Kind::Byte;
-  uint8_t Size = 0;  // of a number in memory
-  uint8_t Bit = 0;   // of a flag
+  uint8_t Bit = 0;  // of a flag
   bool IsLastFlag = false;
   bool IsArray = false;  // a list that tells empty from none
   bool IsNeverNone = false;
   Kind Element = Kind::Byte;  // of a list
-  uint8_t ElementSize = 0;
   uint32_t Offset = 0;
   const engine::Field* Member = nullptr;
 };

@@ -128,6 +128,7 @@ TEST(MessageTest, ReadsWhatOthersMayWrite) {
   EXPECT_TRUE(Read<One<bool>>("02").Value);
   EXPECT_EQ(Read<EmptyResponse>("").ToText(), "EmptyResponse{Success = false, ErrorData = none}");
   EXPECT_EQ(Read<EmptyResponse>("00 02 00 00 00 05").Status(), 5);
+  EXPECT_EQ(Read<Error>("00 00 00 05 00 03 61 62").Message, "");
   EXPECT_EQ(Read<One<List<int32_t>>>("05 00 01 00 00 00 09").Value[0], 9);
   EXPECT_FALSE(Read<One<List<int32_t>>>("00").Value);
   EXPECT_TRUE(Read<One<List<int32_t>>>("01 FF FF").Value.IsEmpty());

@@ -7,7 +7,7 @@
 
 namespace net {
 
-// Who wants in: a guest by the device, the others by what they add.
+// Who wants in: a guest by the device, the others by what they add, which stands before the device.
 struct LoginRequest : ZarnIUdpRakNetMessage {
   std::string DeviceId;
   std::string DeviceName;
@@ -21,13 +21,11 @@ struct LoginRequest : ZarnIUdpRakNetMessage {
 
 struct FacebookLoginRequest : LoginRequest {
   std::string Token;
-  // What a login adds stands before the device.
   FIELDS(AS(Wire::Secret, Token), BASE(LoginRequest))
 };
 
 struct GoogleLoginRequest : LoginRequest {
   std::string Token;
-  // What a login adds stands before the device.
   FIELDS(AS(Wire::Secret, Token), BASE(LoginRequest))
 };
 
