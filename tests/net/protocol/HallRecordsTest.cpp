@@ -253,17 +253,17 @@ TEST(UserAchievement, SortsForDisplay) {
 }
 
 TEST(ChannelInfo, HasALoadLevel) {
-  using Bands = std::vector<std::vector<float>>;
+  using Bands = List<List<float>>;
   const Bands all = {{0, 30}, {30, 60}, {60, 90}, {90, 101}};
-  const std::tuple<float, Bands, int> cases[] = {
-      {25, all, 2},  {70, all, 1},
-      {-5, all, 0},  {5, {all[0], all[1]}, 0},
-      {100, all, 0}, {25, {all[0], {30}, all[2]}, 0},
+  const std::tuple<float, Bands, ChannelStatus> cases[] = {
+      {25, all, ChannelStatus::High}, {70, all, ChannelStatus::Medium},
+      {-5, all, ChannelStatus::Low},  {5, {all[0], all[1]}, ChannelStatus::Low},
+      {100, all, ChannelStatus::Low}, {25, {all[0], {30}, all[2]}, ChannelStatus::Low},
   };
-  for (const auto& [percent, bands, level] : cases) {
+  for (const auto& [percent, bands, status] : cases) {
     ChannelInfo channel;
     channel.Percent = percent;
-    EXPECT_EQ(channel.Status(bands), level) << percent;
+    EXPECT_EQ(channel.Status(bands), status) << percent;
   }
 }
 

@@ -1,5 +1,7 @@
 #include "net/protocol/lobby/ChannelRecords.h"
 
+#include <algorithm>
+
 #include "engine/reflect/Describe.h"
 
 namespace net {
@@ -9,12 +11,14 @@ REGISTER_RECORD(ChannelListResponse);
 REGISTER_RECORD(ChannelMoveRequest);
 REGISTER_RECORD(ChannelMoveResponse);
 
-int32_t ChannelInfo::Status(const std::vector<std::vector<float>>& bands) const {
-  for (std::size_t level = 0; level < bands.size() && level < 4; ++level) {
-    if (bands[level].size() < 2) return 0;
-    if (IsWithin(100 - Percent, bands[level][0], bands[level][1])) return int32_t(level);
+ChannelStatus ChannelInfo::Status(const List<List<float>>& bands) const {
+  if (!bands) return ChannelStatus::Low;
+  for (int level = 0; level < std::min(bands.Count(), 4); ++level) {
+    const List<float>& band = bands[level];
+    if (!band || band.Count() < 2) break;
+    if (IsWithin(100 - Percent, band[0], band[1])) return ChannelStatus(level);
   }
-  return 0;
+  return ChannelStatus::Low;
 }
 
 }  // namespace net

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "net/protocol/base/BaseRecords.h"
 
 namespace net {
+
+// How full a hall channel is; All is for lists that leave none out.
+ENUM(ChannelStatus, int32_t, Low, Medium, High, Full, All);
 
 // A hall channel and how full it is, in percent.
 struct ChannelInfo : ZarnIUdpRakNetMessage {
@@ -13,8 +15,8 @@ struct ChannelInfo : ZarnIUdpRakNetMessage {
   float Percent = 0;
   FIELDS(LobbyNumber, Percent)
 
-  // The load level 0-3 by the configured bands of free room, each a lower and an upper bound.
-  int32_t Status(const std::vector<std::vector<float>>& bands) const;
+  // By the configured bands of free room, each a lower and an upper bound.
+  ChannelStatus Status(const List<List<float>>& bands) const;
   static bool IsWithin(float value, float minimum, float maximum) {
     return minimum <= value && value < maximum;
   }
