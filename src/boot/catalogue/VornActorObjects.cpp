@@ -6,7 +6,6 @@
 
 namespace boot {
 
-REGISTER_RECORD(CharacterModel);
 REGISTER_CLASS(VornActorBaseObject, "Zarn.Vorn.Actor.VornActorBaseObject");
 REGISTER_RECORD(SubClassIcon);
 REGISTER_CLASS(VornActorCharacterObject, "Zarn.Vorn.Actor.VornActorCharacterObject");
@@ -30,7 +29,7 @@ engine::Ref<engine::Object> VornActorItemObject::GetParticle(ZarnPlayback playba
 engine::Shared<engine::Sprite> VornActorItemObject::GetItemSpriteByGender(
     net::CharacterGender gender) const {
   if (CharacterModelList.empty() || gender == net::CharacterGender::None) return ItemSprite;
-  const auto model = std::ranges::find(CharacterModelList, gender, &CharacterModel::Gender);
+  const auto model = std::ranges::find(CharacterModelList, gender, &net::CharacterModel::Gender);
   return model == CharacterModelList.end() ? nullptr : model->ItemSprite;
 }
 

@@ -5,9 +5,9 @@
 
 #include "boot/catalogue/VornActorItemRarityObject.h"
 #include "boot/catalogue/VornActorSoundObject.h"
-#include "engine/animation/AnimatorController.h"
 #include "engine/core/Object.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/player/CharacterModel.h"
 
 namespace boot {
 
@@ -16,21 +16,6 @@ ENUM(ZarnPlayback, int32_t, Once, Loop, LoopAndWaitForNextStep);
 // Targets that a monster notices: a set of these.
 ENUM(TargetStatusDetectionType, int32_t, Normal = 1, Dead = 2, Incapacitated = 4, Hiding = 8,
      Invisibility = 16);
-
-// The body that one gender has. Models are named by their templates.
-struct CharacterModel {
-  net::CharacterGender Gender = {};
-  engine::Shared<engine::AnimatorController> AnimationState;
-  std::string BaseObject;  // the skeleton
-  std::string ModelHair;
-  std::string ModelFace;
-  std::string ModelBody;
-  engine::Shared<engine::Sprite> ItemSprite;
-  engine::Shared<engine::Sprite> ClassImageSprite;
-  engine::Shared<engine::Sprite> ClassIconSprite;
-  FIELDS(Gender, AnimationState, BaseObject, ModelHair, ModelFace, ModelBody, ItemSprite,
-         ClassImageSprite, ClassIconSprite)
-};
 
 // How a kind of actor or item looks and sounds; its row in the tables says what it is. All actors
 // of a kind share the asset.
@@ -42,7 +27,7 @@ class VornActorBaseObject : public engine::Asset {
   std::string ObjectName;
   int32_t WeaponId = 0;  // of a class
   engine::Shared<engine::Sprite> ClassIcon;
-  std::vector<CharacterModel> CharacterModelList;
+  std::vector<net::CharacterModel> CharacterModelList;
   // Templates worn at the head, the hands, the back, the tail and the cart; empty for nothing.
   std::string ModelHeadTop;
   std::string ModelHeadMid;

@@ -5,6 +5,7 @@
 #include "net/protocol/appearance/UserSkill.h"
 #include "net/protocol/inventory/InventoryData.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "net/protocol/player/CharacterModel.h"
 #include "net/protocol/player/Currency.h"
 #include "net/protocol/player/UserDetail.h"
 #include "net/protocol/position/Position.h"
@@ -64,7 +65,7 @@ struct UserFullDetail : ZarnIUdpRakNetMessage {
   Shared<Position> UserDirection = Shared<Position>::New();
   List<Shared<Currency>> Currencies;
   bool IsHall = false;
-  int32_t Model = 0;  // which body model the actor uses
+  CharacterModel Model;  // what the actor looks like, from the class's asset
   bool IsNetworkConnected = true;
   float ConnectTime = 0;
   float DisconnectTime = 0;
