@@ -53,7 +53,7 @@ Object& DialogStack::CanvasOf(ZarnDialogSort band) const {
 Ref<ZarnBaseDialog> DialogStack::Find(const std::string& type) const {
   for (const Dialogs& band : m_Dialogs) {
     for (const Ref<ZarnBaseDialog>& dialog : band) {
-      if (dialog && dialog->DialogType() == type) return dialog;
+      if (dialog && dialog->DialogType() == type && dialog->ID() != 0) return dialog;
     }
   }
   return nullptr;

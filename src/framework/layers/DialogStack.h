@@ -20,7 +20,7 @@ class DialogStack {
   engine::Object& CanvasOf(ZarnDialogSort band) const;
   // In the order in which they have joined the band.
   const Dialogs& In(ZarnDialogSort band) const { return m_Dialogs.at(std::size_t(band)); }
-  // The first one of that type, the hindmost band first.
+  // The first one of that type that is not about to be deleted, the hindmost band first.
   engine::Ref<ZarnBaseDialog> Find(const std::string& type) const;
 
   // Joins the band that its info names, in front of all others there.

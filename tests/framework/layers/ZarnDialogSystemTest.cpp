@@ -79,6 +79,16 @@ TEST_F(ZarnDialogSystemTest, RunsCommandsInTurnAndAnswersEachOnce) {
   EXPECT_EQ(m_Dialogs->Find(first->ID()), first);
 }
 
+TEST_F(ZarnDialogSystemTest, WhoAsksForAScreenDoesNotGetOneThatIsBeingDeleted) {
+  const Ref<ZarnBaseDialog> old = Create("Shop");
+  Ref<ZarnBaseDialog> created;
+  m_Dialogs->CommandCreate("Prefab/Shop", false, true, [&](auto dialog) { created = dialog; });
+  old->DialogDelete();
+  Finish();
+  m_Program.Step(1);
+  EXPECT_TRUE(created && !old);
+}
+
 TEST_F(ZarnDialogSystemTest, LaysScreensInBandsWithOneDimmer) {
   Create("Hud");
   EXPECT_EQ(Order(), "BG Hud Low Medium High ");
