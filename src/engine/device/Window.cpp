@@ -3,8 +3,10 @@
 #include <SDL.h>
 
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/core/Application.h"
+#include "engine/core/Log.h"
 #include "engine/device/WindowInput.h"
 
 namespace engine {
@@ -47,6 +49,10 @@ void Window::Open() {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
   m_Surface = std::make_unique<Surface>();
+  if (SDL_getenv("SDL_VIDEODRIVER") == nullptr &&
+      std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    LogWarning("there is no display, so nobody can see the game");
+  }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

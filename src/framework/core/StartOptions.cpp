@@ -36,14 +36,15 @@ std::optional<ZarnServerMode> ReadServerMode(std::string_view text) {
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments) {
   engine::ApplicationOptions options;
   for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
-    if (arguments[i] != "-package") continue;
-    const std::string& folder = arguments[i + 1];
-    if (!std::filesystem::is_directory(folder)) {
-      throw std::runtime_error("there is no package folder " + folder);
-    }
-    options.ContentFolders.push_back(folder);
+    if (arguments[i] == "-package") options.ContentFolders.push_back(arguments[i + 1]);
   }
   options.ContentFolders.push_back("content");
+  for (const std::string& folder : options.ContentFolders) {
+    if (!std::filesystem::is_directory(folder)) {
+      throw std::runtime_error("there is no folder " + folder + " in " +
+                               std::filesystem::current_path().string());
+    }
+  }
   options.Arguments = std::move(arguments);
   options.IsHeadless = IsServerContent(options.ContentFolders);
   options.PersistentFolder =
