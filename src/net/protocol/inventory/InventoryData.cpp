@@ -120,8 +120,9 @@ void InventoryData::ReadBitStream(BitStream& stream) {
 
 void InventoryData::FileFashion(const SlotList& slots) {
   const auto& findEquipment = InventoryRules::Current().FindEquipment;
+  if (!findEquipment) return;  // there are no tables yet
   for (const Shared<SlotData>& slot : slots) {
-    const auto kind = findEquipment ? findEquipment(slot->ItemId) : std::nullopt;
+    const auto kind = findEquipment(slot->ItemId);
     if (kind && (kind->Type == EquipmentType::Card || kind->Type == EquipmentType::LootBox)) {
       continue;
     }
