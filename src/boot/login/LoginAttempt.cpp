@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "boot/analytics/VornGameAnalytics.h"
 #include "boot/authentication/VornAuthenticationManager.h"
 #include "boot/localize/ErrorMessageSystem.h"
@@ -147,7 +149,12 @@ void Screen::CancelLogin() {
 }
 
 void Screen::EndAttempt() {
-  m_IsRelogin = false;
+  if (std::exchange(m_IsRelogin, false) && m_Account.LoginType == Type::Password) {
+    // One press tries the remembered account again.
+    m_IsPcPanelChosen = true;
+    m_PcIdInputField->SetText(m_Account.SavedId);
+    m_PcPasswordInputField->SetText(m_Account.SavedPassword);
+  }
   SetLoadingDialog(false);
   Go(Step::Nobody);
 }

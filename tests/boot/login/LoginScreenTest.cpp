@@ -274,6 +274,21 @@ TEST_F(LoginScreenTest, APasswordNeedsBothFieldsAndStaysSecret) {
   }
 }
 
+TEST_F(LoginScreenTest, ARememberedPasswordNeedNotBeTypedAgainAfterAFailure) {
+  Account().Data = {.LoginType = ZarnAuthenticationType::Password,
+                    .IsAlreadyLogin = true,
+                    .SavedId = "mali",
+                    .SavedPassword = "s3cret"};
+  m_IsLoginSilent = true;
+  Open();
+  Wait(40);
+  EXPECT_EQ(Error(), TimeoutText);
+  m_IsLoginSilent = false;
+  m_Asked.clear();
+  Tap("PcLoginButton");
+  EXPECT_EQ(m_Asked, "password mali/s3cret lobby t0ken ");
+}
+
 TEST_F(LoginScreenTest, EveryFailureLeadsBackToTheChoice) {
   struct Case {
     const char* What;
