@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "boot/analytics/VornGameAnalytics.h"
 #include "boot/authentication/VornAuthenticationManager.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
@@ -54,6 +56,8 @@ constexpr const char* CharacterLayer =
 // How often the battle server asks an unreachable patch host, and how long it waits in between.
 constexpr int PatchAttempts = 10;
 constexpr float PatchPause = 3;
+
+constexpr float MostNameWidth = 320;  // of the player's name and what lies around it
 
 }  // namespace
 
@@ -214,8 +218,9 @@ void Controller::SetUserName(const std::string& name) {
   m_UserNameLogoutBackground->GetObject().SetActive(!name.empty());
   if (name.empty()) return;
   m_UserNameLogoutText->SetPlainText(name);
+  const float width = m_UserNameLogoutText->MeasureWidth(m_UserNameLogoutText->Text);
   m_UserNameLogoutBackground->GetRectTransform().SetWidth(
-      m_UserNameLogoutText->MeasureWidth(m_UserNameLogoutText->Text) + BACKGROUND_SIZE_OFFSET);
+      std::min(width + BACKGROUND_SIZE_OFFSET, MostNameWidth));
 }
 
 void Controller::GoToNextLayer() {
