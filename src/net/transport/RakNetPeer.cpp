@@ -101,22 +101,30 @@ class RakNetPeer : public Peer {
   }
 
   bool Receive(BitStream& packet, SystemAddress& sender) override {
-    RakNet::Packet* received = m_Peer->Receive();
-    if (received == nullptr) return false;
-    packet.Load({received->data, received->length});
-    sender = FromRakNet(received->systemAddress);
-    m_Peer->DeallocatePacket(received);
-    const Notice notice = Notice(packet.Bytes().empty() ? 255 : packet.Bytes()[0]);
-    if (notice == Notice::DisconnectionNotification || notice == Notice::ConnectionLost) {
-      m_Closing.erase(sender);
+    while (RakNet::Packet* received = m_Peer->Receive()) {
+      packet.Load({received->data, received->length});
+      sender = FromRakNet(received->systemAddress);
+      m_Peer->DeallocatePacket(received);
+      const Notice notice = Notice(packet.Bytes().empty() ? 255 : packet.Bytes()[0]);
+      if (notice == Notice::ConnectionRequestAccepted && m_Closing.contains(sender)) {
+        continue;  // from before the network thread had heard of the end
+      }
+      if (notice > Notice::ConnectionRequestAccepted && notice < Notice(FirstMessageByte)) {
+        m_Closing.erase(sender);
+      }
+      return true;
     }
-    return true;
+    return false;
   }
 
   void Close(const SystemAddress& other) override {
+    const RakNet::SystemAddress address = ToRakNet(other);
+    const RakNet::ConnectionState state = m_Peer->GetConnectionState(address);
+    // Nobody has answered yet. The end would meet whatever comes of this request or the next.
+    if (state == RakNet::IS_PENDING) return;
     // The network thread closes later; until its notice comes the link counts as closing.
-    if (IsConnected(other)) m_Closing.insert(other);
-    m_Peer->CloseConnection(ToRakNet(other), true);
+    if (state == RakNet::IS_CONNECTED || state == RakNet::IS_CONNECTING) m_Closing.insert(other);
+    m_Peer->CloseConnection(address, true);
   }
 
   bool IsConnected(const SystemAddress& other) const override {

@@ -19,7 +19,7 @@ using engine::Callback;
 using State = ZarnNetworkConnectionState;
 
 constexpr double Never = std::numeric_limits<double>::infinity();
-constexpr double LeastRetrySeconds = 1;
+constexpr double BusySeconds = 1;  // until a server is asked again that had no place
 
 double Now() {
   return engine::Time::UnscaledNow();
@@ -238,10 +238,10 @@ bool ZarnUdpRakNetClientModule::StartPeer() {
   return true;
 }
 
-void ZarnUdpRakNetClientModule::RetryLater(int channel, const std::string& reason) {
+void ZarnUdpRakNetClientModule::TryAgain(int channel, double seconds, const std::string& reason) {
   Link& link = m_Links[channel];
-  const double seconds = std::max(LeastRetrySeconds, link.MillisecondsBetween / 1000.0);
-  if (Now() + seconds >= link.GiveUpAt) return Fail(channel, reason);
+  const double attempt = std::max(seconds, link.MillisecondsBetween / 1000.0);
+  if (Now() + attempt >= link.GiveUpAt) return Fail(channel, reason);
   link.TryAt = Now() + seconds;
 }
 
@@ -291,22 +291,18 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
   const bool isTrying = link.IsTrying && link.TryAt == Never;
   switch (notice) {
     case Notice::ConnectionRequestAccepted:
-      if (link.IsTrying) Accept(channel);
+      if (link.IsTrying && link.Address) Accept(channel);
       break;
     case Notice::ConnectionAttemptFailed:
       // It may have been an earlier attempt with less time.
-      if (isTrying && Now() + link.MillisecondsBetween / 1000.0 < link.GiveUpAt) {
-        link.TryAt = Now();
-      } else if (isTrying) {
-        Fail(channel, "the server does not answer");
-      }
+      if (isTrying) TryAgain(channel, 0, "the server does not answer");
       break;
     case Notice::AlreadyConnected:
       // Typical after a phone has changed its network: the server still waits for the old link.
-      if (isTrying) RetryLater(channel, "the server still holds an earlier connection");
+      if (isTrying) TryAgain(channel, BusySeconds, "the server still holds an earlier connection");
       break;
     case Notice::NoFreeIncomingConnections:
-      if (isTrying) RetryLater(channel, "the server is full");
+      if (isTrying) TryAgain(channel, BusySeconds, "the server is full");
       break;
     case Notice::ConnectionBanned:
       if (isTrying) Fail(channel, "the server has banned this address");
@@ -326,8 +322,12 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
       engine::LogWarning(NameOf(channel) + " wants an encrypted connection");
       break;
     case Notice::DisconnectionNotification:
-      // While connecting again, this is the end of the former connection.
-      if (link.IsTrying) break;
+      // While connecting again, this is the end of the former connection, or the server has ended
+      // the new one before it was complete.
+      if (link.IsTrying) {
+        if (isTrying) TryAgain(channel, 0, "the server ends the connection");
+        break;
+      }
       link.State = State::DISCONNECT;
       if (link.Address) engine::LogWarning(NameOf(channel) + " was closed by the server");
       OnDisconnectNotification(channel);

@@ -92,7 +92,7 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
   void Try(int channel, Link& link);
   bool FindServer(int channel, Link& link, SystemAddress& server);
   bool StartPeer();
-  void RetryLater(int channel, const std::string& reason);
+  void TryAgain(int channel, double seconds, const std::string& reason);
   void Accept(int channel);
   void Fail(int channel, const std::string& reason);
   void Process(const SystemAddress& sender);

@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "Machine.h"
+#include "ScriptedPeer.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/base/BaseRecords.h"
+#include "net/transport/Notice.h"
 #include "net/transport/VornNetworkManager.h"
 
 namespace net {
@@ -101,6 +103,17 @@ TEST_F(ConnectionTest, APlayerComesLeavesAndComesBack) {
 
   m_Phone.Run([&] { m_Phone.Client->Disconnect(Battle); });
   EXPECT_EQ(EventsOf(0.3), "gone Closed ");
+}
+
+TEST_F(ConnectionTest, TheAnswerToAnOldAttemptIsNotTakenForTheNewOnes) {
+  StartServer();
+  StartPhone();
+  Connect();
+  EXPECT_EQ(EventsOf(0.06), "");  // the answer is on its way
+  m_Phone.Run([&] { m_Phone.Client->Disconnect(Battle); });
+  Connect();
+  EXPECT_EQ(EventsOf(0.5), "come gone Success yes come ");
+  EXPECT_TRUE(IsConnected());
 }
 
 TEST_F(ConnectionTest, EveryFailureIsReportedOnceAndInTime) {
@@ -235,6 +248,23 @@ TEST_F(ConnectionTest, TheWatchdogConnectsAgainAndReportsTheRest) {
   EXPECT_EQ(EventsOf(0.2), "4040002 ");
   m_Phone.Run([&] { m_Phone.Client->Connect(Battle); });
   EXPECT_EQ(EventsOf(8), "4040001 ");
+}
+
+TEST(ClientModuleTest, AnAttemptThatTheServerEndsHalfwayIsMadeAgain) {
+  Machine phone(false);
+  phone.Config->NetworkListClient.Add(
+      Endpoint("ZarnUdpRakNetClientModule", "battle", "10.0.0.1", 7000));
+  phone.Start();
+  ScriptedPeer::Script script;
+  phone.Run([&] {
+    UsePeers([&] { return std::make_unique<ScriptedPeer>(script); });
+    phone.Client->Connect(Battle);
+  });
+  phone.Step(0.02);
+  EXPECT_EQ(script.Attempts, 1);
+  script.Arriving.push_back({{0x0A000001, 7000}, {uint8_t(Notice::DisconnectionNotification)}});
+  phone.Step(0.02);
+  EXPECT_EQ(script.Attempts, 2);
 }
 
 TEST(ServerModuleTest, RefusesToListenAndSaysWhy) {

@@ -17,12 +17,14 @@ struct ScriptedPeer : Peer {
     std::deque<std::pair<SystemAddress, std::vector<uint8_t>>> Arriving;
     std::vector<std::pair<SystemAddress, std::vector<uint8_t>>> Sent;
     std::vector<std::tuple<Priority, Reliability, uint8_t>> Ways;
+    int Attempts = 0;
   };
   explicit ScriptedPeer(Script& script) : Its(script) {}
 
   std::string Start(const PeerOptions&) override { return ""; }
   uint16_t Port() const override { return 1; }
   Attempt Connect(const SystemAddress&, const std::string&, int, int) override {
+    ++Its.Attempts;
     return Attempt::Started;
   }
   void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
