@@ -33,7 +33,7 @@ std::vector<MetadataTable> ListMetadataTables(DatabaseSystem& database) {
               MonsterReward, ShopProduct, Activity, ActivityDetail, ActivityTargetCondition,
               ActivityReward, Grade, MatchReward, ShareGamePoint, ReportPlayerCategory, GameSeason,
               SchoolPassDetail, SchoolPassPackage, SchoolPassBoost, Event, RankTierReward,
-              GachaponContainerPool, GachaponContainerTicket, GachaponPoolData,
+              SchoolPassBoost, GachaponContainerPool, GachaponContainerTicket, GachaponPoolData,
               ProgressionBenefit, BehaviorRank, BehaviorPenalty, ErrorCode, Mode, ModeMap,
               ModeMapReward>(database);
 }

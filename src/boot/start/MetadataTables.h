@@ -17,7 +17,8 @@ struct MetadataTable {
   std::function<bool()> IsReady;
 };
 
-// All of them but the texts, in the order in which they are loaded. The service must outlive them.
+// All of them but the texts, in the order in which they are loaded. One that stands there twice
+// counts twice in what players see of the progress. The service must outlive them.
 std::vector<MetadataTable> ListMetadataTables(DatabaseSystem& database);
 
 }  // namespace boot

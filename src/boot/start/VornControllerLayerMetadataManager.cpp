@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <set>
 #include <stdexcept>
 
@@ -93,9 +94,9 @@ Routine VornControllerLayerMetadataManager::UpdateClientEnvironment() {
   co_await m_UpdateSystem->ConfigServer();
   const std::vector<ForceUpdateServerConfig>& servers = m_UpdateSystem->ServerList();
   if (!m_UpdateSystem->HasData()) {
-    ui::VornLayerErrorPanel::Tell(
-        Text("ERROR"), Text("ERROR_SERVER_LIST"),
-        {this, &VornControllerLayerMetadataManager::FindServers}, Text("RETRY"));
+    ui::VornLayerErrorPanel::Tell(Text("ERROR"), Text("ERROR_SERVER_LIST"),
+                                  {this, &VornControllerLayerMetadataManager::FindServers},
+                                  Text("RETRY"));
   } else if (servers.empty()) {
     ShowForceUpdateDialog();
   } else if (servers.size() == 1) {
@@ -226,13 +227,13 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
   currentContentDownload = 0;
   m_MissingTables = m_DatabaseSystem->IsDataReady<Localization>() ? "" : "Localization";
   // All at once: one after the other, each would cost a few frames, however small it is.
-  std::vector<engine::RoutineHandle> reads;
+  std::map<std::string, engine::RoutineHandle> reads;
   for (const MetadataTable& table : tables) {
-    reads.push_back(StartRoutine(table.Read(LocalizeSystem::Language())));
+    if (reads.contains(table.Name)) continue;
+    reads[table.Name] = StartRoutine(table.Read(LocalizeSystem::Language()));
   }
-  for (std::size_t i = 0; i < tables.size(); ++i) {
-    co_await reads[i];
-    const MetadataTable& table = tables[i];
+  for (const MetadataTable& table : tables) {
+    co_await reads[table.Name];
     if (!table.IsReady()) m_MissingTables += (m_MissingTables.empty() ? "" : ", ") + table.Name;
     if (!isDownloaded(table)) continue;
     ++currentContentDownload;
