@@ -21,11 +21,6 @@ class ManagerTable {
          framework::ZarnReflectionHelpers::GetAllDerivedTypes(typeid(Manager))) {
       std::unique_ptr<Manager> manager = type->Create<Manager>();
       manager->Init(module);
-      // What cheats serve does not exist for players.
-      if (manager->SystemId == VornUdpRakNetSystemId::DebugingToolSystem &&
-          framework::IsProduction()) {
-        continue;
-      }
       std::unique_ptr<Manager>& place = m_Managers[manager->SystemId.ToInt()];
       if (place) {
         engine::LogError("Two network managers serve system " +
@@ -38,13 +33,17 @@ class ManagerTable {
   void Clear() { m_Managers.clear(); }
 
   engine::Ref<Manager> Find(ZarnUdpRakNetSystemId systemId) const {
+    // Cheats do not exist for players. Whether these are some may be decided after the start.
+    if (systemId == VornUdpRakNetSystemId::DebugingToolSystem && framework::IsProduction()) {
+      return nullptr;
+    }
     const auto found = m_Managers.find(systemId.ToInt());
     return found == m_Managers.end() ? nullptr : engine::Ref<Manager>(found->second.get());
   }
   template <class T>
   engine::Ref<T> Find() const {
     for (const auto& [systemId, manager] : m_Managers) {
-      if (T* found = dynamic_cast<T*>(manager.get())) return found;
+      if (dynamic_cast<T*>(manager.get())) return Find(systemId).template As<T>();
     }
     return nullptr;
   }

@@ -100,11 +100,13 @@ TEST_F(HandOverTest, ABroadcastGoesToAllPlayersButOne) {
 TEST(ManagerTableTest, CheatsAreServedOnlyDuringDevelopment) {
   for (const auto build : {framework::ZarnBuildMode::Production, framework::ZarnBuildMode::Qa}) {
     Machine machine(true);
-    machine.Run([&] { framework::ZarnFrameWorkStatic::Current().ModeBuild = build; });
     machine.Config->NetworkListServer.Add(Endpoint("ZarnUdpRakNetServerModule", "", "", 1));
     machine.Start();
-    const auto cheats = machine.Server->GetManager(VornUdpRakNetSystemId::DebugingToolSystem);
-    EXPECT_EQ(bool(cheats), build == framework::ZarnBuildMode::Qa);
+    machine.Run([&] {
+      framework::ZarnFrameWorkStatic::Current().ModeBuild = build;
+      const auto cheats = machine.Server->GetManager(VornUdpRakNetSystemId::DebugingToolSystem);
+      EXPECT_EQ(bool(cheats), build == framework::ZarnBuildMode::Qa);
+    });
   }
 }
 
