@@ -2,6 +2,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/ValueText.h"
+#include "engine/core/Guard.h"
 #include "engine/reflect/Binding.h"
 #include "engine/reflect/Class.h"
 #include "engine/text/Strings.h"
@@ -426,7 +427,7 @@ void MemberReader::BindList(const ValueType& type, void* value, Object& holder) 
 }
 
 void MemberReader::Finish() {
-  for (const std::shared_ptr<Asset>& asset : m_Assets) asset->OnLoaded();
+  for (const std::shared_ptr<Asset>& asset : m_Assets) Guard([&] { asset->OnLoaded(); });
 }
 
 }  // namespace engine

@@ -67,8 +67,9 @@ Application::~Application() {
     Scope scope(*this);
     TellQuit();
     Local<ObjectWorld>().EndAll();
-    for (; !m_LocalOrder.empty(); m_LocalOrder.pop_back()) {
+    while (!m_LocalOrder.empty()) {
       LocalSlot& slot = m_Locals[m_LocalOrder.back()];
+      m_LocalOrder.pop_back();  // first: whoever ends may be the first to use another
       slot.Delete(std::exchange(slot.Value, nullptr));
     }
   }

@@ -1,15 +1,28 @@
 #include "engine/core/Entity.h"
 
+#include "engine/core/Object.h"
+
 namespace engine {
+namespace {
+
+// A component holds its object's memory: what still runs inside may ask for the object.
+void Free(Entity* entity) {
+  const Component* component = dynamic_cast<Component*>(entity);
+  Object* object = component != nullptr ? &component->GetObject() : nullptr;
+  delete entity;
+  if (object != nullptr) object->Unpin();
+}
+
+}  // namespace
 
 void Entity::Unpin() {
-  if (--m_Pins == 0 && m_Discarded) delete this;
+  if (--m_Pins == 0 && m_Discarded) Free(this);
 }
 
 void Entity::Discard() {
   Vanish();
   m_Discarded = true;
-  if (m_Pins == 0) delete this;
+  if (m_Pins == 0) Free(this);
 }
 
 }  // namespace engine

@@ -59,6 +59,7 @@ void Object::DestroyNow() {
 }
 
 void Object::SetParent(Ref<Object> newParent, bool keepWorldPlacement) {
+  if (m_IsEnding) return;
   Object* parent = newParent.Get();
   if (parent == m_Parent && (parent != nullptr || m_Scene != nullptr)) return;
   if (parent != nullptr && parent->IsBelow(*this)) {
@@ -151,8 +152,10 @@ void Object::ForEachChildTransform(void (*visit)(Transform&)) {
 }
 
 void Object::Attach(std::unique_ptr<Component> component, uint32_t hooks) {
+  if (Slot()->Target != this) ThrowNone(typeid(Object));
   Component& added = *component.release();
   added.m_Object = this;
+  Pin();
   added.m_Hooks = hooks;
   ObjectWorld::Current().Register(added);
   m_Components.push_back(&added);
@@ -197,13 +200,21 @@ std::vector<Object*>* Object::Siblings() const {
 
 void Object::Free() {
   Leave();
-  const auto free = [](auto& self, Object& object) -> void {
+  ObjectWorld& world = ObjectWorld::Current();
+  const auto free = [&world](auto& self, Object& object) -> void {
     for (Object* child : std::exchange(object.m_Children, {})) self(self, *child);
     for (Component* component : std::exchange(object.m_Components, {})) {
       component->m_IsRunning = false;
+      component->m_IsDestroyed = true;
+      world.KeepMemory(*component);
       component->Discard();
     }
     object.SetPlacer(nullptr);
+    object.m_Parent = nullptr;
+    object.m_Scene = nullptr;
+    object.m_IsEnding = true;
+    object.m_IsDestroyed = true;
+    world.KeepMemory(object);
     object.Discard();
   };
   free(free, *this);

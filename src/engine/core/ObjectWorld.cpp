@@ -101,6 +101,17 @@ void ObjectWorld::EndDestroyed() {
       if (object) End(*object);
     }
   }
+  FreeMemory();
+}
+
+void ObjectWorld::KeepMemory(Entity& ended) {
+  if (m_IsOver) return;
+  ended.Pin();
+  m_Ended.push_back(&ended);
+}
+
+void ObjectWorld::FreeMemory() {
+  for (Entity* ended : std::exchange(m_Ended, {})) ended->Unpin();
 }
 
 template <class Tell>
@@ -140,6 +151,8 @@ void ObjectWorld::EndAll() {
   m_DestroyedObjects.clear();
   m_DestroyedComponents.clear();
   for (HookList* list : {&m_Start, &m_FixedStep, &m_Update, &m_LateUpdate, &m_Gui}) list->Clear();
+  m_IsOver = true;
+  FreeMemory();
 }
 
 void ObjectWorld::MarkActive(Object& object, bool isActive, std::vector<Ref<Component>>& changed) {
@@ -212,18 +225,18 @@ void ObjectWorld::Disable(Component& component) {
 void ObjectWorld::End(Component& component) {
   Object& object = *component.m_Object;
   component.m_IsDestroyed = true;
-  component.Pin();
   if (component.m_IsRunning) Disable(component);
   component.m_IsEnabled = false;
+  if (std::exchange(component.m_IsCreated, false)) Guard([&] { component.OnDestroy(); });
   Local<RoutineRunner>().StopAll(component);
-  if (component.m_IsCreated) Guard([&] { component.OnDestroy(); });
   object.Detach(component);
+  KeepMemory(component);
   component.Discard();
-  component.Unpin();
 }
 
 void ObjectWorld::End(Object& object) {
   if (object.m_IsEnding) return;
+  const Ref<Object> alive = &object;  // unless a hook ends what is above it
   object.m_IsEnding = true;
   object.m_IsDestroyed = true;
   object.m_IsActive = false;
@@ -234,7 +247,7 @@ void ObjectWorld::End(Object& object) {
     component->m_IsCreated = false;
     Guard([&] { component->OnDestroy(); });
   }
-  object.Free();
+  if (alive) object.Free();
 }
 
 }  // namespace engine

@@ -58,6 +58,8 @@ class ObjectWorld {
   void End(Component& component);
   void MarkDestroyed(Object& object) { m_DestroyedObjects.push_back(&object); }
   void MarkDestroyed(Component& component) { m_DestroyedComponents.push_back(&component); }
+  // Hooks and handlers may end the object that they run in: its memory stays until the frame ends.
+  void KeepMemory(Entity& ended);
 
  private:
   void MarkActive(Object& object, bool isActive, std::vector<Ref<Component>>& changed);
@@ -66,6 +68,7 @@ class ObjectWorld {
   void Disable(Component& component);
   template <class Tell>
   void TellAll(Tell tell);
+  void FreeMemory();
 
   Scene m_Kept{"kept"};
   Ref<Component> m_Keeper;
@@ -77,6 +80,8 @@ class ObjectWorld {
   HookList m_Gui{HookGui};
   std::vector<Ref<Object>> m_DestroyedObjects;
   std::vector<Ref<Component>> m_DestroyedComponents;
+  std::vector<Entity*> m_Ended;  // pinned
+  bool m_IsOver = false;
 };
 
 }  // namespace engine

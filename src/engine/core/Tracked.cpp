@@ -2,6 +2,7 @@
 
 #include <memory>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 #include "engine/core/Demangle.h"
@@ -37,6 +38,9 @@ class SlotPool {
   std::vector<RefSlot*> m_Free;
 };
 
+// What has vanished shares this one: a reference to it that is made too late reads as none.
+RefSlot s_Vanished;
+
 SlotPool& Slots() {
   static SlotPool* pool = new SlotPool();  // never deleted: references may outlive main
   return *pool;
@@ -52,7 +56,7 @@ void Tracked::Vanish() {
   if (m_Slot->Target != this) return;
   m_Slot->Target = nullptr;
   ++m_Slot->Generation;
-  Slots().Return(m_Slot);
+  Slots().Return(std::exchange(m_Slot, &s_Vanished));
 }
 
 void ThrowNone(const std::type_info& wanted) {

@@ -107,6 +107,24 @@ TEST_F(ObjectTest, AHookMayEndItsOwnObjectAndItsNeighbour) {
   EXPECT_EQ(Take(), Names());
 }
 
+TEST_F(ObjectTest, AHookMayEndWhatIsAboveItsObject) {
+  for (const std::string wanted : {"create", "enable", "disable", "destroy"}) {
+    Ref<Object> root = Object::Create("root");
+    root->SetActive(false);
+    Ref<Witness> child = Add("child", root);
+    Ref<Witness> late;
+    child->OnHook = [&, address = child.Get()](const std::string& hook) {
+      if (hook != wanted) return;
+      root->DestroyNow();
+      late = address;  // the memory is still there, the component is not
+    };
+    root->SetActive(true);
+    if (child) child->GetObject().DestroyNow();
+    Add("takes the slot");
+    EXPECT_FALSE(root || child || late) << wanted;
+  }
+}
+
 TEST_F(ObjectTest, AFailingHookStopsNothingElse) {
   Ref<Witness> a = Add("a");
   Add("b");

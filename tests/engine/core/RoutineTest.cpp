@@ -36,6 +36,11 @@ class Host : public Component {
     co_await NextFrame();
     *Log += "never";
   }
+  Routine AskForItsObject() {
+    co_await Frames(2);
+    GetObject().SetActive(true);
+    Said += GetObject().Name();
+  }
   Routine Fail() {
     co_await NextFrame();
     throw std::runtime_error("on purpose");
@@ -117,8 +122,10 @@ TEST_F(RoutineTest, MayEndItsOwnObject) {
 TEST_F(RoutineTest, AMemberRoutineElsewhereKeepsItsObjectsMemory) {
   Ref<Host> service = Object::Create("service")->AddComponent<Host>();
   service->StartRoutine(m_Host->Walk("a", {NextFrame()}));
+  service->StartRoutine(m_Host->AskForItsObject());
   m_Object->DestroyNow();
   m_Application.Step(0.1);  // writes to the freed host unless it was kept
+  m_Application.Step(0.1);
   EXPECT_FALSE(m_Host);
 }
 
