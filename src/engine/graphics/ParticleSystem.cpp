@@ -125,8 +125,10 @@ void ParticleSystem::StayInWorld() {
   if (placement == m_LastPlacement) return;
   const Matrix4 back = placement.Inverse() * m_LastPlacement;
   m_LastPlacement = placement;
+  const bool isInCanvas = m_CanvasFrame >= Time::Frame() - 1;
+  const float units = isInCanvas ? UnitsPerMetreInCanvas : 1;
   for (Particle& particle : m_Particles) {
-    particle.Position = back.MultiplyPoint(particle.Position * m_UnitsPerMetre) / m_UnitsPerMetre;
+    particle.Position = back.MultiplyPoint(particle.Position * units) / units;
     particle.Velocity = back.MultiplyVector(particle.Velocity);
   }
 }
@@ -195,9 +197,9 @@ void ParticleSystem::EmitOne() {
 }
 
 template <class Add>
-void ParticleSystem::ForEach(const Matrix4& toView, const Vector3& right, const Vector3& up,
-                             Add add) const {
-  const float scale = toView.Column(1).XYZ().Length() * m_UnitsPerMetre;
+void ParticleSystem::ForEach(const Matrix4& toView, float unitsPerMetre, const Vector3& right,
+                             const Vector3& up, Add add) const {
+  const float scale = toView.Column(1).XYZ().Length() * unitsPerMetre;
   for (const Particle& particle : m_Particles) {
     const float part = particle.Age / particle.Lifetime;
     const float reach = particle.Size * Sample(Sizes, part, 1.0f) * scale * 0.5f;
@@ -205,7 +207,7 @@ void ParticleSystem::ForEach(const Matrix4& toView, const Vector3& right, const 
     const float turn = particle.Rotation * Deg2Rad;
     const Vector3 x = (right * Cos(turn) + up * Sin(turn)) * reach;
     const Vector3 y = (up * Cos(turn) - right * Sin(turn)) * reach;
-    const Vector3 center = toView.MultiplyPoint(particle.Position * m_UnitsPerMetre);
+    const Vector3 center = toView.MultiplyPoint(particle.Position * unitsPerMetre);
     add(std::array<FlatVertex, 4>{{{center - x - y, {0, 0}, color},
                                    {center - x + y, {0, 1}, color},
                                    {center + x + y, {1, 1}, color},
@@ -217,10 +219,12 @@ Shared<Texture> ParticleSystem::ShownPicture() const {
   return Picture ? Picture : Local<SoftSpot>().Picture;
 }
 
-void ParticleSystem::DrawInCanvas(std::vector<FlatVertex>& corners) {
+void ParticleSystem::KeepFromCameras() {
   m_CanvasFrame = Time::Frame();
-  m_UnitsPerMetre = UnitsPerMetreInCanvas;
-  ForEach(Matrix4::Identity, Vector3::Right, Vector3::Up,
+}
+
+void ParticleSystem::DrawInCanvas(std::vector<FlatVertex>& corners) const {
+  ForEach(Matrix4::Identity, UnitsPerMetreInCanvas, Vector3::Right, Vector3::Up,
           [&](const std::array<FlatVertex, 4>& quad) {
             corners.insert(corners.end(), quad.begin(), quad.end());
           });
@@ -232,7 +236,7 @@ Bounds ParticleSystem::WorldBounds() const {
 
 void ParticleSystem::Draw(DrawList& list) const {
   if (m_CanvasFrame == Time::Frame()) return;
-  ForEach(GetObject().LocalToWorld(), list.View().Right, list.View().Up,
+  ForEach(GetObject().LocalToWorld(), 1, list.View().Right, list.View().Up,
           [&](const std::array<FlatVertex, 4>& quad) { list.AddQuad(quad); });
   list.EndQuads(*this, WorldBounds().center, ShownPicture().Get(), IsAdditive);
 }

@@ -65,9 +65,10 @@ class ParticleSystem : public Renderer {
   std::size_t Count() const { return m_Particles.size(); }
   float LongestLifetime() const { return Lifetime.y; }
 
-  // For canvases, which show the systems below them in place of cameras: adds four corners for each
-  // particle, in the object's own units, of which a metre has 100.
-  void DrawInCanvas(std::vector<FlatVertex>& corners);
+  // For canvases, which show the systems below them: no camera does so in this frame.
+  void KeepFromCameras();
+  // Adds four corners for each particle, in the object's own units, of which a metre has 100.
+  void DrawInCanvas(std::vector<FlatVertex>& corners) const;
   Shared<Texture> ShownPicture() const;
 
   Bounds WorldBounds() const override;
@@ -98,7 +99,8 @@ class ParticleSystem : public Renderer {
   // Follows the object's movement back, for particles that stay where they are.
   void StayInWorld();
   template <class Add>
-  void ForEach(const Matrix4& toView, const Vector3& right, const Vector3& up, Add add) const;
+  void ForEach(const Matrix4& toView, float unitsPerMetre, const Vector3& right, const Vector3& up,
+               Add add) const;
   template <class Call>
   void ForChildren(bool withChildren, Call call) const;
 
@@ -106,7 +108,6 @@ class ParticleSystem : public Renderer {
   Bounds m_Box;
   Random m_Random;
   Matrix4 m_LastPlacement;
-  float m_UnitsPerMetre = 1;
   int64_t m_CanvasFrame = -1;
   float m_Time = 0;  // of the run
   float m_Due = 0;   // particles, up to 1

@@ -5,7 +5,6 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Layers.h"
-#include "engine/graphics/ParticleSystem.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -81,7 +80,6 @@ void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
       state.Mask = nullptr;
     }
     const bool isShown = node.Owner->Layer() != hiddenLayer;
-    if (node.Particles != nullptr && isShown) Add(*node.Particles, state);
     const bool mayMatter =
         node.Graphic || node.Group || node.Clip || node.Mask || node.Control || node.IsHidden;
     if (!mayMatter) continue;
@@ -164,29 +162,6 @@ void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& 
       m_Picture.Indices.push_back(firstVertex + mesh.Indices()[piece.FirstIndex + i]);
     }
     batch.IndexCount += piece.IndexCount;
-  }
-}
-
-void CanvasPainter::Add(ParticleSystem& particles, const Inherited& state) {
-  struct Scratch {
-    std::vector<FlatVertex> Corners;
-  };
-  std::vector<FlatVertex>& corners = Local<Scratch>().Corners;
-  corners.clear();
-  particles.DrawInCanvas(corners);
-  if (corners.empty()) return;
-  const uint32_t first = uint32_t(m_Picture.Vertices.size());
-  const Colouring colouring(Color::White, Color::Clear, state.Alpha);
-  for (const FlatVertex& corner : corners) {
-    const Vector3 place = m_ToCanvas.MultiplyPoint(corner.Position);
-    m_Picture.Vertices.push_back({{place.x, place.y}, corner.Uv, colouring(corner.Color)});
-  }
-  CanvasBatch& batch = BatchFor(particles.ShownPicture(), particles.IsAdditive, state);
-  for (uint32_t quad = 0; quad < corners.size(); quad += 4) {
-    for (uint32_t corner : {0, 1, 2, 0, 2, 3}) {
-      m_Picture.Indices.push_back(first + quad + corner);
-    }
-    batch.IndexCount += 6;
   }
 }
 

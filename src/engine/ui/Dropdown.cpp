@@ -42,6 +42,7 @@ void Dropdown::OnCreate() {
     arrow.GetRectTransform().SetAnchoredPosition({-28, 0});
   }
   if (!Template) BuildTemplate();
+  m_Value = std::max(m_Value, 0);
   ShowCaption();
 }
 

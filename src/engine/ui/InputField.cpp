@@ -84,7 +84,10 @@ void InputField::SetText(std::string text) {
 void InputField::BeginAt(std::size_t caret) {
   if (!CanInteract()) return;
   Ref<InputField>& edited = Local<EditedField>().Field;
-  if (edited && edited != Ref(this)) edited->EndEdit();
+  if (edited && edited != Ref(this)) {
+    edited->EndEdit();
+    if (edited && edited->IsEditing()) return;  // who hears of it may take the player back
+  }
   edited = this;
   // Also for a field that is being edited: the player may have put the keyboard away.
   const auto corners = RectOf(GetObject()).WorldCorners();

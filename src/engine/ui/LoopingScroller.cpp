@@ -69,7 +69,7 @@ float LoopingScroller::Limit(float place) const {
 
 void LoopingScroller::OnLateUpdate() {
   if (m_Cells.empty()) return;
-  if (!m_IsDragging && m_Place != m_Target) {
+  if (!IsDragging() && m_Place != m_Target) {
     const float step = Time::UnscaledDelta() / std::max(Seconds, 0.001f);
     const float speed = std::max(1.0f, std::fabs(m_Target - m_Place));
     m_Place = MoveTowards(m_Place, m_Target, step * speed);
@@ -77,12 +77,17 @@ void LoopingScroller::OnLateUpdate() {
   PlaceCells();
 }
 
-void LoopingScroller::OnDragBegin(PointerEvent&) {
-  m_IsDragging = true;
+void LoopingScroller::OnDisable() {
+  if (IsDragging()) Release();
+}
+
+void LoopingScroller::OnDragBegin(PointerEvent& event) {
+  m_Finger = event.FingerId;
   m_DragStart = m_Place;
 }
 
 void LoopingScroller::OnDrag(PointerEvent& event) {
+  if (event.FingerId != m_Finger) return;
   const RectTransform& rect = RectOf(GetObject());
   Vector2 from, to;
   if (!rect.ScreenToLocal(event.PressPosition, from) || !rect.ScreenToLocal(event.Position, to)) {
@@ -91,8 +96,12 @@ void LoopingScroller::OnDrag(PointerEvent& event) {
   m_Place = Limit(m_DragStart - (to.x - from.x) / CellWidth());
 }
 
-void LoopingScroller::OnDragEnd(PointerEvent&) {
-  m_IsDragging = false;
+void LoopingScroller::OnDragEnd(PointerEvent& event) {
+  if (event.FingerId == m_Finger) Release();
+}
+
+void LoopingScroller::Release() {
+  m_Finger = -1;
   // A fifth of a cell is enough to mean the next one.
   const float way = m_Place - m_DragStart;
   m_Target = Limit(std::round(m_DragStart + way + (std::fabs(way) > 0.2f ? 0.3f * Sign(way) : 0)));

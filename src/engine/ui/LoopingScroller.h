@@ -32,10 +32,11 @@ class LoopingScroller : public Component {
   void Next() { MoveBy(1); }
   void Previous() { MoveBy(-1); }
   int Index() const;  // of the content in the middle; -1 without any
-  bool IsDragging() const { return m_IsDragging; }
+  bool IsDragging() const { return m_Finger >= 0; }
 
   void OnCreate() override;
   void OnLateUpdate() override;
+  void OnDisable() override;
   void OnDragBegin(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   void OnDragEnd(PointerEvent& event) override;
@@ -51,13 +52,14 @@ class LoopingScroller : public Component {
   float CellWidth() const;
   int Wrap(int place) const;
   float Limit(float place) const;
+  void Release();
   void PlaceCells();
 
   std::vector<Cell> m_Cells;
   float m_Place = 0;  // of the row, in cells
   float m_Target = 0;
   float m_DragStart = 0;
-  bool m_IsDragging = false;
+  int m_Finger = -1;  // that drags
 };
 
 }  // namespace engine

@@ -47,8 +47,7 @@ void PageScroller::RemoveAllPages() {
 void PageScroller::GoToPage(int page, bool isAnimated) {
   page = Clamp(page, 0, std::max(PageCount() - 1, 0));
   PlacePages();
-  m_From = Content().AnchoredPosition().x;
-  m_Time = 0;
+  Release();
   if (isAnimated && m_From != PlaceOf(page)) {
     if (!std::exchange(m_IsMoving, true)) OnSwipeBegin();
   } else {
@@ -62,19 +61,18 @@ void PageScroller::GoToPage(int page, bool isAnimated) {
 
 void PageScroller::OnDragBegin(PointerEvent& event) {
   if (!m_View->IsEnabled() || !m_View->Wants(event)) return;
-  m_Time = -1;
+  m_Finger = event.FingerId;
   if (!std::exchange(m_IsMoving, true)) OnSwipeBegin();
 }
 
-void PageScroller::OnDragEnd(PointerEvent&) {
-  if (!m_IsMoving || m_Time >= 0) return;
+void PageScroller::OnDragEnd(PointerEvent& event) {
+  if (event.FingerId != m_Finger) return;
   const float speed = m_View->Velocity().x;
   m_View->StopMovement();
   const float place = m_Width > 0 ? -Content().AnchoredPosition().x / m_Width : 0;
   int page = int(std::round(place));
   if (page == m_Page && std::fabs(speed) > QuickSwipe) page += speed < 0 ? 1 : -1;
-  m_From = Content().AnchoredPosition().x;
-  m_Time = 0;
+  Release();
   page = Clamp(page, m_Page - 1, m_Page + 1);
   page = Clamp(page, 0, std::max(PageCount() - 1, 0));
   if (page == m_Page) return;
@@ -82,9 +80,19 @@ void PageScroller::OnDragEnd(PointerEvent&) {
   OnPageChange(page);
 }
 
+void PageScroller::OnDisable() {
+  if (m_Finger >= 0) Release();
+}
+
+void PageScroller::Release() {
+  m_Finger = -1;
+  m_From = Content().AnchoredPosition().x;
+  m_Time = 0;
+}
+
 void PageScroller::OnLateUpdate() {
   PlacePages();
-  if (!m_IsMoving || m_Time < 0) return;
+  if (!m_IsMoving || m_Finger >= 0) return;
   m_View->StopMovement();
   m_Time += Time::UnscaledDelta();
   const float share = Seconds > 0 ? Clamp01(m_Time / Seconds) : 1;
@@ -102,9 +110,8 @@ float PageScroller::PlaceOf(int page) const {
 void PageScroller::PlacePages() {
   const RectTransform& opening = m_View->Viewport ? *m_View->Viewport : RectOf(m_View->GetObject());
   const std::vector<Object*>& pages = Content().GetObject().Children();
-  if (opening.Width() == m_Width && pages.size() == m_Placed) return;
   m_Width = opening.Width();
-  m_Placed = pages.size();
+  m_Page = Clamp(m_Page, 0, std::max(int(pages.size()) - 1, 0));
   RectTransform& content = Content();
   content.SetAnchors({0, 0}, {0, 1});
   content.SetPivot({0, 0.5f});

@@ -28,6 +28,7 @@ class PageScroller : public Component {
 
   void OnCreate() override;
   void OnLateUpdate() override;
+  void OnDisable() override;
   void OnDragBegin(PointerEvent& event) override;
   void OnDrag(PointerEvent&) override {}
   void OnDragEnd(PointerEvent& event) override;
@@ -38,6 +39,7 @@ class PageScroller : public Component {
  private:
   RectTransform& Content() const;
   float PlaceOf(int page) const;
+  void Release();
   void PlacePages();
 
   Ref<ScrollRect> m_View;
@@ -46,7 +48,7 @@ class PageScroller : public Component {
   float m_From = 0;
   float m_Time = 0;
   float m_Width = 0;
-  std::size_t m_Placed = 0;
+  int m_Finger = -1;  // that drags
 };
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/reflect/Describe.h"
 
 namespace engine {
@@ -10,17 +12,19 @@ REGISTER_CLASS(ParticleGraphic, "Engine.ParticleGraphic");
 
 void ParticleGraphic::AddLook(Look& look) const {
   Graphic::AddLook(look);
-  // Anew in every frame, also to keep the particles from the cameras.
-  look.Add(Time::Frame());
+  const Ref<ParticleSystem> system = GetObject().GetComponent<ParticleSystem>();
+  if (!system) return;
+  system->KeepFromCameras();  // also where the canvas shows nothing of it
+  if (system->Count() > 0) look.Add(Time::Frame());
 }
 
 void ParticleGraphic::Draw(GraphicMesh& mesh, const Rect& /*rect*/, float /*pixelsPerUnit*/) {
-  if (!m_System) m_System = GetObject().GetComponent<ParticleSystem>();
-  if (!m_System) return;
+  const Ref<ParticleSystem> system = GetObject().GetComponent<ParticleSystem>();
+  if (!system) return;
   m_Corners.clear();
-  m_System->DrawInCanvas(m_Corners);
+  system->DrawInCanvas(m_Corners);
   if (m_Corners.empty()) return;
-  mesh.Use(m_System->ShownPicture(), m_System->IsAdditive);
+  mesh.Use(system->ShownPicture(), system->IsAdditive);
   for (std::size_t i = 0; i < m_Corners.size(); i += 4) {
     uint32_t corners[4];
     for (std::size_t k = 0; k < 4; ++k) {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/graphics/ParticleSystem.h"
+#include "engine/graphics/FlatVertex.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {
@@ -18,7 +18,6 @@ class ParticleGraphic : public Graphic {
   void Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) override;
 
  private:
-  Ref<ParticleSystem> m_System;
   std::vector<FlatVertex> m_Corners;
 };
 

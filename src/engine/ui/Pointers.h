@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -51,7 +52,7 @@ class Pointers {
   Ref<Object> FindBody(Vector2 screenPoint) const;
   Finger& FingerOf(int id);
 
-  std::vector<Finger> m_Fingers;
+  std::deque<Finger> m_Fingers;  // stay in place while handlers run
   std::vector<Ref<Object>> m_Hits;
 };
 

@@ -50,7 +50,7 @@ void ScrollRect::OnCreate() {
 }
 
 void ScrollRect::OnDisable() {
-  m_IsDragging = false;
+  m_Finger = -1;
   StopMovement();
 }
 
@@ -59,10 +59,17 @@ RectTransform& ScrollRect::Opening() const {
 }
 
 Rect ScrollRect::ContentArea() const {
-  const auto corners = Content->WorldCorners();
-  const Matrix4 toOpening = Opening().GetObject().WorldToLocal();
-  const Vector3 min = toOpening.MultiplyPoint(corners[0]);
-  const Vector3 max = toOpening.MultiplyPoint(corners[2]);
+  const Rect area = Content->GetRect();
+  Vector3 min(area.Min()), max(area.Max());
+  // Not by way of the world: a window that is just opening may have no size there.
+  const Object& opening = Opening().GetObject();
+  for (Ref<Object> object = &Content->GetObject(); object && object != &opening;
+       object = object->Parent()) {
+    const Matrix4 toParent =
+        Matrix4::TRS(object->LocalPosition(), object->LocalRotation(), object->LocalScale());
+    min = toParent.MultiplyPoint(min);
+    max = toParent.MultiplyPoint(max);
+  }
   return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
@@ -118,14 +125,17 @@ void ScrollRect::OnDragBegin(PointerEvent& event) {
     Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
     return;
   }
-  m_IsDragging = Opening().ScreenToLocal(event.Position, m_DragStart);
+  if (!Opening().ScreenToLocal(event.Position, m_DragStart)) return;
+  m_Finger = event.FingerId;
   m_ContentStart = Content->AnchoredPosition();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
-  if (!m_IsDragging) Pointers::PassOn(*this, HookDrag, &Component::OnDrag, event);
+  if (event.FingerId != m_Finger) {
+    return Pointers::PassOn(*this, HookDrag, &Component::OnDrag, event);
+  }
   Vector2 point;
-  if (!m_IsDragging || !Content || !Opening().ScreenToLocal(event.Position, point)) return;
+  if (!Content || !Opening().ScreenToLocal(event.Position, point)) return;
   Vector2 way = m_ContentStart + point - m_DragStart - Content->AnchoredPosition();
   if (!IsHorizontal) way.x = 0;
   if (!IsVertical) way.y = 0;
@@ -144,8 +154,10 @@ void ScrollRect::OnDrag(PointerEvent& event) {
 }
 
 void ScrollRect::OnDragEnd(PointerEvent& event) {
-  if (!m_IsDragging) Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
-  m_IsDragging = false;
+  if (event.FingerId != m_Finger) {
+    return Pointers::PassOn(*this, HookDrag, &Component::OnDragEnd, event);
+  }
+  m_Finger = -1;
 }
 
 void ScrollRect::OnWheel(PointerEvent& event) {
@@ -160,10 +172,10 @@ void ScrollRect::OnLateUpdate() {
   if (!Content) return;
   const float seconds = Time::UnscaledDelta();
   const Vector2 place = Content->AnchoredPosition();
-  if (m_IsDragging && seconds > 0) {
+  if (IsDragging() && seconds > 0) {
     const Vector2 speed = (place - m_LastPosition) / seconds;
     m_Velocity = HasInertia ? Lerp(m_Velocity, speed, seconds * 10) : Vector2();
-  } else if (!m_IsDragging) {
+  } else if (!IsDragging()) {
     MoveByItself(seconds);
   }
   m_LastPosition = Content->AnchoredPosition();

@@ -37,7 +37,7 @@ class ScrollRect : public Component {
   void StopMovement() { m_Velocity = {}; }
   Vector2 Velocity() const { return m_Velocity; }  // units a second
   void SetVelocity(Vector2 velocity) { m_Velocity = velocity; }
-  bool IsDragging() const { return m_IsDragging; }
+  bool IsDragging() const { return m_Finger >= 0; }
   // Whether this drag goes the way that it scrolls; others are for the scroll view around it.
   bool Wants(const PointerEvent& event) const;
 
@@ -63,7 +63,7 @@ class ScrollRect : public Component {
   void MoveContent(Vector2 way);
   void MoveByItself(float seconds);
 
-  bool m_IsDragging = false;
+  int m_Finger = -1;  // that drags
   Vector2 m_DragStart;
   Vector2 m_ContentStart;
   Vector2 m_Velocity;

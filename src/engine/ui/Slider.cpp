@@ -34,6 +34,7 @@ void Slider::OnCreate() {
     Knob->SetSizeDelta({KnobSize, KnobSize});
     Target = &AddShape(Knob->GetObject(), "Knob");
   }
+  SetSilently(m_Value);
   ShowValue();
 }
 

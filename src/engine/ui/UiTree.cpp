@@ -1,9 +1,9 @@
 #include "engine/ui/UiTree.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Application.h"
-#include "engine/core/Time.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Canvas.h"
@@ -17,6 +17,8 @@
 namespace engine {
 
 namespace {
+
+constexpr int MaxRounds = 4;
 
 // Other things may stand below an element too, such as the body of a character with all its bones.
 bool HoldsElements(const Object& object) {
@@ -56,9 +58,8 @@ void UiTree::Add(Object& object, int parent) {
   if (object.GetComponent<ParticleSystem>()) object.GetOrAddComponent<ParticleGraphic>();
   for (Component* component : object.Components()) {
     UiComponent* part = dynamic_cast<UiComponent*>(component);
-    if (part == nullptr) {
-      if (auto* particles = dynamic_cast<ParticleSystem*>(component)) node.Particles = particles;
-    } else if (part->IsEnabled()) {
+    if (part == nullptr) continue;
+    if (part->IsEnabled()) {
       part->Join(node);
       m_Components.push_back(part);
     } else if (dynamic_cast<Canvas*>(part) != nullptr) {
@@ -101,8 +102,6 @@ uint64_t UiTree::GetLook() const {
   Look look;
   for (const UiNode& node : m_Nodes) {
     look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
-    if (node.Particles == nullptr || node.Particles->Count() == 0) continue;
-    look.Add(Time::Frame());  // they never stand still
   }
   for (const UiComponent* component : m_Components) component->AddLook(look);
   return look.Value();
@@ -110,10 +109,23 @@ uint64_t UiTree::GetLook() const {
 
 void UiTree::Arrange() {
   if (!m_HasLayout) return;
-  for (int axis : {0, 1}) {
-    Measure(axis);
-    Place(axis);
+  // What stretches with an element that a later step sizes gets its own size in the next round.
+  uint64_t before = 0, now = GetPlaces();
+  for (int round = 0; round < MaxRounds && now != before; ++round) {
+    for (int axis : {0, 1}) {
+      Measure(axis);
+      Place(axis);
+    }
+    before = std::exchange(now, GetPlaces());
   }
+}
+
+uint64_t UiTree::GetPlaces() const {
+  Look look;
+  for (const UiNode& node : m_Nodes) {
+    look.Add(node.Rect->GetRect()).Add(node.Rect->AnchoredPosition());
+  }
+  return look.Value();
 }
 
 void UiTree::Measure(int axis) {

@@ -15,7 +15,6 @@ class ContentSizeFitter;
 class Graphic;
 class LayoutElement;
 class LayoutGroup;
-class ParticleSystem;
 class RectMask;
 class RectTransform;
 class Selectable;
@@ -43,7 +42,6 @@ struct UiNode {
   ContentSizeFitter* Fitter = nullptr;
   AspectRatioFitter* Aspect = nullptr;
   Selectable* Control = nullptr;
-  ParticleSystem* Particles = nullptr;
   bool IsHidden = false;  // with all below it
   bool IsRaised = false;  // in front of all others, and not cut off by what lies above it
   LayoutSize Sizes[2];    // as the last arrangement has measured them
@@ -81,6 +79,7 @@ class UiTree {
   void Add(Object& object, int parent);
   void AddRaised();
   bool HasSameOrder() const;
+  uint64_t GetPlaces() const;
   void Measure(int axis);
   void Place(int axis);
 

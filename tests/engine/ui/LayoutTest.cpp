@@ -55,6 +55,13 @@ TEST(LayoutTest, PlacesItsElements) {
       {"<object anchor='top-left'><ContentSizeFitter/><RowLayout Spacing='4'/>"
        "<object size='50,40'/><object size='50,60'/></object>",
        "0,0 104x60; "},
+      // Sizes that follow from what is only found out later.
+      {"<RowLayout/><object width='10'><AspectRatioFitter Mode='HeightControlsWidth' Ratio='0.5'/>"
+       "</object><object size='50,40'/>",
+       "0,0 50x100; 50,0 50x40; "},
+      {"<ColumnLayout ControlsWidth='true'/><object><ContentSizeFitter FitsWidth='false'/>"
+       "<GridLayout CellSize='150,30'/><object/><object/><object/></object><object height='40'/>",
+       "0,0 400x60; 0,60 400x40; "},
   };
   for (const Case& test : cases) {
     Screen screen;

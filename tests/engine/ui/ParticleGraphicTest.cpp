@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 
@@ -38,6 +39,15 @@ TEST(ParticleGraphicTest, EffectsBelowACanvasLieInTheInterface) {
   EXPECT_FALSE(isRed(100, 50));
   EXPECT_TRUE(isRed(150 - 8, 70 + 8)) << "20 units wide";
   EXPECT_FALSE(isRed(150 - 12, 70));
+  EXPECT_FALSE(isRed(4, 4)) << "and nowhere else";
+
+  // A pool may use it in the world again.
+  spark->GetObject().SetParent(nullptr, false);
+  spark->GetObject().SetPosition({});
+  application.Step(0.02);
+  application.Step(0.02);
+  EXPECT_TRUE(isRed(100, 50));
+  EXPECT_FALSE(isRed(150, 50)) << "as small as before";
 }
 
 }  // namespace

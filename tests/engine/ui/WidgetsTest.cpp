@@ -99,6 +99,34 @@ TEST_F(WidgetsTest, AScrollViewLeavesTheOtherDirectionToTheOneAroundIt) {
   EXPECT_EQ(row.AnchoredPosition().x, -60);
 }
 
+TEST_F(WidgetsTest, AScrollViewStaysWhereItIsWhileItsWindowGrowsFromNothing) {
+  Object& window = Show(
+      "<object scale='0,0,0'><object name='List' size='200,100'><ScrollRect/>"
+      "<object name='Content' anchor='stretch-top' height='300'/></object></object>");
+  const ScrollRect& list = *window.GetComponentInChildren<ScrollRect>();
+  for (float scale : {0.0f, 0.001f, 0.5f, 1.0f}) {
+    window.SetLocalScale(Vector3::One * scale);
+    Game.Step(0.02);
+    EXPECT_NEAR(list.Content->AnchoredPosition().y, 0, 0.01f) << scale;
+  }
+}
+
+TEST_F(WidgetsTest, AScrollViewFollowsOneFinger) {
+  Show(
+      "<object name='List'><ScrollRect/>"
+      "<object name='Content' anchor='stretch-top' height='3000'/></object>");
+  Game.Step(0.02);
+  const RectTransform& content = *Get<ScrollRect>("List").Content;
+  Drag({200, 100}, {200, 500}, 1);
+  Drag({600, 100}, {600, 140}, 2);
+  const float place = content.AnchoredPosition().y;
+  Touch(TouchPhase::Moved, {200, 100}, 1);
+  Touch(TouchPhase::Ended, {200, 100}, 1);
+  EXPECT_EQ(content.AnchoredPosition().y, place);
+  Touch(TouchPhase::Moved, {600, 150}, 2);
+  EXPECT_EQ(content.AnchoredPosition().y, place + 10);
+}
+
 TEST_F(WidgetsTest, ADropdownOpensAListWithOneItemForEachOption) {
   Show("<object name='D' anchor='top' size='300,60'><Dropdown/></object>");
   Game.Step(0.02);
@@ -286,6 +314,13 @@ TEST_F(WidgetsTest, PagesComeOneByOne) {
   pages.GoToPage(9, false);
   EXPECT_EQ(Take(), "2 ");
   EXPECT_EQ(RectOf(*pages.GetObject().Find("Content")->Child(2)).WorldCorners()[0].x, 200);
+
+  Drag({300, 300}, {350, 300});
+  pages.GetObject().SetActive(false);
+  Touch(TouchPhase::Ended, {350, 300});
+  pages.GetObject().SetActive(true);
+  for (int i = 0; i < 30; ++i) Game.Step(0.02);
+  EXPECT_EQ(Take(), "begin end2 ") << "hidden under the finger";
 }
 
 struct NotingCell : LoopingCell {
@@ -324,6 +359,13 @@ TEST_F(WidgetsTest, ALoopingRowShowsWhatFollowsWithFewCells) {
   row.MoveBy(-3);
   EXPECT_EQ(seen(), "234");
   EXPECT_EQ(row.Index(), 2);
+
+  Drag({400, 300}, {415, 300});
+  row.GetObject().SetActive(false);
+  Touch(TouchPhase::Ended, {415, 300});
+  row.GetObject().SetActive(true);
+  row.Next();
+  EXPECT_EQ(seen(), "341") << "it was hidden under the finger";
 }
 
 }  // namespace
