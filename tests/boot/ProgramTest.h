@@ -11,6 +11,7 @@
 
 #include "../../peers/GameServers.h"
 #include "../../peers/web/WebPeer.h"
+#include "boot/layers/OpenLayer.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -30,8 +31,6 @@ namespace boot {
 // A finger operates it.
 class ProgramTest : public testing::Test {
  protected:
-  static constexpr const char* Hall = "Scene/Controller/CommunityHall/VornControllerCommunityHall";
-
   // In memory, everything but the web server runs on handed-in time.
   explicit ProgramTest(bool isInMemory = true)
       : m_Servers({.Network = isInMemory ? &m_Network : nullptr}), m_IsInMemory(isInMemory) {}

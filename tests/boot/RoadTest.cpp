@@ -12,7 +12,7 @@ class Road : public ProgramTest {
  protected:
   explicit Road(bool isInMemory) : ProgramTest(isInMemory) {
     WriteServers({"Only"});
-    WriteEmptyLayer(Hall);
+    WriteEmptyLayer(HallLayer);
   }
   void StartProgram() { Start({}, Pictures() != nullptr); }
   void StopAt(std::string_view what, const std::string& picture) {
@@ -53,12 +53,12 @@ TEST_F(RoadTest, ANewPlayerReachesTheHallAndIsKnownUntilTheLogout) {
   StopAt("StandardButton", "4-graphics");
   Tap("StandardButton");
   TakePicture("5-patch");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Hall; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
 
   StartProgram();
   StopAt("Touch2StartButton", "6-known");
   Tap("Touch2StartButton");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Hall; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
 
   StartProgram();
   Tap("LogoutButton");
@@ -67,7 +67,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheHallAndIsKnownUntilTheLogout) {
   Tap("AgreementPolicyToggle");
   Tap("Touch2StartButton");
   Tap("GuestLoginDialog");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Hall; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
 }
 
 TEST_F(RoughRoadTest, EveryFailureHasAWayOn) {
@@ -118,7 +118,7 @@ TEST_F(RoughRoadTest, EveryFailureHasAWayOn) {
   m_Servers.Login().Make({});
   Tap("GuestLoginDialog");
   Tap("StandardButton");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Hall; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
 
   // A known player may fail, too, and then has the same choice.
   m_Pause = std::chrono::milliseconds(2);

@@ -12,6 +12,7 @@
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
 #include "net/protocol/lobby/LobbyRecords.h"
+#include "net/transport/Channels.h"
 
 namespace peer {
 namespace {
@@ -21,9 +22,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 using Ids = net::Authentication::MessageId;
-
-constexpr int Lobby = 0;
-constexpr int Login = 3;
 
 // The game's own client, on the servers' network.
 class Player : public net::Machine {
@@ -85,26 +83,26 @@ class GameServersTest : public testing::Test {
   Shared<net::LoginResponse> SignIn(Player& player, const std::string& device) {
     net::LoginRequest request;
     request.DeviceId = device;
-    return Ask<net::LoginResponse>(player, Login, Ids::GuestLoginRequest, request);
+    return Ask<net::LoginResponse>(player, net::LoginChannel, Ids::GuestLoginRequest, request);
   }
   Shared<net::LoginResponse> SignIn(Player& player, const std::string& name,
                                     const std::string& password) {
     net::PasswordLoginRequest request;
     request.Id = name;
     request.Password = password;
-    return Ask<net::LoginResponse>(player, Login, Ids::LoginRequest, request);
+    return Ask<net::LoginResponse>(player, net::LoginChannel, Ids::LoginRequest, request);
   }
   Shared<net::LoginResponse> SignInGoogle(Player& player, const std::string& token) {
     net::GoogleLoginRequest request;
     request.Token = token;
-    return Ask<net::LoginResponse>(player, Login, Ids::GoogleLoginRequest, request);
+    return Ask<net::LoginResponse>(player, net::LoginChannel, Ids::GoogleLoginRequest, request);
   }
   // The user id; 0 where the lobby refuses the token.
   int Enter(Player& player, const Shared<net::LoginResponse>& login) {
     net::LoginTokenRequest request;
     request.AccessToken = login->Token;
     const auto answer =
-        Ask<net::LoginTokenResponse>(player, Lobby, Ids::LoginTokenRequest, request);
+        Ask<net::LoginTokenResponse>(player, net::LobbyChannel, Ids::LoginTokenRequest, request);
     return answer->Success ? answer->Data->UserId : 0;
   }
 
@@ -157,7 +155,7 @@ TEST_F(GameServersTest, SendThePlayerAwayWhoseAccountSignsInElsewhere) {
   EXPECT_EQ(first.Orders, 1);
   EXPECT_EQ(Enter(first, login), 0);
   Wait(6);
-  EXPECT_FALSE(first.Client->IsConnected(Lobby));
+  EXPECT_FALSE(first.Client->IsConnected(net::LobbyChannel));
   EXPECT_EQ(second.Orders, 0);
 }
 
@@ -168,7 +166,8 @@ TEST_F(GameServersTest, LinkAnAccountToOnePersonOfASocialNetwork) {
   bind.SocialType = Accounts::Google;
   bind.Token = "anna";
   const auto link = [&] {
-    return Ask<net::BindSocialAccountResponse>(player, Lobby, Ids::BindSocialAccountRequest, bind);
+    return Ask<net::BindSocialAccountResponse>(player, net::LobbyChannel,
+                                               Ids::BindSocialAccountRequest, bind);
   };
   const int userId = Enter(player, SignIn(player, "phone"));
   auto links = link()->SocialLink;
@@ -180,9 +179,9 @@ TEST_F(GameServersTest, LinkAnAccountToOnePersonOfASocialNetwork) {
 
   net::UnbindSocialAccountRequest unbind;
   unbind.SocialType = Accounts::Google;
-  links =
-      Ask<net::UnbindSocialAccountResponse>(player, Lobby, Ids::UnbindSocialAccountRequest, unbind)
-          ->SocialLink;
+  links = Ask<net::UnbindSocialAccountResponse>(player, net::LobbyChannel,
+                                                Ids::UnbindSocialAccountRequest, unbind)
+              ->SocialLink;
   EXPECT_FALSE(net::UserSocialLink::IsLinkedTo(links, Accounts::Google));
   EXPECT_NE(Enter(player, SignInGoogle(player, "anna")), userId);
 }
@@ -204,7 +203,7 @@ TEST_F(GameServersTest, GoWrongAsTheyAreTold) {
   login.Make({.IsGone = true});
   EXPECT_FALSE(SignIn(player, "phone"));
   Wait(15);
-  EXPECT_FALSE(player.Client->IsConnected(Login));
+  EXPECT_FALSE(player.Client->IsConnected(net::LoginChannel));
   login.Make({});
   EXPECT_TRUE(SignIn(player, "phone"));
 }

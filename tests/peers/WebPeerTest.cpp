@@ -13,10 +13,7 @@ class WebPeerTest : public engine::ContentTest {
   std::shared_ptr<HttpRequest> Ask(engine::HttpCall call) {
     if (call.Address.starts_with('/')) call.Address = m_Peer.Address() + call.Address;
     const std::shared_ptr<HttpRequest> request = HttpRequest::Send(std::move(call));
-    for (int i = 0; i < 10'000 && !request->IsDone(); ++i) {
-      m_Application.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    WaitFor([&] { return request->IsDone(); });
     return request;
   }
 

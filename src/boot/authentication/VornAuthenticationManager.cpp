@@ -16,18 +16,16 @@
 #include "net/cache/VornUserCache.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
 
 using engine::Ref;
-using framework::ZarnFramework;
 using Manager = VornAuthenticationManager;
 
 REGISTER_CLASS(VornAuthenticationManager, "Zarn.Vorn.Authentication.VornAuthenticationManager");
-
-constexpr int LobbyChannel = 0;
 
 void Manager::Init() {
   GetObject().KeepAcrossScenes();
@@ -107,9 +105,7 @@ void Manager::GoogleSignOut() {
 }
 
 void Manager::Logout(bool isDisconnectedOrError) {
-  const auto account = ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                           ->CacheLocal()
-                           .GetCache<ZarnAuthenticationLocalCache>();
+  const auto account = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   if (account->Data.LoginType == ZarnAuthenticationType::Google) GoogleSignOut();
   if (account->Data.LoginType == ZarnAuthenticationType::Facebook) FacebookLogout();
   account->SetDefault();
@@ -133,7 +129,7 @@ void Manager::PreOnLogout(const std::function<void()>& done) {
   if (const auto lobby = GetLobbyManager()) {
     lobby->UnsetCallback(net::Lobby::MessageId::DisconnectRequest);
   }
-  if (const auto client = GetClientModule()) client->Disconnect(LobbyChannel);
+  if (const auto client = GetClientModule()) client->Disconnect(net::LobbyChannel);
   if (const auto user = net::UserCache()) {
     user->IsLoggedIn = false;
     user->ClearInGameInfo();
@@ -147,8 +143,7 @@ void Manager::PostOnLogout() {
     const std::string& reason = order->DisconnectMessage;  // a text's key, as a rule
     HideLoadingScreen();
     ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR_DISCONNECT"),
-                                  LocalizeSystem::Get(reason, reason),
-                                  &OpenStartLayer);
+                                  LocalizeSystem::Get(reason, reason), &OpenStartLayer);
   } else {
     OpenStartLayer();
   }

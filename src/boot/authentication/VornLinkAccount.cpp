@@ -14,6 +14,7 @@
 #include "net/cache/VornUserCache.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -29,7 +30,6 @@ namespace {
 constexpr uint8_t Facebook = 1;
 constexpr uint8_t Google = 2;
 
-constexpr int LobbyChannel = 0;
 constexpr double AnswerSeconds = 10;
 
 engine::Ref<net::Authentication::Manager> Lobby() {
@@ -112,7 +112,7 @@ void VornLinkAccount::LinkAccount(uint8_t socialType, const std::string& token) 
   request.SocialType = socialType;
   request.Token = token;
   SetWaiting(true);
-  lobby->SendData(MessageId::BindSocialAccountRequest, request, LobbyChannel);
+  lobby->SendData(MessageId::BindSocialAccountRequest, request, net::LobbyChannel);
 }
 
 void VornLinkAccount::UnbindAccount(uint8_t socialType) {
@@ -122,7 +122,7 @@ void VornLinkAccount::UnbindAccount(uint8_t socialType) {
   net::UnbindSocialAccountRequest request;
   request.SocialType = socialType;
   SetWaiting(true);
-  lobby->SendData(MessageId::UnbindSocialAccountRequest, request, LobbyChannel);
+  lobby->SendData(MessageId::UnbindSocialAccountRequest, request, net::LobbyChannel);
 }
 
 void VornLinkAccount::OnBindSocialAccountResponse(
@@ -148,9 +148,7 @@ void VornLinkAccount::TakeAnswer(const net::EmptyResponse& answer,
 
 // A login that the account no longer knows must not be tried at the next start.
 void VornLinkAccount::CheckAuthenticationType() {
-  const auto account = framework::ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                           ->CacheLocal()
-                           .GetCache<ZarnAuthenticationLocalCache>();
+  const auto account = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   const ZarnAuthenticationType type = account->Data.LoginType;
   if (type != ZarnAuthenticationType::Facebook && type != ZarnAuthenticationType::Google) return;
   const uint8_t socialType = type == ZarnAuthenticationType::Facebook ? Facebook : Google;

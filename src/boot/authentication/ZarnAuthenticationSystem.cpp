@@ -15,8 +15,7 @@ REGISTER_CLASS(ZarnAuthenticationSystem, "Zarn.Core.Authentication.ZarnAuthentic
 
 void ZarnAuthenticationSystem::Init(engine::Shared<framework::ZarnBaseConfig> config) {
   m_SystemName = "AuthenticationSystem";
-  const auto caches = framework::ZarnFramework::GetSystem<framework::ZarnCacheSystem>();
-  if (caches) m_Cache = caches->CacheLocal().GetCache<ZarnAuthenticationLocalCache>();
+  m_Cache = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   if (!m_Cache) throw std::runtime_error("the list of records lacks ZarnAuthenticationLocalCache");
 
   if (const auto known = config.As<ZarnAuthenticationConfig>()) {

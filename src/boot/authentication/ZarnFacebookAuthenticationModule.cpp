@@ -16,9 +16,7 @@ REGISTER_CLASS(ZarnFacebookAuthenticationModule,
 
 void Module::Init(engine::Shared<ZarnAuthenticationConfig> config) {
   ModuleType = ZarnAuthenticationType::Facebook;
-  m_Cache = framework::ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                ->CacheLocal()
-                .GetCache<ZarnFacebookAccountLocalCache>();
+  m_Cache = framework::ZarnCacheSystem::GetCacheLocal<ZarnFacebookAccountLocalCache>();
   if (!m_Cache) throw std::runtime_error("the list of records lacks ZarnFacebookAccountLocalCache");
   FacebookKit& kit = FacebookKit::Current();
   if (kit.IsInitialized()) {

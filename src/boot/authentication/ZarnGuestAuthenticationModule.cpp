@@ -15,9 +15,7 @@ REGISTER_CLASS(ZarnGuestAuthenticationModule,
 
 void ZarnGuestAuthenticationModule::Init(engine::Shared<ZarnAuthenticationConfig> config) {
   ModuleType = ZarnAuthenticationType::Guest;
-  m_Cache = framework::ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                ->CacheLocal()
-                .GetCache<ZarnGuestAccountLocalCache>();
+  m_Cache = framework::ZarnCacheSystem::GetCacheLocal<ZarnGuestAccountLocalCache>();
   if (!m_Cache) throw std::runtime_error("the list of records lacks ZarnGuestAccountLocalCache");
 }
 

@@ -4,13 +4,16 @@
 
 namespace boot {
 
+inline constexpr const char* HallLayer =
+    "Scene/Controller/CommunityHall/VornControllerCommunityHall";
+
 // Goes to the layer at a path, for good. Where its scene is missing, the battle server ends with an
 // error code, and the client tells the player and goes back to the start layer.
 void OpenLayer(const std::string& path);
 // The start anew, as after a logout.
 void OpenStartLayer();
-// For errors that lead back to the start: the loading screen lies over every panel, and a layer that
-// waits for a lost connection would never hide it.
+// For errors that lead back to the start: the loading screen lies over every panel, and a layer
+// that waits for a lost connection would never hide it.
 void HideLoadingScreen();
 
 }  // namespace boot

@@ -17,6 +17,7 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnNetworkSystem.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 
@@ -26,6 +27,8 @@ namespace boot {
 using engine::Device;
 using engine::Shared;
 using framework::ZarnFramework;
+using net::LobbyChannel;
+using net::LoginChannel;
 using net::ZarnUdpRakNetConstant;
 using net::Authentication::MessageId;
 using std::string;
@@ -34,8 +37,6 @@ using Type = ZarnAuthenticationType;
 
 namespace {
 
-constexpr int LobbyChannel = 0;
-constexpr int LoginChannel = 3;
 constexpr int32_t Maintenance = 1040012;
 
 string CountText(int count) {

@@ -15,6 +15,7 @@
 #include "framework/core/ZarnFramework.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/base/BaseRecords.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnNetworkSystem.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 
@@ -63,11 +64,10 @@ engine::Routine Screen::SetSystem() {
     const auto network = ZarnFramework::GetSystem<net::ZarnNetworkSystem>();
     return network && network->IsInit();
   });
-  m_LocalCache = ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                     ->CacheLocal()
-                     .GetCache<ZarnAuthenticationLocalCache>();
+  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   SetCallbacks();
-  const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[0];
+  const net::ZarnNetworkInformation& lobby =
+      ZarnUdpRakNetConstant::NetworkAddress()[net::LobbyChannel];
   m_LoginServerIp = lobby.Ip;
   m_LoginServerPort = lobby.Port;
   m_GuestId = engine::Device::Id();

@@ -7,8 +7,6 @@
 #include <stdexcept>
 #include <unordered_map>
 
-#include "boot/patches/ZarnPatcherSymbol.h"
-
 namespace boot {
 namespace {
 

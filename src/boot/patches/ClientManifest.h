@@ -6,12 +6,13 @@
 
 #include "boot/patches/PatchFile.h"
 #include "boot/patches/ServerManifest.h"
+#include "boot/patches/ZarnPatcherSymbol.h"
 
 namespace boot {
 
 // What this device has of the patch host's files, and what it still has to download.
 struct ClientManifest {
-  std::string ToolVersion = "1";
+  std::string ToolVersion = ZarnPatcherSymbol::TOOL_VERSION;
   std::string Project;
   uint32_t Version = 0;
   bool Valid = false;  // no file is missing

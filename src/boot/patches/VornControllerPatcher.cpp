@@ -41,7 +41,7 @@ std::string NextLayer() {
   }
   return framework::IsLocal()
              ? "Scene/Controller/BattleGround/Client/VornControllerBattleGroundPlayerClient"
-             : "Scene/Controller/CommunityHall/VornControllerCommunityHall";
+             : HallLayer;
 }
 
 }  // namespace
@@ -211,10 +211,9 @@ Routine VornControllerPatcher::ShowNewPatchDialog() {
 
 void VornControllerPatcher::ShowErrorDialog() {
   m_LayerDownload->SetIsShowing(false);
-  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"),
-                                LocalizeSystem::Get("ERROR_LOADING_PATCH"),
-                                {this, &VornControllerPatcher::AnalyzePatch},
-                                LocalizeSystem::Get("RETRY"));
+  ui::VornLayerErrorPanel::Tell(
+      LocalizeSystem::Get("ERROR"), LocalizeSystem::Get("ERROR_LOADING_PATCH"),
+      {this, &VornControllerPatcher::AnalyzePatch}, LocalizeSystem::Get("RETRY"));
 }
 
 Routine VornControllerPatcher::ShowForceCloseDialog() {

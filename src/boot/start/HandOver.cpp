@@ -48,7 +48,6 @@ using Controller = VornControllerLayerMetadataManager;
 namespace {
 
 constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
-constexpr const char* HallLayer = "Scene/Controller/CommunityHall/VornControllerCommunityHall";
 constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerTutorial";
 constexpr const char* CharacterLayer =
     "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";

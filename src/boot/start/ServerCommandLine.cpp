@@ -8,6 +8,7 @@
 #include "engine/reflect/OrderedMap.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
+#include "net/transport/Channels.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
@@ -48,8 +49,8 @@ struct Option {
   void (*Follow)(const std::string& value);  // throws with what the option takes
 };
 constexpr Option Options[] = {
-    {"-clientport", [](const std::string& value) { SetPort(2, value); }},
-    {"-serverport", [](const std::string& value) { SetPort(0, value); }},
+    {"-clientport", [](const std::string& value) { SetPort(net::SupervisorChannel, value); }},
+    {"-serverport", [](const std::string& value) { SetPort(net::PlayersChannel, value); }},
     {"-environment", &SetBuildMode},
     {"-metadataurl",
      [](const std::string& value) {

@@ -35,6 +35,7 @@
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/sound/SoundManager.h"
+#include "net/transport/Channels.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 #include "ui/common/LoadingScreenController.h"
@@ -56,9 +57,7 @@ Routine VornControllerLayerMetadataManager::Initialize() {
   m_DialogSystem = ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
   m_PatcherSystem = ZarnFramework::GetSystem<ZarnPatcherSystem>();
   m_UpdateSystem = ZarnFramework::GetSystem<ForceUpdateSystem>();
-  m_LocalCache = ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                     ->CacheLocal()
-                     .GetCache<ZarnAuthenticationLocalCache>();
+  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
   VornAuthenticationManager::I().FacebookInitialize();
   VornGameAnalytics::Initialize();
@@ -145,7 +144,8 @@ void VornControllerLayerMetadataManager::UpdateNetwork(const ForceUpdateServerCo
   m_DatabaseSystem->UpdateConfigData(server.MetadataUrl);
   m_PatcherSystem->UpdatePatchServerPath(server.PatchUrl);
   const auto address = engine::Split(server.LoginServerUrl, ":");
-  net::ZarnNetworkInformation& login = net::ZarnUdpRakNetConstant::NetworkAddress()[LoginChannel];
+  net::ZarnNetworkInformation& login =
+      net::ZarnUdpRakNetConstant::NetworkAddress()[net::LoginChannel];
   login.Ip = address[0];
   login.Port = m_DefaultServerPort;
   if (address.size() < 2) return;

@@ -82,7 +82,6 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
  private:
   static constexpr float BACKGROUND_SIZE_OFFSET = 80;  // that the player's name has around it
   static constexpr uint16_t m_DefaultServerPort = 5000;
-  static constexpr int LoginChannel = 3;
 
   // Which servers.
   engine::Routine UpdateClientEnvironment();

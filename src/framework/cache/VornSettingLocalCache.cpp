@@ -26,8 +26,7 @@ void ApplyFrameRate(int framesPerSecond, int verticalSync) {
 }  // namespace
 
 VornSettingLocalCache* Settings() {
-  engine::Ref<ZarnCacheSystem> caches = ZarnFramework::GetSystem<ZarnCacheSystem>();
-  return caches ? caches->CacheLocal().GetCache<VornSettingLocalCache>() : nullptr;
+  return ZarnCacheSystem::GetCacheLocal<VornSettingLocalCache>();
 }
 
 void VornSettingLocalCache::SerializableData::SetDpadPosition(engine::Vector2 position) {

@@ -53,9 +53,11 @@ class ZarnCacheSystem : public ZarnBaseSystem {
   engine::Routine SysRestore() override;
 
   ZarnCacheLocal& CacheLocal() { return m_CacheLocal; }
-  // Of exactly this class; none where it was not configured. Quick enough to call anywhere.
+  // Both of exactly this class; none where it was not configured.
   template <class T>
-  static engine::Ref<T> GetCacheMemory();
+  static T* GetCacheLocal();
+  template <class T>
+  static engine::Ref<T> GetCacheMemory();  // quick enough to call anywhere
 
  private:
   template <class T>
@@ -66,6 +68,12 @@ class ZarnCacheSystem : public ZarnBaseSystem {
   std::vector<std::unique_ptr<ZarnCacheMemory>> m_cacheMemoryList;
   engine::Shared<ZarnCacheConfig> m_cacheConfig;
 };
+
+template <class T>
+T* ZarnCacheSystem::GetCacheLocal() {
+  const engine::Ref<ZarnCacheSystem> system = ZarnFramework::GetSystem<ZarnCacheSystem>();
+  return system ? system->CacheLocal().GetCache<T>() : nullptr;
+}
 
 template <class T>
 engine::Ref<T> ZarnCacheSystem::GetCacheMemory() {

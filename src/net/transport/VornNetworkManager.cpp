@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 
 namespace net {
@@ -37,9 +38,9 @@ void VornNetworkManager::ReportDisconnect(int channel) {
   // The program itself has disconnected.
   if (!m_ClientModule->GetAddress(channel)) return;
   switch (channel) {
-    case 0:
+    case LobbyChannel:
       return OnError(NetworkCppServerDisconnect);
-    case 1:
+    case BattleChannel:
       return OnError(NetworkHeadlessServerDisconnect);
     default:
       engine::LogError("Not expected NetworkConnection value: " + std::to_string(channel));

@@ -26,8 +26,7 @@ struct ZarnNetworkInformation {
   bool AutoConnect() const { return AutoConnectServer; }
 };
 
-// Which endpoints this program talks to. An entry's place in its list is its channel: 0 lobby,
-// 1 battle and 3 login for the client; 0 the players and 2 the supervisor for the battle server.
+// Which endpoints this program talks to. An entry's place in its list is its channel (Channels.h).
 class ZarnNetworkConfig : public framework::ZarnBaseConfig {
  public:
   uint32_t ClientProtocol = 0;

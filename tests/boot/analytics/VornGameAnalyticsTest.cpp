@@ -5,6 +5,7 @@
 #include <functional>
 #include <vector>
 
+#include "../../framework/Services.h"
 #include "boot/analytics/AnalyticPlatform.h"
 #include "boot/analytics/PushPlatform.h"
 #include "boot/analytics/VornPushMessagingManager.h"
@@ -91,11 +92,7 @@ TEST_F(VornGameAnalyticsTest, MeasuresPatchesFromTheirStart) {
 }
 
 TEST_F(VornGameAnalyticsTest, HearsOfNewGraphicsSettingsOnce) {
-  auto object = engine::Object::Create("Framework");
-  object->SetActive(false);
-  object->AddComponent<framework::ZarnFramework>()->m_SystemNameList = {
-      "Zarn.Core.Cache.ZarnCacheSystem"};
-  object->SetActive(true);
+  framework::StartServices({"Zarn.Core.Cache.ZarnCacheSystem"});
   auto config = engine::Shared<framework::ZarnCacheConfig>::New();
   config->SubSystemCacheLocal = {"Zarn.Vorn.Cache.VornSettingLocalCache"};
   framework::ZarnFramework::GetSystem<framework::ZarnCacheSystem>()->Init(config);

@@ -1,6 +1,7 @@
 #include "boot/analytics/ZarnAnalyticSystem.h"
 
 #include "../../engine/content/ContentTest.h"
+#include "../../framework/Services.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
@@ -25,12 +26,9 @@ TEST_F(ZarnAnalyticSystemTest, StartsItsModulesForTheBuildMode) {
   Write("Config/Zarn.Core.Analytic.ZarnAnalyticConfig.xml",
         R"(<ZarnAnalyticConfig TrackerUrlQa="qa" TrackerUrlOfficialDev="official"
              ConfigAnalyticModuleList="Test.Tracker"/>)");
-  auto object = engine::Object::Create("Framework");
-  object->SetActive(false);
-  auto application = object->AddComponent<framework::ZarnFramework>();
-  application->FrameConfig.m_BuildMode = ZarnBuildMode::OfficialDevelop;
-  application->m_SystemNameList = {"Zarn.Core.Analytic.ZarnAnalyticSystem"};
-  object->SetActive(true);
+  framework::ZarnFrameConfig settings;
+  settings.m_BuildMode = ZarnBuildMode::OfficialDevelop;
+  framework::StartServices({"Zarn.Core.Analytic.ZarnAnalyticSystem"}, settings);
 
   const auto system = framework::ZarnFramework::GetSystem<ZarnAnalyticSystem>();
   ASSERT_NE(system->GetAnalyticModule<Tracker>(), nullptr);

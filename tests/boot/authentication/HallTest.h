@@ -5,13 +5,13 @@
 #include <stdexcept>
 #include <string>
 
+#include "../../framework/Services.h"
 #include "../../net/transport/Machine.h"
 #include "SignInStandIns.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/cache/ZarnCacheSystem.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "net/protocol/FeatureManagers.h"
@@ -33,14 +33,11 @@ class HallTest : public testing::Test {
 
     m_Network.Join("10.0.0.2");
     engine::Local<engine::Log>().PrintsToConsole = false;
-    const engine::Ref<engine::Object> object = engine::Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<framework::ZarnFramework>()->m_SystemNameList = {
-        "Zarn.Core.Cache.ZarnCacheSystem",     "Zarn.Core.Resource.ZarnResourceSystem",
-        "Zarn.Core.Database.DatabaseSystem",   "Zarn.Vorn.Localize.LocalizeSystem",
-        "Zarn.Core.Network.ZarnNetworkSystem", "Zarn.Vorn.Controller.VornControllerSystem",
-        "Zarn.Core.Dialog.ZarnDialogSystem"};
-    object->SetActive(true);
+    framework::StartServices(
+        {"Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Resource.ZarnResourceSystem",
+         "Zarn.Core.Database.DatabaseSystem", "Zarn.Vorn.Localize.LocalizeSystem",
+         "Zarn.Core.Network.ZarnNetworkSystem", "Zarn.Vorn.Controller.VornControllerSystem",
+         "Zarn.Core.Dialog.ZarnDialogSystem"});
     Client().Connect(0);
     Step(1);
   }
@@ -59,9 +56,7 @@ class HallTest : public testing::Test {
     return *Service<net::ZarnNetworkSystem>()->GetModule<net::ZarnUdpRakNetClientModule>();
   }
   static ZarnAuthenticationLocalCache& Account() {
-    return *Service<framework::ZarnCacheSystem>()
-                ->CacheLocal()
-                .GetCache<ZarnAuthenticationLocalCache>();
+    return *framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   }
   // What an error panel tells; empty where there is none.
   static std::string ErrorText() {

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "../../framework/Services.h"
 #include "SignInStandIns.h"
 #include "boot/authentication/ZarnFacebookAuthenticationModule.h"
 #include "boot/authentication/ZarnGuestAuthenticationModule.h"
@@ -16,7 +17,6 @@
 namespace boot {
 namespace {
 
-using engine::Ref;
 using framework::ZarnFramework;
 using Type = ZarnAuthenticationType;
 
@@ -28,11 +28,8 @@ class ZarnAuthenticationSystemTest : public testing::Test {
     engine::Application application({.ContentFolders = {"content"}, .PersistentFolder = m_Folder});
     engine::Application::Scope scope(application);
     m_Player = &Install<FacebookStandIn>();
-    Ref<engine::Object> object = engine::Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<ZarnFramework>()->m_SystemNameList = {
-        "Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Authentication.ZarnAuthenticationSystem"};
-    object->SetActive(true);
+    framework::StartServices(
+        {"Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Authentication.ZarnAuthenticationSystem"});
     body(*ZarnFramework::GetSystem<ZarnAuthenticationSystem>());
   }
   void TearDown() override { std::filesystem::remove_all(m_Folder); }
@@ -97,9 +94,7 @@ TEST_F(ZarnAuthenticationSystemTest, SignsInWithTheSocialNetwork) {
 
 TEST_F(ZarnAuthenticationSystemTest, KeepsNoReadableSecretsOnTheDisk) {
   const auto account = [] {
-    return ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-        ->CacheLocal()
-        .GetCache<ZarnAuthenticationLocalCache>();
+    return framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   };
   Run([&](ZarnAuthenticationSystem& system) {
     account()->Data.SavedPassword = "open-sesame";

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "../../framework/Services.h"
 #include "../../net/transport/Machine.h"
 #include "../authentication/SignInStandIns.h"
 #include "boot/analytics/AnalyticPlatform.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/cache/ZarnCacheSystem.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "net/cache/VornUserCache.h"
 #include "net/protocol/FeatureManagers.h"
@@ -81,12 +81,9 @@ class LoginScreenTest : public testing::Test {
     Log().PrintsToConsole = false;
     Log().Written.Add(this, [this](const engine::LogEntry& entry) { m_Log += entry.Text + "\n"; });
     m_Network.Join("10.0.0.9");
-    const Ref<engine::Object> object = engine::Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<framework::ZarnFramework>()->m_SystemNameList = {
-        "Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Resource.ZarnResourceSystem",
-        "Zarn.Core.Network.ZarnNetworkSystem", "Zarn.Core.Dialog.ZarnDialogSystem"};
-    object->SetActive(true);
+    framework::StartServices(
+        {"Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Resource.ZarnResourceSystem",
+         "Zarn.Core.Network.ZarnNetworkSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
     Channel(0) = net::Endpoint("ZarnUdpRakNetClientModule", "lobby", "10.0.0.3", 7000);
     Channel(3) = net::Endpoint("ZarnUdpRakNetClientModule", "login", "10.0.0.1", 7000);
     Account().SetDefault();
@@ -198,9 +195,7 @@ class LoginScreenTest : public testing::Test {
   }
   template <class T = ZarnAuthenticationLocalCache>
   static T& Account() {
-    return *framework::ZarnFramework::GetSystem<framework::ZarnCacheSystem>()
-                ->CacheLocal()
-                .GetCache<T>();
+    return *framework::ZarnCacheSystem::GetCacheLocal<T>();
   }
 
   std::string m_Log;

@@ -115,11 +115,7 @@ class DatabaseSystemTest : public engine::ContentTest {
   }
   void Run(engine::Routine routine) {
     const engine::RoutineHandle running = m_Database->StartRoutine(std::move(routine));
-    for (int i = 0; i < 10'000 && running.IsRunning(); ++i) {
-      m_Application.Step(0.001);
-      std::this_thread::sleep_for(1ms);
-    }
-    ASSERT_FALSE(running.IsRunning());
+    ASSERT_TRUE(WaitFor([&] { return !running.IsRunning(); }));
   }
   void Load(const std::string& lang) { Run(m_Database->ReadMasterData<Fruit>(lang)); }
   std::string NameOfFirst() { return m_Database->GetMasterData<Fruit>(1)->Name; }

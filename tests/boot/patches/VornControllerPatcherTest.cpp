@@ -6,12 +6,12 @@
 
 #include "../../../peers/web/WebPeer.h"
 #include "../../engine/content/ContentTest.h"
+#include "../../framework/Services.h"
 #include "boot/catalogue/VornActorObjects.h"
 #include "boot/config/GameConfigModel.h"
 #include "engine/text/Hash.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
@@ -46,15 +46,11 @@ class Session {
     engine::Local<engine::Log>().PrintsToConsole = false;
     engine::Local<engine::Log>().Written.Add(
         this, [this](const engine::LogEntry& entry) { Logged += entry.Text + "\n"; });
-    const Ref<engine::Object> object = engine::Object::Create("Framework");
-    object->SetActive(false);
-    const Ref<ZarnFramework> framework = object->AddComponent<ZarnFramework>();
-    framework->FrameConfig = role;
-    framework->m_SystemNameList = {
-        "Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem",
-        "Zarn.Vorn.Sound.VornSoundSystem", "Zarn.Vorn.Controller.VornControllerSystem",
-        "Zarn.Core.Dialog.ZarnDialogSystem"};
-    object->SetActive(true);
+    framework::StartServices(
+        {"Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem",
+         "Zarn.Vorn.Sound.VornSoundSystem", "Zarn.Vorn.Controller.VornControllerSystem",
+         "Zarn.Core.Dialog.ZarnDialogSystem"},
+        role);
     Patcher = ZarnFramework::GetSystem<ZarnPatcherSystem>();
     m_Layers = ZarnFramework::GetSystem<framework::VornControllerSystem>();
     Wait([&] { return Layer() == Start; });

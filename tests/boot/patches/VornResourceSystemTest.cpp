@@ -2,9 +2,9 @@
 
 #include "../../engine/content/ContentTest.h"
 #include "../../engine/content/ZipFile.h"
+#include "../../framework/Services.h"
 #include "engine/content/TextAsset.h"
 #include "engine/device/Files.h"
-#include "framework/core/ZarnFramework.h"
 
 namespace boot {
 namespace {
@@ -14,11 +14,8 @@ class VornResourceSystemTest : public engine::ContentTest {};
 TEST_F(VornResourceSystemTest, LoadsWhatPatchesHaveBrought) {
   Write("Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
         "<ZarnPatcherConfig PatcherServerUrl='http://host/school'/>");
-  const engine::Ref<engine::Object> object = engine::Object::Create("Framework");
-  object->SetActive(false);
-  object->AddComponent<framework::ZarnFramework>()->m_SystemNameList = {
-      "Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem"};
-  object->SetActive(true);
+  framework::StartServices(
+      {"Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem"});
 
   const std::string folder = m_Application.PersistentFolder() + "/Download/StandaloneLinux64";
   std::filesystem::create_directories(folder + "/text");

@@ -20,11 +20,7 @@ class ForceUpdateSystemTest : public engine::ContentTest {
   void Load(const std::string& list) {
     Write("servers.json", list);
     const engine::RoutineHandle routine = m_System->StartRoutine(m_System->ConfigServer());
-    for (int i = 0; i < 10'000 && routine.IsRunning(); ++i) {
-      m_Application.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_FALSE(routine.IsRunning());
+    ASSERT_TRUE(WaitFor([&] { return !routine.IsRunning(); }));
   }
 
   peer::WebPeer m_Peer{m_Folder};

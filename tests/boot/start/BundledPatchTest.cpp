@@ -2,9 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "../../engine/content/ContentTest.h"
 #include "../../engine/content/ZipFile.h"
@@ -29,11 +27,7 @@ class BundledPatchTest : public engine::ContentTest {
   void Unpack() {
     const auto host = engine::Object::Create("Host")->AddComponent<engine::Component>();
     const auto unpacking = host->StartRoutine(UnpackBundledPatch(Manifest));
-    for (int i = 0; i < 10'000 && unpacking.IsRunning(); ++i) {
-      m_Application.Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_FALSE(unpacking.IsRunning());
+    EXPECT_TRUE(WaitFor([&] { return !unpacking.IsRunning(); }));
   }
   std::string Read(const std::string& name) {
     return engine::ReadWholeFile(Folder + name).value_or("nothing");

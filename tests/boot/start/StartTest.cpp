@@ -17,6 +17,7 @@ namespace boot {
 namespace {
 
 using engine::Format;
+using framework::ZarnCacheSystem;
 using framework::ZarnFramework;
 using testing::HasSubstr;
 
@@ -27,31 +28,6 @@ constexpr const char* Patcher = "Scene/Controller/Patcher/VornControllerPatcher"
 
 using StartTest = ProgramTest;
 
-TEST_F(StartTest, LeadsANewPlayerToTheHallAndAKnownOneWithASingleTap) {
-  WriteServers({"Only"});
-  Start();
-  Tap("Touch2StartButton");
-  Tap("AcceptButton");  // of the reminder
-  Tap("AgreementPolicyToggle");
-  Tap("Touch2StartButton");
-  Tap("Play as guest");
-  Tap("HDButton");
-  // This program has no hall yet.
-  Tap("Not open yet");
-  Tap("AcceptButton");
-  EXPECT_TRUE(FindShown("Touch2StartButton"));
-
-  WriteEmptyLayer(Hall);
-  Start();
-  Tap("Touch2StartButton");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == Hall; })) << m_Log;
-
-  Start();
-  Tap("Log out");
-  Tap("ConfirmLogoutButton");
-  EXPECT_TRUE(WaitFor([] { return bool(FindShown("AgreementPolicyToggle")); })) << m_Log;
-}
-
 TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
   WriteServers({"Only"});
   Start();
@@ -59,8 +35,10 @@ TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
   Tap("Touch2StartButton");
   Tap("Play as guest");
   Tap("StandardButton");
+  // This program has no hall yet.
   Tap("Not open yet");
   Tap("AcceptButton");
+  EXPECT_TRUE(FindShown("Touch2StartButton"));
   m_Network.SetPlugged(Phone, false);
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("AcceptButton")); })) << m_Log;
   m_Network.SetPlugged(Phone, true);
@@ -123,7 +101,7 @@ TEST_F(StartTest, SendsTheProgramThatIsTooOldToBeUpdated) {
 
 TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
   WriteServers({"Only"});
-  for (const char* layer : {Hall, Tutorial, NewCharacter, Patcher}) WriteEmptyLayer(layer);
+  for (const char* layer : {HallLayer, Tutorial, NewCharacter, Patcher}) WriteEmptyLayer(layer);
   const struct {
     bool IsFirstSetup;
     int32_t OnboardingIndex;
@@ -131,19 +109,19 @@ TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
     const char* Layer;
   } cases[] = {{true, 0, false, NewCharacter}, {true, 1, true, NewCharacter},
                {false, 0, false, Tutorial},    {false, 0, true, Tutorial},
-               {false, 1, false, Hall},        {false, 1, true, Patcher}};
+               {false, 1, false, HallLayer},   {false, 1, true, Patcher}};
   Start();
   for (const auto& row : cases) {
     SCOPED_TRACE(Format("{0} {1} {2}", row.IsFirstSetup, row.OnboardingIndex, row.NeedsUpdate));
     ASSERT_TRUE(WaitFor([] { return bool(FindShown("Touch2StartButton")); })) << m_Log;
-    const auto caches = ZarnFramework::GetSystem<framework::ZarnCacheSystem>();
-    auto& account = *caches->CacheLocal().GetCache<ZarnAuthenticationLocalCache>();
+    auto& account = *ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
     account.Data.IsAlreadyLogin = true;
     framework::Settings()->Data.IsFirstGraphicSetup = true;
     const auto start = engine::FindFirst<VornControllerLayerMetadataManager>();
     start->OnLoggedIn(row.IsFirstSetup);
     ASSERT_TRUE(WaitFor([] { return bool(FindShown("LogoutButton")); }));
-    caches->GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex = row.OnboardingIndex;
+    ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex =
+        row.OnboardingIndex;
     const auto patches = ZarnFramework::GetSystem<ZarnPatcherSystem>();
     patches->NeedUpdate = row.NeedsUpdate;
     Tap("Touch2StartButton");

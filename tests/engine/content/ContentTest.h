@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/core/Application.h"
@@ -26,6 +28,16 @@ class ContentTest : public testing::Test {
     const std::filesystem::path file = std::filesystem::path(m_Folder) / path;
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file, std::ios::binary) << text;
+  }
+
+  // For what other threads bring; gives up after a good while.
+  template <class Condition>
+  bool WaitFor(Condition holds) {
+    for (int i = 0; i < 10'000 && !holds(); ++i) {
+      m_Application.Step(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return holds();
   }
 
   static std::string MakeFolder() {

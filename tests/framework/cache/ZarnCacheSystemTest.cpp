@@ -5,15 +5,14 @@
 #include <filesystem>
 #include <fstream>
 
+#include "../Services.h"
 #include "engine/device/Preferences.h"
 #include "engine/reflect/Describe.h"
 
 namespace framework {
 namespace {
 
-using engine::Object;
 using engine::Preferences;
-using engine::Ref;
 
 struct Score {
   int32_t Best = 100;
@@ -58,10 +57,7 @@ class ZarnCacheSystemTest : public testing::Test {
   void Run(bool isSaveDataClear, Body body) {
     engine::Application application({.PersistentFolder = m_Folder});
     engine::Application::Scope scope(application);
-    Ref<Object> object = Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<ZarnFramework>()->m_SystemNameList = {"Zarn.Core.Cache.ZarnCacheSystem"};
-    object->SetActive(true);
+    StartServices({"Zarn.Core.Cache.ZarnCacheSystem"});
     auto config = engine::Shared<ZarnCacheConfig>::New();
     config->IsSaveDataClear = isSaveDataClear;
     config->SubSystemCacheLocal = {"Test.ScoreCache", "Test.SecretCache"};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/core/ZarnFramework.h"
+#include "../Services.h"
 
 namespace framework {
 
@@ -10,14 +10,8 @@ struct Program {
   engine::Application::Scope Scope{Game};
 
   engine::Ref<ZarnFramework> Start(std::vector<std::string> services,
-                                   ZarnFrameConfig settings = {}) {
-    const engine::Ref<engine::Object> object = engine::Object::Create("Framework");
-    object->SetActive(false);
-    const engine::Ref<ZarnFramework> framework = object->AddComponent<ZarnFramework>();
-    framework->FrameConfig = settings;
-    framework->m_SystemNameList = std::move(services);
-    object->SetActive(true);
-    return framework;
+                                   const ZarnFrameConfig& settings = {}) {
+    return StartServices(std::move(services), settings);
   }
   void Step(int frames) {
     while (frames-- > 0) Game.Step(0.02);

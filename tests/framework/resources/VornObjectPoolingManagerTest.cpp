@@ -2,10 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include "../Services.h"
 #include "ResourceTest.h"
 #include "engine/reflect/Describe.h"
 #include "framework/cache/VornSettingLocalCache.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/resources/VornObjectPoolingPreloader.h"
 
 namespace framework {
@@ -37,11 +37,7 @@ class VornObjectPoolingManagerTest : public engine::ContentTest {
     Write("Prefab/FX/Notes.txt", "no template");
     Write("Config/Zarn.Core.Cache.ZarnCacheConfig.xml",
           "<ZarnCacheConfig SubSystemCacheLocal='Zarn.Vorn.Cache.VornSettingLocalCache'/>");
-    Ref<Object> object = Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<ZarnFramework>()->m_SystemNameList = {
-        "Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Resource.ZarnResourceSystem"};
-    object->SetActive(true);
+    StartServices({"Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Resource.ZarnResourceSystem"});
   }
   void Step(int frames) {
     for (int i = 0; i < frames; ++i) m_Application.Step(0.02);

@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "../Services.h"
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/reflect/Describe.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "framework/sound/SoundManager.h"
 
@@ -34,10 +34,7 @@ class NamedGroup : public AudioMixerGroup {
 class SoundTest : public testing::Test {
  protected:
   SoundTest() {
-    Ref<Object> object = Object::Create("Framework");
-    object->SetActive(false);
-    object->AddComponent<ZarnFramework>()->m_SystemNameList = {"Zarn.Vorn.Sound.VornSoundSystem"};
-    object->SetActive(true);
+    StartServices({"Zarn.Vorn.Sound.VornSoundSystem"});
     auto config = Shared<VornSoundConfig>::New();
     config->mixer = m_Mixer;
     auto master = NamedGroup::Make("Master", nullptr);

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "../../framework/Services.h"
 #include "Machine.h"
-#include "framework/core/ZarnFramework.h"
 
 namespace net {
 namespace {
@@ -30,13 +30,10 @@ TEST(NetworkServiceTest, TheShippedConfigurationServesBothRoles) {
     options.ContentFolders = {"content"};
     engine::Application application(options);
     const engine::Application::Scope scope(application);
-    const engine::Ref<engine::Object> object = engine::Object::Create("Framework");
-    object->SetActive(false);
-    const auto framework = object->AddComponent<framework::ZarnFramework>();
-    framework->FrameConfig.m_ServerMode =
+    framework::ZarnFrameConfig settings;
+    settings.m_ServerMode =
         isServer ? framework::ZarnServerMode::Server : framework::ZarnServerMode::Client;
-    framework->m_SystemNameList = {"Zarn.Core.Network.ZarnNetworkSystem"};
-    object->SetActive(true);
+    framework::StartServices({"Zarn.Core.Network.ZarnNetworkSystem"}, settings);
 
     const auto service = framework::ZarnFramework::GetSystem<ZarnNetworkSystem>();
     ASSERT_TRUE(service);
