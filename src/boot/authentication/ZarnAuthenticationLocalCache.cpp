@@ -16,25 +16,4 @@ REGISTER_CLASS(ZarnFacebookAccountLocalCache::SerializableData,
 REGISTER_CLASS(ZarnFacebookAccountLocalCache,
                "Zarn.Core.Authentication.ZarnFacebookAccountLocalCache");
 
-void ZarnAuthenticationLocalCache::Save() {
-  SavePref("AUTHENTICATION_ACCOUNT", Data);
-}
-bool ZarnAuthenticationLocalCache::Load() {
-  return LoadPref("AUTHENTICATION_ACCOUNT", Data);
-}
-
-void ZarnGuestAccountLocalCache::Save() {
-  SavePref("GUEST_ACCOUNT", Data);
-}
-bool ZarnGuestAccountLocalCache::Load() {
-  return LoadPref("GUEST_ACCOUNT", Data);
-}
-
-void ZarnFacebookAccountLocalCache::Save() {
-  SavePref("FACEBOOK_ACCOUNT", Data);
-}
-bool ZarnFacebookAccountLocalCache::Load() {
-  return LoadPref("FACEBOOK_ACCOUNT", Data);
-}
-
 }  // namespace boot

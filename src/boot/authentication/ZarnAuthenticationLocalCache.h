@@ -12,8 +12,10 @@ namespace boot {
 ENUM(ZarnAuthenticationType, int32_t, None, Guest, Facebook, Trelix, Password, Google, iOS);
 
 // The account that this device signs in with.
-class ZarnAuthenticationLocalCache : public framework::ZarnBaseLocalCache {
+class ZarnAuthenticationLocalCache
+    : public framework::ZarnLocalCacheOf<ZarnAuthenticationLocalCache> {
  public:
+  static constexpr const char* Key = "AUTHENTICATION_ACCOUNT";
   struct SerializableData {
     ZarnAuthenticationType LoginType = ZarnAuthenticationType::None;
     bool HasAgreement = false;
@@ -29,17 +31,14 @@ class ZarnAuthenticationLocalCache : public framework::ZarnBaseLocalCache {
   };
   SerializableData Data;
 
-  void SetDefault() { Data = {}; }
-  void Save() override;
-  bool Load() override;
-
  protected:
   bool IsSecret() const override { return true; }
 };
 
 // Whoever knows a guest's id can sign in as that guest.
-class ZarnGuestAccountLocalCache : public framework::ZarnBaseLocalCache {
+class ZarnGuestAccountLocalCache : public framework::ZarnLocalCacheOf<ZarnGuestAccountLocalCache> {
  public:
+  static constexpr const char* Key = "GUEST_ACCOUNT";
   struct SerializableData {
     std::string PlayerGuestID;
     std::string PlayerFirstName;
@@ -48,16 +47,14 @@ class ZarnGuestAccountLocalCache : public framework::ZarnBaseLocalCache {
   };
   SerializableData Data;
 
-  void SetDefault() { Data = {}; }
-  void Save() override;
-  bool Load() override;
-
  protected:
   bool IsSecret() const override { return true; }
 };
 
-class ZarnFacebookAccountLocalCache : public framework::ZarnBaseLocalCache {
+class ZarnFacebookAccountLocalCache
+    : public framework::ZarnLocalCacheOf<ZarnFacebookAccountLocalCache> {
  public:
+  static constexpr const char* Key = "FACEBOOK_ACCOUNT";
   struct SerializableData {
     std::string PlayerFacebookID;
     std::string PlayerFacebookToken;
@@ -67,10 +64,6 @@ class ZarnFacebookAccountLocalCache : public framework::ZarnBaseLocalCache {
     FIELDS(PlayerFacebookID, PlayerFacebookToken, PlayerUsername, PlayerFirstName, PlayerLastName)
   };
   SerializableData Data;
-
-  void SetDefault() { Data = {}; }
-  void Save() override;
-  bool Load() override;
 
  protected:
   bool IsSecret() const override { return true; }

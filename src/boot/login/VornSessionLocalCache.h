@@ -8,18 +8,15 @@
 namespace boot {
 
 // The battle server of a match that the player has not finished: the way back into it.
-class VornSessionLocalCache : public framework::ZarnBaseLocalCache {
+class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLocalCache> {
  public:
+  static constexpr const char* Key = "SESSION_ACCOUNT";
   struct SerializableData {
     std::string SessionIp;  // empty: there is no such match
     uint16_t SessionPort = 0;
     FIELDS(SessionIp, SessionPort)
   };
   SerializableData Data;
-
-  void SetDefault() { Data = {}; }
-  void Save() override;
-  bool Load() override;
 };
 
 }  // namespace boot

@@ -15,22 +15,8 @@ void VornDailyLoginLocalCache::SetCurrentDate(int32_t userId, const std::string&
 }
 
 void VornDailyLoginLocalCache::Clear() {
-  Data = {};
+  SetDefault();
   Save();
-}
-
-void VornDailyLoginLocalCache::Save() {
-  SavePref("DAILYLOGIN", Data);
-}
-bool VornDailyLoginLocalCache::Load() {
-  return LoadPref("DAILYLOGIN", Data);
-}
-
-void VornNewItemsLocalCache::Save() {
-  SavePref("NEWITEMS", Data);
-}
-bool VornNewItemsLocalCache::Load() {
-  return LoadPref("NEWITEMS", Data);
 }
 
 }  // namespace framework

@@ -9,8 +9,9 @@
 namespace framework {
 
 // On which day each user of this device last looked at the daily rewards.
-class VornDailyLoginLocalCache : public ZarnBaseLocalCache {
+class VornDailyLoginLocalCache : public ZarnLocalCacheOf<VornDailyLoginLocalCache> {
  public:
+  static constexpr const char* Key = "DAILYLOGIN";
   struct SerializableData {
     std::string CurrentDate;
     engine::OrderedMap<int32_t, std::string> DateTimeDict;
@@ -20,22 +21,17 @@ class VornDailyLoginLocalCache : public ZarnBaseLocalCache {
 
   void SetCurrentDate(int32_t userId, const std::string& date);
   void Clear();
-  void Save() override;
-  bool Load() override;
 };
 
 // Items that the player has not looked at yet.
-class VornNewItemsLocalCache : public ZarnBaseLocalCache {
+class VornNewItemsLocalCache : public ZarnLocalCacheOf<VornNewItemsLocalCache> {
  public:
+  static constexpr const char* Key = "NEWITEMS";
   struct SerializableData {
     std::vector<int32_t> NewItems;
     FIELDS(NewItems)
   };
   SerializableData Data;
-
-  void SetDefault() { Data = {}; }
-  void Save() override;
-  bool Load() override;
 };
 
 }  // namespace framework

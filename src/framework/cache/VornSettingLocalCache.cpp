@@ -15,8 +15,6 @@ REGISTER_CLASS(VornSettingLocalCache, "Zarn.Vorn.Cache.VornSettingLocalCache");
 
 namespace {
 
-constexpr const char* Key = "GAME_SETTING";
-
 // -1: no limit; 0 to 2: wait for none, every or every second picture of the display.
 void ApplyFrameRate(int framesPerSecond, int verticalSync) {
   engine::Application::Current().SetTargetFrameRate(framesPerSecond);
@@ -32,13 +30,6 @@ VornSettingLocalCache* Settings() {
 void VornSettingLocalCache::SerializableData::SetDpadPosition(engine::Vector2 position) {
   DpadPositionX = position.x;
   DpadPositionY = position.y;
-}
-
-void VornSettingLocalCache::Save() {
-  SavePref(Key, Data);
-}
-bool VornSettingLocalCache::Load() {
-  return LoadPref(Key, Data);
 }
 
 void VornSettingLocalCache::SetFPS(FrameRateType fps) {

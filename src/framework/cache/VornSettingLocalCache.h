@@ -21,8 +21,9 @@ ENUM(Culture, int32_t, None, TH, EN, KR, CN);
 ENUM(ShowPlayerType, int32_t, MinPlayerShow, MidPlayerShow, MaxPlayerShow);
 
 // What the player has set on this device.
-class VornSettingLocalCache : public ZarnBaseLocalCache {
+class VornSettingLocalCache : public ZarnLocalCacheOf<VornSettingLocalCache> {
  public:
+  static constexpr const char* Key = "GAME_SETTING";
   struct SerializableData {
     QualityLevelType QualityLevel = QualityLevelType::High;
     bool IsFirstGraphicSetup = false;
@@ -72,9 +73,6 @@ class VornSettingLocalCache : public ZarnBaseLocalCache {
   // The chosen quality and frame rate by name, each time a frame rate is applied.
   engine::Event<const std::string&, const std::string&> OnApplied;
 
-  void SetDefault() { Data = {}; }
-  void Save() override;
-  bool Load() override;
   // Default applies what was chosen before.
   void SetFPS(FrameRateType fps);
   // Effects and content follow. Saves.

@@ -8,8 +8,7 @@
 
 namespace framework {
 
-// A record that outlives the program, kept under one key. A subclass names the key, holds the
-// record in a public member Data and hands both to SavePref and LoadPref.
+// A record that outlives the program, kept under one key. See ZarnLocalCacheOf.
 class ZarnBaseLocalCache : public engine::Tracked {
  public:
   virtual void Save() {}
@@ -43,6 +42,18 @@ class ZarnBaseLocalCache : public engine::Tracked {
   void Store(const std::string& key, const std::string& text) const;
   std::string Stored(const std::string& key) const;
   static void ReportDamage(const std::string& key, const std::string& why);
+};
+
+// The usual one: Self names its Key and holds its record in Data.
+template <class Self>
+class ZarnLocalCacheOf : public ZarnBaseLocalCache {
+ public:
+  void SetDefault() { Record() = {}; }
+  void Save() override { SavePref(Self::Key, Record()); }
+  bool Load() override { return LoadPref(Self::Key, Record()); }
+
+ private:
+  auto& Record() { return static_cast<Self*>(this)->Data; }
 };
 
 // State of the running program that many parts share.

@@ -7,12 +7,6 @@ namespace net {
 REGISTER_CLASS(VornGameModeLocalCache::SerializableData, "Zarn.Vorn.Cache.GameModeData");
 REGISTER_CLASS(VornGameModeLocalCache, "Zarn.Vorn.Cache.VornGameModeLocalCache");
 
-namespace {
-
-constexpr const char* Key = "GAMEMODE";
-
-}  // namespace
-
 void VornGameModeLocalCache::SetGameMode(const GameMode& gameMode) {
   Data.ModeId = gameMode.ModeId;
   Data.TeamSize = ZarnTeamSize(gameMode.TeamSize);
@@ -26,12 +20,8 @@ void VornGameModeLocalCache::Save(const GameMode& gameMode) {
   Save();
 }
 
-void VornGameModeLocalCache::Save() {
-  SavePref(Key, Data);
-}
-
 bool VornGameModeLocalCache::Load() {
-  if (LoadPref(Key, Data)) return true;
+  if (ZarnLocalCacheOf::Load()) return true;
   SetDefault();
   return false;
 }

@@ -9,8 +9,9 @@ ENUM(ZarnTeamSize, int32_t, Solo = 1, Duo, Party);
 ENUM(ZarnDifficultyLevel, int32_t, Normal = 1, Medium, Hard);
 
 // The kind of match that the player chose last.
-class VornGameModeLocalCache : public framework::ZarnBaseLocalCache {
+class VornGameModeLocalCache : public framework::ZarnLocalCacheOf<VornGameModeLocalCache> {
  public:
+  static constexpr const char* Key = "GAMEMODE";
   struct SerializableData {
     int32_t ModeId = 1;
     ZarnTeamSize TeamSize = ZarnTeamSize::Party;
@@ -22,10 +23,9 @@ class VornGameModeLocalCache : public framework::ZarnBaseLocalCache {
   };
   SerializableData Data;
 
-  void SetDefault() { Data = {}; }
   void SetGameMode(const GameMode& gameMode);
+  using ZarnLocalCacheOf::Save;
   void Save(const GameMode& gameMode);
-  void Save() override;
   bool Load() override;
   void UpdateVersion() override;
   // One record that every call fills anew and hands to all.
