@@ -8,6 +8,7 @@
 #include <recastnavigation/DetourTileCacheBuilder.h>
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <stdexcept>
 #include <thread>
@@ -24,6 +25,7 @@ constexpr const char* TooIntricate = "a part of the navigation mesh is too intri
 constexpr int TilesPerThread = 16;
 constexpr int MaxNodes = 4096;     // of a path that is wanted at once
 constexpr int ReferenceBits = 22;  // what Detour leaves for tile and polygon
+constexpr float Farthest = 5000;   // anybody looks for the mesh
 
 // Polygons bear their area's bit, which is what filters look at.
 struct AreaMarker : dtTileCacheMeshProcess {
@@ -141,14 +143,15 @@ void NavGround::Change(Request request) {
 
 std::optional<NavPoint> NavGround::FindNearest(const Vector3& position, float distance,
                                                uint32_t areas) {
+  const float most = std::min(Farthest, distance);
   // Most look for what is next to them: begin there.
-  for (float reach = std::min(distance, 1.0f);; reach = std::min(reach * 4, distance)) {
+  for (float reach = std::min(most, 1.0f);; reach = std::min(reach * 4, most)) {
     NavPoint nearest;
     const Vector3 box = Vector3::One * reach;
     Query().findNearestPoly(&position.x, &box.x, &Filter(areas), &nearest.Polygon,
                             &nearest.Position.x);
     if (nearest.Polygon != 0 && Distance(position, nearest.Position) <= reach) return nearest;
-    if (reach >= distance) return std::nullopt;
+    if (reach >= most) return std::nullopt;
   }
 }
 
@@ -156,6 +159,17 @@ NavArea NavGround::AreaOf(uint32_t polygon) {
   unsigned char area = 0;
   return dtStatusSucceed(m_Mesh->getPolyArea(polygon, &area)) ? NavArea(area)
                                                               : NavArea::NotWalkable;
+}
+
+NavPoint NavGround::Slide(const NavPoint& from, const Vector3& offset, uint32_t areas) {
+  const Vector3 aim = from.Position + offset;
+  std::array<dtPolyRef, 16> passed;
+  int count = 0;
+  NavPoint end = from;
+  Query().moveAlongSurface(from.Polygon, &from.Position.x, &aim.x, &Filter(areas), &end.Position.x,
+                           passed.data(), &count, int(passed.size()));
+  if (count > 0) end.Polygon = passed[count - 1];
+  return end;
 }
 
 dtNavMeshQuery& NavGround::Query() {

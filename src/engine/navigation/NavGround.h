@@ -30,6 +30,10 @@ class NavGround {
   // The nearest place within a distance.
   std::optional<NavPoint> FindNearest(const Vector3& position, float distance, uint32_t areas);
   NavArea AreaOf(uint32_t polygon);
+  // Where one gets from a place, along what is in the way.
+  NavPoint Slide(const NavPoint& from, const Vector3& offset, uint32_t areas);
+  // How far agents keep from walls.
+  float AgentRadius() const { return m_AgentRadius; }
 
   // For what Detour answers itself; obstacles that have come or gone are seen to first.
   dtNavMeshQuery& Query();

@@ -12,6 +12,12 @@
 #include "engine/navigation/NavWorld.h"
 
 namespace engine {
+namespace {
+
+// How far the edge of a mesh may be from where it should be.
+constexpr float EdgeError = 0.1f;
+
+}  // namespace
 
 std::optional<Vector3> Navigation::NearestPoint(const Vector3& position, float distance,
                                                 uint32_t areas) {
@@ -24,11 +30,23 @@ std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3&
   const auto start = Local<NavWorld>().FindNearest(from, NavAgent::Reach, areas);
   if (!start) return std::nullopt;
   NavGround& ground = start->Mesh->Ground();
-  dtRaycastHit ray{};
-  ground.Query().raycast(start->Polygon, &start->Position.x, &to.x, &ground.Filter(areas), 0, &ray);
-  if (ray.t > 1) return std::nullopt;
+  const float margin = ground.AgentRadius() + EdgeError;
+  const Vector3 way(to.x - start->Position.x, 0, to.z - start->Position.z);
+  const Vector3 side = Vector3(way.z, 0, -way.x).Normalized() * margin;
+  std::optional<Vector3> blockedAt;
+  // Past the edge of the mesh, nothing stands for as far as agents keep from walls. So whoever
+  // leans on a wall is seen, and sees along it.
+  for (const float shift : {0.0f, 1.0f, -1.0f}) {
+    NavPoint eye = *start;
+    if (shift != 0) eye = ground.Slide(eye, side * shift, areas);
+    const Vector3 aim = to + side * shift;
+    dtRaycastHit ray{};
+    ground.Query().raycast(eye.Polygon, &eye.Position.x, &aim.x, &ground.Filter(areas), 0, &ray);
+    if (ray.t > 1 || (1 - ray.t) * way.Length() <= margin) return std::nullopt;
+    if (!blockedAt) blockedAt = LerpUnclamped(eye.Position, aim, ray.t);
+  }
   NavRayHit hit;
-  hit.Point = LerpUnclamped(start->Position, to, ray.t);
+  hit.Point = *blockedAt;
   // Ground that the mask leaves out begins right there, or none does.
   const auto beyond = ground.FindNearest(hit.Point, 0.1f, ~areas);
   if (beyond) hit.Area = ground.AreaOf(beyond->Polygon);

@@ -50,7 +50,9 @@ bool PathPlanner::IsWaiting(const Ref<NavAgent>& agent) const {
 }
 
 void PathPlanner::Start(NavAgent& agent) {
-  m_Agent = &agent;
+  // The ground that it asked from may be gone.
+  m_Agent = agent.Follow() && IsWaiting(&agent) ? &agent : nullptr;
+  if (!m_Agent) return;
   m_Start = agent.Standing();
   m_Goal = agent.m_Goal;
   m_GroundVersion = m_Ground.Version();

@@ -214,5 +214,20 @@ TEST_F(NavAgentTest, ManyRequestsAreServedOverAFewFrames) {
   EXPECT_EQ(agents[580]->Destination(), Vector3(20, 1, -20));
 }
 
+TEST_F(NavAgentTest, AnObstacleThatComesDownOnThoseWhoWaitTakesNoPathFromThem) {
+  std::vector<Ref<NavAgent>> agents;
+  for (int i = 0; i < 600; ++i) {
+    agents.push_back(AddAgent({-29 + 0.06f * float(i), 1, -20}));
+    agents.back()->Speed = 0;
+    agents.back()->SetDestination({20, 1, -20});
+  }
+  ASSERT_TRUE(agents.back()->IsPathPending());
+  Ref<Object> crate = Object::Create("crate");
+  crate->SetPosition({0, 1, -20});
+  crate->AddComponent<NavObstacle>()->SetBox({}, {30, 2, 2});
+  for (int i = 0; i < 100 && agents.back()->IsPathPending(); ++i) Step();
+  for (const Ref<NavAgent>& agent : agents) EXPECT_TRUE(agent->HasPath());
+}
+
 }  // namespace
 }  // namespace engine

@@ -78,6 +78,26 @@ TEST_F(NavigationTest, ARayTellsWhatBlocksItsWay) {
   }
 }
 
+TEST_F(NavigationTest, WhoeverLeansOnAWallSeesAndIsSeen) {
+  Ref<Object> yard = AddMesh();
+  AddFloor(yard, {0, 0, 0}, {80, 80});
+  AddBlock(yard, {0, 1, 0}, {1, 3, 60}, NavArea::NotWalkable, 30);
+  yard->SetActive(true);
+  const Quaternion turn = Quaternion::Euler(0, 30, 0);
+  const auto at = [&](float x, float z) {
+    return *Navigation::NearestPoint(turn * Vector3(x, 0, z), 2);
+  };
+  for (float z = -20; z <= 20; z += 0.5f) {
+    SCOPED_TRACE(z);
+    const Vector3 leaning = at(-0.5f, z);
+    EXPECT_FALSE(Navigation::CastRay(at(-8, 3), leaning));
+    EXPECT_FALSE(Navigation::CastRay(leaning, at(-8, 3)));
+    EXPECT_FALSE(Navigation::CastRay(leaning, at(-0.5f, -z)));
+    EXPECT_TRUE(Navigation::CastRay(leaning, at(0.5f, z)));
+    EXPECT_TRUE(Navigation::CastRay(at(8, 3), leaning));
+  }
+}
+
 TEST_F(NavigationTest, PathsLeadRoundWallsAndAsNearAsOneCanGet) {
   Ref<Object> yard = AddYard();
   EXPECT_NEAR(WayLength({0, 0, 0}, {8, 0, 6}), 10, 1e-4f);
