@@ -225,8 +225,8 @@ void ObjectWorld::Disable(Component& component) {
 void ObjectWorld::End(Component& component) {
   Object& object = *component.m_Object;
   component.m_IsDestroyed = true;
-  if (component.m_IsRunning) Disable(component);
   component.m_IsEnabled = false;
+  if (component.m_IsRunning) Disable(component);
   if (std::exchange(component.m_IsCreated, false)) Guard([&] { component.OnDestroy(); });
   Local<RoutineRunner>().StopAll(component);
   object.Detach(component);
@@ -242,6 +242,10 @@ void ObjectWorld::End(Object& object) {
   object.m_IsActive = false;
   Refresh(object);
   std::vector<Ref<Component>> components = object.GetComponentsInChildren<Component>(true);
+  // A hook that ends an object while it is being switched off comes before the turn of some.
+  for (const Ref<Component>& component : components) {
+    if (component && component->m_IsRunning) Disable(*component);
+  }
   for (const Ref<Component>& component : components) {
     if (!component || !component->m_IsCreated) continue;
     component->m_IsCreated = false;

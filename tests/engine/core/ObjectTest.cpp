@@ -125,6 +125,17 @@ TEST_F(ObjectTest, AHookMayEndWhatIsAboveItsObject) {
   }
 }
 
+TEST_F(ObjectTest, EndedWhileItIsSwitchedOffEverythingIsStillDisabled) {
+  Ref<Witness> first = Add("a");
+  Add("b", &first->GetObject());
+  Take();
+  first->OnHook = [&](const std::string& hook) {
+    if (hook == "disable") first->GetObject().DestroyNow();
+  };
+  first->GetObject().SetActive(false);
+  EXPECT_EQ(Take(), (Names{"a.disable", "b.disable", "a.destroy", "b.destroy"}));
+}
+
 TEST_F(ObjectTest, AFailingHookStopsNothingElse) {
   Ref<Witness> a = Add("a");
   Add("b");

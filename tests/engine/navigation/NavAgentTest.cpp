@@ -225,8 +225,8 @@ TEST_F(NavAgentTest, AnObstacleThatComesDownOnThoseWhoWaitTakesNoPathFromThem) {
   Ref<Object> crate = Object::Create("crate");
   crate->SetPosition({0, 1, -20});
   crate->AddComponent<NavObstacle>()->SetBox({}, {30, 2, 2});
-  for (int i = 0; i < 100 && agents.back()->IsPathPending(); ++i) Step();
-  for (const Ref<NavAgent>& agent : agents) EXPECT_TRUE(agent->HasPath());
+  for (int i = 0; i < 100; ++i) Step();
+  for (const Ref<NavAgent>& agent : agents) ASSERT_TRUE(agent->HasPath());
 }
 
 }  // namespace
