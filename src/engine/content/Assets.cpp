@@ -280,6 +280,7 @@ Ref<Object> Assets::LoadFirstTemplate(const std::vector<File>& files, std::strin
 
 Ref<Object> Assets::LoadWholeTemplate(std::string_view path, std::string& problem) {
   Ref<Object> root = LoadTemplate(path, problem);
+  if (!root && problem.empty()) problem = "the template " + std::string(path) + " is broken";
   for (const auto& [key, loaded] : m_Store->Templates) {
     if (!root || loaded.Root != root || loaded.IsWhole) continue;
     problem = "the template " + std::string(path) + " is made of itself";

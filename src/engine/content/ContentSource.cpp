@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 
 #include "engine/content/ZipArchive.h"
+#include "engine/device/Files.h"
 #include "engine/text/Strings.h"
 
 namespace engine {
@@ -78,10 +77,9 @@ ContentFolder::ContentFolder(const std::string& folder) : ContentSource(folder) 
 }
 
 bool ContentFolder::Read(const std::string& file, std::string& bytes) const {
-  std::ifstream stream(PathOnDisk(file), std::ios::binary);
-  if (!stream) return false;
-  bytes.assign(std::istreambuf_iterator<char>(stream), {});
-  return !stream.bad();
+  std::optional<std::string> read = ReadWholeFile(PathOnDisk(file));
+  if (read) bytes = std::move(*read);
+  return read.has_value();
 }
 
 std::vector<std::string> ContentFolder::ListFiles() const {

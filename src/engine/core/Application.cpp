@@ -26,6 +26,14 @@ int64_t ClockMilliseconds() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
+// The wall clock goes on while the device sleeps, and people set it.
+void FollowWallClock(Time& time, double secondsOfStep) {
+  const int64_t clock = ClockMilliseconds();
+  const int64_t expected = Time::UnixMilliseconds() + int64_t(secondsOfStep * 1000);
+  if (std::abs(clock - expected) < 1000) return;
+  time.SetStart(clock - int64_t((Time::UnscaledNow() + secondsOfStep) * 1000));
+}
+
 std::string MakeOwnFolder() {
   std::string name = (std::filesystem::temp_directory_path() / "royale-XXXXXX").string();
   if (mkdtemp(name.data()) == nullptr) throw std::runtime_error("cannot make the folder " + name);
@@ -124,7 +132,9 @@ int Application::Run() {
   auto last = Clock::now();
   while (!m_IsQuitting) {
     const auto now = Clock::now();
-    Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    const double seconds = std::chrono::duration<double>(now - std::exchange(last, now)).count();
+    FollowWallClock(m_Time, seconds);
+    Step(seconds);
     if (m_TargetFrameRate > 0) {
       std::this_thread::sleep_until(now +
                                     std::chrono::duration_cast<Clock::duration>(

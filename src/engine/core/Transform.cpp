@@ -24,7 +24,9 @@ void Transform::SetLocalPosition(const Vector3& position) {
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
   if (rotation == m_LocalRotation) return;
-  m_LocalRotation = rotation;
+  // Turn after turn the last digits add up, until the object visibly grows or shrinks.
+  const bool isUnit = std::fabs(Dot(rotation, rotation) - 1.0f) < 1e-5f;
+  m_LocalRotation = isUnit ? rotation : rotation.Normalized();
   PlacementChanged();
 }
 

@@ -62,6 +62,16 @@ TEST_F(BundleTest, WhatItHoldsIsThereWhileItIsOpen) {
   EXPECT_FALSE(popup);
 }
 
+TEST_F(BundleTest, AFolderMayStandInForOne) {
+  Write("ui/Texts/Greeting.txt", "hello");
+  std::string problem;
+  const auto bundle = Bundle::Open(m_Folder + "/ui", problem);
+  EXPECT_EQ(bundle->Load<TextAsset>("greeting")->Text, "hello");
+  const auto missing = bundle->LoadScene("Nowhere", SceneMode::Additive);
+  m_Application.Step(0.02);
+  EXPECT_TRUE(missing->HasFailed());
+}
+
 TEST_F(BundleTest, ComesFromAServerToo) {
   PackZip(File(), {{"Greeting.txt", "hello"}});
   httplib::Server server;

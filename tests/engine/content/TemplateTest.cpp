@@ -237,7 +237,12 @@ TEST_F(TemplateTest, ATemplateCannotBeMadeOfItself) {
   Write("A.xml", "<object name='A'><object from='B'/></object>");
   Write("B.xml", "<object name='B'><object from='A'/></object>");
   EXPECT_TRUE(Assets::Current().LoadTemplate("A"));
-  EXPECT_THAT(Logged, testing::ElementsAre("B.xml:1: the template A is made of itself"));
+  Write("C.xml", "<object from='D'/>");
+  Write("D.xml", "<object from='C'/>");
+  Assets::Current().Refresh();
+  EXPECT_TRUE(Assets::Current().LoadTemplate("C"));
+  EXPECT_THAT(Logged, testing::ElementsAre("B.xml:1: the template A is made of itself",
+                                           "D.xml:1: the template C is broken"));
 }
 
 TEST_F(TemplateTest, AFileThatIsNoTemplateGivesNothing) {

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
 #include <functional>
 
 #include "engine/core/Application.h"
@@ -172,6 +173,12 @@ TEST_F(ObjectTest, ChildrenFollowTheirParents) {
   EXPECT_FALSE(child->IsActiveInScene());
 }
 
+TEST_F(ObjectTest, TurnsForHoursWithoutGrowing) {
+  Ref<Object> object = Object::Create("object");
+  for (int i = 0; i < 500'000; ++i) object->Turn({0.3f, 1.1f, 0.01f});
+  EXPECT_NEAR(object->LocalToWorld().MultiplyVector({1, 0, 0}).Length(), 1, 1e-4);
+}
+
 TEST_F(ObjectTest, LooksUpByPathNameAndTypeInOrder) {
   Ref<Object> root = Object::Create("root");
   Ref<Object> panel = Object::Create("panel", root), title = Object::Create("Main Title", panel);
@@ -191,6 +198,13 @@ TEST_F(ObjectTest, LooksUpByPathNameAndTypeInOrder) {
   EXPECT_EQ(panel->Child(0), other);
   EXPECT_EQ(title->SiblingIndex(), 1);
   EXPECT_THROW(panel->Child(2), std::out_of_range);
+}
+
+TEST_F(ObjectTest, TheDateIsRightAgainAfterTheDeviceHasSlept) {
+  Time::Current().SetStart(0);
+  m_Application.Post([&] { m_Application.Quit(); });
+  m_Application.Run();
+  EXPECT_NEAR(Time::UnixSeconds(), std::time(nullptr), 2);
 }
 
 TEST_F(ObjectTest, ApplicationsKeepApart) {
