@@ -27,7 +27,7 @@ class WorkerPool {
     std::lock_guard lock(m_Lock);
     m_Work.push_back(std::move(work));
     const std::size_t most = std::clamp(std::thread::hardware_concurrency(), 2u, 4u);
-    if (m_Idle == 0 && m_Threads.size() < most) {
+    if (m_Work.size() > m_Idle && m_Threads.size() < most) {
       m_Threads.emplace_back([this, &application = Application::Current()] { Serve(application); });
     }
     m_HasWork.notify_one();
@@ -54,7 +54,7 @@ class WorkerPool {
   std::condition_variable m_HasWork;
   std::deque<std::function<void()>> m_Work;
   std::vector<std::thread> m_Threads;
-  int m_Idle = 0;
+  std::size_t m_Idle = 0;  // or on the way to work that is still listed
   bool m_IsEnding = false;
 };
 
