@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include <stdexcept>
 #include <string>
 
 #include "../../framework/Services.h"
+#include "../../framework/layers/PartOf.h"
 #include "../../net/transport/Machine.h"
 #include "SignInStandIns.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
@@ -61,11 +61,7 @@ class HallTest : public testing::Test {
   // What an error panel tells; empty where there is none.
   static std::string ErrorText() {
     const auto panel = ErrorPanel();
-    if (!panel) return "";
-    for (const auto& label : panel->GetObject().GetComponentsInChildren<engine::Label>()) {
-      if (label->GetObject().Name() == "Message") return label->Text;
-    }
-    throw std::runtime_error("the panel has no message");
+    return panel ? framework::PartOf<engine::Label>(*panel, "Message")->Text : "";
   }
   void ConfirmError() {
     ErrorPanel()->GetObject().GetComponentInChildren<engine::Button>()->Click();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../../framework/Services.h"
+#include "../../framework/layers/PartOf.h"
 #include "../../net/transport/Machine.h"
 #include "../authentication/SignInStandIns.h"
 #include "boot/analytics/AnalyticPlatform.h"
@@ -155,11 +156,7 @@ class LoginScreenTest : public testing::Test {
   }
 
   Ref<engine::Object> Find(std::string_view name) {
-    for (const auto& part :
-         m_Screen->GetObject().GetComponentsInChildren<engine::RectTransform>(true)) {
-      if (part->GetObject().Name() == name) return &part->GetObject();
-    }
-    throw std::runtime_error("the screen has no " + std::string(name));
+    return &framework::PartOf<engine::RectTransform>(*m_Screen, name)->GetObject();
   }
   bool IsSeen(std::string_view name) { return Find(name)->IsActiveInScene(); }
   std::string TextOf(std::string_view name) {

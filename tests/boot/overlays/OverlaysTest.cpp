@@ -9,29 +9,17 @@
 #include "engine/device/Permissions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "framework/layers/ZarnDialogSystem.h"
 
 namespace boot {
 namespace {
 
 using engine::PermissionAnswer;
-using engine::Ref;
-
-template <class T>
-Ref<T> CreateScreen(framework::Program& program, const std::string& path) {
-  const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
-  Ref<T> screen;
-  dialogs->CommandCreate("Prefab/Layer/" + path, false, true,
-                         [&](auto dialog) { screen = dialog.template As<T>(); });
-  for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) program.Step(1);
-  return screen;
-}
 
 TEST(OverlaysTest, TheChoiceOfGraphicsIsToldOnceTheScreenIsGone) {
   framework::Program program;
   program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
-  const auto screen = CreateScreen<VornLayerFirstTimeGraphicSetting>(
-      program, "FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting");
+  const auto screen = program.CreateScreen<VornLayerFirstTimeGraphicSetting>(
+      "FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting");
   ASSERT_TRUE(screen);
 
   std::string chosen;
@@ -49,7 +37,7 @@ TEST(OverlaysTest, TheVersionLineNamesTheServersByTheirFirstLetter) {
   framework::Program program;
   program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem",
                  "Zarn.Core.ForceUpdate.ForceUpdateSystem"});
-  const auto screen = CreateScreen<VornLayerBuildVersion>(program, "Common/VornLayerBuildVersion");
+  const auto screen = program.CreateScreen<VornLayerBuildVersion>("Common/VornLayerBuildVersion");
   ASSERT_TRUE(screen);
   const auto line = [&] {
     screen->UpdateBuildVersion();

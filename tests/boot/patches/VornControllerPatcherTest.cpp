@@ -7,6 +7,7 @@
 #include "../../../peers/web/WebPeer.h"
 #include "../../engine/content/ContentTest.h"
 #include "../../framework/Services.h"
+#include "../../framework/layers/PartOf.h"
 #include "boot/catalogue/VornActorObjects.h"
 #include "boot/config/GameConfigModel.h"
 #include "engine/text/Hash.h"
@@ -94,11 +95,8 @@ class Session {
     });
     return found;
   }
-  std::string TextOf(std::string_view name) const {
-    for (const auto& label : m_Dialog->GetObject().GetComponentsInChildren<engine::Label>(true)) {
-      if (label->GetObject().Name() == name) return label->Text;
-    }
-    return "none";
+  std::string Caption() const {
+    return framework::PartOf<engine::Label>(*m_Dialog, "Caption")->Text;
   }
   void Answer() {
     for (const auto& button : m_Dialog->GetObject().GetComponentsInChildren<engine::Button>()) {
@@ -305,7 +303,7 @@ TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {
   EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
   std::string countdown;
   run.Wait([&] {
-    const char last = run.TextOf("Caption").back();
+    const char last = run.Caption().back();
     if (!countdown.ends_with(last)) countdown += last;
     return run.Game.IsQuitting();
   });

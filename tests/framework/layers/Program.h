@@ -1,6 +1,7 @@
 #pragma once
 
 #include "../Services.h"
+#include "framework/layers/ZarnDialogSystem.h"
 
 namespace framework {
 
@@ -15,6 +16,16 @@ struct Program {
   }
   void Step(int frames) {
     while (frames-- > 0) Game.Step(0.02);
+  }
+  // By its path below Prefab/Layer; none where there is no such screen.
+  template <class Screen>
+  engine::Ref<Screen> CreateScreen(const std::string& path, bool isShown = true) {
+    const auto dialogs = ZarnFramework::GetSystem<ZarnDialogSystem>();
+    engine::Ref<Screen> screen;
+    dialogs->CommandCreate("Prefab/Layer/" + path, false, isShown,
+                           [&](auto dialog) { screen = dialog.template As<Screen>(); });
+    for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) Step(1);
+    return screen;
   }
 };
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../../../peers/web/WebPeer.h"
+#include "../../framework/layers/PartOf.h"
 #include "../../framework/layers/Program.h"
 #include "boot/masterdata/DatabaseSystem.h"
 #include "boot/tables/MapTables.h"
@@ -79,10 +80,7 @@ class LoadingScreenTest : public testing::Test {
   }
   static bool HasAds() { return Ads() && Ads()->IsVisible(); }
   static float WidthOfPicture() {
-    for (const auto& image : Ads()->GetObject().GetComponentsInChildren<engine::Image>()) {
-      if (image->GetObject().Name() == "AdsImage") return image->Sprite->Width();
-    }
-    return 0;
+    return framework::PartOf<engine::Image>(*Ads(), "AdsImage")->Sprite->Width();
   }
 
   std::string m_Folder = [] {

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "../../framework/layers/PartOf.h"
 #include "../../framework/layers/Program.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/VornLayerConfirmPopup.h"
 #include "ui/common/VornLayerDownload.h"
 #include "ui/common/VornLayerErrorPanel.h"
@@ -16,7 +16,7 @@
 namespace ui {
 namespace {
 
-using engine::Ref;
+using framework::PartOf;
 
 class MessageScreensTest : public testing::Test {
  protected:
@@ -24,26 +24,14 @@ class MessageScreensTest : public testing::Test {
     m_Program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
   }
   template <class T>
-  Ref<T> Create(const std::string& path) {
-    const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
-    Ref<framework::ZarnBaseDialog> created;
-    dialogs->CommandCreate("Prefab/Layer/" + path, false, false,
-                           [&](auto dialog) { created = dialog; });
-    for (int i = 0; i < 100 && !dialogs->IsFinishedAllLoading(); ++i) m_Program.Step(1);
-    return created.As<T>();
-  }
-  template <class T>
-  static Ref<T> Part(const framework::ZarnBaseDialog& screen, std::string_view name) {
-    for (const Ref<T>& part : screen.GetObject().GetComponentsInChildren<T>(true)) {
-      if (part->GetObject().Name() == name) return part;
-    }
-    throw std::runtime_error("the screen has no " + std::string(name));
+  engine::Ref<T> Create(const std::string& path) {
+    return m_Program.CreateScreen<T>(path, false);
   }
   static std::string TextOf(const framework::ZarnBaseDialog& screen, std::string_view name) {
-    return Part<engine::Label>(screen, name)->Text;
+    return PartOf<engine::Label>(screen, name)->Text;
   }
   static void Tap(const framework::ZarnBaseDialog& screen, std::string_view name) {
-    Part<engine::Button>(screen, name)->Click();
+    PartOf<engine::Button>(screen, name)->Click();
   }
 
   framework::Program m_Program;
@@ -125,11 +113,11 @@ TEST_F(MessageScreensTest, AnErrorLiesOverAllAndMayShowAgain) {
 
 TEST_F(MessageScreensTest, ADownloadShowsHowFarItHasCome) {
   const auto download = Create<VornLayerDownload>("Tutorial/VornLayerTutorialPatcherDownload");
-  const auto bar = Part<engine::Image>(*download, "DownloadBar");
+  const auto bar = PartOf<engine::Image>(*download, "DownloadBar");
   download->SetCurrentPercent(0.4567f);
   EXPECT_EQ(TextOf(*download, "DownloadText"), "45.67%");
   EXPECT_FLOAT_EQ(bar->FillAmount(), 0.4567f);
-  const auto pointer = Part<AnchorToFillAmount>(*download, "Pointer");
+  const auto pointer = PartOf<AnchorToFillAmount>(*download, "Pointer");
   EXPECT_NEAR(engine::RectOf(pointer->GetObject()).AnchoredPosition().x,
               bar->GetRectTransform().Width() * 0.4567f, 0.1f);
   download->SetCurrentAmount(3);

@@ -6,7 +6,6 @@
 #include "engine/core/Object.h"
 #include "engine/ui/LoopingScroller.h"
 #include "engine/ui/PointerEvent.h"
-#include "framework/layers/ZarnDialogSystem.h"
 
 namespace ui {
 namespace {
@@ -14,10 +13,7 @@ namespace {
 TEST(VornLayerSlideShowTest, MovesOnWhenNobodyHasMovedItForAWhile) {
   framework::Program program;
   program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem"});
-  const auto dialogs = framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
-  engine::Ref<VornLayerSlideShow> show;
-  dialogs->CommandCreate("Prefab/Layer/Patcher/VornLayerSlideShow", false, true,
-                         [&](auto dialog) { show = dialog.template As<VornLayerSlideShow>(); });
+  const auto show = program.CreateScreen<VornLayerSlideShow>("Patcher/VornLayerSlideShow");
   program.Step(10);
   const auto row = show->GetObject().GetComponentInChildren<engine::LoopingScroller>();
   ASSERT_EQ(row->Contents.size(), 3u);
