@@ -1,10 +1,12 @@
 #include <gmock/gmock.h>
 
+#include <chrono>
 #include <iostream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <regex>
 #include <set>
+#include <thread>
 
 #include "../../peers/web/WebPeer.h"
 #include "boot/config/GameConfigModel.h"

@@ -13,6 +13,7 @@
 #include "boot/tables/ItemTables.h"
 #include "boot/tables/MapTables.h"
 #include "boot/tables/SkillTables.h"
+#include "engine/text/Format.h"
 
 namespace boot {
 namespace {
@@ -60,7 +61,7 @@ class MatchTablesTest : public BootTest {
   template <class... T>
   void LoadAll() {
     static const std::map<std::string, std::string> files =
-        peer::MasterData("content/MasterData").Publish();
+        peer::PublishMasterData("content/MasterData");
     static const auto versions = nlohmann::json::parse(files.at("version.json"));
     const auto text = [](std::string_view table) {
       const std::string version = versions.at(std::string(table));

@@ -1,6 +1,9 @@
 #include "../../peers/web/WebPeer.h"
 
+#include <nlohmann/json.hpp>
+
 #include "../engine/content/ContentTest.h"
+#include "engine/device/Files.h"
 #include "engine/http/HttpRequest.h"
 
 namespace peer {

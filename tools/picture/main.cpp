@@ -32,7 +32,7 @@ void LoadTexts(engine::Application& game, const std::string& language) {
       "Zarn.Vorn.Localize.LocalizeSystem"};
   services->SetActive(true);
 
-  for (const auto& [path, rows] : peer::MasterData("content/MasterData").Publish()) {
+  for (const auto& [path, rows] : peer::PublishMasterData("content/MasterData")) {
     if (!path.ends_with("/" + language + "/Localization.json")) continue;
     const auto database = ZarnFramework::GetSystem<boot::DatabaseSystem>();
     const auto reading =

@@ -10,6 +10,8 @@
 #include "../../framework/layers/PartOf.h"
 #include "boot/catalogue/VornActorObjects.h"
 #include "boot/config/GameConfigModel.h"
+#include "engine/device/Files.h"
+#include "engine/text/Format.h"
 #include "engine/text/Hash.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"

@@ -1,5 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
 #include "../../../peers/web/WebPeer.h"
 #include "../../framework/layers/PartOf.h"
 #include "../../framework/layers/Program.h"
@@ -7,6 +12,7 @@
 #include "boot/tables/MapTables.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Slider.h"

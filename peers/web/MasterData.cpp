@@ -1,0 +1,157 @@
+#include "MasterData.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "boot/tables/ZarnDataModel.h"
+#include "engine/device/Files.h"
+#include "engine/reflect/Class.h"
+#include "engine/text/Format.h"
+#include "engine/text/Hash.h"
+
+namespace peer {
+namespace {
+
+class Tables {
+ public:
+  explicit Tables(const std::string& folder) {
+    for (const engine::Class* row : engine::Class::Below(typeid(boot::ZarnDataModel))) {
+      m_Tables[std::string(row->ShortName())] = {row, Read(folder, row)};
+    }
+    for (auto& [name, table] : std::map(m_Tables)) {
+      for (const Json& row : table.Rows) CollectParts(*table.Row, row);
+    }
+    m_Languages["en"];
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+      if (!entry.is_directory()) continue;
+      auto& texts = m_Languages[entry.path().filename().string()];
+      for (const auto& [name, table] : m_Tables) {
+        for (const Json& row : Read(entry.path().string(), table.Row)) {
+          texts[name][IdOf(row)] = row;
+        }
+      }
+    }
+  }
+
+  std::map<std::string, std::string> Publish() const {
+    std::map<std::string, std::string> files;
+    Json versions = Json::object();
+    for (const auto& [name, table] : m_Tables) {
+      std::map<std::string, std::string> texts;
+      std::string all;
+      for (const auto& [language, changes] : m_Languages) {
+        Json rows = Json::array();
+        for (const Json& row : table.Rows) rows.push_back(Complete(*table.Row, row, changes));
+        all += texts[language] = rows.dump();
+      }
+      const std::string version = engine::Md5(all).substr(0, 8);
+      versions[name] = version;
+      for (auto& [language, text] : texts) {
+        files[engine::Format("{0}/{1}/{2}.json", version, language, name)] = std::move(text);
+      }
+    }
+    files["version.json"] = versions.dump();
+    return files;
+  }
+
+ private:
+  using Json = nlohmann::ordered_json;
+  struct Table {
+    const engine::Class* Row = nullptr;
+    Json Rows;  // in the order of their file, then those that other tables' rows hold
+  };
+  // What another language changes, by table and row.
+  using Texts = std::map<std::string, std::map<int64_t, Json>>;
+
+  static int64_t IdOf(const Json& row) { return row.value("id", int64_t(0)); }
+
+  static Json Read(const std::string& folder, const engine::Class* table) {
+    const std::string file = engine::Format("{0}/{1}.json", folder, table->ShortName());
+    const auto text = engine::ReadWholeFile(file);
+    if (!text) return Json::array();
+    try {
+      Json rows = Json::parse(*text);
+      const auto isRow = [](const Json& row) { return row.is_object(); };
+      if (!rows.is_array() || !std::all_of(rows.begin(), rows.end(), isRow)) {
+        throw std::runtime_error("this is no list of rows");
+      }
+      for (Json& row : rows) {
+        // Several people add texts at once, so these need no numbers.
+        const auto key = row.find("localize_key");
+        if (key == row.end() || row.contains("id")) continue;
+        row["id"] = engine::Crc32(key->get<std::string>()) & 0x7fffffff;
+      }
+      return rows;
+    } catch (const std::exception& error) {
+      throw std::runtime_error(file + ": " + error.what());
+    }
+  }
+
+  // The class of the rows that a column holds; none for a plain column.
+  static const engine::Class* RowIn(const engine::Field& column) {
+    const engine::ValueType* type = column.Type;
+    if (type->Kind == engine::ValueKind::List) type = &type->Element();
+    const engine::Class* held = type->GetClass();
+    return held && held->IsA<boot::ZarnDataModel>() ? held : nullptr;
+  }
+  // Calls with each row, or its bare id, in the columns of a row that hold rows.
+  template <class Row, class Each>
+  static void ForEachPart(const engine::Class& table, Row& row, Each each) {
+    for (const engine::Field& column : table.Fields().Fields) {
+      const auto value = row.find(std::string(column.Key));
+      const engine::Class* part = value == row.end() ? nullptr : RowIn(column);
+      if (part == nullptr) continue;
+      if (!value->is_array()) {
+        each(*part, *value);
+        continue;
+      }
+      for (auto& held : *value) each(*part, held);
+    }
+  }
+
+  // Rows that are written inside other rows are in the table of their own kind too.
+  void CollectParts(const engine::Class& kind, const Json& row) {
+    ForEachPart(kind, row, [this](const engine::Class& part, const Json& held) {
+      if (!held.is_object()) return;
+      m_Tables.at(std::string(part.ShortName())).Rows.push_back(held);
+      CollectParts(part, held);
+    });
+  }
+
+  const Json* Find(const engine::Class& kind, int64_t id) const {
+    for (const Json& row : m_Tables.at(std::string(kind.ShortName())).Rows) {
+      if (IdOf(row) == id) return &row;
+    }
+    return nullptr;
+  }
+
+  // With the language's texts, and whole rows in place of bare ids.
+  Json Complete(const engine::Class& kind, Json row, const Texts& texts) const {
+    if (row.is_number_integer()) {
+      const Json* meant = Find(kind, row);
+      return meant ? Complete(kind, *meant, texts) : Json::object({{"id", row}});
+    }
+    const auto changes = texts.find(std::string(kind.ShortName()));
+    if (changes != texts.end()) {
+      const auto change = changes->second.find(IdOf(row));
+      if (change != changes->second.end()) row.update(change->second);
+    }
+    ForEachPart(kind, row, [&](const engine::Class& part, Json& held) {
+      held = Complete(part, std::move(held), texts);
+    });
+    return row;
+  }
+
+  std::map<std::string, Table> m_Tables;
+  std::map<std::string, Texts> m_Languages;
+};
+
+}  // namespace
+
+std::map<std::string, std::string> PublishMasterData(const std::string& folder) {
+  return Tables(folder).Publish();
+}
+
+}  // namespace peer

@@ -1,0 +1,188 @@
+#include "WebPeer.h"
+
+#include <httplib.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <stdexcept>
+#include <thread>
+#include <vector>
+
+#include "MasterData.h"
+#include "engine/device/Files.h"
+#include "engine/text/Format.h"
+#include "engine/text/Hash.h"
+
+namespace peer {
+
+class WebPeer::Server {
+ public:
+  Server(std::string folder, int port, std::string content)
+      : m_Folder(std::move(folder)), m_Content(std::move(content)) {
+    // An open connection without requests would hold up the end.
+    m_Server.set_keep_alive_max_count(1);
+    // The library's own options let two servers share a port.
+    m_Server.set_socket_options([this](socket_t socket) {
+      m_Listener = socket;
+      const int yes = 1;
+      setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    using httplib::Request, httplib::Response;
+    m_Server.set_pre_routing_handler(
+        [this](const Request& request, Response& answer) { return Suffer(request, answer); });
+    m_Server.Post("/v1/game/result", [this](const Request& request, Response& answer) {
+      TakeResult(request, answer);
+    });
+    m_Server.Get("/v1/game/result", [this](const Request&, Response& answer) {
+      const std::lock_guard guard(m_Lock);
+      answer.set_content(nlohmann::json(m_Results).dump(), "application/json");
+    });
+    // For people: curl '127.0.0.1:7080/trouble?path=/masterdata&status=503'
+    m_Server.Get("/trouble", [this](const Request& request, Response&) {
+      const auto number = [&](const char* name, int64_t otherwise) {
+        return request.has_param(name) ? std::stoll(request.get_param_value(name)) : otherwise;
+      };
+      Trouble trouble{.DelayMilliseconds = int(number("delay", 0)),
+                      .Status = int(number("status", 0)),
+                      .CutAt = number("cut", -1)};
+      if (request.has_param("path")) trouble.Path = request.get_param_value("path");
+      Make(trouble);
+    });
+    m_Server.Get(".*",
+                 [this](const Request& request, Response& answer) { HandOut(request, answer); });
+
+    m_Server.set_exception_handler(
+        [](const Request& request, Response& answer, const std::exception_ptr& thrown) {
+          answer.status = 500;
+          try {
+            std::rethrow_exception(thrown);
+          } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s\n", request.path.c_str(), error.what());
+            answer.set_content(error.what(), "text/plain");
+          }
+        });
+
+    const char* host = "127.0.0.1";
+    m_Port = port == 0 ? m_Server.bind_to_any_port(host) : port;
+    if (port != 0 && !m_Server.bind_to_port(host, port)) {
+      throw std::runtime_error(engine::Format("the port {0} is taken", port));
+    }
+    // The library lets five callers wait; any further one would try again only after a second.
+    listen(m_Listener, SOMAXCONN);
+    m_Thread = std::thread([this] { m_Server.listen_after_bind(); });
+    while (!m_Server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  ~Server() {
+    m_Server.stop();
+    m_Thread.join();
+  }
+
+  std::string Address() const { return engine::Format("http://127.0.0.1:{0}", m_Port); }
+  void Make(Trouble trouble) {
+    const std::lock_guard guard(m_Lock);
+    m_Trouble = std::move(trouble);
+  }
+
+ private:
+  using Handled = httplib::Server::HandlerResponse;
+
+  Trouble TroubleAt(const std::string& path) const {
+    const std::lock_guard guard(m_Lock);
+    return path.starts_with(m_Trouble.Path) ? m_Trouble : Trouble();
+  }
+  Handled Suffer(const httplib::Request& request, httplib::Response& answer) const {
+    if (request.path == "/trouble") return Handled::Unhandled;  // or it could not be ended
+    const Trouble trouble = TroubleAt(request.path);
+    std::this_thread::sleep_for(std::chrono::milliseconds(trouble.DelayMilliseconds));
+    if (trouble.Status == 0) return Handled::Unhandled;
+    answer.status = trouble.Status;
+    return Handled::Handled;
+  }
+
+  void TakeResult(const httplib::Request& request, httplib::Response& answer) {
+    nlohmann::json result = nlohmann::json::parse(request.body, nullptr, false);
+    if (!result.is_object() || !result.contains("players")) {
+      answer.status = 400;
+      return;
+    }
+    const std::lock_guard guard(m_Lock);
+    m_Results.push_back(std::move(result));
+  }
+
+  std::optional<std::string> Find(const std::string& path) {
+    const std::filesystem::path parts = path;
+    if (std::find(parts.begin(), parts.end(), "..") != parts.end()) return std::nullopt;
+    if (auto bytes = engine::ReadWholeFile(m_Folder + path)) return bytes;
+    if (path.starts_with("/Picture/")) return engine::ReadWholeFile(m_Content + path);
+    const std::string tables = "/masterdata/";
+    return path.starts_with(tables) ? FindTable(path.substr(tables.size())) : std::nullopt;
+  }
+  std::optional<std::string> FindTable(const std::string& path) {
+    const std::lock_guard guard(m_Lock);
+    if (path == "version.json") {
+      // What was published before stays: another client may still be loading it.
+      for (auto& [address, text] : PublishMasterData(m_Content + "/MasterData")) {
+        m_Published[address] = std::move(text);
+      }
+    }
+    const auto found = m_Published.find(path);
+    return found != m_Published.end() ? std::optional(found->second) : std::nullopt;
+  }
+
+  void HandOut(const httplib::Request& request, httplib::Response& answer) {
+    const auto bytes = Find(request.path);
+    if (!bytes) {
+      answer.status = 404;
+      return;
+    }
+    const std::string tag = engine::Format("\"{0}\"", engine::Md5(*bytes));
+    answer.set_header("ETag", tag);
+    if (request.has_header("If-Range") && request.get_header_value("If-Range") != tag) {
+      // The library knows no If-Range, and would go on in the middle of another content.
+      const_cast<httplib::Request&>(request).ranges.clear();
+    }
+    const int64_t cutAt = TroubleAt(request.path).CutAt;
+    if (cutAt < 0 || cutAt >= int64_t(bytes->size())) {
+      const bool isPage = request.path.ends_with(".html");
+      answer.set_content(*bytes, isPage ? "text/html" : "application/octet-stream");
+      return;
+    }
+    answer.set_content_provider(bytes->size(), "application/octet-stream",
+                                [bytes = *bytes, most = std::size_t(cutAt)](
+                                    std::size_t from, std::size_t count, httplib::DataSink& sink) {
+                                  const std::size_t part = std::min(count, most);
+                                  return sink.write(bytes.data() + from, part) && part == count;
+                                });
+  }
+
+  std::string m_Folder;
+  std::string m_Content;
+  httplib::Server m_Server;
+  socket_t m_Listener = INVALID_SOCKET;
+  int m_Port = 0;
+  std::thread m_Thread;
+  mutable std::mutex m_Lock;
+  Trouble m_Trouble;
+  std::vector<nlohmann::json> m_Results;           // of matches, in the order of their arrival
+  std::map<std::string, std::string> m_Published;  // tables by their address
+};
+
+WebPeer::WebPeer(std::string folder, int port, std::string content)
+    : m_Server(std::make_unique<Server>(std::move(folder), port, std::move(content))) {}
+WebPeer::~WebPeer() = default;
+
+std::string WebPeer::Address() const {
+  return m_Server->Address();
+}
+
+void WebPeer::Make(Trouble trouble) {
+  m_Server->Make(std::move(trouble));
+}
+
+}  // namespace peer
