@@ -10,6 +10,26 @@
 #include "engine/text/Strings.h"
 
 namespace engine {
+namespace {
+
+// The first thing that the test finds at an active object, depth first.
+template <class Test>
+Ref<Object> SearchActive(const Test& test) {
+  const auto search = [&](auto& self, Object& object) -> Ref<Object> {
+    if (!object.IsActiveInScene()) return nullptr;
+    if (const Ref<Object> found = test(object)) return found;
+    for (Object* child : object.Children()) {
+      if (const Ref<Object> found = self(self, *child)) return found;
+    }
+    return nullptr;
+  };
+  for (Object* root : AllRoots()) {
+    if (const Ref<Object> found = search(search, *root)) return found;
+  }
+  return nullptr;
+}
+
+}  // namespace
 
 Scenes::Scenes() {
   m_Scenes.push_back(std::make_unique<Scene>("start"));
@@ -119,38 +139,17 @@ std::vector<Object*> AllRoots() {
 Ref<Object> FindObject(std::string_view path) {
   if (path.starts_with('/')) path.remove_prefix(1);
   const std::size_t slash = path.find('/');
-  const auto search = [&](auto& self, Object& object) -> Ref<Object> {
-    if (!object.IsActiveInScene()) return nullptr;
-    if (object.Name() == path.substr(0, slash)) {
-      if (slash == std::string_view::npos) return &object;
-      if (Ref<Object> found = object.Find(path.substr(slash + 1));
-          found && found->IsActiveInScene())
-        return found;
-    }
-    for (Object* child : object.Children()) {
-      if (Ref<Object> found = self(self, *child)) return found;
-    }
-    return nullptr;
-  };
-  for (Object* root : AllRoots()) {
-    if (Ref<Object> found = search(search, *root)) return found;
-  }
-  return nullptr;
+  return SearchActive([&](Object& object) -> Ref<Object> {
+    if (object.Name() != path.substr(0, slash)) return nullptr;
+    if (slash == std::string_view::npos) return &object;
+    const Ref<Object> found = object.Find(path.substr(slash + 1));
+    return found && found->IsActiveInScene() ? found : nullptr;
+  });
 }
 
 Ref<Object> FindObjectWithTag(std::string_view tag) {
-  const auto search = [&](auto& self, Object& object) -> Ref<Object> {
-    if (!object.IsActiveInScene()) return nullptr;
-    if (object.Tag() == tag) return &object;
-    for (Object* child : object.Children()) {
-      if (Ref<Object> found = self(self, *child)) return found;
-    }
-    return nullptr;
-  };
-  for (Object* root : AllRoots()) {
-    if (Ref<Object> found = search(search, *root)) return found;
-  }
-  return nullptr;
+  return SearchActive(
+      [&](Object& object) { return object.Tag() == tag ? Ref<Object>(&object) : nullptr; });
 }
 
 }  // namespace engine
