@@ -124,7 +124,7 @@ void Canvas::Update() {
   FitScreen();
   m_Tree.Update(GetObject());
   if (m_Tree.GetLook() != m_Shown) {
-    m_Tree.Arrange();
+    Guard([&] { m_Tree.Arrange(); });
     m_Shown = m_Tree.GetLook();
     if (!Application::Current().IsHeadless()) Paint();
   }

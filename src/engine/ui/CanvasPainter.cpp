@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Application.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Layers.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -89,7 +90,9 @@ void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
     const Rect bounds = placement.Bounds(node.Rect->GetRect());
     const bool isSeen = !state.IsClipped || state.Clip.Overlaps(bounds);
     if (!isSeen) continue;
-    Add(*node.Graphic, node.Control != nullptr ? Place(node, state) : placement, state);
+    Guard([&] {
+      Add(*node.Graphic, node.Control != nullptr ? Place(node, state) : placement, state);
+    });
   }
 }
 

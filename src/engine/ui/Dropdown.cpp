@@ -158,6 +158,10 @@ void Dropdown::Open() {
   rect.SetHeight(std::min(ItemHeight * float(m_Options.size()) + Edge * 2, MostHeight));
   m_List->GetOrAddComponent<Canvas>()->SortingOrder = FrontOrder + 1;
   m_List->SetActive(true);
+  const Ref<ScrollRect> view = m_List->GetComponentInChildren<ScrollRect>();
+  if (view && m_Options.size() > 1) {
+    view->SetVerticalPosition(1 - float(m_Value) / float(m_Options.size() - 1));
+  }
   if (rect.WorldCorners()[0].y >= 0) return;
   // No room below.
   rect.SetAnchors({0, 1}, {1, 1});

@@ -68,11 +68,8 @@ void Image::AddLook(Look& look) const {
 
 void Image::Draw(GraphicMesh& mesh, const Rect& rect, float pixelsPerUnit) {
   if (!Sprite && !Shape.empty()) {
-    Rect shown = rect;
-    if (Mode == Drawing::Filled && FillMethod == Filling::Horizontal) {
-      shown.width *= m_FillAmount;
-      if (FillsBackwards) shown.x = rect.x + rect.width - shown.width;
-    }
+    const bool isPart = Mode == Drawing::Filled && FillMethod != Filling::Radial;
+    const Rect shown = isPart ? Inside(rect, FilledPart()) : rect;
     Theme::Current().Shape(Shape).Draw(mesh, shown, Color, pixelsPerUnit);
     return;
   }
@@ -154,6 +151,12 @@ void Image::DrawTiled(GraphicMesh& mesh, const Rect& rect) const {
   }
 }
 
+Rect Image::FilledPart() const {
+  const float start = FillsBackwards ? 1 - m_FillAmount : 0;
+  return FillMethod == Filling::Horizontal ? Rect(start, 0, m_FillAmount, 1)
+                                           : Rect(0, start, 1, m_FillAmount);
+}
+
 void Image::DrawFilled(GraphicMesh& mesh, const Rect& rect) const {
   if (m_FillAmount <= 0) return;
   const Rect part = Part();
@@ -161,10 +164,7 @@ void Image::DrawFilled(GraphicMesh& mesh, const Rect& rect) const {
     DrawPie(mesh, rect, part);
     return;
   }
-  const float start = FillsBackwards ? 1 - m_FillAmount : 0;
-  const Rect shown = FillMethod == Filling::Horizontal ? Rect(start, 0, m_FillAmount, 1)
-                                                       : Rect(0, start, 1, m_FillAmount);
-  mesh.AddRect(Inside(rect, shown), Inside(part, shown), ToBytes(Color));
+  mesh.AddRect(Inside(rect, FilledPart()), Inside(part, FilledPart()), ToBytes(Color));
 }
 
 void Image::DrawPie(GraphicMesh& mesh, const Rect& rect, const Rect& part) const {

@@ -19,7 +19,7 @@ class Image : public Graphic {
   // Sliced keeps the sprite's border as it is and stretches what lies within.
   Drawing Mode = Drawing::Sliced;
   // Filled shows a part: from the left, from below, or clockwise from the top; backwards from the
-  // other side.
+  // other side. Shapes are never shown as a part of a circle.
   Filling FillMethod = Filling::Horizontal;
   bool FillsBackwards = false;
   float FillAmount() const { return m_FillAmount; }
@@ -46,6 +46,8 @@ class Image : public Graphic {
   Rect ShownRect(const Rect& rect) const;
   // The part of the texture, 0..1.
   Rect Part() const;
+  // Of a filled one that is no part of a circle: what is seen of it, 0..1.
+  Rect FilledPart() const;
   void DrawSliced(GraphicMesh& mesh, const Rect& rect) const;
   void DrawTiled(GraphicMesh& mesh, const Rect& rect) const;
   void DrawFilled(GraphicMesh& mesh, const Rect& rect) const;

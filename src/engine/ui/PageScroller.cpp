@@ -21,7 +21,9 @@ void PageScroller::OnCreate() {
   m_View = GetObject().GetOrAddComponent<ScrollRect>();
   m_View->IsHorizontal = true;
   m_View->IsVertical = false;
-  if (!m_View->Content) m_View->Content = &AddPart(GetObject(), "Content");
+  if (m_View->Content) return;
+  const Ref<Object> content = GetObject().Find("Content");
+  m_View->Content = content ? &RectOf(*content) : &AddPart(GetObject(), "Content");
 }
 
 RectTransform& PageScroller::Content() const {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/core/Application.h"
+#include "engine/core/Guard.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Canvas.h"
@@ -103,7 +104,9 @@ uint64_t UiTree::GetLook() const {
   for (const UiNode& node : m_Nodes) {
     look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
   }
-  for (const UiComponent* component : m_Components) component->AddLook(look);
+  for (const UiComponent* component : m_Components) {
+    Guard([&] { component->AddLook(look); });  // one that fails must not take the others with it
+  }
   return look.Value();
 }
 

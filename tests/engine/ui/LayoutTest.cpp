@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Screen.h"
+#include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
 
@@ -70,6 +71,21 @@ TEST(LayoutTest, PlacesItsElements) {
     screen.Game.Step(0.02);
     EXPECT_EQ(PlacesIn(panel), test.Expected) << test.Content;
   }
+}
+
+struct BrokenGraphic : Graphic {
+  void AddLook(Look&) const override { throw std::runtime_error("broken on purpose"); }
+  void Draw(GraphicMesh&, const Rect&, float) override {}
+};
+REGISTER_CLASS(BrokenGraphic, "Test.BrokenGraphic");
+
+TEST(LayoutTest, ABrokenElementTakesNoOtherWithIt) {
+  Screen screen;
+  Object& row = screen.Show(
+      "<object size='400,200'><RowLayout/><object size='50,40'><BrokenGraphic/></object>"
+      "<object size='70,40'/></object>");
+  screen.Game.Step(0.02);
+  EXPECT_EQ(PlacesIn(row), "0,0 50x40; 50,0 70x40; ");
 }
 
 TEST(LayoutTest, ARectangleCanBeRebuiltAtOnce) {
