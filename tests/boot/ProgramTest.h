@@ -11,7 +11,6 @@
 
 #include "../../peers/GameServers.h"
 #include "../../peers/web/WebPeer.h"
-#include "boot/layers/OpenLayer.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"

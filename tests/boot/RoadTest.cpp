@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "ProgramTest.h"
+#include "boot/layers/OpenLayer.h"
 #include "engine/graphics/Graphics.h"
 
 namespace boot {

@@ -22,6 +22,10 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
  public:
   // For those who show something before that, too.
   static bool IsLoaded();
+  void Init() override;
+  // One row of the table. A key that no setting bears is passed over; a value that does not fit is
+  // logged and changes nothing.
+  void Apply(std::string_view key, const std::string& value);
 
   float SafeZoneStartCountdown = 120;  // s
   float WaitForPlayerTime = 60;        // s
@@ -297,11 +301,6 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
       AS("IS_CURRENCY_SHOP_ENABLED", IsCurrencyShopEnabled),
       AS("IS_AUTO_RECONNECT_ENABLED", IsAutoReconnectEnabled),
       AS("IS_RESUME_SESSION_ENABLED", IsResumeSessionEnabled))
-
-  void Init() override;
-  // One row of the table. A key that no setting bears is passed over; a value that does not fit is
-  // logged and changes nothing.
-  void Apply(std::string_view key, const std::string& value);
 
  private:
   static std::string WebPage(std::string_view path);

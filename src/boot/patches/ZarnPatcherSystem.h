@@ -4,7 +4,6 @@
 #include <memory>
 #include <string>
 #include <unordered_map>
-#include <vector>
 
 #include "boot/patches/PatchFolder.h"
 #include "boot/patches/ZarnPatcherDownload.h"

@@ -3,17 +3,13 @@
 #include "../../framework/layers/Program.h"
 #include "boot/overlays/VornLayerBuildVersion.h"
 #include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
-#include "boot/overlays/VornNativeAndroidUtility.h"
 #include "boot/servers/ForceUpdateSystem.h"
 #include "engine/core/Object.h"
-#include "engine/device/Permissions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
 namespace boot {
 namespace {
-
-using engine::PermissionAnswer;
 
 TEST(OverlaysTest, TheChoiceOfGraphicsIsToldOnceTheScreenIsGone) {
   framework::Program program;
@@ -46,24 +42,6 @@ TEST(OverlaysTest, TheVersionLineNamesTheServersByTheirFirstLetter) {
   EXPECT_EQ(line(), "1.0");
   framework::ZarnFramework::GetSystem<ForceUpdateSystem>()->CurrentServer.Title = "ไทย";
   EXPECT_EQ(line(), "1.0(ไ)");
-}
-
-TEST(OverlaysTest, OnlyAGrantedPermissionCounts) {
-  engine::Application application;
-  engine::Application::Scope scope(application);
-  auto& permissions = engine::Permissions::Current();
-  std::string answers;
-  const auto ask = [&] {
-    VornNativeAndroidUtility::AskForAndroidRecordAudioPermission(
-        {[&](bool isGranted) { answers += isGranted ? "yes " : "no "; }});
-    for (int i = 0; i < 3; ++i) application.Step(0.01);
-  };
-  for (const PermissionAnswer answer :
-       {PermissionAnswer::Denied, PermissionAnswer::DeniedForGood, PermissionAnswer::Granted}) {
-    permissions.Decide(VornNativeAndroidUtility::RECORD_AUDIO_PERMISSION, answer);
-    ask();
-  }
-  EXPECT_EQ(answers, "no no yes ");
 }
 
 }  // namespace

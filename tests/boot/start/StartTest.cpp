@@ -3,7 +3,6 @@
 #include "../ProgramTest.h"
 #include "boot/authentication/ZarnAuthenticationLocalCache.h"
 #include "boot/layers/OpenLayer.h"
-#include "boot/masterdata/DatabaseSystem.h"
 #include "boot/patches/ZarnPatcherSystem.h"
 #include "boot/start/ServerCommandLine.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "boot/tables/CharacterTables.h"
 #include "boot/tables/ItemTables.h"
 #include "boot/tables/MapTables.h"
+#include "boot/tables/SkillTables.h"
 #include "engine/content/Json.h"
 #include "engine/reflect/Describe.h"
 

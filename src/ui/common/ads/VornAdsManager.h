@@ -2,7 +2,6 @@
 
 #include "engine/core/Callback.h"
 #include "engine/core/Routine.h"
-#include "engine/graphics/Texture.h"
 #include "framework/core/ZarnSingleton.h"
 #include "ui/common/ads/AdsSystem.h"
 

@@ -1,4 +1,4 @@
-#include "boot/overlays/VornNativeAndroidUtility.h"
+#include "boot/device/VornNativeAndroidUtility.h"
 
 #include <utility>
 
