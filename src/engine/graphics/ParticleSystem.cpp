@@ -223,8 +223,8 @@ void ParticleSystem::KeepFromCameras() {
   m_CanvasFrame = Time::Frame();
 }
 
-void ParticleSystem::DrawInCanvas(std::vector<FlatVertex>& corners) const {
-  ForEach(Matrix4::Identity, UnitsPerMetreInCanvas, Vector3::Right, Vector3::Up,
+void ParticleSystem::DrawInCanvas(const Matrix4& toCanvas, std::vector<FlatVertex>& corners) const {
+  ForEach(toCanvas, UnitsPerMetreInCanvas, Vector3::Right, Vector3::Up,
           [&](const std::array<FlatVertex, 4>& quad) {
             corners.insert(corners.end(), quad.begin(), quad.end());
           });

@@ -67,8 +67,8 @@ class ParticleSystem : public Renderer {
 
   // For canvases, which show the systems below them: no camera does so in this frame.
   void KeepFromCameras();
-  // Adds four corners for each particle, in the object's own units, of which a metre has 100.
-  void DrawInCanvas(std::vector<FlatVertex>& corners) const;
+  // Adds four corners for each particle, in the canvas's units. A metre has 100 of the object's.
+  void DrawInCanvas(const Matrix4& toCanvas, std::vector<FlatVertex>& corners) const;
   Shared<Texture> ShownPicture() const;
 
   Bounds WorldBounds() const override;

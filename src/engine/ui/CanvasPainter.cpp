@@ -6,6 +6,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Layers.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Graphic.h"
@@ -81,18 +82,19 @@ void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
       state.Mask = nullptr;
     }
     const bool isShown = node.Owner->Layer() != hiddenLayer;
-    const bool mayMatter =
-        node.Graphic || node.Group || node.Clip || node.Mask || node.Control || node.IsHidden;
+    const bool mayMatter = node.Graphic || node.Group || node.Clip || node.Mask || node.Control ||
+                           node.Particles || node.IsHidden;
     if (!mayMatter) continue;
     const Placement placement = Place(node, state);
     Apply(node, placement, state);
-    if (node.Graphic == nullptr || state.IsHidden || !isShown) continue;
-    const Rect bounds = placement.Bounds(node.Rect->GetRect());
-    const bool isSeen = !state.IsClipped || state.Clip.Overlaps(bounds);
-    if (!isSeen) continue;
-    Guard([&] {
-      Add(*node.Graphic, node.Control != nullptr ? Place(node, state) : placement, state);
-    });
+    if (state.IsHidden || !isShown) continue;
+    if (node.Graphic != nullptr &&
+        (!state.IsClipped || state.Clip.Overlaps(placement.Bounds(node.Rect->GetRect())))) {
+      Guard([&] {
+        Add(*node.Graphic, node.Control != nullptr ? Place(node, state) : placement, state);
+      });
+    }
+    if (node.Particles != nullptr) Add(*node.Particles, state);
   }
 }
 
@@ -165,6 +167,28 @@ void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& 
       m_Picture.Indices.push_back(firstVertex + mesh.Indices()[piece.FirstIndex + i]);
     }
     batch.IndexCount += piece.IndexCount;
+  }
+}
+
+void CanvasPainter::Add(const ParticleSystem& particles, const Inherited& state) {
+  struct Scratch {
+    std::vector<FlatVertex> Corners;
+  };
+  std::vector<FlatVertex>& corners = Local<Scratch>().Corners;
+  corners.clear();
+  particles.DrawInCanvas(m_ToCanvas * particles.GetObject().LocalToWorld(), corners);
+  if (corners.empty()) return;
+  const uint32_t first = uint32_t(m_Picture.Vertices.size());
+  const Colouring colouring(Color::White, Color::Clear, state.Alpha);
+  for (const FlatVertex& corner : corners) {
+    m_Picture.Vertices.push_back({corner.Position.XY(), corner.Uv, colouring(corner.Color)});
+  }
+  CanvasBatch& batch = BatchFor(particles.ShownPicture(), particles.IsAdditive, state);
+  for (uint32_t quad = 0; quad < corners.size(); quad += 4) {
+    for (uint32_t corner : {0, 1, 2, 0, 2, 3}) {
+      m_Picture.Indices.push_back(first + quad + corner);
+    }
+    batch.IndexCount += 6;
   }
 }
 

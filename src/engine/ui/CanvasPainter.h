@@ -42,6 +42,7 @@ class CanvasPainter {
   void Apply(const UiNode& node, const Placement& placement, Inherited& state) const;
   static void ClipTo(const Rect& area, Inherited& state);
   void Add(Graphic& graphic, Placement placement, const Inherited& state);
+  void Add(const ParticleSystem& particles, const Inherited& state);
   CanvasBatch& BatchFor(const Shared<Texture>& picture, bool isAdditive, const Inherited& state);
 
   CanvasPicture& m_Picture;

@@ -5,6 +5,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Time.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Canvas.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutElement.h"
 #include "engine/ui/LayoutGroup.h"
-#include "engine/ui/ParticleGraphic.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
@@ -56,11 +56,11 @@ void UiTree::Add(Object& object, int parent) {
   node.Owner = &object;
   node.Parent = parent;
   node.Rect = &RectOf(object);
-  if (object.GetComponent<ParticleSystem>()) object.GetOrAddComponent<ParticleGraphic>();
   for (Component* component : object.Components()) {
     UiComponent* part = dynamic_cast<UiComponent*>(component);
-    if (part == nullptr) continue;
-    if (part->IsEnabled()) {
+    if (part == nullptr) {
+      if (auto* particles = dynamic_cast<ParticleSystem*>(component)) node.Particles = particles;
+    } else if (part->IsEnabled()) {
       part->Join(node);
       m_Components.push_back(part);
     } else if (dynamic_cast<Canvas*>(part) != nullptr) {
@@ -103,6 +103,9 @@ uint64_t UiTree::GetLook() const {
   Look look;
   for (const UiNode& node : m_Nodes) {
     look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
+    if (node.Particles == nullptr) continue;
+    node.Particles->KeepFromCameras();  // also where the canvas shows nothing of them
+    if (node.Particles->Count() > 0) look.Add(Time::Frame());
   }
   for (const UiComponent* component : m_Components) {
     Guard([&] { component->AddLook(look); });  // one that fails must not take the others with it

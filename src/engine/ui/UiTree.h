@@ -15,6 +15,7 @@ class ContentSizeFitter;
 class Graphic;
 class LayoutElement;
 class LayoutGroup;
+class ParticleSystem;
 class RectMask;
 class RectTransform;
 class Selectable;
@@ -42,6 +43,7 @@ struct UiNode {
   ContentSizeFitter* Fitter = nullptr;
   AspectRatioFitter* Aspect = nullptr;
   Selectable* Control = nullptr;
+  ParticleSystem* Particles = nullptr;
   bool IsHidden = false;  // with all below it
   bool IsRaised = false;  // in front of all others, and not cut off by what lies above it
   LayoutSize Sizes[2];    // as the last arrangement has measured them

@@ -1,5 +1,3 @@
-#include "engine/ui/ParticleGraphic.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
@@ -13,7 +11,7 @@
 namespace engine {
 namespace {
 
-TEST(ParticleGraphicTest, EffectsBelowACanvasLieInTheInterface) {
+TEST(ParticlesOnCanvasTest, EffectsBelowACanvasLieInTheInterface) {
   Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
   Application::Scope scope(application);
   Object::Create("Camera")->AddComponent<Camera>()->GetObject().SetPosition({0, 0, -5});
@@ -40,6 +38,10 @@ TEST(ParticleGraphicTest, EffectsBelowACanvasLieInTheInterface) {
   EXPECT_TRUE(isRed(150 - 8, 70 + 8)) << "20 units wide";
   EXPECT_FALSE(isRed(150 - 12, 70));
   EXPECT_FALSE(isRed(4, 4)) << "and nowhere else";
+  spark->GetObject().SetLocalEulerAngles({90, 0, 0});
+  application.Step(0.02);
+  EXPECT_TRUE(isRed(150 - 8, 70 + 8)) << "they face the player wherever they fly";
+  spark->GetObject().SetLocalEulerAngles({});
 
   // A pool may use it in the world again.
   spark->GetObject().SetParent(nullptr, false);
