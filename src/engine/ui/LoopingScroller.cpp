@@ -114,18 +114,20 @@ void LoopingScroller::PlaceCells() {
   for (int place = first; place < first + count; ++place) {
     // Each place keeps its cell as long as it is near.
     Cell& cell = m_Cells[std::size_t(((place % count) + count) % count)];
-    if (!cell.Shown) continue;
+    const Ref<Object> shown = cell.Shown;
+    if (!shown) continue;
     if (cell.Place != place) {
       cell.Place = place;
       const bool isThere = IsLooping || (place >= 0 && place < int(Contents.size()));
-      cell.Shown->SetActive(isThere);
+      shown->SetActive(isThere);
       if (isThere) {
-        for (const Ref<LoopingCell>& content : cell.Shown->GetComponents<LoopingCell>()) {
+        for (const Ref<LoopingCell>& content : shown->GetComponents<LoopingCell>()) {
           content->ScrollCellContent(Contents[std::size_t(Wrap(place))]);
         }
       }
     }
-    RectTransform& rect = RectOf(*cell.Shown);
+    if (!shown || int(m_Cells.size()) != count) return;  // a cell has changed the row
+    RectTransform& rect = RectOf(*shown);
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetAnchoredPosition({(float(place) - m_Place) * width, 0});
   }
