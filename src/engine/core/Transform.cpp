@@ -3,9 +3,10 @@
 namespace engine {
 namespace {
 
+// What comes below a window that still grows from nothing must not stay without size.
 Vector3 DivideScale(const Vector3& v, const Vector3& scale) {
-  return {scale.x == 0 ? 0 : v.x / scale.x, scale.y == 0 ? 0 : v.y / scale.y,
-          scale.z == 0 ? 0 : v.z / scale.z};
+  return {scale.x == 0 ? v.x : v.x / scale.x, scale.y == 0 ? v.y : v.y / scale.y,
+          scale.z == 0 ? v.z : v.z / scale.z};
 }
 
 }  // namespace
