@@ -14,6 +14,7 @@ namespace {
 
 constexpr float UnitsPerMetreInCanvas = 100;
 constexpr float EarthGravity = 9.81f;
+constexpr float ShortestLife = 0.001f;
 
 // A white spot that fades towards its edge.
 struct SoftSpot {
@@ -154,7 +155,7 @@ void ParticleSystem::Emit(float seconds) {
   for (const float time : BurstTimes) {
     if (time < m_Time && (time >= start || start < 0)) m_Due += float(Burst);
   }
-  for (; m_Due >= 1; --m_Due) {
+  for (m_Due = std::min(m_Due, float(MaxParticles)); m_Due >= 1; --m_Due) {
     if (int(m_Particles.size()) < MaxParticles) EmitOne();
   }
   if (m_Time < Duration) return;
@@ -190,7 +191,7 @@ void ParticleSystem::EmitOne() {
   }
   m_Particles.push_back({.Position = start,
                          .Velocity = way * pick(Speed),
-                         .Lifetime = pick(Lifetime),
+                         .Lifetime = std::max(pick(Lifetime), ShortestLife),
                          .Size = pick(Size),
                          .Rotation = pick(Rotation),
                          .Spin = pick(Spin)});

@@ -35,7 +35,7 @@ void TrailRenderer::Draw(DrawList& list) const {
   std::vector<RibbonPoint>& ribbon = Local<Scratch>();
   ribbon.clear();
   const auto add = [&](const Vector3& position, double time) {
-    const float age = Clamp01(float(Time::Now() - time) / Lifetime);
+    const float age = InverseLerp(0, Lifetime, float(Time::Now() - time));
     ribbon.push_back({position, Lerp(StartWidth, EndWidth, age), Lerp(StartColor, EndColor, age)});
   };
   for (const Piece& piece : m_Pieces) add(piece.Position, piece.Time);
