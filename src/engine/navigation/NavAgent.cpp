@@ -198,14 +198,22 @@ Vector3 NavAgent::NextCorner() {
                                    &Ground().Filter(AreaMask));
   };
   int found = find();
-  if (found > 1) {
-    // Often the one after it can be seen already.
-    const float* second = &corners[3];
-    m_Corridor->optimizePathVisibility(second, FlatDistance(Position(), VectorAt(second)),
-                                       &Ground().Query(), &Ground().Filter(AreaMask));
+  // Often the one after it can be seen already. Where the way there runs along the edge between two
+  // polygons, only a look past it on either side tells which of them to take; without that an agent
+  // might go back to the corner for ever.
+  for (const float shift : {0.0f, 0.02f, -0.02f}) {
+    const Vector3 first = VectorAt(corners);
+    const bool isOnTheWay = first == m_Corner && FlatDistance(Position(), first) > 0.5f;
+    if (found < 2 || (shift != 0 && isOnTheWay)) break;
+    const Vector3 second = VectorAt(&corners[3]), way = second - Position();
+    const Vector3 aim = second + Vector3(way.z, 0, -way.x).Normalized() * shift;
+    m_Corridor->optimizePathVisibility(&aim.x, FlatDistance(Position(), aim), &Ground().Query(),
+                                       &Ground().Filter(AreaMask));
     found = find();
+    if (found > 0 && VectorAt(corners) != first) break;
   }
-  return VectorAt(found > 0 ? corners : m_Corridor->getTarget());
+  m_Corner = VectorAt(found > 0 ? corners : m_Corridor->getTarget());
+  return m_Corner;
 }
 
 Vector3 NavAgent::Position() const {

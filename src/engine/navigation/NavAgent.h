@@ -87,6 +87,7 @@ class NavAgent : public Component {
   Ref<NavMesh> m_Mesh;
   std::unique_ptr<dtPathCorridor> m_Corridor;  // from where it stands to the end of its path
   Vector3 m_Goal;
+  Vector3 m_Corner;  // where it was heading when last asked
   bool m_HasPath = false;
   bool m_IsPathPending = false;
   bool m_IsStopped = false;

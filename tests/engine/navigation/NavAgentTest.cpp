@@ -1,6 +1,7 @@
 #include "engine/navigation/NavAgent.h"
 
 #include "NavTest.h"
+#include "engine/math/Random.h"
 #include "engine/navigation/NavObstacle.h"
 
 namespace engine {
@@ -227,6 +228,27 @@ TEST_F(NavAgentTest, AnObstacleThatComesDownOnThoseWhoWaitTakesNoPathFromThem) {
   crate->AddComponent<NavObstacle>()->SetBox({}, {30, 2, 2});
   for (int i = 0; i < 100; ++i) Step();
   for (const Ref<NavAgent>& agent : agents) ASSERT_TRUE(agent->HasPath());
+}
+
+TEST_F(NavAgentTest, ArrivesWhereverItIsSent) {
+  Random random(34);
+  Ref<Object> town = AddMesh();
+  AddFloor(town, {200, 0, 200}, {160, 160});
+  const auto somewhere = [&] {
+    return Vector3(random.NextFloat(121, 279), 0, random.NextFloat(121, 279));
+  };
+  for (int i = 0; i < 150; ++i) {
+    AddBlock(town, somewhere(), {random.NextFloat(0.4f, 2), 2, random.NextFloat(0.4f, 12)},
+             NavArea::NotWalkable, random.NextFloat(0, 360));
+  }
+  town->SetActive(true);
+  for (int i = 0; i < 60; ++i) {
+    Ref<NavAgent> agent = AddAgent(somewhere());
+    agent->SetDestination(somewhere());
+    for (int frame = 0; frame < 4000 && agent->HasPath(); ++frame) Step();
+    EXPECT_FALSE(agent->HasPath()) << "journey " << i;
+    agent->GetObject().DestroyNow();
+  }
 }
 
 }  // namespace
