@@ -86,7 +86,8 @@ void InputField::BeginAt(std::size_t caret) {
   Ref<InputField>& edited = Local<EditedField>().Field;
   if (edited && edited != Ref(this)) {
     edited->EndEdit();
-    if (edited && edited->IsEditing()) return;  // who hears of it may take the player back
+    // Who hears of it may take the player back, or close this field's screen.
+    if (!CanInteract() || (edited && edited->IsEditing())) return;
   }
   edited = this;
   // Also for a field that is being edited: the player may have put the keyboard away.

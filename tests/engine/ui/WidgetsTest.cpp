@@ -224,6 +224,25 @@ TEST_F(WidgetsTest, AnInputFieldIsEditedLikeAnyOther) {
   EXPECT_FALSE(field.IsEditing());
 }
 
+TEST_F(WidgetsTest, WhoHearsThatAFieldIsLeftDecidesWhereThePlayerGoes) {
+  Show("<object name='A' anchor='top'><InputField/></object>");
+  Show("<object name='B' anchor='bottom'><InputField/></object>");
+  InputField& a = Get<InputField>("A");
+  InputField& b = Get<InputField>("B");
+  a.OnEndEdit.Add(&a, [&](const std::string& text) {
+    if (text.empty()) return a.BeginEdit();
+    b.GetObject().SetActive(false);
+  });
+  a.BeginEdit();
+  b.BeginEdit();
+  EXPECT_TRUE(a.IsEditing());
+  EXPECT_FALSE(b.IsEditing()) << "there is text to come";
+  a.SetText("x");
+  b.BeginEdit();
+  EXPECT_FALSE(a.IsEditing());
+  EXPECT_FALSE(b.IsEditing()) << "it is hidden";
+}
+
 TEST_F(WidgetsTest, TextGoesThroughTheClipboardButNoPasswordDoes) {
   Show(
       "<object name='Form'><object name='Id' size='300,60'><InputField "
