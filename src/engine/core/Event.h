@@ -25,7 +25,7 @@ class Event {
   void Add(Owner* owner, void (Base::*operation)(Args...)) {
     Handler handler = Name(owner, operation);
     handler.Call = [owner, operation](Args... args) { (owner->*operation)(args...); };
-    Edit().push_back(std::move(handler));
+    Append(std::move(handler));
   }
   // Add(this, [this](int value) { ... }); goes only with RemoveAll of its owner.
   template <class Owner, class Function>
@@ -33,7 +33,7 @@ class Event {
   void Add(Owner* owner, Function function) {
     Handler handler = Name(owner);
     handler.Call = std::move(function);
-    Edit().push_back(std::move(handler));
+    Append(std::move(handler));
   }
   template <class Owner, class Base>
   void Remove(Owner* owner, void (Base::*operation)(Args...)) {
@@ -58,7 +58,7 @@ class Event {
     if (IsEmpty()) return;
     const auto snapshot = m_Handlers;
     for (const Handler& handler : *snapshot) {
-      if (handler.Follows && !handler.Alive) continue;
+      if (handler.IsDead()) continue;
       Guard([&] { handler.Call(args...); });
     }
   }
@@ -71,8 +71,10 @@ class Event {
     unsigned char Operation[2 * sizeof(void*)] = {};
     std::function<void(Args...)> Call;
 
+    bool IsDead() const { return Follows && !Alive; }
+    // The owner may stand where one that is gone has stood.
     bool SameAs(const Handler& other) const {
-      return Owner == other.Owner &&
+      return Owner == other.Owner && Alive == other.Alive &&
              std::memcmp(Operation, other.Operation, sizeof(Operation)) == 0;
     }
   };
@@ -93,6 +95,14 @@ class Event {
     Handler handler = Name(owner);
     std::memcpy(handler.Operation, &operation, sizeof(operation));
     return handler;
+  }
+  void Append(Handler handler) {
+    std::vector<Handler>& handlers = Edit();
+    // Instead of growing for ever with what nobody has removed.
+    if (handlers.size() == handlers.capacity()) {
+      std::erase_if(handlers, [](const Handler& known) { return known.IsDead(); });
+    }
+    handlers.push_back(std::move(handler));
   }
   // The list to change: a copy of its own while a call walks the present one.
   std::vector<Handler>& Edit() {

@@ -47,7 +47,11 @@ class Ref {
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
 
-  // Stays the same when the target is destroyed, so that maps may use references as keys.
+  // Whether both were made for the same thing, there or gone. This and the hash stay the same when
+  // it is destroyed, so that maps may use references as keys.
+  bool IsSameKey(const Ref& other) const {
+    return m_Slot == other.m_Slot && m_Generation == other.m_Generation;
+  }
   std::size_t Hash() const {
     return std::hash<const void*>()(m_Slot) ^ (std::size_t(m_Generation) << 7);
   }
@@ -69,4 +73,9 @@ Ref(T*) -> Ref<T>;
 template <class T>
 struct std::hash<engine::Ref<T>> {
   std::size_t operator()(const engine::Ref<T>& ref) const { return ref.Hash(); }
+};
+
+template <class T>
+struct std::equal_to<engine::Ref<T>> {
+  bool operator()(const engine::Ref<T>& a, const engine::Ref<T>& b) const { return a.IsSameKey(b); }
 };

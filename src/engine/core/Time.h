@@ -17,7 +17,7 @@ class Time {
   static double UnscaledNow() { return Current().m_UnscaledNow; }
   static int64_t Frame() { return Current().m_Frame; }
   static float Scale() { return float(Current().m_Scale); }
-  static void SetScale(float scale) { Current().m_Scale = scale < 0 ? 0 : scale; }
+  static void SetScale(float scale) { Current().m_Scale = scale > 0 ? scale : 0; }
   // The wall clock in milliseconds since 1970, moving with the frames.
   static int64_t UnixMilliseconds();
   static int64_t UnixSeconds() { return UnixMilliseconds() / 1000; }

@@ -55,6 +55,19 @@ TEST(EventTest, DeadOwnersAndFailingHandlersAreSkipped) {
   EXPECT_EQ(last.Heard, "x ");
 }
 
+TEST(EventTest, ANewOwnerMayStandWhereADeadOneStood) {
+  Event<std::string> event;
+  std::optional<Listener> listener;
+  for (int i = 0; i < 1000; ++i) {
+    listener.emplace();
+    event.Add(&*listener, &Listener::Hear);
+  }
+  EXPECT_LT(event.Count(), 10u);
+  event.Remove(&*listener, &Listener::Hear);
+  event("x");
+  EXPECT_EQ(listener->Heard, "");
+}
+
 TEST(CallbackTest, AOneShotMayPutAnotherInItsPlace) {
   Callback<> callback;
   int calls = 0;

@@ -7,6 +7,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Scene.h"
+#include "engine/reflect/OrderedMap.h"
 
 namespace engine {
 namespace {
@@ -155,6 +156,21 @@ TEST_F(ObjectTest, ReferencesReadAsNoneOnceTheObjectIsGone) {
   EXPECT_EQ(copy, nullptr);
   EXPECT_NE(copy, next);
   EXPECT_THROW(copy->Name(), NoneError);
+}
+
+TEST_F(ObjectTest, MapsTellTheirKeysApartWhenTheObjectsAreGone) {
+  OrderedMap<Ref<Object>, int> numbers;
+  std::vector<Ref<Object>> objects;
+  for (int i = 0; i < 1000; ++i) {
+    objects.push_back(Object::Create("object"));
+    numbers.Set(objects.back(), i);
+    if (i % 40 > 0) continue;
+    for (const Ref<Object>& object : objects) {
+      if (object) object->DestroyNow();
+    }
+  }
+  for (int i = 0; i < 1000; i += 2) EXPECT_TRUE(numbers.Remove(objects[i]));
+  for (int i = 1; i < 1000; i += 2) EXPECT_EQ(numbers.At(objects[i]), i);
 }
 
 TEST_F(ObjectTest, ChildrenFollowTheirParents) {
