@@ -1,5 +1,6 @@
 #include "engine/graphics/SkinnedMeshRenderer.h"
 
+#include "engine/animation/FindBelow.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/MatrixBuffer.h"
 #include "engine/reflect/Describe.h"
@@ -7,17 +8,6 @@
 REGISTER_CLASS(engine::SkinnedMeshRenderer, "Engine.SkinnedMeshRenderer");
 
 namespace engine {
-namespace {
-
-Ref<Object> FindBelow(const Object& object, const std::string& name) {
-  for (Object* child : object.Children()) {
-    if (child->Name() == name) return child;
-    if (Ref<Object> found = FindBelow(*child, name)) return found;
-  }
-  return nullptr;
-}
-
-}  // namespace
 
 void SkinnedMeshRenderer::OnCreate() {
   if (!Bones.empty() || !SharedMesh || !RootBone) return;

@@ -20,7 +20,8 @@
 namespace engine {
 namespace {
 
-constexpr int MaxObstacles = 1024;
+constexpr int MaxObstacles = 2048;
+constexpr float LongestObstacle = 400;
 constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
 constexpr int TilesPerThread = 16;
 constexpr int MaxNodes = 4096;     // of a path that is wanted at once
@@ -104,11 +105,15 @@ NavGround::NavGround(const NavGeometry& geometry)
 
 NavGround::~NavGround() = default;
 
-std::vector<uint32_t> NavGround::AddObstacle(const Vector3& center, const Vector3& size,
+std::vector<uint32_t> NavGround::AddObstacle(const Vector3& center, Vector3 size,
                                              float yawDegrees) {
-  // One that touches many tiles would be forgotten in some of them.
-  const int piecesX = 1 + int(size.x / NavBaker::TileSize);
-  const int piecesZ = 1 + int(size.z / NavBaker::TileSize);
+  size.x = Clamp(size.x, 0.0f, LongestObstacle);
+  size.z = Clamp(size.z, 0.0f, LongestObstacle);
+  // One that touches many tiles would be forgotten in some of them; Detour counts those around the
+  // box however it is turned.
+  const float longestPiece = NavBaker::TileSize / 1.42f - 2 * m_AgentRadius;
+  const int piecesX = 1 + int(size.x / longestPiece);
+  const int piecesZ = 1 + int(size.z / longestPiece);
   const Vector3 piece(size.x / float(piecesX), size.y, size.z / float(piecesZ));
   const Vector3 half = piece * 0.5f + Vector3(m_AgentRadius, 0, m_AgentRadius);
   const Quaternion turn = Quaternion::Euler(0, yawDegrees, 0);

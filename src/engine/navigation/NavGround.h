@@ -24,7 +24,7 @@ class NavGround {
   NavGround(const NavGround&) = delete;
 
   // A turned box in which nobody walks until it is taken away, by the numbers returned.
-  std::vector<uint32_t> AddObstacle(const Vector3& center, const Vector3& size, float yawDegrees);
+  std::vector<uint32_t> AddObstacle(const Vector3& center, Vector3 size, float yawDegrees);
   void RemoveObstacle(const std::vector<uint32_t>& numbers);
 
   // The nearest place within a distance.

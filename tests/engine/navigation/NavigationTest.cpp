@@ -170,6 +170,28 @@ TEST_F(NavigationTest, BlocksAndObstaclesTurnWithTheirObjects) {
   }
 }
 
+TEST_F(NavigationTest, ALargeObstacleCoversAllOfItsGroundAndFreesIt) {
+  Ref<Object> field = AddMesh();
+  AddFloor(field, {0, 0, 0}, {100, 100});
+  field->SetActive(true);
+  for (const float side : {12.0f, 15.5f, 47.0f, 78.0f}) {
+    Ref<Object> hall = Object::Create("hall");
+    hall->AddComponent<NavObstacle>()->SetBox({}, {side, 3, side});
+    const auto countFree = [side] {
+      int count = 0;
+      for (float x = -side / 2; x <= side / 2; x += side / 16) {
+        for (float z = -side / 2; z <= side / 2; z += side / 16) {
+          count += Navigation::NearestPoint({x, 0, z}, 0.1f).has_value();
+        }
+      }
+      return count;
+    };
+    EXPECT_EQ(countFree(), 0) << side;
+    hall->DestroyNow();
+    EXPECT_EQ(countFree(), 17 * 17) << side;
+  }
+}
+
 TEST_F(NavigationTest, HundredsOfObstaclesMayComeAtOnce) {
   AddYard();
   Ref<Object> crowd = Object::Create("crowd");
