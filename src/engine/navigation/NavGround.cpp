@@ -22,6 +22,8 @@ namespace {
 
 constexpr int MaxObstacles = 2048;
 constexpr float LongestObstacle = 400;
+// Detour builds 64 tiles anew at a time and forgets the rest; an obstacle touches up to 8.
+constexpr int MaxChanges = 8;
 constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
 constexpr int TilesPerThread = 16;
 constexpr int MaxNodes = 4096;     // of a path that is wanted at once
@@ -139,11 +141,12 @@ void NavGround::RemoveObstacle(const std::vector<uint32_t>& numbers) {
 
 template <class Request>
 void NavGround::Change(Request request) {
-  if (dtStatusFailed(request())) {
-    Refresh();  // it keeps only so many requests
-    if (dtStatusFailed(request())) LogWarning("there are too many obstacles on the ground");
-  }
-  m_IsStale = true;
+  if (m_Changes == MaxChanges) Refresh();
+  ++m_Changes;
+  if (dtStatusSucceed(request())) return;
+  Refresh();  // those that go make room
+  ++m_Changes;
+  if (dtStatusFailed(request())) LogWarning("there are too many obstacles on the ground");
 }
 
 std::optional<NavPoint> NavGround::FindNearest(const Vector3& position, float distance,
@@ -198,7 +201,7 @@ uint32_t NavGround::Version() {
 }
 
 void NavGround::Refresh() {
-  if (!std::exchange(m_IsStale, false)) return;
+  if (std::exchange(m_Changes, 0) == 0) return;
   ++m_Version;
   for (bool isDone = false; !isDone;) {
     // Each call builds one tile.

@@ -61,7 +61,7 @@ class NavGround {
   std::unique_ptr<dtQueryFilter> m_Filter;
   std::optional<PathSearch> m_Search;
   uint32_t m_Version = 0;
-  bool m_IsStale = false;
+  int m_Changes = 0;  // of obstacles, that the mesh does not show yet
 };
 
 }  // namespace engine

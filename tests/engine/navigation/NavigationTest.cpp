@@ -170,25 +170,25 @@ TEST_F(NavigationTest, BlocksAndObstaclesTurnWithTheirObjects) {
   }
 }
 
-TEST_F(NavigationTest, ALargeObstacleCoversAllOfItsGroundAndFreesIt) {
+TEST_F(NavigationTest, ObstaclesAllOverTheGroundMayComeAndGoAtOnce) {
   Ref<Object> field = AddMesh();
-  AddFloor(field, {0, 0, 0}, {100, 100});
+  AddFloor(field, {0, 0, 0}, {300, 300});
   field->SetActive(true);
-  for (const float side : {12.0f, 15.5f, 47.0f, 78.0f}) {
-    Ref<Object> hall = Object::Create("hall");
-    hall->AddComponent<NavObstacle>()->SetBox({}, {side, 3, side});
-    const auto countFree = [side] {
-      int count = 0;
-      for (float x = -side / 2; x <= side / 2; x += side / 16) {
-        for (float z = -side / 2; z <= side / 2; z += side / 16) {
-          count += Navigation::NearestPoint({x, 0, z}, 0.1f).has_value();
-        }
-      }
-      return count;
-    };
-    EXPECT_EQ(countFree(), 0) << side;
-    hall->DestroyNow();
-    EXPECT_EQ(countFree(), 17 * 17) << side;
+  Ref<Object> crates = Object::Create("crates");
+  crates->SetActive(false);
+  const auto place = [](int i) {
+    return Vector3(-135 + 30 * float(i % 10), 0, -135 + 30 * float(i / 10));
+  };
+  for (int i = 0; i < 100; ++i) {
+    Ref<Object> crate = Object::Create("crate", crates);
+    crate->SetPosition(place(i));
+    crate->AddComponent<NavObstacle>()->SetBox({}, {9, 2, 9});
+  }
+  for (const bool isThere : {true, false, true, false}) {
+    crates->SetActive(isThere);
+    for (int i = 0; i < 100; ++i) {
+      EXPECT_NE(Navigation::NearestPoint(place(i), 1).has_value(), isThere) << i;
+    }
   }
 }
 
