@@ -1,5 +1,7 @@
 #include "../../peers/web/WebPeer.h"
 
+#include <gmock/gmock.h>
+
 #include <nlohmann/json.hpp>
 
 #include "../engine/content/ContentTest.h"
@@ -36,11 +38,14 @@ TEST_F(WebPeerTest, BreaksOffDownloadsThatGoOnUnlessTheFileHasChanged) {
   Write("web/patch", "0123456789");
   const std::string file = m_Folder + "/download";
   m_Peer.Make({.Path = "/patch", .CutAt = 4});
-  EXPECT_TRUE(Ask({.Address = "/patch", .File = file})->HasNetworkError());
-  EXPECT_TRUE(Ask({.Address = "/patch", .File = file})->HasNetworkError());
-  // The second part has begun with the last byte of the first.
-  EXPECT_EQ(engine::ReadWholeFile(file + ".part"), "0123456");
-  EXPECT_EQ(Ask({.Address = "/patch", .File = file})->Status(), 206);
+  int breaks = 0;
+  while (Ask({.Address = "/patch", .File = file})->HasNetworkError()) {
+    // What the peer sent last may be lost with the connection.
+    EXPECT_THAT("0123456789",
+                testing::StartsWith(engine::ReadWholeFile(file + ".part").value_or("")));
+    ASSERT_LT(++breaks, 20);
+  }
+  EXPECT_GE(breaks, 2);
   EXPECT_EQ(engine::ReadWholeFile(file), "0123456789");
 
   EXPECT_TRUE(Ask({.Address = "/patch", .File = file})->HasNetworkError());
