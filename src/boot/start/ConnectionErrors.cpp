@@ -17,9 +17,13 @@ void ConnectionErrors::Watch() {
   connections.IsAutoReconnectEnabled = config.IsAutoReconnectEnabled;
   connections.MaxReconnectRetryCount = int(config.MaxReconnectRetryCount);
   connections.Initialize();
-  if (connections.GetObject().GetComponent<ConnectionErrors>()) return;
-  const auto errors = connections.GetObject().AddComponent<ConnectionErrors>();
-  connections.OnError.Add(errors.Get(), &ConnectionErrors::Show);
+  auto errors = connections.GetObject().GetComponent<ConnectionErrors>();
+  if (!errors) {
+    errors = connections.GetObject().AddComponent<ConnectionErrors>();
+    connections.OnError.Add(errors.Get(), &ConnectionErrors::Show);
+  }
+  // A panel that ended without a press must not silence what comes later.
+  errors->m_IsTelling = false;
 }
 
 void ConnectionErrors::Show(int32_t code) {
