@@ -18,7 +18,9 @@ function(use_precompiled_headers target name)
   target_compile_options(${target} PRIVATE -include-pch ${name}.pch)
 endfunction()
 
-set(standardHeaders algorithm array cmath cstdint cstring functional map memory optional span
-  stdexcept string string_view type_traits typeinfo unordered_map unordered_set utility vector)
+set(standardHeaders algorithm any array cmath coroutine cstdint cstring deque filesystem functional
+  limits list map memory mutex optional set span stdexcept string string_view tuple type_traits
+  typeindex typeinfo unordered_map unordered_set utility variant vector)
 add_precompiled_headers(standard_headers "" ${standardHeaders})
-add_precompiled_headers(test_headers -DGTEST_HAS_PTHREAD=1 ${standardHeaders} gtest/gtest.h)
+add_precompiled_headers(test_headers "-DGTEST_HAS_PTHREAD=1;-O0" ${standardHeaders} gtest/gtest.h
+  gmock/gmock.h)

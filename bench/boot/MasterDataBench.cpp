@@ -3,15 +3,15 @@
 #include <chrono>
 #include <thread>
 
-#include "boot/masterdata/DatabaseSystem.h"
-#include "boot/tables/ItemTables.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "data/tables/ItemTables.h"
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
 
 namespace {
 
-using boot::DatabaseSystem;
-using boot::Equipment;
+using data::DatabaseSystem;
+using data::Equipment;
 
 // As many rows as all tables of a grown game have together.
 std::string Rows(int count) {

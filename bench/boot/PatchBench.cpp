@@ -3,8 +3,8 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "boot/patches/PatchFolder.h"
 #include "engine/text/Format.h"
+#include "online/patches/PatchFolder.h"
 
 namespace {
 
@@ -19,7 +19,7 @@ void ComparePatches(benchmark::State& state) {
   const std::string server = "<Patch Project='p' Action='0' Version='1'>" + files + "</Patch>";
   std::string path = std::filesystem::temp_directory_path() / "patches-XXXXXX";
   if (mkdtemp(path.data()) == nullptr) return state.SkipWithError("no folder");
-  const boot::PatchFolder folder(path);
+  const online::PatchFolder folder(path);
   for (auto _ : state) benchmark::DoNotOptimize(folder.Compare(server));
   state.SetComplexityN(state.range(0));
   std::filesystem::remove_all(path);

@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
-#include "boot/tables/ZarnDataModel.h"
+#include "data/tables/ZarnDataModel.h"
 #include "engine/device/Files.h"
 #include "engine/reflect/Class.h"
 #include "engine/text/Format.h"
@@ -17,7 +17,7 @@ namespace {
 class Tables {
  public:
   explicit Tables(const std::string& folder) {
-    for (const engine::Class* row : engine::Class::Below(typeid(boot::ZarnDataModel))) {
+    for (const engine::Class* row : engine::Class::Below(typeid(data::ZarnDataModel))) {
       m_Tables[std::string(row->ShortName())] = {row, Read(folder, row)};
     }
     for (auto& [name, table] : std::map(m_Tables)) {
@@ -94,7 +94,7 @@ class Tables {
     const engine::ValueType* type = column.Type;
     if (type->Kind == engine::ValueKind::List) type = &type->Element();
     const engine::Class* held = type->GetClass();
-    return held && held->IsA<boot::ZarnDataModel>() ? held : nullptr;
+    return held && held->IsA<data::ZarnDataModel>() ? held : nullptr;
   }
   // Calls with each row, or its bare id, in the columns of a row that hold rows.
   template <class Row, class Each>

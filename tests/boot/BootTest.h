@@ -4,7 +4,7 @@
 
 #include "../engine/content/ContentTest.h"
 #include "../framework/Services.h"
-#include "boot/localize/LocalizeSystem.h"
+#include "data/localize/LocalizeSystem.h"
 
 namespace boot {
 
@@ -18,7 +18,7 @@ class BootTest : public engine::ContentTest {
   }
   template <class T>
   void Load(const std::string& json) {
-    const auto database = framework::ZarnFramework::GetSystem<DatabaseSystem>();
+    const auto database = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
     const auto reading = database->StartRoutine(database->ReadMasterDataFromString<T>(json));
     WaitFor([&] { return !reading.IsRunning(); });
   }

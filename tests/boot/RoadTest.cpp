@@ -1,8 +1,8 @@
 #include <cstdlib>
 
 #include "ProgramTest.h"
-#include "boot/layers/OpenLayer.h"
 #include "engine/graphics/Graphics.h"
+#include "ui/common/OpenLayer.h"
 
 namespace boot {
 namespace {
@@ -13,7 +13,7 @@ class Road : public ProgramTest {
  protected:
   explicit Road(bool isInMemory) : ProgramTest(isInMemory) {
     WriteServers({"Only"});
-    WriteEmptyLayer(HallLayer);
+    WriteEmptyLayer(ui::HallLayer);
   }
   void StartProgram() { Start({}, Pictures() != nullptr); }
   void StopAt(std::string_view what, const std::string& picture) {
@@ -54,12 +54,12 @@ TEST_F(RoadTest, ANewPlayerReachesTheHallAndIsKnownUntilTheLogout) {
   StopAt("StandardButton", "4-graphics");
   Tap("StandardButton");
   TakePicture("5-patch");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 
   StartProgram();
   StopAt("Touch2StartButton", "6-known");
   Tap("Touch2StartButton");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 
   StartProgram();
   Tap("LogoutButton");
@@ -68,7 +68,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheHallAndIsKnownUntilTheLogout) {
   Tap("AgreementPolicyToggle");
   Tap("Touch2StartButton");
   Tap("GuestLoginDialog");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 }
 
 TEST_F(RoughRoadTest, EveryFailureHasAWayOn) {
@@ -119,7 +119,7 @@ TEST_F(RoughRoadTest, EveryFailureHasAWayOn) {
   m_Servers.Login().Make({});
   Tap("GuestLoginDialog");
   Tap("StandardButton");
-  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == HallLayer; })) << m_Log;
+  EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 
   // A known player may fail, too, and then has the same choice.
   m_Pause = std::chrono::milliseconds(2);

@@ -9,8 +9,8 @@
 #include <thread>
 
 #include "../../peers/web/WebPeer.h"
-#include "boot/config/GameConfigModel.h"
-#include "boot/masterdata/DatabaseSystem.h"
+#include "data/config/GameConfigModel.h"
+#include "data/masterdata/DatabaseSystem.h"
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
@@ -211,10 +211,10 @@ class ContentTablesTest : public testing::Test {
   }
   // All tables, as a player with this language gets them.
   void Load(const std::string& language) {
-    const auto config = engine::New<DatabaseConfig>();
+    const auto config = engine::New<data::DatabaseConfig>();
     config->VersionFileName = "version.json";
     config->Url = m_Peer.Address() + "/masterdata";
-    const auto database = engine::Object::Create("Services")->AddComponent<DatabaseSystem>();
+    const auto database = engine::Object::Create("Services")->AddComponent<data::DatabaseSystem>();
     database->Init(config);
     Finish(database->StartRoutine(database->LoadServerVersionFile()));
     ASSERT_TRUE(database->ServerVersionDict);
@@ -408,10 +408,10 @@ TEST_F(ContentTablesTest, TheProgramFindsTheRowsAndSettingsThatItNames) {
   for (const auto& [table, ids] : NamedRows) {
     for (const int id : ids) CheckExists("The program", {}, table, table, id);
   }
-  const auto settings = engine::Object::Create("Settings")->AddComponent<GameConfigModel>();
+  const auto settings = engine::Object::Create("Settings")->AddComponent<data::GameConfigModel>();
   for (const Json& row : m_Tables["GameConfig"]) {
     const std::string key = row["config_key"], value = row["config_value"];
-    const engine::Field* known = engine::Class::Of<GameConfigModel>()->Fields().Find(key);
+    const engine::Field* known = engine::Class::Of<data::GameConfigModel>()->Fields().Find(key);
     if (!known || known->Key != key) Report("GameConfig", row, key, "there is no such setting");
     settings->Apply(key, value);  // reports what cannot be read
     const auto link = SettingLinks.find(key);

@@ -7,11 +7,11 @@
 
 #include "../../peers/web/MasterData.h"
 #include "../boot/BootTest.h"
-#include "boot/rewards/VornItemDistributionManager.h"
-#include "boot/tables/CharacterTables.h"
-#include "boot/tables/ItemTables.h"
-#include "boot/tables/MapTables.h"
-#include "boot/tables/SkillTables.h"
+#include "data/rewards/VornItemDistributionManager.h"
+#include "data/tables/CharacterTables.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/MapTables.h"
+#include "data/tables/SkillTables.h"
 #include "engine/text/Format.h"
 
 namespace boot {
@@ -22,17 +22,18 @@ using engine::Shared;
 constexpr int FirstWeapon = 101, LastWeapon = 137;  // those that a match offers
 constexpr int SkillButtons = 4;
 
-bool IsForEnemies(TargetType target) {
-  return int(target) & (int(TargetType::Enemy) | int(TargetType::Enemies));
+bool IsForEnemies(data::TargetType target) {
+  return int(target) & (int(data::TargetType::Enemy) | int(data::TargetType::Enemies));
 }
 
 // What no search for missing rows can find: rows that are all there and still break a match.
 class MatchTablesTest : public BootTest {
  protected:
   MatchTablesTest() {
-    LoadAll<CharacterClass, CharacterMonster, ClassEquipment, Effect, Equipment, GameConfig, Item,
-            ItemEffect, LevelUp, MonsterReward, Reward, RewardItemGroup, ShareGamePoint, Skill,
-            SkillEffect, SkillLevel, SkillTree>();
+    LoadAll<data::CharacterClass, data::CharacterMonster, data::ClassEquipment, data::Effect,
+            data::Equipment, data::GameConfig, data::Item, data::ItemEffect, data::LevelUp,
+            data::MonsterReward, data::Reward, data::RewardItemGroup, data::ShareGamePoint,
+            data::Skill, data::SkillEffect, data::SkillLevel, data::SkillTree>();
   }
 
   template <class T>
@@ -49,9 +50,10 @@ class MatchTablesTest : public BootTest {
   // The skills that a player finds in the trees of a club, for only these are given.
   std::set<int32_t> TaughtIn(int32_t department) const {
     std::set<int32_t> skills;
-    for (const auto& node : Rows<SkillTree>()) {
-      const int32_t jobClass = int32_t(Row<Skill>(node->SkillId)->JobClass);
-      if (Row<CharacterClass>(jobClass)->DepartmentId == department) skills.insert(node->SkillId);
+    for (const auto& node : Rows<data::SkillTree>()) {
+      const int32_t jobClass = int32_t(Row<data::Skill>(node->SkillId)->JobClass);
+      if (Row<data::CharacterClass>(jobClass)->DepartmentId == department)
+        skills.insert(node->SkillId);
     }
     return skills;
   }
@@ -69,22 +71,24 @@ class MatchTablesTest : public BootTest {
     (Load<T>(text(engine::Class::Of<T>()->ShortName())), ...);
   }
 
-  engine::Ref<DatabaseSystem> m_Database = framework::ZarnFramework::GetSystem<DatabaseSystem>();
+  engine::Ref<data::DatabaseSystem> m_Database =
+      framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
 };
 
 TEST_F(MatchTablesTest, EveryWeaponMakesSomebodyWhoCanFight) {
   std::map<int32_t, int32_t> classByWeapon;
-  for (const auto& pair : Rows<ClassEquipment>()) {
+  for (const auto& pair : Rows<data::ClassEquipment>()) {
     classByWeapon.emplace(pair->EquipmentId, pair->CharacterClassId);
   }
-  const std::size_t levels = Rows<LevelUp>().size();
+  const std::size_t levels = Rows<data::LevelUp>().size();
   for (int id = FirstWeapon; id <= LastWeapon; ++id) {
-    const Shared<Equipment> weapon = Row<Equipment>(id);
+    const Shared<data::Equipment> weapon = Row<data::Equipment>(id);
     SCOPED_TRACE(engine::Format("weapon {0}, {1}", id, weapon->Name));
     ASSERT_EQ(weapon->SubType, net::EquipmentSubType::Weapon);
     ASSERT_EQ(weapon->Type, net::EquipmentType::Equipment);
     EXPECT_EQ(classByWeapon[id], weapon->CharacterClassId);
-    const Shared<CharacterClass> itsClass = Row<CharacterClass>(weapon->CharacterClassId);
+    const Shared<data::CharacterClass> itsClass =
+        Row<data::CharacterClass>(weapon->CharacterClassId);
     EXPECT_GT(itsClass->MaxInventorySlot, 0);
     ASSERT_LE(weapon->SubClass, itsClass->CharacterSubclassList.Count());
     EXPECT_EQ(itsClass->CharacterSubclassList[weapon->SubClass - 1]->SubClassNumber,
@@ -92,27 +96,27 @@ TEST_F(MatchTablesTest, EveryWeaponMakesSomebodyWhoCanFight) {
 
     ASSERT_EQ(weapon->EquipmentLevels.Count(), levels) << "one for each level within a match";
     for (int i = 0; i < weapon->EquipmentLevels.Count(); ++i) {
-      const EquipmentLevel& level = *weapon->EquipmentLevels[i];
+      const data::EquipmentLevel& level = *weapon->EquipmentLevels[i];
       EXPECT_EQ(level.Level, i + 1);
       EXPECT_GT(std::min({float(level.Hp), level.MoveSpeed, level.AttackSpeed}), 0);
     }
 
     const std::set<int32_t> taught = TaughtIn(itsClass->DepartmentId);
     std::map<int32_t, int> stepsByButton;
-    for (const Shared<Skill>& skill : weapon->Skills) {
+    for (const Shared<data::Skill>& skill : weapon->Skills) {
       SCOPED_TRACE(skill->Name);
       EXPECT_TRUE(taught.contains(skill->Id)) << "is in no tree of the club";
       for (int i = 0; i < skill->SkillLevelList.Count(); ++i) {
         EXPECT_EQ(skill->SkillLevelList[i]->Level, i + 1);
       }
       EXPECT_EQ(skill->IsNormalAttack, skill->Sequence == 1);
-      if (skill->Type != SkillType::Active) {
+      if (skill->Type != data::SkillType::Active) {
         EXPECT_GT(skill->Sequence, 99) << "takes a button without filling it";
         continue;
       }
       EXPECT_LE(skill->Sequence, SkillButtons);
       EXPECT_EQ(skill->ComboSequence, ++stepsByButton[skill->Sequence]);
-      EXPECT_NE(skill->ActivateType, ButtonActivationType::None);
+      EXPECT_NE(skill->ActivateType, data::ButtonActivationType::None);
     }
     EXPECT_EQ(stepsByButton.size(), SkillButtons);
   }
@@ -120,14 +124,15 @@ TEST_F(MatchTablesTest, EveryWeaponMakesSomebodyWhoCanFight) {
 
 // By the damage formula alone, with everything used as soon as it is ready and hitting.
 TEST_F(MatchTablesTest, AFightBetweenEqualsIsNeitherABlinkNorAChore) {
-  const auto secondsToWin = [](const Equipment& weapon, const Equipment& other, int level) {
+  const auto secondsToWin = [](const data::Equipment& weapon, const data::Equipment& other,
+                               int level) {
     const auto skillLevel = std::min(level, 5);
-    const EquipmentLevel& own = *weapon.EquipmentLevels[level - 1];
-    const EquipmentLevel& target = *other.EquipmentLevels[level - 1];
+    const data::EquipmentLevel& own = *weapon.EquipmentLevels[level - 1];
+    const data::EquipmentLevel& target = *other.EquipmentLevels[level - 1];
     float damagePerSecond = 0;
-    for (const Shared<Skill>& skill : weapon.Skills) {
-      const SkillLevel& use = *skill->GetSkillLevelData(skillLevel);
-      if (skill->Type != SkillType::Active || !IsForEnemies(skill->TargetType)) continue;
+    for (const Shared<data::Skill>& skill : weapon.Skills) {
+      const data::SkillLevel& use = *skill->GetSkillLevelData(skillLevel);
+      if (skill->Type != data::SkillType::Active || !IsForEnemies(skill->TargetType)) continue;
       const float physical = use.PhysicalAttackMultiplier * own.PhysicalAttack;
       const float magic = use.MagicAttackMultiplier * own.MagicAttack;
       damagePerSecond += (physical * 150 / (150 + target.PhysicalDefence) +
@@ -139,34 +144,36 @@ TEST_F(MatchTablesTest, AFightBetweenEqualsIsNeitherABlinkNorAChore) {
   for (int level : {1, 5, 10}) {
     for (int id = FirstWeapon; id <= LastWeapon; ++id) {
       for (int other = FirstWeapon; other <= LastWeapon; ++other) {
-        const float seconds = secondsToWin(*Row<Equipment>(id), *Row<Equipment>(other), level);
+        const float seconds =
+            secondsToWin(*Row<data::Equipment>(id), *Row<data::Equipment>(other), level);
         EXPECT_TRUE(seconds > 5 && seconds < 20)
-            << Row<Equipment>(id)->Name << " needs " << seconds << " s to beat "
-            << Row<Equipment>(other)->Name << " at level " << level;
+            << Row<data::Equipment>(id)->Name << " needs " << seconds << " s to beat "
+            << Row<data::Equipment>(other)->Name << " at level " << level;
       }
     }
   }
 }
 
 TEST_F(MatchTablesTest, EffectsHappenAndEnd) {
-  const auto check = [this](const SkillEffect& effect, const char* table) {
+  const auto check = [this](const data::SkillEffect& effect, const char* table) {
     SCOPED_TRACE(engine::Format("{0} {1}", table, effect.Id));
     EXPECT_GT(effect.Chance, 0);
     EXPECT_LE(effect.Chance, 1);
     EXPECT_NE(effect.RefreshTime, 0) << "starts anew in every frame; -1 stands for once";
     EXPECT_LE(effect.Id, UINT16_MAX) << "does not fit into a message";
     EXPECT_NE(int(effect.Target), 0);
-    if (Row<Effect>(effect.EffectId)->Key == EffectKey::HP && effect.Target != TargetType::All) {
+    if (Row<data::Effect>(effect.EffectId)->Key == data::EffectKey::HP &&
+        effect.Target != data::TargetType::All) {
       EXPECT_EQ(effect.EffectValue < 0, IsForEnemies(effect.Target)) << "heals or hurts the wrong";
     }
   };
-  for (const auto& effect : Rows<SkillEffect>()) check(*effect, "SkillEffect");
-  for (const auto& effect : Rows<ItemEffect>()) check(*effect, "ItemEffect");
+  for (const auto& effect : Rows<data::SkillEffect>()) check(*effect, "SkillEffect");
+  for (const auto& effect : Rows<data::ItemEffect>()) check(*effect, "ItemEffect");
 }
 
 TEST_F(MatchTablesTest, LevelsFollowEachOther) {
   int32_t next = 1, experience = 0, forKill = 0;
-  for (const auto& row : Rows<LevelUp>()) {
+  for (const auto& row : Rows<data::LevelUp>()) {
     EXPECT_EQ(row->Id, next);
     EXPECT_EQ(row->Level, next);
     EXPECT_GT(row->ExpDif, 0);
@@ -177,7 +184,7 @@ TEST_F(MatchTablesTest, LevelsFollowEachOther) {
     ++next;
   }
   std::set<int32_t> parties;
-  for (const auto& share : Rows<ShareGamePoint>()) {
+  for (const auto& share : Rows<data::ShareGamePoint>()) {
     parties.insert(share->Participant);
     for (int i = 0; i < share->Participant; ++i) EXPECT_GT(share->GetShare(i), 0);
   }
@@ -186,8 +193,8 @@ TEST_F(MatchTablesTest, LevelsFollowEachOther) {
 
 TEST_F(MatchTablesTest, EveryBoxHasSomethingInEachSlot) {
   constexpr int32_t DroppedBag = 38;  // holds what its owner left
-  const auto& distribution = VornItemDistributionManager::I();
-  for (const auto& reward : Rows<Reward>()) {
+  const auto& distribution = data::VornItemDistributionManager::I();
+  for (const auto& reward : Rows<data::Reward>()) {
     if (reward->Id == DroppedBag) continue;
     SCOPED_TRACE(engine::Format("reward {0}, {1}", reward->Id, reward->Name));
     if (reward->RewardItemGroups.IsNoneOrEmpty()) {
@@ -198,7 +205,7 @@ TEST_F(MatchTablesTest, EveryBoxHasSomethingInEachSlot) {
       for (int i = 0; i < 200; ++i) {
         const auto loot = distribution.RandomItemRewardId(reward->Id, matchTime);
         ASSERT_TRUE(loot) << "needs at least two groups";
-        for (const ItemDistributeSpecific& piece : loot) {
+        for (const data::ItemDistributeSpecific& piece : loot) {
           ASSERT_NE(piece.Id, 0) << "nothing fits a group of " << engine::EnumText(piece.Type);
           ASSERT_GT(piece.Quantity, 0);
         }
@@ -209,23 +216,24 @@ TEST_F(MatchTablesTest, EveryBoxHasSomethingInEachSlot) {
 
 TEST_F(MatchTablesTest, MonstersFightBackAndPay) {
   std::set<int32_t> paying;
-  for (const auto& drop : Rows<MonsterReward>()) {
+  for (const auto& drop : Rows<data::MonsterReward>()) {
     EXPECT_TRUE(drop->Chance > 0 && drop->Chance <= 1) << drop->Id;
     paying.insert(drop->MonsterId);
   }
-  for (const auto& monster : Rows<CharacterMonster>()) {
+  for (const auto& monster : Rows<data::CharacterMonster>()) {
     SCOPED_TRACE(monster->Name);
     EXPECT_GT(monster->Hp, 0);
     EXPECT_GE(monster->SightRange, monster->AttackRange);
     bool hasNormalAttack = false;
-    for (const Shared<MonsterState>& state : monster->MonsterStates) {
-      for (const Shared<MonsterSkill>& use : state->MonsterSkills) {
+    for (const Shared<data::MonsterState>& state : monster->MonsterStates) {
+      for (const Shared<data::MonsterSkill>& use : state->MonsterSkills) {
         EXPECT_GT(use->Chance, 1) << "is a percentage";
         EXPECT_GT(use->Delay, 0);
-        hasNormalAttack |= Row<Skill>(Row<SkillLevel>(use->SkillLevelId)->SkillId)->IsNormalAttack;
+        hasNormalAttack |=
+            Row<data::Skill>(Row<data::SkillLevel>(use->SkillLevelId)->SkillId)->IsNormalAttack;
       }
     }
-    if (monster->Type == CharacterMonsterType::Ward) continue;
+    if (monster->Type == data::CharacterMonsterType::Ward) continue;
     EXPECT_TRUE(hasNormalAttack) << "the provoked may use nothing else";
     EXPECT_GT(monster->Exp, 0);
     EXPECT_TRUE(paying.contains(monster->Id));

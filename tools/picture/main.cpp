@@ -3,8 +3,8 @@
 #include <thread>
 
 #include "../../peers/web/MasterData.h"
-#include "boot/localize/LocalizeSystem.h"
-#include "boot/tables/MapTables.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/MapTables.h"
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
@@ -34,15 +34,15 @@ void LoadTexts(engine::Application& game, const std::string& language) {
 
   for (const auto& [path, rows] : peer::PublishMasterData("content/MasterData")) {
     if (!path.ends_with("/" + language + "/Localization.json")) continue;
-    const auto database = ZarnFramework::GetSystem<boot::DatabaseSystem>();
+    const auto database = ZarnFramework::GetSystem<data::DatabaseSystem>();
     const auto reading =
-        database->StartRoutine(database->ReadMasterDataFromString<boot::Localization>(rows));
+        database->StartRoutine(database->ReadMasterDataFromString<data::Localization>(rows));
     while (reading.IsRunning()) {
       game.Step(0.001);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
   }
-  const auto texts = ZarnFramework::GetSystem<boot::LocalizeSystem>();
+  const auto texts = ZarnFramework::GetSystem<data::LocalizeSystem>();
   if (language == "th") texts->SwitchLanguage(framework::Culture::TH);
   texts->Initialize();
 }

@@ -1,10 +1,10 @@
 #include <utility>
 
-#include "boot/analytics/VornGameAnalytics.h"
-#include "boot/authentication/VornAuthenticationManager.h"
-#include "boot/localize/ErrorMessageSystem.h"
-#include "boot/localize/LocalizeSystem.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
+#include "data/cache/VornPartySetupCache.h"
+#include "data/cache/VornUserCache.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/text/DateTime.h"
@@ -12,14 +12,14 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
-#include "net/cache/VornPartySetupCache.h"
-#include "net/cache/VornUserCache.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
 #include "net/transport/Channels.h"
 #include "net/transport/ZarnNetworkSystem.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/authentication/VornAuthenticationManager.h"
 
 // The way from the player's choice of an account into the lobby.
 namespace boot {
@@ -33,7 +33,7 @@ using net::ZarnUdpRakNetConstant;
 using net::Authentication::MessageId;
 using std::string;
 using Screen = VornLayerAuthenticationScreen;
-using Type = ZarnAuthenticationType;
+using Type = online::ZarnAuthenticationType;
 
 namespace {
 
@@ -77,7 +77,7 @@ engine::Routine Screen::Loading() {
 
 bool Screen::StartAttempt(Type type) {
   if (IsBusy() || m_Step == Step::Queue) return false;
-  VornGameAnalytics::LoginStart();
+  online::VornGameAnalytics::LoginStart();
   m_IsTimeout = false;
   m_Account = {};
   m_Account.LoginType = type;
@@ -106,14 +106,14 @@ void Screen::FacebookLogin(bool isManual) {
   if (!StartAttempt(Type::Facebook)) return;
   m_IsRelogin = !isManual;
   Go(Step::OtherCompany);
-  VornAuthenticationManager::I().FacebookLogin({this, &Screen::FacebookLoginCallback});
+  online::VornAuthenticationManager::I().FacebookLogin({this, &Screen::FacebookLoginCallback});
 }
 
 void Screen::GoogleLogin(bool isManual) {
   if (!StartAttempt(Type::Google)) return;
   m_IsRelogin = !isManual;
   Go(Step::OtherCompany);
-  VornAuthenticationManager::I().GoogleLogin({this, &Screen::GoogleLoginCallback});
+  online::VornAuthenticationManager::I().GoogleLogin({this, &Screen::GoogleLoginCallback});
 }
 
 void Screen::Relogin() {
@@ -160,26 +160,26 @@ void Screen::EndAttempt() {
   Go(Step::Nobody);
 }
 
-void Screen::FacebookLoginCallback(LoginResultType resultType, const string& errorMessage,
+void Screen::FacebookLoginCallback(online::LoginResultType resultType, const string& errorMessage,
                                    const string& token, const string& id, const string& name) {
   if (m_Step != Step::OtherCompany || m_Account.LoginType != Type::Facebook) return;
-  VornAuthenticationManager& accounts = VornAuthenticationManager::I();
+  online::VornAuthenticationManager& accounts = online::VornAuthenticationManager::I();
   switch (resultType) {
-    case LoginResultType::Success:
+    case online::LoginResultType::Success:
       m_Account.SavedId = id;
       m_Account.SavedName = name;
       m_Account.SavedFbToken = token;
       return SendLoginRequest();
-    case LoginResultType::Canceled:
+    case online::LoginResultType::Canceled:
       m_LocalCache->Data.LoginType = Type::None;
       accounts.Logout(false);
       return CancelLogin();
-    case LoginResultType::Error:
-      VornGameAnalytics::LoginFail(errorMessage);
+    case online::LoginResultType::Error:
+      online::VornGameAnalytics::LoginFail(errorMessage);
       EndAttempt();
       ShowErrorDialog(errorMessage, true, [] {
-        VornAuthenticationManager::I().FacebookLogout();
-        VornAuthenticationManager::I().Logout(true);
+        online::VornAuthenticationManager::I().FacebookLogout();
+        online::VornAuthenticationManager::I().Logout(true);
       });
   }
 }
@@ -254,13 +254,13 @@ void Screen::OnAnswer(Type type, const net::LoginResponse& response) {
   if (m_IsTimeout) return LoginResult(LoginCode::Timeout);
   if (m_Step != Step::LoginServer && m_Step != Step::Queue) return;
   if (!response.Success) {
-    if (type == Type::Facebook) VornAuthenticationManager::I().FacebookLogout();
-    if (type == Type::Google) VornAuthenticationManager::I().GoogleSignOut();
+    if (type == Type::Facebook) online::VornAuthenticationManager::I().FacebookLogout();
+    if (type == Type::Google) online::VornAuthenticationManager::I().GoogleSignOut();
     if (response.Status() == Maintenance) return ShowMaintenance(ErrorText(response));
     return LoginResult(LoginCode::NotSuccess, ErrorText(response));
   }
   if (response.ErrorData) return;
-  net::UserCache()->AccessToken = response.Token;
+  data::UserCache()->AccessToken = response.Token;
   m_ServerIp = response.Ip;
   m_ServerPort = response.Port;
   m_ServerTimeOffset = engine::Time::UnixSeconds() - response.Timestamp;
@@ -268,8 +268,8 @@ void Screen::OnAnswer(Type type, const net::LoginResponse& response) {
 }
 
 string Screen::ErrorText(const net::EmptyResponse& response) {
-  if (response.ErrorData) return ErrorMessageSystem::I().Get(response.Status());
-  return LocalizeSystem::Get("LOGIN_UNKNOWN_ERROR", "An unknown error has occurred.");
+  if (response.ErrorData) return data::ErrorMessageSystem::I().Get(response.Status());
+  return data::LocalizeSystem::Get("LOGIN_UNKNOWN_ERROR", "An unknown error has occurred.");
 }
 
 void Screen::LoginResult(LoginCode code, const string& errorText) {
@@ -277,20 +277,20 @@ void Screen::LoginResult(LoginCode code, const string& errorText) {
     case LoginCode::Success:
       if (!m_Loading.IsRunning()) SetLoadingDialog(true);
       Go(Step::Farewell);
-      VornAuthenticationManager::I().OnLogin();
+      online::VornAuthenticationManager::I().OnLogin();
       return m_ClientModule->Disconnect(LoginChannel);
     case LoginCode::NotSuccess:
       m_LocalCache->SetDefault();
       m_LocalCache->Save();
-      VornGameAnalytics::LoginFail("Unsuccess");
+      online::VornGameAnalytics::LoginFail("Unsuccess");
       return ShowErrorDialog(errorText, true);
     case LoginCode::Timeout:
       m_IsTimeout = true;
-      VornGameAnalytics::LoginFail("Timeout");
+      online::VornGameAnalytics::LoginFail("Timeout");
       HangUp();
       return ShowErrorDialog(
-          LocalizeSystem::Get("LOGIN_TIMEOUT",
-                              "The operation could not be completed due to a timeout."),
+          data::LocalizeSystem::Get("LOGIN_TIMEOUT",
+                                    "The operation could not be completed due to a timeout."),
           true);
   }
 }
@@ -304,14 +304,14 @@ void Screen::OnQueueingBroadcast(const Shared<net::QueueingResponse>& response) 
 void Screen::UpdateQueue(int estimatedTime, int queuePosition) {
   Go(Step::Queue);
   const int minutes = estimatedTime / 60 + (estimatedTime % 60 > 0 ? 1 : 0);
-  m_QueueTimeText->Text = CountText(minutes) + " " + LocalizeSystem::Get("MINUTE", "min");
+  m_QueueTimeText->Text = CountText(minutes) + " " + data::LocalizeSystem::Get("MINUTE", "min");
   m_QueuePositionText->Text = CountText(queuePosition);
 }
 
 void Screen::OnUnreachable() {
   if (!IsBusy() && m_Step != Step::Queue) return;
-  VornGameAnalytics::LoginFail(m_Step == Step::Lobby ? "LobbyServerUnreachable"
-                                                     : "LoginServerUnreachable");
+  online::VornGameAnalytics::LoginFail(m_Step == Step::Lobby ? "LobbyServerUnreachable"
+                                                             : "LoginServerUnreachable");
   LoginResult(LoginCode::Timeout);
 }
 
@@ -341,40 +341,41 @@ void Screen::ConnectToRealtimeServer() {
 void Screen::SendLoginToken() {
   if (m_Step != Step::Lobby) return;
   net::LoginTokenRequest request;
-  request.AccessToken = net::UserCache()->AccessToken;
+  request.AccessToken = data::UserCache()->AccessToken;
   m_AuthenticationSystem->SendData(MessageId::LoginTokenRequest, request, LobbyChannel);
 }
 
 void Screen::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& response) {
   if (m_Step != Step::Lobby) return;
   if (!response->Success || !response->Data) {
-    VornGameAnalytics::LoginFail("IncorrectToken");
+    online::VornGameAnalytics::LoginFail("IncorrectToken");
     return ShowErrorDialog(ErrorText(*response), true);
   }
   const int32_t userId = response->Data->UserId;
   // A guest's id is the key to the account, so the user's number stands for it.
-  VornGameAnalytics::LoginSuccess(m_Account.LoginType == Type::Guest ? std::to_string(userId)
-                                                                     : m_Account.SavedId);
+  online::VornGameAnalytics::LoginSuccess(
+      m_Account.LoginType == Type::Guest ? std::to_string(userId) : m_Account.SavedId);
   m_Account.IsAlreadyLogin = true;
   m_Account.HasAgreement = m_LocalCache->Data.HasAgreement;
   m_LocalCache->Data = m_Account;
   m_LocalCache->Save();
 
-  net::VornUserCache& user = *net::UserCache();
+  data::VornUserCache& user = *data::UserCache();
   user.IsLoggedIn = true;
   user.SetUserId(userId);
   user.UserDataDict.Set(userId, response->Data);
   user.SocialLink = response->Data->SocialLink;
   user.ServerTimeOffset = m_ServerTimeOffset;
   user.LoginDay = engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal().Day();
-  framework::ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex =
+  framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex =
       response->OnboardingIndex;
   AuthenCompleted(response->IsFirstSetup);
 }
 
 void Screen::AuthenCompleted(bool isFirstSetup) {
   SetLoadingDialog(false);
-  if (isFirstSetup) VornGameAnalytics::RegisterSuccess(engine::EnumText(m_Account.LoginType));
+  if (isFirstSetup)
+    online::VornGameAnalytics::RegisterSuccess(engine::EnumText(m_Account.LoginType));
   m_CompletedCallback(isFirstSetup);
   Go(Step::Nobody);
   DialogHide();

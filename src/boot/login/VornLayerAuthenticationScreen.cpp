@@ -1,9 +1,8 @@
 #include "boot/login/VornLayerAuthenticationScreen.h"
 
-#include "boot/authentication/VornAuthenticationManager.h"
-#include "boot/config/GameConfigModel.h"
-#include "boot/localize/LocalizeSystem.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
@@ -18,6 +17,7 @@
 #include "net/transport/Channels.h"
 #include "net/transport/ZarnNetworkSystem.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "online/authentication/VornAuthenticationManager.h"
 
 namespace boot {
 
@@ -25,7 +25,7 @@ using framework::ZarnFramework;
 using net::ZarnUdpRakNetConstant;
 using std::string;
 using Screen = VornLayerAuthenticationScreen;
-using Type = ZarnAuthenticationType;
+using Type = online::ZarnAuthenticationType;
 
 REGISTER_CLASS(VornLayerAuthenticationScreen, "Zarn.Vorn.Layer.VornLayerAuthenticationScreen");
 
@@ -58,13 +58,13 @@ void Screen::AssignButton() {
 }
 
 engine::Routine Screen::SetSystem() {
-  VornAuthenticationManager::I().FacebookInitialize();
-  if (!m_ClientId.empty()) VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
+  online::VornAuthenticationManager::I().FacebookInitialize();
+  if (!m_ClientId.empty()) online::VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
   co_await engine::Until([] {
     const auto network = ZarnFramework::GetSystem<net::ZarnNetworkSystem>();
     return network && network->IsInit();
   });
-  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
+  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
   SetCallbacks();
   const net::ZarnNetworkInformation& lobby =
       ZarnUdpRakNetConstant::NetworkAddress()[net::LobbyChannel];
@@ -72,7 +72,7 @@ engine::Routine Screen::SetSystem() {
   m_LoginServerPort = lobby.Port;
   m_GuestId = engine::Device::Id();
 
-  const GameConfigModel& config = GameConfigModel::I();
+  const data::GameConfigModel& config = data::GameConfigModel::I();
   m_GuestLoginEnable = config.IsGuestLoginEnable;
   m_FacebookLoginEnabled = config.IsFacebookLoginEnabled;
   m_GoogleLoginEnabled = config.IsGoogleLoginEnabled;
@@ -147,7 +147,8 @@ engine::Routine Screen::SwitchLoginDialog() {
   if (!isFree || m_IsRelogin || m_ErrorDialog->IsActive()) co_return;
   if (!HasOneTapLogin() && !m_IsPasswordLoginEnabled) {
     engine::LogError("The game's configuration enables no way to log in");
-    ShowErrorDialog(ErrorText({}), true, [] { VornAuthenticationManager::I().Logout(true); });
+    ShowErrorDialog(ErrorText({}), true,
+                    [] { online::VornAuthenticationManager::I().Logout(true); });
     co_return;
   }
   const bool isPc = m_IsPasswordLoginEnabled && (m_IsPcPanelChosen || !HasOneTapLogin());
@@ -189,7 +190,7 @@ void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
   DisableAllLoginPanel();
   m_ErrorText->Text = message;
   m_ErrorBackground->SetActive(isShowErrorBackground);
-  m_ErrorOKButton->SetCaption(LocalizeSystem::Get("CONFIRM", "OK"));
+  m_ErrorOKButton->SetCaption(data::LocalizeSystem::Get("CONFIRM", "OK"));
   m_ErrorDialog->SetActive(true);
   m_OnConfirmClick = std::move(onConfirm);
 }
@@ -203,7 +204,7 @@ void Screen::ShowErrorDialog(const string& errorText, bool isShowErrorBackground
 void Screen::ShowMaintenance(const string& message) {
   EndAttempt();
   ShowErrorDialog(message, true, [] { engine::Application::Current().Quit(); });
-  m_ErrorOKButton->SetCaption(LocalizeSystem::Get("LOGIN_QUIT", "Close the game"));
+  m_ErrorOKButton->SetCaption(data::LocalizeSystem::Get("LOGIN_QUIT", "Close the game"));
 }
 
 }  // namespace boot

@@ -4,9 +4,9 @@
 #include <string>
 #include <utility>
 
-#include "boot/authentication/ZarnAuthenticationLocalCache.h"
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ZarnBaseDialog.h"
+#include "online/authentication/ZarnAuthenticationLocalCache.h"
 
 namespace engine {
 class Button;
@@ -28,10 +28,13 @@ class Manager;
 }
 }  // namespace net
 
+namespace online {
+enum class LoginResultType : int32_t;
+}
+
 namespace boot {
 
 class VornControllerLayerMetadataManager;
-enum class LoginResultType : int32_t;
 
 enum class LoginCode { Success, NotSuccess, Timeout };
 
@@ -103,10 +106,10 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   void SetLoadingDialog(bool isLoading);
   engine::Routine Loading();
 
-  bool StartAttempt(ZarnAuthenticationType type);
+  bool StartAttempt(online::ZarnAuthenticationType type);
   void HangUp();
   void EndAttempt();
-  void FacebookLoginCallback(LoginResultType resultType, const std::string& errorMessage,
+  void FacebookLoginCallback(online::LoginResultType resultType, const std::string& errorMessage,
                              const std::string& token, const std::string& id,
                              const std::string& name);
   void GoogleLoginCallback(bool isLoggedIn, const std::string& displayName,
@@ -118,7 +121,7 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   void OnFacebookLoginResponse(const engine::Shared<net::FacebookLoginResponse>& response);
   void OnGoogleLoginResponse(const engine::Shared<net::GoogleLoginResponse>& response);
   void OnGuestLoginResponse(const engine::Shared<net::LoginResponse>& response);
-  void OnAnswer(ZarnAuthenticationType type, const net::LoginResponse& response);
+  void OnAnswer(online::ZarnAuthenticationType type, const net::LoginResponse& response);
   void OnQueueingBroadcast(const engine::Shared<net::QueueingResponse>& response);
   void UpdateQueue(int estimatedTime, int queuePosition);
   void LoginResult(LoginCode code, const std::string& errorText = "");
@@ -160,7 +163,7 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   engine::Ref<VornControllerLayerMetadataManager> m_VornControllerLayerMetadataManager;
   engine::Ref<net::ZarnUdpRakNetClientModule> m_ClientModule;
   engine::Ref<net::Authentication::Manager> m_AuthenticationSystem;
-  engine::Ref<ZarnAuthenticationLocalCache> m_LocalCache;
+  engine::Ref<online::ZarnAuthenticationLocalCache> m_LocalCache;
   engine::Callback<bool> m_CompletedCallback;
   engine::Callback<> m_OnConfirmClick;
   bool m_IsInit = false;
@@ -175,7 +178,7 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   bool m_IsPasswordLoginEnabled = false;
 
   // The account that is being tried; it becomes the remembered one when the lobby lets it in.
-  ZarnAuthenticationLocalCache::SerializableData m_Account;
+  online::ZarnAuthenticationLocalCache::SerializableData m_Account;
   Step m_Step = Step::Nobody;
   engine::RoutineHandle m_Loading;
   std::string m_ServerIp;

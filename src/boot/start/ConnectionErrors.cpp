@@ -1,22 +1,24 @@
 #include "boot/start/ConnectionErrors.h"
 
-#include "boot/config/GameConfigModel.h"
-#include "boot/layers/OpenLayer.h"
-#include "boot/localize/ErrorMessageSystem.h"
-#include "boot/localize/LocalizeSystem.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Scene.h"
 #include "net/transport/VornNetworkManager.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
 
 void ConnectionErrors::Watch() {
   net::VornNetworkManager& connections = net::VornNetworkManager::I();
-  const GameConfigModel& config = GameConfigModel::I();
+  const data::GameConfigModel& config = data::GameConfigModel::I();
   connections.IsAutoReconnectEnabled = config.IsAutoReconnectEnabled;
   connections.MaxReconnectRetryCount = int(config.MaxReconnectRetryCount);
   connections.Initialize();
+  online::VornAuthenticationManager::I().OnLoggedOut = &ui::ReturnAfterLogout;
   auto errors = connections.GetObject().GetComponent<ConnectionErrors>();
   if (!errors) {
     errors = connections.GetObject().AddComponent<ConnectionErrors>();
@@ -31,14 +33,15 @@ void ConnectionErrors::Show(int32_t code) {
   const auto login = engine::FindFirst<VornLayerAuthenticationScreen>();
   if (login && login->IsVisible()) return;
   if (std::exchange(m_IsTelling, true)) return;
-  HideLoadingScreen();
-  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), ErrorMessageSystem::I().Get(code),
+  ui::HideLoadingScreen();
+  ui::VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("ERROR"),
+                                data::ErrorMessageSystem::I().Get(code),
                                 {this, &ConnectionErrors::ReturnToStart});
 }
 
 void ConnectionErrors::ReturnToStart() {
   m_IsTelling = false;
-  OpenStartLayer();
+  ui::OpenStartLayer();
 }
 
 }  // namespace boot

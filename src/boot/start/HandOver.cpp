@@ -1,20 +1,13 @@
 #include <algorithm>
 
-#include "boot/analytics/VornGameAnalytics.h"
-#include "boot/authentication/VornAuthenticationManager.h"
-#include "boot/authentication/ZarnAuthenticationLocalCache.h"
-#include "boot/config/GameConfigModel.h"
-#include "boot/layers/OpenLayer.h"
-#include "boot/localize/LocalizeSystem.h"
 #include "boot/login/VornLayerAgreement.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
-#include "boot/overlays/VornLayerBuildVersion.h"
 #include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
-#include "boot/patches/ZarnPatcherPlatform.h"
-#include "boot/patches/ZarnPatcherSystem.h"
-#include "boot/servers/ForceUpdateSystem.h"
 #include "boot/start/ConnectionErrors.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
+#include "data/cache/VornPartySetupCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/OpenAddress.h"
@@ -31,7 +24,14 @@
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnAssetBundleContentOperation.h"
 #include "framework/resources/ZarnResourceSystem.h"
-#include "net/cache/VornPartySetupCache.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "online/authentication/ZarnAuthenticationLocalCache.h"
+#include "online/patches/ZarnPatcherPlatform.h"
+#include "online/patches/ZarnPatcherSystem.h"
+#include "online/servers/ForceUpdateSystem.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/VornLayerConfirmPopup.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -139,8 +139,8 @@ void Controller::AnalyzePatch() {
 
 Routine Controller::DoAnalyzePatch() {
   for (int attempt = 1;; ++attempt) {
-    UpdateProgress(LocalizeSystem::Get("ANALYZE_PATCH_FILE"));
-    m_DownloadInfo = engine::New<ZarnPatcherDownload>();
+    UpdateProgress(data::LocalizeSystem::Get("ANALYZE_PATCH_FILE"));
+    m_DownloadInfo = engine::New<online::ZarnPatcherDownload>();
     co_await m_PatcherSystem->AnalyzePatch(m_DownloadInfo);
     if (!m_DownloadInfo->error) co_await DoDownloadManifest();
     if (!m_DownloadInfo->error && m_DownloadInfo->errorCount == 0) break;
@@ -160,8 +160,8 @@ Routine Controller::DoAnalyzePatch() {
 }
 
 Routine Controller::DoDownloadManifest() {
-  const std::string name =
-      ZarnPatcherPlatform::GetPlatformOS(framework::ZarnFrameWorkStatic::Current().PlatformRuntime);
+  const std::string name = online::ZarnPatcherPlatform::GetPlatformOS(
+      framework::ZarnFrameWorkStatic::Current().PlatformRuntime);
   co_await m_PatcherSystem->DownloadFile(name, m_DownloadInfo);
   if (m_DownloadInfo->errorCount > 0) co_return;
   const auto loading =
@@ -171,10 +171,10 @@ Routine Controller::DoDownloadManifest() {
 
 Routine Controller::OnFinishDownloading() {
   if (IsServer() || framework::IsLocal()) {
-    OpenLayer(PatcherLayer);
+    ui::OpenLayer(PatcherLayer);
   } else {
     if (!m_PatcherSystem->NeedUpdate) {
-      m_Message->Text = LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
+      m_Message->Text = data::LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
       co_await engine::Seconds(1.5);
     }
     ShowTapToStartScreen(true);
@@ -194,15 +194,15 @@ void Controller::ShowTapToStartScreen(bool isLoggedIn) {
   m_TapToStartContainer->SetActive(true);
   m_LogoutButton->GetObject().SetActive(isLoggedIn);
   if (!isLoggedIn) return;
-  m_LogoutText->Text = LocalizeSystem::Get("LOGOUT");
+  m_LogoutText->Text = data::LocalizeSystem::Get("LOGOUT");
   m_LogoutButton->OnClick.Clear();
   m_LogoutButton->OnClick.Add(this, &Controller::Logout);
   switch (m_LocalCache->Data.LoginType) {
-    case ZarnAuthenticationType::Facebook:
-    case ZarnAuthenticationType::Google:
+    case online::ZarnAuthenticationType::Facebook:
+    case online::ZarnAuthenticationType::Google:
       SetUserName(m_LocalCache->Data.SavedName);
       break;
-    case ZarnAuthenticationType::Password:
+    case online::ZarnAuthenticationType::Password:
       SetUserName(m_LocalCache->Data.SavedId);
       break;
     default:
@@ -231,23 +231,23 @@ void Controller::GoToNextLayer() {
       if (!screen.IsVisible()) screen.DialogShow();
     });
   }
-  const auto onboarding = framework::ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>();
+  const auto onboarding = framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
   const std::string layer = m_IsFirstSetup                    ? CharacterLayer
                             : onboarding->OnboardingIndex < 1 ? TutorialLayer
-                                                              : HallLayer;
-  const bool needsPatch = layer == HallLayer;  // the others are played while it arrives
+                                                              : ui::HallLayer;
+  const bool needsPatch = layer == ui::HallLayer;  // the others are played while it arrives
   if (!m_PatcherSystem->NeedUpdate) {
     if (needsPatch) m_ControllerSystem->SetIsAllowAdsLoadingScreen(false);
-    return OpenLayer(layer);
+    return ui::OpenLayer(layer);
   }
   ShowNewPatchDialog(
       [this, layer, needsPatch](bool isConfirmed) {
         if (isConfirmed) {
-          m_DownloadInfo = engine::New<ZarnPatcherDownload>();
-          VornGameAnalytics::PatchStartTime() = float(engine::Time::Now());
+          m_DownloadInfo = engine::New<online::ZarnPatcherDownload>();
+          online::VornGameAnalytics::PatchStartTime() = float(engine::Time::Now());
           m_PatcherSystem->PatchDownload(m_DownloadInfo);
         }
-        OpenLayer(needsPatch ? PatcherLayer : layer);
+        ui::OpenLayer(needsPatch ? PatcherLayer : layer);
       },
       needsPatch);
 }
@@ -259,29 +259,29 @@ void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isF
         popup.SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
         popup.OnConfirm = [callback] { callback(true); };
         popup.OnCancel = [callback] { callback(false); };
-        popup.SetConfirmText(LocalizeSystem::Get("DOWNLOAD"));
+        popup.SetConfirmText(data::LocalizeSystem::Get("DOWNLOAD"));
         popup.SetForceConfirm(isForced);
-        popup.SetPrimaryText(
-            LocalizeSystem::Get(isForced ? "DOWNLOADING_PATCH_REQUIRED" : "DOWNLOADING_PATCH"));
+        popup.SetPrimaryText(data::LocalizeSystem::Get(isForced ? "DOWNLOADING_PATCH_REQUIRED"
+                                                                : "DOWNLOADING_PATCH"));
         popup.DialogShow();
       });
 }
 
 void Controller::ShowAgreementErrorDialog() {
-  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("WARNING"),
-                                LocalizeSystem::Get("ERROR_AGREEMENT_REQUIRED"), nullptr,
-                                LocalizeSystem::Get("BACK"));
+  ui::VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("WARNING"),
+                                data::LocalizeSystem::Get("ERROR_AGREEMENT_REQUIRED"), nullptr,
+                                data::LocalizeSystem::Get("BACK"));
 }
 
 void Controller::ShowPatchErrorDialog() {
-  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"),
-                                LocalizeSystem::Get("ERROR_LOADING_PATCH"),
-                                {this, &Controller::AnalyzePatch}, LocalizeSystem::Get("RETRY"));
+  ui::VornLayerErrorPanel::Tell(
+      data::LocalizeSystem::Get("ERROR"), data::LocalizeSystem::Get("ERROR_LOADING_PATCH"),
+      {this, &Controller::AnalyzePatch}, data::LocalizeSystem::Get("RETRY"));
 }
 
 void Controller::ShowForceUpdateDialog() {
   const auto& messages = m_UpdateSystem->data().Message;
-  const auto* texts = messages.Find(LocalizeSystem::Language());
+  const auto* texts = messages.Find(data::LocalizeSystem::Language());
   if (texts == nullptr) texts = messages.Find("en");
   const auto text = [&](const std::string& part, std::string_view key) {
     const std::string* found = texts ? texts->Find(part) : nullptr;
@@ -308,7 +308,7 @@ void Controller::ShowAgreementLayer(const std::string& header, const std::string
 }
 
 void Controller::Logout() {
-  VornAuthenticationManager& manager = VornAuthenticationManager::I();
+  online::VornAuthenticationManager& manager = online::VornAuthenticationManager::I();
   manager.OnLogoutOrDisconnected.Add([self = Ref(this)](std::function<void()> onDone) {
     self ? self->ShowConfirmLogoutButton(onDone) : onDone();
   });
@@ -340,8 +340,8 @@ void Controller::OnPointerClick(engine::PointerEvent& event) {
   if (link.empty() && event.IsOver(m_AgreementPolicyText->GetObject())) {
     m_AgreementPolicyToggle->SetOn(!m_AgreementPolicyToggle->IsOn());
   }
-  if (link == "0") engine::OpenAddress(GameConfigModel::I().TermOfServicesUrl);
-  if (link == "1") engine::OpenAddress(GameConfigModel::I().PrivacyPolicyUrl);
+  if (link == "0") engine::OpenAddress(data::GameConfigModel::I().TermOfServicesUrl);
+  if (link == "1") engine::OpenAddress(data::GameConfigModel::I().PrivacyPolicyUrl);
 }
 
 }  // namespace boot

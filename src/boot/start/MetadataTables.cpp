@@ -1,19 +1,19 @@
 #include "boot/start/MetadataTables.h"
 
-#include "boot/masterdata/DatabaseSystem.h"
-#include "boot/tables/CharacterTables.h"
-#include "boot/tables/ItemTables.h"
-#include "boot/tables/MapTables.h"
-#include "boot/tables/ProgressionTables.h"
-#include "boot/tables/ShopTables.h"
-#include "boot/tables/SkillTables.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "data/tables/CharacterTables.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/MapTables.h"
+#include "data/tables/ProgressionTables.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/SkillTables.h"
 #include "engine/reflect/Class.h"
 
 namespace boot {
 namespace {
 
 template <class... Rows>
-std::vector<MetadataTable> List(DatabaseSystem& database) {
+std::vector<MetadataTable> List(data::DatabaseSystem& database) {
   return {{std::string(engine::Class::Of(typeid(Rows))->ShortName()),
            [&database](std::string lang) { return database.ReadMasterData<Rows>(lang); },
            [&database] { return database.IsDataReady<Rows>(); }}...};
@@ -21,21 +21,26 @@ std::vector<MetadataTable> List(DatabaseSystem& database) {
 
 }  // namespace
 
-std::vector<MetadataTable> ListMetadataTables(DatabaseSystem& database) {
-  return List<Achievement, Character, CharacterClass, CharacterSubClass, CharacterMonster,
-              CharacterDepartment, CharacterDepartmentEffect, ClassEquipment, DailyLogin,
-              DailyLoginReward, DailyRewardOntop, Effect, EffectCancel, Equipment, EquipmentLevel,
-              GameConfig, Item, ItemEffect, Package, PackageDetail, ProductPrice, QuickChatMessage,
-              RankTier, ReferenceObject, Reward, RewardDetail, Shop, ShopPackage, Skill,
-              SkillEffect, SkillLevel, SkillTree, SkillTreeCondition, SkillUpgrade, SpawnPoint,
-              VirtualCurrency, WorldMap, LevelUp, RewardItemGroup, GachaponContainer, AlchemyMain,
-              AlchemyDetail, ColorPalette, ObjectColor, MonsterRewardEffect, AccountProgression,
-              MonsterReward, ShopProduct, Activity, ActivityDetail, ActivityTargetCondition,
-              ActivityReward, Grade, MatchReward, ShareGamePoint, ReportPlayerCategory, GameSeason,
-              SchoolPassDetail, SchoolPassPackage, SchoolPassBoost, Event, RankTierReward,
-              SchoolPassBoost, GachaponContainerPool, GachaponContainerTicket, GachaponPoolData,
-              ProgressionBenefit, BehaviorRank, BehaviorPenalty, ErrorCode, Mode, ModeMap,
-              ModeMapReward>(database);
+std::vector<MetadataTable> ListMetadataTables(data::DatabaseSystem& database) {
+  return List<
+      data::Achievement, data::Character, data::CharacterClass, data::CharacterSubClass,
+      data::CharacterMonster, data::CharacterDepartment, data::CharacterDepartmentEffect,
+      data::ClassEquipment, data::DailyLogin, data::DailyLoginReward, data::DailyRewardOntop,
+      data::Effect, data::EffectCancel, data::Equipment, data::EquipmentLevel, data::GameConfig,
+      data::Item, data::ItemEffect, data::Package, data::PackageDetail, data::ProductPrice,
+      data::QuickChatMessage, data::RankTier, data::ReferenceObject, data::Reward,
+      data::RewardDetail, data::Shop, data::ShopPackage, data::Skill, data::SkillEffect,
+      data::SkillLevel, data::SkillTree, data::SkillTreeCondition, data::SkillUpgrade,
+      data::SpawnPoint, data::VirtualCurrency, data::WorldMap, data::LevelUp, data::RewardItemGroup,
+      data::GachaponContainer, data::AlchemyMain, data::AlchemyDetail, data::ColorPalette,
+      data::ObjectColor, data::MonsterRewardEffect, data::AccountProgression, data::MonsterReward,
+      data::ShopProduct, data::Activity, data::ActivityDetail, data::ActivityTargetCondition,
+      data::ActivityReward, data::Grade, data::MatchReward, data::ShareGamePoint,
+      data::ReportPlayerCategory, data::GameSeason, data::SchoolPassDetail, data::SchoolPassPackage,
+      data::SchoolPassBoost, data::Event, data::RankTierReward, data::SchoolPassBoost,
+      data::GachaponContainerPool, data::GachaponContainerTicket, data::GachaponPoolData,
+      data::ProgressionBenefit, data::BehaviorRank, data::BehaviorPenalty, data::ErrorCode,
+      data::Mode, data::ModeMap, data::ModeMapReward>(database);
 }
 
 }  // namespace boot

@@ -6,9 +6,11 @@
 
 #include "engine/core/Routine.h"
 
-namespace boot {
-
+namespace data {
 class DatabaseSystem;
+}
+
+namespace boot {
 
 // A table that the game cannot do without.
 struct MetadataTable {
@@ -19,6 +21,6 @@ struct MetadataTable {
 
 // All of them but the texts, in the order in which they are loaded. One that stands there twice
 // counts twice in what players see of the progress. The service must outlive them.
-std::vector<MetadataTable> ListMetadataTables(DatabaseSystem& database);
+std::vector<MetadataTable> ListMetadataTables(data::DatabaseSystem& database);
 
 }  // namespace boot

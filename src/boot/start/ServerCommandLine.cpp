@@ -2,8 +2,7 @@
 
 #include <stdexcept>
 
-#include "boot/masterdata/DatabaseSystem.h"
-#include "boot/patches/ZarnPatcherSystem.h"
+#include "data/masterdata/DatabaseSystem.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/OrderedMap.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
@@ -12,6 +11,7 @@
 #include "net/transport/Port.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "online/patches/ZarnPatcherSystem.h"
 
 namespace boot {
 namespace {
@@ -54,12 +54,12 @@ constexpr Option Options[] = {
     {"-environment", &SetBuildMode},
     {"-metadataurl",
      [](const std::string& value) {
-       ZarnFramework::GetSystem<DatabaseSystem>()->UpdateConfigData(value);
+       ZarnFramework::GetSystem<data::DatabaseSystem>()->UpdateConfigData(value);
      }},
     {"-apiurl", [](const std::string& value) { SetFrontServer(value); }},
     {"-patchurl",
      [](const std::string& value) {
-       ZarnFramework::GetSystem<ZarnPatcherSystem>()->UpdatePatchServerPath(value);
+       ZarnFramework::GetSystem<online::ZarnPatcherSystem>()->UpdatePatchServerPath(value);
      }},
 };
 

@@ -6,19 +6,12 @@
 #include <set>
 #include <stdexcept>
 
-#include "boot/analytics/VornGameAnalytics.h"
-#include "boot/authentication/VornAuthenticationManager.h"
-#include "boot/authentication/ZarnAuthenticationLocalCache.h"
-#include "boot/config/GameConfigModel.h"
-#include "boot/localize/LocalizeSystem.h"
-#include "boot/overlays/VornLayerBuildVersion.h"
-#include "boot/patches/ZarnPatcherSymbol.h"
-#include "boot/patches/ZarnPatcherSystem.h"
-#include "boot/servers/ForceUpdateSystem.h"
 #include "boot/start/BundledPatch.h"
 #include "boot/start/MetadataTables.h"
 #include "boot/start/ServerCommandLine.h"
-#include "boot/tables/MapTables.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/MapTables.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -38,7 +31,14 @@
 #include "net/transport/Channels.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "online/authentication/ZarnAuthenticationLocalCache.h"
+#include "online/patches/ZarnPatcherSymbol.h"
+#include "online/patches/ZarnPatcherSystem.h"
+#include "online/servers/ForceUpdateSystem.h"
 #include "ui/common/LoadingScreenController.h"
+#include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
 namespace boot {
@@ -52,15 +52,15 @@ REGISTER_CLASS(VornControllerLayerMetadataManager,
                "Zarn.Vorn.Controller.VornControllerLayerMetadataManager");
 
 Routine VornControllerLayerMetadataManager::Initialize() {
-  m_DatabaseSystem = ZarnFramework::GetSystem<DatabaseSystem>();
+  m_DatabaseSystem = ZarnFramework::GetSystem<data::DatabaseSystem>();
   m_ControllerSystem = ZarnFramework::GetSystem<framework::VornControllerSystem>();
   m_DialogSystem = ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
-  m_PatcherSystem = ZarnFramework::GetSystem<ZarnPatcherSystem>();
-  m_UpdateSystem = ZarnFramework::GetSystem<ForceUpdateSystem>();
-  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
-  VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
-  VornAuthenticationManager::I().FacebookInitialize();
-  VornGameAnalytics::Initialize();
+  m_PatcherSystem = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
+  m_UpdateSystem = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
+  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
+  online::VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
+  online::VornAuthenticationManager::I().FacebookInitialize();
+  online::VornGameAnalytics::Initialize();
 
   ShowTouchToStart();
   if (const auto sound = framework::SoundManager::SoundSystem()) {
@@ -91,7 +91,7 @@ void VornControllerLayerMetadataManager::GiveUp(const std::string& reason) {
 Routine VornControllerLayerMetadataManager::UpdateClientEnvironment() {
   ShowWaiting(Text("FIND_SERVERS"));
   co_await m_UpdateSystem->ConfigServer();
-  const std::vector<ForceUpdateServerConfig>& servers = m_UpdateSystem->ServerList();
+  const std::vector<online::ForceUpdateServerConfig>& servers = m_UpdateSystem->ServerList();
   if (!m_UpdateSystem->HasData()) {
     ui::VornLayerErrorPanel::Tell(Text("ERROR"), Text("ERROR_SERVER_LIST"),
                                   {this, &VornControllerLayerMetadataManager::FindServers},
@@ -118,7 +118,7 @@ void VornControllerLayerMetadataManager::SetupServerDropdown() {
   m_ServerDropdown->GetObject().SetActive(true);
   if (m_ServerDropdown->Options().empty()) {
     std::vector<std::string> titles;
-    for (const ForceUpdateServerConfig& server : m_UpdateSystem->ServerList()) {
+    for (const online::ForceUpdateServerConfig& server : m_UpdateSystem->ServerList()) {
       titles.push_back(server.Title);
     }
     m_ServerDropdown->AddOptions(titles);
@@ -133,13 +133,14 @@ void VornControllerLayerMetadataManager::SetupServerDropdown() {
 void VornControllerLayerMetadataManager::OnServerSelected() {
   const auto& server = m_UpdateSystem->ServerList().at(std::size_t(m_ServerDropdown->Value()));
   m_UpdateSystem->CurrentServer = server;
-  VornGameAnalytics::Environment(server.Title);
+  online::VornGameAnalytics::Environment(server.Title);
   UpdateNetwork(server);
   StartLoadAll();
   m_BuildVersion->UpdateBuildVersion();
 }
 
-void VornControllerLayerMetadataManager::UpdateNetwork(const ForceUpdateServerConfig& server) {
+void VornControllerLayerMetadataManager::UpdateNetwork(
+    const online::ForceUpdateServerConfig& server) {
   framework::ZarnFrameWorkStatic::Current().ModeBuild = server.Mode;
   m_DatabaseSystem->UpdateConfigData(server.MetadataUrl);
   m_PatcherSystem->UpdatePatchServerPath(server.PatchUrl);
@@ -167,8 +168,8 @@ void VornControllerLayerMetadataManager::StartLoadAll() {
 Routine VornControllerLayerMetadataManager::LoadAll() {
   ReportGraphics();
   const std::string manifest =
-      m_PatcherSystem->GetPatchPath() + "/" + ZarnPatcherSymbol::FILE_PATCHER_CLIENT;
-  VornGameAnalytics::IsPatchFirstTime() = !std::filesystem::exists(manifest);
+      m_PatcherSystem->GetPatchPath() + "/" + online::ZarnPatcherSymbol::FILE_PATCHER_CLIENT;
+  online::VornGameAnalytics::IsPatchFirstTime() = !std::filesystem::exists(manifest);
 
   ShowWaiting(Text("EXTRACT_PRE_PATCH"));
   co_await UnpackBundledPatch(manifest);
@@ -185,14 +186,14 @@ Routine VornControllerLayerMetadataManager::LoadAll() {
     AnalyzePatch();
     co_return;
   }
-  m_ControllerSystem->LoadingScreen()->SetActiveLog(GameConfigModel::I().IsEnableLoadingLog);
+  m_ControllerSystem->LoadingScreen()->SetActiveLog(data::GameConfigModel::I().IsEnableLoadingLog);
   if (m_LocalCache->Data.IsAlreadyLogin) {
     m_DownloadBar->SetActive(false);
     CreateAuthenticationLayer();
     co_return;
   }
   m_AgreementContainer->SetActive(true);
-  m_AgreementPolicyText->Text = LocalizeSystem::Get("AGREEMENT_INFO");
+  m_AgreementPolicyText->Text = data::LocalizeSystem::Get("AGREEMENT_INFO");
   engine::RectOf(m_AgreementPolicyText->GetObject())
       .SetWidth(m_AgreementPolicyText->MeasureWidth(m_AgreementPolicyText->Text));
   ShowTapToStartScreen(false);
@@ -213,8 +214,8 @@ Routine VornControllerLayerMetadataManager::LoadMetadataVersion() {
 
 Routine VornControllerLayerMetadataManager::LoadLocalization() {
   m_DownloadText->Text = "";
-  co_await m_DatabaseSystem->ReadMasterData<Localization>(LocalizeSystem::Language());
-  ZarnFramework::GetSystem<LocalizeSystem>()->Initialize();
+  co_await m_DatabaseSystem->ReadMasterData<data::Localization>(data::LocalizeSystem::Language());
+  ZarnFramework::GetSystem<data::LocalizeSystem>()->Initialize();
 }
 
 Routine VornControllerLayerMetadataManager::LoadMetadata() {
@@ -225,12 +226,12 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
   };
   ItemLoad = int32_t(std::ranges::count_if(tables, isDownloaded));
   currentContentDownload = 0;
-  m_MissingTables = m_DatabaseSystem->IsDataReady<Localization>() ? "" : "Localization";
+  m_MissingTables = m_DatabaseSystem->IsDataReady<data::Localization>() ? "" : "Localization";
   // All at once: one after the other, each would cost a few frames, however small it is.
   std::map<std::string, engine::RoutineHandle> reads;
   for (const MetadataTable& table : tables) {
     if (reads.contains(table.Name)) continue;
-    reads[table.Name] = StartRoutine(table.Read(LocalizeSystem::Language()));
+    reads[table.Name] = StartRoutine(table.Read(data::LocalizeSystem::Language()));
   }
   for (const MetadataTable& table : tables) {
     co_await reads[table.Name];
@@ -239,7 +240,7 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
     ++currentContentDownload;
     UpdateProgress(table.Name);
   }
-  UpdateProgress(LocalizeSystem::Get("LOAD_META_COMPLETED"));
+  UpdateProgress(data::LocalizeSystem::Get("LOAD_META_COMPLETED"));
 }
 
 void VornControllerLayerMetadataManager::ShowWaiting(const std::string& message) {
@@ -269,8 +270,9 @@ void VornControllerLayerMetadataManager::ShowFill(float ratio) {
 
 std::string VornControllerLayerMetadataManager::Text(std::string_view key) const {
   const auto early = std::ranges::find(m_EarlyTexts, key, &EarlyText::Key);
-  if (early == m_EarlyTexts.end()) return LocalizeSystem::Get(key);
-  return LocalizeSystem::Get(key, LocalizeSystem::Language() == "th" ? early->Thai : early->Eng);
+  if (early == m_EarlyTexts.end()) return data::LocalizeSystem::Get(key);
+  return data::LocalizeSystem::Get(
+      key, data::LocalizeSystem::Language() == "th" ? early->Thai : early->Eng);
 }
 
 void VornControllerLayerMetadataManager::PlayTap() {
@@ -280,8 +282,8 @@ void VornControllerLayerMetadataManager::PlayTap() {
 
 void VornControllerLayerMetadataManager::ReportGraphics() {
   if (const auto* settings = framework::Settings()) {
-    VornGameAnalytics::Setting(engine::EnumText(settings->Data.QualityLevel),
-                               engine::EnumText(settings->Data.FramRate));
+    online::VornGameAnalytics::Setting(engine::EnumText(settings->Data.QualityLevel),
+                                       engine::EnumText(settings->Data.FramRate));
   }
 }
 

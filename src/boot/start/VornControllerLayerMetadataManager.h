@@ -4,11 +4,11 @@
 #include <string>
 #include <vector>
 
-#include "boot/patches/ZarnPatcherDownload.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Fields.h"
 #include "framework/layers/ZarnBaseLayer.h"
 #include "framework/sound/VornSoundObject.h"
+#include "online/patches/ZarnPatcherDownload.h"
 
 namespace engine {
 class Button;
@@ -23,21 +23,27 @@ class VornControllerSystem;
 class ZarnDialogSystem;
 }  // namespace framework
 
+namespace data {
+class DatabaseSystem;
+}
+
+namespace online {
+class ForceUpdateSystem;
+struct ForceUpdateServerConfig;
+class ZarnAuthenticationLocalCache;
+class ZarnPatcherSystem;
+}  // namespace online
+
 namespace ui {
+class VornLayerBuildVersion;
 class VornLayerConfirmPopup;
 }  // namespace ui
 
 namespace boot {
 
-class DatabaseSystem;
-class ForceUpdateSystem;
-struct ForceUpdateServerConfig;
 class VornLayerAgreement;
 class VornLayerAuthenticationScreen;
-class VornLayerBuildVersion;
 class VornLayerFirstTimeGraphicSetting;
-class ZarnAuthenticationLocalCache;
-class ZarnPatcherSystem;
 
 // A text that players may read before the table of texts has been loaded.
 struct EarlyText {
@@ -88,7 +94,7 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   void FindServers();
   void SetupServerDropdown();
   void OnServerSelected();
-  void UpdateNetwork(const ForceUpdateServerConfig& server);
+  void UpdateNetwork(const online::ForceUpdateServerConfig& server);
 
   // The game's data.
   void StartLoadAll();
@@ -157,15 +163,15 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   engine::Ref<engine::Button> m_ServerConfirmButton;
   engine::Shared<engine::AudioClip> m_TitleSound;
   engine::Shared<framework::VornSoundObject> m_UniversalSoundObject;
-  engine::Ref<VornLayerBuildVersion> m_BuildVersion;
+  engine::Ref<ui::VornLayerBuildVersion> m_BuildVersion;
   std::vector<EarlyText> m_EarlyTexts;
 
-  engine::Ref<DatabaseSystem> m_DatabaseSystem;
+  engine::Ref<data::DatabaseSystem> m_DatabaseSystem;
   engine::Ref<framework::VornControllerSystem> m_ControllerSystem;
   engine::Ref<framework::ZarnDialogSystem> m_DialogSystem;
-  engine::Ref<ZarnPatcherSystem> m_PatcherSystem;
-  engine::Ref<ForceUpdateSystem> m_UpdateSystem;
-  ZarnAuthenticationLocalCache* m_LocalCache = nullptr;
+  engine::Ref<online::ZarnPatcherSystem> m_PatcherSystem;
+  engine::Ref<online::ForceUpdateSystem> m_UpdateSystem;
+  online::ZarnAuthenticationLocalCache* m_LocalCache = nullptr;
 
   engine::Ref<VornLayerAuthenticationScreen> m_AuthenticationScreen;
   engine::Ref<VornLayerAgreement> m_AgreementLayer;
@@ -175,7 +181,7 @@ class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
   int32_t ItemLoad = 0;                // tables to download
   int32_t currentContentDownload = 0;  // those that have come
   std::string m_MissingTables;
-  engine::Shared<ZarnPatcherDownload> m_DownloadInfo;
+  engine::Shared<online::ZarnPatcherDownload> m_DownloadInfo;
   bool m_HasLoggedIn = false;
   bool m_IsFirstSetup = false;
 };

@@ -4,11 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Canvas.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornBaseController.h"
-#include "framework/layers/ZarnDialogSystem.h"
-#include "ui/common/LoadingScreenController.h"
-#include "ui/common/VornLayerConfirmPopup.h"
 
 namespace framework {
 
@@ -25,7 +21,7 @@ void VornControllerSystem::Init(engine::Shared<ZarnBaseConfig> config) {
   m_Canvas = Object::Copy(&settings->Canvas->GetObject(), m_Parent)->GetComponent<engine::Canvas>();
   m_Canvas->SortingOrder = settings->SortingOrder;
   m_LoadingScreen = Object::Copy(settings->LoadingScreen, &m_Canvas->GetObject())
-                        ->GetComponent<ui::LoadingScreenController>();
+                        ->GetComponent<framework::LoadingScreen>();
   m_LoadingScreen->Init();
   Change(m_startLayer, false, false);
 }
@@ -52,16 +48,6 @@ engine::Routine VornControllerSystem::LayerChange(std::string layerType, bool is
   const auto controller = m_LayerCurrent.As<VornBaseController>();
   if (m_HasChanged && controller && controller->OverrideLoading()) co_return;
   m_LoadingScreen->SetIsActiveLoadingScreen(false);
-}
-
-void VornControllerSystem::AskToLeave() {
-  if (m_LoadingScreen->IsActiveLoadingScreen()) return;
-  ZarnFramework::GetSystem<ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerLeaveGame", false, true,
-      [](engine::Ref<ZarnBaseDialog> dialog) {
-        const auto question = dialog.As<ui::VornLayerConfirmPopup>();
-        if (question) question->OnConfirm = [] { ZarnFramework::I().ApplicationQuit(); };
-      });
 }
 
 std::string VornControllerSystem::GetGAScene(const std::string& type) {

@@ -1,11 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "framework/layers/LoadingScreen.h"
 #include "framework/layers/ZarnLayerSystem.h"
-
-namespace ui {
-class LoadingScreenController;
-}
 
 namespace framework {
 
@@ -23,7 +20,7 @@ class VornControllerSystem : public ZarnLayerSystem {
   // After a change between two of the places that GetGAScene names: from, to, and its seconds.
   engine::Event<const std::string&, const std::string&, float> LoadMeasured;
 
-  engine::Ref<ui::LoadingScreenController> LoadingScreen() const { return m_LoadingScreen; }
+  engine::Ref<framework::LoadingScreen> LoadingScreen() const { return m_LoadingScreen; }
   // False keeps the advertisement away from the loading screen the next time it is shown.
   void SetIsAllowAdsLoadingScreen(bool isAllowed);
   // What a layer is called in statistics; empty for those that are not measured.
@@ -33,12 +30,9 @@ class VornControllerSystem : public ZarnLayerSystem {
                               LayerCallback callback) override;
   void Init(engine::Shared<ZarnBaseConfig> config) override;
 
- protected:
-  void AskToLeave() override;
-
  private:
   engine::Ref<engine::Canvas> m_Canvas;
-  engine::Ref<ui::LoadingScreenController> m_LoadingScreen;
+  engine::Ref<framework::LoadingScreen> m_LoadingScreen;
   int m_Changes = 0;  // so far
 };
 

@@ -143,7 +143,7 @@ void ZarnLayerSystem::OnLateUpdate() {
   if (!input.WentDown(engine::Key::Back) && !input.WentDown(engine::Key::Escape)) return;
   const Ref<ZarnDialogSystem> dialogs = ZarnFramework::GetSystem<ZarnDialogSystem>();
   if (dialogs && dialogs->EscapeDialog()) return;
-  if (!m_LayerCurrent || !m_LayerCurrent->EscapeLayer()) AskToLeave();
+  if (m_LayerCurrent) m_LayerCurrent->EscapeLayer();
 }
 
 void ZarnLayerSystem::ClearMemory() {

@@ -61,7 +61,6 @@ class ZarnLayerSystem : public ZarnBaseSystem {
  protected:
   // What starting comes to without the first change.
   void Prepare(const engine::Shared<ZarnLayerConfig>& config);
-  virtual void AskToLeave() {}
 
   engine::Ref<engine::Object> m_Parent;
   std::string m_startLayer;

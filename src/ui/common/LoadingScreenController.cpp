@@ -1,11 +1,11 @@
 #include "ui/common/LoadingScreenController.h"
 
-#include "boot/config/GameConfigModel.h"
-#include "boot/overlays/VornLayerBuildVersion.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/ads/VornAdsManager.h"
 
 namespace ui {
@@ -30,7 +30,7 @@ void LoadingScreenController::SetIsActiveLoadingScreen(bool isActive) {
 }
 
 void LoadingScreenController::RequestAds() {
-  if (!boot::GameConfigModel::IsLoaded() || !boot::GameConfigModel::I().IsEnableAds) return;
+  if (!data::GameConfigModel::IsLoaded() || !data::GameConfigModel::I().IsEnableAds) return;
   m_IsActiveAds = true;
   VornAdsManager& ads = VornAdsManager::I();
   ads.OnResponseAds = {this, &LoadingScreenController::OnResponseAds};

@@ -2,37 +2,31 @@
 
 #include <string>
 
-#include "engine/core/Component.h"
 #include "engine/core/Object.h"
 #include "engine/reflect/Fields.h"
+#include "framework/layers/LoadingScreen.h"
 
 namespace engine {
 class Label;
 class Slider;
 }  // namespace engine
 
-namespace boot {
-class VornLayerBuildVersion;
-}
-
 namespace ui {
+
+class VornLayerBuildVersion;
 
 // The one loading screen: a bar and a line of text over a picture or an advertisement. It is there
 // before the first layer, and covers every change of layers.
-class LoadingScreenController : public engine::Component {
+class LoadingScreenController : public framework::LoadingScreen {
  public:
-  bool IsAllowActiveAds = false;  // whether the next showing may hold an advertisement
-
-  void Init() { IsAllowActiveAds = true; }
-
-  bool IsActiveLoadingScreen() const { return m_IsActiveLoadingScreen; }
-  void SetIsActiveLoadingScreen(bool isActive);
+  bool IsActiveLoadingScreen() const override { return m_IsActiveLoadingScreen; }
+  void SetIsActiveLoadingScreen(bool isActive) override;
   bool IsActiveBackground() const { return m_Background->IsActive(); }
   void SetIsActiveBackground(bool isActive) { m_Background->SetActive(isActive); }
 
-  void SetFill(float ratio);
-  void SetText(const std::string& text);
-  void SetActiveLog(bool isActive);
+  void SetFill(float ratio) override;
+  void SetText(const std::string& text) override;
+  void SetActiveLog(bool isActive) override;
 
   FIELDS(m_FillSlider, m_LogText, m_Background, m_BuildVersion)
 
@@ -43,7 +37,7 @@ class LoadingScreenController : public engine::Component {
   engine::Ref<engine::Slider> m_FillSlider;
   engine::Ref<engine::Label> m_LogText;
   engine::Ref<engine::Object> m_Background;
-  engine::Ref<boot::VornLayerBuildVersion> m_BuildVersion;
+  engine::Ref<VornLayerBuildVersion> m_BuildVersion;
   bool m_IsActiveLoadingScreen = true;
   bool m_IsActiveAds = false;  // it has asked for one at some time
 };

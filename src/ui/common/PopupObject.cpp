@@ -1,6 +1,6 @@
 #include "ui/common/PopupObject.h"
 
-#include "boot/localize/LocalizeSystem.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -17,7 +17,7 @@ void PopupObject::SetContent(const engine::Shared<engine::Sprite>& playerIcon,
   m_TargetIcon->Sprite = targetIcon;
   player->SetActive(bool(playerIcon));
   target->SetActive(bool(targetIcon));
-  m_Objective->Text = objective.empty() ? "" : boot::LocalizeSystem::Get(objective);
+  m_Objective->Text = objective.empty() ? "" : data::LocalizeSystem::Get(objective);
   m_Countdown->CountdownsCallback = {this, &PopupObject::CountDownCallback};
   m_Countdown->Count();
 }

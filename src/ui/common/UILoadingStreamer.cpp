@@ -63,7 +63,8 @@ void UILoadingStreamer::ShowProgress(float ratio) {
 }
 
 LoadingScreenController& UILoadingStreamer::LoadingScreen() {
-  return *framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()->LoadingScreen();
+  const auto layers = framework::ZarnFramework::GetSystem<framework::VornControllerSystem>();
+  return *layers->LoadingScreen().As<LoadingScreenController>();
 }
 
 }  // namespace ui

@@ -1,6 +1,6 @@
 #include "ui/common/VornLayerErrorPanel.h"
 
-#include "boot/localize/LocalizeSystem.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -19,7 +19,7 @@ void VornLayerErrorPanel::Tell(const std::string& title, const std::string& mess
     if (!panel) return onConfirm();
     panel->SetTitle(title);
     panel->SetMessage(message);
-    panel->SetConfirm(confirm.empty() ? boot::LocalizeSystem::Get("CONFIRM", "OK") : confirm);
+    panel->SetConfirm(confirm.empty() ? data::LocalizeSystem::Get("CONFIRM", "OK") : confirm);
     // The back key means "go away", not "try again".
     const auto backKey = panel->AcceptButton->GetObject().GetComponent<framework::BackKeyButton>();
     if (backKey) backKey->SetEnabled(!onConfirm || confirm.empty());

@@ -1,6 +1,6 @@
 #include "ui/widgets/InteractiveCountDownButton.h"
 
-#include "boot/config/GameConfigModel.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 
@@ -9,7 +9,7 @@ namespace ui {
 REGISTER_CLASS(InteractiveCountDownButton, "Zarn.Vorn.Widget.InteractiveCountDownButton");
 
 void InteractiveCountDownButton::OnCreate() {
-  if (!m_IgnoreConfig) m_CooldownConfig = boot::GameConfigModel::I().CooldownDisappear;
+  if (!m_IgnoreConfig) m_CooldownConfig = data::GameConfigModel::I().CooldownDisappear;
 }
 
 void InteractiveCountDownButton::Count() {

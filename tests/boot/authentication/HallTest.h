@@ -8,7 +8,6 @@
 #include "../../framework/layers/PartOf.h"
 #include "../../net/transport/Machine.h"
 #include "SignInStandIns.h"
-#include "boot/authentication/ZarnAuthenticationLocalCache.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/cache/ZarnCacheSystem.h"
@@ -16,6 +15,7 @@
 #include "framework/layers/ZarnDialogSystem.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
+#include "online/authentication/ZarnAuthenticationLocalCache.h"
 
 namespace boot {
 
@@ -55,8 +55,8 @@ class HallTest : public testing::Test {
   static net::ZarnUdpRakNetClientModule& Client() {
     return *Service<net::ZarnNetworkSystem>()->GetModule<net::ZarnUdpRakNetClientModule>();
   }
-  static ZarnAuthenticationLocalCache& Account() {
-    return *framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
+  static online::ZarnAuthenticationLocalCache& Account() {
+    return *framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
   }
   // What an error panel tells; empty where there is none.
   static std::string ErrorText() {

@@ -5,15 +5,15 @@
 #include <utility>
 #include <vector>
 
-#include "boot/authentication/FacebookKit.h"
-#include "boot/authentication/PlatformAccountKit.h"
+#include "online/authentication/FacebookKit.h"
+#include "online/authentication/PlatformAccountKit.h"
 
 namespace boot {
 
 // What the test lets the player, or the service, do. Slow waits for the test to call Finish.
 enum class SignInOutcome { Granted, Cancelled, Refused, Slow };
 
-class FacebookStandIn : public FacebookKit {
+class FacebookStandIn : public online::FacebookKit {
  public:
   SignInOutcome Next = SignInOutcome::Granted;
   bool IsIn = false;
@@ -46,7 +46,7 @@ class FacebookStandIn : public FacebookKit {
   engine::Callback<const LoginResult&> m_Waiting;
 };
 
-class PlatformAccountStandIn : public PlatformAccountKit {
+class PlatformAccountStandIn : public online::PlatformAccountKit {
  public:
   SignInOutcome Next = SignInOutcome::Granted;
   bool IsIn = false;

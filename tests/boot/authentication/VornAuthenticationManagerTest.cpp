@@ -1,18 +1,21 @@
-#include "boot/authentication/VornAuthenticationManager.h"
+#include "online/authentication/VornAuthenticationManager.h"
 
 #include "HallTest.h"
-#include "net/cache/VornUserCache.h"
+#include "data/cache/VornUserCache.h"
 #include "net/transport/VornNetworkManager.h"
-#include "ui/common/LoadingScreenController.h"
+#include "ui/common/OpenLayer.h"
 
 namespace boot {
 namespace {
 
-using Type = ZarnAuthenticationType;
+using Type = online::ZarnAuthenticationType;
 
 class VornAuthenticationManagerTest : public HallTest {
  protected:
-  VornAuthenticationManagerTest() { net::VornNetworkManager::I().Initialize(); }
+  VornAuthenticationManagerTest() {
+    net::VornNetworkManager::I().Initialize();
+    m_Manager.OnLoggedOut = &ui::ReturnAfterLogout;
+  }
 
   void RememberLogin(Type type) {
     Account().Data.LoginType = type;
@@ -34,14 +37,14 @@ class VornAuthenticationManagerTest : public HallTest {
            "Start";
   }
 
-  VornAuthenticationManager& m_Manager = VornAuthenticationManager::I();
+  online::VornAuthenticationManager& m_Manager = online::VornAuthenticationManager::I();
 };
 
 TEST_F(VornAuthenticationManagerTest, TellsHowASignInHasEnded) {
   std::string told;
   const auto facebook = [&] {
     told.clear();
-    m_Manager.FacebookLogin([&](LoginResultType result, const std::string& error,
+    m_Manager.FacebookLogin([&](online::LoginResultType result, const std::string& error,
                                 const std::string& token, const std::string& id,
                                 const std::string& name) {
       told += engine::EnumText(result) + "|" + error + "|" + token + "|" + id + "|" + name;
@@ -100,7 +103,7 @@ TEST_F(VornAuthenticationManagerTest, ALogoutWaitsForWhoeverWantsToConfirmIt) {
 
 TEST_F(VornAuthenticationManagerTest, TheLobbyCanSendThePlayerAway) {
   RememberLogin(Type::Google);
-  net::UserCache()->WeaponList = {1};
+  data::UserCache()->WeaponList = {1};
   std::string problems;
   net::VornNetworkManager::I().OnError.Add(
       this, [&](int32_t code) { problems += std::to_string(code) + " "; });
@@ -114,7 +117,7 @@ TEST_F(VornAuthenticationManagerTest, TheLobbyCanSendThePlayerAway) {
   EXPECT_FALSE(loading->IsActiveLoadingScreen());
   EXPECT_FALSE(m_Google.IsIn);
   EXPECT_FALSE(Client().IsConnected(0));
-  EXPECT_TRUE(net::UserCache()->WeaponList.empty());
+  EXPECT_TRUE(data::UserCache()->WeaponList.empty());
   Account().Data.IsAlreadyLogin = true;
   EXPECT_TRUE(Account().Load());
   EXPECT_FALSE(Account().Data.IsAlreadyLogin);

@@ -1,11 +1,11 @@
-#include "boot/authentication/VornLinkAccount.h"
+#include "ui/common/settings/VornLinkAccount.h"
 
 #include "HallTest.h"
-#include "boot/config/GameConfigModel.h"
-#include "boot/localize/ErrorMessageSystem.h"
-#include "boot/localize/LocalizeSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/content/Assets.h"
-#include "net/cache/VornUserCache.h"
 
 namespace boot {
 namespace {
@@ -15,8 +15,8 @@ using net::Authentication::MessageId;
 class VornLinkAccountTest : public HallTest {
  protected:
   VornLinkAccountTest() {
-    GameConfigModel::I().IsFacebookLoginEnabled = true;
-    GameConfigModel::I().IsGoogleLoginEnabled = true;
+    data::GameConfigModel::I().IsFacebookLoginEnabled = true;
+    data::GameConfigModel::I().IsGoogleLoginEnabled = true;
     m_Lobby.Run([&] {
       const auto manager = m_Lobby.Server->GetManager<net::Authentication::ServerManager>();
       manager->SetCallBack<net::BindSocialAccountRequest>(
@@ -68,7 +68,7 @@ class VornLinkAccountTest : public HallTest {
     for (const char* service : {"Facebook", "Google"}) {
       const auto row = m_Rows->Find(service);
       const std::string text = row->Find("LinkText")->GetComponent<engine::Label>()->Text;
-      if (text == LocalizeSystem::Get("CONNECTED")) shown += service;
+      if (text == data::LocalizeSystem::Get("CONNECTED")) shown += service;
     }
     return shown;
   }
@@ -99,7 +99,7 @@ TEST_F(VornLinkAccountTest, LinksAndUnlinks) {
 }
 
 TEST_F(VornLinkAccountTest, ForgetsALoginThatTheAccountNoLongerKnows) {
-  using Type = ZarnAuthenticationType;
+  using Type = online::ZarnAuthenticationType;
   const struct {
     Type Login;
     const char* Unlinked;
@@ -124,7 +124,7 @@ TEST_F(VornLinkAccountTest, ARefusedBindingSignsOutAgain) {
   Press("Google");
   EXPECT_EQ(Shown(), "");
   EXPECT_FALSE(m_Google.IsIn);
-  EXPECT_EQ(ErrorText(), ErrorMessageSystem::I().Get(77));
+  EXPECT_EQ(ErrorText(), data::ErrorMessageSystem::I().Get(77));
   ConfirmError();
   EXPECT_EQ(ErrorText(), "");
 
@@ -135,15 +135,15 @@ TEST_F(VornLinkAccountTest, ARefusedBindingSignsOutAgain) {
 }
 
 TEST_F(VornLinkAccountTest, ShowsWhatTheLobbyHasTold) {
-  net::UserCache()->SocialLink = LinksTo(1, 2);
+  data::UserCache()->SocialLink = LinksTo(1, 2);
   Open();
   EXPECT_EQ(Shown(), "Facebook");
 
-  GameConfigModel::I().IsFacebookLoginEnabled = false;
+  data::GameConfigModel::I().IsFacebookLoginEnabled = false;
   Open();
   EXPECT_EQ(Shown(), "");
   Press("Facebook");
-  EXPECT_EQ(ErrorText(), LocalizeSystem::Get("UPDATE_SOON"));
+  EXPECT_EQ(ErrorText(), data::LocalizeSystem::Get("UPDATE_SOON"));
 }
 
 TEST_F(VornLinkAccountTest, ASilentLobbyLeavesTheButtonsUsable) {
@@ -154,7 +154,7 @@ TEST_F(VornLinkAccountTest, ASilentLobbyLeavesTheButtonsUsable) {
   EXPECT_FALSE(button->CanInteract());
   Step(11);
   EXPECT_TRUE(button->CanInteract());
-  EXPECT_EQ(ErrorText(), LocalizeSystem::Get("OPERATION_TIME_OUT"));
+  EXPECT_EQ(ErrorText(), data::LocalizeSystem::Get("OPERATION_TIME_OUT"));
 }
 
 }  // namespace

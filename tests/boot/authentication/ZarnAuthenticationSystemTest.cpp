@@ -1,4 +1,4 @@
-#include "boot/authentication/ZarnAuthenticationSystem.h"
+#include "online/authentication/ZarnAuthenticationSystem.h"
 
 #include <gtest/gtest.h>
 
@@ -8,17 +8,17 @@
 
 #include "../../framework/Services.h"
 #include "SignInStandIns.h"
-#include "boot/authentication/ZarnFacebookAuthenticationModule.h"
-#include "boot/authentication/ZarnGuestAuthenticationModule.h"
 #include "engine/core/Application.h"
 #include "engine/device/Device.h"
 #include "framework/cache/ZarnCacheSystem.h"
+#include "online/authentication/ZarnFacebookAuthenticationModule.h"
+#include "online/authentication/ZarnGuestAuthenticationModule.h"
 
 namespace boot {
 namespace {
 
 using framework::ZarnFramework;
-using Type = ZarnAuthenticationType;
+using Type = online::ZarnAuthenticationType;
 
 class ZarnAuthenticationSystemTest : public testing::Test {
  protected:
@@ -30,7 +30,7 @@ class ZarnAuthenticationSystemTest : public testing::Test {
     m_Player = &Install<FacebookStandIn>();
     framework::StartServices(
         {"Zarn.Core.Cache.ZarnCacheSystem", "Zarn.Core.Authentication.ZarnAuthenticationSystem"});
-    body(*ZarnFramework::GetSystem<ZarnAuthenticationSystem>());
+    body(*ZarnFramework::GetSystem<online::ZarnAuthenticationSystem>());
   }
   void TearDown() override { std::filesystem::remove_all(m_Folder); }
 
@@ -40,9 +40,9 @@ class ZarnAuthenticationSystemTest : public testing::Test {
 
 TEST_F(ZarnAuthenticationSystemTest, ADeviceStaysTheSameGuest) {
   std::string id;
-  Run([&](ZarnAuthenticationSystem& system) {
-    const auto guest = system.GetModule<ZarnGuestAuthenticationModule>();
-    EXPECT_FALSE(system.GetModule<ZarnBaseAuthenticationModule>());
+  Run([&](online::ZarnAuthenticationSystem& system) {
+    const auto guest = system.GetModule<online::ZarnGuestAuthenticationModule>();
+    EXPECT_FALSE(system.GetModule<online::ZarnBaseAuthenticationModule>());
     bool isIn = false;
     guest->Login([&] { isIn = true; });
     EXPECT_TRUE(isIn);
@@ -53,8 +53,8 @@ TEST_F(ZarnAuthenticationSystemTest, ADeviceStaysTheSameGuest) {
     system.SetLoginType(Type::Guest, false);
     system.SetAgreement(true);
   });
-  Run([&](ZarnAuthenticationSystem& system) {
-    const auto guest = system.GetModule<ZarnGuestAuthenticationModule>();
+  Run([&](online::ZarnAuthenticationSystem& system) {
+    const auto guest = system.GetModule<online::ZarnGuestAuthenticationModule>();
     guest->Login(nullptr);
     EXPECT_EQ(guest->GuestCache().PlayerGuestID, id);
     EXPECT_EQ(system.UserCache().LoginType, Type::Guest);
@@ -63,8 +63,8 @@ TEST_F(ZarnAuthenticationSystemTest, ADeviceStaysTheSameGuest) {
 }
 
 TEST_F(ZarnAuthenticationSystemTest, SignsInWithTheSocialNetwork) {
-  Run([&](ZarnAuthenticationSystem& system) {
-    const auto facebook = system.GetModule<ZarnFacebookAuthenticationModule>();
+  Run([&](online::ZarnAuthenticationSystem& system) {
+    const auto facebook = system.GetModule<online::ZarnFacebookAuthenticationModule>();
     int signedIn = 0;
     const auto login = [&] { facebook->Login([&] { ++signedIn; }); };
 
@@ -94,12 +94,12 @@ TEST_F(ZarnAuthenticationSystemTest, SignsInWithTheSocialNetwork) {
 
 TEST_F(ZarnAuthenticationSystemTest, KeepsNoReadableSecretsOnTheDisk) {
   const auto account = [] {
-    return framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
+    return framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
   };
-  Run([&](ZarnAuthenticationSystem& system) {
+  Run([&](online::ZarnAuthenticationSystem& system) {
     account()->Data.SavedPassword = "open-sesame";
     account()->Save();
-    system.GetModule<ZarnFacebookAuthenticationModule>()->Login(nullptr);
+    system.GetModule<online::ZarnFacebookAuthenticationModule>()->Login(nullptr);
   });
   int files = 0;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder)) {
@@ -111,7 +111,9 @@ TEST_F(ZarnAuthenticationSystemTest, KeepsNoReadableSecretsOnTheDisk) {
     EXPECT_EQ(text.find("t0ken-of-mali"), std::string::npos) << entry.path();
   }
   EXPECT_GT(files, 0);
-  Run([&](ZarnAuthenticationSystem&) { EXPECT_EQ(account()->Data.SavedPassword, "open-sesame"); });
+  Run([&](online::ZarnAuthenticationSystem&) {
+    EXPECT_EQ(account()->Data.SavedPassword, "open-sesame");
+  });
 }
 
 }  // namespace

@@ -4,10 +4,10 @@
 #include "../../framework/layers/PartOf.h"
 #include "../../net/transport/Machine.h"
 #include "../authentication/SignInStandIns.h"
-#include "boot/analytics/AnalyticPlatform.h"
-#include "boot/config/GameConfigModel.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
 #include "boot/login/VornSessionLocalCache.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/ui/InputField.h"
@@ -15,10 +15,10 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
-#include "net/cache/VornUserCache.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
+#include "online/analytics/AnalyticPlatform.h"
 
 namespace boot {
 namespace {
@@ -32,7 +32,7 @@ using testing::Not;
 using Server = net::Authentication::ServerManager;
 
 // Writes down what the game tells about logins.
-class LoginReports : public AnalyticPlatform {
+class LoginReports : public online::AnalyticPlatform {
  public:
   std::string Text;
   void SendDesign(const std::string& name, std::optional<float>) override {
@@ -88,7 +88,7 @@ class LoginScreenTest : public testing::Test {
     Channel(0) = net::Endpoint("ZarnUdpRakNetClientModule", "lobby", "10.0.0.3", 7000);
     Channel(3) = net::Endpoint("ZarnUdpRakNetClientModule", "login", "10.0.0.1", 7000);
     Account().SetDefault();
-    GameConfigModel& config = GameConfigModel::I();
+    data::GameConfigModel& config = data::GameConfigModel::I();
     config.IsGuestLoginEnable = config.IsPasswordLoginEnabled = true;
   }
 
@@ -190,7 +190,7 @@ class LoginScreenTest : public testing::Test {
   static net::ZarnNetworkInformation& Channel(int channel) {
     return net::ZarnUdpRakNetConstant::NetworkAddress()[channel];
   }
-  template <class T = ZarnAuthenticationLocalCache>
+  template <class T = online::ZarnAuthenticationLocalCache>
   static T& Account() {
     return *framework::ZarnCacheSystem::GetCacheLocal<T>();
   }
@@ -228,8 +228,8 @@ TEST_F(LoginScreenTest, AGuestIsLetInAndComesBackWithoutBeingAsked) {
   EXPECT_FALSE(m_Screen->IsRelogin());
   EXPECT_EQ(m_Reports.Text, "Start Success ");
   EXPECT_TRUE(Account().Data.IsAlreadyLogin);
-  EXPECT_TRUE(net::UserCache()->IsLoggedIn);
-  EXPECT_EQ(net::UserCache()->UserId(), 77);
+  EXPECT_TRUE(data::UserCache()->IsLoggedIn);
+  EXPECT_EQ(data::UserCache()->UserId(), 77);
   Close();
 
   m_Admission.IsFirstSetup = false;
@@ -241,7 +241,7 @@ TEST_F(LoginScreenTest, AGuestIsLetInAndComesBackWithoutBeingAsked) {
   EXPECT_TRUE(m_Screen->IsRelogin());
   Close();
 
-  GameConfigModel::I().IsGuestLoginEnable = false;
+  data::GameConfigModel::I().IsGuestLoginEnable = false;
   m_Asked.clear();
   Open();
   EXPECT_EQ(m_Asked, "") << "the game no longer offers such accounts";
@@ -267,7 +267,7 @@ TEST_F(LoginScreenTest, APasswordNeedsBothFieldsAndStaysSecret) {
 }
 
 TEST_F(LoginScreenTest, ARememberedPasswordNeedNotBeTypedAgainAfterAFailure) {
-  Account().Data = {.LoginType = ZarnAuthenticationType::Password,
+  Account().Data = {.LoginType = online::ZarnAuthenticationType::Password,
                     .IsAlreadyLogin = true,
                     .SavedId = "mali",
                     .SavedPassword = "s3cret"};
@@ -401,7 +401,8 @@ TEST_F(LoginScreenTest, MaintenanceEndsTheProgram) {
 }
 
 TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
-  GameConfigModel::I().IsFacebookLoginEnabled = GameConfigModel::I().IsGoogleLoginEnabled = true;
+  data::GameConfigModel::I().IsFacebookLoginEnabled =
+      data::GameConfigModel::I().IsGoogleLoginEnabled = true;
   auto& facebook = Install<FacebookStandIn>();
   auto& google = Install<PlatformAccountStandIn>();
   Open();
@@ -453,7 +454,7 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
 
   // Who comes back from there without an answer can choose anew, or leave for good.
   google.Next = SignInOutcome::Cancelled;
-  Account().Data.LoginType = ZarnAuthenticationType::Google;
+  Account().Data.LoginType = online::ZarnAuthenticationType::Google;
   Account().Data.IsAlreadyLogin = true;
   Open();
   m_Asked.clear();

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "../../framework/layers/Program.h"
-#include "boot/overlays/VornLayerBuildVersion.h"
 #include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
-#include "boot/servers/ForceUpdateSystem.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "online/servers/ForceUpdateSystem.h"
+#include "ui/common/VornLayerBuildVersion.h"
 
 namespace boot {
 namespace {
@@ -33,14 +33,15 @@ TEST(OverlaysTest, TheVersionLineNamesTheServersByTheirFirstLetter) {
   framework::Program program;
   program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Dialog.ZarnDialogSystem",
                  "Zarn.Core.ForceUpdate.ForceUpdateSystem"});
-  const auto screen = program.CreateScreen<VornLayerBuildVersion>("Common/VornLayerBuildVersion");
+  const auto screen =
+      program.CreateScreen<ui::VornLayerBuildVersion>("Common/VornLayerBuildVersion");
   ASSERT_TRUE(screen);
   const auto line = [&] {
     screen->UpdateBuildVersion();
     return screen->GetObject().GetComponentsInChildren<engine::Label>(true)[0]->Text;
   };
   EXPECT_EQ(line(), "1.0");
-  framework::ZarnFramework::GetSystem<ForceUpdateSystem>()->CurrentServer.Title = "ไทย";
+  framework::ZarnFramework::GetSystem<online::ForceUpdateSystem>()->CurrentServer.Title = "ไทย";
   EXPECT_EQ(line(), "1.0(ไ)");
 }
 

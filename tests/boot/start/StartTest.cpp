@@ -1,16 +1,16 @@
 #include <gmock/gmock.h>
 
 #include "../ProgramTest.h"
-#include "boot/authentication/ZarnAuthenticationLocalCache.h"
-#include "boot/layers/OpenLayer.h"
-#include "boot/patches/ZarnPatcherSystem.h"
 #include "boot/start/ServerCommandLine.h"
 #include "boot/start/VornControllerLayerMetadataManager.h"
+#include "data/cache/VornPartySetupCache.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
-#include "net/cache/VornPartySetupCache.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "online/authentication/ZarnAuthenticationLocalCache.h"
+#include "online/patches/ZarnPatcherSystem.h"
+#include "ui/common/OpenLayer.h"
 
 namespace boot {
 namespace {
@@ -100,28 +100,28 @@ TEST_F(StartTest, SendsTheProgramThatIsTooOldToBeUpdated) {
 
 TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
   WriteServers({"Only"});
-  for (const char* layer : {HallLayer, Tutorial, NewCharacter, Patcher}) WriteEmptyLayer(layer);
+  for (const char* layer : {ui::HallLayer, Tutorial, NewCharacter, Patcher}) WriteEmptyLayer(layer);
   const struct {
     bool IsFirstSetup;
     int32_t OnboardingIndex;
     bool NeedsUpdate;
     const char* Layer;
-  } cases[] = {{true, 0, false, NewCharacter}, {true, 1, true, NewCharacter},
-               {false, 0, false, Tutorial},    {false, 0, true, Tutorial},
-               {false, 1, false, HallLayer},   {false, 1, true, Patcher}};
+  } cases[] = {{true, 0, false, NewCharacter},   {true, 1, true, NewCharacter},
+               {false, 0, false, Tutorial},      {false, 0, true, Tutorial},
+               {false, 1, false, ui::HallLayer}, {false, 1, true, Patcher}};
   Start();
   for (const auto& row : cases) {
     SCOPED_TRACE(Format("{0} {1} {2}", row.IsFirstSetup, row.OnboardingIndex, row.NeedsUpdate));
     ASSERT_TRUE(WaitFor([] { return bool(FindShown("Touch2StartButton")); })) << m_Log;
-    auto& account = *ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
+    auto& account = *ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
     account.Data.IsAlreadyLogin = true;
     framework::Settings()->Data.IsFirstGraphicSetup = true;
     const auto start = engine::FindFirst<VornControllerLayerMetadataManager>();
     start->OnLoggedIn(row.IsFirstSetup);
     ASSERT_TRUE(WaitFor([] { return bool(FindShown("LogoutButton")); }));
-    ZarnCacheSystem::GetCacheMemory<net::VornOnboardingCache>()->OnboardingIndex =
+    ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex =
         row.OnboardingIndex;
-    const auto patches = ZarnFramework::GetSystem<ZarnPatcherSystem>();
+    const auto patches = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
     patches->NeedUpdate = row.NeedsUpdate;
     Tap("Touch2StartButton");
     if (row.NeedsUpdate) {
@@ -132,7 +132,7 @@ TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
     }
     EXPECT_TRUE(WaitFor([&] { return CurrentLayer() == row.Layer; })) << CurrentLayer();
     account.SetDefault();
-    OpenStartLayer();
+    ui::OpenStartLayer();
   }
 }
 

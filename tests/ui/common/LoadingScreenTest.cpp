@@ -8,8 +8,8 @@
 #include "../../../peers/web/WebPeer.h"
 #include "../../framework/layers/PartOf.h"
 #include "../../framework/layers/Program.h"
-#include "boot/masterdata/DatabaseSystem.h"
-#include "boot/tables/MapTables.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "data/tables/MapTables.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -52,14 +52,16 @@ class LoadingScreenTest : public testing::Test {
     m_Program.Start({"Zarn.Core.Resource.ZarnResourceSystem", "Zarn.Core.Database.DatabaseSystem",
                      "Zarn.Vorn.Controller.VornControllerSystem",
                      "Zarn.Core.Dialog.ZarnDialogSystem"});
-    const auto database = ZarnFramework::GetSystem<boot::DatabaseSystem>();
+    const auto database = ZarnFramework::GetSystem<data::DatabaseSystem>();
     const auto reading =
-        database->StartRoutine(database->ReadMasterDataFromString<boot::GameConfig>(engine::Format(
+        database->StartRoutine(database->ReadMasterDataFromString<data::GameConfig>(engine::Format(
             R"([{{"id": 1, "config_key": "IS_ENABLE_ADS", "config_value": "1"}},
                 {{"id": 2, "config_key": "ADSPACE_JSON_PATH", "config_value": "{0}/ads.json"}}])",
             m_Web.Address())));
     Wait([&] { return !reading.IsRunning(); });
-    m_Screen = ZarnFramework::GetSystem<framework::VornControllerSystem>()->LoadingScreen();
+    m_Screen = ZarnFramework::GetSystem<framework::VornControllerSystem>()
+                   ->LoadingScreen()
+                   .As<LoadingScreenController>();
     Wait([&] { return !m_Screen->IsActiveLoadingScreen(); });
   }
   ~LoadingScreenTest() override { std::filesystem::remove_all(m_Folder); }

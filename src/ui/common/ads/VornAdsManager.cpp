@@ -1,7 +1,6 @@
 #include "ui/common/ads/VornAdsManager.h"
 
-#include "boot/analytics/VornGameAnalytics.h"
-#include "boot/config/GameConfigModel.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/content/Json.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/http/HttpRequest.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/RectTransform.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnDialogSystem.h"
+#include "online/analytics/VornGameAnalytics.h"
 #include "ui/common/ads/VornLayerAds.h"
 
 namespace ui {
@@ -102,7 +102,7 @@ bool VornAdsManager::TryPlace() {
 engine::Routine VornAdsManager::Run() {
   if (!m_IsInitAds) {
     const auto request = engine::HttpRequest::Send(
-        {.Address = boot::GameConfigModel::I().AdspaceJsonPath, .MaxBytes = MaxDocumentBytes});
+        {.Address = data::GameConfigModel::I().AdspaceJsonPath, .MaxBytes = MaxDocumentBytes});
     co_await request;
     if (request->HasFailed()) co_return Fail(request->Error());
     AdsSystem document;
@@ -129,7 +129,7 @@ engine::Routine VornAdsManager::Run() {
   m_VornLayerAds->SetIsLoading(false);
   m_VornLayerAds->SetIsActiveAdsImage(true);
   OnResponseAds(true, "");
-  boot::VornGameAnalytics::AdsView(engine::EnumText(m_AdsPlacement));
+  online::VornGameAnalytics::AdsView(engine::EnumText(m_AdsPlacement));
 
   if (pictures.size() < 2 || source->TimeChange <= 0) co_return;
   for (std::size_t shown = 1;; ++shown) {

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/audio/AudioClip.h"
+#include "framework/layers/ZarnBaseLayer.h"
+#include "online/patches/ZarnPatcherSystem.h"
+
+namespace ui {
+class VornLayerButton;
+class VornLayerConfirmPopup;
+class VornLayerDownload;
+class VornLayerErrorPanel;
+class VornLayerSlideShow;
+}  // namespace ui
+
+namespace boot {
+
+// Brings the downloaded content up to date and then opens what follows: the match on the battle
+// server, the community hall on a phone. Players see pictures and how far the download is; the
+// download itself goes on when they leave for the mini game.
+class VornControllerPatcher : public framework::ZarnBaseLayer {
+ public:
+  engine::Shared<engine::AudioClip> TitleSound;
+
+  void AnalyzePatch();
+  void DownloadPatch();
+
+  engine::Routine Initialize() override;
+  engine::Routine Shutdown() override;
+  void OnUpdate() override;
+
+  FIELDS(BASE(ZarnBaseLayer), TitleSound)
+
+ private:
+  // The battle server has nobody to ask, and tries until everything is there.
+  engine::Routine PatchServer();
+  engine::Routine CreateScreens();
+  // Goes on from where the service stands.
+  void Continue();
+
+  engine::Routine Analyze();
+  void StartDownload();
+  engine::Routine DoAnalyzePatch();
+  engine::Routine DoDownloadPatch();
+  engine::Routine WaitForFinishDownloading();
+  engine::Routine OnFinishDownloading();
+
+  engine::Routine ShowNewPatchDialog();
+  void ShowErrorDialog();
+  engine::Routine ShowForceCloseDialog();
+  engine::Routine AutoRestartGame();
+
+  template <class T>
+  engine::Routine Create(std::string path, bool isShow, engine::Ref<T>& screen);
+  void PlayMiniGame();
+  void Leave(const std::string& layer);
+
+  engine::Ref<online::ZarnPatcherSystem> m_PatcherSystem;
+  online::ZarnPatcherSystem::Progress m_DownloadInfo = engine::New<online::ZarnPatcherDownload>();
+  engine::Ref<ui::VornLayerDownload> m_LayerDownload;
+  engine::Ref<ui::VornLayerSlideShow> m_LayerSlideShow;
+  engine::Ref<ui::VornLayerButton> m_MinigameButton;
+  engine::Ref<ui::VornLayerConfirmPopup> m_ConfirmPopup;
+  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;  // that counts down to a restart
+  bool m_IsLeaving = false;
+};
+
+}  // namespace boot

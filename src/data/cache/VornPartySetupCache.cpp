@@ -1,0 +1,18 @@
+#include "data/cache/VornPartySetupCache.h"
+
+#include "engine/reflect/Describe.h"
+
+namespace data {
+
+REGISTER_CLASS(VornPartySetupCache, "Zarn.Vorn.Cache.VornPartySetupCache");
+REGISTER_CLASS(VornOnboardingCache, "Zarn.Vorn.Cache.VornOnboardingCache");
+
+void VornPartySetupCache::Reset() {
+  SelfData = nullptr;
+  TeamDataList.Clear();
+  GameMode = nullptr;
+  OwnerId = PartyId = RoomId = -1;
+  Password.clear();
+}
+
+}  // namespace data

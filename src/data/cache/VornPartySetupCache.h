@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+
+#include "framework/cache/ZarnCacheSystem.h"
+#include "net/protocol/lobby/GameMode.h"
+#include "net/protocol/player/UserData.h"
+
+namespace data {
+
+// The party that the local player is in, or its custom room.
+class VornPartySetupCache : public framework::ZarnCacheMemory {
+ public:
+  engine::Shared<net::UserData> SelfData;  // none: in no party
+  engine::List<engine::Shared<net::UserData>> TeamDataList =
+      engine::List<engine::Shared<net::UserData>>::New();
+  int32_t OwnerId = 0;
+  engine::Shared<net::GameMode> GameMode;
+  int32_t PartyId = 0;
+  int32_t RoomId = 0;
+  std::string Password;
+
+  bool IsInParty() const { return bool(SelfData); }
+  // Alone, everybody is his own leader.
+  bool IsOwner() const { return !SelfData || SelfData->UserId == OwnerId; }
+  void Reset();
+};
+
+// How far the guided tour of the hall has come.
+class VornOnboardingCache : public framework::ZarnCacheMemory {
+ public:
+  int32_t StateIndex = 0;
+  int32_t StepIndex = 0;
+  int32_t OnboardingIndex = 0;
+};
+
+}  // namespace data

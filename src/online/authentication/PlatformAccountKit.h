@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "online/OutsideService.h"
+
+namespace online {
+
+// The sign-in with the phone's own account, which calls back on the main thread. This one is for
+// builds without it: every sign-in ends like one that the player has cancelled.
+class PlatformAccountKit : public OutsideService<PlatformAccountKit> {
+ public:
+  enum class Outcome { Completed, Cancelled, Failed };
+  struct Result {
+    Outcome How = Outcome::Cancelled;
+    std::string DisplayName;
+    std::string IdToken;
+    std::string Error;  // for developers
+  };
+
+  // Asks for the e-mail address and for a token that the client id's servers can check.
+  virtual void SignIn(const std::string& webClientId, engine::Callback<const Result&> onDone) {
+    onDone({});
+  }
+  virtual void SignOut() {}
+};
+
+}  // namespace online

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/reflect/Enum.h"
+#include "framework/core/ZarnSingleton.h"
+#include "framework/util/OperationEvent.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+
+namespace net {
+class ZarnUdpRakNetClientModule;
+namespace Lobby {
+class Manager;
+}
+}  // namespace net
+
+namespace online {
+
+ENUM(LoginResultType, int32_t, Success, Canceled, Error);
+
+// Signs players in with the social network or the phone's own account, and logs them out.
+class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthenticationManager> {
+ public:
+  // The outcome, an error's text, and for a success: token, user id, user name.
+  using FacebookCallback = engine::Callback<LoginResultType, const std::string&, const std::string&,
+                                            const std::string&, const std::string&>;
+  // Whether the player is signed in, and then the display name and an id token.
+  using GoogleCallback = engine::Callback<bool, const std::string&, const std::string&>;
+
+  // A logout that ends the connection waits for these before it leads back to the start scene. Each
+  // operation counts for one logout: add it anew for the next.
+  framework::OperationEvent OnLogoutOrDisconnected{[this] { PostOnLogout(); },
+                                                   [this](const auto& done) { PreOnLogout(done); }};
+  // Called when a logout is complete, with the reason if the lobby has ordered it.
+  engine::Callback<const std::optional<std::string>&> OnLoggedOut;
+  // Why the lobby has sent the player away, until the player has been told.
+  engine::Shared<net::DisconnectRequest> disconnectResponse;
+  std::string m_GoogleClientId;
+
+  void FacebookInitialize();
+  void FacebookLogin(FacebookCallback callback);
+  // The second half of a sign-in: whose token it is.
+  void FacebookGetInfo(const std::string& token, FacebookCallback callback);
+  void FacebookLogout();
+  // Until the next use.
+  void FacebookDeactivate();
+
+  void GoogleInitialize(const std::string& clientId) { m_GoogleClientId = clientId; }
+  void GoogleLogin(GoogleCallback callback);
+  void GoogleSignOut();
+
+  // Forgets the account on this device. The flag also ends the connection and leads back to the
+  // start scene.
+  void Logout(bool isDisconnectedOrError);
+  // Follows the lobby's order to leave, from now on. For every successful login.
+  void OnLogin();
+  void OnDisconnectFromLobby(const engine::Shared<net::DisconnectRequest>& record);
+
+  void Init() override;
+
+ private:
+  void FacebookInitCallback();
+  void OnGameShown(bool isShown);
+  void PreOnLogout(const std::function<void()>& done);
+  void PostOnLogout();
+  engine::Ref<net::ZarnUdpRakNetClientModule> GetClientModule();
+  engine::Ref<net::Lobby::Manager> GetLobbyManager();
+
+  engine::Ref<net::ZarnUdpRakNetClientModule> m_ClientModule;
+};
+
+}  // namespace online

@@ -1,0 +1,115 @@
+#include "online/patches/PatchFolder.h"
+
+#include <filesystem>
+#include <fstream>
+#include <stdexcept>
+
+#include "engine/device/Files.h"
+#include "engine/text/Format.h"
+#include "engine/text/Hash.h"
+#include "online/patches/ZarnPatcherSymbol.h"
+
+namespace online {
+namespace {
+
+namespace fs = std::filesystem;
+
+// None where there is none that can be used.
+template <class Manifest>
+std::optional<Manifest> TryRead(const std::string& file) {
+  const std::optional<std::string> xml = engine::ReadWholeFile(file);
+  if (!xml) return std::nullopt;
+  try {
+    return Manifest::Read(*xml);
+  } catch (const std::runtime_error&) {
+    return std::nullopt;
+  }
+}
+
+uint32_t ChecksumOf(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  std::string bytes(1 << 18, 0);
+  uint32_t checksum = 0;
+  while (file) {
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    checksum = engine::Crc32({bytes.data(), std::size_t(file.gcount())}, checksum);
+  }
+  return checksum;
+}
+
+}  // namespace
+
+ClientManifest PatchFolder::Compare(const std::string& serverXml) const {
+  const ServerManifest server = ServerManifest::Read(serverXml);
+  if (server.Action == PatcherAction::Startfresh) {
+    const auto previous = TryRead<ServerManifest>(ServerFile());
+    if (previous && previous->Version != server.Version) Wipe();
+  }
+  std::error_code error;
+  fs::create_directories(m_Path, error);
+
+  ClientManifest client = ReadManifest().value_or(ClientManifest{.Project = server.Project});
+  const std::vector<std::string> withdrawn = client.Merge(server);
+  // Before the files go, so that none counts as valid without being there. The host's manifest
+  // comes last: until then a new start of everything is still to be done.
+  if (!SaveManifest(client)) throw std::runtime_error("cannot write " + ClientFile());
+  for (const std::string& name : withdrawn) fs::remove(fs::path(m_Path) / name, error);
+  if (!engine::ReplaceFile(ServerFile(), serverXml + "\n")) {
+    throw std::runtime_error("cannot write " + ServerFile());
+  }
+  return client;
+}
+
+std::optional<ClientManifest> PatchFolder::ReadManifest() const {
+  return TryRead<ClientManifest>(ClientFile());
+}
+
+bool PatchFolder::SaveManifest(const ClientManifest& manifest) const {
+  return engine::ReplaceFile(ClientFile(), manifest.Write());
+}
+
+std::string PatchFolder::PartOf(const PatchFile& file) const {
+  return engine::Format("{0}.part/{1}@{2}-{3}", m_Path, file.RelativeName(), file.Version,
+                        file.Crc);
+}
+
+std::string PatchFolder::Accept(const PatchFile& file) const {
+  const std::string part = PartOf(file);
+  const fs::path place = fs::path(m_Path) / file.RelativeName();
+  std::error_code error;
+  std::string problem;
+  if (int64_t(fs::file_size(part, error)) != file.Byte) {
+    problem = file.RelativeName() + " has not the size that the manifest tells";
+  } else if (file.Crc != 0 && ChecksumOf(part) != file.Crc) {
+    problem = file.RelativeName() + " has not the checksum that the manifest tells";
+  } else {
+    fs::create_directories(place.parent_path(), error);
+    if (!engine::MoveIntoPlace(part, place)) problem = "cannot write " + place.string();
+  }
+  if (!problem.empty()) fs::remove(part, error);
+  return problem;
+}
+
+void PatchFolder::DropParts() const {
+  std::error_code ignored;
+  fs::remove_all(m_Path + ".part", ignored);
+}
+
+std::string PatchFolder::ServerFile() const {
+  return m_Path + "/" + ZarnPatcherSymbol::FILE_PATCHER_SERVER;
+}
+
+std::string PatchFolder::ClientFile() const {
+  return m_Path + "/" + ZarnPatcherSymbol::FILE_PATCHER_CLIENT;
+}
+
+// The list of what is there goes first, or an interrupted wipe would leave it with files missing.
+void PatchFolder::Wipe() const {
+  std::error_code error;
+  fs::remove(ClientFile(), error);
+  if (!error) fs::remove_all(m_Path, error);
+  if (error) throw std::runtime_error("cannot delete " + m_Path + ": " + error.message());
+  DropParts();
+}
+
+}  // namespace online

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/reflect/OrderedMap.h"
+#include "framework/core/ZarnBaseSystem.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+
+namespace online {
+
+class ForceUpdateConfig : public framework::ZarnBaseConfig {
+ public:
+  std::string Url;  // of the server list
+  std::string Title;
+  framework::ZarnBuildMode Mode = framework::ZarnBuildMode::Production;
+  std::string MetadataUrl;
+  std::string PatchUrl;
+  std::string LoginServer;
+  FIELDS(BASE(ZarnBaseConfig), Url, Title, Mode, MetadataUrl, PatchUrl, LoginServer)
+};
+
+// One set of servers that belong together, for some versions of the program.
+struct ForceUpdateServerConfig {
+  std::string Title;
+  framework::ZarnBuildMode Mode = framework::ZarnBuildMode::Production;
+  std::string StartVersion;  // both inclusive; empty: no bound
+  std::string EndVersion;
+  std::string MetadataUrl;
+  std::string PatchUrl;
+  std::string LoginServerUrl;  // "host" or "host:port"
+  FIELDS(AS("title", Title), AS("build_mode", Mode), AS("start_version", StartVersion),
+         AS("end_version", EndVersion), AS("metadata_url", MetadataUrl), AS("patch_url", PatchUrl),
+         AS("login_server", LoginServerUrl))
+
+  // Versions have two to four numbers: "1.5" comes before "1.5.0". A bound that is no version
+  // fits nothing.
+  bool Fits(std::string_view version) const;
+};
+
+struct ForceUpdateModel {
+  std::vector<ForceUpdateServerConfig> ServerList;
+  // What players read whose program is too old: "title", "description" and "button" by language.
+  engine::OrderedMap<std::string, engine::OrderedMap<std::string, std::string>> Message;
+  std::string UpdateUrl;  // where the new program is
+  FIELDS(AS("server", ServerList), AS("message", Message), AS("update_url_android", UpdateUrl))
+};
+
+// Knows which servers this version of the program may use.
+class ForceUpdateSystem : public framework::ZarnBaseSystem {
+ public:
+  ForceUpdateServerConfig CurrentServer;  // whoever chooses one puts it here
+
+  // Downloads the server list. Afterwards HasData tells whether it came: without it, try again.
+  engine::Routine ConfigServer();
+  bool HasData() const { return m_HasData; }
+  const ForceUpdateModel& data() const { return m_ForceUpdateModel; }
+  // Those for this version, in the order of the list. None although the list came: the program must
+  // be updated.
+  const std::vector<ForceUpdateServerConfig>& ServerList() const { return m_ServerList; }
+
+  void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
+
+ private:
+  engine::Shared<ForceUpdateConfig> m_Config;
+  ForceUpdateModel m_ForceUpdateModel;
+  std::vector<ForceUpdateServerConfig> m_ServerList;
+  bool m_HasData = false;
+};
+
+}  // namespace online
