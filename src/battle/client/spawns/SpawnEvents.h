@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+
+#include "engine/core/Event.h"
+#include "net/protocol/spawn/LootRecords.h"
+#include "net/protocol/spawn/SpawnRecords.h"
+
+namespace engine {
+class Sprite;
+}
+namespace battle {
+class VornActorMonster;
+}
+
+namespace battle::client {
+
+class VornSpawnObject;
+
+// What the client's spawn manager tells the HUD. All listeners are dropped when a match ends.
+struct SpawnEvents {
+  engine::Event<VornSpawnObject&> OnObjectSpawned;
+  engine::Event<int32_t> OnItemDisposed;  // uid
+  engine::Event<VornActorMonster&> OnMonsterSpawned;
+  engine::Event<const engine::Shared<engine::Sprite>&> OnMVPMonsterAppear;  // a boss, with its icon
+
+  // A closed box is within reach; the function asks the server to open it.
+  engine::Event<VornSpawnObject&, const std::function<void(VornSpawnObject&)>&> OnTriggerToOpenBox;
+  engine::Event<> OnTriggerExitBox;
+  engine::Event<VornSpawnObject&> OnTriggerToSearchItem;
+  engine::Event<VornSpawnObject&> OnRemoveNearItem;
+  engine::Event<VornSpawnObject&> OnTriggerToOpenShop;
+  engine::Event<VornSpawnObject&> OnTriggerExitShop;
+  engine::Event<bool> OnRemoveAllNearItems;  // whether no loose item is near either
+  engine::Event<> OnEmptyNearItemList;
+  engine::Event<> OnEmptyNearBoxAndShop;
+
+  engine::Event<int32_t, float> OnStartOpeningBox;  // user id, seconds
+  engine::Event<int32_t> OnFinishOpeningBox;        // the own character opened the box of this uid
+  engine::Event<> OnOpenBag;
+  engine::Event<const engine::List<engine::Shared<net::ItemSearchResponse>>&> OnSearchItems;
+  // Uid, item id, kind, and the uid of the backpack that held it.
+  engine::Event<int32_t, int32_t, framework::ObjectType, int32_t> OnLootItem;
+  engine::Event<> OnEmptyLootedBox;
+  engine::Event<const net::SpawnData&> OnEndMoveToOwner;
+
+  // The id of the row, the place, and the seconds left.
+  engine::Event<int32_t, const net::Position&, float> OnNotificationAirdrop;
+  engine::Event<int32_t, const net::Position&, float> OnNotificationMonster;
+};
+
+}  // namespace battle::client

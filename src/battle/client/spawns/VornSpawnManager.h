@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <span>
+
+#include "battle/client/spawns/SpawnEvents.h"
+#include "battle/client/spawns/VornSpawnObject.h"
+#include "framework/core/ZarnSingleton.h"
+#include "net/protocol/map/ViewRecords.h"
+
+namespace battle::client {
+
+class LootReplay;
+class MonsterQueue;
+class NearObjects;
+class SpawnedObjects;
+
+// The boxes, shops, items and monsters that the server has told this client of. It watches which of
+// them are within reach, and sends the requests to open, search and loot. Reading I() starts it.
+class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, public SpawnEvents {
+ public:
+  using MonsterCallback = std::function<void(VornActorMonster&)>;
+
+  VornSpawnManager();
+  ~VornSpawnManager() override;
+  void Init() override;
+  void OnUpdate() override;
+  // At the end of a match: removes all objects and drops all listeners.
+  void Clear();
+
+  // What is there already is left alone.
+  void OnBroadCastSpawnResponse(const net::SpawnResponse& response);
+  void DoSpawnObject(const engine::List<engine::Shared<net::SpawnData>>& list);
+  void DoSpawnMonster(const engine::List<engine::Shared<net::MonsterDetail>>& list);
+  // Monsters are built one at a time. Without an owner, its id is -1 and its type 0.
+  void SpawnMonster(int32_t monsterId, int32_t monsterUid, MonsterCallback callback,
+                    int32_t ownerId, int32_t ownerType, bool isAlwaysActive);
+  bool IsSpawning(int32_t uid) const;
+  // None where there is none; the second goes by the id of the row.
+  engine::Ref<VornSpawnObject> FindSpawnObject(int32_t uid) const;
+  engine::Ref<VornSpawnObject> FindSpawnObjectById(int32_t id) const;
+  void Dispose(VornSpawnObject& object);
+
+  void PlayerOpenBoxRequest(VornSpawnObject& box);
+  void PlayerSearchItemRequest(VornSpawnObject& item);
+  void LootItemRequest(const net::SlotData& slot);
+  // Offline: as if the server had answered a request to loot.
+  void DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType objectType, int32_t parentUid);
+  void OnNotificationAirdropBroadcast(
+      const engine::Shared<net::NotificationAirdropBroadcast>& notice);
+
+  // While stopped, the own character counts as in the air and nothing is offered to it.
+  void StopWork(bool isStopped);
+  // Forgets what is near, so that it is offered anew.
+  void Disable();
+  void CancelInteract();
+  void OnUserOpenBox(int32_t itemUID);
+
+ private:
+  void OnSpawnObjectBroadCast(const engine::Shared<net::SpawnObjectBroadcast>& broadcast);
+  void OnSpawnMonsterBroadCast(const engine::Shared<net::SpawnMonsterBroadcast>& broadcast);
+  void OnDespawnBroadCast(const engine::Shared<net::DespawnBroadcast>& broadcast);
+  void OnNotificationMonsterBroadcast(
+      const engine::Shared<net::NotificationMonsterBroadcast>& notice);
+  void SetUp(VornSpawnObject& object);
+
+  std::unique_ptr<SpawnedObjects> m_Objects;
+  std::unique_ptr<NearObjects> m_Near;
+  std::unique_ptr<LootReplay> m_Loot;
+  engine::Ref<MonsterQueue> m_Monsters;
+};
+
+}  // namespace battle::client

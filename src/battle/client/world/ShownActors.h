@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+
+#include "engine/core/Event.h"
+#include "framework/actor/ZarnCharacterType.h"
+#include "framework/core/ZarnBaseSystem.h"
+#include "net/protocol/map/ViewRecords.h"
+
+namespace data {
+class VornUserCache;
+}
+namespace battle {
+class VornActorCharacter;
+class VornMapSystem;
+}  // namespace battle
+
+namespace battle::client {
+
+// The characters that a client shows: it builds those that come into view and gives back those that
+// leave it. A service, which hears the server's records from the start of the program.
+class ShownActors : public framework::ZarnBaseSystem {
+ public:
+  void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
+
+  // Keeps the detail and builds the user's character, or dresses the one that is there anew.
+  void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail);
+  void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail,
+                          framework::ZarnCharacterType characterType);
+  void ReloadActor(VornActorCharacter& actor, const net::UserFullDetail& detail,
+                   const net::Position& userPosition);
+  void ForceRemoveActor(int32_t targetUserId);
+  // Gives the user's character the statuses that the detail lists.
+  void UpdateActorStatus(int32_t userId, const net::UserFullDetail& detail);
+  // Whether the user's body is being built.
+  bool CheckIdLoadActor(int32_t userId) const;
+  // At the end of a match.
+  void Clear() { m_ListIdLoadActor.clear(); }
+
+  void OnEnterAreaBroadcast(const engine::Shared<net::EnterAreaBroadcast>& broadcast);
+  void OnLeaveAreaBroadcast(const engine::Shared<net::LeaveAreaBroadcast>& broadcast);
+  void OnSendActiveCellsResponse(const engine::Shared<net::SendActiveCellsResponse>& response);
+
+ private:
+  struct Load {
+    double Started = 0;
+    bool HasLeft = false;  // the user went out of view meanwhile
+  };
+
+  engine::Shared<net::UserFullDetail> UpdateDetail(const net::UserGameDetail& seen);
+  void LoadActor(const engine::Shared<net::UserFullDetail>& detail);
+  framework::ZarnCharacterType RelationOf(const net::UserFullDetail& detail) const;
+  void OnCreateActor(VornActorCharacter& actor);
+  void OnBakeActor(VornActorCharacter& actor);
+  engine::Ref<VornActorCharacter> ActorOf(int32_t userId) const;
+
+  engine::Ref<data::VornUserCache> m_UserCache;
+  engine::Ref<VornMapSystem> m_Map;
+  std::unordered_map<int32_t, Load> m_ListIdLoadActor;
+};
+
+}  // namespace battle::client

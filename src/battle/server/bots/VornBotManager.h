@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/math/Vector3.h"
+#include "framework/core/ZarnSingleton.h"
+#include "net/protocol/position/Position.h"
+
+namespace data {
+struct Skill;
+struct SkillLevel;
+}  // namespace data
+namespace battle {
+class VornActorBase;
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battle::server {
+
+class Bot;
+
+// Lets the simulated players of a match think, and turns their decisions into the operations that
+// serve the requests of real players.
+class VornBotManager : public framework::ZarnSingleton<VornBotManager> {
+ public:
+  // User id, equipment sub-type, skill id, direction, the target's uid and actor type, the button's
+  // sequence and the step of its combo.
+  using SkillCommand = std::function<void(int32_t, uint8_t, int32_t, const net::Position&, int32_t,
+                                          int32_t, int32_t, int32_t)>;
+
+  // With the index of the button and the target, for a character that plays by itself on a client.
+  engine::Callback<uint8_t, engine::Ref<VornActorBase>> OnAutoUseSkill;
+
+  void SetCallbackSkill(SkillCommand command) { m_CallbackSkill = std::move(command); }
+  void RegisterBot(VornActorCharacter& actor);
+  int32_t GetCountBot() const { return int32_t(m_BotList.size()); }
+  // No name is given twice.
+  std::string GetRandomName();
+  // Calls with the user id of each bot.
+  void DropPosition(const std::function<void(int32_t)>& actionDrop);
+  // On the server the bots also gain a level now and then from here on.
+  void StartBot(bool isClient);
+  void StopBot();
+  // For the zone's OnStartShirnk: the centre and diameter that the bots head for.
+  void SetConditionSafeZone(engine::Vector3 pivot, float diameter);
+
+  void Init() override;
+
+ private:
+  void OnMove(int32_t userId, engine::Vector2 direction);
+  void OnUseSkill(Bot& bot, VornActorBase& target, const data::Skill& skill,
+                  const data::SkillLevel& level);
+  void OnDead(int32_t userId);
+  engine::Routine BotLevelUp(float period);
+
+  std::vector<std::string> m_BotNameList;
+  std::vector<engine::Ref<Bot>> m_BotList;
+  SkillCommand m_CallbackSkill;
+  bool m_IsClient = false;
+};
+
+}  // namespace battle::server

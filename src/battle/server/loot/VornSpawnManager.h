@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+#include "battle/server/loot/SpawnHost.h"
+#include "battle/world/spawns/VornSpawnObjectPoint.h"
+#include "framework/core/ZarnSingleton.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+
+namespace battle {
+class VornActorBase;
+}
+
+namespace battle::server {
+
+class Drops;
+class LootRequests;
+class SpawnRegistry;
+class VornRespawnManager;
+
+// Everything that is spawned on the server's map: it lets things appear as players come near, drops
+// what the dead leave, answers the requests to loot, and announces airdrops and bosses.
+class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
+ public:
+  VornSpawnManager();
+  ~VornSpawnManager() override;
+
+  // Once, after the tables are loaded. From then on it hears the spawner system, the deaths of
+  // monsters and the players' requests by itself.
+  void Serve(SpawnHost& host);
+  void SetMatchType(net::ZarnMatchType type);
+
+  // For the death event of every character; the killer may be none.
+  void OnPlayerDead(VornActorBase& player, engine::Ref<VornActorBase> killer);
+  // What a player drops, or has no room for.
+  void SpawnPlayerItem(const net::SlotData& slot, const net::Position& position);
+  void CollectedMoney(int32_t amount, int32_t userId);
+
+  // None where there is no such thing on the map.
+  engine::Shared<InstanceData> Find(framework::ObjectType objectType, int32_t uid) const;
+  engine::Ref<VornSpawnObjectPoint> GetSpawnPointByMonsterUid(int32_t uid) const;
+  // With the flag, a spawn point goes with its last instance.
+  void RemoveInstance(const engine::Shared<InstanceData>& instance, bool isRemoveData);
+
+  void Init() override;
+  void OnUpdate() override;
+
+ private:
+  void Add(const engine::Shared<InstanceData>& instance, bool alwaysActive);
+  void OnMonsterDead(int32_t uid, engine::Ref<VornActorBase> killer);
+  void SendAirdropNotification(float timeLeft, const data::SpawnPoint& row);
+  void SendMonsterNotification(float timeLeft, const data::SpawnPoint& row);
+
+  engine::Ref<SpawnHost> m_Host;
+  std::unique_ptr<SpawnRegistry> m_Registry;
+  std::unique_ptr<Drops> m_Drops;
+  std::unique_ptr<LootRequests> m_Requests;
+  engine::Ref<VornRespawnManager> m_RespawnManager;
+};
+
+}  // namespace battle::server

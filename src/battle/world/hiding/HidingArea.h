@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace battle {
+
+class VornActorBase;
+
+// A bush or the like, beside a trigger collider on the layer "HidingArea". Actors inside are
+// hidden, but the own party sees the enemies who share the place with one of them.
+class HidingArea : public engine::Component {
+ public:
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+  void OnDisable() override;
+
+ private:
+  struct Visitor {
+    engine::Ref<VornActorBase> Actor;
+    bool IsEnemy = false;
+    bool IsAlly = false;  // monsters are neither
+  };
+
+  void UpdateEnemies();
+
+  std::vector<Visitor> m_Visitors;
+};
+
+}  // namespace battle

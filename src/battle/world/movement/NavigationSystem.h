@@ -1,0 +1,78 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <unordered_map>
+
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+#include "engine/math/Vector2.h"
+#include "framework/core/ZarnBaseSystem.h"
+
+namespace data {
+class VornUserCache;
+}
+
+namespace battle {
+
+class VornActorBase;
+class VornMapSystem;
+
+// Moves the players' characters. A client moves its own at once and tells the server of each new
+// direction; the server moves each character by the direction that it last heard. Directions are
+// seen from above: x is the world's x, y the world's z.
+class NavigationSystem : public framework::ZarnBaseSystem {
+ public:
+  // On the server: user id, direction, and whether the server itself chose it.
+  engine::Event<int32_t, engine::Vector2, bool> OnActorSteered;
+  // On a client: the server must be told this direction.
+  engine::Event<engine::Vector2> OnDirectionChanged;
+  // An automatic walk has lost its target or was cancelled: markers of the target can go.
+  engine::Event<> OnAutoMoveTargetDropped;
+  // While the character plays by itself, the joystick does nothing.
+  bool IsAutoPlay = false;
+
+  void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
+
+  // The joystick of the own character; only the angle counts, and zero stops.
+  void Navigate(engine::Vector2 direction, bool isAutoNavigated);
+  void NavigateDirection(float x, float z, bool isAutoNavigated);
+  void PredictMoveRequest(VornActorBase& actor, float x, float z);
+  // The next direction is sent even if it is the same as the last.
+  void ResetDirection() { m_LockDirection = {}; }
+  // From the own character to where the server has it; it drifts there while it walks.
+  void SetErrorPosition(engine::Vector2 error) { m_ErrorPosition = error; }
+
+  // Walks the actor to the target as if by joystick, unless it is on such a walk already. The
+  // callback runs on arrival and when the target is lost, but not when the walk is cancelled.
+  void NavigateByNavmesh(engine::Ref<VornActorBase> actor, engine::Ref<engine::Object> lockTarget,
+                         float reachedDistance, bool untilTargetVisible,
+                         std::function<void()> destinationReachedCallback = nullptr);
+  void StopAutoNavigation();
+  bool IsOnAutoNavigate() const;
+
+  // Offline: moves any character and keeps the grid in step.
+  void OnMoveCommand(VornActorBase& actor, engine::Vector2 direction);
+  // On the server. Ignored for who is unknown, dead or unable to move.
+  void MoveActor(int32_t targetUserId, engine::Vector2 direction, bool isServerForceMove);
+
+ private:
+  struct AutoMoveData {
+    engine::RoutineHandle Routine;
+    engine::Ref<VornActorBase> Actor;
+  };
+
+  engine::Routine DoMoveToTarget(engine::Ref<VornActorBase> actor,
+                                 engine::Ref<engine::Object> target, float reachedDistance,
+                                 bool untilTargetVisible, std::function<void()> reached);
+  engine::Ref<VornActorBase> OwnCharacter() const;
+
+  engine::Ref<data::VornUserCache> m_UserCache;
+  engine::Ref<VornMapSystem> m_MapSystem;
+  std::unordered_map<int32_t, AutoMoveData> m_AutoMoveDict;  // by the actor's uid
+  engine::Vector3 m_ActorStandalonePosition;                 // as the grid last heard it
+  engine::Vector2 m_ErrorPosition;
+  engine::Vector2 m_LockDirection;  // the last one sent
+};
+
+}  // namespace battle

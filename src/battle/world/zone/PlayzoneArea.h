@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "engine/reflect/Fields.h"
+
+namespace battle {
+
+class VornActorCharacter;
+
+// Says every frame of every character whether it stands in the safe zone: a circle around this
+// component's object, as wide as the object is scaled in the world.
+class PlayzoneArea : public engine::Component {
+ public:
+  engine::Event<VornActorCharacter&> OnPlayerEnterPlayzone;
+  engine::Event<VornActorCharacter&> OnPlayerExitPlayzone;
+  bool IsTutorial = false;  // tests the own character alone
+  FIELDS(IsTutorial)
+
+  float GetCurrentPlayZoneSize() const;  // the diameter in metres
+  void CheckCharacterDistance(VornActorCharacter& character, float size);
+
+  void OnUpdate() override;
+};
+
+}  // namespace battle

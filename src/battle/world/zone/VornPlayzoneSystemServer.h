@@ -1,0 +1,83 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Shared.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/position/Position.h"
+
+namespace data {
+struct WorldMap;
+}
+namespace net {
+class ZarnUdpRakNetBaseServer;
+}
+
+namespace battle {
+
+class VornActorCharacter;
+
+// The shrinking safe zone on the battle server. After a delay each of the map's steps counts down
+// and shrinks; in the end the circle collapses. It tells all clients of each phase and hurts
+// whoever stands outside. Add it to any object: it needs nothing else in the scene.
+class VornPlayzoneSystemServer : public engine::Component {
+ public:
+  // With the centre and the diameter that the zone shrinks to.
+  engine::Callback<engine::Vector3, float> OnStartShirnk;
+
+  // Once, when play begins. A map without steps has no zone.
+  void StartCountDown(const data::WorldMap& worldMap);
+
+  // For players who come back.
+  net::Position GetZonePosition() const { return net::Position(m_Current.Center); }
+  float GetZoneScale() const;  // the diameter when the last shrinking ended
+  float GetStateDuration() const;
+  float GetStateCurrentTime() const { return m_CurrentTime; }
+  net::PlayZoneState GetZoneState() const { return m_PlayzoneStateTime; }
+  bool GetShrinkState() const { return m_CurrentShrinkCount > 0; }
+  float CurrentDiameter() const { return m_Current.Diameter; }
+
+ private:
+  struct Circle {
+    engine::Vector3 Center;
+    float Diameter = 0;
+  };
+  struct Step {
+    float Diameter = 0;
+    float CountdownDuration = 0;
+    float ShrinkDuration = 0;
+    float DamageInterval = 0;
+    int32_t Damage = 0;  // of one tick
+  };
+
+  void SetSystem(const data::WorldMap& worldMap);
+  engine::Routine RunPhases();
+  engine::Routine Wait(float seconds);
+  engine::Routine ServerCountdown(float countdownTime);
+  void SetNextCircle(float diameter);
+  engine::Routine ShrinkOvertime(Circle target, float duration, bool isDisappear);
+  void SetCircle(const Circle& circle);
+  engine::Routine ZoneDamageUpdate();
+  void OnPlayerEnterPlayzone(VornActorCharacter& character);
+  void OnPlayerExitPlayzone(VornActorCharacter& character);
+  void TellWhetherOutside(int32_t userId, bool isOutside);
+
+  std::vector<Step> m_Steps;
+  std::size_t m_CurrentShrinkCount = 0;
+  Circle m_Current;
+  Circle m_NextCircle;
+  engine::Ref<engine::Object> m_CurrentCircle;
+  engine::Ref<net::ZarnUdpRakNetBaseServer> m_PlayzoneManager;
+  std::vector<engine::Ref<VornActorCharacter>> m_ActorOutsidePlayzone;  // in order of leaving
+  net::PlayZoneState m_PlayzoneStateTime = net::PlayZoneState::CountDown;
+  float m_CurrentTime = 0;  // seconds since the phase began
+  int32_t m_ZoneDamage = 0;
+  float m_ZoneInterval = 0;
+};
+
+}  // namespace battle
