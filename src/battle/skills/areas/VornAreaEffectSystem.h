@@ -1,0 +1,60 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/skills/areas/AreaEffect.h"
+#include "engine/core/Event.h"
+#include "engine/reflect/OrderedMap.h"
+#include "framework/core/ZarnSingleton.h"
+
+namespace battle {
+
+// Applies and undoes what map areas do. The battle server decides and tells those who see the
+// actor; a client applies what it is told.
+class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSystem> {
+ public:
+  void Register(AreaEffect& area);
+  // All areas of the loaded map.
+  const std::vector<engine::Ref<AreaEffect>>& Areas() const { return m_Areas; }
+
+  // Battle server. Areas of one kind count as one: the first gives its values, and leaving the last
+  // takes them away. The actor of an exit is null when it has left the match.
+  void EnterArea(AreaEffect& area, VornActorBase& actor);
+  void ExitArea(AreaEffect& area, int32_t uid, VornActorBase* actor);
+  // To be sent to all who perceive the actor.
+  engine::Event<VornActorBase&, const net::EnterAreaEffectResponse&> OnEnterArea;
+  engine::Event<VornActorBase&, const net::ExitAreaEffectResponse&> OnExitArea;
+
+  // Client. Areas show their particles near the character with this id.
+  void SetTargetActor(int32_t uid) { m_TargetActor = uid; }
+  int32_t TargetActor() const { return m_TargetActor; }
+  void OnEnterAreaResponse(const net::EnterAreaEffectResponse& response);
+  void OnExitAreaResponse(const net::ExitAreaEffectResponse& response);
+  engine::Event<AreaEffect&, bool> OnAreaInSight;
+  engine::Event<VornActorBase&, net::ZarnAreaEffect, bool> OnActorInArea;
+
+ private:
+  // One actor in the areas of one kind.
+  struct Stay {
+    int32_t Uid = 0;
+    net::ZarnAreaEffect Kind = {};
+    int32_t AreaCount = 0;
+    std::vector<AreaEffectValue> Values;
+    std::vector<engine::RoutineHandle> Repeaters;
+  };
+
+  Stay* FindStay(int32_t uid, net::ZarnAreaEffect kind);
+  void ApplyActorEffect(VornActorBase& actor, AreaEffect& area, const AreaEffectValue& value);
+  void SetStatus(VornActorBase& actor, net::ZarnAreaEffect kind, const AreaEffectValue& value);
+  engine::Routine Repeat(ActorLife actor, net::ZarnAreaEffect kind, AreaEffectValue value);
+  void SetWarp(VornActorBase& actor, AreaEffect& area, const AreaEffectValue& value);
+  engine::Routine DoWarpTo(ActorLife actor, engine::Vector3 position, float delay);
+  void SendRequest(VornActorBase& actor, net::ZarnAreaEffect kind,
+                   engine::Shared<net::ValueResponse> value);
+
+  std::vector<engine::Ref<AreaEffect>> m_Areas;
+  std::vector<Stay> m_Stays;
+  int32_t m_TargetActor = -1;
+};
+
+}  // namespace battle

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "battle/skills/ActorLife.h"
+#include "battle/skills/data/SkillRows.h"
+#include "engine/math/Vector3.h"
+
+namespace battle {
+
+class VornSkillObject;
+
+// One use of a skill, as it travels from the cast to its projectiles and hits.
+struct SkillCast {
+  ActorLife Caster;
+  ActorLife Target;  // may be nobody
+  engine::Shared<data::Skill> Skill;
+  engine::Shared<data::SkillLevel> Level;
+  engine::Shared<VornSkillObject> Asset;
+  engine::Vector3 Direction;  // its length, up to 1, is the share of the skill's reach
+  int32_t Seed = -1;
+
+  // The point aimed at, from where the caster stands now.
+  engine::Vector3 EndPosition(const VornActorBase& caster) const;
+  // A time of this skill: normal attacks get faster with the caster's attack speed.
+  float Paced(float seconds, const VornActorBase& caster) const;
+};
+
+}  // namespace battle

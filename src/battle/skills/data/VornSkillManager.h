@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "battle/skills/data/SkillRows.h"
+#include "engine/core/Event.h"
+#include "engine/reflect/OrderedMap.h"
+#include "framework/core/ZarnSingleton.h"
+
+namespace net {
+struct ChargeRatio;
+struct DropItemRequest;
+struct SlotData;
+}  // namespace net
+
+namespace battle {
+
+class VornActorBase;
+class VornSkillObject;
+
+// Answers look-ups of skills and effects, and keeps the skills' assets once they are loaded. Rows
+// are those of the tables: copy one before changing it. Every look-up gives none for a missing row.
+// The arithmetic of enhancements is in Enhancement.h.
+class VornSkillManager : public framework::ZarnSingleton<VornSkillManager> {
+ public:
+  static engine::Shared<data::Skill> GetSkillData(int32_t skillId);
+  static engine::Shared<data::SkillLevel> GetSkillLevelData(int32_t skillLevelId);
+  static engine::Shared<data::Effect> GetEffectData(int32_t effectId);
+  // From the table of skills, items, monster rewards or departments.
+  static engine::Shared<data::SkillEffect> GetSkillEffect(int32_t id, net::EffectOriginType origin);
+
+  static bool IsCharge(int32_t skillId);
+  static bool IsCharge(const engine::Shared<data::SkillLevel>& level);
+  // How far the caster has charged this level by now.
+  static engine::Shared<net::ChargeRatio> GetChargeRatio(VornActorBase& caster,
+                                                         const data::SkillLevel& level);
+
+  // Loaded at the first request.
+  static engine::Shared<VornSkillObject> GetSkillObject(int32_t skillId);
+  // The asset that an enhancement has given this copy of a skill, else the skill's own.
+  static engine::Shared<VornSkillObject> GetSkillObject(const data::Skill& skill);
+  // None where the skill has an asset already.
+  engine::Shared<VornSkillObject> AddSkillObject(int32_t skillId, const std::string& path);
+  engine::Routine AddSkillObjectAsync(
+      int32_t skillId, std::string path,
+      std::function<void(engine::Shared<VornSkillObject>)> callback = nullptr);
+  // Loads the assets of all skills of this equipment; progress runs up to 1.
+  static engine::Routine ReserveSkill(std::vector<int32_t> equipmentIds,
+                                      std::function<void()> callback = nullptr,
+                                      std::function<void(float)> loadCallback = nullptr);
+  static engine::Routine ReserveSkill(int32_t equipmentId,
+                                      std::function<void()> callback = nullptr);
+  static void RemoveAll();
+
+  // Logs a fault of the content the first time that it is met.
+  static void ReportOnce(const std::string& problem);
+
+  engine::OrderedMap<int32_t, engine::Shared<VornSkillObject>> SkillObjectDict;
+  // Skills cost and steal money and items; the battle server listens and changes the inventory of
+  // the user. A pick-up of currency with a negative quantity takes money away.
+  engine::Event<engine::Shared<net::SlotData>, int32_t> OnGeneratePickUpItemRequest;
+  engine::Event<const net::DropItemRequest&, int32_t> OnInventoryDropItemRequest;
+
+ private:
+  engine::Shared<VornSkillObject> Keep(int32_t skillId, const std::string& path,
+                                       engine::Shared<VornSkillObject> asset);
+
+  std::set<std::string> m_Reported;
+};
+
+}  // namespace battle

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "battle/skills/casting/SkillVisuals.h"
+
+namespace battle {
+
+struct SkillCharge {
+  int32_t SkillId = 0;  // 0 while nothing is charged
+  double StartTime = 0;
+};
+
+// The one skill whose button an actor is holding.
+class Charging {
+ public:
+  explicit Charging(VornActorBase& self) : m_Charger(self) {}
+
+  void StartChargingSkill(int32_t skillId);
+  // Ignored unless it is this skill that charges.
+  void CancelChargingSkill(int32_t skillId);
+  void CancelChargingSkill();
+  int32_t ChargingSkillId() const { return m_SkillCharge.SkillId; }
+  // Seconds; 0 unless it is this skill that charges.
+  float GetChargingTime(int32_t skillId) const;
+  // Ends the particles and lets a caster go that was held in place.
+  void ClearChargingEffect();
+  void ClearChargeParticleEffect();
+
+  std::vector<ShownEffect> ChargeParticleEffectList;
+
+ protected:
+  void ForgetCharge();
+
+ private:
+  VornActorBase& m_Charger;
+  SkillCharge m_SkillCharge;
+};
+
+}  // namespace battle

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/skills/data/SkillRows.h"
+#include "net/protocol/appearance/EquipmentType.h"
+
+namespace battle {
+
+class VornActorBase;
+
+// The skills of an actor that fire by themselves: when their conditions hold, tested each frame, or
+// on an event of the fight. Only the side that applies the rules registers any.
+class VornActorSkillAutoCast {
+ public:
+  explicit VornActorSkillAutoCast(VornActorBase& self) : m_Self(self) {}
+
+  void AddSkillAutoCast(const SkillRows& rows,
+                        net::EquipmentSubType source = net::EquipmentSubType::None);
+  // Switches the skill off.
+  void RemoveSkillAutoCast(int32_t skillId);
+  void RemoveAllSkillAutoCast();
+  void TriggerSkill(data::SkillConditionType event, VornActorBase* target = nullptr);
+  void Tick();
+  // Forgets all skills without switching them off.
+  void Clear() { m_Skills.clear(); }
+
+ private:
+  struct SkillAutoCastData {
+    SkillRows Rows;
+    net::EquipmentSubType EquipmentSubType = {};
+    double StartTime = 0;    // of standing still
+    double ReleaseTime = 0;  // of the last firing
+    bool IsUse = false;
+    bool IsManualTrigger = false;  // fired by events
+    bool IsFiring = false;
+  };
+
+  bool CheckSkillAutoCastCondition(SkillAutoCastData& skill) const;
+  void SwitchOn(SkillAutoCastData& skill, VornActorBase* target);
+  void SwitchOff(SkillAutoCastData& skill);
+
+  VornActorBase& m_Self;
+  std::vector<engine::Shared<SkillAutoCastData>> m_Skills;
+};
+
+// Starts a skill that needs no button: an aura is used on its owner, a passive applies its
+// statuses.
+void UseOnSelf(VornActorBase& owner, VornActorBase* target, const SkillRows& rows,
+               net::EquipmentSubType source);
+void ApplyPassive(VornActorBase& owner, const data::SkillLevel& level, bool isForce);
+
+}  // namespace battle

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "battle/skills/data/SkillRows.h"
+
+namespace battle {
+
+ENUM(EffectImmunityType, int32_t, None, Freeze, Curse, Poison, Blind, Petrify, Bleeding, Sleep,
+     Slow, Stun, Silence, Burn, Flinch, Immovable, Invisibility, Heal, Damage, PhysicalProjectile,
+     MagicalProjectile, Buff, Debuff, All);
+
+// An actor's chances, in percent, to resist statuses, damage and projectiles.
+class Immunities {
+ public:
+  void AddImmunity(EffectImmunityType type, const data::SkillEffect& source);
+  void RemoveImmunity(EffectImmunityType type, const data::SkillEffect& source);
+  void ClearImmunity() { m_Sources.clear(); }
+  int32_t GetImmunityValue(EffectImmunityType type) const;
+
+ protected:
+  struct Resistance {
+    int32_t Percent = 0;
+    std::string_view Name;  // of what is resisted, for the player
+  };
+  Resistance ResistanceTo(EffectImmunityType type) const;
+  Resistance ResistanceTo(const data::Effect& effect) const;
+
+ private:
+  struct ImmunityData {
+    EffectImmunityType Type;
+    int32_t SkillEffectId;
+    int32_t Value;
+  };
+  std::vector<ImmunityData> m_Sources;
+};
+
+}  // namespace battle

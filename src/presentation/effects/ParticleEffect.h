@@ -1,0 +1,84 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/graphics/ParticleSystem.h"
+
+namespace presentation {
+
+// One pooled copy of a visual effect: plays its particle systems, follows an object or the bones of
+// a body, and goes back to the pool when it is over. A system whose object is named "__" and the
+// name of a bone follows that bone.
+class ParticleEffect : public engine::Component {
+ public:
+  bool IsLoop = false;  // a note for whoever started it
+  bool IsAttachRotation = false;
+  bool IsCheckVisible = false;  // pauses while the first child of what it follows is switched off
+  bool FreezePositionX = false;
+  bool FreezePositionY = false;
+  bool FreezePositionZ = false;
+  bool ReturnWhenParentIsInactive = false;
+  bool AutoReturn = false;  // as soon as no particle lives
+  FIELDS(IsLoop, IsAttachRotation, IsCheckVisible, FreezePositionX, FreezePositionY,
+         FreezePositionZ, ReturnWhenParentIsInactive, AutoReturn)
+
+  // Unless it loops, it returns after its duration.
+  void On(bool isLoop = false);
+  void Off(engine::ParticleStop stopBehavior = engine::ParticleStop::Clear);
+  void SetParticleActive(bool isActive);
+  bool IsActive() const { return m_IsActive; }
+  bool IsPlaying() const;
+  // Seconds: one run of the root system and the life of its last particle.
+  float GetParticleDuration() const;
+  // Of all systems but the root.
+  void SetSpeed(float speed);
+  void ClearParticle(bool isWithChildren = true);
+
+  void Attach(engine::Ref<engine::Object> target, const engine::Vector3& offset = {});
+  void AttachToBones(engine::Ref<engine::Object> body);
+  // Stays at this place in the world.
+  void Detach(const engine::Vector3& position = {});
+  void SetPosition(const engine::Vector3& position) { GetObject().SetPosition(position); }
+  void SetRotation(const engine::Quaternion& rotation) { GetObject().SetRotation(rotation); }
+  void SetLookAt(const engine::Vector3& position) { GetObject().LookAt(position); }
+  // Colours the parts named "Side", which tell a friend's skill from an enemy's.
+  void SetSideColor(const engine::Color& color);
+
+  void Return(float afterSeconds = 0);
+  void ReturnAfterMainDuration() { Return(GetParticleDuration()); }
+  // Changes with each return. Whoever keeps an effect that can end by itself compares this before
+  // touching it, for by then it may serve somebody else.
+  uint32_t Use() const { return m_Use; }
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDisable() override;
+
+ private:
+  struct AttachBone {
+    engine::Ref<engine::ParticleSystem> Particle;
+    engine::Ref<engine::Object> Parent;
+    engine::Vector3 Offset;
+    engine::Vector3 DefaultLocalPosition;
+    engine::Quaternion DefaultLocalRotation;
+    std::string BoneName;
+    bool IsOn = false;
+  };
+
+  void Prepare();
+  bool Follow(AttachBone& follower);
+  void Show(AttachBone& follower, bool isOn, engine::ParticleStop stopBehavior);
+
+  engine::Ref<engine::ParticleSystem> m_Particle;
+  std::vector<engine::Ref<engine::ParticleSystem>> m_Particles;
+  std::vector<engine::Ref<engine::Renderer>> m_Solids;  // meshes and trails
+  std::vector<AttachBone> m_AttachBoneList;
+  engine::Ref<engine::Object> m_DefaultNode;
+  uint32_t m_Use = 0;
+  bool m_IsActive = false;
+  bool m_IsPrepared = false;
+};
+
+}  // namespace presentation
