@@ -11,6 +11,7 @@
 #include "framework/actor/ZarnActorEquip.h"
 #include "framework/actor/ZarnActorShape.h"
 #include "framework/actor/ZarnCharacterType.h"
+#include "framework/actor/ZarnIActorControl.h"
 
 namespace framework {
 
@@ -43,6 +44,9 @@ class ZarnBaseActor : public engine::Component {
   // Takes the animator and the sound source from the object.
   virtual void SetUpActorControl(engine::Shared<engine::AnimatorController> animRuntime);
   virtual void SetActorToAnimatorCtrl(engine::Shared<engine::AnimatorController> controller);
+  virtual void SetAnimatorControl(std::shared_ptr<ZarnIActorControl> actorControl) {
+    m_IActorControl = std::move(actorControl);
+  }
   engine::Ref<engine::Animator> Animator() const { return m_Animator; }
   void SetAnimator(engine::Ref<engine::Animator> animator) { m_Animator = animator; }
 
@@ -65,6 +69,7 @@ class ZarnBaseActor : public engine::Component {
   engine::Ref<ZarnActorCacheBone> m_ActorCacheBone;
   std::unique_ptr<ZarnActorShape> m_ActorShape;
   std::unique_ptr<ZarnActorEquip> m_ActorEquip;
+  std::shared_ptr<ZarnIActorControl> m_IActorControl;
   engine::Ref<engine::Animator> m_Animator;
   engine::Ref<engine::AudioSource> m_AudioSource;
   bool m_Init = false;

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/core/Event.h"
+#include "engine/math/Color.h"
+
+namespace battle {
+
+struct EquipmentActivationInfo;
+class VornActorStatistics;
+
+// What a monster tells of its way.
+struct MonsterMove {
+  int32_t MonsterId = 0;
+  int32_t Uid = 0;
+  Vector3 Position;
+  bool IsWarp = false;
+  bool AlwaysActive = false;
+  bool IsTargetting = false;
+};
+
+// What the match, the actor's body and the screens can hear of an actor.
+struct ActorEvents {
+  template <class... Args>
+  using Event = engine::Event<Args...>;
+
+  // These lose their handlers in ResetAllCallback, as when a monster goes back to its pool.
+  Event<float> OnHitPoint;  // the share of the maximum
+  Event<bool> OnActorSelected;
+  // Caster, amount, is critical, is heal, hit count; before the hit points change.
+  Event<ActorRef, int32_t, bool, bool, int32_t> OnTakeDamage;
+  Event<int32_t> OnReceiveExperience;
+  Event<float> OnExperience;  // the progress to the next level
+  Event<uint8_t> OnLevelUp;
+  Event<ActorRef> OnObservingLevelUp;
+  Event<VornActorStatistics&> OnStatisticsCalculated;
+  Event<ActorRef, bool> OnIncapacitated;
+  Event<ActorRef, bool> OnInvisible;
+  Event<> OnInvalidTarget;
+  Event<ActorRef, ActorRef> OnDead;  // victim, and killer or none
+  Event<int32_t> OnHitPointRegeneration;
+  Event<int32_t> OnShowActorBulletBar;  // how many shots the weapon holds; 0 hides the bar
+  // Shots left, seconds towards the next, seconds for one, extra seconds.
+  Event<uint8_t, float, float, float> OnUpdateActorBulletBar;
+  Event<ActorRef, bool> OnSilence;
+  Event<ActorRef, bool> OnBlind;
+
+  // These keep their handlers.
+  Event<> OnApplyDamage;  // a character was hurt; not on the server
+  // State (0 used, 1 finished), button sequence, combo step.
+  Event<uint8_t, int32_t, int32_t> OnUpdateComboSequence;
+  Event<const MonsterMove&> OnMove;
+  Event<> OnDoneActorLoaded;
+  Event<const std::string&> OnLogCallback;  // a line for each hit, while the debug log is on
+  Event<bool> OnHidingLook;                 // whether the body is to wear its hiding materials
+  Event<engine::Color> OnMaterialColor;
+  Event<const EquipmentActivationInfo&, float> OnActivateEquipment;  // with the skill's duration
+  Event<> OnClearActivationEquipment;
+};
+
+}  // namespace battle

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/core/Application.h"
+
+namespace battle {
+
+// An empty vector for one call, whose memory is reused by later calls. Hits and skills nest, so a
+// list that a class kept for all its calls would be emptied while still in use.
+template <class T>
+class Scratch : public std::vector<T> {
+ public:
+  Scratch() : m_Pool(&engine::Local<Pool>()) {
+    std::vector<std::vector<T>>& spare = m_Pool->Spare;
+    if (spare.empty()) return;
+    this->swap(spare.back());
+    spare.pop_back();
+  }
+  template <class Range>
+  explicit Scratch(const Range& elements) : Scratch() {
+    this->assign(elements.begin(), elements.end());
+  }
+  Scratch(const Scratch&) = delete;
+  ~Scratch() {
+    this->clear();
+    if (Pool* pool = m_Pool.Get()) pool->Spare.push_back(std::move(*this));
+  }
+
+ private:
+  struct Pool : engine::Tracked {
+    std::vector<std::vector<T>> Spare;
+  };
+
+  Ref<Pool> m_Pool;
+};
+
+// The effects of an item, a department or a monster reward, as plain skill effects.
+template <class Row>
+Scratch<Shared<data::SkillEffect>> AsSkillEffects(const engine::List<Shared<Row>>& rows) {
+  return Scratch<Shared<data::SkillEffect>>(rows);
+}
+
+}  // namespace battle

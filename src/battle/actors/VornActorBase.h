@@ -1,0 +1,217 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "battle/actors/ActorEvents.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/Scratch.h"
+#include "battle/actors/VornActorControl.h"
+#include "battle/actors/statistics/VornActorStatistics.h"
+#include "engine/core/Callback.h"
+#include "engine/navigation/NavAgent.h"
+#include "framework/actor/ZarnBaseActor.h"
+
+namespace engine {
+class CapsuleCollider;
+}
+namespace net {
+struct InventoryData;
+}
+
+namespace battle {
+
+class Concealment;
+class ForcedMovement;
+class Provocation;
+class VornActorSkill;
+class VornActorStatusEffect;
+
+// Damage or healing as it reaches an actor.
+struct Hit {
+  ActorRef Caster;  // none for regeneration, bleeding and the map
+  int32_t Net = 0;
+  bool IsCritical = false;
+  bool IsHeal = false;
+  int32_t SkillId = 0;
+  int32_t HitCount = 1;
+  bool IsIgnoreImmune = false;
+  net::ZarnExtendedDeadByEnvironment DeadBy = net::ZarnExtendedDeadByEnvironment::None;
+};
+
+// Everybody who fights in a match, on the server and on the phones alike. It owns its statistics,
+// skills and statuses, and tells what happens to it through the events of ActorEvents.
+class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
+ public:
+  int32_t TargetUID = -1;
+  net::eActorType TargetActorType = net::eActorType::None;
+  ActorRef BeatDownActor;          // who knocked it down
+  int32_t Exp = 0;                 // for its killer
+  int32_t ForceUseSkillLevel = 0;  // of a summoned monster's skills; 0 for their own
+  bool IsUseAssistActorStatistic = false;
+  bool IsTargetable = true;
+  bool IsLanded = false;
+
+  bool IsMoving = false;
+  bool IsNotUpdateCell = false;  // warps move the body only, as in the hall
+  Vector3 TargetPosition;
+  Vector3 PendingTargetPosition;  // where the AI wants to go next, while DirtyTargetDestination
+  bool DirtyTargetDestination = false;
+  std::vector<Vector3> NavPathCorners;
+  int32_t NavPathIndex = 0;
+  // Each runs once: when a push ends or is cut short, and when it reaches its end.
+  engine::Callback<> AfterPushCallback;
+  engine::Callback<> PushSuccessCallback;
+
+  // Never none; it does nothing until the body has an animator.
+  std::unique_ptr<VornActorControl> AC;
+  Ref<engine::SkinnedMeshRenderer> BakedSkinnedMesh;
+  std::string DefaultBodyPartPath;
+  Shared<engine::AnimatorController> DefaultRuntimeAnimatorController;
+  Shared<data::VornActorSoundObject> ActorSoundObject;
+  bool IsDisableUpperHair = false;
+  bool IsDisableLowerHair = false;
+  bool IsShowDamageReceive = true;
+  bool IsHideUI = false;
+  bool IsShowActor = true;
+
+  VornActorBase();
+  ~VornActorBase() override;
+
+  // Who and where it is.
+  net::eActorType Kind() const { return net::eActorType(m_ActorType); }
+  bool IsCharacter() const { return Kind() == net::eActorType::Character; }
+  bool IsMonster() const { return Kind() == net::eActorType::Monster; }
+  // None for an actor of the other class.
+  virtual CharacterRef AsCharacter() { return nullptr; }
+  virtual MonsterRef AsMonster() { return nullptr; }
+  // -1 for an actor without a record.
+  virtual int32_t PartyId() const { return -1; }
+  // Seen from all over the map.
+  virtual bool AlwaysActive() const { return m_AlwaysActive; }
+  void SetAlwaysActive(bool alwaysActive) { m_AlwaysActive = alwaysActive; }
+  Vector3 Position() const { return GetObject().Position(); }
+  Vector3 Forward() const { return GetObject().Forward(); }
+  bool IsActiveInScene() const { return GetObject().IsActiveInScene(); }
+  float ActorRadius() const;
+  // A summon's summoner. An actor dies with its assist actor.
+  ActorRef AssistActor() const { return m_AssistActor; }
+  void SetAssistActor(ActorRef actor);
+
+  // Its parts.
+  VornActorStatistics& ActorStatistics() { return m_ActorStatistics; }
+  DynamicStatistics& Dynamic() { return m_ActorStatistics.CurrentDynamicStatistics; }
+  const DynamicStatistics& Dynamic() const { return m_ActorStatistics.CurrentDynamicStatistics; }
+  StaticStatistics& Static() { return m_ActorStatistics.CurrentStaticStatistics; }
+  const StaticStatistics& Static() const { return m_ActorStatistics.CurrentStaticStatistics; }
+  VornActorSkill& ActorSkill() const;
+  VornActorStatusEffect& ActorStatusEffect() const;
+  Ref<engine::NavAgent> Agent() const { return m_Agent; }
+  CombatSystem& Combat() const;
+
+  bool GetIsDead() const { return Dynamic().IsDead; }
+  bool GetIsIncapacitated() const { return Dynamic().IsIncapacitated; }
+  // Who is knocked down may still crawl.
+  bool IsMoveable() const;
+  // Whether it may start a skill.
+  bool IsReady() const;
+
+  // What the combat rules do to it. Others go through CombatSystem, which also tells the players.
+  virtual void ApplyDamage(const Hit& hit);
+  void ApplyExperience(int32_t net) { OnReceiveExperience(net); }
+  virtual void ApplyLevelUp(uint8_t level);
+  void ApplySkillMissed();
+  virtual void ApplyDead(ActorRef caster);
+  virtual void ApplyIncapacitated(bool isIncapacitated);
+  virtual void ResetTarget();
+  // Rolls each effect's chance, then those of its children. Returns the ids of those applied.
+  Scratch<int32_t> ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused,
+                               Vector3 targetPosition, SkillEffects skillEffects,
+                               net::EffectOriginType originType, bool isPassive, bool isForce);
+  // One effect without its children; who is knocked down refuses it.
+  bool ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused, Vector3 targetPosition,
+                   const Shared<data::SkillEffect>& skillEffect, net::EffectOriginType originType,
+                   bool isPassive, bool isForce);
+
+  // Movement against its will. On an online client a push lasts until the server's StopPush.
+  void PushTo(Vector3 direction, float speed, float duration, bool ignoreLowObstacle);
+  void PushToTarget(ActorRef target, float targetRadius, float speed, float limitRadius,
+                    bool ignoreLowObstacle);
+  void PushToTarget(Vector3 targetPosition, float speed, bool ignoreLowObstacle);
+  // With a speed of 0 it rides on the target.
+  void DragToTarget(ActorRef target, float speed, float duration, bool hideActor,
+                    bool ignoreLowObstacle);
+  void StopPush(bool isSuccess, Vector3 position);
+  bool IsPushing() const;
+  // To the nearest walkable place. That is looked for towards the actor, or with isWorldPosition
+  // towards the middle of the map.
+  void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
+  // Where the actor stands, if nothing walkable is found on the way back from target to origin.
+  Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
+                               bool isWorldPosition, float multiplyDistance) const;
+  // Ends a running push. With setUseSkill, who cannot move cannot use skills either.
+  void SetMoveable(bool isMoveable, bool setUseSkill = true);
+  // Returns whether the agent was under way.
+  bool StopMoveAgent(bool isResetPath);
+  // Tells the interest grid where the actor stands.
+  void UpdatePosition();
+  void OnProvoke(ActorRef target, bool isProvoke);
+
+  // Hiding.
+  int32_t HidingColliderCount() const;
+  void SetHidingInHidingArea(bool isHiding);
+  void SetHiding(bool isHiding);
+  void SetInvisibility(bool isInvisibility);
+  // Takes the body out of the local player's sight.
+  void SetActiveHiding(bool isHiding);
+
+  // Its body.
+  void SetDirection(Vector3 direction);
+  void SetMoveAnimation(bool isMove);
+  void SetMesh(bool value);
+  void SetMaterialColor(engine::Color color) { OnMaterialColor(color); }
+  void SetActorCacheBone(Ref<framework::ZarnActorCacheBone> bones) { m_ActorCacheBone = bones; }
+  // Whoever dresses the body brings holders that know its materials.
+  void SetHolders(std::unique_ptr<framework::ZarnActorShape> shape,
+                  std::unique_ptr<framework::ZarnActorEquip> equip);
+  // Moves or hides a weapon for the time of a skill.
+  void SetActivateEquipment(const EquipmentActivationInfo& info, float skillDuration) {
+    OnActivateEquipment(info, skillDuration);
+  }
+  void ClearActivationEquipment() { OnClearActivationEquipment(); }
+
+  void ResetAllCallback();
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  virtual void OnAssistActorMove(const MonsterMove&) {}
+  // Statistics, skills and statuses, in this order.
+  void TickParts(float deltaTime);
+  // Ends its routines, pushes and hiding, so that its next life starts clean.
+  void ResetActivity();
+
+  bool m_IsServer = false;
+  Ref<engine::NavAgent> m_Agent;
+
+ private:
+  void OnAssistActorDead(ActorRef self, ActorRef caster);
+  void LogHit(const Hit& hit);
+
+  VornActorStatistics m_ActorStatistics;
+  std::unique_ptr<VornActorSkill> m_ActorSkill;
+  std::unique_ptr<VornActorStatusEffect> m_ActorStatusEffect;
+  std::unique_ptr<ForcedMovement> m_ForcedMovement;
+  std::unique_ptr<Provocation> m_Provocation;
+  std::unique_ptr<Concealment> m_Concealment;
+  Ref<CombatSystem> m_CombatSystem;
+  Ref<engine::CapsuleCollider> m_ActorCollider;
+  ActorRef m_AssistActor;
+  bool m_AlwaysActive = false;
+};
+
+}  // namespace battle

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+#include "battle/actors/VornActorBase.h"
+#include "data/tables/CharacterTables.h"
+#include "net/protocol/spawn/SpawnRecords.h"
+
+namespace battle {
+
+class AIState;
+class MonsterBehaviour;
+
+// What a monster does only now and then.
+ENUM(CooldownType, int32_t, Random_Move, LookForTarget, Roaming, Max);
+
+// A monster, boss, ward or summon. It keeps the state that its behaviour asset works on, and goes
+// back to its pool after its death.
+class VornActorMonster : public VornActorBase {
+ public:
+  // Skill id, skill level, own uid, target uid, target type.
+  using UseSkillCallback = engine::Callback<int32_t, int32_t, int32_t, int32_t, net::eActorType>;
+
+  Shared<net::MonsterDetail> MonsterDetail = Shared<net::MonsterDetail>::New();
+  data::CharacterMonsterType MonsterType = {};
+  data::CharacterMonsterElement MonsterElement = {};
+  int32_t AssistExp = 0;
+  data::TargetStatusDetectionType TargetStatusDetectionType =
+      data::TargetStatusDetectionType::Normal;
+  std::map<data::CharacterMonsterState, engine::List<Shared<data::MonsterSkill>>> StateSkills;
+  std::map<int32_t, Shared<data::SkillCondition>> MonsterSkillDicts;
+  Shared<data::MonsterSkill> SelectedSkill;
+  bool IsTargetting = false;
+  float StateTimeElapsed = 0;
+  float RandomMoveCooldown = 0;
+
+  VornActorMonster();
+  ~VornActorMonster() override;
+
+  MonsterRef AsMonster() override { return this; }
+  int32_t PartyId() const override { return MonsterDetail ? MonsterDetail->MonsterPartyId : -1; }
+  int32_t Level() const { return m_Level; }
+  const std::string& MonsterName() const { return m_MonsterName; }
+
+  // Takes statistics, skills and behaviour from a row. ResetState then starts the behaviour.
+  void InitialiseMonster(const Shared<data::CharacterMonster>& row);
+  void AddAgent();
+  // It dies after that many seconds; 0 or less changes nothing.
+  void SetDuration(float duration);
+  // Back to the pool: one second after the present clip, after a time, or at once.
+  void Return(bool isByAnimationTime, float time);
+
+  void SetMonsterBehavior(Shared<MonsterBehaviour> behavior);
+  void ResetState();
+  const Shared<AIState>& CurrentState() const { return m_currentState; }
+  // Nothing happens for the state that stands for staying.
+  void TransitionToState(const Shared<AIState>& nextState);
+  void OnExitState() { StateTimeElapsed = 0; }
+  bool CheckIfStateTimeElapsed(float duration) const { return StateTimeElapsed >= duration; }
+
+  bool CheckIfCooldownElapsed(CooldownType type) const;
+  void ResetCoolDown(CooldownType type, float duration);
+  bool CheckIfSkillCooldownElapsed(int32_t id) const;
+  void ResetSkillCoolDown(int32_t id, float duration);
+
+  // A locked target is given up when the lock's time has run out.
+  void SetTarget(int32_t targetId, net::eActorType targetActorType, bool isLockTarget);
+  // For those of its summons that have no target yet.
+  void SetSummonTarget(int32_t targetId, net::eActorType targetActorType, bool isLockTarget);
+  void ResetTarget() override;
+  ActorRef GetTargetActor() const;
+  bool IsLockTarget() const { return m_IsLockTarget; }
+  float LockTargetDistance() const { return m_LockTargetDistance; }
+
+  // Its home; a summon's is where its summoner stands.
+  Vector3 AnchoredPosition() const;
+  void SetAnchoredPosition(Vector3 position) { m_AnchoredPosition = position; }
+  bool IsAIMoving() const;
+  void OnMoveCallback(Vector3 position, bool warp);
+  void SetUseSkillCallback(UseSkillCallback update) { m_UseSkillCallback = std::move(update); }
+  void OnUseSkillCallback(int32_t skillId, int32_t skillLevel, int32_t monsterId, int32_t targetId,
+                          net::eActorType targetType);
+
+  void ApplyDamage(const Hit& hit) override;
+  void ApplyDead(ActorRef caster) override;
+  void SetUpActorControl(Shared<engine::AnimatorController> animRuntime) override;
+
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnUpdate() override;
+  void OnDisable() override;
+
+ protected:
+  void OnAssistActorMove(const MonsterMove& move) override;
+
+ private:
+  void TakeSkills(const data::CharacterMonster& row);
+  void LoadMonsterBehaviour(const data::CharacterMonster& row);
+  void UpdateState(float deltaTime);
+  void TurnOnAttacker(ActorRef caster);
+  void ResetCharacter();
+
+  int32_t m_Level = 0;
+  std::string m_MonsterName;
+  std::optional<float> m_ApplyDeadDuration;  // seconds left to live
+  float m_LockTargetDistance = 1;
+  float m_LockTargetTime = 0;
+  float m_CurrentLockTargetTime = 0;
+  bool m_IsLockTarget = false;
+  UseSkillCallback m_UseSkillCallback;
+  Shared<MonsterBehaviour> m_DefaultBehaviour;
+  Shared<AIState> m_currentState;
+  Shared<AIState> m_remainState;
+  Vector3 m_AnchoredPosition;
+  // The game times at which skills and actions are ready again. A pooled monster has no actions.
+  std::unordered_map<int32_t, double> m_SkillCooldownDic;
+  std::optional<std::array<double, std::size_t(CooldownType::Max)>> m_CooldownKeys;
+};
+
+}  // namespace battle

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/BodyDresser.h"
+#include "battle/actors/InterfaceRef.h"
+#include "engine/core/Event.h"
+#include "framework/actor/ZarnActorSystem.h"
+#include "net/protocol/player/UserFullDetail.h"
+
+namespace battle {
+
+// Makes actors from their catalogue assets. An actor exists when the call returns; its look follows
+// in later frames, from the dresser. A load gives none, and logs why, where no actor can be made.
+class VornActorSystem : public framework::ZarnActorSystem {
+ public:
+  InterfaceRef<BodyDresser> Dresser;
+  // After a player's character has been loaded.
+  engine::Event<CharacterRef, framework::ZarnCharacterType> OnActorLoaded;
+
+  // A monster or a character; without an asset, the default character.
+  ActorRef LoadActorFromAsset(Shared<data::VornActorBaseObject> data, const ActorLoad& load);
+  // A character of the weapon's class.
+  ActorRef LoadActorFromWeaponId(int32_t weaponId, const ActorLoad& load);
+  // A player's character, with the record's gender, where the record says.
+  CharacterRef LoadActorFromAsset(const Shared<net::UserFullDetail>& detail,
+                                  framework::ZarnCharacterType characterType,
+                                  Shared<data::VornActorBaseObject> data, ActorLoad load);
+  // The same in the record's own appearance, if it has one.
+  CharacterRef LoadActorFromWeaponId(const Shared<net::UserFullDetail>& detail,
+                                     framework::ZarnCharacterType characterType, int32_t weaponId,
+                                     ActorLoad load);
+  // A character goes back to its pool. Monsters do that through their Return.
+  void ReturnShapeToPool(ActorRef actor);
+
+  void ChangeLoadoutClass(const Shared<net::UserFullDetail>& detail, int32_t weaponId);
+  Shared<data::VornActorItemObject> DefaultCharacter();
+  bool IsLoading() const { return Dresser && Dresser->IsLoading(); }
+  void ResetActorLoadRoutine();
+  void UpdateQualityLevel();
+
+ private:
+  ActorRef RunLoadActorFromAsset(Shared<data::VornActorBaseObject> data, ActorLoad load);
+  ActorRef RunLoadActor(int32_t group, const Shared<data::VornActorBaseObject>& data,
+                        uint8_t genderId);
+};
+
+}  // namespace battle
