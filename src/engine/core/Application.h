@@ -56,6 +56,7 @@ class Application {
   int Run();
   void Quit(int exitCode = 0);
   bool IsQuitting() const { return m_IsQuitting; }
+  int ExitCode() const { return m_ExitCode; }
 
   const ApplicationOptions& Options() const { return m_Options; }
   bool IsHeadless() const { return m_Options.IsHeadless; }

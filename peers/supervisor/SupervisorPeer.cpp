@@ -1,0 +1,206 @@
+#include "SupervisorPeer.h"
+
+#include <algorithm>
+
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/text/Format.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
+
+namespace peer {
+namespace {
+
+using Supervision = net::GameSupervisor::MessageId;
+using MatchMaking = net::MatchMaking::MessageId;
+constexpr auto SupervisorSystem = net::VornUdpRakNetSystemId::GameSupervisorSystem;
+constexpr auto MatchMakingSystem = net::VornUdpRakNetSystemId::MatchMakingSystem;
+
+// The server opens its port when the parties arrive, and does not confirm it.
+constexpr double SecondsUntilListening = 0.25;
+
+int32_t CountPlayers(const MatchOrder& order) {
+  int32_t count = 0;
+  for (const auto& party : order.Parties) {
+    if (party->PlayerState == net::EnterMode::Player) count += party->UserGameDataList.Count();
+  }
+  return count;
+}
+
+bool Lists(const MatchOrder& order, int32_t userId) {
+  return std::ranges::any_of(order.Parties, [&](const auto& party) {
+    return std::ranges::any_of(party->UserGameDataList,
+                               [&](const auto& member) { return member->Data->UserId == userId; });
+  });
+}
+
+}  // namespace
+
+SupervisorPeer::SupervisorPeer(BattleLauncher launcher, uint16_t port, std::string password)
+    : GameServer(port, std::move(password)), m_Launcher(std::move(launcher)) {
+  Hear<net::MatchInformationRequest>(
+      {SupervisorSystem, Supervision::MatchInformationRequest},
+      std::bind_front(&SupervisorPeer::OnMatchInformationRequest, this));
+  Hear<net::UserEndMatchRequest>({MatchMakingSystem, MatchMaking::UserEndMatchRequest},
+                                 std::bind_front(&SupervisorPeer::OnUserEndMatchRequest, this));
+  Hear<net::HeadlessFpsRequest>({SupervisorSystem, Supervision::HeadlessFpsRequest},
+                                [this](const auto&, const Address& server) { Heard(server); });
+  Hear<net::UpdateMatchCompletedRequest>(
+      {MatchMakingSystem, MatchMaking::UpdateMatchCompletedRequest},
+      [this](const auto& request, const Address& server) {
+        const Match* match = Heard(server);
+        if (match && match->Order.OnPlayerDone) match->Order.OnPlayerDone(request.UserId);
+      });
+}
+
+int32_t SupervisorPeer::Order(MatchOrder order) {
+  Match& match = m_Matches[++m_LastMatchId];
+  match.Id = m_LastMatchId;
+  match.Order = std::move(order);
+  match.StartedAt = match.HeardAt = engine::Time::UnscaledNow();
+  engine::Guard([&] {
+    match.Port = FreePort();
+    match.Process = m_Launcher(
+        {"-serverport", std::to_string(match.Port), "-clientport", std::to_string(Port())});
+  });
+  return m_LastMatchId;
+}
+
+// A port that is free now may be promised to a server that is still loading.
+uint16_t SupervisorPeer::FreePort() const {
+  std::vector<std::unique_ptr<net::Peer>> probes;
+  while (true) {
+    const net::Peer& probe = *probes.emplace_back(net::NewPeer());
+    const std::string reason = probes.back()->Start({});
+    if (!reason.empty()) throw std::runtime_error(reason);
+    const auto hasIt = [&](const auto& entry) { return entry.second.Port == probe.Port(); };
+    if (std::ranges::none_of(m_Matches, hasIt)) return probe.Port();
+  }
+}
+
+void SupervisorPeer::ChangeParties(int32_t matchId,
+                                   std::vector<net::Shared<net::PartyGameData>> parties) {
+  const auto found = m_Matches.find(matchId);
+  if (found == m_Matches.end()) return;
+  Match& match = found->second;
+  for (const auto& party : parties) {
+    std::erase_if(match.Order.Parties, [&](const auto& known) {
+      return known->RoomId == party->RoomId && known->PlayerState == party->PlayerState;
+    });
+    match.Order.Parties.push_back(party);
+  }
+  if (match.Server) SendParties(match, std::move(parties));
+}
+
+void SupervisorPeer::Cancel(int32_t matchId) {
+  if (const auto found = m_Matches.find(matchId); found != m_Matches.end()) {
+    found->second.IsCancelled = true;
+  }
+}
+
+void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationRequest& request,
+                                               const Address& server) {
+  const auto found = std::ranges::find_if(
+      m_Matches, [&](const auto& entry) { return entry.second.Port == request.RoomId; });
+  if (found == m_Matches.end() || found->second.Server) return CloseConnection(server);
+  Match& match = found->second;
+  match.Server = server;
+  Heard(server);
+
+  net::GameModeHeadlessBroadcast mode;
+  mode.MatchType = match.Order.MatchType;
+  mode.MapId = match.Order.MapId;
+  Send({SupervisorSystem, Supervision::GameModeHeadlessBroadcast}, server, mode);
+  SendParties(match, match.Order.Parties);
+  if (Trouble().IsSilent) return;
+  Later(Trouble().Delay + SecondsUntilListening, [this, server] {
+    const Match* ready = Heard(server);
+    if (ready && ready->Order.OnReady) ready->Order.OnReady(ready->Port);
+  });
+}
+
+// The start follows each change, since it tells how many players to wait for.
+void SupervisorPeer::SendParties(const Match& match,
+                                 std::vector<net::Shared<net::PartyGameData>> parties) {
+  net::MatchInformationBroadcast information;
+  information.PartyGameDataList = net::List<net::Shared<net::PartyGameData>>(std::move(parties));
+  Send({SupervisorSystem, Supervision::MatchInformationBroadcast}, match.Server, information);
+
+  net::MatchStartBroadcast start;
+  start.CountdownTime = match.Order.CountdownTime;
+  start.MatchId = match.Id;
+  start.ExpectedPlayer = CountPlayers(match.Order);
+  Send({SupervisorSystem, Supervision::MatchStartBroadcast}, match.Server, start);
+}
+
+// A player who left early is reported again with the party, and bots are reported too.
+void SupervisorPeer::OnUserEndMatchRequest(const net::UserEndMatchRequest& request,
+                                           const Address& server) {
+  Match* match = Heard(server);
+  if (!match) return;
+  for (const auto& result : request.UserEndMatchDataList) {
+    if (!Lists(match->Order, result->UserId)) continue;
+    if (match->Credited.insert(result->UserId).second && match->Order.OnResult) {
+      match->Order.OnResult(*result);
+    }
+  }
+}
+
+SupervisorPeer::Match* SupervisorPeer::Heard(const Address& server) {
+  for (auto& [id, match] : m_Matches) {
+    if (match.Server != server) continue;
+    match.HeardAt = engine::Time::UnscaledNow();
+    return &match;
+  }
+  return nullptr;
+}
+
+void SupervisorPeer::Update() {
+  GameServer::Update();
+  for (auto entry = m_Matches.begin(); entry != m_Matches.end();) {
+    const std::optional<int> exitCode = Watch(entry->second);
+    if (!exitCode) {
+      ++entry;
+      continue;
+    }
+    auto ended = m_Matches.extract(entry++);
+    Match& match = ended.mapped();
+    if (*exitCode != EndedBySupervisor) m_Ended.push_back(std::move(match.Process));
+    match.Process = nullptr;
+    if (match.Order.OnEnded) match.Order.OnEnded(*exitCode);
+  }
+}
+
+std::optional<int> SupervisorPeer::Watch(Match& match) {
+  if (!match.Process || match.IsCancelled) return EndedBySupervisor;
+  if (const auto exitCode = match.Process->Update(engine::Time::UnscaledDelta())) return exitCode;
+  const double now = engine::Time::UnscaledNow();
+  const bool hangs = now - match.HeardAt > Patience.Silence;
+  if (!hangs && now - match.StartedAt <= Patience.Match) return std::nullopt;
+  engine::LogWarning(engine::Format("The server of match {0} {1} and is ended", match.Id,
+                                    hangs ? "no longer reports" : "is left over"));
+  return EndedBySupervisor;
+}
+
+net::Shared<net::PartyGameData> SupervisorPeer::MakeParty(int32_t roomId,
+                                                          const std::vector<int32_t>& userIds,
+                                                          net::EnterMode mode) {
+  const auto party = net::New<net::PartyGameData>();
+  party->RoomId = roomId;
+  party->PlayerState = mode;
+  party->UserGameDataList = net::List<net::Shared<net::UserGameData>>::New();
+  for (const int32_t userId : userIds) {
+    const auto member = net::New<net::UserGameData>();
+    member->Data = net::New<net::UserData>();
+    member->Data->UserId = userId;
+    member->Data->UserName = "Player " + std::to_string(userId);
+    member->Data->Gender = uint8_t(1 + userId % 2);
+    member->Data->Level = 1;
+    member->Data->Appearance = net::New<net::UserAppearance>();
+    party->UserGameDataList.Add(member);
+  }
+  return party;
+}
+
+}  // namespace peer

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "battle/server/players/Roster.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
+#include "net/transport/ZarnUdpRakNetBaseServer.h"
+
+namespace battle {
+class VornActorBase;
+class VornMapSystem;
+}  // namespace battle
+
+namespace battle::server {
+
+// One feature's messages to and from the users of the match. Handlers get the sender as a Player
+// and never see strangers.
+class PlayerChannel {
+ public:
+  using MessageId = net::ZarnUdpRakNetMessageId;
+  using Record = net::ZarnIUdpRakNetMessage;
+  enum class From { Characters, Everybody };  // everybody: observers too
+
+  PlayerChannel(const Roster& roster, net::ZarnUdpRakNetSystemId systemId);
+
+  // The owner must be Tracked and hold this channel.
+  template <class Request, class Owner>
+  void Listen(MessageId id, Owner* owner, void (Owner::*handler)(const Request&, const Player&),
+              From from = From::Characters) const {
+    m_Manager->SetCallBack<Request>(
+        id, [&roster = m_Roster, self = engine::Ref(owner), handler, from](
+                const engine::Shared<Request>& request, const net::SystemAddress& address) {
+          const std::optional<Player> sender = self ? roster.FindSender(address) : std::nullopt;
+          if (sender && (sender->Actor || from == From::Everybody)) {
+            (self.Get()->*handler)(*request, *sender);
+          }
+        });
+  }
+
+  // All are reliable and ordered, and pass over bots and users without a connection.
+  void Send(MessageId id, int32_t userId, const Record& record) const;
+  void SendToAll(MessageId id, const Record& record, const net::SystemAddress& except = {}) const;
+  void SendToSpectatorsOf(MessageId id, int32_t userId, const Record& record) const;
+  // To the members of the user's party but the user.
+  void SendToTeamMates(MessageId id, int32_t userId, const Record& record) const;
+  // To all who perceive the actor, and to their spectators.
+  void SendToPerceivers(MessageId id, const VornActorBase& actor, const Record& record,
+                        net::Reliability reliability = net::Reliability::ReliableOrdered) const;
+
+  net::ZarnUdpRakNetBaseServer& Manager() const { return *m_Manager; }
+
+ private:
+  template <class UserIds>
+  void SendToEach(MessageId id, const UserIds& userIds, int32_t except, const Record& record) const;
+
+  const Roster& m_Roster;
+  engine::Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
+  engine::Ref<VornMapSystem> m_MapSystem;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <optional>
+#include <unordered_map>
+#include <vector>
+
+#include "battle/server/players/PlayerChannel.h"
+#include "net/protocol/shop/MatchShopRecords.h"
+
+namespace battle::server {
+
+class PlayerItems;
+
+// The shops on the map: their stock, and what players buy and sell.
+class VornShopManager : public engine::Tracked {
+ public:
+  VornShopManager(const Roster& roster, PlayerItems& items);
+
+  // Stocks a shop that has entered the match from the rows of its kind.
+  void AddShopProducts(int32_t shopUid, int32_t shopId);
+
+ private:
+  using Stock = std::vector<net::ShopDetail>;
+  using Completion = net::PlayerPurchaseCompletedWithConditionRequest;
+  // Paid for, and waiting for the buyer's decision about what it wears.
+  struct HeldPurchase {
+    int32_t ProductId = 0;
+    net::ItemGroupType Group = {};
+  };
+
+  void OnOpenShopRequest(const net::ShopOpenRequest& request, const Player& sender);
+  void OnPlayerPurchaseItemRequest(const net::PlayerPurchaseItemRequest& request,
+                                   const Player& buyer);
+  void PurchaseConditionRequest(const Completion& request, const Player& buyer);
+  void OnPlayerSellItemRequest(const net::PlayerSellItemRequest& request, const Player& seller);
+
+  net::PurchaseState Purchase(net::ShopDetail& product, net::TransactionState state,
+                              const Player& buyer);
+  bool Sell(const net::PlayerSellItemRequest& request, const Player& seller);
+  bool Holds(const Player& buyer, int32_t productId, net::ItemGroupType group) const;
+  void DeliverHeld(const Player& buyer);
+
+  PlayerItems& m_Items;
+  PlayerChannel m_GamePlay;
+  std::unordered_map<int32_t, Stock> m_ShopProductDict;       // by the shop's uid
+  std::unordered_map<int32_t, HeldPurchase> m_HeldPurchases;  // by user id
+};
+
+}  // namespace battle::server
