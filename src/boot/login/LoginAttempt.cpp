@@ -1,16 +1,16 @@
+#include "boot/login/LoginAttempt.h"
+
 #include <utility>
 
-#include "boot/login/VornLayerAuthenticationScreen.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/device/Device.h"
 #include "engine/text/DateTime.h"
-#include "engine/text/Format.h"
-#include "engine/ui/InputField.h"
-#include "engine/ui/Label.h"
+#include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
@@ -21,7 +21,6 @@
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/authentication/VornAuthenticationManager.h"
 
-// The way from the player's choice of an account into the lobby.
 namespace boot {
 
 using engine::Device;
@@ -32,50 +31,71 @@ using net::LoginChannel;
 using net::ZarnUdpRakNetConstant;
 using net::Authentication::MessageId;
 using std::string;
-using Screen = VornLayerAuthenticationScreen;
 using Type = online::ZarnAuthenticationType;
 
 namespace {
 
 constexpr int32_t Maintenance = 1040012;
 
-string CountText(int count) {
-  return count > 9999 ? "9,999+" : engine::Format("{0:n0}", count);
-}
-
 }  // namespace
 
-void Screen::SetCallbacks() {
+void LoginAttempt::Init(int32_t timeoutSeconds) {
+  m_TimeoutSeconds = timeoutSeconds;
+  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
+  m_GuestId = Device::Id();
+  SetCallbacks();
+  const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
+  m_LoginServerIp = lobby.Ip;
+  m_LoginServerPort = lobby.Port;
+}
+
+bool LoginAttempt::IsBusy() const {
+  return m_Step == Step::LoginServer || m_Step == Step::LeavingLoginServer || m_Step == Step::Lobby;
+}
+
+void LoginAttempt::SetStep(Step step) {
+  m_Step = step;
+  OnStepChanged();
+}
+
+void LoginAttempt::Fail(Failure failure, const string& text) {
+  EndAttempt();
+  OnFailed(failure, text);
+  if (failure == Failure::Retry) RestoreLobbyAddress();
+}
+
+void LoginAttempt::SetCallbacks() {
   m_ClientModule = ZarnFramework::GetSystem<net::ZarnNetworkSystem>()
                        ->GetModule<net::ZarnUdpRakNetClientModule>();
-  m_ClientModule->OnDisconnectNotification.Add(this, &Screen::OnNetworkDisconnected);
-  m_ClientModule->OnConnectionLost.Add(this, &Screen::OnConnectionLost);
+  m_ClientModule->OnDisconnectNotification.Add(this, &LoginAttempt::OnNetworkDisconnected);
+  m_ClientModule->OnConnectionLost.Add(this, &LoginAttempt::OnConnectionLost);
   m_AuthenticationSystem = m_ClientModule->GetManager<net::Authentication::Manager>();
   net::Authentication::Manager& server = *m_AuthenticationSystem;
-  server.SetCallBack(MessageId::LoginTokenResponse, this, &Screen::OnLoginTokenResponse);
-  server.SetCallBack(MessageId::LoginResponse, this, &Screen::OnLoginResponse);
-  server.SetCallBack(MessageId::FacebookLoginResponse, this, &Screen::OnFacebookLoginResponse);
-  server.SetCallBack(MessageId::GoogleLoginResponse, this, &Screen::OnGoogleLoginResponse);
-  server.SetCallBack(MessageId::GuestLoginResponse, this, &Screen::OnGuestLoginResponse);
+  server.SetCallBack(MessageId::LoginTokenResponse, this, &LoginAttempt::OnLoginTokenResponse);
+  server.SetCallBack(MessageId::LoginResponse, this, &LoginAttempt::OnLoginResponse);
+  server.SetCallBack(MessageId::FacebookLoginResponse, this,
+                     &LoginAttempt::OnFacebookLoginResponse);
+  server.SetCallBack(MessageId::GoogleLoginResponse, this, &LoginAttempt::OnGoogleLoginResponse);
+  server.SetCallBack(MessageId::GuestLoginResponse, this, &LoginAttempt::OnGuestLoginResponse);
   for (const auto id :
        {MessageId::LoginQueueBroadcast, MessageId::FacebookLoginQueueBroadcast,
         MessageId::GoogleLoginQueueBroadcast, MessageId::GuestLoginQueueBroadcast}) {
-    server.SetCallBack(id, this, &Screen::OnQueueingBroadcast);
+    server.SetCallBack(id, this, &LoginAttempt::OnQueueingBroadcast);
   }
 }
 
-void Screen::SetLoadingDialog(bool isLoading) {
+void LoginAttempt::SetLoadingDialog(bool isLoading) {
   m_Loading.Stop();
   if (isLoading) m_Loading = StartRoutine(Loading());
 }
 
-engine::Routine Screen::Loading() {
-  // Not while the other company's own screens cover the game, which then stands still.
-  co_await engine::Seconds(m_LoadingTimeoutDuration);
+engine::Routine LoginAttempt::Loading() {
+  // Scaled time stands still while a third-party sign-in covers the game.
+  co_await engine::Seconds(m_TimeoutSeconds);
   LoginResult(LoginCode::Timeout);
 }
 
-bool Screen::StartAttempt(Type type) {
+bool LoginAttempt::StartAttempt(Type type) {
   if (IsBusy() || m_Step == Step::Queue) return false;
   online::VornGameAnalytics::LoginStart();
   m_IsTimeout = false;
@@ -84,39 +104,36 @@ bool Screen::StartAttempt(Type type) {
   return true;
 }
 
-void Screen::GuestLogin() {
-  if (m_GuestId.empty() || !m_GuestLoginEnable || !StartAttempt(Type::Guest)) return;
+void LoginAttempt::GuestLogin() {
+  if (m_GuestId.empty() || !StartAttempt(Type::Guest)) return;
   m_Account.SavedId = m_GuestId;
   SendLoginRequest();
 }
 
-void Screen::PasswordLogin() {
-  m_IsRelogin = false;
-  const string& id = m_PcIdInputField->Text();
-  const string& password = m_PcPasswordInputField->Text();
-  if (id.empty()) return m_PcIdInputField->BeginEdit();
-  if (password.empty()) return m_PcPasswordInputField->BeginEdit();
+void LoginAttempt::PasswordLogin(const string& id, const string& password) {
   if (!StartAttempt(Type::Password)) return;
+  m_IsRelogin = false;
   m_Account.SavedId = id;
   m_Account.SavedPassword = password;
   SendLoginRequest();
 }
 
-void Screen::FacebookLogin(bool isManual) {
+void LoginAttempt::FacebookLogin(bool isManual) {
   if (!StartAttempt(Type::Facebook)) return;
   m_IsRelogin = !isManual;
-  Go(Step::OtherCompany);
-  online::VornAuthenticationManager::I().FacebookLogin({this, &Screen::FacebookLoginCallback});
+  SetStep(Step::ThirdParty);
+  online::VornAuthenticationManager::I().FacebookLogin(
+      {this, &LoginAttempt::FacebookLoginCallback});
 }
 
-void Screen::GoogleLogin(bool isManual) {
+void LoginAttempt::GoogleLogin(bool isManual) {
   if (!StartAttempt(Type::Google)) return;
   m_IsRelogin = !isManual;
-  Go(Step::OtherCompany);
-  online::VornAuthenticationManager::I().GoogleLogin({this, &Screen::GoogleLoginCallback});
+  SetStep(Step::ThirdParty);
+  online::VornAuthenticationManager::I().GoogleLogin({this, &LoginAttempt::GoogleLoginCallback});
 }
 
-void Screen::Relogin() {
+void LoginAttempt::Relogin() {
   m_IsRelogin = true;
   SetLoadingDialog(true);
   const auto account = m_LocalCache->Data;
@@ -136,33 +153,31 @@ void Screen::Relogin() {
   }
 }
 
-// Whoever has not answered yet need not do so any more.
-void Screen::HangUp() {
+// Closes the connections whose answers are no longer wanted.
+void LoginAttempt::HangUp() {
   m_ClientModule->Disconnect(LoginChannel);
   if (m_Step == Step::Lobby) m_ClientModule->Disconnect(LobbyChannel);
 }
 
-void Screen::CancelLogin() {
+void LoginAttempt::CancelLogin() {
   HangUp();
   EndAttempt();
   RestoreLobbyAddress();
-  ShowPanels();
+  OnCancelled();
 }
 
-void Screen::EndAttempt() {
+void LoginAttempt::EndAttempt() {
   if (std::exchange(m_IsRelogin, false) && m_Account.LoginType == Type::Password) {
-    // One press tries the remembered account again.
-    m_IsPcPanelChosen = true;
-    m_PcIdInputField->SetText(m_Account.SavedId);
-    m_PcPasswordInputField->SetText(m_Account.SavedPassword);
+    OnReloginEnded(m_Account);
   }
   SetLoadingDialog(false);
-  Go(Step::Nobody);
+  SetStep(Step::Idle);
 }
 
-void Screen::FacebookLoginCallback(online::LoginResultType resultType, const string& errorMessage,
-                                   const string& token, const string& id, const string& name) {
-  if (m_Step != Step::OtherCompany || m_Account.LoginType != Type::Facebook) return;
+void LoginAttempt::FacebookLoginCallback(online::LoginResultType resultType,
+                                         const string& errorMessage, const string& token,
+                                         const string& id, const string& name) {
+  if (m_Step != Step::ThirdParty || m_Account.LoginType != Type::Facebook) return;
   online::VornAuthenticationManager& accounts = online::VornAuthenticationManager::I();
   switch (resultType) {
     case online::LoginResultType::Success:
@@ -176,31 +191,28 @@ void Screen::FacebookLoginCallback(online::LoginResultType resultType, const str
       return CancelLogin();
     case online::LoginResultType::Error:
       online::VornGameAnalytics::LoginFail(errorMessage);
-      EndAttempt();
-      ShowErrorDialog(errorMessage, true, [] {
-        online::VornAuthenticationManager::I().FacebookLogout();
-        online::VornAuthenticationManager::I().Logout(true);
-      });
+      Fail(Failure::ThirdParty, errorMessage);
   }
 }
 
-void Screen::GoogleLoginCallback(bool isLoggedIn, const string& displayName, const string& token) {
-  if (m_Step != Step::OtherCompany || m_Account.LoginType != Type::Google) return;
+void LoginAttempt::GoogleLoginCallback(bool isLoggedIn, const string& displayName,
+                                       const string& token) {
+  if (m_Step != Step::ThirdParty || m_Account.LoginType != Type::Google) return;
   if (!isLoggedIn) return CancelLogin();
   m_Account.SavedName = displayName;
   m_Account.SavedGoogleToken = token;
   SendLoginRequest();
 }
 
-void Screen::SendLoginRequest() {
+void LoginAttempt::SendLoginRequest() {
   if (!m_Loading.IsRunning()) SetLoadingDialog(true);
-  Go(Step::LoginServer);
+  SetStep(Step::LoginServer);
   if (m_ClientModule->IsConnected(LoginChannel)) return SendRequest();
-  m_ClientModule->Connect(LoginChannel, {this, &Screen::SendRequest},
-                          {this, &Screen::OnUnreachable});
+  m_ClientModule->Connect(LoginChannel, {this, &LoginAttempt::SendRequest},
+                          {this, &LoginAttempt::OnUnreachable});
 }
 
-void Screen::SendRequest() {
+void LoginAttempt::SendRequest() {
   if (m_Step != Step::LoginServer) return;
   const auto send = [this](auto messageId, auto request) {
     request.DeviceId = m_GuestId;
@@ -235,20 +247,20 @@ void Screen::SendRequest() {
   }
 }
 
-void Screen::OnLoginResponse(const Shared<net::LoginResponse>& response) {
+void LoginAttempt::OnLoginResponse(const Shared<net::LoginResponse>& response) {
   OnAnswer(Type::Password, *response);
 }
-void Screen::OnGuestLoginResponse(const Shared<net::LoginResponse>& response) {
+void LoginAttempt::OnGuestLoginResponse(const Shared<net::LoginResponse>& response) {
   OnAnswer(Type::Guest, *response);
 }
-void Screen::OnFacebookLoginResponse(const Shared<net::FacebookLoginResponse>& response) {
+void LoginAttempt::OnFacebookLoginResponse(const Shared<net::FacebookLoginResponse>& response) {
   OnAnswer(Type::Facebook, *response);
 }
-void Screen::OnGoogleLoginResponse(const Shared<net::GoogleLoginResponse>& response) {
+void LoginAttempt::OnGoogleLoginResponse(const Shared<net::GoogleLoginResponse>& response) {
   OnAnswer(Type::Google, *response);
 }
 
-void Screen::OnAnswer(Type type, const net::LoginResponse& response) {
+void LoginAttempt::OnAnswer(Type type, const net::LoginResponse& response) {
   // Nothing says which request an answer is for.
   if (type != m_Account.LoginType) return;
   if (m_IsTimeout) return LoginResult(LoginCode::Timeout);
@@ -256,7 +268,7 @@ void Screen::OnAnswer(Type type, const net::LoginResponse& response) {
   if (!response.Success) {
     if (type == Type::Facebook) online::VornAuthenticationManager::I().FacebookLogout();
     if (type == Type::Google) online::VornAuthenticationManager::I().GoogleSignOut();
-    if (response.Status() == Maintenance) return ShowMaintenance(ErrorText(response));
+    if (response.Status() == Maintenance) return Fail(Failure::Maintenance, ErrorText(response));
     return LoginResult(LoginCode::NotSuccess, ErrorText(response));
   }
   if (response.ErrorData) return;
@@ -267,55 +279,48 @@ void Screen::OnAnswer(Type type, const net::LoginResponse& response) {
   LoginResult(LoginCode::Success);
 }
 
-string Screen::ErrorText(const net::EmptyResponse& response) {
+string LoginAttempt::ErrorText(const net::EmptyResponse& response) {
   if (response.ErrorData) return data::ErrorMessageSystem::I().Get(response.Status());
   return data::LocalizeSystem::Get("LOGIN_UNKNOWN_ERROR", "An unknown error has occurred.");
 }
 
-void Screen::LoginResult(LoginCode code, const string& errorText) {
+void LoginAttempt::LoginResult(LoginCode code, const string& errorText) {
   switch (code) {
     case LoginCode::Success:
       if (!m_Loading.IsRunning()) SetLoadingDialog(true);
-      Go(Step::Farewell);
+      SetStep(Step::LeavingLoginServer);
       online::VornAuthenticationManager::I().OnLogin();
       return m_ClientModule->Disconnect(LoginChannel);
     case LoginCode::NotSuccess:
       m_LocalCache->SetDefault();
       m_LocalCache->Save();
       online::VornGameAnalytics::LoginFail("Unsuccess");
-      return ShowErrorDialog(errorText, true);
+      return Fail(Failure::Retry, errorText);
     case LoginCode::Timeout:
       m_IsTimeout = true;
       online::VornGameAnalytics::LoginFail("Timeout");
       HangUp();
-      return ShowErrorDialog(
-          data::LocalizeSystem::Get("LOGIN_TIMEOUT",
-                                    "The operation could not be completed due to a timeout."),
-          true);
+      return Fail(Failure::Retry,
+                  data::LocalizeSystem::Get(
+                      "LOGIN_TIMEOUT", "The operation could not be completed due to a timeout."));
   }
 }
 
-void Screen::OnQueueingBroadcast(const Shared<net::QueueingResponse>& response) {
+void LoginAttempt::OnQueueingBroadcast(const Shared<net::QueueingResponse>& response) {
   if (m_Step != Step::LoginServer && m_Step != Step::Queue) return;
   SetLoadingDialog(false);
-  UpdateQueue(response->EstimateTime, response->QueuePosition);
+  SetStep(Step::Queue);
+  OnQueued(response->EstimateTime, response->QueuePosition);
 }
 
-void Screen::UpdateQueue(int estimatedTime, int queuePosition) {
-  Go(Step::Queue);
-  const int minutes = estimatedTime / 60 + (estimatedTime % 60 > 0 ? 1 : 0);
-  m_QueueTimeText->Text = CountText(minutes) + " " + data::LocalizeSystem::Get("MINUTE", "min");
-  m_QueuePositionText->Text = CountText(queuePosition);
-}
-
-void Screen::OnUnreachable() {
+void LoginAttempt::OnUnreachable() {
   if (!IsBusy() && m_Step != Step::Queue) return;
   online::VornGameAnalytics::LoginFail(m_Step == Step::Lobby ? "LobbyServerUnreachable"
                                                              : "LoginServerUnreachable");
   LoginResult(LoginCode::Timeout);
 }
 
-void Screen::OnConnectionLost(int channel) {
+void LoginAttempt::OnConnectionLost(int channel) {
   const bool isLogin = m_Step == Step::LoginServer || m_Step == Step::Queue;
   if (channel == LoginChannel ? isLogin : channel == LobbyChannel && m_Step == Step::Lobby) {
     OnUnreachable();
@@ -323,33 +328,34 @@ void Screen::OnConnectionLost(int channel) {
 }
 
 // The login server has to be left before the lobby lets the player in.
-void Screen::OnNetworkDisconnected(int channel) {
-  if (channel == LoginChannel && m_Step == Step::Farewell) return ConnectToRealtimeServer();
+void LoginAttempt::OnNetworkDisconnected(int channel) {
+  if (channel == LoginChannel && m_Step == Step::LeavingLoginServer)
+    return ConnectToRealtimeServer();
   OnConnectionLost(channel);
 }
 
-void Screen::ConnectToRealtimeServer() {
-  Go(Step::Lobby);
+void LoginAttempt::ConnectToRealtimeServer() {
+  SetStep(Step::Lobby);
   if (m_ServerIp.empty()) return OnUnreachable();
   net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
   lobby.Ip = m_ServerIp;
   lobby.Port = m_ServerPort;
-  m_ClientModule->Connect(LobbyChannel, {this, &Screen::SendLoginToken},
-                          {this, &Screen::OnUnreachable});
+  m_ClientModule->Connect(LobbyChannel, {this, &LoginAttempt::SendLoginToken},
+                          {this, &LoginAttempt::OnUnreachable});
 }
 
-void Screen::SendLoginToken() {
+void LoginAttempt::SendLoginToken() {
   if (m_Step != Step::Lobby) return;
   net::LoginTokenRequest request;
   request.AccessToken = data::UserCache()->AccessToken;
   m_AuthenticationSystem->SendData(MessageId::LoginTokenRequest, request, LobbyChannel);
 }
 
-void Screen::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& response) {
+void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& response) {
   if (m_Step != Step::Lobby) return;
   if (!response->Success || !response->Data) {
     online::VornGameAnalytics::LoginFail("IncorrectToken");
-    return ShowErrorDialog(ErrorText(*response), true);
+    return Fail(Failure::Retry, ErrorText(*response));
   }
   const int32_t userId = response->Data->UserId;
   // A guest's id is the key to the account, so the user's number stands for it.
@@ -372,17 +378,16 @@ void Screen::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& respons
   AuthenCompleted(response->IsFirstSetup);
 }
 
-void Screen::AuthenCompleted(bool isFirstSetup) {
+void LoginAttempt::AuthenCompleted(bool isFirstSetup) {
   SetLoadingDialog(false);
   if (isFirstSetup)
     online::VornGameAnalytics::RegisterSuccess(engine::EnumText(m_Account.LoginType));
-  m_CompletedCallback(isFirstSetup);
-  Go(Step::Nobody);
-  DialogHide();
+  OnCompleted(isFirstSetup);
+  SetStep(Step::Idle);
 }
 
-// So that the next attempt starts like the first.
-void Screen::RestoreLobbyAddress() {
+// Makes the next attempt start like the first.
+void LoginAttempt::RestoreLobbyAddress() {
   const net::ZarnNetworkInformation& lobby = ZarnUdpRakNetConstant::NetworkAddress()[LobbyChannel];
   if (lobby.Ip == m_LoginServerIp && lobby.Port == m_LoginServerPort) return;
   m_ClientModule->Redirect(LobbyChannel, m_LoginServerIp, m_LoginServerPort, nullptr, nullptr);

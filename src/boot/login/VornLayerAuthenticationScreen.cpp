@@ -1,12 +1,12 @@
 #include "boot/login/VornLayerAuthenticationScreen.h"
 
-#include "boot/start/VornControllerLayerMetadataManager.h"
+#include "boot/start/HandOver.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -14,28 +14,58 @@
 #include "framework/core/ZarnFramework.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/base/BaseRecords.h"
-#include "net/transport/Channels.h"
 #include "net/transport/ZarnNetworkSystem.h"
-#include "net/transport/ZarnUdpRakNetConstant.h"
 #include "online/authentication/VornAuthenticationManager.h"
 
 namespace boot {
 
 using framework::ZarnFramework;
-using net::ZarnUdpRakNetConstant;
 using std::string;
 using Screen = VornLayerAuthenticationScreen;
+using Step = LoginAttempt::Step;
 using Type = online::ZarnAuthenticationType;
 
 REGISTER_CLASS(VornLayerAuthenticationScreen, "Zarn.Vorn.Layer.VornLayerAuthenticationScreen");
 
+namespace {
+
+string CountText(int count) {
+  return count > 9999 ? "9,999+" : engine::Format("{0:n0}", count);
+}
+
+}  // namespace
+
 void Screen::OnCreate() {
   ZarnBaseDialog::OnCreate();
-  m_VornControllerLayerMetadataManager = engine::FindFirst<VornControllerLayerMetadataManager>();
+  m_HandOver = engine::FindFirst<HandOver>();
   AssignButton();
   DisableAllLoginPanel();
   m_ErrorDialog->SetActive(false);
-  Go(Step::Nobody);
+  m_Attempt = GetObject().AddComponent<LoginAttempt>();
+  m_Attempt->OnStepChanged = {this, &Screen::ShowStep};
+  m_Attempt->OnQueued = {this, &Screen::UpdateQueue};
+  m_Attempt->OnFailed = {this, &Screen::ShowFailure};
+  m_Attempt->OnCancelled = {this, &Screen::ShowPanels};
+  m_Attempt->OnReloginEnded = {this, &Screen::OfferAccount};
+  m_Attempt->OnCompleted = {this, &Screen::OnCompleted};
+  ShowStep();
+}
+
+void Screen::OnCompleted(bool isFirstSetup) {
+  m_CompletedCallback(isFirstSetup);
+  DialogHide();
+}
+
+void Screen::GuestLogin() {
+  if (m_GuestLoginEnable) m_Attempt->GuestLogin();
+}
+
+void Screen::PasswordLogin() {
+  const string& id = m_PcIdInputField->Text();
+  const string& password = m_PcPasswordInputField->Text();
+  if (id.empty()) return m_PcIdInputField->BeginEdit();
+  if (password.empty()) return m_PcPasswordInputField->BeginEdit();
+  m_Attempt->PasswordLogin(id, password);
 }
 
 void Screen::OnEnable() {
@@ -65,12 +95,7 @@ engine::Routine Screen::SetSystem() {
     return network && network->IsInit();
   });
   m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
-  SetCallbacks();
-  const net::ZarnNetworkInformation& lobby =
-      ZarnUdpRakNetConstant::NetworkAddress()[net::LobbyChannel];
-  m_LoginServerIp = lobby.Ip;
-  m_LoginServerPort = lobby.Port;
-  m_GuestId = engine::Device::Id();
+  m_Attempt->Init(m_LoadingTimeoutDuration);
 
   const data::GameConfigModel& config = data::GameConfigModel::I();
   m_GuestLoginEnable = config.IsGuestLoginEnable;
@@ -99,8 +124,8 @@ void Screen::DialogShow() {
 }
 
 void Screen::OnFocus(bool hasFocus) {
-  // The player has come back from the other company's application without an answer.
-  const bool isWaiting = m_Step == Step::OtherCompany && !m_IsRelogin;
+  // The player has come back from the third party's application without an answer.
+  const bool isWaiting = m_Attempt->CurrentStep() == Step::ThirdParty && !IsRelogin();
   if (hasFocus && isWaiting && IsExternalLogin()) DialogShow();
 }
 
@@ -143,11 +168,12 @@ void Screen::ShowPanels() {
 
 engine::Routine Screen::SwitchLoginDialog() {
   co_await engine::Until([this] { return m_IsInit; });
-  const bool isFree = m_Step == Step::Nobody || m_Step == Step::OtherCompany;
-  if (!isFree || m_IsRelogin || m_ErrorDialog->IsActive()) co_return;
+  const bool isFree =
+      m_Attempt->CurrentStep() == Step::Idle || m_Attempt->CurrentStep() == Step::ThirdParty;
+  if (!isFree || IsRelogin() || m_ErrorDialog->IsActive()) co_return;
   if (!HasOneTapLogin() && !m_IsPasswordLoginEnabled) {
     engine::LogError("The game's configuration enables no way to log in");
-    ShowErrorDialog(ErrorText({}), true,
+    ShowErrorDialog(LoginAttempt::ErrorText({}), true,
                     [] { online::VornAuthenticationManager::I().Logout(true); });
     co_return;
   }
@@ -164,25 +190,14 @@ void Screen::DisableAllLoginPanel() {
 }
 
 void Screen::CheckingActiveLobbyProgressbar() {
-  EndAttempt();  // another company may still be asked
-  if (m_VornControllerLayerMetadataManager) {
-    m_VornControllerLayerMetadataManager->SetSwitchAuthenticationLayer();
+  m_Attempt->EndAttempt();  // A third-party sign-in may still be open.
+  if (m_HandOver) {
+    m_HandOver->SetSwitchAuthenticationLayer();
   }
 }
 
 void Screen::HideCloseText() {
   m_CloseMobileScreenText->SetActive(false);
-}
-
-bool Screen::IsBusy() const {
-  return m_Step == Step::LoginServer || m_Step == Step::Farewell || m_Step == Step::Lobby;
-}
-
-void Screen::Go(Step step) {
-  m_Step = step;
-  m_QueueDialog->SetActive(step == Step::Queue);
-  m_WaitingDialog->SetActive(IsBusy() || step == Step::OtherCompany);
-  if (step != Step::Nobody) DisableAllLoginPanel();
 }
 
 void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
@@ -196,15 +211,42 @@ void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
 }
 
 void Screen::ShowErrorDialog(const string& errorText, bool isShowErrorBackground) {
-  EndAttempt();
   ShowErrorDialog(errorText, isShowErrorBackground, {this, &Screen::ShowPanels});
-  RestoreLobbyAddress();
 }
 
-void Screen::ShowMaintenance(const string& message) {
-  EndAttempt();
-  ShowErrorDialog(message, true, [] { engine::Application::Current().Quit(); });
-  m_ErrorOKButton->SetCaption(data::LocalizeSystem::Get("LOGIN_QUIT", "Close the game"));
+void Screen::ShowFailure(LoginAttempt::Failure failure, const string& text) {
+  switch (failure) {
+    case LoginAttempt::Failure::Retry:
+      return ShowErrorDialog(text, true);
+    case LoginAttempt::Failure::ThirdParty:
+      return ShowErrorDialog(text, true, [] {
+        online::VornAuthenticationManager::I().FacebookLogout();
+        online::VornAuthenticationManager::I().Logout(true);
+      });
+    case LoginAttempt::Failure::Maintenance:
+      ShowErrorDialog(text, true, [] { engine::Application::Current().Quit(); });
+      m_ErrorOKButton->SetCaption(data::LocalizeSystem::Get("LOGIN_QUIT", "Close the game"));
+  }
+}
+
+void Screen::ShowStep() {
+  const Step step = m_Attempt->CurrentStep();
+  m_QueueDialog->SetActive(step == Step::Queue);
+  m_WaitingDialog->SetActive(m_Attempt->IsBusy() || step == Step::ThirdParty);
+  if (step != Step::Idle) DisableAllLoginPanel();
+}
+
+void Screen::UpdateQueue(int estimatedTime, int queuePosition) {
+  const int minutes = estimatedTime / 60 + (estimatedTime % 60 > 0 ? 1 : 0);
+  m_QueueTimeText->Text = CountText(minutes) + " " + data::LocalizeSystem::Get("MINUTE", "min");
+  m_QueuePositionText->Text = CountText(queuePosition);
+}
+
+// Fills in the remembered account, so that one press tries it again.
+void Screen::OfferAccount(const LoginAttempt::Account& account) {
+  m_IsPcPanelChosen = true;
+  m_PcIdInputField->SetText(account.SavedId);
+  m_PcPasswordInputField->SetText(account.SavedPassword);
 }
 
 }  // namespace boot

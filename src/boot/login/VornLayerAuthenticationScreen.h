@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-#include "engine/reflect/Shared.h"
+#include "boot/login/LoginAttempt.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "online/authentication/ZarnAuthenticationLocalCache.h"
 
@@ -15,28 +15,9 @@ class Label;
 class Object;
 }  // namespace engine
 
-namespace net {
-class ZarnUdpRakNetClientModule;
-struct EmptyResponse;
-struct FacebookLoginResponse;
-struct GoogleLoginResponse;
-struct LoginResponse;
-struct LoginTokenResponse;
-struct QueueingResponse;
-namespace Authentication {
-class Manager;
-}
-}  // namespace net
-
-namespace online {
-enum class LoginResultType : int32_t;
-}
-
 namespace boot {
 
-class VornControllerLayerMetadataManager;
-
-enum class LoginCode { Success, NotSuccess, Timeout };
+class HandOver;
 
 // Signs the player in: with an account at the login server, then with the token from there at the
 // lobby. An account that this device remembers signs in without being asked. Whatever fails leads
@@ -48,19 +29,19 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
     m_CompletedCallback = std::move(callback);
   }
   // Whether the account signs in, or has signed in, without the player's doing.
-  bool IsRelogin() const { return m_IsRelogin; }
+  bool IsRelogin() const { return m_Attempt->IsRelogin(); }
   // Whether the game still offers the kind of account that this device remembers.
   bool GetStatusLoginType() const;
-  // Whether the remembered account is one with another company.
+  // Whether the remembered account is a third-party account.
   bool IsExternalLogin() const;
 
   // Each starts an attempt.
   void GuestLogin();
-  void FacebookLogin(bool isManual);
-  void GoogleLogin(bool isManual);
+  void FacebookLogin(bool isManual) { m_Attempt->FacebookLogin(isManual); }
+  void GoogleLogin(bool isManual) { m_Attempt->GoogleLogin(isManual); }
   void PasswordLogin();
-  void Relogin();
-  void CancelLogin();
+  void Relogin() { m_Attempt->Relogin(); }
+  void CancelLogin() { m_Attempt->CancelLogin(); }
 
   // Shows the ways to sign in, once they are known and nothing else is under way.
   engine::Routine SwitchLoginDialog();
@@ -91,52 +72,18 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
              &VornLayerAuthenticationScreen::CheckingActiveLobbyProgressbar)
 
  private:
-  // Whom the attempt waits for.
-  enum class Step { Nobody, OtherCompany, LoginServer, Queue, Farewell, Lobby };
-
-  bool IsBusy() const;
   engine::Routine SetSystem();
-  void SetCallbacks();
   void AssignButton();
   bool HasOneTapLogin() const;
   void SwitchPanel();
   void ShowPanels();
   void DisableAllLoginPanel();
-  void Go(Step step);
-  void SetLoadingDialog(bool isLoading);
-  engine::Routine Loading();
 
-  bool StartAttempt(online::ZarnAuthenticationType type);
-  void HangUp();
-  void EndAttempt();
-  void FacebookLoginCallback(online::LoginResultType resultType, const std::string& errorMessage,
-                             const std::string& token, const std::string& id,
-                             const std::string& name);
-  void GoogleLoginCallback(bool isLoggedIn, const std::string& displayName,
-                           const std::string& token);
-  void SendLoginRequest();
-  void SendRequest();
-
-  void OnLoginResponse(const engine::Shared<net::LoginResponse>& response);
-  void OnFacebookLoginResponse(const engine::Shared<net::FacebookLoginResponse>& response);
-  void OnGoogleLoginResponse(const engine::Shared<net::GoogleLoginResponse>& response);
-  void OnGuestLoginResponse(const engine::Shared<net::LoginResponse>& response);
-  void OnAnswer(online::ZarnAuthenticationType type, const net::LoginResponse& response);
-  void OnQueueingBroadcast(const engine::Shared<net::QueueingResponse>& response);
+  void ShowStep();
   void UpdateQueue(int estimatedTime, int queuePosition);
-  void LoginResult(LoginCode code, const std::string& errorText = "");
-  // What players read about a refusal.
-  static std::string ErrorText(const net::EmptyResponse& response);
-  void ShowMaintenance(const std::string& message);
-
-  void OnNetworkDisconnected(int channel);
-  void OnConnectionLost(int channel);
-  void OnUnreachable();
-  void ConnectToRealtimeServer();
-  void SendLoginToken();
-  void OnLoginTokenResponse(const engine::Shared<net::LoginTokenResponse>& response);
-  void AuthenCompleted(bool isFirstSetup);
-  void RestoreLobbyAddress();
+  void ShowFailure(LoginAttempt::Failure failure, const std::string& text);
+  void OfferAccount(const LoginAttempt::Account& account);
+  void OnCompleted(bool isFirstSetup);
 
   engine::Ref<engine::Object> m_PcLoginDialog;
   engine::Ref<engine::InputField> m_PcIdInputField;
@@ -157,36 +104,21 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_QueuePositionText;
   engine::Ref<engine::Label> m_QueueTimeText;
   engine::Ref<engine::Object> m_CloseMobileScreenText;
-  std::string m_ClientId;  // of the web client that the platform's accounts sign in to
-  int32_t m_LoadingTimeoutDuration = 40;  // s
+  std::string m_ClientId;                 // The OAuth client id for the platform's sign-in.
+  int32_t m_LoadingTimeoutDuration = 40;  // In seconds.
 
-  engine::Ref<VornControllerLayerMetadataManager> m_VornControllerLayerMetadataManager;
-  engine::Ref<net::ZarnUdpRakNetClientModule> m_ClientModule;
-  engine::Ref<net::Authentication::Manager> m_AuthenticationSystem;
+  engine::Ref<HandOver> m_HandOver;
+  engine::Ref<LoginAttempt> m_Attempt;
   engine::Ref<online::ZarnAuthenticationLocalCache> m_LocalCache;
   engine::Callback<bool> m_CompletedCallback;
   engine::Callback<> m_OnConfirmClick;
   bool m_IsInit = false;
-  bool m_IsRelogin = false;
-  bool m_IsTimeout = false;
   bool m_IsPcPanelChosen = false;
 
-  std::string m_GuestId;
   bool m_GuestLoginEnable = false;
   bool m_FacebookLoginEnabled = false;
   bool m_GoogleLoginEnabled = false;
   bool m_IsPasswordLoginEnabled = false;
-
-  // The account that is being tried; it becomes the remembered one when the lobby lets it in.
-  online::ZarnAuthenticationLocalCache::SerializableData m_Account;
-  Step m_Step = Step::Nobody;
-  engine::RoutineHandle m_Loading;
-  std::string m_ServerIp;
-  uint16_t m_ServerPort = 0;
-  int64_t m_ServerTimeOffset = 0;
-  // Where the lobby was before the login server named one.
-  std::string m_LoginServerIp;
-  uint16_t m_LoginServerPort = 0;
 };
 
 }  // namespace boot

@@ -10,7 +10,6 @@
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnAssetBundleContentOperation.h"
 #include "framework/resources/ZarnResourceSystem.h"
 #include "framework/sound/VornSoundSystem.h"
@@ -26,6 +25,7 @@
 namespace boot {
 
 using engine::Routine;
+using enum framework::ScreenOption;
 using framework::ZarnFramework;
 
 REGISTER_CLASS(VornControllerPatcher, "Zarn.Vorn.Controller.VornControllerPatcher");
@@ -62,11 +62,7 @@ Routine VornControllerPatcher::Initialize() {
 }
 
 Routine VornControllerPatcher::Shutdown() {
-  const engine::Ref<framework::ZarnBaseDialog> screens[] = {m_LayerDownload, m_LayerSlideShow,
-                                                            m_MinigameButton};
-  for (const auto& screen : screens) {
-    if (screen) screen->DialogDelete();
-  }
+  m_Screens.DeleteAll();
   co_return;
 }
 
@@ -105,13 +101,18 @@ Routine VornControllerPatcher::PatchServer() {
 }
 
 Routine VornControllerPatcher::CreateScreens() {
-  co_await Create("Prefab/Layer/Patcher/VornLayerPatcherDownload", true, m_LayerDownload);
-  m_LayerDownload->SetIsShowing(false);
-  co_await Create("Prefab/Layer/Patcher/VornLayerSlideShow", true, m_LayerSlideShow);
-  m_LayerSlideShow->StartAutoSlide(data::GameConfigModel::I().SlideShowDelay);
-  if (!engine::Assets::Current().Exists(MiniGameLayer)) co_return;
-  co_await Create("Prefab/Layer/MiniGame/VornLayerMinigameButton", true, m_MinigameButton);
-  m_MinigameButton->OnButtonClick = {this, &VornControllerPatcher::PlayMiniGame};
+  m_Screens.Add("Patcher/VornLayerPatcherDownload", Shown, m_LayerDownload,
+                [](auto& bar) { bar.SetIsShowing(false); });
+  m_Screens.Add("Patcher/VornLayerSlideShow", Shown, m_LayerSlideShow, [](auto& slides) {
+    slides.StartAutoSlide(data::GameConfigModel::I().SlideShowDelay);
+  });
+  if (engine::Assets::Current().Exists(MiniGameLayer)) {
+    m_Screens.Add("MiniGame/VornLayerMinigameButton", Shown, m_MinigameButton,
+                  [this](auto& button) {
+                    button.OnButtonClick = {this, &VornControllerPatcher::PlayMiniGame};
+                  });
+  }
+  co_await m_Screens.UntilReady();
 }
 
 void VornControllerPatcher::Continue() {
@@ -199,7 +200,8 @@ Routine VornControllerPatcher::OnFinishDownloading() {
 
 Routine VornControllerPatcher::ShowNewPatchDialog() {
   if (!m_ConfirmPopup) {
-    co_await Create("Prefab/Layer/Common/VornLayerConfirmPopup", false, m_ConfirmPopup);
+    m_Screens.Add("Common/VornLayerConfirmPopup", Hidden | Stays, m_ConfirmPopup);
+    co_await m_Screens.UntilReady();
   }
   m_ConfirmPopup->SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
   m_ConfirmPopup->OnConfirm = {this, &VornControllerPatcher::DownloadPatch};
@@ -217,7 +219,8 @@ void VornControllerPatcher::ShowErrorDialog() {
 }
 
 Routine VornControllerPatcher::ShowForceCloseDialog() {
-  co_await Create("Prefab/Layer/Common/VornLayerErrorPanel", false, m_ErrorPanel);
+  m_Screens.Add("Common/VornLayerErrorPanel", Hidden | Stays, m_ErrorPanel);
+  co_await m_Screens.UntilReady();
   m_ErrorPanel->SetTitle(data::LocalizeSystem::Get("RESTART_TITLE"));
   m_ErrorPanel->SetMessage(data::LocalizeSystem::Get("RESTART_MESSAGE"));
   m_ErrorPanel->SetConfirm(data::LocalizeSystem::Get("RESTART"));
@@ -233,16 +236,6 @@ Routine VornControllerPatcher::AutoRestartGame() {
     co_await engine::Seconds(1);
   }
   ZarnFramework::I().ApplicationQuit();
-}
-
-template <class T>
-Routine VornControllerPatcher::Create(std::string path, bool isShow, engine::Ref<T>& screen) {
-  // Not the member itself: the scene may be gone when the screen comes.
-  const auto created = std::make_shared<engine::Ref<framework::ZarnBaseDialog>>();
-  ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      path, false, isShow, [created](const auto& dialog) { *created = dialog; });
-  co_await engine::Until([created] { return bool(*created); });
-  screen = (*created).template As<T>();
 }
 
 void VornControllerPatcher::PlayMiniGame() {

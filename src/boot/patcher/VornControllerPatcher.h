@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
+#include "framework/layers/ScreenSet.h"
 #include "framework/layers/ZarnBaseLayer.h"
 #include "online/patches/ZarnPatcherSystem.h"
 
@@ -49,18 +50,17 @@ class VornControllerPatcher : public framework::ZarnBaseLayer {
   engine::Routine ShowForceCloseDialog();
   engine::Routine AutoRestartGame();
 
-  template <class T>
-  engine::Routine Create(std::string path, bool isShow, engine::Ref<T>& screen);
   void PlayMiniGame();
   void Leave(const std::string& layer);
 
   engine::Ref<online::ZarnPatcherSystem> m_PatcherSystem;
   online::ZarnPatcherSystem::Progress m_DownloadInfo = engine::New<online::ZarnPatcherDownload>();
+  framework::ScreenSet m_Screens;
   engine::Ref<ui::VornLayerDownload> m_LayerDownload;
   engine::Ref<ui::VornLayerSlideShow> m_LayerSlideShow;
   engine::Ref<ui::VornLayerButton> m_MinigameButton;
   engine::Ref<ui::VornLayerConfirmPopup> m_ConfirmPopup;
-  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;  // that counts down to a restart
+  engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;  // Counts down to a restart.
   bool m_IsLeaving = false;
 };
 

@@ -1,16 +1,19 @@
+#include "boot/start/HandOver.h"
+
 #include <algorithm>
 
 #include "boot/login/VornLayerAgreement.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
 #include "boot/overlays/VornLayerFirstTimeGraphicSetting.h"
 #include "boot/start/ConnectionErrors.h"
-#include "boot/start/VornControllerLayerMetadataManager.h"
+#include "boot/start/StartProgress.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/OpenAddress.h"
+#include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -21,29 +24,27 @@
 #include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/ZarnAssetBundleContentOperation.h"
 #include "framework/resources/ZarnResourceSystem.h"
+#include "framework/sound/SoundManager.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/authentication/VornAuthenticationManager.h"
 #include "online/authentication/ZarnAuthenticationLocalCache.h"
 #include "online/patches/ZarnPatcherPlatform.h"
 #include "online/patches/ZarnPatcherSystem.h"
-#include "online/servers/ForceUpdateSystem.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/VornLayerConfirmPopup.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
-// The way from the loaded data to the next layer.
 namespace boot {
 
 using engine::Ref;
 using engine::Routine;
 using framework::IsServer;
-using framework::ZarnBaseDialog;
 using framework::ZarnFramework;
-using Controller = VornControllerLayerMetadataManager;
+
+REGISTER_CLASS(HandOver, "Zarn.Vorn.Controller.HandOver");
 
 namespace {
 
@@ -56,42 +57,66 @@ constexpr const char* CharacterLayer =
 constexpr int PatchAttempts = 10;
 constexpr float PatchPause = 3;
 
-constexpr float MostNameWidth = 320;  // of the player's name and what lies around it
+constexpr float MostNameWidth = 320;  // Includes the room around the name.
 
 }  // namespace
 
-Routine Controller::Shutdown() {
-  if (m_AuthenticationScreen) m_AuthenticationScreen->DialogDelete();
-  // Others use it from now on.
+void HandOver::Init(Ref<StartProgress> progress) {
+  m_Progress = progress;
+  m_PatcherSystem = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
+  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
+  ShowTouchToStart();
+}
+
+void HandOver::Begin() {
+  if (IsServer()) return AnalyzePatch();
+  if (m_LocalCache->Data.IsAlreadyLogin) {
+    m_Progress->SetShown(false);
+    return CreateAuthenticationLayer();
+  }
+  m_AgreementContainer->SetActive(true);
+  m_AgreementPolicyText->Text = data::LocalizeSystem::Get("AGREEMENT_INFO");
+  engine::RectOf(m_AgreementPolicyText->GetObject())
+      .SetWidth(m_AgreementPolicyText->MeasureWidth(m_AgreementPolicyText->Text));
+  ShowTapToStartScreen(false);
+}
+
+void HandOver::Shutdown() {
+  // Later layers reuse the pop-up.
   if (m_ConfirmPopup) m_ConfirmPopup->OnConfirm = m_ConfirmPopup->OnCancel = nullptr;
-  co_await engine::NextFrame();
+  m_Screens.DeleteAll();
+}
+
+void HandOver::PlayTap() {
+  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
+                                     framework::UniversalSoundName::LogInInterface);
+}
+
+void HandOver::ReportGraphics() {
+  if (const auto* settings = framework::Settings()) {
+    online::VornGameAnalytics::Setting(engine::EnumText(settings->Data.QualityLevel),
+                                       engine::EnumText(settings->Data.FramRate));
+  }
 }
 
 template <class Screen>
-void Controller::WithScreen(Ref<Screen>& slot, const std::string& path, bool isShown,
-                            std::function<void(Screen&)> use) {
-  if (slot) return use(*slot);
-  m_DialogSystem->CommandCreate(path, false, isShown,
-                                [self = Ref(this), &slot, path, use](Ref<ZarnBaseDialog> dialog) {
-                                  if (!self) return;
-                                  slot = dialog.As<Screen>();
-                                  if (slot) return use(*slot);
-                                  engine::LogError("there is no screen " + path);
-                                });
+void HandOver::WithScreen(Ref<Screen>& slot, std::string_view path, unsigned options,
+                          std::function<void(Screen&)> use) {
+  slot ? use(*slot) : m_Screens.Add(path, options, slot, use);
 }
 
-void Controller::CreateAuthenticationLayer(
+void HandOver::CreateAuthenticationLayer(
     std::function<void(VornLayerAuthenticationScreen&)> onCreated) {
   const bool isNew = !m_AuthenticationScreen;
   WithScreen<VornLayerAuthenticationScreen>(
-      m_AuthenticationScreen, "Prefab/Layer/Authentication/VornLayerAuthenticationScreen", true,
+      m_AuthenticationScreen, "Authentication/VornLayerAuthenticationScreen", framework::Shown,
       [this, isNew, onCreated](VornLayerAuthenticationScreen& screen) {
-        if (isNew) screen.SetAuthenticationCompletedCallback({this, &Controller::OnLoggedIn});
+        if (isNew) screen.SetAuthenticationCompletedCallback({this, &HandOver::OnLoggedIn});
         if (onCreated) onCreated(screen);
       });
 }
 
-void Controller::OnLoggedIn(bool isFirstSetup) {
+void HandOver::OnLoggedIn(bool isFirstSetup) {
   m_HasLoggedIn = true;
   m_IsFirstSetup = isFirstSetup;
   m_TapToStartContainer->SetActive(false);  // until everything is up to date
@@ -104,9 +129,9 @@ void Controller::OnLoggedIn(bool isFirstSetup) {
   ConnectionErrors::Watch();
 }
 
-void Controller::SetSwitchAuthenticationLayer() {
+void HandOver::SetSwitchAuthenticationLayer() {
   if (!m_AuthenticationScreen) return;
-  if (m_DownloadBar->IsActive() || !m_TapToStartContainer->IsActive()) {
+  if (m_Progress->IsShown() || !m_TapToStartContainer->IsActive()) {
     m_AuthenticationScreen->HideCloseText();
     m_AuthenticationScreen->StartRoutine(m_AuthenticationScreen->SwitchLoginDialog());
   } else {
@@ -114,16 +139,15 @@ void Controller::SetSwitchAuthenticationLayer() {
   }
 }
 
-void Controller::CreateGraphicLayer() {
+void HandOver::CreateGraphicLayer() {
   WithScreen<VornLayerFirstTimeGraphicSetting>(
-      m_LayerFirstTimeGraphicSetting,
-      "Prefab/Layer/FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting", true,
-      [this](VornLayerFirstTimeGraphicSetting& screen) {
-        screen.CallbackSelectGraphic = {this, &Controller::OnSetGraphicQuality};
+      m_LayerFirstTimeGraphicSetting, "FirstTimeGraphicSetting/VornLayerFirstTimeGraphicSetting",
+      framework::Shown, [this](VornLayerFirstTimeGraphicSetting& screen) {
+        screen.CallbackSelectGraphic = {this, &HandOver::OnSetGraphicQuality};
       });
 }
 
-void Controller::OnSetGraphicQuality(int32_t quality) {
+void HandOver::OnSetGraphicQuality(int32_t quality) {
   framework::VornSettingLocalCache& settings = *framework::Settings();
   settings.Data.IsFirstGraphicSetup = true;
   settings.SetQuality(framework::QualityLevelType(quality));
@@ -131,15 +155,15 @@ void Controller::OnSetGraphicQuality(int32_t quality) {
   AnalyzePatch();
 }
 
-void Controller::AnalyzePatch() {
+void HandOver::AnalyzePatch() {
   m_TapToStartContainer->SetActive(false);
-  m_DownloadBar->SetActive(true);
+  m_Progress->SetShown(true);
   StartRoutine(DoAnalyzePatch());
 }
 
-Routine Controller::DoAnalyzePatch() {
+Routine HandOver::DoAnalyzePatch() {
   for (int attempt = 1;; ++attempt) {
-    UpdateProgress(data::LocalizeSystem::Get("ANALYZE_PATCH_FILE"));
+    m_Progress->UpdateProgress(data::LocalizeSystem::Get("ANALYZE_PATCH_FILE"));
     m_DownloadInfo = engine::New<online::ZarnPatcherDownload>();
     co_await m_PatcherSystem->AnalyzePatch(m_DownloadInfo);
     if (!m_DownloadInfo->error) co_await DoDownloadManifest();
@@ -151,7 +175,7 @@ Routine Controller::DoAnalyzePatch() {
       co_return;
     }
     if (attempt == PatchAttempts) {
-      GiveUp("the patches cannot be compared with the patch host's");
+      OnGiveUp("the patches cannot be compared with the patch host's");
       co_return;
     }
     co_await engine::UnscaledSeconds(PatchPause);
@@ -159,7 +183,7 @@ Routine Controller::DoAnalyzePatch() {
   co_await OnFinishDownloading();
 }
 
-Routine Controller::DoDownloadManifest() {
+Routine HandOver::DoDownloadManifest() {
   const std::string name = online::ZarnPatcherPlatform::GetPlatformOS(
       framework::ZarnFrameWorkStatic::Current().PlatformRuntime);
   co_await m_PatcherSystem->DownloadFile(name, m_DownloadInfo);
@@ -169,12 +193,12 @@ Routine Controller::DoDownloadManifest() {
   if (loading) co_await loading;
 }
 
-Routine Controller::OnFinishDownloading() {
+Routine HandOver::OnFinishDownloading() {
   if (IsServer() || framework::IsLocal()) {
     ui::OpenLayer(PatcherLayer);
   } else {
     if (!m_PatcherSystem->NeedUpdate) {
-      m_Message->Text = data::LocalizeSystem::Get("DATA_IS_UP_TO_DATE");
+      m_Progress->SetMessage(data::LocalizeSystem::Get("DATA_IS_UP_TO_DATE"));
       co_await engine::Seconds(1.5);
     }
     ShowTapToStartScreen(true);
@@ -182,21 +206,21 @@ Routine Controller::OnFinishDownloading() {
   m_BuildVersion->UpdateBuildVersion();
 }
 
-void Controller::ShowTouchToStart() {
+void HandOver::ShowTouchToStart() {
   m_AgreementContainer->SetActive(false);
   HideAll();
-  m_Touch2StartButton->OnClick.Add(this, &Controller::PlayTap);
-  m_Touch2StartButton->OnClick.Add(this, &Controller::GoToNextLayer);
+  m_Touch2StartButton->OnClick.Add(this, &HandOver::PlayTap);
+  m_Touch2StartButton->OnClick.Add(this, &HandOver::GoToNextLayer);
 }
 
-void Controller::ShowTapToStartScreen(bool isLoggedIn) {
-  m_DownloadBar->SetActive(false);
+void HandOver::ShowTapToStartScreen(bool isLoggedIn) {
+  m_Progress->SetShown(false);
   m_TapToStartContainer->SetActive(true);
   m_LogoutButton->GetObject().SetActive(isLoggedIn);
   if (!isLoggedIn) return;
   m_LogoutText->Text = data::LocalizeSystem::Get("LOGOUT");
   m_LogoutButton->OnClick.Clear();
-  m_LogoutButton->OnClick.Add(this, &Controller::Logout);
+  m_LogoutButton->OnClick.Add(this, &HandOver::Logout);
   switch (m_LocalCache->Data.LoginType) {
     case online::ZarnAuthenticationType::Facebook:
     case online::ZarnAuthenticationType::Google:
@@ -212,7 +236,7 @@ void Controller::ShowTapToStartScreen(bool isLoggedIn) {
   if (m_AuthenticationScreen && !m_AuthenticationScreen->IsRelogin()) GoToNextLayer();
 }
 
-void Controller::SetUserName(const std::string& name) {
+void HandOver::SetUserName(const std::string& name) {
   m_UserNameLogoutText->GetObject().SetActive(!name.empty());
   m_UserNameLogoutBackground->GetObject().SetActive(!name.empty());
   if (name.empty()) return;
@@ -222,7 +246,7 @@ void Controller::SetUserName(const std::string& name) {
       std::min(width + BACKGROUND_SIZE_OFFSET, MostNameWidth));
 }
 
-void Controller::GoToNextLayer() {
+void HandOver::GoToNextLayer() {
   // A remembered account alone is not enough: the lobby must have let the player in.
   if (!m_HasLoggedIn || !m_LocalCache->Data.IsAlreadyLogin) {
     if (!m_AgreementPolicyToggle->IsOn()) return ShowAgreementErrorDialog();
@@ -237,7 +261,9 @@ void Controller::GoToNextLayer() {
                                                               : ui::HallLayer;
   const bool needsPatch = layer == ui::HallLayer;  // the others are played while it arrives
   if (!m_PatcherSystem->NeedUpdate) {
-    if (needsPatch) m_ControllerSystem->SetIsAllowAdsLoadingScreen(false);
+    if (needsPatch)
+      ZarnFramework::GetSystem<framework::VornControllerSystem>()->SetIsAllowAdsLoadingScreen(
+          false);
     return ui::OpenLayer(layer);
   }
   ShowNewPatchDialog(
@@ -252,9 +278,9 @@ void Controller::GoToNextLayer() {
       needsPatch);
 }
 
-void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isForced) {
+void HandOver::ShowNewPatchDialog(std::function<void(bool)> callback, bool isForced) {
   WithScreen<ui::VornLayerConfirmPopup>(
-      m_ConfirmPopup, "Prefab/Layer/Common/VornLayerConfirmPopup", false,
+      m_ConfirmPopup, "Common/VornLayerConfirmPopup", framework::Hidden | framework::Stays,
       [this, callback, isForced](ui::VornLayerConfirmPopup& popup) {
         popup.SetDownloadAmount(float(m_DownloadInfo->DownloadedAmount));
         popup.OnConfirm = [callback] { callback(true); };
@@ -267,47 +293,28 @@ void Controller::ShowNewPatchDialog(std::function<void(bool)> callback, bool isF
       });
 }
 
-void Controller::ShowAgreementErrorDialog() {
+void HandOver::ShowAgreementErrorDialog() {
   ui::VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("WARNING"),
                                 data::LocalizeSystem::Get("ERROR_AGREEMENT_REQUIRED"), nullptr,
                                 data::LocalizeSystem::Get("BACK"));
 }
 
-void Controller::ShowPatchErrorDialog() {
+void HandOver::ShowPatchErrorDialog() {
   ui::VornLayerErrorPanel::Tell(
       data::LocalizeSystem::Get("ERROR"), data::LocalizeSystem::Get("ERROR_LOADING_PATCH"),
-      {this, &Controller::AnalyzePatch}, data::LocalizeSystem::Get("RETRY"));
+      {this, &HandOver::AnalyzePatch}, data::LocalizeSystem::Get("RETRY"));
 }
 
-void Controller::ShowForceUpdateDialog() {
-  const auto& messages = m_UpdateSystem->data().Message;
-  const auto* texts = messages.Find(data::LocalizeSystem::Language());
-  if (texts == nullptr) texts = messages.Find("en");
-  const auto text = [&](const std::string& part, std::string_view key) {
-    const std::string* found = texts ? texts->Find(part) : nullptr;
-    return found ? *found : Text(key);
-  };
-  ui::VornLayerErrorPanel::Tell(text("title", "UPDATE_REQUIRED_TITLE"),
-                                text("description", "UPDATE_REQUIRED"),
-                                {this, &Controller::OpenUpdatePage}, text("button", "UPDATE"));
-}
-
-void Controller::OpenUpdatePage() {
-  engine::OpenAddress(m_UpdateSystem->data().UpdateUrl);
-  // For those who come back without having updated.
-  ShowForceUpdateDialog();
-}
-
-void Controller::ShowAgreementLayer(const std::string& header, const std::string& detail) {
-  WithScreen<VornLayerAgreement>(m_AgreementLayer, "Prefab/Layer/CommunityHall/VornLayerAgreement",
-                                 true, [=](VornLayerAgreement& screen) {
+void HandOver::ShowAgreementLayer(const std::string& header, const std::string& detail) {
+  WithScreen<VornLayerAgreement>(m_AgreementLayer, "CommunityHall/VornLayerAgreement",
+                                 framework::Shown, [=](VornLayerAgreement& screen) {
                                    screen.SetAgreementHeader(header);
                                    screen.SetAgreementDetail(detail);
                                    if (!screen.IsVisible()) screen.DialogShow();
                                  });
 }
 
-void Controller::Logout() {
+void HandOver::Logout() {
   online::VornAuthenticationManager& manager = online::VornAuthenticationManager::I();
   manager.OnLogoutOrDisconnected.Add([self = Ref(this)](std::function<void()> onDone) {
     self ? self->ShowConfirmLogoutButton(onDone) : onDone();
@@ -315,7 +322,7 @@ void Controller::Logout() {
   manager.Logout(true);
 }
 
-void Controller::ShowConfirmLogoutButton(std::function<void()> onDone) {
+void HandOver::ShowConfirmLogoutButton(std::function<void()> onDone) {
   m_ConfirmLogoutButton->OnClick.Clear();
   m_ConfirmLogoutButton->OnClick.Add(this, [this, onDone] {
     HideAll();
@@ -324,18 +331,18 @@ void Controller::ShowConfirmLogoutButton(std::function<void()> onDone) {
   m_LogoutDialog->SetActive(true);
 }
 
-void Controller::HideAll() {
+void HandOver::HideAll() {
   m_LogoutButton->GetObject().SetActive(false);
   m_LogoutDialog->SetActive(false);
 }
 
-bool Controller::EscapeLayer() {
+bool HandOver::Escape() {
   if (!m_LogoutDialog->IsActive()) return false;
   m_ConfirmLogoutButton->Click();
   return true;
 }
 
-void Controller::OnPointerClick(engine::PointerEvent& event) {
+void HandOver::OnPointerClick(engine::PointerEvent& event) {
   const std::string link = m_AgreementPolicyText->LinkAt(event.Position);
   if (link.empty() && event.IsOver(m_AgreementPolicyText->GetObject())) {
     m_AgreementPolicyToggle->SetOn(!m_AgreementPolicyToggle->IsOn());

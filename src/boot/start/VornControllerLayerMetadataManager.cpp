@@ -7,37 +7,30 @@
 #include <stdexcept>
 
 #include "boot/start/BundledPatch.h"
+#include "boot/start/HandOver.h"
 #include "boot/start/MetadataTables.h"
 #include "boot/start/ServerCommandLine.h"
+#include "boot/start/StartProgress.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Log.h"
+#include "engine/device/OpenAddress.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/RectTransform.h"
-#include "engine/ui/Toggle.h"
-#include "framework/cache/VornSettingLocalCache.h"
-#include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "framework/sound/SoundManager.h"
 #include "net/transport/Channels.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/authentication/VornAuthenticationManager.h"
-#include "online/authentication/ZarnAuthenticationLocalCache.h"
 #include "online/patches/ZarnPatcherSymbol.h"
 #include "online/patches/ZarnPatcherSystem.h"
 #include "online/servers/ForceUpdateSystem.h"
-#include "ui/common/LoadingScreenController.h"
 #include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -54,15 +47,16 @@ REGISTER_CLASS(VornControllerLayerMetadataManager,
 Routine VornControllerLayerMetadataManager::Initialize() {
   m_DatabaseSystem = ZarnFramework::GetSystem<data::DatabaseSystem>();
   m_ControllerSystem = ZarnFramework::GetSystem<framework::VornControllerSystem>();
-  m_DialogSystem = ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
   m_PatcherSystem = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
   m_UpdateSystem = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
-  m_LocalCache = framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
   online::VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
   online::VornAuthenticationManager::I().FacebookInitialize();
   online::VornGameAnalytics::Initialize();
 
-  ShowTouchToStart();
+  m_Progress = GetObject().GetComponent<StartProgress>();
+  m_HandOver = GetObject().GetComponent<HandOver>();
+  m_HandOver->OnGiveUp = {this, &VornControllerLayerMetadataManager::GiveUp};
+  m_HandOver->Init(m_Progress);
   if (const auto sound = framework::SoundManager::SoundSystem()) {
     sound->AddUniversalSoundObject(m_UniversalSoundObject);
     sound->PlayAudio(framework::SoundType::Background, m_TitleSound, true);
@@ -83,13 +77,41 @@ Routine VornControllerLayerMetadataManager::Initialize() {
   co_await engine::EndOfFrame();
 }
 
+Routine VornControllerLayerMetadataManager::Shutdown() {
+  m_HandOver->Shutdown();
+  co_await engine::NextFrame();
+}
+
+bool VornControllerLayerMetadataManager::EscapeLayer() {
+  return m_HandOver->Escape();
+}
+
+void VornControllerLayerMetadataManager::ShowForceUpdateDialog() {
+  const auto& messages = m_UpdateSystem->data().Message;
+  const auto* texts = messages.Find(data::LocalizeSystem::Language());
+  if (texts == nullptr) texts = messages.Find("en");
+  const auto text = [&](const std::string& part, std::string_view key) {
+    const std::string* found = texts ? texts->Find(part) : nullptr;
+    return found ? *found : Text(key);
+  };
+  ui::VornLayerErrorPanel::Tell(
+      text("title", "UPDATE_REQUIRED_TITLE"), text("description", "UPDATE_REQUIRED"),
+      {this, &VornControllerLayerMetadataManager::OpenUpdatePage}, text("button", "UPDATE"));
+}
+
+void VornControllerLayerMetadataManager::OpenUpdatePage() {
+  engine::OpenAddress(m_UpdateSystem->data().UpdateUrl);
+  // For those who come back without having updated.
+  ShowForceUpdateDialog();
+}
+
 void VornControllerLayerMetadataManager::GiveUp(const std::string& reason) {
   engine::LogError("The battle server cannot start: " + reason);
   engine::Application::Current().Quit(1);
 }
 
 Routine VornControllerLayerMetadataManager::UpdateClientEnvironment() {
-  ShowWaiting(Text("FIND_SERVERS"));
+  m_Progress->ShowWaiting(Text("FIND_SERVERS"));
   co_await m_UpdateSystem->ConfigServer();
   const std::vector<online::ForceUpdateServerConfig>& servers = m_UpdateSystem->ServerList();
   if (!m_UpdateSystem->HasData()) {
@@ -113,7 +135,7 @@ void VornControllerLayerMetadataManager::FindServers() {
 }
 
 void VornControllerLayerMetadataManager::SetupServerDropdown() {
-  m_DownloadBar->SetActive(false);
+  m_Progress->SetShown(false);
   m_ServerConfirmButton->GetObject().SetActive(true);
   m_ServerDropdown->GetObject().SetActive(true);
   if (m_ServerDropdown->Options().empty()) {
@@ -126,7 +148,7 @@ void VornControllerLayerMetadataManager::SetupServerDropdown() {
   }
   m_ServerDropdown->SetValue(0);
   m_ServerConfirmButton->OnClick.Clear();
-  m_ServerConfirmButton->OnClick.Add(this, &VornControllerLayerMetadataManager::PlayTap);
+  m_ServerConfirmButton->OnClick.Add(this, &HandOver::PlayTap);
   m_ServerConfirmButton->OnClick.Add(this, &VornControllerLayerMetadataManager::OnServerSelected);
 }
 
@@ -160,18 +182,18 @@ void VornControllerLayerMetadataManager::UpdateNetwork(
 void VornControllerLayerMetadataManager::StartLoadAll() {
   m_ServerDropdown->GetObject().SetActive(false);
   m_ServerConfirmButton->GetObject().SetActive(false);
-  m_TapToStartContainer->SetActive(false);
-  m_DownloadBar->SetActive(true);
+  m_HandOver->Wait();
+  m_Progress->SetShown(true);
   StartRoutine(LoadAll());
 }
 
 Routine VornControllerLayerMetadataManager::LoadAll() {
-  ReportGraphics();
+  HandOver::ReportGraphics();
   const std::string manifest =
       m_PatcherSystem->GetPatchPath() + "/" + online::ZarnPatcherSymbol::FILE_PATCHER_CLIENT;
   online::VornGameAnalytics::IsPatchFirstTime() = !std::filesystem::exists(manifest);
 
-  ShowWaiting(Text("EXTRACT_PRE_PATCH"));
+  m_Progress->ShowWaiting(Text("EXTRACT_PRE_PATCH"));
   co_await UnpackBundledPatch(manifest);
   co_await LoadMetadataVersion();
   if (!m_DatabaseSystem->ServerVersionDict) {
@@ -182,21 +204,10 @@ Routine VornControllerLayerMetadataManager::LoadAll() {
   if (!m_MissingTables.empty()) co_return OnDataMissing("there is no table " + m_MissingTables);
 
   m_BuildVersion->UpdateBuildVersion();
-  if (IsServer()) {
-    AnalyzePatch();
-    co_return;
-  }
-  m_ControllerSystem->LoadingScreen()->SetActiveLog(data::GameConfigModel::I().IsEnableLoadingLog);
-  if (m_LocalCache->Data.IsAlreadyLogin) {
-    m_DownloadBar->SetActive(false);
-    CreateAuthenticationLayer();
-    co_return;
-  }
-  m_AgreementContainer->SetActive(true);
-  m_AgreementPolicyText->Text = data::LocalizeSystem::Get("AGREEMENT_INFO");
-  engine::RectOf(m_AgreementPolicyText->GetObject())
-      .SetWidth(m_AgreementPolicyText->MeasureWidth(m_AgreementPolicyText->Text));
-  ShowTapToStartScreen(false);
+  if (!IsServer())
+    m_ControllerSystem->LoadingScreen()->SetActiveLog(
+        data::GameConfigModel::I().IsEnableLoadingLog);
+  m_HandOver->Begin();
 }
 
 void VornControllerLayerMetadataManager::OnDataMissing(const std::string& what) {
@@ -207,13 +218,12 @@ void VornControllerLayerMetadataManager::OnDataMissing(const std::string& what) 
 }
 
 Routine VornControllerLayerMetadataManager::LoadMetadataVersion() {
-  m_Message->Text = "Loading metadata version";
+  m_Progress->SetMessage("Loading metadata version");
   co_await m_DatabaseSystem->LoadLocalVersionFile();
   co_await m_DatabaseSystem->LoadServerVersionFile();
 }
 
 Routine VornControllerLayerMetadataManager::LoadLocalization() {
-  m_DownloadText->Text = "";
   co_await m_DatabaseSystem->ReadMasterData<data::Localization>(data::LocalizeSystem::Language());
   ZarnFramework::GetSystem<data::LocalizeSystem>()->Initialize();
 }
@@ -224,8 +234,8 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
   const auto isDownloaded = [&](const MetadataTable& table) {
     return m_DatabaseSystem->IsForceLoadData() || outdated.contains(table.Name);
   };
-  ItemLoad = int32_t(std::ranges::count_if(tables, isDownloaded));
-  currentContentDownload = 0;
+  m_Progress->ItemLoad = int32_t(std::ranges::count_if(tables, isDownloaded));
+  m_Progress->currentContentDownload = 0;
   m_MissingTables = m_DatabaseSystem->IsDataReady<data::Localization>() ? "" : "Localization";
   // All at once: one after the other, each would cost a few frames, however small it is.
   std::map<std::string, engine::RoutineHandle> reads;
@@ -237,35 +247,10 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
     co_await reads[table.Name];
     if (!table.IsReady()) m_MissingTables += (m_MissingTables.empty() ? "" : ", ") + table.Name;
     if (!isDownloaded(table)) continue;
-    ++currentContentDownload;
-    UpdateProgress(table.Name);
+    ++m_Progress->currentContentDownload;
+    m_Progress->UpdateProgress(table.Name);
   }
-  UpdateProgress(data::LocalizeSystem::Get("LOAD_META_COMPLETED"));
-}
-
-void VornControllerLayerMetadataManager::ShowWaiting(const std::string& message) {
-  m_DownloadBar->SetActive(true);
-  m_Message->Text = message;
-  ShowFill(0);
-  m_DownloadText->Text = "";
-}
-
-void VornControllerLayerMetadataManager::UpdateProgress(const std::string& message) {
-  if (ItemLoad < 1) {
-    m_Message->Text = message;
-    ShowFill(1);
-    return;
-  }
-  m_Message->Text = engine::Format("{0}/{1} {2}", currentContentDownload, ItemLoad, message);
-  ShowFill(float(currentContentDownload) / float(ItemLoad));
-}
-
-void VornControllerLayerMetadataManager::ShowFill(float ratio) {
-  m_LoadingBar->SetFillAmount(ratio);
-  m_DownloadText->Text = engine::Format("{0:N0}%", ratio * 100);
-  const float width = m_LoadingBar->GetRectTransform().Width();
-  engine::RectTransform& pointer = engine::RectOf(*m_Pointer);
-  pointer.SetAnchoredPosition({ratio * width, pointer.AnchoredPosition().y});
+  m_Progress->UpdateProgress(data::LocalizeSystem::Get("LOAD_META_COMPLETED"));
 }
 
 std::string VornControllerLayerMetadataManager::Text(std::string_view key) const {
@@ -273,18 +258,6 @@ std::string VornControllerLayerMetadataManager::Text(std::string_view key) const
   if (early == m_EarlyTexts.end()) return data::LocalizeSystem::Get(key);
   return data::LocalizeSystem::Get(
       key, data::LocalizeSystem::Language() == "th" ? early->Thai : early->Eng);
-}
-
-void VornControllerLayerMetadataManager::PlayTap() {
-  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
-                                     framework::UniversalSoundName::LogInInterface);
-}
-
-void VornControllerLayerMetadataManager::ReportGraphics() {
-  if (const auto* settings = framework::Settings()) {
-    online::VornGameAnalytics::Setting(engine::EnumText(settings->Data.QualityLevel),
-                                       engine::EnumText(settings->Data.FramRate));
-  }
 }
 
 }  // namespace boot

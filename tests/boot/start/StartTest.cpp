@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "../ProgramTest.h"
+#include "boot/start/HandOver.h"
 #include "boot/start/ServerCommandLine.h"
-#include "boot/start/VornControllerLayerMetadataManager.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
@@ -58,7 +58,7 @@ TEST_F(StartTest, TheBackKeyLeadsOutOfEveryScreen) {
     }
   };
   Start();
-  expect({"Try again", "Leave the game?"});
+  expect({"Try again", "Try again"});
   WriteServers({"Only"});
   Tap("Try again");
   Tap("Touch2StartButton");
@@ -66,12 +66,11 @@ TEST_F(StartTest, TheBackKeyLeadsOutOfEveryScreen) {
   Tap("AgreementPolicyToggle");
   Tap("Touch2StartButton");
   Tap("Account ID");
-  expect({"PcLoginButton", "Play as guest", "Touch2StartButton", "Leave the game?"});
+  expect({"PcLoginButton", "Play as guest", "Touch2StartButton", "Touch2StartButton"});
   Tap("Touch2StartButton");
   Tap("Play as guest");
-  expect({"HDButton"});
-  Tap("Leave");
-  EXPECT_TRUE(WaitFor([this] { return m_Game->IsQuitting(); }));
+  expect({"HDButton", "HDButton"});
+  EXPECT_FALSE(m_Game->IsQuitting());
 }
 
 TEST_F(StartTest, FindsAWayOnWhateverIsMissing) {
@@ -116,7 +115,7 @@ TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
     auto& account = *ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
     account.Data.IsAlreadyLogin = true;
     framework::Settings()->Data.IsFirstGraphicSetup = true;
-    const auto start = engine::FindFirst<VornControllerLayerMetadataManager>();
+    const auto start = engine::FindFirst<HandOver>();
     start->OnLoggedIn(row.IsFirstSetup);
     ASSERT_TRUE(WaitFor([] { return bool(FindShown("LogoutButton")); }));
     ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex =

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <vector>
+
+namespace {
+
+// The table of docs/architecture.md. Folders in one row may include each other.
+const std::vector<std::vector<std::string>> Rows = {
+    {"engine/"},
+    {"framework/"},
+    {"net/"},
+    {"data/"},
+    {"online/"},
+    {"battle/actors/", "battle/skills/", "battle/world/"},
+    {"battle/server/"},
+    {"battle/client/"},
+    {"ui/widgets/"},
+    {"presentation/"},
+    {"social/", "economy/"},
+    {"ui/common/"},
+    {"ui/"},
+    {"tutorial/flow/"},
+    {"battleground/"},
+    {"hall/"},
+    {"tutorial/"},
+    {"boot/"},
+    {"debug/"},
+    {"main.cpp"}};
+
+// Returns the row of the longest folder that the path lies in; -1 if there is none.
+int RowOf(const std::string& path) {
+  int found = -1;
+  std::size_t longest = 0;
+  for (int row = 0; row < std::ssize(Rows); ++row) {
+    for (const std::string& folder : Rows[row]) {
+      if (!path.starts_with(folder) || folder.size() <= longest) continue;
+      found = row;
+      longest = folder.size();
+    }
+  }
+  return found;
+}
+
+TEST(Includes, RunOneWay) {
+  const std::string directive = "#include \"";
+  const int server = RowOf("battle/server/");
+  for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    if (!entry.is_regular_file()) continue;
+    const std::string file = entry.path().lexically_relative("src").string();
+    const int row = RowOf(file);
+    EXPECT_GE(row, 0) << file << " lies in no row of the table";
+    std::ifstream source(entry.path());
+    for (std::string line; std::getline(source, line);) {
+      if (!line.starts_with(directive)) continue;
+      const int included = RowOf(line.substr(directive.size()));
+      const bool seesServer = row == server || file.starts_with("debug/");
+      EXPECT_TRUE(included >= 0 && included <= row && (included != server || seesServer))
+          << file << ": " << line;
+    }
+  }
+}
+
+}  // namespace
