@@ -13,6 +13,7 @@
 #include "engine/core/ObjectWorld.h"
 #include "engine/core/RoutineRunner.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Gui.h"
 
 namespace engine {
@@ -159,6 +160,7 @@ void Application::TellQuit() {
 
 void Application::SetFocus(bool hasFocus) {
   Scope scope(*this);
+  if (!hasFocus) Input::Current().ReleaseAll();
   Local<ObjectWorld>().TellFocus(hasFocus);
 }
 

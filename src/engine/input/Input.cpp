@@ -38,7 +38,24 @@ void Input::FeedWheel(float steps) {
   m_ReportedWheel += steps;
 }
 
+void Input::ReleaseAll() {
+  m_ReportedKeys.clear();
+  std::fill(std::begin(m_Held), std::end(m_Held), false);
+  m_ReportedTouches.clear();
+  for (const Touch& touch : m_Touches) {
+    FeedTouch(touch.FingerId, TouchPhase::Cancelled, touch.Position);
+  }
+}
+
 void Input::BeginFrame() {
+  std::fill(std::begin(m_Pressed), std::end(m_Pressed), false);
+  for (const auto& [key, isDown] : m_ReportedKeys) {
+    if (isDown && !m_Held[int(key)]) m_Pressed[int(key)] = true;
+    m_Held[int(key)] = isDown;
+  }
+  m_ReportedKeys.clear();
+  KeysRead();
+
   std::erase_if(m_Touches, [](const Touch& touch) { return HasEnded(touch.Phase); });
   for (Touch& touch : m_Touches) {
     touch.Phase = TouchPhase::Stationary;
@@ -49,12 +66,6 @@ void Input::BeginFrame() {
   if (!m_Touches.empty()) m_ReportedPointer = m_Touches.front().Position;
   m_Pointer = m_ReportedPointer;
 
-  std::fill(std::begin(m_Pressed), std::end(m_Pressed), false);
-  for (const auto& [key, isDown] : m_ReportedKeys) {
-    if (isDown && !m_Held[int(key)]) m_Pressed[int(key)] = true;
-    m_Held[int(key)] = isDown;
-  }
-  m_ReportedKeys.clear();
   m_Typed.swap(m_ReportedText);
   m_ReportedText.clear();
   m_Wheel = std::exchange(m_ReportedWheel, 0.0f);

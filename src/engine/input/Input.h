@@ -4,6 +4,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Enum.h"
 
@@ -46,6 +47,12 @@ class Input {
   float WheelSteps() const { return m_Wheel; }  // up is positive
 
   bool IsMultiTouch = true;  // else fingers after the first are ignored
+
+  // Each frame, after the keys and before the touches: what its handlers feed is seen at once.
+  Event<> KeysRead;
+
+  // Cancels every touch and releases every key, as when the window loses the focus.
+  void ReleaseAll();
 
   // Reported now, seen from the next frame on.
   void FeedTouch(int fingerId, TouchPhase phase, const Vector2& position);

@@ -101,6 +101,11 @@ void InputField::BeginAt(std::size_t caret) {
   ShowText();
 }
 
+bool InputField::IsAnyEditing() {
+  const Ref<InputField> edited = Local<EditedField>().Field;
+  return edited && edited->IsEditing();
+}
+
 void InputField::EndEdit() {
   if (!m_IsEditing) return;
   m_IsEditing = false;

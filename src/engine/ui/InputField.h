@@ -32,6 +32,7 @@ class InputField : public Selectable {
   void SetText(std::string text);
   void Clear() { SetText(""); }
   bool IsEditing() const { return m_IsEditing; }
+  static bool IsAnyEditing();
   void BeginEdit() { BeginAt(m_Text.size()); }
   void EndEdit();
 

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Fields.h"
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace ui {
+
+class InteractivePureButton;
+
+// The menu within a match: resume, settings, quit.
+class VornLayerMainSystemButton : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnClickSetting;
+  engine::Callback<> OnClickQuitGame;  // after the menu has hidden itself
+
+  void Init();
+
+  FIELDS(BASE(ZarnBaseDialog), m_ResumeButton, m_SettingButton, m_QuitGameButton)
+
+ private:
+  engine::Ref<InteractivePureButton> m_ResumeButton;
+  engine::Ref<InteractivePureButton> m_SettingButton;
+  engine::Ref<InteractivePureButton> m_QuitGameButton;
+};
+
+}  // namespace ui

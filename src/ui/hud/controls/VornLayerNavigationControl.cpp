@@ -1,0 +1,46 @@
+#include "ui/hud/controls/VornLayerNavigationControl.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Image.h"
+#include "ui/widgets/buttons/JoyStickButton.h"
+
+namespace ui {
+
+using engine::Vector2;
+
+REGISTER_CLASS(VornLayerNavigationControl, "Zarn.Vorn.Layer.Common.VornLayerNavigationControl");
+
+void VornLayerNavigationControl::OnStart() {
+  // The stick is part of this screen and ends with it.
+  interactiveButton->SetOnNavigateCallback([this](Vector2 direction) { Forward(direction); });
+}
+
+void VornLayerNavigationControl::SetEnabled(bool isEnabled) {
+  interactiveButton->SetEnabled(isEnabled);
+  if (!isEnabled) interactiveButton->HandlePointerUp();
+}
+
+void VornLayerNavigationControl::SetVisible(bool isActive) {
+  m_HandleBackground->Color = m_ControllerBackground->Color =
+      m_ControllerBackground->Color.WithAlpha(isActive ? 1 : 0);
+}
+
+void VornLayerNavigationControl::SetForceUnlockDpad(bool isUnlocked) {
+  interactiveButton->ForceUnlockDpad = isUnlocked;
+}
+
+void VornLayerNavigationControl::OnRelocateJoystick(Vector2 position) {
+  interactiveButton->SetJoystickPosition(position);
+}
+
+void VornLayerNavigationControl::DialogHide() {
+  interactiveButton->HandlePointerUp();
+  ZarnBaseDialog::DialogHide();
+}
+
+void VornLayerNavigationControl::Forward(Vector2 direction) {
+  OnNavigate(direction, false);
+  OnUsingJoyStick(direction);
+}
+
+}  // namespace ui

@@ -1,0 +1,26 @@
+#include "ui/widgets/Elements.h"
+
+#include "engine/graphics/Texture.h"
+#include "engine/math/Mathf.h"
+#include "engine/ui/Image.h"
+
+namespace ui {
+
+using engine::Clamp01;
+using engine::Image;
+using engine::Object;
+using engine::Ref;
+using engine::Shared;
+using engine::Sprite;
+
+void ShowSprite(const Ref<Image>& image, const Shared<Sprite>& sprite) {
+  if (!image) return;
+  image->Sprite = sprite;
+  SetShown(image, bool(sprite));
+}
+
+void SetBarRatio(const Ref<Object>& bar, float ratio) {
+  if (bar) bar->SetLocalScale({Clamp01(ratio), 1, 1});
+}
+
+}  // namespace ui

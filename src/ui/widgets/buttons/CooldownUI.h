@@ -1,0 +1,40 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace ui {
+
+// The cooldown of an item's slot: a sweep and the whole seconds that are left.
+class CooldownUI : public engine::Component {
+ public:
+  engine::Ref<engine::Image> CooldownImage;
+  engine::Ref<engine::Label> CooldownText;
+  std::string ParticleName;
+  engine::Callback<const std::string&> ParticleCallback;  // when the time is over
+  FIELDS(CooldownImage, CooldownText, ParticleName)
+
+  // In seconds; both 0 hides it.
+  void SetCooldown(float cooldownTime, float maxCooldownTime);
+
+  void OnFixedStep() override;
+
+ private:
+  void SetRunning(bool isRunning);
+  void ShowTime();
+
+  float m_CooldownTime = 0;
+  float m_MaxCooldownTime = 0;
+  bool m_Enabled = false;
+};
+
+}  // namespace ui

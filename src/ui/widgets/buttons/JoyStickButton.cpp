@@ -1,0 +1,141 @@
+#include "ui/widgets/buttons/JoyStickButton.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "engine/math/Mathf.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/cache/VornSettingLocalCache.h"
+
+namespace ui {
+
+using engine::Lerp;
+using engine::RectOf;
+using engine::Time;
+using engine::Vector2;
+
+using engine::Touch;
+
+REGISTER_CLASS(JoyStickButton, "Zarn.Vorn.Widget.JoyStickButton");
+
+namespace {
+
+const std::vector<Touch>& Touches() {
+  return engine::Input::Current().Touches();
+}
+
+}  // namespace
+
+void JoyStickButton::OnCreate() {
+  m_AncheredPosition = background->AnchoredPosition();
+  m_CanvasGroup = GetObject().GetComponent<engine::CanvasGroup>();
+}
+
+void JoyStickButton::SetJoystickPosition(Vector2 position) {
+  m_AncheredPosition = position;
+  background->SetAnchoredPosition(position);
+  handle->SetAnchoredPosition(position);
+}
+
+void JoyStickButton::HandlePointerUp() {
+  IsPressed = false;
+  SetJoystickPosition(m_AncheredPosition);
+  onNavigateCallback(Vector2::Zero);
+}
+
+void JoyStickButton::OnUpdate() {
+  Fade();
+  if (!m_TouchId) ClaimTouch();
+  if (std::exchange(m_IsJustEnabled, false) && !m_TouchId) ClaimRestingTouch();
+  if (m_TouchId) FollowTouch();
+}
+
+void JoyStickButton::Fade() {
+  if (!m_CanvasGroup) return;
+  const float target = IsPressed ? MaxAlpha : MinAlpha;
+  float& alpha = m_CanvasGroup->Alpha;
+  // It has to arrive, or the canvas would be painted anew for ever.
+  alpha =
+      std::abs(alpha - target) < 0.01f ? target : Lerp(alpha, target, AlphaSpeed * Time::Delta());
+}
+
+void JoyStickButton::ClaimTouch() {
+  for (const Touch& touch : Touches()) {
+    if (touch.Phase != engine::TouchPhase::Began) continue;
+    const Vector2 point = ToUnits(touch.Position);
+    if (point.x >= RectOf(GetObject()).Width() / 2) continue;
+    if (!IsInRing(touch.Position)) {
+      if (!IsAdaptive()) continue;
+      engine::Pointers::Current().FindHits(touch.Position, m_RaycastResults);
+      if (!m_RaycastResults.empty()) continue;
+    }
+    m_TouchId = touch.FingerId;
+    m_JoystickPosition = IsAdaptive() ? point : m_AncheredPosition;
+    return;
+  }
+}
+
+// A thumb that came down while the stick was switched off need not come down again.
+void JoyStickButton::ClaimRestingTouch() {
+  for (const Touch& touch : Touches()) {
+    if (!IsInRing(touch.Position)) continue;
+    m_TouchId = touch.FingerId;
+    m_JoystickPosition = m_AncheredPosition;
+    return;
+  }
+}
+
+void JoyStickButton::FollowTouch() {
+  const auto touch = std::ranges::find(Touches(), *m_TouchId, &Touch::FingerId);
+  if (touch == Touches().end() || HasEnded(touch->Phase)) {
+    m_TouchId.reset();
+    return HandlePointerUp();
+  }
+  const Vector2 point = ToUnits(touch->Position);
+  // While the stick was switched off, its finger's number may have gone to the other thumb.
+  if (!IsPressed && point.x >= RectOf(GetObject()).Width() / 2) return m_TouchId.reset();
+  IsPressed = true;
+  background->SetAnchoredPosition(m_JoystickPosition);
+  HandleDrag(point);
+}
+
+void JoyStickButton::HandleDrag(Vector2 point) {
+  const Vector2 offset = point - m_JoystickPosition;
+  Vector2 travel = engine::MoveTowards(Vector2::Zero, offset, background->Width() / 2);
+  if (joystickMode == JoystickMode::Horizontal) travel.y = 0;
+  if (joystickMode == JoystickMode::Vertical) travel.x = 0;
+  handle->SetAnchoredPosition(m_JoystickPosition + travel * handleLimit);
+  if (offset.Length() >= m_MinimumMagnitude) onNavigateCallback(LockAxis(offset));
+}
+
+Vector2 JoyStickButton::LockAxis(Vector2 direction) const {
+  const float step = 2 * engine::Pi / float(m_AxisCount);
+  const float angle =
+      step * float(engine::RoundHalfEven(engine::Atan2(direction.x, direction.y) / step));
+  return {engine::Sin(angle), engine::Cos(angle)};
+}
+
+bool JoyStickButton::IsAdaptive() const {
+  const framework::VornSettingLocalCache* settings = framework::Settings();
+  return ForceUnlockDpad || (settings != nullptr && !settings->Data.LockDpadPosition);
+}
+
+bool JoyStickButton::IsInRing(Vector2 screenPoint) const {
+  return Distance(ToUnits(screenPoint), m_AncheredPosition) < background->Width() / 2;
+}
+
+Vector2 JoyStickButton::ToUnits(Vector2 screenPoint) const {
+  Vector2 point;
+  RectOf(GetObject()).ScreenToLocal(screenPoint, point);
+  return point;
+}
+
+}  // namespace ui
