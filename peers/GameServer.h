@@ -15,8 +15,16 @@ namespace peer {
 struct Refusal {
   static constexpr int32_t WrongPassword = 1040001;
   static constexpr int32_t NotSignedIn = 1040002;
+  static constexpr int32_t Full = 1040005;
   static constexpr int32_t LinkedToAnother = 1040006;
+  static constexpr int32_t NameTaken = 1040007;
   static constexpr int32_t Maintenance = 1040012;
+  static constexpr int32_t PlayerIsBusy = 2010001;
+  static constexpr int32_t PartyIsFull = 2010002;
+  static constexpr int32_t InvitationIsOver = 2010003;
+  static constexpr int32_t PartyIsNotReady = 2010004;
+  static constexpr int32_t MatchFailed = 2010005;
+  static constexpr int32_t NoSuchChannel = 4020003;
 
   int32_t Status = 0;
 };

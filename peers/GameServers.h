@@ -5,6 +5,7 @@
 
 #include "engine/core/Application.h"
 #include "lobby/LobbyPeer.h"
+#include "lobby/Profiles.h"
 #include "login/Accounts.h"
 #include "login/LoginPeer.h"
 
@@ -15,7 +16,8 @@ class MemoryNetwork;
 namespace peer {
 
 struct GameServersOptions {
-  std::string AccountFile;  // empty: accounts end with the servers
+  std::string Folder;               // of accounts and profiles; empty: they end with the servers
+  std::string Content = "content";  // the game's, for its tables and the hall's floor
   std::string Password = "development";
   uint16_t LoginPort = 0;  // 0: any free one
   uint16_t LobbyPort = 0;
@@ -27,6 +29,7 @@ struct GameServersOptions {
 class GameServers {
  public:
   explicit GameServers(const GameServersOptions& options = {});
+  ~GameServers();
 
   void Step(double seconds) { m_Application.Step(seconds); }
   engine::Application& Application() { return m_Application; }
@@ -36,6 +39,7 @@ class GameServers {
  private:
   engine::Application m_Application;
   Accounts m_Accounts;
+  Profiles m_Profiles;
   std::optional<LobbyPeer> m_Lobby;
   std::optional<LoginPeer> m_Login;
 };

@@ -1,114 +1,106 @@
 #include "LobbyPeer.h"
 
-#include "net/protocol/MessageIds.h"
-#include "net/protocol/VornUdpRakNetSystemId.h"
-#include "net/protocol/appearance/ClassType.h"
-#include "net/protocol/gameplay/GameplayEnums.h"
+#include "Describe.h"
+#include "LobbyFeature.h"
+#include "engine/core/Guard.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
 namespace peer {
 namespace {
 
-using net::New;
-using Ids = net::Authentication::MessageId;
-constexpr auto System = net::VornUdpRakNetSystemId::AuthenticationSystem;
 constexpr double SecondsToLeave = 5;
 
 }  // namespace
 
-LobbyPeer::LobbyPeer(Accounts& accounts, uint16_t port, std::string password)
-    : GameServer(port, std::move(password)), m_Accounts(accounts) {
-  Serve({System, Ids::LoginTokenRequest}, &LobbyPeer::LetIn);
-  Serve({System, Ids::BindSocialAccountRequest}, &LobbyPeer::Link);
-  Serve({System, Ids::UnbindSocialAccountRequest}, &LobbyPeer::Unlink);
+LobbyPeer::LobbyPeer(Accounts& accounts, Profiles& profiles, uint16_t port, std::string password)
+    : GameServer(port, std::move(password)), m_Accounts(accounts), m_Profiles(profiles) {
+  Serve({Systems::AuthenticationSystem, net::Authentication::MessageId::LoginTokenRequest},
+        &LobbyPeer::LetIn);
+  for (const auto& [name, make] : LobbyFeature::Makers()) m_Features.push_back(make(*this));
+  for (const auto& feature : m_Features) feature->Start();
 }
 
-net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
-                                         const Address& player) {
-  const int32_t userId = m_Accounts.FindToken(request.AccessToken);
-  m_Players.erase(player);
-  SendAway(userId);
-  m_Players[player] = userId;
-  net::LoginTokenResponse response;
-  response.Data = Describe(userId);
-  response.OnboardingIndex = 1;
-  return response;
-}
-
-net::BindSocialAccountResponse LobbyPeer::Link(const net::BindSocialAccountRequest& request,
-                                               const Address& player) {
-  const int32_t userId = UserAt(player);
-  m_Accounts.Link(userId, request.SocialType, request.Token);
-  net::BindSocialAccountResponse response;
-  response.SocialLink = LinksOf(userId);
-  return response;
-}
-
-net::UnbindSocialAccountResponse LobbyPeer::Unlink(const net::UnbindSocialAccountRequest& request,
-                                                   const Address& player) {
-  const int32_t userId = UserAt(player);
-  m_Accounts.Unlink(userId, request.SocialType);
-  net::UnbindSocialAccountResponse response;
-  response.SocialLink = LinksOf(userId);
-  return response;
-}
-
-int32_t LobbyPeer::UserAt(const Address& player) const {
-  const auto found = m_Players.find(player);
-  if (found == m_Players.end() || found->second == 0) throw Refusal{Refusal::NotSignedIn};
-  return found->second;
-}
-
-void LobbyPeer::SendAway(int32_t userId) {
-  for (auto& [player, id] : m_Players) {
-    if (id != userId) continue;
-    id = 0;
-    net::DisconnectRequest order;
-    order.DisconnectMessage = "SIGNED_IN_ELSEWHERE";
-    Send({net::VornUdpRakNetSystemId::LobbySystem, net::Lobby::MessageId::DisconnectRequest},
-         player, order);
-    // The game closes the connection itself, unless something is wrong with it.
-    Later(SecondsToLeave, [this, player = player] {
-      const auto found = m_Players.find(player);
-      if (found != m_Players.end() && found->second == 0) CloseConnection(player);
-    });
-  }
-}
+LobbyPeer::~LobbyPeer() = default;
 
 net::Shared<net::UserData> LobbyPeer::Describe(int32_t userId) const {
-  const auto user = New<net::UserData>();
-  user->UserId = userId;
-  user->Uid = std::to_string(100'000 + userId);
-  user->UserName = "Student " + std::to_string(userId);
-  const bool isBoy = userId % 2 != 0;
-  user->Gender = uint8_t(isBoy ? net::CharacterGender::Male : net::CharacterGender::Female);
-  user->Level = 1;
-  user->SocialLink = LinksOf(userId);
-  user->UnlockedSlot = New<net::AccountUnlocked>();
-
-  const auto look = New<net::ClassAppearance>();
-  look->ClassId = uint8_t(net::ClassType::Freshman);
-  look->HairStyleId = isBoy ? 2301 : 2304;
-  look->HairColorId = 1;
-  look->UniformId = 2355;
-  look->UniformColorId = 5;
-  user->Appearance = New<net::UserAppearance>();
-  user->Appearance->LoadoutClassId = look->ClassId;
-  user->Appearance->UserLoadouts = {look};
+  const auto user = DescribeProfile(ProfileOf(userId));
+  OnDescribe(*user);
   return user;
 }
 
-net::List<net::Shared<net::UserSocialLink>> LobbyPeer::LinksOf(int32_t userId) const {
-  auto links = net::List<net::Shared<net::UserSocialLink>>::New();
-  // The game reads them by place, and nothing from the first one.
-  links.Add(New<net::UserSocialLink>());
-  for (const uint8_t social : {Accounts::Facebook, Accounts::Google}) {
-    const auto link = New<net::UserSocialLink>();
-    link->SocialType = social;
-    link->IsLinked = m_Accounts.IsLinked(userId, social);
-    links.Add(link);
+Player* LobbyPeer::Find(int32_t userId) {
+  const auto found = m_Players.find(userId);
+  return found == m_Players.end() ? nullptr : &found->second;
+}
+
+Player& LobbyPeer::Admit(int32_t userId, const Address& address) {
+  if (address) m_UserIds[address] = userId;
+  return m_Players[userId] = {.UserId = userId, .Address = address};
+}
+
+void LobbyPeer::Tell(int32_t userId, MessageId id, const net::ZarnIUdpRakNetMessage& record) {
+  const Player* player = Find(userId);
+  if (player != nullptr && player->Address) Send(id, player->Address, record);
+}
+
+void LobbyPeer::Update() {
+  GameServer::Update();
+  for (const auto& feature : m_Features) engine::Guard([&] { feature->Update(); });
+}
+
+net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
+                                         const Address& address) {
+  const int32_t userId = m_Accounts.FindToken(request.AccessToken);
+  OnLeft(address);
+  SendAway(userId);
+  for (auto& [id, profile] : m_Profiles.All()) {
+    if (profile.LastAddress == address.ToString()) profile.LastAddress.clear();
   }
-  return links;
+  ProfileOf(userId).LastAddress = address.ToString();
+  m_Profiles.Save();
+
+  net::LoginTokenResponse response;
+  response.Data = Describe(userId);
+  response.OnboardingIndex = 1;
+  OnSignIn(Admit(userId, address), response);
+  return response;
+}
+
+Player& LobbyPeer::PlayerAt(const Address& address) {
+  if (const auto known = m_UserIds.find(address); known != m_UserIds.end()) {
+    if (Player* player = Find(known->second)) return *player;
+    throw Refusal{Refusal::NotSignedIn};
+  }
+  const std::string text = address.ToString();
+  for (const auto& [userId, profile] : m_Profiles.All()) {
+    if (profile.LastAddress == text) return Admit(userId, address);
+  }
+  throw Refusal{Refusal::NotSignedIn};
+}
+
+void LobbyPeer::SendAway(int32_t userId) {
+  const Player* player = Find(userId);
+  if (player == nullptr) return;
+  const Address address = player->Address;
+  net::DisconnectRequest order;
+  order.DisconnectMessage = "SIGNED_IN_ELSEWHERE";
+  Tell(userId, {Systems::LobbySystem, net::Lobby::MessageId::DisconnectRequest}, order);
+  Forget(userId);
+  m_UserIds[address] = 0;
+  // The game closes the connection itself, unless something is wrong with it.
+  Later(SecondsToLeave, [this, address] {
+    const auto found = m_UserIds.find(address);
+    if (found != m_UserIds.end() && found->second == 0) CloseConnection(address);
+  });
+}
+
+void LobbyPeer::Forget(int32_t userId) {
+  if (Player* player = Find(userId)) OnGone(*player);
+  m_Players.erase(userId);
+}
+
+void LobbyPeer::OnLeft(const Address& address) {
+  if (const auto known = m_UserIds.extract(address)) Forget(known.mapped());
 }
 
 }  // namespace peer

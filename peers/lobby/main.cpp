@@ -61,8 +61,7 @@ int main() {
   std::signal(SIGTERM, &AskToEnd);
   try {
     const std::string folder = engine::TakeDataFolder("royale-peers");
-    peer::GameServers servers(
-        {.AccountFile = folder + "/accounts.json", .LoginPort = 7300, .LobbyPort = 7100});
+    peer::GameServers servers({.Folder = folder, .LoginPort = 7300, .LobbyPort = 7100});
     engine::Application& application = servers.Application();
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {

@@ -81,13 +81,15 @@ void Accounts::Unlink(int32_t userId, uint8_t social) {
 }
 
 bool Accounts::IsLinked(int32_t userId, uint8_t social) const {
-  return !(m_Accounts.at(userId - 1).*KeyOf(social)).empty();
+  if (userId < 1 || userId > int32_t(m_Accounts.size())) return false;
+  return !(m_Accounts[userId - 1].*KeyOf(social)).empty();
 }
 
 std::string Accounts::NewToken(int32_t userId) {
   std::erase_if(m_Tokens, [&](const auto& entry) { return entry.second == userId; });
   const std::string token = engine::EncodeBase64(engine::RandomBytes(32));
   m_Tokens[token] = userId;
+  OnLogin(userId);
   return token;
 }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Event.h"
 #include "engine/reflect/Fields.h"
 
 namespace peer {
@@ -25,6 +26,8 @@ class Accounts {
     std::string Google;
     FIELDS(UserId, Device, Name, Salt, Password, Facebook, Google)
   };
+
+  engine::Event<int32_t> OnLogin;  // with the user id
 
   // In the file from run to run; without a name, in memory.
   explicit Accounts(std::string file = "");

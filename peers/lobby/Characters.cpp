@@ -1,0 +1,29 @@
+#include "Characters.h"
+
+namespace peer {
+
+LOBBY_FEATURE(Characters);
+
+Characters::Characters(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
+  Serve(net::User::MessageId::CreateCharacterRequest, &Characters::Create);
+  lobby.OnSignIn.Add(this, [this](Player& player, net::LoginTokenResponse& response) {
+    response.IsFirstSetup = AsksNewcomers && !m_Lobby.ProfileOf(player.UserId).HasCharacter;
+  });
+}
+
+net::CreateCharacterResponse Characters::Create(Player& player,
+                                                const net::CreateCharacterRequest& request) {
+  for (const auto& [userId, other] : m_Lobby.GetProfiles().All()) {
+    if (userId != player.UserId && other.Name == request.Name) throw Refusal{Refusal::NameTaken};
+  }
+  Profile& profile = m_Lobby.ProfileOf(player.UserId);
+  profile.HasCharacter = true;
+  profile.Name = request.Name;
+  profile.Gender = request.GenderId;
+  profile.HairStyleId = request.HairStyleId;
+  profile.HairColorId = request.HairColorId;
+  m_Lobby.GetProfiles().Save();
+  return {};
+}
+
+}  // namespace peer

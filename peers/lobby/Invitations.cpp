@@ -1,0 +1,110 @@
+#include "Describe.h"
+#include "LobbyFeature.h"
+#include "Parties.h"
+#include "engine/core/Time.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+
+namespace peer {
+namespace {
+
+using Ids = net::Room::MessageId;
+using Status = net::InviteBoardPlayerType;
+
+constexpr double SecondsValid = 15;
+
+// Lists whom a player can invite, passes invitations on, and lets the invited join.
+class Invitations : public LobbyFeature {
+ public:
+  explicit Invitations(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {
+    Serve(Ids::UserListRequest, &Invitations::List);
+    Serve(Ids::UserInviteRequest, &Invitations::Invite);
+    Serve(Ids::JoinRoomRequest, &Invitations::Accept);
+  }
+
+ private:
+  struct Invitation {
+    double ValidUntil = 0;
+    net::GameMode Mode;
+  };
+
+  net::InviteBoardResponse List(Player& player, const net::EmptyRequest&) {
+    net::InviteBoardResponse response;
+    response.All = net::List<net::Shared<net::InviteBoardPlayer>>::New();
+    response.Friends = response.All.Clone();
+    const auto self = m_Lobby.Describe(player.UserId);
+    for (const auto& [userId, other] : m_Lobby.Players()) {
+      if (userId == player.UserId || other.Where == Player::Place::Outside) continue;
+      const auto entry = net::New<net::InviteBoardPlayer>();
+      entry->UserData = m_Lobby.Describe(userId);
+      entry->InviteBoardPlayerType = StatusOf(other);
+      entry->CooldownInviteLeft = SecondsLeft(player.UserId, userId);
+      (IsFriendOf(*self, userId) ? response.Friends : response.All).Add(entry);
+    }
+    return response;
+  }
+
+  net::UserInviteResponse Invite(Player& player, const net::UserInviteRequest& request) {
+    const Player* guest = m_Lobby.Find(request.UserId);
+    if (guest == nullptr || guest == &player || StatusOf(*guest) != Status::UserInviteData_None) {
+      throw Refusal{Refusal::PlayerIsBusy};
+    }
+    const std::size_t members = m_Lobby.Get<Parties>().MembersWith(player.UserId).size();
+    if (members >= Party::MaxMembers) throw Refusal{Refusal::PartyIsFull};
+
+    net::UserInviteBroadcast invitation;
+    invitation.Data = DescribeInviter(player.UserId, guest->UserId);
+    invitation.Mode = request.Mode ? request.Mode : net::New<net::GameMode>();
+    invitation.NumberPartyMember = uint8_t(members);
+    m_Open[{player.UserId, guest->UserId}] = {engine::Time::Now() + SecondsValid, *invitation.Mode};
+    Tell(guest->UserId, Ids::UserInviteBroadcast, invitation);
+    return {};
+  }
+
+  net::JoinRoomResponse Accept(Player& player, const net::JoinRoomRequest& request) {
+    const Player* inviter = m_Lobby.Find(request.InviterId);
+    if (SecondsLeft(request.InviterId, player.UserId) <= 0 || inviter == nullptr ||
+        inviter->Where != Player::Place::Hall) {
+      throw Refusal{Refusal::InvitationIsOver};
+    }
+    const auto invitation = m_Open.extract({request.InviterId, player.UserId});
+    return m_Lobby.Get<Parties>().Join(player.UserId, request.InviterId, invitation.mapped().Mode);
+  }
+
+  Status StatusOf(const Player& player) const {
+    if (player.Where == Player::Place::Match) return Status::UserInviteData_Battle;
+    const bool isInParty = m_Lobby.Get<Parties>().Find(player.UserId) != nullptr;
+    return isInParty ? Status::UserInviteData_Party : Status::UserInviteData_None;
+  }
+
+  float SecondsLeft(int32_t inviterId, int32_t guestId) const {
+    const auto found = m_Open.find({inviterId, guestId});
+    if (found == m_Open.end()) return 0;
+    return float(std::max(0.0, found->second.ValidUntil - engine::Time::Now()));
+  }
+
+  static bool IsFriendOf(const net::UserData& user, int32_t otherId) {
+    return user.UserFriendsList && std::ranges::any_of(user.UserFriendsList, [&](const auto& each) {
+             return each->UserId == otherId && each->IsFriend;
+           });
+  }
+
+  net::Shared<net::UserLiteData> DescribeInviter(int32_t userId, int32_t guestId) const {
+    const auto user = m_Lobby.Describe(userId);
+    const auto inviter = net::New<net::UserLiteData>();
+    inviter->UserId = userId;
+    inviter->UserName = user->UserName;
+    inviter->Gender = user->Gender;
+    inviter->Level = user->Level;
+    inviter->RankId = user->UserScore->Tier;
+    inviter->MMR = user->UserScore->MMR;
+    inviter->IsFriend = IsFriendOf(*user, guestId);
+    return inviter;
+  }
+
+  std::map<std::pair<int32_t, int32_t>, Invitation> m_Open;  // by inviter and guest
+};
+
+LOBBY_FEATURE(Invitations);
+
+}  // namespace
+}  // namespace peer

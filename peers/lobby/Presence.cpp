@@ -1,0 +1,72 @@
+#include "Presence.h"
+
+#include <cmath>
+
+#include "Describe.h"
+
+namespace peer {
+namespace {
+
+using Ids = net::Lobby::MessageId;
+using Place = Player::Place;
+
+// Newcomers stand on a spiral around the middle, so that nobody hides another.
+engine::Vector3 ArrivalOf(int32_t userId) {
+  constexpr float GoldenAngle = 2.39996F;
+  const float turn = float((userId - 1) % 40);
+  const float radius = 1.3F * std::sqrt(turn);
+  return {radius * std::cos(turn * GoldenAngle), 0, 0.7F * radius * std::sin(turn * GoldenAngle)};
+}
+
+}  // namespace
+
+LOBBY_FEATURE(Presence);
+
+Presence::Presence(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem) {
+  Serve(Ids::JoinLobbyRequest, &Presence::Join);
+  Hear(Ids::LeaveLobbyRequest, &Presence::Quit);
+  lobby.OnGone.Add(this, [this](Player& player) { Leave(player); });
+}
+
+void Presence::Enter(Player& player) {
+  if (player.Where == Place::Hall) return;
+  player.Where = Place::Hall;
+  player.Position = ArrivalOf(player.UserId);
+  net::JoinLobbyBroadcast arrival;
+  arrival.FullData = Describe(player);
+  TellHall(player.Channel, Ids::JoinLobbyBroadcast, arrival, player.UserId);
+}
+
+void Presence::Leave(Player& player, Place to) {
+  if (std::exchange(player.Where, to) != Place::Hall) return;
+  TellHall(player.Channel, Ids::LeaveLobbyBroadcast, net::LeaveLobbyBroadcast(player.UserId));
+}
+
+net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyRequest&) {
+  Enter(player);
+  net::JoinLobbyResponse response;
+  response.FullData = Describe(player);
+  response.FullData->InventoryList = DescribeInventories(m_Lobby.ProfileOf(player.UserId));
+  response.AnotherFullData = net::List<net::Shared<net::UserFullData>>::New();
+  for (const auto& [userId, other] : m_Lobby.Players()) {
+    const bool isThere = other.Where == Place::Hall && other.Channel == player.Channel;
+    if (isThere && userId != player.UserId) response.AnotherFullData.Add(Describe(other));
+  }
+  OnJoin(player, response);
+  return response;
+}
+
+void Presence::Quit(Player& player, const net::EmptyRequest&) {
+  Leave(player);
+  OnQuit(player);
+}
+
+net::Shared<net::UserFullData> Presence::Describe(const Player& player) const {
+  const auto full = net::New<net::UserFullData>();
+  full->Data = m_Lobby.Describe(player.UserId);
+  full->UserPosition = net::New<net::Position>(player.Position);
+  full->Angle = player.Angle;
+  return full;
+}
+
+}  // namespace peer

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/reflect/Fields.h"
+
+namespace peer {
+
+// What the lobby keeps of an account from run to run.
+struct Profile {
+  struct Item {
+    int32_t Id = 0;      // within the account
+    int32_t ItemId = 0;  // of the row in the table that the object type names
+    std::string ObjectType;
+    int32_t Amount = 0;
+    FIELDS(Id, ItemId, ObjectType, Amount)
+  };
+
+  int32_t UserId = 0;
+  bool HasCharacter = false;  // until then, name and look are the defaults
+  std::string Name;
+  int32_t Gender = 0;
+  int32_t HairStyleId = 0;
+  int32_t HairColorId = 1;
+  int32_t Level = 1;
+  int32_t Exp = 0;  // in all
+  int32_t Coins = 0;
+  int32_t Crystals = 0;
+  int32_t Tickets = 0;
+  int32_t MatchCount = 0;
+  int32_t RankMatchCount = 0;
+  int32_t Mmr = 0;
+  int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
+  int32_t AnnouncedTier = 0;
+  std::vector<Item> Items;
+  // Where the player last signed in from. A game that has lost its connection joins again without
+  // signing in, also after a restart of the lobby.
+  std::string LastAddress;
+  FIELDS(UserId, HasCharacter, Name, Gender, HairStyleId, HairColorId, Level, Exp, Coins, Crystals,
+         Tickets, MatchCount, RankMatchCount, Mmr, AnnouncedLevel, AnnouncedTier, Items,
+         LastAddress)
+};
+
+// The profiles of all accounts. Whoever changes one saves them.
+class Profiles {
+ public:
+  // Without a file name they are kept in memory only.
+  explicit Profiles(std::string file = "");
+
+  // A new one for an account that has none yet.
+  Profile& Of(int32_t userId);
+  std::map<int32_t, Profile>& All() { return m_Profiles; }
+  void Save() const;
+
+ private:
+  std::string m_File;
+  std::map<int32_t, Profile> m_Profiles;
+};
+
+}  // namespace peer

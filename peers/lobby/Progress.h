@@ -1,0 +1,22 @@
+#pragma once
+
+#include "LobbyFeature.h"
+#include "net/protocol/gameplay/SupervisorRecords.h"
+#include "net/protocol/user/LevelUpRecords.h"
+
+namespace peer {
+
+// Credits what players bring home from a match, and tells them of new levels and tiers.
+class Progress : public LobbyFeature {
+ public:
+  static constexpr int32_t PlacementMatches = 5;  // ranked ones, before a tier is shown
+
+  explicit Progress(LobbyPeer& lobby);
+
+  void Credit(const net::UserEndMatchData& result, bool isRanked);
+
+ private:
+  void AnnounceLevel(Player& player, const net::EmptyRequest& request);
+};
+
+}  // namespace peer

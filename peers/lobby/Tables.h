@@ -1,0 +1,43 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/content/Json.h"
+#include "engine/core/Application.h"
+#include "engine/device/Files.h"
+#include "engine/reflect/Describe.h"
+
+namespace peer {
+
+// The English rows of one design table, from the last content folder of the lobby's application.
+template <class Row>
+struct Table {
+  std::vector<engine::Shared<Row>> Rows;
+
+  Table() {
+    const std::string file = engine::Application::Current().Options().ContentFolders.back() +
+                             "/MasterData/" + std::string(engine::Class::Of<Row>()->ShortName()) +
+                             ".json";
+    const auto text = engine::ReadWholeFile(file);
+    if (!text || !engine::ReadJson(*text, Rows)) throw std::runtime_error("cannot read " + file);
+  }
+};
+
+// Reads the table when it is first asked for.
+template <class Row>
+const std::vector<engine::Shared<Row>>& RowsOf() {
+  return engine::Local<Table<Row>>().Rows;
+}
+
+// None where the table has no such row.
+template <class Row>
+engine::Shared<Row> FindRow(int32_t id) {
+  for (const auto& row : RowsOf<Row>()) {
+    if (row->Id == id) return row;
+  }
+  return nullptr;
+}
+
+}  // namespace peer

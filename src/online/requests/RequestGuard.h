@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Event.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Tracked.h"
+#include "net/transport/ZarnUdpRakNetId.h"
+
+namespace online {
+
+// Watches the requests of one manager, so that a server which does not answer cannot leave the
+// player behind the busy screen. The manager still handles an answer that comes late.
+//
+//   m_Guard.Begin(Ids::UserListRequest);  // when sending
+//   m_Guard.End(Ids::UserListRequest);    // in the handler of the answer
+class RequestGuard : public engine::Tracked {
+ public:
+  using Request = net::ZarnUdpRakNetMessageId;
+  static constexpr float Seconds = 10;
+
+  // Raises the manager's own events: busy while any request waits, and the text of a time-out.
+  RequestGuard(const engine::Event<bool>& onBusy, const engine::Event<const std::string&>& onError)
+      : m_OnBusy(onBusy), m_OnError(onError) {}
+  ~RequestGuard() override { Reset(); }
+
+  // The same request again begins its time anew. The callback runs before the text is raised.
+  void Begin(Request request, engine::Callback<> onTimeOut = nullptr);
+  // The same without the busy signal.
+  void BeginQuietly(Request request, engine::Callback<> onTimeOut = nullptr);
+  // False where it was not waiting, as after its time-out.
+  bool End(Request request);
+  bool IsWaiting(Request request) const { return m_Waiting.contains(request.ToInt()); }
+  bool IsBusy() const;
+  // Forgets all requests without raising anything.
+  void Reset();
+
+ private:
+  struct Wait {
+    engine::RoutineHandle Timer;
+    bool IsBusy = false;
+  };
+
+  void Watch(Request request, bool isBusy, engine::Callback<> onTimeOut);
+
+  const engine::Event<bool>& m_OnBusy;
+  const engine::Event<const std::string&>& m_OnError;
+  std::map<int, Wait> m_Waiting;
+};
+
+}  // namespace online

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "net/protocol/lobby/GameMode.h"
+
+namespace social {
+
+// The kind of match that the player has chosen, kept on the device.
+class GameModeManager {
+ public:
+  using GameMode = engine::Shared<net::GameMode>;
+
+  // Starts from the stored choice; a map that no longer exists becomes the random one.
+  GameModeManager();
+
+  // With the flag, the operation is also called at once.
+  template <class Owner>
+  void SetOnGameModeChanged(Owner* owner, void (Owner::*operation)(const GameMode&),
+                            bool initialValue) {
+    m_OnGameModeChanged.Add(owner, operation);
+    if (initialValue) (owner->*operation)(m_GameMode);
+  }
+  void SetGameMode(const net::GameMode& gameMode);
+  // The same record for the manager's whole life.
+  const GameMode& GetGameMode() const { return m_GameMode; }
+
+ private:
+  GameMode m_GameMode;
+  engine::Event<const GameMode&> m_OnGameModeChanged;
+};
+
+}  // namespace social

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "net/protocol/lobby/RoomRecords.h"
+#include "social/party/PartyLink.h"
+
+namespace social {
+
+// Asks whom the player can invite, sends invitations and sifts those that arrive.
+class Invitations : public engine::Tracked {
+ public:
+  bool CanInvite = false;  // whether incoming invitations are passed on
+
+  explicit Invitations(PartyLink& link) : m_Link(link) {}
+
+  void Bind();
+  // Both do nothing while the board is being fetched.
+  void OpenBoard();
+  void Invite(int32_t userId);
+  float GetInviteTime(int32_t userId) const;
+
+ private:
+  void OnUserListResponse(const engine::Shared<net::InviteBoardResponse>& response);
+  void OnUserInviteResponse(const engine::Shared<net::UserInviteResponse>& response);
+  void OnUserInviteBroadcast(const engine::Shared<net::UserInviteBroadcast>& broadcast);
+
+  PartyLink& m_Link;
+  std::unordered_map<int32_t, float> m_InviteTimeDict;
+};
+
+}  // namespace social

@@ -1,0 +1,131 @@
+#include "social/party/Membership.h"
+
+#include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/text/Format.h"
+#include "engine/text/RichText.h"
+#include "net/protocol/MessageIds.h"
+
+namespace social {
+namespace {
+
+using engine::Shared;
+using Ids = net::Room::MessageId;
+
+constexpr const char* Green = "00FF00FF";
+constexpr const char* Yellow = "FFEB04FF";
+
+std::string LineAbout(const net::UserData& member, const char* key, const char* color) {
+  return engine::Format("{0} <color=#{1}>{2}</color>", engine::EscapeMarkup(member.UserName), color,
+                        data::LocalizeSystem::Get(key));
+}
+
+}  // namespace
+
+void Membership::Bind() {
+  net::Room::Manager& room = *m_Link.Room;
+  room.SetCallBack(Ids::JoinRoomBroadcast, this, &Membership::OnJoinRoomBroadcast);
+  room.SetCallBack(Ids::JoinRoomResponse, this, &Membership::OnJoinRoomResponse);
+  room.SetCallBack(Ids::LeaveRoomResponse, this, &Membership::OnLeaveRoomResponse);
+  room.SetCallBack(Ids::LeaveRoomBroadcast, this, &Membership::OnLeaveRoomBroadcast);
+  room.SetCallBack(Ids::KickBroadcast, this, &Membership::OnKickBroadcast);
+  room.SetCallBack(Ids::UpdatePartyGameModeBroadcast, this, &Membership::OnGameModeBroadcast);
+}
+
+void Membership::AcceptInvite(int32_t inviterId) {
+  m_Link.Guard.Begin(Ids::JoinRoomRequest);
+  m_Link.Send(Ids::JoinRoomRequest, net::JoinRoomRequest(inviterId));
+}
+
+void Membership::Leave() {
+  m_Link.Guard.BeginQuietly(Ids::LeaveRoomRequest);
+  m_Link.Send(Ids::LeaveRoomRequest, net::EmptyRequest());
+}
+
+void Membership::Kick(int32_t userId) {
+  net::KickRequest request;
+  request.UserId = userId;
+  m_Link.Send(Ids::KickRequest, request);
+}
+
+void Membership::UpdateGameMode(const Shared<net::GameMode>& gameMode) {
+  m_Link.Send(Ids::UpdatePartyGameModeRequest, net::UpdatePartyGameModeRequest(gameMode));
+}
+
+void Membership::OnJoinRoomResponse(const Shared<net::JoinRoomResponse>& response) {
+  if (response->Success) {
+    data::VornPartySetupCache& party = *m_Link.Party;
+    party.SelfData = response->UserDetailData;
+    party.TeamDataList =
+        response->UserLobbyDetailList ? response->UserLobbyDetailList : Users::New();
+    std::erase_if(party.TeamDataList.Items(), [](const User& member) {
+      return !member || member->UserId == data::UserCache()->UserId();
+    });
+    party.OwnerId = response->OwnerId;
+    party.GameMode = response->Mode;
+    party.PartyId = response->PartyId;
+    m_Link.Events.OnPartyJoined(party.SelfData, party.TeamDataList, party.OwnerId, party.GameMode);
+  } else {
+    m_Link.ReportError(*response);
+  }
+  m_Link.Guard.End(Ids::JoinRoomRequest);
+}
+
+void Membership::OnJoinRoomBroadcast(const Shared<net::JoinRoomBroadcast>& broadcast) {
+  if (!broadcast->Data) return;
+  if (!m_Link.Party->IsInParty()) FoundParty();
+  m_Link.Party->TeamDataList.Add(broadcast->Data);
+  m_Link.Party->PartyId = broadcast->PartyId;
+  m_Link.Events.OnMemberJoined(broadcast->Data);
+  m_Link.Events.OnMessage(LineAbout(*broadcast->Data, "MEMBER_JOIN_PARTY", Green));
+}
+
+void Membership::OnLeaveRoomResponse(const Shared<net::LeaveRoomResponse>& response) {
+  m_Link.Guard.End(Ids::LeaveRoomRequest);
+  response->Success ? EndParty() : m_Link.ReportError(*response);
+}
+
+void Membership::OnLeaveRoomBroadcast(const Shared<net::LeaveRoomBroadcast>& broadcast) {
+  if (!m_Link.Party->IsInParty()) return;
+  m_Link.Party->OwnerId = broadcast->OwnerId;
+  RemoveMember(broadcast->UserId, "MEMBER_LEFT_PARTY", m_Link.Events.OnMemberLeft);
+}
+
+void Membership::OnKickBroadcast(const Shared<net::KickBroadcast>& broadcast) {
+  if (!m_Link.Party->IsInParty()) return;
+  if (broadcast->UserId == m_Link.Party->SelfData->UserId) return EndParty();
+  RemoveMember(broadcast->UserId, "MEMBER_KICKED", m_Link.Events.OnMemberKicked);
+}
+
+void Membership::OnGameModeBroadcast(const Shared<net::UpdatePartyGameModeBroadcast>& broadcast) {
+  m_Link.Party->GameMode = broadcast->GameMode;
+  m_Link.Events.OnPartyGameModeChanged(broadcast->GameMode);
+}
+
+// Somebody has accepted the invitation of a player who was alone.
+void Membership::FoundParty() {
+  data::VornPartySetupCache& party = *m_Link.Party;
+  party.SelfData = data::UserCache()->CurrentCharacterFullData()->Data;
+  party.OwnerId = party.SelfData->UserId;
+  party.GameMode = PartyLink::StoredGameMode();
+  UpdateGameMode(party.GameMode);
+}
+
+void Membership::RemoveMember(int32_t userId, const char* reasonKey,
+                              const engine::Event<int32_t, int32_t>& event) {
+  auto& members = m_Link.Party->TeamDataList.Items();
+  const auto isLeaver = [&](const User& member) { return member->UserId == userId; };
+  if (const auto leaver = std::ranges::find_if(members, isLeaver); leaver != members.end()) {
+    m_Link.Events.OnMessage(LineAbout(**leaver, reasonKey, Yellow));
+  }
+  std::erase_if(members, isLeaver);
+  event(userId, m_Link.Party->OwnerId);
+  if (members.empty()) EndParty();
+}
+
+void Membership::EndParty() {
+  m_Link.Party->Reset();
+  m_Link.Events.OnPartyLeft();
+}
+
+}  // namespace social

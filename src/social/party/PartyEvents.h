@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+
+namespace net {
+struct GameMode;
+struct InviteBoardResponse;
+struct UserData;
+struct UserInviteBroadcast;
+}  // namespace net
+
+namespace social {
+
+using User = engine::Shared<net::UserData>;
+using Users = engine::List<User>;
+
+// What the party manager tells its listeners.
+struct PartyEvents {
+  // The own record, the other members, the owner's id and the party's mode.
+  engine::Event<const User&, const Users&, int32_t, const engine::Shared<net::GameMode>&>
+      OnPartyJoined;
+  engine::Event<const User&> OnMemberJoined;
+  engine::Event<int32_t, int32_t> OnMemberLeft;  // both: who, and who owns the party now
+  engine::Event<int32_t, int32_t> OnMemberKicked;
+  engine::Event<> OnPartyLeft;
+  engine::Event<const engine::Shared<net::GameMode>&> OnPartyGameModeChanged;
+  engine::Event<> FindMatchConfirmResponseCallback;  // the search has begun
+  engine::Event<> OnFindMatchCanceled;               // also when a found match falls through
+  engine::Event<int32_t> OnMatchFound;               // seconds to get ready
+  engine::Event<const std::string&, uint16_t, uint16_t> OnMatchStarted;  // ip, port, voice port
+  engine::Event<const std::string&> OnError;
+  engine::Event<const std::string&> OnMessage;
+  engine::Event<bool> OnBusy;
+  engine::Event<const engine::Shared<net::InviteBoardResponse>&> OnUserOpenInviteBoardResponse;
+  engine::Event<const engine::Shared<net::UserInviteBroadcast>&> OnUserInviteBroadcast;
+};
+
+}  // namespace social

@@ -1,0 +1,99 @@
+#include "social/party/PartySetupManager.h"
+
+#include "engine/reflect/Describe.h"
+#include "online/requests/Requests.h"
+#include "social/party/Invitations.h"
+#include "social/party/Matchmaking.h"
+#include "social/party/Membership.h"
+
+namespace social {
+
+REGISTER_CLASS(PartySetupManager, "Zarn.Vorn.PartySetup.PartySetupManager");
+
+struct PartySetupManager::Parts {
+  explicit Parts(PartyEvents& events) : Link{events} {}
+
+  PartyLink Link;
+  Membership Members{Link};
+  Invitations Invites{Link};
+  Matchmaking Search{Link};
+};
+
+PartySetupManager::PartySetupManager() : m_Parts(std::make_unique<Parts>(*this)) {}
+PartySetupManager::~PartySetupManager() = default;
+
+void PartySetupManager::Init() {
+  PartyLink& link = m_Parts->Link;
+  m_Parts->Search.State = FindMatchState::Idle;
+  link.Guard.Reset();
+  if (link.Party) return;
+  GetObject().KeepAcrossScenes();
+  link.Party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+  link.Room = online::ManagerOf<net::Room::Manager>();
+  if (!link.Room) return;
+  m_Parts->Members.Bind();
+  m_Parts->Invites.Bind();
+  m_Parts->Search.Bind();
+}
+
+void PartySetupManager::Shutdown() {
+  static_cast<PartyEvents&>(*this) = {};
+}
+
+void PartySetupManager::DeliverMissedStart() {
+  m_Parts->Search.DeliverMissedStart();
+}
+
+data::VornPartySetupCache& PartySetupManager::PartyCache() const {
+  return *m_Parts->Link.Party;
+}
+
+void PartySetupManager::LeaveParty() {
+  if (!IsFindingMatch()) m_Parts->Members.Leave();
+}
+
+void PartySetupManager::KickMember(int32_t userId) {
+  if (CanChangeParty()) m_Parts->Members.Kick(userId);
+}
+
+void PartySetupManager::UpdatePartyGameMode(const engine::Shared<net::GameMode>& gameMode) {
+  if (!IsFindingMatch() && PartyCache().IsInParty()) m_Parts->Members.UpdateGameMode(gameMode);
+}
+
+void PartySetupManager::SetCanInvite(bool canInvite) {
+  m_Parts->Invites.CanInvite = canInvite;
+}
+
+void PartySetupManager::OpenInviteBoard() {
+  if (CanChangeParty()) m_Parts->Invites.OpenBoard();
+}
+
+void PartySetupManager::InviteParty(int32_t userId) {
+  if (CanChangeParty()) m_Parts->Invites.Invite(userId);
+}
+
+float PartySetupManager::GetInviteTime(int32_t userId) const {
+  return m_Parts->Invites.GetInviteTime(userId);
+}
+
+void PartySetupManager::AcceptInviteEvent(int32_t inviterId) {
+  m_Parts->Members.AcceptInvite(inviterId);
+}
+
+FindMatchState PartySetupManager::GetFindMatchState() const {
+  return m_Parts->Search.State;
+}
+
+void PartySetupManager::SetFindMatchState(FindMatchState state) {
+  m_Parts->Search.State = state;
+}
+
+void PartySetupManager::FindMatchRequest() {
+  m_Parts->Search.Find();
+}
+
+void PartySetupManager::CancelFindMatch() {
+  m_Parts->Search.Cancel();
+}
+
+}  // namespace social
