@@ -5,6 +5,7 @@
 #include "engine/animation/Rig.h"
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/reflect/Describe.h"
 #include "engine/reflect/ValueCopier.h"
 
@@ -138,7 +139,10 @@ void Animator::Advance(float seconds) {
   for (int i = 0; i < int(m_Layers.size()); ++i) {
     if (!AdvanceLayer(i, played)) return;  // this may be the end of the animator
   }
-  if (!Application::Current().IsHeadless()) Pose(float(played));
+  if (Application::Current().IsHeadless()) return;
+  if (!CulledWith || CulledWith->IsSeen()) return Pose(float(played));
+  if (m_Rig) m_Rig->PassBlend(played);
+  m_WasMoving = true;  // so that a clip which ends unseen still shows its last pose
 }
 
 bool Animator::AdvanceLayer(int layer, double seconds) {

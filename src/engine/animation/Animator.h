@@ -11,6 +11,7 @@
 namespace engine {
 
 class Rig;
+class SkinnedMeshRenderer;
 
 // Plays the clips that its controller chooses on its object and those below. Code sets parameters;
 // those that the controller does not declare are ignored and read as 0. Headless, parameters,
@@ -21,7 +22,10 @@ class Animator : public MovingComponent {
   // Whether an object that is switched off and on finds its animator as it left it. Otherwise it
   // begins anew, with all parameters at their start.
   bool KeepsState = false;
-  FIELDS(AS("Controller", m_Controller), Speed, KeepsState)
+  // While no camera draws this skin, states and events go on but nothing is posed. None: always
+  // posed.
+  Ref<SkinnedMeshRenderer> CulledWith;
+  FIELDS(AS("Controller", m_Controller), Speed, KeepsState, CulledWith)
 
   Animator();
   ~Animator() override;

@@ -1,5 +1,6 @@
 #include "engine/graphics/ObjReader.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/content/Assets.h"
@@ -62,7 +63,7 @@ void ObjReader::ReadLine(std::string_view line) {
   const std::string_view kind = words[0];
   if (kind == "v") {
     m_Positions.push_back(ReadVector(words, 1));
-    m_Bones.push_back(uint16_t(std::max<std::size_t>(m_Mesh->BoneNames.size(), 1) - 1));
+    m_Skins.push_back(m_Skin);
   } else if (kind == "vt") {
     m_Uvs.emplace_back(ReadNumber(words.at(1)), ReadNumber(words.at(2)));
   } else if (kind == "vn") {
@@ -71,7 +72,10 @@ void ObjReader::ReadLine(std::string_view line) {
     ReadFace(words);
   } else if (kind == "usemtl") {
     m_Mesh->SubMeshes.emplace_back();
+  } else if (kind == "skin") {
+    m_Skin = ReadSkin(words);
   } else if (kind == "bone") {
+    m_Skin = {{uint16_t(m_Mesh->BoneNames.size())}, {1}};
     m_Mesh->BoneNames.emplace_back(words.at(1));
     m_Mesh->BindPoses.push_back(
         Matrix4::TRS(-ReadVector(words, 2), Quaternion::Identity, Vector3::One));
@@ -82,6 +86,18 @@ void ObjReader::ReadLine(std::string_view line) {
 Vector3 ObjReader::ReadVector(const std::vector<std::string_view>& words, std::size_t first) const {
   return {-ReadNumber(words.at(first)), ReadNumber(words.at(first + 1)),
           ReadNumber(words.at(first + 2))};
+}
+
+BoneWeight ObjReader::ReadSkin(const std::vector<std::string_view>& words) const {
+  const std::vector<std::string>& names = m_Mesh->BoneNames;
+  BoneWeight skin;
+  for (std::size_t i = 1; i < words.size(); i += 2) {
+    const auto bone = std::find(names.begin(), names.end(), words[i]);
+    if (bone == names.end()) throw std::runtime_error(std::string(words[i]) + " is no bone");
+    skin.Bones.at(i / 2) = uint16_t(bone - names.begin());
+    skin.Weights.at(i / 2) = ReadNumber(words.at(i + 1));
+  }
+  return skin;
 }
 
 void ObjReader::ReadFace(const std::vector<std::string_view>& words) {
@@ -109,7 +125,7 @@ uint32_t ObjReader::ReadCorner(std::string_view corner) {
     m_Mesh->Uvs.push_back(uv >= 0 ? m_Uvs[std::size_t(uv)] : Vector2());
     m_Mesh->Normals.push_back(normal >= 0 ? m_Normals[std::size_t(normal)] : Vector3::Up);
     if (!m_Mesh->BoneNames.empty()) {
-      m_Mesh->BoneWeights.push_back({{m_Bones[std::size_t(position)]}, {1}});
+      m_Mesh->BoneWeights.push_back(m_Skins[std::size_t(position)]);
     }
   }
   return known->second;

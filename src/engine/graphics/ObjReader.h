@@ -9,8 +9,9 @@
 namespace engine {
 
 // Reads a mesh from the text of an OBJ file, as modelling programs write it; each "usemtl" begins
-// another part. Bodies have one kind of line more: "bone C_Head01_Jnt 0 1.4 0" names a joint and
-// its place, and the vertices that follow are moved by it.
+// another part. Bodies have two kinds of line more: "bone C_Head01_Jnt 0 1.4 0" names a joint and
+// its place, and the vertices that follow are moved by it; "skin Upper 0.5 Lower 0.5" shares those
+// that follow among up to four joints that were named before.
 class ObjReader {
  public:
   // Throws with the number of the line that is wrong.
@@ -19,12 +20,14 @@ class ObjReader {
  private:
   void ReadLine(std::string_view line);
   Vector3 ReadVector(const std::vector<std::string_view>& words, std::size_t first) const;
+  BoneWeight ReadSkin(const std::vector<std::string_view>& words) const;
   void ReadFace(const std::vector<std::string_view>& words);
   uint32_t ReadCorner(std::string_view corner);
 
   Shared<Mesh> m_Mesh = New<Mesh>();
   std::vector<Vector3> m_Positions;
-  std::vector<uint16_t> m_Bones;  // of each position
+  BoneWeight m_Skin{{0}, {1}};      // for the positions that follow
+  std::vector<BoneWeight> m_Skins;  // of each position
   std::vector<Vector2> m_Uvs;
   std::vector<Vector3> m_Normals;
   // Position, uv and normal of the vertices that the mesh has.

@@ -1,6 +1,7 @@
 #include "engine/graphics/SkinnedMeshRenderer.h"
 
 #include "engine/animation/FindBelow.h"
+#include "engine/core/Time.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/MatrixBuffer.h"
 #include "engine/reflect/Describe.h"
@@ -27,7 +28,12 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
 }
 
 void SkinnedMeshRenderer::Draw(DrawList& list) const {
+  m_DrawnIn = Time::Frame();
   if (SharedMesh && !Bones.empty()) list.AddSkinnedMesh(*this, *SharedMesh);
+}
+
+bool SkinnedMeshRenderer::IsSeen() const {
+  return m_DrawnIn >= Time::Frame() - 1;
 }
 
 void SkinnedMeshRenderer::AddBones(MatrixBuffer& matrices) const {

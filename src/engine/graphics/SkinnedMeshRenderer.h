@@ -25,8 +25,13 @@ class SkinnedMeshRenderer : public Renderer {
 
   // For each bone, from the mesh's space to the world.
   void AddBones(MatrixBuffer& matrices) const;
+  // Whether a camera has drawn it in this frame or the one before.
+  bool IsSeen() const;
 
   FIELDS(BASE(Renderer), SharedMesh, Bones, RootBone, LocalBounds)
+
+ private:
+  mutable int64_t m_DrawnIn = -2;  // the frame
 };
 
 }  // namespace engine

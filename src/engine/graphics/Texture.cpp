@@ -3,12 +3,28 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Application.h"
 #include "engine/reflect/Describe.h"
 
 REGISTER_CLASS(engine::Texture, "Engine.Texture");
 REGISTER_CLASS(engine::Sprite, "Engine.Sprite");
 
 namespace engine {
+namespace {
+
+struct TextureCopying {
+  bool IsPossible = true;
+};
+
+}  // namespace
+
+bool CanCopyTextures() {
+  return Local<TextureCopying>().IsPossible;
+}
+
+void SetCanCopyTextures(bool canCopy) {
+  Local<TextureCopying>().IsPossible = canCopy;
+}
 
 Texture::Texture(int width, int height)
     : m_Width(width), m_Height(height), m_Pixels(std::size_t(width) * std::size_t(height) * 4) {}

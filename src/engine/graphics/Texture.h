@@ -43,9 +43,9 @@ class Texture : public Asset {
 };
 
 // Whether pictures can be put together from others, as CopyTexture does.
-constexpr bool CanCopyTextures() {
-  return true;
-}
+// True unless the application has said otherwise, as a port to a device without the memory would.
+bool CanCopyTextures();
+void SetCanCopyTextures(bool canCopy);
 // Copies all of a picture to a place in another one, counted from the lower left. Throws where it
 // does not fit.
 void CopyTexture(const Texture& source, Texture& target, int x, int y);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace presentation {
+
+// Hands its sound to a screen whenever a timeline switches its object on.
+class TimelineAudioCallback : public engine::Component {
+ public:
+  engine::Callback<engine::Shared<engine::AudioClip>> Callback;
+
+  void OnEnable() override { Callback(m_Clip); }
+
+  engine::Shared<engine::AudioClip> m_Clip;
+  FIELDS(m_Clip)
+};
+
+}  // namespace presentation

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <array>
+
+#include "engine/reflect/Enum.h"
+#include "presentation/overhead/WorldSpaceUISystem.h"
+
+namespace presentation {
+
+// Later groups are drawn over earlier ones.
+ENUM(BaseStatusUISortingOrderType, int32_t, Default, MiniBoss, Boss, CharacterEnemy, CharacterAlly,
+     Self);
+
+// The panels of a match: over players, wards, and monsters that fight. It also gives the floating
+// numbers their overlay and camera. A scene gets it with "Prefab/Overhead/BattleOverlay".
+class BattleActorWorldSpaceUISystem : public WorldSpaceUISystem {
+ public:
+  void SetMainCamera(engine::Ref<engine::Camera> camera) override;
+
+  FIELDS(BASE(WorldSpaceUISystem))
+
+ protected:
+  void Init() override;
+  void UpdateTrackActor() override;
+  battle::VornActorBase* GetTrackActor(net::eActorType type, int32_t id) const override;
+  bool CheckActiveUI(const battle::VornActorBase& actor) const override;
+  VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor) override;
+
+ private:
+  void SetStatusUIParent(VornBaseStatusUI& statusUI, BaseStatusUISortingOrderType orderType);
+
+  std::array<engine::Ref<engine::Object>, 6> m_StatusParentDict;
+};
+
+}  // namespace presentation

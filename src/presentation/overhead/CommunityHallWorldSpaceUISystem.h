@@ -1,0 +1,16 @@
+#pragma once
+
+#include "presentation/overhead/WorldSpaceUISystem.h"
+
+namespace presentation {
+
+// The name plates of the hall's avatars. A scene gets it with "Prefab/Overhead/HallOverlay".
+class CommunityHallWorldSpaceUISystem : public WorldSpaceUISystem {
+ public:
+  FIELDS(BASE(WorldSpaceUISystem))
+
+ protected:
+  VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor) override;
+};
+
+}  // namespace presentation

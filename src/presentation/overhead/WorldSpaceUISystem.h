@@ -1,0 +1,74 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/reflect/Fields.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+
+namespace battle {
+class VornActorBase;
+}
+
+namespace presentation {
+
+class VornBaseStatusUI;
+
+// Gives every registered actor on the screen a panel over its head, and takes it back when the
+// actor goes. It stands on the element that holds the panels and rests until it has a camera.
+class WorldSpaceUISystem : public engine::Component {
+ public:
+  struct TargetStatusGroup {
+    net::eActorType Type = {};
+    engine::Ref<engine::Object> Template;
+    FIELDS(Type, Template)
+  };
+
+  virtual void SetMainCamera(engine::Ref<engine::Camera> camera) { m_MainCamera = camera; }
+  // All panels at once.
+  bool IsShowUI() const { return GetObject().IsActive(); }
+  void SetIsShowUI(bool isShown) { GetObject().SetActive(isShown); }
+
+  bool HasActorTypeUI(net::eActorType type) const { return m_Kinds.contains(type); }
+  // None while the actor has no panel.
+  engine::Ref<VornBaseStatusUI> GetTrackStatusUI(net::eActorType type, int32_t id) const;
+  bool IsOnScreen(const engine::Vector3& worldPosition) const;
+
+  void OnCreate() override;
+  // Late, so that panels follow what actors and the camera did in this frame.
+  void OnLateUpdate() override;
+
+  std::vector<TargetStatusGroup> m_TargetGroupArray;
+  FIELDS(m_TargetGroupArray)
+
+ protected:
+  virtual void Init() {}
+  virtual void UpdateTrackActor();
+  virtual battle::VornActorBase* GetTrackActor(net::eActorType type, int32_t id) const;
+  virtual bool CheckActiveUI(const battle::VornActorBase& actor) const;
+  // Binds a panel where the actor has none, and places it.
+  virtual VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor);
+
+ private:
+  struct Kind {
+    engine::Ref<engine::Object> Template;
+    std::vector<engine::Ref<VornBaseStatusUI>> Idle;
+  };
+  struct Tracked {
+    net::eActorType Type;
+    int32_t Uid;
+    engine::Ref<VornBaseStatusUI> Panel;
+  };
+
+  engine::Ref<VornBaseStatusUI> GetStatusUI(net::eActorType type);
+  void ReturnStatusUI(net::eActorType type, VornBaseStatusUI& status);
+  void ReturnStalePanels();
+
+  std::map<net::eActorType, Kind> m_Kinds;
+  std::vector<Tracked> m_StatusUIDict;
+  engine::Ref<engine::Camera> m_MainCamera;
+};
+
+}  // namespace presentation
