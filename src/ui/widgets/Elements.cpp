@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/math/Mathf.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 
 namespace ui {
 
@@ -12,6 +13,10 @@ using engine::Object;
 using engine::Ref;
 using engine::Shared;
 using engine::Sprite;
+
+void SetText(const engine::Ref<engine::Label>& label, std::string_view text) {
+  if (label) label->Text = text;
+}
 
 void ShowSprite(const Ref<Image>& image, const Shared<Sprite>& sprite) {
   if (!image) return;

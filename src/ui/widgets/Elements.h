@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Object.h"
@@ -8,6 +9,7 @@
 
 namespace engine {
 class Image;
+class Label;
 class Object;
 class Sprite;
 }  // namespace engine
@@ -24,6 +26,8 @@ template <class Part>
 void SetShown(const engine::Ref<Part>& part, bool isShown) {
   if (part) part->GetObject().SetActive(isShown);
 }
+
+void SetText(const engine::Ref<engine::Label>& label, std::string_view text);
 
 // An image without a picture is hidden, where it would otherwise be a plain rectangle.
 void ShowSprite(const engine::Ref<engine::Image>& image,

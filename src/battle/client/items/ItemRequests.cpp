@@ -1,0 +1,112 @@
+#include "battle/client/items/ItemRequests.h"
+
+#include <algorithm>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/PlayerCommands.h"
+#include "battle/actors/VornActorBase.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/OwnInventory.h"
+#include "battle/client/items/VornCooldownManager.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "data/cache/VornUserCache.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/SkillTables.h"
+#include "engine/math/Vector2.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
+
+namespace battle::client {
+namespace {
+
+bool Revives(const data::Item& item) {
+  return std::ranges::any_of(item.Effects, [](const auto& itemEffect) {
+    const auto effect = VornSkillManager::GetEffectData(itemEffect->EffectId);
+    return effect && effect->Key == data::EffectKey::Resurrection;
+  });
+}
+
+ActorRef FindNearestActorOnIncapacitated(const VornActorBase& self) {
+  ActorRef nearest;
+  float nearestDistance = 0;
+  for (const auto& entry : data::UserCache()->ActorOnIncapacitatedList) {
+    const ActorRef mate = entry.As<VornActorBase>();
+    if (!mate) continue;
+    const float distance = engine::Distance(mate->Position(), self.Position());
+    if (nearest && distance >= nearestDistance) continue;
+    nearest = mate;
+    nearestDistance = distance;
+  }
+  return nearest;
+}
+
+}  // namespace
+
+ItemRequests::ItemRequests(OwnInventory& inventory) : m_Inventory(inventory) {
+  inventory.OnWantsEquip = {this, &ItemRequests::OnInventoryEquipItem};
+  inventory.OnWantsDrop = [self = Ref(this)](Slot item) {
+    if (self) self->OnInventoryDropItem(item, 0);
+  };
+}
+
+void ItemRequests::OnInventoryUseItem(Slot item) {
+  const CharacterRef self = LocalCharacter();
+  if (!self || !self->IsReady() || !m_Inventory.BackpackItemList.Contains(item)) return;
+  if (VornCooldownManager::I().GetCurrentItemCooldownById(item->ItemId) > 0) return;
+  const auto row = InventoryHelper::GetItem(item->ItemId);
+  if (!row) return;
+
+  net::UseItemRequest request;
+  request.Source = item->Source;
+  request.SlotId = item->SlotId;
+  if (Revives(*row)) {
+    const ActorRef mate = FindNearestActorOnIncapacitated(*self);
+    if (!mate) {
+      self->OnInvalidTarget();
+      return;
+    }
+    request.TargetUid = mate->UID();
+  }
+  PlayerCommands::Current()->UseItem(request);
+}
+
+void ItemRequests::OnInventoryEquipItem(Slot item) {
+  net::EquipItemRequest request;
+  request.Source = item->Source;
+  request.SlotId = m_Inventory.BackpackItemList.IndexOf(item);
+  if (request.SlotId >= 0) PlayerCommands::Current()->EquipItem(request);
+}
+
+void ItemRequests::OnInventoryUnEquipItem(Slot item) {
+  const auto description = InventoryHelper::GetData(*item);
+  if (!description) return;
+  net::UnequipItemRequest request;
+  request.SubType = description->SubType;
+  PlayerCommands::Current()->UnequipItem(request);
+}
+
+void ItemRequests::OnInventoryDropItem(Slot item, int quantity) {
+  const bool fitsTheWire = std::in_range<uint8_t>(item->SlotId) &&
+                           std::in_range<uint8_t>(quantity) &&
+                           std::in_range<uint16_t>(item->ItemId);
+  if (!fitsTheWire) return;
+  net::DropItemRequest request;
+  request.InventorySource = item->Source;
+  request.ItemGroupType = item->ItemType;
+  request.ItemId = uint16_t(item->ItemId);
+  request.SlotId = uint8_t(item->SlotId);
+  request.Quantity = uint8_t(quantity);
+  PlayerCommands::Current()->DropItem(request);
+}
+
+void ItemRequests::OnInventorySortItem(int first, int second) {
+  net::SortItemRequest request;
+  request.SlotID1 = first;
+  request.SlotID2 = second;
+  m_Inventory.ExpectSwap(first, second);
+  PlayerCommands::Current()->SortItem(request);
+}
+
+}  // namespace battle::client

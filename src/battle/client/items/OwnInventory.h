@@ -1,0 +1,110 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <utility>
+
+#include "battle/client/items/QuickSlots.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+#include "engine/reflect/Dict.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "net/protocol/inventory/InventoryData.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
+#include "net/protocol/inventory/SlotData.h"
+
+namespace net {
+struct BridgeItem;
+}  // namespace net
+
+namespace battle::client {
+
+// The client's copy of what the own character carries. It changes only when the rules answer, never
+// when the player asks, and it does not care whether they run on a server or on this device.
+// An answer that names a place or an item that the copy does not have changes nothing.
+class OwnInventory : public engine::Tracked {
+ public:
+  using Slot = engine::Shared<net::SlotData>;
+  using Slots = engine::List<Slot>;
+
+  // Record i has slot id i. The lists themselves stay the same for good, so screens may keep them.
+  const Slots BackpackItemList = Slots::New();
+  const Slots BackpackMaterialList = Slots::New();
+  // One record for each of the six places; an empty one has slot id -1.
+  const engine::Dict<net::EquipmentSubType, Slot> EquipmentItemDict =
+      engine::Dict<net::EquipmentSubType, Slot>::New();
+
+  engine::Event<> OnChanged;  // last, after any change of items or capacities
+  engine::Event<net::InventoryResponseCode> OnRefused;
+  // With the quantity that the stack had before: 0 for a new one.
+  engine::Event<const net::SlotData&, int> OnPickedUp;
+  engine::Event<const net::SlotData&> OnUsed;
+  engine::Event<int32_t> OnDropped;  // with the item's id
+  // With the place, the item's id and whether it was put on.
+  engine::Event<net::EquipmentSubType, int32_t, bool> OnEquipmentChanged;
+  engine::Event<int32_t> OnMoneyChanged;  // with the total
+  engine::Event<int32_t> OnIncome;
+
+  // Also gives the backpack and the pouch the capacities that a match starts with.
+  OwnInventory();
+
+  QuickSlots& Shortcuts() { return m_QuickSlots; }
+  int32_t Money() const { return m_Money; }
+  int Capacity() const;
+  int MaterialCapacity() const;
+  // Whether a change of class has set the capacity.
+  bool HasClassCapacity() const { return m_HasClassCapacity; }
+  int CartSlots() const { return m_CartSlots; }
+  bool HasRoom() const { return BackpackItemList.Count() < Capacity(); }
+  // The item's id, or 0 where the place is empty.
+  int32_t EquippedId(net::EquipmentSubType place) const;
+
+  // Replaces everything, at the start of a match and after a reconnect.
+  void LoadInventory(const net::InventoryData& inventory);
+  void SetMoney(int32_t total);
+  void SetCapacity(int slots, int cartSlots);
+
+  // What the player's settings want done with a weapon or equipment that has just arrived.
+  engine::Callback<Slot> OnWantsEquip;
+  engine::Callback<Slot> OnWantsDrop;
+
+  void OnInventoryPickupItemResponse(const net::PickupItemResponse& response);
+  void OnInventoryPickupCurrencyResponse(const net::PickupCurrencyResponse& response);
+  // Takes the stack as the own character's use has left it.
+  void OnInventoryFinishUseItem(const net::SlotData& used);
+  void OnInventoryEquipItemResponse(const net::EquipItemResponse& response);
+  void OnInventoryUnequipItemResponse(const net::UnequipItemResponse& response);
+  void OnInventoryDropItemResponse(const net::DropItemResponse& response);
+  void OnInventoryMoveItemResponse(const net::MoveItemResponse& response);
+  // The answer to a swap does not name the places: announce each swap before asking for it.
+  void ExpectSwap(int first, int second) { m_Swaps.emplace_back(first, second); }
+  void OnInventorySortItemResponse(const net::SortItemResponse& response);
+  // A sale from the backpack takes from the smallest stack that holds enough.
+  void RemoveSold(int32_t itemId, net::ItemGroupType group, int quantity);
+
+  // Once a frame: refills the quick slots and writes the running cooldowns into the records.
+  void Update();
+
+ private:
+  // None unless the list holds that item at that place.
+  Slot Find(net::InventorySource source, int slotId, int32_t itemId);
+  bool IsBadInventoryResponse(net::InventoryResponseCode code);
+  void Append(const Slot& item);
+  void Take(const Slot& item, int quantity);
+  void AddStack(const Slot& item, bool mustEquip);
+  bool WantsToEquip(const net::BridgeItem& item) const;
+  void GrowPouch();
+  void MirrorCooldowns();
+
+  net::InventoryData m_Carried;  // shares the two lists, for the slot operations of Backpack
+  QuickSlots m_QuickSlots{BackpackItemList};
+  std::deque<std::pair<int, int>> m_Swaps;
+  int32_t m_Money = 0;
+  int m_CartSlots = 0;
+  bool m_HasClassCapacity = false;
+};
+
+}  // namespace battle::client

@@ -1,0 +1,128 @@
+#include "ui/hud/items/LootCell.h"
+
+#include <algorithm>
+#include <array>
+#include <string>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/inventory/Backpack.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/AutoLoot.h"
+#include "battle/client/items/OwnInventory.h"
+#include "data/catalogue/VornActorItemRarityObject.h"
+#include "data/catalogue/VornActorObjects.h"
+#include "data/tables/ItemTables.h"
+#include "engine/core/Object.h"
+#include "engine/graphics/Texture.h"
+#include "engine/math/Color.h"
+#include "engine/math/Mathf.h"
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/ItemEnums.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/items/InteractiveItemButton.h"
+#include "ui/widgets/items/ItemFacts.h"
+
+namespace ui {
+
+using battle::InventoryHelper;
+
+namespace {
+
+using Stats = std::array<float, 13>;
+
+// At the own character's level; all zero for none and for equipment without levels.
+Stats StatsOf(const data::Equipment* equipment) {
+  if (equipment == nullptr || equipment->EquipmentLevels.IsNoneOrEmpty()) return {};
+  const battle::CharacterRef self = battle::LocalCharacter();
+  const int level =
+      std::clamp<int>(self ? self->Dynamic().Level : 1, 1, equipment->EquipmentLevels.Count());
+  const data::EquipmentLevel& row = *equipment->EquipmentLevels[level - 1];
+  return {row.PhysicalAttack, row.MagicAttack, row.PhysicalDefence, row.MagicDefence,
+          float(row.Hp),      row.MoveSpeed,   row.AttackSpeed,     row.CriticalRate,
+          row.Dodge,          row.HpRegenRate, row.Penetration,     row.LifeSteal,
+          row.CooldownTime};
+}
+
+std::string Compared(float value, float worn) {
+  std::string text = engine::Format("<b>{0:0.##}</b>", value);
+  if (value > worn)
+    text += engine::Format("<color=#0ab306><b>(+{0:0.##})</b></color>", value - worn);
+  if (value < worn)
+    text += engine::Format("<color=#cc2d17><b>({0:0.##})</b></color>", value - worn);
+  return text;
+}
+
+}  // namespace
+
+REGISTER_CLASS(LootStatRow, "Zarn.Vorn.Widget.LootStatRow");
+REGISTER_CLASS(LootCell, "Zarn.Vorn.Widget.LootCell");
+
+void LootCell::Show(const net::SlotData& loot, const battle::client::OwnInventory& inventory) {
+  const bool isMoney = loot.ItemType == net::ItemGroupType::Currency ||
+                       loot.ItemType == net::ItemGroupType::VirtualCurrency;
+  const auto item =
+      InventoryHelper::GetData(loot.ItemId, isMoney ? net::ItemGroupType::Currency : loot.ItemType);
+  if (!item) return;
+  const bool isWearable = battle::Backpack::IsWearable(loot.ItemType);
+  const net::ItemRarity rarity = isWearable ? item->Rarity : net::ItemRarity::NotSpecify;
+
+  const auto asset = InventoryHelper::GetItemObject(item->AssetPath);
+  ShowSprite(ItemImage, asset ? asset->ItemSprite : nullptr);
+  if (asset && asset->RarityObject) {
+    const data::RarityObject frames = asset->RarityObject->GetRaritySprite(rarity);
+    ShowSprite(SlotRare, frames.ItemRarityInGameSprite);
+    m_Background->Color = engine::Lerp(engine::Color::White, frames.Color, 0.22f);
+  }
+  NameText->Text = item->Name;
+  DescriptionText->Text = isMoney ? engine::Format("{0} Gildy", loot.Quantity) : item->Description;
+  QuantityTextMesh->Text = loot.Quantity > 1 && !isMoney ? std::to_string(loot.Quantity) : "";
+  SetShown(RecommendIcon, false);
+  SetShown(ClassIconImage, false);
+  for (const engine::Ref<LootStatRow>& row : StatList) SetShown(row, false);
+  if (!isWearable) return;
+
+  using enum net::EquipmentSubType;
+  if (item->SubType == Weapon) ShowSprite(ClassIconImage, SubClassSpriteOf(*item));
+  if (asset && (item->SubType == UpperBody || item->SubType == LowerBody || item->SubType == Leg)) {
+    ShowSprite(ClassIconImage, asset->StatType);
+  }
+  ShowEquipment(*InventoryHelper::GetEquipment(loot.ItemId), inventory);
+}
+
+void LootCell::ShowEquipment(const data::Equipment& candidate,
+                             const battle::client::OwnInventory& inventory) {
+  DescriptionText->Text.clear();
+  SetShown(RecommendIcon, battle::client::CheckIsMoreBattlePoint(inventory, candidate));
+  const int32_t wornId = inventory.EquippedId(candidate.SubType);
+  ShowStats(candidate, wornId > 0 ? InventoryHelper::GetEquipment(wornId) : nullptr);
+}
+
+void LootCell::ShowStats(const data::Equipment& candidate,
+                         const engine::Shared<data::Equipment>& worn) {
+  const Stats offered = StatsOf(&candidate);
+  const Stats current = StatsOf(worn.Get());
+  auto row = StatList.begin();
+  for (std::size_t stat = 0; stat < offered.size() && row != StatList.end(); ++stat) {
+    if (engine::Approximately(offered[stat], 0)) continue;
+    SetShown(*row, true);
+    (*row)->StatIcon->Sprite = m_StatIconSprite.at(stat);
+    (*row)->StatDescriptionText->Text = Compared(offered[stat], current[stat]);
+    ++row;
+  }
+}
+
+void LootCell::ShowDelay(float share) {
+  SetShown(DelaySlider, share > 0);
+  DelaySlider->SetFillAmount(share);
+}
+
+}  // namespace ui

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+
+namespace battle::client {
+class OwnInventory;
+}  // namespace battle::client
+
+namespace data {
+struct Equipment;
+}  // namespace data
+
+namespace engine {
+class Image;
+class Label;
+class Object;
+class Sprite;
+}  // namespace engine
+
+namespace net {
+struct SlotData;
+}  // namespace net
+
+namespace ui {
+class InteractiveItemButton;
+}  // namespace ui
+
+namespace ui {
+
+// One statistic of a piece of loot.
+class LootStatRow : public engine::Component {
+ public:
+  engine::Ref<engine::Image> StatIcon;
+  engine::Ref<engine::Label> StatDescriptionText;
+  FIELDS(StatIcon, StatDescriptionText)
+};
+
+// One row of the loot list. Equipment is compared with what the character wears in its place.
+class LootCell : public engine::Component {
+ public:
+  engine::Ref<InteractiveItemButton> Button;
+
+  void Show(const net::SlotData& loot, const battle::client::OwnInventory& inventory);
+  // How far the wait for an automatic pick-up has come, 0 to 1; 0 hides the bar.
+  void ShowDelay(float share);
+
+  FIELDS(Button, m_Background, ItemImage, SlotRare, QuantityTextMesh, NameText, DescriptionText,
+         RecommendIcon, ClassIconImage, StatList, DelaySlider, m_StatIconSprite)
+
+ private:
+  void ShowEquipment(const data::Equipment& candidate,
+                     const battle::client::OwnInventory& inventory);
+  void ShowStats(const data::Equipment& candidate, const engine::Shared<data::Equipment>& worn);
+
+  engine::Ref<engine::Image> m_Background;
+  engine::Ref<engine::Image> ItemImage;
+  engine::Ref<engine::Image> SlotRare;
+  engine::Ref<engine::Label> QuantityTextMesh;
+  engine::Ref<engine::Label> NameText;
+  engine::Ref<engine::Label> DescriptionText;
+  engine::Ref<engine::Object> RecommendIcon;
+  engine::Ref<engine::Image> ClassIconImage;
+  std::vector<engine::Ref<LootStatRow>> StatList;  // as many statistics as a cell shows at most
+  engine::Ref<engine::Image> DelaySlider;
+  // Physical and magic attack, physical and magic defence, health, move speed, attack speed,
+  // critical rate, dodge, regeneration, penetration, life steal and cooldown.
+  std::vector<engine::Shared<engine::Sprite>> m_StatIconSprite;
+};
+
+}  // namespace ui

@@ -1,0 +1,23 @@
+#include "ui/hud/items/NearbyButtons.h"
+
+#include <utility>
+
+#include "battle/client/spawns/VornSpawnObject.h"
+#include "engine/reflect/Describe.h"
+
+namespace ui {
+
+REGISTER_CLASS(NearbyButton, "Zarn.Vorn.Layer.NearbyButton");
+REGISTER_CLASS(VornLayerSearchItem, "Zarn.Vorn.Layer.VornLayerSearchItem");
+REGISTER_CLASS(VornLayerShopButton, "Zarn.Vorn.Layer.VornLayerShopButton");
+
+void NearbyButton::SetOnOpen(battle::client::VornSpawnObject& thing, Action action) {
+  m_Thing = &thing;
+  m_Action = std::move(action);
+}
+
+void NearbyButton::Open() {
+  if (m_Thing && m_Thing->Data()) m_Action(*m_Thing);
+}
+
+}  // namespace ui

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Fields.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "ui/widgets/items/IVornInventory.h"
+
+namespace battle::client {
+class OwnInventory;
+}  // namespace battle::client
+
+namespace ui {
+class BridgeUI;
+class UIDropEventListener;
+}  // namespace ui
+
+namespace ui {
+
+// The backpack's item page: the stacks in the order of their slots, what is worn, and the quick
+// slots. A double tap uses or equips; a hold lifts an item, to drop it on a cell or outside.
+class VornInventory : public IVornInventory {
+ public:
+  engine::Callback<> OnBackpackFull;  // something cannot be taken off for want of room
+
+  void Setup(battle::client::OwnInventory& inventory);
+  void OpenBackpack() override;
+  void Close() override;
+  // Always redraws everything, and keeps the selected item selected wherever it has moved.
+  void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false) override;
+  void OnUseItemPointerUp() override;
+
+  const std::vector<engine::Ref<BridgeUI>>& QuickSlotCells() const { return m_QuickSlots; }
+
+  FIELDS(BASE(IVornInventory), m_QuickSlots, m_InventoryDropArea, m_TrashArea)
+
+ private:
+  enum class Origin { Grid, Equipment, QuickSlot };
+
+  void FillCell(int index) override;
+  void DrawEquipment();
+  void UpdateQuickSlot(int index);
+  void OnEquipmentChanged(net::EquipmentSubType place, int32_t itemId, bool isEquipped);
+  // None for an empty place.
+  Slot WornAt(int index) const;
+
+  void OnItemButtonPointerUp(int index) override;
+  void OnEquipItemPointerUp(int index) override;
+  void OnQuickSlotPointerUp(int index);
+  void Select(Slot item);
+  void OnPointerClearUp() override;
+
+  void OnItemButtonPointerDragUp(int index, engine::Vector2 position) override;
+  void OnEquipItemPointerDragUp(int index, engine::Vector2 position) override;
+  void OnQuickSlotPointerDragUp(int index, engine::Vector2 position);
+  void Lift(Slot item, Origin origin, engine::Vector2 position);
+  // The lifted item, if the finger has carried it and it is still there. Ends the drag.
+  Slot TakeLifted();
+  void OnUseItemPointerDropUp(int targetIndex) override;
+  void OnQuickSlotPointerDropUp(int targetIndex);
+  void OnPointerDropUp();
+  void OnPointerDragUp() override;
+  void OnPointerEndDrag() override;
+
+  engine::Ref<battle::client::OwnInventory> m_Inventory;
+  Slot m_Selected;
+  Slot m_Lifted;
+  Origin m_LiftedFrom = Origin::Grid;
+
+  std::vector<engine::Ref<BridgeUI>> m_QuickSlots;
+  engine::Ref<UIDropEventListener> m_InventoryDropArea;
+  engine::Ref<UIDropEventListener> m_TrashArea;
+};
+
+}  // namespace ui

@@ -1,0 +1,236 @@
+#include "ui/hud/items/VornLayerDropList.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/OwnInventory.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/tables/ItemTables.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/ScrollRect.h"
+#include "framework/resources/ObjectType.h"
+#include "framework/resources/VornObjectPool.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
+#include "net/protocol/spawn/SpawnRecords.h"
+#include "ui/hud/items/LootCell.h"
+#include "ui/widgets/items/InteractiveItemButton.h"
+
+namespace ui {
+
+using battle::InventoryHelper;
+using net::ItemGroupType;
+
+namespace {
+
+bool IsOwnCharacterReady() {
+  const battle::CharacterRef self = battle::LocalCharacter();
+  return self && self->IsReady();
+}
+
+// None for a group that is no loot, and for a missing row.
+engine::Shared<net::BridgeItem> DescriptionOf(const net::SlotData& loot) {
+  using enum ItemGroupType;
+  const ItemGroupType group = loot.ItemType == VirtualCurrency ? Currency : loot.ItemType;
+  const bool isLoot = group == Weapon || group == Equipment || group == Material || group == Item ||
+                      group == Currency;
+  return isLoot ? InventoryHelper::GetData(loot.ItemId, group) : nullptr;
+}
+
+ItemGroupType GroupOf(const net::SpawnData& onGround) {
+  if (onGround.ObjectType == framework::ObjectType::Equipment) {
+    const auto row = InventoryHelper::GetEquipment(onGround.ID);
+    const bool isWeapon = row && row->SubType == net::EquipmentSubType::Weapon;
+    return isWeapon ? ItemGroupType::Weapon : ItemGroupType::Equipment;
+  }
+  if (onGround.ObjectType != framework::ObjectType::Item) return ItemGroupType::Empty;
+  const auto row = InventoryHelper::GetItem(onGround.ID);
+  return row && row->Type == net::ItemType::Material ? ItemGroupType::Material
+                                                     : ItemGroupType::Item;
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerDropList, "Zarn.Vorn.Layer.VornLayerDropList");
+
+void VornLayerDropList::Setup(battle::client::OwnInventory& inventory,
+                              const battle::client::PickUpSettings& settings) {
+  m_Inventory = &inventory;
+  m_SettingData = &settings;
+  inventory.OnChanged.Add(this, &VornLayerDropList::UpdateGrid);
+}
+
+void VornLayerDropList::Generate(
+    const engine::List<engine::Shared<net::ItemSearchResponse>>& found) {
+  if (!found) return;
+  for (const auto& result : found) {
+    if (!result) continue;
+    net::SlotData loot;
+    loot.UID = result->UID;
+    loot.ItemId = result->Id;
+    loot.ItemType = result->ItemGroupType;
+    loot.Quantity = result->Quantity;
+    loot.SpecialDropType = result->SpecialDropType;
+    loot.ParentUID = result->ParentUID;
+    Add(loot);
+  }
+}
+
+void VornLayerDropList::Generate(const net::SpawnData& onGround) {
+  net::SlotData loot;
+  loot.UID = onGround.UID;
+  loot.ItemId = onGround.ID;
+  loot.ItemType = GroupOf(onGround);
+  loot.Quantity = onGround.Quantity;
+  loot.ParentUID = -1;
+  Add(loot);
+}
+
+void VornLayerDropList::Add(const net::SlotData& loot) {
+  const bool isListed = std::ranges::any_of(m_Items, [&](const Entry& entry) {
+    return entry.Loot.UID == loot.UID && entry.Loot.ItemId == loot.ItemId;
+  });
+  const auto description = isListed ? nullptr : DescriptionOf(loot);
+  if (!description) return;
+
+  Entry& entry = m_Items.emplace_back();
+  entry.Loot = loot;  // assigning keeps the uid, which a copy would lose
+  entry.Rarity = description->Rarity;
+  entry.Cell = m_ItemTemplatePool->GetObject<LootCell>();
+  entry.Cell->GetObject().SetParent(m_Container, false);
+  entry.Cell->GetObject().SetLocalScale(engine::Vector3::One);
+  entry.Cell->Button->Setup(loot.UID);
+  entry.Cell->Button->OnPointerClickMode = {this, &VornLayerDropList::OnItemClick};
+  entry.Cell->Show(loot, *m_Inventory);
+  entry.Cell->ShowDelay(0);
+  m_HasChanged = true;
+  SortItem();
+}
+
+void VornLayerDropList::LootItem(int32_t uid, int32_t itemId) {
+  RemoveWhere([&](const net::SlotData& loot) { return loot.UID == uid && loot.ItemId == itemId; });
+}
+
+void VornLayerDropList::RemoveItems() {
+  RemoveWhere([](const net::SlotData&) { return true; });
+}
+
+void VornLayerDropList::RemoveItems(net::ZarnSpecialDropType type) {
+  RemoveWhere([&](const net::SlotData& loot) { return loot.SpecialDropType == type; });
+}
+
+void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData&)>& isRemoved) {
+  std::erase_if(m_Items, [&](const Entry& entry) {
+    if (!isRemoved(entry.Loot)) return false;
+    if (entry.Cell == m_Picking.Cell) StopPicking();
+    m_ItemTemplatePool->Pool(&entry.Cell->GetObject());
+    return true;
+  });
+  m_HasChanged = true;
+}
+
+void VornLayerDropList::UpdateGrid() {
+  for (const Entry& entry : m_Items) entry.Cell->Show(entry.Loot, *m_Inventory);
+  m_HasChanged = true;
+}
+
+void VornLayerDropList::SortItem() {
+  std::vector<const Entry*> order;
+  for (const Entry& entry : m_Items) order.push_back(&entry);
+  if (m_IsRecommend) std::ranges::stable_sort(order, std::greater(), &Entry::Rarity);
+  for (const Entry* entry : order) entry->Cell->GetObject().SetAsLastSibling();
+  m_ScrollRect->StopMovement();
+  m_ScrollRect->Content->SetAnchoredPosition({});
+}
+
+void VornLayerDropList::SetForceHide(bool isForced) {
+  m_ForceHide = isForced;
+  if (m_Items.empty()) {
+    DialogHide();
+  } else {
+    DialogShow();
+  }
+}
+
+void VornLayerDropList::DialogShow() {
+  const battle::CharacterRef self = battle::LocalCharacter();
+  const bool isOver = data::UserCache()->TimeState == net::MatchTimeState::MatchEnd;
+  if (m_ForceHide || isOver || (self && self->GetIsDead())) {
+    DialogHide();
+    return;
+  }
+  if (!IsVisible()) StopPicking();
+  m_HasChanged = true;
+  ZarnBaseDialog::DialogShow();
+}
+
+void VornLayerDropList::OnUpdate() {
+  if (!m_Inventory) return;
+  if (m_HasChanged) FindItemForAutoLoot();
+  if (!m_Picking.Cell || m_Picking.IsRequested) return;
+  const bool hasBegun = m_Picking.Waited > 0;
+  if (!hasBegun && (!m_DropListPanel->IsActive() || !IsOwnCharacterReady())) return;
+
+  const float delay = data::GameConfigModel::I().PickUpDelay;
+  m_Picking.Waited += engine::Time::Delta();
+  if (m_Picking.Waited < delay) {
+    m_Picking.Cell->ShowDelay(m_Picking.Waited / delay);
+    return;
+  }
+  m_Picking.Cell->ShowDelay(0);
+  m_Picking.Waited = 0;
+  m_Picking.IsRequested = IsOwnCharacterReady();
+  OnItemClick(m_Picking.Cell->Button->Index());
+}
+
+void VornLayerDropList::FindItemForAutoLoot() {
+  m_HasChanged = false;
+  const auto wanted = std::ranges::find_if(m_Items, [this](const Entry& entry) {
+    return battle::client::IsWantedForAutoLoot(entry.Loot, *m_Inventory, *m_SettingData);
+  });
+  const engine::Ref<LootCell> cell = wanted == m_Items.end() ? nullptr : wanted->Cell;
+  if (cell == m_Picking.Cell) return;
+  StopPicking();
+  m_Picking.Cell = cell;
+}
+
+void VornLayerDropList::StopPicking() {
+  if (m_Picking.Cell) m_Picking.Cell->ShowDelay(0);
+  m_Picking = {};
+}
+
+void VornLayerDropList::OnItemClick(int uid) {
+  const auto entry = std::ranges::find(m_Items, uid, [](const Entry& e) { return e.Loot.UID; });
+  if (entry == m_Items.end() || battle::IsObserving() || !IsOwnCharacterReady()) return;
+  // Offline the answer comes inside the call and removes the entry.
+  m_LootItemCallback(*entry->Loot.Clone());
+}
+
+void VornLayerDropList::ToggleDropList() {
+  const bool isExpanded = !m_DropListPanel->IsActive();
+  m_DropListPanel->SetActive(isExpanded);
+  m_ToggleIcon->SetLocalScale({isExpanded ? 1.0f : -1.0f, 1, 1});
+}
+
+void VornLayerDropList::OnRecommendPointerUp() {
+  m_IsRecommend = !m_IsRecommend;
+  RecommendSign->SetActive(m_IsRecommend);
+  SortItem();
+}
+
+void VornLayerDropList::OnCloseWindowButtonClick() {
+  RemoveItems();
+  m_OnCloseWindowCallback();
+}
+
+}  // namespace ui

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/reflect/Fields.h"
+#include "ui/widgets/items/IVornInventory.h"
+
+namespace ui {
+
+// The backpack's material page: a grid to look at, which grows as it fills.
+class VornMaterialInventory : public IVornInventory {
+ public:
+  void OpenBackpack() override;
+  // Keeps the order of the slots, and selects the first item unless one is selected.
+  void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false) override;
+  // Adds usable slots.
+  void FillSlot(int amount);
+
+  FIELDS(BASE(IVornInventory))
+
+ private:
+  void FillCell(int index) override;
+  void OnItemButtonPointerUp(int index) override;
+  void ShowItemInfo(int index, bool isEquipment) override;
+};
+
+}  // namespace ui

@@ -1,0 +1,365 @@
+#include "ui/widgets/items/IVornInventory.h"
+
+#include <algorithm>
+#include <array>
+#include <tuple>
+#include <utility>
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "engine/core/Object.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/resources/VornObjectPool.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/InventoryData.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/items/BridgeUI.h"
+#include "ui/widgets/items/InteractiveItemButton.h"
+#include "ui/widgets/items/ItemDragHandle.h"
+#include "ui/widgets/items/ItemFacts.h"
+
+namespace ui {
+
+using net::EquipmentSubType;
+
+REGISTER_CLASS(IVornInventory, "Zarn.Vorn.Inventory.IVornInventory");
+
+void IVornInventory::SetupBackpack(Slots backpackItems, bool isPreAllocateSlot, int unlockSlot,
+                                   int maxSlot) {
+  Items = std::move(backpackItems);
+  m_IsPreAllocateSlot = isPreAllocateSlot;
+  UnlockSlot = unlockSlot;
+  MaxSlot = maxSlot;
+  Resize(0);
+  WireEquipmentCells();
+  ResetItemText();
+  UpdateSlotAmount();
+}
+
+void IVornInventory::OpenBackpack() {
+  UpdateGrid();
+  UpdateSlotAmount();
+  OnClickTabInventory(ZarnInventoryTabBar::All, false);
+}
+
+void IVornInventory::Open() {
+  GetObject().SetActive(true);
+}
+
+void IVornInventory::Close() {
+  OnPointerClearUp();
+  OnPointerDragUp();
+  GetObject().SetActive(false);
+}
+
+void IVornInventory::Active(bool isActive) {
+  if (isActive) SwitchTab();
+  GetObject().SetActive(isActive);
+}
+
+bool IVornInventory::IsOpen() const {
+  return GetObject().IsActive();
+}
+
+IVornInventory::Slot IVornInventory::ItemAt(int index) const {
+  return Items && index >= 0 && index < Items.Count() ? Items[index] : nullptr;
+}
+
+void IVornInventory::UpdateGrid(int slotId, bool ignoreSelectFirstSlot) {
+  if (slotId >= 0) {
+    if (slotId < std::ssize(m_ItemButtons)) FillCell(slotId);
+    if (slotId == m_SelectedButtonIndex && ItemAt(slotId)) ShowItemInfo(slotId, false);
+    PostUpdateGridSlot(slotId);
+    return;
+  }
+  DrawCells();
+  SortingItem();
+  PostUpdateGridSlot(-1);
+  if (!ignoreSelectFirstSlot) OnItemButtonPointerUp(GetFirstIndexFound());
+}
+
+void IVornInventory::UpdateInventory() {
+  UpdateGrid();
+  OnClickTypeTab(m_CurrentTab);
+  UpdateSlotAmount();
+}
+
+void IVornInventory::DrawCells() {
+  // A list can outgrow its capacity; no item may be out of reach then.
+  const int count = std::max(Items ? Items.Count() : 0, m_IsPreAllocateSlot ? MaxSlot : 0);
+  Resize(count);
+  for (int index = 0; index < count; ++index) FillCell(index);
+}
+
+void IVornInventory::FillCell(int index) {
+  BridgeUI& cell = *m_ItemButtons[index];
+  const Slot item = ItemAt(index);
+  if (!item) {
+    cell.ClearGridItem();
+    return;
+  }
+  cell.UpdateGridItem(*item, {.IsLocked = m_IsPreAllocateSlot && index >= UnlockSlot,
+                              .IsNew = IsNewItem && IsNewItem(item->UID),
+                              .Gender = Gender});
+  WireGridCell(*cell.Button);
+}
+
+void IVornInventory::Resize(int count) {
+  while (std::ssize(m_ItemButtons) < count) AddItem();
+  for (; std::ssize(m_ItemButtons) > count; m_ItemButtons.pop_back()) {
+    m_ItemButtons.back()->ClearGridItem();
+    m_BackpackItemButtonTemplate->Pool(&m_ItemButtons.back()->GetObject());
+  }
+}
+
+void IVornInventory::AddItem() {
+  const engine::Ref<BridgeUI> cell = m_BackpackItemButtonTemplate->GetObject<BridgeUI>();
+  cell->GetObject().SetParent(m_BackpackItemContent, false);
+  cell->GetObject().SetLocalScale(engine::Vector3::One);
+  cell->ClearGridItem();
+  cell->Button->Setup(int(m_ItemButtons.size()));
+  cell->Button->OnPointerDropUp = {this, &IVornInventory::OnUseItemPointerDropUp};
+  cell->Button->OnInventorySlotEmpty = {this, &IVornInventory::OnInventorySlotEmpty};
+  m_ItemButtons.push_back(cell);
+  OnAddNewInventorySlot(*cell);
+}
+
+void IVornInventory::WireGridCell(InteractiveItemButton& button) {
+  button.OnPointerClickMode = {this, &IVornInventory::OnItemButtonPointerUp};
+  button.OnPointerDoubleClickMode = {this, &IVornInventory::OnUseItemPointerUp};
+  button.OnPointerDragMode = {this, &IVornInventory::OnItemButtonPointerDragUp};
+  WireDragging(button);
+}
+
+void IVornInventory::WireEquipmentCells() {
+  for (int index = 0; const engine::Ref<BridgeUI>& cell : m_EquipItemButtons) {
+    InteractiveItemButton& button = *cell->Button;
+    button.Setup(index++);
+    button.OnPointerClickMode = {this, &IVornInventory::OnEquipItemPointerUp};
+    button.OnPointerDoubleClickMode = {this, &IVornInventory::OnUseItemPointerUp};
+    button.OnPointerDragMode = {this, &IVornInventory::OnEquipItemPointerDragUp};
+    button.OnPointerDropUp = {this, &IVornInventory::OnUseItemPointerDropUp};
+    WireDragging(button);
+  }
+}
+
+void IVornInventory::WireDragging(InteractiveItemButton& button) {
+  button.OnPointerDraging = {this, &IVornInventory::OnPointerDraging};
+  button.OnPointerDragUp = {this, &IVornInventory::OnPointerDragUp};
+  button.OnPointerEndDrag = {this, &IVornInventory::OnPointerEndDrag};
+  button.OnPointerClearDragUp = {this, &IVornInventory::OnPointerClearUp};
+}
+
+void IVornInventory::ShowDragGhost(const net::SlotData& item, engine::Vector2 position) {
+  m_IsDragging = false;
+  SetButtonsUsable(false);
+  const auto description = battle::InventoryHelper::GetData(item.ItemId, item.ItemType);
+  if (!m_ItemImageDrag || !description) return;
+  m_ItemImageDrag->SetActive(true);
+  m_ItemImageDrag->Setup(IconOf(*description), position);
+}
+
+void IVornInventory::OnPointerDraging(engine::Vector2 position) {
+  m_IsDragging = true;
+  if (m_ItemImageDrag) m_ItemImageDrag->MoveTo(position);
+}
+
+void IVornInventory::OnPointerDragUp() {
+  SetButtonsUsable(true);
+  SetShown(m_ItemImageDrag, false);
+  SetShown(m_ItemDraggingBlockEquiped, false);
+  SetShown(m_ItemDraggingBlockInventory, false);
+}
+
+void IVornInventory::SetButtonsUsable(bool isUsable) {
+  for (const auto& button : {m_ButtonActionUseItem, m_ButtonActionCloseWindow}) {
+    if (button) button->IsInteractable = isUsable;
+  }
+}
+
+void IVornInventory::OnPointerClearUp() {
+  m_SelectedButtonIndex = m_EquipmentSelectedButtonIndex = -1;
+  SetShown(m_ItemDraggingBlockEquiped, false);
+}
+
+void IVornInventory::SortingItem() {
+  std::vector<engine::Ref<BridgeUI>> order = m_ItemButtons;
+  const auto empty =
+      std::ranges::stable_partition(order, [](auto& cell) { return cell->ShowsItem(); });
+  std::stable_sort(order.begin(), empty.begin(), [](const auto& left, const auto& right) {
+    const net::BridgeItem& a = *left->BridgeItem;
+    const net::BridgeItem& b = *right->BridgeItem;
+    return std::tie(a.SlotType, a.SubType, b.BattlePoint, a.Name) <
+           std::tie(b.SlotType, b.SubType, a.BattlePoint, b.Name);
+  });
+  for (int place = 0; const auto& cell : order) cell->GetObject().SetSiblingIndex(place++);
+}
+
+void IVornInventory::OnClickTabInventory(ZarnInventoryTabBar tab, bool selectsFirst) {
+  engine::RectTransform& content = engine::RectOf(*m_BackpackItemContent);
+  content.SetAnchoredPosition({content.AnchoredPosition().x, 0});
+  m_CurrentTab = tab;
+  for (const engine::Ref<BridgeUI>& cell : m_ItemButtons) {
+    cell->Active(cell->BridgeItem &&
+                 (tab == ZarnInventoryTabBar::All ||
+                  cell->BridgeItem->SubType == GetEquipmentSubTypeWithTab(tab)));
+  }
+  SortingItem();
+  if (!selectsFirst) return;
+  if (const int first = GetFirstIndexFound(); first >= 0) {
+    OnItemButtonPointerUp(first);
+    return;
+  }
+  m_SelectedButtonIndex = m_EquipmentSelectedButtonIndex = -1;
+  OnClearUI();
+  ShowInfoIfAvailable(false);
+}
+
+EquipmentSubType IVornInventory::GetEquipmentSubTypeWithTab(ZarnInventoryTabBar tab) {
+  using enum EquipmentSubType;
+  static constexpr std::array ByTab{UpperHead, UpperHead,  UpperBody, Back, Arm,
+                                    Leg,       MiddleHead, LowerHead, Tail, LowerBody};
+  return std::size_t(tab) < ByTab.size() ? ByTab[std::size_t(tab)] : UpperHead;
+}
+
+int IVornInventory::GetFirstIndexFound() const {
+  if (m_BackpackItemContent->ChildCount() == 0) return -1;
+  const auto first = m_BackpackItemContent->Child(0)->GetComponent<BridgeUI>();
+  return first && first->ShowsItem() ? first->Button->Index() : -1;
+}
+
+void IVornInventory::UpdateSlotAmount() {
+  if (!m_SlotAmountText || !Items) return;
+  m_SlotAmountText->Text = engine::Format("{0}/{1}", Items.Count(), MaxSlot);
+  const std::size_t color = Items.Count() < MaxSlot ? 1 : 0;
+  if (color < m_SlotAmountColorArray.size())
+    m_SlotAmountText->Color = m_SlotAmountColorArray[color];
+}
+
+bool IVornInventory::IsItemSellable(int index) const {
+  return ItemAt(index) && ItemAt(index)->ExpireDate < 1;
+}
+
+bool IVornInventory::IsSlotEmpty(int index) const {
+  return index < 0 || index >= std::ssize(m_ItemButtons) || !m_ItemButtons[index]->ShowsItem();
+}
+
+int IVornInventory::ValidateSlotIndex(int index) const {
+  return IsInventoryEmpty() ? 0 : std::clamp(index, 0, Items.Count() - 1);
+}
+
+bool IVornInventory::ValidateEquipSlot(const net::SlotData& slot, int equipmentSlot) {
+  const auto card = battle::InventoryHelper::GetData(slot.ItemId, slot.ItemType);
+  if (!card) return false;
+  using enum net::EquipmentPart;
+  switch (net::InventoryData::GetEquipmentPartCard(equipmentSlot)) {
+    case Head_1:
+    case Head_2:
+      return card->SubType == EquipmentSubType::UpperHead;
+    case ArmL_1:
+    case ArmR_1:
+    case ArmL_2:
+    case ArmR_2:
+      return card->SubType == EquipmentSubType::Arm;
+    case Chest:
+      return card->SubType == EquipmentSubType::UpperBody;
+    case Waist:
+      return card->SubType == EquipmentSubType::LowerBody;
+    case LegL_1:
+    case LegR_1:
+    case LegL_2:
+    case LegR_2:
+      return card->SubType == EquipmentSubType::Leg;
+    default:
+      return false;
+  }
+}
+
+void IVornInventory::ResetSelectedItem() {
+  for (const engine::Ref<BridgeUI>& cell : m_ItemButtons) cell->SetSelected(false);
+}
+
+void IVornInventory::SetToSelectedItem(int index, bool isSelected) {
+  ResetSelectedItem();
+  if (index < 0 || !isSelected || IsInventoryEmpty()) return;
+  index = ValidateSlotIndex(index);
+  m_ItemButtons.at(index)->SetSelected(true);
+  SetToSelectedEquipItem(-1, true);
+  SetShown(m_SellButton, IsItemSellable(index));
+}
+
+void IVornInventory::SetToSelectedEquipItem(int index, bool isSelected) {
+  for (const engine::Ref<BridgeUI>& cell : m_EquipItemButtons) cell->SetSelected(false);
+  if (index < 0) return;
+  m_EquipItemButtons.at(index)->SetSelected(isSelected);
+  ResetSelectedItem();
+  OnResetSelectedItem();
+  SetShown(m_SellButton, false);
+}
+
+void IVornInventory::Describe(const net::BridgeItem& item) {
+  SetItemName(item.Name);
+  SetText(m_ItemType, KindText(item.SlotType));
+  SetText(m_ItemInfo, item.Info);
+  ShowSprite(m_InfoIcon, IconOf(item));
+  ShowSprite(m_InfoIconFrame, FrameOf(item));
+  ShowInfoIfAvailable(true);
+}
+
+void IVornInventory::SetItemName(const std::string& name) {
+  SetText(m_ItemName, name);
+  SetShown(m_ItemNamePanel, !name.empty());
+  SetShown(m_GuideText, name.empty());
+}
+
+void IVornInventory::ResetItemText() {
+  SetItemName("");
+  SetText(m_ItemType, "");
+  SetText(m_ItemInfo, "");
+  SetShown(m_InfoIcon, false);
+  SetShown(m_InfoIconFrame, false);
+  HideStatRows();
+}
+
+void IVornInventory::HideStatRows() {
+  for (const engine::Ref<engine::Label>& row : m_ItemStatus) SetShown(row, false);
+}
+
+void IVornInventory::OnClearUI() {
+  ResetItemText();
+  SetToSelectedEquipItem(-1, false);
+  HideUI();
+  SetShown(m_SellButton, false);
+}
+
+void IVornInventory::ShowInfoIfAvailable(bool isAvailable) {
+  SetShown(m_GroupSelected, isAvailable);
+  SetShown(m_GroupUnselected, !isAvailable);
+}
+
+void IVornInventory::ShowUI() {
+  SetShown(m_GroupButton, true);
+}
+
+void IVornInventory::HideUI() {
+  SetShown(m_GroupButton, false);
+}
+
+void IVornInventory::OnClickSell() {
+  if (const Slot item = ItemAt(m_SelectedButtonIndex)) {
+    OnSell(item, InventoryType(), {this, &IVornInventory::OnSellConfirm});
+  }
+}
+
+void IVornInventory::OnSellConfirm() {
+  OnClearUI();
+  m_SelectedButtonIndex = m_EquipmentSelectedButtonIndex = -1;
+}
+
+}  // namespace ui

@@ -1,0 +1,138 @@
+#include "ui/widgets/items/InteractiveItemButton.h"
+
+#include <optional>
+#include <utility>
+
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Application.h"
+#include "engine/core/Object.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/ScrollRect.h"
+#include "framework/util/MathHelper.h"
+
+namespace ui {
+namespace {
+
+constexpr double DoubleTapSeconds = 0.5;
+
+// Shared by all item buttons, so that taps on two of them never make a double tap.
+struct LastTap {
+  std::optional<double> Time;
+  engine::Ref<InteractiveItemButton> Released;
+};
+
+}  // namespace
+
+REGISTER_CLASS(InteractiveItemButton, "Zarn.Vorn.Widget.InteractiveItemButton");
+
+void InteractiveItemButton::OnCreate() {
+  if (!m_IgnoreGameConfig) m_StartDragConfig = data::GameConfigModel::I().DragDropTime;
+}
+
+void InteractiveItemButton::Setup(int index) {
+  m_ButtonIndex = index;
+  IsDragable = false;
+  IsDropable = true;
+}
+
+void InteractiveItemButton::ResetAllEvent() {
+  Interrupt();
+  OnPointerClickMode = nullptr;
+  OnPointerDoubleClickMode = nullptr;
+  OnPointerDragMode = nullptr;
+  OnPointerDraging = nullptr;
+  OnPointerDragUp = nullptr;
+  OnPointerEndDrag = nullptr;
+  OnPointerClearDragUp = nullptr;
+}
+
+void InteractiveItemButton::SetActive(bool isActive) {
+  GetObject().SetActive(isActive);
+}
+
+void InteractiveItemButton::OnPointerDown(engine::PointerEvent& event) {
+  m_Position = event.Position;
+  m_IsScrolling = false;
+  m_Hold.Stop();
+  m_Hold = CallAfter(m_StartDragConfig, [this] { StartDrag(); });
+  OnInventorySlotEmpty(m_ButtonIndex);
+}
+
+void InteractiveItemButton::StartDrag() {
+  m_ActionMode = ZarnActionMode::DragDrop;
+  OnInventorySlotEmpty(m_ButtonIndex);
+  OnPointerDragMode(m_ButtonIndex, m_Position);
+}
+
+void InteractiveItemButton::OnDragBegin(engine::PointerEvent& event) {
+  if (m_ActionMode == ZarnActionMode::DragDrop) return;
+  m_Hold.Stop();
+  m_IsScrolling = true;
+  OnPointerClearDragUp();
+  engine::Pointers::PassOn(*this, engine::HookDrag, &Component::OnDragBegin, event);
+}
+
+void InteractiveItemButton::OnDrag(engine::PointerEvent& event) {
+  m_Position = event.Position;
+  if (m_IsScrolling) {
+    engine::Pointers::PassOn(*this, engine::HookDrag, &Component::OnDrag, event);
+  } else if (m_ActionMode == ZarnActionMode::DragDrop && IsDragable) {
+    OnPointerDraging(event.Position);
+  }
+}
+
+void InteractiveItemButton::OnDragEnd(engine::PointerEvent& event) {
+  if (std::exchange(m_IsScrolling, false)) {
+    engine::Pointers::PassOn(*this, engine::HookDrag, &Component::OnDragEnd, event);
+  }
+  OnPointerEndDrag();
+}
+
+void InteractiveItemButton::OnPointerUp(engine::PointerEvent& event) {
+  if (IsTap(event)) Tap();
+  engine::Local<LastTap>().Released = this;
+  EndGesture();
+}
+
+bool InteractiveItemButton::IsTap(const engine::PointerEvent& event) const {
+  if (!m_Hold.IsRunning() && !m_IsScrolling) return false;
+  if (!GetObject().GetComponentInParent<engine::ScrollRect>()) return true;
+  return engine::Distance(event.Position, event.PressPosition) <=
+         framework::CalculateScreenDpiRatio(m_DistancePosition);
+}
+
+void InteractiveItemButton::Tap() {
+  LastTap& last = engine::Local<LastTap>();
+  const double now = engine::Time::UnscaledNow();
+  const bool isDouble = last.Time && now - *last.Time <= DoubleTapSeconds && last.Released == this;
+  last.Time = isDouble ? std::nullopt : std::optional(now);
+  OnPointerClickMode(m_ButtonIndex);
+  if (isDouble) OnPointerDoubleClickMode();
+}
+
+void InteractiveItemButton::OnDrop(engine::PointerEvent&) {
+  if (IsDropable) OnPointerDropUp(m_ButtonIndex);
+}
+
+void InteractiveItemButton::EndGesture() {
+  m_Hold.Stop();
+  m_ActionMode = ZarnActionMode::None;
+  OnPointerDragUp();
+}
+
+void InteractiveItemButton::OnPause(bool isPaused) {
+  if (isPaused) Interrupt();
+}
+
+// No release will reach the button, or none that its owner could still make sense of.
+void InteractiveItemButton::Interrupt() {
+  if (m_ActionMode != ZarnActionMode::DragDrop) return;
+  EndGesture();
+  OnPointerEndDrag();
+}
+
+}  // namespace ui

@@ -1,0 +1,22 @@
+#include "ui/widgets/items/UIDropEventListener.h"
+
+#include <utility>
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/PointerEvent.h"
+
+namespace ui {
+
+REGISTER_CLASS(UIDropEventListener, "Zarn.Vorn.UIExtension.UIDropEventListener");
+
+void UIDropEventListener::SetOnDropCallback(engine::Callback<> callback, bool isOneShot) {
+  m_OndropCallback = std::move(callback);
+  m_ClearOnTrigger = isOneShot;
+}
+
+void UIDropEventListener::OnDrop(engine::PointerEvent&) {
+  const engine::Callback<> callback = m_ClearOnTrigger ? m_OndropCallback.Take() : m_OndropCallback;
+  callback();
+}
+
+}  // namespace ui
