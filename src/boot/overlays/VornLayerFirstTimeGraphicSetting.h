@@ -4,6 +4,10 @@
 
 #include "framework/layers/ZarnBaseDialog.h"
 
+namespace engine {
+class Image;
+}
+
 namespace boot {
 
 // Asks once on a new device for standard or high graphics.
@@ -14,12 +18,18 @@ class VornLayerFirstTimeGraphicSetting : public framework::ZarnBaseDialog {
   void OnStandardPointUp();
   void OnHDPointUp();
 
-  FIELDS(BASE(ZarnBaseDialog))
+  // Gives the look of the next step to the quality that suits this device.
+  void OnCreate() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_StandardButton, m_HDButton)
   OPERATIONS(&VornLayerFirstTimeGraphicSetting::OnStandardPointUp,
              &VornLayerFirstTimeGraphicSetting::OnHDPointUp)
 
  private:
   void Select(int32_t quality);
+
+  engine::Ref<engine::Image> m_StandardButton;
+  engine::Ref<engine::Image> m_HDButton;
 };
 
 }  // namespace boot

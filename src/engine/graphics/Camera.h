@@ -27,6 +27,9 @@ class Camera : public Component {
   CameraBackground Background = CameraBackground::Sky;
   Color BackgroundColor{0.19f, 0.3f, 0.47f, 0};
   Shared<Texture> Target;  // none: the window
+  // The share of the window's width and height that is drawn before the picture is stretched. The
+  // first camera decides for all.
+  float Resolution = 1;
 
   // The enabled camera that is tagged "MainCamera", else the first that draws to the window; none
   // where there is no such camera.

@@ -34,50 +34,60 @@ in vec4 tint;
 out vec4 result;
 
 void main() {
-  if (any(lessThan(canvasPosition, clip.xy)) || any(greaterThan(canvasPosition, clip.zw))) discard;
   result = texture(picture, pictureUv) * tint;
+#ifdef CLIPPED
+  if (any(lessThan(canvasPosition, clip.xy)) || any(greaterThan(canvasPosition, clip.zw))) discard;
+#endif
+#ifdef MASKED
   result.a *= texture(mask, (canvasPosition - maskArea.xy) * maskArea.zw).a;
+#endif
 })";
 
 constexpr float Everywhere = 1e9f;
 
 }  // namespace
 
+CanvasDrawer::Program::Program(const char* definitions)
+    : Shader(VertexSource, definitions + std::string(FragmentSource)),
+      ToClip(Shader.Uniform("toClip")),
+      Clip(Shader.Uniform("clip")),
+      MaskArea(Shader.Uniform("maskArea")) {
+  Shader.Use();
+  glUniform1i(Shader.Uniform("picture"), 0);
+  glUniform1i(Shader.Uniform("mask"), 1);
+}
+
 CanvasDrawer::CanvasDrawer()
-    : m_Shader(VertexSource, FragmentSource),
-      m_ToClip(m_Shader.Uniform("toClip")),
-      m_Clip(m_Shader.Uniform("clip")),
-      m_MaskArea(m_Shader.Uniform("maskArea")),
-      m_Triangles(sizeof(CanvasVertex),
+    : m_Triangles(sizeof(CanvasVertex),
                   {{0, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Position)},
                    {1, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Uv)},
-                   {2, 4, TriangleBuffer::Kind::ByteParts, offsetof(CanvasVertex, Color)}}) {
-  m_Shader.Use();
-  glUniform1i(m_Shader.Uniform("picture"), 0);
-  glUniform1i(m_Shader.Uniform("mask"), 1);
-}
+                   {2, 4, TriangleBuffer::Kind::ByteParts, offsetof(CanvasVertex, Color)}}) {}
 
 void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
   if (picture.Indices.empty()) return;
-  m_Shader.Use();
-  glUniformMatrix4fv(m_ToClip, 1, GL_FALSE, toClip.Data());
   m_Triangles.Fill(picture.Vertices, picture.Indices);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);
+  const Program* current = nullptr;
   for (const CanvasBatch& batch : picture.Batches) {
-    BindTexture(1, batch.Mask.Get());
+    const Rect& area = batch.MaskArea;
+    const bool isMasked = batch.Mask && area.width > 0 && area.height > 0;
+    const Program& program = isMasked ? m_Masked : batch.IsClipped ? m_Clipped : m_Plain;
+    if (&program != current) {
+      current = &program;
+      program.Shader.Use();
+      glUniformMatrix4fv(program.ToClip, 1, GL_FALSE, toClip.Data());
+    }
+    if (isMasked) {
+      BindTexture(1, batch.Mask.Get());
+      glUniform4f(program.MaskArea, area.x, area.y, 1 / area.width, 1 / area.height);
+    }
     BindTexture(0, batch.Picture.Get());
     if (batch.IsClipped) {
       const Vector2 max = batch.Clip.Max();
-      glUniform4f(m_Clip, batch.Clip.x, batch.Clip.y, max.x, max.y);
-    } else {
-      glUniform4f(m_Clip, -Everywhere, -Everywhere, Everywhere, Everywhere);
-    }
-    const Rect& area = batch.MaskArea;
-    if (batch.Mask && area.width > 0 && area.height > 0) {
-      glUniform4f(m_MaskArea, area.x, area.y, 1 / area.width, 1 / area.height);
-    } else {
-      glUniform4f(m_MaskArea, 0, 0, 0, 0);
+      glUniform4f(program.Clip, batch.Clip.x, batch.Clip.y, max.x, max.y);
+    } else if (isMasked) {
+      glUniform4f(program.Clip, -Everywhere, -Everywhere, Everywhere, Everywhere);
     }
     SelectMixing(batch.IsAdditive);
     TriangleBuffer::Draw(batch.FirstIndex, batch.IndexCount);

@@ -6,18 +6,26 @@
 
 namespace engine {
 
-// Draws the pictures that the interface hands over.
+// Draws the pictures of canvases.
 class CanvasDrawer {
  public:
   CanvasDrawer();
-  // From canvas units to the clip space of the place that is being drawn to.
+  // Draws into the place that is selected for drawing.
   void Draw(const CanvasPicture& picture, const Matrix4& toClip);
 
  private:
-  ShaderProgram m_Shader;
-  int m_ToClip;
-  int m_Clip;
-  int m_MaskArea;
+  // Clipping and masks cost something for each pixel, so only the batches that need them pay.
+  struct Program {
+    explicit Program(const char* definitions);
+    ShaderProgram Shader;
+    int ToClip;
+    int Clip;
+    int MaskArea;
+  };
+
+  Program m_Plain{""};
+  Program m_Clipped{"#define CLIPPED\n"};
+  Program m_Masked{"#define CLIPPED\n#define MASKED\n"};
   TriangleBuffer m_Triangles;
 };
 

@@ -69,8 +69,9 @@ void DrawList::Gather(const CameraView& view) {
 void DrawList::Sort() {
   // Equal looks together, and of those the near ones first: they hide what lies behind.
   std::sort(Solid.begin(), Solid.end(), [](const DrawItem& a, const DrawItem& b) {
-    return std::tie(a.Material->Shader, a.Material, a.Mesh, a.Part, a.Distance, a.Sequence) <
-           std::tie(b.Material->Shader, b.Material, b.Mesh, b.Part, b.Distance, b.Sequence);
+    return std::tie(a.SortingOrder, a.Material->Shader, a.Material, a.Mesh, a.Part, a.Distance,
+                    a.Sequence) < std::tie(b.SortingOrder, b.Material->Shader, b.Material, b.Mesh,
+                                           b.Part, b.Distance, b.Sequence);
   });
   std::sort(SeenThrough.begin(), SeenThrough.end(), [](const DrawItem& a, const DrawItem& b) {
     return std::tie(a.SortingOrder, b.Distance, a.Sequence) <
@@ -137,6 +138,10 @@ void DrawList::EndQuads(const Renderer& renderer, const Vector3& center, const T
 void DrawList::AddCanvas(const CanvasPicture& canvas) {
   if (!(LayerMask(canvas.Layer) & m_View->Layers)) return;
   const Vector3 center = canvas.ToWorld.Column(3).XYZ();
+  Bounds box;
+  for (const CanvasVertex& vertex : canvas.Vertices)
+    box.Encapsulate({vertex.Position.x, vertex.Position.y, 0});
+  if (canvas.Indices.empty() || !m_View->Sees(BoundsInWorld(box, canvas.ToWorld))) return;
   SeenThrough.push_back({.Canvas = &canvas,
                          .SortingOrder = canvas.SortingOrder,
                          .Distance = Dot(center - m_View->Position, m_View->Forward),

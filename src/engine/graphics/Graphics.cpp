@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <string_view>
 
 #include "engine/core/Application.h"
 #include "engine/core/Object.h"
@@ -30,6 +31,22 @@ void Clear(const Camera& camera) {
   glClear(parts);
 }
 
+bool IsPostProcessing(const Component* component) {
+  return Graphics::Current().IsHighQuality && dynamic_cast<const PostProcessLayer*>(component);
+}
+
+bool HasFilter(const Camera* camera) {
+  return std::ranges::any_of(camera->GetObject().Components(), [](const Component* component) {
+    return component->IsActiveAndEnabled() &&
+           (IsPostProcessing(component) || dynamic_cast<const ImageFilter*>(component));
+  });
+}
+
+bool SeesNothing(const Camera* camera) {
+  return camera->CullingMask == 0 && camera->Background != CameraBackground::Sky &&
+         !HasFilter(camera);
+}
+
 }  // namespace
 
 struct Graphics::Device {
@@ -54,7 +71,7 @@ void Graphics::Device::Draw(const Camera& camera,
 
 // Lets the components beside the camera change its picture.
 void Graphics::Device::Filter(const Camera& camera) {
-  const Vector2 size = camera.PictureSize();
+  const Vector2 size = Scene.Size();
   Shared<Texture> picture;
   const auto apply = [&](auto change) {
     if (!picture) {
@@ -66,7 +83,7 @@ void Graphics::Device::Filter(const Camera& camera) {
   };
   for (Component* component : camera.GetObject().Components()) {
     if (!component->IsActiveAndEnabled()) continue;
-    if (dynamic_cast<PostProcessLayer*>(component)) {
+    if (IsPostProcessing(component)) {
       if (!Effects) Effects = std::make_unique<PostProcessor>();
       apply([&](const Texture& source, const Texture& target) {
         Effects->Apply(camera, Scene, source, target);
@@ -78,7 +95,7 @@ void Graphics::Device::Filter(const Camera& camera) {
   }
   if (!picture) return;
   // Back to where the next camera draws on.
-  Scene.Begin(int(size.x), int(size.y));
+  Scene.Resume();
   FillWith(*picture);
 }
 
@@ -95,6 +112,13 @@ Graphics::Graphics() {
 
 Graphics::~Graphics() = default;
 
+bool Graphics::IsSoftware() const {
+  if (!Window::Current().BeginDrawing()) return false;
+  const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader", "Software"},
+                             [&](const char* part) { return name.find(part) != name.npos; });
+}
+
 void Graphics::AddCanvas(const CanvasPicture& picture) {
   if (!m_Device) return;
   const auto isBelow = [](const CanvasPicture* a, const CanvasPicture* b) {
@@ -105,6 +129,7 @@ void Graphics::AddCanvas(const CanvasPicture& picture) {
 }
 
 void Graphics::Draw() {
+  if (!IsDrawing) return m_Canvases.clear();
   Window& window = Window::Current();
   window.BeginDrawing();
   DeviceHandle::FreeDropped();
@@ -128,19 +153,39 @@ void Graphics::DrawCameras() {
       std::find_if(cameras.begin(), cameras.end(), [](const Camera* c) { return !c->Target; });
   std::for_each(cameras.begin(), onScreen, [this](const Camera* camera) { DrawCamera(*camera); });
 
-  m_Device->Scene.Begin(m_Device->Frame->Width(), m_Device->Frame->Height());
+  const Texture& frame = *m_Device->Frame;
+  const auto end = cameras.end();
+  const bool isEmpty = std::all_of(onScreen, end, &SeesNothing);
+  const float share = isEmpty ? 1 : Clamp((*onScreen)->Resolution, 0.1f, 1.0f);
+  // A copy of the screen is dear, so the cameras draw straight into the frame where they can.
+  const bool isDirect =
+      isEmpty || (!IsHighQuality && share == 1 && std::none_of(onScreen, end, &HasFilter));
+  const int width = int(RoundHalfEven(frame.Width() * share));
+  const int height = int(RoundHalfEven(frame.Height() * share));
+  if (isEmpty) {
+    DrawInto(frame);
+  } else if (isDirect) {
+    m_Device->Scene.BeginIn(frame);
+  } else {
+    m_Device->Scene.Begin(width, height, IsHighQuality);
+  }
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  std::for_each(onScreen, cameras.end(),
-                [this](const Camera* camera) { m_Device->Draw(*camera, m_Canvases); });
-  m_Device->Scene.CopyTo(DrawInto(*m_Device->Frame));
+  std::for_each(onScreen, end, [&](const Camera* camera) {
+    isEmpty ? Clear(*camera) : m_Device->Draw(*camera, m_Canvases);
+  });
+  if (isDirect) return;
+  if (share == 1) return m_Device->Scene.CopyTo(DrawInto(frame));
+  const Shared<Texture> small = TemporaryPicture(width, height);
+  m_Device->Scene.CopyTo(DrawInto(*small));
+  CopyPicture(*small, frame);
 }
 
 void Graphics::DrawCamera(const Camera& camera) {
   if (!m_Device || !camera.Target) return;
   Window::Current().BeginDrawing();
   const uint32_t target = DrawInto(*camera.Target);
-  m_Device->Scene.Begin(camera.Target->Width(), camera.Target->Height());
+  m_Device->Scene.Begin(camera.Target->Width(), camera.Target->Height(), IsHighQuality);
   m_Device->Draw(camera, m_Canvases);
   m_Device->Scene.CopyTo(target);
 }
@@ -157,7 +202,7 @@ void Graphics::DrawOverlays() {
 
 void Graphics::Show() {
   Window& window = Window::Current();
-  if (!m_Device->Frame) return;
+  if (!m_Device->Frame || !IsDrawing) return;
   window.BeginDrawing();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawInto(*m_Device->Frame));
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

@@ -19,6 +19,13 @@ class Graphics {
   ~Graphics();
   static Graphics& Current();
 
+  // High quality smooths edges, shades each pixel and post-processes.
+  bool IsHighQuality = true;
+  // While false, frames are not drawn and the last one stays. Tests draw only what they look at.
+  bool IsDrawing = true;
+  // Whether the processor has to draw, for want of a graphics device.
+  bool IsSoftware() const;
+
   void AddCanvas(const CanvasPicture& picture);
   // At once, into the camera's target.
   void DrawCamera(const Camera& camera);

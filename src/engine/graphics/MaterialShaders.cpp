@@ -29,6 +29,38 @@ uniform vec4 values[4];
 #define BLEND values[3].x
 #define SOURCE_BLEND values[3].y
 #define CUTOFF values[3].z
+#if defined(LIT) || defined(TOON) || defined(CUTOUT)
+#define SHADED
+#endif
+
+// Pictures and screens count brightness as eyes do; light adds up in another measure.
+vec3 toLight(vec3 color) { return pow(max(color, 0.0), vec3(2.2)); }
+vec3 toScreen(vec3 light) { return pow(light, vec3(1.0 / 2.2)); }
+
+vec3 ambient(vec3 normal) {
+  vec3 pole = normal.y > 0.0 ? skyLight.rgb : groundLight.rgb;
+  return mix(sideLight.rgb, pole, abs(normal.y));
+}
+
+float fog(vec3 worldPosition) {
+  float distance = length(worldPosition - eye.xyz);
+  float density = fogRange.x * distance;
+  if (fogColor.w == 1.0) {
+    return clamp((distance - fogRange.y) / max(fogRange.z - fogRange.y, 0.001), 0.0, 1.0);
+  }
+  if (fogColor.w == 2.0) return 1.0 - exp(-density);
+  if (fogColor.w == 3.0) return 1.0 - exp(-density * density);
+  return 0.0;
+}
+
+// Light wraps around a little, so that no side is flat.
+vec3 softLight(vec3 normal) {
+  return ambient(normal) + sunLight.rgb * max((dot(normal, toSun.xyz) + 0.15) / 1.15, 0.0);
+}
+
+vec3 toonLight(vec3 normal, float sun) {
+  return ambient(vec3(normal.x, normal.y * 0.5, normal.z)) + sunLight.rgb * sun;
+}
 )";
 
 constexpr const char* VertexSource = R"(
@@ -40,8 +72,12 @@ layout(location = PLACE_BONES) in uvec4 bones;
 layout(location = PLACE_WEIGHTS) in vec4 weights;
 uniform highp sampler2D matrices;
 uniform int firstMatrix;
+#ifdef FINE
 out vec3 worldPosition;
 out vec3 worldNormal;
+#else
+out vec3 glow;
+#endif
 out vec2 pictureUv;
 out vec4 tint;
 
@@ -52,6 +88,9 @@ mat3x4 matrixAt(int index) {
 }
 
 void main() {
+#ifndef FINE
+  vec3 worldPosition, worldNormal;
+#endif
 #ifdef SKINNED
   mat3x4 rows = matrixAt(firstMatrix + int(bones.x)) * weights.x;
   if (weights.y > 0.0) rows += matrixAt(firstMatrix + int(bones.y)) * weights.y;
@@ -70,74 +109,82 @@ void main() {
   worldPosition.xz += away.xz * nearness * 0.5;
 #endif
   pictureUv = uv * PICTURE_SCALE + PICTURE_OFFSET;
-  tint = color;
+  tint = color * COLOR;
+#ifdef GLOW
+  tint *= EMISSION;
+#endif
+#ifndef FINE
+  glow = vec3(0.0);
+#ifdef SHADED
+  vec3 unit = normalize(worldNormal);
+#ifdef TOON
+  vec3 light = toonLight(unit, smoothstep(-0.2, 0.4, dot(unit, toSun.xyz)) * 0.85);
+#else
+  vec3 light = softLight(unit);
+#endif
+  tint.rgb *= toScreen(light);
+  glow = EMISSION.rgb * 0.6;
+#endif
+  float haze = fog(worldPosition);
+  tint.rgb *= 1.0 - haze;
+#ifndef ADDITIVE
+  glow = mix(glow, fogColor.rgb, haze);
+#endif
+#endif
   gl_Position = toClip * vec4(worldPosition, 1.0);
 })";
 
 constexpr const char* FragmentSource = R"(
 uniform sampler2D picture;
+#ifdef FINE
 in vec3 worldPosition;
 in vec3 worldNormal;
+#else
+in vec3 glow;
+#endif
 in vec2 pictureUv;
 in vec4 tint;
 out vec4 result;
 
-// Pictures and screens count brightness as eyes do; light adds up in another measure.
-vec3 toLight(vec3 color) { return pow(max(color, 0.0), vec3(2.2)); }
-vec3 toScreen(vec3 light) { return pow(light, vec3(1.0 / 2.2)); }
-
-vec3 ambient(vec3 normal) {
-  vec3 pole = normal.y > 0.0 ? skyLight.rgb : groundLight.rgb;
-  return mix(sideLight.rgb, pole, abs(normal.y));
-}
-
-float fog() {
-  float distance = length(worldPosition - eye.xyz);
-  float density = fogRange.x * distance;
-  if (fogColor.w == 1.0) {
-    return clamp((distance - fogRange.y) / max(fogRange.z - fogRange.y, 0.001), 0.0, 1.0);
-  }
-  if (fogColor.w == 2.0) return 1.0 - exp(-density);
-  if (fogColor.w == 3.0) return 1.0 - exp(-density * density);
-  return 0.0;
-}
-
 void main() {
+#ifdef PICTURE
   vec4 surface = texture(picture, pictureUv);
+#else
+  vec4 surface = vec4(1.0);
+#endif
 #ifdef EXPLORED
   float seen = mix(surface.b, surface.g, BLEND);
   result = vec4(EMISSION.rgb, COLOR.a * (1.0 - max(seen, surface.r * 0.5)));
   return;
 #endif
-  surface *= tint * COLOR;
+  surface *= tint;
 #ifdef CUTOUT
   if (surface.a < CUTOFF) discard;
 #endif
-#ifdef GLOW
-  surface *= EMISSION;
-#endif
-#if defined(LIT) || defined(TOON) || defined(CUTOUT)
+#ifdef FINE
+#ifdef SHADED
   vec3 normal = normalize(worldNormal);
 #ifdef CUTOUT
   if (!gl_FrontFacing) normal = -normal;
 #endif
-  float facing = dot(normal, toSun.xyz);
 #ifdef TOON
+  float facing = dot(normal, toSun.xyz);
   float sun = smoothstep(-0.02, 0.06, facing) * 0.75 + smoothstep(0.55, 0.62, facing) * 0.12;
-  vec3 light = ambient(vec3(normal.x, normal.y * 0.5, normal.z)) + sunLight.rgb * sun;
+  vec3 light = toonLight(normal, sun);
   float edge = 1.0 - max(dot(normal, normalize(eye.xyz - worldPosition)), 0.0);
   light += skyLight.rgb * smoothstep(0.62, 0.78, edge) * (0.25 + 0.35 * max(normal.y, 0.0));
 #else
-  // Light wraps around a little, so that no side is flat.
-  float sun = max((facing + 0.15) / 1.15, 0.0);
-  vec3 light = ambient(normal) + sunLight.rgb * sun;
+  vec3 light = softLight(normal);
 #endif
   surface.rgb = toScreen(toLight(surface.rgb) * light + toLight(EMISSION.rgb));
 #endif
 #ifdef ADDITIVE
-  surface.rgb *= 1.0 - fog();
+  surface.rgb *= 1.0 - fog(worldPosition);
 #else
-  surface.rgb = mix(surface.rgb, fogColor.rgb, fog());
+  surface.rgb = mix(surface.rgb, fogColor.rgb, fog(worldPosition));
+#endif
+#else
+  surface.rgb += glow;
 #endif
   result = surface;
 #if !defined(TRANSPARENT) && !defined(ADDITIVE) && !defined(GLOW)
@@ -149,10 +196,12 @@ std::string Define(const std::string& name, int value) {
   return "#define " + name + " " + std::to_string(value) + "\n";
 }
 
-std::string Opening(Shader shader, bool isSkinned) {
-  std::string kind = EnumText(shader);
+std::string Opening(const MaterialShaders::Variant& variant) {
+  std::string kind = EnumText(variant.Kind);
   for (char& letter : kind) letter = char(std::toupper(letter));
-  return Define(kind, 1) + (isSkinned ? Define("SKINNED", 1) : "") +
+  return Define(kind, 1) + (variant.IsSkinned ? Define("SKINNED", 1) : "") +
+         (variant.HasPicture ? Define("PICTURE", 1) : "") +
+         (variant.IsFine ? Define("FINE", 1) : "") +
          Define("LINE_LENGTH", MatrixBuffer::LineLength) + Define("PLACE_POSITION", PlacePosition) +
          Define("PLACE_NORMAL", PlaceNormal) + Define("PLACE_UV", PlaceUv) +
          Define("PLACE_COLOR", PlaceColor) + Define("PLACE_BONES", PlaceBones) +
@@ -161,9 +210,8 @@ std::string Opening(Shader shader, bool isSkinned) {
 
 }  // namespace
 
-MaterialShaders::Program::Program(Shader shader, bool isSkinned)
-    : Shaders(Opening(shader, isSkinned) + VertexSource,
-              Opening(shader, isSkinned) + FragmentSource),
+MaterialShaders::Program::Program(const Variant& variant)
+    : Shaders(Opening(variant) + VertexSource, Opening(variant) + FragmentSource),
       Values(Shaders.Uniform("values")),
       FirstMatrix(Shaders.Uniform("firstMatrix")) {
   Shaders.Use();
@@ -172,9 +220,10 @@ MaterialShaders::Program::Program(Shader shader, bool isSkinned)
   glUniform1i(Shaders.Uniform("matrices"), UnitMatrices);
 }
 
-const MaterialShaders::Program& MaterialShaders::Get(Shader shader, bool isSkinned) {
-  std::unique_ptr<Program>& program = m_Programs[int(shader)][isSkinned];
-  if (!program) program = std::make_unique<Program>(shader, isSkinned);
+const MaterialShaders::Program& MaterialShaders::Get(const Variant& variant) {
+  std::unique_ptr<Program>& program =
+      m_Programs[int(variant.Kind)][variant.IsSkinned][variant.HasPicture][variant.IsFine];
+  if (!program) program = std::make_unique<Program>(variant);
   return *program;
 }
 

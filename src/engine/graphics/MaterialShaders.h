@@ -25,21 +25,27 @@ struct SceneValues {
 // The programs that draw materials, each compiled when it is first used.
 class MaterialShaders {
  public:
+  struct Variant {
+    Shader Kind;
+    bool IsSkinned;
+    bool HasPicture;
+    bool IsFine;  // Light and fog are worked out for each pixel, not for each vertex.
+  };
   struct Program {
-    explicit Program(Shader shader, bool isSkinned);
+    explicit Program(const Variant& variant);
     ShaderProgram Shaders;
     int Values;
     int FirstMatrix;
   };
 
-  const Program& Get(Shader shader, bool isSkinned);
+  const Program& Get(const Variant& variant);
 
   // Where textures are selected, beside those of canvases, and the scene's values.
   enum Unit { UnitPicture = 0, UnitMatrices = 2 };
   static constexpr unsigned SceneBlock = 0;
 
  private:
-  std::unique_ptr<Program> m_Programs[16][2];
+  std::unique_ptr<Program> m_Programs[16][2][2][2];
 };
 
 }  // namespace engine

@@ -38,7 +38,7 @@ struct Ring {
 };
 
 void AddTurned(Mesh& mesh, const std::vector<Ring>& rings) {
-  constexpr uint32_t sides = 24;
+  constexpr uint32_t sides = 12;
   const uint32_t first = uint32_t(mesh.Vertices.size());
   for (std::size_t i = 0; i < rings.size(); ++i) {
     const Ring& ring = rings[i];
@@ -62,7 +62,7 @@ void AddTurned(Mesh& mesh, const std::vector<Ring>& rings) {
 
 // Upwards along a ball's surface; the halves are moved apart by the height of what is between.
 void AddBall(Mesh& mesh, float between) {
-  constexpr int steps = 16;
+  constexpr int steps = 6;
   std::vector<Ring> rings;
   for (int i = 0; i <= steps; ++i) {
     const float angle = (float(i) / steps - 0.5f) * Pi;

@@ -15,6 +15,11 @@ float ReadNumber(std::string_view word) {
   return *number;
 }
 
+Color ReadColor(const std::vector<std::string_view>& words) {
+  return {ReadNumber(words[4]), ReadNumber(words[5]), ReadNumber(words[6]),
+          words.size() > 7 ? ReadNumber(words[7]) : 1};
+}
+
 // Indices count from 1, or backwards from -1. Returns -1 where none is given.
 int ReadIndex(std::string_view word, std::size_t count) {
   if (word.empty()) return -1;
@@ -62,6 +67,7 @@ void ObjReader::ReadLine(std::string_view line) {
   if (words.empty()) return;
   const std::string_view kind = words[0];
   if (kind == "v") {
+    if (words.size() >= 7) m_Colors[m_Positions.size()] = ReadColor(words);
     m_Positions.push_back(ReadVector(words, 1));
     m_Skins.push_back(m_Skin);
   } else if (kind == "vt") {
@@ -122,6 +128,10 @@ uint32_t ObjReader::ReadCorner(std::string_view corner) {
       m_Corners.try_emplace({position, uv, normal}, uint32_t(m_Mesh->Vertices.size()));
   if (isNew) {
     m_Mesh->Vertices.push_back(m_Positions[std::size_t(position)]);
+    if (const auto color = m_Colors.find(std::size_t(position)); color != m_Colors.end()) {
+      m_Mesh->Colors.resize(m_Mesh->Vertices.size(), Color::White);
+      m_Mesh->Colors.back() = color->second;
+    }
     m_Mesh->Uvs.push_back(uv >= 0 ? m_Uvs[std::size_t(uv)] : Vector2());
     m_Mesh->Normals.push_back(normal >= 0 ? m_Normals[std::size_t(normal)] : Vector3::Up);
     if (!m_Mesh->BoneNames.empty()) {

@@ -19,7 +19,8 @@ class Renderer : public Component {
   std::vector<Shared<Material>> Materials;
   // Kept whatever materials come and go.
   ShaderOverrides Overrides;
-  // Among what others are seen through: higher ones in front, whatever the distance.
+  // Higher ones are drawn later, whatever the distance. That puts transparent things in front, and
+  // spares the hidden pixels of a solid floor.
   int SortingOrder = 0;
 
   Shared<Material> SharedMaterial() const;

@@ -4,6 +4,9 @@
 
 #include <algorithm>
 
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/TextureOnDevice.h"
+
 namespace engine {
 namespace {
 
@@ -17,13 +20,14 @@ GLsizei SampleCount(int width, int height) {
 
 }  // namespace
 
-void SceneTarget::Begin(int width, int height) {
+void SceneTarget::Begin(int width, int height, bool isSmooth) {
   m_Width = width;
   m_Height = height;
-  if (width > m_RoomWidth || height > m_RoomHeight) {
+  if (width > m_RoomWidth || height > m_RoomHeight || isSmooth != m_IsSmooth) {
+    m_IsSmooth = isSmooth;
     m_RoomWidth = std::max(width, m_RoomWidth);
     m_RoomHeight = std::max(height, m_RoomHeight);
-    const GLsizei samples = SampleCount(m_RoomWidth, m_RoomHeight);
+    const GLsizei samples = isSmooth ? SampleCount(m_RoomWidth, m_RoomHeight) : 0;
     m_Frame = DeviceHandle(DeviceKind::FrameBuffer);
     m_Color = DeviceHandle(DeviceKind::RenderBuffer);
     m_Depth = DeviceHandle(DeviceKind::RenderBuffer);
@@ -36,8 +40,30 @@ void SceneTarget::Begin(int width, int height) {
     attach(m_Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     attach(m_Depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
   }
+  Resume();
+}
+
+void SceneTarget::Resume() const {
   glBindFramebuffer(GL_FRAMEBUFFER, m_Frame.Id());
-  glViewport(0, 0, width, height);
+  glViewport(0, 0, m_Width, m_Height);
+}
+
+void SceneTarget::BeginIn(const Texture& picture) {
+  DrawInto(picture);
+  if (!m_DirectFrame) {
+    m_DirectFrame = DeviceHandle(DeviceKind::FrameBuffer);
+    m_DirectDepth = DeviceHandle(DeviceKind::RenderBuffer);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, m_DirectFrame.Id());
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D,
+                         picture.OnDevice.Get().Handle.Id(), 0);
+  const Vector2 size(float(picture.Width()), float(picture.Height()));
+  if (size == m_DirectSize) return;
+  m_DirectSize = size;
+  glBindRenderbuffer(GL_RENDERBUFFER, m_DirectDepth.Id());
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, picture.Width(), picture.Height());
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER,
+                            m_DirectDepth.Id());
 }
 
 void SceneTarget::CopyTo(uint32_t frameBuffer) const {

@@ -32,7 +32,7 @@ void Describe(const TextureOnDevice& copy) {
   const GLint edge = copy.IsRepeated ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                  copy.HasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : filter);
+                  copy.HasMipmaps ? GL_LINEAR_MIPMAP_NEAREST : filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
 }

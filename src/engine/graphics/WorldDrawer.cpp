@@ -7,6 +7,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/GlobalShaderValues.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/MeshOnDevice.h"
@@ -51,6 +52,7 @@ void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPictu
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glFrontFace(GL_CW);
+  m_IsFine = Graphics::Current().IsHighQuality;
   m_Program = nullptr;
   m_NextMatrix = 1;
   DrawItems(m_List.Solid);
@@ -141,7 +143,11 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
 
 void WorldDrawer::Use(const DrawItem& item) {
   const Material& material = *item.Material;
-  const MaterialShaders::Program& program = m_Shaders.Get(material.Shader, item.Skin != nullptr);
+  const MaterialShaders::Program& program =
+      m_Shaders.Get({.Kind = material.Shader,
+                     .IsSkinned = item.Skin != nullptr,
+                     .HasPicture = item.Picture || material.MainTexture,
+                     .IsFine = m_IsFine});
   if (&program != m_Program) {
     m_Program = &program;
     program.Shaders.Use();

@@ -25,6 +25,7 @@ class WorldDrawer {
   CanvasDrawer& m_Canvases;
   DrawList m_List;
   MatrixBuffer m_Matrices;
+  bool m_IsFine = true;
   int m_NextMatrix = 0;
   MaterialShaders m_Shaders;
   DeviceHandle m_Scene{DeviceKind::Buffer};

@@ -157,6 +157,11 @@ void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& 
   }
   const uint32_t firstVertex = uint32_t(m_Picture.Vertices.size());
   const Colouring colouring(graphic.Tint, graphic.Veil, state.Alpha);
+  // Invisible elements that only take touches often cover the whole screen.
+  const auto isClear = [&](const CanvasVertex& vertex) {
+    return colouring(vertex.Color) >> 24 == 0;
+  };
+  if (std::ranges::all_of(mesh.Vertices(), isClear)) return;
   for (const CanvasVertex& vertex : mesh.Vertices()) {
     m_Picture.Vertices.push_back({placement(vertex.Position), vertex.Uv, colouring(vertex.Color)});
   }

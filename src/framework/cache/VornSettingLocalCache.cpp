@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/device/Window.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/reflect/Describe.h"
 #include "framework/cache/PostProcessConfigure.h"
 #include "framework/cache/ZarnCacheSystem.h"
@@ -32,6 +33,17 @@ void VornSettingLocalCache::SerializableData::SetDpadPosition(engine::Vector2 po
   DpadPositionY = position.y;
 }
 
+QualityLevelType VornSettingLocalCache::RecommendedQuality() {
+  return engine::Graphics::Current().IsSoftware() ? QualityLevelType::Low : QualityLevelType::High;
+}
+
+void VornSettingLocalCache::ApplyAtStart() {
+  if (engine::Application::Current().IsHeadless()) return;
+  SetFPS(FrameRateType::Default);
+  if (!Data.IsFirstGraphicSetup) Data.QualityLevel = RecommendedQuality();
+  engine::Graphics::Current().IsHighQuality = Data.QualityLevel != QualityLevelType::Low;
+}
+
 void VornSettingLocalCache::SetFPS(FrameRateType fps) {
   if (fps != FrameRateType::Default) Data.FramRate = fps;
   OnApplied(engine::EnumText(Data.QualityLevel), engine::EnumText(Data.FramRate));
@@ -58,6 +70,7 @@ void VornSettingLocalCache::SetQuality(QualityLevelType quality) {
   if (Data.QualityLevel != QualityLevelType::Default) {
     const bool hasEffects = Data.QualityLevel == QualityLevelType::High;
     Data.CameraShake = hasEffects;
+    engine::Graphics::Current().IsHighQuality = hasEffects;
     PostProcessConfigure& effects = PostProcessConfigure::I();
     effects.SetActivePostProcess<engine::AmbientOcclusion>(hasEffects);
     effects.SetActivePostProcess<engine::ColorGrading>(hasEffects);

@@ -73,6 +73,10 @@ class VornSettingLocalCache : public ZarnLocalCacheOf<VornSettingLocalCache> {
   // The chosen quality and frame rate by name, each time a frame rate is applied.
   engine::Event<const std::string&, const std::string&> OnApplied;
 
+  // Puts the stored frame rate and quality into effect when the program starts.
+  void ApplyAtStart();
+  // Returns the quality that suits this device.
+  static QualityLevelType RecommendedQuality();
   // Default applies what was chosen before.
   void SetFPS(FrameRateType fps);
   // Effects and content follow. Saves.

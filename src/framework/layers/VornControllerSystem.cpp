@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Canvas.h"
+#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/VornBaseController.h"
 
 namespace framework {
@@ -17,6 +18,7 @@ REGISTER_CLASS(VornControllerSystem, "Zarn.Vorn.Controller.VornControllerSystem"
 void VornControllerSystem::Init(engine::Shared<ZarnBaseConfig> config) {
   const engine::Shared<VornControllerConfig> settings = config.As<VornControllerConfig>();
   engine::Input::Current().IsMultiTouch = true;
+  if (Settings()) Settings()->ApplyAtStart();
   Prepare(settings);
   m_Canvas = Object::Copy(&settings->Canvas->GetObject(), m_Parent)->GetComponent<engine::Canvas>();
   m_Canvas->SortingOrder = settings->SortingOrder;

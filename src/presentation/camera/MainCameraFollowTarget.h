@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace presentation {
+
+// The main camera of hall and match, on the camera's object. It eases behind a target at a chosen
+// zoom, keeps the audio listener on the target, and makes close-ups.
+class MainCameraFollowTarget : public engine::Component {
+ public:
+  engine::Event<> OnUnfocus;
+  engine::Vector3 Anchor;   // The offset from the target until the first zoom.
+  engine::Vector3 ZoomMin;  // The offsets at zoom 0 and 1; x is not used.
+  engine::Vector3 ZoomMax;
+  float RotationMin = 0;  // The pitches in degrees at zoom 0 and 1.
+  float RotationMax = 0;
+  float gachaRollupTime = 0.5f;  // These four are seconds.
+  float gachaRollupDelay = 1.8f;
+  float gachaReturnTime = 0.5f;
+  float gachaReturnDelay = 2.5f;
+  bool IsFocus = false;  // A close-up suspends the following.
+  float FocusPositionDistance = 3;
+  float FocusPositionHeight = 0.8f;
+  float FocusFov = 35;
+
+  void ChangeTarget(engine::Ref<engine::Object> target, bool setPosition);
+  engine::Ref<engine::Object> Target() const { return m_target; }
+  // The ratios are not clamped.
+  void ZoomTo(float positionRatio, float rotationRatio);
+  void SetZoomMax(float x, float y, float z);
+
+  // Shows the target from the front, at a pitch in degrees and a share of the screen's width.
+  void Focus(float PaddingRotationX, float PaddingRotationY);
+  // Moves to the place of `pos`, or without one in front of the target.
+  void UnrotateFocus(engine::Ref<engine::Object> pos);
+  void FixedFocus(const engine::Vector3& position, const engine::Vector3& rotation);
+  // Looks up at the sky and back again. The camera stays focused afterwards.
+  void GachaSequence(const engine::Vector3& position, const engine::Vector3& rotation, bool isWarp);
+  // IsFocus ends when the camera has arrived.
+  void Unfocus();
+
+  void ShowLayer(const std::vector<std::string>& layers);
+  void HideLayer(const std::vector<std::string>& layers);
+
+  void OnCreate() override;
+  void OnFixedStep() override;
+
+  FIELDS(m_target, m_speed, Anchor, ZoomMin, ZoomMax, RotationMin, RotationMax, gachaRollupTime,
+         gachaRollupDelay, gachaReturnTime, gachaReturnDelay, m_AudioListenerObject,
+         FocusPositionDistance, FocusPositionHeight, FocusFov)
+
+ private:
+  void BeginFocus();
+  engine::Vector3 CloseUpPoint() const;
+
+  engine::Ref<engine::Object> m_target;
+  float m_speed = 10;  // The share of the remaining way per second.
+  engine::Ref<engine::Object> m_AudioListenerObject;
+  engine::Vector3 m_Zoom;
+  engine::Vector3 m_Rotate;
+  float m_ZoomPositionRatio = 1;
+  float m_ZoomRotationRatio = 1;
+  float m_Fov = 0;
+  engine::Ref<engine::Camera> m_Camera;
+};
+
+}  // namespace presentation

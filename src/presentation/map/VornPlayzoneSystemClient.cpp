@@ -1,0 +1,107 @@
+#include "presentation/map/VornPlayzoneSystemClient.h"
+
+#include "data/cache/VornUserCache.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/map/PlayZoneRecords.h"
+#include "net/transport/ZarnUdpRakNetClientModule.h"
+
+namespace presentation {
+
+using engine::Shared;
+using engine::Vector3;
+using Zone = VornPlayzoneSystemClient;
+
+REGISTER_CLASS(VornPlayzoneSystemClient, "Zarn.Vorn.Playzone.VornPlayzoneSystemClient");
+
+void Zone::OnStart() {
+  using net::Playzone::MessageId;
+  const auto client = engine::FindFirst<net::ZarnUdpRakNetClientModule>();
+  const auto manager = client ? client->GetManager<net::Playzone::Manager>() : nullptr;
+  if (!manager) return;
+  manager->SetCallBack(MessageId::CountdownBroadcast, this, &Zone::OnCountdownBroadcast);
+  manager->SetCallBack(MessageId::SpawnNextCircleBroadcast, this,
+                       &Zone::OnSpawnNextCircleBroadcast);
+  manager->SetCallBack(MessageId::ShrinkBroadcast, this, &Zone::OnShrinkBroadcast);
+  manager->SetCallBack(MessageId::UpdateCurrentTimePlayzoneBroadcast, this,
+                       &Zone::OnUpdateCurrentTimePlayzoneBroadcast);
+  manager->SetCallBack(MessageId::ActorOutsidePlayzoneResponse, this,
+                       &Zone::OnActorOutsidePlayzoneResponse);
+}
+
+void Zone::SetDiameter(engine::Object& circle, float diameter) const {
+  circle.SetLocalScale({diameter, CurrentCircle->LocalScale().y, diameter});
+}
+
+void Zone::SetCircle(float size, float positionX, float positionZ) {
+  SetDiameter(*CurrentCircle, size);
+  GetObject().SetPosition({positionX, 0, positionZ});
+  CurrentCircle->SetLocalPosition(Vector3::Zero);
+}
+
+void Zone::Hide() {
+  if (CurrentCircle) SetDiameter(*CurrentCircle, 0);
+  GetObject().SetActive(false);
+}
+
+void Zone::OnCountdownBroadcast(const Shared<net::CountdownBroadcast>& record) {
+  OnCountdown(record->CurrentTime);
+}
+
+void Zone::OnSpawnNextCircleBroadcast(const Shared<net::SpawnNextCircleBroadcast>& record) {
+  if (!record->NextCirclePosition) return;
+  if (m_NextCircle) m_NextCircle->Destroy();
+  m_NextCircle = engine::Object::Copy(BaseCircle, record->NextCirclePosition->ToVector3(),
+                                      BaseCircle->Rotation(), NextCircleParent);
+  SetDiameter(*m_NextCircle, record->NextCircleScale);
+  m_NextCircle->SetActive(true);
+  data::UserCache()->NextCirclePosition = record->NextCirclePosition;
+  data::UserCache()->NextCircleScale = record->NextCircleScale;
+  OnSpawnNextCircle(*m_NextCircle);
+}
+
+void Zone::OnShrinkBroadcast(const Shared<net::ShrinkBroadcast>& record) {
+  if (!GetObject().IsActiveInScene() || (!record->IsDisappear && !record->NextCirclePosition))
+    return;
+  OnDangerZone();
+  StopAllRoutines();
+  if (record->IsDisappear) {
+    if (m_NextCircle) m_NextCircle->Destroy();
+    StartRoutine(Shrink(record->ShrinkingDuration, CurrentCircle->Position(), 0));
+  } else {
+    const Vector3 center = record->NextCirclePosition->ToVector3();
+    OnStartShirnk(center, record->NextCircleScale);
+    StartRoutine(Shrink(record->ShrinkingDuration, center, record->NextCircleScale));
+  }
+  OnShrinkDuration(record->ShrinkingDuration);
+}
+
+// The last step lands exactly on the goal, so that the edge that players see is the one that hurts.
+engine::Routine Zone::Shrink(float duration, Vector3 center, float diameter) {
+  const Vector3 firstCenter = CurrentCircle->Position();
+  const float firstDiameter = CurrentCircle->LocalScale().x;
+  for (CurrentTime = 0;; CurrentTime += engine::Time::UnscaledDelta()) {
+    const float share = duration > 0 ? CurrentTime / duration : 1;
+    SetDiameter(*CurrentCircle, engine::Lerp(firstDiameter, diameter, share));
+    CurrentCircle->SetPosition(Lerp(firstCenter, center, share));
+    OnShrinkOvertime(*CurrentCircle);
+    if (!(share < 1)) co_return;
+    co_await engine::NextFrame();
+  }
+}
+
+void Zone::OnUpdateCurrentTimePlayzoneBroadcast(
+    const Shared<net::UpdateCurrentTimePlayzoneBroadcast>& record) {
+  CurrentTime = record->CurrentTime;
+  OnUpdateCurrentTimePlayzone(CurrentTime);
+}
+
+void Zone::OnActorOutsidePlayzoneResponse(const Shared<net::ActorOutsidePlayzoneResponse>& record) {
+  if (ZoneDamageLayer) record->IsOutside ? ZoneDamageLayer->FadeIn() : ZoneDamageLayer->FadeOut();
+  CurrentTime = record->CurrentTime;
+  OnUpdateCurrentTimePlayzone(CurrentTime);
+}
+
+}  // namespace presentation

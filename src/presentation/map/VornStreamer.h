@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "presentation/map/SectionStreamer.h"
+
+namespace presentation {
+
+// Streams a map's sections through the resource service, so that patches can replace them. Each
+// section is a bundle of its own.
+class VornStreamer : public SectionStreamer {
+ public:
+  std::string GetAssetBundleNameFromScene(const std::string& sceneName) const;
+  bool IsInCollection(const std::string& sceneName) const;
+
+  FIELDS(BASE(SectionStreamer))
+
+ protected:
+  void LoadSceneAsync(const std::string& sceneName, std::function<void()> done) override;
+  void UnloadSceneAsync(const std::string& sceneName) override;
+};
+
+}  // namespace presentation
