@@ -56,5 +56,8 @@ class MonsterBehaviour : public engine::Asset {
 // The behaviour of that name from the set of this process's role: the server's set thinks, the
 // client's walks where it is told. "Passive" stands in for an unknown name.
 engine::Shared<MonsterBehaviour> GetMonsterBehaviour(const std::string& behaviourName);
+// Offline, monsters that are to fight take the server's set.
+engine::Shared<MonsterBehaviour> GetMonsterBehaviour(const std::string& behaviourName,
+                                                     bool isServerSet);
 
 }  // namespace battle

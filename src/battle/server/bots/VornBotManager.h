@@ -54,7 +54,8 @@ class VornBotManager : public framework::ZarnSingleton<VornBotManager> {
   void OnMove(int32_t userId, engine::Vector2 direction);
   void OnUseSkill(Bot& bot, VornActorBase& target, const data::Skill& skill,
                   const data::SkillLevel& level);
-  void OnDead(int32_t userId);
+  void OnTriggerTakeDamage(Bot& bot, engine::Ref<VornActorBase> caster);
+  void OnDead(engine::Ref<VornActorBase> actor, engine::Ref<VornActorBase> killer);
   engine::Routine BotLevelUp(float period);
 
   std::vector<std::string> m_BotNameList;

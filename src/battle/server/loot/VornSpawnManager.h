@@ -32,7 +32,7 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
   void SetMatchType(net::ZarnMatchType type);
 
   // For the death event of every character; the killer may be none.
-  void OnPlayerDead(VornActorBase& player, engine::Ref<VornActorBase> killer);
+  void OnPlayerDead(engine::Ref<VornActorBase> player, engine::Ref<VornActorBase> killer);
   // What a player drops, or has no room for.
   void SpawnPlayerItem(const net::SlotData& slot, const net::Position& position);
   void CollectedMoney(int32_t amount, int32_t userId);
@@ -48,7 +48,7 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
 
  private:
   void Add(const engine::Shared<InstanceData>& instance, bool alwaysActive);
-  void OnMonsterDead(int32_t uid, engine::Ref<VornActorBase> killer);
+  void OnMonsterDead(engine::Ref<VornActorBase> monster, engine::Ref<VornActorBase> killer);
   void SendAirdropNotification(float timeLeft, const data::SpawnPoint& row);
   void SendMonsterNotification(float timeLeft, const data::SpawnPoint& row);
 

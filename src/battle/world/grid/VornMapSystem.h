@@ -158,11 +158,23 @@ class VornMapSystem : public framework::ZarnMapSystem {
   // The user and its party see each other from now on, however far apart they are.
   void EnterPartyPerceptionArea(int32_t userId);
   // Whether a thing is shown to everybody, wherever it is.
-  void AlwaysActiveUser(int32_t userId, bool isActive);
-  void AlwaysActiveMonster(int32_t uid, bool isActive);
-  void AlwaysActiveEquipment(int32_t uid, bool isActive);
-  void AlwaysActiveReward(int32_t uid, bool isActive);
-  void AlwaysActiveShop(int32_t uid, bool isActive);
+  void AlwaysActiveUser(int32_t userId, bool isActive) {
+    SetAlwaysActive(GridKind::User, userId, isActive);
+  }
+  void AlwaysActiveMonster(int32_t uid, bool isActive) {
+    SetAlwaysActive(GridKind::Monster, uid, isActive);
+  }
+  void AlwaysActiveEquipment(int32_t uid, bool isActive) {
+    SetAlwaysActive(GridKind::Equipment, uid, isActive);
+  }
+  void AlwaysActiveReward(int32_t uid, bool isActive) {
+    SetAlwaysActive(GridKind::Reward, uid, isActive);
+  }
+  void AlwaysActiveShop(int32_t uid, bool isActive) {
+    SetAlwaysActive(GridKind::Shop, uid, isActive);
+  }
+  void SetAlwaysActive(GridKind kind, int32_t id, bool isActive);
+  bool IsAlwaysActive(GridKind kind, int32_t id) const;
   // The users who see a thing, in order of id; a character sees itself.
   std::span<const int32_t> Perceivers(ObjectType objectType, int32_t uid) const;
 
@@ -192,7 +204,6 @@ class VornMapSystem : public framework::ZarnMapSystem {
  private:
   // Whether the thing is on the grid.
   bool Move(GridKind kind, int32_t id, const Position& position);
-  void SetAlwaysActive(GridKind kind, int32_t id, bool isActive);
   float SquaredDistanceToTarget(const engine::Vector3& point) const;
 
   engine::Shared<VornMapConfig> m_config;

@@ -23,7 +23,8 @@ class HidingArea : public engine::Component {
     bool IsAlly = false;  // monsters are neither
   };
 
-  void UpdateEnemies();
+  bool HasAlly() const;
+  void SetEnemiesHiding(bool isHiding);
 
   std::vector<Visitor> m_Visitors;
 };

@@ -16,6 +16,7 @@ class VornUserCache;
 namespace battle {
 
 class VornActorBase;
+class VornActorCharacter;
 class VornMapSystem;
 
 // Moves the players' characters. A client moves its own at once and tells the server of each new
@@ -37,11 +38,13 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   // The joystick of the own character; only the angle counts, and zero stops.
   void Navigate(engine::Vector2 direction, bool isAutoNavigated);
   void NavigateDirection(float x, float z, bool isAutoNavigated);
-  void PredictMoveRequest(VornActorBase& actor, float x, float z);
+  void PredictMoveRequest(VornActorCharacter& actor, float x, float z);
   // The next direction is sent even if it is the same as the last.
   void ResetDirection() { m_LockDirection = {}; }
+  engine::Vector2 SentDirection() const { return m_LockDirection; }
   // From the own character to where the server has it; it drifts there while it walks.
   void SetErrorPosition(engine::Vector2 error) { m_ErrorPosition = error; }
+  engine::Vector2 ErrorPosition() const { return m_ErrorPosition; }
 
   // Walks the actor to the target as if by joystick, unless it is on such a walk already. The
   // callback runs on arrival and when the target is lost, but not when the walk is cancelled.
@@ -52,25 +55,20 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   bool IsOnAutoNavigate() const;
 
   // Offline: moves any character and keeps the grid in step.
-  void OnMoveCommand(VornActorBase& actor, engine::Vector2 direction);
+  void OnMoveCommand(VornActorCharacter& actor, engine::Vector2 direction);
   // On the server. Ignored for who is unknown, dead or unable to move.
   void MoveActor(int32_t targetUserId, engine::Vector2 direction, bool isServerForceMove);
 
  private:
-  struct AutoMoveData {
-    engine::RoutineHandle Routine;
-    engine::Ref<VornActorBase> Actor;
-  };
-
-  engine::Routine DoMoveToTarget(engine::Ref<VornActorBase> actor,
+  engine::Routine DoMoveToTarget(engine::Ref<VornActorCharacter> actor,
                                  engine::Ref<engine::Object> target, float reachedDistance,
                                  bool untilTargetVisible, std::function<void()> reached);
-  engine::Ref<VornActorBase> OwnCharacter() const;
+  engine::Ref<VornActorCharacter> OwnCharacter() const;
 
   engine::Ref<data::VornUserCache> m_UserCache;
   engine::Ref<VornMapSystem> m_MapSystem;
-  std::unordered_map<int32_t, AutoMoveData> m_AutoMoveDict;  // by the actor's uid
-  engine::Vector3 m_ActorStandalonePosition;                 // as the grid last heard it
+  std::unordered_map<int32_t, engine::RoutineHandle> m_AutoMoveDict;  // by the actor's uid
+  engine::Vector3 m_ActorStandalonePosition;                          // as the grid last heard it
   engine::Vector2 m_ErrorPosition;
   engine::Vector2 m_LockDirection;  // the last one sent
 };

@@ -36,8 +36,8 @@ class VornSpawnerSystem : public framework::ZarnBaseSystem {
   engine::Event<float, const data::SpawnPoint&> OnAirdropDue;
   engine::Event<float, const data::SpawnPoint&> OnMonsterDue;
 
-  std::vector<Row> SpawnPoints;  // this match's own copies of the map's rows
-  std::vector<Point> SpawnObjectPoints;
+  std::vector<Row> SpawnPoints;          // this match's own copies of the map's rows
+  std::vector<Point> SpawnObjectPoints;  // those that were made of them
 
   // Each call gives the next one, from 1.
   int32_t InstanceUniqueID() { return ++m_InstanceUID; }

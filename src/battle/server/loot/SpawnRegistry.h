@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <span>
+#include <unordered_map>
+
+#include "battle/world/spawns/VornSpawnerSystem.h"
+
+namespace net {
+struct SpawnResponse;
+}
+namespace battle {
+class VornMapSystem;
+}
+
+namespace battle::server {
+
+// The spawn points and all that has appeared at them, mirrored into the interest grid and the user
+// cache. Once a second each point is checked: it spawns when a player first comes near, and its
+// monsters rest while nobody is.
+class SpawnRegistry : public engine::Tracked {
+ public:
+  using Point = VornSpawnerSystem::Point;
+  using Instance = engine::Shared<InstanceData>;
+
+  SpawnRegistry(VornMapSystem& map, VornSpawnerSystem& spawner)
+      : m_MapSystem(map), m_SpawnSystem(spawner) {}
+
+  void AddSpawnPoint(const Point& point);
+  // For an instance that has its place; it must not be known yet.
+  void Add(const Instance& instance, bool alwaysActive);
+  // With the flag, a point goes with its last instance, unless it waits for a respawn.
+  void RemoveInstance(Instance instance, bool isRemoveData);
+  void Update();
+
+  Instance Find(framework::ObjectType objectType, int32_t uid) const;
+  // What lies within a circle in these cells, and all that is seen from everywhere.
+  engine::Shared<net::SpawnResponse> FindObjects(std::span<const int32_t> cellIds, float x, float z,
+                                                 float squaredRadius) const;
+
+ private:
+  struct Check {
+    double Time = 0;
+    int32_t PointUid = 0;
+  };
+
+  void SpawnSpawnPointCallback(VornSpawnObjectPoint& point);
+  bool IsAnybodyNear(const VornSpawnObjectPoint& point) const;
+  void Spawn(VornSpawnObjectPoint& point);
+  void ReportPosition(const InstanceData& instance);
+  void RemoveSpawnPoint(int32_t uid);
+
+  VornMapSystem& m_MapSystem;
+  VornSpawnerSystem& m_SpawnSystem;
+  std::unordered_map<int32_t, Instance> m_Instances;  // uids are unique among all kinds
+  std::unordered_map<int32_t, Point> m_SpawnPointDict;
+  std::vector<int32_t> m_SpawnPointAlwaysActiveList;
+  std::deque<Check> m_Checks;  // the earliest first
+};
+
+}  // namespace battle::server

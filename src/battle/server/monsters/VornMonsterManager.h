@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/actors/ActorEvents.h"
+#include "framework/core/ZarnSingleton.h"
+#include "net/protocol/spawn/SpawnRecords.h"
+
+namespace net {
+class ZarnUdpRakNetBaseServer;
+}
+namespace battle {
+struct InstanceData;
+class VornMapSystem;
+}  // namespace battle
+
+namespace battle::server {
+
+// Brings spawned monsters to life, and tells the players who see one what it decides to do.
+class VornMonsterManager : public framework::ZarnSingleton<VornMonsterManager> {
+ public:
+  void Init() override;
+
+  // The instance must have its actor.
+  MonsterRef InitializeMonster(const InstanceData& instance);
+  // Tells every player that the monster is gone.
+  void MonsterDefeat(int32_t uid);
+
+ private:
+  void MonsterMoveCallback(const MonsterMove& move);
+  void MonsterUseSkillCallback(int32_t skillId, int32_t skillLevel, int32_t uid, int32_t targetId,
+                               net::eActorType targetType);
+
+  Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
+  Ref<VornMapSystem> m_Map;
+  net::MonsterDetail m_MonsterDetail;  // refilled for every move
+};
+
+}  // namespace battle::server

@@ -1,0 +1,60 @@
+#include "battle/world/hiding/HidingArea.h"
+
+#include <algorithm>
+
+#include "battle/actors/VornActorBase.h"
+#include "engine/physics/Collider.h"
+#include "engine/reflect/Describe.h"
+
+namespace battle {
+
+REGISTER_CLASS(HidingArea, "Zarn.Vorn.Map.HidingArea");
+
+namespace {
+
+engine::Ref<VornActorBase> ActorOf(const engine::Collider& collider) {
+  const engine::Object& object = collider.GetObject();
+  return object.Tag() == "Actor" ? object.GetComponent<VornActorBase>() : nullptr;
+}
+
+}  // namespace
+
+void HidingArea::OnTriggerEnter(engine::Collider& other) {
+  const engine::Ref<VornActorBase> actor = ActorOf(other);
+  if (!actor || !IsEnabled()) return;
+  const bool isCharacter = actor->ActorType() == int32_t(net::eActorType::Character);
+  const bool isEnemy = actor->CharacterType == framework::ZarnCharacterType::Enemy;
+  m_Visitors.push_back({actor, isCharacter && isEnemy, isCharacter && !isEnemy});
+  actor->SetHidingInHidingArea(true);
+  if (HasAlly()) SetEnemiesHiding(false);
+}
+
+void HidingArea::OnTriggerExit(engine::Collider& other) {
+  const engine::Ref<VornActorBase> actor = ActorOf(other);
+  const auto visitor = std::find_if(m_Visitors.begin(), m_Visitors.end(),
+                                    [&](const Visitor& known) { return known.Actor == actor; });
+  if (!actor || visitor == m_Visitors.end()) return;
+  const bool wasAlly = visitor->IsAlly;
+  m_Visitors.erase(visitor);
+  actor->SetHidingInHidingArea(false);
+  if (wasAlly && !HasAlly()) SetEnemiesHiding(true);
+}
+
+void HidingArea::OnDisable() {
+  for (const Visitor& visitor : std::exchange(m_Visitors, {})) {
+    if (visitor.Actor) visitor.Actor->SetHidingInHidingArea(false);
+  }
+}
+
+bool HidingArea::HasAlly() const {
+  return std::any_of(m_Visitors.begin(), m_Visitors.end(),
+                     [](const Visitor& visitor) { return visitor.IsAlly && visitor.Actor; });
+}
+
+void HidingArea::SetEnemiesHiding(bool isHiding) {
+  for (const Visitor& visitor : m_Visitors) {
+    if (visitor.IsEnemy && visitor.Actor) visitor.Actor->SetHiding(isHiding);
+  }
+}
+
+}  // namespace battle
