@@ -26,4 +26,7 @@ class ActorLife {
   uint32_t m_Life = 0;
 };
 
+// Neither dead nor knocked down.
+bool IsStanding(const VornActorBase& actor);
+
 }  // namespace battle

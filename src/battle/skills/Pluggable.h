@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/actors/InterfaceRef.h"
 #include "engine/core/Application.h"
-#include "engine/core/Ref.h"
 
 namespace battle {
 
@@ -14,20 +14,16 @@ class Pluggable {
 
   static T& Current() {
     Socket& socket = engine::Local<Socket>();
-    return socket.Owner ? *socket.Plugged : socket.Silent;
+    return socket.Plugged ? *socket.Plugged : socket.Silent;
   }
-  // The implementation serves for as long as its owner lives.
-  static void Plug(T& implementation, engine::Tracked& owner) {
-    Socket& socket = engine::Local<Socket>();
-    socket.Plugged = &implementation;
-    socket.Owner = &owner;
+  static void Plug(InterfaceRef<T> implementation) {
+    engine::Local<Socket>().Plugged = implementation;
   }
 
  private:
   struct Socket {
     T Silent;
-    T* Plugged = nullptr;
-    engine::Ref<engine::Tracked> Owner;
+    InterfaceRef<T> Plugged;
   };
 };
 

@@ -4,7 +4,7 @@
 
 #include "battle/skills/areas/AreaEffect.h"
 #include "engine/core/Event.h"
-#include "engine/reflect/OrderedMap.h"
+#include "engine/math/Vector3.h"
 #include "framework/core/ZarnSingleton.h"
 
 namespace battle {
@@ -13,7 +13,15 @@ namespace battle {
 // actor; a client applies what it is told.
 class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSystem> {
  public:
+  struct CharacterPlace {
+    engine::Ref<VornActorBase> Character;
+    engine::Vector2 Place;
+  };
+
+  void Init() override;
   void Register(AreaEffect& area);
+  // Where the active characters stand in this frame; gathered once for all areas.
+  const std::vector<CharacterPlace>& CharacterPlaces();
   // All areas of the loaded map.
   const std::vector<engine::Ref<AreaEffect>>& Areas() const { return m_Areas; }
 
@@ -48,12 +56,14 @@ class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSyste
   void SetStatus(VornActorBase& actor, net::ZarnAreaEffect kind, const AreaEffectValue& value);
   engine::Routine Repeat(ActorLife actor, net::ZarnAreaEffect kind, AreaEffectValue value);
   void SetWarp(VornActorBase& actor, AreaEffect& area, const AreaEffectValue& value);
-  engine::Routine DoWarpTo(ActorLife actor, engine::Vector3 position, float delay);
+  engine::Routine DoWarpTo(ActorLife traveller, engine::Vector3 position, float delay);
   void SendRequest(VornActorBase& actor, net::ZarnAreaEffect kind,
                    engine::Shared<net::ValueResponse> value);
 
   std::vector<engine::Ref<AreaEffect>> m_Areas;
   std::vector<Stay> m_Stays;
+  std::vector<CharacterPlace> m_Places;
+  int64_t m_PlacesFrame = -1;
   int32_t m_TargetActor = -1;
 };
 

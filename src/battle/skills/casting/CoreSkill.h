@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "battle/skills/casting/SkillCast.h"
 #include "battle/skills/casting/SkillVisuals.h"
 #include "framework/core/ZarnSingleton.h"
@@ -27,8 +25,10 @@ class CoreSkill : public framework::ZarnSingleton<CoreSkill> {
                             float skillRadius, VornActorBase* caster, VornActorBase* target);
 
  private:
+  void Start(SkillCast cast);
   engine::Routine Casting(SkillCast cast);
-  void StartMove(const SkillCast& cast, VornActorBase& caster, const engine::Vector3& endPosition);
+  engine::Routine Release(SkillCast cast, engine::Vector3 endPosition);
+  void AwaitMoveEnd(const SkillCast& cast, VornActorBase& caster);
   engine::Routine OnMove(SkillCast cast, engine::Vector3 endPosition);
   void ScheduleEndAnimation(const SkillCast& cast, const VornActorBase& caster);
   // With a recheck radius, a single target counts only that close to the caster.

@@ -17,11 +17,13 @@ struct SkillCast {
   engine::Shared<VornSkillObject> Asset;
   engine::Vector3 Direction;  // its length, up to 1, is the share of the skill's reach
   int32_t Seed = -1;
+  int32_t ChainLength = 0;  // how many skills have led to this one
 
   // The point aimed at, from where the caster stands now.
   engine::Vector3 EndPosition(const VornActorBase& caster) const;
-  // A time of this skill: normal attacks get faster with the caster's attack speed.
-  float Paced(float seconds, const VornActorBase& caster) const;
 };
+
+// A time of a skill: normal attacks get faster with the caster's attack speed.
+float PacedTime(float seconds, const data::Skill& skill, const VornActorBase& caster);
 
 }  // namespace battle

@@ -17,13 +17,4 @@ struct SkillRows {
 
 using SkillEffectList = engine::List<engine::Shared<data::SkillEffect>>;
 
-// The origins of the statuses that hits, moves, skills and items can cancel.
-inline constexpr auto SkillOrItemOrigin = net::EffectOriginType(3);
-
-// For enumerations that are sets of bits: whether the two share one.
-template <class Flags>
-constexpr bool SharesFlag(Flags a, Flags b) {
-  return (int32_t(a) & int32_t(b)) != 0;
-}
-
 }  // namespace battle

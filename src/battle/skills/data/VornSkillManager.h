@@ -10,6 +10,9 @@
 #include "engine/reflect/OrderedMap.h"
 #include "framework/core/ZarnSingleton.h"
 
+namespace data {
+struct Equipment;
+}
 namespace net {
 struct ChargeRatio;
 struct DropItemRequest;
@@ -29,6 +32,9 @@ class VornSkillManager : public framework::ZarnSingleton<VornSkillManager> {
   static engine::Shared<data::Skill> GetSkillData(int32_t skillId);
   static engine::Shared<data::SkillLevel> GetSkillLevelData(int32_t skillLevelId);
   static engine::Shared<data::Effect> GetEffectData(int32_t effectId);
+  // As above, and logs a missing row once.
+  static engine::Shared<data::Effect> EffectOf(const data::SkillEffect& skillEffect);
+  static engine::Shared<data::Equipment> GetEquipmentData(int32_t equipmentId);
   // From the table of skills, items, monster rewards or departments.
   static engine::Shared<data::SkillEffect> GetSkillEffect(int32_t id, net::EffectOriginType origin);
 
@@ -55,6 +61,7 @@ class VornSkillManager : public framework::ZarnSingleton<VornSkillManager> {
                                       std::function<void()> callback = nullptr);
   static void RemoveAll();
 
+  void Init() override;
   // Logs a fault of the content the first time that it is met.
   static void ReportOnce(const std::string& problem);
 

@@ -38,4 +38,7 @@ class Charging {
   SkillCharge m_SkillCharge;
 };
 
+// Tells the idle check of the battle server that a player has done something.
+void ResetIdleTime(VornActorBase& actor);
+
 }  // namespace battle

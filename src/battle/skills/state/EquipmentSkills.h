@@ -85,6 +85,7 @@ class EquipmentSkills {
                                   int32_t level) const;
   void Start(const SkillRows& rows, net::EquipmentSubType subType, bool isForce);
   void Stop(net::EquipmentSubType subType, bool isUpdateSkills);
+  void StopAll();
   void ClearSkillAutoAndPassive(const SkillRows& rows);
   void ClearSkillObject(const data::Skill& skill, bool isClearActiveSkillObject);
 

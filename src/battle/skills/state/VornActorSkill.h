@@ -70,8 +70,9 @@ class VornActorSkill : public Cooldowns,
   uint32_t Life() const { return m_Life; }  // counts the resets
   void ResetAllCallback();
 
-  double TimeLastUseSkill = -1000;  // game time
-  float CastingTime = 0;            // seconds of the running cast time; 0 without one
+  static constexpr double LongAgo = -1000;
+  double TimeLastUseSkill = LongAgo;  // game time
+  float CastingTime = 0;              // seconds of the running cast time; 0 without one
   engine::RoutineHandle CastingRoutine;
   bool AbleToUseSkill = true;
   // Top-level effects that this use has activated: their children apply without a parent.
@@ -79,7 +80,7 @@ class VornActorSkill : public Cooldowns,
 
   engine::Event<float> OnCasting;  // the own character's cast time; 0 when it is interrupted
   engine::Event<> OnSkillMissed;
-  engine::Event<int32_t, int32_t> OnSkillInterrupt;  // actor id and type, after the cast stopped
+  engine::Event<int32_t, int32_t> OnSkillInterrupt;       // actor id and type
   engine::Event<int32_t, int32_t, bool> OnSetSkillStack;  // skill id, charges, reloaded
   engine::Event<bool, float> OnSkillRevealChest;          // on or off, radius
   // These four belong to one use and are emptied by it.
@@ -88,7 +89,6 @@ class VornActorSkill : public Cooldowns,
   engine::Callback<uint8_t, bool> OnSetButtonFreeze;  // index of the button from 0, frozen
   engine::Callback<> OnUnSuccessUseSkill;
   // For the skill buttons; raised on clients only.
-  engine::Event<int32_t, float> OnSkillCooldownChanged;      // skill id, its whole cooldown
   engine::Event<int32_t, float> OnAddButtonCurrentCooldown;  // skill id or 0 for all, seconds
   engine::Event<bool> OnSetAllButtonDisable;
 

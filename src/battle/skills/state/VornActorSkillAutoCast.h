@@ -33,7 +33,6 @@ class VornActorSkillAutoCast {
     double ReleaseTime = 0;  // of the last firing
     bool IsUse = false;
     bool IsManualTrigger = false;  // fired by events
-    bool IsFiring = false;
   };
 
   bool CheckSkillAutoCastCondition(SkillAutoCastData& skill) const;
@@ -44,10 +43,10 @@ class VornActorSkillAutoCast {
   std::vector<engine::Shared<SkillAutoCastData>> m_Skills;
 };
 
-// Starts a skill that needs no button: an aura is used on its owner, a passive applies its
-// statuses.
-void UseOnSelf(VornActorBase& owner, VornActorBase* target, const SkillRows& rows,
-               net::EquipmentSubType source);
+// These start and stop a skill without a button press, where the rules apply.
+void UseWithoutButton(VornActorBase& owner, VornActorBase* target, const SkillRows& rows,
+                      net::EquipmentSubType source);
 void ApplyPassive(VornActorBase& owner, const data::SkillLevel& level, bool isForce);
+void CancelPassive(VornActorBase& owner, const data::SkillLevel& level);
 
 }  // namespace battle

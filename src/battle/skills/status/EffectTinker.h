@@ -65,6 +65,7 @@ class EffectTinker {
  private:
   void WorkOutValue(const StatusApplication& application);
   bool IsDue() const;
+  bool IsOverdueStart() const;
 };
 
 }  // namespace battle

@@ -12,6 +12,13 @@ ENUM(EffectImmunityType, int32_t, None, Freeze, Curse, Poison, Blind, Petrify, B
      Slow, Stun, Silence, Burn, Flinch, Immovable, Invisibility, Heal, Damage, PhysicalProjectile,
      MagicalProjectile, Buff, Debuff, All);
 
+// The member of another enumeration that bears the same name; its None where it has none.
+template <class To, class From>
+To Namesake(From value) {
+  const std::string* name = EnumTableOf(value).NameOf(int64_t(value));
+  return name ? engine::ParseEnumOr(*name, To::None, false) : To::None;
+}
+
 // An actor's chances, in percent, to resist statuses, damage and projectiles.
 class Immunities {
  public:

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -37,7 +38,8 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   const Ids& CancelStatus(net::EffectOriginType mask, data::EffectGroup group);
   const Ids& CancelStatus(net::EffectOriginType mask, data::EffectType type);
   const Ids& CancelStatus(net::EffectOriginType mask, data::EffectKey key);
-  const Ids& CancelStatus(net::EffectOriginType mask, const SkillEffectList& skillEffects);
+  const Ids& CancelStatus(net::EffectOriginType mask,
+                          std::span<const engine::Shared<data::SkillEffect>> skillEffects);
   const Ids& CancelStatusByEffectId(net::EffectOriginType mask, int32_t effectId);
   const Ids& CancelStatusBySkillEffectId(net::EffectOriginType mask, int32_t skillEffectId);
   const Ids& CancelAllStatus(net::EffectOriginType mask);
@@ -47,7 +49,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   // Each draws a random number, and shows a text when the actor resists.
   bool CheckImmunity(EffectImmunityType type);
   bool CheckImmunity(int32_t effectId);
-  bool CheckImmunity(const SkillEffectList& skillEffects);
+  bool CheckImmunity(std::span<const engine::Shared<data::SkillEffect>> skillEffects);
 
   // In order of application; cancelled ones stay until the next tick.
   const std::vector<engine::Shared<EffectTinker>>& Tinkers() const { return m_Tinkers; }
@@ -84,11 +86,13 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   void CancelFirst(net::EffectOriginType mask, int32_t skillEffectId);
   void CancelChildrenStatus(net::EffectOriginType mask);
   bool IsImmune(const Resistance& resistance);
-  void DropCompleted(bool isForced);
+  // Returns whether there were any.
+  bool DropCompleted();
+  void StopShowing(const EffectTinker& ended, bool isForced);
 
   VornActorBase& m_Self;
   std::vector<engine::Shared<EffectTinker>> m_Tinkers;
-  std::vector<engine::Shared<EffectTinker>> m_Ticking;
+
   std::vector<engine::Shared<EffectTinker>> m_EffectPool;
   std::vector<std::pair<data::EffectKey, int32_t>> m_EffectStacks;
   Ids m_CancelSkillEffectIdList;

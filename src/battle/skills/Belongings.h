@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/reflect/Shared.h"
+
+namespace net {
+struct InventoryData;
+}
+
+namespace battle {
+
+class VornActorBase;
+
+// None for nobody, and for a monster.
+engine::Shared<net::InventoryData> InventoryOf(VornActorBase* actor);
+// Asks the battle server to pay a player; a negative amount takes money away.
+void GiveMoney(int32_t userId, int32_t amount);
+
+}  // namespace battle

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/skills/ActorLife.h"
+
+namespace battle {
+
+// Whom a piercing projectile has hit, so that it does not hit them again in each frame.
+class HitMemory {
+ public:
+  bool Knows(const VornActorBase& actor) const;
+  void AddHitActor(VornActorBase& actor);
+  int32_t Count() const { return int32_t(m_Hits.size()); }
+
+  void ForgetOlderThan(float seconds);
+  // Forgets all who are not among those kept, and appends them to the other list.
+  void ForgetAllBut(const ActorList& kept, ActorList& forgotten);
+  void Clear() { m_Hits.clear(); }
+
+ private:
+  struct Entry {
+    ActorLife Actor;
+    double Time = 0;
+  };
+  std::vector<Entry> m_Hits;
+};
+
+}  // namespace battle

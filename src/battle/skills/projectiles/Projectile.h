@@ -1,0 +1,75 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/skills/casting/SkillCast.h"
+#include "battle/skills/casting/SkillVisuals.h"
+#include "battle/skills/projectiles/Flight.h"
+#include "battle/skills/projectiles/HitMemory.h"
+
+namespace battle {
+
+struct ProjectileInfo;
+class ProjectileSpawner;
+
+// Where one projectile of a cast begins, and what makes its way its own.
+struct ProjectileLaunch {
+  Vector3 StartPosition;
+  Vector3 TargetPosition;
+  Vector3 StartOffset;  // from the actor that it sticks to
+  Vector3 EndOffset;
+  Vector3 TangentA;
+  Vector3 TangentB;
+  float Angle = 0;  // of an orbit, in degrees
+  bool IsFromCaster = true;
+};
+
+// A pooled thing that a skill sends out. It flies, orbits or sticks to an actor, and hits once on
+// arrival or, if it pierces, whomever it meets. It moves on every side and hits where the rules
+// apply.
+class Projectile : public engine::Component {
+ public:
+  void SetUp(ProjectileSpawner& spawner, const SkillCast& cast, const ProjectileLaunch& launch);
+  // The two of a warp pair share what they have hit.
+  void Link(Projectile& other);
+  // Ends it without a hit.
+  void Return();
+  const Flight& Way() const { return m_Flight; }
+
+  void OnUpdate() override;
+
+ private:
+  const ProjectileInfo& Info() const;
+  bool IsOut() const { return m_Cast.Asset != nullptr; }
+  void Fire();
+  bool ScheduleReturn();
+
+  void Fly(float seconds);
+  void NormalMove(float seconds);
+  bool IsBlockedTowards(const Vector3& point) const;
+  void OrbitMove(float seconds);
+  void AttachMove();
+  // None once the actor that it follows has gone.
+  std::optional<Vector3> Anchor() const;
+  VornActorBase* Followed() const;
+
+  void Arrive();
+  void ShowDestination(const Vector3& position, bool isForced);
+  void GetCollisionList(ActorList& actors) const;
+  void Hit();
+  void KeepNewTargets(ActorList& targets);
+  void ForgetAllBut(const ActorList& kept, bool cancelsStatuses);
+
+  SkillCast m_Cast;
+  ProjectileLaunch m_Launch;
+  Flight m_Flight;
+  HitMemory m_Hits;
+  ShownEffect m_AttachEffect;
+  engine::Ref<ProjectileSpawner> m_Spawner;
+  engine::Ref<Projectile> m_LinkProjectile;
+  std::optional<double> m_ReturnTime;  // game times
+  std::optional<double> m_HitTime;
+  bool m_IsReachedDestination = false;
+};
+
+}  // namespace battle

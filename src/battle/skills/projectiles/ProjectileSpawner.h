@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/skills/projectiles/Projectile.h"
+#include "engine/math/Random.h"
+
+namespace battle {
+
+// Sends out the projectiles of one cast, all at once or one after the other, and goes back to its
+// pool after the last has ended. It draws from the cast's seed alone, so all sides get the same
+// ones.
+class ProjectileSpawner : public engine::Component {
+ public:
+  void SetUp(int32_t id, const SkillCast& cast, const Vector3& targetPosition);
+  void RemoveProjectile(Projectile& projectile);
+  void ReturnAllProjectiles();
+
+  void OnUpdate() override;
+
+ private:
+  void SpawnProjectile();
+  void Aim(ProjectileLaunch& launch);
+  engine::Shared<data::SkillLevel> LevelOfNext() const;
+
+  SkillCast m_Cast;
+  engine::Shared<data::SkillLevel> m_SkillLevelDataWithNoEffect;
+  engine::Random m_Dice;
+  Vector3 m_StartPosition;
+  Vector3 m_TargetPosition;
+  Vector3 m_Forward;
+  std::vector<ProjectileLaunch> m_Launches;  // one for each projectile, with its offsets
+  std::vector<engine::Ref<Projectile>> m_ProjectileList;
+  int32_t m_UId = 0;  // 0 in the pool
+  std::size_t m_SpawnCount = 0;
+  float m_Time = 0;  // seconds since the last one left
+};
+
+// Returns the id that ProjectileRegistry knows the spawner by, or 0 where there is none.
+int32_t SpawnProjectileSpawner(const SkillCast& cast, const Vector3& targetPosition);
+
+}  // namespace battle

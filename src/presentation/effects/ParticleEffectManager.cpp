@@ -1,0 +1,101 @@
+#include "presentation/effects/ParticleEffectManager.h"
+
+#include <unordered_set>
+
+#include "engine/content/Assets.h"
+#include "engine/core/Log.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/resources/VornObjectPoolingManager.h"
+
+namespace presentation {
+
+using engine::Object;
+using engine::Ref;
+using Pools = framework::VornObjectPoolingManager;
+
+namespace {
+
+constexpr auto PoolKind = framework::ObjectType::Particle;
+
+std::string Folder(const char* root, ParticleEffectType type) {
+  return root + engine::EnumText(type) + "/";
+}
+
+std::string TemplatePath(ParticleEffectType type, const std::string& name) {
+  const std::string chosen = ParticleEffectManager::GetPath(type) + name;
+  return engine::Assets::Current().Exists(chosen + ".xml") ? chosen
+                                                           : Folder("Prefab/FX/", type) + name;
+}
+
+// Names without a template are looked for, and logged, once.
+struct MissingEffects {
+  std::unordered_set<std::string> Names;
+};
+
+}  // namespace
+
+std::string ParticleEffectManager::GetPath(ParticleEffectType type) {
+  return Folder(Pools::GetIsSettingLowAsset() ? "Prefab/FXLow/" : "Prefab/FX/", type);
+}
+
+Ref<Object> ParticleEffectManager::Add(ParticleEffectType type, const std::string& name,
+                                       int pooledAmount, bool isGet) {
+  if (name.empty()) return nullptr;
+  return Pools::Add(PoolKind, TemplatePath(type, name), name, pooledAmount, isGet);
+}
+
+engine::Task<Ref<Object>> ParticleEffectManager::AddAsync(ParticleEffectType type,
+                                                          const std::string& name,
+                                                          int pooledAmount) {
+  return Pools::AddTask(PoolKind, name.empty() ? name : TemplatePath(type, name), name,
+                        pooledAmount);
+}
+
+Ref<Object> ParticleEffectManager::GetParticleEffectObject(ParticleEffectType type,
+                                                           const std::string& name, bool isActive) {
+  if (name.empty()) return nullptr;
+  if (!Pools::Contain(PoolKind, name)) {
+    auto& missing = engine::Local<MissingEffects>().Names;
+    if (missing.contains(name)) return nullptr;
+    Add(type, name);
+    if (!Pools::Contain(PoolKind, name)) {
+      missing.insert(name);
+      engine::LogWarning("There is no particle effect " + TemplatePath(type, name));
+      return nullptr;
+    }
+  }
+  return Pools::Get(PoolKind, name, nullptr, isActive);
+}
+
+Ref<ParticleEffect> ParticleEffectManager::GetParticleEffect(ParticleEffectType type,
+                                                             const std::string& name, bool isLoop,
+                                                             bool isActive) {
+  const auto* settings = framework::Settings();
+  if (type == ParticleEffectType::SkillEffect && settings && settings->Data.HideEffect)
+    return nullptr;
+  const Ref<Object> object = GetParticleEffectObject(type, name, isActive);
+  if (!object) return nullptr;
+  const Ref<ParticleEffect> effect = object->GetOrAddComponent<ParticleEffect>();
+  if (isActive) effect->On(isLoop);
+  return effect;
+}
+
+void ParticleEffectManager::Return(Ref<ParticleEffect> effect) {
+  if (effect) effect->Return();
+}
+
+void ParticleEffectManager::Return(Ref<Object> effectObject) {
+  if (!effectObject) return;
+  effectObject->SetPlacement({}, engine::Quaternion::Identity);
+  Pools::Return(PoolKind, effectObject);
+}
+
+void ParticleEffectManager::RemoveAllName(const std::string& name) {
+  if (!name.empty()) Pools::RemoveAllName(PoolKind, name);
+}
+
+void ParticleEffectManager::RemoveAll() {
+  Pools::RemoveAllInType(PoolKind);
+}
+
+}  // namespace presentation
