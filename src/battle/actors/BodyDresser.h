@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "battle/actors/AppearanceEditor.h"
 #include "battle/actors/BattleTypes.h"
 #include "net/protocol/appearance/UserAppearance.h"
 
@@ -33,6 +34,7 @@ class BodyDresser {
                      ActorLoad order) = 0;
   // The actor is about to go back to its pool: its order is dropped and its parts are returned.
   virtual void Release(VornActorBase& actor) = 0;
+  virtual AppearanceEditor& Editor() = 0;
 
   virtual bool IsLoading() const = 0;
   virtual void ResetActorLoadRoutine() = 0;

@@ -32,6 +32,9 @@ class VornActorSystem : public framework::ZarnActorSystem {
   // A character goes back to its pool. Monsters do that through their Return.
   void ReturnShapeToPool(ActorRef actor);
 
+  // For changes to a dressed body. Throws where there is no dresser.
+  AppearanceEditor& Editor() const { return Dresser->Editor(); }
+
   void ChangeLoadoutClass(const Shared<net::UserFullDetail>& detail, int32_t weaponId);
   Shared<data::VornActorItemObject> DefaultCharacter();
   bool IsLoading() const { return Dresser && Dresser->IsLoading(); }

@@ -20,6 +20,7 @@ struct Catalogue {
 std::string CatalogAssetManager::GetAssetPath(const ZarnDataModel& data) {
   if (const auto* monster = dynamic_cast<const CharacterMonster*>(&data)) return monster->AssetPath;
   if (const auto* equipment = dynamic_cast<const Equipment*>(&data)) return equipment->AssetPath;
+  if (const auto* color = dynamic_cast<const ObjectColor*>(&data)) return color->AssetPath;
   return "";
 }
 

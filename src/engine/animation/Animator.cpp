@@ -140,7 +140,8 @@ void Animator::Advance(float seconds) {
     if (!AdvanceLayer(i, played)) return;  // this may be the end of the animator
   }
   if (Application::Current().IsHeadless()) return;
-  if (!CulledWith || CulledWith->IsSeen()) return Pose(float(played));
+  const bool isNewState = m_PosedChanges != m_Changes;
+  if (!CulledWith || isNewState || CulledWith->IsSeen()) return Pose(float(played));
   if (m_Rig) m_Rig->PassBlend(played);
   m_WasMoving = true;  // so that a clip which ends unseen still shows its last pose
 }

@@ -1,5 +1,9 @@
 #include "framework/actor/ZarnActorShape.h"
 
+#include "engine/animation/FindBelow.h"
+#include "engine/core/Layers.h"
+#include "engine/physics/CapsuleCollider.h"
+
 namespace framework {
 
 using engine::Object;
@@ -11,8 +15,10 @@ ZarnActorShape::ZarnActorShape(Ref<Object> target, const std::vector<uint32_t>& 
   for (uint32_t key : keyList) m_Parts.Add(key, {});
 }
 
-void ZarnActorShape::AddShape(uint32_t attachPath, Ref<Object> newObject, Shared<engine::Material>,
-                              Shared<engine::Texture>, bool) {
+void ZarnActorShape::AddShape(uint32_t attachPath, Ref<Object> newObject,
+                              Shared<engine::Material> newMaterial,
+                              Shared<engine::Texture> newTexture, bool) {
+  if (!engine::CanCopyTextures()) return CopyShape(attachPath, newObject, newMaterial, newTexture);
   Part& part = m_Parts.At(attachPath);
   part.Source = newObject;
   part.Renderers.clear();
@@ -21,7 +27,57 @@ void ZarnActorShape::AddShape(uint32_t attachPath, Ref<Object> newObject, Shared
   }
 }
 
+void ZarnActorShape::CopyShape(uint32_t attachPath, Ref<Object> newObject,
+                               const Shared<engine::Material>& newMaterial,
+                               const Shared<engine::Texture>& newTexture) {
+  RemoveShapeByAttachPath(attachPath);
+  if (!newObject) return;
+  newObject->SetActive(true);
+  const Ref<Object> copy = Object::Copy(newObject);
+  TakeCollider(*copy);
+  for (const RendererRef& source : copy->GetComponentsInChildren<engine::SkinnedMeshRenderer>()) {
+    SetMaterial(source, newMaterial);
+    const RendererRef renderer = Retarget(*source);
+    RegisterShape(attachPath, renderer);
+    SetTexture(renderer, newTexture);
+  }
+  copy->DestroyNow();
+}
+
+void ZarnActorShape::TakeCollider(const Object& part) {
+  if (const auto capsule = part.GetComponent<engine::CapsuleCollider>()) {
+    const auto own = m_TargetObject->AddComponent<engine::CapsuleCollider>();
+    own->SetCenter(capsule->Center());
+    own->SetRadius(capsule->Radius());
+    own->SetHeight(capsule->Height());
+  } else if (const auto own = m_TargetObject->GetComponent<engine::CapsuleCollider>()) {
+    own->Destroy();
+  }
+}
+
+ZarnActorShape::RendererRef ZarnActorShape::Retarget(
+    const engine::SkinnedMeshRenderer& source) const {
+  const auto ownBone = [&](const Ref<Object>& bone) -> Ref<Object> {
+    if (!bone) return nullptr;
+    return m_TargetObject->Name() == bone->Name()
+               ? m_TargetObject
+               : engine::FindBelow(*m_TargetObject, bone->Name());
+  };
+  const Ref<Object> object = Object::Create(source.GetObject().Name());
+  const RendererRef renderer = object->AddComponent<engine::SkinnedMeshRenderer>();
+  renderer->RootBone = ownBone(source.RootBone);
+  for (const Ref<Object>& bone : source.Bones) renderer->Bones.push_back(ownBone(bone));
+  renderer->SharedMesh = source.SharedMesh;
+  renderer->Materials = source.Materials;
+  renderer->LocalBounds = source.LocalBounds;
+  // Where the body is, for a renderer without a root bone is culled by its own place.
+  object->SetParent(m_TargetObject, false);
+  object->SetLayer(engine::LayerIndex("Actor"));
+  return renderer;
+}
+
 Ref<Object> ZarnActorShape::RemoveShape(uint32_t attachPath) {
+  if (!engine::CanCopyTextures()) return nullptr;
   Part& part = m_Parts.At(attachPath);
   part.Renderers.clear();
   return std::exchange(part.Source, nullptr);

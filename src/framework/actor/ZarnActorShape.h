@@ -11,7 +11,8 @@
 namespace framework {
 
 // The parts that a body is made of (hair, uniform...), by attach path: for each the object that
-// brought it and its renderers. Whoever builds the body merges them; nothing is copied here.
+// brought it and its renderers. Where the device can copy textures they are only noted, for
+// whoever builds the body to merge. Elsewhere they are copied onto the body's own skeleton.
 class ZarnActorShape {
  public:
   using RendererRef = engine::Ref<engine::SkinnedMeshRenderer>;
@@ -25,7 +26,7 @@ class ZarnActorShape {
   virtual void AddShape(uint32_t attachPath, engine::Ref<engine::Object> newObject,
                         engine::Shared<engine::Material> newMaterial,
                         engine::Shared<engine::Texture> newTexture, bool isBody);
-  // Frees the path and hands out the object that was there.
+  // Frees the path and hands out the object that was there. Copies stay until they are replaced.
   virtual engine::Ref<engine::Object> RemoveShape(uint32_t attachPath);
   void RegisterShape(uint32_t attachPath, RendererRef renderer);
   // Shows or hides the renderer of that name.
@@ -47,11 +48,19 @@ class ZarnActorShape {
   };
   // Destroys the renderers of a path with their objects.
   void RemoveShapeByAttachPath(uint32_t attachPath);
+  // The body gets a capsule like that of a part which is copied, or loses its own.
+  virtual void TakeCollider(const engine::Object& part);
 
   engine::Ref<engine::Object> m_TargetObject;
   engine::OrderedMap<uint32_t, Part> m_Parts;
 
  private:
+  void CopyShape(uint32_t attachPath, engine::Ref<engine::Object> newObject,
+                 const engine::Shared<engine::Material>& newMaterial,
+                 const engine::Shared<engine::Texture>& newTexture);
+  // A renderer below the body that draws the same with the body's joints of the same names.
+  RendererRef Retarget(const engine::SkinnedMeshRenderer& source) const;
+
   RendererList m_ShapeList;
 };
 

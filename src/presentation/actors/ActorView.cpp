@@ -1,0 +1,136 @@
+#include "presentation/actors/ActorView.h"
+
+#include <algorithm>
+
+#include "battle/actors/VornActorBase.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "engine/core/Time.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/resources/ZarnBaseResourceAccess.h"
+#include "framework/resources/ZarnResourceSystem.h"
+#include "presentation/actors/EquipmentActivation.h"
+#include "presentation/actors/VornActorAnimation.h"
+#include "presentation/actors/parts/VornActorEquip.h"
+#include "presentation/actors/parts/VornActorShape.h"
+#include "presentation/effects/ParticleEffectManager.h"
+
+namespace presentation {
+
+using data::AnimationType;
+using engine::Color;
+using engine::Ref;
+using framework::ZarnFramework;
+
+namespace {
+
+constexpr float FlashSeconds = 0.14f;
+constexpr float FlashBrightness = 0.7f;
+constexpr float RunClipSpeed = 3;  // metres a second at which the clip of running plays as it is
+constexpr const char* LevelUpSound = "Sound/SFX/StatusEffect/S_Status_LevelingUp";
+
+}  // namespace
+
+void ActorView::Bind(battle::VornActorBase& actor) {
+  Unbind();
+  m_Actor = &actor;
+  if (!m_Activation) m_Activation = GetObject().AddComponent<EquipmentActivation>();
+  actor.OnTakeDamage.Add(this, &ActorView::ShowHit);
+  actor.OnHidingLook.Add(this, &ActorView::ShowHiding);
+  actor.OnMaterialColor.Add(this, &ActorView::ShowTint);
+  actor.OnLevelUp.Add(this, &ActorView::ShowLevelUp);
+  actor.OnActivateEquipment.Add(m_Activation.Get(), &EquipmentActivation::SetActivateEquipment);
+  actor.OnClearActivationEquipment.Add(m_Activation.Get(), &EquipmentActivation::Clear);
+}
+
+void ActorView::Unbind() {
+  m_IsHiding = false;
+  m_FlashLeft = 0;
+  if (!m_Actor) return;
+  if (m_Actor->BakedSkinnedMesh) m_Actor->BakedSkinnedMesh->Overrides.Clear();
+  m_Actor->OnTakeDamage.RemoveAll(this);
+  m_Actor->OnHidingLook.RemoveAll(this);
+  m_Actor->OnMaterialColor.RemoveAll(this);
+  m_Actor->OnLevelUp.RemoveAll(this);
+  m_Actor->OnActivateEquipment.RemoveAll(m_Activation.Get());
+  m_Actor->OnClearActivationEquipment.RemoveAll(m_Activation.Get());
+  m_Actor = nullptr;
+}
+
+void ActorView::Animate(engine::Shared<engine::AnimatorController> controller) {
+  m_Actor->SetUpActorControl(std::move(controller));
+  if (const auto animation = GetObject().GetComponentInChildren<VornActorAnimation>(true)) {
+    animation->SetOwner(m_Actor);
+  }
+  battle::VornActorControl& control = *m_Actor->AC;
+  control.ActorSoundObject = m_Actor->ActorSoundObject;
+  if (!m_Actor->AsCharacter() || !control.Anim()) return;
+
+  // What the rules said while the body was being loaded has reached no animator.
+  const auto combat = ZarnFramework::GetSystem<battle::CombatSystem>();
+  control.SetBoolean(AnimationType::OnBattle, combat && combat->IsOnBattle);
+  control.SetBoolean(AnimationType::Down, m_Actor->GetIsIncapacitated());
+  control.SetBoolean(AnimationType::Die, m_Actor->GetIsDead());
+  control.SetBoolean(AnimationType::Run, m_Actor->IsMoving);
+  const float speed = m_Actor->Static().MovementSpeed;
+  if (speed > 0) control.SetFloat("movespeed", speed / RunClipSpeed);
+}
+
+void ActorView::OnPartsChanged() {
+  if (const Ref<engine::Animator> animator = m_Actor->AC->Anim()) {
+    animator->CulledWith = engine::CanCopyTextures() ? m_Actor->BakedSkinnedMesh : nullptr;
+  }
+  ShowHiding(m_IsHiding);
+}
+
+void ActorView::ShowHiding(bool isHiding) {
+  m_IsHiding = isHiding;
+  const auto mode = isHiding ? VornActorRenderingMode::Hiding : VornActorRenderingMode::Normal;
+  ShapeOf(*m_Actor).SetMaterial(mode);
+  EquipOf(*m_Actor).SetMaterial(mode);
+}
+
+void ActorView::ShowTint(Color color) {
+  if (m_Actor->AsCharacter()) return ShapeOf(*m_Actor).SetMaterialColor(color);
+  for (const auto& skin : m_Actor->Shape().GetShapes()) {
+    if (skin) skin->Overrides.SetColor("_Color", color);
+  }
+}
+
+void ActorView::ShowHit(battle::ActorRef caster, int32_t net, bool, bool isHeal, int32_t) {
+  if (isHeal || net <= 0 || !caster) return;
+  m_FlashLeft = FlashSeconds;
+  Flash(1);
+  // Monsters flinch by the rules. A student does when there is nothing better to do.
+  const Ref<engine::Animator> animator = m_Actor->AC->Anim();
+  if (!m_Actor->AsCharacter() || !animator) return;
+  const std::string_view state = animator->CurrentState();
+  if (state == "Idle" || state == "Ready") animator->CrossFade("Flinch", 0.03f);
+}
+
+void ActorView::OnUpdate() {
+  if (m_FlashLeft <= 0) return;
+  m_FlashLeft = std::max(0.0f, m_FlashLeft - engine::Time::Delta());
+  Flash(m_FlashLeft / FlashSeconds);
+}
+
+void ActorView::Flash(float strength) {
+  const float light = strength * FlashBrightness;
+  const auto shine = [&](const Ref<engine::SkinnedMeshRenderer>& skin) {
+    if (skin) skin->Overrides.SetColor("_EmissionColor", {light, light, light});
+  };
+  if (m_Actor->BakedSkinnedMesh) return shine(m_Actor->BakedSkinnedMesh);
+  std::ranges::for_each(m_Actor->Shape().GetShapes(), shine);
+}
+
+void ActorView::ShowLevelUp(uint8_t) {
+  const engine::Object& object = GetObject();
+  if (!m_Actor->AsCharacter() || object.ChildCount() == 0 || !object.Child(0)->IsActive()) return;
+  if (const auto effect =
+          ParticleEffectManager::GetParticleEffect(ParticleEffectType::Effect, "P_Levelup")) {
+    effect->Attach(&GetObject());
+  }
+  const auto loader = ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->Loader();
+  m_Actor->AC->PlayOneShot(loader->LoadAssetBundleAsset<engine::AudioClip>(LevelUpSound, true));
+}
+
+}  // namespace presentation

@@ -1,0 +1,95 @@
+#include "presentation/actors/baking/BodyBaker.h"
+
+#include "battle/actors/VornActorBase.h"
+#include "presentation/actors/ActorView.h"
+#include "presentation/actors/parts/BodyParts.h"
+#include "presentation/actors/parts/VornActorCacheBone.h"
+#include "presentation/actors/parts/VornActorShape.h"
+
+namespace presentation {
+
+using battle::VornActorBase;
+using engine::Object;
+using engine::Ref;
+using engine::Vector2;
+using enum eAttachDummy;
+
+namespace {
+
+// The lower left corner of a part's texture in the atlas.
+struct Region {
+  eAttachDummy Part;
+  Vector2 Offset;
+};
+constexpr Region ShapeRegions[] = {{C_Root_Jnt, {0, 0}},
+                                   {C_Head01_Jnt, {0.5f, 0}},
+                                   {C_Head_Skt, {0.5f, 0.75f}},
+                                   {C_Spine01_Jnt, {0.5f, 0.5f}}};
+constexpr Region EquipmentRegions[] = {{C_Head_Skt, {0, 0.75f}},
+                                       {C_Eye_Skt, {0, 0.5f}},
+                                       {C_Mouth_Skt, {0.25f, 0.75f}},
+                                       {C_Backpack_Skt, {0.25f, 0.5f}}};
+
+// A hair model has its lower half first and its upper half second.
+bool IsHairShown(const VornActorBase& actor, std::size_t index) {
+  if (actor.IsDisableUpperHair) return index == 0 && !actor.IsDisableLowerHair;
+  return !actor.IsDisableLowerHair || index == 1;
+}
+
+framework::ZarnActorShape::RendererList ShownShapes(VornActorBase& actor, eAttachDummy part) {
+  auto renderers = actor.Shape().GetShapes(uint32_t(part));
+  for (std::size_t i = renderers.size(); part == C_Head_Skt && i-- > 0;) {
+    if (!IsHairShown(actor, i)) renderers.erase(renderers.begin() + std::ptrdiff_t(i));
+  }
+  return renderers;
+}
+
+engine::SkinnedMeshRenderer& BakedRendererOf(VornActorBase& actor) {
+  if (!actor.BakedSkinnedMesh) {
+    actor.BakedSkinnedMesh = Object::Create("BakedSkinnedMesh", &actor.GetObject())
+                                 ->AddComponent<engine::SkinnedMeshRenderer>();
+  }
+  actor.BakedSkinnedMesh->GetObject().SetLayer(actor.GetObject().Layer());
+  return *actor.BakedSkinnedMesh;
+}
+
+}  // namespace
+
+void BodyBaker::BakeTexture(VornActorBase& actor) {
+  if (engine::CanCopyTextures()) {
+    Merge(actor);
+  } else {
+    const auto hair = actor.Shape().GetShapes(uint32_t(C_Head_Skt));
+    for (std::size_t i = 0; i < hair.size(); ++i) hair[i]->SetEnabled(IsHairShown(actor, i));
+  }
+  actor.SetMesh(actor.IsShowActor);
+  actor.GetActorScript<ActorView>()->OnPartsChanged();
+}
+
+void BodyBaker::Merge(VornActorBase& actor) {
+  const auto body = actor.Shape().GetShapes(uint32_t(C_Root_Jnt)).at(0);
+  const auto bones = actor.GetObject().GetComponentInChildren<VornActorCacheBone>(true);
+  const engine::Shared<engine::Texture>& atlas = AtlasOf(actor.UID());
+
+  m_BakeInfo.SetBaseSkinnedMesh(bones->BaseBone, *body);
+  for (const auto& [part, offset] : ShapeRegions) {
+    m_BakeInfo.AddSkinnedMeshes(ShownShapes(actor, part), *atlas, offset);
+  }
+  for (const auto& [part, offset] : EquipmentRegions) {
+    if (const Ref<Object> equipment = actor.Equip().GetEquipItem(SocketName(part))) {
+      m_BakeInfo.AddEquipment(*equipment, SocketName(part), *atlas, offset);
+    }
+  }
+  m_BakeInfo.Bake(BakedRendererOf(actor));
+  ShapeOf(actor).AddBakedShapeRenderInformation(actor.BakedSkinnedMesh, *body->SharedMaterial(),
+                                                atlas);
+}
+
+const engine::Shared<engine::Texture>& BodyBaker::AtlasOf(int32_t uid) {
+  const int width = Quality == framework::QualityLevelType::Low ? 512 : 1024;
+  engine::Shared<engine::Texture>& atlas = m_BakedTextureMapper[uid];
+  if (!atlas || atlas->Width() != width) atlas = engine::New<engine::Texture>(width, width);
+  return atlas;
+}
+
+}  // namespace presentation

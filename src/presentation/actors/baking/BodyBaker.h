@@ -1,0 +1,33 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "framework/cache/VornSettingLocalCache.h"
+#include "presentation/actors/baking/ActorBakeInformation.h"
+
+namespace battle {
+class VornActorBase;
+}
+
+namespace presentation {
+
+// Makes a dressed body one draw call: all but its weapons and its cart becomes one skinned mesh
+// with one texture.
+class BodyBaker {
+ public:
+  framework::QualityLevelType Quality = framework::QualityLevelType::Default;
+
+  // Throws where the parts do not fit together. On a device that cannot copy textures the parts
+  // stay as they are, and only the hair below a hat is hidden.
+  void BakeTexture(battle::VornActorBase& actor);
+  void DropAtlas(int32_t uid) { m_BakedTextureMapper.erase(uid); }
+
+ private:
+  void Merge(battle::VornActorBase& actor);
+  const engine::Shared<engine::Texture>& AtlasOf(int32_t uid);
+
+  ActorBakeInformation m_BakeInfo;
+  std::unordered_map<int32_t, engine::Shared<engine::Texture>> m_BakedTextureMapper;
+};
+
+}  // namespace presentation

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/Renderer.h"
+#include "engine/reflect/Enum.h"
+
+namespace presentation {
+
+ENUM(VornActorRenderingMode, int32_t, Normal, Hiding);
+
+// A renderer and its material for each rendering mode.
+struct VornActorRenderingData {
+  engine::Ref<engine::Renderer> Renderer;
+  std::vector<engine::Shared<engine::Material>> Materials;
+  FIELDS(Renderer, Materials)
+
+  // Nothing changes for a mode without a material. The renderer keeps its overrides.
+  void SetMaterial(VornActorRenderingMode mode) const;
+};
+
+// The looks of a piece of equipment, on top of its template.
+class VornActorRenderingDataCollection : public engine::Component {
+ public:
+  std::vector<VornActorRenderingData> Values;
+  FIELDS(Values)
+};
+
+}  // namespace presentation
