@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/VornBaseController.h"
+
+namespace net {
+struct UserData;
+}  // namespace net
+
+namespace battleground {
+
+inline constexpr const char* PlayerLayer =
+    "Scene/Controller/BattleGround/Client/VornControllerBattleGroundPlayerClient";
+inline constexpr const char* ObserverLayer =
+    "Scene/Controller/BattleGround/Client/VornControllerBattleGroundObserverClient";
+
+// What the hall knows of the layer that it hands a player over to.
+class BattleLayer : public framework::VornBaseController {
+ public:
+  // Call it when the change of layers has completed, with the battle channel connected.
+  virtual void Init(engine::Shared<net::UserData> userData) = 0;
+
+  // The loading screen stays until the map is there.
+  bool OverrideLoading() const override { return true; }
+
+  FIELDS(BASE(VornBaseController))
+};
+
+}  // namespace battleground

@@ -1,0 +1,129 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/shop/ShopEnums.h"
+#include "ui/hud/items/ShopItemUI.h"
+
+namespace battle::client {
+class OwnInventory;
+}  // namespace battle::client
+
+namespace data {
+struct Equipment;
+}  // namespace data
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class Object;
+class ScrollRect;
+}  // namespace engine
+
+namespace framework {
+class VornObjectPool;
+}  // namespace framework
+
+namespace net {
+struct PlayerPurchaseItemResponse;
+struct ShopDetail;
+}  // namespace net
+
+namespace ui {
+
+// The shop of a match: its products, the backpack and what is worn, each with its price for this
+// character. The screen follows the inventory by itself and sends nothing.
+class VornLayerShop : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<const ShopEntry&, net::TransactionState> OnPurchase;
+  engine::Callback<const ShopEntry&> OnSell;  // always one piece
+  // The choice about a worn item whose place a product is to take; the entry is that product.
+  engine::Callback<const data::Equipment&, const ShopEntry&> OnSellCondition;
+  engine::Callback<const ShopEntry&> OnKeepItem;
+  engine::Callback<const ShopEntry&> OnDropItem;
+  engine::Callback<> OnClosed;  // by the player
+
+  // Prices under rates in percent. Single precision, as on the server.
+  static int32_t DiscountedPrice(int32_t price, float discountRate);
+  static int32_t OverchargedPrice(int32_t sellPrice, float overchargeRate);
+
+  void Init(battle::client::OwnInventory& inventory);
+  // Lists the offer by id and selects its first product.
+  void CreateShopItem(const engine::List<engine::Shared<net::ShopDetail>>& offer);
+  // Somebody has bought: the product's stock has changed.
+  void UpdateItemShop(const net::PlayerPurchaseItemResponse& response);
+  // Asks what is to become of the worn item, for the product that was bought last.
+  void CreateConditionPopup(int32_t equippedId, net::PurchaseState state);
+  const ShopEntry& LastPurchase() const { return m_Purchase; }
+
+  // Buys or sells the selected row.
+  void ConfirmButton(net::TransactionState state);
+  void SellCondition();
+  void KeepOrDropItem();
+  void CloseShop();
+
+  FIELDS(BASE(ZarnBaseDialog), m_ShopContainer, m_InventoryContainer, m_ItemShopTemplatePool,
+         m_ItemInventoryTemplatePool, m_EquipmentList, m_ShopScrollRect, m_InventoryScrollRect,
+         m_PlayerMoneyText, m_PlayerItemText, m_TextBoxContainer, m_GuideText, m_ItemTitleText,
+         m_ItemInfoText, m_AlertItemPopUp, m_AlertPricePopUp, m_GroupBuy1, m_GroupBuy2, m_GroupSell,
+         m_ConditionPopup, m_CurrentItemText, m_CurrentItemRare, m_CurrentItemIcon,
+         m_KeepOrDropItemButton)
+  OPERATIONS(&VornLayerShop::ConfirmButton, &VornLayerShop::SellCondition,
+             &VornLayerShop::KeepOrDropItem, &VornLayerShop::CloseShop)
+
+ private:
+  using Rows = std::vector<engine::Ref<ShopItemUI>>;
+
+  // Fills all three columns anew; the selection stays if its item does.
+  void Redraw();
+  void CreateProductWindows();
+  void CreateInventoryWindows();
+  void CreateEquipmentWindows();
+  void Resize(Rows& rows, int count, framework::VornObjectPool& pool, engine::Object& container);
+  void OnChooseItem(ShopItemUI& row);
+  void Select(engine::Ref<ShopItemUI> row);
+  void ShowConfirmation(const ShopItemUI& row);
+
+  engine::Ref<battle::client::OwnInventory> m_Inventory;
+  std::vector<engine::Shared<net::ShopDetail>> m_Offer;
+  Rows m_ShopList;
+  Rows m_InventoryList;
+  engine::Ref<ShopItemUI> CurrentItemSelected;
+  ShopEntry m_Purchase;
+  engine::Shared<data::Equipment> m_CurrentEquipItem;
+  bool m_KeepsItem = false;  // what the second button of the popup does
+
+  engine::Ref<engine::Object> m_ShopContainer;
+  engine::Ref<engine::Object> m_InventoryContainer;
+  engine::Ref<framework::VornObjectPool> m_ItemShopTemplatePool;
+  engine::Ref<framework::VornObjectPool> m_ItemInventoryTemplatePool;
+  Rows m_EquipmentList;
+  engine::Ref<engine::ScrollRect> m_ShopScrollRect;
+  engine::Ref<engine::ScrollRect> m_InventoryScrollRect;
+  engine::Ref<engine::Label> m_PlayerMoneyText;
+  engine::Ref<engine::Label> m_PlayerItemText;
+  engine::Ref<engine::Object> m_TextBoxContainer;
+  engine::Ref<engine::Object> m_GuideText;
+  engine::Ref<engine::Label> m_ItemTitleText;
+  engine::Ref<engine::Label> m_ItemInfoText;
+  engine::Ref<engine::Label> m_AlertItemPopUp;
+  engine::Ref<engine::Label> m_AlertPricePopUp;
+  engine::Ref<engine::Button> m_GroupBuy1;  // for weapons and equipment
+  engine::Ref<engine::Button> m_GroupBuy2;  // for consumables
+  engine::Ref<engine::Button> m_GroupSell;
+  engine::Ref<engine::Object> m_ConditionPopup;
+  engine::Ref<engine::Label> m_CurrentItemText;
+  engine::Ref<engine::Image> m_CurrentItemRare;
+  engine::Ref<engine::Image> m_CurrentItemIcon;
+  engine::Ref<engine::Button> m_KeepOrDropItemButton;
+};
+
+}  // namespace ui
