@@ -5,7 +5,7 @@
 #include "../../net/transport/Machine.h"
 #include "../authentication/SignInStandIns.h"
 #include "boot/login/VornLayerAuthenticationScreen.h"
-#include "boot/login/VornSessionLocalCache.h"
+#include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/device/Device.h"
@@ -468,7 +468,7 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
 }
 
 TEST_F(LoginScreenTest, RemembersTheWayBackIntoAMatch) {
-  auto& session = Account<VornSessionLocalCache>();
+  auto& session = Account<data::VornSessionLocalCache>();
   session.Data = {"10.0.0.7", 7200};
   session.Save();
   session.SetDefault();

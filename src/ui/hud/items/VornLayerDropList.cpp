@@ -136,6 +136,7 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
     m_ItemTemplatePool->Pool(&entry.Cell->GetObject());
     return true;
   });
+  if (m_Items.empty()) DialogHide();
   m_HasChanged = true;
 }
 
@@ -155,6 +156,10 @@ void VornLayerDropList::SortItem() {
 
 void VornLayerDropList::SetForceHide(bool isForced) {
   m_ForceHide = isForced;
+  ShowIfFilled();
+}
+
+void VornLayerDropList::ShowIfFilled() {
   if (m_Items.empty()) {
     DialogHide();
   } else {

@@ -54,13 +54,14 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // Entries that the tables do not know are left out.
   void Generate(const engine::List<engine::Shared<net::ItemSearchResponse>>& found);
   void Generate(const net::SpawnData& onGround);
-  // No removal changes whether the screen is shown.
+  // The screen hides with its last entry.
   void LootItem(int32_t uid, int32_t itemId);
   void RemoveItems();
   void RemoveItems(net::ZarnSpecialDropType type);
 
   // While forced, the screen stays hidden; afterwards it shows if it has entries.
   void SetForceHide(bool isForced);
+  void ShowIfFilled();
   // Hides instead when it is forced to, the match is over or the own character is dead.
   void DialogShow() override;
   void OnUpdate() override;

@@ -5,7 +5,7 @@
 
 #include "framework/cache/ZarnBaseLocalCache.h"
 
-namespace boot {
+namespace data {
 
 // The battle server of a match that the player has not finished: the way back into it.
 class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLocalCache> {
@@ -19,4 +19,4 @@ class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLoca
   SerializableData Data;
 };
 
-}  // namespace boot
+}  // namespace data

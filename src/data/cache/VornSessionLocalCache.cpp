@@ -1,10 +1,10 @@
-#include "boot/login/VornSessionLocalCache.h"
+#include "data/cache/VornSessionLocalCache.h"
 
 #include "engine/reflect/Describe.h"
 
-namespace boot {
+namespace data {
 
 REGISTER_CLASS(VornSessionLocalCache::SerializableData, "Zarn.Vorn.Cache.SessionData");
 REGISTER_CLASS(VornSessionLocalCache, "Zarn.Vorn.Cache.VornSessionLocalCache");
 
-}  // namespace boot
+}  // namespace data

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+#include "net/protocol/appearance/EquipmentType.h"
+
+namespace battle {
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battle::client {
+class OwnInventory;
+}  // namespace battle::client
+
+namespace net {
+struct EquipItemBroadcast;
+struct FinishUseItemBroadcast;
+struct PickupCurrencyResponse;
+struct PickupItemResponse;
+struct UserFullDetail;
+}  // namespace net
+
+namespace battleground {
+
+// Applies the server's inventory messages to the own inventory and to the characters that they are
+// about.
+class InventoryReplay : public engine::Tracked {
+ public:
+  // A character has put an item on or taken it off: the character, the item's id, whether it is
+  // worn.
+  engine::Event<battle::VornActorCharacter&, int32_t, bool> OnWornChanged;
+
+  explicit InventoryReplay(battle::client::OwnInventory& inventory);
+
+  // Takes the server's copy from the own record, at the start and after a reconnect.
+  void LoadInventory(const net::UserFullDetail& detail);
+
+ private:
+  void OnInventoryPickupItemResponse(const net::PickupItemResponse& response);
+  void OnInventoryPickupCurrencyResponse(const net::PickupCurrencyResponse& response);
+  void OnInventoryFinishUseItemBroadcast(const net::FinishUseItemBroadcast& record);
+  void OnInventoryEquipItemBroadcast(const net::EquipItemBroadcast& record);
+  void OnEquipmentChanged(net::EquipmentSubType place, int32_t itemId, bool isEquipped);
+  void Wear(battle::VornActorCharacter& actor, net::EquipmentSubType place, int32_t itemId,
+            bool isEquipped);
+  void UpdateActorInventory();
+
+  battle::client::OwnInventory& m_Inventory;
+};
+
+}  // namespace battleground

@@ -1,0 +1,144 @@
+#include "battleground/MatchExit.h"
+
+#include <utility>
+
+#include "battle/client/BattleLink.h"
+#include "battleground/MatchState.h"
+#include "data/cache/VornPartySetupCache.h"
+#include "data/cache/VornSessionLocalCache.h"
+#include "data/cache/VornUserCache.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/core/Application.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Enum.h"
+#include "engine/text/RichText.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/util/OperationEvent.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "net/transport/Channels.h"
+#include "net/transport/VornNetworkManager.h"
+#include "net/transport/ZarnUdpRakNetConstant.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/common/VornLayerErrorPanel.h"
+
+namespace battleground {
+
+using battle::client::ClientModule;
+using battle::client::Send;
+using data::LocalizeSystem;
+using Gameplay = net::Gameplay::Manager;
+using Id = net::Gameplay::MessageId;
+
+namespace {
+
+// A logout runs its operations once and forgets them, so one operation serves whichever match is
+// running then.
+struct LogoutHook {
+  bool IsAdded = false;
+  engine::Ref<MatchExit> Exit;
+};
+
+void OnDisconnectFromDuplicateLogin(const framework::OperationEvent::Done& done) {
+  LogoutHook& hook = engine::Local<LogoutHook>();
+  hook.IsAdded = false;
+  if (hook.Exit) {
+    MatchExit::EndMatch();
+    hook.Exit->OnAborted();
+    framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
+  }
+  done();
+}
+
+data::VornSessionLocalCache& Session() {
+  return *framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>();
+}
+
+}  // namespace
+
+MatchExit::MatchExit(const MatchState& state) : m_State(state) {
+  battle::client::Listen<Gameplay>(Id::ForceQuitBroadcast, this, &MatchExit::OnForceQuit);
+  ClientModule()->OnDisconnectNotification.Add(this, &MatchExit::OnServerDisconnect);
+  LogoutHook& hook = engine::Local<LogoutHook>();
+  hook.Exit = this;
+  if (!std::exchange(hook.IsAdded, true)) {
+    online::VornAuthenticationManager::I().OnLogoutOrDisconnected.Add(
+        &OnDisconnectFromDuplicateLogin);
+  }
+}
+
+void MatchExit::EndMatch() {
+  data::UserCache()->TimeState = net::MatchTimeState::MatchEnd;
+  ClientModule()->Disconnect(net::BattleChannel);
+}
+
+void MatchExit::RememberSession() {
+  const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
+  Session().Data = {server.Ip, uint16_t(server.Port)};
+  Session().Save();
+}
+
+void MatchExit::ForgetSession() {
+  Session().SetDefault();
+  Session().Save();
+}
+
+void MatchExit::ReturnToCommunityHall() {
+  if (std::exchange(m_IsLeaving, true)) return;
+  if (ClientModule()->IsConnected(net::BattleChannel))
+    Send<Gameplay>(Id::UserLeaveRequest, net::EmptyRequest());
+  Send<Gameplay>(Id::UpdateMatchCompletedRequest, net::EmptyRequest(), net::LobbyChannel);
+  EndMatch();
+  ForgetSession();
+  ui::OpenLayer(ui::HallLayer);
+}
+
+void MatchExit::OnClientDisconnect() {
+  if (MatchState::IsOver()) return;
+  ReportQuit();
+  EndMatch();
+  OnAborted();
+  ui::HideLoadingScreen();
+  ui::VornLayerErrorPanel::Tell(
+      LocalizeSystem::Get("ERROR"),
+      data::ErrorMessageSystem::I().Get(net::VornNetworkManager::NetworkClientDisconnect),
+      &MatchExit::ReturnToLogin);
+}
+
+void MatchExit::OnForceQuit(const net::DisconnectRequest& record) {
+  Abort(LocalizeSystem::Get(record.DisconnectMessage));
+}
+
+void MatchExit::Abort(const std::string& reason) {
+  if (MatchState::IsOver()) return;
+  ReportQuit();
+  EndMatch();
+  OnAborted();
+  ui::HideLoadingScreen();
+  ui::VornLayerErrorPanel::Tell(LocalizeSystem::Get("ERROR"), engine::EscapeMarkup(reason),
+                                {this, &MatchExit::ReturnToCommunityHall});
+}
+
+void MatchExit::OnServerDisconnect(int) {
+  if (!MatchState::IsOver()) ReportQuit();
+}
+
+void MatchExit::ReportQuit() const {
+  online::VornGameAnalytics::CombatQuit(engine::EnumText(m_State.m_MatchType), m_State.MapId, 0,
+                                        false);
+}
+
+void MatchExit::ReturnToLogin() {
+  framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()
+      ->SetIsAllowAdsLoadingScreen(false);
+  ui::OpenStartLayer();
+}
+
+}  // namespace battleground

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+
+namespace battleground {
+class MatchEntry;
+}  // namespace battleground
+
+namespace framework {
+class ScreenSet;
+}  // namespace framework
+
+namespace ui {
+class VornLayerReconnect;
+}  // namespace ui
+
+namespace battleground {
+
+// Covers the match while a lost connection is being built up again, which is the watchdog's work,
+// and registers anew when both channels are back. After the result only the lobby is waited for.
+class Reconnection : public engine::Tracked {
+ public:
+  // The player cannot act from the first until the second.
+  engine::Event<> OnLost;
+  engine::Event<> OnRestored;
+
+  explicit Reconnection(MatchEntry& entry);
+
+  void AddScreens(framework::ScreenSet& screens);
+  void CloseReconnectScreen();
+
+ private:
+  void OnConnectionLost(int channel);
+  void OnReconnectSuccess(int channel);
+  void OnReconnectFailed(int channel);
+
+  MatchEntry& m_Entry;
+  engine::Ref<ui::VornLayerReconnect> m_LayerReconnect;
+  bool m_IsWaiting = false;
+};
+
+}  // namespace battleground

@@ -1,0 +1,32 @@
+#include "battleground/hud/HudVisibility.h"
+
+#include <utility>
+
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace battleground {
+
+void HudVisibility::ShowUnless(framework::ZarnBaseDialog& screen, uint32_t states) {
+  Apply(m_Rules.emplace_back(Rule{&screen, states, true}));
+}
+
+void HudVisibility::HideOn(framework::ZarnBaseDialog& screen, uint32_t states) {
+  Apply(m_Rules.emplace_back(Rule{&screen, states, false}));
+}
+
+void HudVisibility::Set(uint32_t states, bool holds) {
+  const uint32_t next = holds ? m_States | states : m_States & ~states;
+  if (std::exchange(m_States, next) == next) return;
+  // A screen that hides may end a state of its own, and so call this again.
+  for (const Rule& rule : m_Rules) Apply(rule);
+  OnChanged();
+}
+
+void HudVisibility::Apply(const Rule& rule) const {
+  if (!rule.Screen) return;
+  const bool isHidden = IsAny(rule.HiddenBy);
+  if (isHidden && rule.Screen->IsVisible()) rule.Screen->DialogHide();
+  if (!isHidden && rule.ShowsByItself && !rule.Screen->IsVisible()) rule.Screen->DialogShow();
+}
+
+}  // namespace battleground

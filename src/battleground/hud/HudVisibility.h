@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+
+namespace framework {
+class ZarnBaseDialog;
+}  // namespace framework
+
+namespace battleground {
+
+// What is going on that takes screens off the HUD. Several can hold at once.
+enum HudState : uint32_t {
+  Loading = 1 << 0,     // the character is not there yet
+  Sparring = 1 << 1,    // before the drop
+  Playing = 1 << 2,     // from the drop on
+  Dropping = 1 << 3,    // the drop map or the warp
+  ZoneAtRest = 1 << 4,  // the safe zone neither counts down nor shrinks
+  BackpackOpen = 1 << 5,
+  ShopOpen = 1 << 6,
+  CharacterInfoOpen = 1 << 7,
+  FullMapOpen = 1 << 8,
+  HudHidden = 1 << 9,  // by the player, or while the stick is being moved
+  KnockedDown = 1 << 10,
+  Dead = 1 << 11,
+  Observing = 1 << 12,
+  Ended = 1 << 13,
+};
+
+// When nothing of the match is to be seen, and when the player has no character to steer.
+inline constexpr uint32_t OutOfMatch = Loading | Dropping | Ended;
+inline constexpr uint32_t NotInControl = OutOfMatch | Dead | Observing;
+
+// Decides which screens of the HUD are shown. Each screen names the states that hide it, so the end
+// of one state never brings back what another still hides.
+class HudVisibility {
+ public:
+  engine::Event<> OnChanged;
+
+  // The screen is shown whenever none of the states holds.
+  void ShowUnless(framework::ZarnBaseDialog& screen, uint32_t states);
+  // The screen is hidden when one of the states begins; its owner shows it.
+  void HideOn(framework::ZarnBaseDialog& screen, uint32_t states);
+
+  void Set(uint32_t states, bool holds);
+  bool IsAny(uint32_t states) const { return (m_States & states) != 0; }
+
+ private:
+  struct Rule {
+    engine::Ref<framework::ZarnBaseDialog> Screen;
+    uint32_t HiddenBy = 0;
+    bool ShowsByItself = false;
+  };
+
+  void Apply(const Rule& rule) const;
+
+  std::vector<Rule> m_Rules;
+  uint32_t m_States = Loading | Sparring | ZoneAtRest;
+};
+
+}  // namespace battleground

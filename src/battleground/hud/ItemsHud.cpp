@@ -1,0 +1,202 @@
+#include "battleground/hud/ItemsHud.h"
+
+#include <string_view>
+#include <utility>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorControl.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/OwnInventory.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/client/spawns/VornSpawnObject.h"
+#include "battleground/hud/HudVisibility.h"
+#include "data/cache/VornUserCache.h"
+#include "data/catalogue/AnimationType.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Shared.h"
+#include "engine/text/Format.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/layers/ScreenSet.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "ui/hud/items/NearbyButtons.h"
+#include "ui/hud/items/VornInventory.h"
+#include "ui/hud/items/VornLayerDropList.h"
+#include "ui/hud/items/VornLayerInventory.h"
+#include "ui/hud/items/VornQuickSlot.h"
+
+namespace battleground {
+
+using battle::client::ItemRequests;
+using battle::client::VornSpawnManager;
+using battle::client::VornSpawnObject;
+using data::LocalizeSystem;
+using framework::Hidden;
+
+namespace {
+
+constexpr uint32_t CannotLoot =
+    NotInControl | KnockedDown | BackpackOpen | ShopOpen | CharacterInfoOpen | HudHidden;
+
+std::string TagColor(const std::string& text, std::string_view color) {
+  return engine::Format("<color=#{0}>{1}</color>", color, text);
+}
+
+std::string White(const std::string& text) {
+  return TagColor(text, "ffffff");
+}
+
+std::string NameOf(const net::SlotData& item) {
+  const auto description = battle::InventoryHelper::GetData(item);
+  return description ? description->Name : "";
+}
+
+}  // namespace
+
+ItemsHud::ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility)
+    : m_Inventory(inventory), m_Visibility(visibility), m_Requests(inventory) {
+  inventory.OnRefused.Add(this, &ItemsHud::OnRefused);
+  inventory.OnPickedUp.Add(this, &ItemsHud::OnPickedUp);
+  inventory.OnUsed.Add(this, &ItemsHud::OnUsed);
+  visibility.OnChanged.Add(this, &ItemsHud::OnHudStateChanged);
+}
+
+void ItemsHud::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("BattleGround/VornLayerDropList", Hidden, *this, &ItemsHud::BindDropList);
+  screens.Add("BattleGround/VornLayerSearchItem", Hidden, *this, &ItemsHud::BindSearchButton);
+  screens.Add("BattleGround/VornLayerQuickSlot", Hidden, *this, &ItemsHud::BindQuickSlots);
+  screens.Add("BattleGround/VornLayerInventory", Hidden, *this, &ItemsHud::BindBackpack);
+}
+
+void ItemsHud::BindQuickSlots(ui::VornLayerQuickSlot& screen) {
+  m_LayerQuickSlot = &screen;
+  ui::VornQuickSlot& bar = *screen.m_QuickSlot;
+  bar.Setup(m_Inventory);
+  bar.m_OnUseItem = {&m_Requests, &ItemRequests::OnInventoryUseItem};
+  bar.m_OnDrop = {&m_Requests, &ItemRequests::OnInventoryDropItem};
+  m_Visibility.ShowUnless(screen,
+                          NotInControl | Sparring | BackpackOpen | CharacterInfoOpen | HudHidden);
+}
+
+void ItemsHud::BindBackpack(ui::VornLayerInventory& screen) {
+  m_LayerInventory = &screen;
+  screen.SetSystem(m_Inventory);
+  const engine::Ref requests(&m_Requests);
+  ui::VornInventory& page = *screen.Inventory;
+  page.m_OnUseItem = {&m_Requests, &ItemRequests::OnInventoryUseItem};
+  page.m_OnDrop = {&m_Requests, &ItemRequests::OnInventoryDropItem};
+  page.m_OnSortItem = {&m_Requests, &ItemRequests::OnInventorySortItem};
+  page.m_OnEquip = [requests](const auto& item, int, int) { requests->OnInventoryEquipItem(item); };
+  page.m_OnUnEquip = [requests](const auto& item, int) { requests->OnInventoryUnEquipItem(item); };
+  page.OnBackpackFull = [self = engine::Ref(this)] {
+    self->OnRefused(net::InventoryResponseCode::InventoryFull);
+  };
+  screen.OnDialogHide = [self = engine::Ref(this)] {
+    if (self) self->m_Visibility.Set(BackpackOpen, false);
+  };
+  m_Visibility.HideOn(screen, NotInControl | KnockedDown | CharacterInfoOpen | HudHidden);
+}
+
+void ItemsHud::BindDropList(ui::VornLayerDropList& list) {
+  m_LayerDropList = &list;
+  list.Setup(m_Inventory, framework::Settings()->Data);
+  VornSpawnManager& spawns = VornSpawnManager::I();
+  list.m_OnCloseWindowCallback = {&spawns, &VornSpawnManager::Disable};
+  list.m_LootItemCallback.Add(&spawns, &VornSpawnManager::LootItemRequest);
+
+  spawns.OnEmptyNearItemList.Add(&list, [&list] { list.DialogHide(); });
+  spawns.OnEmptyLootedBox.Add(&list, [&list] { list.ShowIfFilled(); });
+  spawns.OnOpenBag.Add(&list, [&list] { list.ShowIfFilled(); });
+  spawns.OnSearchItems.Add(&list, [&list](const auto& items) {
+    list.Generate(items);
+    list.ShowIfFilled();
+  });
+  spawns.OnTriggerToSearchItem.Add(&list, [&list](VornSpawnObject& item) {
+    list.Generate(*item.Data());
+    list.ShowIfFilled();
+  });
+  spawns.OnRemoveNearItem.Add(
+      &list, [&list](VornSpawnObject& item) { list.LootItem(item.UID(), item.Data()->ID); });
+  spawns.OnLootItem.Add(
+      &list, [&list](int32_t uid, int32_t itemId, auto, auto) { list.LootItem(uid, itemId); });
+  spawns.OnRemoveAllNearItems.Add(&list, [&list](bool isAll) {
+    isAll ? list.RemoveItems() : list.RemoveItems(net::ZarnSpecialDropType::GenerateToDropList);
+  });
+}
+
+void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
+  m_LayerSearchItem = &button;
+  VornSpawnManager& spawns = VornSpawnManager::I();
+  for (engine::Event<>* event :
+       {&spawns.OnEmptyNearBoxAndShop, &spawns.OnEmptyLootedBox, &spawns.OnTriggerExitBox}) {
+    event->Add(&button, [&button] { button.DialogHide(); });
+  }
+  spawns.OnTriggerToOpenBox.Add(&button, [&button](VornSpawnObject& box, const auto& open) {
+    if (button.IsVisible()) return;
+    button.SetOnOpen(box, open);
+    button.DialogShow();
+  });
+  spawns.OnStartOpeningBox.Add(&button, [&button](int32_t userId, float) {
+    if (userId == data::UserCache()->UserId()) button.DialogHide();
+  });
+  spawns.OnFinishOpeningBox.Add(&button, [&button](int32_t uid) {
+    VornSpawnManager::I().OnUserOpenBox(uid);
+    button.DialogHide();
+  });
+  m_Visibility.HideOn(button, NotInControl | KnockedDown);
+}
+
+void ItemsHud::OpenBackpack() {
+  if (!m_LayerInventory || m_Visibility.IsAny(NotInControl | KnockedDown)) return;
+  m_Visibility.Set(BackpackOpen, true);
+  m_LayerInventory->OpenBackpackItem();
+}
+
+void ItemsHud::CloseBackpack() {
+  if (m_LayerInventory) m_LayerInventory->DialogHide();
+}
+
+void ItemsHud::Follow(battle::VornActorCharacter& actor) {
+  actor.OnApplyDamage.RemoveAll(this);
+  actor.OnApplyDamage.Add(this, &ItemsHud::CloseBackpack);
+}
+
+void ItemsHud::OnHudStateChanged() {
+  if (m_LayerDropList) m_LayerDropList->SetForceHide(m_Visibility.IsAny(CannotLoot));
+  const bool isKnockedDown = m_Visibility.IsAny(KnockedDown);
+  if (std::exchange(m_IsKnockedDown, isKnockedDown) == isKnockedDown) return;
+  if (m_LayerQuickSlot) m_LayerQuickSlot->m_QuickSlot->SetActiveUI(!isKnockedDown);
+  VornSpawnManager::I().Disable();
+}
+
+void ItemsHud::OnRefused(net::InventoryResponseCode code) {
+  OnToast(LocalizeSystem::Get(code == net::InventoryResponseCode::InventoryFull ? "INVENTORY_FULL"
+                                                                                : "ERROR"));
+}
+
+void ItemsHud::OnPickedUp(const net::SlotData& item, int formerQuantity) {
+  const std::string received = LocalizeSystem::Get("RECEIVED");
+  const std::string each = LocalizeSystem::Get("EACH");
+  const std::string quantity = White(std::to_string(item.Quantity));
+  if (formerQuantity > 0) {
+    OnChatLog(engine::Format("<color=#ffc53f> {0} {1} {2} {3} {4} {5} {6}</color>", received,
+                             White(NameOf(item)), LocalizeSystem::Get("FROM"),
+                             White(std::to_string(formerQuantity)), LocalizeSystem::Get("TO"),
+                             quantity, each));
+    return;
+  }
+  OnChatLog(engine::Format("<color=#ffc53f>{0} {1} {2} {3}</color>", received, White(NameOf(item)),
+                           quantity, each));
+  const battle::CharacterRef self = battle::LocalCharacter();
+  if (self && item.ItemType != net::ItemGroupType::Material)
+    self->AC->SetTrigger(data::AnimationType::Collect);
+}
+
+void ItemsHud::OnUsed(const net::SlotData& item) {
+  OnChatLog(engine::Format("{0} {1}", TagColor(LocalizeSystem::Get("YOU_HAVE_USED"), "ffc53f"),
+                           NameOf(item)));
+}
+
+}  // namespace battleground

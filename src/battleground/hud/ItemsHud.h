@@ -1,0 +1,80 @@
+#pragma once
+
+#include <string>
+
+#include "battle/client/items/ItemRequests.h"
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+#include "net/protocol/inventory/MatchInventoryRecords.h"
+
+namespace battle {
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battle::client {
+class OwnInventory;
+}  // namespace battle::client
+
+namespace battleground {
+class HudVisibility;
+}  // namespace battleground
+
+namespace framework {
+class ScreenSet;
+}  // namespace framework
+
+namespace net {
+struct SlotData;
+}  // namespace net
+
+namespace ui {
+class VornLayerDropList;
+class VornLayerInventory;
+class VornLayerQuickSlot;
+class VornLayerSearchItem;
+}  // namespace ui
+
+namespace battleground {
+
+// The backpack, the quick slots and the loot within reach, joined to the own inventory and to the
+// commands of the running mode. It knows nothing of the network.
+class ItemsHud : public engine::Tracked {
+ public:
+  engine::Event<const std::string&> OnToast;    // a refusal
+  engine::Event<const std::string&> OnChatLog;  // what was received or used, with markup
+
+  ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
+
+  void AddScreens(framework::ScreenSet& screens);
+  void OpenBackpack();
+  void CloseBackpack();
+  // The own character: being hurt closes the backpack.
+  void Follow(battle::VornActorCharacter& actor);
+
+  engine::Ref<ui::VornLayerInventory> LayerInventory() const { return m_LayerInventory; }
+  engine::Ref<ui::VornLayerQuickSlot> LayerQuickSlot() const { return m_LayerQuickSlot; }
+  engine::Ref<ui::VornLayerDropList> LayerDropList() const { return m_LayerDropList; }
+  engine::Ref<ui::VornLayerSearchItem> LayerSearchItem() const { return m_LayerSearchItem; }
+
+ private:
+  void BindQuickSlots(ui::VornLayerQuickSlot& screen);
+  void BindBackpack(ui::VornLayerInventory& screen);
+  void BindDropList(ui::VornLayerDropList& list);
+  void BindSearchButton(ui::VornLayerSearchItem& button);
+  void OnHudStateChanged();
+  void OnRefused(net::InventoryResponseCode code);
+  void OnPickedUp(const net::SlotData& item, int formerQuantity);
+  void OnUsed(const net::SlotData& item);
+
+  battle::client::OwnInventory& m_Inventory;
+  HudVisibility& m_Visibility;
+  battle::client::ItemRequests m_Requests;
+  bool m_IsKnockedDown = false;
+  engine::Ref<ui::VornLayerInventory> m_LayerInventory;
+  engine::Ref<ui::VornLayerQuickSlot> m_LayerQuickSlot;
+  engine::Ref<ui::VornLayerDropList> m_LayerDropList;
+  engine::Ref<ui::VornLayerSearchItem> m_LayerSearchItem;
+};
+
+}  // namespace battleground
