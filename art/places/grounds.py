@@ -1,0 +1,289 @@
+"""The school grounds: 240 m square, counted from the south-west corner. Each quarter has its season."""
+import json
+import math
+
+from .model import CONTENT, circle, lighter, mix, rectangle
+from .plan import Site
+from .props import BLUE, CREAM, GAY, GLASS, GREEN, ICE, NAVY, ORANGE, PINK, RED, SAND, TEAL, VIOLET, WATER, WHITE, YELLOW
+
+SIZE = 240
+PAVING = "#f7dfb0", "#efd09c"
+PLANKS = "#e9bd84", "#e0b075"
+# Grass, trees, small things that block, and small things that do not.
+SEASONS = {
+    "autumn": ("#b9cf5a", "AutumnTree AutumnTree GoldenTree", "Pumpkin Stump Rock", "DryTuft DryTuft RedFlowers YellowFlowers"),
+    "spring": ("#92d862", "SpringTree SpringTree SummerTree", "Rock Stump", "PinkFlowers WhiteFlowers VioletFlowers Tuft"),
+    "winter": ("#d3e8ee", "WinterTree SnowFir SnowFir", "Snowman Rock Rock", "Tuft WhiteFlowers"),
+    "summer": ("#6fca62", "SummerTree SummerTree Fir", "Rock Stump", "Tuft Tuft YellowFlowers WhiteFlowers"),
+}
+
+
+def season_shares(x, z):
+    east, north = (min(1, max(0, (value - middle) / 24 + 0.5)) for value, middle in ((x, 120), (z, 120)))
+    snow = min(1, max(0, (105 - math.hypot(x - 10, z - 230)) / 24))
+    return {"autumn": (1 - east) * (1 - north), "spring": east * (1 - north), "winter": snow, "summer": north * (1 - snow)}
+
+
+def grass_at(x, z):
+    shares = season_shares(x, z)
+    total = sum(shares.values())
+    return tuple(sum(mix(SEASONS[name][0], WHITE, 0)[i] * share for name, share in shares.items()) / total for i in range(3))
+
+
+def lawn(s):
+    for x in range(-20, SIZE + 20, 4):
+        for z in range(-12, SIZE + 20, 4):
+            color = grass_at(x + 2, z + 2)
+            s.paint(rectangle(x, z, x + 4, z + 4), lighter(color, -0.025) if (x + z) % 8 else color, 0, takes=False)
+            if s.chance.random() < 0.6:
+                spot = circle(x + s.chance.uniform(0, 4), z + s.chance.uniform(0, 4), s.chance.uniform(0.5, 1.1), 9, s.chance.uniform(0.4, 0.7))
+                s.paint(spot, mix(color, "#f4ffc8", 0.2), 0.5, takes=False)
+
+
+def emblem(color, draw):
+    """A gable over the door with a round sign."""
+    def adorn(m):
+        m.box(0, 2.55, -0.3, 4.4, 1.9, 1.4, CREAM)
+        m.roof(-2.6, -1.3, 2.6, 2.6, 4.45, 1.1, color)
+        with m.at(0, 3.5, -1.01):
+            m.panel(circle(0, 0, 0.85), 0, YELLOW)
+            m.panel(circle(0, 0, 0.7), -0.01, WHITE)
+            for outline, shade in draw:
+                m.panel(outline, -0.02, shade)
+    return adorn
+
+
+CLOCK = (rectangle(-0.05, 0, 0.05, 0.52), NAVY), ([(0, 0.06), (0.4, -0.2), (0.35, -0.28), (-0.05, -0.04)], NAVY)
+BELL = ([(-0.45, -0.3), (0.45, -0.3), (0.2, 0.4), (-0.2, 0.4)], YELLOW), (circle(0, -0.4, 0.1, 6), ORANGE)
+BOOK = ([(-0.5, -0.25), (-0.03, -0.35), (-0.03, 0.25), (-0.5, 0.35)], BLUE), ([(0.5, -0.25), (0.03, -0.35), (0.03, 0.25), (0.5, 0.35)], BLUE)
+FLASK = ([(-0.42, -0.42), (0.42, -0.42), (0.1, 0.15), (-0.1, 0.15)], GREEN), (rectangle(-0.1, 0.15, 0.1, 0.5), GLASS)
+APPLE = (circle(0, -0.08, 0.42, 12), RED), ([(0, 0.35), (0.3, 0.42), (0.25, 0.58), (0.05, 0.52)], GREEN)
+
+
+def main_building(s):
+    s.tiles(82, 158, 162, 208, *PAVING, rim=SAND)
+    s.house("WestWing", 86, 163, 108, 203, PLANKS, south=[97], north=[97], west=[174], east=[170, 190],
+            inner=[((86, 182), (108, 182), [91, 103])], adorn=emblem(RED, CLOCK))
+    s.house("Assembly", 112.5, 165, 131.5, 205, ("#f7e7d0", "#e9a48f"), south=[122], north=[116, 128], west=[170, 190], east=[170, 190],
+            adorn=emblem(RED, BELL))
+    s.house("EastWing", 136, 163, 158, 203, PLANKS, south=[147], north=[147], west=[170, 190], east=[174],
+            inner=[((136, 182), (158, 182), [141, 153])], adorn=emblem(RED, CLOCK))
+    for x, lockers in (86, "Lockers"), (136, "RedLockers"):
+        s.grid("Desk", x + 3.5, 186, x + 18.5, 197, 5, 4)
+        s.grid("Desk", x + 4, 170.5, x + 18, 176.5, 4, 2)
+        s.row("Blackboard", x + 5, 201.8, x + 17, 201.8, 2)
+        s.row(lockers, x + 9.5, 181.2, x + 12.5, 181.2, 2)
+        s.grid("Plant", x + 1.3, 164.5, x + 20.7, 180.5, 2, 2)
+    s.row("Plant Bench Plant Lamp", 87, 161.5, 157, 161.5, 29)
+    s.litter(87, 164, 157, 202, (WHITE, ICE), 0.06)
+    s.paint(rectangle(120.2, 165, 123.8, 204), "#d9534f", 5)
+    s.line(rectangle(120.2, 165.2, 123.8, 204), 0.16, YELLOW, 6, closed=True)
+    s.grid("BlueBench", 116, 173, 128, 185, 2, 4, yaw=180)
+    s.grid("Plant", 114, 166.5, 130, 200, 2, 4)
+    s.row("RedFlag", 114.5, 195, 129.5, 195, 2)
+
+
+def yard(s):
+    s.tiles(92, 98, 148, 158, *PAVING, rim=SAND)
+    for radius, color, level in (9, "#f0b59a", 4), (8.4, CREAM, 5), (4.2, "#8fbdf0", 7):
+        s.paint(circle(120, 143, radius, 28), color, level)
+    for i in range(14):
+        angle = i * math.pi / 7
+        s.paint(circle(120 + 6.2 * math.cos(angle), 143 + 6.2 * math.sin(angle), 0.9, 12), lighter(GAY[i % 5], 0.4), 6)
+    s.litter(92, 98, 148, 160, (PINK, "#ffc4d6", WHITE))
+    s.grid("Plant Balloons", 114.5, 128, 125.5, 153, 2, 3), s.grid("PicnicTable", 107, 118, 133, 142, 2, 2)
+    s.grid("Hedge", 95, 112, 145, 146, 2, 2), s.grid("LilacBed", 95, 101, 145, 155, 2, 2)
+    s.put("Fountain", 120, 143)
+    for radius, color, level in (6.5, "#8fbdf0", 4), (5.8, WHITE, 5):
+        s.paint(circle(120, 120, radius, 28), color, level)
+    for i in range(8):
+        tip, left, right = ((120 + r * math.cos(a * math.pi / 4), 120 + r * math.sin(a * math.pi / 4)) for r, a in ((5.4 - i % 2 * 2, i), (1.2, i - 1), (1.2, i + 1)))
+        s.paint([tip, left, right], BLUE if i % 2 else YELLOW, 6 + (i + 1) % 2)
+    for x in 101, 139:
+        for z in 106, 122, 138, 153:
+            s.paint(circle(x, z, 3.3), WHITE, 4)
+            s.paint(circle(x, z, 3), "#86d464", 5)
+            s.put("SpringTree" if z % 4 == 2 else "SummerTree", x, z)
+            s.put("PinkFlowers", x - 1.4, z - 1.3), s.put("WhiteFlowers", x + 1.6, z - 0.8)
+        s.row("Bench", x, 114, x, 130, 2), s.put("Bush", x + (120 - x) * 0.3, 100.5)
+    s.grid("TulipBed SunBed", 111, 111, 129, 134, 2, 2)
+    s.grid("Lamp", 108, 104, 132, 155, 2, 4)
+    s.row("Bench", 110, 147, 130, 147, 2)
+    s.row("Flag RedFlag", 115, 157, 129, 157, 2)
+    s.put("NoticeBoard", 111, 157), s.put("Owl", 120, 98), s.put("VendingMachine", 134, 157), s.put("Bin", 135.6, 157)
+    for x, z in (95, 126), (145, 110):
+        for i, offset in enumerate((0, 0, -0.55, 0.55, 0, -0.55, 0.55, 0)):
+            step = (0, 1, 2, 2, 3, 4, 4, 5)[i] * 1.1
+            s.paint(rectangle(x + offset - 0.5, z + step, x + offset + 0.5, z + step + 1), lighter(GAY[i % 6], 0.25), 5)
+
+
+def library(s):
+    s.tiles(20, 108, 68, 150, "#dfe3f2", "#d3d8ec", rim=WHITE)
+    s.house("Library", 24, 113, 62, 146, ("#9fb6e6", "#94abdf"), south=[34, 43, 54], north=[43], west=[128], east=[120, 137],
+            roof="#5f86d8", adorn=emblem("#5f86d8", BOOK))
+    s.row("Bookshelf", 27, 145, 59, 145, 9)
+    for x in 29, 49, 56:
+        s.grid("Bookshelf", x, 124, x, 139, 1, 4)
+    s.paint(circle(42, 132, 6, 24), YELLOW, 5), s.paint(circle(42, 132, 5.6, 24), "#c8605f", 6)
+    s.line(circle(42, 132, 4.4, 8), 0.2, YELLOW, 7, closed=True), s.line(circle(42, 132, 2.2, 4), 0.2, CREAM, 7, closed=True)
+    s.row("ReadingTable", 32, 118.5, 57, 118.5, 5), s.grid("ReadingTable", 35, 124, 35, 136, 1, 3)
+    for x, z in (26, 115), (45, 141), (60, 128), (38, 143), (46, 125), (64.5, 112):
+        s.put("Books", x, z, x * 40)
+    s.row("Owl", 38.5, 110, 48.5, 110, 2), s.row("BlueBench Plant", 65.5, 124, 65.5, 133, 3, 90)
+
+
+def sports_field(s):
+    def oval(radius):
+        return [(196 + radius * math.cos(a * math.pi / 12), z + radius * math.sin(a * math.pi / 12))
+                for z, angles in ((148, range(13)), (122, range(12, 25))) for a in angles]
+    s.line(oval(21), 6, "#e9805f", 2, closed=True)
+    for radius in 18, 19.5, 21, 22.5, 24:
+        s.line(oval(radius), 0.12, WHITE, 4, closed=True)
+    s.tiles(182, 114, 210, 156, "#58bd5c", "#68c868", 28, 2.5, depth=3)
+    for outline in rectangle(182, 114, 210, 156), circle(196, 135, 4.5, 20), rectangle(190, 114, 202, 120), rectangle(190, 150, 202, 156):
+        s.line(outline, 0.18, WHITE, closed=True)
+    s.line([(182, 135), (210, 135)], 0.18, WHITE)
+    s.row("Goal", 196, 114, 196, 156, 2)
+    s.grid("Hurdle", 173, 126, 176.2, 144, 2, 3), s.grid("Hurdle", 215.8, 124, 219, 148, 2, 3)
+    s.row("Stand", 224, 122, 224, 148, 4, 90), s.row("Stand", 188, 175, 204, 175, 3)
+    s.row("Pylon", 185, 142, 193, 146, 5), s.row("Pylon", 199, 124, 207, 121, 5), s.row("Ball", 197, 134, 203, 147, 2)
+    for x, z in (186, 120), (205, 141), (191, 130), (187, 151), (201, 128), (196, 162), (196, 108):
+        s.put("VaultingBox", x, z, z * 7 % 40)
+    s.grid("RedFlag", 182, 114, 210, 156, 2, 2)
+    for x, z in (175, 135), (217, 135):
+        s.area(x, z, "SpeedPlate", "IncreaseMSPD", "P_Speed", YELLOW, 1.6, 4)
+
+
+def gate(s):
+    s.tiles(104, 16, 136, 62, "#d9d0d6", "#cbc1cc", rim=WHITE)
+    s.tiles(115, 0, 125, 98, "#f4b79b", "#efab8d", level=3.25, rim=CREAM)
+    s.litter(105, 16, 120, 98, (ORANGE, YELLOW, RED)), s.litter(120, 16, 135, 98, (PINK, WHITE))
+    s.row("GatePost", 113.5, 22, 126.5, 22, 2)
+    s.row("Wall", 100.5, 22, 108.5, 22, 2), s.row("Wall", 131.5, 22, 139.5, 22, 2, 180)
+    s.tiles(60, 6, 180, 14, "#7d88a8", "#7984a4", 8, 3.75, rim=WHITE)
+    for x in range(62, 180, 5):
+        if not 110 < x < 126:
+            s.paint(rectangle(x, 9.85, x + 2.5, 10.15), YELLOW, 5)
+    for i in range(7):
+        s.paint(rectangle(115.3 + i * 1.4, 6.6, 116.1 + i * 1.4, 13.4), WHITE, 5)
+    s.row("Bus", 100, 12, 142, 12, 2), s.put("Bus", 131, 34)
+    s.row("RedBicycle BlueBicycle", 108, 28, 108, 34, 5)
+    s.grid("Lamp", 114, 28, 126, 92, 2, 6)
+    s.row("AutumnTree GoldenTree", 111, 54, 111, 92, 5), s.row("SpringTree", 129, 54, 129, 92, 5)
+    s.put("NoticeBoard", 108, 42), s.row("Bench", 107, 52, 133, 56, 2)
+    s.house("Lodge", 140, 28, 150, 36, PLANKS, south=[145], west=[32])
+    s.put("Desk", 147, 34), s.put("Lockers", 143, 35.2)
+
+
+def science_wing(s):
+    s.tiles(20, 174, 72, 214, "#c5d5ec", "#b7c9e4", rim=TEAL)
+    s.house("Science", 25, 183, 67, 209, ("#ffffff", "#c9ece8"), south=[36, 46, 57], north=[50], west=[196], east=[196],
+            color="#eef7ff", roof=TEAL, inner=[((39.5, 183), (39.5, 209), [189, 203]), ((55, 183), (55, 209), [189, 203])], adorn=emblem(TEAL, FLASK))
+    s.grid("LabBench", 29, 191, 35, 205, 2, 4), s.grid("LabBench", 61, 187, 61, 205, 1, 5)
+    s.grid("Tank", 42, 186, 52.5, 207, 2, 3), s.put("Blackboard", 32, 208)
+    s.put("Rocket", 64, 178), s.put("Rocket", 27, 178), s.row("Tank", 41, 180, 51, 180, 2)
+    s.area(77, 196, "PosionSwamp", "Poison", "P_Poison", VIOLET), s.area(46, 170, "PosionSwamp", "Poison", "P_Poison", VIOLET)
+
+
+def pool(s):
+    s.tiles(176, 181, 222, 220, "#fbe9c4", "#bfe4f5", rim=BLUE)
+    s.tiles(187, 190, 211, 209, WATER, "#64c8ef", 1.5, 3.5)
+    s.line(rectangle(187, 190, 211, 209), 0.7, WHITE, 5, closed=True)
+    s.line(rectangle(187.6, 190.6, 210.4, 208.4), 0.5, "#45aee4", 4.5, closed=True)
+    for z in 194, 197.7, 201.4, 205:
+        for i in range(23):
+            s.paint(circle(188 + i, z, 0.3, 6, 0.12), RED if i // 3 % 2 else WHITE, 6)
+    s.row("SwimRing", 191, 196, 207, 203, 3), s.row("SwimRing Ball", 180, 186, 217, 188, 2)
+    s.row("Lounger Lounger RedParasol", 180, 215, 201, 215, 9), s.row("BlueParasol Lounger", 218, 198, 218, 214, 5)
+    s.row("RedParasol Lounger", 180, 191, 180, 209, 5), s.put("Slide", 203, 211.3), s.put("JuiceMachine", 212, 218)
+    s.row("Fence", 178, 220, 220, 220, 11), s.row("Plant", 186, 183, 212, 183, 4)
+
+
+def canteen(s):
+    s.tiles(28, 26, 76, 70, "#f8dcb8", "#f2cfa4", rim=ORANGE)
+    s.house("Canteen", 33, 37, 69, 57, ("#fff6e6", "#ffc98f"), south=[42, 51, 60], north=[39, 63], west=[47], east=[50],
+            roof=ORANGE, adorn=emblem(ORANGE, APPLE))
+    s.row("Counter", 45, 54, 57, 54, 4), s.grid("LunchTable", 37, 41, 64, 49, 6, 3)
+    s.row("VendingMachine JuiceMachine", 66, 56, 67.4, 56, 2), s.put("Crates", 34.5, 55.5)
+    s.row("RedParasol PicnicTable", 33, 30.5, 71, 30.5, 8), s.row("PicnicTable RedParasol", 33, 66, 71, 66, 8)
+    s.row("Crates Bin", 72.5, 40, 72.5, 44, 3)
+
+
+def garden(s):
+    s.path([(170, 48), (214, 48)], 3), s.path([(192, 26), (192, 80)], 3)
+    for radius, color, level in (9.5, SAND, 2), (9, "#f9d2de", 3), (3, "#f5a9c4", 4):
+        s.paint(circle(192, 48, radius, 28), color, level)
+    for x in 174, 178, 182, 186, 198, 202, 206, 210:
+        s.put("Hedge", x, 30), s.put("Hedge", x, 68)
+    for z in 33, 37, 41, 55, 59, 63:
+        s.put("Hedge", 171, z, 90), s.put("Hedge", 213, z, 90)
+    s.grid("TulipBed LilacBed SunBed", 176, 35, 186, 35, 3, 1), s.grid("SunBed TulipBed", 177, 54, 182, 64, 2, 3)
+    s.grid("Cabbages", 202, 33.5, 209, 40, 3, 3), s.row("SpringTree", 177, 42, 207, 53, 2)
+    s.house("Greenhouse", 202, 74, 218, 84, ("#c9e6a8", "#bcdf98"), south=[210], west=[79], color="#e6fbf1", roof="#8fdcc8")
+    s.grid("Cabbages", 206.5, 78.5, 214.5, 82, 3, 2)
+    for radius, color, level in (6.6, SAND, 2), (6, "#4fbbea", 3), (5.2, WATER, 4):
+        s.paint(circle(160, 46, radius * 1.2, 22, radius), color, level)
+    for x, z in (156, 45), (162, 48.5), (163, 43.5), (158.5, 49):
+        s.put("LilyPad", x, z, x * 50)
+    s.area(205, 60, "HealingCircle", "RegenHP", "P_Heal", "#9cf0b0", 2)
+
+
+def playgrounds(s):
+    s.tiles(62, 78, 90, 98, "#fbe3a2", "#f8dc94", 4, rim=RED)
+    s.row("Slide", 66, 93, 86, 83, 2), s.row("Swings", 73, 95, 68, 82, 2), s.row("Tyre", 73, 87, 77, 80.5, 4), s.put("Bench", 85, 96.5)
+    s.tiles(146, 72, 172, 88, "#6fa8e8", "#69a1e2", 4, rim=WHITE)
+    s.line(circle(159, 80, 2.6, 18), 0.16, WHITE, closed=True), s.line([(159, 72), (159, 88)], 0.16, WHITE)
+    for x, yaw in (146, 270), (166, 90):
+        s.paint(rectangle(x, 77.5, x + 6, 82.5), ORANGE, 2.5), s.put("Hoop", x + (0.5 if yaw > 180 else 5.5), 80, yaw)
+    s.put("Ball", 155, 77), s.row("BlueBench", 153, 89.5, 165, 89.5, 2)
+    s.area(88, 58, "MudField", "DecreaseMSPD", "P_Mud", "#a5774f", 3), s.area(166, 196, "MudField", "DecreaseMSPD", "P_Mud", "#a5774f", 3)
+    s.area(78, 154, "HealingCircle", "RegenHP", "P_Heal", "#9cf0b0", 2)
+
+
+PATHS = ([(92, 130), (80, 132), (68, 129)], [(148, 132), (160, 134), (171, 132)], [(92, 104), (82, 102), (76, 98)],
+         [(66, 78), (62, 70)], [(76, 48), (90, 46), (104, 44)], [(136, 52), (146, 58), (162, 58), (170, 48)],
+         [(148, 102), (158, 96), (159, 88)], [(172, 80), (182, 82), (192, 80), (196, 98)], [(43, 150), (38, 162), (36, 174)],
+         [(82, 174), (76, 180), (72, 184)], [(162, 174), (170, 178), (176, 186)], [(43, 108), (38, 92), (44, 70)],
+         [(72, 206), (84, 218), (122, 222), (160, 218), (176, 206)], [(122, 208), (122, 222)], [(210, 166), (212, 181)])
+
+
+def paths(s):
+    for points in PATHS:
+        s.path(points)
+    for points in PATHS:
+        for (ax, az), (bx, bz) in zip(points, points[1:]):
+            length = math.hypot(bx - ax, bz - az)
+            for name, side in ("Lamp", 3.6), ("Bench", -4.2):
+                s.put(name, (ax + bx) / 2 + (bz - az) / length * side, (az + bz) / 2 - (bx - ax) / length * side, room=0)
+
+
+def boundary(s):
+    for x, z, yaw in [(x, z, 0) for x in range(4, SIZE, 8) for z in (2, SIZE - 2)] + [(x, z, 90) for z in range(4, SIZE, 8) for x in (2, SIZE - 2)]:
+        s.put("Wall", x, z, yaw)
+
+
+def nature(s):
+    """Fills what is left, on a jittered grid so that no stretch of lawn stays bare."""
+    def scatter(step, pick, room, margin=-6):
+        for i in range(int((SIZE - 2 * margin) / step)):
+            for k in range(int((SIZE - 2 * margin) / step)):
+                for _ in range(3):
+                    x, z = (margin + (n + s.chance.random()) * step for n in (i, k))
+                    shares = season_shares(x, z)
+                    name = s.chance.choice(pick(SEASONS[s.chance.choices(list(shares), shares.values())[0]]).split())
+                    yaw = s.chance.uniform(-30, 30) if name == "Snowman" or "Flowers" in name else s.chance.uniform(0, 360)
+                    if s.put(name, x, z, yaw, round(s.chance.uniform(0.85, 1.15), 1), room):
+                        break
+    scatter(15, lambda season: "Bush", 0, 5)
+    scatter(7, lambda season: season[1], 1.7)
+    scatter(14, lambda season: season[2], 1.6, 5)
+    scatter(3.6, lambda season: season[3], 0, 2)
+
+
+def make():
+    row = json.loads((CONTENT / "MasterData/WorldMap.json").read_text())[0]
+    points = [(p["position_x"], p["position_y"], 1.6) for p in row["spawn_points"]]
+    s = Site("SchoolGrounds", points + [(row["spawnpoint_x"], row["spawnpoint_z"], 4)])
+    for step in lawn, main_building, yard, library, sports_field, gate, science_wing, pool, canteen, garden, playgrounds, paths, boundary, nature:
+        step(s)
+    s.save_map(2, 2, SIZE - 2, SIZE - 2)

@@ -1,0 +1,82 @@
+"""The room in which players meet between matches: 36 by 24 m around the origin, open towards the camera."""
+import math
+
+from .model import Model, circle, lighter, rectangle, write
+from .plan import Site, listed, renderer
+from .props import BARK, BLUE, CREAM, GAY, GLASS, NAVY, RED, SAND, WHITE, WOOD, YELLOW
+
+HEIGHT = 7
+
+
+def star(x, y, radius):
+    """Returns the pieces of a five-pointed star."""
+    points = [(x + (radius if i % 2 == 0 else radius * 0.45) * math.sin(i * math.pi / 5),
+               y + (radius if i % 2 == 0 else radius * 0.45) * math.cos(i * math.pi / 5)) for i in range(10)]
+    return [[(x, y), points[i - 1], points[i], points[i + 1]] for i in range(0, 10, 2)]
+
+
+def wall(m, length, windows):
+    """Faces south from z 0."""
+    half = length / 2
+    for low, high, color in (0, 0.2, BARK), (0.2, 1.3, "#8fbdf0"), (1.3, 1.45, WHITE), (1.45, HEIGHT, CREAM):
+        m.panel(rectangle(-half, low, half, high), 0, color)
+    for x in windows:
+        m.panel(rectangle(x - 1.05, 1.8, x + 1.05, 4), -0.02, WHITE)
+        m.panel(circle(x, 4, 1.05, 16), -0.02, WHITE)
+        m.panel(circle(x, 4.05, 0.88, 16)[:9], -0.04, lighter(GLASS, 0.4))
+        for px, py in rectangle(x - 0.88, 1.95, x + 0.05, 3):
+            m.panel(rectangle(px, py, px + 0.83, py + 0.95), -0.04, lighter(GLASS, (py - 1.95) / 5))
+        m.box(x, 1.68, -0.12, 2.4, 0.12, 0.3, SAND)
+    for i in range(int(length / 0.7)):
+        x = i * 0.7 - half
+        y = 5.3 - 0.5 * math.sin(i % 8 / 8 * math.pi)
+        m.panel([(x, y), (x + 0.55, y), (x + 0.27, y - 0.6)], -0.2, GAY[i % 6])
+
+
+def stage(m):
+    m.box(0, 0, 10.2, 14, 0.9, 3.6, BARK, WOOD)
+    m.box(0, 0, 8.1, 4, 0.45, 0.7, BARK, WOOD)
+    m.panel(rectangle(-7, 0.9, 7, HEIGHT), 11.7, NAVY)
+    for side in -1, 1:
+        for i in range(5):
+            m.post(side * (6.8 - i * 0.48), 0.9, 10.6 + i * 0.1, 0.3 - i * 0.03, 4.4, lighter("#e2504f", -0.12 * (i % 2)), taper=1.1 + i * 0.15)
+    for i in range(15):
+        m.panel(circle(i - 7, 5.2, 0.62, 12), 10.1 - i % 2 * 0.02, lighter("#e2504f", -0.08 * (i % 2)))
+    m.box(0, 5.2, 10.3, 15.2, 1.2, 0.6, "#e2504f")
+    m.panel(circle(0, 3, 1.5, 24), 11.66, YELLOW)
+    m.panel(circle(0, 3, 1.3, 24), 11.64, BLUE)
+    for x, y, radius in (0, 3, 1.05), (-3, 3.8, 0.35), (2.8, 2.2, 0.3), (3.2, 4, 0.4), (-2.6, 2, 0.25):
+        for piece in star(x, y, radius):
+            m.panel(piece, 11.6, YELLOW)
+    m.box(3, 0.9, 9.4, 0.9, 1.1, 0.6, WOOD, RED)
+
+
+def make():
+    s = Site("Hall")
+    s.tiles(-18, -18, 18, 12, "#ecc28a", "#e4b67a", 4, depth=0.75)
+    for radius, color, level in (5.4, YELLOW, 3), (5.1, "#6fa3e6", 4), (3.4, WHITE, 5), (3.2, "#8fbdf0", 6):
+        s.paint(circle(0, 0, radius, 36), color, level)
+    for piece in star(0, 0, 2.7):
+        s.paint(piece, YELLOW, 7)
+    for z0, z1 in (-18, -4.8), (4.8, 8):
+        s.paint(rectangle(-1.6, z0, 1.6, z1), "#e2504f", 2.5)
+    for side in -1, 1:
+        s.paint(circle(side * 11.5, 0, 3.8, 24), WHITE, 3), s.paint(circle(side * 11.5, 0, 3.6, 24), "#9fdcb4" if side < 0 else "#ffc4d6", 4)
+        s.put("ReadingTable" if side < 0 else "LunchTable", side * 11.5, 0)
+        s.row("Balloons Plant", side * 7.8, 8.4, side * 17, 11, 2), s.put("Balloons", side * 6, -6)
+        s.row("Lockers" if side < 0 else "RedLockers", side * 17.6, -8, side * 17.6, -2, 3, side * 90)
+        s.row("BlueBench", side * 5, 6, side * 11, 6.5, 2), s.row("Plant", side * 17, 2, side * 17, -11, 2)
+        s.put("Bench", side * 11, -7)
+    s.row("Bookshelf", -14.2, 11.5, -10.4, 11.5, 2), s.put("Books", -8.8, 9.6), s.put("Blackboard", -17.4, 6, 270)
+    s.put("NoticeBoard", 10, 11.4), s.row("VendingMachine JuiceMachine", 13.2, 11.4, 14.6, 11.4, 2), s.put("Owl", 16.5, 6)
+    s.block(0, 10, 14, 4.4)
+    room = Model()
+    with room.at(z=12):
+        wall(room, 36, (-15, -11, 11, 15))
+    for side in -1, 1:
+        with room.at(side * 18, 0, -3, side * 90):
+            wall(room, 30, range(-12, 13, 4))
+    stage(room)
+    lines = [line for section in s.all_sections() for line in s.contents(section)]
+    lines += [f'<object name="Walls">{renderer(room.save("Map/Hall/Walls"))}</object>', *s.ground(-17.8, -12, 17.8, 11.8)]
+    write("Prefab/Hall/Room.xml", listed('<object name="Room">', lines))
