@@ -3,12 +3,15 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
-#include <span>
 
 #include "battle/client/spawns/SpawnEvents.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/map/ViewRecords.h"
+
+namespace battle {
+class VornMapSystem;
+}
 
 namespace battle::client {
 
@@ -38,6 +41,7 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, publ
   void SpawnMonster(int32_t monsterId, int32_t monsterUid, MonsterCallback callback,
                     int32_t ownerId, int32_t ownerType, bool isAlwaysActive);
   bool IsSpawning(int32_t uid) const;
+  void CancelSpawnMonster(int32_t uid);
   // None where there is none; the second goes by the id of the row.
   engine::Ref<VornSpawnObject> FindSpawnObject(int32_t uid) const;
   engine::Ref<VornSpawnObject> FindSpawnObjectById(int32_t id) const;
@@ -65,11 +69,15 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, publ
   void OnNotificationMonsterBroadcast(
       const engine::Shared<net::NotificationMonsterBroadcast>& notice);
   void SetUp(VornSpawnObject& object);
+  void SendToOwner(VornSpawnObject& object);
+  void MoveToBoxCallback(VornSpawnObject& box);
+  void RemoveNearBoxByUID(int32_t uid, net::ZarnDropItemType type);
 
   std::unique_ptr<SpawnedObjects> m_Objects;
   std::unique_ptr<NearObjects> m_Near;
   std::unique_ptr<LootReplay> m_Loot;
   engine::Ref<MonsterQueue> m_Monsters;
+  engine::Ref<VornMapSystem> m_MapSystem;
 };
 
 }  // namespace battle::client

@@ -1,9 +1,8 @@
 #pragma once
 
 #include <cstdint>
-#include <unordered_map>
+#include <unordered_set>
 
-#include "engine/core/Event.h"
 #include "framework/actor/ZarnCharacterType.h"
 #include "framework/core/ZarnBaseSystem.h"
 #include "net/protocol/map/ViewRecords.h"
@@ -34,7 +33,7 @@ class ShownActors : public framework::ZarnBaseSystem {
   // Gives the user's character the statuses that the detail lists.
   void UpdateActorStatus(int32_t userId, const net::UserFullDetail& detail);
   // Whether the user's body is being built.
-  bool CheckIdLoadActor(int32_t userId) const;
+  bool CheckIdLoadActor(int32_t userId) const { return m_ListIdLoadActor.contains(userId); }
   // At the end of a match.
   void Clear() { m_ListIdLoadActor.clear(); }
 
@@ -43,21 +42,15 @@ class ShownActors : public framework::ZarnBaseSystem {
   void OnSendActiveCellsResponse(const engine::Shared<net::SendActiveCellsResponse>& response);
 
  private:
-  struct Load {
-    double Started = 0;
-    bool HasLeft = false;  // the user went out of view meanwhile
-  };
-
   engine::Shared<net::UserFullDetail> UpdateDetail(const net::UserGameDetail& seen);
   void LoadActor(const engine::Shared<net::UserFullDetail>& detail);
   framework::ZarnCharacterType RelationOf(const net::UserFullDetail& detail) const;
   void OnCreateActor(VornActorCharacter& actor);
   void OnBakeActor(VornActorCharacter& actor);
-  engine::Ref<VornActorCharacter> ActorOf(int32_t userId) const;
 
   engine::Ref<data::VornUserCache> m_UserCache;
   engine::Ref<VornMapSystem> m_Map;
-  std::unordered_map<int32_t, Load> m_ListIdLoadActor;
+  std::unordered_set<int32_t> m_ListIdLoadActor;
 };
 
 }  // namespace battle::client

@@ -1,0 +1,105 @@
+#include "battle/client/replay/MoveReplay.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/world/Managers.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/movement/NavigationSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/transport/Channels.h"
+
+namespace battle::client {
+
+using engine::Time;
+using engine::Vector2;
+using framework::ZarnFramework;
+using MessageId = net::Navigation::MessageId;
+
+REGISTER_CLASS(MoveReplay, "Zarn.Vorn.Navigation.MoveReplay");
+
+namespace {
+
+constexpr float WarpErrorSquared = 0.4F;
+// A request that was lost and sent again lets the server walk on the old way for a moment. Such an
+// error is walked off as well.
+constexpr float WarpErrorSquaredAfterTurn = 6.25F;
+constexpr double TurnSeconds = 1.5;
+constexpr float MostDrift = 0.6F;    // of the walking speed
+constexpr float LongestStep = 0.5F;  // metres; anything longer is a warp
+
+}  // namespace
+
+void MoveReplay::Init(Shared<framework::ZarnBaseConfig> config) {
+  ZarnBaseSystem::Init(config);
+  m_SystemName = "MoveReplay";
+  m_NavigationManager = FindManager<net::Navigation::Manager>();
+  if (!m_NavigationManager || framework::IsServer()) return SetEnabled(false);
+  m_Navigation = ZarnFramework::GetSystem<NavigationSystem>();
+  m_MapSystem = ZarnFramework::GetSystem<VornMapSystem>();
+  m_MoveRequest.Direction = engine::New<net::Position>();
+  m_Navigation->OnDirectionChanged.Add(this, &MoveReplay::SendDirection);
+  m_NavigationManager->SetCallBack(MessageId::MoveCommandBroadcast, this,
+                                   &MoveReplay::OnMoveCommandBroadcast);
+}
+
+void MoveReplay::SendDirection(Vector2 direction) {
+  *m_MoveRequest.Direction = {direction.x, direction.y};
+  m_NavigationManager->SendData(MessageId::MoveCommandRequest, m_MoveRequest, net::BattleChannel);
+  m_LastRequestTime = Time::UnscaledNow();
+}
+
+void MoveReplay::OnFixedStep() {
+  const CharacterRef own = m_Navigation ? LocalCharacter() : nullptr;
+  if (!own) return;
+  const Vector2 position = own->Position().XZ();
+  Vector2 step = position - std::exchange(m_LastPosition, position);
+  if (step.LengthSquared() > LongestStep * LongestStep) return m_Trail.Clear();
+  // A correction moves the whole trail, or the same error would be mended again and again.
+  if (step != Vector2::Zero)
+    step -= m_Navigation->ErrorPosition() * own->Static().MovementSpeed * Time::FixedDelta();
+  m_Trail.Add(step);
+}
+
+void MoveReplay::OnMoveCommandBroadcast(const Shared<net::MoveCommandBroadcast>& broadcast) {
+  if (!data::UserCache()->IsLoggedIn) return;
+  m_MapSystem->UpdateActorPosition(broadcast->UserId, *broadcast->UserPosition);
+  const CharacterRef actor = FindCharacter(broadcast->UserId);
+  if (!actor || !actor->IsMoveable()) return;
+
+  const bool isOwn = actor->CharacterType == framework::ZarnCharacterType::Self && !IsObserving();
+  // The answer to a stop may come when the player walks again, and must not call the character
+  // back.
+  const bool isLateStop = broadcast->Direction->ToVector2() == Vector2::Zero &&
+                          m_Navigation->SentDirection() != Vector2::Zero && actor->IsMoving &&
+                          !actor->Dynamic().IsProvoked;
+  if (isOwn && (!broadcast->IsServerForceMove || isLateStop))
+    return Correct(*actor, *broadcast->UserPosition);
+  Follow(*actor, *broadcast);
+  if (isOwn) m_Navigation->SetErrorPosition({});
+}
+
+void MoveReplay::Follow(VornActorCharacter& actor, const net::MoveCommandBroadcast& broadcast) {
+  const net::Position& place = *broadcast.UserPosition;
+  const net::Position& direction = *broadcast.Direction;
+  if (!actor.IsActiveAndEnabled()) return actor.WarpTo(place.ToVector3(), true, false);
+  actor.SetMoveAnimation(direction.ToVector2() != Vector2::Zero);
+  actor.SmoothMoveTo(place.X, place.Z, direction.X, direction.Z);
+}
+
+void MoveReplay::Correct(VornActorCharacter& actor, const net::Position& reported) {
+  Vector2 error = m_Trail.ErrorOf(reported.ToVector2(), actor.Position().XZ());
+  const bool hasTurned = Time::UnscaledNow() - m_LastRequestTime < TurnSeconds;
+  if (error.LengthSquared() > (hasTurned ? WarpErrorSquaredAfterTurn : WarpErrorSquared)) {
+    actor.WarpTo(actor.Position() + Vector3(error.x, 0, error.y), true, false);
+    m_LastPosition = actor.Position().XZ();
+    error = {};
+  }
+  error = engine::MoveTowards(Vector2::Zero, error, MostDrift);
+  m_Navigation->SetErrorPosition(error);
+  actor.SetErrorPosition(error);
+}
+
+}  // namespace battle::client

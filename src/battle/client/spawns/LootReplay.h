@@ -1,0 +1,47 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/client/spawns/SpawnEvents.h"
+#include "engine/core/Tracked.h"
+
+namespace battle::client {
+
+class NearObjects;
+class SpawnedObjects;
+
+// Asks to open, search and loot, and applies the server's answers.
+class LootReplay : public engine::Tracked {
+ public:
+  LootReplay(SpawnEvents& events, SpawnedObjects& objects, NearObjects& near);
+
+  void PlayerOpenBoxRequest(VornSpawnObject& box);
+  void PlayerSearchItemRequest(VornSpawnObject& item);
+  void LootItemRequest(const net::SlotData& slot);
+  // For a drop that has flown to the own character.
+  void Claim(VornSpawnObject& item);
+  void DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType objectType, int32_t parentUid);
+
+  // Whether a request to open or loot waits for its answer.
+  bool IsProcessing() const;
+  void EndProcessing() { m_ProcessingUntil = 0; }
+
+ private:
+  void BeginProcessing(float extraSeconds = 0);
+  void Remove(VornSpawnObject& object);
+  void OnPlayerLootItem(const engine::Shared<net::PlayerLootItemResponse>& response);
+  void OnPlayerSearchItemResponse(const engine::Shared<net::PlayerSearchItemResponse>& response);
+  void OnPlayerStartOpenBoxBroadcast(
+      const engine::Shared<net::PlayerStartOpenBoxBroadcast>& broadcast);
+  void OnPlayerOpenBagResponse(const engine::Shared<net::PlayerOpenBagResponse>& response);
+  void OnPlayerFinishOpenBoxBroadcast(
+      const engine::Shared<net::PlayerFinishOpenBoxBroadcast>& broadcast);
+  void OnTrapStepResponse(const engine::Shared<net::TrapStepResponse>& response);
+
+  SpawnEvents& m_Events;
+  SpawnedObjects& m_Objects;
+  NearObjects& m_Near;
+  double m_ProcessingUntil = 0;  // the server refuses in silence, so no wait is for ever
+};
+
+}  // namespace battle::client

@@ -1,0 +1,74 @@
+#include "battle/client/spawns/NearObjects.h"
+
+#include <algorithm>
+
+#include "battle/client/spawns/SpawnedObjects.h"
+
+namespace battle::client {
+
+using net::ZarnDropItemType;
+
+namespace {
+
+// False where it was listed already.
+bool Enlist(std::vector<engine::Ref<VornSpawnObject>>& list, VornSpawnObject& object) {
+  if (std::find(list.begin(), list.end(), &object) != list.end()) return false;
+  list.push_back(&object);
+  return true;
+}
+
+}  // namespace
+
+void NearObjects::CheckObjectStatus(VornSpawnObject& object, bool isNear, bool isBusy,
+                                    bool isReady) {
+  const ZarnDropItemType type = object.DropItemType();
+  if (!isNear || (type == ZarnDropItemType::Shop && !isReady)) return Leave(object);
+
+  if (IsBox(type)) {
+    if (!object.IsOpened() && !isBusy && Enlist(m_NearBoxAndShopList, object)) {
+      m_Events.OnTriggerToOpenBox(object, m_OpenBox);
+    }
+  } else if (type == ZarnDropItemType::Item) {
+    if (object.OwnUID() < 1 && Enlist(m_NearItemList, object))
+      m_Events.OnTriggerToSearchItem(object);
+  } else if (type == ZarnDropItemType::Shop) {
+    if (Enlist(m_NearBoxAndShopList, object)) m_Events.OnTriggerToOpenShop(object);
+  }
+}
+
+void NearObjects::Leave(VornSpawnObject& object) {
+  if (std::erase(m_NearItemList, &object) != 0) {
+    m_Events.OnRemoveNearItem(object);
+    if (!HasItems()) m_Events.OnEmptyNearItemList();
+  } else if (std::erase(m_NearBoxAndShopList, &object) != 0) {
+    if (IsBox(object.DropItemType())) {
+      LeaveBox();
+    } else {
+      m_Events.OnTriggerExitShop(object);
+    }
+  }
+}
+
+void NearObjects::LeaveBox() {
+  if (!HasItems()) m_Events.OnEmptyNearItemList();
+  m_Events.OnRemoveAllNearItems(!HasItems());
+  m_Events.OnTriggerExitBox();
+  // The one button has gone with it, so another box in reach must be offered anew.
+  ForgetBoxes();
+}
+
+void NearObjects::AddItem(VornSpawnObject& item) {
+  Enlist(m_NearItemList, item);
+}
+
+void NearObjects::ForgetBoxes() {
+  std::erase_if(m_NearBoxAndShopList,
+                [](const auto& object) { return !object || IsBox(object->DropItemType()); });
+}
+
+void NearObjects::Clear() {
+  m_NearItemList.clear();
+  m_NearBoxAndShopList.clear();
+}
+
+}  // namespace battle::client

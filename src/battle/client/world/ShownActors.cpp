@@ -1,0 +1,234 @@
+#include "battle/client/world/ShownActors.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorSystem.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/status/StatusVisuals.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+#include "battle/world/Managers.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+
+namespace battle::client {
+
+using framework::ZarnCharacterType;
+using framework::ZarnFramework;
+using net::UserFullDetail;
+
+REGISTER_CLASS(ShownActors, "Zarn.Vorn.Map.ShownActors");
+
+namespace {
+
+VornActorSystem& Actors() {
+  return *ZarnFramework::GetSystem<VornActorSystem>();
+}
+
+void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& status) {
+  Shared<data::SkillEffect> effect =
+      VornSkillManager::GetSkillEffect(status.SkillEffectId, status.OriginType);
+  if (!effect) return;
+  if (status.OriginType == net::EffectOriginType::Skill) {
+    // The caster's enhancements may have changed these.
+    effect = effect.Clone();
+    effect->Duration = status.Duration;
+    effect->EffectValue = status.Value;
+  }
+  actor.ActorStatusEffect().UpdateStatus({
+      .Caster = FindActor(status.CasterId, status.CasterType).Get(),
+      .Target = &actor,
+      .DamageCaused = status.DamageCause,
+      .TargetPosition = status.TargetPosition ? status.TargetPosition->ToVector3() : Vector3(),
+      .SkillEffect = effect,
+      .OriginType = status.OriginType,
+      .IsPassive = status.IsPassive,
+      .Timer = status.Timer,
+      .NextTrigger = status.NextTrigger,
+  });
+}
+
+}  // namespace
+
+void ShownActors::Init(Shared<framework::ZarnBaseConfig> config) {
+  ZarnBaseSystem::Init(config);
+  m_SystemName = "ShownActors";
+  m_UserCache = data::UserCache();
+  m_Map = ZarnFramework::GetSystem<VornMapSystem>();
+  const auto manager = FindManager<net::Map::Manager>();
+  if (!manager || framework::IsServer()) return;
+  using MessageId = net::Map::MessageId;
+  manager->SetCallBack(MessageId::EnterAreaBroadcast, this, &ShownActors::OnEnterAreaBroadcast);
+  manager->SetCallBack(MessageId::LeaveAreaBroadcast, this, &ShownActors::OnLeaveAreaBroadcast);
+  manager->SetCallBack(MessageId::SendActiveCellsResponse, this,
+                       &ShownActors::OnSendActiveCellsResponse);
+}
+
+void ShownActors::CreateActorCommand(const Shared<UserFullDetail>& detail) {
+  CreateActorCommand(detail, RelationOf(*detail));
+}
+
+void ShownActors::CreateActorCommand(const Shared<UserFullDetail>& detail,
+                                     ZarnCharacterType characterType) {
+  const int32_t userId = detail->Data->UserId;
+  m_UserCache->UserDetailDict.Set(userId, detail);
+  const auto step = [self = Ref(this)](void (ShownActors::*operation)(VornActorCharacter&)) {
+    return [self, operation](ActorRef actor) {
+      if (self && actor) (self.Get()->*operation)(*actor->AsCharacter());
+    };
+  };
+  const CharacterRef actor =
+      Actors().LoadActorFromWeaponId(detail, characterType, detail->WeaponId,
+                                     {.Group = userId,
+                                      .Appearance = detail->UserAppearance,
+                                      .ReuseBase = FindCharacter(userId),
+                                      .OnLoaded = step(&ShownActors::OnCreateActor),
+                                      .OnBaked = step(&ShownActors::OnBakeActor)});
+  if (!actor) m_ListIdLoadActor.erase(userId);
+}
+
+ZarnCharacterType ShownActors::RelationOf(const UserFullDetail& detail) const {
+  const int32_t userId = detail.Data->UserId;
+  const bool isObserver = m_UserCache->PlayerState == net::EnterMode::Observer;
+  const int32_t selfId = isObserver ? m_UserCache->CurrentObserverId : m_UserCache->UserId();
+  if (userId == selfId) return ZarnCharacterType::Self;
+  const Shared<UserFullDetail>& own = m_UserCache->FullDetail();
+  const bool isAlly =
+      isObserver ? m_Map->IsInParty(selfId, userId) : own && own->RoomId == detail.RoomId;
+  return isAlly ? ZarnCharacterType::Ally : ZarnCharacterType::Enemy;
+}
+
+void ShownActors::OnCreateActor(VornActorCharacter& actor) {
+  const Shared<UserFullDetail> detail = actor.UserDetail;
+  const int32_t userId = detail->Data->UserId;
+  m_ListIdLoadActor.erase(userId);
+  // Statuses and passive skills look their bearer up by id.
+  m_UserCache->ActorDict.Set(userId, &actor);
+  // Resetting the statistics forgets these.
+  const bool isDead = detail->IsDead;
+  const bool isIncapacitated = detail->IsIncapacitated;
+  const float hpRatio = detail->HpRatio;
+
+  actor.ActorStatistics().Reset(false);
+  actor.Dynamic().IsHiding = false;
+  actor.Dynamic().Level = detail->Level;
+  if (!isDead && !isIncapacitated) {
+    for (const Shared<EffectTinker>& held : actor.ActorStatusEffect().Tinkers()) {
+      StatusVisuals::Current().AddStatusEffect(held->UId, actor, held->RefEffect, held->Duration,
+                                               0);
+    }
+  }
+
+  Actors().ChangeLoadoutClass(detail, detail->WeaponId);
+  actor.SetAdditionalBaseStatistic(detail->Inventory);
+  actor.EquipEquipment(detail->WeaponId);
+  actor.ApplyIncapacitated(isIncapacitated);
+  if (isDead) actor.ApplyDead(nullptr);
+  actor.Dynamic().HitPoint = int32_t(hpRatio * float(actor.Static().HitPoint));
+  actor.GetObject().SetActive(true);
+
+  m_Map->RegisterActor(userId);
+  m_Map->UpdateActorPosition(userId, *detail->UserPosition);
+  UpdateActorStatus(userId, *detail);
+}
+
+void ShownActors::OnBakeActor(VornActorCharacter& actor) {
+  actor.AC->SetBoolean(data::AnimationType::OnBattle, true);
+  actor.AC->SetBoolean(data::AnimationType::Down, actor.GetIsIncapacitated());
+  actor.AC->SetBoolean(data::AnimationType::Die, actor.GetIsDead());
+}
+
+void ShownActors::UpdateActorStatus(int32_t userId, const UserFullDetail& detail) {
+  const CharacterRef actor = FindCharacter(userId);
+  if (!actor || !m_Map->Grid().IsRegistered(GridKind::User, userId)) return;
+  if (detail.EffectStatusDataList) {
+    for (const auto& status : detail.EffectStatusDataList.Clone()) TakeOverStatus(*actor, *status);
+  }
+  actor->ActorStatistics().CalculateStatistics();
+  actor->Dynamic().IsHiding = detail.IsHiding;
+  actor->SetInvisibility(detail.IsInvisibility);
+}
+
+void ShownActors::ReloadActor(VornActorCharacter& actor, const UserFullDetail& detail,
+                              const net::Position& userPosition) {
+  const net::Position place = userPosition;  // the warp writes into the detail
+  if (!engine::ApproximatelyEqual(actor.Position().XZ(), place.ToVector2())) {
+    actor.WarpTo(place.ToVector3(), true, true);
+  }
+  const int32_t userId = detail.Data->UserId;
+  m_Map->RegisterActor(userId);
+  m_Map->UpdateActorPosition(userId, place);
+  UpdateActorStatus(userId, detail);
+}
+
+void ShownActors::ForceRemoveActor(int32_t targetUserId) {
+  const CharacterRef actor = FindCharacter(targetUserId);
+  if (!actor) return;
+  actor->ActorStatusEffect().RemoveAllStatus();
+  m_UserCache->ActorDict.Remove(targetUserId);
+  m_Map->RemoveActor(targetUserId);
+  Actors().ReturnShapeToPool(actor);
+}
+
+Shared<UserFullDetail> ShownActors::UpdateDetail(const net::UserGameDetail& seen) {
+  const int32_t userId = seen.Data->UserId;
+  if (m_UserCache->UserDetailDict.Find(userId) == nullptr) {
+    m_UserCache->UserDetailDict.Add(userId, engine::New<UserFullDetail>());
+  }
+  const Shared<UserFullDetail> detail = m_UserCache->UserDetailDict.At(userId);
+  detail->Update(seen);
+  return detail;
+}
+
+void ShownActors::LoadActor(const Shared<UserFullDetail>& detail) {
+  const int32_t userId = detail->Data->UserId;
+  if (!m_ListIdLoadActor.insert(userId).second) return;
+  if (!engine::Guard([&] { CreateActorCommand(detail); })) m_ListIdLoadActor.erase(userId);
+}
+
+void ShownActors::OnEnterAreaBroadcast(const Shared<net::EnterAreaBroadcast>& broadcast) {
+  if (!m_UserCache->FullDetail() || !m_Map->Grid().IsBuilt()) return;
+  const Shared<UserFullDetail> detail = UpdateDetail(*broadcast->UserGameDetail);
+  const CharacterRef actor = FindCharacter(detail->Data->UserId);
+  if (!actor) return LoadActor(detail);
+  actor->UserDetail = detail;
+  ReloadActor(*actor, *detail, *detail->UserPosition);
+}
+
+void ShownActors::OnLeaveAreaBroadcast(const Shared<net::LeaveAreaBroadcast>& broadcast) {
+  if (m_UserCache->FullDetail() && broadcast->UserId != m_UserCache->UserId())
+    ForceRemoveActor(broadcast->UserId);
+}
+
+void ShownActors::OnSendActiveCellsResponse(const Shared<net::SendActiveCellsResponse>& response) {
+  if (!m_Map->Grid().IsBuilt()) return;
+  if (response->UserGameDetailList) {
+    std::unordered_set<int32_t> listed;
+    for (const Shared<net::UserGameDetail>& seen : response->UserGameDetailList) {
+      const Shared<UserFullDetail> detail = UpdateDetail(*seen);
+      listed.insert(detail->Data->UserId);
+      const CharacterRef actor = FindCharacter(detail->Data->UserId);
+      if (!actor) {
+        LoadActor(detail);
+      } else if (!actor->GetObject().IsActive()) {
+        ReloadActor(*actor, *detail, *detail->UserPosition);
+        actor->SetActive(true);
+      }
+    }
+
+    const int32_t ownId = m_UserCache->UserId();
+    const int32_t partyOf = IsObserving() ? m_UserCache->CurrentObserverId : ownId;
+    std::vector<int32_t> removeList;
+    for (const auto& [userId, actor] : m_UserCache->ActorDict) {
+      if (!listed.contains(userId) && userId != ownId && !m_Map->IsInParty(partyOf, userId))
+        removeList.push_back(userId);
+    }
+    for (int32_t userId : removeList) ForceRemoveActor(userId);
+  }
+  if (response->SpawnResponse)
+    VornSpawnManager::I().OnBroadCastSpawnResponse(*response->SpawnResponse);
+}
+
+}  // namespace battle::client
