@@ -22,6 +22,11 @@ constexpr float GridStepSquared = 0.01F;  // offline, the grid hears of every 0.
 // A path's direction wavers in its last digits, and each change would cost a request.
 constexpr float SameDirectionSquared = 0.0004F;
 
+// A stop counts during a skill or a stun too, or the character would walk on afterwards.
+bool Obeys(const VornActorCharacter& actor, Vector2 direction) {
+  return actor.IsMoveable() || (direction == Vector2::Zero && !actor.GetIsDead());
+}
+
 bool IsLost(Ref<engine::Object> target, ActorRef targetActor) {
   if (!target || !target->IsActiveInScene()) return true;
   if (!targetActor) return false;
@@ -47,7 +52,7 @@ void NavigationSystem::Navigate(Vector2 direction, bool isAutoNavigated) {
 void NavigationSystem::NavigateDirection(float x, float z, bool isAutoNavigated) {
   const CharacterRef actor = OwnCharacter();
   if (!actor || !actor->Agent() || !actor->Agent()->IsEnabled()) return;
-  if (!actor->IsMoveable() || actor->Dynamic().IsProvoked) return;
+  if (actor->Dynamic().IsProvoked || !Obeys(*actor, {x, z})) return;
   if (!isAutoNavigated) StopAutoNavigation();
   PredictMoveRequest(*actor, x, z);
 }
@@ -64,7 +69,7 @@ void NavigationSystem::PredictMoveRequest(VornActorCharacter& actor, float x, fl
 }
 
 void NavigationSystem::OnMoveCommand(VornActorCharacter& actor, Vector2 direction) {
-  if (!actor.IsMoveable() || !actor.IsActiveAndEnabled()) return;
+  if (!Obeys(actor, direction) || !actor.IsActiveAndEnabled()) return;
   actor.SetMoveAnimation(direction != Vector2::Zero);
   actor.SmoothMove(direction.x, direction.y);
   if ((actor.Position() - m_ActorStandalonePosition).LengthSquared() <= GridStepSquared) return;
@@ -74,9 +79,7 @@ void NavigationSystem::OnMoveCommand(VornActorCharacter& actor, Vector2 directio
 
 void NavigationSystem::MoveActor(int32_t targetUserId, Vector2 direction, bool isServerForceMove) {
   const CharacterRef actor = FindCharacter(targetUserId);
-  if (!actor || !actor->UserDetail || actor->GetIsDead()) return;
-  // A stop always counts, or the character would be shown running on the spot after a stun.
-  if (!actor->IsMoveable() && direction != Vector2::Zero) return;
+  if (!actor || !actor->UserDetail || !Obeys(*actor, direction)) return;
   actor->SmoothMove(direction.x, direction.y);
   OnActorSteered(targetUserId, direction, isServerForceMove);
 }
@@ -132,7 +135,7 @@ engine::Routine NavigationSystem::DoMoveToTarget(CharacterRef actor, Ref<engine:
   if (!actor) co_return;
   actor->StopMoveAgent(true);
   actor->SetMoveAnimation(false);
-  if (actor->IsMoveable()) PredictMoveRequest(*actor, 0, 0);
+  if (Obeys(*actor, Vector2::Zero)) PredictMoveRequest(*actor, 0, 0);
   if (reached) reached();
 }
 
