@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,11 +9,8 @@
 
 namespace presentation {
 
-// One pooled copy of a visual effect: plays its particle systems, follows an object or the bones of
-// a body, and goes back to the pool when it is over. A system whose object is named "__" and the
-// name of a bone follows that bone.
-class ParticleEffect : public engine::Component {
- public:
+// A template may set these, and so may each user; they go back to the template's with the return.
+struct ParticleEffectOptions {
   bool IsLoop = false;  // a note for whoever started it
   bool IsAttachRotation = false;
   bool IsCheckVisible = false;  // pauses while the first child of what it follows is switched off
@@ -21,6 +19,13 @@ class ParticleEffect : public engine::Component {
   bool FreezePositionZ = false;
   bool ReturnWhenParentIsInactive = false;
   bool AutoReturn = false;  // as soon as no particle lives
+};
+
+// One pooled copy of a visual effect: plays its particle systems, follows an object or the bones of
+// a body, and goes back to the pool when it is over. A system whose object is named "__" and the
+// name of a bone follows that bone.
+class ParticleEffect : public engine::Component, public ParticleEffectOptions {
+ public:
   FIELDS(IsLoop, IsAttachRotation, IsCheckVisible, FreezePositionX, FreezePositionY,
          FreezePositionZ, ReturnWhenParentIsInactive, AutoReturn)
 
@@ -52,11 +57,12 @@ class ParticleEffect : public engine::Component {
   // touching it, for by then it may serve somebody else.
   uint32_t Use() const { return m_Use; }
 
-  void OnCreate() override;
-  void OnUpdate() override;
-  void OnDisable() override;
+  void OnEnable() override { Take(); }
+  void OnLateUpdate() override;
 
  private:
+  friend class ParticleEffectManager;
+
   struct AttachBone {
     engine::Ref<engine::ParticleSystem> Particle;
     engine::Ref<engine::Object> Parent;
@@ -68,15 +74,24 @@ class ParticleEffect : public engine::Component {
   };
 
   void Prepare();
+  void Take();
+  // Makes it ready for its next user; false where it is in the pool already.
+  bool Retire();
   bool Follow(AttachBone& follower);
   void Show(AttachBone& follower, bool isOn, engine::ParticleStop stopBehavior);
 
   engine::Ref<engine::ParticleSystem> m_Particle;
   std::vector<engine::Ref<engine::ParticleSystem>> m_Particles;
-  std::vector<engine::Ref<engine::Renderer>> m_Solids;  // meshes and trails
+  std::vector<engine::Ref<engine::Renderer>> m_Solids;  // shapes, meshes and trails
   std::vector<AttachBone> m_AttachBoneList;
   engine::Ref<engine::Object> m_DefaultNode;
+  ParticleEffectOptions m_Authored;
+  engine::Vector3 m_Scale;
+  int m_Layer = 0;
+  float m_Speed = 1;
+  std::optional<double> m_ReturnTime;
   uint32_t m_Use = 0;
+  bool m_IsPooled = false;
   bool m_IsActive = false;
   bool m_IsPrepared = false;
 };

@@ -64,7 +64,9 @@ Ref<Object> ParticleEffectManager::GetParticleEffectObject(ParticleEffectType ty
       return nullptr;
     }
   }
-  return Pools::Get(PoolKind, name, nullptr, isActive);
+  const Ref<Object> object = Pools::Get(PoolKind, name, nullptr, isActive);
+  if (const auto effect = object ? object->GetComponent<ParticleEffect>() : nullptr) effect->Take();
+  return object;
 }
 
 Ref<ParticleEffect> ParticleEffectManager::GetParticleEffect(ParticleEffectType type,
@@ -76,6 +78,7 @@ Ref<ParticleEffect> ParticleEffectManager::GetParticleEffect(ParticleEffectType 
   const Ref<Object> object = GetParticleEffectObject(type, name, isActive);
   if (!object) return nullptr;
   const Ref<ParticleEffect> effect = object->GetOrAddComponent<ParticleEffect>();
+  effect->Take();
   if (isActive) effect->On(isLoop);
   return effect;
 }
@@ -86,8 +89,10 @@ void ParticleEffectManager::Return(Ref<ParticleEffect> effect) {
 
 void ParticleEffectManager::Return(Ref<Object> effectObject) {
   if (!effectObject) return;
+  const Ref<ParticleEffect> effect = effectObject->GetComponent<ParticleEffect>();
+  if (effect && !effect->Retire()) return;
+  Pools::Return(PoolKind, effectObject, false);
   effectObject->SetPlacement({}, engine::Quaternion::Identity);
-  Pools::Return(PoolKind, effectObject);
 }
 
 void ParticleEffectManager::RemoveAllName(const std::string& name) {

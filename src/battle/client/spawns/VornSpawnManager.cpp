@@ -4,6 +4,7 @@
 #include "battle/actors/Scratch.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
+#include "battle/client/spawns/LocalSummons.h"
 #include "battle/client/spawns/LootReplay.h"
 #include "battle/client/spawns/MonsterQueue.h"
 #include "battle/client/spawns/NearObjects.h"
@@ -40,6 +41,7 @@ VornSpawnManager::VornSpawnManager() = default;
 VornSpawnManager::~VornSpawnManager() = default;
 
 void VornSpawnManager::Init() {
+  GetObject().GetOrAddComponent<LocalSummons>();
   if (m_Objects) return;
   GetObject().KeepAcrossScenes();
   m_MapSystem = ZarnFramework::GetSystem<VornMapSystem>();

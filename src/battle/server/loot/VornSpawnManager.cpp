@@ -7,6 +7,7 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/server/loot/Drops.h"
 #include "battle/server/loot/LootRequests.h"
+#include "battle/server/loot/ServerSummons.h"
 #include "battle/server/loot/SpawnRegistry.h"
 #include "battle/server/loot/VornRespawnManager.h"
 #include "battle/server/monsters/VornMonsterManager.h"
@@ -58,6 +59,7 @@ VornSpawnManager::VornSpawnManager() = default;
 VornSpawnManager::~VornSpawnManager() = default;
 
 void VornSpawnManager::Init() {
+  GetObject().GetOrAddComponent<ServerSummons>();
   GetObject().KeepAcrossScenes();
 }
 
