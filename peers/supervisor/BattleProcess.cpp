@@ -61,7 +61,7 @@ class InMemoryProcess : public BattleProcess {
             {.ContentFolders = options.ContentFolders, .Arguments = std::move(arguments)}) {
     engine::Application::Scope scope(m_Application);
     if (options.OnCreated) options.OnCreated(m_Application);
-    options.Network->Join();
+    if (options.Network != nullptr) options.Network->Join();
     engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
     Load();
     if (options.OnLoaded && !m_Application.IsQuitting()) options.OnLoaded(m_Application);

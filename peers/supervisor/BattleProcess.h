@@ -32,7 +32,7 @@ using BattleLauncher = std::function<std::unique_ptr<BattleProcess>(std::vector<
 BattleLauncher LaunchProcesses(std::string program, std::vector<std::string> arguments);
 
 struct InMemoryOptions {
-  net::MemoryNetwork* Network = nullptr;
+  net::MemoryNetwork* Network = nullptr;  // none: the real one
   std::vector<std::string> ContentFolders = {"packages/server", "content"};
   std::vector<std::string> Arguments;  // {"-metadataurl", web.Address() + "/masterdata"}
   // Called with each server's application current: before its first frame, and once its tables are

@@ -88,6 +88,12 @@ class WebPeer::Server {
     const std::lock_guard guard(m_Lock);
     m_Trouble = std::move(trouble);
   }
+  std::vector<std::string> Results() {
+    const std::lock_guard guard(m_Lock);
+    std::vector<std::string> texts;
+    for (const nlohmann::json& result : m_Results) texts.push_back(result.dump());
+    return texts;
+  }
 
  private:
   using Handled = httplib::Server::HandlerResponse;
@@ -179,6 +185,10 @@ WebPeer::~WebPeer() = default;
 
 std::string WebPeer::Address() const {
   return m_Server->Address();
+}
+
+std::vector<std::string> WebPeer::Results() const {
+  return m_Server->Results();
 }
 
 void WebPeer::Make(Trouble trouble) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace peer {
 
@@ -26,6 +27,8 @@ class WebPeer {
   std::string Address() const;
   // In place of the trouble before; none ends it.
   void Make(Trouble trouble);
+  // The JSON documents of finished matches, in the order of their arrival.
+  std::vector<std::string> Results() const;
 
  private:
   class Server;

@@ -4,12 +4,18 @@
 #include "net/protocol/VornUdpRakNetSystemId.h"
 #include "net/transport/ZarnUdpRakNetBaseServer.h"
 
+namespace net {
+class ZarnUdpRakNetServerModule;
+}
 namespace battle {
 class VornActorBase;
 class VornMapSystem;
 }  // namespace battle
 
 namespace battle::server {
+
+// The listening end of the battle server.
+net::ZarnUdpRakNetServerModule& ServerModule();
 
 // One feature's messages to and from the users of the match. Handlers get the sender as a Player
 // and never see strangers.
@@ -48,9 +54,6 @@ class PlayerChannel {
   net::ZarnUdpRakNetBaseServer& Manager() const { return *m_Manager; }
 
  private:
-  template <class UserIds>
-  void SendToEach(MessageId id, const UserIds& userIds, int32_t except, const Record& record) const;
-
   const Roster& m_Roster;
   engine::Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
   engine::Ref<VornMapSystem> m_MapSystem;

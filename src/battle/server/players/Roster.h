@@ -51,7 +51,7 @@ class Roster : public engine::Tracked {
   // The transport hands a connection's index to the next who comes. The user's data stay.
   void Unmap(int32_t userId);
 
-  data::VornUserCache& Cache() const { return *m_UserCache; }
+  data::VornUserCache& Cache() const;
 
  private:
   engine::Ref<data::VornUserCache> m_UserCache;

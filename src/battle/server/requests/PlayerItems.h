@@ -19,24 +19,18 @@ class MatchParties;
 class PlayerItems : public engine::Tracked {
  public:
   using Stack = engine::Shared<net::SlotData>;
-  struct PickupOptions {
-    bool IsForceDrop = false;            // what joins no stack goes onto the map
-    bool EnableIncomeCalculate = false;  // money grows by the player's income multiplier
-  };
   enum class Leaving { IntoBackpack, OntoMap, Sold };
 
   // A stack leaves a player and is to lie on the map at this place.
-  engine::Event<const Stack&, const net::Position&> OnDrop;
+  engine::Event<const net::SlotData&, const net::Position&> OnDrop;
 
   PlayerItems(const Roster& roster, const MatchParties& parties, ClassChange& classes);
 
   // Takes the slot's item, group and quantity as if the user had picked them up. Equipment is put
   // on, what finds no place is dropped, and a negative amount of money is paid. Nothing happens to
-  // a user without a character.
-  void GeneratePickupItemRequest(const net::SlotData& slot, int32_t userId, PickupOptions options);
-  void GeneratePickupItemRequest(const net::SlotData& slot, int32_t userId) {
-    GeneratePickupItemRequest(slot, userId, {});
-  }
+  // a user without a character. Income is money that grows by the player's multiplier.
+  void GeneratePickupItemRequest(const net::SlotData& slot, int32_t userId,
+                                 bool enableIncomeCalculate = false);
   // The purse never falls below 0.
   void AddMoney(const Player& player, int32_t amount);
   // A bought stack that stays in the backpack although it could be worn.
@@ -53,12 +47,11 @@ class PlayerItems : public engine::Tracked {
   static int32_t GetSpecialEquipmentId(const Player& player);
 
  private:
-  void PickUpStack(const Player& player, const net::SlotData& slot, bool isForceDrop);
-  void OnEquipItemRequest(const Player& player, const net::SlotData& item);
-  void OnUnequipItemRequest(const Player& player, const net::SlotData& item, bool isReplaced);
+  void PickUpStack(const Player& player, const net::SlotData& slot);
+  void BroadcastEquipment(const Player& player, int32_t itemId, bool isEquip);
   void HoldRelic(const Player& player, bool isHeld);
   void DropSurplus(const Player& player);
-  void OnDropItemRequest(const Stack& stack, const Player& player);
+  void OnDropItemRequest(const net::SlotData& stack, const Player& player);
 
   const Roster& m_Roster;
   const MatchParties& m_Parties;

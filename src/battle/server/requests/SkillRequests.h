@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/server/players/PlayerChannel.h"
+#include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/position/Position.h"
 
 namespace net {
@@ -16,8 +17,8 @@ class SkillRequests : public engine::Tracked {
   explicit SkillRequests(const Roster& roster);
 
   // Uses a skill if the caster is ready for it, and tells the caster's perceivers with the seed of
-  // its random draws. It trusts its arguments: requests are checked before they get here.
-  void SkillCommand(int32_t userId, uint8_t equipmentSubTypeId, int32_t skillId,
+  // its random draws. A target beyond the skill's reach counts as none.
+  void SkillCommand(int32_t userId, net::EquipmentSubType subType, int32_t skillId,
                     net::Position direction, int32_t targetId, int32_t targetTypeId,
                     int32_t sequence, int32_t comboSequence);
 

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+#include "net/protocol/shop/MatchShopRecords.h"
+#include "net/transport/ZarnUdpRakNetId.h"
+
+namespace data {
+struct Equipment;
+}
+namespace net {
+class ZarnUdpRakNetBaseClient;
+struct SpawnData;
+}  // namespace net
+
+namespace battle::client {
+
+class OwnInventory;
+
+// The player's dealings with the shops on the map: sends the requests, applies a sale to the own
+// inventory, plays the sounds, and tells the screens what came of it.
+class VornShopManager : public engine::Tracked {
+ public:
+  // True from a purchase, sale or decision until its answer.
+  engine::Event<bool> OnBusy;
+  engine::Event<const engine::List<engine::Shared<net::ShopDetail>>&> OnShopOpened;
+  // Somebody, perhaps the player, has bought a product of the open shop.
+  engine::Event<const net::PlayerPurchaseItemResponse&> OnStockChanged;
+  // The backpack is full, so the player must choose whether to sell or to drop the worn item with
+  // this id, whose place the purchase takes.
+  engine::Event<int32_t, net::PurchaseState> OnChoiceNeeded;
+  // The key of a text for the toast.
+  engine::Event<const std::string&> OnNotice;
+
+  explicit VornShopManager(OwnInventory& inventory);
+
+  // Purchases go to the shop that was opened last.
+  void PlayerOpenShopRequest(const net::SpawnData& shop);
+  void PurchaseItemRequest(int32_t itemId, net::TransactionState state, net::ItemGroupType group);
+  // One piece; the sub type counts only for something worn.
+  void SellItemRequest(int32_t itemId, net::ItemGroupType group, net::InventorySource source,
+                       net::EquipmentSubType subType);
+
+  // Each completes a purchase that waits for the place of a worn item.
+  void SellItemConditionRequest(const data::Equipment& equipped, int32_t productId,
+                                net::ItemGroupType group);
+  void KeepItemRequest(int32_t productId, net::ItemGroupType group);
+  void DropItemRequest(int32_t productId, net::ItemGroupType group);
+
+ private:
+  using Completed = net::PlayerPurchaseCompletedWithConditionResponse;
+
+  void OnShopOpenResponse(const engine::Shared<net::ShopOpenResponse>& response);
+  void OnPlayerPurchaseResponse(const engine::Shared<net::PlayerPurchaseItemResponse>& reply);
+  void OnPlayerPurchaseBroadcast(const engine::Shared<net::PlayerPurchaseItemResponse>& reply);
+  void OnPlayerSellResponse(const engine::Shared<net::PlayerSellItemResponse>& reply);
+  void OnPurchasedConditionCompleted(const engine::Shared<Completed>& reply);
+  void Complete(int32_t productId, net::ItemGroupType group, net::PurchaseState decision);
+  void Ask(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& request);
+  void TellReceived();
+
+  OwnInventory& m_Inventory;
+  engine::Ref<net::ZarnUdpRakNetBaseClient> m_GamePlayManager;
+  int32_t ShopUid = 0;
+};
+
+}  // namespace battle::client

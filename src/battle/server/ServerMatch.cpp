@@ -1,0 +1,139 @@
+#include "battle/server/ServerMatch.h"
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/server/bots/VornBotManager.h"
+#include "battle/server/loot/VornSpawnManager.h"
+#include "battle/server/match/ExitCode.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/spawns/VornSpawnerSystem.h"
+#include "battle/world/zone/VornPlayzoneSystemServer.h"
+#include "data/cache/VornUserCache.h"
+#include "data/tables/MapTables.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/protocol/gameplay/SupervisorRecords.h"
+#include "net/transport/Channels.h"
+#include "net/transport/ZarnUdpRakNetServerModule.h"
+
+namespace battle::server {
+
+using framework::ZarnFramework;
+using net::MatchTimeState;
+
+ServerMatch::ServerMatch(engine::Component& owner, Ref<VornPlayzoneSystemServer> zone)
+    : m_Owner(owner), Zone(zone) {
+  Users.Cache().WeaponList = Weapons.All();
+  BindStates();
+  BindPlayers();
+  BindRules();
+  BindSupervisor();
+}
+
+void ServerMatch::Update(float seconds) {
+  Inventories.CoolDown(seconds);
+  Links.Update(seconds);
+  Actions.Update(seconds);
+  Supervisor.TrackFrame(seconds);
+}
+
+void ServerMatch::BindSupervisor() {
+  Supervisor.OnMatchInformationBroadcast = {this, &ServerMatch::OnMatchInformationBroadcast};
+  Supervisor.OnGameModeHeadlessBroadcast = {this, &ServerMatch::OnGameModeHeadlessBroadcast};
+  Supervisor.OnMatchStartBroadcast = {&Clock, &MatchClock::OnMatchStartBroadcast};
+  Supervisor.Connect();
+}
+
+void ServerMatch::OnMatchInformationBroadcast(const net::MatchInformationBroadcast& information) {
+  if (!std::exchange(m_Requested, true)) {
+    ServerModule().Connect(1000, net::PlayersChannel, {&Clock, &MatchClock::Start},
+                           [] { GiveUp(ExitCode::CannotStart, "no player can connect"); });
+  }
+  Parties.Apply(information.PartyGameDataList);
+}
+
+void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode) {
+  Data.m_MatchType = mode.MatchType;
+  VornSpawnManager::I().SetMatchType(mode.MatchType);
+  if (!Map.Load(mode.MapId)) {
+    return GiveUp(ExitCode::CannotStart, "there is no map " + std::to_string(mode.MapId));
+  }
+  Supervisor.StartReports();
+  Admission.AdmitWaiting();
+}
+
+void ServerMatch::BindStates() {
+  Clock.AfterCountdown = [this] { return FillUp(); };
+  Clock.OnDrop = {&Drop, &Landing::DropAll};
+  Clock.OnMatchStart = {this, &ServerMatch::StartPlay};
+  Clock.OnLanded = [] { VornBotManager::I().StartBot(false); };
+  Links.OnPlayerGone.Add(&Ranking, &Elimination::CheckGameOver);
+  Ranking.OnGameOver.Add(this, [this] {
+    m_Owner.StartRoutine(Upload.SendMatchResult(MatchClock::m_QuitDelayTime - 1));
+    Clock.EndMatch();
+  });
+}
+
+// Who has not come by the end of the countdown leaves the place to a bot.
+engine::Routine ServerMatch::FillUp() {
+  std::vector<int32_t> present;
+  for (const auto& [userId, detail] : Users.Cache().UserDetailDict) present.push_back(userId);
+  ZarnFramework::GetSystem<VornMapSystem>()->CleanUpPartyDictionary(present);
+  Zone->OnStartShirnk = {&VornBotManager::I(), &VornBotManager::SetConditionSafeZone};
+  co_await Bots.GenerateBot();
+}
+
+void ServerMatch::StartPlay() {
+  Parties.SendAllPartyInfoBroadcast(std::nullopt);
+  Zone->StartCountDown(*Data.m_WorldMap);
+  ZarnFramework::GetSystem<VornSpawnerSystem>()->GenerateSpawnPoint(Data.m_WorldMap->SpawnPoints);
+}
+
+void ServerMatch::BindPlayers() {
+  Admission.IsPartyOut = [this](int32_t roomId) { return Ranking.IsOut(roomId); };
+  Admission.OnCharacterLoaded.Add(this, &ServerMatch::SetupActorCallback);
+  Admission.OnRegistered.Add(&Links, &Connections::OnUserRegister);
+  Admission.OnUserRemoved.Add(&Clock, &MatchClock::OnUserRemoved);
+  Parties.OnUserLeft.Add(&Watchers, &Spectators::StopWatching);
+  Parties.OnUserLeft.Add(&Admission, &Registration::RemoveUser);
+  Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
+}
+
+// A death first leaves its loot, then earns its credit, and only then may end the match.
+void ServerMatch::SetupActorCallback(const Player& player) {
+  CombatSystem& combat = CombatSystem::I();
+  player.Actor->OnDead.Add(&VornSpawnManager::I(), &VornSpawnManager::OnPlayerDead);
+  player.Actor->OnDead.Add(&combat, &CombatSystem::DistributeKillAndExperience);
+  Ranking.Watch(player);
+  player.Actor->ActorSkill().OnSkillInterrupt.Clear();
+  player.Actor->ActorSkill().OnSkillInterrupt.Add(&combat, &CombatSystem::OnSkillInterrupt);
+  if (!Data.IsBefore(MatchTimeState::MatchStart)) Drop.DropLate(player);
+}
+
+void ServerMatch::BindRules() {
+  const auto self = Ref(this);
+  CombatSystem::I().IsZeroCooldown = false;
+  CombatSystem::I().SetCallbackSkillCommand(
+      [self](int32_t userId, net::EquipmentSubType subType, int32_t skillId, Vector3 direction,
+             int32_t targetId, net::eActorType targetType, int32_t sequence, int32_t step) {
+        self->Skills.SkillCommand(userId, subType, skillId, net::Position(direction), targetId,
+                                  int32_t(targetType), sequence, step);
+      });
+  VornBotManager::I().SetCallbackSkill([self](int32_t userId, uint8_t subType, auto... rest) {
+    self->Skills.SkillCommand(userId, net::EquipmentSubType(subType), rest...);
+  });
+
+  VornSpawnManager::I().Serve(Loot);
+  Items.OnDrop.Add(&VornSpawnManager::I(), &VornSpawnManager::SpawnPlayerItem);
+  VornSkillManager::I().OnGeneratePickUpItemRequest.Add(
+      this, [this](Shared<net::SlotData> slot, int32_t userId) {
+        Items.GeneratePickupItemRequest(*slot, userId);
+      });
+  VornSkillManager::I().OnInventoryDropItemRequest.Add(
+      this, [this](const net::DropItemRequest& request, int32_t userId) {
+        Inventories.OnInventoryDropItemRequest(request, Users.Find(userId).value());
+      });
+}
+
+}  // namespace battle::server

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+
+namespace battle::server {
+
+// What the process ends with when it cannot play its match.
+enum class ExitCode { CannotStart = 1, NoSupervisor = 2 };
+
+inline void GiveUp(ExitCode code, const std::string& reason) {
+  engine::LogError("The battle server gives up: " + reason);
+  engine::Application::Current().Quit(int(code));
+}
+
+}  // namespace battle::server

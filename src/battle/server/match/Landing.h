@@ -1,0 +1,49 @@
+#pragma once
+
+#include <unordered_map>
+#include <unordered_set>
+
+#include "battle/server/match/MatchData.h"
+#include "battle/server/players/PlayerChannel.h"
+#include "net/protocol/position/Position.h"
+
+namespace net {
+struct DropoutInformRequest;
+}
+
+namespace battle::server {
+
+class ClassChange;
+class PlayableWeapons;
+class PlayerItems;
+
+// The drop: players choose where to land, and all come down at once with their start weapons.
+class Landing : public engine::Tracked {
+ public:
+  Landing(const MatchData& match, const Roster& roster, const PlayableWeapons& weapons,
+          ClassChange& classes, PlayerItems& items);
+
+  // Ends the sparring, puts every character onto the map and arms it.
+  void DropAll();
+  // The same for one who has registered after the others came down.
+  void DropLate(const Player& player);
+
+ private:
+  void OnDropoutInformRequest(const net::DropoutInformRequest& request, const Player& sender);
+  void Land(const Player& player);
+  void RandomDropPosition(const Player& player);
+  void DropActor(const Player& player, const net::Position& dropPosition);
+  void ResponseDropout(const Player& player) const;
+  void GiveStartWeapon(const Player& player);
+
+  const MatchData& m_Match;
+  const Roster& m_Roster;
+  const PlayableWeapons& m_Weapons;
+  ClassChange& m_Classes;
+  PlayerItems& m_Items;
+  PlayerChannel m_Dropout;
+  std::unordered_set<int32_t> m_DropoutDict;  // who has landed
+  std::unordered_map<int32_t, net::Position> m_DropoutPositionDict;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,143 @@
+#include "battle/server/match/MatchClock.h"
+
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Component.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/protocol/gameplay/SupervisorRecords.h"
+
+namespace battle::server {
+
+using data::GameConfigModel;
+using engine::Routine;
+using engine::Time;
+using net::MatchTimeState;
+using Message = net::Gameplay::MessageId;
+
+MatchClock::MatchClock(engine::Component& owner, MatchData& match, const Roster& roster)
+    : m_Owner(owner),
+      m_Match(match),
+      m_Roster(roster),
+      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
+      MatchCountdownTime(GameConfigModel::I().MatchCountdownTime) {
+  m_GamePlay.Listen(Message::ConfirmReadyStateRequest, this, &MatchClock::OnConfirmReadyRequest);
+}
+
+void MatchClock::Start() {
+  m_Owner.StartRoutine(CountMatchTime());
+}
+
+Routine MatchClock::CountMatchTime() {
+  m_Roster.Cache().IsSparing = true;
+  SetState(MatchTimeState::Waiting);
+  while (m_Match.TimeState == MatchTimeState::Waiting) {
+    if (m_LimitConfirmReadyStateTime > 0 && Time::Now() > m_LimitConfirmReadyStateTime) break;
+    m_Match.MatchTime += Time::UnscaledDelta();
+    co_await engine::NextFrame();
+  }
+  StartMatch();
+
+  const GameConfigModel& config = GameConfigModel::I();
+  co_await CountDown(MatchTimeState::MatchCountdown, MatchCountdownTime);
+  co_await AfterCountdown();
+  co_await CountDown(MatchTimeState::Parachute, float(config.ParachuteDelayTime));
+
+  engine::Guard(OnDrop);
+  m_Roster.Cache().IsSparing = false;
+  m_Match.m_RemainingPlayer = m_Match.m_TotalRegister;
+  Announce(MatchTimeState::MatchStart, 0);
+  engine::Guard(OnMatchStart);
+
+  const auto landingTime = float(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+  for (bool hasLanded = false; !hasLanded || m_Match.TimeState != MatchTimeState::MatchEnd;) {
+    if (!hasLanded && m_Match.MatchTime >= landingTime) {
+      hasLanded = true;
+      engine::Guard(OnLanded);
+    }
+    m_Match.MatchTime += Time::UnscaledDelta();
+    co_await engine::NextFrame();
+  }
+}
+
+Routine MatchClock::CountDown(MatchTimeState state, float seconds) {
+  Announce(state, seconds);
+  while (m_Match.MatchTime > 0) {
+    m_Match.MatchTime -= Time::UnscaledDelta();
+    co_await engine::NextFrame();
+  }
+}
+
+void MatchClock::OnConfirmReadyRequest(const net::EmptyRequest&, const Player& sender) {
+  if (m_Match.TimeState != MatchTimeState::Waiting) return;
+  if (m_ConfirmedReadyUserIdHashSet.empty() && m_AllowedToStart) ArmReadyLimit();
+  m_ConfirmedReadyUserIdHashSet.insert(sender.UserId);
+  if (CanMatchStart()) StartMatch();
+}
+
+void MatchClock::OnMatchStartBroadcast(const net::MatchStartBroadcast& start) {
+  m_AllowedToStart = true;
+  m_TotalExpectedPlayer = start.ExpectedPlayer;
+  m_Match.m_MatchId = start.MatchId;
+  MatchCountdownTime = start.CountdownTime;
+  if (CanMatchStart()) {
+    StartMatch();
+  } else if (!m_ConfirmedReadyUserIdHashSet.empty()) {
+    ArmReadyLimit();
+  }
+}
+
+void MatchClock::OnUserRemoved(int32_t userId) {
+  if (m_ConfirmedReadyUserIdHashSet.erase(userId) == 0) {
+    if (CanMatchStart()) StartMatch();
+  } else if (m_ConfirmedReadyUserIdHashSet.empty()) {
+    m_LimitConfirmReadyStateTime = -1;
+  }
+  if (m_Match.TimeState == MatchTimeState::MatchCountdown && m_Match.m_TotalRegister == 0) {
+    engine::LogMessage("All players have left before the match began");
+    m_Owner.StartRoutine(WaitAndQuit(m_QuitDelayTime));
+  }
+}
+
+bool MatchClock::CanMatchStart() const {
+  const auto ready = int32_t(m_ConfirmedReadyUserIdHashSet.size());
+  return m_AllowedToStart && ready >= 1 && ready >= m_Match.m_TotalRegister &&
+         ready >= m_TotalExpectedPlayer;
+}
+
+void MatchClock::StartMatch() {
+  if (m_Match.TimeState == MatchTimeState::Waiting) SetState(MatchTimeState::MatchCountdown);
+}
+
+void MatchClock::ArmReadyLimit() {
+  m_LimitConfirmReadyStateTime = Time::Now() + GameConfigModel::I().LimitConfirmReadyStateDuration;
+}
+
+void MatchClock::EndMatch() {
+  SetState(MatchTimeState::MatchEnd);
+  m_Owner.StartRoutine(WaitAndQuit(m_QuitDelayTime));
+}
+
+Routine MatchClock::WaitAndQuit(float seconds) {
+  co_await engine::Seconds(seconds);
+  framework::ZarnFramework::I().ApplicationQuit();
+}
+
+void MatchClock::SetState(MatchTimeState state) {
+  m_Match.TimeState = m_Roster.Cache().TimeState = state;
+  engine::LogMessage("The match is in the state " + engine::EnumText(state));
+}
+
+void MatchClock::Announce(MatchTimeState state, float matchTime) {
+  if (state != m_Match.TimeState) SetState(state);
+  m_Match.MatchTime = matchTime;
+  net::MatchTimeBroadcast broadcast;
+  broadcast.CurrentTime = matchTime;
+  broadcast.TimeState = state;
+  m_GamePlay.SendToAll(Message::MatchTimeBroadcast, broadcast);
+}
+
+}  // namespace battle::server

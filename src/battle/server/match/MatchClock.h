@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <set>
+
+#include "battle/server/match/MatchData.h"
+#include "battle/server/players/PlayerChannel.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Routine.h"
+
+namespace engine {
+class Component;
+}
+namespace net {
+struct EmptyRequest;
+struct MatchStartBroadcast;
+}  // namespace net
+
+namespace battle::server {
+
+// Takes the match through its states, from waiting for the players to the end of the process, and
+// tells everybody of each. What happens in a state is up to those who listen.
+class MatchClock : public engine::Tracked {
+ public:
+  static constexpr float m_QuitDelayTime = 10;
+
+  // In the order in which they are called. The parachute phase begins when the routine has ended.
+  std::function<engine::Routine()> AfterCountdown;
+  engine::Callback<> OnDrop;
+  engine::Callback<> OnMatchStart;
+  engine::Callback<> OnLanded;
+
+  MatchClock(engine::Component& owner, MatchData& match, const Roster& roster);
+
+  // Once, when the server listens.
+  void Start();
+  void OnMatchStartBroadcast(const net::MatchStartBroadcast& start);
+  // Before the parachute phase, after the user was taken off the count of players.
+  void OnUserRemoved(int32_t userId);
+  // The process ends after m_QuitDelayTime.
+  void EndMatch();
+
+ private:
+  engine::Routine CountMatchTime();
+  engine::Routine CountDown(net::MatchTimeState state, float seconds);
+  engine::Routine WaitAndQuit(float seconds);
+  void OnConfirmReadyRequest(const net::EmptyRequest& request, const Player& sender);
+  bool CanMatchStart() const;
+  void StartMatch();
+  void ArmReadyLimit();
+  void SetState(net::MatchTimeState state);
+  void Announce(net::MatchTimeState state, float matchTime);
+
+  engine::Component& m_Owner;
+  MatchData& m_Match;
+  const Roster& m_Roster;
+  PlayerChannel m_GamePlay;
+  float MatchCountdownTime = 0;
+  bool m_AllowedToStart = false;
+  int32_t m_TotalExpectedPlayer = 0;
+  std::set<int32_t> m_ConfirmedReadyUserIdHashSet;
+  double m_LimitConfirmReadyStateTime = -1;  // game time; -1 while nobody waits
+};
+
+}  // namespace battle::server

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/server/match/MatchData.h"
+#include "engine/core/Ref.h"
+#include "engine/math/Vector3.h"
+
+namespace engine {
+class Component;
+class Object;
+}  // namespace engine
+
+namespace battle::server {
+
+// The ground of the match as the server needs it: navigation mesh, area effects and bushes.
+class MatchMap {
+ public:
+  MatchMap(engine::Component& owner, MatchData& match) : m_Owner(owner), m_Match(match) {}
+
+  // Replaces the map that is loaded, unless it is the same. False where there is no such map.
+  bool Load(int32_t mapId);
+  // Where a party waits for the match; the seed is its room id. The origin where nothing walkable
+  // is found.
+  engine::Vector3 FindPositionForSpawnActor(int32_t seed) const;
+
+ private:
+  engine::Component& m_Owner;
+  MatchData& m_Match;
+  std::vector<engine::Ref<engine::Object>> m_MapServerObjectsList;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "battle/server/match/MatchData.h"
+#include "battle/server/players/PlayerChannel.h"
+#include "engine/core/Event.h"
+#include "engine/reflect/OrderedMap.h"
+#include "net/protocol/gameplay/PartyGameData.h"
+
+namespace battle::server {
+
+// A user as the supervisor has listed it.
+struct DataMemberParty {
+  engine::Shared<net::UserGameData> UserGameData;
+  int32_t RoomId = 0;
+  uint8_t OrderMember = 0;  // from 1
+  net::EnterMode PlayerState = {};
+};
+
+// The parties of players and of observers, as the supervisor has last sent them. Those of players
+// are fixed from the parachute phase on.
+class MatchParties {
+ public:
+  using Party = engine::Shared<net::PartyGameData>;
+  using Store = engine::OrderedMap<int32_t, Party>;  // by room id
+
+  // A user whom its party no longer lists.
+  engine::Event<int32_t> OnUserLeft;
+
+  MatchParties(const MatchData& match, const Roster& roster);
+
+  // Parties that the list does not name stay as they are; an empty list removes all.
+  void Apply(const engine::List<Party>& parties);
+
+  const Store& Players() const { return m_PartyDataList; }
+  const Store& Observers() const { return m_ObserverPartyDataDict; }
+  uint8_t ObserverNumber() const { return uint8_t(m_ObserverPartyDataDict.Count()); }
+  // Parties of players come first.
+  std::optional<DataMemberParty> GetDataMemberPartyByUserId(int32_t userId) const;
+  bool IsObserver(int32_t userId) const;
+  static std::vector<int32_t> UserIdsOf(const net::PartyGameData& party);
+
+  // All parties of the map system, to one user or to everybody.
+  void SendAllPartyInfoBroadcast(std::optional<int32_t> userId) const;
+
+ private:
+  void SetParties(const engine::List<Party>& parties, net::EnterMode mode);
+  void SetParty(const Party& party, Store& store);
+  void RemapPartyIndex(const std::vector<int32_t>& userIds) const;
+  void BroadcastPartyInfo(int32_t partyId, const std::vector<int32_t>& userIds,
+                          const engine::List<int32_t>& leaving) const;
+
+  const MatchData& m_Match;
+  const Roster& m_Roster;
+  PlayerChannel m_GamePlay;
+  engine::Ref<VornMapSystem> m_MapSystem;
+  Store m_PartyDataList;
+  Store m_ObserverPartyDataDict;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Routine.h"
+#include "engine/core/Tracked.h"
+#include "framework/debug/FpsTracker.h"
+#include "net/transport/ZarnUdpRakNetBaseClient.h"
+
+namespace engine {
+class Component;
+}
+namespace net {
+struct GameModeHeadlessBroadcast;
+struct MatchInformationBroadcast;
+struct MatchStartBroadcast;
+struct UserEndMatchRequest;
+}  // namespace net
+
+namespace battle::server {
+
+struct MatchData;
+
+// The connection to the service that gives this server its match and takes the results. Without it
+// no match begins and the process ends; a match that has begun is played to its end.
+class SupervisorLink : public engine::Tracked {
+ public:
+  static constexpr float SecondsUntilMatch = 30;
+
+  engine::Callback<const net::MatchInformationBroadcast&> OnMatchInformationBroadcast;
+  engine::Callback<const net::GameModeHeadlessBroadcast&> OnGameModeHeadlessBroadcast;
+  engine::Callback<const net::MatchStartBroadcast&> OnMatchStartBroadcast;
+
+  SupervisorLink(engine::Component& owner, const MatchData& match);
+
+  // Connects and asks for the match.
+  void Connect();
+  // Reports the frame rate every five seconds from now on.
+  void StartReports();
+  void TrackFrame(float seconds) { m_HeadlessTracker.Track(seconds); }
+
+  void TellMatchCompleted(int32_t userId);
+  void SendResults(const net::UserEndMatchRequest& results);
+
+ private:
+  using Manager = engine::Ref<net::ZarnUdpRakNetBaseClient>;
+
+  void OnConnected();
+  void OnGone(int channel);
+  void Send(Manager manager, net::ZarnUdpRakNetMessageId id,
+            const net::ZarnIUdpRakNetMessage& record) const;
+
+  engine::Component& m_Owner;
+  const MatchData& m_Match;
+  engine::Ref<net::ZarnUdpRakNetClientModule> m_Module;
+  Manager m_GameSupervisorServerManager;
+  Manager m_MatchMakingServerManager;
+  framework::FpsTracker m_HeadlessTracker;
+  int32_t m_GameId = 0;
+  bool m_IsConnected = false;
+  bool m_HasParties = false;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+
+#include "battle/server/players/PlayerChannel.h"
+#include "engine/core/Event.h"
+
+namespace net {
+struct EmptyRequest;
+}
+
+namespace battle::server {
+
+class SupervisorLink;
+class VornBehaviorManager;
+struct MatchData;
+
+// Follows the users' connections. Who is gone keeps character and place, and may register again; a
+// lost connection counts as a disconnect only when it is not back within the time limit.
+class Connections : public engine::Tracked {
+ public:
+  // A player is gone during play.
+  engine::Event<> OnPlayerGone;
+
+  Connections(const MatchData& match, Roster& roster, SupervisorLink& supervisor,
+              VornBehaviorManager& behavior);
+
+  void OnUserRegister(const Player& player);
+  // Once a frame.
+  void Update(float seconds);
+
+ private:
+  void OnUserDisconnect(const net::SystemAddress& address);
+  void OnUserConnectionLost(const net::SystemAddress& address);
+  void OnUserLeaveRequest(const net::EmptyRequest& request, const Player& sender);
+  void Detach(const Player& player);
+  void CountDisconnect(int32_t userId);
+  void CloseConnection(int32_t userId);
+  void UpdateUserDetail(net::UserFullDetail& detail, float seconds);
+
+  const MatchData& m_Match;
+  Roster& m_Roster;
+  SupervisorLink& m_Supervisor;
+  VornBehaviorManager& m_BehaviorManager;
+  PlayerChannel m_GamePlay;
+  std::map<int32_t, double> m_ConnectionLostUserIdDict;  // since when, in unscaled time
+};
+
+}  // namespace battle::server

@@ -1,0 +1,104 @@
+#include "battle/server/players/Interactions.h"
+
+#include "battle/actors/VornActorCharacter.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Guard.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+
+namespace battle::server {
+
+using Message = net::Gameplay::MessageId;
+
+Interactions::Interactions(const Roster& roster)
+    : m_Roster(roster), m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+  m_GamePlay.Listen(Message::StartRescueRequest, this, &Interactions::OnStartRescueRequest);
+}
+
+bool Interactions::StartInteract(int32_t actorId, float time, std::function<void()> callback,
+                                 std::function<bool()> interuptCondition, int32_t targetId) {
+  const std::optional<Player> player = m_Roster.Find(actorId);
+  if (!player || !player->IsStanding() || IsInteracting(actorId)) return false;
+
+  Task& task = *(m_InteractTaskDict[actorId] = std::make_unique<Task>());
+  task.TargetId = targetId;
+  task.Remaining = time;
+  task.Position = player->Actor->Position();
+  task.Callback = std::move(callback);
+  task.InteruptCondition = std::move(interuptCondition);
+  player->Actor->OnTakeDamage.Add(&task,
+                                  [this, actorId](ActorRef, int32_t, bool, bool isHeal, int32_t) {
+                                    if (!isHeal) InterruptInteractTask(actorId);
+                                  });
+  if (const CharacterRef target = m_Roster.GetUserActor(targetId)) {
+    target->ActorStatistics().RescuerDict.insert(actorId);
+  }
+  return true;
+}
+
+bool Interactions::IsOutOrRangeDuringRescue(CharacterRef rescuer, CharacterRef target) {
+  return rescuer && target && (rescuer->Position() - target->Position()).LengthSquared() > 1.0F;
+}
+
+void Interactions::Update(float seconds) {
+  // A completion may end other interactions, so each step looks for the next one anew.
+  for (auto next = m_InteractTaskDict.begin(); next != m_InteractTaskDict.end();) {
+    const int32_t actorId = next->first;
+    WaitForInteract(actorId, seconds);
+    next = m_InteractTaskDict.upper_bound(actorId);
+  }
+}
+
+void Interactions::WaitForInteract(int32_t actorId, float seconds) {
+  Task& task = *m_InteractTaskDict.at(actorId);
+  task.Remaining -= seconds;
+  const std::optional<Player> player = m_Roster.Find(actorId);
+  const bool isInterrupted =
+      !player || !player->IsStanding() ||
+      (player->Actor->Position() - task.Position).LengthSquared() >= 1e-10F ||
+      (task.InteruptCondition && task.InteruptCondition());
+  if (!isInterrupted && task.Remaining > 0) return;
+  if (!isInterrupted) engine::Guard(std::exchange(task.Callback, nullptr));
+  InterruptInteractTask(actorId);
+}
+
+void Interactions::InterruptInteractTask(int32_t taskId) {
+  const auto ended = m_InteractTaskDict.extract(taskId);
+  if (!ended) return;
+  net::CancelInteractBroadcast broadcast;
+  broadcast.Uid = taskId;
+  broadcast.TargetUid = ended.mapped()->TargetId;
+  if (const CharacterRef target = m_Roster.GetUserActor(broadcast.TargetUid)) {
+    target->ActorStatistics().RescuerDict.erase(taskId);
+  }
+  m_GamePlay.SendToAll(Message::CancelInteractBroadcast, broadcast);
+}
+
+void Interactions::OnStartRescueRequest(const net::RescueRequest& request, const Player& sender) {
+  const CharacterRef rescuer = sender.Actor;
+  const CharacterRef target = m_Roster.GetUserActor(request.TargetUid);
+  const auto isDown = [target] {
+    return target && target->GetIsIncapacitated() && !target->GetIsDead();
+  };
+  if (request.RescuerUid != sender.UserId || !isDown()) return;
+  if (target->PartyId() != rescuer->PartyId()) return;
+
+  const auto revive = [=, this, rescuerId = sender.UserId, targetId = request.TargetUid] {
+    target->ApplyRescue(rescuer, 0);
+    net::FinishRescueBroadcast finish;
+    finish.RescuerUid = rescuerId;
+    finish.TargetUid = targetId;
+    m_GamePlay.SendToAll(Message::FinishRescueBroadcast, finish);
+  };
+  const auto isInVain = [=] { return !isDown() || IsOutOrRangeDuringRescue(rescuer, target); };
+  const float time = data::GameConfigModel::I().RescueTime;
+  if (!StartInteract(sender.UserId, time, revive, isInVain, request.TargetUid)) return;
+
+  net::StartRescueBroadcast start;
+  start.RescuerUid = sender.UserId;
+  start.TargetUid = request.TargetUid;
+  start.Time = time;
+  m_GamePlay.SendToAll(Message::StartRescueBroadcast, start);
+}
+
+}  // namespace battle::server

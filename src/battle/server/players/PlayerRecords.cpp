@@ -1,0 +1,69 @@
+#include "battle/server/players/PlayerRecords.h"
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/server/Tables.h"
+#include "battle/server/match/MatchParties.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "data/tables/ItemTables.h"
+
+namespace battle::server {
+namespace {
+
+// Each card goes to its part, for every class that wears it.
+void FillCardSlots(net::InventoryData& inventory, const net::UserInventory& owned) {
+  const auto& parts = net::InventoryData::EquipmentCardDictType;
+  if (!owned.BackpackItemList || !inventory.UserAppearance->UserLoadouts) return;
+  for (const auto& item : owned.BackpackItemList) {
+    const auto row = item ? FindRow<data::Equipment>(item->ItemId) : nullptr;
+    if (!row || row->Type != net::EquipmentType::Card) continue;
+    const auto place = std::size_t(item->SlotId % 100);
+    if (place >= parts.size()) continue;
+    for (const auto& look : inventory.UserAppearance->UserLoadouts) {
+      if (look->CardIds.IsNoneOrEmpty() || !look->CardIds.Contains(item->ItemId)) continue;
+      const auto card = engine::New<net::SlotData>(net::InventorySource::Equipment, item->SlotId,
+                                                   item->ItemId, net::ItemGroupType::Card, 1, 0.0F);
+      card->UID = item->Id;
+      inventory.EquipmentCardDict[parts[place]].Set(look->ClassId, card);
+    }
+  }
+}
+
+}  // namespace
+
+Shared<net::UserFullDetail> CreateUserFullDetail(const DataMemberParty& member, int32_t weaponId,
+                                                 uint8_t level, const Vector3& position) {
+  const net::UserData& user = *member.UserGameData->Data;
+  const auto detail = engine::New<net::UserFullDetail>();
+  detail->Data = engine::New<net::UserDetail>();
+  detail->Data->UserId = user.UserId;
+  detail->Data->UserName = user.UserName;
+  detail->Data->GenderId = user.Gender;
+  detail->Data->MemberOrder = member.OrderMember;
+  detail->Data->AvatarUrl = user.AvatarUrl;
+  detail->Data->RankFrame = user.UserScore ? user.UserScore->Tier : 0;
+  detail->RoomId = member.RoomId;
+  detail->WeaponId = weaponId;
+  detail->UserPosition = engine::New<net::Position>(position);
+  detail->Level = level;
+  detail->HpRatio = 1;
+  detail->UserAppearance = user.Appearance ? user.Appearance : engine::New<net::UserAppearance>();
+  if (user.UserSkillList) detail->UserSkillList = user.UserSkillList;
+  detail->Inventory->UserAppearance = detail->UserAppearance;
+  if (const auto& owned = member.UserGameData->Inventory) FillCardSlots(*detail->Inventory, *owned);
+  return detail;
+}
+
+Shared<net::UserFullDetail> CurrentRecordOf(const Player& player) {
+  net::UserFullDetail& detail = *player.Detail;
+  detail.CurrentDataUseSkillList.Clear();
+  if (!player.Actor) return player.Detail;
+  detail.UserPosition = engine::New<net::Position>(player.Actor->Position());
+  detail.HpRatio = player.Actor->ActorStatistics().HitPointRatio();
+  detail.Level = player.Actor->Dynamic().Level;
+  player.Actor->ActorSkill().GetCurrentDataUseSkill(detail.CurrentDataUseSkillList);
+  framework::ZarnFramework::GetSystem<VornMapSystem>()->UpdateUserDetailStatus(player.UserId);
+  return player.Detail;
+}
+
+}  // namespace battle::server

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "net/protocol/player/UserFullDetail.h"
+
+namespace battle::server {
+
+struct DataMemberParty;
+struct Player;
+
+// The record of a user who enters the match, with the cards of all its classes.
+engine::Shared<net::UserFullDetail> CreateUserFullDetail(const DataMemberParty& member,
+                                                         int32_t weaponId, uint8_t level,
+                                                         const engine::Vector3& position);
+
+// The player's record, after it has taken place, health, statuses and cooldowns from the character.
+engine::Shared<net::UserFullDetail> CurrentRecordOf(const Player& player);
+
+}  // namespace battle::server

@@ -1,0 +1,199 @@
+#include "battle/server/players/Registration.h"
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorSystem.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/server/Tables.h"
+#include "battle/server/match/MatchMap.h"
+#include "battle/server/match/PlayableWeapons.h"
+#include "battle/server/players/HeadlessErrorCode.h"
+#include "battle/server/players/PlayerRecords.h"
+#include "battle/server/results/MatchResultCalculator.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "data/tables/CharacterTables.h"
+#include "engine/core/Log.h"
+#include "engine/text/Format.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/transport/ZarnUdpRakNetServerModule.h"
+
+namespace battle::server {
+
+using framework::ZarnCharacterType;
+using framework::ZarnFramework;
+using net::EnterMode;
+using net::MatchTimeState;
+using net::SystemAddress;
+using Message = net::Gameplay::MessageId;
+
+Registration::Registration(MatchData& match, Roster& roster, const MatchParties& parties,
+                           const MatchMap& map, const PlayableWeapons& weapons)
+    : m_Match(match),
+      m_Roster(roster),
+      m_Parties(parties),
+      m_Map(map),
+      m_Weapons(weapons),
+      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
+      m_MapSystem(ZarnFramework::GetSystem<VornMapSystem>()) {
+  m_GamePlay.Manager().SetCallBack(Message::RegisterRequest, this,
+                                   &Registration::OnRegisterRequest);
+}
+
+void Registration::OnRegisterRequest(const Shared<net::RegisterRequest>& request,
+                                     const SystemAddress& address) {
+  if (!m_Match.m_WorldMap) {
+    std::erase_if(m_Waiting, [&](const auto& entry) { return entry.second == address; });
+    m_Waiting.emplace_back(request, address);
+  } else if (MayRegister(request->UserId, address)) {
+    Register(request->UserId, address, PlayableWeapons::m_DefaultWeapon, 1);
+  } else {
+    m_GamePlay.Manager().SendData(
+        Message::RegisterResponse, address,
+        ResponseWith<net::RegisterResponse>(HeadlessErrorCode::NO_USER_FOUND));
+  }
+}
+
+void Registration::AdmitWaiting() {
+  for (const auto& [request, address] : std::exchange(m_Waiting, {})) {
+    OnRegisterRequest(request, address);
+  }
+}
+
+bool Registration::MayRegister(int32_t userId, const SystemAddress& address) const {
+  const std::optional<DataMemberParty> member = m_Parties.GetDataMemberPartyByUserId(userId);
+  if (!member || member->UserGameData->Data->IsBot) return false;
+  if (const auto sender = m_Roster.FindSender(address)) return sender->UserId == userId;
+  if (!m_Roster.Find(userId)) {
+    return member->PlayerState == EnterMode::Observer || !IsPartyOut(member->RoomId);
+  }
+  return !m_Roster.IsConnected(userId) || m_Roster.GetUserAddress(userId).Ip == address.Ip;
+}
+
+void Registration::Register(int32_t userId, const SystemAddress& address, int32_t weaponId,
+                            uint8_t level) {
+  const DataMemberParty member = m_Parties.GetDataMemberPartyByUserId(userId).value();
+  const SystemAddress former = m_Roster.GetUserAddress(userId);
+  if (m_Roster.IsConnected(userId) && former != address) ServerModule().CloseConnection(former);
+  m_Roster.MapperDicDataAddress(userId, address);
+
+  const std::optional<Player> known = m_Roster.Find(userId);
+  if (address.IsReal()) {
+    engine::LogMessage(engine::Format("User {0} {1} from {2}", userId,
+                                      known ? "is back" : "has joined", address.ToString()));
+  }
+  if (known) {
+    ResponseGamePlayManager_Register(*known, member.PlayerState, false);
+  } else {
+    Enter(member, weaponId, level);
+  }
+  OnRegistered(m_Roster.Find(userId).value());
+}
+
+void Registration::Enter(const DataMemberParty& member, int32_t weaponId, uint8_t level) {
+  const int32_t userId = member.UserGameData->Data->UserId;
+  m_Roster.Cache().UserDetailDict.Set(
+      userId, CreateUserFullDetail(member, weaponId, level,
+                                   m_Map.FindPositionForSpawnActor(member.RoomId)));
+  const Player player = m_Roster.Find(userId).value();
+  const bool isObserver = member.PlayerState == EnterMode::Observer;
+  // Who comes after the countdown has been struck from its party on the map.
+  if (!m_MapSystem->IsInParty(userId, userId)) m_MapSystem->AddToParty(member.RoomId, userId);
+  if (!isObserver) {
+    m_MapSystem->RegisterActor(userId);
+    ++m_Match.m_TotalRegister;
+  }
+  if (player.Address.IsReal()) {
+    ResponseGamePlayManager_Register(player, member.PlayerState, isObserver);
+  }
+  BroadcastGamePlayManager_Register(player, member.PlayerState);
+  if (isObserver) return;
+
+  LoadCharacter(player, *member.UserGameData->Data);
+  m_MapSystem->UpdateUserDetailStatus(userId);
+  m_MapSystem->EnterPartyPerceptionArea(userId);
+  OnCharacterLoaded(m_Roster.Find(userId).value());
+}
+
+void Registration::LoadCharacter(const Player& player, const net::UserData& account) {
+  const net::UserFullDetail& detail = *player.Detail;
+  const uint8_t level = detail.Level;
+  const CharacterRef actor = ZarnFramework::GetSystem<VornActorSystem>()->LoadActorFromAsset(
+      player.Detail, ZarnCharacterType::Ally, nullptr,
+      {.Group = player.UserId, .Appearance = detail.UserAppearance});
+  m_Roster.Cache().ActorDict.Set(player.UserId, actor);
+
+  actor->ActorStatistics().Reset(true);
+  actor->Dynamic().Level = level;
+  actor->SetAdditionalBaseStatistic(detail.Inventory);
+  actor->EquipEquipment(detail.WeaponId);
+  actor->ActorStatistics().IsSpar = m_Roster.Cache().IsSparing;
+  actor->Static().BoosterDropRate = MatchResultCalculator::CalculateDropRateBooster(account);
+  actor->Exp = Tables().GetMasterData<data::LevelUp>(level)->KillRewardExp;
+  CombatSystem::I().ApplyAllPartyDepartmentStatus(actor, false);
+  actor->GetObject().SetActive(true);
+  m_MapSystem->UpdateActorPosition(player.UserId, *detail.UserPosition);
+}
+
+void Registration::ResponseGamePlayManager_Register(const Player& player, EnterMode mode,
+                                                    bool isNewObserver) const {
+  auto response = ResponseWith<net::RegisterResponse>(HeadlessErrorCode::NONE);
+  response.UserFullDetail = CurrentRecordOf(player);
+  response.AnotherUserFullDetails = engine::List<Shared<net::UserFullDetail>>::New();
+  for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
+    if (userId == player.UserId || (isNewObserver && m_Parties.IsObserver(userId))) continue;
+    response.AnotherUserFullDetails.Add(CurrentRecordOf(m_Roster.Find(userId).value()));
+    if (isNewObserver) break;  // one player to begin watching with
+  }
+  response.PartyUserIds = engine::List<int32_t>(m_MapSystem->GetPartyMember(player.UserId));
+  response.CurrentTime = m_Match.MatchTime;
+  response.TimeState = m_Match.TimeState;
+  response.TotalPlayer = m_Match.m_TotalRegister;
+  response.WeaponList = engine::List<int32_t>(m_Weapons.All());
+  response.DefaultWeapon = PlayableWeapons::m_DefaultWeapon;
+  response.MapId = m_Match.m_MapId;
+  response.MatchType = m_Match.m_MatchType;
+  response.PlayerState = mode;
+  response.ObserverNumber = m_Parties.ObserverNumber();
+  m_GamePlay.Send(Message::RegisterResponse, player.UserId, response);
+}
+
+void Registration::BroadcastGamePlayManager_Register(const Player& player, EnterMode mode) const {
+  net::RegisterBroadcast broadcast;
+  broadcast.UserFullDetail = player.Detail;
+  broadcast.CharacterType = ZarnCharacterType::Ally;
+  broadcast.PlayerState = mode;
+  broadcast.TotalPlayer = m_Match.m_TotalRegister;
+  broadcast.ObserverNumber = m_Parties.ObserverNumber();
+  m_GamePlay.SendToAll(Message::RegisterBroadcast, broadcast, player.Address);
+}
+
+void Registration::RemoveUser(int32_t userId) {
+  const std::optional<Player> player = m_Roster.Find(userId);
+  if (!player) return;
+  engine::LogMessage(engine::Format("User {0} has left the party", userId));
+  if (m_Match.IsBefore(MatchTimeState::Parachute)) Forget(*player);
+  net::UserLeaveBroadcast broadcast;
+  broadcast.UserId = userId;
+  broadcast.ObserverNumber = m_Parties.ObserverNumber();
+  broadcast.TotalPlayer = m_Match.m_TotalRegister;
+  m_GamePlay.SendToAll(Message::UserLeaveBroadcast, broadcast);
+}
+
+void Registration::Forget(const Player& player) {
+  data::VornUserCache& cache = m_Roster.Cache();
+  m_Roster.Unmap(player.UserId);
+  cache.UserAddress.erase(player.UserId);
+  m_MapSystem->RemoveActor(player.UserId);
+  cache.UserDetailDict.Remove(player.UserId);
+  if (player.Actor) {
+    --m_Match.m_TotalRegister;
+    CombatSystem::I().PerformDepartmentStatus(player.Actor, true);
+    player.Actor->ResetAllCallback();
+    ZarnFramework::GetSystem<VornActorSystem>()->ReturnShapeToPool(player.Actor);
+    cache.ActorDict.Remove(player.UserId);
+  }
+  OnUserRemoved(player.UserId);
+}
+
+}  // namespace battle::server

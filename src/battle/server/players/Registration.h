@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <utility>
+#include <vector>
+
+#include "battle/server/match/MatchParties.h"
+#include "engine/core/Event.h"
+
+namespace net {
+struct RegisterRequest;
+}
+
+namespace battle::server {
+
+class MatchMap;
+class PlayableWeapons;
+
+// Admits players, observers and bots to the match, again after a lost connection, and lets them go.
+// The supervisor's parties say who may come; from then on a connection stands for its user.
+class Registration : public engine::Tracked {
+ public:
+  // After every admission, the first one or a later one.
+  engine::Event<const Player&> OnRegistered;
+  // A new character stands on the map.
+  engine::Event<const Player&> OnCharacterLoaded;
+  // A user was taken out of a match that has not begun.
+  engine::Event<int32_t> OnUserRemoved;
+  // Whether the party with this room id is out of the match, and takes no latecomers.
+  std::function<bool(int32_t)> IsPartyOut;
+
+  Registration(MatchData& match, Roster& roster, const MatchParties& parties, const MatchMap& map,
+               const PlayableWeapons& weapons);
+
+  // The user must be in a party, and the map must be loaded.
+  void Register(int32_t userId, const net::SystemAddress& address, int32_t weaponId, uint8_t level);
+  // Answers those who came before the supervisor had named the map.
+  void AdmitWaiting();
+  // From the parachute phase on, the user's character and record stay.
+  void RemoveUser(int32_t userId);
+
+ private:
+  void OnRegisterRequest(const engine::Shared<net::RegisterRequest>& request,
+                         const net::SystemAddress& address);
+  bool MayRegister(int32_t userId, const net::SystemAddress& address) const;
+  void Enter(const DataMemberParty& member, int32_t weaponId, uint8_t level);
+  void LoadCharacter(const Player& player, const net::UserData& account);
+  void ResponseGamePlayManager_Register(const Player& player, net::EnterMode mode,
+                                        bool isNewObserver) const;
+  void BroadcastGamePlayManager_Register(const Player& player, net::EnterMode mode) const;
+  void Forget(const Player& player);
+
+  MatchData& m_Match;
+  Roster& m_Roster;
+  const MatchParties& m_Parties;
+  const MatchMap& m_Map;
+  const PlayableWeapons& m_Weapons;
+  PlayerChannel m_GamePlay;
+  engine::Ref<VornMapSystem> m_MapSystem;
+  std::vector<std::pair<engine::Shared<net::RegisterRequest>, net::SystemAddress>> m_Waiting;
+};
+
+}  // namespace battle::server

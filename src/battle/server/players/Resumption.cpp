@@ -1,0 +1,73 @@
+#include "battle/server/players/Resumption.h"
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/server/match/MatchParties.h"
+#include "battle/server/players/HeadlessErrorCode.h"
+#include "battle/server/players/Spectators.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/zone/VornPlayzoneSystemServer.h"
+#include "data/cache/VornUserCache.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+
+namespace battle::server {
+
+using net::MatchTimeState;
+using Message = net::Gameplay::MessageId;
+
+Resumption::Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,
+                       const Spectators& spectators, Ref<VornPlayzoneSystemServer> zone)
+    : m_Match(match),
+      m_Roster(roster),
+      m_Parties(parties),
+      m_Spectators(spectators),
+      m_Zone(zone),
+      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+  m_GamePlay.Manager().SetCallBack(Message::CheckResumeSessionRequest, this,
+                                   &Resumption::OnCheckResumeSessionRequest);
+  m_GamePlay.Listen(Message::UpdateGameStateRequest, this, &Resumption::OnUpdateGameStateRequest,
+                    PlayerChannel::From::Everybody);
+}
+
+// Anybody may ask, so the answer changes nothing.
+void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessionRequest>& request,
+                                             const net::SystemAddress& address) {
+  const std::optional<Player> player = m_Roster.Find(request->UId);
+  HeadlessErrorCode code = HeadlessErrorCode::NONE;
+  if (m_Match.TimeState == MatchTimeState::MatchEnd) {
+    code = HeadlessErrorCode::MATCH_ENDED;
+  } else if (m_Match.IsBefore(MatchTimeState::Parachute) || !player || !player->IsAlive()) {
+    code = HeadlessErrorCode::NO_USER_FOUND;
+  }
+  m_GamePlay.Manager().SendData(Message::CheckResumeSessionResponse, address,
+                                ResponseWith<net::CheckResumeSessionResponse>(code));
+}
+
+void Resumption::OnUpdateGameStateRequest(const net::EmptyRequest&, const Player& sender) {
+  const CharacterRef watched = m_Spectators.WatchedBy(sender.UserId);
+  if (const CharacterRef viewpoint = watched ? watched : sender.Actor) {
+    const Vector3 position = viewpoint->Position();
+    framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(position.x, position.z,
+                                                                            sender.Address);
+  }
+  m_Parties.SendAllPartyInfoBroadcast(sender.UserId);
+
+  net::UpdateGameStateResponse response;
+  response.CurrentPlayer = m_Match.TimeState == MatchTimeState::MatchStart
+                               ? m_Match.m_RemainingPlayer
+                               : m_Match.m_TotalRegister;
+  response.KillAmount = uint8_t(sender.Actor ? sender.Actor->Dynamic().Kill : 0);
+  response.ZonePosition = engine::New<net::Position>(m_Zone->GetZonePosition());
+  response.ZoneScale = m_Zone->GetZoneScale();
+  response.NextZonePosition = m_Roster.Cache().NextCirclePosition;
+  response.NextZoneScale = m_Roster.Cache().NextCircleScale;
+  response.StateCurrentTime = m_Zone->GetStateCurrentTime();
+  response.StateDuration = m_Zone->GetStateDuration();
+  response.ZoneState = m_Zone->GetZoneState();
+  response.IsShrinked = m_Zone->GetShrinkState();
+  m_GamePlay.Send(Message::UpdateGameStateResponse, sender.UserId, response);
+  OnResumed(sender);
+}
+
+}  // namespace battle::server

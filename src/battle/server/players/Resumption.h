@@ -1,0 +1,42 @@
+#pragma once
+
+#include "battle/server/players/PlayerChannel.h"
+#include "engine/core/Event.h"
+
+namespace net {
+struct CheckResumeSessionRequest;
+struct EmptyRequest;
+}  // namespace net
+namespace battle {
+class VornPlayzoneSystemServer;
+}
+
+namespace battle::server {
+
+class MatchParties;
+class Spectators;
+struct MatchData;
+
+// Answers those who return to a running match: whether they can, and how the match stands.
+class Resumption : public engine::Tracked {
+ public:
+  // The user has been brought up to date.
+  engine::Event<const Player&> OnResumed;
+
+  Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,
+             const Spectators& spectators, engine::Ref<VornPlayzoneSystemServer> zone);
+
+ private:
+  void OnCheckResumeSessionRequest(const engine::Shared<net::CheckResumeSessionRequest>& request,
+                                   const net::SystemAddress& address);
+  void OnUpdateGameStateRequest(const net::EmptyRequest& request, const Player& sender);
+
+  const MatchData& m_Match;
+  const Roster& m_Roster;
+  const MatchParties& m_Parties;
+  const Spectators& m_Spectators;
+  engine::Ref<VornPlayzoneSystemServer> m_Zone;
+  PlayerChannel m_GamePlay;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,61 @@
+#include "battle/server/players/Roster.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "data/cache/VornUserCache.h"
+
+namespace battle::server {
+
+bool Player::IsAlive() const {
+  return Actor && !Actor->GetIsDead();
+}
+
+bool Player::IsStanding() const {
+  return IsAlive() && !Actor->GetIsIncapacitated();
+}
+
+Roster::Roster() : m_UserCache(data::UserCache()) {}
+
+data::VornUserCache& Roster::Cache() const {
+  return *m_UserCache;
+}
+
+std::optional<Player> Roster::Find(int32_t userId) const {
+  const auto* detail = m_UserCache->UserDetailDict.Find(userId);
+  if (detail == nullptr) return std::nullopt;
+  return Player{userId, *detail, GetUserActor(userId), GetUserAddress(userId)};
+}
+
+std::optional<Player> Roster::FindSender(const net::SystemAddress& address) const {
+  const auto found = m_UserCache->UniqueIdMapper.find(address.systemIndex);
+  if (found == m_UserCache->UniqueIdMapper.end()) return std::nullopt;
+  std::optional<Player> player = Find(found->second);
+  // The notice that a connection has ended may come after its index was handed on.
+  return player && player->Address == address ? player : std::nullopt;
+}
+
+net::SystemAddress Roster::GetUserAddress(int32_t userId) const {
+  const auto found = m_UserCache->UserAddress.find(userId);
+  return found == m_UserCache->UserAddress.end() ? net::SystemAddress() : found->second;
+}
+
+CharacterRef Roster::GetUserActor(int32_t userId) const {
+  return FindCharacter(userId);
+}
+
+bool Roster::IsConnected(int32_t userId) const {
+  const auto found = m_UserCache->UniqueIdMapper.find(GetUserAddress(userId).systemIndex);
+  return found != m_UserCache->UniqueIdMapper.end() && found->second == userId;
+}
+
+void Roster::MapperDicDataAddress(int32_t userId, const net::SystemAddress& address) {
+  Unmap(userId);
+  m_UserCache->UniqueIdMapper[address.systemIndex] = userId;
+  m_UserCache->UserAddress[userId] = address;
+}
+
+void Roster::Unmap(int32_t userId) {
+  if (IsConnected(userId)) m_UserCache->UniqueIdMapper.erase(GetUserAddress(userId).systemIndex);
+}
+
+}  // namespace battle::server

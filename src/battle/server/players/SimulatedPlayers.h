@@ -1,0 +1,42 @@
+#pragma once
+
+#include "battle/server/match/MatchParties.h"
+#include "engine/core/Routine.h"
+
+namespace battle::server {
+
+class PlayableWeapons;
+class Registration;
+
+// Fills the free places of the map with bots. Each gets an account, a place in a party of bots and
+// an address of its own, and registers like a player; VornBotManager then does its thinking.
+class SimulatedPlayers {
+ public:
+  static constexpr uint16_t BOT_SYSTEMINDEX = 65000;
+  static constexpr float BOT_INTERNVAL = 0.1F;  // seconds between two bots
+
+  SimulatedPlayers(const MatchData& match, const Roster& roster, MatchParties& parties,
+                   Registration& registration, const PlayableWeapons& weapons);
+
+  engine::Routine GenerateBot();
+  // With a random weapon. Returns its user id.
+  int32_t SimulateBot();
+
+ private:
+  int32_t CheckSimulateBot(int32_t wanted) const;
+  engine::Shared<net::UserData> SimulateUserData() const;
+  void SimulateParty(const engine::Shared<net::UserData>& user);
+
+  const MatchData& m_Match;
+  const Roster& m_Roster;
+  MatchParties& m_Parties;
+  Registration& m_Registration;
+  const PlayableWeapons& m_Weapons;
+  engine::List<engine::Shared<net::UserSkill>> m_UserSkillList;  // shared by all bots
+  uint16_t m_BotCount = 0;
+};
+
+// Every skill of every weapon at its highest level, by department.
+engine::List<engine::Shared<net::UserSkill>> CreateUserSkillList();
+
+}  // namespace battle::server

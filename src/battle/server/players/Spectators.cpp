@@ -1,0 +1,69 @@
+#include "battle/server/players/Spectators.h"
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/server/match/MatchParties.h"
+#include "battle/server/players/PlayerRecords.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+
+namespace battle::server {
+
+using Message = net::Gameplay::MessageId;
+
+Spectators::Spectators(const MatchData& match, const Roster& roster, const MatchParties& parties)
+    : m_Match(match),
+      m_Roster(roster),
+      m_Parties(parties),
+      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+  m_GamePlay.Listen(Message::SpectatorRequest, this, &Spectators::OnSetSpectatorRequest,
+                    PlayerChannel::From::Everybody);
+}
+
+CharacterRef Spectators::WatchedBy(int32_t userId) const {
+  for (const auto& [watched, watchers] : m_Roster.Cache().SpectatorAddress) {
+    if (watchers.contains(userId)) return m_Roster.GetUserActor(watched);
+  }
+  return nullptr;
+}
+
+void Spectators::StopWatching(int32_t userId) {
+  for (auto& [watched, watchers] : m_Roster.Cache().SpectatorAddress) watchers.erase(userId);
+}
+
+void Spectators::OnSetSpectatorRequest(const net::SpectatorRequest& request, const Player& sender) {
+  const std::optional<Player> target = m_Roster.Find(request.TargetId);
+  if (!target || !target->Actor) return;
+  const bool isObserver = m_Parties.IsObserver(sender.UserId);
+  const bool isTeamMate = target->Detail->RoomId == sender.Detail->RoomId;
+  if (!isObserver && (sender.IsAlive() || !isTeamMate)) return;
+
+  StopWatching(sender.UserId);
+  m_Roster.Cache().SpectatorAddress[target->UserId].insert(sender.UserId);
+  const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
+  map->DisableEventMessage(sender.UserId);
+  const Vector3 position = target->Actor->Position();
+  map->ActiveCellRequest(position.x, position.z, sender.Address);
+  if (request.PlayerState == net::EnterMode::Observer) Introduce(*target, sender.UserId);
+}
+
+void Spectators::Introduce(const Player& target, int32_t observerId) const {
+  net::RegisterBroadcast response;
+  response.UserFullDetail = CurrentRecordOf(target);
+  response.CharacterType = framework::ZarnCharacterType::Ally;
+  response.PlayerState = net::EnterMode::Player;
+  response.TotalPlayer = m_Match.m_TotalRegister;
+  response.ObserverNumber = m_Parties.ObserverNumber();
+  m_GamePlay.Send(Message::SpectatorResponse, observerId, response);
+
+  const MatchParties::Party* party = m_Parties.Players().Find(target.Detail->RoomId);
+  if (party == nullptr) return;
+  net::PartyInfoBroadcast members;
+  members.PartyId = target.Detail->RoomId;
+  members.UserIds = engine::List<int32_t>(MatchParties::UserIdsOf(**party));
+  m_GamePlay.Send(Message::PartyInfoBroadcast, observerId, members);
+}
+
+}  // namespace battle::server

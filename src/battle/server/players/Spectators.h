@@ -1,0 +1,34 @@
+#pragma once
+
+#include "battle/server/players/PlayerChannel.h"
+
+namespace net {
+struct SpectatorRequest;
+}
+
+namespace battle::server {
+
+class MatchParties;
+struct MatchData;
+
+// Who watches whom. Observers may watch any player, the dead only their own party. A watcher gets
+// copies of what its player is sent.
+class Spectators : public engine::Tracked {
+ public:
+  Spectators(const MatchData& match, const Roster& roster, const MatchParties& parties);
+
+  // None while the user watches nobody.
+  engine::Ref<VornActorCharacter> WatchedBy(int32_t userId) const;
+  void StopWatching(int32_t userId);
+
+ private:
+  void OnSetSpectatorRequest(const net::SpectatorRequest& request, const Player& sender);
+  void Introduce(const Player& target, int32_t observerId) const;
+
+  const MatchData& m_Match;
+  const Roster& m_Roster;
+  const MatchParties& m_Parties;
+  PlayerChannel m_GamePlay;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "data/tables/ProgressionTables.h"
+#include "engine/core/Callback.h"
+#include "engine/reflect/Fields.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+
+namespace net {
+struct UserFullDetail;
+}
+
+namespace battle::server {
+
+// A behaviour code by name, and what it does to the player's rating.
+struct UserBehaviorPenalty {
+  std::string code;
+  int32_t point = 0;
+  FIELDS(code, point)
+};
+
+// Notes how each player behaves (stays, quits, loses the connection, stands idle) for the results,
+// and forces out who stands still too long. Users who have not registered are ignored.
+class VornBehaviorManager {
+ public:
+  engine::Callback<int32_t> OnForceQuit;
+
+  VornBehaviorManager();
+
+  void OnUserRegister(int32_t userId) { m_BehaviorCountDict.try_emplace(userId); }
+  void OnUserDisconnect(int32_t userId, net::MatchTimeState timeState);
+  void OnUserLeave(int32_t userId, net::MatchTimeState timeState);
+  // Takes at most one step from active over warned and idle to forced out, and never one back.
+  void CheckUserIdle(net::UserFullDetail& user);
+  void CalculateMatchEndCount(const net::UserFullDetail& user);
+  // Each code once, in the order in which they first happened.
+  std::vector<UserBehaviorPenalty> GetTotalResult(int32_t userId) const;
+
+ private:
+  void AddCount(int32_t userId, data::BehaviorCode code);
+  bool Has(int32_t userId, data::BehaviorCode code) const;
+  bool HasGoodBehavior(int32_t userId) const;
+
+  std::unordered_map<int32_t, std::vector<data::BehaviorCode>> m_BehaviorCountDict;
+  std::map<data::BehaviorCode, int32_t> m_BehaviorPenaltyDict;  // the change of the rating
+};
+
+}  // namespace battle::server

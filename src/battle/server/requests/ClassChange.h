@@ -1,0 +1,35 @@
+#pragma once
+
+#include "battle/server/players/PlayerChannel.h"
+#include "engine/core/Event.h"
+
+namespace net {
+struct ChangeClassRequest;
+}
+
+namespace battle::server {
+
+class PlayableWeapons;
+struct MatchData;
+
+// A player's weapon decides the class, and the class the size of the backpack.
+class ClassChange : public engine::Tracked {
+ public:
+  // The backpack may now hold more than it has room for.
+  engine::Event<const Player&> OnBackpackResized;
+
+  ClassChange(const MatchData& match, const Roster& roster, const PlayableWeapons& weapons);
+
+  // Tells everybody. Does nothing for a weapon of no class.
+  void OnEquipWeapon(const Player& player, int32_t weaponId);
+
+ private:
+  void OnChangeClassRequest(const net::ChangeClassRequest& request, const Player& sender);
+  int32_t UpdateActorInventorySlot(int32_t itemId, const Player& player);
+
+  const MatchData& m_Match;
+  const PlayableWeapons& m_Weapons;
+  PlayerChannel m_GamePlay;
+};
+
+}  // namespace battle::server

@@ -1,0 +1,206 @@
+#include "battle/server/requests/SkillRequests.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/skills/casting/SeededDraws.h"
+#include "battle/skills/data/Enhancement.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/data/VornSkillObject.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "engine/core/Time.h"
+#include "engine/math/Mathf.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/SkillRecords.h"
+
+namespace battle::server {
+namespace {
+
+using data::ButtonActivationType;
+using net::EquipmentSubType;
+using Message = net::Gameplay::MessageId;
+
+// Metres that a target may have moved while the request was on its way.
+constexpr float LatencyMargin = 3;
+
+// A direction is a share of the skill's reach, so no component may exceed 1. The angle stays.
+net::Position Limited(const Shared<net::Position>& direction) {
+  if (!direction) return {};
+  const float scale = std::max({1.0F, std::abs(direction->X), std::abs(direction->Z)});
+  return {direction->X / scale, direction->Z / scale};
+}
+
+SkillRows Resolve(VornActorBase& caster, EquipmentSubType subType, int32_t skillId) {
+  if (subType != EquipmentSubType::None) {
+    return caster.ActorSkill().GetSkillDataFullEnhanceBySkillId(skillId, -1, subType);
+  }
+  const auto skill = VornSkillManager::GetSkillData(skillId);
+  if (!skill || skill->SkillLevelList.IsNoneOrEmpty()) return {};
+  const auto level = skill->GetSkillLevelData(skill->SkillLevelList[0]->Level);
+  return level ? SkillRows{skill, EnhanceEffectEnhance(*level, caster)} : SkillRows{};
+}
+
+bool IsInReach(const VornActorBase& caster, const VornActorBase& target,
+               const data::SkillLevel& level) {
+  const float reach = std::max(level.AreaDistance, level.AreaRadius) + caster.ActorRadius() +
+                      target.ActorRadius() + LatencyMargin;
+  return (target.Position() - caster.Position()).LengthSquared() <= reach * reach;
+}
+
+bool MayUse(VornActorBase& caster, const SkillRows& rows) {
+  const bool isSilenced = caster.Dynamic().IsSilence && rows.Skill->Sequence != 1;
+  return caster.IsReady() && !isSilenced &&
+         caster.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
+                                                rows.Skill->IsNormalAttack);
+}
+
+// Returns the step that the button stands at afterwards.
+int32_t AdvanceCombo(VornActorSkill& skills, int32_t sequence) {
+  skills.CheckNextComboSequence(sequence);
+  const SkillCombo& combo = skills.GetSkillCombo(sequence);
+  if (combo.ActivationType == ButtonActivationType::Repeat) {
+    skills.SetComboActiveTime(sequence, combo.ComboIndex < 2 ? 0 : engine::Time::Now());
+  }
+  return combo.IsEmpty() ? 0 : combo.ComboIndex;
+}
+
+// Only buttons that are held tell when their window opens and closes.
+void SetChargeWindow(const Player& player, int32_t sequence, double time) {
+  VornActorSkill& skills = player.Actor->ActorSkill();
+  if (skills.GetSkillSequence(sequence).ActivationType != ButtonActivationType::Charge) return;
+  skills.SetComboActiveTime(sequence, time);
+}
+
+}  // namespace
+
+SkillRequests::SkillRequests(const Roster& roster)
+    : m_Roster(roster), m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+  using Self = SkillRequests;
+  m_GamePlay.Listen(Message::SkillCommandRequest, this, &Self::OnSkillCommandRequest);
+  m_GamePlay.Listen(Message::SkillStartComboRequest, this, &Self::OnSkillStartComboRequest);
+  m_GamePlay.Listen(Message::SkillCancelComboRequest, this, &Self::OnSkillCancelComboRequest);
+  m_GamePlay.Listen(Message::SkillChargeRequest, this, &Self::OnSkillChargeRequest);
+  m_GamePlay.Listen(Message::SkillCancelChargeRequest, this, &Self::OnSkillCancelChargeRequest);
+  m_GamePlay.Listen(Message::SkillChangeDirectionRequest, this,
+                    &Self::OnSkillChangeDirectionRequest);
+}
+
+void SkillRequests::OnSkillCommandRequest(const Request& request, const Player& sender) {
+  if (EquipmentSubType(request.EquipmentSubTypeId) != EquipmentSubType::Weapon) return;
+  VornActorSkill& skills = sender.Actor->ActorSkill();
+  skills.CheckComboActiveTime(request.Sequence);
+  const SkillSequence step = skills.GetSkillSequence(request.Sequence);
+  if (step.IsEmpty()) return;
+  SkillCommand(sender.UserId, EquipmentSubType::Weapon, step.SkillId, Limited(request.Direction),
+               request.TargetId, request.TargetTypeId, step.Sequence, step.ComboSequence);
+}
+
+void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32_t skillId,
+                                 net::Position direction, int32_t targetId, int32_t targetTypeId,
+                                 int32_t sequence, int32_t comboSequence) {
+  const SeededDraws draws;
+  const std::optional<Player> player = m_Roster.Find(userId);
+  if (!player || !player->IsStanding()) return;
+  VornActorCharacter& caster = *player->Actor;
+  VornActorSkill& skills = caster.ActorSkill();
+  const SkillRows rows = Resolve(caster, subType, skillId);
+  if (!rows) return;
+
+  const bool isCharge = VornSkillManager::IsCharge(rows.Level);
+  if (isCharge && skills.ChargingSkillId() != 0) caster.SetMoveable(true, false);
+  if (!MayUse(caster, rows)) return;
+
+  const bool hasDirection =
+      !engine::Approximately(direction.X, 0) || !engine::Approximately(direction.Z, 0);
+  if (!hasDirection && rows.Skill->AreaType != data::AreaType::Circle) {
+    direction = net::Position(caster.Forward());
+  }
+  ActorRef target = FindActor(targetId, targetTypeId);
+  // A charged skill may be released at a target that is out of range.
+  if (target && !isCharge && !IsInReach(caster, *target, *rows.Level)) target = nullptr;
+
+  net::SkillCommandBroadcast command;
+  command.UserId = userId;
+  command.UserType = uint8_t(caster.Kind());
+  command.TargetId = target ? targetId : -1;
+  command.TargetType = uint8_t(target ? targetTypeId : 0);
+  command.EquipmentSubTypeId = uint8_t(subType);
+  command.SkillId = uint16_t(rows.Skill->Id);
+  command.SkillLevel = uint8_t(rows.Level->Level);
+  command.Sequence = uint8_t(sequence);
+  command.ComboSequence = uint8_t(comboSequence);
+  command.Direction = engine::New<net::Position>(direction);
+  command.Seed = draws.Seed();
+  if (isCharge) {
+    command.ChargeRatio = VornSkillManager::GetChargeRatio(caster, *rows.Level);
+    skills.CancelChargingSkill(skillId);
+  }
+  if (subType == EquipmentSubType::Weapon) {
+    command.NextComboSequence = uint8_t(AdvanceCombo(skills, sequence));
+  }
+  command.Cooldown =
+      skills.CalculateSkillCooldown(rows.Level->CooldownTime, rows.Skill->IsNormalAttack);
+  command.IntervalCooldown = rows.Level->IntervalCooldownTime;
+  command.AdditionalCooldown = caster.ActorStatistics().CheckBonusStatistic(
+      data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, command.Cooldown);
+  m_GamePlay.SendToPerceivers(Message::SkillCommandBroadcast, caster, command);
+
+  skills.SpendOnUse(rows.Skill->Sequence, rows.Skill->Id, command.Cooldown,
+                    command.AdditionalCooldown);
+  skills.UseSkill(target.Get(), subType, rows.Skill->Id, rows.Level->Level, direction.ToVector3(),
+                  command.ChargeRatio, draws.Seed());
+  player->Detail->IdleTime = 0;
+}
+
+void SkillRequests::OnSkillStartComboRequest(const Request& request, const Player& sender) {
+  SetChargeWindow(sender, request.Sequence, engine::Time::Now());
+}
+
+void SkillRequests::OnSkillCancelComboRequest(const Request& request, const Player& sender) {
+  SetChargeWindow(sender, request.Sequence, 0);
+}
+
+void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& sender) {
+  VornActorCharacter& caster = *sender.Actor;
+  const bool isHeld =
+      !caster.ActorSkill().GetEquipmentSkill(EquipmentSubType::Weapon, request.SkillId).IsEmpty();
+  if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
+  if (!sender.IsStanding() || !caster.IsReady()) return;
+
+  caster.ActorSkill().StartChargingSkill(request.SkillId);
+  const auto asset = VornSkillManager::GetSkillObject(request.SkillId);
+  if (!asset) return;
+  caster.SetMoveable(asset->Charge.IsMoveable, false);
+  if (!asset->Charge.IsMoveable) caster.StopMoveRoutine();
+  BroadcastAim(Message::SkillChargeBroadcast, request, sender, net::Reliability::ReliableOrdered);
+}
+
+void SkillRequests::OnSkillCancelChargeRequest(const Request& request, const Player& sender) {
+  VornActorSkill& skills = sender.Actor->ActorSkill();
+  if (request.SkillId == 0 || skills.ChargingSkillId() != request.SkillId) return;
+  skills.CancelChargingSkill(request.SkillId);
+  sender.Actor->SetMoveable(true, true);
+  BroadcastAim(Message::SkillCancleChargeBroadcast, request, sender,
+               net::Reliability::ReliableOrdered);
+}
+
+void SkillRequests::OnSkillChangeDirectionRequest(const Request& request, const Player& sender) {
+  BroadcastAim(Message::SkillChangeDirectionBroadcast, request, sender,
+               net::Reliability::UnreliableSequenced);
+}
+
+void SkillRequests::BroadcastAim(PlayerChannel::MessageId id, const Request& request,
+                                 const Player& sender, net::Reliability reliability) {
+  net::SkillCommandBroadcast aim;
+  aim.UserId = sender.UserId;
+  aim.UserType = uint8_t(sender.Actor->Kind());
+  aim.SkillId = request.SkillId;
+  aim.Direction = engine::New<net::Position>(Limited(request.Direction));
+  aim.TargetId = request.TargetId;
+  aim.TargetType = request.TargetTypeId;
+  m_GamePlay.SendToPerceivers(id, *sender.Actor, aim, reliability);
+}
+
+}  // namespace battle::server

@@ -1,0 +1,192 @@
+#include "battle/server/results/Elimination.h"
+
+#include <algorithm>
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/server/match/SupervisorLink.h"
+#include "battle/server/players/VornBehaviorManager.h"
+#include "battle/server/results/PlayerScore.h"
+#include "data/cache/VornUserCache.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Log.h"
+#include "engine/text/Format.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/protocol/gameplay/ResultRecords.h"
+#include "net/protocol/gameplay/SupervisorRecords.h"
+
+namespace battle::server {
+
+using engine::List;
+using net::MatchTimeState;
+using Message = net::Result::MessageId;
+
+Elimination::Elimination(MatchData& match, const Roster& roster, const MatchParties& parties,
+                         const Scoring& scoring, SupervisorLink& supervisor,
+                         VornBehaviorManager& behavior)
+    : m_Match(match),
+      m_Roster(roster),
+      m_Parties(parties),
+      m_Scoring(scoring),
+      m_Supervisor(supervisor),
+      m_BehaviorManager(behavior),
+      m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
+      m_Result(roster, net::VornUdpRakNetSystemId::ResultSystem) {
+  m_Result.Listen(Message::ResultLeaveRequest, this, &Elimination::OnResultLeaveRequest);
+}
+
+void Elimination::Watch(const Player& player) {
+  player.Actor->OnDead.Add(this, &Elimination::UpdateGameStateOnDead);
+  player.Actor->OnIncapacitated.Add(this, [this](ActorRef, bool isDown) {
+    if (isDown) CheckGameOver();
+  });
+  if (m_Match.TimeState == MatchTimeState::MatchStart) UpdateRemainingPlayer();
+}
+
+void Elimination::UpdateGameStateOnDead(ActorRef victim, ActorRef) {
+  victim->Dynamic().FinishingPlace = m_Match.m_RemainingPlayer;
+  victim->OnDead.Remove(this, &Elimination::UpdateGameStateOnDead);
+  UpdateRemainingPlayer();
+  CheckGameOver();
+}
+
+void Elimination::UpdateRemainingPlayer() {
+  net::SendTotalPlayerBroadcast broadcast;
+  for (const auto& [roomId, party] : m_Parties.Players()) {
+    broadcast.RemainingPlayer +=
+        uint8_t(std::ranges::count_if(MembersOf(*party), &Player::IsAlive));
+  }
+  m_Match.m_RemainingPlayer = broadcast.RemainingPlayer;
+  m_GamePlay.SendToAll(net::Gameplay::MessageId::SendTotalPlayerBroadcast, broadcast);
+}
+
+std::vector<Player> Elimination::MembersOf(const net::PartyGameData& party) const {
+  std::vector<Player> members;
+  for (const auto& member : party.UserGameDataList) {
+    if (auto player = m_Roster.Find(member->Data->UserId)) members.push_back(std::move(*player));
+  }
+  return members;
+}
+
+void Elimination::CheckGameOver() {
+  if (m_IsPartyLose || m_Match.TimeState != MatchTimeState::MatchStart) return;
+  const std::size_t outBefore = m_Results.size();
+  m_IsPartyLose = true;
+  for (const auto& entry : m_Parties.Players()) {
+    net::PartyGameData& party = *entry.second;
+    if (IsOut(party.RoomId) || std::ranges::any_of(MembersOf(party), &Player::IsStanding)) continue;
+    engine::Guard([&] { Eliminate(party); });
+  }
+  m_IsPartyLose = false;
+  if (m_Results.size() == outBefore) return;
+  if (!AreHumansLeft() || int32_t(m_Results.size()) >= m_Parties.Players().Count() - 1) EndMatch();
+}
+
+bool Elimination::AreHumansLeft() const {
+  return std::ranges::any_of(m_Parties.Players(), [this](const auto& entry) {
+    return !IsOut(entry.first) &&
+           std::ranges::any_of(MembersOf(*entry.second), [](const Player& member) {
+             return member.IsAlive() && member.Address.IsReal();
+           });
+  });
+}
+
+void Elimination::Eliminate(net::PartyGameData& party) {
+  OnResultInfo(party);
+  for (const Player& member : MembersOf(party)) {
+    if (!member.IsAlive()) continue;
+    CombatSystem::I().PerformDead(member.Actor, member.Actor->BeatDownActor,
+                                  net::ZarnExtendedDeadByEnvironment::ForceDefeated);
+  }
+}
+
+void Elimination::EndMatch() {
+  if (AreHumansLeft()) {
+    const auto isIn = [this](const auto& entry) { return !IsOut(entry.first); };
+    OnResultInfo(*std::ranges::find_if(m_Parties.Players(), isIn)->second);
+  } else {
+    engine::LogMessage("No player is left; the match is over");
+  }
+  for (const auto& [roomId, observers] : m_Parties.Observers()) {
+    for (const int32_t userId : MatchParties::UserIdsOf(*observers)) {
+      m_Result.Send(Message::ResultBroadcast, userId, *m_ResultBroadcast);
+    }
+  }
+  OnGameOver();
+}
+
+// Ranks the party as the best of those who are out, and leaves the list of its members to fill.
+Elimination::Result Elimination::NewResult(net::PartyGameData& party) const {
+  const Result result = Result::New();
+  result->MatchId = m_Match.m_MatchId;
+  result->PartyCount = m_Parties.Players().Count();
+  party.Rank = result->PartyCount - int32_t(m_Results.size());
+  result->Data = engine::New<net::ResultTeam>();
+  result->Data->ResultList = List<Shared<net::ResultPlayer>>::New();
+  result->Data->Ranking = party.Rank;
+  result->Data->MatchType = m_Match.m_MatchType;
+  result->UserDetail = List<Shared<net::UserDetail>>::New();
+  result->BotList = List<int32_t>::New();
+  for (const auto& [userId, actor] : m_Roster.Cache().ActorDict) {
+    const Player player = m_Roster.Find(userId).value();
+    player.Detail->Data->Level = player.Actor->Dynamic().Level;
+    result->UserDetail.Add(player.Detail->Data);
+    if (!player.Address.IsReal()) result->BotList.Add(userId);
+  }
+  return result;
+}
+
+void Elimination::OnResultInfo(net::PartyGameData& party) {
+  const Result result = NewResult(party);
+  m_ResultBroadcast = m_Results[party.RoomId] = result;
+  engine::LogMessage(engine::Format("Party {0} takes rank {1} of {2}", party.RoomId, party.Rank,
+                                    result->PartyCount));
+
+  net::UserEndMatchRequest credit;
+  credit.UserEndMatchDataList = List<Shared<net::UserEndMatchData>>::New();
+  for (const PlayerScore& score : m_Scoring.Score(party)) {
+    m_BehaviorManager.CalculateMatchEndCount(*score.Who.Detail);
+    result->Data->ResultList.Add(score.ToResultPlayer());
+    const int32_t change = m_TargetLeavedList.contains(score.Who.UserId) ? 0 : score.MmrChange;
+    credit.UserEndMatchDataList.Add(
+        score.ToEndMatchData(score.Member->Mmr + change, m_Match.m_TotalRegister));
+  }
+  for (const Player& member : MembersOf(party)) RepeatResult(member);
+  m_Supervisor.SendResults(credit);
+}
+
+void Elimination::RepeatResult(const Player& player) {
+  const auto result = m_Results.find(player.Detail->RoomId);
+  if (result == m_Results.end() || !player.Actor) return;
+  if (m_TargetLeavedList.contains(player.UserId)) return;
+  m_Result.Send(Message::ResultBroadcast, player.UserId, *result->second);
+}
+
+// A dead player need not wait for its party: it leaves with the rank that the party is sure of.
+void Elimination::OnResultLeaveRequest(const net::EmptyRequest&, const Player& sender) {
+  const MatchParties::Party* party = m_Parties.Players().Find(sender.Detail->RoomId);
+  if (sender.IsAlive() || party == nullptr || IsOut(sender.Detail->RoomId)) return;
+  if (!m_TargetLeavedList.insert(sender.UserId).second) return;
+
+  const Result result = NewResult(**party);
+  const bool isRanked = m_Match.m_MatchType == net::ZarnMatchType::Ranked;
+  net::UserEndMatchRequest credit;
+  for (const PlayerScore& score : m_Scoring.Score(**party)) {
+    const Shared<net::ResultPlayer> line = score.ToResultPlayer();
+    line->RelicId = 0;
+    line->IsMvp = false;
+    result->Data->ResultList.Add(line);
+    if (score.Who.UserId == sender.UserId) {
+      score.Member->Mmr += score.MmrChange;
+      credit.UserEndMatchDataList = {
+          score.ToEndMatchData(score.Member->Mmr, m_Match.m_TotalRegister)};
+    } else if (isRanked) {
+      line->MMR = score.Member->Mmr;
+    }
+  }
+  m_Result.Send(Message::ResultBroadcast, sender.UserId, *result);
+  m_Supervisor.SendResults(credit);
+}
+
+}  // namespace battle::server

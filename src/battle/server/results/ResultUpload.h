@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/content/Asset.h"
+#include "engine/core/Routine.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class HttpRequest;
+}
+
+namespace battle::server {
+
+class MatchParties;
+class Scoring;
+class VornBehaviorManager;
+struct MatchData;
+
+// What the web service wants to hear from a battle server. The keys are secrets: an operator lays a
+// file of its own over the empty one.
+class ResultUploadConfig : public engine::Asset {
+ public:
+  std::string ProductionKey;  // also for staging
+  std::string QaKey;          // also for design
+  std::string DevelopKey;
+  std::string DeviceId;
+  FIELDS(ProductionKey, QaKey, DevelopKey, DeviceId)
+};
+
+// Tells the web service how each player has done, at the end of the match.
+class ResultUpload {
+ public:
+  ResultUpload(const MatchData& match, const MatchParties& parties, const Scoring& scoring,
+               VornBehaviorManager& behavior)
+      : m_Match(match), m_Parties(parties), m_Scoring(scoring), m_BehaviorManager(behavior) {}
+
+  // Tries again after an error, for at most so many seconds, and logs one line of the outcome.
+  engine::Routine SendMatchResult(float seconds);
+  bool IsWaitingForAnswer() const;
+
+ private:
+  std::string WriteDocument();
+
+  const MatchData& m_Match;
+  const MatchParties& m_Parties;
+  const Scoring& m_Scoring;
+  VornBehaviorManager& m_BehaviorManager;
+  std::shared_ptr<engine::HttpRequest> m_Request;
+};
+
+}  // namespace battle::server

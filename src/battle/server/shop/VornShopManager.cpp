@@ -1,0 +1,248 @@
+#include "battle/server/shop/VornShopManager.h"
+
+#include <algorithm>
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/inventory/Backpack.h"
+#include "battle/server/Tables.h"
+#include "battle/server/requests/PlayerItems.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/ShopTables.h"
+#include "net/protocol/MessageIds.h"
+
+namespace battle::server {
+namespace {
+
+using net::InventorySource;
+using net::ItemGroupType;
+using net::PurchaseState;
+using Message = net::Gameplay::MessageId;
+
+int32_t LoadProductPrice(int32_t shopProductId) {
+  std::optional<int32_t> price;
+  Tables().ForEachRow<data::ProductPrice>([&](const auto& row) {
+    if (!price && row->ProductId == shopProductId) price = row->UnitPrice;
+  });
+  return price.value_or(10);
+}
+
+// None for a product without a row, or of a type that these shops do not sell.
+std::optional<net::ShopDetail> GenerateShopItem(const data::ShopProduct& product) {
+  const auto describe = [&](const auto& row, ItemGroupType group) {
+    net::ShopDetail line;
+    line.Id = product.ProductId;
+    line.ItemGroupType = group;
+    line.CurrentAmount = line.MaxLimit = product.MaxLimit;
+    line.Price = LoadProductPrice(product.Id);
+    line.ItemName = row->Name;
+    line.ItemInfo = row->Description;
+    return line;
+  };
+  const int32_t id = product.ProductId;
+  if (product.ProductType == net::ZarnProductType::Item) {
+    if (const auto row = FindRow<data::Item>(id)) return describe(row, ItemGroupType::Item);
+  } else if (product.ProductType == net::ZarnProductType::Currency) {
+    const auto row = FindRow<data::VirtualCurrency>(id);
+    if (row) return describe(row, ItemGroupType::Currency);
+  } else if (product.ProductType == net::ZarnProductType::Equipment) {
+    const auto row = FindRow<data::Equipment>(id);
+    const bool isWeapon = row && row->SubType == net::EquipmentSubType::Weapon;
+    if (row) return describe(row, isWeapon ? ItemGroupType::Weapon : ItemGroupType::Equipment);
+  }
+  return std::nullopt;
+}
+
+net::SlotData OneOf(int32_t itemId, ItemGroupType group) {
+  return {InventorySource::Shop, 0, itemId, group, 1, 0};
+}
+
+// What the buyer wears where this piece of equipment belongs.
+Backpack::Stack WornInPlaceOf(int32_t equipmentId, const Player& buyer) {
+  return Backpack(*buyer.Detail->Inventory)
+      .Equipped(FindRow<data::Equipment>(equipmentId)->SubType);
+}
+
+bool JoinsAStack(const net::ShopDetail& product, const Player& buyer) {
+  const auto smallest =
+      Backpack(*buyer.Detail->Inventory)
+          .FindSmallest(InventorySource::Backpack, product.Id, ItemGroupType::Item, 0);
+  return product.ItemGroupType == ItemGroupType::Item && smallest &&
+         smallest->Quantity < FindRow<data::Item>(product.Id)->MaxStack;
+}
+
+// None unless the seller has what the request says.
+Backpack::Stack FindSold(const net::PlayerSellItemRequest& request, const Backpack& backpack) {
+  const int32_t quantity = request.CurrentAmount;
+  if (quantity < 1 || (Backpack::IsWearable(request.ItemGroupType) && quantity != 1))
+    return nullptr;
+  if (request.InventorySource == InventorySource::Backpack) {
+    return backpack.FindSmallest(InventorySource::Backpack, request.ProductId,
+                                 request.ItemGroupType, quantity);
+  }
+  if (request.InventorySource != InventorySource::Equipment) return nullptr;
+  const Backpack::Stack worn = backpack.Equipped(request.EquipmentSubType);
+  const bool matches =
+      worn && worn->ItemId == request.ProductId && worn->ItemType == request.ItemGroupType;
+  return matches ? worn : nullptr;
+}
+
+}  // namespace
+
+VornShopManager::VornShopManager(const Roster& roster, PlayerItems& items)
+    : m_Items(items), m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
+  using Self = VornShopManager;
+  m_GamePlay.Listen(Message::ShopOpenRequest, this, &Self::OnOpenShopRequest);
+  m_GamePlay.Listen(Message::PlayerPurchaseRequest, this, &Self::OnPlayerPurchaseItemRequest);
+  m_GamePlay.Listen(Message::PlayerSellRequest, this, &Self::OnPlayerSellItemRequest);
+  m_GamePlay.Listen(Message::PlayerPurchaseConditionRequest, this, &Self::PurchaseConditionRequest);
+}
+
+void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId) {
+  Stock& stock = m_ShopProductDict[shopUid] = {};
+  Tables().ForEachRow<data::ShopProduct>([&](const auto& product) {
+    if (product->ShopId != shopId || product->MaxLimit == 0) return;
+    if (auto line = GenerateShopItem(*product)) stock.push_back(std::move(*line));
+  });
+}
+
+void VornShopManager::OnOpenShopRequest(const net::ShopOpenRequest& request, const Player& sender) {
+  const auto stock = m_ShopProductDict.find(request.UID);
+  if (stock == m_ShopProductDict.end()) return;
+  net::ShopOpenResponse response;
+  for (const net::ShopDetail& line : stock->second) {
+    response.ShopList.Add(engine::New<net::ShopDetail>(line));
+  }
+  m_GamePlay.Send(Message::ShopOpenResponse, sender.UserId, response);
+}
+
+void VornShopManager::OnPlayerPurchaseItemRequest(const net::PlayerPurchaseItemRequest& request,
+                                                  const Player& buyer) {
+  const auto stock = m_ShopProductDict.find(request.ShopUid);
+  if (stock == m_ShopProductDict.end()) return;
+  const auto product = std::ranges::find_if(stock->second, [&](const net::ShopDetail& line) {
+    return line.Id == request.ProductId && line.ItemGroupType == request.ItemGroupType;
+  });
+  if (product == stock->second.end()) return;
+
+  net::PlayerPurchaseItemResponse news;
+  news.PurchaseState = Purchase(*product, request.TransactionState, buyer);
+  news.ProductId = product->Id;
+  news.ItemGroupType = product->ItemGroupType;
+  news.CurrentAmount = product->CurrentAmount;
+  const bool isHeld = news.PurchaseState >= PurchaseState::CompletedWithKeepItem;
+  net::PlayerPurchaseItemResponse response = news;
+  response.Currency = buyer.Detail->Inventory->Currency;
+  response.CurrentEquipItemId = isHeld ? WornInPlaceOf(product->Id, buyer)->ItemId : -1;
+  m_GamePlay.Send(Message::PlayerPurchaseResponse, buyer.UserId, response);
+  if (!isHeld && news.PurchaseState != PurchaseState::Completed) return;
+
+  framework::ZarnFramework::GetSystem<VornMapSystem>()->BroadcastDataInTheArea(
+      m_GamePlay.Manager(), Message::PlayerPurchaseBroadcast, news, request.ShopUid,
+      framework::ObjectType::Shop, buyer.Address);
+  DynamicStatistics& tallies = buyer.Actor->Dynamic();
+  if (Backpack::IsWearable(news.ItemGroupType)) ++tallies.BuyEquipmentAmount[news.ProductId];
+  if (news.ItemGroupType == ItemGroupType::Item) ++tallies.BuyItemAmount[news.ProductId];
+}
+
+PurchaseState VornShopManager::Purchase(net::ShopDetail& product, net::TransactionState state,
+                                        const Player& buyer) {
+  const net::InventoryData& inventory = *buyer.Detail->Inventory;
+  const auto unitPrice = float(product.Price);
+  const float price = unitPrice + buyer.Actor->Static().DiscountRate / -100.0F * unitPrice;
+  const bool isWearable = Backpack::IsWearable(product.ItemGroupType);
+  const bool isToWear = isWearable && state == net::TransactionState::BuyAndEquip;
+  if (!buyer.IsAlive()) return PurchaseState::Incomplete;
+  // Stock below 0 never runs out.
+  if (product.CurrentAmount == 0) return PurchaseState::OutOfStock;
+  if (price > float(inventory.Currency)) return PurchaseState::NotEnoughMoney;
+  if (!isToWear && inventory.IsBackpackFull() && !JoinsAStack(product, buyer)) {
+    return PurchaseState::InventoryFull;
+  }
+
+  m_Items.AddMoney(buyer, -std::max(int32_t(price), 0));
+  --product.CurrentAmount;
+  // Only one purchase waits for a decision, and what was paid for is never lost.
+  if (isToWear) DeliverHeld(buyer);
+  if (isToWear && WornInPlaceOf(product.Id, buyer)) {
+    m_HeldPurchases[buyer.UserId] = {product.Id, product.ItemGroupType};
+    return inventory.IsBackpackFull() ? PurchaseState::CompletedWithDropItem
+                                      : PurchaseState::CompletedWithKeepItem;
+  }
+  const net::SlotData bought = OneOf(product.Id, product.ItemGroupType);
+  if (isWearable && !isToWear) {
+    m_Items.Stow(buyer, bought);
+  } else {
+    m_Items.GeneratePickupItemRequest(bought, buyer.UserId);
+  }
+  return PurchaseState::Completed;
+}
+
+void VornShopManager::PurchaseConditionRequest(const Completion& request, const Player& buyer) {
+  const bool isDecision = request.PurchaseState == PurchaseState::CompletedWithKeepItem ||
+                          request.PurchaseState == PurchaseState::CompletedWithDropItem;
+  const bool isDue =
+      isDecision && buyer.IsAlive() && Holds(buyer, request.ProductId, request.ItemGroupType);
+  if (isDue) DeliverHeld(buyer);
+  net::PlayerPurchaseCompletedWithConditionResponse response;
+  response.ProductId = request.ProductId;
+  response.ItemGroupType = request.ItemGroupType;
+  response.PurchaseState = isDue ? PurchaseState::Completed : PurchaseState::Incomplete;
+  m_GamePlay.Send(Message::PlayerPurchaseConditionResponse, buyer.UserId, response);
+}
+
+bool VornShopManager::Holds(const Player& buyer, int32_t productId, ItemGroupType group) const {
+  const auto held = m_HeldPurchases.find(buyer.UserId);
+  return held != m_HeldPurchases.end() && held->second.ProductId == productId &&
+         held->second.Group == group;
+}
+
+void VornShopManager::DeliverHeld(const Player& buyer) {
+  if (const auto held = m_HeldPurchases.extract(buyer.UserId)) {
+    m_Items.GeneratePickupItemRequest(OneOf(held.mapped().ProductId, held.mapped().Group),
+                                      buyer.UserId);
+  }
+}
+
+void VornShopManager::OnPlayerSellItemRequest(const net::PlayerSellItemRequest& request,
+                                              const Player& seller) {
+  net::PlayerSellItemResponse response;
+  response.SellState = net::SellState::InComplete;
+  if (seller.IsAlive() && Sell(request, seller)) {
+    response.SellState = net::SellState::Complete;
+    response.ProductId = request.ProductId;
+    response.CurrentAmount = request.CurrentAmount;
+    response.ItemGroupType = request.ItemGroupType;
+    response.InventorySource = request.InventorySource;
+    response.Currency = seller.Detail->Inventory->Currency;
+  }
+  m_GamePlay.Send(Message::PlayerSellResponse, seller.UserId, response);
+}
+
+bool VornShopManager::Sell(const net::PlayerSellItemRequest& request, const Player& seller) {
+  Backpack backpack(*seller.Detail->Inventory);
+  const Backpack::Stack sold = FindSold(request, backpack);
+  if (!sold) return false;
+  const bool isWearable = Backpack::IsWearable(sold->ItemType);
+  const int32_t unitPrice = isWearable ? FindRow<data::Equipment>(sold->ItemId)->SellPrice
+                                       : FindRow<data::Item>(sold->ItemId)->SellPrice;
+  const bool completesPurchase = request.IsSellCondition && Holds(seller, request.PurchaseProductId,
+                                                                  request.PurchaseItemGroupType);
+
+  if (request.InventorySource == InventorySource::Equipment) {
+    const bool getsWeapon =
+        completesPurchase && request.PurchaseItemGroupType == ItemGroupType::Weapon;
+    m_Items.Unequip(seller, request.EquipmentSubType, PlayerItems::Leaving::Sold, getsWeapon);
+  } else {
+    backpack.Take(sold, request.CurrentAmount);
+  }
+  const auto worth = float(unitPrice * request.CurrentAmount);
+  m_Items.AddMoney(seller, int32_t(seller.Actor->Static().OverchargeRate / 100 * worth + worth));
+  if (completesPurchase) DeliverHeld(seller);
+
+  DynamicStatistics& tallies = seller.Actor->Dynamic();
+  ++(isWearable ? tallies.SellEquipmentAmount : tallies.SellItemAmount)[sold->ItemId];
+  return true;
+}
+
+}  // namespace battle::server
