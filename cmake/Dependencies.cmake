@@ -14,7 +14,7 @@ pkg_check_modules(system REQUIRED IMPORTED_TARGET glesv2 egl openal vorbisfile l
 pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 add_library(httplib ALIAS PkgConfig::httplib)
 
-# Used as <raknet/BitStream.h>. Old code, compiled as it is: it casts -1.0 to unsigned numbers, from
+# Used as <raknet/BitStream.h>. Its only changes are in raknet.patch. It casts -1.0 to unsigned numbers, from
 # which clang otherwise concludes that acknowledgements need no clock.
 file(GLOB raknetSources .deps/raknet/*.cpp)
 add_library(raknet STATIC ${raknetSources})

@@ -1,6 +1,7 @@
 # Compilers spend most of their time on the standard library and GoogleTest, so these are read once.
 # CMake's own precompiled headers hold the path of the build folder, and no other work tree could
 # use what ccache keeps of their users; these hold none and come out the same everywhere.
+# The input is a nearly empty system header, because ccache gives up on users of /dev/null.
 function(add_precompiled_headers name definitions)
   string(TOUPPER CMAKE_CXX_FLAGS_${CMAKE_BUILD_TYPE} buildTypeFlags)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${${buildTypeFlags}}")
@@ -9,7 +10,7 @@ function(add_precompiled_headers name definitions)
   add_custom_command(OUTPUT ${name}.pch VERBATIM WORKING_DIRECTORY /
     COMMAND ${CMAKE_CXX_COMPILER} -std=c++${CMAKE_CXX_STANDARD} ${flags} ${options}
       ${definitions} -Xclang -fno-pch-timestamp -fpch-instantiate-templates
-      -x c++-header /dev/null ${headers} -o - > ${CMAKE_BINARY_DIR}/${name}.pch)
+      -x c++-header /usr/include/stdc-predef.h ${headers} -o - > ${CMAKE_BINARY_DIR}/${name}.pch)
   add_custom_target(${name} DEPENDS ${name}.pch)
 endfunction()
 

@@ -10,7 +10,7 @@ from .props import CREAM, GLASS, PROPS, RED, SAND, WHITE
 SECTION = 40
 # Floors lie just below 0, each level a little above the last, so that nothing flickers.
 LEVELS = 8
-FLOOR_LIGHT = 0.93  # Floors are a little darker than what stands on them.
+FLOOR_LIGHT = 0.97  # Floors are a little darker than what stands on them.
 WALL_HEIGHT, LOW_WALL = 3.0, 0.9
 
 

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <raknet/GetTime.h>
+#include <raknet/Rand.h>
+#include <raknet/ReliabilityLayer.h>
+
+#include <string>
+#include <vector>
+
+namespace net {
+
+// One end of a RakNet connection without a socket: a test hands it datagrams and time.
+class Endpoint : private RakNet::RakNetSocket2 {
+ public:
+  std::vector<std::string> Sent;      // Datagrams.
+  std::vector<std::string> Received;  // Whole messages.
+
+  Endpoint() {
+    m_Layer.Reset(true, Mtu, false);
+    m_Layer.SetTimeoutTime(3'600'000);
+  }
+
+  void Take(const std::string& datagram) {
+    // A buffer of exactly this size lets the sanitizer see a read beyond the end.
+    const std::vector<char> bytes(datagram.begin(), datagram.end());
+    m_Layer.HandleSocketReceiveFromConnectedPlayer(bytes.data(), unsigned(bytes.size()), m_Other,
+                                                   m_Plugins, Mtu, this, &m_Random, m_Now,
+                                                   m_Scratch);
+    unsigned char* data = nullptr;
+    while (const auto bits = m_Layer.Receive(&data)) {
+      Received.emplace_back(reinterpret_cast<char*>(data), BITS_TO_BYTES(bits));
+      rakFree_Ex(data, _FILE_AND_LINE_);
+    }
+  }
+  void SendMessage(std::string message) {
+    m_Layer.Send(message.data(), unsigned(message.size() * 8), HIGH_PRIORITY, RELIABLE_ORDERED, 0,
+                 true, Mtu, m_Now, 0);
+  }
+  // Lets 10 ms pass.
+  void Step() {
+    m_Now += 10'000;
+    m_Layer.Update(this, m_Other, Mtu, m_Now, 0, m_Plugins, &m_Random, m_Scratch);
+  }
+  bool IsDead() const { return m_Layer.IsDeadConnection(); }
+
+ private:
+  static constexpr int Mtu = 1492;
+
+  RakNet::RNS2SendResult Send(RakNet::RNS2_SendParameters* datagram, const char*,
+                              unsigned) override {
+    Sent.emplace_back(datagram->data, datagram->length);
+    return datagram->length;
+  }
+
+  RakNet::ReliabilityLayer m_Layer;
+  RakNet::SystemAddress m_Other;
+  DataStructures::List<RakNet::PluginInterface2*> m_Plugins;
+  RakNet::RakNetRandom m_Random;
+  RakNet::BitStream m_Scratch;
+  RakNet::TimeUS m_Now = RakNet::GetTimeUS();
+};
+
+}  // namespace net
