@@ -23,7 +23,8 @@ class Scratch : public std::vector<T> {
   explicit Scratch(const Range& elements) : Scratch() {
     this->assign(elements.begin(), elements.end());
   }
-  Scratch(const Scratch&) = delete;
+  Scratch(Scratch&& other)
+      : std::vector<T>(std::move(other)), m_Pool(std::exchange(other.m_Pool, nullptr)) {}
   ~Scratch() {
     this->clear();
     if (Pool* pool = m_Pool.Get()) pool->Spare.push_back(std::move(*this));

@@ -148,6 +148,8 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   // To the nearest walkable place. That is looked for towards the actor, or with isWorldPosition
   // towards the middle of the map.
   void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
+  // Exactly there, also behind a wall, and without telling anybody.
+  void PlaceAt(Vector3 position);
   // Where the actor stands, if nothing walkable is found on the way back from target to origin.
   Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
                                bool isWorldPosition, float multiplyDistance) const;
@@ -183,6 +185,8 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   void ClearActivationEquipment() { OnClearActivationEquipment(); }
 
   void ResetAllCallback();
+  // Before it goes back to its pool: ends all that it does, and forgets its life and its listeners.
+  virtual void Retire();
 
   void OnCreate() override;
   void OnEnable() override;
@@ -213,5 +217,10 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   ActorRef m_AssistActor;
   bool m_AlwaysActive = false;
 };
+
+// Who answers for what an actor does: a summon's summoner, or else the actor itself.
+inline ActorRef Responsible(ActorRef actor) {
+  return actor && actor->AssistActor() ? actor->AssistActor() : actor;
+}
 
 }  // namespace battle

@@ -42,6 +42,8 @@ class VornActorCharacter : public VornActorBase {
   // Walks to a place that a broadcast names, and warps there when it falls behind.
   void SmoothMoveTo(float x, float z, float lookX, float lookZ);
   void StopMoveRoutine();
+  // Writes where it stands and looks into its record.
+  void RecordPlacement();
 
   void EquipEquipment(int32_t equipmentId);
   void UnequipEquipment(int32_t equipmentId);
@@ -68,6 +70,7 @@ class VornActorCharacter : public VornActorBase {
   // Drops its attached projectiles, its combo and its charge, as when it falls.
   void AbandonSkills();
   void ResetCharacter();
+  void Retire() override;
 
   void SetControl(std::shared_ptr<framework::ZarnIActorControl> control);
   const std::shared_ptr<framework::ZarnIActorControl>& ActorControl() const {

@@ -87,6 +87,7 @@ class VornActorMonster : public VornActorBase {
 
   void ApplyDamage(const Hit& hit) override;
   void ApplyDead(ActorRef caster) override;
+  void Retire() override;
   void SetUpActorControl(Shared<engine::AnimatorController> animRuntime) override;
 
   void OnCreate() override;
@@ -98,10 +99,13 @@ class VornActorMonster : public VornActorBase {
   void OnAssistActorMove(const MonsterMove& move) override;
 
  private:
+  using Cooldowns = std::array<double, std::size_t(CooldownType::Max)>;
+
   void TakeSkills(const data::CharacterMonster& row);
   void LoadMonsterBehaviour(const data::CharacterMonster& row);
   void UpdateState(float deltaTime);
-  void TurnOnAttacker(ActorRef caster);
+  void Fall(ActorRef caster);
+  void TurnOnAttacker(ActorRef attacker);
   void ResetCharacter();
 
   int32_t m_Level = 0;
@@ -118,7 +122,7 @@ class VornActorMonster : public VornActorBase {
   Vector3 m_AnchoredPosition;
   // The game times at which skills and actions are ready again. A pooled monster has no actions.
   std::unordered_map<int32_t, double> m_SkillCooldownDic;
-  std::optional<std::array<double, std::size_t(CooldownType::Max)>> m_CooldownKeys;
+  std::optional<Cooldowns> m_CooldownKeys;
 };
 
 }  // namespace battle

@@ -29,7 +29,7 @@ class VornActorSystem : public framework::ZarnActorSystem {
   CharacterRef LoadActorFromWeaponId(const Shared<net::UserFullDetail>& detail,
                                      framework::ZarnCharacterType characterType, int32_t weaponId,
                                      ActorLoad load);
-  // A character goes back to its pool. Monsters do that through their Return.
+  // The actor goes back to its pool, and keeps nothing of this life.
   void ReturnShapeToPool(ActorRef actor);
 
   // For changes to a dressed body. Throws where there is no dresser.
@@ -42,9 +42,15 @@ class VornActorSystem : public framework::ZarnActorSystem {
   void UpdateQualityLevel();
 
  private:
-  ActorRef RunLoadActorFromAsset(Shared<data::VornActorBaseObject> data, ActorLoad load);
+  // Runs when the actor exists, before it is dressed.
+  using SetUp = std::function<void(VornActorBase&)>;
+
+  ActorRef RunLoadActorFromAsset(Shared<data::VornActorBaseObject> data, ActorLoad load,
+                                 const SetUp& setUp);
   ActorRef RunLoadActor(int32_t group, const Shared<data::VornActorBaseObject>& data,
                         uint8_t genderId);
+
+  bool m_KnowsTemplates = false;  // the pools have been told where they lie
 };
 
 }  // namespace battle

@@ -121,6 +121,11 @@ void ActorDresser::Release(VornActorBase& actor) {
   actor.Shape().Clear();
   actor.OnDoneActorLoaded.Clear();
   actor.GetActorScript<ActorView>()->Unbind();
+  if (actor.IsMonster() && actor.Animator()) {
+    framework::VornObjectPoolingManager::Return(framework::ObjectType::Monster,
+                                                actor.GetObject().Child(0));
+    actor.SetAnimator(nullptr);
+  }
 }
 
 bool ActorDresser::IsLoading() const {

@@ -7,6 +7,7 @@
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/combat/CombatControls.h"
 #include "battle/actors/combat/CombatEvents.h"
+#include "battle/actors/combat/Push.h"
 #include "battle/actors/combat/SkillInput.h"
 #include "engine/core/Callback.h"
 #include "framework/core/ZarnBaseSystem.h"
@@ -25,19 +26,6 @@ class PushReports;
 class SkillStarter;
 class StatusRules;
 class VornSkillObject;
-
-// A push or drag, as the players who see it are to repeat it.
-struct Push {
-  ActorRef TargetActor;
-  Vector3 TargetPosition;
-  Vector3 Direction;
-  float Speed = 0;  // a warp has neither speed nor duration
-  float Duration = 0;
-  float LimitRadius = 0;
-  bool IsDrag = false;
-  bool IsHideActor = false;
-  bool IsIgnoreLowObstacle = false;
-};
 
 // The front of the combat rules. What decides an outcome does nothing on an online client; the
 // server sends what CombatEvents tells, and the client replays that.

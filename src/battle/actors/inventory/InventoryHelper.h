@@ -4,28 +4,19 @@
 #include <span>
 #include <string>
 
-#include "data/catalogue/VornActorObjects.h"
+#include "battle/actors/inventory/ItemPictures.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/gacha/MarketplaceItem.h"
 #include "net/protocol/inventory/InventoryData.h"
 #include "net/protocol/inventory/InventoryRules.h"
 #include "net/protocol/item/UserInventory.h"
 
-namespace net {
-enum class TicketType : int32_t;
-}
-
 namespace battle {
 
 // Turns the id and group of an item into what rules and screens need: its row, its display record
-// and its pictures. Everything is loaded when it is first asked for.
-class InventoryHelper {
+// and, through its base, its pictures.
+class InventoryHelper : public ItemPictures {
  public:
-  template <class T>
-  using Shared = engine::Shared<T>;
-  using SpriteRef = Shared<engine::Sprite>;
-  // Called exactly once, at once or later, with the error icon where the picture is missing.
-  using OnSprite = std::function<void(SpriteRef)>;
   using ItemReplacer = std::function<Shared<net::UserItem>(Shared<net::UserItem> cached,
                                                            Shared<net::UserItem> received)>;
   using ItemCreator = std::function<Shared<net::UserItem>(Shared<net::UserItem> received)>;
@@ -83,53 +74,6 @@ class InventoryHelper {
   static net::ItemGroupType ConvertRewardObjectToItemGroupType(data::RewardObject type);
   // The card part; -1 for a sub type that takes no cards.
   static int32_t GetEquipmentSubTypeToTab(net::EquipmentSubType subType);
-
-  // Catalogue assets.
-  static Shared<data::VornActorItemObject> GetItemObject(const std::string& assetPath);
-  // Calls back only when there is one.
-  static void GetItemObjectAsync(const std::string& assetPath,
-                                 std::function<void(Shared<data::VornActorItemObject>)> callback);
-  static Shared<data::VornActorItemObject> GetCurrencyObj(int32_t currencyId);
-
-  // Icons.
-  static SpriteRef ErrorSprite();
-  static SpriteRef LoadSprite(const std::string& path);
-  static SpriteRef GetCurrencySprite(int32_t currencyId);
-  static SpriteRef GetEquipmentSubTypeSprite(net::EquipmentSubType subType);
-  static void GetItemSprite(const std::string& assetPath, OnSprite callback);
-  static void GetItemSpriteAsync(const std::string& assetPath, OnSprite callback);
-  static void GetItemSpriteByGender(const std::string& assetPath, net::CharacterGender gender,
-                                    OnSprite callback);
-  // The id is a currency's or an item's, by the ticket's type.
-  static void GetTicketSprite(net::TicketType ticketType, int32_t currencyId, OnSprite callback);
-  static std::string GetTicketName(net::TicketType ticketType, int32_t currencyId);
-  // None, without a call, for a class or sub class that has no icon.
-  static SpriteRef GetItemSubClassSpriteByClassId(int32_t classId, int32_t subClassId,
-                                                  OnSprite callback = nullptr);
-  static SpriteRef GetItemSubClassSpriteByEquipmentId(int32_t equipmentId,
-                                                      OnSprite callback = nullptr);
-
-  // Frames, from the item's own rarity catalogue or else the common one.
-  static SpriteRef GetItemRaritySprite(net::ItemRarity rarity);
-  static void GetItemRaritySprite(const std::string& assetPath, OnSprite callback,
-                                  net::ItemRarity rarity);
-  static void GetItemLargeRaritySprite(const std::string& assetPath, OnSprite callback,
-                                       net::ItemRarity rarity);
-  static void GetItemRarityQuickSlotSprite(const std::string& assetPath, OnSprite callback,
-                                           net::ItemRarity rarity);
-  static void GetCardDetailRaritySprite(const std::string& assetPath, OnSprite callback,
-                                        net::ItemRarity rarity);
-  static void GetCardRaritySprite(const std::string& assetPath, OnSprite callback,
-                                  net::ItemRarity rarity);
-  static void GetCardPartSprite(const std::string& assetPath, OnSprite callback,
-                                net::EquipmentSubType equipmentSubType);
-
-  // The art of a rank tier; none where its asset is missing.
-  static SpriteRef GetRankIcon(const std::string& assetPath);
-  static SpriteRef GetLeaderboardSprite(const std::string& assetPath);
-  static SpriteRef GetRankMiniIcon(const std::string& assetPath);
-  static SpriteRef GetRankedLevel(const std::string& assetPath);
-  static engine::Ref<engine::Object> GetRankedEffect(const std::string& assetPath);
 };
 
 }  // namespace battle

@@ -52,10 +52,10 @@ struct DynamicStatistics {
   int32_t KillerType = -1;  // the killer's class; 0 for the safe zone
 
   // By the other player.
-  Tally HealCount, HealAmount, ReviveAmount;
+  Tally HealCount, HealAmount, ReviveAmount, PvpKillAmount, PvpAssistAmount;
   std::map<data::SkillType, Tally> SkillTypeAmount;
-  // By the victim's row.
-  Tally PveKillAmount, PveAssistAmount, PvpKillAmount, PvpAssistAmount;
+  // By the monster's row.
+  Tally PveKillAmount, PveAssistAmount;
   // By weapon.
   Tally PvpClassKillAmount, PvpClassAssistAmount;
   std::map<int32_t, float> WeaponTimeAmount;

@@ -40,6 +40,8 @@ class VornActorStatistics {
   void CalculateStatistics();
   // Back to a sparring actor of level 1 without hit points. Equipment and cards stay.
   void Reset(bool recalculate);
+  // Also forgets equipment, cards, bonuses and rescuers.
+  void Clear();
 
   // An empty block is made where the sub type has none.
   StaticStatistics& GetBaseStatistics(net::EquipmentSubType type);

@@ -1,0 +1,88 @@
+#include "battle/actors/StatusEntry.h"
+
+#include <algorithm>
+
+#include "battle/actors/ObjectManager.h"
+#include "battle/actors/VornActorBase.h"
+#include "battle/skills/casting/SeededDraws.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+
+namespace battle {
+namespace {
+
+using EffectRow = Shared<data::SkillEffect>;
+
+data::EffectType TypeOf(const EffectRow& skillEffect) {
+  return VornSkillManager::GetEffectData(skillEffect->EffectId)->Type;
+}
+
+bool RollChance(const data::SkillEffect& skillEffect, bool isForce) {
+  const float roll = RuleDice().NextFloat();
+  return isForce || roll <= skillEffect.Chance;
+}
+
+}  // namespace
+
+void StatusEntry::ApplyAll(SkillEffects skillEffects, bool isForce, std::vector<int32_t>& applied) {
+  Scratch<EffectRow> byType;
+  for (const EffectRow& skillEffect : skillEffects) {
+    if (VornSkillManager::GetEffectData(skillEffect->EffectId)) {
+      byType.insert(std::ranges::upper_bound(byType, TypeOf(skillEffect), {}, TypeOf), skillEffect);
+    } else {
+      VornSkillManager::ReportOnce("There is no effect " + std::to_string(skillEffect->EffectId) +
+                                   " for the skill effect " + std::to_string(skillEffect->Id));
+    }
+  }
+  m_MainSkillEffects = byType;
+  m_Applied = &applied;
+  DoApplyStatus(byType, true, isForce);
+}
+
+bool StatusEntry::ApplyOne(const EffectRow& skillEffect, bool isForce) {
+  if (m_Receiver.ActorStatusEffect().CheckImmunity(skillEffect->EffectId)) return false;
+  if (!RollChance(*skillEffect, isForce)) return false;
+  Start(skillEffect);
+  return true;
+}
+
+void StatusEntry::DoApplyStatus(SkillEffects skillEffects, bool isCheckParent, bool isForce) {
+  for (const EffectRow& skillEffect : skillEffects) {
+    if (isCheckParent && skillEffect->ParentEffectId != 0) {
+      if (!IsParentActivated(*skillEffect)) continue;
+      isCheckParent = false;
+    }
+    if (m_Receiver.ActorStatusEffect().CheckImmunity(skillEffect->EffectId)) continue;
+    if (std::ranges::count(*m_Applied, skillEffect->Id) > 0) continue;
+    if (RollChance(*skillEffect, isForce)) ApplyWithChildren(skillEffect);
+  }
+}
+
+void StatusEntry::ApplyWithChildren(const EffectRow& skillEffect) {
+  Scratch<EffectRow> children;
+  for (const EffectRow& other : m_MainSkillEffects) {
+    if (other != skillEffect && other->ParentEffectId == skillEffect->Id) children.push_back(other);
+  }
+  if (VornSkillManager::GetEffectData(skillEffect->EffectId)->Key == data::EffectKey::Random) {
+    const auto count = int32_t(skillEffect->EffectValue);
+    DoApplyStatus(ObjectManager::GetRandomItemsFromList<EffectRow>(children, count), false, false);
+    return;
+  }
+  Start(skillEffect);
+  m_Applied->push_back(skillEffect->Id);
+  DoApplyStatus(children, false, false);
+}
+
+bool StatusEntry::IsParentActivated(const data::SkillEffect& skillEffect) const {
+  return m_Application.Caster &&
+         std::ranges::count(m_Application.Caster->ActorSkill().ParentSkillEffectActivatedList,
+                            skillEffect.ParentEffectId) > 0;
+}
+
+void StatusEntry::Start(const EffectRow& skillEffect) {
+  m_Application.SkillEffect = skillEffect;
+  m_Receiver.ActorStatusEffect().ApplyStatus(m_Application);
+}
+
+}  // namespace battle

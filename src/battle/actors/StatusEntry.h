@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/skills/status/EffectTinker.h"
+
+namespace battle {
+
+// Decides which effects of one application become statuses of an actor: by its immunities, by their
+// chances, and by whether their parents did. Every effect that is tried costs one random draw, even
+// a forced one.
+class StatusEntry {
+ public:
+  // The application's own effect is ignored.
+  StatusEntry(VornActorBase& receiver, const StatusApplication& application)
+      : m_Receiver(receiver), m_Application(application) {}
+
+  // Appends the ids of the effects that were applied.
+  void ApplyAll(SkillEffects skillEffects, bool isForce, std::vector<int32_t>& applied);
+  bool ApplyOne(const Shared<data::SkillEffect>& skillEffect, bool isForce);
+
+ private:
+  void DoApplyStatus(SkillEffects skillEffects, bool isCheckParent, bool isForce);
+  void ApplyWithChildren(const Shared<data::SkillEffect>& skillEffect);
+  bool IsParentActivated(const data::SkillEffect& skillEffect) const;
+  void Start(const Shared<data::SkillEffect>& skillEffect);
+
+  VornActorBase& m_Receiver;
+  StatusApplication m_Application;
+  SkillEffects m_MainSkillEffects;
+  std::vector<int32_t>* m_Applied = nullptr;
+};
+
+}  // namespace battle

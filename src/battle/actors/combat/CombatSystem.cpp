@@ -1,0 +1,274 @@
+#include "battle/actors/combat/CombatSystem.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/DepartmentBonuses.h"
+#include "battle/actors/combat/Experience.h"
+#include "battle/actors/combat/HitResolver.h"
+#include "battle/actors/combat/KillCredit.h"
+#include "battle/actors/combat/PushReports.h"
+#include "battle/actors/combat/SkillStarter.h"
+#include "battle/actors/combat/StatusRules.h"
+#include "battle/skills/projectiles/ProjectileRegistry.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "framework/core/ZarnFramework.h"
+
+namespace battle {
+
+using net::EffectOriginType;
+
+REGISTER_CLASS(CombatSystem, "Zarn.Vorn.Combat.CombatSystem");
+
+namespace {
+
+// The local player's character or the watched one, if it has that id.
+CharacterRef Followed(int32_t actorId) {
+  const CharacterRef character = LocalCharacter();
+  return character && character->UID() == actorId ? character : nullptr;
+}
+
+}  // namespace
+
+CombatSystem::CombatSystem()
+    : m_Statuses(std::make_unique<StatusRules>(*this)),
+      m_Departments(std::make_unique<DepartmentBonuses>(*m_Statuses)),
+      m_Experience(std::make_unique<Experience>(*this)),
+      m_Kills(std::make_unique<KillCredit>(*this, *m_Experience)),
+      m_Hits(std::make_unique<HitResolver>(*this, *m_Statuses, *m_Experience, *m_Kills)),
+      m_Pushes(std::make_unique<PushReports>(*this)),
+      m_Skills(std::make_unique<SkillStarter>(*this)) {
+  m_SystemName = "CombatSystem";
+}
+
+CombatSystem::~CombatSystem() = default;
+
+CombatSystem& CombatSystem::I() {
+  return *framework::ZarnFramework::GetSystem<CombatSystem>();
+}
+
+void CombatSystem::ApplySkill(const data::Skill& skillData, const data::SkillLevel& skillLevelData,
+                              const VornSkillObject* skillObj, ActorRef caster,
+                              std::span<const ActorRef> targetList, Vector3 targetPosition) {
+  m_Hits->ApplySkill({skillData, skillLevelData, skillObj, caster, targetPosition}, targetList);
+}
+
+void CombatSystem::PerformApplyDamage(ActorRef target, const Hit& hit) {
+  m_Hits->PerformApplyDamage(target, hit);
+}
+
+void CombatSystem::PerformSkillMissed(ActorRef caster, int32_t skillId) {
+  m_Hits->PerformSkillMissed(caster, skillId);
+}
+
+void CombatSystem::PerformApplyExperience(ActorRef target, float exp,
+                                          data::RefAttribute versusType) {
+  m_Experience->PerformApplyExperience(target, exp, versusType);
+}
+
+void CombatSystem::CheckLevelUp(ActorRef actor, int32_t exp) {
+  if (actor) m_Experience->CheckLevelUp(*actor, exp);
+}
+
+void CombatSystem::DistributeExperience(ActorRef self, int32_t exp) {
+  if (!self || !framework::IsServer()) return;
+  m_Experience->Share(*self, Experience::Participants(*self), exp, data::RefAttribute::None);
+}
+
+void CombatSystem::DistributeKillAndExperience(ActorRef self, ActorRef killer) {
+  m_Kills->DistributeKillAndExperience(self, killer);
+}
+
+void CombatSystem::PerformDead(ActorRef victim, ActorRef killer,
+                               net::ZarnExtendedDeadByEnvironment deadBy) {
+  m_Kills->PerformDead(victim, killer, deadBy);
+}
+
+void CombatSystem::PerformBeatdown(ActorRef victim, ActorRef killer,
+                                   net::ZarnExtendedDeadByEnvironment deadBy) {
+  m_Kills->PerformBeatdown(victim, killer, deadBy);
+}
+
+void CombatSystem::PerformApplyStatus(ActorRef target, ActorRef caster, int32_t damageCaused,
+                                      Vector3 targetPosition, SkillEffects skillEffects,
+                                      EffectOriginType originType, bool isPassive, bool isApplySelf,
+                                      bool isForce) {
+  m_Statuses->PerformApplyStatus(
+      {caster.Get(), target.Get(), damageCaused, targetPosition, nullptr, originType, isPassive},
+      skillEffects, isApplySelf, isForce);
+}
+
+void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
+                                       std::span<const int32_t> cancelSkillEffectIdList,
+                                       bool doCancel) {
+  m_Statuses->PerformCancelStatus(target, originType, cancelSkillEffectIdList, doCancel);
+}
+
+void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
+                                       SkillEffects skillEffectList) {
+  m_Statuses->PerformCancelStatus(target, originType, skillEffectList);
+}
+
+void CombatSystem::PerformCancelAllStatus(ActorRef target, EffectOriginType originType) {
+  m_Statuses->PerformCancelAllStatus(target, originType);
+}
+
+void CombatSystem::ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition,
+                             int32_t targetId) {
+  m_Statuses->ApplyItem(itemId, caster, targetPosition, targetId);
+}
+
+void CombatSystem::ApplyAllPartyDepartmentStatus(CharacterRef actor, bool isIncludeSelf) {
+  if (actor) m_Departments->ApplyAllPartyDepartmentStatus(*actor, isIncludeSelf);
+}
+
+void CombatSystem::PerformDepartmentStatus(CharacterRef actor, bool isCancel) {
+  if (actor && actor->DepartmentId != 0) m_Departments->PerformDepartmentStatus(*actor, isCancel);
+}
+
+void CombatSystem::PerformPush(ActorRef actor, const Push& push) {
+  m_Pushes->PerformPush(actor, push);
+}
+
+void CombatSystem::PerformStopPush(ActorRef actor, Vector3 targetPosition,
+                                   bool isReachDestination) {
+  m_Pushes->PerformStopPush(actor, targetPosition, isReachDestination);
+}
+
+void CombatSystem::PerformUseSkill(ActorRef caster, ActorRef target,
+                                   net::EquipmentSubType equipmentSubType,
+                                   const data::Skill& skillData,
+                                   const data::SkillLevel& skillLevelData, int32_t sequence,
+                                   int32_t comboSequence, int32_t nextComboSequence,
+                                   Vector3 direction, Shared<net::ChargeRatio> chargeRatio) {
+  if (!caster || !framework::AppliesRules()) return;
+  net::SkillCommandBroadcast command;
+  command.EquipmentSubTypeId = uint8_t(equipmentSubType);
+  command.SkillId = uint16_t(skillData.Id);
+  command.SkillLevel = uint8_t(skillLevelData.Level);
+  command.Sequence = uint8_t(sequence);
+  command.ComboSequence = uint8_t(comboSequence);
+  command.NextComboSequence = uint8_t(nextComboSequence);
+  command.ChargeRatio = std::move(chargeRatio);
+  m_Skills->UseWithSharedSeed(*caster, target, direction, std::move(command));
+}
+
+void CombatSystem::PerformUseSkill(ActorRef caster, ActorRef target,
+                                   net::EquipmentSubType equipmentSubType, int32_t sequence,
+                                   Vector3 direction) {
+  if (!caster || !framework::AppliesRules()) return;
+  m_Skills->PressButton(*caster, target, equipmentSubType, sequence, direction);
+}
+
+void CombatSystem::SetCallbackSkillCommand(SkillCommandCallback callback) {
+  m_Skills->CallbackSkillCommand = std::move(callback);
+}
+
+void CombatSystem::OnSkillInterrupt(int32_t uId, int32_t actorType) {
+  const ActorRef actor = FindActor(uId, actorType);
+  if (!actor) return;
+  if (Input && IsLocalCharacter(*actor)) Input->InterruptAim();
+  actor->ActorSkill().StopCasting();
+}
+
+void CombatSystem::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
+                                engine::Vector2 targetPosition) {
+  if (Input) Input->OnSkillStart(index, comboSequence, isAutoChanged, targetPosition);
+}
+
+void CombatSystem::OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition) {
+  if (Input) Input->OnSkillDrag(index, comboSequence, targetPosition);
+}
+
+void CombatSystem::OnSkillUse(int index, int comboSequence, CharacterRef caster) {
+  if (Input) Input->OnSkillUse(index, comboSequence, caster);
+}
+
+void CombatSystem::OnSkillCancel(int index) {
+  if (Input) Input->OnSkillCancel(index);
+}
+
+void CombatSystem::OnSkillEnterCancel(bool isCancelling) {
+  if (Input) Input->OnSkillEnterCancel(isCancelling);
+}
+
+void CombatSystem::OnCancelCurrentAimSkill() {
+  if (Input) Input->OnCancelCurrentAimSkill();
+}
+
+void CombatSystem::ResetAimSkill() {
+  if (Input) Input->ResetAimSkill();
+}
+
+void CombatSystem::SetActiveCombatSystemUI(bool isActived, bool isUnTarget) {
+  if (Input) Input->SetActiveCombatSystemUI(isActived, isUnTarget);
+}
+
+void CombatSystem::SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent) {
+  if (Input) Input->SetTargetIndicator(targetUserId, parent);
+}
+
+void CombatSystem::ClearCachedTargetting() {
+  if (Input) Input->ClearCachedTargetting();
+}
+
+void CombatSystem::CheckUnTargetOnTargetWarp(ActorRef actor) {
+  if (Input) Input->CheckUnTargetOnTargetWarp(actor);
+}
+
+void CombatSystem::UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence,
+                                                       int32_t skillId, float cooldown,
+                                                       float intervalCooldown) {
+  if (!Input) return;
+  Input->UpdateCombatControllerAfterUseSkill(sequence, comboSequence, skillId, cooldown,
+                                             intervalCooldown);
+}
+
+void CombatSystem::UpdateCombatControllerFromDataUseSkill(
+    int32_t actorId, engine::List<Shared<net::CurrentDataUseSkill>> useSkills) {
+  const CharacterRef character = LayerCombatController ? Followed(actorId) : nullptr;
+  if (!character) return;
+  if (!useSkills) {
+    useSkills = character->UserDetail->CurrentDataUseSkillList = decltype(useSkills)::New();
+    character->ActorSkill().GetCurrentDataUseSkill(useSkills);
+  }
+  CombatControls& buttons = *LayerCombatController;
+  for (const Shared<net::CurrentDataUseSkill>& use : useSkills) {
+    const int index = use->Sequence - 1;
+    buttons.SetSkillButton(use->Sequence, use->CurrentComboSequence, IsZeroCooldown,
+                           use->CurrentMaxCooldown);
+    buttons.SetButtonStack(index, use->CurrentMaxAmmo, false);
+    buttons.OnUpdateButtonComboDuration(index, use->CurrentComboDuration);
+    buttons.OnUpdateButtonCurrentAmmo(index, use->CurrentAmmo);
+    buttons.OnUpdateButtonCurrentCooldown(index, use->CurrentCooldown);
+  }
+}
+
+void CombatSystem::UpdateCombatControllerSkillCooldown(ActorRef actor, int32_t skillId,
+                                                       float cooldownTime) {
+  if (LayerCombatController && actor && IsLocalCharacter(*actor)) {
+    LayerCombatController->OnUpdateButtonMaxCooldown(skillId, cooldownTime);
+  }
+}
+
+void CombatSystem::UpdateChargeGauge(int32_t actorId, bool isShow, float value) {
+  if (LayerCombatChargeGauge && Followed(actorId)) {
+    LayerCombatChargeGauge->UpdateChargeGauge(isShow, value);
+  }
+}
+
+void CombatSystem::ResetAllSkillButton(int32_t actorId) {
+  if (LayerCombatController && !IsObserving() && Followed(actorId)) {
+    LayerCombatController->ResetAllSkillComboButton(IsZeroCooldown,
+                                                    data::ButtonActivationType::None);
+  }
+}
+
+void CombatSystem::Reset() {
+  IsOnBattle = false;
+  ProjectileRegistry::Current().RemoveAllProjectileSpawner();
+  OnReset();
+}
+
+}  // namespace battle

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/combat/CombatEvents.h"
+
+namespace battle {
+
+// Experience within a match, its shares in a party, and the levels that it brings.
+class Experience {
+ public:
+  explicit Experience(CombatEvents& events) : m_Events(events) {}
+
+  // Characters that are dead or knocked down get nothing.
+  void PerformApplyExperience(ActorRef target, float exp, data::RefAttribute versusType);
+  // Adds the experience as it is, and raises as many levels as it pays for.
+  void CheckLevelUp(VornActorBase& actor, int32_t exp);
+  // The earner gets the first share, the other members the next ones in their order.
+  void Share(VornActorBase& earner, std::span<const CharacterRef> members, int32_t exp,
+             data::RefAttribute versusType);
+  // Those of the earner's party who count for the shares.
+  static std::vector<CharacterRef> Participants(const VornActorBase& earner);
+
+ private:
+  CombatEvents& m_Events;
+};
+
+}  // namespace battle

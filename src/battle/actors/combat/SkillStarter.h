@@ -1,0 +1,30 @@
+#pragma once
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/combat/CombatEvents.h"
+#include "engine/core/Callback.h"
+
+namespace battle {
+
+// Starts the skills that no player has asked for: auras, auto-casts, and the attacks of the
+// provoked.
+class SkillStarter {
+ public:
+  // User id, equipment sub type, skill id, direction, target id, target type, sequence, combo step.
+  engine::Callback<int32_t, net::EquipmentSubType, int32_t, Vector3, int32_t, net::eActorType,
+                   int32_t, int32_t>
+      CallbackSkillCommand;
+
+  explicit SkillStarter(CombatEvents& events) : m_Events(events) {}
+
+  // The command names the skill; who casts at whom, and the seed, are filled in here.
+  void UseWithSharedSeed(VornActorBase& caster, ActorRef target, Vector3 direction,
+                         net::SkillCommandBroadcast command);
+  void PressButton(VornActorBase& caster, ActorRef target, net::EquipmentSubType subType,
+                   int32_t sequence, Vector3 direction);
+
+ private:
+  CombatEvents& m_Events;
+};
+
+}  // namespace battle

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/combat/CombatEvents.h"
+#include "battle/skills/status/EffectTinker.h"
+
+namespace data {
+struct Item;
+}
+
+namespace battle {
+
+// Puts the statuses of skills and items on actors and takes them off, and tells of both. See
+// CombatSystem for what the operations mean.
+class StatusRules {
+ public:
+  explicit StatusRules(CombatEvents& events);
+
+  void PerformApplyStatus(const StatusApplication& application, SkillEffects skillEffects,
+                          bool isApplySelf, bool isForce);
+  void ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition, int32_t targetId);
+
+  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
+                           std::span<const int32_t> ids, bool doCancel);
+  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
+                           SkillEffects skillEffectList);
+  void PerformCancelAllStatus(ActorRef target, net::EffectOriginType originType);
+  // Those statuses of skills and items that such an occasion ends.
+  void CancelBy(VornActorBase& target, data::EffectCancelType occasion, int32_t id = 0);
+
+ private:
+  void ApplyItemEffects(VornActorBase& target, VornActorBase& caster, Vector3 targetPosition,
+                        const data::Item& item);
+  void TellApplied(VornActorBase& receiver, const StatusApplication& application,
+                   std::span<const int32_t> ids, bool isApplySelf);
+  void DoSendCancelStatusBroadcast(VornActorBase& actor, net::EffectOriginType originType,
+                                   std::span<const int32_t> ids);
+
+  CombatEvents& m_Events;
+  // Filled and told in one go, so nested hits can share them.
+  net::ApplyStatusBroadcast m_CachedApplyStatusBroadcast;
+  net::CancelStatusBroadcast m_CancelStatusBroadcast;
+};
+
+// The team mate of that id, if it is knocked down.
+CharacterRef FindNearestActorOnIncapacitated(const VornActorBase& caster, int32_t targetId);
+
+}  // namespace battle

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/skills/ActorLife.h"
+#include "engine/core/Routine.h"
+#include "engine/navigation/NavAgent.h"
+
+namespace battle {
+
+// Pushes, drags and warps an actor, or holds it in place. One push runs at a time, a step for each
+// physics step. See VornActorBase for what the operations mean.
+class ForcedMovement {
+ public:
+  static constexpr float LIMIT_PUSH_DURATION = 3;     // seconds towards an actor or a point
+  static constexpr float TARGET_PUSH_RADIUS = 0.32f;  // metres that count as arrived
+
+  explicit ForcedMovement(VornActorBase& actor) : m_Actor(actor) {}
+
+  bool IsMoveable() const { return m_IsMoveable; }
+  bool IsPushing() const { return m_IsPushing; }
+  void SetMoveable(bool isMoveable, bool setUseSkill);
+  bool StopMoveAgent(bool isResetPath);
+
+  void PushTo(Vector3 direction, float speed, float duration, bool ignoreLowObstacle);
+  void PushToTarget(ActorRef target, float targetRadius, float speed, float limitRadius,
+                    bool ignoreLowObstacle);
+  void PushToTarget(Vector3 targetPosition, float speed, bool ignoreLowObstacle);
+  void DragToTarget(ActorRef target, float speed, float duration, bool hideActor,
+                    bool ignoreLowObstacle);
+  void StopPush(bool isSuccess, Vector3 position);
+  // Drops a running push without telling anybody.
+  void Reset();
+
+  void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
+  // Exactly there, also behind a wall.
+  void PlaceAt(Vector3 position);
+  Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
+                               bool isWorldPosition, float multiplyDistance) const;
+  void UpdatePosition();
+
+ private:
+  struct Course {
+    Vector3 Start;
+    float Speed = 0;
+    bool IgnoreLowObstacle = false;
+  };
+
+  void Start(engine::Routine push);
+  engine::Routine DoPushTo(Course course, Vector3 direction, float duration);
+  engine::Routine DoPushToTarget(Course course, ActorLife target, float targetRadius,
+                                 float limitRadius);
+  engine::Routine DoPushToTarget(Course course, Vector3 targetPosition);
+  engine::Routine DoDragToTarget(Course course, ActorLife target, float duration, bool hideActor);
+  void PushMove(const Course& course, Vector3 targetPosition, Vector3 direction);
+  bool ArriveAt(Vector3 point);
+  // An actor that is still off the mesh is put at the landing place first.
+  void Finish(bool isSuccess, Vector3 landing);
+  bool IsFinishedOff() const;
+  engine::NavAgent& Agent() const;
+
+  VornActorBase& m_Actor;
+  bool m_IsMoveable = true;
+  bool m_IsPushing = false;
+  // On an online client it stays here after its end, until the server stops the push.
+  std::optional<engine::RoutineHandle> m_PushToRoutine;
+  uint32_t m_Changes = 0;  // of who is in charge of the movement
+};
+
+}  // namespace battle

@@ -1,0 +1,131 @@
+#include "battle/actors/movement/Walking.h"
+
+#include <limits>
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+#include "engine/core/Time.h"
+
+namespace battle {
+namespace {
+
+using engine::Quaternion;
+using engine::Time;
+
+constexpr float TurnsPerSecond = 10;
+// Metres from a broadcast position at which a character has arrived, and at which it warps there.
+constexpr float ArrivalDistance = 0.1f;
+constexpr float CatchUpDistance = 1;
+
+}  // namespace
+
+void Walking::SmoothMove(Vector3 direction, Vector3 error) {
+  m_ErrorPosition = error;
+  m_MoveInput = direction;
+  const auto count = float(m_AccumulatedDirectionCount++);
+  m_AccumulatedDirection = (m_AccumulatedDirection * count + direction) / (count + 1);
+  BeginTurn();
+  if (!m_MoveRoutine.IsRunning() && m_Character.IsActiveInScene()) {
+    m_MoveRoutine = m_Character.StartRoutine(DoMove());
+  }
+}
+
+engine::Routine Walking::DoMove() {
+  while (m_AccumulatedDirection.LengthSquared() > std::numeric_limits<float>::denorm_min()) {
+    if (m_Character.IsMoveable()) {
+      m_Character.SetMoveAnimation(true);
+      BeginStep(m_MoveInput);
+      m_Character.Agent()->Move((m_AccumulatedDirection + m_ErrorPosition) * StepLength());
+      EndStep();
+    }
+    m_AccumulatedDirection = m_MoveInput;
+    m_AccumulatedDirectionCount = 0;
+    co_await engine::FixedStep();
+    // Opposite directions within one step cancel out, and the last of them still holds.
+    if (m_AccumulatedDirection == Vector3::Zero) m_AccumulatedDirection = m_MoveInput;
+  }
+  m_AccumulatedDirectionCount = 0;
+  m_Character.IsMoving = false;
+  m_Character.SetMoveAnimation(false);
+}
+
+void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
+  if (!m_Character.IsMoveable()) return;
+  m_Character.TargetPosition = position;
+  if (look != Vector3::Zero) {
+    m_LookDirection = look;
+    BeginTurn();
+  }
+  if (!m_Character.IsActiveInScene() || !m_Character.Agent()->IsOnMesh()) {
+    m_Character.SetDirection(m_LookDirection);
+    m_Character.WarpTo(position, true, true);
+    m_Character.RecordPlacement();
+  } else if (!m_MoveRoutine.IsRunning()) {
+    m_MoveRoutine = m_Character.StartRoutine(DoMoveTo());
+  }
+}
+
+engine::Routine Walking::DoMoveTo() {
+  while (WayToTarget().Length() > ArrivalDistance) {
+    BeginStep(m_LookDirection);
+    const Vector3 target = m_Character.TargetPosition;
+    const Vector3 step = MoveTowards(Vector3::Zero, WayToTarget(), StepLength());
+    if (m_Character.Agent()->IsOnMesh()) {
+      m_Character.Agent()->Move(step);
+    } else {
+      m_Character.WarpTo(m_Character.Position() + step, true, true);
+      m_Character.TargetPosition = target;
+    }
+    m_Character.MoveCallback();
+    if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target, true, true);
+    EndStep();
+    co_await engine::FixedStep();
+    // A push or a cast has taken over; the server tells where that ends.
+    if (!m_Character.IsMoveable()) break;
+  }
+  m_Character.IsMoving = false;
+}
+
+void Walking::StopMoveRoutine() {
+  if (m_MoveRoutine.IsRunning()) {
+    Reset();
+    m_Character.OnStopMoving();
+  }
+  m_Character.SetMoveAnimation(false);
+  m_Character.IsMoving = false;
+}
+
+void Walking::Reset() {
+  m_MoveRoutine.Stop();
+  m_MoveRoutine = {};
+  m_AccumulatedDirectionCount = 0;
+}
+
+void Walking::BeginTurn() {
+  m_RotationTime = 0;
+  m_StartRotation = m_Character.GetObject().Rotation();
+}
+
+void Walking::BeginStep(Vector3 look) {
+  m_Character.ActorStatusEffect().CancelStatus(SkillOrItem, data::EffectCancelType::Move);
+  if (m_RotationTime >= 1 || look == Vector3::Zero) return;
+  m_RotationTime += Time::FixedDelta() * TurnsPerSecond;
+  m_Character.GetObject().SetRotation(
+      Slerp(m_StartRotation, Quaternion::LookRotation(look), m_RotationTime));
+}
+
+void Walking::EndStep() {
+  m_Character.IsMoving = true;
+  m_Character.RecordPlacement();
+}
+
+Vector3 Walking::WayToTarget() const {
+  const Vector3 way = m_Character.TargetPosition - m_Character.Position();
+  return {way.x, 0, way.z};
+}
+
+float Walking::StepLength() const {
+  return m_Character.Static().MovementSpeed * Time::FixedDelta();
+}
+
+}  // namespace battle

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/core/Routine.h"
+#include "engine/math/Quaternion.h"
+
+namespace battle {
+
+// A character's own steps, one for each physics step: in a direction that somebody holds, or after
+// the positions that broadcasts name. See VornActorCharacter for what the operations mean.
+class Walking {
+ public:
+  explicit Walking(VornActorCharacter& character) : m_Character(character) {}
+
+  void SmoothMove(Vector3 direction, Vector3 error);
+  void SetErrorPosition(Vector3 error) { m_ErrorPosition = error; }
+  void SmoothMoveTo(Vector3 position, Vector3 look);
+  void StopMoveRoutine();
+  void Reset();
+
+ private:
+  engine::Routine DoMove();
+  engine::Routine DoMoveTo();
+  void BeginTurn();
+  // What every step does besides moving.
+  void BeginStep(Vector3 look);
+  void EndStep();
+  Vector3 WayToTarget() const;
+  float StepLength() const;
+
+  VornActorCharacter& m_Character;
+  engine::RoutineHandle m_MoveRoutine;
+  Vector3 m_MoveInput;
+  Vector3 m_LookDirection;
+  Vector3 m_ErrorPosition;
+  // The mean of the directions that came since the last step.
+  Vector3 m_AccumulatedDirection;
+  int32_t m_AccumulatedDirectionCount = 0;
+  engine::Quaternion m_StartRotation;
+  float m_RotationTime = 0;  // from 0 to 1 over a turn
+};
+
+}  // namespace battle

@@ -1,0 +1,9 @@
+#include "data/catalogue/VornActorEquipmentSubTypeObject.h"
+
+#include "engine/reflect/Describe.h"
+
+namespace data {
+
+REGISTER_CLASS(VornActorEquipmentSubTypeObject, "Zarn.Vorn.Actor.VornActorEquipmentSubTypeObject");
+
+}  // namespace data
