@@ -13,15 +13,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/resources/ObjectType.h"
-#include "framework/resources/VornObjectPoolingManager.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/buttons/CancelWidget.h"
 
 namespace ui {
 
 using engine::Color;
-using engine::Object;
 using engine::RectOf;
 using engine::Ref;
 using engine::Shared;
@@ -96,7 +93,6 @@ void InteractiveButton::UpdateMaxCooldownTimer(float max) {
 }
 
 void InteractiveButton::OnEnable() {
-  ReturnParticles();
   ChangeCharges([] {});
 }
 
@@ -162,14 +158,6 @@ void InteractiveButton::ShowCooldown(bool isStack) {
 
 void InteractiveButton::ShowTint() {
   if (!m_IsNormalAttack) SetColor(IsInteractable() ? Color::White : Color::Grey);
-}
-
-void InteractiveButton::ReturnParticles() {
-  for (const Ref<Object>& effect : std::exchange(ParticleList, {})) {
-    if (effect && effect->Parent() == &GetObject()) {
-      framework::VornObjectPoolingManager::Return(framework::ObjectType::Particle, effect, false);
-    }
-  }
 }
 
 }  // namespace ui

@@ -16,7 +16,6 @@
 namespace engine {
 class Image;
 class Label;
-class Object;
 class Sprite;
 struct Color;
 }  // namespace engine
@@ -33,8 +32,6 @@ class InteractiveButton : public InteractiveWidget {
   std::string ConfirmParticleName;
   engine::Callback<InteractiveButton&, const std::string&>
       ParticleCallback;  // plays an effect by name
-  std::vector<engine::Ref<engine::Object>>
-      ParticleList;  // pooled effects that its owner has put on it
   engine::Ref<CancelWidget> CancellingWidget;
   bool ForceDisable = false;  // the end of a cooldown does not enable it
 
@@ -100,7 +97,6 @@ class InteractiveButton : public InteractiveWidget {
   void ShowCharges();
   void ShowCooldown(bool isStack);
   void ShowTint();
-  void ReturnParticles();
 
   engine::Ref<engine::Label> CooldownText;
   engine::Ref<engine::Image> CooldownImage;

@@ -1,12 +1,10 @@
 #include "ui/widgets/buttons/JoyStickButton.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 #include <vector>
 
 #include "engine/core/Object.h"
-#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/math/Mathf.h"
 #include "engine/reflect/Describe.h"
@@ -14,12 +12,11 @@
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/cache/VornSettingLocalCache.h"
+#include "ui/widgets/Approach.h"
 
 namespace ui {
 
-using engine::Lerp;
 using engine::RectOf;
-using engine::Time;
 using engine::Vector2;
 
 using engine::Touch;
@@ -59,12 +56,7 @@ void JoyStickButton::OnUpdate() {
 }
 
 void JoyStickButton::Fade() {
-  if (!m_CanvasGroup) return;
-  const float target = IsPressed ? MaxAlpha : MinAlpha;
-  float& alpha = m_CanvasGroup->Alpha;
-  // It has to arrive, or the canvas would be painted anew for ever.
-  alpha =
-      std::abs(alpha - target) < 0.01f ? target : Lerp(alpha, target, AlphaSpeed * Time::Delta());
+  if (m_CanvasGroup) Approach(m_CanvasGroup->Alpha, IsPressed ? MaxAlpha : MinAlpha, AlphaSpeed);
 }
 
 void JoyStickButton::ClaimTouch() {

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+
+#include "data/catalogue/VornActorItemRarityObject.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "engine/reflect/Shared.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/resources/ZarnBaseResourceAccess.h"
+#include "framework/resources/ZarnResourceSystem.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/inventory/ItemEnums.h"
+
+namespace data {
+class VornActorCharacterObject;
+class VornActorItemObject;
+}  // namespace data
+
+namespace engine {
+class Sprite;
+}  // namespace engine
+
+namespace ui {
+
+// What the match's screens look up in the tables and the asset catalogue. Every function gives none
+// where a row or an asset is missing.
+
+template <class Row>
+engine::Shared<Row> FindRow(int32_t id) {
+  const auto database = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+  const engine::Shared<Row> row = database ? database->GetMasterData<Row>(id) : nullptr;
+  return row && row->Id != 0 ? row : nullptr;
+}
+
+// The asset that a row's AssetPath names.
+template <class Row, class Content>
+engine::Shared<Content> FindAsset(int32_t id) {
+  const engine::Shared<Row> row = FindRow<Row>(id);
+  if (!row) return nullptr;
+  const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  return resources->Loader()->LoadAssetBundleAsset<Content>(row->AssetPath, true);
+}
+
+engine::Shared<data::VornActorCharacterObject> ClassOfWeapon(int32_t weaponId);
+engine::Shared<engine::Sprite> WeaponClassIcon(int32_t weaponId);
+// The class's icon where it has no picture for that gender.
+engine::Shared<engine::Sprite> ClassPortrait(int32_t weaponId, net::CharacterGender gender);
+engine::Shared<engine::Sprite> RarityFrame(const data::VornActorItemObject& item,
+                                           net::ItemRarity rarity, data::ItemFrameType type);
+
+}  // namespace ui

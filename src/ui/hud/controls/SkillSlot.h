@@ -1,0 +1,71 @@
+#pragma once
+
+#include <cstdint>
+#include <unordered_map>
+
+#include "battle/actors/BattleTypes.h"
+#include "data/tables/SkillTables.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
+#include "ui/widgets/buttons/InteractiveSkillComboButton.h"
+
+namespace battle {
+struct SkillCombo;
+}  // namespace battle
+
+namespace ui {
+
+class VornLayerCombatChargeGauge;
+
+// What the slots of one screen have in common.
+struct SkillSlotContext {
+  // Slots count from 0 and combo steps from 1; the vector is the aim.
+  engine::Callback<uint8_t, uint8_t, bool, engine::Vector2>
+      OnStart;  // true where a completed charge starts it
+  engine::Callback<uint8_t, uint8_t, engine::Vector2> OnDrag;
+  engine::Callback<uint8_t, uint8_t, engine::Vector2> OnConfirm;
+  engine::Callback<uint8_t> OnCancel;
+
+  battle::ActorRef Actor;
+  engine::Ref<VornLayerCombatChargeGauge> Gauge;
+  std::unordered_map<int32_t, int> SkillIndex;  // the slot of each skill that has been shown
+  float PressedScale = 0.9f;
+};
+
+// Keeps one skill button at the step that its combo stands at, and reports its gestures.
+class SkillSlot : public engine::Tracked {
+ public:
+  static constexpr float OwnCooldown = -1;
+
+  SkillSlot(int index, engine::Ref<InteractiveSkillComboButton> button, SkillSlotContext& context);
+
+  InteractiveSkillComboButton& Button() const { return *m_Button; }
+
+  // A skill, but not the normal attack, starts empty unless the cooldown is 0. False where the step
+  // is nothing that a button can show.
+  bool ShowStep(int comboSequence, bool isZeroCooldown, float cooldown);
+  // A type of None hides the button.
+  void SetType(data::ButtonActivationType type, bool isZeroCooldown);
+  void AfterUse(int comboSequence, float cooldown, float intervalCooldown, bool isZeroCooldown);
+
+ private:
+  using Step = InteractiveSkillComboButton::Step;
+
+  int Sequence() const { return m_Index + 1; }
+  const battle::SkillCombo& Combo() const;
+  void AddComboActions(Step& step, data::ButtonActivationType type, bool isZeroCooldown);
+  void AddGauge(Step& step, int chargedStep) const;
+  void BindGestures();
+  void SetPressed(bool isPressed);
+
+  uint8_t m_Index;
+  uint8_t m_ComboSequence = 1;  // that is shown
+  engine::Ref<InteractiveSkillComboButton> m_Button;
+  engine::Vector3 m_RestScale;
+  SkillSlotContext& m_Context;
+};
+
+}  // namespace ui

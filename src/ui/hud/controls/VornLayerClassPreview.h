@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/appearance/ClassType.h"
+
+namespace data {
+struct Equipment;
+}  // namespace data
+
+namespace engine {
+class Object;
+}  // namespace engine
+
+namespace ui {
+
+class InteractivePureButton;
+class PreviewClassButton;
+
+// Lets the player choose a class before the match. It asks the battle server for the change, or,
+// in a standalone game, tells its callback.
+class VornLayerClassPreview : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnClickGuide;  // without one there is no guide button
+
+  // Each sub-class stands for the commonest of its weapons.
+  void Initialise(const std::vector<int32_t>& weaponList);
+  // Hears the chosen weapon's position in that list.
+  void SetChangeCallback(engine::Callback<int> callback) { m_ChangeCallback = std::move(callback); }
+  void SetShowHeader(bool isShow);
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_PreviewHeader, m_PreviewClassButtonContainer,
+         m_PreviewClassButtonTemplate, m_ClassOrderList, m_QuestionButton)
+
+ private:
+  struct OfferedClass {
+    int32_t ClassId = 0;
+    std::vector<engine::Shared<data::Equipment>> Weapons;  // one for each sub-class
+  };
+
+  std::vector<OfferedClass> LoadPreviewClassEquipments() const;
+  void AddButton(const OfferedClass& offered);
+  void Choose(int32_t weaponId, engine::Ref<PreviewClassButton> button);
+  void OnButtonPressed();
+  void ShowSelectedPreviewButton();
+
+  engine::Ref<engine::Object> m_PreviewHeader;
+  engine::Ref<engine::Object> m_PreviewClassButtonContainer;
+  engine::Ref<engine::Object> m_PreviewClassButtonTemplate;
+  std::vector<net::ClassType> m_ClassOrderList;
+  engine::Ref<InteractivePureButton> m_QuestionButton;
+
+  std::vector<int32_t> m_WeaponList;
+  std::vector<engine::Ref<PreviewClassButton>> m_PreviewClassButtonList;
+  engine::Ref<PreviewClassButton> m_SelectedPreviewButton;
+  engine::Callback<int> m_ChangeCallback;
+  int32_t m_CurrentWeaponId = 0;  // the last choice that was reported
+};
+
+}  // namespace ui

@@ -1,0 +1,245 @@
+#include "ui/hud/controls/VornLayerCombatControl.h"
+
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "battle/actors/VornActorBase.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Object.h"
+#include "engine/core/Time.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/reflect/Describe.h"
+#include "ui/hud/controls/VornLayerCombatChargeGauge.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/buttons/CancelWidget.h"
+#include "ui/widgets/buttons/InteractiveButton.h"
+#include "ui/widgets/buttons/InteractiveSkillComboButton.h"
+
+namespace ui {
+
+using engine::Callback;
+using engine::Object;
+using engine::Ref;
+using engine::Time;
+
+REGISTER_CLASS(VornLayerCombatControl, "Zarn.Vorn.Layer.BattleGround.VornLayerCombatControl");
+
+namespace {
+
+// A button's effects are its children of these names.
+void PlayParticle(InteractiveButton& button, const std::string& name) {
+  const framework::VornSettingLocalCache* settings = framework::Settings();
+  if (name.empty() || (settings != nullptr && settings->Data.HideEffect)) return;
+  const Ref<Object> effect = button.GetObject().Find(name);
+  if (effect && effect->IsActiveInScene()) effect->GetComponent<engine::ParticleSystem>()->Play();
+}
+
+}  // namespace
+
+void VornLayerCombatControl::OnCreate() {
+  ZarnBaseDialog::OnCreate();
+  m_Context.PressedScale = data::GameConfigModel::I().UIScale;
+  const auto prepare = [this](const Ref<InteractiveSkillComboButton>& button) {
+    if (button)
+      button->SetAutoTargetPriorityAction = {this, &VornLayerCombatControl::SetAutoTargetPriority};
+    SetShown(button, false);
+  };
+  for (const auto& button : m_SkillButtons) {
+    prepare(button);
+    button->CancellingWidget = m_CancelWidget;
+    button->ParticleCallback = &PlayParticle;
+    button->ConfirmParticleName = "UseEffect";
+    button->CooldownParticleName = m_Slots.empty() ? "" : "ReadyEffect";
+    m_Slots.push_back(std::make_unique<SkillSlot>(GetButtonCount(), button, m_Context));
+  }
+  m_DisabledUntil.resize(m_Slots.size());
+  prepare(m_PVPButton);
+  prepare(m_PVEButton);
+  SetShown(m_CancelWidget, false);
+  SetShown(m_InvalidTarget, false);
+}
+
+void VornLayerCombatControl::OnDisable() {
+  SetShown(m_InvalidTarget, false);
+}
+
+void VornLayerCombatControl::SetOnSkillEnterCancelCallback(Callback<bool> callback) {
+  m_CancelWidget->SetEventEnterCancelCallback(std::move(callback));
+}
+
+void VornLayerCombatControl::SetSkillButtons(battle::ActorRef actor, bool isZeroCooldown) {
+  if (!actor) return;
+  Follow(actor);
+  m_Context.SkillIndex.clear();
+  for (const auto& slot : m_Slots) {
+    if (!slot->ShowStep(1, isZeroCooldown, SkillSlot::OwnCooldown)) {
+      slot->SetType(ActivationType::None, isZeroCooldown);
+    }
+  }
+}
+
+void VornLayerCombatControl::Follow(battle::ActorRef actor) {
+  if (m_Context.Actor) {
+    battle::VornActorSkill& former = m_Context.Actor->ActorSkill();
+    former.OnSetSkillStack.RemoveAll(this);
+    former.OnAddButtonCurrentCooldown.RemoveAll(this);
+    former.OnSetAllButtonDisable.RemoveAll(this);
+  }
+  m_Context.Actor = actor;
+  battle::VornActorSkill& skills = actor->ActorSkill();
+  skills.OnSetSkillStack.Add(this, &VornLayerCombatControl::OnSetSkillStack);
+  skills.OnAddButtonCurrentCooldown.Add(this, &VornLayerCombatControl::OnAddSkillCooldown);
+  skills.OnSetAllButtonDisable.Add(this, &VornLayerCombatControl::SetAllButtonDisable);
+}
+
+void VornLayerCombatControl::OnSetSkillStack(int32_t skillId, int32_t amount, bool isReloaded) {
+  SetButtonStack(IndexOf(skillId), amount, isReloaded);
+}
+
+void VornLayerCombatControl::OnAddSkillCooldown(int32_t skillId, float value) {
+  if (skillId != 0) return OnAddButtonCurrentCooldown(IndexOf(skillId), value);
+  for (const auto& button : m_SkillButtons) button->AddCooldownTimer(value);
+}
+
+void VornLayerCombatControl::SetButtonType(int index, ActivationType type, bool isZeroCooldown) {
+  if (SkillSlot* slot = FindSlot(index)) slot->SetType(type, isZeroCooldown);
+}
+
+void VornLayerCombatControl::ShowPvpPveButtons(bool isShowed) {
+  SetShown(m_PVPButton, isShowed);
+  SetShown(m_PVEButton, isShowed);
+}
+
+void VornLayerCombatControl::OnInvalidTarget() {
+  if (!IsShowingButtons()) return;
+  m_Routine.Stop();
+  SetShown(m_InvalidTarget, true);
+  m_Routine = CallAfter(m_InvalidTargetShowTime, [this] { SetShown(m_InvalidTarget, false); });
+}
+
+Ref<InteractiveSkillComboButton> VornLayerCombatControl::GetButton(int index,
+                                                                   bool includeInactive) const {
+  const auto button = ElementAt(m_SkillButtons, index);
+  return button && (includeInactive || button->IsActiveAndEnabled()) ? button : nullptr;
+}
+
+SkillSlot* VornLayerCombatControl::FindSlot(int index) const {
+  return index >= 0 && index < GetButtonCount() ? m_Slots[std::size_t(index)].get() : nullptr;
+}
+
+int VornLayerCombatControl::IndexOf(int32_t skillId) const {
+  const auto found = m_Context.SkillIndex.find(skillId);
+  return found == m_Context.SkillIndex.end() ? -1 : found->second;
+}
+
+void VornLayerCombatControl::SetButtonDisable(int index, bool isDisable, float duration) {
+  const SkillSlot* slot = FindSlot(index);
+  if (slot == nullptr) return;
+  slot->Button().ForceDisable = isDisable;
+  slot->Button().SetDisable(isDisable);
+  m_DisabledUntil[std::size_t(index)] =
+      duration > 0 ? std::optional(Time::Now() + duration) : std::nullopt;
+}
+
+// A routine would end with a hiding of the screen, and leave its button disabled for good.
+void VornLayerCombatControl::OnUpdate() {
+  for (std::size_t i = 0; i < m_Slots.size(); ++i) {
+    if (!m_DisabledUntil[i] || Time::Now() < *m_DisabledUntil[i]) continue;
+    m_DisabledUntil[i].reset();
+    InteractiveButton& button = m_Slots[i]->Button();
+    button.ForceDisable = false;
+    button.SetDisable(button.IsCooldown());
+  }
+}
+
+void VornLayerCombatControl::SetAllButtonsDisable(bool isDisable, float duration) {
+  for (int index = 0; index < GetButtonCount(); ++index)
+    SetButtonDisable(index, isDisable, duration);
+}
+
+void VornLayerCombatControl::SetActiveUI(const std::vector<bool>& flags) {
+  for (std::size_t i = 0; i < flags.size(); ++i) SetShown(GetButton(int(i)), flags[i]);
+}
+
+void VornLayerCombatControl::OnSilence(bool isSilence) {
+  for (int index = 1; index < GetButtonCount(); ++index) SetButtonDisable(index, isSilence, 0);
+}
+
+bool VornLayerCombatControl::IsShowingButtons() const {
+  return GetObject().IsActiveInScene();
+}
+
+data::ButtonActivationType VornLayerCombatControl::GetButtonActivationType(int index) const {
+  const auto button = GetButton(index);
+  return button ? button->ActivationType() : ActivationType::None;
+}
+
+void VornLayerCombatControl::ResetAllSkillComboButton(bool isZeroCooldown, ActivationType type) {
+  for (const auto& slot : m_Slots) {
+    InteractiveSkillComboButton& button = slot->Button();
+    if (type != ActivationType::None && type != button.ActivationType()) continue;
+    if (button.ActivationType() != ActivationType::Charge) {
+      slot->ShowStep(1, isZeroCooldown, 0);
+    } else if (button.IsCharged()) {
+      button.OnCancelCharge();
+    }
+  }
+}
+
+void VornLayerCombatControl::SetSkillButton(int sequence, int comboSequence, bool isZeroCooldown,
+                                            float cooldown) {
+  if (SkillSlot* slot = FindSlot(sequence - 1))
+    slot->ShowStep(comboSequence, isZeroCooldown, cooldown);
+}
+
+void VornLayerCombatControl::CheckSkillCombo(int sequence, int comboSequence, float cooldown,
+                                             float intervalCooldown, bool isZeroCooldown) {
+  if (SkillSlot* slot = FindSlot(sequence - 1))
+    slot->AfterUse(comboSequence, cooldown, intervalCooldown, isZeroCooldown);
+}
+
+void VornLayerCombatControl::SetButtonFreeze(int index, bool isFreeze) {
+  if (const auto button = GetButton(index)) button->IsFreeze = isFreeze;
+}
+
+void VornLayerCombatControl::SetButtonStack(int index, int amount, bool isReloaded) {
+  if (const auto button = GetButton(index)) button->SetAmmo(amount, isReloaded);
+}
+
+void VornLayerCombatControl::OnCancelCharge(int index) {
+  if (GetButtonActivationType(index) == ActivationType::Charge) GetButton(index)->OnCancelCharge();
+}
+
+void VornLayerCombatControl::OnCancelButtonActivity(int index) {
+  if (const auto button = GetButton(index)) button->OnCancelButtonActivity();
+}
+
+void VornLayerCombatControl::ActiveUseSkillParticle(int index) {
+  if (const auto button = GetButton(index, false))
+    PlayParticle(*button, button->ConfirmParticleName);
+}
+
+void VornLayerCombatControl::OnUpdateButtonComboDuration(int index, float value) {
+  if (const auto button = GetButton(index)) button->UpdateComboDuration(value);
+}
+
+void VornLayerCombatControl::OnUpdateButtonCurrentAmmo(int index, int value) {
+  if (const auto button = GetButton(index)) button->UpdateCurrentAmmo(value);
+}
+
+void VornLayerCombatControl::OnUpdateButtonCurrentCooldown(int index, float value) {
+  if (const auto button = GetButton(index)) button->UpdateCooldownTimer(value);
+}
+
+void VornLayerCombatControl::OnAddButtonCurrentCooldown(int index, float value) {
+  if (const auto button = GetButton(index)) button->AddCooldownTimer(value);
+}
+
+void VornLayerCombatControl::OnUpdateButtonMaxCooldown(int32_t skillId, float value) {
+  if (const auto button = GetButton(IndexOf(skillId))) button->UpdateMaxCooldownTimer(value);
+}
+
+}  // namespace ui

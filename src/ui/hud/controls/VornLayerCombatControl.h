@@ -1,0 +1,125 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/combat/CombatControls.h"
+#include "data/tables/SkillTables.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Fields.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "ui/hud/controls/SkillSlot.h"
+
+namespace engine {
+class Object;
+}  // namespace engine
+
+namespace ui {
+
+class CancelWidget;
+class InteractiveSkillComboButton;
+class VornLayerCombatChargeGauge;
+
+// The attack and skill buttons of one character. An index counts the slots from 0, the normal
+// attack; a sequence counts them from 1. Operations on a slot that is not there do nothing.
+class VornLayerCombatControl : public framework::ZarnBaseDialog, public battle::CombatControls {
+ public:
+  using ActivationType = data::ButtonActivationType;
+
+  // Each hears the index and, but for the cancel, the combo step and the aim.
+  void SetOnSkillStartCallback(engine::Callback<uint8_t, uint8_t, bool, engine::Vector2> callback) {
+    m_Context.OnStart = std::move(callback);
+  }
+  void SetOnSkillDragCallback(engine::Callback<uint8_t, uint8_t, engine::Vector2> callback) {
+    m_Context.OnDrag = std::move(callback);
+  }
+  void SetOnSkillUsedCallback(engine::Callback<uint8_t, uint8_t, engine::Vector2> callback) {
+    m_Context.OnConfirm = std::move(callback);
+  }
+  void SetOnSkillCancelCallback(engine::Callback<uint8_t> callback) {
+    m_Context.OnCancel = std::move(callback);
+  }
+  void SetOnSkillEnterCancelCallback(engine::Callback<bool> callback);
+  void SetChargeGauge(engine::Ref<VornLayerCombatChargeGauge> gauge) { m_Context.Gauge = gauge; }
+
+  // Shows the actor's skills, and from now on follows the events of its skill state. All slots are
+  // hidden until then.
+  void SetSkillButtons(battle::ActorRef actor, bool isZeroCooldown);
+  void SetButtonType(int index, ActivationType type, bool isZeroCooldown);
+  void ShowPvpPveButtons(bool isShowed);
+  void OnInvalidTarget();
+
+  int GetButtonCount() const { return int(m_Slots.size()); }
+  engine::Ref<InteractiveSkillComboButton> GetButton(int index, bool includeInactive = true) const;
+
+  // A disable from outside outlasts the end of a cooldown. With a duration it ends by itself.
+  void SetButtonDisable(int index, bool isDisable, float duration);
+  void SetAllButtonDisable(bool isDisable) { SetAllButtonsDisable(isDisable, 0); }
+  void SetActiveUI(bool isActive) { SetAllButtonDisable(!isActive); }
+  // Shows or hides the first slots.
+  void SetActiveUI(const std::vector<bool>& flags);
+  // The normal attack stays usable.
+  void OnSilence(bool isSilence);
+
+  bool IsShowingButtons() const override;
+  framework::AutoTargetPriority GetAutoTargetPriority() const override {
+    return m_AutoTargetPriority;
+  }
+  ActivationType GetButtonActivationType(int index) const override;
+  void ResetAllSkillComboButton(bool isZeroCooldown, ActivationType type) override;
+  void SetSkillButton(int sequence, int comboSequence, bool isZeroCooldown,
+                      float cooldown) override;
+  void CheckSkillCombo(int sequence, int comboSequence, float cooldown, float intervalCooldown,
+                       bool isZeroCooldown) override;
+  void SetAllButtonsDisable(bool isDisable, float duration) override;
+  void SetButtonFreeze(int index, bool isFreeze) override;
+  void SetButtonStack(int index, int amount, bool isReloaded) override;
+  void OnCancelCharge(int index) override;
+  void OnCancelButtonActivity(int index) override;
+  void ActiveUseSkillParticle(int index) override;
+  void OnUpdateButtonComboDuration(int index, float value) override;
+  void OnUpdateButtonCurrentAmmo(int index, int value) override;
+  void OnUpdateButtonCurrentCooldown(int index, float value) override;
+  void OnAddButtonCurrentCooldown(int index, float value) override;
+  void OnUpdateButtonMaxCooldown(int32_t skillId, float value) override;
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnDisable() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_SkillButtons, m_PVPButton, m_PVEButton, m_CancelWidget,
+         m_InvalidTarget, m_InvalidTargetShowTime)
+
+ private:
+  SkillSlot* FindSlot(int index) const;
+  int IndexOf(int32_t skillId) const;  // -1 for a skill that no slot has shown
+  void Follow(battle::ActorRef actor);
+  void OnSetSkillStack(int32_t skillId, int32_t amount, bool isReloaded);
+  void OnAddSkillCooldown(int32_t skillId, float value);
+  void SetAutoTargetPriority(framework::AutoTargetPriority priority) {
+    m_AutoTargetPriority = priority;
+  }
+
+  std::vector<engine::Ref<InteractiveSkillComboButton>> m_SkillButtons;
+  engine::Ref<InteractiveSkillComboButton> m_PVPButton;
+  engine::Ref<InteractiveSkillComboButton> m_PVEButton;
+  engine::Ref<CancelWidget> m_CancelWidget;
+  engine::Ref<engine::Object> m_InvalidTarget;
+  float m_InvalidTargetShowTime = 1;
+
+  SkillSlotContext m_Context;
+  std::vector<std::unique_ptr<SkillSlot>> m_Slots;
+  std::vector<std::optional<double>> m_DisabledUntil;  // by slot
+  framework::AutoTargetPriority m_AutoTargetPriority = {};
+  engine::RoutineHandle m_Routine;  // hides the notice of an invalid target
+};
+
+}  // namespace ui

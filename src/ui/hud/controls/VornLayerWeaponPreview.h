@@ -1,0 +1,71 @@
+#pragma once
+
+#include <utility>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/core/Ref.h"
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/inventory/ItemEnums.h"
+
+namespace data {
+class VornActorItemObject;
+}  // namespace data
+
+namespace engine {
+class Button;
+class Image;
+class Object;
+class RectTransform;
+class ScrollRect;
+}  // namespace engine
+
+namespace ui {
+
+class InteractiveClickButton;
+
+// One tile of the practice room's list of weapons.
+class WeaponPreviewObject : public engine::Component {
+ public:
+  engine::Ref<engine::Button> Button;
+  engine::Ref<engine::Image> WeaponSprite;
+  engine::Ref<engine::Image> WeaponFrame;
+  FIELDS(Button, WeaponSprite, WeaponFrame)
+
+  void Initialise(const data::VornActorItemObject& weapon, net::ItemRarity rarity,
+                  engine::Callback<> callback);
+};
+
+// The practice room's list of weapons, which slides in and out.
+class VornLayerWeaponPreview : public framework::ZarnBaseDialog {
+ public:
+  void Initialise(const std::vector<engine::Shared<data::VornActorItemObject>>& weaponList);
+  // Hears the position of a tapped weapon that the character does not hold yet.
+  void SetChangeCallback(engine::Callback<int> callback) { m_ChangeCallback = std::move(callback); }
+  void OnTogglePreview(engine::Vector2) { m_IsShow = !m_IsShow; }
+
+  void OnCreate() override;
+  void OnUpdate() override;
+
+  FIELDS(BASE(ZarnBaseDialog), ToggleButton, WeaponPreviewTemplate, Container, Content,
+         m_ScrollRect, ContainerShowPosition, ContainerHidePosition, Speed)
+
+ private:
+  engine::Ref<InteractiveClickButton> ToggleButton;
+  engine::Ref<engine::Object> WeaponPreviewTemplate;
+  engine::Ref<engine::RectTransform> Container;
+  engine::Ref<engine::Object> Content;
+  engine::Ref<engine::ScrollRect> m_ScrollRect;
+  engine::Vector2 ContainerShowPosition;
+  engine::Vector2 ContainerHidePosition;
+  float Speed = 300;  // units a second
+
+  bool m_IsShow = true;
+  engine::Callback<int> m_ChangeCallback;
+};
+
+}  // namespace ui

@@ -1,0 +1,35 @@
+#include "ui/hud/map/PingObject.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "ui/widgets/buttons/InteractiveCooldownButton.h"
+
+namespace ui {
+
+REGISTER_CLASS(PingObject, "Zarn.Vorn.Widget.PingObject");
+
+void PingObject::OnStart() {
+  for (const auto& icon : m_Icons) icon->AlphaThreshold = m_AlphaHit;
+  for (int index = 0; const auto& button : m_ItemButtons) {
+    button->OnClick.Add(this, [this, index] {
+      if (!m_UseDragPointer && !IsCooldown) ChoosePingCallback(index);
+      OnPingClicked();
+    });
+    ++index;
+  }
+}
+
+void PingObject::Cooldown() {
+  IsCooldown = true;
+  for (const auto& item : m_CooldownItems) {
+    item->IsUpdateDone = false;
+    item->SetDefault(0, true);
+  }
+}
+
+void PingObject::UpdateCooldown(float step) {
+  for (const auto& item : m_CooldownItems) item->UpdateCooldown(step, false);
+}
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+#include "ui/hud/notices/VornLayerBlindScreen.h"
+
+#include <utility>
+
+#include "engine/core/Object.h"
+#include "engine/math/Easing.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Image.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+
+using engine::Tween;
+
+REGISTER_CLASS(VornLayerBlindScreen, "Zarn.Vorn.Layer.BattleGround.VornLayerBlindScreen");
+
+void VornLayerBlindScreen::FadeTo(float alpha) {
+  if (!GetObject().IsActiveInScene() || std::exchange(m_TargetAlpha, alpha) == alpha) return;
+  m_Fade.Stop();
+  // A clear picture over the whole screen would still be drawn.
+  SetShown(BackgroundImage, true);
+  m_Fade = Tween::Fade(BackgroundImage, alpha, FadeTime)
+               .Ease(engine::Easing::Linear)
+               .OnDone([this, alpha] { SetShown(BackgroundImage, alpha > 0); });
+}
+
+}  // namespace ui

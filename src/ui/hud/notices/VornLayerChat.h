@@ -1,0 +1,58 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+#include "engine/reflect/Fields.h"
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace engine {
+class Animator;
+class Object;
+}  // namespace engine
+
+namespace framework {
+class VornObjectPool;
+}  // namespace framework
+
+namespace ui {
+
+// The last few lines of what has happened in the match. It fades when nothing does.
+class VornLayerChat : public framework::ZarnBaseDialog {
+ public:
+  // Rich text: escape what other players wrote.
+  void Log(const std::string& text);
+  // The colour is hexadecimal digits, such as "ffffff".
+  static std::string TagColor(std::string_view text, std::string_view color);
+  void ClearChatObject();
+
+  void OnEnable() override { RestartTimer(); }
+  void OnUpdate() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_ChatPanelAnimator, m_ChatContainer, m_ChatPool, m_MaximumLine,
+         m_TimeToLive)
+
+ private:
+  struct Line {
+    engine::Ref<engine::Object> Element;
+    std::optional<double> GoneAt;  // once it fades
+  };
+
+  void RestartTimer();
+  void RemoveOldest();
+
+  engine::Ref<engine::Animator> m_ChatPanelAnimator;
+  engine::Ref<engine::Object> m_ChatContainer;
+  engine::Ref<framework::VornObjectPool> m_ChatPool;
+  int m_MaximumLine = 5;
+  float m_TimeToLive = 5;  // seconds without a new line
+
+  std::deque<Line> m_Lines;  // the oldest first
+  engine::RoutineHandle m_Timer;
+};
+
+}  // namespace ui

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+
+namespace engine {
+class Animator;
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace net {
+struct ResultBroadcast;
+}  // namespace net
+
+namespace presentation {
+class AnimationCallback;
+}  // namespace presentation
+
+namespace ui {
+
+class PlayerInfoBroadcast;
+
+// After the own character's death, the bars of the team mates who can be watched; at the end of the
+// match, the banner of victory or defeat.
+class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
+ public:
+  // Each time it is shown: the owner hides the map, the party panel and what else is in its way.
+  engine::Event<> OnShown;
+
+  // Empties the bars and hides the banners.
+  void PrepareBroadcast();
+  // Hears the user id of a tapped bar.
+  void PrepareNextPartyBroadcast(engine::Callback<int32_t> follow) {
+    m_PlayerAction = std::move(follow);
+  }
+  void PrepareShowScoreWhenClickBack(engine::Callback<> close) { m_CloseAction = std::move(close); }
+
+  void SetMember(battle::CharacterRef actor);
+  void SetClassIcon(int32_t uid, const engine::Shared<engine::Sprite>& sprite);
+  // Before the match the member's bar goes; within it, it shows the lost connection.
+  void SetPlayerLeave(int32_t userId, net::MatchTimeState state);
+
+  // The callback runs once, when the banner is over.
+  void ShowMatchResult(const net::ResultBroadcast& result, engine::Callback<> callback);
+  void SetFadeInFadeOut(bool isToBlack, float seconds);
+
+  void OnClickHidePanel();
+  void OnClickClose() { m_CloseAction(); }
+
+  void OnCreate() override;
+  void DialogShow() override;
+
+  FIELDS(BASE(ZarnBaseDialog), hidePanel, PlayerInfoList, DefaultOrderSpriteList, WinOrLoseObject,
+         RankingText, m_VictoryText, m_DefeatText, m_Backdrop)
+  OPERATIONS(&VornLayerPartyBroadcast::OnClickHidePanel, &VornLayerPartyBroadcast::OnClickClose)
+
+ private:
+  void ShowMembers();
+  engine::Ref<PlayerInfoBroadcast> FindBar(int32_t uid) const;
+  void OnClickSpectatorBar(const PlayerInfoBroadcast& bar);
+  void LoadResultScene();
+
+  engine::Ref<engine::Animator> hidePanel;
+  std::vector<engine::Ref<PlayerInfoBroadcast>> PlayerInfoList;
+  std::vector<engine::Shared<engine::Sprite>> DefaultOrderSpriteList;
+  std::vector<engine::Ref<presentation::AnimationCallback>> WinOrLoseObject;  // victory, defeat
+  engine::Ref<engine::Label> RankingText;
+  engine::Ref<engine::Label> m_VictoryText;
+  engine::Ref<engine::Label> m_DefeatText;
+  engine::Ref<engine::Image> m_Backdrop;
+
+  std::vector<battle::CharacterRef> m_Members;  // in the order of the bars
+  engine::Callback<int32_t> m_PlayerAction;
+  engine::Callback<> m_CloseAction;
+  engine::Callback<> m_ResultCallback;
+  bool isDown = false;  // the bars are folded away
+};
+
+// The sentence below a banner, in Thai or else in English.
+std::string RankingSentence(int ranking, int partyCount);
+
+}  // namespace ui

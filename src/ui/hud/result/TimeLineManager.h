@@ -1,0 +1,104 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/BodyDresser.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Ref.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+#include "framework/core/ZarnSingleton.h"
+
+namespace data {
+class VornActorBaseObject;
+}  // namespace data
+
+namespace engine {
+class Animator;
+class Director;
+class Object;
+}  // namespace engine
+
+namespace net {
+struct ResultTeam;
+struct UserFullDetail;
+}  // namespace net
+
+namespace presentation {
+class AnimationCallback;
+}  // namespace presentation
+
+namespace ui {
+
+class UIField;
+
+// Where the slots stand for one number of players.
+struct CopyTransform {
+  std::vector<engine::Vector3> Positions;
+  FIELDS(Positions)
+};
+
+// Runs the cinematic of its scene, the warp into the match or the podium after it: puts the party's
+// bodies into slots, waits until they are built, and plays.
+class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
+ public:
+  engine::Callback<> SpawnPlayerCallback;
+  engine::Callback<> EndCinematicCallback;
+  engine::Ref<engine::Animator> Animation;  // of the podium's close-up; the trigger is "isShow"
+  engine::Ref<engine::Object> FocusCamera;
+  engine::Ref<presentation::AnimationCallback> AnimationCallback;
+
+  // The first four players, in the order of the list.
+  void SyncPlayerResult(const net::ResultTeam& result);
+  // The party of the own or the watched player, who gets the first slot. The function is to call
+  // SpawnActor.
+  void SyncPlayerWarp(
+      const std::function<void(engine::Ref<engine::Object> slot, int32_t userId)>& spawnActorFunc);
+  // From the user's weapon, or from an asset. A user who is not in the match gets no body.
+  void SpawnActor(engine::Ref<engine::Object> slot, int32_t userId, bool isRandomAnimation);
+  void SpawnActor(engine::Ref<engine::Object> slot, int32_t userId,
+                  engine::Shared<data::VornActorBaseObject> asset, bool isRandomAnimation);
+
+  void SpawnPlayerPosition();
+  void DisablePlayer();
+  // To the post of the close-up.
+  void MoveActor(int32_t userId);
+  void RemoveActor(int32_t skipUserId);
+  // Stops, and returns all bodies to their pool.
+  void Clear();
+
+  void OnUpdate() override;
+
+  FIELDS(m_Director, m_DefineCinematicCountTime, m_DefineSpawnCountTime, m_ActorTransforms,
+         m_CopyTransforms, m_ActorPoint, Animation, FocusCamera, AnimationCallback)
+
+ private:
+  enum class State { Idle, Building, Playing };
+
+  battle::ActorLoad OrderFor(const net::UserFullDetail& detail, engine::Ref<engine::Object> slot,
+                             int32_t userId, bool isRandomAnimation);
+  void OnCharacterLoaded(engine::Ref<engine::Object> slot, int32_t userId, battle::ActorRef body);
+  void OnCharacterBaked(bool isRandomAnimation, battle::ActorRef body);
+  void Enter(State state);
+  void EndCinematic();
+
+  engine::Ref<engine::Director> m_Director;
+  float m_DefineCinematicCountTime = 0;  // seconds from the start to the end
+  float m_DefineSpawnCountTime = 0;
+  std::vector<engine::Ref<engine::Object>> m_ActorTransforms;
+  std::vector<CopyTransform> m_CopyTransforms;  // for one player, for two, ...
+  engine::Ref<engine::Object> m_ActorPoint;
+
+  State m_State = State::Idle;
+  float m_StateTime = 0;
+  bool m_IsSpawnCounting = false;
+  std::vector<battle::ActorRef> m_Bodies;
+  int m_CompletedBaked = 0;
+  std::vector<engine::Ref<UIField>> m_UIFields;
+};
+
+}  // namespace ui

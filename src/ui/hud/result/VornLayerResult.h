@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace engine {
+class Animator;
+class Button;
+class Label;
+class Object;
+}  // namespace engine
+
+namespace net {
+struct ResultPlayer;
+struct ResultTeam;
+struct SlotData;
+}  // namespace net
+
+namespace presentation {
+class AnimationCallback;
+}  // namespace presentation
+
+namespace ui {
+
+class IndividualResultPage;
+class PlayerResultDetailUI;
+
+// The screen that closes a match, in front of the podium's scene: first the party, then its
+// statistics, then the own player's page.
+class VornLayerResult : public framework::ZarnBaseDialog {
+ public:
+  // To be loaded before SetResult; the screen unloads it.
+  static constexpr const char* PodiumScene = "Scene/Cinematic/MatchResult";
+
+  // Once, when the podium is gone: the owner ends the match and leaves for the hall.
+  engine::Event<> OnExit;
+  engine::Event<int32_t> OnSendFriendRequest;
+  engine::Ref<engine::Button> Btn_OpenReport;  // hidden until its owner has a use for it
+
+  // The materials are the slots of the match's pouch, or none.
+  void SetResult(engine::Shared<net::ResultTeam> result, int32_t userId,
+                 engine::List<engine::Shared<net::SlotData>> materials = nullptr);
+  // After the list of friends has changed.
+  void UpdateFriendButtons();
+
+  void OnClick_Step();
+  void SharePersonalResult() { StartRoutine(ShareEvent("Personal Result")); }
+  void ShareTeamResult() { StartRoutine(ShareEvent("Team Result")); }
+  void MainLobbyEvent();
+
+  FIELDS(BASE(ZarnBaseDialog), m_Team, m_Individual, m_RankingText, m_RowTemplate, m_Rows,
+         m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport)
+  OPERATIONS(&VornLayerResult::OnClick_Step, &VornLayerResult::SharePersonalResult,
+             &VornLayerResult::ShareTeamResult, &VornLayerResult::MainLobbyEvent)
+
+ private:
+  engine::Shared<net::ResultPlayer> OwnResult() const;
+  void ShowIndividual();
+  void PlayIndividualAnimation();
+  void SetIndividualDetail();
+  engine::Routine ShareEvent(std::string description);
+  engine::Routine UnloadScene();
+
+  engine::Ref<engine::Object> m_Team;
+  engine::Ref<IndividualResultPage> m_Individual;
+  engine::Ref<engine::Label> m_RankingText;
+  engine::Ref<engine::Object> m_RowTemplate;
+  engine::Ref<engine::Object> m_Rows;
+  engine::Ref<presentation::AnimationCallback> m_AnimationCloseTeamCallback;
+  engine::Ref<engine::Animator> m_AnimationTeam;
+
+  engine::Shared<net::ResultTeam> m_ResultTeam;
+  engine::List<engine::Shared<net::SlotData>> m_Materials;
+  std::vector<engine::Ref<PlayerResultDetailUI>> m_DetailObjects;
+  int32_t m_UserId = 0;
+  int m_Step = 1;
+  bool m_IsLeaving = false;
+};
+
+}  // namespace ui
