@@ -1,15 +1,14 @@
 #include "debug/InstantTestScene.h"
 
 #include "data/cache/VornUserCache.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ZarnBaseLayer.h"
 #include "engine/reflect/Describe.h"
 
 namespace debug {
 
 REGISTER_CLASS(InstantTestScene, "Zarn.Vorn.Debug.InstantTestScene");
-
-std::vector<InstantTestScene::Step>& InstantTestScene::Preparations() {
-  return engine::Local<std::vector<Step>>();
-}
 
 void InstantTestScene::OnStart() {
   if (Loading) Loading->SetActive(true);
@@ -18,12 +17,17 @@ void InstantTestScene::OnStart() {
 
 engine::Routine InstantTestScene::Prepare() {
   co_await engine::Until([] { return bool(data::UserCache()); });
+  const auto database = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+  co_await database->LoadLocalVersionFile();
+  co_await database->LoadServerVersionFile();
   auto character = engine::Shared<net::UserFullData>::New();
   character->Data = engine::Shared<net::UserData>::New();
   character->Data->Gender = uint8_t(net::CharacterGender::Male);
   character->Data->Appearance = engine::Shared<net::UserAppearance>::New();
   data::UserCache()->SetCurrentCharacterFullData(character);
-  for (const Step& step : std::vector(Preparations())) co_await step(*this);
+  if (const auto controller = GetObject().GetComponent<framework::ZarnBaseLayer>()) {
+    co_await controller->StartRoutine(controller->Initialize());
+  }
   co_await engine::Seconds(1);
   if (Loading) Loading->SetActive(false);
 }

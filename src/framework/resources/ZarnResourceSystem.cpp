@@ -259,8 +259,8 @@ void ZarnResourceSystem::Fetch(const std::string& bundleName, uint32_t checksum)
   const auto found = m_LoadedAssetBundles.find(bundleName);
   if (found != m_LoadedAssetBundles.end() && found->second->m_AssetBundle) return;
   if (m_DownloadingBundles.contains(bundleName)) return;
-  const std::string address = m_ModeCache == CacheMode::Patch ? GetLocalAssetUrl(bundleName)
-                                                              : GetAssetBundlePath(bundleName);
+  const bool isLocal = m_ModeCache == CacheMode::Patch || (m_ModeCache == CacheMode::Cache && std::filesystem::exists(GetLocalAssetPath(bundleName)));
+  const std::string address = isLocal ? GetLocalAssetUrl(bundleName) : GetAssetBundlePath(bundleName);
   for (const std::string_view scheme : {"odr://", "res://"}) {
     if (!engine::StartsWithIgnoreCase(address, scheme)) continue;
     throw std::runtime_error(engine::Format(

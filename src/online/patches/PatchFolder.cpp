@@ -53,7 +53,9 @@ ClientManifest PatchFolder::Compare(const std::string& serverXml) const {
   // Before the files go, so that none counts as valid without being there. The host's manifest
   // comes last: until then a new start of everything is still to be done.
   if (!SaveManifest(client)) throw std::runtime_error("cannot write " + ClientFile());
-  for (const std::string& name : withdrawn) fs::remove(fs::path(m_Path) / name, error);
+  for (const std::string& name : withdrawn) {
+    if (!m_IsCache) fs::remove(fs::path(m_Path) / name, error);
+  }
   if (!engine::ReplaceFile(ServerFile(), serverXml + "\n")) {
     throw std::runtime_error("cannot write " + ServerFile());
   }
@@ -88,6 +90,11 @@ std::string PatchFolder::Accept(const PatchFile& file) const {
   }
   if (!problem.empty()) fs::remove(part, error);
   return problem;
+}
+
+bool PatchFolder::Holds(const std::string& relativeName, uint32_t crc) const {
+  const fs::path file = fs::path(m_Path) / relativeName;
+  return fs::is_regular_file(file) && (crc == 0 || ChecksumOf(file) == crc);
 }
 
 void PatchFolder::DropParts() const {

@@ -12,7 +12,8 @@ namespace online {
 class PatchFolder {
  public:
   PatchFolder() = default;
-  explicit PatchFolder(std::string path) : m_Path(std::move(path)) {}
+  // A cache keeps the files that the host has withdrawn.
+  explicit PatchFolder(std::string path, bool isCache = false) : m_Path(std::move(path)), m_IsCache(isCache) {}
 
   const std::string& Path() const { return m_Path; }
 
@@ -30,13 +31,17 @@ class PatchFolder {
   std::string Accept(const PatchFile& file) const;
   // Forgets what interrupted downloads have left.
   void DropParts() const;
+  // Whether the file lies here with the checksum; 0 accepts any content.
+  bool Holds(const std::string& relativeName, uint32_t crc) const;
+  // Deletes everything. Throws std::runtime_error where that fails.
+  void Wipe() const;
 
  private:
   std::string ServerFile() const;
   std::string ClientFile() const;
-  void Wipe() const;
 
   std::string m_Path;
+  bool m_IsCache = false;
 };
 
 }  // namespace online

@@ -1,6 +1,7 @@
 #include "online/patches/ZarnPatcherSystem.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "data/catalogue/CatalogAssetManager.h"
 #include "engine/core/Log.h"
@@ -75,8 +76,9 @@ struct ZarnPatcherSystem::Run {
 void ZarnPatcherSystem::Init(engine::Shared<framework::ZarnBaseConfig> config) {
   m_SystemName = "PatchSystem";
   m_Config = config.As<framework::ZarnPatcherConfig>();
-  m_Folder = PatchFolder(engine::Application::Current().PersistentFolder() + "/" +
-                         ZarnPatcherSymbol::PatchDownload + "/" + PlatformFolder());
+  const bool isCache = ModeCache() == framework::CacheMode::Cache;
+  const std::string folder = isCache ? "BundleCache" : ZarnPatcherSymbol::PatchDownload;
+  m_Folder = PatchFolder(engine::Application::Current().PersistentFolder() + "/" + folder + "/" + PlatformFolder(), isCache);
   UpdatePatchServerPath();
   ZarnBaseSystem::Init(config);
 }
@@ -227,6 +229,41 @@ Routine ZarnPatcherSystem::DownloadFile(std::string name, Progress downloadInfo)
     co_await Save(run);
   }
   downloadInfo->Downloading = false;
+}
+
+Routine ZarnPatcherSystem::RecheckAllAsset() {
+  if (!m_DownloadInfo) co_return;
+  std::shared_ptr<Run> run;
+  while (!(run = TryBegin(m_DownloadInfo))) co_await engine::NextFrame();
+  run->Info->DownloadMesssage = "Checking all resources..";
+  co_await ReadManifest(run);
+  for (std::size_t i = 0; i < run->Manifest.Files.size(); ++i) {
+    PatchFile& file = run->Manifest.Files[i];
+    if (!m_Bundles.contains(file.RelativeName())) continue;
+    const auto check = engine::StartTask([folder = m_Folder, file] { return folder.Holds(file.RelativeName(), file.Crc); });
+    co_await check;
+    file.Valid = !check->HasFailed() && check->Result();
+    if (!file.Valid) co_await Fetch(run, i);
+    run->Manifest.Valid = run->Manifest.Valid && file.Valid;
+  }
+  if (run->HasManifest) co_await Save(run);
+  run->Info->DownloadMesssage = "Patch completed..";
+}
+
+void ZarnPatcherSystem::DeleteEntireData() {
+  m_Folder.Wipe();
+  std::filesystem::create_directories(m_Folder.Path());
+}
+
+void ZarnPatcherSystem::DeleteChildFolder(const std::string& parentfolder) {
+  std::error_code missing;
+  for (const auto& entry : std::filesystem::directory_iterator(parentfolder, missing)) {
+    if (entry.is_directory()) std::filesystem::remove_all(entry.path());
+  }
+}
+
+void ZarnPatcherSystem::DeleteChildFolderMode() {
+  if (ModeCache() != framework::CacheMode::Cache) DeleteChildFolder(m_Folder.Path());
 }
 
 Routine ZarnPatcherSystem::ReadManifest(std::shared_ptr<Run> run) {

@@ -29,7 +29,17 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   void StopPatchDownload();
   // A single file that the last analysis found missing.
   engine::Routine DownloadFile(std::string name, Progress downloadInfo);
+  // Checks every bundle that the analyses have found, and fetches those again that are damaged.
+  engine::Routine RecheckAllAsset();
 
+  // Empties the folder of downloads, so that the next analysis finds everything missing.
+  void DeleteEntireData();
+  // Deletes the folders below a folder, but not the files that lie directly in it.
+  static void DeleteChildFolder(const std::string& parentfolder);
+  // Does that to the folder of downloads, unless that is the cache.
+  void DeleteChildFolderMode();
+
+  framework::CacheMode ModeCache() const { return m_Config ? m_Config->modeCache : framework::CacheMode::Patch; }
   const Progress& DownloadInfo() const { return m_DownloadInfo; }
   uint32_t Version() const { return m_ServerVersion; }
 

@@ -99,11 +99,12 @@ class PatchHost {
 // One run of the program. The folder outlives it.
 class Device {
  public:
-  Device(const std::string& folder, const PatchHost& host)
+  Device(const std::string& folder, const PatchHost& host, framework::CacheMode mode = framework::CacheMode::Patch)
       : m_Application{{.PersistentFolder = folder}} {
     engine::Local<engine::Log>().PrintsToConsole = false;
     auto config = engine::New<ZarnPatcherConfig>();
     config->isUse = true;
+    config->modeCache = mode;
     config->PatcherServerUrl = host.Address();
     Patcher = engine::Object::Create("Services")->AddComponent<ZarnPatcherSystem>();
     Patcher->Init(config);
@@ -185,6 +186,31 @@ TEST_F(ZarnPatcherSystemTest, DownloadsWhatIsNewOrChanged) {
   device.Download();
   EXPECT_EQ(m_Host.TakeAsked(), "2/map ");
   EXPECT_EQ(Read("map") + Read("empty"), "new mapnone");
+}
+
+TEST_F(ZarnPatcherSystemTest, RepairsAndDeletesItsFilesInEveryMode) {
+  using framework::CacheMode;
+  m_Host.Offer(m_Host.Put("ui", "shop", "goods") + m_Host.Put("", "map", "roads"));
+  for (const CacheMode mode : {CacheMode::Patch, CacheMode::Cache}) {
+    Device device(m_Folder, m_Host, mode);
+    EXPECT_EQ(device.Analyze()->DownloadedAmount, 10) << "each mode has its own folder";
+    const auto info = device.Download();
+    const std::string folder = device.Patcher->GetPatchPath();
+    engine::ReplaceFile(folder + "/map", "toads");
+    m_Host.TakeAsked();
+    device.Patcher->StartRoutine(device.Patcher->RecheckAllAsset());
+    device.Wait([&] { return info->DownloadMesssage == "Patch completed.."; });
+    EXPECT_EQ(m_Host.TakeAsked(), "1/map ");
+    EXPECT_EQ(engine::ReadWholeFile(folder + "/map"), "roads");
+
+    device.Patcher->DeleteChildFolderMode();
+    EXPECT_EQ(std::filesystem::exists(folder + "/ui/shop"), mode == CacheMode::Cache);
+    EXPECT_TRUE(std::filesystem::exists(folder + "/map"));
+    device.Patcher->DeleteEntireData();
+    EXPECT_TRUE(std::filesystem::is_empty(folder));
+    device.Analyze();
+    device.Download();
+  }
 }
 
 TEST_F(ZarnPatcherSystemTest, GoesOnWhereItWasCutOff) {

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <GLES3/gl3.h>
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "engine/device/Window.h"
+#include "engine/graphics/ImageFilter.h"
+
+namespace bench {
+
+// Returns the milliseconds of CPU time that all threads spend on some work, with what it draws.
+template <class Work>
+double CpuMilliseconds(Work work) {
+  const std::clock_t start = std::clock();
+  work();
+  glFinish();
+  return double(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
+}
+
+// Runs a benchmark of whole frames and reports their cost as a multiple of the floor: clearing the
+// window, one textured quad over all of it, and the swap. Both take turns, so that a busy machine
+// slows them alike.
+template <class Frame>
+void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
+  engine::Window& window = engine::Window::Current();
+  const engine::Texture picture(window.Width(), window.Height());
+  const auto floor = [&] {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, window.Width(), window.Height());
+    glClear(GL_COLOR_BUFFER_BIT);
+    engine::FillWith(picture);
+    window.Present();
+  };
+  // The first frames compile shaders and upload meshes.
+  for (int i = 0; i < 5; ++i) CpuMilliseconds(frame), CpuMilliseconds(floor);
+  double frames = 0, floors = 0;
+  for (auto _ : state) {
+    frames += CpuMilliseconds(frame);
+    floors += CpuMilliseconds(floor);
+  }
+  state.counters["frame ms"] = frames / double(state.iterations());
+  state.counters["floor ms"] = floors / double(state.iterations());
+  state.counters["times the floor"] = frames / floors;
+}
+
+}  // namespace bench
