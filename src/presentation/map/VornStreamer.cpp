@@ -1,6 +1,7 @@
 #include "presentation/map/VornStreamer.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/core/Scene.h"
 #include "engine/reflect/Describe.h"
@@ -16,6 +17,15 @@ using framework::ZarnResourceSystem;
 
 REGISTER_CLASS(VornStreamer, "Zarn.Vorn.Map.VornStreamer");
 
+namespace {
+
+engine::Routine LoadPackedScene(std::string path, std::function<void()> done) {
+  co_await engine::Scenes::Current().Load(path);
+  done();
+}
+
+}  // namespace
+
 std::string VornStreamer::GetAssetBundleNameFromScene(const std::string& sceneName) const {
   return engine::ToLower(Path + sceneName);
 }
@@ -25,9 +35,16 @@ bool VornStreamer::IsInCollection(const std::string& sceneName) const {
 }
 
 void VornStreamer::LoadSceneAsync(const std::string& sceneName, std::function<void()> done) {
-  const auto loader = ZarnFramework::GetSystem<ZarnResourceSystem>()->Loader();
-  loader->StartRoutine(loader->LoadSceneBundleAsync(GetAssetBundleNameFromScene(sceneName),
-                                                    sceneName, true, [done](bool) { done(); }));
+  const auto resources = ZarnFramework::GetSystem<ZarnResourceSystem>();
+  const std::string bundle = GetAssetBundleNameFromScene(sceneName);
+  // The loader runs the routine, because it outlives this streamer.
+  const auto loader = resources->Loader();
+  if (std::filesystem::exists(resources->GetLocalAssetPath(bundle))) {
+    loader->StartRoutine(
+        loader->LoadSceneBundleAsync(bundle, sceneName, true, [done](bool) { done(); }));
+  } else {
+    loader->StartRoutine(LoadPackedScene(Path + sceneName, std::move(done)));
+  }
 }
 
 void VornStreamer::UnloadSceneAsync(const std::string& sceneName) {

@@ -6,8 +6,8 @@
 
 namespace presentation {
 
-// Streams a map's sections through the resource service, so that patches can replace them. Each
-// section is a bundle of its own.
+// Streams a map's sections through the resource service, so that patches can replace them. A
+// section comes from its own bundle if the device has that, and otherwise from the packed content.
 class VornStreamer : public SectionStreamer {
  public:
   std::string GetAssetBundleNameFromScene(const std::string& sceneName) const;
