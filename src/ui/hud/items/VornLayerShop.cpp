@@ -240,9 +240,4 @@ void VornLayerShop::KeepOrDropItem() {
   (m_KeepsItem ? OnKeepItem : OnDropItem)(m_Purchase);
 }
 
-void VornLayerShop::CloseShop() {
-  DialogHide();
-  OnClosed();
-}
-
 }  // namespace ui

@@ -49,7 +49,6 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   engine::Callback<const data::Equipment&, const ShopEntry&> OnSellCondition;
   engine::Callback<const ShopEntry&> OnKeepItem;
   engine::Callback<const ShopEntry&> OnDropItem;
-  engine::Callback<> OnClosed;  // by the player
 
   // Prices under rates in percent. Single precision, as on the server.
   static int32_t DiscountedPrice(int32_t price, float discountRate);
@@ -62,13 +61,12 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   void UpdateItemShop(const net::PlayerPurchaseItemResponse& response);
   // Asks what is to become of the worn item, for the product that was bought last.
   void CreateConditionPopup(int32_t equippedId, net::PurchaseState state);
-  const ShopEntry& LastPurchase() const { return m_Purchase; }
 
   // Buys or sells the selected row.
   void ConfirmButton(net::TransactionState state);
   void SellCondition();
   void KeepOrDropItem();
-  void CloseShop();
+  void CloseShop() { DialogHide(); }
 
   FIELDS(BASE(ZarnBaseDialog), m_ShopContainer, m_InventoryContainer, m_ItemShopTemplatePool,
          m_ItemInventoryTemplatePool, m_EquipmentList, m_ShopScrollRect, m_InventoryScrollRect,

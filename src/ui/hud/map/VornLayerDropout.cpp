@@ -56,6 +56,12 @@ namespace {
 constexpr float WARP_OPEN_IN_5_SEC = 5;
 constexpr const char* WarpScene = "Scene/Cinematic/DovelOpenWarp";
 
+void UnloadWarp() {
+  if (!engine::Scenes::Current().IsLoaded(WarpScene)) return;
+  if (const Ref<TimeLineManager> cinematic = TimeLineManager::Existing()) cinematic->Clear();
+  engine::Scenes::Current().Unload(WarpScene);
+}
+
 }  // namespace
 
 void LayerPlayerInfoDropout::Show(const net::UserFullDetail& member, const Shared<Sprite>& marker) {
@@ -209,9 +215,14 @@ void VornLayerDropout::SpawnPlayer() {
   if (m_Response) m_SpawnPlayer(*m_Response);
 }
 
+void VornLayerDropout::Abort() {
+  StopAllRoutines();
+  UnloadWarp();
+  DialogHide();
+}
+
 void VornLayerDropout::CloseDialog() {
-  if (const Ref<TimeLineManager> cinematic = TimeLineManager::Existing()) cinematic->Clear();
-  engine::Scenes::Current().Unload(WarpScene);
+  UnloadWarp();
   engine::Guard([this] { m_EndCinematicCallback(m_TargetUserId); });
   DialogHide();
   m_System->ShowDialogInVisibleDialogs();

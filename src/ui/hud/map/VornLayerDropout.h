@@ -70,6 +70,8 @@ class VornLayerDropout : public framework::ZarnBaseDialog {
                            EndCallback endCinematic, int32_t targetUserId);
   // The warp at once and without the map, for one who was dropped while away.
   void PlayCinematic(EndCallback endCinematic, int32_t targetUserId);
+  // Ends map, countdown or warp at once; no callback runs.
+  void Abort();
 
   void OnCreate() override;
 

@@ -134,6 +134,10 @@ void VornLayerPartyBroadcast::OnClickSpectatorBar(const PlayerInfoBroadcast& bar
   for (const auto& other : PlayerInfoList) other->SetSelected(other == &bar);
 }
 
+void VornLayerPartyBroadcast::ShowBars(bool isShown) {
+  SetShown(hidePanel, isShown);
+}
+
 void VornLayerPartyBroadcast::OnClickHidePanel() {
   isDown = !isDown;
   hidePanel->SetInt("States", isDown ? 1 : 0);
@@ -142,7 +146,7 @@ void VornLayerPartyBroadcast::OnClickHidePanel() {
 void VornLayerPartyBroadcast::ShowMatchResult(const net::ResultBroadcast& result,
                                               Callback<> callback) {
   PrepareBroadcast();
-  SetShown(hidePanel, false);
+  ShowBars(false);
   DialogShow();
   m_ResultCallback = std::move(callback);
   const int ranking = result.Data ? result.Data->Ranking : result.PartyCount;

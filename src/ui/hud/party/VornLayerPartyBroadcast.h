@@ -53,6 +53,8 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   // Before the match the member's bar goes; within it, it shows the lost connection.
   void SetPlayerLeave(int32_t userId, net::MatchTimeState state);
 
+  void ShowBars(bool isShown);
+
   // The callback runs once, when the banner is over.
   void ShowMatchResult(const net::ResultBroadcast& result, engine::Callback<> callback);
   void SetFadeInFadeOut(bool isToBlack, float seconds);

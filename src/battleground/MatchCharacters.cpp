@@ -1,0 +1,124 @@
+#include "battleground/MatchCharacters.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorSystem.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/BattleLink.h"
+#include "battle/client/world/ShownActors.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battleground/ClassChange.h"
+#include "battleground/MatchState.h"
+#include "battleground/MatchView.h"
+#include "battleground/hud/ControlsHud.h"
+#include "battleground/hud/MapHud.h"
+#include "battleground/hud/NoticesHud.h"
+#include "battleground/hud/PartyHud.h"
+#include "data/cache/VornUserCache.h"
+#include "data/catalogue/VornActorObjects.h"
+#include "engine/navigation/NavAgent.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/sound/SoundManager.h"
+#include "framework/sound/VornSoundSystem.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/appearance/EquipmentType.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "ui/hud/map/VornLayerMinimap.h"
+#include "ui/hud/party/VornLayerPartyInfo.h"
+
+namespace battleground {
+
+using battle::CombatSystem;
+using framework::ZarnCharacterType;
+using framework::ZarnFramework;
+
+MatchCharacters::MatchCharacters(MatchView& view, ControlsHud& controls, MapHud& map,
+                                 NoticesHud& notices, PartyHud& party)
+    : m_View(view), m_Controls(controls), m_Map(map), m_Notices(notices), m_Party(party) {
+  ZarnFramework::GetSystem<battle::VornActorSystem>()->OnActorLoaded.Add(
+      this, &MatchCharacters::OnCharacterLoaded);
+  battle::client::Listen<net::Gameplay::Manager>(net::Gameplay::MessageId::ChangeClassBroadcast,
+                                                 this, &MatchCharacters::OnChangeClassBroadcast);
+}
+
+void MatchCharacters::OnCharacterLoaded(battle::CharacterRef actor,
+                                        ZarnCharacterType characterType) {
+  if (MatchState::IsOver()) return;
+  actor->ActorStatistics().IsSpar = data::UserCache()->IsSparing;
+  actor->Agent()->SetEnabled(true);
+  auto& interrupt = actor->ActorSkill().OnSkillInterrupt;
+  interrupt.RemoveAll(&CombatSystem::I());
+  interrupt.Add(&CombatSystem::I(), &CombatSystem::OnSkillInterrupt);
+
+  if (characterType == ZarnCharacterType::Self) Follow(*actor);
+  if (characterType == ZarnCharacterType::Ally) m_Party.Show(*actor);
+  if (characterType == ZarnCharacterType::Enemy) actor->RemoveRescueTrigger();
+  m_Map.Show(*actor);
+  OnLoaded(*actor);
+}
+
+void MatchCharacters::Follow(battle::VornActorCharacter& actor) {
+  const bool isNew = !battle::IsLocalCharacter(actor);
+  data::UserCache()->CurrentCharacter = &actor;
+  if (isNew) m_View.Follow(actor);
+  CombatSystem::I().CheckLevelUp(&actor, 0);
+  m_Controls.Follow(actor);
+  m_Map.Follow(actor);
+  m_Notices.Follow(actor);
+  m_Party.Show(actor);
+  OnFollowed(actor);
+}
+
+void MatchCharacters::OnChangeClassBroadcast(const net::ChangeClassBroadcast& record) {
+  const auto weapon = battle::InventoryHelper::GetEquipment(record.WeaponId);
+  if (!weapon || weapon->SubType != net::EquipmentSubType::Weapon || MatchState::IsOver()) return;
+  const battle::CharacterRef actor = battle::FindCharacter(record.UserId);
+  if (!actor) {
+    // The drop map and the podium show team mates and others by their records.
+    if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.UserId))
+      (*detail)->WeaponId = record.WeaponId;
+    return;
+  }
+  ChangeClass(*actor, record.WeaponId);
+  if (!battle::IsLocalCharacter(*actor)) return;
+  OnOwnClassChanged(*weapon, record.NewMaxSlot);
+  const auto asset = battle::InventoryHelper::GetItemObject(weapon->AssetPath);
+  if (asset && asset->ItemSound)
+    framework::SoundManager::PlayOneShot(framework::SoundType::SoundEffect, asset->ItemSound);
+}
+
+void MatchCharacters::SetParty(const std::vector<int32_t>& userIds) {
+  data::VornUserCache& cache = *data::UserCache();
+  for (int order = 0; const int32_t userId : userIds) {
+    ++order;
+    if (userId == cache.UserId()) cache.Detail()->MemberOrder = order;
+    if (const auto* detail = cache.UserDetailDict.Find(userId))
+      (*detail)->Data->MemberOrder = order;
+  }
+  m_Party.PartyInfo().SetParty(userIds);
+  m_Map.Minimap().SetPartyWeapon(userIds);
+}
+
+void MatchCharacters::SetParty(const net::PartyInfoBroadcast& record) {
+  const std::vector<int32_t> nobody;
+  const std::vector<int32_t>& members = record.UserIds ? record.UserIds.Items() : nobody;
+  ZarnFramework::GetSystem<battle::VornMapSystem>()->SetParty(
+      record.PartyId, members, record.LeavingUserIds ? record.LeavingUserIds.Items() : nobody);
+  SetParty(members);
+}
+
+void MatchCharacters::OnUserLeft(const net::UserLeaveBroadcast& record) {
+  const data::VornUserCache& cache = *data::UserCache();
+  if (MatchState::IsSparring(cache.TimeState)) {
+    ZarnFramework::GetSystem<battle::client::ShownActors>()->ForceRemoveActor(record.UserId);
+    m_Notices.UpdatePlayerCount(record.TotalPlayer);
+  }
+  const auto* leaver = cache.UserDetailDict.Find(record.UserId);
+  if (leaver && cache.FullDetail() && (*leaver)->RoomId == cache.FullDetail()->RoomId) {
+    m_Party.OnMemberLeft(record.UserId);
+  }
+}
+
+}  // namespace battleground

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+#include "framework/actor/ZarnCharacterType.h"
+
+namespace battle {
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battleground {
+class ControlsHud;
+class MapHud;
+class MatchView;
+class NoticesHud;
+class PartyHud;
+}  // namespace battleground
+
+namespace data {
+struct Equipment;
+}  // namespace data
+
+namespace net {
+struct ChangeClassBroadcast;
+struct PartyInfoBroadcast;
+struct UserLeaveBroadcast;
+}  // namespace net
+
+namespace battleground {
+
+// The players' characters as the HUD sees them: introduces each one that is built, and follows what
+// the server says about classes, parties and who has left.
+class MatchCharacters : public engine::Tracked {
+ public:
+  // Also after each change of class.
+  engine::Event<battle::VornActorCharacter&> OnLoaded;
+  engine::Event<battle::VornActorCharacter&> OnFollowed;
+  // With the new size of the backpack, or 0.
+  engine::Event<const data::Equipment&, int32_t> OnOwnClassChanged;
+
+  MatchCharacters(MatchView& view, ControlsHud& controls, MapHud& map, NoticesHud& notices,
+                  PartyHud& party);
+
+  // Makes this the character that camera and HUD are about.
+  void Follow(battle::VornActorCharacter& actor);
+  void OnChangeClassBroadcast(const net::ChangeClassBroadcast& record);
+  // The members in their order.
+  void SetParty(const std::vector<int32_t>& userIds);
+  void SetParty(const net::PartyInfoBroadcast& record);
+  // Before the drop the character goes too.
+  void OnUserLeft(const net::UserLeaveBroadcast& record);
+
+ private:
+  void OnCharacterLoaded(battle::CharacterRef actor, framework::ZarnCharacterType characterType);
+
+  MatchView& m_View;
+  ControlsHud& m_Controls;
+  MapHud& m_Map;
+  NoticesHud& m_Notices;
+  PartyHud& m_Party;
+};
+
+}  // namespace battleground

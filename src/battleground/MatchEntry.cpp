@@ -1,0 +1,264 @@
+#include "battleground/MatchEntry.h"
+
+#include <cmath>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/BattleLink.h"
+#include "battle/client/world/ShownActors.h"
+#include "battle/skills/casting/CoreSkill.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/world/MapAssetPreloader.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battleground/LoadingProgress.h"
+#include "battleground/MatchState.h"
+#include "battleground/MatchView.h"
+#include "battleground/PlayerRecords.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/tables/MapTables.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Enum.h"
+#include "engine/reflect/List.h"
+#include "engine/text/Format.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/sound/SoundManager.h"
+#include "framework/sound/VornSoundSystem.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/base/BaseRecords.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/player/UserData.h"
+#include "net/protocol/player/UserDetail.h"
+#include "net/protocol/player/UserFullDetail.h"
+#include "net/protocol/position/Position.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "ui/common/OpenLayer.h"
+
+namespace battleground {
+
+using battle::client::Listen;
+using battle::client::Send;
+using framework::ZarnFramework;
+using net::MatchTimeState;
+using Gameplay = net::Gameplay::Manager;
+using Id = net::Gameplay::MessageId;
+
+namespace {
+
+constexpr float FirstRequestDelay = 1;  // these are all seconds
+constexpr float RetryGrowth = 1.3f;
+constexpr float RegistrationPatience = 120;
+constexpr float SectionPatience = 60;
+constexpr float SettleTime = 3;
+
+bool IsUnderWay(MatchTimeState state) {
+  return state > MatchTimeState::Parachute && state != MatchTimeState::MatchEnd;
+}
+
+// The server tells of a player who is this far away only once that player comes near again.
+bool IsFarOutOfSight(const net::UserFullDetail& other, const net::UserFullDetail& own) {
+  if (battle::IsObserving() || own.IsDead) return false;
+  if (other.RoomId == own.RoomId || other.Inventory->HasRelic()) return false;
+  const float range = 4 * data::GameConfigModel::I().FieldOfView;
+  return net::Position::Distance(*other.UserPosition, *own.UserPosition) > range * range;
+}
+
+}  // namespace
+
+MatchEntry::MatchEntry(MatchState& state, MatchView& view, LoadingProgress& progress)
+    : m_State(state), m_View(view), m_Progress(progress) {
+  Listen<Gameplay>(Id::RegisterResponse, this, &MatchEntry::OnRegisterResponse);
+  Listen<Gameplay>(Id::UpdateGameStateResponse, this, &MatchEntry::OnUpdateGameStateResponse);
+}
+
+void MatchEntry::Init(engine::Shared<net::UserData> userData) {
+  m_Progress.Log("Sending RegisterRequest:");
+  m_State.myDetail = userData;
+  m_ReconnectCount = 0;
+  m_View.CallAfter(FirstRequestDelay, [this] { SendRegisterRequest(); });
+
+  const auto detail = engine::New<net::UserDetail>();
+  detail->UserId = userData->UserId;
+  detail->UserName = userData->UserName;
+  detail->MemberOrder = 1;
+  detail->GenderId = userData->Gender;
+  data::UserCache()->SetDetail(detail);
+}
+
+void MatchEntry::SendRegisterRequest() {
+  if (!m_State.myDetail || MatchState::IsOver()) return;
+  net::RegisterRequest request;
+  request.UserId = m_State.myDetail->UserId;
+  Send<Gameplay>(Id::RegisterRequest, request);
+  if (!m_Patience.IsRunning())
+    m_Patience = m_View.CallAfter(RegistrationPatience, [this] { OnStuck(); });
+}
+
+void MatchEntry::OnRegisterResponse(const engine::Shared<Response>& response) {
+  if (!m_State.myDetail || MatchState::IsOver()) return;
+  if (!response->Success || !IsComplete(response->UserFullDetail)) {
+    Retry();
+    return;
+  }
+  m_Patience.Stop();
+  m_Progress.Log("Recieve Response Success:");
+  for (engine::List<int32_t>* list : {&response->PartyUserIds, &response->WeaponList}) {
+    if (!*list) *list = engine::List<int32_t>::New();
+  }
+  auto& others = response->AnotherUserFullDetails;
+  if (!others) others = others.New();
+  std::erase_if(others.Items(), [](const auto& detail) { return !IsComplete(detail); });
+
+  if (m_IsSetup) {
+    UpdateGame(*response);
+  } else if (std::exchange(m_HasBegunSetup, true)) {
+    m_RejoinAfterSetup = response;
+  } else {
+    Remember(*response);
+    m_View.StartRoutine(SetupGame(response));
+  }
+}
+
+void MatchEntry::Retry() {
+  m_Progress.Log(m_ReconnectCount == 0 ? "Recieved Response Failed:"
+                                       : engine::Format("Reconnect ({0}):", m_ReconnectCount));
+  ++m_ReconnectCount;
+  m_View.CallAfter(std::pow(RetryGrowth, float(m_ReconnectCount)),
+                   [this] { SendRegisterRequest(); });
+}
+
+void MatchEntry::Remember(const Response& response) {
+  data::VornUserCache& cache = *data::UserCache();
+  cache.PlayerState = response.PlayerState;
+  m_State.m_MatchType = response.MatchType;
+  m_State.MapId = response.MapId;
+  for (const auto& detail : response.AnotherUserFullDetails) {
+    cache.UserDetailDict.Set(detail->Data->UserId, detail);
+  }
+  // An observer who returns still stands for the player whom it watches.
+  if (!m_IsSetup || !battle::IsObserving()) {
+    cache.SetFullDetail(response.UserFullDetail);
+    cache.UserDetailDict.Set(cache.UserId(), response.UserFullDetail);
+    ZarnFramework::GetSystem<battle::VornMapSystem>()->SetParty(response.UserFullDetail->RoomId,
+                                                                response.PartyUserIds.Items());
+  }
+  OnRegistered(response);
+}
+
+engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
+  m_Progress.Log("Initilize map starts:");
+  if (!m_View.LoadWorldMap(response->MapId)) {
+    OnStuck();
+    co_return;
+  }
+  m_Progress.Log("Initilize map ends:");
+
+  m_Progress.Log("Initilizing skill asset starts:");
+  co_await battle::VornSkillManager::ReserveSkill(
+      response->WeaponList.Items(), nullptr, [progress = engine::Ref(&m_Progress)](float share) {
+        if (progress) progress->Set(LoadingProgress::Skills, share);
+      });
+  battle::CoreSkill::ReserveEffects(2);
+  m_Progress.Set(LoadingProgress::Skills, 1);
+  m_Progress.Log("Initilizing skill asset ends:");
+  data::UserCache()->WeaponList = response->WeaponList.Items();
+  OnLoadCharacterEquipment(*response);
+
+  m_Progress.Log("Initilizing map asset preload starts:");
+  co_await battle::MapAssetPreloader::Preload(m_View.WorldMap(),
+                                              [progress = engine::Ref(&m_Progress)](float share) {
+                                                if (progress)
+                                                  progress->Set(LoadingProgress::Preload, share);
+                                              });
+  m_Progress.Set(LoadingProgress::Preload, 1);
+  m_Progress.Log("Initilizing map asset preload ends:");
+
+  online::VornGameAnalytics::CombatJoinBattleLobby(engine::EnumText(m_State.m_MatchType),
+                                                   m_State.MapId);
+  framework::SoundManager::StopAudio(framework::SoundType::Background);
+  m_IsSetup = true;
+  OnSetUp(*response);
+  m_View.StartRoutine(DoWaitForDoneLoadingMap());
+  if (m_RejoinAfterSetup) {
+    UpdateGame(*std::exchange(m_RejoinAfterSetup, nullptr));
+  } else if (IsUnderWay(response->TimeState)) {
+    Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
+  } else {
+    data::UserCache()->IsLoggedIn = true;
+  }
+}
+
+engine::Routine MatchEntry::DoWaitForDoneLoadingMap() {
+  const double giveUpAt = engine::Time::UnscaledNow() + SectionPatience;
+  while (m_View.LoadingProgress() < 1 && engine::Time::UnscaledNow() < giveUpAt) {
+    m_Progress.Set(LoadingProgress::Sections, m_View.LoadingProgress());
+    co_await engine::NextFrame();
+  }
+  m_Progress.Set(LoadingProgress::Sections, 1);
+  co_await engine::Seconds(SettleTime);
+  ui::HideLoadingScreen();
+  if (MatchState::IsOver()) co_return;
+  Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
+  OnLoadingScreenHidden();
+}
+
+void MatchEntry::UpdateGame(const Response& response) {
+  std::vector<engine::Shared<net::UserFullDetail>> details =
+      response.AnotherUserFullDetails.Items();
+  if (!battle::IsObserving()) details.insert(details.begin(), response.UserFullDetail);
+
+  // The characters still hold their former records, which tell who has changed class.
+  std::vector<net::ChangeClassBroadcast> missed;
+  for (const auto& detail : details) {
+    const battle::CharacterRef actor = battle::FindCharacter(detail->Data->UserId);
+    if (!actor || actor->UserDetail->WeaponId == detail->WeaponId) continue;
+    net::ChangeClassBroadcast& change = missed.emplace_back();
+    change.UserId = detail->Data->UserId;
+    change.WeaponId = detail->WeaponId;
+    change.NewMaxSlot = detail->Inventory->BackpackUnlockCapacity;
+  }
+
+  Remember(response);
+  Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
+  // A confirmation that was lost with the connection would keep everybody waiting.
+  if (response.TimeState == MatchTimeState::Waiting)
+    Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
+  for (const net::ChangeClassBroadcast& change : missed) OnMissedClassChange(change);
+  for (const auto& detail : details) ReloadActor(detail);
+  OnRejoined(response);
+}
+
+void MatchEntry::ReloadActor(const engine::Shared<net::UserFullDetail>& detail) {
+  battle::client::ShownActors& shown = *ZarnFramework::GetSystem<battle::client::ShownActors>();
+  const int32_t userId = detail->Data->UserId;
+  const battle::CharacterRef actor = battle::FindCharacter(userId);
+  if (IsFarOutOfSight(*detail, *data::UserCache()->FullDetail())) {
+    if (actor) shown.ForceRemoveActor(userId);
+    return;
+  }
+  if (!actor) {
+    shown.CreateActorCommand(detail);
+    return;
+  }
+  actor->UserDetail = detail;
+  shown.ReloadActor(*actor, *detail, *detail->UserPosition);
+  CatchUpWithRecord(*actor);
+  if (!detail->CurrentDataUseSkillList.IsNoneOrEmpty()) {
+    battle::CombatSystem::I().UpdateCombatControllerFromDataUseSkill(
+        userId, detail->CurrentDataUseSkillList);
+  }
+}
+
+void MatchEntry::OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response) {
+  if (!m_IsSetup || MatchState::IsOver()) return;
+  data::UserCache()->IsLoggedIn = true;
+  OnGameState(response);
+}
+
+}  // namespace battleground

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/client/RemoteCommands.h"
+#include "battle/client/replay/SkillReplay.h"
+#include "battleground/DropPhase.h"
+#include "battleground/Interactions.h"
+#include "battleground/MatchCharacters.h"
+#include "battleground/MatchClock.h"
+#include "battleground/MatchEntry.h"
+#include "battleground/MatchExit.h"
+#include "battleground/MatchState.h"
+#include "battleground/Reconnection.h"
+#include "battleground/ResultHandOff.h"
+#include "battleground/hud/ControlsHud.h"
+#include "battleground/hud/HudVisibility.h"
+#include "battleground/hud/MapHud.h"
+#include "battleground/hud/NoticesHud.h"
+#include "battleground/hud/PartyHud.h"
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ScreenSet.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/map/PingRecords.h"
+
+namespace battle {
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battleground {
+class LoadingProgress;
+class MatchView;
+}  // namespace battleground
+
+namespace net {
+struct MatchTimeBroadcast;
+struct Position;
+struct RegisterResponse;
+struct SendPartyInfoBroadcast;
+struct SendTotalPlayerBroadcast;
+struct UpdateGameStateResponse;
+}  // namespace net
+
+namespace battleground {
+
+// All that players and observers share during one match, and how it is joined together. Every
+// handler that it puts on something longer-lived ends with it.
+class MatchSession : public engine::Tracked {
+ public:
+  MatchView& View;
+  LoadingProgress& Progress;
+  MatchState State;
+  framework::ScreenSet Screens;
+  HudVisibility Visibility;
+  battle::client::RemoteCommands Commands;
+
+  ControlsHud Controls;
+  MapHud Map;
+  NoticesHud Notices;
+  PartyHud Party;
+
+  MatchEntry Entry;
+  Reconnection Reconnect;
+  MatchExit Exit;
+  MatchClock Clock;
+  DropPhase Drop;
+  MatchCharacters Characters;
+  Interactions Interact;
+  ResultHandOff Result;
+
+  // When the own or watched character stands for the first time.
+  engine::Event<battle::VornActorCharacter&> OnLoggedIn;
+  engine::Event<> OnFrame;
+
+  MatchSession(MatchView& view, LoadingProgress& progress);
+
+  // Creates the common screens, the hindmost first.
+  void LoadLayer();
+  void Update();
+  // Ends what is running and deletes the screens.
+  void Close();
+
+ private:
+  void ConnectEntry();
+  void ConnectEndings();
+  void ListenToServer();
+  void OnRegistered(const net::RegisterResponse& response);
+  void OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response);
+  void OnStateChanged(net::MatchTimeState state);
+  void LogIn(battle::VornActorCharacter& actor);
+  void DisableGameSessionComponent();
+
+  void OnMatchTimeBroadcast(const net::MatchTimeBroadcast& record);
+  void OnSendPartyInfoBroadcast(const net::SendPartyInfoBroadcast& record);
+  void OnUpdatePlayerCountBroadcast(const net::SendTotalPlayerBroadcast& record);
+  void OnPingBroadcast(const net::PingBroadcast& record);
+  void OnActionButtonPing(net::ZarnPingType type, engine::Shared<net::Position> position);
+
+  bool m_HasRegistered = false;
+  bool m_IsSetup = false;
+  std::optional<battle::client::SkillReplay> m_SkillReplay;  // from the login on
+};
+
+}  // namespace battleground

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+#include "engine/reflect/Shared.h"
+
+namespace battle {
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battleground {
+class MatchSession;
+}  // namespace battleground
+
+namespace net {
+struct KillBroadcast;
+struct PartyInfoBroadcast;
+struct PickupCurrencyResponse;
+struct RegisterBroadcast;
+struct RegisterResponse;
+struct UserFullDetail;
+struct UserLeaveBroadcast;
+}  // namespace net
+
+namespace ui {
+class ObserverPlayer;
+class VornLayerObserver;
+}  // namespace ui
+
+namespace battleground {
+
+// What a match needs beyond the session when the user only watches: the panel of all players, and
+// one of them at a time who takes the place of the own character, in the user cache too.
+class ObserverSide : public engine::Tracked {
+ public:
+  // Also asks for the panel.
+  explicit ObserverSide(MatchSession& session);
+
+  engine::Ref<ui::VornLayerObserver> LayerObserver() const { return m_LayerObserver; }
+
+ private:
+  void BindPanel(ui::VornLayerObserver& panel);
+  void LoadCharacterEquipment(const net::RegisterResponse& response);
+  void UpdateGame(const net::RegisterResponse& response);
+  void OnCharacterLoaded(battle::VornActorCharacter& actor);
+  void OnClickChangeTargetMemberObserver(engine::Ref<ui::ObserverPlayer> row);
+
+  void OnLoadActorInObserverMode(const net::RegisterBroadcast& record);
+  void OnRegisterBroadcast(const net::RegisterBroadcast& record);
+  void OnPartyInfoBroadcast(const net::PartyInfoBroadcast& record);
+  void OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record);
+  void OnKillBroadcast(const net::KillBroadcast& record);
+  void OnInventoryPickupCurrencyResponse(const net::PickupCurrencyResponse& record);
+
+  MatchSession& m_Session;
+  engine::Ref<ui::VornLayerObserver> m_LayerObserver;
+  int32_t m_ChosenId = -1;  // asked for; the server may not have answered yet
+  bool m_CanBuild = false;  // the map stands, so characters can be built
+  std::vector<engine::Shared<net::UserFullDetail>> m_EarlyPlayers;
+};
+
+}  // namespace battleground

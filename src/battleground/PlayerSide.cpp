@@ -1,0 +1,169 @@
+#include "battleground/PlayerSide.h"
+
+#include <string>
+#include <utility>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/BattleLink.h"
+#include "battle/client/world/ShownActors.h"
+#include "battleground/ClassChange.h"
+#include "battleground/MatchSession.h"
+#include "battleground/MatchState.h"
+#include "battleground/MatchView.h"
+#include "battleground/PlayerRecords.h"
+#include "battleground/hud/MapHud.h"
+#include "battleground/hud/NoticesHud.h"
+#include "data/cache/VornUserCache.h"
+#include "data/tables/ItemTables.h"
+#include "engine/core/Object.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/protocol/gameplay/SkillRecords.h"
+#include "ui/hud/map/VornLayerMinimap.h"
+#include "ui/hud/notices/VoiceAnnouncementManager.h"
+#include "ui/hud/notices/VornLayerKillAnnouncement.h"
+#include "ui/hud/notices/VornLayerMatchInformation.h"
+
+namespace battleground {
+
+using battle::CharacterRef;
+using battle::client::Listen;
+using net::eActorType;
+
+PlayerSide::PlayerSide(MatchSession& session)
+    : Items(Inventory, session.Visibility),
+      m_Session(session),
+      m_InventoryReplay(Inventory),
+      m_Shop(Inventory, session.Visibility, session.Notices) {
+  using net::Gameplay::Manager;
+  using Id = net::Gameplay::MessageId;
+  Listen<Manager>(Id::RegisterBroadcast, this, &PlayerSide::OnRegisterBroadcast);
+  Listen<Manager>(Id::PartyInfoBroadcast, this, &PlayerSide::OnPartyInfoBroadcast);
+  Listen<Manager>(Id::UserLeaveBroadcast, this, &PlayerSide::OnUserLeaveBroadcast);
+  Listen<Manager>(Id::KillBroadcast, this, &PlayerSide::OnKillBroadcast);
+
+  session.Entry.OnRegistered.Add(this, [&session](const net::RegisterResponse& response) {
+    session.Characters.SetParty(response.PartyUserIds.Items());
+  });
+  session.Entry.OnLoadCharacterEquipment.Add(this, &PlayerSide::LoadCharacterEquipment);
+  session.Entry.OnRejoined.Add(this, &PlayerSide::UpdateGame);
+  session.OnLoggedIn.Add(this, &PlayerSide::OnLoggedIn);
+  session.Party.OnClickChangeTargetMember.Add(this, &PlayerSide::OnClickChangeTargetMember);
+  ConnectItems();
+  Items.AddScreens(session.Screens);
+  m_Shop.AddScreens(session.Screens);
+}
+
+void PlayerSide::ConnectItems() {
+  Items.OnToast.Add(&m_Session.Notices, &NoticesHud::Toast);
+  Items.OnChatLog.Add(&m_Session.Notices, &NoticesHud::OnChatLog);
+  m_Session.OnFrame.Add(&Inventory, &battle::client::OwnInventory::Update);
+  m_Session.Controls.OnBackpackClick.Add(&Items, &ItemsHud::OpenBackpack);
+  m_Session.Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
+  m_Session.Characters.OnOwnClassChanged.Add(this, &PlayerSide::OnOwnClassChanged);
+  m_Session.Result.Materials = Inventory.BackpackMaterialList;
+  m_InventoryReplay.OnWornChanged.Add(&m_Session.Map, &MapHud::SetActiveRelicIndicator);
+  Inventory.OnChanged.Add(this, [this] {
+    m_Session.Controls.UpdateBackpackItemCount(Inventory.BackpackItemList.Count(),
+                                               Inventory.Capacity());
+  });
+}
+
+void PlayerSide::LoadCharacterEquipment(const net::RegisterResponse& response) {
+  framework::ZarnFramework::GetSystem<battle::client::ShownActors>()->CreateActorCommand(
+      response.UserFullDetail);
+  m_Session.Controls.OfferClasses(response.WeaponList.Items());
+  m_InventoryReplay.LoadInventory(*response.UserFullDetail);
+}
+
+void PlayerSide::UpdateGame(const net::RegisterResponse& response) {
+  m_InventoryReplay.LoadInventory(*response.UserFullDetail);
+  if (response.UserFullDetail->IsDead) ShowDeath();
+  if (m_WatchedId >= 0) m_Session.Commands.Spectate(m_WatchedId, m_WatchedId);
+}
+
+void PlayerSide::OnLoggedIn(battle::VornActorCharacter& self) {
+  battle::CombatSystem::I().ApplyAllPartyDepartmentStatus(&self, true);
+  const auto& cooldowns = self.UserDetail->CurrentDataUseSkillList;
+  if (!cooldowns.IsNoneOrEmpty())
+    battle::CombatSystem::I().UpdateCombatControllerFromDataUseSkill(self.UID(), cooldowns);
+  if (self.GetIsDead()) ShowDeath();
+}
+
+void PlayerSide::OnOwnClassChanged(const data::Equipment& weapon, int32_t newMaxSlot) {
+  if (newMaxSlot > 0) Inventory.SetCapacity(newMaxSlot, CartSlotsOf(weapon));
+}
+
+void PlayerSide::OnRegisterBroadcast(const net::RegisterBroadcast& record) {
+  if (!RememberNewcomer(record) || !MatchState::IsSparring(data::UserCache()->TimeState)) return;
+  m_Session.Notices.MatchBar().ResetScore();
+  m_Session.Notices.UpdatePlayerCount(record.TotalPlayer);
+}
+
+void PlayerSide::OnPartyInfoBroadcast(const net::PartyInfoBroadcast& record) {
+  const auto& own = data::UserCache()->FullDetail();
+  if (own && record.PartyId == own->RoomId) m_Session.Characters.SetParty(record);
+}
+
+void PlayerSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
+  if (MatchState::IsOver() || !data::UserCache()->FullDetail()) return;
+  if (record.UserId == data::UserCache()->UserId()) {
+    m_Session.Exit.OnClientDisconnect();
+  } else {
+    m_Session.Characters.OnUserLeft(record);
+  }
+}
+
+void PlayerSide::OnKillBroadcast(const net::KillBroadcast& record) {
+  const CharacterRef self = battle::LocalCharacter();
+  if (!m_Session.State.m_IsLoggedIn || MatchState::IsOver() || !self) return;
+  if (record.ExtendedDeadByEnvironment != net::ZarnExtendedDeadByEnvironment::BleedOut)
+    Announce(record);
+  if (record.ActionType != net::ZarnActionType::Dead || record.VictimType != eActorType::Character)
+    return;
+
+  const CharacterRef victim = battle::FindCharacter(record.VictimId);
+  if (victim && !victim->GetIsDead()) battle::CombatSystem::I().PerformDead(victim, nullptr);
+  if (victim == self) {
+    ShowDeath();
+  } else if (record.KillerType == eActorType::Character && record.KillerId == self->UID()) {
+    m_Session.Notices.MatchBar().SetKillCount(++self->Dynamic().Kill);
+  }
+}
+
+void PlayerSide::Announce(const net::KillBroadcast& record) {
+  NoticesHud& notices = m_Session.Notices;
+  ui::VoiceAnnouncementManager& announcer = ui::VoiceAnnouncementManager::I();
+  if (record.ActionType == net::ZarnActionType::Beatdown) {
+    announcer.BeatDownBroadcast(
+        record, [&](const std::string&, const std::string& line) { notices.OnChatLog(line); });
+  } else if (record.ActionType == net::ZarnActionType::Dead &&
+             record.KillerType == eActorType::Character) {
+    announcer.KillBroadcast(record, [&](const std::string& headline, const std::string& line) {
+      net::KillBroadcast entry = record;
+      entry.VoiceAnnounce = headline;
+      notices.KillAnnouncement().AnnounceKill(entry);
+      notices.OnChatLog(line);
+    });
+  }
+}
+
+void PlayerSide::ShowDeath() {
+  m_Session.Visibility.Set(Dead, true);
+  m_Session.Party.ShowAfterDeath();
+}
+
+void PlayerSide::OnClickChangeTargetMember(int32_t userId) {
+  const CharacterRef mate = battle::FindCharacter(userId);
+  if (!mate || mate->GetIsDead()) return;
+  m_Session.Commands.Spectate(userId, std::exchange(m_WatchedId, userId));
+  m_Session.Map.Minimap().SetMainTarget(&mate->GetObject());
+  m_Session.View.Follow(*mate);
+}
+
+}  // namespace battleground

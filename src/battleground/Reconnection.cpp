@@ -1,0 +1,70 @@
+#include "battleground/Reconnection.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/client/BattleLink.h"
+#include "battleground/MatchEntry.h"
+#include "battleground/MatchState.h"
+#include "framework/layers/ScreenSet.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "net/transport/Channels.h"
+#include "net/transport/ZarnUdpRakNetClientModule.h"
+#include "ui/common/VornLayerReconnect.h"
+
+namespace battleground {
+
+using battle::client::ClientModule;
+
+Reconnection::Reconnection(MatchEntry& entry) : m_Entry(entry) {
+  net::ZarnUdpRakNetClientModule& client = *ClientModule();
+  client.OnConnectionLost.Add(this, &Reconnection::OnConnectionLost);
+  client.OnConnectSuccess.Add(this, &Reconnection::OnReconnectSuccess);
+  client.OnConnectFailed.Add(this, &Reconnection::OnReconnectFailed);
+  entry.OnGameState.Add(this, [this](const auto&) { CloseReconnectScreen(); });
+  // A first registration may ask for no game state, and an observer needs none to go on.
+  entry.OnSetUp.Add(this, [this](const auto&) {
+    if (!m_IsWaiting) CloseReconnectScreen();
+  });
+  entry.OnRejoined.Add(this, [this](const auto&) {
+    if (battle::IsObserving()) CloseReconnectScreen();
+  });
+}
+
+void Reconnection::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("Common/VornLayerReconnect", framework::Hidden, m_LayerReconnect);
+}
+
+void Reconnection::OnConnectionLost(int) {
+  m_IsWaiting = true;
+  OnLost();
+  if (m_LayerReconnect) m_LayerReconnect->DialogShow();
+}
+
+void Reconnection::OnReconnectSuccess(int channel) {
+  if (!m_IsWaiting) return;
+  if (channel == net::LobbyChannel) {
+    battle::client::Send<net::Lobby::Manager>(net::Lobby::MessageId::JoinLobbyRequest,
+                                              net::JoinLobbyRequest(), net::LobbyChannel);
+  }
+  if (!ClientModule()->IsConnected(net::LobbyChannel)) return;
+  if (MatchState::IsOver()) {
+    m_IsWaiting = false;
+    CloseReconnectScreen();
+  } else if (ClientModule()->IsConnected(net::BattleChannel)) {
+    m_IsWaiting = false;
+    m_Entry.SendRegisterRequest();
+  }
+}
+
+// The watchdog tells the player, and leads back to the start.
+void Reconnection::OnReconnectFailed(int) {
+  m_IsWaiting = false;
+  if (m_LayerReconnect) m_LayerReconnect->DialogHide();
+}
+
+void Reconnection::CloseReconnectScreen() {
+  if (m_LayerReconnect) m_LayerReconnect->DialogHide();
+  OnRestored();
+}
+
+}  // namespace battleground

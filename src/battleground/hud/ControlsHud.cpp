@@ -1,0 +1,206 @@
+#include "battleground/hud/ControlsHud.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/PlayerCommands.h"
+#include "battle/actors/VornActorBase.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/world/movement/NavigationSystem.h"
+#include "battleground/hud/HudVisibility.h"
+#include "data/catalogue/AnimationType.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Object.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ScreenSet.h"
+#include "net/protocol/position/Position.h"
+#include "presentation/camera/MainCameraFollowTarget.h"
+#include "ui/hud/controls/VornLayerActionButton.h"
+#include "ui/hud/controls/VornLayerClassPreview.h"
+#include "ui/hud/controls/VornLayerCombatChargeGauge.h"
+#include "ui/hud/controls/VornLayerCombatControl.h"
+#include "ui/hud/controls/VornLayerInteract.h"
+#include "ui/hud/controls/VornLayerNavigationControl.h"
+#include "ui/hud/controls/VornLayerRelocateControl.h"
+#include "ui/hud/controls/VornLayerZoomOption.h"
+
+namespace battleground {
+
+using battle::CombatSystem;
+using battle::NavigationSystem;
+using engine::Vector2;
+using framework::Hidden;
+using framework::ZarnFramework;
+
+namespace {
+
+constexpr uint32_t NoButtons = NotInControl | BackpackOpen | CharacterInfoOpen | HudHidden;
+
+}  // namespace
+
+ControlsHud::ControlsHud(HudVisibility& visibility, presentation::MainCameraFollowTarget& camera)
+    : m_Visibility(visibility), m_Camera(camera) {
+  visibility.OnChanged.Add(this, &ControlsHud::OnHudStateChanged);
+}
+
+void ControlsHud::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("Common/VornLayerNavigationControl", Hidden, *this, &ControlsHud::BindJoystick);
+  screens.Add("Common/VornLayerRelocateControl", Hidden, *this, &ControlsHud::BindRelocation);
+  screens.Add("BattleGround/VornLayerCombatControl", Hidden, *this, &ControlsHud::BindSkillButtons);
+  screens.Add("BattleGround/VornLayerCombatChargeGauge", Hidden, *this,
+              &ControlsHud::BindChargeGauge);
+  screens.Add("BattleGround/VornLayerActionButton", Hidden, *this, &ControlsHud::BindActionBar);
+  screens.Add("BattleGround/VornLayerInteractButton", Hidden, *this, &ControlsHud::BindInteraction);
+  screens.Add("BattleGround/VornLayerZoomOption", Hidden, *this, &ControlsHud::BindZoom);
+  screens.Add(
+      "BattleGround/VornLayerClassPreview", Hidden, m_LayerClassPreviewLayer,
+      [this](auto& picker) { m_Visibility.ShowUnless(picker, NoButtons | Playing | FullMapOpen); });
+}
+
+void ControlsHud::BindJoystick(ui::VornLayerNavigationControl& stick) {
+  m_LayerNavigationController = &stick;
+  stick.GetObject().SetAsFirstSibling();
+  stick.SetOnNavigate(ZarnFramework::GetSystem<NavigationSystem>().Get(),
+                      &NavigationSystem::Navigate);
+  stick.SetForceUnlockDpad(false);
+  m_Visibility.ShowUnless(stick, NotInControl | ShopOpen);
+}
+
+void ControlsHud::BindRelocation(ui::VornLayerRelocateControl& editor) {
+  m_LayerRelocateControl = &editor;
+  const Vector2 stored = framework::Settings()->Data.DpadPosition();
+  editor.Init(stored);
+  editor.OnSetJoystickPosition = {this, &ControlsHud::OnSetJoystickPosition};
+  editor.OnCancelSetJoystick = {this, &ControlsHud::EndRelocation};
+  if (editor.IsClickableArea(stored)) m_LayerNavigationController->OnRelocateJoystick(stored);
+  m_Visibility.HideOn(editor, OutOfMatch);
+}
+
+void ControlsHud::BeginRelocation() {
+  m_Visibility.Set(HudHidden, true);
+  m_LayerRelocateControl->OnHide = {this, &ControlsHud::EndRelocation};
+  m_LayerRelocateControl->DialogShow();
+}
+
+void ControlsHud::OnSetJoystickPosition(Vector2 position) {
+  framework::Settings()->Data.SetDpadPosition(position);
+  framework::Settings()->Save();
+  m_LayerNavigationController->OnRelocateJoystick(position);
+  EndRelocation();
+}
+
+void ControlsHud::EndRelocation() {
+  m_Visibility.Set(HudHidden, false);
+}
+
+void ControlsHud::BindSkillButtons(ui::VornLayerCombatControl& buttons) {
+  m_LayerCombatController = &buttons;
+  CombatSystem::I().LayerCombatController = &buttons;
+  buttons.SetOnSkillStartCallback([](uint8_t index, uint8_t step, bool isAutoChanged, Vector2 aim) {
+    CombatSystem::I().OnSkillStart(index, step, isAutoChanged, aim);
+  });
+  buttons.SetOnSkillDragCallback([](uint8_t index, uint8_t step, Vector2 aim) {
+    CombatSystem::I().OnSkillDrag(index, step, aim);
+  });
+  buttons.SetOnSkillUsedCallback(
+      [](uint8_t index, uint8_t step, Vector2) { CombatSystem::I().OnSkillUse(index, step); });
+  buttons.SetOnSkillCancelCallback([](uint8_t index) { CombatSystem::I().OnSkillCancel(index); });
+  buttons.SetOnSkillEnterCancelCallback(
+      [](bool isCancelling) { CombatSystem::I().OnSkillEnterCancel(isCancelling); });
+  buttons.ShowPvpPveButtons(framework::Settings()->Data.ShowPvpPveButtons);
+  m_Visibility.ShowUnless(buttons, NoButtons);
+}
+
+void ControlsHud::BindChargeGauge(ui::VornLayerCombatChargeGauge& gauge) {
+  gauge.UpdateChargeGauge(false, 0);
+  CombatSystem::I().LayerCombatChargeGauge = &gauge;
+  m_LayerCombatController->SetChargeGauge(&gauge);
+  m_Visibility.ShowUnless(gauge, NoButtons);
+}
+
+void ControlsHud::BindActionBar(ui::VornLayerActionButton& bar) {
+  m_LayerActionButton = &bar;
+  bar.SetOnBackpackClick([self = engine::Ref(this)] { self->OnBackpackClick(); });
+  bar.OnPointerClickOnMap.Add(
+      this, [this](net::ZarnPingType type, engine::Shared<net::Position> position) {
+        OnPing(type, position);
+      });
+  bar.RegisterCallback();
+  bar.SetLayer(nullptr);
+  m_Visibility.ShowUnless(bar, NoButtons);
+}
+
+void ControlsHud::BindInteraction(ui::VornLayerInteract& button) {
+  m_LayerInteract = &button;
+  button.OnStartRescue = [](battle::CharacterRef mate) {
+    battle::PlayerCommands::Current()->Rescue(mate->UID());
+  };
+  battle::client::VornSpawnManager::I().OnStartOpeningBox.Add(
+      &button, [&button](int32_t userId, float seconds) {
+        if (const battle::CharacterRef opener = battle::FindCharacter(userId)) {
+          button.StartInteract(opener, seconds, data::AnimationType::Interact);
+        }
+      });
+  m_Visibility.ShowUnless(button, NotInControl);
+}
+
+void ControlsHud::BindZoom(ui::VornLayerZoomOption& zoom) {
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  zoom.SetZoomLevel(config.ZoomLevelGameplayPosition, config.ZoomLevelGameplayRotation);
+  zoom.SetFollowCamera(&m_Camera);
+  zoom.SetBattleGroundPoint();
+  m_Visibility.ShowUnless(zoom, NotInControl | FullMapOpen | HudHidden);
+}
+
+void ControlsHud::Follow(battle::VornActorCharacter& actor) {
+  m_Following = std::make_unique<engine::Tracked>();
+  engine::Tracked* owner = m_Following.get();
+  actor.OnInvalidTarget.Add(owner, [this] { m_LayerCombatController->OnInvalidTarget(); });
+  actor.OnIncapacitated.Add(
+      owner, [this](battle::ActorRef self, bool isDown) { SetActiveUI(*self, isDown); });
+  actor.OnSilence.Add(owner, [this](battle::ActorRef self, bool isSilenced) {
+    if (!self->GetIsIncapacitated()) m_LayerCombatController->OnSilence(isSilenced);
+  });
+  actor.OnStopMoving.Add(owner,
+                         [] { ZarnFramework::GetSystem<NavigationSystem>()->ResetDirection(); });
+
+  CombatSystem& combat = CombatSystem::I();
+  combat.ResetAimSkill();
+  m_LayerCombatController->SetSkillButtons(&actor, combat.IsZeroCooldown);
+  SetActiveUI(actor, actor.GetIsIncapacitated());
+}
+
+void ControlsHud::SetActiveUI(battle::VornActorBase& actor, bool isIncapacitated) {
+  CombatSystem::I().SetActiveCombatSystemUI(false, true);
+  m_LayerCombatController->SetActiveUI(!isIncapacitated);
+  if (!isIncapacitated && actor.Dynamic().IsSilence) m_LayerCombatController->OnSilence(true);
+  m_Visibility.Set(KnockedDown, isIncapacitated);
+}
+
+void ControlsHud::OnHudStateChanged() {
+  if (m_LayerActionButton) {
+    m_LayerActionButton->SetActiveUI(!m_Visibility.IsAny(KnockedDown),
+                                     !m_Visibility.IsAny(Sparring));
+  }
+  if (m_LayerNavigationController)
+    m_LayerNavigationController->SetVisible(!m_Visibility.IsAny(HudHidden));
+}
+
+void ControlsHud::SetEnabled(bool isEnabled) {
+  if (!isEnabled) CombatSystem::I().OnCancelCurrentAimSkill();
+  if (m_LayerNavigationController) m_LayerNavigationController->SetEnabled(isEnabled);
+  ZarnFramework::GetSystem<NavigationSystem>()->ResetDirection();
+}
+
+void ControlsHud::OfferClasses(const std::vector<int32_t>& weaponIds) {
+  m_LayerClassPreviewLayer->Initialise(weaponIds);
+}
+
+void ControlsHud::UpdateBackpackItemCount(int count, int capacity) {
+  if (m_LayerActionButton) m_LayerActionButton->UpdateBackpackItemCount(count, capacity);
+}
+
+}  // namespace battleground

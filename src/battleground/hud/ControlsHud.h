@@ -1,0 +1,104 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Shared.h"
+#include "net/protocol/map/PingRecords.h"
+
+namespace battle {
+class VornActorBase;
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battleground {
+class HudVisibility;
+}  // namespace battleground
+
+namespace framework {
+class ScreenSet;
+}  // namespace framework
+
+namespace net {
+struct Position;
+}  // namespace net
+
+namespace presentation {
+class MainCameraFollowTarget;
+}  // namespace presentation
+
+namespace ui {
+class VornLayerActionButton;
+class VornLayerClassPreview;
+class VornLayerCombatChargeGauge;
+class VornLayerCombatControl;
+class VornLayerInteract;
+class VornLayerNavigationControl;
+class VornLayerRelocateControl;
+class VornLayerZoomOption;
+}  // namespace ui
+
+namespace battleground {
+
+// What the player steers and fights with: the stick, the skill buttons, the action bar, the button
+// for rescues, the class picker and the zoom. It knows nothing of the network.
+class ControlsHud : public engine::Tracked {
+ public:
+  engine::Event<> OnBackpackClick;
+  // The position is none for the own character's.
+  engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPing;
+
+  ControlsHud(HudVisibility& visibility, presentation::MainCameraFollowTarget& camera);
+
+  void AddScreens(framework::ScreenSet& screens);
+  // The character whose skills the buttons show; again after each change of class.
+  void Follow(battle::VornActorCharacter& actor);
+  // While the connection is lost: lets go of the stick and of the skill that is being aimed.
+  void SetEnabled(bool isEnabled);
+  // Opens the editor in which the player moves the stick.
+  void BeginRelocation();
+  void OfferClasses(const std::vector<int32_t>& weaponIds);
+  void UpdateBackpackItemCount(int count, int capacity);
+
+  engine::Ref<ui::VornLayerNavigationControl> LayerNavigationController() const {
+    return m_LayerNavigationController;
+  }
+  engine::Ref<ui::VornLayerCombatControl> LayerCombatController() const {
+    return m_LayerCombatController;
+  }
+  engine::Ref<ui::VornLayerActionButton> LayerActionButton() const { return m_LayerActionButton; }
+  engine::Ref<ui::VornLayerInteract> LayerInteract() const { return m_LayerInteract; }
+  engine::Ref<ui::VornLayerClassPreview> LayerClassPreviewLayer() const {
+    return m_LayerClassPreviewLayer;
+  }
+
+ private:
+  void BindJoystick(ui::VornLayerNavigationControl& stick);
+  void BindRelocation(ui::VornLayerRelocateControl& editor);
+  void BindSkillButtons(ui::VornLayerCombatControl& buttons);
+  void BindChargeGauge(ui::VornLayerCombatChargeGauge& gauge);
+  void BindActionBar(ui::VornLayerActionButton& bar);
+  void BindInteraction(ui::VornLayerInteract& button);
+  void BindZoom(ui::VornLayerZoomOption& zoom);
+  void OnSetJoystickPosition(engine::Vector2 position);
+  void EndRelocation();
+  void SetActiveUI(battle::VornActorBase& actor, bool isIncapacitated);
+  void OnHudStateChanged();
+
+  HudVisibility& m_Visibility;
+  presentation::MainCameraFollowTarget& m_Camera;
+  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
+  engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
+  engine::Ref<ui::VornLayerRelocateControl> m_LayerRelocateControl;
+  engine::Ref<ui::VornLayerCombatControl> m_LayerCombatController;
+  engine::Ref<ui::VornLayerActionButton> m_LayerActionButton;
+  engine::Ref<ui::VornLayerInteract> m_LayerInteract;
+  engine::Ref<ui::VornLayerClassPreview> m_LayerClassPreviewLayer;
+};
+
+}  // namespace battleground

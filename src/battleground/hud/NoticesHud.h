@@ -1,0 +1,83 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+
+namespace battle {
+class VornActorCharacter;
+}  // namespace battle
+
+namespace battleground {
+class HudVisibility;
+class MatchView;
+}  // namespace battleground
+
+namespace framework {
+class ScreenSet;
+}  // namespace framework
+
+namespace ui {
+class VornLayerAirdropWarning;
+class VornLayerAnnouncementMVP;
+class VornLayerBlindScreen;
+class VornLayerBloodScreen;
+class VornLayerChat;
+class VornLayerKillAnnouncement;
+class VornLayerLoadingInGame;
+class VornLayerMainSystemButton;
+class VornLayerMatchInformation;
+class VornLayerPopup;
+}  // namespace ui
+
+namespace battleground {
+
+// All that tells the player something: the tints over the view, the match bar with its menu, the
+// kill feed, the log, warnings and toasts.
+class NoticesHud : public engine::Tracked {
+ public:
+  engine::Event<> OnQuit;  // chosen in the menu
+
+  NoticesHud(HudVisibility& visibility, MatchView& view);
+
+  // The tints lie behind all other screens; add them first.
+  void AddTints(framework::ScreenSet& screens);
+  void AddScreens(framework::ScreenSet& screens);
+  void Follow(battle::VornActorCharacter& actor);
+
+  void Toast(const std::string& text);
+  // Rich text; nothing for an empty one.
+  void OnChatLog(const std::string& text);
+  // Covers the HUD while an answer is awaited, but not for longer than a few seconds.
+  void SetBusy(bool isBusy);
+  void UpdatePlayerCount(int remaining);
+  // Empty for none.
+  static void ShowGameId(const std::string& gameId);
+
+  ui::VornLayerMatchInformation& MatchBar() const;
+  ui::VornLayerKillAnnouncement& KillAnnouncement() const;
+  ui::VornLayerMainSystemButton& Menu() const;
+
+ private:
+  void BindMatchBar(ui::VornLayerMatchInformation& bar);
+  void BindMenu(ui::VornLayerMainSystemButton& menu);
+  void BindAirdropWarning(ui::VornLayerAirdropWarning& warning);
+  void BindBossBanner(ui::VornLayerAnnouncementMVP& banner);
+
+  HudVisibility& m_Visibility;
+  MatchView& m_View;
+  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
+  engine::Ref<ui::VornLayerBloodScreen> m_LayerBloodScreen;
+  engine::Ref<ui::VornLayerBlindScreen> m_VornLayerBlindScreen;
+  engine::Ref<ui::VornLayerMatchInformation> m_LayerMatchInformation;
+  engine::Ref<ui::VornLayerMainSystemButton> m_LayerMainSystemButton;
+  engine::Ref<ui::VornLayerKillAnnouncement> m_LayerKillAnnouncement;
+  engine::Ref<ui::VornLayerChat> m_LayerChat;
+  engine::Ref<ui::VornLayerPopup> m_LayerPopup;
+  engine::Ref<ui::VornLayerLoadingInGame> m_LayerLoadingInGame;
+};
+
+}  // namespace battleground

@@ -1,0 +1,69 @@
+#include "battleground/hud/PartyHud.h"
+
+#include <algorithm>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battleground/PlayerRecords.h"
+#include "battleground/hud/HudVisibility.h"
+#include "data/cache/VornUserCache.h"
+#include "framework/actor/ZarnCharacterType.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ScreenSet.h"
+#include "ui/hud/party/VornLayerPartyBroadcast.h"
+#include "ui/hud/party/VornLayerPartyInfo.h"
+
+namespace battleground {
+
+void PartyHud::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("BattleGround/VornLayerPartyInfo", framework::Hidden, m_LayerPartyInfo,
+              [this](auto& panel) {
+                m_Visibility.ShowUnless(panel, NotInControl | FullMapOpen | HudHidden);
+              });
+  screens.Add("BattleGround/VornLayerPartyBroadcast", framework::Hidden, *this,
+              &PartyHud::BindBroadcast);
+}
+
+void PartyHud::BindBroadcast(ui::VornLayerPartyBroadcast& screen) {
+  m_LayerPartyBroadcast = &screen;
+  screen.PrepareBroadcast();
+  screen.PrepareNextPartyBroadcast(
+      [self = engine::Ref(this)](int32_t userId) { self->OnClickChangeTargetMember(userId); });
+  screen.PrepareShowScoreWhenClickBack(
+      [self = engine::Ref(this)] { self->OnTriggerBackWhenDead(); });
+}
+
+void PartyHud::Show(battle::VornActorCharacter& member) {
+  PartyInfo().SetMember(&member, member.CharacterType);
+  if (member.CharacterType != framework::ZarnCharacterType::Ally) return;
+  PartyBroadcast().SetMember(&member);
+  PartyBroadcast().SetClassIcon(member.UID(), ClassIconOf(member));
+}
+
+void PartyHud::OnMemberLeft(int32_t userId) {
+  PartyBroadcast().SetPlayerLeave(userId, data::UserCache()->TimeState);
+  PartyInfo().UnsetMember(userId, battle::LocalCharacter());
+}
+
+void PartyHud::ShowAfterDeath() {
+  const auto& members =
+      framework::ZarnFramework::GetSystem<battle::VornMapSystem>()->GetPartyMember(
+          data::UserCache()->UserId());
+  PartyBroadcast().ShowBars(std::ranges::any_of(members, [](int32_t userId) {
+    const battle::CharacterRef member = battle::FindCharacter(userId);
+    return member && !member->GetIsDead();
+  }));
+  PartyBroadcast().DialogShow();
+}
+
+ui::VornLayerPartyInfo& PartyHud::PartyInfo() const {
+  return *m_LayerPartyInfo;
+}
+
+ui::VornLayerPartyBroadcast& PartyHud::PartyBroadcast() const {
+  return *m_LayerPartyBroadcast;
+}
+
+}  // namespace battleground

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "battle/client/items/VornShopManager.h"
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+
+namespace battle::client {
+class OwnInventory;
+class VornSpawnObject;
+}  // namespace battle::client
+
+namespace battleground {
+class HudVisibility;
+class NoticesHud;
+}  // namespace battleground
+
+namespace framework {
+class ScreenSet;
+}  // namespace framework
+
+namespace net {
+struct ShopDetail;
+}  // namespace net
+
+namespace ui {
+class VornLayerShop;
+class VornLayerShopButton;
+}  // namespace ui
+
+namespace battleground {
+
+// The shop's button and screen, joined to the requests of the shop manager.
+class ShopHud : public engine::Tracked {
+ public:
+  ShopHud(battle::client::OwnInventory& inventory, HudVisibility& visibility, NoticesHud& notices);
+
+  void AddScreens(framework::ScreenSet& screens);
+
+ private:
+  void BindShop(ui::VornLayerShop& shop);
+  void OnTriggerToOpenShop(battle::client::VornSpawnObject& shop);
+  void OnTriggerExitShop(battle::client::VornSpawnObject& shop);
+  void OnShopOpened(const engine::List<engine::Shared<net::ShopDetail>>& offer);
+  void UpdateButton();
+
+  battle::client::OwnInventory& m_Inventory;
+  HudVisibility& m_Visibility;
+  battle::client::VornShopManager m_ShopManager;
+  bool m_IsNearShop = false;
+  engine::Ref<ui::VornLayerShop> m_LayerShop;
+  engine::Ref<ui::VornLayerShopButton> m_LayerShopButton;
+};
+
+}  // namespace battleground

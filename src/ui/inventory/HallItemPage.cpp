@@ -1,0 +1,44 @@
+#include "ui/inventory/HallItemPage.h"
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/items/BridgeUI.h"
+#include "ui/widgets/items/ItemFacts.h"
+
+namespace ui {
+
+REGISTER_CLASS(HallItemPage, "Zarn.Vorn.Inventory.HallItemPage");
+REGISTER_CLASS(VornHallInventoryMaterial, "Zarn.Vorn.Inventory.VornHallInventoryMaterial");
+
+void HallItemPage::OnItemButtonPointerUp(int index) {
+  m_SelectedButtonIndex = index < 0 || IsInventoryEmpty() ? -1 : ValidateSlotIndex(index);
+  SetToSelectedItem(m_SelectedButtonIndex, true);
+  const Slot item = ItemAt(m_SelectedButtonIndex);
+  if (!item) {
+    OnClearUI();
+    return;
+  }
+  ShowItemInfo(m_SelectedButtonIndex, false);
+  const char* action = "USE";
+  if (item->ItemType == net::ItemGroupType::Equipment) action = "EQUIP";
+  if (item->ItemType == net::ItemGroupType::Reward) action = "OPEN";
+  SetText(m_ButtonActionUseItemText, data::LocalizeSystem::Get(action));
+}
+
+void HallItemPage::ShowItemInfo(int index, bool) {
+  const Slot item = ItemAt(index);
+  if (!item) return;
+  OnItemSeen(item->UID);
+  m_ItemButtons.at(index)->SetNew(false);
+  const auto description = battle::InventoryHelper::GetData(*item);
+  if (!description) return;
+  Describe(*description);
+  ShowStatRows(m_ItemStatus, *description, true);
+  ShowUI();
+}
+
+}  // namespace ui

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Event.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+#include "ui/inventory/HallItemPage.h"
+
+namespace net {
+struct BoosterData;
+struct SlotData;
+struct UseBoosterResponse;
+}  // namespace net
+
+namespace ui {
+
+// The utility page of the hall's inventory: boosters and other things to use.
+class VornHallInventoryUtility : public HallItemPage {
+ public:
+  engine::Callback<Slot> m_OnUseBooster;
+  // With the account's boosters, for whoever tells the player and shows them.
+  engine::Event<const engine::List<engine::Shared<net::BoosterData>>&> OnBoosterActivated;
+
+  void OnUseItemPointerUp() override;
+  // A use has succeeded. The entry is found by its uid, and by its item where that is gone.
+  void OnUseBooster(const net::UseBoosterResponse& response, const net::SlotData& used);
+
+  FIELDS(BASE(HallItemPage))
+
+ private:
+  void ShowItemInfo(int index, bool isEquipment) override;
+  void UpdateBoosterInventory(const net::SlotData& used);
+};
+
+}  // namespace ui
