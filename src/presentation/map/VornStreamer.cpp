@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "engine/content/Assets.h"
+#include "engine/core/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
@@ -19,8 +21,14 @@ REGISTER_CLASS(VornStreamer, "Zarn.Vorn.Map.VornStreamer");
 
 namespace {
 
-engine::Routine LoadPackedScene(std::string path, std::function<void()> done) {
-  co_await engine::Scenes::Current().Load(path);
+engine::Routine LoadPackedScene(std::string folder, std::string name, std::function<void()> done) {
+  // Loaded as text, so that the scene has the same name as one from a bundle.
+  std::string text;
+  if (engine::Assets::Current().ReadFile(folder + name + ".xml", text)) {
+    co_await engine::Scenes::Current().LoadText(name, std::move(text), engine::SceneMode::Additive);
+  } else {
+    engine::LogError("There is no map section " + folder + name + ".");
+  }
   done();
 }
 
@@ -43,7 +51,7 @@ void VornStreamer::LoadSceneAsync(const std::string& sceneName, std::function<vo
     loader->StartRoutine(
         loader->LoadSceneBundleAsync(bundle, sceneName, true, [done](bool) { done(); }));
   } else {
-    loader->StartRoutine(LoadPackedScene(Path + sceneName, std::move(done)));
+    loader->StartRoutine(LoadPackedScene(Path, sceneName, std::move(done)));
   }
 }
 
