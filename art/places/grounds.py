@@ -151,7 +151,7 @@ def sports_field(s):
         s.put("VaultingBox", x, z, z * 7 % 40)
     s.grid("RedFlag", 182, 114, 210, 156, 2, 2)
     for x, z in (175, 135), (217, 135):
-        s.area(x, z, "SpeedPlate", "IncreaseMSPD", "P_Speed", YELLOW, 1.6, 4)
+        s.area(x, z, "SpeedPlate", YELLOW, 1.6)
 
 
 def gate(s):
@@ -182,7 +182,7 @@ def science_wing(s):
     s.grid("LabBench", 29, 191, 35, 205, 2, 4), s.grid("LabBench", 61, 187, 61, 205, 1, 5)
     s.grid("Tank", 42, 186, 52.5, 207, 2, 3), s.put("Blackboard", 32, 208)
     s.put("Rocket", 64, 178), s.put("Rocket", 27, 178), s.row("Tank", 41, 180, 51, 180, 2)
-    s.area(77, 196, "PosionSwamp", "Poison", "P_Poison", VIOLET), s.area(46, 170, "PosionSwamp", "Poison", "P_Poison", VIOLET)
+    s.area(77, 196, "PosionSwamp", VIOLET), s.area(46, 170, "PosionSwamp", VIOLET)
 
 
 def pool(s):
@@ -225,7 +225,7 @@ def garden(s):
         s.paint(circle(160, 46, radius * 1.2, 22, radius), color, level)
     for x, z in (156, 45), (162, 48.5), (163, 43.5), (158.5, 49):
         s.put("LilyPad", x, z, x * 50)
-    s.area(205, 60, "HealingCircle", "RegenHP", "P_Heal", "#9cf0b0", 2)
+    s.area(205, 60, "HealingCircle", "#9cf0b0", 2)
 
 
 def playgrounds(s):
@@ -236,8 +236,8 @@ def playgrounds(s):
     for x, yaw in (146, 270), (166, 90):
         s.paint(rectangle(x, 77.5, x + 6, 82.5), ORANGE, 2.5), s.put("Hoop", x + (0.5 if yaw > 180 else 5.5), 80, yaw)
     s.put("Ball", 155, 77), s.row("BlueBench", 153, 89.5, 165, 89.5, 2)
-    s.area(88, 58, "MudField", "DecreaseMSPD", "P_Mud", "#a5774f", 3), s.area(166, 196, "MudField", "DecreaseMSPD", "P_Mud", "#a5774f", 3)
-    s.area(78, 154, "HealingCircle", "RegenHP", "P_Heal", "#9cf0b0", 2)
+    s.area(88, 58, "MudField", "#a5774f", 3), s.area(166, 196, "MudField", "#a5774f", 3)
+    s.area(78, 154, "HealingCircle", "#9cf0b0", 2)
 
 
 PATHS = ([(92, 130), (80, 132), (68, 129)], [(148, 132), (160, 134), (171, 132)], [(92, 104), (82, 102), (76, 98)],

@@ -149,15 +149,21 @@ class Site:
             z = z0 + (z1 - z0) * k / max(rows - 1, 1)
             self.row(names, x0, z, x1, z, columns, yaw)
 
-    def area(self, x, z, kind, effect, particle, color, radius=2.5, duration=-1):
+    def area(self, x, z, kind, color, radius=2.5):
         """A circle that does something to those in it."""
+        particle, value = {
+            "SpeedPlate": ("P_AreaSpeed", 'EffectKey="IncreaseMSPD" EffectValue="60"'),
+            "MudField": ("P_AreaMud", 'EffectKey="DecreaseMSPD" EffectValue="-35"'),
+            "PosionSwamp": ("P_AreaPoison", 'EffectKey="Poison" EffectValueType="Point" EffectValue="-20" EffectRefreshTime="1"'),
+            "HealingCircle": ("P_AreaHeal", 'EffectKey="RegenHP" EffectValue="2" EffectRefreshTime="1"'),
+        }[kind]
         self.paint(circle(x, z, radius + 0.25, 20), lighter(color, -0.25), 5)
         self.paint(circle(x, z, radius, 20), color, 6)
         for i in range(5):
             self.paint(circle(x + radius * 0.55 * math.cos(i * 1.26), z + radius * 0.55 * math.sin(i * 1.26), 0.2 + i % 3 * 0.1, 8), lighter(color, 0.45), 7)
         self.keep_free.append((x, z, radius))
         self.areas.append(placed(x, z, 0, f'<AreaEffect ParticleName="{particle}" AreaEffectRadius="{radius}"><Info EffectKey="{kind}">'
-                                          f'<EffectValues><item EffectKey="{effect}" EffectDuration="{duration}"/></EffectValues></Info></AreaEffect>'))
+                                          f'<EffectValues><item {value}/></EffectValues></Info></AreaEffect>'))
 
     def wall(self, base, shell, start, end, doors, color, trim):
         """A wall along x or z with doorways at the given coordinates. Above knee height it belongs to the shell."""

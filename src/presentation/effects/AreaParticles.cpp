@@ -59,7 +59,7 @@ void AreaParticles::OnActorInArea(battle::VornActorBase& actor, ZarnAreaEffect k
   if (shown && !isInside) EndShowing(shown->Particle);
   if (!shown && isInside) {
     m_Shown.push_back(
-        {&actor, kind, AttachLasting(ParticleOnActor(kind), actor.GetObject(), true)});
+        {&actor, kind, AttachLasting(ParticleOnActor(kind), actor.GetObject(), false)});
   }
 }
 
