@@ -41,6 +41,7 @@ void VornActorCharacter::OnEnable() {
   VornActorBase::OnEnable();
   if (engine::Navigation::NearestPoint(Position(), 1)) m_Agent->SetEnabled(true);
   OnStatisticsCalculated.Add(this, &VornActorCharacter::PerformStatisticsCalculated);
+  ActorSkill().OnSkillInterrupt.Add(&Combat(), &CombatSystem::OnSkillInterrupt);
 }
 
 void VornActorCharacter::OnUpdate() {
@@ -56,6 +57,7 @@ void VornActorCharacter::OnUpdate() {
 void VornActorCharacter::OnDisable() {
   VornActorBase::OnDisable();
   OnStatisticsCalculated.Remove(this, &VornActorCharacter::PerformStatisticsCalculated);
+  ActorSkill().OnSkillInterrupt.Clear();
   ResetCharacter();
   if (m_Agent) m_Agent->SetEnabled(false);
 }

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/skills/ActorLife.h"
+#include "battle/skills/data/SkillRows.h"
+#include "battle/skills/data/VornSkillObject.h"
+
+namespace battle::client {
+
+// The skill that the local player aims, and where to. It outlasts its use, until the next press.
+struct Aim {
+  SkillRows Rows;  // the level is the aim's own copy: a charge grows in it
+  Shared<VornSkillObject> SkillObj;
+  bool IsCharge = false;
+  bool IsAimSkill = false;    // the button is held
+  bool IsAutoAim = false;     // and has not been dragged
+  bool IsSkillStart = false;  // the press was accepted, so a release may use the skill
+  ActorLife TargetActor;
+  Vector3 Direction;
+  Vector3 AreaOffset;  // from the character to the middle of the area
+
+  bool HasSkill() const { return Rows && SkillObj; }
+  const data::Skill& Skill() const { return *Rows.Skill; }
+  const data::SkillLevel& Level() const { return *Rows.Level; }
+  bool Is(data::AreaType area) const { return Skill().AreaType == area; }
+  bool IsOnSelf() const { return Skill().TargetType == data::TargetType::Self; }
+  bool IsAtCaster() const { return Skill().OriginType == data::OriginType::Caster; }
+  // A circle that can be put anywhere within the skill's range.
+  bool IsPlacedCircle() const { return Is(data::AreaType::Circle) && !IsAtCaster(); }
+  // A charge that holds the character in place.
+  bool IsRooted() const { return IsCharge && !SkillObj->Charge.IsMoveable; }
+};
+
+// The shape that a skill will cover, in metres and degrees.
+struct SkillIndicatorData {
+  data::AreaType AreaType = {};
+  float Radius = 0;
+  float Theta = 0;
+  float Width = 0;
+  float Height = 0;
+
+  bool operator==(const SkillIndicatorData&) const = default;
+};
+
+// What is to be drawn on the floor around the character.
+struct AimShapes {
+  float RangeDistance = 0;  // 0 shows no circle
+  bool IsAreaShown = false;
+  SkillIndicatorData Area;
+  bool IsCancelling = false;  // the finger is over the cancel area
+};
+
+}  // namespace battle::client

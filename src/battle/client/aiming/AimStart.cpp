@@ -1,0 +1,74 @@
+#include "battle/client/aiming/AimStart.h"
+
+#include "battle/actors/VornActorBase.h"
+#include "battle/client/aiming/TargetSearch.h"
+#include "battle/client/aiming/Targeting.h"
+
+namespace battle::client {
+namespace {
+
+using data::AreaType;
+using framework::AutoTargetPriority;
+
+bool Suits(VornActorBase* actor, const Aim& aim, VornActorBase& character,
+           AutoTargetPriority priority) {
+  if (!ObjectManager::IsTargetType(&character, actor, aim.Skill().TargetType)) return false;
+  if (priority == AutoTargetPriority::PlayerFirst && !actor->IsCharacter()) return false;
+  if (priority == AutoTargetPriority::MonsterFirst && !actor->IsMonster()) return false;
+  if (ObjectManager::IsWard(actor) && !aim.Skill().CanAttackWard) return false;
+  return !aim.SkillObj->IsIgnoreIncapacitated || !actor->GetIsIncapacitated();
+}
+
+bool Orbits(const VornSkillObject& skill) {
+  return skill.Type == SkillObjectType::Projectile &&
+         skill.Projectile.Type == ProjectileType::Orbit;
+}
+
+}  // namespace
+
+float SearchRange(const Aim& aim, VornActorBase& character) {
+  return aim.Level().AreaDistance + character.ActorStatistics().OverDistance;
+}
+
+VornActorBase* ChooseTarget(const Aim& aim, VornActorBase& character, Targeting& targeting,
+                            AutoTargetPriority priority) {
+  const data::Skill& skill = aim.Skill();
+  const VornSkillObject& asset = *aim.SkillObj;
+  if (Suits(targeting.SelectedActor(), aim, character, priority)) return targeting.SelectedActor();
+  if (asset.OverrideTargetPriority == framework::TargetConditionPriority::None &&
+      Suits(targeting.AutoTargetActor(), aim, character, priority)) {
+    return targeting.AutoTargetActor();
+  }
+  targeting.ResetAutoTarget();
+  if (aim.IsOnSelf() || Orbits(asset)) return &character;
+  const ActorRef found =
+      GetTargetInRange(character, SearchRange(aim, character),
+                       {.Type = skill.TargetType,
+                        .Status = data::TargetStatusDetectionType::Incapacitated,
+                        .IncludeWard = skill.CanAttackWard,
+                        .IncludeBehindObstacle = true},
+                       {priority, asset.OverrideTargetPriority, asset.IsIgnoreIncapacitated});
+  if (found) return found.Get();
+  return HasAny(skill.TargetType, data::TargetType::Self) ? &character : nullptr;
+}
+
+void PointAt(Aim& aim, const VornActorBase& character, VornActorBase* target) {
+  Vector3 way = target ? target->Position() - character.Position() : Vector3::Zero;
+  way.y = 0;
+  aim.TargetActor = target;
+  aim.Direction = way.Normalized() == Vector3::Zero ? character.Forward() : way.Normalized();
+  const float reach = aim.IsPlacedCircle() ? aim.Level().AreaDistance : 0;
+  aim.AreaOffset = aim.Direction * std::min(reach, way.Length());
+}
+
+AimShapes ShapesOf(const Aim& aim) {
+  const data::SkillLevel& level = aim.Level();
+  const bool isSingle = aim.Is(AreaType::Single);
+  const bool hasRange = isSingle ? !aim.IsOnSelf() : !aim.Is(AreaType::Circle) || !aim.IsAtCaster();
+  return {.RangeDistance = hasRange ? std::max(level.AreaDistance, 0.0f) : 0,
+          .IsAreaShown = !isSingle && !aim.Skill().IsNormalAttack,
+          .Area = {aim.Skill().AreaType, level.AreaRadius, level.AreaAngle, level.AreaWidth,
+                   level.AreaHeight}};
+}
+
+}  // namespace battle::client

@@ -1,0 +1,362 @@
+#include "battle/client/aiming/SkillAiming.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/ObjectManager.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/combat/Naming.h"
+#include "battle/client/aiming/AimStart.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/movement/NavigationSystem.h"
+#include "engine/graphics/Camera.h"
+#include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "framework/core/ZarnFramework.h"
+
+namespace battle::client {
+
+using data::AreaType;
+using data::ButtonActivationType;
+using engine::Vector2;
+
+REGISTER_CLASS(SkillAiming, "Zarn.Vorn.Combat.SkillAiming");
+
+namespace {
+
+// The only button that works while the character is silenced.
+constexpr int NormalAttackSequence = 1;
+
+// Takes the wishes that come while no match listens.
+class NoCommands final : public SkillCommands {};
+
+NavigationSystem& Navigation() {
+  return *framework::ZarnFramework::GetSystem<NavigationSystem>();
+}
+
+CombatControls* Buttons() {
+  return CombatSystem::I().LayerCombatController.Get();
+}
+
+bool IsSilencedFor(const VornActorBase& character, int sequence) {
+  return sequence != NormalAttackSequence && character.Dynamic().IsSilence;
+}
+
+bool IsChargeButton(int sequence) {
+  return LocalCharacter()->ActorSkill().GetSkillSequence(sequence).ActivationType ==
+         ButtonActivationType::Charge;
+}
+
+net::SkillCommandRequest RequestFor(const Aim& aim, std::optional<Vector3> direction) {
+  net::SkillCommandRequest request;
+  request.EquipmentSubTypeId = uint8_t(net::EquipmentSubType::Weapon);
+  request.SkillId = uint16_t(aim.Skill().Id);
+  if (direction) request.Direction = Shared<net::Position>::New(*direction);
+  request.TargetId = -1;
+  return request;
+}
+
+// For a placed circle its length tells how far the button was pulled.
+Vector3 DirectionOfUse(const Aim& aim, const VornActorBase& caster) {
+  if (aim.IsCharge) return aim.Direction;
+  if (aim.IsPlacedCircle() && aim.Level().AreaDistance != 0) {
+    return aim.AreaOffset / aim.Level().AreaDistance;
+  }
+  const VornActorBase* target = aim.TargetActor.Get();
+  const Vector3 way =
+      target ? (target->Position() - caster.Position()).Normalized() : Vector3::Zero;
+  return way != Vector3::Zero ? way : aim.Direction;
+}
+
+}  // namespace
+
+void SkillAiming::Init(Shared<framework::ZarnBaseConfig> config) {
+  ZarnBaseSystem::Init(config);
+  m_SystemName = "SkillAiming";
+  if (framework::IsServer()) return SetEnabled(false);
+  CombatSystem::I().Input = this;
+  CombatSystem::I().OnReset.Add(this, &SkillAiming::Reset);
+  Navigation().OnAutoMoveTargetDropped.Add(this, &SkillAiming::ClearCachedTargetting);
+  m_LocalCommands.OnUnsuccessful = {this, &SkillAiming::OnUseInterrupted};
+}
+
+void SkillAiming::OnUpdate() {
+  const CombatSystem& combat = CombatSystem::I();
+  const CharacterRef character = combat.IsOnBattle ? LocalCharacter() : nullptr;
+  if (!character) return;
+  if (combat.Camera) m_Targeting.SelectTouched(*combat.Camera);
+  m_Targeting.CheckValidSelectedTarget(*character);
+  if (m_Growth) GrowCharge();
+  m_Targeting.UpdateTargetting(*character, m_Aim);
+}
+
+void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
+                               Vector2 targetPosition) {
+  const CharacterRef character = LocalCharacter();
+  if (!character || character->Dynamic().IsProvoked) return OnSkillCancel(index);
+  if (!isAutoChanged && Buttons()) {
+    Buttons()->ResetAllSkillComboButton(CombatSystem::I().IsZeroCooldown,
+                                        ButtonActivationType::Charge);
+    if (Buttons()->GetButtonActivationType(index) == ButtonActivationType::Charge)
+      comboSequence = 1;
+  }
+  // A charge that another button holds would otherwise never end.
+  if (m_Aim.IsCharge && m_Aim.Skill().Sequence != index + 1) InterruptAim();
+  if (!TakeSkill(*character, index + 1, comboSequence)) return;
+  m_Targeting.ClearCachedTargetting();
+  if (Navigation().IsOnAutoNavigate()) Navigation().StopAutoNavigation();
+  PointAtStart(*character, isAutoChanged, targetPosition);
+
+  const bool isCancelling = isAutoChanged && m_Shapes.IsCancelling;
+  m_Shapes = ShapesOf(m_Aim);
+  m_Shapes.IsCancelling = isCancelling;
+  const data::SkillLevel& level = m_Aim.Level();
+  if (m_Aim.IsCharge && m_Aim.Is(AreaType::Linear) &&
+      level.AreaHeight < level.AreaDistanceMaxCharge && level.AreaDistanceChargeDuration > 0) {
+    m_Growth = Growth{.From = level.AreaHeight};
+  }
+  if (!isAutoChanged) OnSkillStartComboRequest(index + 1);
+  if (m_Aim.IsCharge) Commands().StartCharge(RequestFor(m_Aim, m_Aim.Direction));
+  m_Aim.IsSkillStart = true;
+}
+
+bool SkillAiming::TakeSkill(VornActorCharacter& character, int sequence, int comboSequence) {
+  const SkillRows rows =
+      character.ActorSkill().GetSkillDataFullEnhanceBySequence(sequence, comboSequence);
+  const auto skillObj = rows ? VornSkillManager::GetSkillObject(rows.Skill->Id) : nullptr;
+  if (!skillObj || IsSilencedFor(character, rows.Skill->Sequence)) {
+    ResetAimSkill();
+    return false;
+  }
+  const bool isCharge = VornSkillManager::IsCharge(rows.Level);
+  m_Aim = {.Rows = rows,
+           .SkillObj = skillObj,
+           .IsCharge = isCharge,
+           .IsAimSkill = true,
+           .IsAutoAim = !isCharge};
+  m_Growth.reset();
+  return true;
+}
+
+void SkillAiming::PointAtStart(VornActorCharacter& character, bool isAutoChanged, Vector2 pull) {
+  if (isAutoChanged && pull != Vector2()) {
+    const Vector3 held(engine::Clamp(pull.x, -1.0f, 1.0f), 0, engine::Clamp(pull.y, -1.0f, 1.0f));
+    m_Aim.Direction = held.Normalized();
+    if (m_Aim.IsPlacedCircle()) m_Aim.AreaOffset = held * m_Aim.Level().AreaDistance;
+    return;
+  }
+  const auto priority =
+      Buttons() ? Buttons()->GetAutoTargetPriority() : framework::AutoTargetPriority::Any;
+  VornActorBase* target = isAutoChanged || m_Aim.IsCharge
+                              ? nullptr
+                              : ChooseTarget(m_Aim, character, m_Targeting, priority);
+  PointAt(m_Aim, character, target);
+  if (!target) return;
+  if (m_Aim.Is(AreaType::Single) || m_Aim.Skill().IsNormalAttack) {
+    m_Targeting.SetAutoTarget(target, SearchRange(m_Aim, character));
+  } else {
+    m_Targeting.ResetAutoTarget();
+  }
+}
+
+void SkillAiming::GrowCharge() {
+  data::SkillLevel& level = *m_Aim.Rows.Level;
+  m_Growth->Elapsed += engine::Time::Delta();
+  const float progress = m_Growth->Elapsed / level.AreaDistanceChargeDuration;
+  const float length = engine::Lerp(m_Growth->From, level.AreaDistanceMaxCharge, progress);
+  level.AreaDistance = level.AreaHeight = m_Shapes.Area.Height = m_Shapes.RangeDistance = length;
+  if (progress >= 1) m_Growth.reset();
+}
+
+bool SkillAiming::IsAimed(int index, int comboSequence) const {
+  return m_Aim.IsSkillStart && m_Aim.HasSkill() &&
+         (m_Aim.Skill().Sequence == index + 1 || m_Aim.Skill().ComboSequence == comboSequence);
+}
+
+void SkillAiming::OnSkillDrag(int index, int comboSequence, Vector2 targetPosition) {
+  const CharacterRef character = LocalCharacter();
+  if (!character || !IsAimed(index, comboSequence)) return OnSkillCancel(index);
+  if (std::exchange(m_Aim.IsAutoAim, false)) m_Aim.TargetActor = {};
+  m_Targeting.ResetAutoTarget();
+  if (targetPosition == Vector2()) return;
+
+  const data::SkillLevel& level = m_Aim.Level();
+  if (m_Aim.Is(AreaType::Single) && !m_Aim.IsOnSelf()) {
+    m_Shapes.IsAreaShown = true;
+    m_Shapes.Area = {AreaType::Cone, level.AreaDistance, level.AreaAngle, level.AreaWidth,
+                     level.AreaHeight};
+  }
+  const Vector3 pull(targetPosition.x, 0, targetPosition.y);
+  const bool isPlaced =
+      !m_Aim.IsAtCaster() && (m_Aim.Is(AreaType::Linear) || m_Aim.Is(AreaType::Circle));
+  m_Aim.AreaOffset = isPlaced ? pull * level.AreaDistance : Vector3::Zero;
+  const Vector3 last = std::exchange(m_Aim.Direction, pull.Normalized());
+  if (!m_Aim.IsRooted() || ApproximatelyEqual(last, m_Aim.Direction)) return;
+  character->SetDirection(m_Aim.Direction);
+  Commands().ChangeChargeDirection(RequestFor(m_Aim, m_Aim.Direction));
+}
+
+void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) {
+  if (!caster) caster = LocalCharacter();
+  if (!caster) return;
+  CombatSystem::I().UpdateChargeGauge(caster->UID(), false, 0);
+  if (!IsAimed(index, comboSequence) || !caster->IsReady() || caster->Dynamic().IsProvoked ||
+      IsSilencedFor(*caster, m_Aim.Skill().Sequence)) {
+    return OnSkillCancel(index);
+  }
+  if (m_Aim.IsCharge) caster->SetMoveable(true);
+  EndAim();
+  if (m_Aim.Is(AreaType::Single)) {
+    m_Targeting.SetAutoTarget(m_Aim.TargetActor.Get(), SearchRange(m_Aim, *caster));
+  }
+  m_Targeting.ClearCachedTargetting();
+  m_Aim.IsSkillStart = false;
+  Release(*caster, m_Aim.Skill().Sequence);
+}
+
+void SkillAiming::Release(VornActorCharacter& caster, int sequence) {
+  // Using a skill offline comes back here to end the aim.
+  const Aim aim = m_Aim;
+  const bool isSingle = aim.Is(AreaType::Single);
+  VornActorBase* target = aim.TargetActor.Get();
+  if (!target) {
+    return isSingle && !aim.Skill().IsNormalAttack ? caster.OnInvalidTarget()
+                                                   : DoUseSkill(sequence, aim, nullptr);
+  }
+  const bool isInReach =
+      Distance(caster.Position(), target->Position()) <= aim.Level().AreaDistance &&
+      (!isSingle || ObjectManager::IsObjectVisible(caster.Position(), target->Position()));
+  if (isInReach || aim.IsCharge) {
+    DoUseSkill(sequence, aim, target);
+  } else if (isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget) {
+    UseOnArrival(caster, sequence);
+  } else {
+    DoUseSkill(sequence, aim, nullptr);
+  }
+}
+
+void SkillAiming::UseOnArrival(VornActorCharacter& caster, int sequence) {
+  Navigation().NavigateByNavmesh(&caster, &m_Aim.TargetActor.Get()->GetObject(),
+                                 m_Aim.Level().AreaDistance, true,
+                                 [self = Ref(this), sequence, aim = m_Aim]() mutable {
+                                   VornActorBase* target = aim.TargetActor.GetActive();
+                                   if (!target || !LocalCharacter()) return;
+                                   PointAt(aim, *LocalCharacter(), target);
+                                   self->OnSkillStartComboRequest(sequence);
+                                   self->DoUseSkill(sequence, aim, target);
+                                 });
+}
+
+void SkillAiming::DoUseSkill(int sequence, const Aim& aim, VornActorBase* target) {
+  const CharacterRef caster = LocalCharacter();
+  if (!caster || !caster->IsReady() || IsSilencedFor(*caster, sequence)) return;
+  net::SkillCommandRequest request = RequestFor(aim, DirectionOfUse(aim, *caster));
+  request.Sequence = uint8_t(sequence);
+  request.TargetId = IdOrNobody(target);
+  request.TargetTypeId = TypeOrNobody(target);
+  if (aim.Level().DelayTime > 0) Navigation().Navigate({}, false);
+  Commands().UseSkill(request);
+}
+
+void SkillAiming::OnSkillCancel(int index) {
+  const CharacterRef character = LocalCharacter();
+  if (!character || !m_Aim.IsAimSkill) return;
+  // The screen may answer with a cancel of its own.
+  const Aim aim = m_Aim;
+  ResetAimSkill();
+  CombatSystem::I().UpdateChargeGauge(character->UID(), false, 0);
+  m_Targeting.ClearCachedTargetting();
+  if (Buttons()) Buttons()->OnCancelCharge(index);
+  if (aim.IsCharge) {
+    // A push that has interrupted the charge keeps its hold.
+    if (!character->IsPushing()) character->SetMoveable(true);
+    if (aim.SkillObj->Charge.AnimationType != data::AnimationType::None) {
+      character->AC->SetTrigger(data::AnimationType::LoopEnd);
+    }
+    Commands().CancelCharge(RequestFor(aim, std::nullopt));
+  }
+  OnSkillCancelComboRequest(index + 1);
+}
+
+void SkillAiming::OnUseInterrupted(int index) {
+  m_Aim.IsAimSkill = true;
+  OnSkillCancel(index);
+}
+
+void SkillAiming::OnCancelCurrentAimSkill() {
+  if (m_Aim.HasSkill() && Buttons()) Buttons()->OnCancelButtonActivity(m_Aim.Skill().Sequence - 1);
+}
+
+void SkillAiming::InterruptAim() {
+  if (m_Aim.HasSkill()) OnSkillCancel(m_Aim.Skill().Sequence - 1);
+}
+
+void SkillAiming::OnSkillStartComboRequest(int sequence) {
+  if (IsChargeButton(sequence)) Commands().StartCombo(uint8_t(sequence));
+}
+
+void SkillAiming::OnSkillCancelComboRequest(int sequence) {
+  if (IsChargeButton(sequence)) Commands().CancelCombo(uint8_t(sequence));
+}
+
+void SkillAiming::EndAim() {
+  m_Aim.IsAimSkill = m_Aim.IsAutoAim = false;
+  m_Shapes = {};
+  m_Growth.reset();
+}
+
+void SkillAiming::ResetAimSkill() {
+  EndAim();
+  m_Aim = {};
+}
+
+void SkillAiming::UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence,
+                                                      int32_t skillId, float cooldown,
+                                                      float intervalCooldown) {
+  CombatControls* buttons = Buttons();
+  if (!buttons || !buttons->IsShowingButtons()) return;
+  CombatSystem& combat = CombatSystem::I();
+  if (m_Aim.HasSkill() && m_Aim.Skill().Id != skillId) InterruptAim();
+  buttons->OnCancelButtonActivity(sequence - 1);
+  buttons->ActiveUseSkillParticle(sequence - 1);
+  buttons->CheckSkillCombo(sequence, comboSequence, cooldown, intervalCooldown,
+                           combat.IsZeroCooldown);
+  EndAim();
+  if (const CharacterRef character = LocalCharacter())
+    combat.UpdateChargeGauge(character->UID(), false, 0);
+  const auto skillObj = VornSkillManager::GetSkillObject(skillId);
+  if (skillObj && skillObj->HideCombatButtonAfterUse && m_Aim.HasSkill() &&
+      m_Aim.Level().Duration > 0) {
+    buttons->SetAllButtonsDisable(true, m_Aim.Level().Duration);
+  }
+}
+
+void SkillAiming::SetActiveCombatSystemUI(bool isActived, bool isUnTarget) {
+  if (isUnTarget) m_Targeting.ClearCachedTargetting();
+  m_Shapes.IsAreaShown = isActived && m_Aim.IsAimSkill;
+}
+
+ActorRef SkillAiming::SelectedActor() const {
+  return m_Targeting.SelectedActor();
+}
+
+void SkillAiming::SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent) {
+  m_Targeting.SetTargetIndicator(targetUserId, parent);
+}
+
+void SkillAiming::CheckUnTargetOnTargetWarp(ActorRef actor) {
+  if (actor) m_Targeting.CheckUnTargetOnTargetWarp(*actor);
+}
+
+void SkillAiming::Reset() {
+  ResetAimSkill();
+  m_Targeting.Reset();
+}
+
+SkillCommands& SkillAiming::Commands() {
+  if (framework::IsStandalone()) return m_LocalCommands;
+  if (PlayerCommands::Current()) return *PlayerCommands::Current();
+  return engine::Local<NoCommands>();
+}
+
+}  // namespace battle::client

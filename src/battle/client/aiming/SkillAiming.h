@@ -1,0 +1,72 @@
+#pragma once
+
+#include <optional>
+
+#include "battle/actors/combat/SkillInput.h"
+#include "battle/client/aiming/Aim.h"
+#include "battle/client/aiming/LocalSkillCommands.h"
+#include "battle/client/aiming/Targeting.h"
+#include "framework/core/ZarnBaseSystem.h"
+
+namespace battle::client {
+
+// Turns the gestures on the skill buttons into uses of skills: a press aims, a drag steers, a
+// release uses. CombatSystem forwards them and says what they mean.
+class SkillAiming : public framework::ZarnBaseSystem, public SkillInput {
+ public:
+  void Init(Shared<framework::ZarnBaseConfig> config) override;
+  void OnUpdate() override;
+
+  const Aim& CurrentAim() const { return m_Aim; }
+  const AimShapes& Shapes() const { return m_Shapes; }
+  Targeting& Targets() { return m_Targeting; }
+
+  void OnSkillStart(int index, int comboSequence, bool isAutoChanged,
+                    engine::Vector2 targetPosition) override;
+  void OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition) override;
+  void OnSkillUse(int index, int comboSequence, CharacterRef caster) override;
+  void OnSkillCancel(int index) override;
+  void OnSkillEnterCancel(bool isCancelling) override { m_Shapes.IsCancelling = isCancelling; }
+  void OnCancelCurrentAimSkill() override;
+  void InterruptAim() override;
+  void ResetAimSkill() override;
+  bool IsAimSkill() const override { return m_Aim.IsAimSkill; }
+  void UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence, int32_t skillId,
+                                           float cooldown, float intervalCooldown) override;
+  void SetActiveCombatSystemUI(bool isActived, bool isUnTarget) override;
+
+  ActorRef SelectedActor() const override;
+  void SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent) override;
+  void ClearCachedTargetting() override { m_Targeting.ClearCachedTargetting(); }
+  void CheckUnTargetOnTargetWarp(ActorRef actor) override;
+
+ private:
+  // The arrow of a charged skill gets longer while its button is held.
+  struct Growth {
+    float From = 0;
+    float Elapsed = 0;
+  };
+
+  // False where the button has no skill that the character may use now.
+  bool TakeSkill(VornActorCharacter& character, int sequence, int comboSequence);
+  void PointAtStart(VornActorCharacter& character, bool isAutoChanged, engine::Vector2 pull);
+  void GrowCharge();
+  bool IsAimed(int index, int comboSequence) const;
+  void EndAim();
+  void Release(VornActorCharacter& caster, int sequence);
+  void UseOnArrival(VornActorCharacter& caster, int sequence);
+  void DoUseSkill(int sequence, const Aim& aim, VornActorBase* target);
+  void OnSkillStartComboRequest(int sequence);
+  void OnSkillCancelComboRequest(int sequence);
+  void OnUseInterrupted(int index);
+  void Reset();
+  SkillCommands& Commands();
+
+  Aim m_Aim;
+  AimShapes m_Shapes;
+  std::optional<Growth> m_Growth;
+  Targeting m_Targeting;
+  LocalSkillCommands m_LocalCommands;
+};
+
+}  // namespace battle::client

@@ -1,0 +1,196 @@
+#include "battle/client/aiming/Targeting.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/client/aiming/TargetSearch.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/graphics/Camera.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/ui/Pointers.h"
+
+namespace battle::client {
+namespace {
+
+using data::AreaType;
+
+constexpr float TouchReach = 100;         // metres from the camera
+constexpr float AutoTargetSlack = 0.35f;  // metres that it may step out of range
+
+bool IsHidden(const VornActorBase& actor) {
+  return actor.Dynamic().IsHiding || actor.Dynamic().IsInvisibility;
+}
+
+bool IsFallen(const VornActorBase& actor) {
+  return actor.GetIsDead() || actor.GetIsIncapacitated();
+}
+
+bool CanKeep(VornActorBase& target, VornActorBase& character, float range) {
+  if (!ObjectManager::IsObjectActive(&target) || IsUntargetable(target, character)) return false;
+  if (IsFallen(character) || Distance(target.Position(), character.Position()) > range)
+    return false;
+  return !IsHidden(target) || ObjectManager::IsSameParty(&character, &target);
+}
+
+void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
+  const bool isSingle = aim.Is(AreaType::Single);
+  const data::SkillLevel& level = aim.Level();
+  const Vector3 position = character.Position();
+  const TargetFilter filter{.Type = aim.Skill().TargetType,
+                            .Status = data::TargetStatusDetectionType::Incapacitated,
+                            .IncludeWard = aim.Skill().CanAttackWard,
+                            .IncludeBehindObstacle = !isSingle,
+                            .IncludeActorRadius = true};
+  if (isSingle && aim.IsAutoAim && aim.TargetActor.Get()) {
+    aimed.push_back(aim.TargetActor.Get());
+  } else if (aim.IsOnSelf()) {
+    aimed.push_back(&character);
+  } else if (aim.Is(AreaType::Circle)) {
+    ObjectManager::FindColliderObjects(aimed, &character, level, AreaType::Circle,
+                                       level.AreaWidth != 0 ? level.AreaWidth : level.AreaRadius,
+                                       position, position + aim.AreaOffset, filter);
+  } else {
+    ObjectManager::FindColliderObjects(aimed, &character, level,
+                                       isSingle ? AreaType::Cone : aim.Skill().AreaType,
+                                       level.AreaDistance, position, aim.Direction, filter);
+  }
+  std::erase_if(aimed, [&](ActorRef actor) { return IsUntargetable(*actor, character); });
+}
+
+// Characters before monsters, strangers before friends, the near before the far.
+ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character) {
+  return *std::ranges::min_element(aimed, {}, [&](ActorRef actor) {
+    return std::tuple(actor->ActorType(), -int(actor->CharacterType),
+                      (actor->Position() - character.Position()).LengthSquared());
+  });
+}
+
+}  // namespace
+
+void Targeting::SelectTouched(const engine::Camera& camera) {
+  for (const engine::Touch& touch : engine::Input::Current().Touches()) {
+    if (touch.Phase == engine::TouchPhase::Began) RaycastToActor(camera, touch.Position);
+  }
+}
+
+void Targeting::RaycastToActor(const engine::Camera& camera, engine::Vector2 screenPosition) {
+  m_RaycastResults.clear();
+  engine::Pointers::Current().FindHits(screenPosition, m_RaycastResults);
+  const int interface = engine::LayerIndex("UI");
+  if (std::ranges::any_of(m_RaycastResults, [&](auto hit) { return hit->Layer() == interface; })) {
+    return;
+  }
+  const auto hit =
+      engine::Physics::CastRay(camera.ScreenToRay(screenPosition), TouchReach,
+                               engine::LayerMask({"Actor", "VornObject", "Chest", "UI"}));
+  if (!hit || hit->Body->GetObject().Tag() != "Actor") return;
+  const ActorRef actor = hit->Body->GetObject().GetComponent<VornActorBase>();
+  if (actor && actor->IsTargetable && !actor->GetIsDead()) OnSelectActor(*actor);
+}
+
+void Targeting::OnSelectActor(VornActorBase& actor) {
+  const CharacterRef character = LocalCharacter();
+  if (!character || IsFallen(*character)) return;
+  if (SelectedActor() == &actor) return ResetSelectedTarget();
+  if (actor.GetIsDead() || IsUntargetable(actor, *character) || IsHidden(actor)) return;
+  ResetSelectedTarget();
+  ClearCachedTargetting();
+  ResetAutoTarget();
+  Select(actor);
+}
+
+void Targeting::Select(VornActorBase& actor) {
+  m_SelectedActor = &actor;
+  m_SelectedUId = actor.IsCharacter() ? actor.UID() : -1;
+  OnSelectionChanged(&actor);
+  actor.OnActorSelected(true);
+}
+
+void Targeting::ResetSelectedTarget() {
+  m_SelectedUId = -1;
+  if (VornActorBase* actor = std::exchange(m_SelectedActor, {}).Get())
+    actor->OnActorSelected(false);
+  OnSelectionChanged(nullptr);
+}
+
+void Targeting::SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> body) {
+  if (targetUserId != m_SelectedUId || !body) return;
+  if (const ActorRef actor = body->GetComponent<VornActorBase>()) Select(*actor);
+}
+
+void Targeting::CheckValidSelectedTarget(VornActorBase& character) {
+  VornActorBase* selected = SelectedActor();
+  if (selected && !CanKeep(*selected, character, data::GameConfigModel::I().FieldOfView)) {
+    ResetSelectedTarget();
+  }
+}
+
+void Targeting::SetAutoTarget(VornActorBase* actor, float range) {
+  if (!actor) return;
+  if (actor != AutoTargetActor()) ResetAutoTarget();
+  // Its marker no longer goes with those of the aim.
+  std::erase(m_CachedTargettingObjects, actor);
+  OnTarget(actor);
+  m_AutoTargetActor = actor;
+  m_AutoTargetTime = data::GameConfigModel::I().AutoTargetTime;
+  m_AutoTargetRange = range + AutoTargetSlack;
+}
+
+void Targeting::ResetAutoTarget() {
+  if (VornActorBase* actor = std::exchange(m_AutoTargetActor, {}).Get()) OnUntarget(actor);
+}
+
+void Targeting::KeepAutoTarget(VornActorBase& character) {
+  if (AutoTargetActor() == SelectedActor()) return;
+  m_AutoTargetTime -= engine::Time::Delta();
+  if (m_AutoTargetTime <= 0 || character.Dynamic().IsStun ||
+      !CanKeep(*AutoTargetActor(), character, m_AutoTargetRange)) {
+    ResetAutoTarget();
+  }
+}
+
+void Targeting::UpdateTargetting(VornActorBase& character, Aim& aim) {
+  if (AutoTargetActor()) {
+    KeepAutoTarget(character);
+    aim.TargetActor = m_AutoTargetActor;
+    return;
+  }
+  Scratch<ActorRef> aimed;
+  if (aim.IsAimSkill && aim.HasSkill()) CollectAimed(aimed, character, aim);
+  if (aimed.empty()) {
+    aim.TargetActor = {};
+  } else if (aim.Is(AreaType::Single)) {
+    aimed.assign(1, BestSingleTarget(aimed, character));
+    aim.TargetActor = aimed.front().Get();
+  }
+  Mark(aimed);
+}
+
+void Targeting::Mark(std::span<const ActorRef> actors) {
+  for (const ActorRef& marked : m_CachedTargettingObjects) {
+    if (marked && std::ranges::count(actors, marked) == 0) OnUntarget(marked);
+  }
+  for (const ActorRef& actor : actors) OnTarget(actor);
+  m_CachedTargettingObjects.assign(actors.begin(), actors.end());
+}
+
+void Targeting::ClearCachedTargetting() {
+  Mark({});
+}
+
+void Targeting::CheckUnTargetOnTargetWarp(const VornActorBase& actor) {
+  if (IsLocalCharacter(actor)) return;
+  if (SelectedActor() == &actor) ResetSelectedTarget();
+  if (AutoTargetActor() == &actor) ResetAutoTarget();
+}
+
+void Targeting::Reset() {
+  ResetSelectedTarget();
+  ResetAutoTarget();
+  ClearCachedTargetting();
+}
+
+}  // namespace battle::client

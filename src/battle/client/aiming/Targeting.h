@@ -1,0 +1,61 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/client/aiming/Aim.h"
+#include "engine/core/Event.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace battle::client {
+
+// Whom the local player has in view: the actor that was touched, the one that the last attack has
+// left as the automatic target, and those whom the present aim would hit.
+class Targeting {
+ public:
+  engine::Event<ActorRef> OnSelectionChanged;  // with none when it ends
+  // An actor gets or loses its marker. Both may be told for an actor that is so already.
+  engine::Event<ActorRef> OnTarget;
+  engine::Event<ActorRef> OnUntarget;
+
+  // Each frame, in this order.
+  void SelectTouched(const engine::Camera& camera);
+  void CheckValidSelectedTarget(VornActorBase& character);
+  void UpdateTargetting(VornActorBase& character, Aim& aim);
+
+  VornActorBase* SelectedActor() const { return m_SelectedActor.Get(); }
+  // Touching the selected actor again ends the selection.
+  void OnSelectActor(VornActorBase& actor);
+  void ResetSelectedTarget();
+  // Carries the selection over to a player's new body.
+  void SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> body);
+
+  VornActorBase* AutoTargetActor() const { return m_AutoTargetActor.Get(); }
+  // It is kept for a few seconds, while it stays about within the range.
+  void SetAutoTarget(VornActorBase* actor, float range);
+  void ResetAutoTarget();
+
+  // Removes the markers of the aim.
+  void ClearCachedTargetting();
+  void CheckUnTargetOnTargetWarp(const VornActorBase& actor);
+  void Reset();
+
+ private:
+  void RaycastToActor(const engine::Camera& camera, engine::Vector2 screenPosition);
+  void Select(VornActorBase& actor);
+  void KeepAutoTarget(VornActorBase& character);
+  void Mark(std::span<const ActorRef> actors);
+
+  ActorLife m_SelectedActor;
+  int32_t m_SelectedUId = -1;
+  ActorLife m_AutoTargetActor;
+  float m_AutoTargetTime = 0;  // seconds left
+  float m_AutoTargetRange = 0;
+  ActorList m_CachedTargettingObjects;  // those that the aim has marked
+  std::vector<Ref<engine::Object>> m_RaycastResults;
+};
+
+}  // namespace battle::client
