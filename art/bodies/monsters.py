@@ -33,6 +33,10 @@ def chalk_blob():
 
 
 def blob():
+    return (shape.scale(0.6) for shape in large_blob())
+
+
+def large_blob():
     face = Decal(30, 0, 44, "p", oval(0, 8, 17, 13, "pl"), eyes(10, 23, 3.4), both(oval(17, 16, 3.8, 2.2, "k")), path("M-4.5,16 H4.5 Q4,10 0,10 Q-4,10 -4.5,16Z", "rd", 1))
     yield drop(30, 44, "p").decal(face).outline(1.4)
     for x, side in SIDES:
@@ -185,7 +189,7 @@ MONSTERS = {
     "GrumpyPot": Monster(grumpy_pot, 192, 190, top=((0, 134, -84), (-26, 0, 0)), limb=((82, 100, 0), (0, 0, 30))),
     "ProfessorOwl": Monster(professor_owl, 245, 200, top=((0, 200, -40), (-10, 0, 4)), limb=((84, 146, -6), (0, 0, 62))),
     "SnackMachine": Monster(snack_machine, 156, 90, top=((0, 132, -30), (-12, 0, 0))),
-    "Blob": Monster(blob, 58, 60, limb=((12, 38, 0), (-20, 0, -22))),
+    "Blob": Monster(blob, 35, 36, limb=((7, 23, 0), (-20, 0, -22))),
 }
 SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)"}
 SPEEDS = {"Run": "movespeed", "Attack": "attackspeed", "Spin": "speedMultiplier", "Slam": "speedMultiplier", "Burst": "speedMultiplier"}

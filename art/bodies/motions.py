@@ -278,11 +278,13 @@ def make():
             def share(time):
                 return start + (end - start) * time / max(keys)
 
-            return {time: P(pose, right=side * 95 * (1 - share(time)), forward=-150 * (1 - share(time))) for time, pose in keys.items()}
+            return {time: P(pose, right=side * 125 * (1 - share(time)), forward=-230 * (1 - share(time))) for time, pose in keys.items()}
 
         steps = {round(time + 0.5 * i, 3): pose for i in range(2) for time, pose in run(swing=0.7).items()}
         moves = {"Waiting": placed(LOOPS["Idle"], 0, 0), "Coming": placed(steps, 0, 1), "Going": placed(steps, 1, 0)}
         states = [state(move, clip(f"Choice{name}{move}", keys, move == "Waiting")) for move, keys in moves.items()]
-        save_controller(f"Animation/Choice{name}", "bool IsWalkToFront", states + [state(each, shared[each]) for each in ("Wave", "Idle")],
+        # The girl holds out her hand for the mascot.
+        idle = shared["Idle"] if side > 0 else clip("ChoiceHolding", breathing(P(STAND, larm=(-30, 72, 30), lelbow=-56, head=(-9, -10, 0))), True)
+        save_controller(f"Animation/Choice{name}", "bool IsWalkToFront", states + [state("Wave", shared["Wave"]), state("Idle", idle)],
                         [way("Waiting, Going", "Coming", "IsWalkToFront"), way("Coming, Wave, Idle", "Going", "!IsWalkToFront"),
                          way("Coming", "Wave"), way("Wave", "Idle"), way("Going", "Waiting")])

@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "../GameServers.h"
+#include "Characters.h"
 #include "engine/device/Files.h"
 
 namespace {
@@ -62,6 +63,7 @@ int main() {
   try {
     const std::string folder = engine::TakeDataFolder("royale-peers");
     peer::GameServers servers({.Folder = folder, .LoginPort = 7300, .LobbyPort = 7100});
+    servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
     engine::Application& application = servers.Application();
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {

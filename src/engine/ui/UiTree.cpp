@@ -84,7 +84,11 @@ void UiTree::AddRaised() {
   // What is raised may hold more that is.
   for (std::size_t done = 0; done < m_Raised.size(); ++done) {
     const auto isLower = [](const Raised& a, const Raised& b) { return a.Order < b.Order; };
-    std::stable_sort(m_Raised.begin() + std::ptrdiff_t(done), m_Raised.end(), isLower);
+    // The lowest comes next, and equal ones keep their order. Unlike a stable sort, this allocates
+    // nothing.
+    const auto next = m_Raised.begin() + std::ptrdiff_t(done);
+    const auto lowest = std::min_element(next, m_Raised.end(), isLower);
+    std::rotate(next, lowest, lowest + 1);
     const Raised raised = m_Raised[done];
     if (raised.Order == 0) continue;
     const std::size_t index = m_Nodes.size();

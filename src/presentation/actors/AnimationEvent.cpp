@@ -6,6 +6,7 @@
 
 namespace presentation {
 
+REGISTER_RECORD(AnimationEvent::Event);
 REGISTER_CLASS(AnimationEvent, "Zarn.Vorn.Actor.AnimationEvent");
 
 void AnimationEvent::Add(float time, TYPE type) {

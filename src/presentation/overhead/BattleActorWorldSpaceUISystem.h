@@ -7,6 +7,8 @@
 
 namespace presentation {
 
+class DamageUISystem;
+
 // Later groups are drawn over earlier ones.
 ENUM(BaseStatusUISortingOrderType, int32_t, Default, MiniBoss, Boss, CharacterEnemy, CharacterAlly,
      Self);
@@ -17,13 +19,14 @@ class BattleActorWorldSpaceUISystem : public WorldSpaceUISystem {
  public:
   void SetMainCamera(engine::Ref<engine::Camera> camera) override;
 
-  FIELDS(BASE(WorldSpaceUISystem))
+  engine::Ref<DamageUISystem> m_Numbers;
+  FIELDS(BASE(WorldSpaceUISystem), m_Numbers)
 
  protected:
   void Init() override;
   void UpdateTrackActor() override;
   battle::VornActorBase* GetTrackActor(net::eActorType type, int32_t id) const override;
-  bool CheckActiveUI(const battle::VornActorBase& actor) const override;
+  bool CheckActiveUI(battle::VornActorBase& actor) const override;
   VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor) override;
 
  private:

@@ -39,6 +39,7 @@ class WorldSpaceUISystem : public engine::Component {
   void OnCreate() override;
   // Late, so that panels follow what actors and the camera did in this frame.
   void OnLateUpdate() override;
+  void OnDestroy() override;
 
   std::vector<TargetStatusGroup> m_TargetGroupArray;
   FIELDS(m_TargetGroupArray)
@@ -47,7 +48,7 @@ class WorldSpaceUISystem : public engine::Component {
   virtual void Init() {}
   virtual void UpdateTrackActor();
   virtual battle::VornActorBase* GetTrackActor(net::eActorType type, int32_t id) const;
-  virtual bool CheckActiveUI(const battle::VornActorBase& actor) const;
+  virtual bool CheckActiveUI(battle::VornActorBase& actor) const;
   // Binds a panel where the actor has none, and places it.
   virtual VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor);
 

@@ -4,6 +4,7 @@
 
 namespace presentation {
 
+REGISTER_RECORD(VornActorRenderingData);
 REGISTER_CLASS(VornActorRenderingDataCollection,
                "Zarn.Vorn.Actor.VornActorRenderingDataCollection");
 

@@ -9,6 +9,8 @@
 
 namespace presentation {
 
+REGISTER_RECORD(FaceTransition::FacesData);
+REGISTER_RECORD(FaceTransition::FaceCollection);
 REGISTER_CLASS(FaceTransition, "Zarn.Vorn.Actor.FaceTransition");
 
 void FaceTransition::OnStart() {

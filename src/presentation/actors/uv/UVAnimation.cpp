@@ -11,6 +11,7 @@ namespace presentation {
 
 using engine::Shared;
 
+REGISTER_RECORD(UVAnimation::UVFrame);
 REGISTER_CLASS(UVAnimation, "Zarn.Vorn.Actor.UVAnimation");
 
 namespace {

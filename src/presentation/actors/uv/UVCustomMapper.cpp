@@ -5,6 +5,10 @@
 
 namespace presentation {
 
+REGISTER_RECORD(CustomVector2);
+REGISTER_RECORD(FileMapper::MapperData);
+REGISTER_RECORD(FileMapper);
+
 FileMapper FileMapper::Of(const engine::Mesh& mesh, int32_t startIndex, int32_t endIndex) {
   FileMapper file{.uv_id = {startIndex, endIndex}};
   for (int32_t i = startIndex; i < endIndex; ++i) {

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/graphics/Camera.h"
+#include "engine/text/Font.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/core/ZarnSingleton.h"
+
+namespace battle {
+struct Hit;
+}
+
+namespace presentation {
+
+class DamageUIObject;
+class StatusEffectFeedbackUIObject;
+
+// The numbers and texts that float over a fight. It hears of hits and misses from the combat
+// service, and shows nothing until it has a camera.
+class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
+ public:
+  struct Damage {
+    int32_t Amount = 0;
+    engine::Vector3 Position;  // of the target's feet
+    float Angle = 0;           // in degrees; numbers fly right where its sine is below 0
+    bool IsCrit = false;
+    bool IsTeam = false;  // the target is no enemy
+    bool IsHeal = false;
+    int32_t HitCount = 1;  // the amount is shown in so many parts, with their sum above
+    // With a target, each number of damage comes with the skill's hit effect.
+    battle::ActorRef Target;
+    battle::ActorRef Caster;
+    int32_t SkillId = 0;
+  };
+
+  void SetUp(engine::Ref<engine::RectTransform> overlay) { m_OverlayRect = overlay; }
+  void SetMainCamera(engine::Ref<engine::Camera> camera) { m_MainCamera = camera; }
+
+  void ShowDamage(const Damage& damage);
+  void ShowMiss(const engine::Vector3& position, bool isTeam);
+  // False where nothing is shown.
+  bool ShowStatusEffect(engine::Ref<engine::Object> target, std::string_view text,
+                        const engine::Color& color, bool isIncrease, bool isShowArrow);
+  // Takes everything off the screen.
+  void Clear();
+
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnDisable() override { Clear(); }
+
+  std::string CriticalVfxName = "P_CriticalHit";
+  // None: the theme's.
+  engine::Shared<engine::Font> WhiteFont, YellowFont, RedFont, GreenFont;
+  float MultiHitInteval = 0.2f;
+  engine::Ref<engine::Object> DamageObjectTemplate;
+  engine::Ref<engine::Object> StatusEffectObjectTemplate;
+  FIELDS(CriticalVfxName, WhiteFont, YellowFont, RedFont, GreenFont, MultiHitInteval,
+         DamageObjectTemplate, StatusEffectObjectTemplate)
+
+ private:
+  struct MultiHit {
+    Damage Whole;
+    engine::Ref<DamageUIObject> Total;
+    int32_t Shown = 0;  // parts
+    double DueAt = 0;
+  };
+
+  bool IsShowing() const { return m_MainCamera && m_OverlayRect && IsActiveAndEnabled(); }
+  template <class T>
+  T& Take(std::vector<engine::Ref<T>>& copies, const engine::Ref<engine::Object>& original);
+  DamageUIObject& TakeNumber(const engine::Vector3& start);
+  void DoShowDamage(const Damage& damage, int32_t amount);
+  void ShowNextPart(MultiHit& hit);
+  void OnShowHitAndDamage(battle::ActorRef target, const battle::Hit& hit);
+  void OnShowMiss(battle::ActorRef actor);
+
+  engine::Ref<engine::RectTransform> m_OverlayRect;
+  engine::Ref<engine::Camera> m_MainCamera;
+  // All that were ever needed; those that are switched off are free.
+  std::vector<engine::Ref<DamageUIObject>> m_DamageObjects;
+  std::vector<engine::Ref<StatusEffectFeedbackUIObject>> m_StatusEffectObjects;
+  std::vector<MultiHit> m_MultiHits;
+};
+
+}  // namespace presentation

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "ui/widgets/bars/FillBarUI.h"
+
+namespace presentation {
+
+// A character's level, and the way to the next.
+class ExperienceUI : public ui::FillBarUI {
+ public:
+  void SetLevel(uint8_t level);
+
+  engine::Ref<engine::Label> m_LevelText;
+  FIELDS(BASE(FillBarUI), m_LevelText)
+};
+
+}  // namespace presentation

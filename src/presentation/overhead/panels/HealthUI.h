@@ -1,0 +1,16 @@
+#pragma once
+
+#include "ui/widgets/bars/SpriteBarUI.h"
+
+namespace presentation {
+
+// A bar of hit points whose colour tells friend from enemy.
+class HealthUI : public ui::SpriteBarUI {
+ public:
+  // The places in its list of sprites.
+  enum Kind : uint8_t { Own, Enemy, Ally, KnockedDown };
+
+  FIELDS(BASE(SpriteBarUI))
+};
+
+}  // namespace presentation

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "presentation/overhead/panels/VornActorStatusUI.h"
+
+namespace presentation {
+
+// The panel of a ward, coloured by whose it is.
+class VornActorSummonStatusUI : public VornActorStatusUI {
+ public:
+  void SetCurrentTypeHp(int32_t selfPartyId);
+
+  FIELDS(BASE(VornActorStatusUI))
+
+ protected:
+  void SetUI() override;
+};
+
+}  // namespace presentation
