@@ -1,16 +1,19 @@
-# Compilers spend most of their time on the standard library and GoogleTest, so these are read once.
-# CMake's own precompiled headers hold the path of the build folder, and no other work tree could
-# use what ccache keeps of their users; these hold none and come out the same everywhere.
-# The input is a nearly empty system header, because ccache gives up on users of /dev/null.
+# Compilers spend most of their time on headers, so the common ones are read once. CMake's own
+# precompiled headers hold the path of the work tree, and no other tree could use what ccache keeps of
+# their users. Ours come with a checksum of their text and options, which ccache takes instead.
 function(add_precompiled_headers name definitions)
   string(TOUPPER CMAKE_CXX_FLAGS_${CMAKE_BUILD_TYPE} buildTypeFlags)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${${buildTypeFlags}}")
   get_directory_property(options COMPILE_OPTIONS)
   list(TRANSFORM ARGN PREPEND "-include;" OUTPUT_VARIABLE headers)
-  add_custom_command(OUTPUT ${name}.pch VERBATIM WORKING_DIRECTORY /
-    COMMAND ${CMAKE_CXX_COMPILER} -std=c++${CMAKE_CXX_STANDARD} ${flags} ${options}
-      ${definitions} -Xclang -fno-pch-timestamp -fpch-instantiate-templates
-      -x c++-header /usr/include/stdc-predef.h ${headers} -o - > ${CMAKE_BINARY_DIR}/${name}.pch)
+  # The input is a nearly empty system header, because ccache gives up on users of /dev/null.
+  set(compile ${CMAKE_CXX_COMPILER} -std=c++${CMAKE_CXX_STANDARD} ${flags} ${options} ${definitions}
+    -I${CMAKE_SOURCE_DIR}/src -isystem ${CMAKE_SOURCE_DIR}/.deps
+    -x c++-header /usr/include/stdc-predef.h ${headers})
+  add_custom_command(OUTPUT ${name}.pch DEPFILE ${name}.d VERBATIM
+    COMMAND ${compile} -Xclang -fno-pch-timestamp -fpch-instantiate-templates
+      -MD -MF ${name}.d -o ${name}.pch
+    COMMAND ${compile} -E -P -dD | sha256sum > ${name}.pch.sum)
   add_custom_target(${name} DEPENDS ${name}.pch)
 endfunction()
 
@@ -19,9 +22,11 @@ function(use_precompiled_headers target name)
   target_compile_options(${target} PRIVATE -include-pch ${name}.pch)
 endfunction()
 
-set(standardHeaders algorithm any array cmath coroutine cstdint cstring deque filesystem functional
-  limits list map memory mutex optional set span stdexcept string string_view tuple type_traits
-  typeindex typeinfo unordered_map unordered_set utility variant vector)
+set(standardHeaders algorithm any array chrono cmath coroutine cstdint cstring deque filesystem
+  functional limits list map memory mutex optional set span stdexcept string string_view tuple
+  type_traits typeindex typeinfo unordered_map unordered_set utility variant vector)
+set(commonHeaders ${standardHeaders} ${CMAKE_SOURCE_DIR}/cmake/CommonHeaders.h)
 add_precompiled_headers(standard_headers "" ${standardHeaders})
-add_precompiled_headers(test_headers "-DGTEST_HAS_PTHREAD=1;-O0" ${standardHeaders} gtest/gtest.h
+add_precompiled_headers(game_headers "" ${commonHeaders})
+add_precompiled_headers(test_headers "-DGTEST_HAS_PTHREAD=1;-O0" ${commonHeaders} gtest/gtest.h
   gmock/gmock.h)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <cstring>
 #include <functional>
 #include <memory>
@@ -13,70 +12,25 @@
 
 namespace engine {
 
-// Many handlers, called in order of adding. A call walks a snapshot: a handler that is removed
-// while the event is being raised still runs in that call, one that is added does not. Handlers
-// whose owner is gone are skipped, and one that fails is logged and stops none of the others.
-// The same handler may be added twice; one removal takes one copy.
-template <class... Args>
-class Event {
+// The part of an Event that does not depend on its arguments. Keeping it out of the template
+// matters: a class with twenty events would otherwise add seconds to every file that includes it.
+class HandlerList {
  public:
-  // Add(this, &Hall::OnLeave)
-  template <class Owner, class Base>
-  void Add(Owner* owner, void (Base::*operation)(Args...)) {
-    Handler handler = Name(owner, operation);
-    handler.Call = [owner, operation](Args... args) { (owner->*operation)(args...); };
-    Append(std::move(handler));
-  }
-  // Add(this, [this](int value) { ... }); goes only with RemoveAll of its owner.
-  template <class Owner, class Function>
-  requires std::is_invocable_v<Function&, Args...>
-  void Add(Owner* owner, Function function) {
-    Handler handler = Name(owner);
-    handler.Call = std::move(function);
-    Append(std::move(handler));
-  }
-  template <class Owner, class Base>
-  void Remove(Owner* owner, void (Base::*operation)(Args...)) {
-    if (!m_Handlers) return;
-    const Handler wanted = Name(owner, operation);
-    auto found = std::find_if(m_Handlers->begin(), m_Handlers->end(),
-                              [&](const Handler& handler) { return handler.SameAs(wanted); });
-    if (found == m_Handlers->end()) return;
-    const auto index = found - m_Handlers->begin();
-    auto& handlers = Edit();
-    handlers.erase(handlers.begin() + index);
-  }
-  // Every handler of one owner.
-  void RemoveAll(const void* owner) {
-    if (m_Handlers) std::erase_if(Edit(), [&](const Handler& h) { return h.Owner == owner; });
-  }
+  // Removes every handler of one owner.
+  void RemoveAll(const void* owner);
   void Clear() { m_Handlers.reset(); }
   bool IsEmpty() const { return !m_Handlers || m_Handlers->empty(); }
   std::size_t Count() const { return m_Handlers ? m_Handlers->size() : 0; }
 
-  void operator()(Args... args) const {
-    if (IsEmpty()) return;
-    const auto snapshot = m_Handlers;
-    for (const Handler& handler : *snapshot) {
-      if (handler.IsDead()) continue;
-      Guard([&] { handler.Call(args...); });
-    }
-  }
-
- private:
+ protected:
   struct Handler {
     const void* Owner = nullptr;
     Ref<Tracked> Alive;
     bool Follows = false;
     unsigned char Operation[2 * sizeof(void*)] = {};
-    std::function<void(Args...)> Call;
+    std::function<void(void* const* arguments)> Call;
 
     bool IsDead() const { return Follows && !Alive; }
-    // The owner may stand where one that is gone has stood.
-    bool SameAs(const Handler& other) const {
-      return Owner == other.Owner && Alive == other.Alive &&
-             std::memcmp(Operation, other.Operation, sizeof(Operation)) == 0;
-    }
   };
 
   template <class Owner>
@@ -96,25 +50,60 @@ class Event {
     std::memcpy(handler.Operation, &operation, sizeof(operation));
     return handler;
   }
-  void Append(Handler handler) {
-    std::vector<Handler>& handlers = Edit();
-    // Instead of growing for ever with what nobody has removed.
-    if (handlers.size() == handlers.capacity()) {
-      std::erase_if(handlers, [](const Handler& known) { return known.IsDead(); });
-    }
-    handlers.push_back(std::move(handler));
-  }
-  // The list to change: a copy of its own while a call walks the present one.
-  std::vector<Handler>& Edit() {
-    if (!m_Handlers) {
-      m_Handlers = std::make_shared<std::vector<Handler>>();
-    } else if (m_Handlers.use_count() > 1) {
-      m_Handlers = std::make_shared<std::vector<Handler>>(*m_Handlers);
-    }
-    return *m_Handlers;
-  }
+
+  void Append(Handler handler);
+  void RemoveOne(const Handler& wanted);
+  // Takes the addresses of the arguments.
+  void Raise(void* const* arguments) const;
+
+ private:
+  // Returns the list to change, which is a copy while a call walks the present one.
+  std::vector<Handler>& Edit();
 
   std::shared_ptr<std::vector<Handler>> m_Handlers;
+};
+
+// Many handlers, called in order of adding. A call walks a snapshot: a handler that is removed
+// while the event is being raised still runs in that call, one that is added does not. Handlers
+// whose owner is gone are skipped, and one that fails is logged and stops none of the others.
+// The same handler may be added twice; one removal takes one copy.
+template <class... Args>
+class Event : public HandlerList {
+ public:
+  // Add(this, &Hall::OnLeave)
+  template <class Owner, class Base>
+  void Add(Owner* owner, void (Base::*operation)(Args...)) {
+    Bind(Name(owner, operation),
+         [owner, operation](Args... args) { (owner->*operation)(args...); });
+  }
+  // Add(this, [this](int value) { ... }); only RemoveAll of its owner removes it.
+  template <class Owner, class Function>
+  requires std::is_invocable_v<Function&, Args...>
+  void Add(Owner* owner, Function function) { Bind(Name(owner), std::move(function)); }
+  template <class Owner, class Base>
+  void Remove(Owner* owner, void (Base::*operation)(Args...)) {
+    RemoveOne(Name(owner, operation));
+  }
+
+  void operator()(Args... args) const {
+    if (IsEmpty()) return;
+    void* const arguments[] = {const_cast<void*>(static_cast<const void*>(std::addressof(args)))...,
+                               nullptr};
+    Raise(arguments);
+  }
+
+ private:
+  template <class Function, std::size_t... Index>
+  static void Call(Function& function, void* const* arguments, std::index_sequence<Index...>) {
+    function(static_cast<Args>(*static_cast<std::remove_reference_t<Args>*>(arguments[Index]))...);
+  }
+  template <class Function>
+  void Bind(Handler handler, Function function) {
+    handler.Call = [function = std::move(function)](void* const* arguments) mutable {
+      Call(function, arguments, std::index_sequence_for<Args...>());
+    };
+    Append(std::move(handler));
+  }
 };
 
 }  // namespace engine

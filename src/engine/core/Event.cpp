@@ -1,0 +1,50 @@
+#include "engine/core/Event.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void HandlerList::Append(Handler handler) {
+  std::vector<Handler>& handlers = Edit();
+  // Otherwise the list would grow for ever with handlers that nobody has removed.
+  if (handlers.size() == handlers.capacity()) {
+    std::erase_if(handlers, [](const Handler& known) { return known.IsDead(); });
+  }
+  handlers.push_back(std::move(handler));
+}
+
+void HandlerList::RemoveOne(const Handler& wanted) {
+  if (!m_Handlers) return;
+  // The address alone is not enough: an owner may stand where one that is gone has stood.
+  const auto found = std::ranges::find_if(*m_Handlers, [&](const Handler& handler) {
+    return handler.Owner == wanted.Owner && handler.Alive == wanted.Alive &&
+           std::memcmp(handler.Operation, wanted.Operation, sizeof(wanted.Operation)) == 0;
+  });
+  if (found == m_Handlers->end()) return;
+  const auto index = found - m_Handlers->begin();
+  std::vector<Handler>& handlers = Edit();
+  handlers.erase(handlers.begin() + index);
+}
+
+void HandlerList::RemoveAll(const void* owner) {
+  if (m_Handlers)
+    std::erase_if(Edit(), [&](const Handler& handler) { return handler.Owner == owner; });
+}
+
+void HandlerList::Raise(void* const* arguments) const {
+  const auto snapshot = m_Handlers;
+  for (const Handler& handler : *snapshot) {
+    if (!handler.IsDead()) Guard([&] { handler.Call(arguments); });
+  }
+}
+
+std::vector<HandlerList::Handler>& HandlerList::Edit() {
+  if (!m_Handlers) {
+    m_Handlers = std::make_shared<std::vector<Handler>>();
+  } else if (m_Handlers.use_count() > 1) {
+    m_Handlers = std::make_shared<std::vector<Handler>>(*m_Handlers);
+  }
+  return *m_Handlers;
+}
+
+}  // namespace engine
