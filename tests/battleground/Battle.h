@@ -1,0 +1,178 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "../hall/School.h"
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/BattleTypes.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/BattleLink.h"
+#include "battle/server/ServerMatch.h"
+#include "battle/server/Tables.h"
+#include "battle/server/VornControllerBattleGround.h"
+#include "battleground/MatchSession.h"
+#include "battleground/PlayerSide.h"
+#include "battleground/VornControllerBattleGround.h"
+#include "battleground/VornControllerBattleGroundPlayer.h"
+#include "battleground/hud/HudVisibility.h"
+#include "data/cache/VornUserCache.h"
+#include "data/tables/MapTables.h"
+#include "engine/core/Application.h"
+#include "engine/core/Scene.h"
+#include "engine/math/Random.h"
+#include "hall/BattleConnection.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "net/transport/Channels.h"
+
+namespace battle::client {
+class OwnInventory;
+}  // namespace battle::client
+
+namespace data {
+class GameConfigModel;
+}  // namespace data
+
+namespace battleground {
+
+using hall::Phone;
+
+struct Lineup {
+  std::vector<std::vector<Phone*>> Parties;
+  std::vector<Phone*> Observers;
+  int32_t Bots = 0;
+  // Changes the battle server's settings, and its row of the map.
+  std::function<void(data::GameConfigModel&, data::WorldMap&)> Configure;
+};
+
+// A school in which whole clients play on the real battle server. Like a phone's, each operation on
+// the server makes its application the current one.
+class Battle : public hall::School {
+ public:
+  static int32_t IdOf(Phone& phone) {
+    phone.Use();
+    return data::UserCache()->CurrentCharacterFullData()->Data->UserId;
+  }
+
+  // Takes the phones from the hall to the waiting area of a new match.
+  void OpenMatch(const Lineup& lineup) {
+    std::vector<Phone*> phones = lineup.Observers;
+    for (const auto& party : lineup.Parties)
+      phones.insert(phones.end(), party.begin(), party.end());
+    const uint16_t port = StartBattleServer(lineup);
+    for (Phone* phone : phones) {
+      phone->Use();
+      if (std::ranges::count(lineup.Observers, phone) > 0)
+        data::UserCache()->PlayerState = net::EnterMode::Observer;
+      hall::SetBattleAddress("127.0.0.1", port);
+      battle::client::ClientModule()->Connect(
+          net::BattleChannel, [] { hall::OpenBattleLayer(""); }, [] {});
+    }
+    for (Phone* phone : phones) {
+      Await(*phone, "the match does not load",
+            [&] { return Session(*phone) != nullptr && Session(*phone)->State.m_IsLoggedIn; });
+    }
+  }
+  void AwaitLanding(Phone& phone) {
+    Await(phone, "nobody lands",
+          [&] { return !Session(phone)->Visibility.IsAny(OutOfMatch | Sparring); });
+  }
+  void Await(Phone& phone, const std::string& otherwise, const std::function<bool()>& condition,
+             double seconds = 90) {
+    if (!phone.WaitFor(condition, seconds))
+      throw std::runtime_error(otherwise + "\n" + phone.Log + "\nThe server:\n" + m_BattleLog);
+  }
+
+  // None outside a match.
+  static MatchSession* Session(Phone& phone) {
+    phone.Use();
+    const auto controller = engine::FindFirst<VornControllerBattleGround>();
+    return controller ? controller->Session() : nullptr;
+  }
+  static battle::client::OwnInventory& Inventory(Phone& phone) {
+    phone.Use();
+    return engine::FindFirst<VornControllerBattleGroundPlayer>()->Player()->Inventory;
+  }
+  static battle::VornActorCharacter& Self(Phone& phone) {
+    phone.Use();
+    return *battle::LocalCharacter();
+  }
+
+  battle::server::ServerMatch& Server() {
+    m_Current.emplace(*m_BattleServer);
+    return *engine::FindFirst<battle::server::VornControllerBattleGround>()->Match();
+  }
+  battle::VornActorCharacter& OnServer(Phone& phone) {
+    const int32_t userId = IdOf(phone);
+    Server();
+    return *battle::FindCharacter(userId);
+  }
+  // On the server and on the player's own phone; the others hear of it.
+  void Place(Phone& phone, float x, float z) {
+    battle::VornActorCharacter& actor = OnServer(phone);
+    actor.WarpTo({x, 0, z}, true, true);
+    actor.UpdatePosition();
+    Self(phone).WarpTo({x, 0, z}, true, true);
+    Self(phone).UpdatePosition();
+    phone.Wait(1.5);
+  }
+  void Give(Phone& phone, int32_t itemId, net::ItemGroupType group, int32_t quantity = 1) {
+    const int32_t userId = IdOf(phone);
+    Server().Items.GeneratePickupItemRequest(
+        {net::InventorySource::Backpack, 0, itemId, group, quantity, 0}, userId);
+    phone.Wait(0.3);
+  }
+  // With all hit points, the first time knocks down and the second time kills.
+  void Strike(Phone& victim, Phone* attacker = nullptr, int32_t damage = 1'000'000) {
+    const battle::ActorRef caster = attacker != nullptr ? &OnServer(*attacker) : nullptr;
+    const battle::ActorRef target = &OnServer(victim);
+    battle::CombatSystem::I().PerformApplyDamage(
+        target, {.Caster = caster, .Net = damage, .IsIgnoreImmune = true});
+    victim.Wait(0.3);
+  }
+
+ private:
+  uint16_t StartBattleServer(const Lineup& lineup) {
+    const auto describe = [this](int32_t partyId, const std::vector<Phone*>& members,
+                                 net::EnterMode mode) {
+      std::vector<int32_t> userIds;
+      for (Phone* member : members) userIds.push_back(IdOf(*member));
+      return Lobby().Get<peer::Matches>().DescribeParty(partyId, userIds, mode);
+    };
+    peer::Matches::Plan plan;
+    for (const auto& party : lineup.Parties) {
+      plan.Parties.push_back(
+          describe(int32_t(plan.Parties.size()) + 1, party, net::EnterMode::Player));
+    }
+    if (!lineup.Observers.empty())
+      plan.Parties.push_back(describe(1000, lineup.Observers, net::EnterMode::Observer));
+    plan.OnStart = [this](int32_t, uint16_t port) { m_Port = port; };
+    plan.OnFailed = [](int32_t) {};
+
+    peer::Matches& matches = Lobby().Get<peer::Matches>();
+    matches.SecondsToGetReady = 0;
+    matches.CountdownTime = 4;
+    matches.UseLauncher(BattleServers([lineup](data::GameConfigModel& config) {
+      engine::Local<engine::Random>().Seed(1);
+      config.MaxBotGenerate = lineup.Bots;
+      config.ParachuteDelayTime = 4;
+      if (lineup.Configure) lineup.Configure(config, *battle::server::FindRow<data::WorldMap>(1));
+    }));
+    m_Port = 0;
+    matches.Open(std::move(plan));
+    Await(
+        *lineup.Parties.at(0).at(0), "no battle server starts", [this] { return m_Port != 0; },
+        600);
+    return m_Port;
+  }
+
+  uint16_t m_Port = 0;
+};
+
+}  // namespace battleground
