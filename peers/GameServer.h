@@ -24,6 +24,7 @@ struct Refusal {
   static constexpr int32_t InvitationIsOver = 2010003;
   static constexpr int32_t PartyIsNotReady = 2010004;
   static constexpr int32_t MatchFailed = 2010005;
+  static constexpr int32_t MatchIsFound = 2010006;
   static constexpr int32_t NoSuchChannel = 4020003;
 
   int32_t Status = 0;

@@ -51,7 +51,7 @@ class Channels : public LobbyFeature {
 
   net::Shared<net::ChannelInfo> Describe(int32_t number) const {
     const auto players = std::ranges::count_if(m_Lobby.Players(), [&](const auto& entry) {
-      return entry.second.Channel == number && entry.second.Where == Player::Place::Hall;
+      return entry.second.Channel == number && entry.second.IsInHall;
     });
     const auto channel = net::New<net::ChannelInfo>();
     channel->LobbyNumber = number;

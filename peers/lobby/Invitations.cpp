@@ -1,5 +1,5 @@
-#include "Describe.h"
 #include "LobbyFeature.h"
+#include "Matches.h"
 #include "Parties.h"
 #include "engine/core/Time.h"
 #include "net/protocol/lobby/LobbyRecords.h"
@@ -33,7 +33,7 @@ class Invitations : public LobbyFeature {
     response.Friends = response.All.Clone();
     const auto self = m_Lobby.Describe(player.UserId);
     for (const auto& [userId, other] : m_Lobby.Players()) {
-      if (userId == player.UserId || other.Where == Player::Place::Outside) continue;
+      if (userId == player.UserId || !other.IsInHall) continue;
       const auto entry = net::New<net::InviteBoardPlayer>();
       entry->UserData = m_Lobby.Describe(userId);
       entry->InviteBoardPlayerType = StatusOf(other);
@@ -63,7 +63,7 @@ class Invitations : public LobbyFeature {
   net::JoinRoomResponse Accept(Player& player, const net::JoinRoomRequest& request) {
     const Player* inviter = m_Lobby.Find(request.InviterId);
     if (SecondsLeft(request.InviterId, player.UserId) <= 0 || inviter == nullptr ||
-        inviter->Where != Player::Place::Hall) {
+        m_Lobby.Get<Matches>().IsPlaying(request.InviterId)) {
       throw Refusal{Refusal::InvitationIsOver};
     }
     const auto invitation = m_Open.extract({request.InviterId, player.UserId});
@@ -71,7 +71,7 @@ class Invitations : public LobbyFeature {
   }
 
   Status StatusOf(const Player& player) const {
-    if (player.Where == Player::Place::Match) return Status::UserInviteData_Battle;
+    if (m_Lobby.Get<Matches>().IsPlaying(player.UserId)) return Status::UserInviteData_Battle;
     const bool isInParty = m_Lobby.Get<Parties>().Find(player.UserId) != nullptr;
     return isInParty ? Status::UserInviteData_Party : Status::UserInviteData_None;
   }

@@ -78,7 +78,7 @@ class LobbyFeature {
   void TellHall(int32_t channel, Id id, const net::ZarnIUdpRakNetMessage& record,
                 int32_t exceptId = 0) {
     for (const auto& [userId, player] : m_Lobby.Players()) {
-      const bool isThere = player.Where == Player::Place::Hall && player.Channel == channel;
+      const bool isThere = player.IsInHall && player.Channel == channel;
       if (isThere && userId != exceptId) Tell(userId, id, record);
     }
   }

@@ -73,7 +73,10 @@ Player& LobbyPeer::PlayerAt(const Address& address) {
   }
   const std::string text = address.ToString();
   for (const auto& [userId, profile] : m_Profiles.All()) {
-    if (profile.LastAddress == text) return Admit(userId, address);
+    if (profile.LastAddress != text) continue;
+    Player& player = Admit(userId, address);
+    player.HasReconnected = true;
+    return player;
   }
   throw Refusal{Refusal::NotSignedIn};
 }

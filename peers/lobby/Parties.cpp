@@ -111,7 +111,7 @@ void Parties::KeepPlaceForAWhile(Player& player) {
 
 // A game that was away may still believe in a party. One that does not ignores this.
 void Parties::TellIfAlone(Player& player, net::JoinLobbyResponse&) {
-  if (Find(player.UserId) != nullptr) return;
+  if (!player.HasReconnected || Find(player.UserId) != nullptr) return;
   net::KickBroadcast kick;
   kick.UserId = player.UserId;
   Tell(player.UserId, Ids::KickBroadcast, kick);

@@ -10,11 +10,10 @@ namespace peer {
 // Somebody who is signed in at the lobby. Features keep the user id, for the record ends with the
 // connection.
 struct Player {
-  enum class Place { Outside, Hall, Match };
-
   int32_t UserId = 0;
-  net::SystemAddress Address;  // nobody's for the extras of tests
-  Place Where = Place::Outside;
+  net::SystemAddress Address;   // nobody's for the extras of tests
+  bool IsInHall = false;        // the avatar stays there during a match
+  bool HasReconnected = false;  // the game may believe things that are no longer so, until it joins
   int32_t Channel = 1;
   engine::Vector3 Position;
   float Angle = 180;  // degrees

@@ -8,7 +8,6 @@ namespace peer {
 namespace {
 
 using Ids = net::Lobby::MessageId;
-using Place = Player::Place;
 
 // Newcomers stand on a spiral around the middle, so that nobody hides another.
 engine::Vector3 ArrivalOf(int32_t userId) {
@@ -29,16 +28,15 @@ Presence::Presence(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem)
 }
 
 void Presence::Enter(Player& player) {
-  if (player.Where == Place::Hall) return;
-  player.Where = Place::Hall;
+  if (std::exchange(player.IsInHall, true)) return;
   player.Position = ArrivalOf(player.UserId);
   net::JoinLobbyBroadcast arrival;
   arrival.FullData = Describe(player);
   TellHall(player.Channel, Ids::JoinLobbyBroadcast, arrival, player.UserId);
 }
 
-void Presence::Leave(Player& player, Place to) {
-  if (std::exchange(player.Where, to) != Place::Hall) return;
+void Presence::Leave(Player& player) {
+  if (!std::exchange(player.IsInHall, false)) return;
   TellHall(player.Channel, Ids::LeaveLobbyBroadcast, net::LeaveLobbyBroadcast(player.UserId));
 }
 
@@ -49,10 +47,11 @@ net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyReques
   response.FullData->InventoryList = DescribeInventories(m_Lobby.ProfileOf(player.UserId));
   response.AnotherFullData = net::List<net::Shared<net::UserFullData>>::New();
   for (const auto& [userId, other] : m_Lobby.Players()) {
-    const bool isThere = other.Where == Place::Hall && other.Channel == player.Channel;
+    const bool isThere = other.IsInHall && other.Channel == player.Channel;
     if (isThere && userId != player.UserId) response.AnotherFullData.Add(Describe(other));
   }
   OnJoin(player, response);
+  player.HasReconnected = false;
   return response;
 }
 

@@ -17,7 +17,7 @@ class Presence : public LobbyFeature {
 
   // Both tell the others of the channel.
   void Enter(Player& player);
-  void Leave(Player& player, Player::Place to = Player::Place::Outside);
+  void Leave(Player& player);
 
  private:
   net::JoinLobbyResponse Join(Player& player, const net::JoinLobbyRequest& request);

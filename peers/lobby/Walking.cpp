@@ -28,7 +28,7 @@ class Walking : public LobbyFeature {
   void Update() override {
     std::erase_if(m_Walks, [this](const auto& walk) {
       const Player* player = m_Lobby.Find(walk.first);
-      return player == nullptr || player->Where != Player::Place::Hall;
+      return player == nullptr || !player->IsInHall;
     });
     for (auto& [userId, walk] : m_Walks) {
       if (walk.NextStep <= engine::Time::Now()) Step(*m_Lobby.Find(userId), walk);

@@ -3,11 +3,14 @@
 #include <csignal>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
+#include <span>
 #include <stdexcept>
 #include <thread>
 
 #include "../GameServers.h"
 #include "Characters.h"
+#include "Matches.h"
 #include "engine/device/Files.h"
 
 namespace {
@@ -54,16 +57,41 @@ class Control {
   std::thread m_Thread;
 };
 
+// The value after a flag of the command line.
+std::string Argument(std::span<char*> arguments, std::string_view flag, std::string otherwise) {
+  const auto found = std::ranges::find(arguments, flag);
+  return arguments.end() - found > 1 ? found[1] : otherwise;
+}
+
+// New players make a character, and each match is a process of the game beside this program.
+void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
+           const std::string& web) {
+  const engine::Application::Scope scope(servers.Application());
+  servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
+  servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
+      programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",
+                            web + "/masterdata", "-apiurl", web}));
+}
+
 }  // namespace
 
-// peer_lobby, until it is interrupted: the login server, and the lobby behind it.
-int main() {
+// The login server and the lobby behind it, until it is interrupted.
+//
+//   peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]
+int main(int count, char** values) {
   std::signal(SIGINT, &AskToEnd);
   std::signal(SIGTERM, &AskToEnd);
   try {
-    const std::string folder = engine::TakeDataFolder("royale-peers");
-    peer::GameServers servers({.Folder = folder, .LoginPort = 7300, .LobbyPort = 7100});
-    servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
+    const std::span arguments(values, std::size_t(count));
+    const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
+    std::string folder = Argument(arguments, "-folder", "");
+    if (folder.empty()) folder = engine::TakeDataFolder("royale-peers");
+    peer::GameServers servers(
+        {.Folder = folder,
+         .Content = programs.parent_path() / "content",
+         .LoginPort = uint16_t(std::stoi(Argument(arguments, "-loginport", "7300"))),
+         .LobbyPort = uint16_t(std::stoi(Argument(arguments, "-port", "7100")))});
+    SetUp(servers, programs, Argument(arguments, "-web", "http://127.0.0.1:7080"));
     engine::Application& application = servers.Application();
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {
@@ -71,7 +99,8 @@ int main() {
     });
     const Control login(application, servers.Login());
     const Control lobby(application, servers.Lobby());
-    std::printf("Login on port 7300, lobby on port 7100; the accounts are in %s\n", folder.c_str());
+    std::printf("Login on port %d, lobby on port %d; the accounts are in %s\n",
+                servers.Login().Port(), servers.Lobby().Port(), folder.c_str());
     std::fflush(stdout);
     return application.Run();
   } catch (const std::exception& error) {

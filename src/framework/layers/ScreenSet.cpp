@@ -50,6 +50,13 @@ bool ScreenSet::IsBlocked() const {
   });
 }
 
+void ScreenSet::HideBlocking() {
+  for (const Entry& screen : std::vector(m_Screens)) {
+    const bool isOpen = screen.Dialog && screen.Dialog->IsVisible();
+    if (isOpen && (screen.Options & Blocking)) screen.Dialog->DialogHide();
+  }
+}
+
 void ScreenSet::DeleteAll() {
   ++m_Generation;
   m_Count = m_CreatedCount = 0;

@@ -61,6 +61,8 @@ class ScreenSet : public engine::Tracked {
   engine::Wait UntilReady() const;
 
   bool IsBlocked() const;
+  // Hides the blocking screens that are visible.
+  void HideBlocking();
   // Deletes the screens that do not stay, including those that are still on their way.
   void DeleteAll();
 

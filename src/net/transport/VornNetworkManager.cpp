@@ -21,7 +21,7 @@ void VornNetworkManager::Initialize() {
   };
   watch(m_ClientModule->OnConnectionLost, &VornNetworkManager::Reconnect);
   watch(m_ClientModule->OnDisconnectNotification, &VornNetworkManager::ReportDisconnect);
-  watch(m_ClientModule->OnConnectFailed, &VornNetworkManager::ReportFailure);
+  watch(m_ClientModule->OnUnattendedConnectFailed, &VornNetworkManager::ReportFailure);
 }
 
 void VornNetworkManager::Reconnect(int channel) {

@@ -264,7 +264,7 @@ void ZarnUdpRakNetClientModule::Fail(int channel, const std::string& reason) {
   const Callback<> failure = link.Failure.Take();
   engine::LogWarning(NameOf(channel) + " could not be connected: " + reason);
   OnConnectFailed(channel);
-  failure();
+  failure ? failure() : OnUnattendedConnectFailed(channel);
 }
 
 void ZarnUdpRakNetClientModule::Process(const SystemAddress& sender) {

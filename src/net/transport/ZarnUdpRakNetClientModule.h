@@ -29,6 +29,8 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
   // All with the channel.
   engine::Event<int> OnConnectSuccess;
   engine::Event<int> OnConnectFailed;
+  // The same, for a connect that brought no failure callback of its own.
+  engine::Event<int> OnUnattendedConnectFailed;
   engine::Event<int> OnConnectionLost;
   // The server has ended the connection, or has confirmed that the program did.
   engine::Event<int> OnDisconnectNotification;

@@ -38,6 +38,17 @@ struct PartyEvents {
   engine::Event<bool> OnBusy;
   engine::Event<const engine::Shared<net::InviteBoardResponse>&> OnUserOpenInviteBoardResponse;
   engine::Event<const engine::Shared<net::UserInviteBroadcast>&> OnUserInviteBroadcast;
+
+  // Calls whenever the party has other members than before, or has begun or ended.
+  template <class Owner, class Function>
+  void OnAnyChange(Owner* owner, Function function) {
+    const auto call = [function](const auto&...) { function(); };
+    OnPartyJoined.Add(owner, call);
+    OnMemberJoined.Add(owner, call);
+    OnMemberLeft.Add(owner, call);
+    OnMemberKicked.Add(owner, call);
+    OnPartyLeft.Add(owner, call);
+  }
 };
 
 }  // namespace social

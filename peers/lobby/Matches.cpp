@@ -1,0 +1,135 @@
+#include "Matches.h"
+
+#include "Describe.h"
+#include "Presence.h"
+#include "Progress.h"
+#include "Tables.h"
+#include "data/tables/MapTables.h"
+#include "engine/core/Time.h"
+#include "net/protocol/lobby/RoomRecords.h"
+#include "net/protocol/user/UserRecords.h"
+
+namespace peer {
+namespace {
+
+constexpr uint8_t InMatchState = 1;  // the icon over the avatar
+
+// A random map is the first that the mode has.
+int32_t MapOf(const net::GameMode& mode) {
+  if (FindRow<data::WorldMap>(mode.MapId)) return mode.MapId;
+  for (const auto& row : RowsOf<data::ModeMap>()) {
+    if (row->ModeId == mode.ModeId && row->IsActive > 0) return row->MapId;
+  }
+  return RowsOf<data::WorldMap>().at(0)->Id;
+}
+
+net::ZarnMatchType TypeOf(const net::GameMode& mode) {
+  const auto row = FindRow<data::Mode>(mode.ModeId);
+  return engine::ParseEnumOr(row ? row->Name : "", net::ZarnMatchType::Casual);
+}
+
+}  // namespace
+
+LOBBY_FEATURE(Matches);
+
+Matches::Matches(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
+  Hear({Systems::GamePlaySystem, net::Gameplay::MessageId::UpdateMatchCompletedRequest},
+       &Matches::OnCompleted);
+  lobby.OnDescribe.Add(this, [this](net::UserData& user) {
+    user.UserState = IsPlaying(user.UserId) ? InMatchState : 0;
+  });
+}
+
+void Matches::UseLauncher(BattleLauncher launcher) {
+  m_Supervisor.emplace(std::move(launcher));
+}
+
+void Matches::Open(Plan plan) {
+  const int32_t match = ++m_LastMatch;
+  for (const auto& party : plan.Parties) {
+    for (const auto& member : party->UserGameDataList) {
+      m_MatchOf[member->Data->UserId] = match;
+      TellState(member->Data->UserId);
+    }
+  }
+  if (!m_Supervisor) return End(match, plan, true);
+
+  const net::ZarnMatchType type = TypeOf(plan.Mode);
+  MatchOrder order{plan.Parties, type, MapOf(plan.Mode), CountdownTime};
+  order.OnReady = [=, this,
+                   startAt = engine::Time::UnscaledNow() + SecondsToGetReady](uint16_t port) {
+    m_Lobby.Later(startAt - engine::Time::UnscaledNow(), [=, this] {
+      for (const int32_t userId : PlayersOf(match)) plan.OnStart(userId, port);
+    });
+  };
+  order.OnResult = [=, this](const net::UserEndMatchData& result) {
+    // Bots have results too.
+    if (!m_Lobby.GetProfiles().All().contains(result.UserId)) return;
+    m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
+  };
+  order.OnPlayerDone = [=, this](int32_t userId) {
+    if (std::ranges::count(PlayersOf(match), userId) > 0) Release(userId);
+  };
+  order.OnEnded = [=, this](int exitCode) { End(match, plan, exitCode != 0); };
+  m_Supervisor->Order(std::move(order));
+}
+
+void Matches::Release(int32_t userId) {
+  if (m_MatchOf.erase(userId) > 0) TellState(userId);
+}
+
+net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,
+                                                       const std::vector<int32_t>& members,
+                                                       net::EnterMode enterMode) const {
+  const auto party = SupervisorPeer::MakeParty(partyId, members, enterMode);
+  for (const auto& member : party->UserGameDataList) {
+    member->Data = m_Lobby.Describe(member->Data->UserId);
+    member->Mmr = member->Data->UserScore->MMR;
+  }
+  return party;
+}
+
+void Matches::Start() {
+  m_Lobby.Get<Presence>().OnJoin.Add(this, &Matches::OnJoin);
+}
+
+void Matches::Update() {
+  if (m_Supervisor) m_Supervisor->Update();
+}
+
+void Matches::OnCompleted(Player& player, const net::EmptyRequest&) {
+  Release(player.UserId);
+}
+
+// After a restart of the lobby, a game may wait for the start of a match that nobody runs.
+void Matches::OnJoin(Player& player, net::JoinLobbyResponse&) {
+  if (!player.HasReconnected || IsPlaying(player.UserId)) return;
+  m_Lobby.Tell(player.UserId, {Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast},
+               net::MatchFoundBroadcast());
+}
+
+void Matches::End(int32_t match, const Plan& plan, bool hasFailed) {
+  for (const int32_t userId : PlayersOf(match)) {
+    Release(userId);
+    if (hasFailed) plan.OnFailed(userId);
+  }
+}
+
+std::vector<int32_t> Matches::PlayersOf(int32_t match) const {
+  std::vector<int32_t> players;
+  for (const auto& [userId, playersMatch] : m_MatchOf) {
+    if (playersMatch == match) players.push_back(userId);
+  }
+  return players;
+}
+
+void Matches::TellState(int32_t userId) {
+  const Player* player = m_Lobby.Find(userId);
+  if (player == nullptr) return;
+  net::GameStateUpdateBroadcast state;
+  state.UserId = userId;
+  state.UserState = IsPlaying(userId) ? InMatchState : 0;
+  TellHall(player->Channel, net::User::MessageId::GameStateUpdateBroadcast, state, userId);
+}
+
+}  // namespace peer

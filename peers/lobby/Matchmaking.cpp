@@ -1,0 +1,108 @@
+#include "Matchmaking.h"
+
+#include "Matches.h"
+#include "Parties.h"
+#include "engine/core/Time.h"
+
+namespace peer {
+namespace {
+
+using Ids = net::Room::MessageId;
+
+constexpr std::size_t MaxPlayers = 24;
+
+}  // namespace
+
+LOBBY_FEATURE(Matchmaking);
+
+Matchmaking::Matchmaking(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {
+  Serve(Ids::FindMatchRequest, Ids::FindMatchConfirmResponse, &Matchmaking::Find);
+  Serve(Ids::CancelRequest, Ids::CancelFindMatchResponse, &Matchmaking::Cancel);
+  lobby.OnGone.Add(this, [this](Player& player) { CallOff(player.UserId); });
+}
+
+void Matchmaking::Start() {
+  m_Lobby.Get<Parties>().OnChange.Add(this, &Matchmaking::CallOff);
+}
+
+void Matchmaking::Update() {
+  if (m_Searches.empty()) return;
+  const double waited = engine::Time::Now() - m_Searches.front().Since;
+  if (waited >= (IsAnybodyIdle() ? SecondsToGather : SecondsAlone)) {
+    OpenMatchLike(m_Searches.front().Mode);
+  }
+}
+
+net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest& request) {
+  Matches& matches = m_Lobby.Get<Matches>();
+  const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(player.UserId);
+  if (members.front() != player.UserId) throw Refusal{Refusal::PartyIsNotReady};
+  matches.Release(player.UserId);
+  for (const int32_t member : members) {
+    const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
+    if (!isThere) throw Refusal{Refusal::PartyIsNotReady};
+  }
+  std::erase_if(m_Searches, [&](const Search& search) { return search.Members == members; });
+  m_Searches.push_back(
+      {members, request.GameMode ? *request.GameMode : net::GameMode(), engine::Time::Now()});
+  for (const int32_t member : members) {
+    if (member == player.UserId) continue;
+    Tell(member, Ids::FindMatchConfirmResponse, net::EmptyResponse(true, nullptr));
+  }
+  return {};
+}
+
+net::CancelFindMatchResponse Matchmaking::Cancel(Player& player,
+                                                 const net::CancelFindMatchRequest&) {
+  if (m_Lobby.Get<Matches>().IsPlaying(player.UserId)) throw Refusal{Refusal::MatchIsFound};
+  CallOff(player.UserId);
+  return {};
+}
+
+void Matchmaking::CallOff(int32_t userId) {
+  const auto search = std::ranges::find_if(
+      m_Searches, [&](const Search& each) { return std::ranges::count(each.Members, userId) > 0; });
+  if (search == m_Searches.end()) return;
+  net::CancelFindMatchBroadcast end;
+  end.Success = true;
+  for (const int32_t member : search->Members) Tell(member, Ids::CancelFindMatchBroadcast, end);
+  m_Searches.erase(search);
+}
+
+bool Matchmaking::IsAnybodyIdle() const {
+  auto idle = std::ranges::count_if(m_Lobby.Players(), [this](const auto& player) {
+    return player.second.IsInHall && !m_Lobby.Get<Matches>().IsPlaying(player.first);
+  });
+  for (const Search& search : m_Searches) idle -= std::ssize(search.Members);
+  return idle > 0;
+}
+
+void Matchmaking::OpenMatchLike(net::GameMode mode) {
+  Matches& matches = m_Lobby.Get<Matches>();
+  Matches::Plan plan{.Mode = mode};
+  net::MatchFoundBroadcast found;
+  found.success = true;
+  found.ReadyTime = int32_t(matches.SecondsToGetReady);
+  std::size_t players = 0;
+  for (Search& search : std::exchange(m_Searches, {})) {
+    if (search.Mode.ModeId != mode.ModeId || players + search.Members.size() > MaxPlayers) {
+      m_Searches.push_back(std::move(search));
+      continue;
+    }
+    players += search.Members.size();
+    plan.Parties.push_back(matches.DescribeParty(int32_t(plan.Parties.size()) + 1, search.Members));
+    for (const int32_t member : search.Members) Tell(member, Ids::FindMatchBroadcast, found);
+  }
+  plan.OnStart = [this](int32_t userId, uint16_t port) {
+    Tell(userId, Ids::StartGameBroadcast, net::StartGameBroadcast("127.0.0.1", port, 0));
+  };
+  plan.OnFailed = [this](int32_t userId) {
+    net::MatchFoundResponse failure;
+    failure.ErrorData = net::New<net::Error>();
+    failure.ErrorData->Status = Refusal::MatchFailed;
+    Tell(userId, Ids::FindMatchResponse, failure);
+  };
+  matches.Open(std::move(plan));
+}
+
+}  // namespace peer

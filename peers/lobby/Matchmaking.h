@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "LobbyFeature.h"
+#include "net/protocol/lobby/RoomRecords.h"
+
+namespace peer {
+
+// Gathers the parties that search for the same kind of match, for a few seconds, and opens a match
+// for them. The battle server fills it with bots.
+class Matchmaking : public LobbyFeature {
+ public:
+  // How long the first party waits for others, and how long if nobody else is in the lobby.
+  double SecondsToGather = 8;
+  double SecondsAlone = 1;
+
+  explicit Matchmaking(LobbyPeer& lobby);
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  struct Search {
+    std::vector<int32_t> Members;
+    net::GameMode Mode;
+    double Since = 0;
+  };
+
+  net::EmptyResponse Find(Player& player, const net::FindMatchRequest& request);
+  net::CancelFindMatchResponse Cancel(Player& player, const net::CancelFindMatchRequest& request);
+  // Ends the search that the player is part of, and tells the party.
+  void CallOff(int32_t userId);
+  bool IsAnybodyIdle() const;
+  void OpenMatchLike(net::GameMode mode);
+
+  std::vector<Search> m_Searches;  // the oldest first
+};
+
+}  // namespace peer

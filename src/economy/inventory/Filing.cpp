@@ -1,0 +1,182 @@
+#include "economy/inventory/Filing.h"
+
+#include <algorithm>
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/tables/ItemTables.h"
+#include "economy/inventory/ItemKind.h"
+#include "framework/cache/VornDailyLoginLocalCache.h"
+#include "framework/cache/ZarnCacheSystem.h"
+
+namespace economy {
+namespace {
+
+using engine::Shared;
+using net::EquipmentPart;
+using net::UserItem;
+using net::UserLoadout;
+using Group = net::ItemGroupType;
+using Sort = ItemKind::Sort;
+
+constexpr uint8_t NewStatus = 1;
+
+auto Holds(const UserItem& item) {
+  return
+      [&item](const SlotRef& slot) { return slot->ItemId == item.ItemId && slot->UID == item.Id; };
+}
+
+SlotRef FindIn(const Slots& slots, const UserItem& item) {
+  const auto found = std::ranges::find_if(slots, Holds(item));
+  return found == slots.end() ? nullptr : *found;
+}
+
+void AddStacks(const Slots& backpack, const UserItem& item, const ItemKind& kind) {
+  for (const UserItem& stack : CreateStack(item, kind.MaxStack)) {
+    backpack.Add(CreateSlotDataFromUserItem(stack, kind.Group));
+  }
+}
+
+Group BackpackOfSlots(Group group) {
+  if (group == Group::Equipment || group == Group::Weapon) return Group::Fashion;
+  return group == Group::GachaponTicket ? Group::LootBox : group;
+}
+
+// The fashion part that bears the sub type's name.
+std::optional<EquipmentPart> PartOf(net::EquipmentSubType subType) {
+  return engine::ParseEnum<EquipmentPart>(engine::EnumText(subType));
+}
+
+// Puts the item on a part for every class whose loadout names it.
+void Wear(const HallInventory& inventory, const Worn& worn, EquipmentPart part,
+          engine::List<int32_t> UserLoadout::*uids, const UserItem& item) {
+  if (!inventory.UserLoadoutList || !worn.Contains(part)) return;
+  const SlotRef slot = CreateSlotDataFromUserItem(item, Group::Equipment);
+  for (const Shared<UserLoadout>& loadout : inventory.UserLoadoutList) {
+    const engine::List<int32_t>& named = *loadout.*uids;
+    if (named && named.Contains(item.Id)) worn[part].Set(loadout->ClassId, slot);
+  }
+}
+
+void UpdateMailCopy(HallInventory& inventory, const UserItem& item, const ItemKind& kind) {
+  if (const SlotRef copy = FindIn(inventory.MailInventoryList, item)) {
+    copy->Quantity = item.Amount;
+    if (kind.What == Sort::Fashion) copy->ExpireDate = item.ExpireDate;
+    return;
+  }
+  const bool isGiftable = kind.IsGift && (kind.HasCurrency || kind.What == Sort::Ticket);
+  if (isGiftable && kind.What != Sort::OtherItem) {
+    inventory.MailInventoryList.Add(CreateSlotDataFromUserItem(item, kind.Group));
+  }
+}
+
+}  // namespace
+
+std::vector<int32_t>& NewItems() {
+  return framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>()
+      ->Data.NewItems;
+}
+
+void AddNewItem(const UserItem& item) {
+  if (item.Status != NewStatus || std::ranges::count(NewItems(), item.Id) > 0) return;
+  NewItems().push_back(item.Id);
+}
+
+void RemoveNewItem(int32_t uid) {
+  std::erase(NewItems(), uid);
+}
+
+std::vector<UserItem> CreateStack(const UserItem& item, int32_t maxStack) {
+  const int32_t size = std::max(1, maxStack);
+  std::vector<UserItem> stacks;
+  for (int32_t left = item.Amount; left > 0; left -= size) {
+    stacks.emplace_back(item).Amount = std::min(left, size);
+  }
+  return stacks;
+}
+
+SlotRef CreateSlotDataFromUserItem(const UserItem& item, Group group, int32_t packId) {
+  const SlotRef slot = SlotRef::New();
+  slot->UID = item.Id;
+  slot->ItemId = item.ItemId;
+  slot->Quantity = item.Amount;
+  slot->ItemType = group;
+  slot->SlotId = item.SlotId;
+  slot->ExpireDate = item.ExpireDate;
+  slot->PackID = packId;
+  return slot;
+}
+
+void ClearBackpack(HallInventory& inventory, Group backpack) {
+  inventory.GetBackpackByItemGroupType(backpack).Clear();
+  std::erase_if(inventory.MailInventoryList.Items(),
+                [&](const SlotRef& copy) { return BackpackOfSlots(copy->ItemType) == backpack; });
+}
+
+void FileBackpack(HallInventory& inventory, const Items& items) {
+  for (const Shared<UserItem>& item : items) {
+    const auto kind = ItemKind::Of(*item);
+    if (!kind || kind->What == Sort::VipBox) continue;
+    AddStacks(inventory.GetBackpackByItemGroupType(kind->Backpack), *item, *kind);
+    if (kind->Backpack != Group::LootBox && kind->Backpack != Group::Card) AddNewItem(*item);
+    const bool isSentForFree = kind->What == Sort::Ticket || kind->What == Sort::Material;
+    if (kind->IsGift && (kind->HasCurrency || isSentForFree)) {
+      inventory.MailInventoryList.Add(CreateSlotDataFromUserItem(*item, kind->Group));
+    }
+  }
+}
+
+void FileEquipped(HallInventory& inventory, const Items& items) {
+  for (const Shared<UserItem>& item : items) {
+    const auto row = battle::InventoryHelper::GetEquipment(item->ItemId);
+    if (!row) continue;
+    if (row->Type == net::EquipmentType::Card) {
+      const auto part = EquipmentPart(int32_t(EquipmentPart::ArmL_1) + item->SlotId % 100);
+      Wear(inventory, inventory.EquipmentCardDict, part, &UserLoadout::CardUids, *item);
+    } else if (const auto part = PartOf(row->SubType)) {
+      AddNewItem(*item);
+      Wear(inventory, inventory.EquipmentLoadoutDict, *part, &UserLoadout::FashionUids, *item);
+    }
+  }
+}
+
+void FileSkins(HallInventory& inventory, const Items& items) {
+  for (const Shared<UserItem>& item : items) {
+    if (item->ObjectType != "Equipment") continue;
+    const auto row = battle::InventoryHelper::GetEquipment(item->ItemId);
+    if (!row || row->Type != net::EquipmentType::Skin) continue;
+    if (row->SubType == net::EquipmentSubType::UpperHead) inventory.HairstyleList.Add(item);
+    if (row->SubType == net::EquipmentSubType::UpperBody) inventory.UniformList.Add(item);
+  }
+  for (const auto& [skins, part] : {std::pair(inventory.HairstyleList, EquipmentPart::UpperHead),
+                                    std::pair(inventory.UniformList, EquipmentPart::UpperBody)}) {
+    for (const Shared<UserItem>& skin : skins) {
+      Wear(inventory, inventory.SkinLoadoutDict, part, &UserLoadout::SkinUids, *skin);
+    }
+  }
+}
+
+std::optional<Group> FileReceived(HallInventory& inventory, const UserItem& item) {
+  auto kind = ItemKind::Of(item);
+  if (!kind) return std::nullopt;
+  if (kind->What == Sort::Fashion) {
+    kind->Group = Group::Equipment;
+    AddNewItem(item);
+  }
+  UpdateMailCopy(inventory, item, *kind);
+  if (kind->What == Sort::OtherItem) return std::nullopt;
+
+  const Slots backpack = inventory.GetBackpackByItemGroupType(kind->Backpack);
+  std::erase_if(backpack.Items(), Holds(item));
+  const bool isOneSlot = kind->Backpack == Group::LootBox || kind->Backpack == Group::Utility;
+  if (isOneSlot) kind->MaxStack = item.Amount;
+  AddStacks(backpack, item, *kind);
+  return kind->Backpack;
+}
+
+SlotRef FindSlot(const HallInventory& inventory, const UserItem& item) {
+  const auto kind = ItemKind::Of(item);
+  if (!kind || kind->What == Sort::OtherItem) return nullptr;
+  return FindIn(inventory.GetBackpackByItemGroupType(kind->Backpack), item);
+}
+
+}  // namespace economy

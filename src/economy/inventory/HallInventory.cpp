@@ -1,0 +1,47 @@
+#include "economy/inventory/HallInventory.h"
+
+namespace economy {
+
+using net::InventoryData;
+using net::ItemGroupType;
+
+void HallInventory::Clear() {
+  for (const net::EquipmentPart part : InventoryData::EquipmentFashionDictType) {
+    EquipmentLoadoutDict.Set(part, InventoryData::ClassSlots::New());
+    SkinLoadoutDict.Set(part, InventoryData::ClassSlots::New());
+  }
+  for (const net::EquipmentPart part : InventoryData::EquipmentCardDictType) {
+    EquipmentCardDict.Set(part, InventoryData::ClassSlots::New());
+  }
+  HairstyleList.Clear();
+  UniformList.Clear();
+  for (const Slots& list : {BackpackFashionList, BackpackCardList, BackpackLootBoxList,
+                            BackpackMaterialList, BackpackUtilityList, MailInventoryList}) {
+    list.Clear();
+  }
+}
+
+Slots HallInventory::GetBackpackByItemGroupType(ItemGroupType group) const {
+  switch (group) {
+    case ItemGroupType::Fashion:
+      return BackpackFashionList;
+    case ItemGroupType::Material:
+      return BackpackMaterialList;
+    case ItemGroupType::Card:
+      return BackpackCardList;
+    case ItemGroupType::LootBox:
+      return BackpackLootBoxList;
+    case ItemGroupType::Utility:
+      return BackpackUtilityList;
+    default:
+      return nullptr;
+  }
+}
+
+SlotRef HallInventory::WornBy(const Worn& worn, net::EquipmentPart part, int32_t classId) {
+  const auto* classes = worn.Find(part);
+  const SlotRef* slot = classes != nullptr ? classes->Find(classId) : nullptr;
+  return slot != nullptr ? *slot : nullptr;
+}
+
+}  // namespace economy

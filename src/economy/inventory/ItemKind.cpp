@@ -1,0 +1,63 @@
+#include "economy/inventory/ItemKind.h"
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/tables/ItemTables.h"
+#include "net/protocol/ConvertToEnum.h"
+
+namespace economy {
+namespace {
+
+using battle::InventoryHelper;
+using Group = net::ItemGroupType;
+using Sort = ItemKind::Sort;
+
+template <class Row>
+ItemKind KindOf(const Row& row, Sort sort, Group backpack, Group group) {
+  return {sort, backpack, group, row.MaxStack, row.IsGift, row.CurrencyId != 0};
+}
+
+std::optional<ItemKind> KindOf(const engine::Shared<data::Reward>& row) {
+  if (!row) return std::nullopt;
+  const Sort sort = row->Type == data::RewardType::VIP ? Sort::VipBox : Sort::LootBox;
+  return KindOf(*row, sort, Group::LootBox, Group::LootBox);
+}
+
+std::optional<ItemKind> KindOf(const engine::Shared<data::Equipment>& row) {
+  if (row && row->Type == net::EquipmentType::Card) {
+    return KindOf(*row, Sort::Card, Group::Card, Group::Card);
+  }
+  if (!row || row->Type != net::EquipmentType::Fashion) return std::nullopt;
+  const bool isWeapon = row->SubType == net::EquipmentSubType::Weapon;
+  return KindOf(*row, Sort::Fashion, Group::Fashion, isWeapon ? Group::Weapon : Group::Equipment);
+}
+
+std::optional<ItemKind> KindOf(const engine::Shared<data::Item>& row) {
+  if (!row) return std::nullopt;
+  switch (row->Type) {
+    case net::ItemType::Material:
+      return KindOf(*row, Sort::Material, Group::Material, Group::Material);
+    case net::ItemType::GachaTicket:
+      return KindOf(*row, Sort::Ticket, Group::LootBox, Group::GachaponTicket);
+    case net::ItemType::Booster:
+      return KindOf(*row, Sort::Booster, Group::Utility, Group::Utility);
+    default:
+      return KindOf(*row, Sort::OtherItem, Group::Utility, Group::Utility);
+  }
+}
+
+}  // namespace
+
+std::optional<ItemKind> ItemKind::Of(const net::UserItem& item) {
+  switch (net::ConvertToEnum::ToItemGroupType(item.ObjectType)) {
+    case Group::Reward:
+      return KindOf(InventoryHelper::GetReward(item.ItemId));
+    case Group::Equipment:
+      return KindOf(InventoryHelper::GetEquipment(item.ItemId));
+    case Group::Item:
+      return KindOf(InventoryHelper::GetItem(item.ItemId));
+    default:
+      return std::nullopt;
+  }
+}
+
+}  // namespace economy

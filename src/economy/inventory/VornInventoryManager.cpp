@@ -1,0 +1,189 @@
+#include "economy/inventory/VornInventoryManager.h"
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/ItemTables.h"
+#include "economy/inventory/Filing.h"
+#include "engine/reflect/Describe.h"
+#include "net/protocol/ConvertToEnum.h"
+#include "net/protocol/player/UserFullData.h"
+
+namespace economy {
+namespace {
+
+using battle::InventoryHelper;
+using engine::Shared;
+using net::InventoryType;
+using Group = net::ItemGroupType;
+using Manager = VornInventoryManager;
+
+// A kind of backpack, and where its capacities are kept.
+struct Family {
+  Group Backpack;
+  InventoryType Type;
+  int32_t InventoryHelper::Values::*Max;
+  int32_t net::InventoryRules::*Unlocked;
+};
+
+using Max = InventoryHelper::Values;
+using Rules = net::InventoryRules;
+constexpr Family Families[] = {
+    {Group::Fashion, InventoryType::Fashion, &Max::BackpackMaxFashionCapacity,
+     &Rules::BackpackUnlockFashionCapacity},
+    {Group::Card, InventoryType::Card, &Max::BackpackMaxCardCapacity,
+     &Rules::BackpackUnlockCardCapacity},
+    {Group::LootBox, InventoryType::LootBox, &Max::BackpackMaxLootBoxCapacity,
+     &Rules::BackpackUnlockLootBoxCapacity},
+    {Group::Material, InventoryType::Material, &Max::BackpackMaxMaterialCapacity,
+     &Rules::BackpackUnlockMaterialCapacity},
+    {Group::Utility, InventoryType::Utility, &Max::BackpackMaxUtilityCapacity,
+     &Rules::BackpackUnlockUtilityCapacity}};
+
+template <class Value>
+const Family* FindFamily(Value Family::*member, Value value) {
+  const auto found = std::ranges::find(Families, value, member);
+  return found == std::end(Families) ? nullptr : found;
+}
+
+InventoryType TypeOf(const net::UserInventory& inventory) {
+  return net::ConvertToEnum::ToInventoryType(inventory.InventoryType);
+}
+
+void KeepCapacity(const net::UserInventory& inventory) {
+  const Family* family = FindFamily(&Family::Type, TypeOf(inventory));
+  if (family == nullptr) return;
+  InventoryHelper::Current().*family->Max = inventory.Capacity;
+  InventoryHelper::Unlocked().*family->Unlocked = inventory.Capacity;
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornInventoryManager, "Zarn.Vorn.Inventory.VornInventoryManager");
+
+Shared<net::InventoryData> Manager::SetupPlayerInventory(
+    const net::UserFullData& fullData, const engine::List<Shared<net::UserLoadout>>& loadouts) {
+  Clear();
+  UserLoadoutList = loadouts ? loadouts : engine::List<Shared<net::UserLoadout>>::New();
+  if (fullData.InventoryList) {
+    for (const auto& inventory : fullData.InventoryList) {
+      KeepCapacity(*inventory);
+      UpdateInventory(*inventory, true);
+    }
+  }
+  const auto record = engine::New<net::InventoryData>();  // takes the unlocked capacities
+  record->UserLoadoutList = UserLoadoutList;
+  record->EquipmentFashionDict = EquipmentLoadoutDict;
+  record->EquipmentCardDict = EquipmentCardDict;
+  record->BackpackFashionList = BackpackFashionList;
+  record->BackpackCardList = BackpackCardList;
+  record->BackpackLootBoxList = BackpackLootBoxList;
+  record->BackpackMaterialList = BackpackMaterialList;
+  record->BackpackUtilityList = BackpackUtilityList;
+  record->MailInventoryList = MailInventoryList;
+  return record;
+}
+
+void Manager::UpdateInventory(const net::UserInventory& inventory, bool isClear) {
+  const InventoryType type = TypeOf(inventory);
+  const Items items = inventory.BackpackItemList ? inventory.BackpackItemList : Items::New();
+  if (const Family* family = FindFamily(&Family::Type, type)) {
+    if (isClear) ClearBackpack(*this, family->Backpack);
+    FileBackpack(*this, items);
+    RaiseWarnings();
+  } else if (type == InventoryType::Equipment) {
+    FileEquipped(*this, items);
+    OnUpdateInventory(InventoryType::Fashion);
+  } else if (type == InventoryType::Appearance) {
+    if (isClear) {
+      HairstyleList.Clear();
+      UniformList.Clear();
+    }
+    FileSkins(*this, items);
+  }
+}
+
+void Manager::AddItem(const Shared<net::UserItem>& item) {
+  if (!item || item->Amount == 0) {
+    return OnSendItemToMailBox(data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX"));
+  }
+  if (const auto backpack = FileReceived(*this, *item)) {
+    OnUpdateInventory(GetInventoryTypeByItemGroupType(*backpack));
+  }
+  RaiseWarnings();
+}
+
+void Manager::DecreaseItemAmount(Group group, int32_t itemId, int32_t uid, int32_t quantity) {
+  const Slots backpack = GetBackpackByItemGroupType(group);
+  if (!backpack) return;
+  for (const SlotRef& slot : backpack.Clone()) {
+    if (slot->ItemId != itemId || slot->UID != uid || quantity <= 0) continue;
+    const int32_t taken = std::min(quantity, slot->Quantity);
+    quantity -= taken;
+    slot->Quantity -= taken;
+    if (slot->Quantity < 1) backpack.Remove(slot);
+  }
+  OnUpdateInventory(GetInventoryTypeByItemGroupType(group));
+  RaiseWarnings();
+}
+
+void Manager::DecreaseItemAmount(const std::string& group, int32_t itemId, int32_t uid,
+                                 int32_t quantity) {
+  DecreaseItemAmount(net::ConvertToEnum::ToItemGroupType(group), itemId, uid, quantity);
+}
+
+void Manager::DecreaseItemAmount(const net::SlotData& slot, int32_t quantity) {
+  DecreaseItemAmount(slot.ItemType, slot.ItemId, slot.UID, quantity);
+}
+
+void Manager::MailInventoryOnRemoveItem() {
+  const auto dropCopy = [this](const net::SlotData& worn) {
+    std::erase_if(MailInventoryList.Items(), [&](const SlotRef& copy) {
+      return copy->UID == worn.UID && copy->ItemId == worn.ItemId;
+    });
+  };
+  for (const Worn& parts : {EquipmentLoadoutDict, EquipmentCardDict}) {
+    for (const auto& [part, classes] : parts) {
+      for (const auto& [classId, slot] : classes) dropCopy(*slot);
+    }
+  }
+}
+
+SlotRef Manager::GetItemSlot(const net::UserItem& item) const {
+  return FindSlot(*this, item);
+}
+
+SlotRef Manager::GetUtilityItem(data::EffectKey effectKey) const {
+  const Slots slots = GetUtilityItemList(effectKey);
+  return slots.IsNoneOrEmpty() ? nullptr : slots[0];
+}
+
+Slots Manager::GetUtilityItemList(data::EffectKey effectKey) const {
+  const auto row = InventoryHelper::LoadUsableItemData(effectKey);
+  if (!row) return nullptr;
+  const Slots slots = BackpackUtilityList.Clone();
+  std::erase_if(slots.Items(), [&](const SlotRef& slot) { return slot->ItemId != row->Id; });
+  return slots;
+}
+
+bool Manager::IsFull(Group backpack) const {
+  const Family* family = FindFamily(&Family::Backpack, backpack);
+  return family != nullptr &&
+         GetBackpackByItemGroupType(backpack).Count() >= InventoryHelper::Current().*family->Max;
+}
+
+InventoryType Manager::GetInventoryTypeByItemGroupType(Group group) {
+  const Family* family = FindFamily(&Family::Backpack, group);
+  return family != nullptr ? family->Type : InventoryType::Empty;
+}
+
+void Manager::Init() {
+  GetObject().KeepAcrossScenes();
+  Clear();
+}
+
+void Manager::RaiseWarnings() const {
+  OnSetInventoryWarning();
+  OnSetFittingRoomWarning();
+}
+
+}  // namespace economy

@@ -1,0 +1,45 @@
+#include "hall/BattleConnection.h"
+
+#include "battleground/BattleLayer.h"
+#include "data/cache/VornSessionLocalCache.h"
+#include "data/cache/VornUserCache.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "net/transport/ZarnUdpRakNetConstant.h"
+#include "online/requests/Requests.h"
+#include "ui/common/VornLayerBuildVersion.h"
+
+namespace hall {
+
+using framework::ZarnFramework;
+
+void SetBattleAddress(const std::string& ip, uint16_t port) {
+  auto& address = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
+  address.Ip = ip;
+  address.Port = port;
+}
+
+void OpenBattleLayer(const std::string& gameId) {
+  const bool isObserver = data::UserCache()->PlayerState == net::EnterMode::Observer;
+  const auto self = data::UserCache()->CurrentCharacterFullData()->Data;
+  ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
+      isObserver ? battleground::ObserverLayer : battleground::PlayerLayer, false, false,
+      [self](engine::Ref<framework::ZarnBaseLayer> layer) {
+        if (const auto battle = layer.As<battleground::BattleLayer>()) battle->Init(self);
+      });
+  const auto version = ZarnFramework::GetSystem<framework::ZarnDialogSystem>()
+                           ->FindTypeFirst("Prefab/Layer/Common/VornLayerBuildVersion")
+                           .As<ui::VornLayerBuildVersion>();
+  if (!version) return;
+  version->SetGameId(gameId);
+  version->DialogShow();
+}
+
+void GiveUpBattle() {
+  online::ClientModule()->Disconnect(net::BattleChannel);
+  auto& session = *framework::ZarnCacheSystem::GetCacheLocal<data::VornSessionLocalCache>();
+  session.SetDefault();
+  session.Save();
+}
+
+}  // namespace hall

@@ -1,0 +1,17 @@
+#include "hall/Hall.h"
+
+#include "engine/reflect/Class.h"
+#include "hall/HallFeature.h"
+
+namespace hall {
+
+Hall::Hall(engine::Component& host, const HallScene& scene) : Host(host), Scene(scene) {
+  for (const engine::Class* feature : engine::Class::Below(typeid(HallFeature))) {
+    Features.push_back(feature->Create<HallFeature>());
+    Features.back()->m_Hall = this;
+  }
+}
+
+Hall::~Hall() = default;
+
+}  // namespace hall

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <memory>
+#include <stdexcept>
+#include <vector>
+
+#include "framework/layers/ScreenSet.h"
+#include "hall/BusyIndicator.h"
+#include "hall/HallHud.h"
+#include "hall/HallMessages.h"
+#include "hall/HallScene.h"
+#include "hall/LobbyConnection.h"
+#include "hall/MatchHandOff.h"
+#include "hall/PartyStage.h"
+#include "hall/Wallet.h"
+#include "hall/avatars/AvatarSelection.h"
+#include "hall/avatars/Avatars.h"
+#include "hall/avatars/Steering.h"
+
+namespace hall {
+
+class HallFeature;
+
+// One stay in the hall: its parts and its features. All their handlers fall silent when it ends.
+struct Hall {
+  Hall(engine::Component& host, const HallScene& scene);
+  ~Hall();
+
+  template <class Feature>
+  Feature& Get() const {
+    for (const auto& feature : Features) {
+      if (const auto found = dynamic_cast<Feature*>(feature.get())) return *found;
+    }
+    throw std::logic_error("the hall has no such feature");
+  }
+
+  engine::Component& Host;  // runs routines and timers, which end with the stay
+  const HallScene& Scene;
+  framework::ScreenSet Screens;
+  HallMessages Messages;
+  BusyIndicator Busy;
+  Wallet Money;
+  LobbyConnection Lobby{Messages, Busy};
+  Avatars Crowd{Scene};
+  AvatarSelection Selection{Scene, Crowd};
+  Steering Walk;
+  PartyStage Stage{Scene, Crowd};
+  HallHud Hud{Screens, Stage};
+  MatchHandOff HandOff{Host, Scene, Hud, Stage, Messages};
+  std::vector<std::unique_ptr<HallFeature>> Features;  // in order of their registered names
+};
+
+}  // namespace hall

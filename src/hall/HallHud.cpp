@@ -1,0 +1,153 @@
+#include "hall/HallHud.h"
+
+#include <algorithm>
+
+#include "framework/layers/ScreenSet.h"
+#include "hall/PartyStage.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "ui/hud/controls/VornLayerNavigationControl.h"
+
+namespace hall {
+namespace {
+
+enum Action { Keep, Show, Hide };
+
+// clang-format off
+constexpr Action Actions[std::size_t(HudElement::Count)][7] = {
+    //                    covered hide    shown in     entering     match
+    //                            button  hall  party  hall  party  found
+    /* PlayButton     */ {Hide,   Hide,   Show, Show,  Keep, Keep,  Hide},
+    /* ProfileButton  */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
+    /* Chat           */ {Hide,   Hide,   Show, Show,  Show, Show,  Hide},
+    /* SideMenu       */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Hide},
+    /* CurrencyBar    */ {Hide,   Hide,   Show, Show,  Show, Show,  Hide},
+    /* OtherProfile   */ {Hide,   Hide,   Keep, Keep,  Keep, Hide,  Keep},
+    /* PartyPanel     */ {Hide,   Hide,   Show, Show,  Keep, Keep,  Keep},
+    /* GameModeButton */ {Hide,   Hide,   Show, Show,  Keep, Keep,  Hide},
+    /* Zoom           */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
+    /* HideOverlay    */ {Hide,   Keep,   Show, Show,  Show, Show,  Hide},
+    /* ChannelButton  */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
+    /* HallVoice      */ {Hide,   Hide,   Show, Hide,  Show, Hide,  Hide},
+    /* PartyVoice     */ {Hide,   Hide,   Hide, Show,  Hide, Show,  Hide},
+};
+// clang-format on
+
+}  // namespace
+
+void HallHud::Attach(HudElement element, framework::ZarnBaseDialog& screen) {
+  Element& entry = m_Elements[std::size_t(element)];
+  entry.Screen = &screen;
+  SetShown(element, screen.IsVisible());
+}
+
+void HallHud::AttachJoystick(ui::VornLayerNavigationControl& joystick) {
+  m_LayerNavigationController = &joystick;
+}
+
+void HallHud::SetLocked(HudElement element, bool isLocked) {
+  Element& entry = m_Elements[std::size_t(element)];
+  entry.IsLocked = isLocked;
+  SetShown(element, entry.IsWanted);
+}
+
+void HallHud::SetShown(HudElement element, bool isShown) {
+  Element& entry = m_Elements[std::size_t(element)];
+  entry.IsWanted = isShown;
+  if (!entry.Screen) return;
+  isShown && !entry.IsLocked ? entry.Screen->DialogShow() : entry.Screen->DialogHide();
+}
+
+void HallHud::Cover() {
+  SetInteractButton(false);
+  OnCloseBoards();
+  HideBackgroundLayer();
+}
+
+void HallHud::Uncover() {
+  SetInteractButton(true);
+  ShowBackgroundLayer();
+}
+
+void HallHud::HideBackgroundLayer() {
+  m_IsHidden = true;
+  Apply(Covered);
+  HideNavigationController();
+  m_Stage.ShowWidgets(false);
+  OnHidden();
+}
+
+void HallHud::ShowBackgroundLayer() {
+  m_IsHidden = false;
+  Apply(m_Stage.IsOpen() ? ShowParty : ShowHall);
+  ShowNavigationController();
+  m_Stage.ShowWidgets(true);
+  OnShown();
+}
+
+void HallHud::SetInteractButton(bool isActive) {
+  SetShown(HudElement::OtherProfile, false);
+  OnInteractable(isActive);
+}
+
+void HallHud::HideBackgroundLayerFromHideButton() {
+  Apply(HideButton);
+  m_Stage.ShowWidgets(false);
+  if (m_LayerNavigationController) m_LayerNavigationController->SetVisible(false);
+}
+
+void HallHud::HideForFoundMatch() {
+  SetInteractButton(false);
+  OnCloseBoards();
+  Apply(MatchFound);
+  m_Stage.ShowWidgets(false);
+}
+
+void HallHud::SwitchUiToLobby() {
+  m_Stage.Open();
+  OnCloseBoards();
+  HideNavigationController();
+  // The owner may start a search while a member has some screen open.
+  if (m_Screens.IsBlocked()) {
+    m_Screens.HideBlocking();
+    Uncover();
+  }
+  Apply(EnterParty);
+  OnViewChanged(true);
+  online::VornGameAnalytics::Scene("Party Lobby");
+}
+
+void HallHud::SwitchUiToCommunityHall() {
+  m_Stage.Close();
+  // The party may break up while a screen is open; the display then comes when that closes.
+  if (!m_IsHidden) Apply(EnterHall);
+  ShowNavigationController();
+  OnViewChanged(false);
+  online::VornGameAnalytics::CommunityHall();
+}
+
+bool HallHud::IsBlockingByLayer() const {
+  return m_Stage.IsOpen() || m_Screens.IsBlocked();
+}
+
+void HallHud::ShowNavigationController() {
+  if (!m_LayerNavigationController || m_IsHidden || IsBlockingByLayer()) return;
+  if (std::ranges::any_of(m_JoystickObstacles, [](const auto& holds) { return holds(); })) return;
+  m_LayerNavigationController->DialogShow();
+  m_LayerNavigationController->SetVisible(true);
+}
+
+void HallHud::HideNavigationController() {
+  if (m_LayerNavigationController) m_LayerNavigationController->DialogHide();
+}
+
+void HallHud::KeepJoystickAwayWhile(std::function<bool()> condition) {
+  m_JoystickObstacles.push_back(std::move(condition));
+}
+
+void HallHud::Apply(Moment moment) {
+  for (std::size_t i = 0; i < m_Elements.size(); ++i) {
+    if (Actions[i][moment] != Keep) SetShown(HudElement(i), Actions[i][moment] == Show);
+  }
+}
+
+}  // namespace hall

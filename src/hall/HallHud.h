@@ -1,0 +1,98 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+
+namespace framework {
+class ScreenSet;
+class ZarnBaseDialog;
+}  // namespace framework
+namespace ui {
+class VornLayerNavigationControl;
+}
+
+namespace hall {
+
+class PartyStage;
+
+// The small screens that lie over the room. A table in HallHud.cpp says when each is shown.
+enum class HudElement {
+  PlayButton,
+  ProfileButton,
+  Chat,
+  SideMenu,
+  CurrencyBar,
+  OtherProfile,
+  PartyPanel,
+  GameModeButton,
+  Zoom,
+  HideOverlay,
+  ChannelButton,
+  HallVoice,
+  PartyVoice,
+  Count
+};
+
+// Shows and hides the head-up display, in the hall view and in the party-lobby view. Hides do not
+// nest: the last call wins.
+class HallHud : public engine::Tracked {
+ public:
+  engine::Event<> OnShown;
+  engine::Event<> OnHidden;
+  engine::Event<bool> OnViewChanged;   // true for the party-lobby view
+  engine::Event<bool> OnInteractable;  // of the main buttons
+  engine::Event<> OnCloseBoards;       // what has slid in over the display is to go
+
+  HallHud(framework::ScreenSet& screens, PartyStage& stage) : m_Screens(screens), m_Stage(stage) {}
+
+  // Elements that nobody attaches are skipped.
+  void Attach(HudElement element, framework::ZarnBaseDialog& screen);
+  void AttachJoystick(ui::VornLayerNavigationControl& joystick);
+  // A locked element stays hidden.
+  void SetLocked(HudElement element, bool isLocked);
+  void SetShown(HudElement element, bool isShown);
+
+  // What a full screen calls when it opens: locks the buttons, closes the boards and hides the
+  // display. Uncover undoes it.
+  void Cover();
+  void Uncover();
+  void HideBackgroundLayer();
+  void ShowBackgroundLayer();
+  void SetInteractButton(bool isActive);
+  // Hides everything but the overlay that brings it back. The joystick still works, unseen.
+  void HideBackgroundLayerFromHideButton();
+  void HideForFoundMatch();
+
+  void SwitchUiToLobby();
+  void SwitchUiToCommunityHall();
+  // True in the party-lobby view, and while a screen that was added as Blocking is open.
+  bool IsBlockingByLayer() const;
+
+  // Shows the joystick unless the hall is covered or something keeps it away.
+  void ShowNavigationController();
+  void HideNavigationController();
+  void KeepJoystickAwayWhile(std::function<bool()> condition);
+
+ private:
+  struct Element {
+    engine::Ref<framework::ZarnBaseDialog> Screen;
+    bool IsWanted = false;
+    bool IsLocked = false;
+  };
+  enum Moment { Covered, HideButton, ShowHall, ShowParty, EnterHall, EnterParty, MatchFound };
+
+  void Apply(Moment moment);
+
+  framework::ScreenSet& m_Screens;
+  PartyStage& m_Stage;
+  std::array<Element, std::size_t(HudElement::Count)> m_Elements;
+  engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
+  std::vector<std::function<bool()>> m_JoystickObstacles;
+  bool m_IsHidden = false;
+};
+
+}  // namespace hall

@@ -1,0 +1,55 @@
+#include "hall/HallMessages.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ScreenSet.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/common/VornLayerErrorPanel.h"
+#include "ui/common/VornLayerPopup.h"
+
+namespace hall {
+
+using data::LocalizeSystem;
+
+void HallMessages::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("Common/VornLayerPopup", framework::Hidden, m_Popup);
+}
+
+void HallMessages::ShowMessagePopUp(const std::string& message) {
+  if (m_Popup) m_Popup->Show(message, false);
+}
+
+void HallMessages::ShowComingSoon() {
+  ShowMessagePopUp(LocalizeSystem::Get("UPDATED_SOON"));
+}
+
+void HallMessages::ShowError(const std::string& title, const std::string& message,
+                             engine::Callback<> onConfirm) {
+  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+      "Prefab/Layer/Common/VornLayerErrorPanel", false, true,
+      [=, self = engine::Ref(this)](engine::Ref<framework::ZarnBaseDialog> dialog) {
+        const auto panel = dialog.As<ui::VornLayerErrorPanel>();
+        if (!self) return panel->DialogDelete();
+        self->m_ErrorPanel = panel;
+        panel->SetMessage(message);
+        panel->SetTitle(title);
+        panel->SetConfirm(LocalizeSystem::Get("CONFIRM"));
+        panel->OnButtonClicked = onConfirm;
+      });
+}
+
+void HallMessages::ShowError(const std::string& message) {
+  ShowError(LocalizeSystem::Get("ERROR"), message, {this, &HallMessages::CloseErrorPanel});
+}
+
+void HallMessages::ShowFatalError(const std::string& message) {
+  ui::HideLoadingScreen();
+  ShowError(LocalizeSystem::Get("ERROR"), message, &ui::OpenStartLayer);
+}
+
+void HallMessages::CloseErrorPanel() {
+  if (const auto panel = std::exchange(m_ErrorPanel, nullptr)) panel->DialogDelete();
+}
+
+}  // namespace hall

@@ -1,0 +1,118 @@
+#include "hall/LobbyConnection.h"
+
+#include "data/cache/VornPartySetupCache.h"
+#include "data/cache/VornUserCache.h"
+#include "framework/layers/ScreenSet.h"
+#include "hall/BusyIndicator.h"
+#include "hall/HallMessages.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "online/requests/Requests.h"
+
+namespace hall {
+namespace {
+
+using Ids = net::Lobby::MessageId;
+
+framework::OperationEvent& LogoutOperations() {
+  return online::VornAuthenticationManager::I().OnLogoutOrDisconnected;
+}
+
+void Remember(const net::JoinLobbyResponse& response) {
+  data::VornUserCache& cache = *data::UserCache();
+  const engine::Shared<net::UserData>& self = response.FullData->Data;
+  cache.SetCurrentCharacterFullData(response.FullData);
+  cache.SetUserId(self->UserId);
+  cache.UserDataDict.Set(self->UserId, self);
+  if (self->SocialLink) cache.SocialLink = self->SocialLink;
+}
+
+}  // namespace
+
+LobbyConnection::LobbyConnection(HallMessages& messages, BusyIndicator& busy)
+    : m_Messages(messages), m_Busy(busy) {
+  m_Busy.Watch(m_OnBusy);
+  m_OnTimeOut.Add(this, &LobbyConnection::Fail);
+  online::ManagerOf<net::Lobby::Manager>()->SetCallBack(Ids::JoinLobbyResponse, this,
+                                                        &LobbyConnection::OnJoinLobbyResponse);
+  online::ClientModule()->OnConnectionLost.Add(this, &LobbyConnection::OnConnectionLost);
+  online::ClientModule()->OnConnectSuccess.Add(this, &LobbyConnection::OnConnectSuccess);
+  m_LogoutOperation = LogoutOperations().Add([self = engine::Ref(this)](const auto& done) {
+    if (self) self->OnLobbyDisconnected();
+    done();
+  });
+}
+
+void LobbyConnection::Stop() {
+  if (m_LogoutOperation) LogoutOperations().Remove(*std::exchange(m_LogoutOperation, {}));
+}
+
+void LobbyConnection::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("Common/VornLayerReconnect", framework::Hidden, m_LayerReconnect);
+}
+
+bool LobbyConnection::IsConnected() const {
+  return online::ClientModule()->IsConnected(net::LobbyChannel);
+}
+
+void LobbyConnection::JoinLobbyRequest(JoinReason reason) {
+  m_Reason = reason;
+  online::ManagerOf<net::Lobby::Manager>()->SendData(Ids::JoinLobbyRequest, net::JoinLobbyRequest(),
+                                                     net::LobbyChannel);
+  // The other two wait behind a screen of their own.
+  reason == JoinReason::ChannelMove ? m_Guard.Begin(Ids::JoinLobbyRequest)
+                                    : m_Guard.BeginQuietly(Ids::JoinLobbyRequest);
+}
+
+void LobbyConnection::LeaveLobby() const {
+  if (const auto lobby = online::ManagerOf<net::Lobby::Manager>()) {
+    lobby->SendData(Ids::LeaveLobbyRequest, net::EmptyRequest(), net::LobbyChannel);
+  }
+}
+
+void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response) {
+  m_Guard.End(Ids::JoinLobbyRequest);
+  if (!response->Success || !response->FullData || !response->FullData->Data) {
+    return Fail(online::ErrorTextOf(*response));
+  }
+  ShowReconnectScreen(false);
+  if (std::exchange(m_HasFailed, false)) m_Messages.CloseErrorPanel();
+  m_LobbyResponse = response;
+  Remember(*response);
+  OnJoined(m_Reason);
+}
+
+void LobbyConnection::Fail(const std::string& message) {
+  m_HasFailed = true;
+  ShowReconnectScreen(false);
+  m_Messages.ShowFatalError(message);
+}
+
+void LobbyConnection::OnConnectionLost(int channel) {
+  if (channel == net::LobbyChannel) {
+    m_IsLobbyLost = true;
+    m_Guard.Reset();
+  }
+  m_Busy.Clear();
+  ShowReconnectScreen(true);
+}
+
+void LobbyConnection::OnConnectSuccess(int channel) {
+  if (channel == net::LobbyChannel && std::exchange(m_IsLobbyLost, false)) {
+    JoinLobbyRequest(JoinReason::Reconnect);
+  } else if (!m_IsLobbyLost && !m_Guard.IsWaiting(Ids::JoinLobbyRequest)) {
+    ShowReconnectScreen(false);
+  }
+}
+
+void LobbyConnection::OnLobbyDisconnected() {
+  m_LogoutOperation.reset();
+  online::ClientModule()->Disconnect(net::LobbyChannel);
+  framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
+}
+
+void LobbyConnection::ShowReconnectScreen(bool isShown) const {
+  if (m_LayerReconnect) isShown ? m_LayerReconnect->DialogShow() : m_LayerReconnect->DialogHide();
+}
+
+}  // namespace hall

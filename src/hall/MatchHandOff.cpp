@@ -1,0 +1,86 @@
+#include "hall/MatchHandOff.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "engine/graphics/Camera.h"
+#include "framework/sound/AlertManager.h"
+#include "hall/BattleConnection.h"
+#include "hall/HallHud.h"
+#include "hall/HallMessages.h"
+#include "hall/HallScene.h"
+#include "hall/PartyStage.h"
+#include "net/transport/VornNetworkManager.h"
+#include "online/requests/Requests.h"
+
+namespace hall {
+namespace {
+
+constexpr float EmoteSeconds = 5;
+constexpr int MaxHeadlessConnectionRetry = 10;
+constexpr float HeadlessRetryDelay = 1.5F;
+
+}  // namespace
+
+void MatchHandOff::OnSetMatchFound() {
+  m_IsLocked = true;
+  framework::AlertManager::I().PlayAlertEffect(framework::UniversalSoundName::None, true);
+  m_Hud.HideForFoundMatch();
+}
+
+void MatchHandOff::SetMatchStarted(const std::string& ip, uint16_t port, uint16_t) {
+  m_IsLocked = true;
+  if (!m_Stage.IsOpen()) m_Hud.SwitchUiToLobby();
+  m_Hud.HideBackgroundLayer();
+  m_Scene.LobbyCamera->SetEnabled(false);
+  m_Scene.PanCamera->GetObject().SetActive(true);
+  m_NextAttempt.Stop();
+  m_NextAttempt = m_Host.StartRoutine(PlayLoadingScreen(ip, port));
+}
+
+void MatchHandOff::Release() {
+  if (!std::exchange(m_IsLocked, false)) return;
+  m_EmoteRoutine.Stop();
+  m_NextAttempt.Stop();
+  GiveUpBattle();
+  m_Scene.PanCamera->GetObject().SetActive(false);
+  m_Scene.LobbyCamera->SetEnabled(true);
+  m_Hud.Uncover();
+}
+
+engine::Routine MatchHandOff::PlayLoadingScreen(std::string ip, uint16_t port) {
+  m_EmoteRoutine = m_Host.StartRoutine(m_Stage.PlayEmote());
+  co_await engine::Seconds(EmoteSeconds);
+  SetBattleAddress(ip, port);
+  m_HeadlessConnectionRetryCount = 0;
+  ConnectToHeadlessServer();
+}
+
+void MatchHandOff::ConnectToHeadlessServer() {
+  if (m_HeadlessConnectionRetryCount > MaxHeadlessConnectionRetry) {
+    constexpr int32_t Unreachable = net::VornNetworkManager::NetworkHeadlessServerDisconnect;
+    return m_Messages.ShowError(data::LocalizeSystem::Get("ERROR"),
+                                data::ErrorMessageSystem::I().Get(Unreachable),
+                                {this, &MatchHandOff::GiveUp});
+  }
+  const auto connections = online::ClientModule();
+  if (connections->IsConnected(net::BattleChannel)) return GoToGameMode();
+  connections->Connect(net::BattleChannel, {this, &MatchHandOff::GoToGameMode},
+                       {this, &MatchHandOff::OnConnectFailed});
+}
+
+void MatchHandOff::OnConnectFailed() {
+  ++m_HeadlessConnectionRetryCount;
+  m_NextAttempt = m_Host.CallAfter(HeadlessRetryDelay, [this] { ConnectToHeadlessServer(); });
+}
+
+void MatchHandOff::GoToGameMode() {
+  m_EmoteRoutine.Stop();
+  m_IsLocked = false;  // from here on the match is the battle client's
+  OpenBattleLayer("");
+}
+
+void MatchHandOff::GiveUp() {
+  Release();
+  OnGivenUp();
+}
+
+}  // namespace hall

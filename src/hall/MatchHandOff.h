@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+
+namespace hall {
+
+class HallHud;
+class HallMessages;
+class PartyStage;
+struct HallScene;
+
+// The way from a found match into the battle: locks the hall, shows the party cheering, connects to
+// the battle server, however long that takes to start, and changes to the battle client.
+class MatchHandOff : public engine::Tracked {
+ public:
+  // The battle server was never reached, and the player has been told.
+  engine::Event<> OnGivenUp;
+
+  MatchHandOff(engine::Component& host, const HallScene& scene, HallHud& hud, PartyStage& stage,
+               HallMessages& messages)
+      : m_Host(host), m_Scene(scene), m_Hud(hud), m_Stage(stage), m_Messages(messages) {}
+
+  void OnSetMatchFound();
+  void SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort);
+  // Undoes both, for a match that has fallen through. Does nothing where there is none.
+  void Release();
+  bool IsLocked() const { return m_IsLocked; }
+
+ private:
+  engine::Routine PlayLoadingScreen(std::string ip, uint16_t port);
+  void ConnectToHeadlessServer();
+  void OnConnectFailed();
+  void GoToGameMode();
+  void GiveUp();
+
+  engine::Component& m_Host;
+  const HallScene& m_Scene;
+  HallHud& m_Hud;
+  PartyStage& m_Stage;
+  HallMessages& m_Messages;
+  engine::RoutineHandle m_EmoteRoutine;
+  engine::RoutineHandle m_NextAttempt;
+  int m_HeadlessConnectionRetryCount = 0;
+  bool m_IsLocked = false;
+};
+
+}  // namespace hall

@@ -1,0 +1,220 @@
+#include "hall/VornControllerCommunityHall.h"
+
+#include <filesystem>
+
+#include "battle/actors/VornActorSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Guard.h"
+#include "engine/core/Scene.h"
+#include "engine/device/Window.h"
+#include "engine/graphics/Camera.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Pointers.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/resources/VornObjectPoolingManager.h"
+#include "framework/resources/VornObjectPoolingPreloader.h"
+#include "framework/resources/ZarnBaseResourceAccess.h"
+#include "framework/resources/ZarnResourceSystem.h"
+#include "framework/sound/SoundManager.h"
+#include "hall/HallFeature.h"
+#include "hall/features/PartyFeature.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "presentation/camera/MainCameraFollowTarget.h"
+#include "presentation/overhead/WorldSpaceUISystem.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/widgets/PlayerSlotData.h"
+
+namespace hall {
+namespace {
+
+using Controller = VornControllerCommunityHall;
+using engine::Routine;
+using framework::SoundManager;
+using framework::SoundType;
+using framework::ZarnFramework;
+
+constexpr float ScreensShare = 0.7F;  // of the loading bar
+constexpr float SecondsToSettle = 3;
+constexpr float SecondsBetweenVisibilityChecks = 2;
+
+const std::string& RoomPath() {
+  return data::GameConfigModel::I().CommunityHallSceneAssetsPath;
+}
+
+std::string RoomName() {
+  const std::string file = RoomPath().substr(RoomPath().rfind('/') + 1);
+  return file.substr(0, file.rfind('.'));
+}
+
+// From its bundle where a patch has brought one, else from the program's own content.
+Routine LoadRoom() {
+  engine::Scenes& scenes = engine::Scenes::Current();
+  const auto resources = ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  const std::string bundle = engine::ToLower(RoomPath());
+  if (!scenes.IsLoaded(RoomName()) &&
+      std::filesystem::exists(resources->GetLocalAssetPath(bundle))) {
+    co_await resources->Loader()->LoadSceneBundleAsync(bundle, RoomName(), true, nullptr);
+  }
+  if (!scenes.IsLoaded(RoomName())) co_await scenes.Load(RoomPath());
+}
+
+bool AreDialogsIdle() {
+  return ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->IsFinishedAllLoading();
+}
+
+battle::VornActorSystem& ActorSystem() {
+  return *ZarnFramework::GetSystem<battle::VornActorSystem>();
+}
+
+void ApplySettings() {
+  constexpr float ReferenceDotsPerInch = 160;
+  framework::Settings()->SetFPS(framework::FrameRateType::Default);
+  framework::Settings()->SetQuality(framework::QualityLevelType::Default);
+  ActorSystem().UpdateQualityLevel();
+  engine::Pointers::Current().DragThreshold =
+      int(engine::Window::Current().DotsPerInch() *
+          float(data::GameConfigModel::I().DragThreshold) / ReferenceDotsPerInch);
+}
+
+}  // namespace
+
+REGISTER_RECORD(HallScene);
+REGISTER_CLASS(VornControllerCommunityHall, "Zarn.Vorn.Controller.VornControllerCommunityHall");
+
+Controller::VornControllerCommunityHall() = default;
+Controller::~VornControllerCommunityHall() = default;
+
+template <class... Args>
+void Controller::TellFeatures(void (HallFeature::*hook)(Args...),
+                              std::type_identity_t<Args>... args) {
+  for (const auto& feature : m_Hall->Features) engine::Guard([&] { (*feature.*hook)(args...); });
+}
+
+Routine Controller::Initialize() {
+  // On this component, so that it ends when the hall is left before it has started.
+  co_await StartRoutine(StartUp());
+}
+
+Routine Controller::Shutdown() {
+  m_Report = {};
+  m_Report.Log("Shuting down Communityhall ");
+  m_IsInit = m_IsEntered = false;
+  if (!m_Hall) co_return;
+  m_Report.Log("Shutdown manager starts ");
+  TellFeatures(&HallFeature::Stop);
+  m_Hall->Lobby.Stop();
+  m_Report.Log("Remove scene assets starts ");
+  m_Hall->Stage.UnSetPartyLobby();
+  m_Hall->Crowd.RemoveAllActor();
+  m_Hall->Messages.CloseErrorPanel();
+  m_Hall->Screens.DeleteAll();
+  m_Hall.reset();
+  co_await engine::Until(&AreDialogsIdle);
+  if (engine::Scenes::Current().IsLoaded(RoomName())) engine::Scenes::Current().Unload(RoomName());
+  m_Report.Log("Remove pool starts ");
+  framework::VornObjectPoolingManager::RemoveAll();
+  co_await engine::NextFrame();
+  m_Report.Log("Shutdown Communityhall ends ");
+  ActorSystem().ResetActorLoadRoutine();
+  SoundManager::StopAudio(SoundType::Background);
+}
+
+void Controller::Init(bool isLobby, int32_t delayTime) {
+  if (isLobby && m_IsInit) m_Hall->Get<PartyFeature>().ShowMatchFound(float(delayTime));
+}
+
+void Controller::OnUpdate() {
+  if (!m_IsInit) return;
+  m_Hall->Selection.Update();
+  TellFeatures(&HallFeature::OnUpdate);
+}
+
+void Controller::OnLateUpdate() {
+  if (m_IsInit) m_Hall->Stage.PlaceWidgets();
+}
+
+void Controller::OnQuit() {
+  if (m_Hall) m_Hall->Lobby.LeaveLobby();
+}
+
+Routine Controller::StartUp() {
+  m_Report.Log("Initilize layer starts:");
+  SoundManager::SoundSystem()->AddUniversalSoundObject(m_Scene.UniversalSoundObject);
+  SoundManager::PlayAudio(SoundType::Background, m_Scene.TitleSound, true);
+  m_Scene.Camera->SetEnabled(false);
+  m_Hall = std::make_unique<Hall>(*this, m_Scene);
+  m_Hall->Lobby.OnJoined.Add(this, &Controller::OnJoined);
+  TellFeatures(&HallFeature::Start);
+
+  co_await engine::Until([this] { return m_Hall->Lobby.IsConnected(); });
+  m_Hall->Lobby.JoinLobbyRequest(JoinReason::StartUp);
+  co_await engine::Until([this] { return bool(m_Hall->Lobby.Response()); });
+
+  ApplySettings();
+  online::VornAuthenticationManager::I().FacebookDeactivate();
+  m_Report.Log("Initilize pool starts:");
+  co_await engine::Until([this] { return m_Scene.ObjectPoolPreloader->IsDone; });
+  m_Report.Log("Initilize pool ends:");
+  co_await CreateScreens();
+  m_Report.Log("All layer completed:");
+  m_Scene.WorldSpaceUISystem->SetMainCamera(m_Scene.Camera);
+  TellFeatures(&HallFeature::Connect);
+  m_IsInit = true;
+  m_Resume.CheckResumeSession(m_Scene.ResumeSessionScreen,
+                              {this, &Controller::InitLoadCommunityHall});
+}
+
+Routine Controller::CreateScreens() {
+  framework::ScreenSet& screens = m_Hall->Screens;
+  screens.OnProgress.Add(this,
+                         [&screens] { LoadingReport::SetFill(ScreensShare * screens.Progress()); });
+  TellFeatures(&HallFeature::AddScreens, screens);
+  m_Hall->Messages.AddScreens(screens);
+  m_Hall->Lobby.AddScreens(screens);
+  m_Hall->Busy.AddScreens(screens);
+  co_await screens.UntilReady();
+  co_await engine::Until(&AreDialogsIdle);
+}
+
+Routine Controller::LoadCommunityHall() {
+  m_Report.Log("Load communityhall scene starts:");
+  co_await LoadRoom();
+  m_HasRoom = true;
+  m_Report.Log("Load communityhall scene ends:");
+  LoadingReport::SetFill(0.85F);
+  m_Report.Log("Load actor:");
+  co_await LoadPlayers(false);
+  LoadingReport::SetFill(1);
+  m_Report.Log("Init completed start checking onboarding:");
+  co_await engine::Seconds(SecondsToSettle);
+  StartLoginFlow();
+}
+
+Routine Controller::LoadPlayers(bool isReconnect) {
+  m_Hall->Crowd.LoadAllActors();
+  m_Hall->Stage.SetupPartyLobby();
+  co_await engine::Until([this] { return !m_Hall->Crowd.IsLoading(); });
+  m_Hall->Money.Announce();
+  TellFeatures(&HallFeature::OnLoaded, isReconnect);
+}
+
+void Controller::StartLoginFlow() {
+  ui::HideLoadingScreen();
+  m_IsEntered = true;
+  // The party may have begun to search, or have found a match, while the hall was loading.
+  if (!m_Hall->Stage.IsOpen()) m_Hall->Hud.SwitchUiToCommunityHall();
+  if (!m_Hall->HandOff.IsLocked()) m_Hall->Hud.SetInteractButton(true);
+  CallEvery(0, SecondsBetweenVisibilityChecks, [this] { m_Hall->Crowd.UpdateVisibleActor(); });
+  TellFeatures(&HallFeature::OnEnter);
+}
+
+void Controller::OnJoined(JoinReason reason) {
+  m_Hall->Crowd.Expect(*m_Hall->Lobby.Response());
+  if (m_HasRoom) StartRoutine(LoadPlayers(reason == JoinReason::Reconnect));
+}
+
+}  // namespace hall

@@ -1,0 +1,40 @@
+#include "hall/Wallet.h"
+
+#include "data/cache/VornUserCache.h"
+
+namespace hall {
+namespace {
+
+using Balances = engine::List<engine::Shared<net::Currency>>;
+
+Balances OwnBalances() {
+  const Balances& balances = data::UserCache()->CurrentCharacterFullData()->Data->Currencies;
+  return balances ? balances : Balances::New();
+}
+
+}  // namespace
+
+void Wallet::UpdateMoney(const net::Currency& currency) {
+  for (const auto& balance : OwnBalances()) {
+    if (balance->CurrencyId == currency.CurrencyId) balance->Amount = currency.Amount;
+  }
+  OnChanged(currency);
+}
+
+void Wallet::UpdateMoney(const Balances& currencies) {
+  if (!currencies) return;
+  for (const auto& currency : currencies) UpdateMoney(*currency);
+}
+
+void Wallet::Announce() {
+  UpdateMoney(OwnBalances());
+}
+
+int32_t Wallet::AmountOf(net::ZarnCurrency currencyId) const {
+  for (const auto& balance : OwnBalances()) {
+    if (balance->CurrencyId == currencyId) return balance->Amount;
+  }
+  return 0;
+}
+
+}  // namespace hall

@@ -1,0 +1,113 @@
+#include "hall/features/GameModeFeature.h"
+
+#include "engine/reflect/Describe.h"
+#include "hall/features/PartyFeature.h"
+#include "net/protocol/social/LeaderboardRecords.h"
+#include "online/requests/Requests.h"
+#include "social/party/PartySetupManager.h"
+#include "ui/social/modes/CustomRoomForm.h"
+#include "ui/social/modes/VornGameModeRank.h"
+#include "ui/social/party/VornLayerPartyCommunityHall.h"
+
+namespace hall {
+namespace {
+
+using social::PartySetupManager;
+using Ids = net::User::MessageId;
+using ModeButton = ui::VornLayerGameModeButton;
+
+}  // namespace
+
+REGISTER_CLASS(GameModeFeature, "Zarn.Vorn.Hall.GameModeFeature");
+
+void GameModeFeature::ShowModeInForce() {
+  const auto& partyMode = PartySetupManager::I().GetGameMode();
+  m_Button->SetGameMode(partyMode ? partyMode : m_GameModeManager->GetGameMode());
+}
+
+void GameModeFeature::RequestRankData() {
+  online::ManagerOf<net::User::Manager>()->SendData(Ids::RankDataRequest, net::EmptyRequest(),
+                                                    net::LobbyChannel);
+  m_Guard.Begin(Ids::RankDataRequest);
+}
+
+void GameModeFeature::Start() {
+  m_GameModeManager.emplace();
+  GetHall().Busy.Watch(m_OnBusy);
+  m_OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::RankDataResponse, this,
+                                                       &GameModeFeature::OnGameModeRankedResponse);
+}
+
+void GameModeFeature::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("CommunityHall/VornLayerGameMode", framework::Hidden | framework::Blocking, *this,
+              &GameModeFeature::BindScreen);
+  screens.Add("CommunityHall/LayerButton/VornLayerGameModeButton", framework::Shown, *this,
+              &GameModeFeature::BindButton);
+}
+
+void GameModeFeature::Connect() {
+  PartySetupManager& party = PartySetupManager::I();
+  m_GameModeManager->SetOnGameModeChanged(m_Button.Get(), &ModeButton::SetGameMode, false);
+  party.OnPartyGameModeChanged.Add(m_Button.Get(), &ModeButton::SetGameMode);
+  party.OnAnyChange(this, [this] { OnPartyChanged(); });
+  ShowModeInForce();
+}
+
+void GameModeFeature::BindScreen(ui::VornLayerGameMode& screen) {
+  m_Screen = &screen;
+  screen.Prepare();
+  screen.OnOpenRankGameMode = {this, &GameModeFeature::RequestRankData};
+  screen.OnClose = {this, &GameModeFeature::Close};
+  screen.OnSelectGameModeCallback = {this, &GameModeFeature::Select};
+  OnRankData.Add(&screen, &ui::VornLayerGameMode::OnGameModeRankedResponse);
+  // Other features take these over in their Connect.
+  const engine::Callback<> comingSoon{&GetHall().Messages, &HallMessages::ShowComingSoon};
+  screen.OnGuideButton = screen.OnRankingButton = screen.OnRankingRewardButton = comingSoon;
+  screen.RankedSummary().OnGuideButton = comingSoon;
+  screen.OnShowPopUpCustomGame = [comingSoon](const auto&) { comingSoon(); };
+  screen.Rooms().OnJoinCustomRoomRequested = [comingSoon](const auto&...) { comingSoon(); };
+}
+
+void GameModeFeature::BindButton(ModeButton& button) {
+  m_Button = &button;
+  HallHud& hud = GetHall().Hud;
+  hud.Attach(HudElement::GameModeButton, button);
+  hud.OnInteractable.Add(&button, &ModeButton::Active);
+  hud.OnViewChanged.Add(this, [this](bool isParty) { m_Button->ActiveMainMenuBar(!isParty); });
+  button.OpenCallback = {this, &GameModeFeature::Open};
+}
+
+void GameModeFeature::Open() {
+  const auto& panel = GetHall().Get<PartyFeature>().Panel();
+  if (panel.IsInCustomRoom) return panel.OnOpenCustomRoom();
+  const PartySetupManager& party = PartySetupManager::I();
+  if (!party.IsOwner() || party.IsFindingMatch()) return;
+  GetHall().Hud.Cover();
+  m_Screen->Open();
+}
+
+void GameModeFeature::Close() {
+  if (!m_Screen->IsVisible()) return;
+  m_Screen->DialogHide();
+  GetHall().Hud.Uncover();
+}
+
+void GameModeFeature::Select(const net::GameMode& gameMode) {
+  m_GameModeManager->SetGameMode(gameMode);
+  PartySetupManager& party = PartySetupManager::I();
+  if (party.IsOwner()) party.UpdatePartyGameMode(engine::New<net::GameMode>(gameMode));
+}
+
+void GameModeFeature::OnPartyChanged() {
+  if (!PartySetupManager::I().IsOwner()) Close();
+  if (!GetHall().Get<PartyFeature>().Panel().IsInCustomRoom) ShowModeInForce();
+}
+
+void GameModeFeature::OnGameModeRankedResponse(
+    const engine::Shared<net::GameModeRankDataResponse>& response) {
+  m_Guard.End(Ids::RankDataRequest);
+  response->Success ? OnRankData(response) : m_OnError(online::ErrorTextOf(*response));
+}
+
+}  // namespace hall

@@ -1,0 +1,39 @@
+#include "hall/features/InventoryFeature.h"
+
+#include "data/cache/VornUserCache.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/reflect/Describe.h"
+
+namespace hall {
+
+using Bar = ui::VornLayerCurrencyButton;
+
+REGISTER_CLASS(InventoryFeature, "Zarn.Vorn.Hall.InventoryFeature");
+
+void InventoryFeature::UpdateUserInventory(const net::UserInventory& record) {
+  const auto& records = data::UserCache()->CurrentCharacterFullData()->InventoryList;
+  if (!records) return;
+  const auto cached = std::ranges::find_if(
+      records, [&](const auto& each) { return each->InventoryType == record.InventoryType; });
+  if (cached != records.end()) *cached = engine::New<net::UserInventory>(record);
+}
+
+void InventoryFeature::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("CommunityHall/LayerButton/VornLayerCurrencyButton", framework::Shown, *this,
+              &InventoryFeature::Bind);
+}
+
+void InventoryFeature::Bind(Bar& bar) {
+  m_Bar = &bar;
+  Hall& hall = GetHall();
+  hall.Hud.Attach(HudElement::CurrencyBar, bar);
+  hall.Hud.OnInteractable.Add(&bar, &Bar::SetAllButtonsInteractable);
+  hall.Hud.OnShown.Add(&bar, [&bar] { bar.MovePanel(false); });
+  hall.Money.OnChanged.Add(
+      &bar, [&bar](const net::Currency& money) { bar.SetMoney(money.CurrencyId, money.Amount); });
+  bar.OnShowMessagePopUp = {&hall.Messages, &HallMessages::ShowMessagePopUp};
+  economy::VornInventoryManager::I().OnSendItemToMailBox.Add(&hall.Messages,
+                                                             &HallMessages::ShowMessagePopUp);
+}
+
+}  // namespace hall

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "hall/HallFeature.h"
+#include "ui/hall/VornLayerCurrencyButton.h"
+
+namespace net {
+struct UserInventory;
+}
+
+namespace hall {
+
+// Shows the balances on the currency bar, and keeps the account's raw inventory records in step.
+class InventoryFeature : public HallFeature {
+ public:
+  ui::VornLayerCurrencyButton& CurrencyBar() const { return *m_Bar; }
+  // Replaces the record of the same type with a copy; one of an unknown type is ignored.
+  static void UpdateUserInventory(const net::UserInventory& record);
+
+  void AddScreens(framework::ScreenSet& screens) override;
+
+ private:
+  void Bind(ui::VornLayerCurrencyButton& bar);
+
+  engine::Ref<ui::VornLayerCurrencyButton> m_Bar;
+};
+
+}  // namespace hall

@@ -1,0 +1,150 @@
+#include "hall/features/PartyFeature.h"
+
+#include "engine/reflect/Describe.h"
+#include "social/party/PartySetupManager.h"
+
+namespace hall {
+namespace {
+
+using social::FindMatchState;
+using social::PartySetupManager;
+using PartyPanel = ui::VornLayerPartyCommunityHall;
+using Button = ui::VornLayerPartySetupButton;
+
+constexpr float CountdownSeconds = 5;
+
+PartySetupManager& Party() {
+  return PartySetupManager::I();
+}
+
+}  // namespace
+
+REGISTER_CLASS(PartyFeature, "Zarn.Vorn.Hall.PartyFeature");
+
+void PartyFeature::ShowMatchFound(float delay) {
+  m_Panel->SetMatchFound(delay);
+  GetHall().HandOff.OnSetMatchFound();
+}
+
+void PartyFeature::SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort) {
+  m_Panel->SetMatchStarted(ip, port, voicePort);
+  GetHall().HandOff.SetMatchStarted(ip, port, voicePort);
+}
+
+void PartyFeature::EndSearch() {
+  m_Panel->StopFindMatch();
+  m_Panel->Init();
+  GetHall().Stage.EnableButtons(true);
+  GetHall().HandOff.Release();
+}
+
+void PartyFeature::Start() {
+  Party().Init();
+  Party().SetCanInvite(true);
+  GetHall().Busy.Watch(Party().OnBusy);
+  Party().OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  Party().OnMessage.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+}
+
+void PartyFeature::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("CommunityHall/VornLayerPartyCommunityHall", framework::Shown, m_Panel,
+              [this](PartyPanel&) { BindPanel(); });
+  screens.Add("CommunityHall/LayerButton/VornLayerPartySetupButton", framework::Shown, m_PlayButton,
+              [this](Button&) { BindPlayButton(); });
+}
+
+void PartyFeature::Connect() {
+  GetHall().Stage.OnInvite = {m_Panel.Get(), &PartyPanel::OpenDialogFriendList};
+  GetHall().Stage.OnKick = {&Party(), &PartySetupManager::KickMember};
+  GetHall().HandOff.OnGivenUp.Add(this, &PartyFeature::OnHandOffGivenUp);
+  FollowMembers();
+  FollowSearch();
+  OnMembersChanged();
+}
+
+void PartyFeature::OnLoaded(bool isReconnect) {
+  if (isReconnect && Party().IsFindingMatch()) {
+    Party().SetFindMatchState(FindMatchState::Idle);
+    EndSearch();
+  }
+}
+
+void PartyFeature::Stop() {
+  Party().Shutdown();
+}
+
+void PartyFeature::BindPanel() {
+  Hall& hall = GetHall();
+  PartyPanel& panel = *m_Panel;
+  hall.Hud.Attach(HudElement::PartyPanel, panel);
+  hall.Hud.OnShown.Add(&panel, &PartyPanel::UpdateUI);
+  panel.Init();
+  panel.OnOpenInviteBoardRequest.Add(&Party(), &PartySetupManager::OpenInviteBoard);
+  panel.OnMemberKickRequested.Add(&Party(), &PartySetupManager::KickMember);
+  panel.OnPartyLeaveRequested.Add(&Party(), &PartySetupManager::LeaveParty);
+  panel.OnFindMatchRequested.Add(&Party(), &PartySetupManager::FindMatchRequest);
+  panel.OnCancelFindMatchRequested.Add(&Party(), &PartySetupManager::CancelFindMatch);
+  panel.OnSwitchToLobby.Add(&hall.Hud, &HallHud::SwitchUiToLobby);
+  panel.OnSwitchToCommunityHall.Add(&hall.Hud, &HallHud::SwitchUiToCommunityHall);
+  // Other features take these over in their Connect.
+  const engine::Callback<> comingSoon{&hall.Messages, &HallMessages::ShowComingSoon};
+  panel.OnOpenGuide = comingSoon;
+  panel.OnAddFriendRequested = [comingSoon](int32_t) { comingSoon(); };
+  panel.OnViewProfileRequested = [comingSoon](const social::User&) { comingSoon(); };
+}
+
+void PartyFeature::BindPlayButton() {
+  Button& button = *m_PlayButton;
+  GetHall().Hud.Attach(HudElement::PlayButton, button);
+  button.Init();
+  button.OnClickPlay = {m_Panel.Get(), &PartyPanel::OnClickLobby};
+  button.OnClickCancel = {m_Panel.Get(), &PartyPanel::CancelMatch};
+  button.OnClickStart = [panel = m_Panel] {
+    panel->IsInCustomRoom ? panel->OnOpenCustomRoom() : panel->FindMatchRequest();
+  };
+  button.OnMessage = {&GetHall().Messages, &HallMessages::ShowMessagePopUp};
+  m_Panel->OnSetActiveStartBtn = {&button, &Button::SetButtonInLobby};
+  m_Panel->OnFindingMatch = {&button, &Button::SetFindingBtn};
+}
+
+void PartyFeature::FollowMembers() {
+  PartySetupManager& party = Party();
+  PartyPanel* panel = m_Panel.Get();
+  party.SetOnPartyJoined(panel, &PartyPanel::SetPartyJoined);
+  party.OnMemberJoined.Add(panel, &PartyPanel::SetMemberJoined);
+  party.OnMemberLeft.Add(panel, &PartyPanel::SetMemberLeft);
+  party.OnMemberKicked.Add(panel, &PartyPanel::SetMemberLeft);
+  party.OnPartyLeft.Add(panel, &PartyPanel::SetPartyLeft);
+  party.OnAnyChange(this, [this] { OnMembersChanged(); });
+}
+
+void PartyFeature::FollowSearch() {
+  PartySetupManager& party = Party();
+  party.FindMatchConfirmResponseCallback.Add(this, &PartyFeature::OnSearchBegun);
+  party.OnFindMatchCanceled.Add(this, &PartyFeature::EndSearch);
+  party.OnMatchFound.Add(this, [this](int32_t) { ShowMatchFound(CountdownSeconds); });
+  party.OnMatchStarted.Add(this, &PartyFeature::SetMatchStarted);
+  // The party's owner may have been quicker than this hall's start-up.
+  if (party.IsFindingMatch()) OnSearchBegun();
+  if (party.GetFindMatchState() == FindMatchState::MatchFound) ShowMatchFound(CountdownSeconds);
+  party.DeliverMissedStart();
+}
+
+void PartyFeature::OnMembersChanged() {
+  m_PlayButton->SetPlayBtn(Party().IsOwner());
+  GetHall().Stage.SetupPartyLobby();
+}
+
+void PartyFeature::OnSearchBegun() {
+  m_PlayButton->SetFindingBtn(true);
+  GetHall().Stage.EnableButtons(false);
+  m_Panel->FindingMatch();
+}
+
+void PartyFeature::OnHandOffGivenUp() {
+  Party().SetFindMatchState(FindMatchState::Idle);
+  EndSearch();
+  m_Panel->SwitchUiToCommunityHall();
+}
+
+}  // namespace hall

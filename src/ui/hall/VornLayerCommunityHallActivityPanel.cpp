@@ -1,0 +1,110 @@
+#include "ui/hall/VornLayerCommunityHallActivityPanel.h"
+
+#include <stdexcept>
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
+
+namespace ui {
+namespace {
+
+using Menu = VornLayerCommunityHallActivityPanel;
+
+constexpr std::pair<FeatureType, MenuButton> LockedButtons[] = {
+    {FeatureType::Quest, MenuButton::Assignment},
+    {FeatureType::Chat, MenuButton::Emote},
+    {FeatureType::Chat, MenuButton::Gesture},
+    {FeatureType::Chat, MenuButton::QuickMessage},
+    {FeatureType::Shop, MenuButton::Shop},
+    {FeatureType::Classroom, MenuButton::ClassRoom},
+    {FeatureType::Character, MenuButton::FittingRoom},
+    {FeatureType::Inventory, MenuButton::HallInventory},
+    {FeatureType::Arcana, MenuButton::Arcana},
+    {FeatureType::Forge, MenuButton::Forge},
+    {FeatureType::MailBox, MenuButton::Mailbox},
+    {FeatureType::SchoolPass, MenuButton::SchoolPass},
+    {FeatureType::Event, MenuButton::Attenedent},
+    {FeatureType::Ranking, MenuButton::Ranking},
+    {FeatureType::Training, MenuButton::PracticeRoom},
+    {FeatureType::StudentBook, MenuButton::StudentBook},
+    {FeatureType::MarketPlace, MenuButton::MarketPlace},
+    {FeatureType::Gacha, MenuButton::Gacha}};
+constexpr FeatureType OtherLayers[] = {FeatureType::Party, FeatureType::Play, FeatureType::Chat,
+                                       FeatureType::GameMode};
+constexpr MenuButton ButtonsWithNews[] = {MenuButton::Mailbox, MenuButton::Friends,
+                                          MenuButton::Assignment, MenuButton::StudentBook};
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerCommunityHallActivityPanel,
+               "Zarn.Vorn.Layer.ActivityPanel.VornLayerCommunityHallActivityPanel");
+
+void Menu::Press(MenuButton button) {
+  if (button == MenuButton::Mailbox) SetActiveMailBadge(false);
+  const engine::Callback<> action = m_Actions[button];
+  action ? action() : OnUnclaimedButton();
+}
+
+engine::RectTransform& Menu::RectOfButton(MenuButton button) const {
+  return engine::RectOf(ButtonOf(button));
+}
+
+void Menu::ToggleRightPanel() {
+  SetSubPanelHeight();
+  m_SubMenuPanel->SetActive(!m_SubMenuPanel->IsActive());
+}
+
+void Menu::SetActiveExpressionButton(bool isActive) {
+  m_ExpressionButtons->SetActive(isActive);
+}
+
+void Menu::SetInteractableButton(bool isInteractable) {
+  m_Group->IsInteractable = isInteractable;
+}
+
+void Menu::UnlockFeature(const engine::List<int32_t>& unlockedFeatureList) {
+  for (int32_t id = 1; id <= int32_t(FeatureType::Gacha); ++id) {
+    SetLockFeature(FeatureType(id), unlockedFeatureList && unlockedFeatureList.Contains(id));
+  }
+}
+
+void Menu::OpenFeatureUI(const engine::List<int32_t>& featureList) {
+  for (const int32_t id : featureList) SetLockFeature(FeatureType(id), true);
+}
+
+void Menu::SetLockFeature(FeatureType feature, bool isUnlocked) {
+  for (const auto& [lock, button] : LockedButtons) {
+    if (lock == feature) ButtonOf(button).SetActive(isUnlocked);
+  }
+  if (std::ranges::count(OtherLayers, feature) > 0) OnLockOtherLayer(feature, isUnlocked);
+}
+
+void Menu::DialogHide() {
+  m_SubMenuPanel->SetActive(false);
+  ZarnBaseDialog::DialogHide();
+}
+
+engine::Object& Menu::ButtonOf(MenuButton button) const {
+  const std::string name = engine::EnumText(button) + "Button";
+  for (const auto& each : GetObject().GetComponentsInChildren<engine::Button>(true)) {
+    if (each->GetObject().Name() == name) return each->GetObject();
+  }
+  throw std::out_of_range("the side menu has no " + name);
+}
+
+void Menu::SetBadge(MenuButton button, bool isActive) {
+  ButtonOf(button).Find("Badge")->SetActive(isActive);
+  m_MoreBadge->SetActive(std::ranges::any_of(ButtonsWithNews, [this](MenuButton each) {
+    return ButtonOf(each).Find("Badge")->IsActive();
+  }));
+}
+
+void Menu::SetSubPanelHeight() {
+  constexpr int Columns = 3;
+  const auto count = std::ranges::count_if(m_SubMenuContent->Children(), &engine::Object::IsActive);
+  m_SubMenuRect->SetHeight(float(210 + 120 * (std::max<int>(0, count - 1) / Columns)));
+}
+
+}  // namespace ui

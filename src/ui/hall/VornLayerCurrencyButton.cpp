@@ -1,0 +1,38 @@
+#include "ui/hall/VornLayerCurrencyButton.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/PanelTweener.h"
+
+namespace ui {
+
+REGISTER_CLASS(VornLayerCurrencyButton, "Zarn.Vorn.Layer.VornLayerCurrencyButton");
+
+void VornLayerCurrencyButton::SetMoney(net::ZarnCurrency currency, int32_t amount) {
+  const auto label = currency == net::ZarnCurrency::Coin      ? m_CoinText
+                     : currency == net::ZarnCurrency::Crystal ? m_CrytalText
+                     : currency == net::ZarnCurrency::Ticket  ? m_TicketText
+                                                              : nullptr;
+  if (label) label->Text = engine::Format("{0:n0}", amount);
+}
+
+void VornLayerCurrencyButton::SetAllButtonsInteractable(bool isInteractable) {
+  for (const auto& button : {m_CoinBtn, m_CrytalBtn, m_TicketBtn}) {
+    button->IsInteractable = isInteractable;
+  }
+}
+
+void VornLayerCurrencyButton::MovePanel(bool moveLeft) {
+  // A slide begins at the far end, so a bar that is in place would jump.
+  if (std::exchange(m_IsShifted, moveLeft) == moveLeft) return;
+  moveLeft ? m_Panel->ToEndPoint() : m_Panel->ToStartPoint();
+}
+
+void VornLayerCurrencyButton::Open() {
+  OnShowMessagePopUp(data::LocalizeSystem::Get("UPDATE_SOON"));
+}
+
+}  // namespace ui

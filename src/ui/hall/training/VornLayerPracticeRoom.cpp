@@ -1,0 +1,15 @@
+#include "ui/hall/training/VornLayerPracticeRoom.h"
+
+#include "engine/reflect/Describe.h"
+
+namespace ui {
+
+REGISTER_CLASS(VornLayerPracticeRoom, "Zarn.Vorn.Layer.VornLayerPracticeRoom");
+REGISTER_CLASS(VornLayerPracticeRoomButton, "Zarn.Vorn.Layer.VornLayerPracticeRoomButton");
+
+engine::Routine VornLayerPracticeRoom::CloseSoon() {
+  co_await engine::Frames(5);  // for the closing animation
+  DialogHide();
+}
+
+}  // namespace ui

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "ui/social/invites/InviteBasePlayerUI.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace ui {
+
+// An invitation. It slides in, counts down, and reports one answer when it has slid out again; no
+// answer in time is a refusal.
+class InviteCardPlayerUI : public InviteBasePlayerUI {
+ public:
+  engine::Callback<InviteCardPlayerUI&> InviteAcceptCallbak;
+  engine::Callback<InviteCardPlayerUI&> InviteRefuseCallbak;
+
+  void SetTeamInformation(int32_t members, int32_t teamSize);
+  void SetPlayerStatusCooldown(float seconds);
+  void OnClickInviteAccept() { SlideOut(InviteAcceptCallbak); }
+  void OnClickInviteRefuse() { SlideOut(InviteRefuseCallbak); }
+
+  void OnUpdate() override;
+  void OnDisable() override;
+
+  FIELDS(BASE(InviteBasePlayerUI), m_PartySize, m_RectTransform, m_ShowPositionX, m_HidePositionX,
+         m_TweenDuration)
+  OPERATIONS(&InviteCardPlayerUI::OnClickInviteAccept, &InviteCardPlayerUI::OnClickInviteRefuse)
+
+ private:
+  void SlideOut(const engine::Callback<InviteCardPlayerUI&>& answer);
+
+  engine::Ref<engine::Label> m_PartySize;
+  engine::Ref<engine::RectTransform> m_RectTransform;
+  float m_ShowPositionX = -330;
+  float m_HidePositionX = 800;
+  float m_TweenDuration = 0.5F;
+};
+
+}  // namespace ui

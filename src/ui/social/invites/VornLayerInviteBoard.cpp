@@ -1,0 +1,109 @@
+#include "ui/social/invites/VornLayerInviteBoard.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Toggle.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/resources/VornObjectPool.h"
+#include "net/protocol/lobby/RoomRecords.h"
+#include "social/party/PartySetupManager.h"
+#include "ui/social/invites/InviteBoardPlayerUI.h"
+#include "ui/social/invites/VornLayerInviteCard.h"
+#include "ui/widgets/PanelTweener.h"
+
+namespace ui {
+
+using Board = VornLayerInviteBoard;
+using engine::Shared;
+using social::PartySetupManager;
+
+REGISTER_CLASS(VornLayerInviteBoard, "Zarn.Vorn.Layer.VornLayerInviteBoard");
+
+void Board::OnUserOpenInviteBoardResponse(const Shared<net::InviteBoardResponse>& response) {
+  Clear();
+  if (!IsVisible() || m_IsClosing) DialogShow();
+  AddRows(response->Friends, true);
+  if (m_CurrentTab == InviteBoardTab::ALL) AddRows(response->All, false);
+  m_NobodyHint->SetActive(m_Players.empty());
+}
+
+void Board::OnPartyAction() {
+  if (IsVisible() && !m_IsClosing) PartySetupManager::I().OpenInviteBoard();
+}
+
+void Board::OnClickCloseBoard() {
+  if (!IsVisible() || std::exchange(m_IsClosing, true)) return;
+  OnClickCloseButton();
+  m_PanelTweener->ToStartPoint(nullptr, {this, &Board::DialogHide});
+}
+
+void Board::InviteEvent(int32_t userId) {
+  PartySetupManager::I().InviteParty(userId);
+}
+
+void Board::Clear() {
+  for (const auto& row : std::exchange(m_Players, {})) m_PartyBoardPlayerTemplatePool->Pool(row);
+}
+
+void Board::OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation, float elapsed) {
+  if (m_LayerInviteCard) m_LayerInviteCard->Create(invitation, elapsed);
+}
+
+void Board::AcceptInviteEvent(int32_t inviterId) {
+  PartySetupManager::I().AcceptInviteEvent(inviterId);
+  OnClickCloseBoard();  // only a party's owner may invite
+}
+
+void Board::OnCreate() {
+  ZarnBaseDialog::OnCreate();
+  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
+      "Prefab/Layer/PartyBoard/VornLayerInviteCard", false, false, {this, &Board::BindCards});
+}
+
+void Board::DialogShow() {
+  m_IsClosing = false;
+  m_PanelTweener->ForceToStartPoint();
+  ZarnBaseDialog::DialogShow();
+  OnDialogVisibilityChanged(true);
+  SwitchTab(InviteBoardTab::ALL);
+  m_AllTabToggle->SetSilently(true);
+  m_PanelTweener->ToEndPoint();
+}
+
+void Board::DialogHide() {
+  ZarnBaseDialog::DialogHide();
+  OnDialogVisibilityChanged(false);
+}
+
+void Board::DialogDelete() {
+  if (m_LayerInviteCard) m_LayerInviteCard->DialogDelete();
+  ZarnBaseDialog::DialogDelete();
+}
+
+void Board::BindCards(engine::Ref<ZarnBaseDialog> cards) {
+  m_LayerInviteCard = cards.As<VornLayerInviteCard>();
+  if (!m_LayerInviteCard) return;
+  m_LayerInviteCard->Clear();
+  m_LayerInviteCard->AcceptPartyCallback = {this, &Board::AcceptInviteEvent};
+}
+
+void Board::ChooseTab(InviteBoardTab tab, bool isOn) {
+  if (isOn && std::exchange(m_CurrentTab, tab) != tab) OnPartyAction();
+}
+
+void Board::AddRows(const engine::List<Shared<net::InviteBoardPlayer>>& entries, bool isFriend) {
+  if (!entries) return;
+  for (const auto& entry : entries) {
+    const net::UserData& user = *entry->UserData;
+    const net::UserScore score = user.UserScore ? *user.UserScore : net::UserScore();
+    const auto row = m_PartyBoardPlayerTemplatePool->GetObject<InviteBoardPlayerUI>();
+    row->GetObject().SetParent(m_RowParent, false);
+    row->SetPlayerInformation(
+        {user.UserId, user.UserName, user.Gender, user.Level, score.Tier, score.MMR, isFriend});
+    row->SetPlayerState(*entry);
+    row->InvitePlayerCallbak = {this, &Board::InviteEvent};
+    m_Players.push_back(&row->GetObject());
+  }
+}
+
+}  // namespace ui

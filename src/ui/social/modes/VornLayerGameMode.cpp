@@ -1,0 +1,173 @@
+#include "ui/social/modes/VornLayerGameMode.h"
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/cache/VornGameModeLocalCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "data/tables/MapTables.h"
+#include "data/tables/ProgressionTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "net/protocol/social/LeaderboardRecords.h"
+#include "ui/social/Pictures.h"
+#include "ui/social/modes/CustomRoomForm.h"
+#include "ui/social/modes/MapList.h"
+#include "ui/social/modes/VornGameModeRank.h"
+
+namespace ui {
+namespace {
+
+using engine::Shared;
+using net::ZarnMatchType;
+using Screen = VornLayerGameMode;
+
+constexpr int32_t RandomMap = 0;
+constexpr int32_t CasualModeId = 1;
+constexpr auto PartyOfFour = int32_t(data::ZarnTeamSize::Party);
+
+data::DatabaseSystem& Database() {
+  return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+}
+
+// The id of the mode's first map that can be played; 0 where there is none.
+int32_t FirstActiveMapOf(int32_t modeId) {
+  int32_t first = 0;
+  Database().ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
+    if (first == 0 && row->ModeId == modeId && row->IsActive > 0) first = row->Id;
+  });
+  return first;
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerGameMode, "Zarn.Vorn.Layer.VornLayerGameMode");
+
+void Screen::Prepare() {
+  m_Maps->OnMapSelected = {this, &Screen::SetModeMapId};
+  Database().ForEachRow<data::Mode>([this](const Shared<data::Mode>& mode) {
+    const auto type = engine::ParseEnumOr(mode->Name, ZarnMatchType::None);
+    if (type == ZarnMatchType::None) return;
+    m_MatchTypeDict[mode->Id] = type;
+    SetUpToggle(mode->Id, type);
+    if (type != ZarnMatchType::Ranked) m_Maps->AddMapsOf(mode->Id);
+  });
+}
+
+void Screen::Open() {
+  m_CachedGameMode =
+      *framework::ZarnCacheSystem::GetCacheLocal<data::VornGameModeLocalCache>()->GetGameMode();
+  const bool isKnown = m_MatchTypeDict.contains(m_CachedGameMode.ModeId);
+  const int32_t modeId = isKnown ? m_CachedGameMode.ModeId : CasualModeId;
+  DialogShow();
+  m_Rooms->Clear();
+  m_Rooms->SetTeamSize(m_CachedGameMode.TeamSize);
+  ToggleOf(m_MatchTypeDict.at(modeId)).SetSilently(true);
+  ChooseMode(modeId);
+}
+
+void Screen::OnGameModeRankedResponse(const Shared<net::GameModeRankDataResponse>& response) {
+  if (!response->Success || !response->RankData || !response->UserLeaderboardData) return;
+  const net::UserLeaderboardDetail& own = *response->UserLeaderboardData;
+  const bool isPlaced = own.RankMatchCount >= data::GameConfigModel::I().RankCalibrateCount;
+  const auto tier = FindRankTier(isPlaced ? own.Tier : 0);
+  m_GameModeRankData->Init(
+      *response, tier, tier ? battle::InventoryHelper::GetRankedLevel(tier->AssetPath) : nullptr);
+}
+
+CustomRoomForm& Screen::Rooms() const {
+  return *m_Rooms;
+}
+
+VornGameModeRank& Screen::RankedSummary() const {
+  return *m_GameModeRankData;
+}
+
+void Screen::SetModeMapId(int32_t modeMapId) {
+  const auto row = Database().GetMasterData<data::ModeMap>(modeMapId);
+  const auto map = Database().GetMasterData<data::WorldMap>(row->MapId);
+  m_CachedGameMode.ModeMapId = modeMapId;
+  m_CachedGameMode.MapId = row->MapId;
+  m_CachedGameMode.DifficultyLevel = std::max(1, row->DifficultyLevel);
+
+  const bool isRandom = modeMapId < 1;
+  m_CasualMapName->Text = m_CustomMapName->Text =
+      isRandom ? data::LocalizeSystem::Get("GAME_MODE_RANDOM_MAP") : map->Name;
+  m_CasualPlayerMinMax->Text = m_CustomPlayerMinMax->Text =
+      isRandom ? "?" : engine::Format("{0}-{1}", int(row->MinPlayer), int(row->MaxPlayer));
+  m_CasualMapDescription->Text = map->Description;
+}
+
+void Screen::SelectGameMode() {
+  m_CachedGameMode.TeamSize = PartyOfFour;
+  OnSelectGameModeCallback(m_CachedGameMode);
+  Close();
+}
+
+void Screen::SetUpJoinRoom() {
+  ShowOnly({m_CustomJoinContent});
+}
+
+void Screen::SetUpRoom() {
+  ShowOnly({m_CasualContent, CustomHostDetailContent});
+  OfferMaps(FirstActiveMapOf(m_CachedGameMode.ModeId));
+}
+
+void Screen::OnCallPopupCustomRoom() {
+  if (m_Rooms->NewPassword().empty()) return m_Rooms->ShowNoPasswordError();
+  m_CachedGameMode.TeamSize = m_Rooms->TeamSize();
+  OnShowPopUpCustomGame({.Picture = m_Maps->PictureOf(m_CachedGameMode.ModeMapId),
+                         .MapName = m_CustomMapName->Text,
+                         .PlayerRange = m_CustomPlayerMinMax->Text,
+                         .RoleText = m_Rooms->ParticipationText(),
+                         .Password = m_Rooms->NewPassword(),
+                         .Mode = m_CachedGameMode,
+                         .Participation = m_Rooms->Participation()});
+}
+
+engine::Toggle& Screen::ToggleOf(ZarnMatchType type) const {
+  return *m_MatchTypeToggles.at(std::size_t(type) - 1);
+}
+
+void Screen::SetUpToggle(int32_t modeId, ZarnMatchType type) {
+  engine::Toggle& toggle = ToggleOf(type);
+  toggle.IsInteractable = FirstActiveMapOf(modeId) != 0;
+  toggle.GetObject().Find("Lock")->SetActive(!toggle.IsInteractable);
+  toggle.OnChange.Add(this, [this, modeId](bool isOn) {
+    if (isOn && modeId != m_CachedGameMode.ModeId) ChooseMode(modeId);
+  });
+}
+
+void Screen::ChooseMode(int32_t modeId) {
+  m_CachedGameMode.ModeId = modeId;
+  switch (m_MatchTypeDict.at(modeId)) {
+    case ZarnMatchType::Custom:
+      return SetUpJoinRoom();
+    case ZarnMatchType::Ranked:
+      SetModeMapId(RandomMap);
+      ShowOnly({m_RankedContent});
+      return OnOpenRankGameMode();
+    default:
+      ShowOnly({m_CasualContent, m_CasualDetailContent});
+      return OfferMaps(RandomMap);
+  }
+}
+
+void Screen::OfferMaps(int32_t otherwiseModeMapId) {
+  const int32_t modeId = m_CachedGameMode.ModeId;
+  const auto chosen = Database().GetMasterData<data::ModeMap>(m_CachedGameMode.ModeMapId);
+  SetModeMapId(chosen->ModeId == modeId ? chosen->Id : otherwiseModeMapId);
+  m_Maps->Show(modeId, m_CachedGameMode.ModeMapId, otherwiseModeMapId == RandomMap);
+}
+
+void Screen::ShowOnly(Contents contents) const {
+  for (const auto& content : {m_CasualContent, m_RankedContent, m_CustomJoinContent,
+                              m_CasualDetailContent, CustomHostDetailContent}) {
+    content->SetActive(std::ranges::count(contents, content) > 0);
+  }
+}
+
+}  // namespace ui

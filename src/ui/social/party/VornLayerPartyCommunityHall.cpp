@@ -1,0 +1,194 @@
+#include "ui/social/party/VornLayerPartyCommunityHall.h"
+
+#include "data/cache/VornPartySetupCache.h"
+#include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Label.h"
+#include "ui/social/party/MatchSearchDisplay.h"
+#include "ui/social/party/VornLayerPartySlotCommunityHall.h"
+
+namespace ui {
+namespace {
+
+using data::LocalizeSystem;
+using Panel = VornLayerPartyCommunityHall;
+using Phase = MatchSearchDisplay::Phase;
+
+constexpr float DefaultCountdown = 5;
+
+const data::VornPartySetupCache& Party() {
+  return *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerPartyCommunityHall, "Zarn.Vorn.Layer.VornLayerPartyCommunityHall");
+
+void Panel::Init() {
+  m_IsMatchStarted = false;
+  if (IsMatchFound()) m_Search->ShowNothing();
+  for (const auto& slot : PlayerCommunitySlotList) {
+    slot->OnInvite = {this, &Panel::OpenDialogFriendList};
+    slot->OnKick = {this, &Panel::KickRequest};
+    slot->OnAddFriend = {this, &Panel::AddFriendRequest};
+    slot->OnViewProfile = {this, &Panel::ViewProfile};
+    slot->OnToggleMenu = {this, &Panel::TogglePanel};
+  }
+  UpdateUI();
+}
+
+void Panel::UpdateUI() {
+  for (std::size_t i = 0; i < PlayerCommunitySlotList.size(); ++i) {
+    ShowSlot(*PlayerCommunitySlotList[i], i);
+  }
+  m_HostIcon->SetActive(Party().IsInParty() && Party().IsOwner());
+  m_PartyCountText->Text =
+      engine::Format("{0} ( {1} / 4 )", LocalizeSystem::Get("PARTY"), int(m_MemberData.size()) + 1);
+  ShowView();
+  OnSetActiveStartBtn(State != PartySetupState::CommunityHall);
+}
+
+void Panel::ShowPartySettingButton(bool isShown) {
+  m_PartySettingButton->SetActive(isShown);
+}
+
+void Panel::SetPartyJoined(const social::User&, const social::Users& members, int32_t ownerId,
+                           const engine::Shared<net::GameMode>&) {
+  m_MemberData = members ? members.Items() : std::vector<social::User>();
+  m_OwnerRoomId = ownerId == -1 ? data::UserCache()->UserId() : ownerId;
+  StopFindMatch();
+  UpdateUI();
+}
+
+void Panel::SetMemberJoined(const social::User& member) {
+  if (std::ranges::count(m_MemberData, member) == 0) m_MemberData.push_back(member);
+  UpdateUI();
+}
+
+void Panel::SetMemberLeft(int32_t userId, int32_t ownerId) {
+  std::erase_if(m_MemberData, [&](const social::User& each) { return each->UserId == userId; });
+  if (ownerId != -1) m_OwnerRoomId = ownerId;
+  IsInRoom() ? UpdateUI() : SetPartyLeft();
+}
+
+void Panel::SetPartyLeft() {
+  m_OwnerRoomId = -1;
+  m_MemberData.clear();
+  UpdateUI();
+  // A match that is found goes ahead, whoever has left.
+  if (IsInLobby() && !IsMatchFound()) SwitchUiToCommunityHall();
+}
+
+void Panel::UpdateLevel(int32_t userId, int32_t level) {
+  for (const auto& slot : PlayerCommunitySlotList) {
+    if (slot->UserId != userId) continue;
+    slot->UserData->Level = level;
+    slot->SetLevel(level);
+  }
+}
+
+void Panel::SwitchUiToLobby() {
+  State = PartySetupState::PartyLobby;
+  UpdateUI();
+  OnSwitchToLobby();
+}
+
+void Panel::SwitchUiToCommunityHall() {
+  State = PartySetupState::CommunityHall;
+  UpdateUI();
+  OnSwitchToCommunityHall();
+}
+
+void Panel::SwitchUiToOffline() {
+  State = PartySetupState::OfflineBattle;
+  m_PlayerOfflineRoot->FillPlayerToSlot(data::UserCache()->CurrentCharacterFullData()->Data, true);
+  m_PlayerOfflineRoot->SetActiveHost(Party().IsInParty() && Party().IsOwner());
+  ShowView();
+}
+
+void Panel::FindMatchRequest() {
+  if (!IsMatchFound()) OnFindMatchRequested();
+}
+
+void Panel::FindingMatch() {
+  if (IsMatchFound()) return;
+  m_Search->ShowSearch();
+  IsInLobby() ? ShowView() : SwitchUiToLobby();
+}
+
+void Panel::CancelMatch() {
+  if (!IsMatchFound()) OnCancelFindMatchRequested();
+}
+
+void Panel::SetMatchFound(float delay) {
+  DialogShow();
+  m_Search->ShowCountdown(delay);
+  OnFindingMatch(true);
+  IsInLobby() ? ShowView() : SwitchUiToLobby();
+}
+
+void Panel::StartingMatch() {
+  if (m_Search->GetPhase() != Phase::Idle) return;
+  m_Search->ShowCountdown(DefaultCountdown);
+  OnFindingMatch(true);
+  ShowView();
+}
+
+void Panel::SetMatchStarted(const std::string&, uint16_t, uint16_t) {
+  m_IsMatchStarted = true;
+}
+
+void Panel::StopFindMatch() {
+  m_Search->ShowNothing();
+  OnFindingMatch(false);
+  ShowView();
+}
+
+void Panel::OnClickLobby() {
+  if (m_IsMatchStarted) return;
+  if (IsInCustomRoom) return OnOpenCustomRoom();
+  State == PartySetupState::CommunityHall ? SwitchUiToLobby() : SwitchUiToCommunityHall();
+}
+
+void Panel::OpenDialogFriendList() {
+  if (Party().IsOwner()) OnOpenInviteBoardRequest();
+}
+
+void Panel::KickRequest(int32_t userId) {
+  if (Party().IsOwner()) OnMemberKickRequested(userId);
+}
+
+void Panel::TogglePanel(engine::Ref<engine::Object> menu) {
+  const bool wasOpen = menu->IsActive();
+  for (const auto& slot : PlayerCommunitySlotList) slot->CloseMenu();
+  menu->SetActive(!wasOpen);
+}
+
+bool Panel::IsMatchFound() const {
+  return m_Search->GetPhase() == Phase::Found;
+}
+
+void Panel::ShowSlot(Slot& slot, std::size_t place) const {
+  slot.CloseMenu();
+  if (place >= m_MemberData.size()) return Party().IsOwner() ? slot.Disconnect() : slot.Empty();
+  const social::User& member = m_MemberData[place];
+  slot.FillPlayerToSlot(member, data::UserCache()->FriendDict.Find(member->UserId) != nullptr);
+  slot.SetActiveKickBtn(Party().IsOwner());
+  slot.SetActiveHost(member->UserId == m_OwnerRoomId);
+}
+
+void Panel::ShowView() const {
+  const bool isInHall = State == PartySetupState::CommunityHall;
+  const bool isIdle = m_Search->GetPhase() == Phase::Idle;
+  m_PlayerCommunityRoot->SetActive(isInHall);
+  m_LobbyRoot->SetActive(IsInLobby());
+  m_PlayerOfflineRoot->GetObject().SetActive(State == PartySetupState::OfflineBattle);
+  m_PartyMainText->Text = LocalizeSystem::Get(isInHall ? "BACK_TO_LOBBY" : "COMMUNITY_HALL");
+  m_SwitchButtonRoot->SetActive(isIdle && !IsInLobby());
+  m_BackButton->SetActive(!IsMatchFound());
+  m_LeaveRoomButton->SetActive(isIdle && Party().IsInParty());
+}
+
+}  // namespace ui

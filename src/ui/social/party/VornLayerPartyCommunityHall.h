@@ -1,0 +1,114 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "social/party/PartyEvents.h"
+
+namespace engine {
+class Label;
+}
+
+namespace ui {
+
+class MatchSearchDisplay;
+class VornLayerPartySlotCommunityHall;
+
+enum class PartySetupState { CommunityHall, PartyLobby, OfflineBattle };
+
+// What the party panel asks of whoever binds it.
+struct PartyPanelEvents {
+  engine::Callback<> OnOpenCustomRoom;
+  engine::Callback<> OnOpenGuide;
+  engine::Callback<bool> OnFindingMatch;
+  engine::Callback<bool> OnSetActiveStartBtn;
+  engine::Callback<int32_t> OnAddFriendRequested;
+  engine::Callback<const social::User&> OnViewProfileRequested;
+  engine::Event<> OnPartyLeaveRequested;
+  engine::Event<int32_t> OnMemberKickRequested;
+  engine::Event<> OnFindMatchRequested;
+  engine::Event<> OnCancelFindMatchRequested;
+  engine::Event<> OnSwitchToLobby;
+  engine::Event<> OnSwitchToCommunityHall;
+  engine::Event<> OnOpenInviteBoardRequest;
+};
+
+// The party panel: lists the other members, switches between the hall and the party lobby, and
+// shows how the search for a match stands.
+class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public PartyPanelEvents {
+ public:
+  PartySetupState State = PartySetupState::CommunityHall;
+  bool IsInCustomRoom = false;
+
+  // Also undoes the locks of a match that was found or started.
+  void Init();
+  void UpdateUI();
+  void RemoveAllCallbacks() { static_cast<PartyPanelEvents&>(*this) = {}; }
+  void ShowPartySettingButton(bool isShown);
+
+  void SetPartyJoined(const social::User& self, const social::Users& members, int32_t ownerId,
+                      const engine::Shared<net::GameMode>& gameMode);
+  void SetMemberJoined(const social::User& member);
+  // An owner id of -1 keeps the owner.
+  void SetMemberLeft(int32_t userId, int32_t ownerId);
+  void SetPartyLeft();
+  void UpdateLevel(int32_t userId, int32_t level);
+  bool IsInRoom() const { return !m_MemberData.empty(); }
+
+  void SwitchUiToLobby();
+  void SwitchUiToCommunityHall();
+  void SwitchUiToOffline();
+  bool IsInLobby() const { return State == PartySetupState::PartyLobby; }
+
+  // Once a match is found, the first three do nothing until StopFindMatch.
+  void FindMatchRequest();
+  void FindingMatch();
+  void CancelMatch();
+  void SetMatchFound(float delay);
+  void StartingMatch();
+  void SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort);
+  void StopFindMatch();
+
+  void OnClickLobby();
+  void LeaveParty() { OnPartyLeaveRequested(); }
+  void OpenGuide() { OnOpenGuide(); }
+  void OpenDialogFriendList();
+  void KickRequest(int32_t userId);
+  void AddFriendRequest(int32_t userId) { OnAddFriendRequested(userId); }
+  void ViewProfile(const social::User& member) { OnViewProfileRequested(member); }
+  // Opens one member's menu and closes the others, or closes the one that is open.
+  void TogglePanel(engine::Ref<engine::Object> menu);
+
+  FIELDS(BASE(ZarnBaseDialog), m_SwitchButtonRoot, m_PlayerCommunityRoot, m_LobbyRoot, m_Search,
+         m_HostIcon, m_LeaveRoomButton, m_PlayerOfflineRoot, m_PartySettingButton, m_PartyMainText,
+         m_PartyCountText, PlayerCommunitySlotList, m_BackButton)
+  using Self = VornLayerPartyCommunityHall;
+  OPERATIONS(&Self::SwitchUiToCommunityHall, &Self::OnClickLobby, &Self::CancelMatch,
+             &Self::LeaveParty, &Self::OpenGuide)
+
+ private:
+  using Slot = VornLayerPartySlotCommunityHall;
+
+  bool IsMatchFound() const;
+  void ShowSlot(Slot& slot, std::size_t place) const;
+  void ShowView() const;
+
+  engine::Ref<engine::Object> m_SwitchButtonRoot;
+  engine::Ref<engine::Object> m_PlayerCommunityRoot;
+  engine::Ref<engine::Object> m_LobbyRoot;
+  engine::Ref<MatchSearchDisplay> m_Search;
+  engine::Ref<engine::Object> m_HostIcon;
+  engine::Ref<engine::Object> m_LeaveRoomButton;
+  engine::Ref<Slot> m_PlayerOfflineRoot;
+  engine::Ref<engine::Object> m_PartySettingButton;
+  engine::Ref<engine::Label> m_PartyMainText;
+  engine::Ref<engine::Label> m_PartyCountText;
+  std::vector<engine::Ref<Slot>> PlayerCommunitySlotList;
+  engine::Ref<engine::Object> m_BackButton;
+  int32_t m_OwnerRoomId = -1;
+  std::vector<social::User> m_MemberData;
+  bool m_IsMatchStarted = false;  // the view can no longer be switched
+};
+
+}  // namespace ui

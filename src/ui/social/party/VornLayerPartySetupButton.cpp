@@ -1,0 +1,82 @@
+#include "ui/social/party/VornLayerPartySetupButton.h"
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "data/localize/LocalizeSystem.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "presentation/effects/ParticleEffectManager.h"
+
+namespace ui {
+namespace {
+
+using PlayButton = VornLayerPartySetupButton;
+
+constexpr int32_t MaterialBackpackFull = 2030114;
+
+void SetPlaying(const engine::Ref<engine::Object>& effect, bool isPlaying) {
+  if (effect) effect->SetActive(isPlaying);
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerPartySetupButton, "Zarn.Vorn.Layer.VornLayerPartySetupButton");
+
+void PlayButton::Init() {
+  m_OnClickEffect = TakeEffect("P_UI_FindMatchButton_Click");
+  m_PlayButtonEffect = TakeEffect("P_UI_FindMatchButton");
+  m_StartButtonEffect = TakeEffect("P_UI_StartButton");
+  ShowState();
+}
+
+void PlayButton::SetPlayBtn(bool isHost) {
+  m_IsHost = isHost;
+  ShowState();
+}
+
+void PlayButton::SetFindingBtn(bool isFinding) {
+  m_IsFinding = isFinding;
+  ShowState();
+}
+
+void PlayButton::SetButtonInLobby(bool isInLobby) {
+  m_IsInLobby = isInLobby;
+  ShowState();
+}
+
+void PlayButton::OnActiveLobby() {
+  OnClickPlay();
+  if (economy::VornInventoryManager::I().IsFull(net::ItemGroupType::Material)) {
+    OnMessage(data::ErrorMessageSystem::I().Get(MaterialBackpackFull));
+  }
+}
+
+void PlayButton::OnButtonClick() {
+  if (m_IsHost) return OnClickStart();
+  OnMessage(data::LocalizeSystem::Get("ONLY_LEADER_STARTS", "Only party leader can start match."));
+}
+
+engine::Ref<engine::Object> PlayButton::TakeEffect(const char* name) const {
+  const auto effect = presentation::ParticleEffectManager::GetParticleEffectObject(
+      presentation::ParticleEffectType::Effect, name, false);
+  if (!effect) return nullptr;
+  effect->SetParent(m_EffectParent, false);
+  effect->SetLayer(m_EffectParent->Layer(), true);
+  effect->SetLocalPosition({});
+  return effect;
+}
+
+void PlayButton::ShowState() const {
+  const bool canCancel = m_IsHost && m_IsFinding;
+  const bool isNext = m_IsHost && !m_IsFinding;
+  m_OpenBtn->IsInteractable = m_IsHost;
+  m_OpenBtn->GetObject().SetActive(!m_IsInLobby && !canCancel);
+  m_StartBtn->SetActive(m_IsInLobby && !m_IsFinding);
+  m_CancelBtn->SetActive(canCancel);
+  SetPlaying(m_PlayButtonEffect, isNext && !m_IsInLobby);
+  SetPlaying(m_StartButtonEffect, isNext && m_IsInLobby);
+  SetPlaying(m_OnClickEffect, isNext && m_IsInLobby);
+}
+
+}  // namespace ui

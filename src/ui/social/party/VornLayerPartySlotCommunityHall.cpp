@@ -1,0 +1,64 @@
+#include "ui/social/party/VornLayerPartySlotCommunityHall.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "net/protocol/player/UserData.h"
+
+namespace ui {
+
+using Slot = VornLayerPartySlotCommunityHall;
+
+REGISTER_CLASS(VornLayerPartySlotCommunityHall, "Zarn.Vorn.Layer.VornLayerPartySlotCommunityHall");
+
+void Slot::Empty() {
+  IsEmpty = true;
+  UserId = -1;
+  UserData = nullptr;
+  for (const auto& part : {RootDisconnected, RootConnected, Host, KickBtn}) part->SetActive(false);
+}
+
+void Slot::Disconnect() {
+  Empty();
+  IsEmpty = false;
+  RootDisconnected->SetActive(true);
+}
+
+void Slot::FillPlayerToSlot(const engine::Shared<net::UserData>& user, bool isFriend) {
+  IsEmpty = false;
+  UserId = user->UserId;
+  UserData = user;
+  PlayerName->SetPlainText(user->UserName);
+  SetLevel(user->Level);
+  SetImageProfile(user->Gender);
+  AddFriendBtn->SetActive(!isFriend);
+  RootDisconnected->SetActive(false);
+  RootConnected->SetActive(true);
+}
+
+void Slot::SetLevel(int32_t level) {
+  Level->Text = data::LocalizeSystem::Get("LEVEL") + std::to_string(level);
+}
+
+void Slot::SetImageProfile(int32_t gender) {
+  ShowSprite(*imgProfile, SpriteAt(spProfiles, gender - 1));
+  if (!imgProfile->Sprite) {
+    engine::LogMessage("!!VornLayerPartySlotCommunityHall : out of lenght set image profile.");
+  }
+}
+
+void Slot::SetActiveKickBtn(bool isActive) {
+  KickBtn->SetActive(isActive);
+}
+
+void Slot::SetActiveHost(bool isActive) {
+  Host->SetActive(isActive);
+}
+
+void Slot::CloseMenu() {
+  Menu->SetActive(false);
+}
+
+}  // namespace ui

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "School.h"
+#include "data/localize/LocalizeSystem.h"
+
+namespace hall {
+
+// A school whose phones must not log any error.
+class HallTest : public testing::Test, public School {
+ protected:
+  void TearDown() override {
+    for (const Phone& phone : m_Phones) EXPECT_THAT(phone.Errors, testing::IsEmpty());
+  }
+
+  // Whether a toast or a label with the text of this key comes.
+  static bool Reads(Phone& phone, const std::string& key, double seconds = 5) {
+    return phone.WaitFor([&] { return phone.Shows(data::LocalizeSystem::Get(key)); }, seconds);
+  }
+  // The owner invites the guest from the party panel, and the guest accepts.
+  static void FormParty(Phone& owner, Phone& guest) {
+    owner.Tap("InviteBtn");
+    owner.Tap("InviteButton");
+    owner.Tap("VornLayerInviteBoard/CloseButton");
+    guest.Tap("VornLayerInviteCard/AcceptButton");
+    ASSERT_TRUE(guest.WaitFor([&] { return guest.Shows("Member1/RootConnected"); })) << guest.Log;
+    ASSERT_TRUE(owner.WaitFor([&] { return owner.Shows("Member1/RootConnected"); })) << owner.Log;
+  }
+};
+
+}  // namespace hall

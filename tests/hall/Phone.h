@@ -1,0 +1,204 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "engine/core/Scene.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/RectTransform.h"
+#include "hall/Hall.h"
+#include "hall/VornControllerCommunityHall.h"
+#include "net/transport/MemoryNetwork.h"
+
+namespace hall {
+
+// The whole game on one device, operated by a finger. Each operation makes the phone's application
+// the current one and leaves it so: what follows in a test speaks of that phone.
+class Phone {
+ public:
+  struct Surroundings {
+    std::string Folder;  // the device's own
+    std::string SharedContent;
+    std::string Ip;
+    net::MemoryNetwork* Network = nullptr;  // none: the real one
+    bool HasDisplay = false;
+    std::function<void()> StepAll;  // one frame for everybody
+    std::optional<engine::Application::Scope>* Current = nullptr;
+  };
+
+  std::string Log;
+  std::vector<std::string> Errors;  // of the log
+
+  explicit Phone(Surroundings surroundings) : m_At(std::move(surroundings)) {}
+  ~Phone() { Kill(); }
+
+  // Starts the game, with what the device has kept of earlier runs.
+  void Start() {
+    Kill();
+    m_Game.emplace(engine::ApplicationOptions{.IsHeadless = !m_At.HasDisplay,
+                                              .ContentFolders = {m_At.SharedContent, "content"},
+                                              .PersistentFolder = m_At.Folder});
+    Use();
+    m_IsStarting = true;
+    engine::Local<engine::Log>().PrintsToConsole = false;
+    engine::Local<engine::Log>().Written.Add(this, [this](const engine::LogEntry& entry) {
+      Log += entry.Text + "\n";
+      if (entry.Kind == engine::LogKind::Error) Errors.push_back(entry.Text);
+    });
+    if (m_At.HasDisplay) engine::Graphics::Current().IsDrawing = false;
+    if (m_At.Network != nullptr) m_At.Network->Join(m_At.Ip);
+    engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
+  }
+  // Closes the window.
+  void Close() {
+    m_Game->Quit();
+    Kill();
+  }
+  // Ends the game without a word to anybody.
+  void Kill() {
+    m_At.Current->reset();
+    if (m_At.Network != nullptr && m_Game && !m_Game->IsQuitting()) SetPlugged(false);
+    m_Game.reset();
+    if (m_At.Network != nullptr) SetPlugged(true);
+  }
+  void SetPlugged(bool isPlugged) const { m_At.Network->SetPlugged(m_At.Ip, isPlugged); }
+  void Step(double seconds) {
+    if (m_Game) m_Game->Step(seconds);
+  }
+  Phone& Use() {
+    m_At.Current->emplace(*m_Game);
+    return *this;
+  }
+
+  // Steps everybody until the condition holds on this phone; false after so many seconds.
+  bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
+    Use();
+    const double end = engine::Time::UnscaledNow() + seconds;
+    while (!condition()) {
+      if (engine::Time::UnscaledNow() > end) return false;
+      m_At.StepAll();
+      Use();
+    }
+    return true;
+  }
+  void Wait(double seconds) {
+    WaitFor([] { return false; }, seconds);
+  }
+
+  // An element goes by its name, by the text that it shows, or by "Outer/Inner" of those.
+  engine::Ref<engine::Object> Find(std::string_view what) {
+    Use();
+    for (engine::Object* root : engine::AllRoots()) {
+      if (engine::Object* found = Search(*root, what)) return found;
+    }
+    return nullptr;
+  }
+  bool Shows(std::string_view what) { return bool(Find(what)); }
+  // Empty where no such label is shown.
+  std::string TextOf(std::string_view what) {
+    const auto element = Find(what);
+    return element ? element->GetComponentInChildren<engine::Label>()->Text : "";
+  }
+  // Whether it is shown and nothing lies over it.
+  bool CanTap(std::string_view what) {
+    const auto element = Find(what);
+    const auto hit = element ? engine::Pointers::Current().FindHit(MiddleOf(*element)) : nullptr;
+    return hit && (hit->IsBelow(*element) || element->IsBelow(*hit));
+  }
+  // Waits until the element is in reach and at rest; throws where it never is.
+  void Tap(std::string_view what, double seconds = 30) { TapAt(Reach(what, seconds)); }
+  void TapAt(engine::Vector2 point) {
+    Touch(engine::TouchPhase::Began, point);
+    Touch(engine::TouchPhase::Ended, point);
+  }
+  // Holds a finger on an element, so many pixels from its middle.
+  void Drag(std::string_view what, engine::Vector2 offset, double seconds) {
+    const engine::Vector2 start = Reach(what, 30);
+    Touch(engine::TouchPhase::Began, start);
+    Touch(engine::TouchPhase::Moved, start + offset);
+    Wait(seconds);
+    Touch(engine::TouchPhase::Ended, start + offset);
+  }
+
+  // From the title, of a new player or a known one, until the lobby has let the player in.
+  void SignIn() {
+    Reach("Touch2StartButton", 600);
+    m_IsStarting = false;
+    if (std::exchange(m_IsKnown, true)) return Tap("Touch2StartButton");
+    for (const char* each :
+         {"AgreementPolicyToggle", "Touch2StartButton", "GuestLoginDialog", "StandardButton"}) {
+      Tap(each);
+    }
+  }
+  bool IsStarting() const { return m_Game && m_IsStarting; }
+  bool IsInHall() { return Controller() && Controller()->IsEntered(); }
+  void AwaitHall(double seconds = 120) {
+    if (!WaitFor([this] { return IsInHall(); }, seconds)) Fail("the hall does not open");
+  }
+  engine::Ref<VornControllerCommunityHall> Controller() {
+    Use();
+    return engine::FindFirst<VornControllerCommunityHall>();
+  }
+  Hall& GetHall() { return *Controller()->GetHall(); }
+
+  // Does nothing without a display.
+  void SavePicture(const std::string& file) {
+    if (!m_At.HasDisplay) return;
+    Wait(0.4);
+    engine::Graphics::Current().IsDrawing = true;
+    m_At.StepAll();
+    Use();
+    engine::SaveFrame(file);
+    engine::Graphics::Current().IsDrawing = false;
+  }
+
+ private:
+  static engine::Object* Search(engine::Object& object, std::string_view what) {
+    if (!object.IsActive()) return nullptr;
+    const auto label = object.GetComponent<engine::Label>();
+    if (object.Name() == what || (label && label->Text == what)) return &object;
+    if (what.starts_with(object.Name() + "/")) what.remove_prefix(object.Name().size() + 1);
+    for (engine::Object* child : object.Children()) {
+      if (engine::Object* found = Search(*child, what)) return found;
+    }
+    return nullptr;
+  }
+  static engine::Vector2 MiddleOf(engine::Object& element) {
+    const auto corners = engine::RectOf(element).WorldCorners();
+    return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
+  }
+  engine::Vector2 Reach(std::string_view what, double seconds) {
+    std::optional<engine::Vector2> before;
+    const auto isAtRest = [&] {
+      if (!CanTap(what)) return false;
+      const engine::Vector2 middle = MiddleOf(*Find(what));
+      return std::exchange(before, middle) == middle;
+    };
+    if (!WaitFor(isAtRest, seconds)) Fail("cannot reach " + std::string(what));
+    return *before;
+  }
+  void Touch(engine::TouchPhase phase, engine::Vector2 point) {
+    Use();
+    engine::Input::Current().FeedTouch(0, phase, point);
+    m_At.StepAll();
+    Use();
+  }
+  [[noreturn]] void Fail(const std::string& problem) const {
+    throw std::runtime_error(problem + " on the phone " + m_At.Ip + "\n" + Log);
+  }
+
+  Surroundings m_At;
+  std::optional<engine::Application> m_Game;
+  bool m_IsKnown = false;
+  bool m_IsStarting = false;
+};
+
+}  // namespace hall

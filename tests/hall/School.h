@@ -1,0 +1,142 @@
+#pragma once
+
+#include <chrono>
+#include <cstdlib>
+#include <list>
+#include <thread>
+
+#include "../../peers/GameServers.h"
+#include "../../peers/lobby/Matches.h"
+#include "../../peers/lobby/Presence.h"
+#include "../../peers/web/WebPeer.h"
+#include "Phone.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/device/Files.h"
+#include "engine/text/Format.h"
+
+namespace hall {
+
+// Any number of phones beside all servers, in one process and on handed-in time. With a folder in
+// UI_PICTURES the first phone has a display, and Picture keeps what it shows.
+//
+//   Phone& ann = Enter();  // user 1, standing in the hall
+//   ann.Tap("MailboxButton");
+class School {
+ public:
+  School() {
+    Write("content/Config/Zarn.Core.ForceUpdate.ForceUpdateConfig.xml",
+          engine::Format(R"(<ForceUpdateConfig Url="{0}/servers.json"/>)", m_Web.Address()));
+    StartServers();
+  }
+  virtual ~School() {
+    m_Phones.clear();
+    m_Servers.reset();
+    std::filesystem::remove_all(m_Folder);
+  }
+
+  // A new device whose game is starting. Players get their user ids in order of signing in, from 1.
+  Phone& AddPhone(bool hasDisplay = false) {
+    const std::string number = std::to_string(m_Phones.size() + 2);
+    Phone& phone = m_Phones.emplace_back(
+        Phone::Surroundings{.Folder = m_Folder + "/device" + number,
+                            .SharedContent = m_Folder + "/content",
+                            .Ip = "127.0.0." + number,
+                            .Network = m_Servers ? &m_Network : nullptr,
+                            .HasDisplay = hasDisplay || (m_Phones.empty() && Pictures() != nullptr),
+                            .StepAll = [this] { Step(); },
+                            .Current = &m_Current});
+    phone.Start();
+    return phone;
+  }
+  // A new player who stands in the hall.
+  Phone& Enter() {
+    Phone& phone = AddPhone();
+    phone.SignIn();
+    phone.AwaitHall();
+    return phone;
+  }
+  // A player of the lobby's alone, who stands in the hall and hears nothing.
+  peer::Player& AddExtra(int32_t userId) {
+    peer::Player& extra = Lobby().Admit(userId);
+    Lobby().Get<peer::Presence>().Enter(extra);
+    return extra;
+  }
+
+  // Makes the servers' application the current one.
+  peer::LobbyPeer& Lobby() {
+    m_Current.emplace(m_Servers->Application());
+    return m_Servers->Lobby();
+  }
+  // Anew on the same ports, with nothing but what they have saved.
+  void StartServers() {
+    m_Current.reset();
+    m_Servers.reset();
+    m_Servers.emplace(peer::GameServersOptions{
+        .Folder = m_Folder, .LoginPort = 7300, .LobbyPort = 7100, .Network = &m_Network});
+    m_Servers->Step(m_Time);
+    NameLoginServer(7300);
+    Lobby().Get<peer::Matches>().UseLauncher(BattleServers());
+  }
+  // Real battle servers, in memory. The call comes when one has loaded its tables.
+  peer::BattleLauncher BattleServers(std::function<void(data::GameConfigModel&)> setUp = nullptr) {
+    return peer::LaunchInMemory(
+        {.Network = &m_Network,
+         .Arguments = {"-metadataurl", m_Web.Address() + "/masterdata", "-apiurl", m_Web.Address()},
+         .OnCreated =
+             [this](engine::Application& server) {
+               m_BattleServer = &server;
+               engine::Local<engine::Log>().PrintsToConsole = false;
+               engine::Local<engine::Log>().Written.Add(
+                   this,
+                   [this](const engine::LogEntry& entry) { m_BattleLog += entry.Text + "\n"; });
+             },
+         .OnLoaded =
+             [setUp](engine::Application&) {
+               if (setUp) setUp(data::GameConfigModel::I());
+             }});
+  }
+
+  void Picture(const std::string& name) {
+    if (Pictures() != nullptr) m_Phones.front().SavePicture(Pictures() + ("/" + name + ".png"));
+  }
+  // A file that lies over the game's content below "content/", or over the web server's below
+  // "web/".
+  void Write(const std::string& path, const std::string& text) {
+    const std::filesystem::path file = m_Folder + "/" + path;
+    std::filesystem::create_directories(file.parent_path());
+    engine::ReplaceFile(file.string(), text);
+  }
+
+ protected:
+  virtual void Step() {
+    // Only the title waits for the web server and for worker threads, which take real time.
+    const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
+    if (isStarting) std::this_thread::sleep_for(std::chrono::microseconds(500));
+    m_Time += m_Frame;
+    if (m_Servers) m_Servers->Step(m_Frame);
+    for (Phone& phone : m_Phones) phone.Step(m_Frame);
+  }
+  void NameLoginServer(uint16_t port) {
+    Write("web/servers.json",
+          engine::Format(R"({{"server": [{{"title": "Test", "metadata_url": "{0}/masterdata", )"
+                         R"("login_server": "127.0.0.1:{1}"}}]}})",
+                         m_Web.Address(), port));
+  }
+  static const char* Pictures() { return std::getenv("UI_PICTURES"); }
+
+  std::string m_Folder = [] {
+    std::string name = std::filesystem::temp_directory_path() / "school-XXXXXX";
+    return std::string(mkdtemp(name.data()));
+  }();
+  peer::WebPeer m_Web{m_Folder + "/web"};
+  net::MemoryNetwork m_Network;
+  std::optional<peer::GameServers> m_Servers;     // none: they are real processes
+  engine::Application* m_BattleServer = nullptr;  // the latest
+  std::string m_BattleLog;
+  std::optional<engine::Application::Scope> m_Current;
+  std::list<Phone> m_Phones;
+  double m_Frame = 0.04;
+  double m_Time = 0;
+};
+
+}  // namespace hall

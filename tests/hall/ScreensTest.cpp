@@ -1,0 +1,104 @@
+#include "HallTest.h"
+#include "data/cache/VornGameModeLocalCache.h"
+#include "engine/ui/InputField.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "hall/features/GameModeFeature.h"
+#include "ui/social/modes/CustomRoomForm.h"
+#include "ui/social/modes/VornLayerGameMode.h"
+
+namespace hall {
+namespace {
+
+using HallScreensTest = HallTest;
+
+const auto& StoredMode() {
+  return framework::ZarnCacheSystem::GetCacheLocal<data::VornGameModeLocalCache>()->Data;
+}
+
+TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
+  for (int32_t userId = 101; userId <= 108; ++userId) AddExtra(userId);
+  Phone& ann = Enter();
+  Picture("hall-standing");
+  const auto display = [&] {
+    return std::ranges::count_if(std::array{"OpenBtn", "ModeButton", "CoinBtn", "SubMenuButton",
+                                            "InviteBtn", "VornLayerNavigationControl"},
+                                 [&](const char* each) { return ann.Shows(each); });
+  };
+  ASSERT_EQ(display(), 6);
+
+  for (const char* button : {"PracticeRoomButton", "ModeButton", "ChannelButton"}) {
+    SCOPED_TRACE(button);
+    ann.Tap(button);
+    EXPECT_TRUE(ann.WaitFor([&] { return display() == 0; }, 1));
+    EXPECT_TRUE(ann.GetHall().Hud.IsBlockingByLayer());
+    Picture(std::string("hall-") + button);
+    ann.Tap("CloseButton");
+    EXPECT_EQ(display(), 6);
+    EXPECT_FALSE(ann.GetHall().Hud.IsBlockingByLayer());
+  }
+
+  ann.Tap("SubMenuButton");
+  Picture("hall-menu");
+  ann.Tap("MarketPlaceButton");
+  EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
+}
+
+TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {
+  Phone& ann = Enter();
+  ann.Tap("ModeButton");
+  ann.Tap("Map1");
+  EXPECT_EQ(ann.TextOf("CasualPlayerMinMax"), "8-24");
+  ann.Tap("CloseButton");
+  EXPECT_EQ(ann.TextOf("ModeButton/MapNameText"), "RANDOM");
+
+  ann.Tap("ModeButton");
+  ann.Tap("Map1");
+  ann.Tap("CasualSelectButton");
+  EXPECT_EQ(ann.TextOf("ModeButton/MapNameText"), "School Grounds");
+  EXPECT_EQ(StoredMode().MapId, 1);
+
+  ann.Tap("ModeButton");
+  ann.Tap("RankedToggle");
+  EXPECT_TRUE(Reads(ann, "UNRANKED"));
+  Picture("hall-ranked");
+  ann.Tap("RankSelectButton");
+  EXPECT_EQ(StoredMode().ModeId, 2);
+  EXPECT_EQ(StoredMode().MapId, 0);
+  EXPECT_FALSE(ann.Shows("ModeButton/MapNameText"));
+}
+
+TEST_F(HallScreensTest, ACustomRoomIsPlannedOnAMapOfItsOwnModeAndNeedsAPassword) {
+  Phone& ann = Enter();
+  ui::VornLayerGameMode& screen = ann.GetHall().Get<GameModeFeature>().Screen();
+  std::optional<ui::CustomRoomPlan> plan;
+  int32_t roomId = 0;
+  screen.OnShowPopUpCustomGame = [&](const ui::CustomRoomPlan& made) { plan = made; };
+  screen.Rooms().OnJoinCustomRoomRequested = [&](int32_t id, const auto&...) { roomId = id; };
+  const auto type = [&](const char* field, const char* text) {
+    ann.Find(field)->GetComponent<engine::InputField>()->SetText(text);
+  };
+
+  ann.Tap("ModeButton");
+  ann.Tap("Map1");
+  ann.Tap("CustomToggle");
+  Picture("hall-custom");
+  type("CustomRoomIdText", "9999999999");
+  ann.Tap("WatchBtn");
+  EXPECT_EQ(roomId, -1);
+
+  ann.Tap("CreateRoomBtn");
+  ann.Tap("DuoSize");
+  ann.Tap("CreateCustomRoomBtn");
+  EXPECT_TRUE(Reads(ann, "REQUIRED_PASSWORD"));
+  EXPECT_FALSE(plan);
+  Picture("hall-custom-host");
+  type("CreateCustomPasswordText", "secret");
+  ann.Tap("CreateCustomRoomBtn");
+  ASSERT_TRUE(plan);
+  EXPECT_EQ(plan->Mode.ModeMapId, 3);
+  EXPECT_EQ(plan->Mode.TeamSize, 2);
+  EXPECT_EQ(StoredMode().ModeId, 1);
+}
+
+}  // namespace
+}  // namespace hall
