@@ -79,14 +79,14 @@ class InMemoryProcess : public BattleProcess {
     return layer && layer->LayerType().ends_with("VornControllerBattleGroundServer");
   }
 
-  // Downloads and workers take real time. The clock stands still meanwhile, so that a match runs
-  // the same on every machine.
+  // Downloads and workers take real time, so the server runs alone until they are done: a match then
+  // begins at the same moment on every machine.
   void Load() {
     using Clock = std::chrono::steady_clock;
-    const auto limit = Clock::now() + std::chrono::minutes(2);
+    const auto limit = Clock::now() + std::chrono::minutes(1);
     while (!HasLoaded() && !m_Application.IsQuitting()) {
       if (Clock::now() > limit) throw std::runtime_error("the battle server does not load");
-      m_Application.Step(0);
+      m_Application.Step(0.02);
       std::this_thread::yield();
     }
   }

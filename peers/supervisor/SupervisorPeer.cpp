@@ -60,23 +60,27 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   match.Order = std::move(order);
   match.StartedAt = match.HeardAt = engine::Time::UnscaledNow();
   engine::Guard([&] {
+    // Room for observers, and for players who return before their old connection has ended.
+    const int32_t places = 2 * CountPlayers(match.Order) + 50;
     match.Port = FreePort();
-    match.Process = m_Launcher(
-        {"-serverport", std::to_string(match.Port), "-clientport", std::to_string(Port())});
+    match.Process = m_Launcher({"-max", std::to_string(places), "-serverport",
+                                std::to_string(match.Port), "-clientport", std::to_string(Port())});
   });
   return m_LastMatchId;
 }
 
-// A port that is free now may be promised to a server that is still loading.
+// A server takes its port only after loading. So that nobody takes it meanwhile, the ports lie below
+// those that the system hands out, and each supervisor of a machine begins at a place of its own.
 uint16_t SupervisorPeer::FreePort() const {
-  std::vector<std::unique_ptr<net::Peer>> probes;
-  while (true) {
-    const net::Peer& probe = *probes.emplace_back(net::NewPeer());
-    const std::string reason = probes.back()->Start({});
-    if (!reason.empty()) throw std::runtime_error(reason);
-    const auto hasIt = [&](const auto& entry) { return entry.second.Port == probe.Port(); };
-    if (std::ranges::none_of(m_Matches, hasIt)) return probe.Port();
+  constexpr int First = 20000, Count = 10000;
+  for (int i = 0; i < Count; ++i) {
+    const auto port = uint16_t(First + (Port() * 16 + i) % Count);
+    const auto hasIt = [&](const auto& entry) { return entry.second.Port == port; };
+    if (std::ranges::none_of(m_Matches, hasIt) && net::NewPeer()->Start({.Port = port}).empty()) {
+      return port;
+    }
   }
+  throw std::runtime_error("no port is free");
 }
 
 void SupervisorPeer::ChangeParties(int32_t matchId,

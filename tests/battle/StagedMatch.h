@@ -68,7 +68,7 @@ class StagedMatch {
 
   server::ServerMatch& Server() { return *m_Match; }
   peer::SupervisorPeer& Supervisor() { return *m_Supervisor; }
-  // For calls to the supervisor that send.
+  // The supervisor lives here, and steps the server in its frames.
   engine::Application& Outside() { return m_Outside; }
   VornActorCharacter& Actor(int32_t userId) { return *FindCharacter(userId); }
   net::InventoryData& Inventory(int32_t userId) { return *Actor(userId).UserDetail->Inventory; }
@@ -100,8 +100,11 @@ class StagedMatch {
       std::this_thread::sleep_until(m_Due);
     }
     m_Outside.Step(seconds);
-    for (auto& [userId, client] : m_Clients) client.Update();
+    UpdateClients();
     if (OnStep) OnStep(seconds);
+  }
+  void UpdateClients() {
+    for (auto& [userId, client] : m_Clients) client.Update();
   }
   void Run(double seconds) {
     for (double run = 0; run < seconds - Frame / 2; run += Frame) Step();
@@ -144,6 +147,7 @@ class StagedMatch {
     CombatSystem::I().PerformApplyDamage(
         &Actor(userId),
         {.Caster = FindCharacter(byUserId), .Net = 1'000'000, .IsIgnoreImmune = true});
+    Server().Ranking.Update();
   }
 
   net::MemoryNetwork Network;

@@ -35,6 +35,7 @@ void ServerMatch::Update(float seconds) {
   Inventories.CoolDown(seconds);
   Links.Update(seconds);
   Actions.Update(seconds);
+  Ranking.Update();
   Supervisor.TrackFrame(seconds);
 }
 

@@ -26,7 +26,7 @@ engine::Routine VornControllerBattleGround::Initialize() {
   m_Match = std::make_unique<ServerMatch>(*this, PlayZoneSystem);
 }
 
-void VornControllerBattleGround::OnUpdate() {
+void VornControllerBattleGround::OnLateUpdate() {
   if (m_Match) m_Match->Update(engine::Time::Delta());
 }
 

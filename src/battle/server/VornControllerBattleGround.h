@@ -30,7 +30,7 @@ class VornControllerBattleGround : public framework::ZarnBaseLayer {
   engine::Ref<ServerMatch> Match() const;
 
   engine::Routine Initialize() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDestroy() override;
 
  private:

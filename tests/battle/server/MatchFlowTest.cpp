@@ -1,14 +1,13 @@
 #include <gmock/gmock.h>
 
 #include "../Match.h"
-#include "net/protocol/lobby/LobbyRecords.h"
+#include "Requests.h"
 
 namespace battle {
 namespace {
 
 using net::MatchTimeState;
 using testing::ElementsAre;
-using Message = net::Gameplay::MessageId;
 
 TEST(MatchFlowTest, StartsMovesAndEnds) {
   Match match({.Parties = {{Ann}, {Bob}}});
@@ -49,6 +48,215 @@ TEST(MatchFlowTest, StartsMovesAndEnds) {
   EXPECT_EQ(match.ExitCode, 0);
   EXPECT_EQ(match.Results.size(), 2U);
   EXPECT_EQ(match.Web.Results().size(), 1U);
+}
+
+TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
+  Match match({.Parties = {{Ann}, {Bob, Cho}}, .Observers = {Eve}, .Joins = false});
+  for (const int32_t userId : {Ann, Bob, Eve}) {
+    match.Join(userId);
+    match.Client(userId).ConfirmReady();
+  }
+  match.Run(119);
+  EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::Waiting);
+  match.RunUntil(MatchTimeState::MatchStart, 4);
+
+  // The latecomer lands at once, armed, vulnerable and in its party.
+  const auto welcome = match.Join(Cho);
+  EXPECT_THAT(welcome.PartyUserIds.Items(), ElementsAre(Bob, Cho));
+  match.Client(Cho).Await<net::DropoutResponse>();
+  EXPECT_FALSE(match.Actor(Cho).ActorStatistics().IsSpar);
+  EXPECT_EQ(match.Server().Data.m_RemainingPlayer, 3);
+}
+
+TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
+  Match match({.Parties = {{Ann, Bob, Cho}, {Dan}}, .Observers = {Eve}, .Joins = false});
+  const auto change = [&](int32_t roomId, std::vector<int32_t> userIds, net::EnterMode mode = {}) {
+    const engine::Application::Scope scope(match.Outside());
+    match.Supervisor().ChangeParties(1, {peer::SupervisorPeer::MakeParty(roomId, userIds, mode)});
+  };
+  for (const int32_t userId : {Ann, Bob, Cho, Dan, Eve}) match.Join(userId);
+  for (const int32_t userId : {Bob, Cho, Dan}) match.Client(userId).ConfirmReady();
+  change(1000, {}, net::EnterMode::Observer);
+  EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().TotalPlayer, 4);
+
+  change(1, {Bob, Cho});
+  EXPECT_THAT(match.Client(Cho).Await<net::PartyInfoBroadcast>().LeavingUserIds.Items(),
+              ElementsAre(Ann));
+  EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().TotalPlayer, 3);
+  EXPECT_FALSE(FindCharacter(Ann));
+  EXPECT_EQ(match.Actor(Bob).UserDetail->Data->MemberOrder, 1);
+
+  match.RunUntil(MatchTimeState::Parachute, 3);
+  change(1, {Bob});
+  EXPECT_EQ(match.Client(Dan).Await<net::UserLeaveBroadcast>().UserId, Cho);
+  EXPECT_TRUE(FindCharacter(Cho));
+}
+
+TEST(MatchFlowTest, FillsTheMapWithPartiesOfBots) {
+  Match match({.Parties = {{Ann}, {Bob}}, .Bots = 100, .Configure = [](data::GameConfigModel&) {
+                 server::FindRow<data::WorldMap>(1)->MaxPlayer = 8;
+               }});
+  match.RunUntil(MatchTimeState::MatchStart);
+  std::vector<int> sizes;
+  for (const auto& party :
+       match.Client(Ann).Await<net::SendPartyInfoBroadcast>().PartyList.Clone()) {
+    sizes.push_back(party->MemberIds.Count());
+  }
+  EXPECT_THAT(sizes, ElementsAre(1, 1, 4, 2));
+
+  // Nobody takes a bot's place, and bots do not play on alone.
+  const int32_t botId =
+      match.Client(Ann).Received<net::RegisterBroadcast>().back().UserFullDetail->Data->UserId;
+  match.Connect(Eve).Register(botId);
+  EXPECT_EQ(match.Client(Eve).Await<net::RegisterResponse>().ErrorData->Message, "NO_USER_FOUND");
+  match.Strike(Ann);
+  match.Strike(Bob);
+  EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::MatchEnd);
+  const auto result = match.Client(Bob).Await<net::ResultBroadcast>();
+  EXPECT_EQ(result.Data->Ranking, 3);
+  EXPECT_EQ(result.BotList.Count(), 6);
+}
+
+TEST(MatchFlowTest, StartsWithThePlainWeaponOfTheChosenClass) {
+  Match match({.Parties = {{Ann}, {Bob}}});
+  match.Client(Ann).ChooseClass(GoldenFoil);
+  EXPECT_EQ(match.Client(Bob).Await<net::ChangeClassBroadcast>().WeaponId, GoldenFoil);
+  match.RunUntil(MatchTimeState::MatchStart);
+  EXPECT_THAT(match.Inventory(Ann).GetEquipmentsById().Items(), ElementsAre(Foil));
+  EXPECT_EQ(match.Actor(Ann).UserDetail->WeaponId, Foil);
+  EXPECT_TRUE(match.Inventory(Bob).GetEquipmentsById().IsEmpty());
+}
+
+TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {
+  Match match({.Parties = {{Ann, Bob}, {Cho}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Strike(Bob, Cho);
+  ScriptedClient& ann = match.Client(Ann);
+  const auto hit = [&](bool isHeal) {
+    CombatSystem::I().PerformApplyDamage(&match.Actor(Ann), {.Net = 1, .IsHeal = isHeal});
+  };
+  const std::pair<std::function<void()>, bool> cases[] = {
+      {[&] { match.Place(Ann, 50, 49.3F); }, false},
+      {[&] { match.Place(Bob, 50, 52); }, false},
+      {[&] { hit(false); }, false},
+      {[&] { hit(true); }, true}};
+  for (const auto& [disturb, succeeds] : cases) {
+    match.PlaceBeside(Ann, Bob);
+    ann.Forget();
+    ann.Send(Rescue(Ann, Bob));
+    const float time = ann.Await<net::StartRescueBroadcast>().Time;
+    disturb();
+    match.Run(time + 0.2);
+    EXPECT_EQ(match.Actor(Bob).GetIsIncapacitated(), !succeeds);
+    EXPECT_EQ(ann.Received<net::FinishRescueBroadcast>().size(), succeeds ? 1U : 0U);
+    EXPECT_EQ(ann.Received<net::CancelInteractBroadcast>().size(), 1U);
+    EXPECT_FALSE(match.Actor(Bob).ActorStatistics().OnRescue());
+  }
+}
+
+TEST(MatchFlowTest, APartyIsOutWhenNobodyStandsAndWhoLeftEarlyGetsOneResult) {
+  Match match(
+      {.Parties = {{Ann, Bob, Cho}, {Dan}, {Eve}}, .MatchType = net::ZarnMatchType::Ranked});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Give(Ann, Material, net::ItemGroupType::Material, 3);
+  match.Strike(Ann, Dan);
+  match.Strike(Ann, Dan);
+  match.Client(Ann).Send(LeaveWithResult);
+  match.Client(Ann).Send(LeaveWithResult);
+  const auto early = match.Client(Ann).Await<net::ResultBroadcast>();
+  EXPECT_EQ(early.Data->Ranking, 3);
+  match.Run(0.1);
+  EXPECT_LT(match.Results.at(Ann).Mmr, 0);
+  EXPECT_EQ(match.Results.at(Ann).Mmr, early.Data->ResultList[0]->MMR);
+  EXPECT_EQ(match.Results.at(Ann).UserItemList.Items().back()->Amount, 3);
+
+  match.Strike(Bob, Dan);
+  EXPECT_FALSE(match.Actor(Bob).GetIsDead());
+  match.Strike(Cho, Dan);
+  EXPECT_TRUE(match.Actor(Bob).GetIsDead() && match.Actor(Cho).GetIsDead());
+  EXPECT_EQ(match.Client(Bob).Await<net::ResultBroadcast>().Data->ResultList.Count(), 3);
+  match.Client(Bob).Send(LeaveWithResult);
+  match.Run(0.2);
+  EXPECT_EQ(match.Server().Data.m_RemainingPlayer, 2);
+  EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::MatchStart);
+  for (const int32_t userId : {Ann, Bob, Cho}) {
+    EXPECT_EQ(match.Client(userId).Received<net::ResultBroadcast>().size(), 1U) << userId;
+  }
+}
+
+TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutRewards) {
+  Match match(
+      {.Parties = {{Ann}, {Bob}}, .Observers = {Eve}, .MatchType = net::ZarnMatchType::Custom});
+  ScriptedClient& eve = match.Client(Eve);
+  EXPECT_EQ(eve.Received<net::RegisterResponse>().at(0).AnotherUserFullDetails.Count(), 1);
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Place(Ann, 10, 10);
+  match.Place(Bob, 90, 90);
+  for (const int32_t userId : {Ann, Bob}) {
+    eve.Send(Watch(userId, net::EnterMode::Observer));
+    const auto id = GameplayId(net::Gameplay::MessageId::SpectatorResponse);
+    EXPECT_EQ(eve.Await<net::RegisterBroadcast>(id).UserFullDetail->Data->UserId, userId);
+  }
+  match.Client(Ann).Attack(-1);
+  match.Client(Bob).Attack(-1);
+  eve.AskForGameState();
+  EXPECT_EQ(eve.Await<net::UpdateGameStateResponse>().CurrentPlayer, 2);
+  match.Run(0.2);
+  const auto seen = eve.Received<net::SkillCommandBroadcast>();
+  ASSERT_EQ(seen.size(), 1U);
+  EXPECT_EQ(seen[0].UserId, Bob);
+
+  match.Give(Bob, Material, net::ItemGroupType::Material);
+  match.Strike(Ann);
+  EXPECT_EQ(eve.Await<net::ResultBroadcast>().Data->ResultList[0]->UserId, Bob);
+  match.Run(0.1);
+  EXPECT_TRUE(match.Results.at(Bob).UserItemList.IsNoneOrEmpty());
+  EXPECT_EQ(match.Results.at(Bob).EarnedExp, 0);
+}
+
+TEST(MatchFlowTest, SignalsStayWithinTheParty) {
+  Match match({.Parties = {{Ann, Bob}, {Cho}}});
+  match.PlaceBeside(Ann, Cho);
+  net::ExpressionRequest expression;
+  expression.MessageId = 1;
+  match.Client(Ann).Send(expression);
+  net::PingRequest ping;
+  ping.Position = engine::New<net::Position>(3.0F, 4.0F);
+  for (const auto type : {net::ZarnPingType::Loot, net::ZarnPingType::None, net::ZarnPingType(6)}) {
+    ping.PingType = type;
+    match.Client(Ann).Send(ping);
+  }
+  match.Run(0.2);
+  for (const auto& [userId, heard] : {std::pair(Ann, 1U), {Bob, 1U}, {Cho, 0U}}) {
+    EXPECT_EQ(match.Client(userId).Received<net::ExpressionBroadcast>().size(), heard);
+    EXPECT_EQ(match.Client(userId).Received<net::PingBroadcast>().size(), heard);
+  }
+}
+
+TEST(MatchFlowTest, AChargedSkillGrowsWhileItsButtonIsHeld) {
+  constexpr uint16_t Bullseye = 2604;
+  Match match({.Parties = {{Ann}, {Bob}}});
+  match.Client(Ann).ChooseClass(Bow);
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.PlaceBeside(Ann, Bob);
+  net::SkillCommandRequest press;
+  press.SkillId = Bullseye;
+  press.Sequence = 4;
+  match.Client(Ann).Send(GameplayId(net::Gameplay::MessageId::SkillStartComboRequest), press);
+  match.Client(Ann).Send(GameplayId(net::Gameplay::MessageId::SkillChargeRequest), press);
+  match.Client(Bob).Await<net::SkillCommandBroadcast>(
+      GameplayId(net::Gameplay::MessageId::SkillChargeBroadcast));
+  match.Run(0.5);
+  match.Client(Ann).Attack(Bob, 4);
+  const auto shot = match.Client(Bob).Await<net::SkillCommandBroadcast>();
+  EXPECT_EQ(shot.SkillId, Bullseye);
+  EXPECT_GT(shot.ChargeRatio->PhysicalAttackChargeRatio, 0);
+  EXPECT_GT(shot.Direction->Z, 0.9F);  // where Ann faces, since she named no direction
+
+  match.Run(1.5);
+  match.Client(Ann).Attack(Bob, 4);
+  match.Run(0.2);
+  EXPECT_EQ(match.Client(Bob).Received<net::SkillCommandBroadcast>().size(), 1U);
 }
 
 }  // namespace

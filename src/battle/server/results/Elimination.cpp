@@ -39,9 +39,14 @@ Elimination::Elimination(MatchData& match, const Roster& roster, const MatchPart
 void Elimination::Watch(const Player& player) {
   player.Actor->OnDead.Add(this, &Elimination::UpdateGameStateOnDead);
   player.Actor->OnIncapacitated.Add(this, [this](ActorRef, bool isDown) {
-    if (isDown) CheckGameOver();
+    m_HasNewKnockDown |= isDown;
   });
   if (m_Match.TimeState == MatchTimeState::MatchStart) UpdateRemainingPlayer();
+}
+
+// A knock-down is told in the middle of its hit, which must be over before anybody is ranked or killed.
+void Elimination::Update() {
+  if (std::exchange(m_HasNewKnockDown, false)) CheckGameOver();
 }
 
 void Elimination::UpdateGameStateOnDead(ActorRef victim, ActorRef) {

@@ -29,6 +29,8 @@ class Elimination : public engine::Tracked {
 
   // Follows the character's knock-downs and its death.
   void Watch(const Player& player);
+  // Once a frame, after all that can hit.
+  void Update();
   void CheckGameOver();
   bool IsOut(int32_t roomId) const { return m_Results.contains(roomId); }
   // For a player who was away when its party got its result.
@@ -58,6 +60,7 @@ class Elimination : public engine::Tracked {
   std::unordered_map<int32_t, Result> m_Results;   // of the parties that are out, by room id
   Result m_ResultBroadcast;                        // the last one
   std::unordered_set<int32_t> m_TargetLeavedList;  // who has left early with a result
+  bool m_HasNewKnockDown = false;
   bool m_IsPartyLose = false;                      // a check is running further up the stack
 };
 

@@ -1,0 +1,214 @@
+#include <gmock/gmock.h>
+
+#include "../Match.h"
+#include "Requests.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+
+namespace battle {
+namespace {
+
+using net::MatchTimeState;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+std::vector<std::string> ConductOf(Match& match, int32_t userId) {
+  std::vector<std::string> codes;
+  for (const auto& entry : match.Server().Behavior.GetTotalResult(userId))
+    codes.push_back(entry.code);
+  return codes;
+}
+
+void NeverIdle(data::GameConfigModel& config) {
+  config.BehaviorIdleTime1 = 1e9F;
+}
+
+TEST(ConnectionsTest, HalfThePlayersComeBackAtOnceThroughABadNetwork) {
+  const std::vector<int32_t> all = {1, 2, 3, 4, 5, 6, 7, 8};
+  const std::vector<int32_t> dropping = {1, 3, 5, 7};
+  Match match({.Parties = {{1, 2}, {3, 4}, {5, 6}, {7, 8}},
+               .Configure = NeverIdle,
+               .Weather = {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.1}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  for (const int32_t userId : dropping) {
+    match.Give(userId, Milk, net::ItemGroupType::Item, 5 + userId);
+    match.Give(userId, -1, net::ItemGroupType::Currency, 10 * userId);
+    match.Actor(userId).Static().HitPointRegeneration = 0;
+    match.Actor(userId).Dynamic().HitPoint = match.Actor(userId).Static().HitPoint / 2;
+    match.Network.SetPlugged(match.Client(userId).Ip, false);
+  }
+  match.Run(15);
+
+  // In another order and from other addresses, so that the transport hands each the index of
+  // another.
+  for (auto userId = dropping.rbegin(); userId != dropping.rend(); ++userId) {
+    EXPECT_FALSE(match.Actor(*userId).UserDetail->IsNetworkConnected);
+    match.Client(*userId).Ip = "10.9.9." + std::to_string(*userId);
+    match.Client(*userId).Connect(match.Port);
+    match.Client(*userId).Forget();
+  }
+  for (const int32_t userId : dropping) {
+    ScriptedClient& client = match.Client(userId);
+    ASSERT_TRUE(match.RunUntil([&] { return client.IsConnected(); }));
+    client.Send(Drop(0, 0));
+    net::CheckResumeSessionRequest check;
+    check.UId = userId;
+    client.Send(check);
+    client.Register(userId);
+  }
+  for (const int32_t userId : dropping) {
+    EXPECT_TRUE(match.Client(userId).Await<net::CheckResumeSessionResponse>().Success);
+    const auto self = match.Client(userId).Await<net::RegisterResponse>().UserFullDetail;
+    int32_t milk = 0;
+    for (const auto& stack : self->Inventory->BackpackList) milk += stack->Quantity;
+    EXPECT_EQ(milk, 5 + userId);
+    EXPECT_EQ(self->Inventory->Currency, 10 * userId);
+    EXPECT_NEAR(self->HpRatio, 0.5, 0.01);
+  }
+
+  // Long after the limit for coming back. Then one player is away just when its party goes out.
+  match.Run(data::GameConfigModel::I().ReconnectTimeLimit);
+  EXPECT_THAT(match.DonePlayers, IsEmpty());
+  match.Network.SetPlugged(match.Client(1).Ip, false);
+  for (const int32_t userId : {1, 2}) match.Strike(userId);
+  match.Run(15);
+  match.Network.SetPlugged(match.Client(1).Ip, true);
+  match.Join(1);
+  match.Client(1).AskForGameState();
+  match.Run(2);
+  for (const int32_t userId : {3, 4, 5, 6}) match.Strike(userId);
+  match.RunUntilExit();
+  EXPECT_EQ(match.ExitCode, 0);
+  for (const int32_t userId : all) {
+    const auto results = match.Client(userId).Received<net::ResultBroadcast>();
+    ASSERT_EQ(results.size(), 1U) << userId;
+    EXPECT_EQ(results[0].Data->Ranking, 4 - (userId - 1) / 2);
+    EXPECT_TRUE(match.Results.contains(userId));
+  }
+}
+
+TEST(ConnectionsTest, ARestartedPhoneTakesItsUserOverBeforeTheLossIsNoticed) {
+  Match match({.Parties = {{Ann}, {Bob}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  EXPECT_TRUE(match.Join(Ann).Success);
+  match.Run(15);
+  EXPECT_TRUE(match.Actor(Ann).UserDetail->IsNetworkConnected);
+  EXPECT_THAT(match.DonePlayers, IsEmpty());
+  EXPECT_EQ(match.Server().Data.m_TotalRegister, 2);
+}
+
+TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
+  Match match({.Parties = {{Ann}, {Bob}, {Cho}, {Dan}, {Eve}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  // Ann plays, Bob stands still, Cho quits, Dan is lost for good, and Eve is away for a while.
+  match.Client(Cho).Send(GameplayId(net::Gameplay::MessageId::UserLeaveRequest));
+  match.Client(Cho).Disconnect();
+  match.Client(Dan).Move(1, 0);
+  match.Run(0.1);
+  for (const int32_t userId : {Dan, Eve}) match.Network.SetPlugged(match.Client(userId).Ip, false);
+  for (int second = 0; second < 400; second += 20) {
+    if (second == 140) {
+      match.Network.SetPlugged(match.Client(Eve).Ip, true);
+      match.Join(Eve);
+    }
+    for (const int32_t userId : {Ann, Eve}) match.Client(userId).Attack(-1);
+    match.Run(20);
+  }
+  const auto notices = match.Client(Bob).Received<net::DisconnectRequest>(
+      GameplayId(net::Gameplay::MessageId::ForceQuitBroadcast));
+  EXPECT_EQ(notices.at(0).DisconnectMessage, "IDLE_FORCE_QUIT");
+  EXPECT_FALSE(match.Client(Bob).IsConnected());
+  EXPECT_FALSE(match.Actor(Dan).IsMoving);
+  EXPECT_EQ(std::ranges::count(match.DonePlayers, Dan), 1);
+
+  for (const int32_t userId : {Bob, Cho, Dan, Eve}) match.Strike(userId);
+  EXPECT_THAT(ConductOf(match, Ann), ElementsAre("GoodMatch"));
+  EXPECT_THAT(ConductOf(match, Bob), ElementsAre("Idle", "ForceQuit", "Disconnect"));
+  EXPECT_THAT(ConductOf(match, Cho), ElementsAre("QuitMatch"));
+  EXPECT_THAT(ConductOf(match, Dan), ElementsAre("Disconnect"));
+  EXPECT_THAT(ConductOf(match, Eve), ElementsAre("ResumeMatch2"));
+  match.RunUntilExit();
+  EXPECT_THAT(match.Web.Results().at(0),
+              HasSubstr(R"("behaviors":[{"code":"QuitMatch","point":-10}])"));
+}
+
+TEST(ConnectionsTest, AServerWithoutItsSupervisorSaysWhyAndEnds) {
+  const std::pair<peer::ServerTrouble, const char*> cases[] = {
+      {{}, "cannot be reached"},
+      {{.IsSilent = true}, "has named no match"},
+      {{.Delay = 40}, "has named no match"},
+      {{.IsGone = true}, "is gone before the match has begun"}};
+  const peer::WebPeer web("peers/web/content");
+  for (const auto& [trouble, reason] : cases) {
+    net::MemoryNetwork network;
+    engine::Application outside;
+    const engine::Application::Scope scope(outside);
+    network.Join();
+    std::vector<std::string> errors;
+    const auto follow = [&](engine::Application&) {
+      engine::Local<engine::Log>().PrintsToConsole = false;
+      engine::Local<engine::Log>().Written.Add(&errors, [&](const engine::LogEntry& entry) {
+        if (entry.Kind == engine::LogKind::Error) errors.push_back(entry.Text);
+      });
+    };
+    const auto launch =
+        peer::LaunchInMemory({.Network = &network,
+                              .Arguments = {"-metadataurl", web.Address() + "/masterdata"},
+                              .OnCreated = follow});
+    const bool isAbsent = &trouble == &cases[0].first;
+    peer::SupervisorPeer supervisor([&](std::vector<std::string> arguments) {
+      if (isAbsent) arguments.insert(arguments.end(), {"-clientport", "9"});
+      return launch(arguments);
+    });
+    supervisor.Make(trouble);
+    outside.AddStep(engine::Phase::Arrivals, [&] { supervisor.Update(); });
+    std::optional<int> exitCode;
+    supervisor.Order({.Parties = {peer::SupervisorPeer::MakeParty(1, {Ann})},
+                      .OnEnded = [&](int code) { exitCode = code; }});
+    for (int frame = 0; frame < 500 && !exitCode; ++frame) outside.Step(0.1);
+    EXPECT_EQ(exitCode, 2) << reason;
+    EXPECT_THAT(errors, ElementsAre(HasSubstr(reason)));
+  }
+}
+
+TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
+  const peer::Trouble troubles[] = {{.Path = "/v1", .Status = 503},
+                                    {.Path = "/v1", .DelayMilliseconds = 1500}};
+  for (const peer::Trouble& trouble : troubles) {
+    Match match({.Parties = {{Ann}, {Bob}}});
+    match.RunUntil(MatchTimeState::MatchStart);
+    match.Supervisor().Make({.IsGone = true});
+    match.Web.Make(trouble);
+    match.Run(20);
+    match.Strike(Bob);
+    // The slow service gets no real time to answer in.
+    trouble.Status != 0 ? match.RunUntilExit() : match.Run(11);
+    EXPECT_EQ(match.Client(Ann).Await<net::ResultBroadcast>().Data->Ranking, 1);
+    EXPECT_EQ(match.ExitCode, 0);
+    EXPECT_THAT(
+        std::exchange(match.Errors, {}),
+        ElementsAre(HasSubstr("is gone and gets no results"), HasSubstr("cannot be uploaded")));
+  }
+}
+
+TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {
+  struct Hanging : peer::BattleProcess {
+    std::optional<int> Update(double) override { return std::nullopt; }
+  };
+  net::MemoryNetwork network;
+  engine::Application application;
+  const engine::Application::Scope scope(application);
+  network.Join();
+  peer::SupervisorPeer supervisor([](auto) { return std::make_unique<Hanging>(); });
+  std::optional<int> exitCode;
+  supervisor.Order({.OnEnded = [&](int code) { exitCode = code; }});
+  for (const double seconds : {supervisor.Patience.Silence - 1, 2.0}) {
+    EXPECT_FALSE(exitCode);
+    application.Step(seconds);
+    supervisor.Update();
+  }
+  EXPECT_EQ(exitCode, peer::SupervisorPeer::EndedBySupervisor);
+}
+
+}  // namespace
+}  // namespace battle
