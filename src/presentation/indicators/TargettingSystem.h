@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/actors/BattleTypes.h"
+#include "battle/skills/ActorLife.h"
+#include "engine/core/Object.h"
+
+namespace battle::client {
+class Targeting;
+}
+
+namespace presentation {
+
+// The pooled markers below the actors that the local player aims at, and the ring below the
+// selected one. They follow their actors instead of hanging below them, so none goes into an
+// actor's pool.
+class TargettingSystem : public engine::Component {
+ public:
+  void Follow(battle::client::Targeting& targeting);
+
+  // An actor that is neither friend nor enemy gets no marker.
+  void Target(battle::ActorRef target);
+  void Untarget(battle::ActorRef target);
+  void UntargetAll();
+  void ShowSelection(battle::ActorRef selected);
+
+  void OnLateUpdate() override;
+
+ private:
+  struct Marker {
+    battle::ActorLife Actor;
+    engine::Ref<engine::Object> Object;
+    float Age = 0;  // seconds
+  };
+
+  Marker Take(battle::VornActorBase& actor, const std::string& name);
+  // False when its actor has died or gone.
+  static bool Place(Marker& marker, float height);
+  static void ReturnObject(Marker& marker);
+
+  std::vector<Marker> m_Markers;
+  Marker m_TargetIndicator;
+};
+
+}  // namespace presentation

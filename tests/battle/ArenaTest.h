@@ -1,0 +1,59 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "Arena.h"
+
+namespace battle {
+
+// An arena whose log must stay clean, with made-up skills and effects.
+class ArenaTest : public testing::Test, public Arena {
+ protected:
+  explicit ArenaTest(const ArenaOptions& options = {}) : Arena(options) {}
+  ~ArenaTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
+
+  // A character without skills whose numbers are exactly these.
+  VornActorCharacter& AddPlain(int32_t userId, int32_t partyId, const StaticStatistics& numbers,
+                               Vector3 position = {50, 0, 50}) {
+    VornActorCharacter& character = AddCharacter(userId, partyId, position, PlainWeapon());
+    character.ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Weapon, numbers);
+    return character;
+  }
+
+  // Both the effect and a certain, lasting use of it on anybody get this id.
+  Shared<data::SkillEffect> MakeEffect(int32_t id, data::EffectKey key, float value,
+                                       data::EffectType type = data::EffectType::Buff) {
+    const auto effect = Put<data::Effect>(id);
+    effect->Key = key;
+    effect->Type = type;
+    effect->StackType = data::EffectStackType::Refresh;
+    const auto use = Put<data::SkillEffect>(id);
+    use->EffectId = id;
+    use->EffectValue = value;
+    use->Chance = 1;
+    use->Duration = use->RefreshTime = -1;
+    use->Target = data::TargetType::All;
+    return use;
+  }
+
+  static std::vector<int32_t> Give(VornActorBase& actor,
+                                   std::vector<Shared<data::SkillEffect>> effects,
+                                   VornActorBase* caster = nullptr) {
+    return actor.ApplyStatus(caster ? caster : &actor, &actor, 0, {}, effects,
+                             net::EffectOriginType::Skill, false, true);
+  }
+
+  void Hurt(VornActorBase& target, int32_t amount, VornActorBase* caster = nullptr) {
+    Combat().PerformApplyDamage(&target, {.Caster = caster, .Net = amount});
+  }
+
+ private:
+  int32_t PlainWeapon() {
+    const auto weapon = Put<data::Equipment>(9001);
+    weapon->SubType = net::EquipmentSubType::Weapon;
+    weapon->AssetPath = FindRow<data::Equipment>(102)->AssetPath;
+    return weapon->Id;
+  }
+};
+
+}  // namespace battle

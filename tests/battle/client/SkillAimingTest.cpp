@@ -1,0 +1,195 @@
+#include "battle/client/aiming/SkillAiming.h"
+
+#include "../ArenaTest.h"
+#include "battle/client/aiming/TargetSearch.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+
+namespace battle::client {
+namespace {
+
+using framework::AutoTargetPriority;
+using framework::TargetConditionPriority;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+// Weapons, and the buttons of the skills that the tests use.
+constexpr int32_t Ruler = 101, Flask = 108;
+constexpr int Attack = 0, RulerSweep = 1, RulerJab = 2, RulerCharge = 3, FlaskCircle = 1;
+
+class SkillAimingTest : public ArenaTest, public PlayerCommands, public engine::Tracked {
+ protected:
+  explicit SkillAimingTest(Role role = Role::Client)
+      : ArenaTest({.Plays = role, .MoreServices = {"Zarn.Vorn.Combat.SkillAiming"}}) {
+    Current() = this;
+    Combat().IsOnBattle = true;
+    Targets.OnTarget.Add(this, [this](ActorRef actor) { Marked.insert(actor.Get()); });
+    Targets.OnUntarget.Add(this, [this](ActorRef actor) { Marked.erase(actor.Get()); });
+  }
+
+  void UseSkill(const net::SkillCommandRequest& request) override {
+    Sent.push_back("use");
+    Last = request;
+  }
+  void StartCharge(const net::SkillCommandRequest&) override { Sent.push_back("charge"); }
+  void ChangeChargeDirection(const net::SkillCommandRequest&) override { Sent.push_back("turn"); }
+  void CancelCharge(const net::SkillCommandRequest&) override { Sent.push_back("cancel"); }
+
+  void Press(int index) { Combat().OnSkillStart(index, 1, false, {}); }
+  void Drag(int index, engine::Vector2 pull) { Combat().OnSkillDrag(index, 1, pull); }
+  void Release(int index) { Combat().OnSkillUse(index, 1); }
+  void Tap(int index) {
+    Press(index);
+    Step();
+    Release(index);
+  }
+  VornActorCharacter& AddEnemy(int32_t userId, float x, float z) {
+    return AddPlain(userId, 2, {.HitPoint = 1000}, {50 + x, 0, 50 + z});
+  }
+
+  SkillAiming& Aiming = *framework::ZarnFramework::GetSystem<SkillAiming>();
+  Targeting& Targets = Aiming.Targets();
+  VornActorCharacter& Own = AddCharacter(1, 1, {50, 0, 50}, Ruler);
+  std::vector<std::string> Sent;
+  net::SkillCommandRequest Last;
+  std::set<VornActorBase*> Marked;
+};
+
+TEST_F(SkillAimingTest, AnAttackStaysOnItsTargetForAWhile) {
+  VornActorCharacter& first = AddEnemy(2, 1.5f, 0);
+  Tap(Attack);
+  EXPECT_EQ(Last.TargetId, 2);
+  EXPECT_NEAR(Last.Direction->X, 1, 0.01);
+  AddEnemy(3, -1, 0);
+  Tap(Attack);
+  EXPECT_EQ(Last.TargetId, 2);
+  EXPECT_THAT(Marked, ElementsAre(&first));
+  Run(data::GameConfigModel::I().AutoTargetTime + 0.1);
+  EXPECT_THAT(Marked, IsEmpty());
+  Tap(Attack);
+  EXPECT_EQ(Last.TargetId, 3);
+}
+
+TEST_F(SkillAimingTest, WithoutATargetOnlyAttacksAndAreasAreUsed) {
+  int refusals = 0;
+  Own.OnInvalidTarget.Add(this, [&] { ++refusals; });
+  for (const int button : {Attack, RulerSweep, RulerJab}) Tap(button);
+  EXPECT_THAT(Sent, ElementsAre("use", "use"));
+  EXPECT_EQ(Last.TargetId, -1);
+  EXPECT_EQ(refusals, 1);
+}
+
+TEST_F(SkillAimingTest, TheSilencedMayOnlyAttackAndTheProvokedNothing) {
+  Own.Dynamic().IsSilence = true;
+  Tap(RulerSweep);
+  EXPECT_THAT(Sent, IsEmpty());
+  Tap(Attack);
+  Own.Dynamic().IsProvoked = true;
+  Tap(Attack);
+  EXPECT_THAT(Sent, ElementsAre("use"));
+  EXPECT_FALSE(Combat().IsAimSkill());
+}
+
+TEST_F(SkillAimingTest, ThePullPlacesACircleAndMarksWhoIsInIt) {
+  Own.EquipEquipment(Flask);
+  VornActorCharacter& east = AddEnemy(2, 2.5f, 0);
+  VornActorCharacter& lurker = AddEnemy(3, 2.5f, 1);
+  AddEnemy(4, -2, 0);
+  Press(FlaskCircle);
+  Drag(FlaskCircle, {0.5f, 0});
+  Drag(FlaskCircle, {});
+  Step();
+  EXPECT_THAT(Marked, UnorderedElementsAre(&east, &lurker));
+  lurker.SetInvisibility(true);
+  Step();
+  EXPECT_THAT(Marked, ElementsAre(&east));
+  Release(FlaskCircle);
+  EXPECT_EQ(Last.Direction->ToVector2(), engine::Vector2(0.5f, 0));
+  EXPECT_THAT(Marked, IsEmpty());
+}
+
+TEST_F(SkillAimingTest, AChargeGrowsTellsOnlyRealTurnsAndEndsWhenThePlayerFalls) {
+  const int32_t skillId = Own.ActorSkill().GetSkillSequence(RulerCharge + 1).SkillId;
+  VornSkillManager::GetSkillObject(skillId)->Charge.IsMoveable = false;
+  Press(RulerCharge);
+  const float length = Aiming.Shapes().Area.Height;
+  Drag(RulerCharge, {1, 0});
+  Drag(RulerCharge, {0.5f, 0});
+  Run(5);
+  EXPECT_GT(Aiming.Shapes().Area.Height, length);
+  Release(RulerCharge);
+  Press(RulerCharge);
+  Own.AbandonSkills();
+  Release(RulerCharge);
+  EXPECT_THAT(Sent, ElementsAre("charge", "turn", "use", "charge", "cancel"));
+}
+
+TEST_F(SkillAimingTest, ATouchedEnemyOutOfReachIsWalkedToAndThenAttacked) {
+  VornActorCharacter& far = AddEnemy(2, 0, 6);
+  AddEnemy(3, 1, 0);
+  const auto eye = engine::Object::Create("Camera");
+  eye->SetPosition({50, 10, 45});
+  eye->LookAt(Own.Position());
+  Combat().Camera = eye->AddComponent<engine::Camera>();
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began,
+                                     Combat().Camera->WorldToScreen(far.GetCenter()).XY());
+  Step();
+  ASSERT_EQ(Combat().SelectedActor(), &far);
+  Tap(Attack);
+  EXPECT_THAT(Sent, IsEmpty());
+  Run(3);
+  EXPECT_THAT(Sent, ElementsAre("use"));
+  EXPECT_EQ(Last.TargetId, 2);
+
+  far.SetHiding(true);
+  Step();
+  EXPECT_FALSE(Combat().SelectedActor());
+}
+
+TEST_F(SkillAimingTest, TargetsAreRankedByKindThenConditionThenDistance) {
+  VornActorMonster& near = AddMonster(1, {51, 0, 50});
+  VornActorCharacter& hale = AddEnemy(2, 2, 0);
+  VornActorCharacter& hurt = AddEnemy(3, 3, 0);
+  VornActorCharacter& frail = AddPlain(4, 2, {.HitPoint = 5}, {54, 0, 50});
+  hurt.Dynamic().HitPoint = 100;
+  framework::Settings()->Data.AutoTargetPriority = AutoTargetPriority::PlayerFirst;
+  const std::pair<TargetRanking, VornActorBase*> cases[] = {
+      {{}, &hale},
+      {{AutoTargetPriority::MonsterFirst, TargetConditionPriority::LowestHPPercent}, &near},
+      {{.Condition = TargetConditionPriority::LowestHPPercent}, &hurt},
+      {{.Condition = TargetConditionPriority::LowestHPAmount}, &frail}};
+  for (const auto& [ranking, best] : cases) {
+    EXPECT_EQ(GetTargetInRange(Own, 5, {.Type = data::TargetType::Enemy}, ranking), best);
+  }
+}
+
+class OfflineAimingTest : public SkillAimingTest {
+ protected:
+  OfflineAimingTest() : SkillAimingTest(Role::Standalone) {}
+};
+
+TEST_F(OfflineAimingTest, SkillsHitWithoutAServerAndAFullChargeHitsHarder) {
+  VornActorCharacter& enemy = AddEnemy(2, 0, 2);
+  const int32_t skillId = Own.ActorSkill().GetSkillSequence(RulerCharge + 1).SkillId;
+  const auto damageAfterHolding = [&](double seconds) {
+    Run(30);
+    enemy.WarpTo({50, 0, 52}, false, false);
+    enemy.Dynamic().HitPoint = 1000;
+    Press(RulerCharge);
+    Run(seconds);
+    Release(RulerCharge);
+    Run(1.5);
+    EXPECT_EQ(Own.ActorSkill().CalculateSkillAmmo(skillId), 0);
+    return 1000 - enemy.Dynamic().HitPoint;
+  };
+  const int32_t weak = damageAfterHolding(Frame);
+  EXPECT_GT(weak, 0);
+  EXPECT_GT(damageAfterHolding(3), weak);
+  EXPECT_THAT(Sent, IsEmpty());
+  EXPECT_TRUE(Own.IsMoveable());
+}
+
+}  // namespace
+}  // namespace battle::client
