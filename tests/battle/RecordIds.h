@@ -8,6 +8,7 @@
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/map/MoveRecords.h"
 #include "net/protocol/map/PingRecords.h"
+#include "net/protocol/map/ViewRecords.h"
 #include "net/protocol/shop/MatchShopRecords.h"
 #include "net/protocol/social/ChatRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
@@ -96,6 +97,7 @@ TRAVELS(Spawn, PlayerLootItemRequest);
 TRAVELS(Spawn, PlayerLootItemResponse);
 TRAVELS(Spawn, PlayerSearchItemRequest);
 TRAVELS(Spawn, PlayerSearchItemResponse);
+TRAVELS(Map, EnterAreaBroadcast);
 TRAVELS(Ping, PingRequest);
 TRAVELS(Ping, PingBroadcast);
 TRAVELS(Chat, ExpressionRequest);

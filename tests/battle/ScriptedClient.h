@@ -38,7 +38,7 @@ class ScriptedClient {
     engine::Application::Scope scope(m_Phones);
     if (m_Network != nullptr) m_Network->Join(Ip);
     m_IsConnected = false;
-    m_Peer = net::NewPeer();
+    const auto former = std::exchange(m_Peer, net::NewPeer());  // its port is not used again
     m_Peer->Start({});
     net::SystemAddress::Parse("127.0.0.1", port, m_Server);
     m_Peer->Connect(m_Server, "development", 20, 500);

@@ -45,9 +45,9 @@ void AddSummoned(Ids& monsters, const engine::List<Shared<data::SkillLevel>>& le
 
 Routine LoadEach(Ids ids, std::function<Routine(int32_t)> load, MapAssetPreloader::Done callback,
                  MapAssetPreloader::Progress loadCallback) {
-  for (std::size_t done = 0; done < ids.size();) {
-    co_await load(ids[done++]);
-    if (loadCallback) loadCallback(float(done) / float(ids.size()));
+  for (std::size_t i = 0; i < ids.size(); ++i) {
+    co_await load(ids[i]);
+    if (loadCallback) loadCallback(float(i + 1) / float(ids.size()));
   }
   if (callback) callback();
 }

@@ -166,7 +166,7 @@ TEST_F(LyingClientTest, LongDirectionsGainNeitherSpeedNorReach) {
   EXPECT_NEAR(walk(300), honest, 0.2);
   EXPECT_LE(walk(NAN), honest + 0.2);
 
-  m_Ann.Attack(-1, 2, {150, 300});
+  m_Ann.Attack(-1, 1, {150, 300});
   const auto command = m_Ann.Await<net::SkillCommandBroadcast>();
   EXPECT_NEAR(command.Direction->X, 0.5, 0.02);
   EXPECT_NEAR(command.Direction->Z, 1, 0.02);

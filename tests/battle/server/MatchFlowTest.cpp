@@ -239,6 +239,7 @@ TEST(MatchFlowTest, AChargedSkillGrowsWhileItsButtonIsHeld) {
   match.Client(Ann).ChooseClass(Bow);
   match.RunUntil(MatchTimeState::MatchStart);
   match.PlaceBeside(Ann, Bob);
+  match.Run(15);  // a new weapon begins with its cooldowns
   net::SkillCommandRequest press;
   press.SkillId = Bullseye;
   press.Sequence = 4;

@@ -90,9 +90,10 @@ TEST_F(MatchItemsTest, TheWeaponDecidesClassAndBackpackOfItsHolderAlone) {
 TEST_F(MatchItemsTest, EverybodySeesWhoHoldsARelicUntilItFallsWithItsHolder) {
   m_Match.Place(Ann, 10, 10);
   m_Match.Place(Bob, 90, 90);
+  m_Match.Run(0.2);
+  m_Match.Client(Bob).Forget();
   Give(Relic, ItemGroupType::Equipment);
-  m_Ann.Attack(-1);
-  EXPECT_EQ(m_Match.Client(Bob).Await<net::SkillCommandBroadcast>().UserId, Ann);
+  EXPECT_EQ(m_Match.Client(Bob).Await<net::EnterAreaBroadcast>().UserGameDetail->Data->UserId, Ann);
   m_Match.Strike(Ann);
   m_Match.Strike(Ann);
   EXPECT_THAT(m_Dropped, ElementsAre(Pair(Relic, 1)));
