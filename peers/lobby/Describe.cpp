@@ -1,7 +1,9 @@
 #include "Describe.h"
 
 #include "Tables.h"
+#include "data/tables/CharacterTables.h"
 #include "data/tables/ProgressionTables.h"
+#include "data/tables/SkillTables.h"
 #include "net/protocol/appearance/ClassType.h"
 
 namespace peer {
@@ -55,6 +57,29 @@ Shared<net::UserInventory> InventoryOf(const Profile& profile, const char* type,
   return inventory;
 }
 
+// There is no classroom yet, so everybody has learned every class's skills to their last level.
+List<Shared<net::UserSkill>> LearnedSkills() {
+  std::map<int32_t, Shared<net::UserSkill>> byDepartment;
+  const auto all = List<Shared<net::UserSkill>>::New();
+  for (const auto& skill : RowsOf<data::Skill>()) {
+    const auto jobClass = FindRow<data::CharacterClass>(int32_t(skill->JobClass));
+    if (!jobClass) continue;
+    Shared<net::UserSkill>& tree = byDepartment[jobClass->DepartmentId];
+    if (!tree) {
+      tree = New<net::UserSkill>();
+      tree->DepartmentId = uint8_t(jobClass->DepartmentId);
+      tree->ClassSkillList = List<Shared<net::ClassSkill>>::New();
+      all.Add(tree);
+    }
+    const auto learned = New<net::ClassSkill>();
+    learned->ClassId = uint8_t(jobClass->Id);
+    learned->SkillId = skill->Id;
+    learned->Level = skill->SkillLevelList.Count();
+    tree->ClassSkillList.Add(learned);
+  }
+  return all;
+}
+
 }  // namespace
 
 Shared<net::UserData> DescribeProfile(const Profile& profile) {
@@ -70,6 +95,7 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->Currencies = {Balance(net::ZarnCurrency::Coin, profile.Coins),
                       Balance(net::ZarnCurrency::Crystal, profile.Crystals),
                       Balance(net::ZarnCurrency::Ticket, profile.Tickets)};
+  user->UserSkillList = LearnedSkills();
   user->UnlockedSlot = New<net::AccountUnlocked>();
   for (int32_t id = 1; id <= FeatureCount; ++id) user->UnlockedSlot->Features.Add(id);
   user->UnlockedSlot->Features.Add(InventoryFeature);

@@ -48,9 +48,6 @@ void MatchCharacters::OnCharacterLoaded(battle::CharacterRef actor,
   if (MatchState::IsOver()) return;
   actor->ActorStatistics().IsSpar = data::UserCache()->IsSparing;
   actor->Agent()->SetEnabled(true);
-  auto& interrupt = actor->ActorSkill().OnSkillInterrupt;
-  interrupt.RemoveAll(&CombatSystem::I());
-  interrupt.Add(&CombatSystem::I(), &CombatSystem::OnSkillInterrupt);
 
   if (characterType == ZarnCharacterType::Self) Follow(*actor);
   if (characterType == ZarnCharacterType::Ally) m_Party.Show(*actor);

@@ -22,7 +22,7 @@ TEST_F(WholeMatchTest, APlayerGoesFromTheRegistrationToTheResult) {
   AwaitLanding(bob);
   ann.Wait(1);
   Picture("match-04-landed");
-  ann.Drag("VornLayerNavigationControl/Stick", {0, 100}, 1);
+  ann.Drag("ControllerBackground", {0, 100}, 1);
   Place(bob, Self(ann).Position().x + 1, Self(ann).Position().z);
   ann.Tap("SkillButtons/Attack");
   Picture("match-05-fight");

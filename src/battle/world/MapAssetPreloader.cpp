@@ -7,6 +7,7 @@
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
+#include "engine/content/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/text/Format.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
@@ -80,7 +81,10 @@ Routine MapAssetPreloader::PreloadMonster(int32_t id, Done callback) {
                              1, false);
     if (!framework::IsServer()) {
       std::string body = MONSTER_BODY_OBJECT_ASSET_PATH + asset->BodyObject;
-      if (Pools::GetIsSettingLowAsset()) body = Pools::ConvertToLowAssetPath(body);
+      // Only some bodies have a plainer version.
+      const std::string plain = Pools::ConvertToLowAssetPath(body);
+      if (Pools::GetIsSettingLowAsset() && engine::Assets::Current().Exists(plain + ".xml"))
+        body = plain;
       co_await Pools::AddAsync(ObjectType::Monster, body, asset->BodyObject, 1, false);
     }
   } else {

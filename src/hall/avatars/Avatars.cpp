@@ -69,7 +69,7 @@ void StandIdle(battle::ActorRef avatar) {
 
 void ShowArrival(const engine::Vector3& position) {
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
-      presentation::ParticleEffectType::SkillEffect, "P_WarpIn");
+      presentation::ParticleEffectType::Effect, "P_WarpIn");
   if (effect) effect->GetObject().SetPosition(position);
 }
 

@@ -26,7 +26,7 @@ void ControlsFeature::AddScreens(framework::ScreenSet& screens) {
   screens.Add("Common/VornLayerRelocateControl", Hidden | Blocking, *this,
               &ControlsFeature::BindEditor);
   screens.Add("BattleGround/VornLayerZoomOption", Shown, *this, &ControlsFeature::BindZoom);
-  screens.Add("BattleGround/VornLayerSystemStatus", Shown, *this, &ControlsFeature::BindStatus);
+  screens.Add("Common/VornLayerSystemStatus", Shown, *this, &ControlsFeature::BindStatus);
   screens.Add("Common/VornLayerBuildVersion", Shown | Stays, m_BuildVersion);
 }
 

@@ -10,6 +10,7 @@ namespace battle {
 
 REGISTER_CLASS(Action, "Zarn.Vorn.MonsterAI.Action");
 REGISTER_CLASS(Decision, "Zarn.Vorn.MonsterAI.Decision");
+REGISTER_RECORD(Transition);
 REGISTER_CLASS(AIState, "Zarn.Vorn.MonsterAI.AIState");
 REGISTER_CLASS(MonsterBehaviour, "Zarn.Vorn.MonsterAI.MonsterBehaviour");
 
