@@ -102,7 +102,7 @@ class Fight : public BodyStage {
   // On a spiral, so that few stand near the middle and many fill the picture.
   static Vector3 PlaceOf(int index) {
     const float radius = 0.9f * std::sqrt(float(index)), angle = 2.4f * float(index);
-    return {radius * std::cos(angle), 0, 1.5f + 0.65f * radius * std::sin(angle)};
+    return {1.15f * radius * std::cos(angle), 0, 1.5f + 0.65f * radius * std::sin(angle)};
   }
 
   std::vector<battle::CharacterRef> m_Players;
@@ -121,7 +121,7 @@ void FightFrame(benchmark::State& state) {
     engine::SaveFrame(std::string(folder) + "/Fight" + std::to_string(state.range(0)) + ".png");
   }
 }
-BENCHMARK(FightFrame)->Arg(12)->Arg(60)->Iterations(50)->Unit(benchmark::kMillisecond);
+BENCHMARK(FightFrame)->Arg(0)->Arg(12)->Arg(60)->Iterations(50)->Unit(benchmark::kMillisecond);
 
 // The argument says whether there are effects beside the bodies, bars and numbers.
 void FightOwnCode(benchmark::State& state) {

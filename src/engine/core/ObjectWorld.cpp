@@ -33,9 +33,15 @@ void HookList::Run(void (*call)(Component&)) {
       return a->m_Serial < b->m_Serial;
     };
     std::sort(m_Added.begin(), m_Added.end(), isEarlier);
-    const auto middle = m_Items.insert(m_Items.end(), m_Added.begin(), m_Added.end());
-    std::inplace_merge(m_Items.begin(), middle, m_Items.end(), isEarlier);
-    m_Added.clear();
+    // Merges from the back, which needs no buffer.
+    std::size_t left = m_Items.size();
+    m_Items.resize(left + m_Added.size());
+    for (; !m_Added.empty(); m_Added.pop_back()) {
+      for (; left > 0 && isEarlier(m_Added.back(), m_Items[left - 1]); --left) {
+        m_Items[left - 1 + m_Added.size()] = m_Items[left - 1];
+      }
+      m_Items[left + m_Added.size() - 1] = m_Added.back();
+    }
   }
   std::size_t kept = 0;
   for (std::size_t i = 0; i < m_Items.size(); ++i) {
@@ -166,7 +172,8 @@ void ObjectWorld::MarkActive(Object& object, bool isActive, std::vector<Ref<Comp
 void ObjectWorld::Refresh(Object& object) {
   const bool isActive = object.m_Scene != nullptr &&
                         (object.m_Parent == nullptr || object.m_Parent->m_IsActiveInScene);
-  std::vector<Ref<Component>> changed;
+  // A call from one of the hooks finds the spare list taken, and makes its own.
+  std::vector<Ref<Component>> changed = std::exchange(m_SpareList, {});
   MarkActive(object, isActive, changed);
   object.TreeChanged();
   // The whole tree knows its new state before the first hook, and all are created before the
@@ -181,6 +188,8 @@ void ObjectWorld::Refresh(Object& object) {
       Local<RoutineRunner>().StopAll(*component);
     }
   }
+  changed.clear();
+  m_SpareList = std::move(changed);
 }
 
 void ObjectWorld::Refresh(Component& component) {

@@ -80,7 +80,8 @@ class ObjectWorld {
   HookList m_Gui{HookGui};
   std::vector<Ref<Object>> m_DestroyedObjects;
   std::vector<Ref<Component>> m_DestroyedComponents;
-  std::vector<Entity*> m_Ended;  // pinned
+  std::vector<Entity*> m_Ended;             // pinned
+  std::vector<Ref<Component>> m_SpareList;  // saves Refresh an allocation
   bool m_IsOver = false;
 };
 

@@ -24,6 +24,16 @@ Vector4 ToLight(const Color& color, float strength = 1) {
   return {part(color.r), part(color.g), part(color.b), 0};
 }
 
+// A figure that is seen through then shows its front alone, and not its limbs one behind another.
+template <class Draw>
+void DrawDepthOnly(Draw draw) {
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+  glDepthMask(GL_TRUE);
+  draw();
+  glDepthMask(GL_FALSE);
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
 }  // namespace
 
 WorldDrawer::WorldDrawer(CanvasDrawer& canvases)
@@ -135,7 +145,11 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
   if (item.Part < mesh.Parts.size()) {
     glUniform1i(m_Program->FirstMatrix, m_NextMatrix);
     glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
-    TriangleBuffer::Draw(mesh.Parts[item.Part].FirstCorner, mesh.Parts[item.Part].Count, count);
+    const auto& part = mesh.Parts[item.Part];
+    const auto draw = [&] { TriangleBuffer::Draw(part.FirstCorner, part.Count, count); };
+    if (item.Material->Shader == Shader::Toon && item.Material->IsTransparent())
+      DrawDepthOnly(draw);
+    draw();
   }
   m_NextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(count);
   return count;

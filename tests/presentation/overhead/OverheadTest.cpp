@@ -136,9 +136,9 @@ TEST_F(OverheadTest, ShowsTheFiveNewestDebuffsAndTheLossOfControl) {
 TEST_F(OverheadTest, RefillsShotsOneByOne) {
   constexpr int32_t bow = 120, arrow = 401;
   auto& actor = Add({.WeaponId = bow});
-  for (const auto& level : Tables().GetMasterData<data::Skill>(arrow)->SkillLevelList)
-    level->Charge = 3;
-  Tables().GetMasterData<data::SkillLevel>(4011)->Charge = 3;
+  for (const auto& skill : Tables().GetMasterData<data::Equipment>(bow)->Skills) {
+    if (skill->Id == arrow) skill->SkillLevelList[0]->Charge = 3;
+  }
   Step();
   const auto learnt = engine::New<net::UserSkill>();
   learnt->DepartmentId = uint8_t(actor.DepartmentId);

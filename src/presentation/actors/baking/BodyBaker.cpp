@@ -1,6 +1,7 @@
 #include "presentation/actors/baking/BodyBaker.h"
 
 #include "battle/actors/VornActorBase.h"
+#include "engine/core/Application.h"
 #include "presentation/actors/ActorView.h"
 #include "presentation/actors/parts/BodyParts.h"
 #include "presentation/actors/parts/VornActorCacheBone.h"
@@ -86,7 +87,8 @@ void BodyBaker::Merge(VornActorBase& actor) {
 }
 
 const engine::Shared<engine::Texture>& BodyBaker::AtlasOf(int32_t uid) {
-  const int width = Quality == framework::QualityLevelType::Low ? 512 : 1024;
+  int width = Quality == framework::QualityLevelType::Low ? 512 : 1024;
+  if (engine::Application::Current().IsHeadless()) width = 1;  // there are no pictures to copy
   engine::Shared<engine::Texture>& atlas = m_BakedTextureMapper[uid];
   if (!atlas || atlas->Width() != width) atlas = engine::New<engine::Texture>(width, width);
   return atlas;
