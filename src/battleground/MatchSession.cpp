@@ -59,6 +59,7 @@ MatchSession::MatchSession(MatchView& view, LoadingProgress& progress)
     Notices.UpdatePlayerCount(count);
     VoiceAnnouncementManager::I().UpdateTotalPlayerCount(count);
   });
+  Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
   ConnectEntry();
   ConnectEndings();
   ListenToServer();
@@ -116,6 +117,7 @@ void MatchSession::LoadLayer() {
   Clock.AddScreens(Screens);
   Map.AddScreens(Screens);
   Notices.AddScreens(Screens);
+  Menu.AddScreens(Screens);
   Drop.AddScreens(Screens);
   Reconnect.AddScreens(Screens);
   const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];

@@ -23,6 +23,7 @@
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ScreenSet.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
+#include "battleground/hud/MenuHud.h"
 #include "net/protocol/map/PingRecords.h"
 
 namespace battle {
@@ -60,6 +61,7 @@ class MatchSession : public engine::Tracked {
   MapHud Map;
   NoticesHud Notices;
   PartyHud Party;
+  MenuHud Menu{Visibility, Controls, Notices};
 
   MatchEntry Entry;
   Reconnection Reconnect;

@@ -1,0 +1,160 @@
+#include "ui/common/settings/VornLayerGameSetting.h"
+
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/OpenAddress.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+#include "engine/ui/ScrollRect.h"
+#include "framework/core/ZarnFramework.h"
+#include "online/authentication/VornAuthenticationManager.h"
+#include "online/patches/ZarnPatcherSystem.h"
+#include "online/servers/ForceUpdateSystem.h"
+#include "ui/widgets/Elements.h"
+#include "engine/reflect/Describe.h"
+
+namespace ui {
+
+using data::LocalizeSystem;
+using framework::Settings;
+using framework::ZarnFramework;
+using Screen = VornLayerGameSetting;
+
+REGISTER_CLASS(VornLayerGameSetting, "Zarn.Vorn.Layer.VornLayerGameSetting");
+
+namespace {
+
+void Show(const engine::Ref<engine::Toggle>& toggle, bool value) {
+  toggle->SetSilently(value);
+}
+template <class Value>
+void Show(const Choices& toggles, Value value) {
+  ShowChoice(toggles, int(value));
+}
+
+void Bind(engine::Tracked* owner, const engine::Ref<engine::Toggle>& toggle, bool& setting) {
+  toggle->OnChange.Add(owner, [&setting](bool isOn) { setting = isOn; });
+}
+template <class Value>
+void Bind(engine::Tracked* owner, const Choices& toggles, Value& setting) {
+  OnChoice(toggles, owner, [&setting](int value) { setting = Value(value); });
+}
+
+engine::Shared<net::UserData> OwnData() {
+  const auto& character = data::UserCache()->CurrentCharacterFullData();
+  return character ? character->Data : nullptr;
+}
+
+}  // namespace
+
+template <class Visit>
+void Screen::ForEachControl(Visit visit) {
+  auto& settings = Settings()->Data;
+  visit(m_TouchEffectToggle, settings.TurnOnTouchEffect);
+  visit(m_RelocatableMovementStickToggle, settings.LockDpadPosition);
+  visit(m_EffectToggle, settings.HideEffect);
+  visit(m_VibrateToggle, settings.IsVibrate);
+  visit(m_PvpPveToggle, settings.ShowPvpPveButtons);
+  visit(m_TurnOnHepticFeedbackToggle, settings.TurnOnHepticFeedback);
+  visit(m_ShowDirectionToSafezoneToggle, settings.ShowDirectionToSafezone);
+  visit(m_AutoTargetPriorityToggles, settings.AutoTargetPriority);
+  visit(m_TargetConditionPriorityToggles, settings.TargerConditionPriority);
+  visit(m_ManageWeaponPickUpToggles, settings.WeaponPickupType);
+  visit(m_ManageEquipmentPickUpToggles, settings.EquipmentPickupType);
+  visit(m_ManageConsumablePickUpToggles, settings.ConsumablePickupType);
+}
+
+void Screen::OnCreate() {
+  ZarnBaseDialog::OnCreate();
+  if (!Settings()) return;
+  OnChoice(m_CategoryToggles, this, [this](int index) { ShowCategory(index); });
+  ShowCategory(0);
+  ForEachControl([this](const auto& control, auto& setting) { Bind(this, control, setting); });
+  m_PvpPveToggle->OnChange.Add(this, [this](bool isOn) { OnShowPvpPveButtons(isOn); });
+  m_DeveloperLabelText->Text = LocalizeSystem::Get("DEVELOPER") + ": " + LocalizeSystem::Get("VANTOR STUDIO");
+  ShowVersion();
+}
+
+void Screen::ShowVersion() {
+  const auto servers = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
+  const auto patches = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
+  m_GameVersionText->SetPlainText(engine::Format("{0}: {1} {2}({3})", LocalizeSystem::Get("VERSION"),
+      engine::Application::Current().Options().Version, servers ? servers->CurrentServer.Title : "", patches ? patches->Version() : 0));
+}
+
+void Screen::ShowCategory(int index) {
+  for (int i = 0; i < std::ssize(m_Pages); ++i) SetShown(m_Pages[i], i == index);
+  m_MenuScrollRect->Content = m_Pages.at(index);
+  m_MenuScrollRect->StopMovement();
+  m_MenuScrollRect->Content->SetAnchoredPosition({0, 0});
+}
+
+void Screen::DialogShow() {
+  ZarnBaseDialog::DialogShow();
+  ForEachControl([](const auto& control, auto setting) { Show(control, setting); });
+  m_AccountMenu->SetActive(!IsBattleGround);
+  OnShown();
+}
+
+void Screen::DialogHide() {
+  ZarnBaseDialog::DialogHide();
+  Settings()->Save();
+}
+
+void Screen::DialogDelete() {
+  Settings()->Save();
+  ZarnBaseDialog::DialogDelete();
+}
+
+void Screen::PrepareCloseButton() {
+  m_CategoryToggles.front()->SetOn(true);
+  DialogHide();
+}
+
+void Screen::CloseGameSetting() {
+  m_CategoryToggles.front()->SetOn(true);
+  DialogDelete();
+}
+
+void Screen::PreparePlayerInfo(int gender) {
+  const auto user = OwnData();
+  m_PlayerNameText->SetPlainText(user ? user->UserName : "n/a");
+  m_UIDText->SetPlainText(user ? user->Uid : "n/a");
+  const auto avatar = ElementAt(m_ProfileSpriteArray, gender - 1);
+  if (!avatar) engine::LogWarning("!!VornLayerPlayerProfile : out of length set image profile.");
+  ShowSprite(m_PlayerAvatarImage, !user ? nullptr : avatar ? avatar : ElementAt(m_ProfileSpriteArray, 0));
+}
+
+void Screen::SetShowPlayer(framework::ShowPlayerType showPlayer) {
+  Settings()->Data.ShowPlayer = showPlayer;
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  using enum framework::ShowPlayerType;
+  if (showPlayer == MinPlayerShow) ShowPlayerAmount = config.MinAcademyHallPlayer;
+  if (showPlayer == MidPlayerShow) ShowPlayerAmount = config.MidAcademyHallPlayer;
+  if (showPlayer == MaxPlayerShow) ShowPlayerAmount = config.MaxAcademyHallPlayer;
+}
+
+void Screen::CopyUid() {
+  if (const auto user = OwnData()) engine::Device::SetClipboard(user->Uid);
+}
+
+void Screen::Logout() {
+  DialogHide();
+  online::VornAuthenticationManager::I().Logout(true);
+}
+
+void Screen::OpenPage(std::string page) {
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  std::string address(engine::Trim(page == "BugReport" ? config.BugReportUrl : page == "News" ? config.NewsUrl : page == "Support" ? config.SupportUrl : page == "Developer" ? config.DeveloperUrl : config.TermOfServicesUrl));
+  if (page == "BugReport") address += "/?uid=" + (OwnData() ? OwnData()->Uid : "");
+  engine::OpenAddress(address);
+}
+
+}  // namespace ui

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/graphics/Texture.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "ui/common/settings/ToggleRows.h"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class RectTransform;
+class ScrollRect;
+}  // namespace engine
+
+namespace ui {
+
+// The settings screen: account, links and gameplay options. VornSettingGraphic and VornSettingSound
+// stand beside it and own their pages. Controls change the settings at once, and closing saves them.
+class VornLayerGameSetting : public framework::ZarnBaseDialog {
+ public:
+  engine::Ref<engine::Button> CloseButton;  // The owner adds its handler.
+  bool IsBattleGround = false;              // Hides the account and locks the quality.
+  int32_t ShowPlayerAmount = 0;             // How many other players the hall may show.
+
+  engine::Event<bool> OnShowPvpPveButtons;
+  engine::Event<> OnChangeQuality;
+  engine::Event<> OnChangeLanguage;
+  engine::Event<> OnChangeShowPlayer;
+  engine::Event<> OnCustomizeLayout;
+  engine::Event<> OnShown;
+
+  // Both return to the first page. The first hides the screen and the second deletes it.
+  void PrepareCloseButton();
+  void CloseGameSetting();
+  // Fills the account section from the user cache. The gender counts from 1.
+  void PreparePlayerInfo(int gender);
+  void SetShowPlayer(framework::ShowPlayerType showPlayer);
+
+  void OnCreate() override;
+  void DialogShow() override;
+  void DialogHide() override;
+  void DialogDelete() override;
+
+  FIELDS(BASE(ZarnBaseDialog), CloseButton, m_CategoryToggles, m_Pages, m_MenuScrollRect, m_AccountMenu,
+         m_PlayerNameText, m_PlayerAvatarImage, m_ProfileSpriteArray, m_UIDText, m_DeveloperLabelText, m_GameVersionText,
+         m_TouchEffectToggle, m_RelocatableMovementStickToggle, m_EffectToggle, m_VibrateToggle, m_PvpPveToggle, m_TurnOnHepticFeedbackToggle, m_ShowDirectionToSafezoneToggle, m_AutoTargetPriorityToggles, m_TargetConditionPriorityToggles, m_ManageWeaponPickUpToggles, m_ManageEquipmentPickUpToggles, m_ManageConsumablePickUpToggles)
+  OPERATIONS(&VornLayerGameSetting::CopyUid, &VornLayerGameSetting::Logout, &VornLayerGameSetting::OpenPage,
+             &VornLayerGameSetting::CustomizeLayout)
+
+ private:
+  void CopyUid();
+  void Logout();
+  // Opens "BugReport", "News", "Support", "TermOfServices" or "Developer" in the browser.
+  void OpenPage(std::string page);
+  void CustomizeLayout() { OnCustomizeLayout(); }
+  void ShowCategory(int index);
+  void ShowVersion();
+  // Calls `visit` with each gameplay control and the setting that it stands for.
+  template <class Visit>
+  void ForEachControl(Visit visit);
+
+  Choices m_CategoryToggles;
+  std::vector<engine::Ref<engine::RectTransform>> m_Pages;
+  engine::Ref<engine::ScrollRect> m_MenuScrollRect;
+  engine::Ref<engine::Object> m_AccountMenu;
+  engine::Ref<engine::Label> m_PlayerNameText;
+  engine::Ref<engine::Image> m_PlayerAvatarImage;
+  std::vector<engine::Shared<engine::Sprite>> m_ProfileSpriteArray;
+  engine::Ref<engine::Label> m_UIDText;
+  engine::Ref<engine::Label> m_DeveloperLabelText;
+  engine::Ref<engine::Label> m_GameVersionText;
+  engine::Ref<engine::Toggle> m_TouchEffectToggle;
+  engine::Ref<engine::Toggle> m_RelocatableMovementStickToggle;
+  engine::Ref<engine::Toggle> m_EffectToggle;
+  engine::Ref<engine::Toggle> m_VibrateToggle;
+  engine::Ref<engine::Toggle> m_PvpPveToggle;
+  engine::Ref<engine::Toggle> m_TurnOnHepticFeedbackToggle;
+  engine::Ref<engine::Toggle> m_ShowDirectionToSafezoneToggle;
+  Choices m_AutoTargetPriorityToggles;
+  Choices m_TargetConditionPriorityToggles;
+  Choices m_ManageWeaponPickUpToggles;
+  Choices m_ManageEquipmentPickUpToggles;
+  Choices m_ManageConsumablePickUpToggles;
+};
+
+}  // namespace ui

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/core/Object.h"
+#include "engine/math/Color.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace battle {
+struct StaticStatistics;
+}
+
+namespace ui {
+
+struct CharacterSheet;
+
+// A class with its sub-class and the character's level.
+class ClassUI : public engine::Component {
+ public:
+  void SetUI(const CharacterSheet& sheet);
+
+  FIELDS(m_ClassIcon, m_SubClassIcon, m_ClassText, m_SubClassText, m_LevelText)
+
+ private:
+  engine::Ref<engine::Image> m_ClassIcon;
+  engine::Ref<engine::Image> m_SubClassIcon;
+  engine::Ref<engine::Label> m_ClassText;
+  engine::Ref<engine::Label> m_SubClassText;
+  engine::Ref<engine::Label> m_LevelText;
+};
+
+// Returns a weapon's value, followed in brackets and colour by what everything else adds, if any.
+std::string FullStatsText(float weaponStats, float equipmentStats, const engine::Color& color, bool isPercent);
+
+// The class page: the department's bonus, the weapon, and the character's statistics.
+class ClassInformationUI : public engine::Component {
+ public:
+  void SetUI(const CharacterSheet& sheet, const battle::StaticStatistics& statistics);
+
+  FIELDS(m_ClassUI, m_BuffIcon, m_BuffDetailText, m_Weapon, m_Rarity, m_WeaponText, m_StatsUI,
+         m_FullStatsUI, m_StatsSprite, m_ColorStats)
+
+ private:
+  engine::Ref<ClassUI> m_ClassUI;
+  engine::Ref<engine::Image> m_BuffIcon;
+  engine::Ref<engine::Label> m_BuffDetailText;
+  engine::Ref<engine::Image> m_Weapon;
+  engine::Ref<engine::Image> m_Rarity;
+  engine::Ref<engine::Label> m_WeaponText;
+  // Rows with the children "Icon" and "Value"; the full ones also have "Name".
+  std::vector<engine::Ref<engine::Object>> m_StatsUI;
+  std::vector<engine::Ref<engine::Object>> m_FullStatsUI;
+  std::vector<engine::Shared<engine::Sprite>> m_StatsSprite;
+  std::vector<engine::Color> m_ColorStats;  // For a positive bonus and a negative one.
+};
+
+}  // namespace ui

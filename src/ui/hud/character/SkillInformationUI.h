@@ -1,0 +1,68 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/skills/state/EquipmentSkills.h"
+#include "engine/core/Object.h"
+#include "engine/reflect/Fields.h"
+#include "ui/common/settings/ToggleRows.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace net {
+struct UserSkill;
+}
+
+namespace ui {
+
+// One skill with its level, as a row of the skill page.
+class SkillDetailUI : public engine::Component {
+ public:
+  // Level 0 is a skill that is not learnt. The limit is what the classroom has unlocked.
+  void SetInfo(const data::Skill& skill, int32_t level, int32_t limitLevel);
+
+  FIELDS(m_SkillBg, m_SkillIcon, m_LockImage, m_MaxImage, m_SkillNameText, m_SkillLevelText, m_SkillCooldownText,
+         m_SkillDescriptText, m_LevelBar)
+
+ private:
+  void ShowLevelBar(int32_t count, int32_t level, int32_t limitLevel);
+
+  engine::Ref<engine::Image> m_SkillBg;
+  engine::Ref<engine::Image> m_SkillIcon;
+  engine::Ref<engine::Object> m_LockImage;
+  engine::Ref<engine::Object> m_MaxImage;
+  engine::Ref<engine::Label> m_SkillNameText;
+  engine::Ref<engine::Label> m_SkillLevelText;
+  engine::Ref<engine::Label> m_SkillCooldownText;
+  engine::Ref<engine::Label> m_SkillDescriptText;
+  engine::Ref<engine::Object> m_LevelBar;  // Its first child is copied for further pips.
+};
+
+// The skill page: the weapon's active or passive skills, without the normal attack.
+class SkillInformationUI : public engine::Component {
+ public:
+  // `learnt` may be none.
+  void SetUI(const battle::SkillLevels& skills, const engine::Shared<net::UserSkill>& learnt);
+
+  void OnCreate() override;
+  // Returns to the active skills for the next time.
+  void OnDisable() override { m_IsPassive = false; }
+
+  FIELDS(m_SkillTabs, m_SkillContent, m_SkillDetailUI)
+
+ private:
+  void Refresh();
+
+  Choices m_SkillTabs;
+  engine::Ref<engine::Object> m_SkillContent;
+  engine::Ref<engine::Object> m_SkillDetailUI;  // The model of a row.
+  std::vector<engine::Ref<SkillDetailUI>> m_SkillDetailUIList;
+  battle::SkillLevels m_Skills;
+  engine::Shared<net::UserSkill> m_Learnt;
+  bool m_IsPassive = false;
+};
+
+}  // namespace ui

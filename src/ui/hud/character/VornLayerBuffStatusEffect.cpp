@@ -1,0 +1,70 @@
+#include "ui/hud/character/VornLayerBuffStatusEffect.h"
+
+#include "battle/actors/VornActorBase.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/bars/StatusEffectUI.h"
+#include "battle/skills/status/EffectTinker.h"
+#include "engine/reflect/Describe.h"
+
+namespace ui {
+
+using data::EffectGroup;
+using Screen = VornLayerBuffStatusEffect;
+
+REGISTER_CLASS(VornLayerBuffStatusEffect, "Zarn.Vorn.Layer.BattleGround.VornLayerBuffStatusEffect");
+
+Screen::StatusEffectGroup Screen::KeyOf(EffectGroup group, data::EffectKey key) {
+  return {group, group == EffectGroup::Potion || group == EffectGroup::Food ? key : data::EffectKey::None};
+}
+
+void Screen::Init(battle::VornActorBase& actor) {
+  Clear();
+  m_Actor = &actor;
+  actor.ActorStatusEffect().OnEffectStart.Add(this, &Screen::OnEffectStart);
+  actor.ActorStatusEffect().OnEffectStop.Add(this, &Screen::OnEffectStop);
+  for (const auto& status : actor.ActorStatusEffect().Tinkers()) {
+    if (status->IsRunning()) OnEffectStart(status->RefEffect, status->Duration - status->Timer);
+  }
+}
+
+void Screen::Clear() {
+  if (const auto actor = std::exchange(m_Actor, nullptr)) {
+    actor->ActorStatusEffect().OnEffectStart.RemoveAll(this);
+    actor->ActorStatusEffect().OnEffectStop.RemoveAll(this);
+  }
+  for (const auto& [key, icon] : m_StatusEffectObjectDict) SetShown(icon, false);
+}
+
+void Screen::OnEffectStart(const engine::Shared<data::Effect>& effect, float duration) {
+  const EffectGroup group = effect->Group;
+  if (effect->Type != data::EffectType::Buff || group == EffectGroup::None || group == EffectGroup::Passive) return;
+  const StatusEffectGroup key = KeyOf(group, effect->Key);
+  const auto sprite = m_EffectStatusAtlas->GetSprite(key.second == data::EffectKey::None ? engine::EnumText(group) : engine::EnumText(key.second));
+  if (!sprite) return;
+  engine::Ref<StatusEffectUI>& icon = m_StatusEffectObjectDict[key];
+  if (!icon) {
+    const bool isDepartment = group >= EffectGroup::DeptNovice && group <= EffectGroup::DeptCommerce;
+    icon = engine::Object::CopyInactive(m_StatusEffectObject, isDepartment ? m_DepartmentBuffContainer : m_CasualBuffContainer)->GetComponent<StatusEffectUI>();
+  }
+  if (!icon->GetObject().IsActive()) {
+    SetShown(icon, true);
+    icon->GetObject().SetAsFirstSibling();
+    icon->Initialize(sprite, duration);
+  } else if (duration > icon->Cooldown() - icon->CurrentCooldown()) {
+    icon->SetCooldown(duration);
+  }
+}
+
+// Several effects can share an icon, which stays until the last of them has stopped.
+void Screen::OnUpdate() {
+  if (!std::exchange(m_HasEffectStopped, false) || !m_Actor) return;
+  for (const auto& shown : m_StatusEffectObjectDict) {
+    const bool isRunning = std::ranges::any_of(m_Actor->ActorStatusEffect().Tinkers(), [&](const auto& status) {
+      return status->IsRunning() && KeyOf(status->RefEffect->Group, status->RefEffect->Key) == shown.first;
+    });
+    if (!isRunning) SetShown(shown.second, false);
+  }
+}
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "BattleTest.h"
+#include "ui/hud/character/ClassInformationUI.h"
+
+namespace battleground {
+namespace {
+
+using MenuHudTest = BattleTest;
+
+TEST(CharacterSheet, ShowsTheBonusBesideTheWeaponsValue) {
+  const engine::Color red(1, 0, 0);
+  EXPECT_EQ(ui::FullStatsText(1200, 0, red, false), "1,200");
+  EXPECT_EQ(ui::FullStatsText(5, -3.5f, red, true), "5% <color=#FF0000>(3.5%)</color>");
+  EXPECT_EQ(ui::FullStatsText(5, 1234.567f, red, false), "5 <color=#FF0000>(+1,234.57)</color>");
+}
+
+TEST_F(MenuHudTest, TheSheetAndTheSettingsOpenDuringAMatch) {
+  Phone& ann = Enter();
+  Play({.Parties = {{&ann}, {&Enter()}}});
+  ann.Tap("SkillInfoButton");
+  EXPECT_TRUE(ann.Shows("FullStatsUI"));
+  EXPECT_FALSE(ann.Shows("SkillButtons"));
+  Picture("sheet-class");
+  ann.Tap("SkillTab");
+  EXPECT_TRUE(ann.Shows("SkillContent/SkillNameText"));
+  Picture("sheet-skills");
+  ann.Tap("VornLayerCharacterInfo/CloseButton");
+  EXPECT_TRUE(ann.Shows("SkillButtons"));
+
+  ann.Tap("VornLayerMatchInformation/MenuButton");
+  ann.Tap("SettingButton");
+  EXPECT_FALSE(ann.Shows("LogoutButton"));
+  ann.Tap("GraphicsTab");
+  ann.Tap("Quality1");
+  EXPECT_FALSE(ann.Shows("ConfirmPanel"));
+  ann.Tap("VornLayerGameSetting/CloseButton");
+  EXPECT_TRUE(ann.Shows("ResumeButton"));
+}
+
+}  // namespace
+}  // namespace battleground
