@@ -7,7 +7,8 @@
 
 namespace peer {
 
-REGISTER_RECORD(Profile::Item);
+// Not by its short name, which is that of a design table.
+REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
 REGISTER_RECORD(Profile);
 
 Profiles::Profiles(std::string file) : m_File(std::move(file)) {

@@ -6,7 +6,8 @@
 
 namespace presentation {
 
-REGISTER_RECORD(AnimationEvent::Event);
+// Not by its short name, which is that of a design table.
+REGISTER_CLASS(AnimationEvent::Event, "Zarn.Vorn.Actor.AnimationEventEntry");
 REGISTER_CLASS(AnimationEvent, "Zarn.Vorn.Actor.AnimationEvent");
 
 void AnimationEvent::Add(float time, TYPE type) {

@@ -108,6 +108,7 @@ void Outfit::PutOn(battle::VornActorBase& actor) const {
   AttachEquipment(actor, C_Backpack_Skt, Back);
   AttachEquipment(actor, eAttachDummy::Cart, Cart);
   if (const auto cart = actor.Equip().GetEquipItem(SocketName(eAttachDummy::Cart))) {
+    cart->SetRotation(actor.GetObject().Rotation());
     cart->GetOrAddComponent<FollowAI>()->SetTarget(&actor.GetObject(), actor.Position());
   }
 }
