@@ -35,19 +35,18 @@ TEST_P(WholeMatchTest, RanksEveryPlayerOnce) {
   match.RunUntilExit();
   ASSERT_EQ(match.ExitCode, 0);
 
-  // The ranks run from the last upwards, and whoever still stands has not lost.
+  // The ranks run from the last upwards. Only the winner, and bots who outlast all players, still
+  // live.
   std::set<int32_t> ranks;
-  int standingParties = 0;
-  for (const auto& [roomId, party] : match.Server().Parties.Players()) {
-    const bool stands = std::ranges::any_of(party->UserGameDataList, [&](const auto& member) {
-      return !match.Actor(member->Data->UserId).GetIsDead();
-    });
-    standingParties += stands && party->Rank <= 1;
-    EXPECT_TRUE(party->Rank == 0 || ranks.insert(party->Rank).second);
+  for (const auto& entry : match.Server().Parties.Players()) {
+    const net::PartyGameData& party = *entry.second;
+    EXPECT_TRUE(party.Rank == 0 || ranks.insert(party.Rank).second);
+    for (const auto& member : party.UserGameDataList) {
+      EXPECT_TRUE(party.Rank <= 1 || match.Actor(member->Data->UserId).GetIsDead());
+      EXPECT_TRUE(party.Rank > 0 || member->Data->IsBot);
+    }
   }
-  const int partyCount = match.Server().Parties.Players().Count();
-  EXPECT_EQ(*ranks.begin(), partyCount + 1 - int(ranks.size()));
-  EXPECT_GE(standingParties, partyCount - int(ranks.size()));
+  EXPECT_EQ(*ranks.begin(), match.Server().Parties.Players().Count() + 1 - int(ranks.size()));
 
   ASSERT_EQ(match.Web.Results().size(), 1U);
   const auto uploaded = nlohmann::json::parse(match.Web.Results()[0]).at("players");
