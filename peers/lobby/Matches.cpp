@@ -12,7 +12,7 @@
 namespace peer {
 namespace {
 
-constexpr uint8_t InMatchState = 1;  // the icon over the avatar
+constexpr uint8_t InMatchState = 3;  // the icon over the avatar
 
 // A random map is the first that the mode has.
 int32_t MapOf(const net::GameMode& mode) {

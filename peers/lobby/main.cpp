@@ -65,9 +65,10 @@ std::string Argument(std::span<char*> arguments, std::string_view flag, std::str
 
 // New players make a character, and each match is a process of the game beside this program.
 void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
-           const std::string& web) {
+           const std::string& web, float countdown) {
   const engine::Application::Scope scope(servers.Application());
   servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
+  servers.Lobby().Get<peer::Matches>().CountdownTime = countdown;
   servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
       programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",
                             web + "/masterdata", "-apiurl", web}));
@@ -78,6 +79,7 @@ void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
 // The login server and the lobby behind it, until it is interrupted.
 //
 //   peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]
+//              [-countdown SECONDS]
 int main(int count, char** values) {
   std::signal(SIGINT, &AskToEnd);
   std::signal(SIGTERM, &AskToEnd);
@@ -91,7 +93,8 @@ int main(int count, char** values) {
          .Content = programs.parent_path() / "content",
          .LoginPort = uint16_t(std::stoi(Argument(arguments, "-loginport", "7300"))),
          .LobbyPort = uint16_t(std::stoi(Argument(arguments, "-port", "7100")))});
-    SetUp(servers, programs, Argument(arguments, "-web", "http://127.0.0.1:7080"));
+    SetUp(servers, programs, Argument(arguments, "-web", "http://127.0.0.1:7080"),
+          std::stof(Argument(arguments, "-countdown", "10")));
     engine::Application& application = servers.Application();
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {

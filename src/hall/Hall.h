@@ -6,6 +6,7 @@
 
 #include "framework/layers/ScreenSet.h"
 #include "hall/BusyIndicator.h"
+#include "hall/CloseUp.h"
 #include "hall/HallHud.h"
 #include "hall/HallMessages.h"
 #include "hall/HallScene.h"
@@ -44,6 +45,7 @@ struct Hall {
   Avatars Crowd{Scene};
   AvatarSelection Selection{Scene, Crowd};
   Steering Walk;
+  CloseUp Portrait{Scene};
   PartyStage Stage{Scene, Crowd};
   HallHud Hud{Screens, Stage};
   MatchHandOff HandOff{Host, Scene, Hud, Stage, Messages};

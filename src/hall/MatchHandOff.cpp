@@ -1,6 +1,7 @@
 #include "hall/MatchHandOff.h"
 
 #include "data/localize/LocalizeSystem.h"
+#include "engine/animation/Tween.h"
 #include "engine/graphics/Camera.h"
 #include "framework/sound/AlertManager.h"
 #include "hall/BattleConnection.h"
@@ -15,6 +16,8 @@ namespace hall {
 namespace {
 
 constexpr float EmoteSeconds = 5;
+constexpr float PanReach = 0.9F;  // metres to either side of the stage's middle
+constexpr float PanSeconds = 7;
 constexpr int MaxHeadlessConnectionRetry = 10;
 constexpr float HeadlessRetryDelay = 1.5F;
 
@@ -30,8 +33,7 @@ void MatchHandOff::SetMatchStarted(const std::string& ip, uint16_t port, uint16_
   m_IsLocked = true;
   if (!m_Stage.IsOpen()) m_Hud.SwitchUiToLobby();
   m_Hud.HideBackgroundLayer();
-  m_Scene.LobbyCamera->SetEnabled(false);
-  m_Scene.PanCamera->GetObject().SetActive(true);
+  UsePanCamera(true);
   m_NextAttempt.Stop();
   m_NextAttempt = m_Host.StartRoutine(PlayLoadingScreen(ip, port));
 }
@@ -41,9 +43,20 @@ void MatchHandOff::Release() {
   m_EmoteRoutine.Stop();
   m_NextAttempt.Stop();
   GiveUpBattle();
-  m_Scene.PanCamera->GetObject().SetActive(false);
-  m_Scene.LobbyCamera->SetEnabled(true);
+  UsePanCamera(false);
   m_Hud.Uncover();
+}
+
+void MatchHandOff::UsePanCamera(bool isUsed) const {
+  engine::Object& camera = m_Scene.PanCamera->GetObject();
+  m_Scene.LobbyCamera->SetEnabled(!isUsed);
+  camera.SetActive(isUsed);
+  engine::Tween::StopAll(&camera);
+  if (!isUsed) return;
+  engine::Vector3 place = camera.LocalPosition();
+  place.x = -PanReach;
+  camera.SetLocalPosition(place);
+  engine::Tween::MoveLocal(&camera, {PanReach, place.y, place.z}, PanSeconds);
 }
 
 engine::Routine MatchHandOff::PlayLoadingScreen(std::string ip, uint16_t port) {

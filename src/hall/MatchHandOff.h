@@ -30,6 +30,7 @@ class MatchHandOff : public engine::Tracked {
   bool IsLocked() const { return m_IsLocked; }
 
  private:
+  void UsePanCamera(bool isUsed) const;
   engine::Routine PlayLoadingScreen(std::string ip, uint16_t port);
   void ConnectToHeadlessServer();
   void OnConnectFailed();

@@ -10,11 +10,7 @@ namespace hall {
 
 // A school whose phones must not log any error.
 class HallTest : public testing::Test, public School {
- protected:
-  void TearDown() override {
-    for (const Phone& phone : m_Phones) EXPECT_THAT(phone.Errors, testing::IsEmpty());
-  }
-
+ public:
   // Whether a toast or a label with the text of this key comes.
   static bool Reads(Phone& phone, const std::string& key, double seconds = 5) {
     return phone.WaitFor([&] { return phone.Shows(data::LocalizeSystem::Get(key)); }, seconds);
@@ -27,6 +23,11 @@ class HallTest : public testing::Test, public School {
     guest.Tap("VornLayerInviteCard/AcceptButton");
     ASSERT_TRUE(guest.WaitFor([&] { return guest.Shows("Member1/RootConnected"); })) << guest.Log;
     ASSERT_TRUE(owner.WaitFor([&] { return owner.Shows("Member1/RootConnected"); })) << owner.Log;
+  }
+
+ protected:
+  void TearDown() override {
+    for (const Phone& phone : m_Phones) EXPECT_THAT(phone.Errors, testing::IsEmpty());
   }
 };
 

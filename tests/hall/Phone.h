@@ -192,7 +192,10 @@ class Phone {
     Use();
   }
   [[noreturn]] void Fail(const std::string& problem) const {
-    throw std::runtime_error(problem + " on the phone " + m_At.Ip + "\n" + Log);
+    std::string shown;
+    for (const auto& label : engine::FindAll<engine::Label>()) shown += " | " + label->Text;
+    throw std::runtime_error(problem + " on the phone " + m_At.Ip + ", which shows" + shown + "\n" +
+                             Log);
   }
 
   Surroundings m_At;

@@ -46,7 +46,7 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
 TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {
   Phone& ann = Enter();
   ann.Tap("ModeButton");
-  ann.Tap("Map1");
+  ann.Tap("School Grounds");
   EXPECT_EQ(ann.TextOf("CasualPlayerMinMax"), "8-24");
   ann.Tap("CloseButton");
   EXPECT_EQ(ann.TextOf("ModeButton/MapNameText"), "RANDOM");
@@ -59,7 +59,7 @@ TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {
 
   ann.Tap("ModeButton");
   ann.Tap("RankedToggle");
-  EXPECT_TRUE(Reads(ann, "UNRANKED"));
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.TextOf("RankingNametext") == "New in Class"; }, 1));
   Picture("hall-ranked");
   ann.Tap("RankSelectButton");
   EXPECT_EQ(StoredMode().ModeId, 2);

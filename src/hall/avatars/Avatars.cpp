@@ -68,6 +68,7 @@ void StandIdle(battle::ActorRef avatar) {
 }
 
 void ShowArrival(const engine::Vector3& position) {
+  if (framework::Settings()->Data.HideEffect) return;
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
       presentation::ParticleEffectType::Effect, "P_WarpIn");
   if (effect) effect->GetObject().SetPosition(position);

@@ -1,6 +1,7 @@
 #include "ui/social/modes/MapList.h"
 
 #include "battle/world/VornWorldMapObject.h"
+#include "data/localize/LocalizeSystem.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/MapTables.h"
 #include "engine/reflect/Describe.h"
@@ -38,6 +39,7 @@ void MapList::AddMapsOf(int32_t modeId) {
   const auto database = ZarnFramework::GetSystem<data::DatabaseSystem>();
   engine::Object& random = m_MapSelectionTemplate->GetObject();
   m_MapSelectionTemplate->OnMapSelected = {this, &MapList::Select};
+  m_MapSelectionTemplate->MapNameText->Text = data::LocalizeSystem::Get("GAME_MODE_RANDOM_MAP");
   database->ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
     if (row->ModeId != modeId) return;
     const auto map = database->GetMasterData<data::WorldMap>(row->MapId);

@@ -17,7 +17,7 @@ class VornLayerGameModeButton : public VornLayerCustomGameModeButton {
  public:
   // None changes nothing.
   void SetGameMode(const engine::Shared<net::GameMode>& gameMode);
-  // The bar that joins it to the play button in the hall view.
+  // The plate behind it and the play button in the hall view.
   void ActiveMainMenuBar(bool isActive);
 
   FIELDS(BASE(VornLayerCustomGameModeButton), m_MainMenuBar, m_MatchTypeText, m_Details,

@@ -1,0 +1,97 @@
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "../../tests/hall/School.h"
+#include "../AllocationCount.h"
+#include "../DrawingFloor.h"
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "net/protocol/map/MoveRecords.h"
+
+namespace {
+
+using hall::Phone;
+
+constexpr int32_t FirstExtra = 1001;
+
+double ThreadMilliseconds() {
+  timespec now{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+// A hall with so many players, one of them on a phone whose frames are timed.
+class Crowd : public hall::School {
+ public:
+  double Total = 0;  // milliseconds of the phone's main thread
+  double Longest = 0;
+
+  explicit Crowd(int64_t players, bool hasDisplay = false) {
+    m_Frame = 1.0 / 60;
+    for (int32_t i = 0; i < players - 1; ++i) AddExtra(FirstExtra + i);
+    AddPhone(hasDisplay).SignIn();
+    Total = 0;
+  }
+  Phone& Player() { return m_Phones.front(); }
+
+  void Step() override {
+    m_Servers->Step(m_Frame);
+    const double start = ThreadMilliseconds();
+    Player().Step(m_Frame);
+    const double frame = ThreadMilliseconds() - start;
+    Total += frame;
+    Longest = std::max(Longest, frame);
+    if (Player().IsStarting()) std::this_thread::sleep_for(std::chrono::microseconds(500));
+  }
+};
+
+// The handler alone: reading the packet is measured in bench/net.
+void HallMoveBroadcast(benchmark::State& state) {
+  Crowd crowd(state.range(0));
+  crowd.Player().AwaitHall();
+  hall::Avatars& avatars = crowd.Player().GetHall().Crowd;
+  const auto move = engine::New<net::MoveCommandBroadcast>();
+  move->UserId = FirstExtra;
+  move->UserPosition = battle::FindCharacter(FirstExtra)->UserDetail->UserPosition.Clone();
+  move->Direction = engine::New<net::Position>(0.3F, 0.F);
+  const auto hear = [&] {
+    move->UserPosition->X += move->Direction->X *= -1;
+    avatars.OnMoveCommandBroadcast(move);
+  };
+  hear();
+  const int64_t before = bench::AllocationCount();
+  for (auto _ : state) hear();
+  const auto allocations = double(bench::AllocationCount() - before);
+  state.counters["allocations"] = allocations / double(state.iterations());
+}
+BENCHMARK(HallMoveBroadcast)->Arg(10)->Arg(200)->Iterations(100'000);
+
+// From the last tap on the title to the open hall, and the longest of its first 300 frames.
+void HallEntry(benchmark::State& state) {
+  for (auto _ : state) {
+    Crowd crowd(state.range(0));
+    crowd.Player().AwaitHall();
+    state.SetIterationTime(crowd.Total / 1000);
+    crowd.Longest = 0;
+    crowd.Player().Wait(5);
+    state.counters["longest frame ms"] = crowd.Longest;
+  }
+}
+BENCHMARK(HallEntry)->Arg(1)->Arg(50)->Arg(100)->Arg(200)->Iterations(1)->UseManualTime()->Unit(
+    benchmark::kMillisecond);
+
+void HallFrameWithThirtyAvatars(benchmark::State& state) {
+  Crowd crowd(30, true);
+  for (auto& [userId, extra] : crowd.Lobby().Players()) {
+    const int32_t place = userId % 30;
+    extra.Position = {float(place % 6) * 1.4F - 3.5F, 0, float(place / 6) - 1};
+  }
+  crowd.Player().AwaitHall();
+  crowd.Player().Wait(1);
+  engine::Graphics::Current().IsDrawing = true;
+  bench::MeasureAgainstFloor(state, [&] { crowd.Player().Step(1.0 / 60); });
+}
+BENCHMARK(HallFrameWithThirtyAvatars)->Iterations(40)->Unit(benchmark::kMillisecond);
+
+}  // namespace

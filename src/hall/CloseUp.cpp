@@ -1,0 +1,64 @@
+#include "hall/CloseUp.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "engine/core/Layers.h"
+#include "engine/graphics/Camera.h"
+#include "hall/HallScene.h"
+#include "presentation/camera/MainCameraFollowTarget.h"
+#include "presentation/overhead/WorldSpaceUISystem.h"
+
+namespace hall {
+namespace {
+
+constexpr float Pitch = 2;             // degrees
+constexpr float ScreenOffset = 0.25F;  // of the screen's width
+
+uint32_t SceneLayers() {
+  return engine::LayerMask({"Actor", "MapObject", "VornObject"});
+}
+
+void SetOwnLayer(int layer) {
+  const auto own = battle::LocalCharacter();
+  if (!own) return;
+  if (const auto body = own->GetObject().Find("BakedSkinnedMesh")) body->SetLayer(layer);
+  for (const auto& item : own->Equip().GetEquipItems()) item->SetLayer(layer, true);
+}
+
+}  // namespace
+
+void CloseUp::Begin() const {
+  ChangeToDefaultLayer();
+  HideSceneObject();
+  m_Scene.WorldSpaceUISystem->SetIsShowUI(false);
+  m_Scene.CameraFollow->Focus(Pitch, ScreenOffset);
+}
+
+void CloseUp::End() const {
+  ChangeToActorLayer();
+  ShowSceneObject();
+  m_Scene.WorldSpaceUISystem->SetIsShowUI(true);
+  m_Scene.CameraFollow->Unfocus();
+}
+
+void CloseUp::HideSceneObject() const {
+  SetCameraMask(m_Scene.Camera->CullingMask & ~SceneLayers());
+}
+
+void CloseUp::ShowSceneObject() const {
+  SetCameraMask(m_Scene.Camera->CullingMask | SceneLayers());
+}
+
+void CloseUp::SetCameraMask(uint32_t mask) const {
+  m_Scene.Camera->CullingMask = mask;
+}
+
+void CloseUp::ChangeToDefaultLayer() {
+  SetOwnLayer(0);
+}
+
+void CloseUp::ChangeToActorLayer() {
+  SetOwnLayer(engine::LayerIndex("Actor"));
+}
+
+}  // namespace hall

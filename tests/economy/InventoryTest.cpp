@@ -1,0 +1,146 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "../battle/Arena.h"
+#include "economy/inventory/Filing.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "net/protocol/player/UserFullData.h"
+
+namespace economy {
+namespace {
+
+using engine::New;
+using engine::Shared;
+using net::EquipmentPart;
+using net::ItemGroupType;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+enum Row { Chalk = 9001, Ticket, Booster, Hat, Card, Hair, VipBox };
+
+class HallInventoryTest : public testing::Test {
+ protected:
+  // All can be gifts, but only the hat has a currency for its postage.
+  HallInventoryTest() {
+    for (const auto& [id, type] : {std::pair(Chalk, net::ItemType::Material),
+                                   {Ticket, net::ItemType::GachaTicket},
+                                   {Booster, net::ItemType::Booster}}) {
+      data::Item item;
+      item.Type = type;
+      item.MaxStack = 10;
+      item.IsGift = true;
+      m_Arena.Put(id, item);
+    }
+    for (const auto& [id, type] : {std::pair(Hat, net::EquipmentType::Fashion),
+                                   {Card, net::EquipmentType::Card},
+                                   {Hair, net::EquipmentType::Skin}}) {
+      data::Equipment equipment;
+      equipment.Type = type;
+      equipment.SubType = net::EquipmentSubType::UpperHead;
+      equipment.IsGift = true;
+      equipment.CurrencyId = id == Hat ? 2 : 0;
+      m_Arena.Put(id, equipment);
+    }
+    data::Reward box;
+    box.Type = data::RewardType::VIP;
+    m_Arena.Put(VipBox, box);
+  }
+
+  // Its unique id is its row's plus 100.
+  static Shared<net::UserItem> Item(Row row, int32_t amount = 1) {
+    const auto item = New<net::UserItem>();
+    item->Id = row + 100;
+    item->ItemId = row;
+    item->ObjectType = row < Hat ? "Item" : row < VipBox ? "Equipment" : "Reward";
+    item->Amount = amount;
+    item->SlotId = 103;
+    item->Status = 1;
+    return item;
+  }
+  static Shared<net::UserInventory> Inventory(const char* type, Items items) {
+    const auto inventory = New<net::UserInventory>();
+    inventory->InventoryType = type;
+    inventory->Capacity = 3;
+    inventory->BackpackItemList = items;
+    return inventory;
+  }
+  static std::vector<int32_t> Each(const Slots& slots, int32_t net::SlotData::*member) {
+    std::vector<int32_t> values;
+    for (const SlotRef& slot : slots) values.push_back(*slot.*member);
+    return values;
+  }
+  static auto Amounts(const Slots& slots) { return Each(slots, &net::SlotData::Quantity); }
+  static auto Rows(const Slots& slots) { return Each(slots, &net::SlotData::ItemId); }
+
+  battle::Arena m_Arena{{.Plays = battle::Role::Client}};
+  VornInventoryManager& m_Owned = VornInventoryManager::I();
+};
+
+TEST_F(HallInventoryTest, AReceivedAmountIsTheNewTotalAndIsSpentAcrossItsStacks) {
+  m_Owned.AddItem(Item(Chalk, 12));
+  m_Owned.AddItem(Item(Chalk, 25));
+  m_Owned.AddItem(Item(Booster, 2));
+  m_Owned.AddItem(Item(Booster, 25));
+  EXPECT_THAT(Amounts(m_Owned.BackpackMaterialList), ElementsAre(10, 10, 5));
+  EXPECT_THAT(Amounts(m_Owned.BackpackUtilityList), ElementsAre(25));
+
+  m_Owned.DecreaseItemAmount(ItemGroupType::Material, Chalk, Chalk + 100, 12);
+  EXPECT_THAT(Amounts(m_Owned.BackpackMaterialList), ElementsAre(8, 5));
+}
+
+TEST_F(HallInventoryTest, WholeInventoriesAndSingleItemsHaveTheirOwnRulesForGifts) {
+  const Items all = {Item(Chalk), Item(Ticket), Item(Booster), Item(Hat), Item(Card), Item(VipBox)};
+  for (const auto& item : all) m_Owned.AddItem(item);
+  EXPECT_THAT(Rows(m_Owned.MailInventoryList), ElementsAre(Ticket, Hat));
+  EXPECT_THAT(Rows(m_Owned.BackpackLootBoxList), ElementsAre(Ticket, VipBox));
+
+  m_Owned.Clear();
+  m_Owned.UpdateInventory(*Inventory("Utility", all), true);
+  EXPECT_THAT(Rows(m_Owned.MailInventoryList), ElementsAre(Chalk, Ticket, Hat));
+  EXPECT_THAT(Rows(m_Owned.BackpackLootBoxList), ElementsAre(Ticket));
+  EXPECT_THAT(NewItems(), testing::UnorderedElementsAre(Chalk + 100, Booster + 100, Hat + 100));
+
+  m_Owned.UpdateInventory(*Inventory("LootBox", {Item(Ticket, 4)}), true);
+  EXPECT_THAT(Rows(m_Owned.MailInventoryList), ElementsAre(Chalk, Hat, Ticket));
+}
+
+TEST_F(HallInventoryTest, AnItemWithoutAmountHasGoneToTheMailbox) {
+  int told = 0;
+  m_Owned.OnSendItemToMailBox.Add(this, [&](const std::string&) { ++told; });
+  m_Owned.AddItem(Item(Chalk, 0));
+  m_Owned.AddItem(nullptr);
+  EXPECT_EQ(told, 2);
+  EXPECT_THAT(Rows(m_Owned.BackpackMaterialList), IsEmpty());
+}
+
+TEST_F(HallInventoryTest, LoadoutsWearWhatTheyNameAndTheNextAccountStartsEmpty) {
+  const auto bare = New<net::UserLoadout>(), dressed = New<net::UserLoadout>();
+  bare->ClassId = 1;
+  dressed->ClassId = 5;
+  dressed->FashionUids = {Hat + 100};
+  dressed->CardUids = {Card + 100};
+  dressed->SkinUids = {Hair + 100};
+  net::UserFullData account;
+  account.InventoryList = {Inventory("Equipment", {Item(Hat), Item(Card)}),
+                           Inventory("Appearance", {Item(Hair)}), Inventory("Fashion", {Item(Hat)}),
+                           Inventory("Material", {Item(Chalk, 30)})};
+  const auto record = m_Owned.SetupPlayerInventory(account, {bare, dressed});
+
+  const auto worn = &HallInventory::WornBy;
+  EXPECT_EQ(worn(record->EquipmentFashionDict, EquipmentPart::UpperHead, 5)->ItemId, Hat);
+  EXPECT_EQ(worn(record->EquipmentCardDict, EquipmentPart::LegL_1, 5)->ItemId, Card);
+  EXPECT_EQ(worn(m_Owned.SkinLoadoutDict, EquipmentPart::UpperHead, 5)->ItemId, Hair);
+  EXPECT_FALSE(worn(m_Owned.EquipmentLoadoutDict, EquipmentPart::UpperHead, 1));
+  EXPECT_EQ(record->BackpackUnlockMaterialCapacity, 3);
+  EXPECT_TRUE(m_Owned.IsFull(ItemGroupType::Material));
+  EXPECT_FALSE(m_Owned.IsFull(ItemGroupType::Fashion));
+  m_Owned.MailInventoryOnRemoveItem();
+  EXPECT_THAT(Rows(m_Owned.MailInventoryList), ElementsAre(Chalk));
+
+  m_Owned.SetupPlayerInventory({}, nullptr);
+  EXPECT_THAT(Rows(m_Owned.BackpackMaterialList), IsEmpty());
+  EXPECT_TRUE(m_Owned.HairstyleList.IsEmpty());
+}
+
+}  // namespace
+}  // namespace economy

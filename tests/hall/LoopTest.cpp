@@ -1,0 +1,121 @@
+#include "../../peers/lobby/Characters.h"
+#include "../battleground/BattleTest.h"
+#include "HallTest.h"
+#include "engine/ui/InputField.h"
+
+namespace hall {
+namespace {
+
+using battle::FindCharacter;
+
+class LoopTest : public battleground::BattleTest {
+ protected:
+  static const net::UserData& Account(Phone& phone) {
+    phone.Use();
+    return *data::UserCache()->CurrentCharacterFullData()->Data;
+  }
+  void PressPlay(Phone& phone) {
+    phone.Tap("OpenBtn");
+    Picture(m_Round + "2-party-lobby");
+    phone.Tap("StartBtn");
+    ASSERT_TRUE(phone.WaitFor([&] { return phone.Shows("StartingMatchRoot"); })) << phone.Log;
+    Picture(m_Round + "3-match-found");
+  }
+  void AwaitWaitingArea(Phone& phone) {
+    Await(phone, "the match does not load",
+          [&] { return Session(phone) != nullptr && Session(phone)->State.m_IsLoggedIn; });
+  }
+  // Twice over, for the first blow only knocks down.
+  void DefeatOnServer(const std::function<bool(int32_t)>& isMeant) {
+    Server();
+    for (int blow = 0; blow < 2; ++blow) {
+      for (const auto& [userId, actor] : engine::OrderedMap(data::UserCache()->ActorDict)) {
+        if (!isMeant(userId) || !FindCharacter(userId)) continue;
+        battle::CombatSystem::I().PerformApplyDamage(FindCharacter(userId),
+                                                     {.Net = 1'000'000, .IsIgnoreImmune = true});
+      }
+    }
+  }
+
+  std::string m_Round = "loop-";
+};
+
+TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  HallTest::FormParty(ann, bob);
+
+  for (const bool wins : {true, false}) {
+    m_Round = wins ? "loop-1-" : "loop-2-";
+    SCOPED_TRACE(m_Round);
+    const int32_t exp = Account(bob).Exp;
+    const int32_t coins = bob.GetHall().Money.AmountOf(net::ZarnCurrency::Coin);
+    Picture(m_Round + "1-hall");
+    const double pressedAt = m_Time;
+    PressPlay(ann);
+    for (Phone* phone : {&ann, &bob}) AwaitWaitingArea(*phone);
+    Picture(m_Round + "4-waiting");
+    for (Phone* phone : {&ann, &bob}) AwaitLanding(*phone);
+    EXPECT_LT(m_Time - pressedAt, 45);
+    Picture(m_Round + "5-landed");
+    EXPECT_EQ(Self(ann).PartyId(), Self(bob).PartyId());
+    Server();
+    EXPECT_GT(data::UserCache()->ActorDict.Count(), 10) << "bots fill the match";
+
+    DefeatOnServer([&](int32_t userId) { return (userId == 1 || userId == 2) != wins; });
+    Await(ann, "no result", [&] { return ann.CanTap("VornLayerResult/StepButton"); });
+    Picture(m_Round + "6-result");
+    for (Phone* phone : {&ann, &bob}) LeaveResult(*phone);
+    Picture(m_Round + "7-back");
+
+    EXPECT_GT(Account(bob).Exp, exp);
+    const int32_t paid = bob.GetHall().Money.AmountOf(net::ZarnCurrency::Coin);
+    EXPECT_GT(paid, coins);
+    EXPECT_EQ(bob.TextOf("CoinText"), std::to_string(paid));
+    for (Phone* phone : {&ann, &bob}) {
+      EXPECT_TRUE(phone->Shows("Member1/RootConnected")) << "the party outlives the match";
+    }
+  }
+}
+
+TEST_F(LoopTest, AGameThatIsKilledInAMatchResumesItAtItsNextStart) {
+  Phone& ann = Enter();
+  PressPlay(ann);
+  AwaitWaitingArea(ann);
+  AwaitLanding(ann);
+  const engine::Vector3 place = Self(ann).Position();
+
+  ann.Start();
+  ann.SignIn();
+  AwaitWaitingArea(ann);
+  AwaitLanding(ann);
+  ann.Wait(1);
+  Picture("loop-resumed");
+  EXPECT_LT((Self(ann).Position() - place).Length(), 3);
+
+  DefeatOnServer([](int32_t userId) { return userId == 1; });
+  LeaveResult(ann);
+  EXPECT_EQ(Account(ann).UserScore->MatchCount, 1);
+}
+
+TEST_F(LoopTest, ANewcomersCharacterIsKeptByTheLobby) {
+  Lobby().Get<peer::Characters>().AsksNewcomers = true;
+  Phone& ann = AddPhone();
+  ann.SignIn();
+  ann.Tap("Female");
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.CanTap("InputfieldName"); }));
+  ann.Find("InputfieldName")->GetComponent<engine::InputField>()->SetText("Annie");
+  ann.Tap("That's me!");
+  ann.Wait(1);
+
+  StartServers();
+  Lobby().Get<peer::Characters>().AsksNewcomers = true;
+  ann.Start();
+  ann.SignIn();
+  ann.AwaitHall();
+  EXPECT_EQ(Account(ann).UserName, "Annie");
+  EXPECT_EQ(Account(ann).Gender, 2);
+}
+
+}  // namespace
+}  // namespace hall

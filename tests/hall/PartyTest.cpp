@@ -1,0 +1,199 @@
+#include "HallTest.h"
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "net/protocol/lobby/RoomRecords.h"
+#include "social/party/PartySetupManager.h"
+#include "ui/widgets/PlayerSlotData.h"
+
+namespace hall {
+namespace {
+
+using battle::FindCharacter;
+using social::FindMatchState;
+using social::PartySetupManager;
+using Ids = net::Room::MessageId;
+
+class PartyTest : public HallTest {
+ protected:
+  void Tell(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) {
+    Lobby().Tell(1, {peer::Systems::RoomSystem, id}, record);
+    m_Phones.front().Wait(0.2);
+  }
+  void TellJoin(int32_t userId) {
+    Tell(Ids::JoinRoomBroadcast, net::JoinRoomBroadcast(Lobby().Describe(userId), 7));
+  }
+  void TellInvitation(int32_t inviterId, const std::string& name) {
+    net::UserInviteBroadcast invitation(0, engine::New<net::UserLiteData>());
+    invitation.Data->UserId = inviterId;
+    invitation.Data->UserName = name;
+    invitation.Data->Gender = 2;
+    invitation.Mode = engine::New<net::GameMode>(1, 3, 0, 1, 0);
+    invitation.NumberPartyMember = 2;
+    Tell(Ids::UserInviteBroadcast, invitation);
+  }
+  static std::size_t ActiveBodies() { return engine::FindAll<battle::VornActorCharacter>().size(); }
+};
+
+TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  AddExtra(103);
+  ann.Tap("InviteBtn");
+  Picture("hall-invite-board");
+  ann.Tap("VornLayerInviteBoard/CloseButton");
+  FormParty(ann, bob);
+  EXPECT_EQ(ann.TextOf("PartyCountText"), "Party ( 2 / 4 )");
+  EXPECT_FALSE(bob.Shows("InviteBtn"));
+  ann.Tap("Member1/RootConnected");
+  Picture("hall-party");
+
+  bob.Tap("PartySettingButton");
+  bob.Tap("StartBtn");
+  EXPECT_TRUE(Reads(bob, "ONLY_LEADER_STARTS"));
+  bob.Tap("BackButton");
+  bob.Tap("PracticeRoomButton");
+
+  ann.Tap("OpenBtn");
+  Picture("hall-party-lobby");
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.CanTap("CancelFindMatch"); }, 1));
+  ann.Wait(2);
+  EXPECT_EQ(ann.TextOf("TimeText"), "Elapsed time 00 : 02");
+  EXPECT_FALSE(ann.Shows("LeaveRoomButton"));
+  Picture("hall-searching");
+  ann.Tap("CancelBtn");
+  EXPECT_TRUE(bob.WaitFor([&] { return bob.CanTap("LeaveRoomButton"); }, 1));
+
+  ann.Tap("Second/KickBtn");
+  for (Phone* phone : {&ann, &bob}) {
+    EXPECT_TRUE(phone->WaitFor([&] { return phone->CanTap("Member1/InviteBtn"); }, 1));
+    EXPECT_EQ(ActiveBodies(), 3U);
+    EXPECT_LT(FindCharacter(1)->Position().Length(), 0.1) << "back from the stage";
+  }
+}
+
+TEST_F(PartyTest, AMemberWhoIsElsewhereHasOneBodyOnTheStage) {
+  AddExtra(101);
+  AddExtra(109);
+  Phone& ann = Enter();
+  const auto uidAt = [&](int place) {
+    const auto body = ann.GetHall().Scene.PlayerSlotList[place]->ActorObject;
+    return body ? body->UID() : 0;
+  };
+  TellJoin(101);
+  ann.Tap("OpenBtn");
+  TellJoin(102);
+  TellJoin(103);
+  EXPECT_THAT((std::array{uidAt(0), uidAt(1), uidAt(2), uidAt(3)}),
+              testing::ElementsAre(1, 101, -102, -103));
+  EXPECT_EQ(ActiveBodies(), 4U);
+  Picture("hall-full-party");
+
+  Lobby().Get<peer::Presence>().Leave(*Lobby().Find(101));
+  Tell(Ids::LeaveRoomBroadcast, net::LeaveRoomBroadcast(1, 102, false));
+  EXPECT_THAT((std::array{uidAt(0), uidAt(1), uidAt(2), uidAt(3)}),
+              testing::ElementsAre(1, -101, -103, 0));
+  EXPECT_EQ(ActiveBodies(), 3U);
+
+  ann.Tap("BackButton");
+  EXPECT_EQ(ActiveBodies(), 2U) << "the player and the stranger";
+}
+
+TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
+  Phone& ann = Enter();
+  const auto cards = [&] {
+    const auto parent = ann.Find("InviteCardParent");
+    return parent ? parent->ChildCount() : 0;
+  };
+  TellInvitation(101, "<b>Eve</b>");
+  TellInvitation(101, "<b>Eve</b>");
+  EXPECT_EQ(cards(), 1U);
+  EXPECT_EQ(ann.TextOf("PartySize"), "2/4");
+  EXPECT_FALSE(ann.Shows("<b>Eve</b>")) << "a name is never markup";
+  Picture("hall-invitation");
+  ann.Tap("RefuseButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return cards() == 0; }, 1));
+
+  for (const auto& [held, shownFor] : {std::pair(5.0, 8.0), {13.5, 1.5}, {15.0, 0.0}}) {
+    SCOPED_TRACE(held);
+    ann.Tap("PracticeRoomButton");
+    TellInvitation(101, "Eve");
+    ann.Wait(held - 0.3);
+    EXPECT_EQ(cards(), 0U);
+    ann.Tap("CloseButton");
+    const double start = engine::Time::Now();
+    ann.WaitFor([&] { return cards() == 0; });
+    const double slide = shownFor > 0 ? 0.5 : 0;
+    EXPECT_NEAR(engine::Time::Now() - start, shownFor + slide, 0.3);
+  }
+}
+
+TEST_F(PartyTest, APartyThatIsTooLargeForItsModeCannotSearch) {
+  Phone& ann = Enter();
+  TellJoin(101);
+  TellJoin(102);
+  net::UpdatePartyGameModeBroadcast duo;
+  duo.GameMode = engine::New<net::GameMode>(1, 2, 0, 1, 0);
+  Tell(Ids::UpdatePartyGameModeBroadcast, duo);
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(Reads(ann, "TOO_MANY_MEMBER"));
+
+  Tell(Ids::LeaveRoomBroadcast, net::LeaveRoomBroadcast(1, 102, false));
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(ann.WaitFor([] { return PartySetupManager::I().IsFindingMatch(); }, 1));
+}
+
+TEST_F(PartyTest, TheSearchFollowsTheLobbysMessages) {
+  Enter();
+  PartySetupManager& party = PartySetupManager::I();
+  party.Shutdown();
+  std::string raised;
+  party.OnMatchFound.Add(this, [&](int32_t ready) { raised += "found" + std::to_string(ready); });
+  party.OnMatchStarted.Add(this, [&](const auto&...) { raised += "started"; });
+  party.OnFindMatchCanceled.Add(this, [&] { raised += "canceled"; });
+
+  net::MatchFoundBroadcast found, fellThrough;
+  found.success = true;
+  found.ReadyTime = 12;
+  const net::StartGameBroadcast start("127.0.0.1", 40000, 0);
+  const net::CancelFindMatchBroadcast noCancel;
+  using enum FindMatchState;
+  const struct {
+    FindMatchState From;
+    net::ZarnUdpRakNetMessageId Id;
+    const net::ZarnIUdpRakNetMessage& Record;
+    FindMatchState To;
+    const char* Raised;
+  } cases[] = {
+      {FindMatch, Ids::FindMatchBroadcast, found, MatchFound, "found12"},
+      {MatchFound, Ids::FindMatchBroadcast, found, MatchFound, ""},
+      {MatchStarted, Ids::FindMatchBroadcast, fellThrough, Idle, "canceled"},
+      {FindMatch, Ids::StartGameBroadcast, start, MatchStarted, "found0started"},
+      {Idle, Ids::StartGameBroadcast, start, MatchStarted, "started"},
+      {MatchStarted, Ids::StartGameBroadcast, start, MatchStarted, ""},
+      {FindMatch, Ids::CancelFindMatchBroadcast, noCancel, FindMatch, ""},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(&each - cases);
+    raised.clear();
+    party.SetFindMatchState(each.From);
+    Tell(each.Id, each.Record);
+    EXPECT_EQ(party.GetFindMatchState(), each.To);
+    EXPECT_EQ(raised, each.Raised);
+  }
+
+  // A start that comes between two scenes is kept for the next one.
+  party.Shutdown();
+  Tell(Ids::StartGameBroadcast, start);
+  party.Init();
+  std::vector<uint16_t> ports;
+  party.OnMatchStarted.Add(this,
+                           [&](const auto&, uint16_t port, uint16_t) { ports.push_back(port); });
+  party.DeliverMissedStart();
+  party.DeliverMissedStart();
+  EXPECT_THAT(ports, testing::ElementsAre(40000));
+}
+
+}  // namespace
+}  // namespace hall

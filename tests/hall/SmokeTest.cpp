@@ -1,0 +1,91 @@
+#include <nlohmann/json.hpp>
+
+#include "HallTest.h"
+#include "data/cache/VornUserCache.h"
+
+namespace hall {
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+// The lobby and the battle server are real processes, reached over the real transport, and
+// everybody goes by the real clock. Only the game stays in this process, where a finger can reach
+// it.
+class SmokeTest : public HallTest {
+ protected:
+  SmokeTest() {
+    m_Current.reset();
+    m_Servers.reset();
+    peer::Profiles profiles(m_Folder + "/profiles.json");
+    profiles.Of(1).HasCharacter = true;
+    profiles.Save();
+    WriteShortMatch();
+
+    const auto [loginPort, lobbyPort] = FreePorts();
+    NameLoginServer(loginPort);
+    const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
+    m_Lobby = peer::LaunchProcesses(programs / "peer_lobby", {})(
+        {"-loginport", std::to_string(loginPort), "-port", std::to_string(lobbyPort), "-folder",
+         m_Folder, "-web", m_ShortTables.Address(), "-countdown", "2"});
+  }
+
+  void Step() override {
+    std::this_thread::sleep_until(m_LastFrame + std::chrono::milliseconds(20));
+    const auto now = Clock::now();
+    m_Frame = std::min(0.25, std::chrono::duration<double>(now - m_LastFrame).count());
+    m_LastFrame = now;
+    HallTest::Step();
+  }
+
+ private:
+  static std::pair<uint16_t, uint16_t> FreePorts() {
+    peer::GameServers probe;
+    return {probe.Login().Port(), probe.Lobby().Port()};
+  }
+
+  // The battle server's tables: a quick drop, a few bots, and a zone that ends the match at once.
+  void WriteShortMatch() {
+    std::filesystem::create_directories(m_Folder + "/short");
+    std::filesystem::copy("content/MasterData", m_Folder + "/short/MasterData",
+                          std::filesystem::copy_options::recursive);
+    const auto edit = [this](const std::string& table, const auto& change) {
+      const std::string path = "short/MasterData/" + table + ".json";
+      auto rows = nlohmann::json::parse(*engine::ReadWholeFile(m_Folder + "/" + path));
+      for (auto& row : rows) change(row);
+      Write(path, rows.dump());
+    };
+    edit("GameConfig", [](nlohmann::json& row) {
+      for (const char* key : {"PARACHUTE_DELAY_TIME", "SAFE_ZONE_START_COUNTDOWN"}) {
+        if (row["config_key"] == key) row["config_value"] = "2";
+      }
+    });
+    edit("WorldMap", [](nlohmann::json& map) {
+      for (auto& zone : map["safe_zones"]) {
+        zone.update({{"diameter", 1},
+                     {"countdown_duration", 1},
+                     {"shrinking_duration", 2},
+                     {"damage", 100000}});
+      }
+    });
+  }
+
+  peer::WebPeer m_ShortTables{m_Folder + "/web", 0, m_Folder + "/short"};
+  std::unique_ptr<peer::BattleProcess> m_Lobby;
+  Clock::time_point m_LastFrame = Clock::now();
+};
+
+TEST_F(SmokeTest, APlayerGoesFromTheTitleThroughAMatchAndBackOverRealConnections) {
+  Phone& ann = Enter();
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  ann.Tap("VornLayerResult/StepButton", 240);
+  ann.Tap("VornLayerResult/NextButton");
+  ann.Tap("VornLayerResult/DoneButton");
+  ann.AwaitHall();
+
+  EXPECT_GT(data::UserCache()->CurrentCharacterFullData()->Data->Exp, 0);
+  EXPECT_GT(peer::Profiles(m_Folder + "/profiles.json").Of(1).Coins, 0);
+}
+
+}  // namespace
+}  // namespace hall
