@@ -9,7 +9,6 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Scene.h"
-#include "engine/core/Time.h"
 #include "framework/layers/ScreenSet.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/gameplay/ResultRecords.h"
@@ -28,12 +27,6 @@ using battle::client::Listen;
 using battle::client::Send;
 using Friends = net::FriendSystem::Manager;
 using FriendId = net::FriendSystem::MessageId;
-
-namespace {
-
-constexpr double FriendListPatience = 10;  // seconds
-
-}  // namespace
 
 ResultHandOff::ResultHandOff(const MatchState& state, MatchView& view, PartyHud& party,
                              framework::ScreenSet& screens)
@@ -69,12 +62,6 @@ engine::Routine ResultHandOff::LoadMatchResultScene() {
   Listen<Friends>(FriendId::FriendListResponse, this, &ResultHandOff::OnFriendListResponse);
   Listen<Friends>(FriendId::SendFriendResponse, this, &ResultHandOff::OnSendFriendResponse);
   Send<Friends>(FriendId::FriendSystemRequest, net::FriendListRequest(), net::LobbyChannel);
-
-  const double giveUpAt = engine::Time::UnscaledNow() + FriendListPatience;
-  while (!m_HasFriendList && engine::Time::UnscaledNow() < giveUpAt &&
-         battle::client::ClientModule()->IsConnected(net::LobbyChannel)) {
-    co_await engine::NextFrame();
-  }
   m_Screens.Add("Result/VornLayerResult", framework::Shown, *this, &ResultHandOff::CallLayerResult);
 }
 
@@ -89,7 +76,6 @@ void ResultHandOff::CallLayerResult(ui::VornLayerResult& screen) {
 }
 
 void ResultHandOff::OnFriendListResponse(const net::FriendListResponse& response) {
-  m_HasFriendList = true;
   const auto& account = data::UserCache()->CurrentCharacterFullData();
   if (!account || !account->Data) return;
   auto& friends = account->Data->UserFriendsList;

@@ -67,7 +67,6 @@ class ResultHandOff : public engine::Tracked {
   framework::ScreenSet& m_Screens;
   engine::Shared<net::ResultBroadcast> m_Result;
   engine::Ref<ui::VornLayerResult> m_LayerResultTeam;
-  bool m_HasFriendList = false;
 };
 
 }  // namespace battleground

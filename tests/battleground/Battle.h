@@ -113,13 +113,19 @@ class Battle : public hall::School {
     Server();
     return *battle::FindCharacter(userId);
   }
-  // On the server and on the player's own phone; the others hear of it.
+  // No message says this, so it is done on the server and on every phone.
   void Place(Phone& phone, float x, float z) {
-    battle::VornActorCharacter& actor = OnServer(phone);
-    actor.WarpTo({x, 0, z}, true, true);
-    actor.UpdatePosition();
-    Self(phone).WarpTo({x, 0, z}, true, true);
-    Self(phone).UpdatePosition();
+    const auto warp = [x, z, userId = IdOf(phone)] {
+      const battle::CharacterRef actor = battle::FindCharacter(userId);
+      if (!actor) return;
+      actor->WarpTo({x, 0, z}, true, true);
+      actor->UpdatePosition();
+    };
+    Server();
+    warp();
+    for (Phone& each : m_Phones) {
+      if (Session(each) != nullptr) warp();
+    }
     phone.Wait(1.5);
   }
   void Give(Phone& phone, int32_t itemId, net::ItemGroupType group, int32_t quantity = 1) {

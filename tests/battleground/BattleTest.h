@@ -22,10 +22,62 @@ class BattleTest : public testing::Test, public Battle {
     }
     for (Phone* phone : lineup.Observers) AwaitLanding(*phone);
   }
+  // The first component of a kind that is shown and fits; none if there is no such.
+  template <class Widget>
+  static Widget* Shown(Phone& phone, const std::function<bool(Widget&)>& fits = nullptr) {
+    phone.Use();
+    for (engine::Object* root : engine::AllRoots()) {
+      for (const auto& widget : root->GetComponentsInChildren<Widget>()) {
+        if (widget->GetObject().IsActiveInScene() && (!fits || fits(*widget))) return widget.Get();
+      }
+    }
+    return nullptr;
+  }
+  template <class Widget>
+  void Tap(Phone& phone, const std::function<bool(Widget&)>& fits = nullptr) {
+    Await(
+        phone, std::string("nothing to tap: ") + typeid(Widget).name(),
+        [&] { return Shown(phone, fits) != nullptr; }, 10);
+    phone.Wait(0.4);
+    phone.TapAt(MiddleOf(Shown(phone, fits)->GetObject()));
+  }
+  static engine::Vector2 MiddleOf(engine::Object& element) {
+    const auto corners = engine::RectOf(element).WorldCorners();
+    return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
+  }
+  // Holds a finger on one element, and lifts it over another that appears meanwhile.
+  void Slide(Phone& phone, engine::Object& from, const std::function<engine::Vector2()>& to) {
+    engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, MiddleOf(from));
+    phone.Wait(0.8);
+    for (const auto phase : {engine::TouchPhase::Moved, engine::TouchPhase::Ended}) {
+      engine::Input::Current().FeedTouch(0, phase, to());
+      phone.Wait(0.1);
+    }
+  }
+  static int32_t CountOf(Phone& phone, int32_t itemId) {
+    int32_t count = 0;
+    for (const auto& slot : Inventory(phone).BackpackItemList)
+      count += slot->ItemId == itemId ? slot->Quantity : 0;
+    return count;
+  }
+
+  // Neither loot nor monsters nor a safe zone get in the way.
+  static void EmptyMap(data::GameConfigModel&, data::WorldMap& map) {
+    map.SpawnPoints.Clear();
+    map.SafeZones.Clear();
+  }
+
   // From the banner through the result's pages.
   void LeaveResult(Phone& phone) {
     phone.Tap("VornLayerResult/StepButton");
+    phone.Wait(2);
+    Picture("result-1-team");
+    phone.Tap("VornLayerResult/StepButton");
+    phone.Wait(8);
+    Picture("result-2-own");
     phone.Tap("VornLayerResult/NextButton");
+    phone.Wait(2);
+    Picture("result-3-rewards");
     phone.Tap("VornLayerResult/DoneButton");
     phone.AwaitHall();
   }

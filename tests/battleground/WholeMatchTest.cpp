@@ -1,37 +1,208 @@
-#include <gtest/gtest.h>
-
 #include "BattleTest.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battleground/MatchView.h"
+#include "ui/hud/controls/PreviewClassButton.h"
+#include "ui/hud/items/LootCell.h"
+#include "ui/hud/items/ShopItemUI.h"
+#include "ui/widgets/items/BridgeUI.h"
 
 namespace battleground {
 namespace {
 
-using WholeMatchTest = BattleTest;
+using framework::ObjectType;
+using net::ItemGroupType;
 
-TEST_F(WholeMatchTest, APlayerGoesFromTheRegistrationToTheResult) {
+constexpr int32_t Ruler = 101, Milk = 1001, GymShirt = 2001, Locker = 3001, Airdrop = 3004;
+constexpr int32_t SnackStand = 1, ChalkBlob = 1;
+
+// One of each kind of thing, around the middle of the plaza.
+void SmallWorld(data::GameConfigModel& config, data::WorldMap& map) {
+  const auto rows = map.SpawnPoints.Clone();
+  map.SpawnPoints.Clear();
+  const auto put = [&](ObjectType kind, int32_t id, float x, float z, float seconds = 0) {
+    const auto row = *std::ranges::find_if(rows, [&](const auto& each) {
+      return each->ObjectType == kind && each->SpawnKeyValue == id;
+    });
+    row->PositionX = x;
+    row->PositionY = z;
+    row->Chance = 1;
+    row->Distance = 0;
+    row->SpawnAmount = 1;
+    row->ElapseTime = seconds;
+    map.SpawnPoints.Add(row);
+  };
+  put(ObjectType::Reward, Locker, 116, 120);
+  put(ObjectType::Equipment, GymShirt, 124, 116);
+  put(ObjectType::Monster, ChalkBlob, 120, 150);
+  put(ObjectType::Shop, SnackStand, 120, 104);
+  put(ObjectType::Reward, Airdrop, 122, 122, 100);
+  config.SafeZoneStartCountdown = 100;
+}
+
+class WholeMatchTest : public BattleTest {
+ protected:
+  void ChooseClassAndLand() {
+    Await(ann, "the loading screen stays", [&] { return ann.CanTap("Attack"); });
+    const auto buttons =
+        ann.Find("PreviewClassButtonContainer")->GetComponentsInChildren<ui::PreviewClassButton>();
+    engine::Object& fencer = buttons.at(1)->GetObject();
+    Slide(ann, fencer, [&] { return MiddleOf(*fencer.Find("SubClasses/First")); });
+    Await(
+        ann, "the class stays", [&] { return Self(ann).UserDetail->WeaponId != Ruler; }, 2);
+    Picture("match-01-waiting");
+    ann.Tap("DropArea");
+    Picture("match-02-drop");
+    Await(ann, "no warp", [&] { return !ann.Shows("DropArea"); });
+    Picture("match-03-warp");
+    AwaitLanding(ann);
+    AwaitLanding(bob);
+    EXPECT_LT((Self(ann).Position() - engine::Vector3(120, 0, 120)).Length(), 3);
+    EXPECT_EQ(Inventory(ann).EquippedId(net::EquipmentSubType::Weapon),
+              OnServer(ann).UserDetail->WeaponId);
+    Place(bob, 100, 100);
+    Picture("match-04-landed");
+  }
+
+  void Loot() {
+    Place(ann, 116, 119.2F);
+    Picture("match-05-box");
+    ann.Tap("OpenBoxButton");
+    Picture("match-06-opening");
+    Await(
+        ann, "the box gives nothing",
+        [&] {
+          return Inventory(ann).Money() > 0 || Inventory(ann).BackpackItemList.Count() > 0 ||
+                 Shown<ui::LootCell>(ann);
+        },
+        10);
+    ann.Wait(1);
+    Picture("match-07-loot");
+    EXPECT_FALSE(ann.Shows("CountDownRoot"));
+
+    Place(ann, 124, 115.6F);
+    if (Shown<ui::LootCell>(ann) != nullptr) Tap<ui::LootCell>(ann);
+    Await(
+        ann, "the shirt is not worn",
+        [&] { return Inventory(ann).EquippedId(net::EquipmentSubType::UpperBody) != 0; }, 5);
+  }
+
+  void FightMonster() {
+    Place(ann, 120, 148.5F);
+    for (int round = 0;
+         round < 60 && Self(ann).Dynamic().Level == 1 && Self(ann).Dynamic().ExperiencePoint == 0;
+         ++round) {
+      ann.Tap(round == 1 ? "Skill1" : "SkillButtons/Attack");
+      if (round == 1) Picture("match-08-monster");
+      ann.Wait(0.5);
+    }
+    EXPECT_GT(Self(ann).Dynamic().PveDamage + Self(ann).Dynamic().ExperiencePoint +
+                  Self(ann).Dynamic().Level,
+              1);
+    const battle::CharacterRef onServer = &OnServer(ann);
+    battle::CombatSystem::I().PerformApplyExperience(onServer,
+                                                     float(onServer->Dynamic().ExperienceNext));
+    Await(
+        ann, "no new level", [&] { return Self(ann).Dynamic().Level > 1; }, 2);
+    Picture("match-09-level");
+  }
+
+  void DrinkPotion() {
+    Give(ann, Milk, ItemGroupType::Item, 3);
+    Strike(ann, nullptr, 400);
+    const int32_t hurt = Self(ann).Dynamic().HitPoint;
+    const int32_t cartons = CountOf(ann, Milk);
+    ann.Tap("BackpackButton");
+    Tap<ui::BridgeUI>(ann, [](ui::BridgeUI& cell) { return cell.GetObject().Name() == "Weapon"; });
+    Picture("match-10-backpack");
+    ann.Tap("VornLayerInventory/CloseButton");
+    for (int slot = 1; slot <= 5 && CountOf(ann, Milk) == cartons; ++slot) {
+      ann.Tap("QuickSlot" + std::to_string(slot));
+      ann.Wait(4);
+    }
+    EXPECT_EQ(CountOf(ann, Milk), cartons - 1);
+    EXPECT_GT(Self(ann).Dynamic().HitPoint, hurt);
+  }
+
+  void BuyAndSell() {
+    const int32_t userId = IdOf(ann);
+    battle::server::ServerMatch& server = Server();
+    server.Items.AddMoney(*server.Users.Find(userId), 1000);
+    Place(ann, 120, 105.5F);
+    const int32_t money = Inventory(ann).Money();
+    const int32_t cartons = CountOf(ann, Milk);
+    ann.Tap("OpenShopBtn");
+    Tap<ui::ShopItemUI>(ann, [](ui::ShopItemUI& row) {
+      return row.Entry().IsProduct() && row.Entry().ItemId == Milk;
+    });
+    Picture("match-11-shop");
+    ann.Tap("GroupBuy2");
+    Await(
+        ann, "nothing is bought", [&] { return CountOf(ann, Milk) == cartons + 1; }, 2);
+    const int32_t left = Inventory(ann).Money();
+    EXPECT_LT(left, money);
+    Tap<ui::ShopItemUI>(ann, [](ui::ShopItemUI& row) {
+      return !row.Entry().IsProduct() && row.Entry().ItemId == Milk;
+    });
+    ann.Tap("GroupSell");
+    Await(
+        ann, "nothing is sold", [&] { return CountOf(ann, Milk) == cartons; }, 2);
+    EXPECT_GT(Inventory(ann).Money(), left);
+    ann.Tap("VornLayerShop/CloseButton");
+  }
+
+  void SeeAirdropAndZone() {
+    Place(ann, 120, 120);
+    Await(
+        ann, "no airdrop is announced", [&] { return ann.Shows("AirdropText"); }, 120);
+    Picture("match-12-airdrop-due");
+    Await(
+        ann, "no airdrop comes",
+        [&] { return bool(battle::client::VornSpawnManager::I().FindSpawnObjectById(Airdrop)); },
+        120);
+    ann.Wait(4);
+    Picture("match-13-airdrop");
+
+    Await(
+        ann, "no zone is announced", [&] { return ann.Shows("VornLayerZoneWarning"); }, 120);
+    ann.Tap("VornLayerMinimap/ZoomButton");
+    Picture("match-14-map");
+    ann.Tap("VornLayerMinimap/ZoomButton");
+    Place(ann, 20, 20);
+    const auto isOutside = [&] { return ann.Shows("VornLayerZoneDamage/ThisColor"); };
+    const int32_t healthy = Self(ann).Dynamic().HitPoint;
+    Await(
+        ann, "the zone does not hurt",
+        [&] { return isOutside() && Self(ann).Dynamic().HitPoint < healthy; }, 120);
+    Picture("match-15-zone");
+    const engine::Vector3 start = Self(ann).Position();
+    ann.Drag("ControllerBackground", {70, 70}, 1);
+    EXPECT_GT((Self(ann).Position() - start).Length(), 1);
+    Place(ann, 120, 120);
+  }
+
   Phone& ann = Enter();
   Phone& bob = Enter();
-  OpenMatch({.Parties = {{&ann}, {&bob}}});
-  ann.Wait(4);
-  Picture("match-01-waiting");
-  Await(ann, "no drop map", [&] { return ann.CanTap("DropArea"); });
-  ann.Tap("DropArea");
-  Picture("match-02-drop");
-  ann.Wait(10);
-  Picture("match-03-warp");
-  AwaitLanding(ann);
-  AwaitLanding(bob);
-  ann.Wait(1);
-  Picture("match-04-landed");
-  ann.Drag("ControllerBackground", {0, 100}, 1);
-  Place(bob, Self(ann).Position().x + 1, Self(ann).Position().z);
-  ann.Tap("SkillButtons/Attack");
-  Picture("match-05-fight");
-  ann.Wait(2);
-  Strike(bob, &ann);
-  ann.Wait(2);
-  Picture("match-06-banner");
-  ann.Wait(8);
-  Picture("match-07-result");
+};
+
+TEST_F(WholeMatchTest, APlayerGoesFromTheRegistrationToTheResult) {
+  OpenMatch({.Parties = {{&ann}, {&bob}}, .Configure = SmallWorld});
+  ChooseClassAndLand();
+  Loot();
+  FightMonster();
+  DrinkPotion();
+  BuyAndSell();
+  SeeAirdropAndZone();
+
+  Place(bob, 121, 120);
+  Strike(bob, nullptr, Self(bob).Dynamic().HitPoint - 20);
+  for (int blow = 0; blow < 20 && ann.CanTap("SkillButtons/Attack"); ++blow) {
+    ann.Tap("SkillButtons/Attack");
+    ann.Wait(1);
+  }
+  Await(
+      ann, "no victory", [&] { return ann.Shows("Victory"); }, 5);
+  EXPECT_TRUE(bob.Shows("Defeat"));
+  Picture("match-16-banner");
   LeaveResult(ann);
 }
 

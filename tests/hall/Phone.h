@@ -154,7 +154,8 @@ class Phone {
     if (!m_At.HasDisplay) return;
     Wait(0.4);
     engine::Graphics::Current().IsDrawing = true;
-    m_At.StepAll();
+    // Figures take their poses only once they have been seen.
+    for (int i = 0; i < 2; ++i) m_At.StepAll();
     Use();
     engine::SaveFrame(file);
     engine::Graphics::Current().IsDrawing = false;

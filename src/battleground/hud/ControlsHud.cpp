@@ -129,6 +129,7 @@ void ControlsHud::BindActionBar(ui::VornLayerActionButton& bar) {
         OnPing(type, position);
       });
   bar.RegisterCallback();
+  bar.OpenCompactPing();
   bar.SetLayer(nullptr);
   m_Visibility.ShowUnless(bar, NoButtons);
 }

@@ -1,0 +1,132 @@
+#include <ctime>
+
+#include "../../tests/battleground/Battle.h"
+#include "../AllocationCount.h"
+#include "../DrawingFloor.h"
+#include "framework/layers/ZarnDialogSystem.h"
+
+namespace battleground {
+namespace {
+
+double ThreadMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+// One player on a phone with a display, among bots. Only that phone's frames are measured.
+class MeasuredBattle : public Battle {
+ public:
+  Phone& Player = AddPhone(true);
+  double Milliseconds = 0;
+  int64_t Allocations = 0;
+
+  MeasuredBattle() {
+    Player.SignIn();
+    Player.AwaitHall();
+    m_Frame = 1.0 / 60;
+  }
+  void Open(int32_t bots) { OpenMatch({.Parties = {{&Player}}, .Bots = bots}); }
+  // The bots stand around the player, who cannot fall.
+  void Gather(int32_t count) {
+    AwaitLanding(Player);
+    Place(Player, 120, 120);
+    const int32_t ownId = IdOf(Player);
+    Server();
+    int32_t placed = 0;
+    for (const auto& [userId, entry] : data::UserCache()->ActorDict) {
+      const auto actor = entry.As<battle::VornActorCharacter>();
+      actor->ActorStatistics().IsSpar = true;
+      if (userId == ownId || placed == count) continue;
+      const float angle = float(++placed);
+      actor->WarpTo({120 + 3 * std::cos(angle), 0, 120 + 3 * std::sin(angle)}, true, true);
+      actor->UpdatePosition();
+    }
+    Self(Player).ActorStatistics().IsSpar = true;
+    Player.Wait(5);
+  }
+  void StepOthers() {
+    m_Time += m_Frame;
+    m_Servers->Step(m_Frame);
+  }
+  void StepPlayer() {
+    const double start = ThreadMilliseconds();
+    const int64_t allocations = bench::AllocationCount();
+    Player.Step(m_Frame);
+    Milliseconds += ThreadMilliseconds() - start;
+    Allocations += bench::AllocationCount() - allocations;
+  }
+  // Of each frame, without drawing.
+  std::pair<double, double> Measure(int frames) {
+    Milliseconds = 0;
+    Allocations = 0;
+    for (int i = 0; i < frames; ++i) Step();
+    return {Milliseconds / frames, double(Allocations) / frames};
+  }
+  void ShowHud(bool isShown) {
+    Session(Player)->Visibility.Set(Dropping, !isShown);
+    Player.Wait(0.2);
+  }
+
+ protected:
+  void Step() override {
+    if (m_Phones.front().IsStarting()) return Battle::Step();
+    StepOthers();
+    StepPlayer();
+  }
+};
+
+// With and without the HUD in turns, so that both see the same fight.
+void HudOfAFight(benchmark::State& state) {
+  MeasuredBattle battle;
+  battle.Open(23);
+  battle.Gather(int32_t(state.range(0)));
+  double with = 0, without = 0, allocations = 0;
+  for (auto _ : state) {
+    battle.ShowHud(true);
+    const auto shown = battle.Measure(60);
+    battle.ShowHud(false);
+    const auto hidden = battle.Measure(60);
+    with += shown.first;
+    without += hidden.first;
+    allocations += shown.second - hidden.second;
+  }
+  const auto rounds = double(state.iterations());
+  state.counters["frame ms"] = with / rounds;
+  state.counters["HUD ms"] = (with - without) / rounds;
+  state.counters["HUD allocations a frame"] = allocations / rounds;
+}
+BENCHMARK(HudOfAFight)
+    ->ArgName("rivals")
+    ->Arg(0)
+    ->Arg(8)
+    ->Iterations(10)
+    ->Unit(benchmark::kMillisecond);
+
+void DrawnFrameOfAFight(benchmark::State& state) {
+  MeasuredBattle battle;
+  battle.Open(23);
+  battle.Gather(8);
+  engine::Graphics::Current().IsDrawing = true;
+  // The server's share is small beside the drawing, and is counted with it.
+  bench::MeasureAgainstFloor(state, [&] {
+    battle.StepOthers();
+    battle.StepPlayer();
+  });
+}
+BENCHMARK(DrawnFrameOfAFight)->Iterations(60)->Unit(benchmark::kMillisecond);
+
+void FromHandOffToPlay(benchmark::State& state) {
+  MeasuredBattle battle;
+  for (auto _ : state) {
+    battle.Milliseconds = 0;
+    battle.Open(23);
+    battle.Await(battle.Player, "the loading screen stays",
+                 [&] { return battle.Player.CanTap("SkillButtons/Attack"); });
+  }
+  state.counters["phone ms"] = battle.Milliseconds;
+}
+BENCHMARK(FromHandOffToPlay)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace battleground

@@ -1,0 +1,172 @@
+#include <malloc.h>
+
+#include "BattleTest.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+#include "net/protocol/gameplay/SkillRecords.h"
+
+namespace battleground {
+namespace {
+
+using engine::Vector2;
+using engine::Vector3;
+using net::ItemGroupType;
+
+constexpr int32_t Milk = 1001, SportsDrink = 1005, Chilli = 1006;
+
+// What one application believes of a character.
+struct Belief {
+  Vector3 Position;
+  int32_t HitPoint = 0;
+  int32_t Level = 0;
+  std::multiset<int32_t> Statuses;
+  std::vector<float> Cooldowns;  // seconds left, by button
+
+  explicit Belief(battle::VornActorCharacter& actor)
+      : Position(actor.Position()),
+        HitPoint(actor.Dynamic().HitPoint),
+        Level(actor.Dynamic().Level) {
+    for (const auto& status : actor.ActorStatusEffect().Snapshot())
+      Statuses.insert(status->SkillEffectId);
+    battle::VornActorSkill& skills = actor.ActorSkill();
+    for (int32_t sequence = 2; sequence <= 4; ++sequence) {
+      const int32_t skillId = skills.GetSkillSequence(sequence, 1).SkillId;
+      const bool isReady = skills.CalculateSkillAmmo(skillId) > 0;
+      const battle::DataUseSkill use = skills.GetDataUseSkill(skillId);
+      Cooldowns.push_back(isReady ? 0 : use.Cooldown - use.CurrentCooldown);
+    }
+  }
+};
+
+std::vector<std::pair<int32_t, int32_t>> Stacks(
+    const engine::List<engine::Shared<net::SlotData>>& slots) {
+  std::vector<std::pair<int32_t, int32_t>> stacks;
+  for (const auto& slot : slots) stacks.emplace_back(slot->ItemId, slot->Quantity);
+  return stacks;
+}
+
+class AgreementTest : public BattleTest {
+ protected:
+  void Step() override {
+    BattleTest::Step();
+    if (m_AfterStep) m_AfterStep();
+  }
+  void ExpectToAgreeOn(Phone& phone, Phone& player) {
+    const int32_t userId = IdOf(player);
+    const Belief truth(OnServer(player));
+    phone.Use();
+    const Belief belief(*battle::FindCharacter(userId));
+    EXPECT_LT((belief.Position - truth.Position).Length(), 0.5F);
+    EXPECT_EQ(belief.HitPoint, truth.HitPoint);
+    EXPECT_EQ(belief.Level, truth.Level);
+    EXPECT_EQ(belief.Statuses, truth.Statuses);
+    if (&phone != &player) return;
+    EXPECT_THAT(belief.Cooldowns, testing::Pointwise(testing::FloatNear(0.4F), truth.Cooldowns));
+    const auto carried = Stacks(OnServer(player).UserDetail->Inventory->BackpackList);
+    EXPECT_EQ(Stacks(Inventory(player).BackpackItemList), carried);
+  }
+
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  const Lineup m_Duel{.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap};
+  std::function<void()> m_AfterStep;
+};
+
+TEST_F(AgreementTest, AfterABusyMinuteEveryPhoneBelievesWhatTheServerKnows) {
+  Play(m_Duel);
+  Place(ann, 120, 120);
+  Place(bob, 121, 120);
+  for (Phone* phone : {&ann, &bob}) {
+    for (const int32_t item : {Milk, SportsDrink, Chilli})
+      Give(*phone, item, ItemGroupType::Item, 5);
+  }
+  m_Network.Weather = {.Delay = 0.05, .Jitter = 0.02, .Loss = 0.02};
+
+  engine::Random random(7);
+  constexpr const char* Buttons[] = {"SkillButtons/Attack", "Skill1",     "Skill2",    "Skill3",
+                                     "QuickSlot1",          "QuickSlot2", "QuickSlot3"};
+  for (const double end = m_Time + 60; m_Time < end;) {
+    Phone& phone = random.NextFloat() < 0.5F ? ann : bob;
+    // Nobody is to fall.
+    if (battle::VornActorCharacter& actor = OnServer(phone); actor.Dynamic().HitPoint < 500) {
+      battle::CombatSystem::I().PerformApplyDamage(&actor, {.Net = 500, .IsHeal = true});
+    }
+    const Vector3 home = Vector3(120, 0, 120) - Self(phone).Position();
+    phone.Drag(
+        "ControllerBackground",
+        Vector2(home.x + random.NextFloat() * 2 - 1, home.z + random.NextFloat() * 2 - 1) * 60,
+        0.3);
+    phone.Tap(Buttons[random.NextInt(0, int32_t(std::size(Buttons)))]);
+  }
+  ann.Wait(1.5);
+
+  EXPECT_GT(OnServer(ann).Dynamic().DamageReceive, 0);
+  EXPECT_LT(CountOf(ann, Milk) + CountOf(ann, SportsDrink) + CountOf(ann, Chilli), 15);
+  for (Phone* phone : {&ann, &bob}) {
+    for (Phone* player : {&ann, &bob}) ExpectToAgreeOn(*phone, *player);
+  }
+}
+
+TEST_F(AgreementTest, OnABadLineNobodyJumpsOrIsPulledBack) {
+  Play(m_Duel);
+  Place(ann, 112, 120);
+  Place(bob, 118, 122);
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
+  const int32_t annId = IdOf(ann);
+  const auto seenBy = [&](Phone& phone) {
+    phone.Use();
+    return battle::FindCharacter(annId)->Position().x;
+  };
+  float own = seenBy(ann), seen = seenBy(bob), heading = 1;
+  float longestPull = 0, longestStride = 0, longestSeenStride = 0;
+  m_AfterStep = [&] {
+    const float stride = (seenBy(ann) - own) * heading;
+    longestPull = std::max(longestPull, -stride);
+    longestStride = std::max(longestStride, stride);
+    longestSeenStride = std::max(longestSeenStride, std::abs(seenBy(bob) - seen));
+    own = seenBy(ann);
+    seen = seenBy(bob);
+  };
+  for (int walk = 0; walk < 10; ++walk, heading = -heading) {
+    ann.Drag("ControllerBackground", {heading * 90, 0}, 2.5);
+    ann.Wait(0.6);
+  }
+  m_AfterStep = nullptr;
+
+  RecordProperty("pull", std::to_string(longestPull));
+  RecordProperty("stride", std::to_string(longestStride));
+  RecordProperty("seen", std::to_string(longestSeenStride));
+  EXPECT_GT(longestStride, 0.05F);
+  EXPECT_LT(longestPull, 0.02F);
+  EXPECT_LT(longestSeenStride, longestStride * 2.5F);
+}
+
+TEST_F(AgreementTest, MatchesInARowLeaveNothingBehind) {
+  std::vector<std::size_t> objects, bytes;
+  for (int match = 0; match < 3; ++match) {
+    Play({.Parties = {{&ann}, {&bob}}});
+    Place(ann, 120, 120);
+    Place(bob, 121, 120);
+    Give(ann, Milk, ItemGroupType::Item, 2);
+    EXPECT_EQ(CountOf(ann, Milk), 2);
+    ann.Tap("SkillButtons/Attack");
+    ann.Wait(1);
+    ExpectToAgreeOn(ann, bob);
+    Strike(bob, &ann);
+    for (Phone* phone : {&ann, &bob}) {
+      phone->Tap("VornLayerResult/ExitButton");
+      phone->AwaitHall();
+    }
+    ann.Wait(30);
+    objects.push_back(0);
+    for (engine::Object* root : engine::AllRoots())
+      objects.back() += root->GetComponentsInChildren<engine::Component>(true).size();
+    bytes.push_back(mallinfo2().uordblks);
+    RecordProperty("bytes" + std::to_string(match), std::to_string(bytes.back()));
+  }
+  EXPECT_EQ(objects[2], objects[0]);
+  EXPECT_LT(bytes[2], bytes[0] + bytes[0] / 50);
+}
+
+}  // namespace
+}  // namespace battleground

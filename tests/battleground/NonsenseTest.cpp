@@ -1,0 +1,106 @@
+#include <cstring>
+
+#include "BattleTest.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
+#include "net/transport/BitStream.h"
+
+namespace battleground {
+namespace {
+
+using engine::ValueKind;
+using Systems = net::VornUdpRakNetSystemId;
+
+// Fills records with numbers that name users, skills, items, places, or nothing at all.
+class Forger {
+ public:
+  std::vector<uint8_t> Forge(const engine::Class& type) {
+    const auto record = std::static_pointer_cast<net::ZarnIUdpRakNetMessage>(type.CreateRecord());
+    Fill(type, record.get(), 0);
+    net::BitStream stream;
+    record->WriteToBitStream(stream);
+    return {stream.Bytes().begin(), stream.Bytes().end()};
+  }
+
+ private:
+  void Fill(const engine::Class& type, void* record, int depth) {
+    for (const engine::Field& field : type.Fields().Fields)
+      Fill(*field.Type, field.In(record), depth);
+  }
+  void Fill(const engine::ValueType& type, void* value, int depth) {
+    constexpr int64_t Numbers[] = {0,  0,   1,   1,   1,   2,    2,    3,    7,
+                                   -1, 101, 120, 255, 501, 1001, 2001, 3001, 2'000'000'000};
+    const int64_t number = Numbers[m_Random.NextInt(0, int32_t(std::size(Numbers)))];
+    if (type.Kind == ValueKind::Float) {
+      *static_cast<float*>(value) = float(number);
+    } else if (type.Kind == ValueKind::Bool) {
+      *static_cast<bool*>(value) = number > 0;
+    } else if (type.Kind == ValueKind::Shared) {
+      type.Make(value);
+      if (depth < 4) Fill(*type.GetClass(), type.At(value, 0), depth + 1);
+    } else if (type.Kind == ValueKind::List) {
+      type.Make(value);
+      if (depth < 3 && number != 0) Fill(type.Element(), type.Append(value), depth);
+    } else if (type.Kind == ValueKind::Enum || type.Kind <= ValueKind::UInt64) {
+      std::memcpy(value, &number, type.Size);
+    }
+  }
+
+  engine::Random m_Random{1};
+};
+
+// These end a match, as they should.
+bool IsEnding(net::ZarnUdpRakNetSystemId system, int id) {
+  using Id = net::Gameplay::MessageId;
+  const auto isId = [id](net::ZarnUdpRakNetMessageId each) { return each.ToInt() == id; };
+  return system == Systems::GamePlaySystem &&
+         (isId(Id::ForceQuitBroadcast) || isId(Id::UserLeaveBroadcast) ||
+          isId(Id::MatchTimeBroadcast) || isId(Id::RegisterResponse));
+}
+
+using NonsenseTest = BattleTest;
+
+// Every handler of a match gets every kind of record that a server sends, whether its own or not.
+TEST_F(NonsenseTest, WhateverTheServerSendsCostsOnlyThatMessage) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Play({.Parties = {{&ann}, {&bob}}});
+  Place(ann, 120, 120);
+  Place(bob, 121, 120);
+
+  Forger forger;
+  int handled = 0;
+  for (const engine::Class* type : engine::Class::Below(typeid(net::ZarnIUdpRakNetMessage))) {
+    if (!type->ShortName().ends_with("Broadcast") && !type->ShortName().ends_with("Response"))
+      continue;
+    ann.Use();
+    for (const auto system :
+         {Systems::GamePlaySystem, Systems::InventorySystem, Systems::DropoutSystem,
+          Systems::MonsterSystem, Systems::PlayzoneSystem, Systems::NavigationSystem,
+          Systems::MapSystem, Systems::SpawnSystem, Systems::PingSystem,
+          Systems::AreaEffectSystem}) {
+      for (int each = 0; each < 100 * 8; ++each) {
+        const int id = each % 100;
+        if (IsEnding(system, id)) continue;
+        net::BitStream stream(forger.Forge(*type));
+        engine::Guard([&] {
+          handled +=
+              battle::client::ClientModule()->GetManager(system)->OnReceive(uint8_t(id), stream);
+        });
+      }
+    }
+    ann.Wait(0.1);
+    ann.Log.clear();
+    ann.Errors.clear();
+  }
+  EXPECT_GT(handled, 1000);
+
+  ann.Wait(5);
+  Strike(bob, &ann);
+  ann.Tap("VornLayerResult/ExitButton");
+  ann.AwaitHall();
+  ann.Errors.clear();
+}
+
+}  // namespace
+}  // namespace battleground

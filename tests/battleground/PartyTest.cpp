@@ -1,0 +1,91 @@
+#include "BattleTest.h"
+#include "presentation/camera/MainCameraFollowTarget.h"
+#include "ui/hud/map/ManagePinBase.h"
+#include "ui/hud/party/ObserverPlayer.h"
+#include "ui/hud/party/PlayerInfoBroadcast.h"
+
+namespace battleground {
+namespace {
+
+class BattlePartyTest : public BattleTest {
+ protected:
+  // Whether the phone's camera is over that player.
+  bool Watches(Phone& phone, Phone& player) {
+    const engine::Vector3 place = OnServer(player).Position();
+    return phone.WaitFor(
+        [&] {
+          const engine::Vector3 camera =
+              engine::FindFirst<presentation::MainCameraFollowTarget>()->GetObject().Position();
+          return std::abs(camera.x - place.x) < 1 && std::abs(camera.z - place.z) < 15;
+        },
+        3);
+  }
+
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Phone& cho = Enter();
+};
+
+TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
+  Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Place(bob, 120.6F, 120);
+  Place(cho, 120, 60);
+
+  Slide(bob, *bob.Find("PingButton"),
+        [&] { return MiddleOf(*bob.Find("VornLayerActionButton")->Find("PingPanel/Help")); });
+  EXPECT_TRUE(ann.WaitFor([&] { return Shown<ui::NotificationUI>(ann) != nullptr; }, 2));
+  EXPECT_EQ(Shown<ui::NotificationUI>(cho), nullptr);
+  Picture("party-1-ping");
+
+  Strike(ann, &cho);
+  EXPECT_TRUE(Self(ann).GetIsIncapacitated());
+  Picture("party-2-down");
+  bob.Tap("RescueButton");
+  Await(
+      ann, "nobody is rescued", [&] { return !Self(ann).GetIsIncapacitated(); }, 10);
+  EXPECT_EQ(Self(ann).Dynamic().HitPoint, OnServer(ann).Dynamic().HitPoint);
+  EXPECT_FALSE(bob.Shows("CountDownRoot"));
+
+  Place(bob, 160, 120);
+  ann.Wait(3);
+  Strike(ann, &cho);
+  Strike(ann, &cho);
+  EXPECT_TRUE(Self(ann).GetIsDead());
+  const int32_t bobId = IdOf(bob);
+  Tap<ui::PlayerInfoBroadcast>(ann, [&](auto& bar) { return bar.Uid == bobId; });
+  EXPECT_TRUE(Watches(ann, bob));
+  EXPECT_FALSE(ann.Shows("SkillButtons"));
+  Picture("party-3-watching");
+
+  Strike(bob, &cho);
+  Await(
+      ann, "no defeat", [&] { return ann.Shows("Defeat"); }, 5);
+  Picture("party-4-defeat");
+  LeaveResult(ann);
+}
+
+TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
+  const int32_t annId = IdOf(ann);
+  Play({.Parties = {{&bob}, {&cho}}, .Observers = {&ann}, .Configure = EmptyMap});
+  Place(bob, 120, 120);
+  Place(cho, 160, 120);
+  for (Phone* player : {&cho, &bob, &cho}) {
+    const int32_t userId = IdOf(*player);
+    Tap<ui::ObserverPlayer>(ann, [&](auto& row) { return row.UserId == userId; });
+    EXPECT_TRUE(Watches(ann, *player));
+    player->Drag("ControllerBackground", {80, 0}, 1);
+    EXPECT_TRUE(Watches(ann, *player));
+  }
+  Picture("observer");
+
+  Strike(bob, &cho);
+  ann.Tap("VornLayerResult/StepButton");
+  ann.Wait(2);
+  ann.Tap("VornLayerResult/StepButton");
+  ann.AwaitHall();
+  EXPECT_EQ(data::UserCache()->UserId(), annId);
+}
+
+}  // namespace
+}  // namespace battleground
