@@ -46,7 +46,6 @@ class MeasuredBattle : public Battle {
     Player.Wait(5);
   }
   void StepOthers() {
-    m_Time += m_Frame;
     m_Servers->Step(m_Frame);
   }
   void StepPlayer() {

@@ -158,7 +158,7 @@ TEST_F(HallFailuresTest, PlayersOutliveARestartOfTheLobby) {
   StartServers();
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
   for (Phone* phone : {&ann, &bob}) {
-    ASSERT_TRUE(phone->WaitFor([&] { return phone->CanTap("Member1/InviteBtn"); })) << phone->Log;
+    phone->Reach("Member1/InviteBtn");
     EXPECT_TRUE(phone->WaitFor([] { return FindCharacter(1) && FindCharacter(2); }, 5));
     EXPECT_FALSE(FindCharacter(103));
     EXPECT_FALSE(phone->Shows("FindingMatchRoot"));

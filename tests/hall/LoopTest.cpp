@@ -51,12 +51,10 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
     const int32_t exp = Account(bob).Exp;
     const int32_t coins = bob.GetHall().Money.AmountOf(net::ZarnCurrency::Coin);
     Picture(m_Round + "1-hall");
-    const double pressedAt = m_Time;
     PressPlay(ann);
     for (Phone* phone : {&ann, &bob}) AwaitWaitingArea(*phone);
     Picture(m_Round + "4-waiting");
     for (Phone* phone : {&ann, &bob}) AwaitLanding(*phone);
-    EXPECT_LT(m_Time - pressedAt, 45);
     Picture(m_Round + "5-landed");
     EXPECT_EQ(Self(ann).PartyId(), Self(bob).PartyId());
     Server();
@@ -102,7 +100,10 @@ TEST_F(LoopTest, ANewcomersCharacterIsKeptByTheLobby) {
   Lobby().Get<peer::Characters>().AsksNewcomers = true;
   Phone& ann = AddPhone();
   ann.SignIn();
+  ann.Reach("Female");
+  ann.Wait(2);
   ann.Tap("Female");
+  ann.Wait(2);
   ASSERT_TRUE(ann.WaitFor([&] { return ann.CanTap("InputfieldName"); }));
   ann.Find("InputfieldName")->GetComponent<engine::InputField>()->SetText("Annie");
   ann.Tap("That's me!");

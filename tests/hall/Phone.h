@@ -113,11 +113,28 @@ class Phone {
     const auto hit = element ? engine::Pointers::Current().FindHit(MiddleOf(*element)) : nullptr;
     return hit && (hit->IsBelow(*element) || element->IsBelow(*hit));
   }
-  // Waits until the element is in reach and at rest; throws where it never is.
+  // Waits until the element can be tapped and is at rest; throws where it never is.
+  engine::Vector2 Reach(std::string_view what, double seconds = 30) {
+    std::optional<engine::Vector2> before;
+    const auto isAtRest = [&] {
+      if (!CanTap(what)) return false;
+      const engine::Vector2 middle = MiddleOf(*Find(what));
+      return std::exchange(before, middle) == middle;
+    };
+    if (!WaitFor(isAtRest, seconds)) Fail("cannot reach " + std::string(what));
+    return *before;
+  }
   void Tap(std::string_view what, double seconds = 30) { TapAt(Reach(what, seconds)); }
   void TapAt(engine::Vector2 point) {
     Touch(engine::TouchPhase::Began, point);
     Touch(engine::TouchPhase::Ended, point);
+  }
+  // For a button that leads through several steps.
+  void TapUntil(std::string_view what, std::string_view next) {
+    for (int taps = 0; taps < 10 && !Shows(next); ++taps) {
+      Tap(what);
+      Wait(0.5);
+    }
   }
   // Holds a finger on an element, so many pixels from its middle.
   void Drag(std::string_view what, engine::Vector2 offset, double seconds) {
@@ -175,16 +192,6 @@ class Phone {
   static engine::Vector2 MiddleOf(engine::Object& element) {
     const auto corners = engine::RectOf(element).WorldCorners();
     return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
-  }
-  engine::Vector2 Reach(std::string_view what, double seconds) {
-    std::optional<engine::Vector2> before;
-    const auto isAtRest = [&] {
-      if (!CanTap(what)) return false;
-      const engine::Vector2 middle = MiddleOf(*Find(what));
-      return std::exchange(before, middle) == middle;
-    };
-    if (!WaitFor(isAtRest, seconds)) Fail("cannot reach " + std::string(what));
-    return *before;
   }
   void Touch(engine::TouchPhase phase, engine::Vector2 point) {
     Use();

@@ -73,7 +73,6 @@ class School {
     m_Servers.reset();
     m_Servers.emplace(peer::GameServersOptions{
         .Folder = m_Folder, .LoginPort = 7300, .LobbyPort = 7100, .Network = &m_Network});
-    m_Servers->Step(m_Time);
     NameLoginServer(7300);
     Lobby().Get<peer::Matches>().UseLauncher(BattleServers());
   }
@@ -112,7 +111,6 @@ class School {
     // Only the title waits for the web server and for worker threads, which take real time.
     const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
     if (isStarting) std::this_thread::sleep_for(std::chrono::microseconds(500));
-    m_Time += m_Frame;
     if (m_Servers) m_Servers->Step(m_Frame);
     for (Phone& phone : m_Phones) phone.Step(m_Frame);
   }
@@ -136,7 +134,6 @@ class School {
   std::optional<engine::Application::Scope> m_Current;
   std::list<Phone> m_Phones;
   double m_Frame = 0.04;
-  double m_Time = 0;
 };
 
 }  // namespace hall

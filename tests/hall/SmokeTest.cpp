@@ -78,7 +78,8 @@ TEST_F(SmokeTest, APlayerGoesFromTheTitleThroughAMatchAndBackOverRealConnections
   Phone& ann = Enter();
   ann.Tap("OpenBtn");
   ann.Tap("StartBtn");
-  ann.Tap("VornLayerResult/StepButton", 240);
+  ann.Reach("VornLayerResult/StepButton", 240);
+  ann.TapUntil("VornLayerResult/StepButton", "VornLayerResult/NextButton");
   ann.Tap("VornLayerResult/NextButton");
   ann.Tap("VornLayerResult/DoneButton");
   ann.AwaitHall();
