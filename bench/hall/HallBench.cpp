@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include <cmath>
 #include <ctime>
 
 #include "../../tests/hall/School.h"
@@ -21,19 +22,34 @@ double ThreadMilliseconds() {
   return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
 }
 
-// A hall with so many players, one of them on a phone whose frames are timed.
+// A hall with so many players, one of them on a phone whose frames are timed. It has a
+// display, so bodies are dressed and screens laid out, but it draws only where a benchmark says so.
 class Crowd : public hall::School {
  public:
   double Total = 0;  // milliseconds of the phone's main thread
   double Longest = 0;
 
-  explicit Crowd(int64_t players, bool hasDisplay = false) {
+  explicit Crowd(int64_t players) {
     m_Frame = 1.0 / 60;
     for (int32_t i = 0; i < players - 1; ++i) AddExtra(FirstExtra + i);
-    AddPhone(hasDisplay).SignIn();
+    AddPhone(true).SignIn();
     Total = 0;
   }
   Phone& Player() { return m_Phones.front(); }
+
+  // Every extra takes one step of a circle, as the lobby reports them ten times a second.
+  void WalkAll(int step) {
+    const engine::Vector3 way(std::cos(float(step) / 4), 0, std::sin(float(step) / 4));
+    net::MoveCommandBroadcast move;
+    move.Direction = engine::New<net::Position>(way);
+    for (auto& [userId, extra] : Lobby().Players()) {
+      if (userId < FirstExtra) continue;
+      move.UserId = userId;
+      move.UserPosition = engine::New<net::Position>(extra.Position += way * 0.3F);
+      Lobby().Tell(1, {peer::Systems::UserSystem, net::User::MessageId::MoveCommandBroadcast},
+                   move);
+    }
+  }
 
   void Step() override {
     m_Servers->Step(m_Frame);
@@ -67,22 +83,25 @@ void HallMoveBroadcast(benchmark::State& state) {
 }
 BENCHMARK(HallMoveBroadcast)->Arg(10)->Arg(200)->Iterations(100'000);
 
-// From the last tap on the title to the open hall, and the longest of its first 300 frames.
+// From the last tap on the title to the open hall, and its longest frame while everybody walks.
 void HallEntry(benchmark::State& state) {
   for (auto _ : state) {
     Crowd crowd(state.range(0));
     crowd.Player().AwaitHall();
     state.SetIterationTime(crowd.Total / 1000);
     crowd.Longest = 0;
-    crowd.Player().Wait(5);
+    for (int step = 0; step < 50; ++step) {
+      crowd.WalkAll(step);
+      crowd.Player().Wait(0.09);
+    }
     state.counters["longest frame ms"] = crowd.Longest;
   }
 }
 BENCHMARK(HallEntry)->Arg(1)->Arg(50)->Arg(100)->Arg(200)->Iterations(1)->UseManualTime()->Unit(
     benchmark::kMillisecond);
 
-void HallFrameWithThirtyAvatars(benchmark::State& state) {
-  Crowd crowd(30, true);
+void HallFrame(benchmark::State& state) {
+  Crowd crowd(state.range(0));
   for (auto& [userId, extra] : crowd.Lobby().Players()) {
     const int32_t place = userId % 30;
     extra.Position = {float(place % 6) * 1.4F - 3.5F, 0, float(place / 6) - 1};
@@ -91,7 +110,8 @@ void HallFrameWithThirtyAvatars(benchmark::State& state) {
   crowd.Player().Wait(1);
   engine::Graphics::Current().IsDrawing = true;
   bench::MeasureAgainstFloor(state, [&] { crowd.Player().Step(1.0 / 60); });
+  crowd.Picture("hall-crowd");
 }
-BENCHMARK(HallFrameWithThirtyAvatars)->Iterations(40)->Unit(benchmark::kMillisecond);
+BENCHMARK(HallFrame)->Arg(1)->Arg(30)->Iterations(40)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -111,6 +111,7 @@ class School {
     // Only the title waits for the web server and for worker threads, which take real time.
     const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
     if (isStarting) std::this_thread::sleep_for(std::chrono::microseconds(500));
+    m_Time += m_Frame;
     if (m_Servers) m_Servers->Step(m_Frame);
     for (Phone& phone : m_Phones) phone.Step(m_Frame);
   }
@@ -134,6 +135,7 @@ class School {
   std::optional<engine::Application::Scope> m_Current;
   std::list<Phone> m_Phones;
   double m_Frame = 0.04;
+  double m_Time = 0;
 };
 
 }  // namespace hall
