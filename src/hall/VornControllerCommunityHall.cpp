@@ -114,7 +114,10 @@ Routine Controller::Shutdown() {
   m_Hall->Screens.DeleteAll();
   m_Hall.reset();
   co_await engine::Until(&AreDialogsIdle);
-  if (engine::Scenes::Current().IsLoaded(RoomName())) engine::Scenes::Current().Unload(RoomName());
+  // A scene from a bundle goes by its name, one from the program's content by its path.
+  for (const std::string& room : {RoomName(), RoomPath()}) {
+    if (engine::Scenes::Current().IsLoaded(room)) engine::Scenes::Current().Unload(room);
+  }
   m_Report.Log("Remove pool starts ");
   framework::VornObjectPoolingManager::RemoveAll();
   co_await engine::NextFrame();

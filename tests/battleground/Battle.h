@@ -168,6 +168,7 @@ class Battle : public hall::School {
       engine::Local<engine::Random>().Seed(1);
       config.MaxBotGenerate = lineup.Bots;
       config.ParachuteDelayTime = 4;
+      config.BehaviorIdleTime1 = 1000;
       if (lineup.Configure) lineup.Configure(config, *battle::server::FindRow<data::WorldMap>(1));
     }));
     m_Port = 0;

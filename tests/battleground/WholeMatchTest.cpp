@@ -1,4 +1,5 @@
 #include "BattleTest.h"
+#include "battle/actors/VornActorMonster.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battleground/MatchView.h"
 #include "ui/hud/controls/PreviewClassButton.h"
@@ -12,7 +13,8 @@ namespace {
 using framework::ObjectType;
 using net::ItemGroupType;
 
-constexpr int32_t Ruler = 101, Milk = 1001, GymShirt = 2001, Locker = 3001, Airdrop = 3004;
+constexpr int32_t Ruler = 101, Milk = 1001, Plasters = 1003, GymShirt = 2001, Locker = 3001,
+                  Airdrop = 3004;
 constexpr int32_t SnackStand = 1, ChalkBlob = 1;
 
 // One of each kind of thing, around the middle of the plaza.
@@ -88,16 +90,19 @@ class WholeMatchTest : public BattleTest {
 
   void FightMonster() {
     Place(ann, 120, 148.5F);
-    for (int round = 0;
-         round < 60 && Self(ann).Dynamic().Level == 1 && Self(ann).Dynamic().ExperiencePoint == 0;
-         ++round) {
-      ann.Tap(round == 1 ? "Skill1" : "SkillButtons/Attack");
-      if (round == 1) Picture("match-08-monster");
+    battle::MonsterRef monster = Shown<battle::VornActorMonster>(ann);
+    ASSERT_TRUE(monster);
+    const auto progress = [&] {
+      return std::pair(Self(ann).Dynamic().Level, Self(ann).Dynamic().ExperiencePoint);
+    };
+    const auto before = progress();
+    for (int round = 0; round < 60 && progress() == before; ++round) {
+      ann.Tap(round == 2 ? "Skill3" : "SkillButtons/Attack");
+      if (round == 2) Picture("match-08-monster");
       ann.Wait(0.5);
     }
-    EXPECT_GT(Self(ann).Dynamic().PveDamage + Self(ann).Dynamic().ExperiencePoint +
-                  Self(ann).Dynamic().Level,
-              1);
+    EXPECT_GT(progress(), before);
+    EXPECT_TRUE(monster->GetIsDead());
     const battle::CharacterRef onServer = &OnServer(ann);
     battle::CombatSystem::I().PerformApplyExperience(onServer,
                                                      float(onServer->Dynamic().ExperienceNext));
@@ -127,25 +132,25 @@ class WholeMatchTest : public BattleTest {
     const int32_t userId = IdOf(ann);
     battle::server::ServerMatch& server = Server();
     server.Items.AddMoney(*server.Users.Find(userId), 1000);
-    Place(ann, 120, 105.5F);
+    Place(ann, 120, 104.9F);
     const int32_t money = Inventory(ann).Money();
-    const int32_t cartons = CountOf(ann, Milk);
+    const int32_t owned = CountOf(ann, Plasters);
     ann.Tap("OpenShopBtn");
     Tap<ui::ShopItemUI>(ann, [](ui::ShopItemUI& row) {
-      return row.Entry().IsProduct() && row.Entry().ItemId == Milk;
+      return row.Entry().IsProduct() && row.Entry().ItemId == Plasters;
     });
     Picture("match-11-shop");
     ann.Tap("GroupBuy2");
     Await(
-        ann, "nothing is bought", [&] { return CountOf(ann, Milk) == cartons + 1; }, 2);
+        ann, "nothing is bought", [&] { return CountOf(ann, Plasters) == owned + 1; }, 2);
     const int32_t left = Inventory(ann).Money();
     EXPECT_LT(left, money);
     Tap<ui::ShopItemUI>(ann, [](ui::ShopItemUI& row) {
-      return !row.Entry().IsProduct() && row.Entry().ItemId == Milk;
+      return !row.Entry().IsProduct() && row.Entry().ItemId == Plasters;
     });
     ann.Tap("GroupSell");
     Await(
-        ann, "nothing is sold", [&] { return CountOf(ann, Milk) == cartons; }, 2);
+        ann, "nothing is sold", [&] { return CountOf(ann, Plasters) == owned; }, 2);
     EXPECT_GT(Inventory(ann).Money(), left);
     ann.Tap("VornLayerShop/CloseButton");
   }
