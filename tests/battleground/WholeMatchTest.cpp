@@ -211,5 +211,21 @@ TEST_F(WholeMatchTest, APlayerGoesFromTheRegistrationToTheResult) {
   LeaveResult(ann);
 }
 
+TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDropped) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Give(ann, Milk, ItemGroupType::Item, 2);
+  Slide(ann, *ann.Find("QuickSlot1"),
+        [&] { return MiddleOf(*ann.Find("VornLayerQuickSlot/DropArea")); });
+  ann.Wait(3);
+  EXPECT_EQ(CountOf(ann, Milk), 1);
+  EXPECT_NE(Shown<ui::LootCell>(ann), nullptr);
+  Picture("dropped");
+
+  Place(bob, 120, 120);
+  EXPECT_TRUE(bob.WaitFor([&] { return CountOf(bob, Milk) == 1; }, 5));
+  EXPECT_TRUE(ann.WaitFor([&] { return Shown<ui::LootCell>(ann) == nullptr; }, 1));
+}
+
 }  // namespace
 }  // namespace battleground

@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
@@ -14,6 +15,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/core/ZarnFramework.h"
 #include "hall/Hall.h"
 #include "hall/VornControllerCommunityHall.h"
 #include "net/transport/MemoryNetwork.h"
@@ -43,9 +45,12 @@ class Phone {
   // Starts the game, with what the device has kept of earlier runs.
   void Start() {
     Kill();
-    m_Game.emplace(engine::ApplicationOptions{.IsHeadless = !m_At.HasDisplay,
-                                              .ContentFolders = {m_At.SharedContent, "content"},
-                                              .PersistentFolder = m_At.Folder});
+    engine::ApplicationOptions options{.IsHeadless = !m_At.HasDisplay,
+                                       .ContentFolders = {m_At.SharedContent, "content"},
+                                       .PersistentFolder = m_At.Folder};
+    if (const char* size = std::getenv("UI_SIZE"))
+      std::sscanf(size, "%dx%d", &options.WindowWidth, &options.WindowHeight);
+    m_Game.emplace(std::move(options));
     Use();
     m_IsStarting = true;
     engine::Local<engine::Log>().PrintsToConsole = false;
@@ -56,6 +61,11 @@ class Phone {
     if (m_At.HasDisplay) engine::Graphics::Current().IsDrawing = false;
     if (m_At.Network != nullptr) m_At.Network->Join(m_At.Ip);
     engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
+    if (std::getenv("UI_THAI") != nullptr) {
+      const auto texts = &framework::ZarnFramework::GetSystem<data::LocalizeSystem>;
+      WaitFor([&] { return bool(texts()); });
+      texts()->SwitchLanguage(framework::Culture::TH);
+    }
   }
   // Closes the window.
   void Close() {

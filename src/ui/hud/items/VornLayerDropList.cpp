@@ -68,6 +68,7 @@ void VornLayerDropList::Setup(battle::client::OwnInventory& inventory,
   m_Inventory = &inventory;
   m_SettingData = &settings;
   inventory.OnChanged.Add(this, &VornLayerDropList::UpdateGrid);
+  inventory.OnDropped.Add(this, [this](int32_t itemId) { m_Discarded.insert(itemId); });
 }
 
 void VornLayerDropList::Generate(
@@ -133,6 +134,7 @@ void VornLayerDropList::RemoveWhere(const std::function<bool(const net::SlotData
   std::erase_if(m_Items, [&](const Entry& entry) {
     if (!isRemoved(entry.Loot)) return false;
     if (entry.Cell == m_Picking.Cell) StopPicking();
+    m_Discarded.erase(entry.Loot.ItemId);
     m_ItemTemplatePool->Pool(&entry.Cell->GetObject());
     return true;
   });
@@ -201,7 +203,8 @@ void VornLayerDropList::OnUpdate() {
 void VornLayerDropList::FindItemForAutoLoot() {
   m_HasChanged = false;
   const auto wanted = std::ranges::find_if(m_Items, [this](const Entry& entry) {
-    return battle::client::IsWantedForAutoLoot(entry.Loot, *m_Inventory, *m_SettingData);
+    return !m_Discarded.contains(entry.Loot.ItemId) &&
+           battle::client::IsWantedForAutoLoot(entry.Loot, *m_Inventory, *m_SettingData);
   });
   const engine::Ref<LootCell> cell = wanted == m_Items.end() ? nullptr : wanted->Cell;
   if (cell == m_Picking.Cell) return;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <set>
 
 #include "battle/client/items/AutoLoot.h"
 #include "engine/core/Callback.h"
@@ -102,6 +103,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   const battle::client::PickUpSettings* m_SettingData = nullptr;
   std::deque<Entry> m_Items;  // in order of arrival
   Picking m_Picking;
+  // The ids of what the player has dropped, which is not taken back until it has left the list.
+  std::set<int32_t> m_Discarded;
   bool m_HasChanged = false;  // entries or inventory, since the last search for a pick
   bool m_IsRecommend = false;
   bool m_ForceHide = false;

@@ -1,0 +1,71 @@
+#include "BattleTest.h"
+#include "battle/world/Managers.h"
+#include "debug/DebugingToolGui.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/DebuggingToolRecords.h"
+
+namespace battleground {
+namespace {
+
+class DebugToolsTest : public BattleTest {
+ protected:
+  DebugToolsTest() {
+    ann.Use();
+    framework::ZarnFrameWorkStatic::Current().ModeBuild = framework::ZarnBuildMode::Dev;
+  }
+  void Press(engine::Key key) {
+    for (const bool isDown : {true, false}) {
+      engine::Input::Current().FeedKey(key, isDown);
+      ann.Wait(0.1);
+    }
+  }
+
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  const Lineup m_Duel{.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap};
+};
+
+TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
+  Play(m_Duel);
+  EXPECT_FALSE(debug::DebugingAutoPlay::Existing());
+  std::vector<std::string> heard;
+  Server();
+  framework::ZarnFrameWorkStatic::Current().ModeBuild = framework::ZarnBuildMode::Dev;
+  battle::FindManager<net::DebugingTool::ServerManager>()->SetCallBack<net::DebugingToolRequest>(
+      net::DebugingTool::MessageId::DebugingToolRequest, [&](const auto& request, const auto&) {
+        heard.push_back(request->Command + " " + request->Text);
+      });
+  for (const char* line :
+       {"spawnmonster 1", "spawnmonster 999", "spawnclassally 102 3", "spawnclassally 2001 3"}) {
+    ann.Use();
+    Press(engine::Key::BackQuote);
+    engine::Input::Current().FeedText(line);
+    Picture("console");
+    ann.Wait(0.1);
+    Press(engine::Key::Enter);
+  }
+  EXPECT_THAT(heard, testing::ElementsAre("spawnmonster chalk blob", "spawnclass "));
+  EXPECT_FALSE(ann.Shows("CommandLine"));
+}
+
+TEST_F(DebugToolsTest, WithItsSettingAButtonLetsABotFight) {
+  ann.Use();
+  data::GameConfigModel::I().IsEnableDebugAutoPlay = true;
+  Play(m_Duel);
+  Place(ann, 120, 120);
+  Place(bob, 124, 120);
+  const int32_t healthy = Self(bob).Dynamic().HitPoint;
+  ann.Use();
+  debug::DebugingAutoPlay::I().SwitchAuto(true);
+  EXPECT_TRUE(bob.WaitFor([&] { return Self(bob).Dynamic().HitPoint < healthy; }, 20));
+  Picture("bot-play");
+
+  ann.Tap("MenuButton");
+  ann.Tap("QuitGameButton");
+  ann.AwaitHall();
+  EXPECT_FALSE(debug::DebugingAutoPlay::Existing());
+}
+
+}  // namespace
+}  // namespace battleground
