@@ -42,7 +42,7 @@ double HeapMegabytes() {
   return double(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6;
 }
 
-// Of the whole process, which holds the web service too: run the benchmark alone.
+// Of the whole process. Run alone, that is a server and some 20 MB of the web service.
 double ResidentMegabytes() {
   double size = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> size >> resident;

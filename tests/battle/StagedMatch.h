@@ -194,6 +194,7 @@ class StagedMatch {
          .Arguments = {"-metadataurl", Web.Address() + "/masterdata", "-apiurl", Web.Address()},
          .OnCreated = [this](engine::Application& server) { Follow(server); },
          .OnLoaded = [this, parties = order.Parties](engine::Application&) { SetUp(parties); }}));
+    m_Supervisor->Patience = {.Silence = 1e9, .Match = 1e9};  // tests hold on to the server
     m_Outside.AddStep(engine::Phase::Arrivals, [this] { m_Supervisor->Update(); });
     m_Supervisor->Order(std::move(order));
   }

@@ -61,6 +61,11 @@ void EffectTinker::WorkOutValue(const StatusApplication& application) {
   }
 }
 
+bool EffectTinker::IsResting() const {
+  return Duration == Never && !ForceEnd && !IsCompleted &&
+         (IsApplyOnce || RefSkillEffect->RefAttribute == RefAttribute::SkillEnhance);
+}
+
 bool EffectTinker::IsDue() const {
   return !IsApplyOnce && !ForceEnd && Timer >= NextTrigger &&
          (Timer <= Duration || Duration == Never || IsOverdueStart()) &&

@@ -27,6 +27,8 @@ class EffectTinker {
  public:
   void Initialise(const StatusApplication& application, engine::Shared<data::Effect> effect);
   void Tick(VornActorBase& owner, float elapsed);
+  // Whether it neither triggers nor ends by itself any more, and so needs no tick.
+  bool IsResting() const;
   // Runs the handler's end, once.
   void End(VornActorBase& owner);
   bool IsRunning() const { return !ForceEnd && !IsCompleted; }

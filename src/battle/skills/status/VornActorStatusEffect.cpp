@@ -207,7 +207,8 @@ const Ids& VornActorStatusEffect::CancelStatusBySkillEffectId(EffectOriginType m
 }
 
 void VornActorStatusEffect::Tick(float elapsed) {
-  if (m_Tinkers.empty()) return;
+  if (std::ranges::all_of(m_Tinkers, [](const auto& tinker) { return tinker->IsResting(); }))
+    return;
   {
     // A trigger can kill the owner or apply further statuses, which changes the list.
     const Scratch<Shared<EffectTinker>> ticking(m_Tinkers);
