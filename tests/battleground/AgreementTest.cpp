@@ -107,6 +107,33 @@ TEST_F(AgreementTest, AfterABusyMinuteEveryPhoneBelievesWhatTheServerKnows) {
   }
 }
 
+TEST_F(AgreementTest, EveryClassFightsAndBothSidesAgree) {
+  Play(m_Duel);
+  for (int32_t weaponId = 102; weaponId <= 135; weaponId += 3) {
+    SCOPED_TRACE(weaponId);
+    Give(ann, weaponId, ItemGroupType::Weapon);
+    ASSERT_EQ(Self(ann).UserDetail->WeaponId, weaponId);
+    ann.Wait(30);
+    const int32_t dealt = OnServer(ann).Dynamic().PvpDamage;
+    for (const char* button : {"SkillButtons/Attack", "Skill1", "Skill2", "Skill3"}) {
+      for (Phone* phone : {&ann, &bob}) {
+        battle::VornActorCharacter& actor = OnServer(*phone);
+        battle::CombatSystem::I().PerformApplyDamage(&actor, {.Net = 5000, .IsHeal = true});
+      }
+      Place(ann, 120, 120);
+      Place(bob, 121, 120);
+      ann.Drag(button, {}, 0.3);
+      ann.Wait(2);
+    }
+    EXPECT_GT(OnServer(ann).Dynamic().PvpDamage, dealt);
+    // What ticks is a message ahead on the server.
+    ann.Wait(15);
+    for (Phone* phone : {&ann, &bob}) {
+      for (Phone* player : {&ann, &bob}) ExpectToAgreeOn(*phone, *player);
+    }
+  }
+}
+
 TEST_F(AgreementTest, OnABadLineNobodyJumpsOrIsPulledBack) {
   Play(m_Duel);
   Place(ann, 112, 120);

@@ -98,6 +98,11 @@ TEST_F(BattleConnectionTest, TheMenuLeadsBackToTheHall) {
   Picture("menu");
   ann.Tap("QuitGameButton");
   ann.AwaitHall();
+  // The character stays behind, and can be beaten.
+  const int32_t annId = IdOf(ann);
+  Server();
+  battle::CombatSystem::I().PerformApplyDamage(battle::FindCharacter(annId),
+                                               {.Net = 1'000'000, .IsIgnoreImmune = true});
   Await(bob, "the other does not win", [&] { return bob.Shows("Victory"); });
 }
 

@@ -67,5 +67,20 @@ TEST_F(DebugToolsTest, WithItsSettingAButtonLetsABotFight) {
   EXPECT_FALSE(debug::DebugingAutoPlay::Existing());
 }
 
+TEST_F(DebugToolsTest, ABotPlaysAWholeMatchAmongBotsWithoutAnError) {
+  ann.Use();
+  data::GameConfigModel::I().IsEnableDebugAutoPlay = true;
+  Play({.Parties = {{&ann}}, .Bots = 23});
+  // It is to see the match to its end.
+  OnServer(ann).ActorStatistics().IsSpar = true;
+  Self(ann).ActorStatistics().IsSpar = true;
+  debug::DebugingAutoPlay::I().SwitchAuto(true);
+  for (int minute = 1; minute <= 12 && !ann.WaitFor([] { return MatchState::IsOver(); }, 60);
+       ++minute) {
+    Picture("bots-" + std::to_string(minute));
+  }
+  LeaveResult(ann);
+}
+
 }  // namespace
 }  // namespace battleground

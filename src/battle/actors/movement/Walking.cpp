@@ -15,7 +15,11 @@ using engine::Time;
 constexpr float TurnsPerSecond = 10;
 // Metres from a broadcast position at which a character has arrived, and at which it warps there.
 constexpr float ArrivalDistance = 0.1f;
-constexpr float CatchUpDistance = 1;
+constexpr float CatchUpDistance = 4;
+// Lost broadcasts leave a character behind. Beyond this many metres it hurries, up to so many times
+// its speed.
+constexpr float HurryDistance = 0.6f;
+constexpr float MostHurry = 2;
 
 }  // namespace
 
@@ -69,7 +73,8 @@ engine::Routine Walking::DoMoveTo() {
   while (WayToTarget().Length() > ArrivalDistance) {
     BeginStep(m_LookDirection);
     const Vector3 target = m_Character.TargetPosition;
-    const Vector3 step = MoveTowards(Vector3::Zero, WayToTarget(), StepLength());
+    const float hurry = std::clamp(WayToTarget().Length() / HurryDistance, 1.0f, MostHurry);
+    const Vector3 step = MoveTowards(Vector3::Zero, WayToTarget(), StepLength() * hurry);
     if (m_Character.Agent()->IsOnMesh()) {
       m_Character.Agent()->Move(step);
     } else {

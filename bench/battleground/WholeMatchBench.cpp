@@ -45,9 +45,7 @@ class MeasuredBattle : public Battle {
     Self(Player).ActorStatistics().IsSpar = true;
     Player.Wait(5);
   }
-  void StepOthers() {
-    m_Servers->Step(m_Frame);
-  }
+  void StepOthers() { m_Servers->Step(m_Frame); }
   void StepPlayer() {
     const double start = ThreadMilliseconds();
     const int64_t allocations = bench::AllocationCount();
@@ -78,7 +76,7 @@ class MeasuredBattle : public Battle {
 // With and without the HUD in turns, so that both see the same fight.
 void HudOfAFight(benchmark::State& state) {
   MeasuredBattle battle;
-  battle.Open(23);
+  battle.Open(state.range(0) > 0 ? 23 : 1);
   battle.Gather(int32_t(state.range(0)));
   double with = 0, without = 0, allocations = 0;
   for (auto _ : state) {
@@ -106,6 +104,7 @@ void DrawnFrameOfAFight(benchmark::State& state) {
   MeasuredBattle battle;
   battle.Open(23);
   battle.Gather(8);
+  battle.Picture("bench-fight");
   engine::Graphics::Current().IsDrawing = true;
   // The server's share is small beside the drawing, and is counted with it.
   bench::MeasureAgainstFloor(state, [&] {
