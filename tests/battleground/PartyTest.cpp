@@ -21,6 +21,13 @@ class BattlePartyTest : public BattleTest {
         3);
   }
 
+  void CutOffForAWhile(Phone& phone) {
+    phone.SetPlugged(false);
+    Await(phone, "the loss is not noticed", [&] { return phone.Shows("VornLayerReconnect"); });
+    phone.SetPlugged(true);
+    Await(phone, "no way back", [&] { return !phone.Shows("VornLayerReconnect"); });
+  }
+
   Phone& ann = Enter();
   Phone& bob = Enter();
   Phone& cho = Enter();
@@ -58,11 +65,25 @@ TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
   EXPECT_FALSE(ann.Shows("SkillButtons"));
   Picture("party-3-watching");
 
+  CutOffForAWhile(ann);
+  EXPECT_TRUE(Self(ann).GetIsDead());
+  bob.Drag("ControllerBackground", {80, 0}, 1);
+  EXPECT_TRUE(Watches(ann, bob));
+
   Strike(bob, &cho);
   Await(
       ann, "no defeat", [&] { return ann.Shows("Defeat"); }, 5);
   Picture("party-4-defeat");
   LeaveResult(ann);
+}
+
+TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
+  Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
+  Strike(ann, &cho);
+  Strike(ann, &cho);
+  ann.Tap("VornLayerPartyBroadcast/CloseButton");
+  LeaveResult(ann);
+  EXPECT_TRUE(bob.CanTap("SkillButtons/Attack"));
 }
 
 TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
@@ -78,6 +99,10 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
     EXPECT_TRUE(Watches(ann, *player));
   }
   Picture("observer");
+
+  CutOffForAWhile(ann);
+  cho.Drag("ControllerBackground", {80, 0}, 1);
+  EXPECT_TRUE(Watches(ann, cho));
 
   Strike(bob, &cho);
   ann.Tap("VornLayerResult/StepButton");

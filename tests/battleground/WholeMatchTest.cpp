@@ -2,6 +2,7 @@
 #include "battle/actors/VornActorMonster.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battleground/MatchView.h"
+#include "net/protocol/inventory/BridgeItem.h"
 #include "ui/hud/controls/PreviewClassButton.h"
 #include "ui/hud/items/LootCell.h"
 #include "ui/hud/items/ShopItemUI.h"
@@ -15,7 +16,7 @@ using net::ItemGroupType;
 
 constexpr int32_t Ruler = 101, Milk = 1001, Plasters = 1003, GymShirt = 2001, Locker = 3001,
                   Airdrop = 3004;
-constexpr int32_t SnackStand = 1, ChalkBlob = 1;
+constexpr int32_t SnackStand = 1, LostAndFound = 2, ChalkBlob = 1;
 
 // One of each kind of thing, around the middle of the plaza.
 void SmallWorld(data::GameConfigModel& config, data::WorldMap& map) {
@@ -128,10 +129,14 @@ class WholeMatchTest : public BattleTest {
     EXPECT_GT(Self(ann).Dynamic().HitPoint, hurt);
   }
 
-  void BuyAndSell() {
+  void AddMoney(int32_t amount) {
     const int32_t userId = IdOf(ann);
     battle::server::ServerMatch& server = Server();
-    server.Items.AddMoney(*server.Users.Find(userId), 1000);
+    server.Items.AddMoney(*server.Users.Find(userId), amount);
+  }
+
+  void BuyAndSell() {
+    AddMoney(1000);
     Place(ann, 120, 104.9F);
     const int32_t money = Inventory(ann).Money();
     const int32_t owned = CountOf(ann, Plasters);
@@ -225,6 +230,65 @@ TEST_F(WholeMatchTest, APotionOnTheGroundIsTakenByItselfButNotOneThatWasJustDrop
   Place(bob, 120, 120);
   EXPECT_TRUE(bob.WaitFor([&] { return CountOf(bob, Milk) == 1; }, 5));
   EXPECT_TRUE(ann.WaitFor([&] { return Shown<ui::LootCell>(ann) == nullptr; }, 1));
+}
+
+TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpack) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          SmallWorld(config, map);
+          map.SpawnPoints[3]->SpawnKeyValue = LostAndFound;
+        }});
+  Give(ann, GymShirt, ItemGroupType::Equipment);
+  // Only with a full backpack does the shop ask what becomes of the shirt.
+  for (int32_t item = Milk; Inventory(ann).HasRoom(); ++item) Give(ann, item, ItemGroupType::Item);
+  AddMoney(1000);
+  Place(ann, 120, 104.9F);
+  const auto worn = [&] { return Inventory(ann).EquippedId(net::EquipmentSubType::UpperBody); };
+  ASSERT_EQ(worn(), GymShirt);
+
+  ann.Tap("OpenShopBtn");
+  ann.Wait(1);
+  ui::ShopItemUI* jacket = Shown<ui::ShopItemUI>(ann, [](ui::ShopItemUI& row) {
+    return row.Entry().IsProduct() && row.Entry().Item &&
+           row.Entry().Item->SubType == net::EquipmentSubType::UpperBody &&
+           row.Entry().ItemId != GymShirt;
+  });
+  ASSERT_NE(jacket, nullptr);
+  const ui::ShopEntry product = jacket->Entry();
+  // It may lie below the edge of the list.
+  if (ann.TextOf("ItemTitleText") != product.ItemName) jacket->Validate();
+  ann.Tap(ann.Shows("GroupBuy1") ? "GroupBuy1" : "GroupBuy2");
+  Picture("shop-trade-in");
+  ann.Tap("SellCurrentItemButton");
+  Await(
+      ann, "the shirt stays on", [&] { return worn() == product.ItemId; }, 2);
+  ann.Wait(0.5);
+  EXPECT_GT(Inventory(ann).Money(), 1000 - product.Price);
+  EXPECT_LT(Inventory(ann).Money(), 1000);
+  ann.Tap("VornLayerShop/CloseButton");
+
+  ann.Tap("BackpackButton");
+  ann.Wait(0.5);
+  Slide(ann, *ann.Find("EquipItemButtons/UpperBody"),
+        [&] { return MiddleOf(*ann.Find("TrashArea")); });
+  Await(
+      ann, "the jacket stays on", [&] { return worn() == 0; }, 2);
+  ann.Tap("VornLayerInventory/CloseButton");
+  Tap<ui::LootCell>(ann);
+  Await(
+      ann, "the jacket cannot be picked up", [&] { return worn() == product.ItemId; }, 2);
+}
+
+TEST_F(WholeMatchTest, AStickThatIsHeldIntoTheDropDoesNotStick) {
+  OpenMatch({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Await(ann, "the loading screen stays", [&] { return ann.CanTap("ControllerBackground"); });
+  ann.Drag("ControllerBackground", {80, 0}, 6);
+  ASSERT_TRUE(ann.Shows("DropArea"));
+  AwaitLanding(ann);
+  const engine::Vector3 place = OnServer(ann).Position();
+  ann.Wait(2);
+  EXPECT_LT((OnServer(ann).Position() - place).Length(), 0.01F);
+  EXPECT_LT((Self(ann).Position() - place).Length(), 0.3F);
 }
 
 }  // namespace

@@ -182,10 +182,8 @@ void VornQuickSlot::OnPointerDragUp() {
 void VornQuickSlot::OnQuickSlotPointerDropUp(int targetIndex) {
   QuickSlots& shortcuts = m_Inventory->Shortcuts();
   const int lifted = shortcuts.GetQuickSlotId(m_Lifted);
-  if (lifted < 0) return;
-  if (lifted == targetIndex) {
-    Discard();
-  } else if (shortcuts.SortQuickSlot(targetIndex, m_Lifted) == QuickSlots::Outcome::Replaced) {
+  if (lifted < 0 || lifted == targetIndex) return;
+  if (shortcuts.SortQuickSlot(targetIndex, m_Lifted) == QuickSlots::Outcome::Replaced) {
     SoundManager::PlayOneShot(SoundType::SoundEffect, m_SwapItemSound);
   }
 }
