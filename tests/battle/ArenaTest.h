@@ -9,6 +9,8 @@ namespace battle {
 // An arena whose log must stay clean, with made-up skills and effects.
 class ArenaTest : public testing::Test, public Arena {
  protected:
+  using Arena::Run;  // The framework has a private one of that name.
+
   explicit ArenaTest(const ArenaOptions& options = {}) : Arena(options) {}
   ~ArenaTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
 

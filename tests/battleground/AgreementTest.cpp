@@ -66,10 +66,10 @@ class AgreementTest : public BattleTest {
     EXPECT_EQ(Stacks(Inventory(player).BackpackItemList), carried);
   }
 
+  std::function<void()> m_AfterStep;  // before the phones, for entering takes steps
   Phone& ann = Enter();
   Phone& bob = Enter();
   const Lineup m_Duel{.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap};
-  std::function<void()> m_AfterStep;
 };
 
 TEST_F(AgreementTest, AfterABusyMinuteEveryPhoneBelievesWhatTheServerKnows) {

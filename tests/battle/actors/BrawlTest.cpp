@@ -16,7 +16,7 @@ class BrawlTest : public ArenaTest,
                   public testing::WithParamInterface<Role> {
  protected:
   BrawlTest() : ArenaTest({.Plays = GetParam(), .Walls = {{{50, 1, 50}, {3, 3, 1}}}}) {
-    Plug(*this, *this);
+    Plug(this);
     Combat().OnActorDead.Add(this,
                              [this](ActorRef victim, ActorRef) { ++Deaths[victim->IsMonster()]; });
     Tables().ForEachRow<data::Item>([this](const auto& item) { m_Items.push_back(item->Id); });
