@@ -109,9 +109,11 @@ TEST_P(BrawlTest, TenMinutesOfAllClassesLeaveNoErrorAndNothingBehind) {
   EXPECT_GT(Deaths[0], 30);
   EXPECT_GT(Deaths[1], 30);
   for (int32_t userId = 1; userId <= Players; ++userId) Remove(*FindCharacter(userId));
-  while (data::UserCache()->MonsterDict.Count() > 0)
-    Dismiss(data::UserCache()->MonsterDict.begin()->first);
+  std::vector<int32_t> monsterUids;
+  for (const auto& [uid, monster] : data::UserCache()->MonsterDict) monsterUids.push_back(uid);
+  for (const int32_t uid : monsterUids) Dismiss(uid);
   Run(1);
+  EXPECT_EQ(data::UserCache()->MonsterDict.Count(), 0);
   EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
 }
 

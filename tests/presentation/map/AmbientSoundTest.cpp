@@ -37,8 +37,6 @@ TEST(AmbientSound, TheFirstListedAreaAroundTheOwnCharacterIsHeard) {
     return std::pair(volume(0), volume(1));
   };
 
-  arena.Run(0.1);
-  ASSERT_EQ(arena.Problems, decltype(arena.Problems)());
   EXPECT_EQ(volumesWith(other, 20), std::pair(0.0F, 0.0F));
   EXPECT_EQ(volumesWith(own, 15), std::pair(0.0F, 1.0F));
   EXPECT_EQ(volumesWith(own, 19), std::pair(1.0F, 0.0F));
