@@ -32,15 +32,15 @@ void AddCamera() {
   camera->GetObject().Move({0, 0, -40});
 }
 
-// On a figure of a student's size that looks to the right and away.
+// On a figure of a student's size.
 void Show(Ref<Object> effectTemplate, int place) {
-  const Vector3 feet{(float(place % Columns) - 2) * Spacing - 1, 0,
+  const Vector3 feet{(float(place % Columns) - 2) * Spacing, 0,
                      (1.4f - float(place / Columns)) * Spacing};
   const Ref<Object> figure = Object::Create("Figure");
   figure->AddComponent<engine::MeshRenderer>()->Shape = engine::MeshShape::Capsule;
   figure->SetPosition(feet + Vector3::Up * 0.7f);
   figure->SetLocalScale({0.5f, 0.7f, 0.5f});
-  const auto effect = Object::Copy(effectTemplate, feet, engine::Quaternion::Euler(0, 70, 0))
+  const auto effect = Object::Copy(effectTemplate, feet, engine::Quaternion::Identity)
                           ->GetOrAddComponent<presentation::ParticleEffect>();
   effect->SetSideColor(engine::Color::FromBytes(0xff, 0x45, 0x55));
   effect->On(true);

@@ -28,11 +28,8 @@ bool RollChance(const data::SkillEffect& skillEffect, bool isForce) {
 void StatusEntry::ApplyAll(SkillEffects skillEffects, bool isForce, std::vector<int32_t>& applied) {
   Scratch<EffectRow> byType;
   for (const EffectRow& skillEffect : skillEffects) {
-    if (VornSkillManager::GetEffectData(skillEffect->EffectId)) {
+    if (VornSkillManager::EffectOf(*skillEffect)) {
       byType.insert(std::ranges::upper_bound(byType, TypeOf(skillEffect), {}, TypeOf), skillEffect);
-    } else {
-      VornSkillManager::ReportOnce("There is no effect " + std::to_string(skillEffect->EffectId) +
-                                   " for the skill effect " + std::to_string(skillEffect->Id));
     }
   }
   m_MainSkillEffects = byType;

@@ -3,7 +3,6 @@
 #include <unordered_set>
 
 #include "engine/content/Assets.h"
-#include "engine/core/Log.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 
@@ -27,7 +26,7 @@ std::string TemplatePath(ParticleEffectType type, const std::string& name) {
                                                            : Folder("Prefab/FX/", type) + name;
 }
 
-// Names without a template are looked for, and logged, once.
+// Names without a template are looked for once; the loader logs them.
 struct MissingEffects {
   std::unordered_set<std::string> Names;
 };
@@ -60,7 +59,6 @@ Ref<Object> ParticleEffectManager::GetParticleEffectObject(ParticleEffectType ty
     Add(type, name);
     if (!Pools::Contain(PoolKind, name)) {
       missing.insert(name);
-      engine::LogWarning("There is no particle effect " + TemplatePath(type, name));
       return nullptr;
     }
   }

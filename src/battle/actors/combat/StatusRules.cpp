@@ -23,12 +23,8 @@ using net::EffectOriginType;
 
 // Other effects chain skills, charge them or enhance them.
 bool BecomesStatus(const data::SkillEffect& skillEffect) {
-  const Shared<data::Effect> effect = VornSkillManager::GetEffectData(skillEffect.EffectId);
-  if (!effect) {
-    VornSkillManager::ReportOnce("There is no effect " + std::to_string(skillEffect.EffectId) +
-                                 " for the skill effect " + std::to_string(skillEffect.Id));
-    return false;
-  }
+  const Shared<data::Effect> effect = VornSkillManager::EffectOf(skillEffect);
+  if (!effect) return false;
   return effect->Key != EffectKey::Skill && effect->Type != EffectType::Charge &&
          effect->Type != EffectType::Enhance &&
          skillEffect.RefAttribute != data::RefAttribute::SkillEnhance;

@@ -23,6 +23,8 @@ constexpr float WorldStep = 5;
 // A search over the whole map heads for a place this far north of its middle.
 constexpr float WorldOriginOffset = 15;
 constexpr float AdditionalLimitRadius = 1;
+// Seconds; what rounding leaves of a duration must not add a whole step.
+constexpr float RoundingMargin = 1e-4f;
 
 Ref<VornMapSystem> Map() {
   return framework::ZarnFramework::GetSystem<VornMapSystem>();
@@ -98,6 +100,7 @@ void ForcedMovement::Start(engine::Routine push) {
 
 engine::Routine ForcedMovement::DoPushTo(Course course, Vector3 direction, float duration) {
   Vector3 target = course.Start;
+  duration -= RoundingMargin;
   while (duration > 0 && !IsFinishedOff()) {
     target = m_Actor.Position() + direction.Normalized() * course.Speed * duration;
     PushMove(course, target, direction);

@@ -3,8 +3,10 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/monsters/MonsterBehaviour.h"
+#include "battle/actors/monsters/SkillActions.h"
 #include "battle/client/spawns/VornMonsterManager.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "data/cache/VornUserCache.h"
@@ -17,6 +19,16 @@ const char* BehaviourOf(const data::CharacterMonster& row) {
   if (row.Type != data::CharacterMonsterType::Ward) return "Aggressive";
   return row.AggressiveType == data::CharacterMonsterAggressiveType::Passive ? "WardPassive"
                                                                              : "WardAggressive";
+}
+
+void UseSkill(int32_t skillId, int32_t level, int32_t uid, int32_t targetId,
+              net::eActorType targetType) {
+  const MonsterRef summon = FindMonster(uid);
+  const ActorRef target = FindActor(targetId, targetType);
+  const Shared<data::Skill> skill = VornSkillManager::GetSkillData(skillId);
+  if (!summon || !target) return;
+  summon->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, skillId, level,
+                                AimAt(*summon, *target, *skill, *skill->GetSkillLevelData(level)));
 }
 
 }  // namespace
@@ -45,6 +57,7 @@ void LocalSummons::SetUp(VornActorMonster& monster, int32_t uid, const SummonOrd
   monster.SetMonsterBehavior(
       GetMonsterBehaviour(BehaviourOf(*VornSpawnerSystem::LoadMonster(order.MonsterId)), true));
   monster.OnDead.Add(this, &LocalSummons::OnSummonDead);
+  monster.SetUseSkillCallback(&UseSkill);
   monster.SetAssistActor(&order.Caster);
   monster.IsUseAssistActorStatistic = order.IsUseOwnerStatistic;
   monster.ForceUseSkillLevel = order.ForceUseSkillLevel;

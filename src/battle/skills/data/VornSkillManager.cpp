@@ -119,13 +119,13 @@ Shared<VornSkillObject> VornSkillManager::GetSkillObject(const data::Skill& skil
 }
 
 Shared<VornSkillObject> VornSkillManager::AddSkillObject(int32_t skillId, const std::string& path) {
-  if (SkillObjectDict.Find(skillId)) return nullptr;
+  if (SkillObjectDict.Find(skillId) || !MayExist(skillId, path)) return nullptr;
   return Keep(skillId, path, Loader().LoadAssetBundleAsset<VornSkillObject>(path, true));
 }
 
 engine::Routine VornSkillManager::AddSkillObjectAsync(
     int32_t skillId, std::string path, std::function<void(Shared<VornSkillObject>)> callback) {
-  if (!SkillObjectDict.Find(skillId)) {
+  if (!SkillObjectDict.Find(skillId) && MayExist(skillId, path)) {
     co_await Loader().LoadAssetBundleAssetAsync<VornSkillObject>(
         path, true, [self = Ref(this), skillId, path](Shared<VornSkillObject> asset) {
           if (self) self->Keep(skillId, path, asset);
@@ -135,10 +135,15 @@ engine::Routine VornSkillManager::AddSkillObjectAsync(
   if (callback) callback(known ? *known : nullptr);
 }
 
+bool VornSkillManager::MayExist(int32_t skillId, const std::string& path) const {
+  if (path.empty()) ReportOnce("Skill " + std::to_string(skillId) + " has no asset path");
+  return !path.empty() && !m_MissingPaths.contains(path);
+}
+
 Shared<VornSkillObject> VornSkillManager::Keep(int32_t skillId, const std::string& path,
                                                Shared<VornSkillObject> asset) {
   if (!asset) {
-    ReportOnce("Skill " + std::to_string(skillId) + " has no asset at \"" + path + "\"");
+    m_MissingPaths.insert(path);  // the loader has logged it
     return nullptr;
   }
   asset->SkillId = skillId;

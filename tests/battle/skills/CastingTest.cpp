@@ -1,0 +1,288 @@
+#include "SkillTest.h"
+#include "battle/skills/casting/SeededDraws.h"
+#include "battle/skills/casting/SummonHost.h"
+#include "battle/skills/projectiles/Projectile.h"
+#include "engine/core/Scene.h"
+
+namespace battle {
+namespace {
+
+using Casting = SkillTest;
+
+std::vector<Vector3> ProjectilePositions() {
+  std::vector<Vector3> positions;
+  for (const Ref<Projectile>& projectile : engine::FindAll<Projectile>()) {
+    positions.push_back(projectile->GetObject().Position());
+  }
+  return positions;
+}
+
+// Bob stands 4 metres north of Ann and Cho 6; Dan stands 2 metres south of her. A cast aims at Bob.
+struct FlightCase {
+  const char* Name;
+  AreaType Area;
+  float ShareOfReach;
+  void (*Prepare)(const TestSkill&, ProjectileInfo&);
+  std::array<int, 3> Hits;  // on Bob, Cho and Dan
+  float FirstHit;           // seconds after the cast
+  bool HasWall = false;     // between Bob and Cho
+};
+
+// clang-format off
+const FlightCase FlightCases[] = {
+    {"homing", AreaType::Single, 1, [](const TestSkill&, ProjectileInfo&) {}, {1, 0, 0}, 0.5f},
+    {"late hit", AreaType::Single, 1, [](const TestSkill& s, ProjectileInfo&) { s.Asset.SkillHitReleaseTime = 0.3f; }, {1, 0, 0}, 0.8f},
+    {"volley", AreaType::Single, 1, [](const TestSkill& s, ProjectileInfo&) { s.Level.ProjectileCount = 3; s.Row.HitDelay = 0.2f; }, {3, 0, 0}, 0.5f},
+    {"lob", AreaType::Circle, 0.75f, [](const TestSkill&, ProjectileInfo& p) { p.TangentA.MinOffset.y = p.TangentB.MinOffset.y = 2; }, {0, 1, 0}, 0.75f},
+    {"strike from above", AreaType::Circle, 0.5f, [](const TestSkill& s, ProjectileInfo& p) { s.Row.OriginType = data::OriginType::Ground; p.MoveEase = engine::Easing::Immediately; }, {1, 0, 0}, 0},
+    {"spray", AreaType::Cone, 1, [](const TestSkill& s, ProjectileInfo& p) { s.Level.AreaAngle = 60; p.MoveEase = engine::Easing::Immediately; }, {1, 1, 0}, 0},
+    {"line on arrival", AreaType::Linear, 1, [](const TestSkill&, ProjectileInfo&) {}, {1, 1, 0}, 0.95f},
+    {"piercing", AreaType::Linear, 1, [](const TestSkill&, ProjectileInfo& p) { p.AlwayCheckHit = true; }, {1, 1, 0}, 0.36f},
+    {"piercing within a frame", AreaType::Linear, 1, [](const TestSkill& s, ProjectileInfo& p) { p.AlwayCheckHit = true; p.Velocity = 110; s.Level.AreaRadius = 0; }, {1, 1, 0}, 0},
+    {"piercing one", AreaType::Linear, 1, [](const TestSkill&, ProjectileInfo& p) { p.AlwayCheckHit = true; p.MaxHitTarget = 1; }, {1, 0, 0}, 0.36f},
+    {"stopped by a wall", AreaType::Linear, 1, [](const TestSkill& s, ProjectileInfo& p) { p.AlwayCheckHit = p.HitHighObstacle = true; s.Level.AreaRadius = 0; }, {1, 0, 0}, 0.42f, true},
+    {"orbit", AreaType::Circle, 1, [](const TestSkill& s, ProjectileInfo& p) {
+       p = {.Type = ProjectileType::Orbit, .AttachType = ProjectileAttachType::Caster, .DurationType = ProjectileDurationType::SkillDuration, .Velocity = 360, .AlwayCheckHit = true, .OutOfAreaReset = true};
+       s.Level.AreaDistance = 2; s.Level.Duration = 2; }, {0, 0, 2}, 0.42f},
+    {"stuck to the target", AreaType::Circle, 1, [](const TestSkill& s, ProjectileInfo& p) {
+       p = {.Type = ProjectileType::Attach, .AttachType = ProjectileAttachType::Target, .DurationType = ProjectileDurationType::SkillDuration, .HitTargetResetTime = 0.5f, .AlwayCheckHit = true, .HitTargetReset = true};
+       s.Level.Duration = 1.3f; }, {3, 0, 0}, 0},
+    {"field on the ground", AreaType::Circle, 0.75f, [](const TestSkill& s, ProjectileInfo& p) {
+       p = {.Type = ProjectileType::Attach, .AttachType = ProjectileAttachType::Ground, .DurationType = ProjectileDurationType::SkillDuration, .AlwayCheckHit = true};
+       s.Level.Duration = 1; }, {0, 1, 0}, 0},
+    {"warp pair", AreaType::Circle, 0.5f, [](const TestSkill& s, ProjectileInfo& p) {
+       p = {.Type = ProjectileType::Warp, .DurationType = ProjectileDurationType::SkillDuration, .MoveEase = engine::Easing::Immediately, .AlwayCheckHit = true};
+       s.Level.AreaRadius = 4.5f; s.Level.Duration = 1; }, {1, 1, 1}, 0},
+};
+// clang-format on
+
+TEST(Projectiles, HitWhomTheyReachWhenTheyGetThereAndEnd) {
+  for (const FlightCase& c : FlightCases) {
+    SCOPED_TRACE(c.Name);
+    ArenaOptions options;
+    if (c.HasWall) options.Walls = {{{50, 1, 55.1f}, {6, 2, 0.2f}}};
+    Duel duel(options);
+    const VornActorBase& cho = duel.Add(3, 2, {50, 0, 56});
+    const VornActorBase& dan = duel.Add(4, 2, {50, 0, 48});
+    const TestSkill skill = duel.NewSkill(SkillObjectType::Projectile, c.Area);
+    c.Prepare(skill, skill.Asset.Projectile);
+    const double start = engine::Time::Now();
+    duel.Cast(skill, &duel.Bob, c.ShareOfReach);
+    while (duel.Damage.empty() && engine::Time::Now() < start + 3) duel.Step();
+    EXPECT_NEAR(engine::Time::Now() - start, c.FirstHit, 0.07);
+    duel.Run(3);
+    EXPECT_EQ((std::array{duel.Hits(duel.Bob), duel.Hits(cho), duel.Hits(dan)}), c.Hits);
+    EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
+    EXPECT_TRUE(ProjectilePositions().empty());
+    EXPECT_FALSE(duel.Ann.ActorSkill().HasSkillObjectData(skill.Row.Id));
+    EXPECT_EQ(duel.Problems, std::vector<std::string>());
+  }
+}
+
+TEST_F(Casting, OnlyOneProjectileOfAVolleyMayCarryTheStatuses) {
+  const TestSkill skill = NewSkill(SkillObjectType::Projectile);
+  skill.Level.ProjectileCount = 3;
+  using enum ProjectileApplyEffectType;
+  for (const auto& [carrier, count] :
+       {std::pair(EveryProjectile, 3), {FirstProjectile, 1}, {LastProjectile, 1}}) {
+    skill.Level.SkillEffects = {NewEffect(EffectKey::HPRegen, 1, 9)};
+    skill.Asset.Projectile.ApplyEffectType = carrier;
+    Cast(skill, &Bob);
+    Run(1);
+    EXPECT_EQ(Count(Bob, skill.Level.SkillEffects[0]), count);
+  }
+}
+
+TEST_F(Casting, AnAuraHoldsForThoseInsideAndEndsWithItsEquipment) {
+  const TestSkill aura = NewSkill(SkillObjectType::Projectile, AreaType::Circle);
+  aura.Row.Type = data::SkillType::PassiveAura;
+  aura.Level.AreaRadius = 5;
+  aura.Level.SkillEffects.Add(NewEffect(EffectKey::HPRegen, 1, -1));
+  aura.Asset.Projectile = {.Type = ProjectileType::Attach,
+                           .AttachType = ProjectileAttachType::Caster,
+                           .AlwayCheckHit = true,
+                           .OutOfAreaReset = true};
+  Ann.ActorSkill().AddEquipmentSkill(net::EquipmentSubType::Accessory,
+                                     {{VornSkillManager::GetSkillData(aura.Row.Id), 1}});
+  for (const auto& [z, count] : {std::pair(50.0f, 1), {45.0f, 0}, {52.0f, 1}}) {
+    Ann.WarpTo({50, 0, z}, true, false);
+    Run(0.1);
+    EXPECT_EQ(Count(Bob, aura.Level.SkillEffects[0]), count) << z;
+  }
+  Ann.ActorSkill().RemoveEquipmentSkill(net::EquipmentSubType::Accessory);
+  EXPECT_EQ(Count(Bob, aura.Level.SkillEffects[0]), 0);
+  EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
+}
+
+TEST(CasterMovement, EndsWhereItsTypeSaysAndReleasesThere) {
+  using enum SkillMoveType;
+  const std::pair<SkillMoveType, float> cases[] = {{MoveForward, 53},
+                                                   {MoveForwardByAreaDistance, 58},
+                                                   {MoveFollowTarget, 53.2f},
+                                                   {MoveToPositionBySpeed, 52.8f},
+                                                   {MoveToPositionByDuration, 52.8f},
+                                                   {Warp, 53}};
+  for (const auto& [type, z] : cases) {
+    SCOPED_TRACE(engine::EnumText(type));
+    Duel duel;
+    const TestSkill skill = duel.NewSkill();
+    skill.Level.AreaRadius = 5;  // how far it follows a target
+    skill.Asset.IsMove = true;
+    skill.Asset.MoveType = type;
+    skill.Asset.MoveSpeed = 10;
+    skill.Asset.MoveDuration = 0.3f;
+    skill.Asset.SkillReleaseType = SkillReleaseType::AfterMove;
+    duel.Cast(skill, &duel.Bob, 0.39f);
+    duel.Run(1);
+    EXPECT_NEAR(duel.Ann.Position().z, z, 0.4f);
+    EXPECT_EQ(duel.Hits(duel.Bob), type == MoveForwardByAreaDistance ? 0 : 1)
+        << duel.Ann.Position().z;
+  }
+}
+
+TEST_F(Casting, ASkillWhoseTargetHasFallenHitsTheNearestInstead) {
+  const VornActorBase& cho = Add(3, 2, {51, 0, 50});
+  const TestSkill skill = NewSkill();
+  skill.Level.CastTime = 0.5f;
+  skill.Level.AreaRadius = 2;
+  Cast(skill, &Bob);
+  Combat().PerformDead(&Bob, nullptr);
+  Run(1);
+  EXPECT_EQ(Hits(cho), 1);
+}
+
+// A skill with random enhancements, hits that draw on the server alone, and a chained random
+// volley.
+std::vector<Vector3> ProjectilesOfARandomSkill(Role role, int32_t seed) {
+  Duel duel({.Plays = role});
+  const TestSkill strike = duel.NewSkill(),
+                  volley = duel.NewSkill(SkillObjectType::Projectile, AreaType::Circle);
+  strike.Row.RefValue = volley.Row.Id;
+  volley.Level.AreaWidth = 4;
+  volley.Asset.Projectile.IsRandomTargetPosition = true;
+  volley.Asset.Projectile.StartOffset =
+      volley.Asset.Projectile.TangentA = {true, {-1, 0, -1}, {1, 2, 1}};
+  const auto more = duel.NewEffect(EffectKey::ProjectileCount, 2, 0);
+  more->RefValue = 40;
+  duel.KindOf(more).Type = EffectType::Enhance;
+  volley.Level.SkillEffects.Add(more);
+
+  RuleDice().Seed(int32_t(role));
+  const engine::Random::State before = RuleDice().GetState();
+  duel.Cast(strike, &duel.Bob, 1, seed);
+  EXPECT_EQ(RuleDice().GetState(), before);
+  EXPECT_EQ(duel.Hits(duel.Bob), role == Role::Server ? 1 : 0);
+  duel.Run(0.3);
+  return ProjectilePositions();
+}
+
+TEST(SeededCasts, GiveTheSameProjectilesOnServerAndClient) {
+  const std::vector<Vector3> onServer = ProjectilesOfARandomSkill(Role::Server, 11);
+  EXPECT_GE(onServer.size(), 2u);
+  EXPECT_EQ(onServer, ProjectilesOfARandomSkill(Role::Client, 11));
+  EXPECT_NE(onServer, ProjectilesOfARandomSkill(Role::Server, 12));
+}
+
+TEST_F(Casting, WhatAnActorBeganDoesNotReachIntoItsNextLife) {
+  const TestSkill slow = NewSkill(), arrow = NewSkill(SkillObjectType::Projectile);
+  slow.Asset.SkillReleaseTime = 0.3f;
+  VornActorMonster& first = AddMonster(500, {52, 0, 50});
+  const auto use = [&](const TestSkill& skill) {
+    first.ActorSkill().UseSkill(&Bob, net::EquipmentSubType::None, skill.Row.Id, 1, {0, 0, 1});
+  };
+  use(arrow);
+  use(slow);
+  Cast(arrow, &first);
+  first.ActorStatusEffect().ApplyStatus(
+      {.Caster = &Ann, .SkillEffect = NewEffect(EffectKey::Stun, 0, 9)});
+  Run(0.1);
+  Remove(first);
+  VornActorMonster& next = AddMonster(500, {52, 0, 50});
+  ASSERT_EQ(&next, &first);
+  CountHits(next);
+  Run(2);
+  EXPECT_TRUE(Hits(Bob) == 0 && Hits(next) == 0);
+  EXPECT_TRUE(next.IsReady());
+  EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
+}
+
+TEST(AbsurdRows, CostTheirSkillOrEffectAndOneLogLine) {
+  const struct {
+    const char* Logged;
+    int Hits;  // of two casts
+    void (*Spoil)(Duel&, const TestSkill&);
+  } cases[] = {
+      {"has no level", 0, [](Duel&, const TestSkill& s) { s.Row.SkillLevelList.Clear(); }},
+      {"has no asset", 0,
+       [](Duel&, const TestSkill& s) { VornSkillManager::I().SkillObjectDict.Remove(s.Row.Id); }},
+      {"without speed", 0,
+       [](Duel&, const TestSkill& s) {
+         s.Asset.Type = SkillObjectType::Projectile;
+         s.Asset.Projectile.Velocity = 0;
+       }},
+      {"no monster", 0, [](Duel&, const TestSkill& s) { s.Asset.Type = SkillObjectType::Summon; }},
+      {"never stops", 18, [](Duel&, const TestSkill& s) { s.Row.RefValue = s.Row.Id; }},
+      {"has no row", 2,
+       [](Duel& d, const TestSkill& s) {
+         s.Level.SkillEffects = {d.NewEffect(EffectKey::Stun, 0, 1)};
+         s.Level.SkillEffects[0]->EffectId = 8888;
+       }},
+      {"needs a duration", 2,
+       [](Duel& d, const TestSkill& s) {
+         s.Level.SkillEffects = {d.NewEffect(EffectKey::Knockback, -3, 0)};
+       }},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.Logged);
+    Duel duel;
+    const TestSkill skill = duel.NewSkill();
+    c.Spoil(duel, skill);
+    for (int cast = 0; cast < 2; ++cast) {
+      duel.Cast(skill, &duel.Bob);
+      duel.Run(1.5);
+    }
+    EXPECT_EQ(duel.Hits(duel.Bob), c.Hits);
+    ASSERT_EQ(duel.Problems.size(), 1u) << testing::PrintToString(duel.Problems);
+    EXPECT_NE(duel.Problems[0].find(c.Logged), std::string::npos) << duel.Problems[0];
+  }
+}
+
+struct CountingHost : engine::Tracked, SummonHost {
+  std::vector<int32_t> Summon(const SummonOrder& order) override {
+    std::vector<int32_t> uids;
+    while (int32_t(uids.size()) < order.Count) uids.push_back(*Out.insert(++Last).first);
+    return uids;
+  }
+  void Dismiss(int32_t uid) override { Out.erase(uid); }
+
+  std::set<int32_t> Out;
+  int32_t Last = 0;
+};
+
+TEST_F(Casting, SummonsKeepToTheirLimit) {
+  const struct {
+    RefAttribute Rule;
+    float Limit;
+    std::set<int32_t> AfterThreeCasts;
+  } cases[] = {{RefAttribute::None, 2, {2, 3}},
+               {RefAttribute::None, -1, {1, 2, 3}},
+               {RefAttribute::MaxSummon, 2, {1, 2}},
+               {RefAttribute::MaxSummon, -1, {1}}};
+  for (const auto& c : cases) {
+    CountingHost host;
+    SummonHost::Plug(&host);
+    const TestSkill skill = NewSkill(SkillObjectType::Summon, AreaType::Circle);
+    skill.Level.SkillEffects.Add(NewEffect(EffectKey::Summon, c.Limit, 9, c.Rule));
+    skill.Level.SkillEffects[0]->RefValue = 1;
+    for (int cast = 0; cast < 3; ++cast) {
+      Cast(skill, nullptr, 0.1f);
+      Run(0.3);
+    }
+    EXPECT_EQ(host.Out, c.AfterThreeCasts) << c.Limit;
+    Ann.ActorSkill().RemoveAllSummon();
+    EXPECT_TRUE(host.Out.empty());
+  }
+}
+
+}  // namespace
+}  // namespace battle
