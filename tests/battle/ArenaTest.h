@@ -28,7 +28,7 @@ class ArenaTest : public testing::Test, public Arena {
     const auto effect = Put<data::Effect>(id);
     effect->Key = key;
     effect->Type = type;
-    effect->StackType = data::EffectStackType::Refresh;
+    effect->StackType = data::EffectStackType::None;
     const auto use = Put<data::SkillEffect>(id);
     use->EffectId = id;
     use->EffectValue = value;

@@ -151,7 +151,9 @@ class OfflineMovementTest : public MovementTest {
 
 TEST_F(OfflineMovementTest, TheProvokedWalkRoundAWallAndAttackUntilTheProvokerFalls) {
   VornActorCharacter& fencer = AddCharacter(2, 2, {50, 0, 56});
-  Give(fencer, {MakeEffect(900, data::EffectKey::Provoke, 1, data::EffectType::Debuff)}, &Ann);
+  const auto provoke = MakeEffect(900, data::EffectKey::Provoke, 1, data::EffectType::Debuff);
+  provoke->RefAttribute = data::RefAttribute::Caster;
+  Give(fencer, {provoke}, &Ann);
   Run(12);
   EXPECT_TRUE(Ann.GetIsDead());
   EXPECT_FALSE(fencer.Dynamic().IsProvoked);
