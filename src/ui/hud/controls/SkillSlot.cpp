@@ -85,6 +85,11 @@ void SkillSlot::SetType(ButtonActivationType type, bool isZeroCooldown) {
             .Duration = current.Duration};
   if (step.HasCombo && type != ButtonActivationType::Normal)
     AddComboActions(step, type, isZeroCooldown);
+  // A single step that grows stronger while it is held shows its charge too.
+  if (!step.HasCombo && step.ActivationType == ButtonActivationType::Charge && step.Duration > 0) {
+    step.IsEnableComboMechanic = true;
+    AddGauge(step, 1);
+  }
   m_Button->Init(std::move(step));
   SetShown(m_Button, true);
 }

@@ -29,6 +29,7 @@
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/player/UserFullDetail.h"
 #include "presentation/actors/AnimationCallback.h"
+#include "presentation/actors/VornActorAnimation.h"
 #include "ui/hud/Catalogue.h"
 #include "ui/hud/result/UIField.h"
 #include "ui/widgets/Elements.h"
@@ -61,6 +62,17 @@ Shared<net::UserFullDetail> DetailOf(int32_t userId) {
 data::AnimationType RandomEmote() {
   using enum data::AnimationType;
   return data::AnimationType(engine::Local<engine::Random>().NextInt(int(Emote1), int(Emote7) + 1));
+}
+
+void CastShadow(battle::VornActorBase& body, bool isCasting) {
+  const auto look = body.GetObject().GetComponentInChildren<presentation::VornActorAnimation>(true);
+  if (look) look->CastShadows(isCasting);
+}
+
+void ReturnToPool(const battle::ActorRef& body) {
+  if (!body) return;
+  CastShadow(*body, true);
+  Actors()->ReturnShapeToPool(body);
 }
 
 void PutOn(Object& object, const Ref<Object>& place) {
@@ -149,6 +161,7 @@ void TimeLineManager::OnCharacterLoaded(Ref<Object> slot, int32_t userId, battle
 void TimeLineManager::OnCharacterBaked(bool isRandomAnimation, battle::ActorRef body) {
   ++m_CompletedBaked;
   body->SetMoveAnimation(false);
+  CastShadow(*body, isRandomAnimation);  // who dives has no ground below
   body->AC->SetTrigger(isRandomAnimation ? RandomEmote() : data::AnimationType::Dive);
 }
 
@@ -200,7 +213,7 @@ void TimeLineManager::MoveActor(int32_t userId) {
 void TimeLineManager::RemoveActor(int32_t skipUserId) {
   std::erase_if(m_Bodies, [&](const battle::ActorRef& body) {
     if (body && body->UID() == skipUserId) return false;
-    if (body) Actors()->ReturnShapeToPool(body);
+    ReturnToPool(body);
     return true;
   });
 }
@@ -210,7 +223,7 @@ void TimeLineManager::Clear() {
   m_CompletedBaked = 0;
   SetShown(FocusCamera, false);
   for (const battle::ActorRef& body : std::exchange(m_Bodies, {})) {
-    if (body) Actors()->ReturnShapeToPool(body);
+    ReturnToPool(body);
   }
 }
 

@@ -1,0 +1,253 @@
+#include <gmock/gmock.h>
+
+#include "FightHud.h"
+#include "engine/ui/InputField.h"
+#include "ui/hud/controls/VornLayerClassPreview.h"
+
+namespace ui {
+namespace {
+
+using engine::Key;
+using engine::Vector2;
+using testing::ElementsAre;
+using enum engine::TouchPhase;
+
+TEST(ButtonChargesTest, ReturnOneAfterTheOtherHoweverLongAStepIs) {
+  ButtonCharges charges;
+  charges.SetMax(3);
+  charges.Use(10, 0.5f, 0);
+  EXPECT_TRUE(charges.IsIntervalCooldown());
+  charges.Advance(7);
+  charges.Advance(15);
+  EXPECT_EQ(charges.Current(), 2);
+  EXPECT_EQ(charges.CooldownTime(), 8);
+
+  // A use leaves the running charge alone, and a new length waits for the next one.
+  charges.Use(99, 0, ButtonCharges::SpendOne);
+  charges.SetCooldownTimeMax(4);
+  EXPECT_EQ(charges.CooldownTime(), 8);
+  charges.AddCooldownTime(-9);
+  EXPECT_EQ(charges.Current(), 2);
+  EXPECT_EQ(charges.CooldownTime(), 3);
+  charges.Advance(1000);
+  EXPECT_EQ(charges.Current(), 3);
+  EXPECT_FALSE(charges.IsCooldown());
+}
+
+class ControlsTest : public testing::Test, public HudScene {
+ protected:
+  ControlsTest() {
+    Hud.Stick.OnUsingJoyStick.Add(this, [this](Vector2 direction) { Direction = direction; });
+    const auto note = [this](const char* what, int slot, int step) {
+      Gestures.push_back(what + std::to_string(slot) + "." + std::to_string(step));
+    };
+    Hud.Controls.SetOnSkillStartCallback(
+        [=](int slot, int step, bool, Vector2) { note("start ", slot, step); });
+    Hud.Controls.SetOnSkillUsedCallback([=, this](int slot, int step, Vector2 aim) {
+      note("use ", slot, step);
+      Aim = aim;
+    });
+    Hud.Controls.SetOnSkillCancelCallback([this](int) { Gestures.push_back("cancel"); });
+  }
+
+  Vector2 Stick() const { return MiddleOf(Find(Hud.Stick, "ControllerBackground")); }
+  Vector2 Skill(int slot) const { return MiddleOf(Hud.Controls.GetButton(slot)->GetObject()); }
+
+  // Shows a Fencer whose first skill, which has two steps, is of that type. Returns its slot.
+  int Equip(data::ButtonActivationType type) {
+    const auto retype = [&](const engine::Shared<data::Skill>& skill) {
+      if (skill->Id == 102 || skill->Id == 112) skill->ActivateType = type, skill->DurationTime = 2;
+    };
+    const auto tables = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+    tables->ForEachRow<data::Skill>(retype);
+    std::ranges::for_each(tables->GetMasterData<data::CharacterClass>(1)->SkillList, retype);
+    Hud.Controls.SetSkillButtons(&AddCharacter(Foe, 2, {10, 0, 10}), false);
+    Play(60);
+    return 1;
+  }
+
+  FightHud Hud{*this};
+  Vector2 Direction;
+  Vector2 Aim;
+  std::vector<std::string> Gestures;
+};
+
+TEST_F(ControlsTest, TheStickAnswersInTheFrameOfTheTouchWithOneOfSixteenDirections) {
+  Touch(Began, Stick() + Vector2(19, 0));
+  EXPECT_EQ(Direction, Vector2::Zero);
+  Touch(Moved, Stick() + Vector2(300, 40));
+  EXPECT_LT(Distance(Direction, {1, 0}), 1e-5f);
+  Touch(Moved, Stick() + Vector2(50, 45));
+  EXPECT_LT(Distance(Direction, Vector2::One.Normalized()), 1e-5f);
+}
+
+TEST_F(ControlsTest, TheStickIsOnlyTakenOutsideItsRingWhenItIsUnlocked) {
+  for (const bool isUnlocked : {false, true}) {
+    Hud.Stick.SetForceUnlockDpad(isUnlocked);
+    for (const Vector2 point : {Vector2(500, 300), Vector2(700, 300), Vector2(100, 620)}) {
+      Touch(Began, point);
+      Touch(Moved, point + Vector2(0, 40));
+      EXPECT_EQ(Direction != Vector2::Zero, isUnlocked && point.x == 500) << point.x;
+      Touch(Cancelled, point);
+    }
+  }
+}
+
+TEST_F(ControlsTest, NeitherStickNorSkillSticks) {
+  const std::pair<const char*, std::function<void()>> endings[] = {
+      {"lost focus", [] { engine::Application::Current().SetFocus(false); }},
+      {"hidden", [&] { Hud.Stick.DialogHide(), Hud.Controls.DialogHide(); }},
+      {"disabled", [&] {
+         Hud.Stick.SetEnabled(false);
+         Hud.Controls.SetActiveUI(false);
+       }}};
+  for (const auto& [name, end] : endings) {
+    SCOPED_TRACE(name);
+    Gestures.clear();
+    Touch(Began, Stick() + Vector2(60, 0), 1);
+    Touch(Began, Skill(1), 2);
+    ASSERT_NE(Direction, Vector2::Zero);
+    end();
+    Step();
+    EXPECT_EQ(Direction, Vector2::Zero);
+    Touch(Ended, Stick(), 1);
+    Touch(Ended, Skill(1), 2);
+    Hud.Stick.DialogShow(), Hud.Controls.DialogShow();
+    Hud.Stick.SetEnabled(true), Hud.Controls.SetActiveUI(true);
+    Play(0.1);
+    EXPECT_EQ(Direction, Vector2::Zero);
+    EXPECT_THAT(Gestures, ElementsAre("start 1.1", "cancel"));
+    EXPECT_FALSE(Find(Hud.Controls, "CancelWidget").IsActive());
+    EXPECT_EQ(Hud.Controls.GetButton(1)->GetObject().LocalScale().x, 1);
+  }
+}
+
+TEST_F(ControlsTest, AThumbThatRestsOnTheStickSteersOnceItWorksAgain) {
+  Hud.Stick.SetEnabled(false);
+  Touch(Began, Stick() + Vector2(0, 60));
+  Hud.Stick.SetEnabled(true);
+  Step();
+  EXPECT_EQ(Direction, Vector2::Up);
+}
+
+TEST_F(ControlsTest, TheAttackIsUsedAtThePressAndASkillAtTheReleaseUnlessItIsCancelled) {
+  Touch(Began, MiddleOf(Find(Hud.Controls, "PVEButton")));
+  EXPECT_EQ(Hud.Controls.GetAutoTargetPriority(), framework::AutoTargetPriority::MonsterFirst);
+  Touch(Ended, {});
+  Touch(Began, Skill(1));
+  Touch(Ended, Skill(1) + Vector2(0, 50));
+  EXPECT_EQ(Aim, Vector2(0, 0.5f));
+  Touch(Began, Skill(1));
+  Touch(Ended, MiddleOf(Find(Hud.Controls, "CancelWidget")));
+  EXPECT_THAT(Gestures,
+              ElementsAre("start 0.1", "use 0.1", "start 1.1", "use 1.1", "start 1.1", "cancel"));
+}
+
+TEST_F(ControlsTest, CooldownsAndTimedDisablesRunOnWhileTheButtonsAreHidden) {
+  Hud.Controls.CheckSkillCombo(1, 1, 4, 0, false);
+  Hud.Controls.SetAllButtonsDisable(true, 2);
+  Hud.Controls.DialogHide();
+  Play(3);
+  Hud.Controls.DialogShow();
+  Step();
+  EXPECT_FALSE(Hud.Controls.GetButton(0)->IsInteractable());
+  EXPECT_TRUE(Hud.Controls.GetButton(1)->IsInteractable());
+  Play(1);
+  EXPECT_TRUE(Hud.Controls.GetButton(0)->IsInteractable());
+}
+
+TEST_F(ControlsTest, SilenceOutlastsACooldownAndSparesTheAttack) {
+  Hud.Controls.GetButton(1)->SetCooldownTimer(1, 0, 0);
+  Hud.Controls.OnSilence(true);
+  Play(5);
+  EXPECT_TRUE(Hud.Controls.GetButton(0)->IsInteractable());
+  EXPECT_FALSE(Hud.Controls.GetButton(1)->IsInteractable());
+}
+
+TEST_F(ControlsTest, AHeldChargeTurnsIntoItsSecondStep) {
+  const int slot = Equip(data::ButtonActivationType::Charge);
+  const std::string name = std::to_string(slot);
+  Touch(Began, Skill(slot));
+  Play(5);
+  EXPECT_TRUE(Find(Hud.Gauge, "ChargeGaugeGroup").IsActive());
+  Touch(Ended, Skill(slot));
+  EXPECT_THAT(Gestures,
+              ElementsAre("start " + name + ".1", "start " + name + ".2", "use " + name + ".2"));
+}
+
+TEST_F(ControlsTest, ARepeatWindowThatRunsOutCancelsTheAimAndBeginsTheCooldown) {
+  const int slot = Equip(data::ButtonActivationType::Repeat);
+  Hud.Controls.CheckSkillCombo(slot + 1, 1, 9, 0, false);
+  Play(0.4);
+  Touch(Began, Skill(slot));
+  for (int frame = 0; frame < 1000 && Gestures.size() < 2; ++frame) Step();
+  Touch(Ended, Skill(slot));
+  EXPECT_THAT(Gestures, ElementsAre("start " + std::to_string(slot) + ".2", "cancel"));
+  EXPECT_GT(Hud.Controls.GetButton(slot)->Charges().CooldownTime(), 1);
+}
+
+TEST_F(ControlsTest, KeysAreFingersUntilTheFocusIsLost) {
+  SetKey(Key::W, true);
+  SetKey(Key::Right, true);
+  SetKey(Key::Q, true);
+  EXPECT_LT(Distance(Direction, Vector2::One.Normalized()), 1e-5f);
+  SetKey(Key::Q, false);
+  SetKey(Key::Q, true);
+  engine::Application::Current().SetFocus(false);
+  Play(0.1);
+  EXPECT_EQ(Direction, Vector2::Zero);
+  EXPECT_TRUE(engine::Input::Current().Touches().empty());
+  EXPECT_THAT(Gestures, ElementsAre("start 1.1", "use 1.1", "start 1.1", "cancel"));
+}
+
+TEST_F(ControlsTest, KeysRestUnderAWindowAndWhileATextIsEdited) {
+  auto& menu = OpenBattle<framework::ZarnBaseDialog>("MainSystemButton");
+  SetKey(Key::Space, true);
+  SetKey(Key::W, true);
+  EXPECT_TRUE(engine::Input::Current().Touches().empty());
+  menu.DialogHide();
+  Play(0.1);
+  EXPECT_EQ(Direction, Vector2::Up);
+
+  const auto field = engine::Object::Create("Field", &Hud.Log.GetObject());
+  engine::RectOf(*field);
+  field->AddComponent<engine::InputField>()->BeginEdit();
+  SetKey(Key::Q, true);
+  EXPECT_EQ(Direction, Vector2::Zero);
+  EXPECT_THAT(Gestures, ElementsAre());
+}
+
+TEST_F(ControlsTest, TheNearestFallenMateIsRescuedButNotByOneWhoIsDown) {
+  data::UserCache()->ActorOnIncapacitatedList = {&AddCharacter(Mate, 1, {125, 0, 120}), nullptr,
+                                                 &AddCharacter(4, 1, {123, 0, 120})};
+  int32_t rescued = 0;
+  Hud.Interact.OnStartRescue = [&](battle::CharacterRef mate) { rescued = mate->UID(); };
+  Step();
+  Tap(Find(Hud.Interact, "RescueButton"));
+  EXPECT_EQ(rescued, 4);
+  Own->ApplyIncapacitated(true);
+  Step();
+  EXPECT_FALSE(Find(Hud.Interact, "RescueButton").IsActive());
+}
+
+TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
+  auto& picker = OpenBattle<VornLayerClassPreview>("ClassPreview");
+  std::vector<int> chosen;
+  picker.SetChangeCallback([&](int position) { chosen.push_back(position); });
+  picker.Initialise({101, 103, 102, 105, 9999});
+  Play(1);
+  const engine::Object& classes = Find(picker, "PreviewClassButtonContainer");
+  Tap(*classes.Child(0));
+  Tap(*classes.Child(0));
+  Tap(*classes.Child(1));
+  EXPECT_THAT(chosen, ElementsAre(0));
+
+  Play(1);
+  Touch(Began, MiddleOf(*classes.Child(1)));
+  Play(1);
+  Touch(Ended, MiddleOf(*classes.Child(1)->Find("SubClasses/First")));
+  EXPECT_THAT(chosen, ElementsAre(0, 2));
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,287 @@
+#include <gmock/gmock.h>
+
+#include <numeric>
+
+#include "FightHud.h"
+#include "engine/core/Scene.h"
+#include "engine/graphics/Camera.h"
+#include "net/protocol/gameplay/ResultRecords.h"
+#include "net/protocol/spawn/DropoutRecords.h"
+#include "ui/hud/controls/VornLayerClassPreview.h"
+#include "ui/hud/map/DropoutMap.h"
+#include "ui/hud/map/UIMaskZone.h"
+#include "ui/hud/map/VornLayerDropout.h"
+#include "ui/hud/notices/VoiceAnnouncementManager.h"
+#include "ui/hud/notices/VornLayerAnnouncementMVP.h"
+#include "ui/hud/notices/VornLayerBattleLobbyStatus.h"
+#include "ui/hud/party/CellPlayerInfo.h"
+#include "ui/hud/party/ObserverPlayer.h"
+#include "ui/hud/party/VornLayerObserver.h"
+#include "ui/hud/party/VornLayerPartyBroadcast.h"
+#include "ui/hud/result/PlayerResultDetailUI.h"
+#include "ui/hud/result/VornLayerResult.h"
+
+namespace ui {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using enum engine::TouchPhase;
+
+// Each test runs in English and Thai, and fails on any complaint about a template. With a folder in
+// UI_PICTURES it leaves pictures of its stops there.
+class HudScreensTest : public testing::TestWithParam<std::string>, public HudScene {
+ protected:
+  HudScreensTest() : HudScene(true, GetParam()) {
+    AddCharacter(Mate, 1, {126, 0, 128}, 108);
+    AddCharacter(4, 1, {20, 0, 200}, 114);
+    AddCharacter(Foe, 2, {112, 0, 116}, 120);
+    int order = 0;
+    for (const int32_t userId : Map().GetPartyMember(Me))
+      Detail(userId).Data->MemberOrder = ++order;
+    for (const auto& [userId, name] :
+         {std::pair{Me, "Ann"}, {Mate, "<b>Bob"}, {4, "สมชาย"}, {Foe, "Christopher12"}}) {
+      Detail(userId).Data->UserName = name;
+    }
+    engine::Object::Create("Camera")->AddComponent<engine::Camera>();
+  }
+  ~HudScreensTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
+
+  static net::UserFullDetail& Detail(int32_t userId) {
+    return *battle::FindCharacter(userId)->UserDetail;
+  }
+  void StopAt(const std::string& name) { TakePicture("hud-" + name + "-" + GetParam()); }
+
+  static net::KillBroadcast KillOf(int32_t victimId) {
+    net::KillBroadcast kill;
+    kill.KillerType = kill.VictimType = net::eActorType::Character;
+    kill.KillerName = "Ann", kill.KillerClass = 102;
+    kill.VictimName = Detail(victimId).Data->UserName, kill.VictimClass = Detail(victimId).WeaponId;
+    kill.VoiceAnnounce = data::LocalizeSystem::Get("DOUBLE_KO");
+    return kill;
+  }
+};
+
+TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
+  FightHud hud(*this);
+  hud.Controls.GetButton(2)->SetCooldownTimer(9, 0, 0);
+  hud.Map.SpawnActor(Foe, {112, 116});
+  hud.Map.GetObject().GetComponent<UIMaskZone>()->ShrinkingDamageCircle(120, {170, 130});
+  hud.Map.GetObject().GetComponent<UIMaskZone>()->SetNextCircle(60, {165, 140});
+  hud.Map.SpawnAirdropNotificationIcon(3001, {130, 108}, 20);
+  hud.Airdrop.SetAirdropTime(65.5f);
+  EXPECT_THAT(TextOf(hud.Airdrop, "AirdropText"), HasSubstr("01 : 05"));
+  auto& boss = Open<VornLayerAnnouncementMVP>("Announcement/VornLayerNotiMVPBoss");
+  boss.Play(engine::Assets::Current().Load<engine::Sprite>("Picture/Icon/Monster/ProfessorOwl"));
+  hud.Kills.AnnounceKill(KillOf(Foe));
+  hud.Kills.AnnounceKill(KillOf(4));
+  for (int line = 0; line < 7; ++line) {
+    VoiceAnnouncementManager::I().KillBroadcast(
+        KillOf(Mate), [&](const std::string&, const std::string& sentence) {
+          EXPECT_THAT(sentence, HasSubstr(engine::EscapeMarkup("<b>Bob")));
+          hud.Log.Log(sentence);
+        });
+  }
+  battle::FindCharacter(4)->ApplyIncapacitated(true);
+  Play(1.5);
+  EXPECT_EQ(TextOf(hud.Kills, "Victim/Name"), "Christopher12");
+  EXPECT_EQ(Find(hud.Log, "ChatContainer").ChildCount(), 5);
+  EXPECT_TRUE(hud.Party.FindCell(4)->IsKnockdown());
+  StopAt("fight");
+
+  boss.Play(nullptr);
+  Play(2);
+  EXPECT_TRUE(boss.IsVisible());
+  EXPECT_EQ(TextOf(hud.Kills, "Victim/Name"), "สมชาย");
+  hud.Information.DialogHide();
+  Play(72);
+  hud.Information.DialogShow();
+  Step();
+  EXPECT_EQ(TextOf(hud.Information, "MatchTimeUI/Text"), "01:15");
+  EXPECT_FALSE(hud.Kills.IsShowing() || hud.Airdrop.IsShowing() || boss.IsVisible());
+
+  hud.Blood.OnUpdateHp(0.35f);
+  hud.Map.OpenFullMap();
+  Touch(Began, {500, 300}, 1);
+  Touch(Began, MiddleOf(hud.Controls.GetButton(1)->GetObject()), 2);
+  Play(0.6);
+  EXPECT_TRUE(Find(hud.Blood, "Edge").IsActive());
+  StopAt("map");
+}
+
+TEST_P(HudScreensTest, BeforeTheMatch) {
+  FightHud hud(*this);
+  auto& status = OpenBattle<VornLayerBattleLobbyStatus>("BattleLobbyStatus");
+  status.SetUpperText(data::LocalizeSystem::Get("WAITING_FOR_PLAYERS"));
+  status.SetLowerText("00:12");
+  auto& picker = OpenBattle<VornLayerClassPreview>("ClassPreview");
+  std::vector<int32_t> weapons(37);
+  std::iota(weapons.begin(), weapons.end(), 101);
+  picker.Initialise(weapons);
+  Play(1);
+  EXPECT_EQ(Find(picker, "PreviewClassButtonContainer").ChildCount(), 7);
+  StopAt("classes");
+  Touch(Began, MiddleOf(*Find(picker, "PreviewClassButtonContainer").Child(2)));
+  Play(1);
+  StopAt("subclasses");
+
+  // Sparring leaves no mark on the party's bars.
+  hud.Party.SetTimeState(net::MatchTimeState::Waiting);
+  const engine::Object& bar = Find(*hud.Party.FindCell(Mate), "HpBar");
+  const float before = bar.LocalScale().x;
+  battle::FindCharacter(Mate)->OnHitPoint(0.25f);
+  EXPECT_EQ(bar.LocalScale().x, before);
+  hud.Party.SetTimeState(net::MatchTimeState::MatchStart);
+  battle::FindCharacter(Mate)->OnHitPoint(0.25f);
+  EXPECT_EQ(bar.LocalScale().x, 0.25f);
+}
+
+TEST_P(HudScreensTest, TheDropEndsInOneWarpEvenWhenMembersAreMissing) {
+  auto& map = OpenMinimap();
+  auto& drop = OpenBattle<VornLayerDropout>("Dropout");
+  Map().AddToParty(1, 99);
+  drop.DialogShow(true);
+  drop.SetUserId(Me);
+  drop.SetTeam();
+  drop.SetMap(MapPicture());
+  drop.SetupDropoutCountdown();
+  EXPECT_EQ(TextOf(drop, "CountdownText"), "0 : 14");
+
+  net::DropoutResponse response;
+  response.MemberOrder = 1;
+  engine::Object& area = Find(drop, "DropArea");
+  area.GetComponent<DropoutMap>()->OnDropoutPress = [&](const net::Position& position) {
+    response.DropPosition = engine::New<net::Position>(position);
+  };
+  Touch(Began, MiddleOf(area) + engine::Vector2(160, -160));
+  EXPECT_EQ(response.DropPosition->ToVector2(), engine::Vector2(180, 60));
+  StopAt("drop");
+
+  std::vector<std::string> moments;
+  for (int answer = 0; answer < 2; ++answer) {
+    drop.CallDropoutResponse(
+        response, [&](const auto&) { moments.push_back("spawn"); },
+        [&](int32_t) { moments.push_back("end"); }, Me);
+  }
+  Play(1.5);
+  EXPECT_EQ(TextOf(drop, "WarpOpen5SecText"), "3");
+  StopAt("countdown");
+  Play(3.6);
+  EXPECT_FALSE(map.IsVisible());
+  StopAt("warp");
+  Play(0.9);
+  StopAt("warp-down");
+  Play(6);
+  EXPECT_THAT(moments, ElementsAre("spawn", "end"));
+  EXPECT_TRUE(map.IsVisible());
+  EXPECT_FALSE(drop.IsVisible());
+}
+
+TEST_P(HudScreensTest, AFallenPlayerWatchesAMateUntilTheBanner) {
+  auto& bars = OpenBattle<VornLayerPartyBroadcast>("PartyBroadcast");
+  int32_t watched = 0;
+  bars.PrepareNextPartyBroadcast([&](int32_t userId) { watched = userId; });
+  for (const int32_t userId : {Mate, Foe, 4}) bars.SetMember(battle::FindCharacter(userId));
+  bars.SetPlayerLeave(Mate, net::MatchTimeState::Waiting);
+  bars.SetPlayerLeave(Foe, net::MatchTimeState::MatchStart);
+  Step();
+  Tap(Find(bars, "PlayerInfoList/Second"));
+  EXPECT_EQ(watched, 4);
+  StopAt("fallen");
+
+  for (const auto& [ranking, english] :
+       {std::pair{1, "1st"}, {22, "22nd"}, {13, "13th"}, {111, "111th"}, {103, "103rd"}}) {
+    EXPECT_THAT(RankingSentence(ranking, 120),
+                HasSubstr(">" + (GetParam() == "en" ? english : std::to_string(ranking)) + "<"));
+  }
+  for (const int ranking : {1, 7}) {
+    net::ResultBroadcast result;
+    result.Data = engine::New<net::ResultTeam>();
+    result.Data->Ranking = ranking, result.PartyCount = 12;
+    int ends = 0;
+    bars.ShowMatchResult(result, [&] { ++ends; });
+    Play(1.2);
+    StopAt(ranking == 1 ? "victory" : "defeat");
+    Play(5);
+    EXPECT_EQ(ends, 1);
+  }
+}
+
+TEST_P(HudScreensTest, TheResultLeadsFromThePodiumToTheRewardsAndOutOnce) {
+  const auto team = engine::New<net::ResultTeam>();
+  team->Ranking = 3, team->MatchType = net::ZarnMatchType::Ranked;
+  team->ResultList = engine::List<engine::Shared<net::ResultPlayer>>::New();
+  for (const int32_t userId : Map().GetPartyMember(Me)) {
+    const auto player = engine::New<net::ResultPlayer>();
+    player->UserId = userId, player->UserName = Detail(userId).Data->UserName;
+    player->WeaponId = Detail(userId).WeaponId, player->EquipmentIds = {2001, 9999};
+    player->SurvivalPoint = 1200, player->CombatPoint = 50 * userId, player->IsMvp = userId == 4;
+    player->Lv = 7, player->Kill = 4, player->PvpDamage = 12345, player->TimeSurvive = 3723;
+    player->AccountLevel = 1, player->AccountExp = 90, player->EarnedExp = 150;
+    player->GradeId = 4, player->MMR = -30, player->RewardIds = {3001, 9999};
+    team->ResultList.Add(player);
+  }
+  const auto chalk = engine::New<net::SlotData>(net::InventorySource::Backpack, 0, 1101,
+                                                net::ItemGroupType::Material, 3, 0);
+  engine::Scenes::Current().Load(VornLayerResult::PodiumScene);
+  auto& result = Open<VornLayerResult>("Result/VornLayerResult");
+  int exits = 0;
+  std::vector<int32_t> asked;
+  result.OnExit.Add(this, [&] { ++exits; });
+  result.OnSendFriendRequest.Add(this, [&](int32_t userId) { asked.push_back(userId); });
+  result.SetResult(team, Me, {chalk, chalk});
+  Play(2.5);
+  StopAt("podium");
+  Tap(Find(result, "StepButton"));
+  Play(0.5);
+  StopAt("statistics");
+  EXPECT_EQ(TextOf(result, "TimeSurvivedText"), "01:02:03");
+  for (int tap = 0; tap < 2; ++tap) Tap(Find(result, "AddFriendRequest"));
+  EXPECT_THAT(asked, ElementsAre(4));
+
+  Tap(Find(result, "StepButton"));
+  Play(7);
+  StopAt("scores");
+  EXPECT_EQ(TextOf(result, "ScoreTotal/Text"), "1,250");
+  EXPECT_EQ(TextOf(result, "ScoreBR/Text"), " -30");
+  EXPECT_EQ(TextOf(result, "LevelFrom"), "Lv 3");
+  Tap(Find(result, "NextButton"));
+  Play(0.5);
+  const engine::Object& materials = Find(result, "MaterialScrollView/Content");
+  ASSERT_EQ(materials.ChildCount(), 1);
+  EXPECT_EQ(materials.Child(0)->Find("AmountText")->GetComponent<engine::Label>()->Text, "6");
+  Tap(*materials.Child(0));
+  StopAt("rewards");
+  Tap(Find(result, "DoneButton"));
+  Tap(Find(result, "ExitButton"));
+  Play(0.5);
+  EXPECT_EQ(exits, 1);
+  EXPECT_FALSE(engine::Scenes::Current().IsLoaded(VornLayerResult::PodiumScene));
+}
+
+TEST_P(HudScreensTest, TheSpectatorsRowsFollowHitsAndKeepTheirOrderAmongEquals) {
+  auto& panel = OpenBattle<VornLayerObserver>("Observer");
+  panel.PrepareObserver();
+  panel.SetObserverCount(3);
+  for (const int32_t userId : {Me, Mate, Foe, 4, Me}) panel.AddItem(battle::FindCharacter(userId));
+  const auto order = [&] {
+    std::vector<int32_t> ids;
+    for (const auto& row : panel.GetObject().GetComponentsInChildren<ObserverPlayer>())
+      ids.push_back(row->UserId);
+    return ids;
+  };
+  panel.OnCurrentKillChange(4);
+  panel.OnCurrentKillChange(Foe);
+  EXPECT_THAT(order(), ElementsAre(Foe, 4, Me, Mate));
+  for (const int32_t userId : {Mate, Mate, Foe}) panel.OnHitPointChange(userId, 0);
+  EXPECT_TRUE(panel.FindRow(Foe)->IsKnockdown());
+  panel.OnSortPlayer(int(VornLayerObserver::SortKey::Alive));
+  EXPECT_THAT(order(), ElementsAre(Me, Foe, 4, Mate));
+  StopAt("spectator");
+}
+
+INSTANTIATE_TEST_SUITE_P(In, HudScreensTest, testing::Values("en", "th"),
+                         [](const auto& info) { return info.param; });
+
+}  // namespace
+}  // namespace ui
