@@ -8,7 +8,9 @@
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/map/MoveRecords.h"
 #include "net/protocol/map/PingRecords.h"
+#include "net/protocol/map/PlayZoneRecords.h"
 #include "net/protocol/map/ViewRecords.h"
+#include "net/protocol/monster/MonsterRecords.h"
 #include "net/protocol/shop/MatchShopRecords.h"
 #include "net/protocol/social/ChatRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
@@ -98,6 +100,20 @@ TRAVELS(Spawn, PlayerLootItemResponse);
 TRAVELS(Spawn, PlayerSearchItemRequest);
 TRAVELS(Spawn, PlayerSearchItemResponse);
 TRAVELS(Map, EnterAreaBroadcast);
+TRAVELS(Map, LeaveAreaBroadcast);
+TRAVELS(Map, SendActiveCellsResponse);
+TRAVELS(Map, SpawnObjectBroadcast);
+TRAVELS(Map, SpawnMonsterBroadcast);
+TRAVELS(Map, DespawnBroadcast);
+TRAVELS(Playzone, CountdownBroadcast);
+TRAVELS(Playzone, SpawnNextCircleBroadcast);
+TRAVELS(Playzone, ShrinkBroadcast);
+TRAVELS(Playzone, ActorOutsidePlayzoneResponse);
+TRAVELS(Spawn, PlayerLootItemBroadcast);
+TRAVELS(Spawn, PlayerFinishOpenBoxBroadcast);
+TRAVELS(Spawn, NotificationAirdropBroadcast);
+TRAVELS(Monster, MonsterSkillCommandBroadcast);
+TRAVELS_AS(MonsterDetail, MonsterSystem, Monster, MonsterMoveBroadcast);
 TRAVELS(Ping, PingRequest);
 TRAVELS(Ping, PingBroadcast);
 TRAVELS(Chat, ExpressionRequest);

@@ -1,0 +1,103 @@
+#include "../Match.h"
+#include "Spawning.h"
+#include "battle/server/bots/Bot.h"
+#include "battle/server/bots/VornBotManager.h"
+#include "battle/world/hiding/HidingArea.h"
+#include "engine/core/Layers.h"
+#include "engine/physics/BoxCollider.h"
+
+namespace battle {
+namespace {
+
+using server::EBehaviourState;
+using server::VornBotManager;
+
+// One bot in the middle of the floor, and a player far away.
+class Bots : public testing::Test {
+ protected:
+  Bots() {
+    match.RunUntil(net::MatchTimeState::MatchStart);
+    for (const auto& [userId, actor] : data::UserCache()->ActorDict) {
+      if (userId != Ann) self = FindCharacter(userId);
+    }
+    bot = self->GetObject().GetComponent<server::Bot>();
+    match.Place(Ann, 1, 1);
+    match.Place(self->UID(), 50, 50);
+    match.RunUntil([&] { return bot->IsOn(); });
+  }
+
+  // Before its next decision.
+  void Interrupt() {
+    bot->StopMove();
+    bot->Standby(0);
+    match.Place(self->UID(), 50, 50);
+  }
+
+  Match match{{.Parties = {{Ann}}, .Bots = 1}};
+  CharacterRef self;
+  Ref<server::Bot> bot;
+};
+
+TEST_F(Bots, AttackAPlayerInSightAndAMonsterThatIsAfterThem) {
+  Interrupt();
+  match.Place(Ann, 56, 50);
+  EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().PvpDamage > 0; }, 5));
+
+  match.Place(Ann, 1, 1);
+  Interrupt();
+  Hurt(SpawnMonster(match, ChalkBlob, 51, 50), self, 1);
+  Interrupt();
+  EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().PveDamage > 1; }, 5));
+}
+
+TEST_F(Bots, OnlyPlayersAndBossesChangeWhomABotFights) {
+  const MonsterRef owl = SpawnMonster(match, ProfessorOwl, 2, 5);
+  const MonsterRef blob = SpawnMonster(match, ChalkBlob, 5, 2);
+  const std::pair<ActorRef, EBehaviourState> hits[] = {
+      {blob, EBehaviourState::Standard},
+      {owl, EBehaviourState::FightBoss},
+      {blob, EBehaviourState::FightBoss},
+      {&match.Actor(Ann), EBehaviourState::Standard}};
+  for (const auto& [attacker, state] : hits) {
+    Hurt(self, attacker, 1);
+    EXPECT_EQ(bot->BehaviourState, state);
+  }
+}
+
+TEST_F(Bots, RunIntoTheZoneAndStayThere) {
+  const Vector3 center(80, 0, 80);
+  VornBotManager::I().SetConditionSafeZone(center, 16);
+  match.Run(20);
+  for (int second = 0; second < 10; ++second) {
+    match.Run(1);
+    EXPECT_LE(Distance(self->Position(), center), 8.1F);
+  }
+}
+
+TEST_F(Bots, HideWhenTheyAreWeak) {
+  const Ref<engine::Object> bush = engine::Object::Create("Bush");
+  bush->SetPosition({57, 0, 50});
+  bush->SetLayer(engine::LayerIndex("HidingArea"));
+  bush->AddComponent<engine::BoxCollider>()->SetTrigger(true);
+  bush->AddComponent<HidingArea>();
+  Hurt(self, nullptr, self->Static().HitPoint * 8 / 10);
+  Interrupt();
+  EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().IsHiding; }, 3));
+}
+
+TEST_F(Bots, GainALevelEachPeriodAndNeverShareAName) {
+  match.Run(data::GameConfigModel::I().BotLevelUpPeriod / 2.0);
+  match.Client(Ann).Move(1, 0);  // or the player would be sent away for idling
+  match.Client(Ann).Move(0, 0);
+  EXPECT_EQ(self->Dynamic().Level, 1);
+  match.Run(data::GameConfigModel::I().BotLevelUpPeriod / 2.0 + 1);
+  EXPECT_EQ(self->Dynamic().Level, 2);
+
+  std::set<std::string> names{self->UserDetail->Data->UserName};
+  for (int i = 0; i < 100; ++i) names.insert(VornBotManager::I().GetRandomName());
+  EXPECT_EQ(names.size(), 101U);
+  EXPECT_TRUE(names.contains("Bot 1"));
+}
+
+}  // namespace
+}  // namespace battle

@@ -1,0 +1,92 @@
+#include "../Match.h"
+#include "Spawning.h"
+#include "battle/server/loot/VornSpawnManager.h"
+
+namespace battle {
+namespace {
+
+class Monsters : public testing::Test {
+ protected:
+  Monsters() {
+    match.RunUntil(net::MatchTimeState::MatchStart);
+    match.Place(Ann, 50, 50);
+    match.Place(Bob, 10, 90);
+  }
+
+  int32_t Harm() { return match.Actor(Ann).Dynamic().DamageReceive; }
+
+  Match match{{.Parties = {{Ann}, {Bob}}}};
+};
+
+TEST_F(Monsters, EachKindFightsAsItsTemperSays) {
+  const struct {
+    int32_t Id;
+    bool Starts, Answers, Walks;
+  } cases[] = {{ChalkBlob, false, true, true},
+               {DustBunny, true, true, true},
+               {Sprinkler, true, true, false},
+               {SnackMachine, false, false, false},
+               {ProfessorOwl, true, true, true}};
+  for (const auto& [id, starts, answers, walks] : cases) {
+    SCOPED_TRACE(id);
+    match.Place(Ann, 50, 50);
+    match.Actor(Ann).Dynamic().HitPoint = match.Actor(Ann).Static().HitPoint;
+    const auto instance = Spawn(match, ObjectType::Monster, id, 54, 50);
+    const MonsterRef monster = FindMonster(instance->UID);
+    int32_t before = Harm();
+    const auto isHurt = [&] { return Harm() > before; };
+    EXPECT_EQ(match.RunUntil(isHurt, 4), starts);
+
+    before = Harm();
+    Hurt(monster, &match.Actor(Ann), 1);
+    EXPECT_EQ(match.RunUntil(isHurt, 8), answers);
+    EXPECT_EQ(Distance(monster->Position().XZ(), {54, 50}) > 0.1F, walks);
+    server::VornSpawnManager::I().RemoveInstance(instance, true);
+    match.Run(6);
+  }
+}
+
+TEST_F(Monsters, AChaseEndsAtTheEdgeOfHomeAndClientsHearOfEveryWalk) {
+  const MonsterRef bunny = SpawnMonster(match, DustBunny, 48, 50);
+  for (float x = 52; x < 66; x += 1) {
+    match.Place(Ann, x, 50);
+    match.Run(0.4);
+  }
+  EXPECT_GT(bunny->Position().x, 52);
+  match.Place(Bob, 48, 57.5F);
+  match.Actor(Bob).SetInvisibility(true);
+  match.Run(6);
+
+  EXPECT_EQ(bunny->TargetUID, -1);
+  EXPECT_LT(Distance(bunny->TargetPosition.XZ(), {48, 50}), 5.1F);
+  const auto walks = match.Client(Ann).Received<net::MonsterDetail>();
+  ASSERT_GT(walks.size(), 3U);
+  EXPECT_EQ(walks.back().MonsterAssistId, -1);
+}
+
+TEST_F(Monsters, ABossKeepsItsLastSkillForWhenItIsHurtAndSilenceLeavesItTheNormalAttack) {
+  const auto skillsUsed = [&](double seconds) {
+    match.Client(Ann).Forget();
+    for (double run = 0; run < seconds; run += 0.2) {
+      match.Actor(Ann).Dynamic().HitPoint = match.Actor(Ann).Static().HitPoint;
+      match.Run(0.2);
+    }
+    std::set<int32_t> ids;
+    for (const auto& use : match.Client(Ann).Received<net::MonsterSkillCommandBroadcast>())
+      ids.insert(use.SkillId);
+    return ids;
+  };
+  constexpr int32_t lastSkill = 712;
+  const MonsterRef owl = SpawnMonster(match, ProfessorOwl, 56, 50);
+  EXPECT_FALSE(skillsUsed(8).contains(lastSkill));
+
+  Hurt(owl, &match.Actor(Ann), owl->Static().HitPoint * 2 / 3);
+  owl->Dynamic().IsSilence = true;
+  EXPECT_EQ(skillsUsed(5).size(), 1U);
+  owl->Dynamic().IsSilence = false;
+  Hurt(owl, &match.Actor(Ann), 1);
+  EXPECT_TRUE(skillsUsed(4).contains(lastSkill));
+}
+
+}  // namespace
+}  // namespace battle

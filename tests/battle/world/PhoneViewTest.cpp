@@ -1,0 +1,118 @@
+#include "Phone.h"
+#include "Spawning.h"
+#include "battle/client/spawns/VornSpawnObject.h"
+
+namespace battle {
+namespace {
+
+using client::VornSpawnObject;
+
+class PhoneView : public testing::Test {
+ protected:
+  PhoneView() {
+    match.RunUntil(net::MatchTimeState::MatchStart);
+    match.Place(Ann, 50, 50);
+    match.Place(Bob, 10, 90);
+    phone.emplace(match, Ann);
+    spawns = phone->Do([] { return &client::VornSpawnManager::I(); });
+  }
+  ~PhoneView() override { EXPECT_EQ(phone->Problems(), std::vector<std::string>()); }
+
+  template <class Find>
+  auto Shown(Find find, int32_t id) {
+    match.Run(0.2);
+    return phone->Do([&] { return find(id); });
+  }
+
+  Match match{{.Parties = {{Ann}, {Bob}}}};
+  std::optional<Phone> phone;
+  Ref<client::VornSpawnManager> spawns;
+};
+
+TEST_F(PhoneView, ACharacterComesIntoViewAsHurtAsItIsAndLeavesAgain) {
+  Hurt(&match.Actor(Bob), nullptr, match.Actor(Bob).Static().HitPoint / 2);
+  match.Place(Bob, 55, 50);
+  const CharacterRef bob = Shown(FindCharacter, Bob);
+  EXPECT_EQ(bob->CharacterType, framework::ZarnCharacterType::Enemy);
+  EXPECT_NEAR(bob->Position().x, 55, 0.02);
+  EXPECT_NEAR(bob->ActorStatistics().HitPointRatio(), 0.5, 0.02);
+
+  match.Place(Bob, 70, 50);
+  EXPECT_FALSE(Shown(FindCharacter, Bob));
+}
+
+TEST_F(PhoneView, ASnapshotRemovesTheCharactersThatItLeavesOut) {
+  match.Place(Bob, 55, 50);
+  ASSERT_TRUE(Shown(FindCharacter, Bob));
+  framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(
+      45, 50, data::UserCache()->UserAddress.at(Ann));
+  EXPECT_FALSE(Shown(FindCharacter, Bob));
+  EXPECT_TRUE(Shown(FindCharacter, Ann));
+}
+
+TEST_F(PhoneView, AMonsterWalksWhereTheServersDoesAndGoesWhenThatDies) {
+  const MonsterRef original = SpawnMonster(match, DustBunny, 54.5F, 50);
+  const int32_t uid = original->UID();
+  match.Run(3);
+  EXPECT_LT(original->Position().x, 52);
+  EXPECT_LT(Distance(Shown(FindMonster, uid)->Position(), original->Position()), 0.3F);
+
+  Hurt(original, nullptr);
+  EXPECT_FALSE(Shown(FindMonster, uid));
+}
+
+TEST_F(PhoneView, AMonsterThatIsGoneBeforeItWasBuiltLeavesNothing) {
+  const auto crowd = SpawnRow(ObjectType::Monster, ChalkBlob, 54, 50);
+  crowd->SpawnAmount = 30;
+  Spawn(match, crowd);
+  match.Place(Ann, 90, 10);
+  match.Run(1);
+  EXPECT_EQ(phone->Do([] { return data::UserCache()->MonsterDict.Count(); }), 0);
+}
+
+TEST_F(PhoneView, ATappedBoxIsWalkedToOfferedOpenedAndItsLootTaken) {
+  int offers = 0;
+  spawns->OnTriggerToOpenBox.Add(this, [&](VornSpawnObject& box, const auto& open) {
+    ++offers;
+    open(box);
+  });
+  std::vector<int32_t> taken;
+  spawns->OnTriggerToSearchItem.Add(this, [&](VornSpawnObject& item) {
+    net::SlotData slot;
+    slot.UID = item.UID();
+    spawns->LootItemRequest(slot);
+  });
+  spawns->OnLootItem.Add(this, [&](int32_t uid, auto...) { taken.push_back(uid); });
+  const auto tap = [&](int32_t uid) {
+    phone->Do([&] {
+      Steering().NavigateByNavmesh(&phone->Own(), &spawns->FindSpawnObject(uid)->GetObject(), 1,
+                                   false);
+    });
+    match.Run(3);
+  };
+
+  const int32_t uid = Spawn(match, ObjectType::Reward, Locker, 55, 52)->UID;
+  const Ref<VornSpawnObject> locker = spawns->FindSpawnObject(uid);
+  EXPECT_EQ(offers, 0);
+  phone->Do([&] { locker->MoveToBoxCallback(*locker); });
+  match.Run(3);
+  EXPECT_EQ(offers, 1);
+  EXPECT_TRUE(locker->IsOpened());
+
+  const int32_t milk = Spawn(match, ObjectType::Item, Milk, 50, 50)->UID;
+  tap(milk);
+  EXPECT_EQ(taken.back(), milk);
+  EXPECT_FALSE(spawns->FindSpawnObject(milk));
+}
+
+TEST_F(PhoneView, AMaterialFliesToItsKillerAndIsTakenWithoutATap) {
+  match.Actor(Ann).Static().BoosterDropRate = 1000;
+  Hurt(SpawnMonster(match, ChalkBlob, 54, 50), &match.Actor(Ann));
+  match.Run(0.5);
+  EXPECT_TRUE(match.Inventory(Ann).BackpackMaterialList.IsEmpty());
+  match.Run(1);
+  EXPECT_EQ(match.Inventory(Ann).BackpackMaterialList.Count(), 1);
+}
+
+}  // namespace
+}  // namespace battle

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "../StagedMatch.h"
+#include "battle/actors/VornActorMonster.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/spawns/VornSpawnerSystem.h"
+#include "data/cache/VornUserCache.h"
+
+namespace battle {
+
+using framework::ObjectType;
+
+// Rows of the real tables.
+inline constexpr int32_t ChalkBlob = 1, DustBunny = 3, Sprinkler = 5, ProfessorOwl = 7,
+                         SnackMachine = 8;
+inline constexpr int32_t Locker = 3001, TeachersDesk = 3003, Parcel = 3004, Milk = 1001;
+
+inline VornSpawnerSystem& Spawner() {
+  return *framework::ZarnFramework::GetSystem<VornSpawnerSystem>();
+}
+
+// A row for one thing, with an id of its own.
+inline VornSpawnerSystem::Row SpawnRow(ObjectType type, int32_t id, float x, float z) {
+  const auto row = VornSpawnerSystem::GenerateSpawnPoint({x, z}, 0, type, 0, 1, 1, 0, 0, false);
+  row->Id = Spawner().InstanceUniqueID();
+  row->SpawnKeyValue = id;
+  return row;
+}
+
+// It appears at once where a player is near.
+inline Shared<InstanceData> Spawn(StagedMatch& match, const VornSpawnerSystem::Row& row) {
+  Spawner().CreateSpawnPoint(row, 0);
+  match.Run(0.1);
+  return Spawner().SpawnObjectPoints.back()->InstanceSpawnList().front();
+}
+
+inline Shared<InstanceData> Spawn(StagedMatch& match, ObjectType type, int32_t id, float x, float z,
+                                  bool isAlwaysActive = false) {
+  const auto row = SpawnRow(type, id, x, z);
+  row->AlwaysActive = isAlwaysActive;
+  return Spawn(match, row);
+}
+
+inline MonsterRef SpawnMonster(StagedMatch& match, int32_t id, float x, float z) {
+  return FindMonster(Spawn(match, ObjectType::Monster, id, x, z)->UID);
+}
+
+inline void Hurt(ActorRef victim, ActorRef attacker, int32_t amount = 1'000'000) {
+  CombatSystem::I().PerformApplyDamage(victim,
+                                       {.Caster = attacker, .Net = amount, .IsIgnoreImmune = true});
+}
+
+}  // namespace battle

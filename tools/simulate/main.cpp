@@ -1,0 +1,190 @@
+// Plays matches of bots on the real content, as fast as it can, and reports how they went:
+//
+//   build/royale_simulate MATCHES [FIRST_SEED]
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <numeric>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "../../tests/battle/StagedMatch.h"
+#include "battle/actors/VornActorMonster.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "data/cache/VornUserCache.h"
+
+namespace {
+
+using namespace battle;
+
+constexpr double LongestMatch = 1200;  // seconds
+constexpr float StandingRadius = 1;    // metres
+
+struct ClassTally {
+  int Played = 0;
+  int Won = 0;
+  int Kills = 0;
+  double Damage = 0;
+};
+
+struct Report {
+  std::vector<double> Lengths;
+  std::map<std::string, int> Deaths;
+  std::map<std::string, ClassTally> Classes;
+  double LongestStandstill = 0;
+  engine::Vector2 PlaceOfStandstill;
+  std::set<std::string> Errors;
+};
+
+// Follows the bots of one match.
+class Watcher : public engine::Tracked {
+ public:
+  explicit Watcher(Report& report) : m_Report(report) {
+    for (const auto& [userId, actor] : data::UserCache()->ActorDict) {
+      if (userId == Ann) continue;
+      const CharacterRef bot = FindCharacter(userId);
+      m_Bots.push_back({bot, ClassOf(*bot)});
+      bot->OnTakeDamage.Add(this, [this, index = m_Bots.size() - 1](ActorRef caster, int32_t, bool,
+                                                                    bool isHeal, int32_t) {
+        Followed& hit = m_Bots[index];
+        hit.StandingSince = engine::Time::Now();
+        if (!isHeal && hit.IsStanding()) hit.Cause = CauseOf(caster, *hit.Actor);
+      });
+    }
+  }
+
+  std::set<int32_t> StandingParties() const {
+    std::set<int32_t> parties;
+    for (const Followed& bot : m_Bots) {
+      if (bot.IsStanding()) parties.insert(bot.Actor->PartyId());
+    }
+    return parties;
+  }
+
+  // A bot that neither gets anywhere nor fights nor hides is stuck.
+  void Sample() {
+    const double now = engine::Time::Now();
+    for (Followed& bot : m_Bots) {
+      VornActorCharacter& actor = *bot.Actor;
+      const bool isBusy = actor.Dynamic().IsHiding || now - actor.ActorSkill().TimeLastUseSkill < 2;
+      if (!bot.IsStanding() || isBusy ||
+          Distance(actor.Position().XZ(), bot.Place) > StandingRadius) {
+        bot.Place = actor.Position().XZ();
+        bot.StandingSince = now;
+      } else if (now - bot.StandingSince > m_Report.LongestStandstill) {
+        m_Report.LongestStandstill = now - bot.StandingSince;
+        m_Report.PlaceOfStandstill = bot.Place;
+      }
+    }
+  }
+
+  void Close() {
+    const std::set<int32_t> winners = StandingParties();
+    for (const Followed& bot : m_Bots) {
+      ClassTally& tally = m_Report.Classes[bot.Class];
+      ++tally.Played;
+      tally.Won += winners.contains(bot.Actor->PartyId());
+      tally.Kills += bot.Actor->Dynamic().Kill;
+      tally.Damage += bot.Actor->Dynamic().PvpDamage;
+      if (!bot.IsStanding()) ++m_Report.Deaths[bot.Cause];
+    }
+  }
+
+ private:
+  struct Followed {
+    CharacterRef Actor;
+    std::string Class;
+    std::string Cause;  // of the last hit that it took while it stood
+    engine::Vector2 Place;
+    double StandingSince = 0;
+
+    bool IsStanding() const { return !Actor->GetIsDead() && !Actor->GetIsIncapacitated(); }
+  };
+
+  static std::string ClassOf(const VornActorCharacter& bot) {
+    const auto weapon = server::FindRow<data::Equipment>(bot.UserDetail->WeaponId);
+    return server::FindRow<data::CharacterClass>(weapon->CharacterClassId)->Name;
+  }
+
+  static std::string CauseOf(ActorRef caster, const VornActorCharacter& victim) {
+    if (caster && caster->AssistActor()) caster = caster->AssistActor();
+    if (!caster || caster == &victim) return "zone or ground";
+    if (caster->IsCharacter()) return "player";
+    return caster->AsMonster()->MonsterType == data::CharacterMonsterType::Boss ? "boss"
+                                                                                : "monster";
+  }
+
+  Report& m_Report;
+  std::vector<Followed> m_Bots;
+};
+
+void Play(int32_t seed, Report& report) {
+  StagedMatch match({.Parties = {{Ann}}, .Bots = 24, .IsOnSchoolGrounds = true, .Seed = seed});
+  match.Client(Ann).KeepsMessages = false;
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  // A match ends with its last real player, so one stays in a corner, unseen and unharmed.
+  data::GameConfigModel::I().BehaviorIdleTime1 = float(LongestMatch);
+  match.Place(Ann, 0, 0);
+  match.Actor(Ann).SetInvisibility(true);
+  match.Actor(Ann).ActorStatistics().IsSpar = true;
+
+  Watcher watcher(report);
+  const double start = engine::Time::Now();
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+  while (watcher.StandingParties().size() > 1 && engine::Time::Now() - start < LongestMatch &&
+         match.Server().Data.TimeState == net::MatchTimeState::MatchStart) {
+    match.Run(0.2);
+    watcher.Sample();
+  }
+  watcher.Close();
+  report.Lengths.push_back(engine::Time::Now() - start);
+  report.Errors.insert(match.Errors.begin(), match.Errors.end());
+}
+
+void Print(Report& report) {
+  std::vector<double>& lengths = report.Lengths;
+  std::sort(lengths.begin(), lengths.end());
+  std::printf("%zu matches of %.0f to %.0f s, median %.0f s\n", lengths.size(), lengths.front(),
+              lengths.back(), lengths[lengths.size() / 2]);
+  std::printf("longest standstill %.1f s at %.1f, %.1f\n", report.LongestStandstill,
+              report.PlaceOfStandstill.x, report.PlaceOfStandstill.y);
+
+  int deaths = 0;
+  for (const auto& [cause, count] : report.Deaths) deaths += count;
+  for (const auto& [cause, count] : report.Deaths)
+    std::printf("fell to %-15s %5.1f %%\n", cause.c_str(), 100.0 * count / deaths);
+
+  ClassTally all;
+  for (const auto& [name, tally] : report.Classes) {
+    all.Played += tally.Played;
+    all.Won += tally.Won;
+  }
+  std::printf("%-12s %7s %5s %11s %6s %7s\n", "class", "played", "won", "wins/share", "kills",
+              "damage");
+  for (const auto& [name, tally] : report.Classes) {
+    const double played = tally.Played;
+    std::printf("%-12s %7d %5d %11.2f %6.2f %7.0f\n", name.c_str(), tally.Played, tally.Won,
+                (tally.Won / played) / (double(all.Won) / all.Played), tally.Kills / played,
+                tally.Damage / played);
+  }
+  for (const std::string& error : report.Errors) std::printf("error: %s\n", error.c_str());
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const int matches = count > 1 ? std::atoi(arguments[1]) : 0;
+  const int firstSeed = count > 2 ? std::atoi(arguments[2]) : 1;
+  if (matches < 1) {
+    std::fprintf(stderr, "usage: royale_simulate MATCHES [FIRST_SEED]\n");
+    return 2;
+  }
+  Report report;
+  for (int seed = firstSeed; seed < firstSeed + matches; ++seed) Play(seed, report);
+  Print(report);
+  return report.Errors.empty() ? 0 : 1;
+}
