@@ -60,7 +60,7 @@ class ControlsTest : public testing::Test, public HudScene {
     };
     const auto tables = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
     tables->ForEachRow<data::Skill>(retype);
-    std::ranges::for_each(tables->GetMasterData<data::CharacterClass>(1)->SkillList, retype);
+    std::ranges::for_each(tables->GetMasterData<data::Equipment>(102)->Skills, retype);
     Hud.Controls.SetSkillButtons(&AddCharacter(Foe, 2, {10, 0, 10}), false);
     Play(60);
     return 1;

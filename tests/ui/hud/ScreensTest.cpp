@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "FightHud.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/core/Scene.h"
 #include "engine/graphics/Camera.h"
 #include "net/protocol/gameplay/ResultRecords.h"
@@ -138,6 +139,7 @@ TEST_P(HudScreensTest, BeforeTheMatch) {
 
 TEST_P(HudScreensTest, TheDropEndsInOneWarpEvenWhenMembersAreMissing) {
   auto& map = OpenMinimap();
+  data::GameConfigModel::I().ParachuteDelayTime = 15;
   auto& drop = OpenBattle<VornLayerDropout>("Dropout");
   Map().AddToParty(1, 99);
   drop.DialogShow(true);
