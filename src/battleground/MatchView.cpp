@@ -70,8 +70,8 @@ bool MatchView::LoadWorldMap(int32_t mapId) {
   const auto sizeZ = float(m_WorldMap->SizeZ);
   ZarnFramework::GetSystem<battle::VornMapSystem>()->SetMapSize(m_WorldMap->SizeX,
                                                                 m_WorldMap->SizeZ);
-  // Wide enough for the corners of the map.
-  m_PlayZone->SetCircle(std::max(sizeX, sizeZ) * 1.5f, sizeX / 2, sizeZ / 2);
+  // The server shrinks from this same circle, so the edge that is seen is the one that hurts.
+  m_PlayZone->SetCircle(std::max(sizeX, sizeZ) * 1.2f, sizeX / 2, sizeZ / 2);
   PlaceMapObjects();
   if (m_MapObject->UISoundObject) {
     framework::SoundManager::SoundSystem()->AddUniversalSoundObject(m_MapObject->UISoundObject);
