@@ -149,7 +149,23 @@ void NavAgent::StandAt(NavMesh& mesh, const NavPoint& place) {
 }
 
 void NavAgent::SlideTo(const Vector3& position) {
-  m_Corridor->movePosition(&position.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  const auto slide = [&](const Vector3& to) {
+    m_Corridor->movePosition(&to.x, &Ground().Query(), &Ground().Filter(AreaMask));
+  };
+  const Vector3 start = Position();
+  const float distance = FlatDistance(start, position);
+  const auto isHeldUp = [&] { return FlatDistance(Position(), position) > distance * 0.9f; };
+  slide(position);
+  if (!m_HasPath || distance < Slack / 2) return;
+
+  // Detour takes a corner for passed a little before it is, and from there the way to the next one
+  // can run into the wall that the corner belongs to. A small step aside clears it.
+  const Vector3 aside = Vector3(position.z - start.z, 0, start.x - position.x).Normalized() * Slack;
+  for (const float side : {1.0f, -1.0f}) {
+    if (!isHeldUp()) return;
+    slide(start + aside * side);
+    slide(position + aside * side);
+  }
 }
 
 void NavAgent::LeaveMesh() {
