@@ -64,10 +64,10 @@ TEST_F(InventoryHelperTest, ReceivedItemsReplaceTheirLikeInPlace) {
     return made;
   };
   const auto account = Shared<net::UserFullData>::New();
-  account->InventoryList = {inventory("card", {{1, 10}, {2, 20}})};
+  account->InventoryList = {inventory("Card", {{1, 10}, {2, 20}})};
   data::UserCache()->SetCurrentCharacterFullData(account);
   InventoryHelper::AddOrUpdateItemInCacheInventory(
-      std::vector{inventory("card", {{3, 30}, {1, 11}}), inventory("material", {{4, 40}})});
+      std::vector{inventory("Card", {{3, 30}, {1, 11}}), inventory("Material", {{4, 40}})});
 
   std::vector<int32_t> amounts;
   for (const auto& cached : account->InventoryList) {

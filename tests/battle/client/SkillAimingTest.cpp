@@ -16,8 +16,9 @@ using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
 // Weapons, and the buttons of the skills that the tests use.
-constexpr int32_t Ruler = 101, Flask = 108;
-constexpr int Attack = 0, RulerSweep = 1, RulerJab = 2, RulerCharge = 3, FlaskCircle = 1;
+constexpr int32_t Ruler = 101, Flask = 108, Bow = 120;
+constexpr int Attack = 0, RulerSweep = 1, RulerJab = 2, RulerCharge = 3, FlaskCircle = 1,
+              BowCharge = 3;
 
 class SkillAimingTest : public ArenaTest, public PlayerCommands, public engine::Tracked {
  protected:
@@ -111,18 +112,19 @@ TEST_F(SkillAimingTest, ThePullPlacesACircleAndMarksWhoIsInIt) {
 }
 
 TEST_F(SkillAimingTest, AChargeGrowsTellsOnlyRealTurnsAndEndsWhenThePlayerFalls) {
-  const int32_t skillId = Own.ActorSkill().GetSkillSequence(RulerCharge + 1).SkillId;
+  Own.EquipEquipment(Bow);
+  const int32_t skillId = Own.ActorSkill().GetSkillSequence(BowCharge + 1).SkillId;
   VornSkillManager::GetSkillObject(skillId)->Charge.IsMoveable = false;
-  Press(RulerCharge);
+  Press(BowCharge);
   const float length = Aiming.Shapes().Area.Height;
-  Drag(RulerCharge, {1, 0});
-  Drag(RulerCharge, {0.5f, 0});
+  Drag(BowCharge, {1, 0});
+  Drag(BowCharge, {0.5f, 0});
   Run(5);
   EXPECT_GT(Aiming.Shapes().Area.Height, length);
-  Release(RulerCharge);
-  Press(RulerCharge);
+  Release(BowCharge);
+  Press(BowCharge);
   Own.AbandonSkills();
-  Release(RulerCharge);
+  Release(BowCharge);
   EXPECT_THAT(Sent, ElementsAre("charge", "turn", "use", "charge", "cancel"));
 }
 
