@@ -1,5 +1,6 @@
 #include "debug/DebugingToolGui.h"
 
+#include "battle/actors/combat/CombatSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Gui.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
@@ -14,14 +15,10 @@ namespace {
 
 constexpr int BattleChannel = 1;
 
-struct HitLog {
-  bool IsOn = false;
-};
-
 }  // namespace
 
 bool& DebugingToolGui::DebugToolLog() {
-  return engine::Local<HitLog>().IsOn;
+  return battle::CombatSystem::I().IsLoggingHits;
 }
 
 void DebugingToolGui::SendCommand() {
