@@ -43,8 +43,9 @@ const auto Server = Role(framework::ZarnServerMode::Server, framework::TestMode:
 // One run of the program. What it has downloaded outlives it.
 class Session {
  public:
-  Session(const std::string& folder, const framework::ZarnFrameConfig& role)
-      : Game{{.ContentFolders = {folder + "/content", "content"},
+  Session(const std::string& folder, const framework::ZarnFrameConfig& role,
+          const std::string& gameContent = "content")
+      : Game{{.ContentFolders = {folder + "/content", gameContent},
               .PersistentFolder = folder + "/device"}} {
     engine::Local<engine::Log>().PrintsToConsole = false;
     engine::Local<engine::Log>().Written.Add(
@@ -314,15 +315,22 @@ TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {
 }
 
 TEST_F(VornControllerPatcherTest, SaysSoWhereTheNextLayerIsMissing) {
-  std::filesystem::remove_all(m_Folder + "/content/Scene/Controller");
+  namespace fs = std::filesystem;
+  fs::remove_all(m_Folder + "/content/Scene/Controller");
+  // The game's content without the scenes that come after the patches.
+  const fs::path lacking = m_Folder + "/lacking";
+  fs::copy("content", lacking, fs::copy_options::recursive);
+  for (const char* next : {"CommunityHall", "BattleGround"}) {
+    fs::remove_all(lacking / "Scene/Controller" / next);
+  }
   {
-    Session run(m_Folder, Phone);
+    Session run(m_Folder, Phone, lacking);
     run.OpenPatcher();
     EXPECT_EQ(run.WhatComes(), "VornLayerErrorPanel");
     run.Answer();
     EXPECT_TRUE(run.Wait([&] { return run.Layer() == Start; }));
   }
-  Session run(m_Folder, Server);
+  Session run(m_Folder, Server, lacking);
   run.OpenPatcher();
   run.WhatComes();
   EXPECT_TRUE(run.Logged.find("no scene Scene/Controller/BattleGround/Server/") !=

@@ -29,15 +29,15 @@ using StartTest = ProgramTest;
 
 TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
   WriteServers({"Only"});
+  WriteEmptyLayer(ui::HallLayer);
   Start();
   Tap("AgreementPolicyToggle");
   Tap("Touch2StartButton");
   Tap("Play as guest");
   Tap("StandardButton");
-  // This program has no hall yet.
-  Tap("Not open yet");
-  Tap("AcceptButton");
-  EXPECT_TRUE(FindShown("Touch2StartButton"));
+  ASSERT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << CurrentLayer();
+  ui::OpenStartLayer();
+  ASSERT_TRUE(WaitFor([] { return bool(FindShown("Touch2StartButton")); })) << m_Log;
   m_Network.SetPlugged(Phone, false);
   ASSERT_TRUE(WaitFor([] { return bool(FindShown("AcceptButton")); })) << m_Log;
   m_Network.SetPlugged(Phone, true);
