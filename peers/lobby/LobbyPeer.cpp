@@ -61,7 +61,6 @@ net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
 
   net::LoginTokenResponse response;
   response.Data = Describe(userId);
-  response.OnboardingIndex = 1;
   OnSignIn(Admit(userId, address), response);
   return response;
 }

@@ -21,6 +21,7 @@ struct Profile {
 
   int32_t UserId = 0;
   bool HasCharacter = false;  // until then, name and look are the defaults
+  int32_t OnboardingIndex = 0;
   std::string Name;
   int32_t Gender = 0;
   int32_t HairStyleId = 0;
@@ -39,9 +40,9 @@ struct Profile {
   // Where the player last signed in from. A game that has lost its connection joins again without
   // signing in, also after a restart of the lobby.
   std::string LastAddress;
-  FIELDS(UserId, HasCharacter, Name, Gender, HairStyleId, HairColorId, Level, Exp, Coins, Crystals,
-         Tickets, MatchCount, RankMatchCount, Mmr, AnnouncedLevel, AnnouncedTier, Items,
-         LastAddress)
+  FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
+         Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, AnnouncedLevel, AnnouncedTier,
+         Items, LastAddress)
 };
 
 // The profiles of all accounts. Whoever changes one saves them.

@@ -11,6 +11,7 @@
 #include "../GameServers.h"
 #include "Characters.h"
 #include "Matches.h"
+#include "Onboarding.h"
 #include "engine/device/Files.h"
 
 namespace {
@@ -68,6 +69,7 @@ void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
            const std::string& web, float countdown) {
   const engine::Application::Scope scope(servers.Application());
   servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
+  servers.Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
   servers.Lobby().Get<peer::Matches>().CountdownTime = countdown;
   servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
       programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",

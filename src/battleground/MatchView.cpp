@@ -53,16 +53,20 @@ void MatchView::Prepare() {
 }
 
 bool MatchView::LoadWorldMap(int32_t mapId) {
-  m_WorldMap =
-      ZarnFramework::GetSystem<data::DatabaseSystem>()->GetMasterData<data::WorldMap>(mapId);
-  if (m_WorldMap->Id != 0 && !m_WorldMap->SafeZones.IsNoneOrEmpty()) {
+  return LoadWorldMap(
+      ZarnFramework::GetSystem<data::DatabaseSystem>()->GetMasterData<data::WorldMap>(mapId));
+}
+
+bool MatchView::LoadWorldMap(engine::Shared<data::WorldMap> row) {
+  m_WorldMap = std::move(row);
+  if (!m_WorldMap->AssetPath.empty() && !m_WorldMap->SafeZones.IsNoneOrEmpty()) {
     m_WorldMapAssetPath = framework::Settings()->GetPathVariantsQuality(m_WorldMap->AssetPath);
     m_MapObject = ZarnFramework::GetSystem<framework::ZarnResourceSystem>()
                       ->Loader()
                       ->LoadAssetBundleAsset<battle::VornWorldMapObject>(m_WorldMapAssetPath, true);
   }
   if (!m_MapObject) {
-    engine::LogError(engine::Format("The map {0} cannot be loaded.", mapId));
+    engine::LogError(engine::Format("The map {0} cannot be loaded.", m_WorldMap->Id));
     return false;
   }
 

@@ -49,6 +49,8 @@ class MatchView : public engine::Component {
   void Prepare();
   // False, and logged, where the map's row or asset is missing.
   bool LoadWorldMap(int32_t mapId);
+  // For a map that no match is played on, whose row is not in the table.
+  bool LoadWorldMap(engine::Shared<data::WorldMap> row);
   const engine::Shared<data::WorldMap>& WorldMap() const { return m_WorldMap; }
   const engine::Shared<battle::VornWorldMapObject>& MapObject() const { return m_MapObject; }
   // Of the sections around the followed character, 0 to 1; 1 for a map without sections.

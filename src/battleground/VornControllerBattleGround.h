@@ -40,6 +40,10 @@ class VornControllerBattleGround : public BattleLayer {
 
   FIELDS(BASE(BattleLayer), m_View)
 
+  // What every kind of match, with a server or without, clears away at its end.
+  static void RemoveActors();
+  static void RemoveManagers();
+
  protected:
   // Called once the common screens have been asked for, and before the session ends.
   virtual void InitializeExtends(MatchSession& session) = 0;
@@ -47,8 +51,6 @@ class VornControllerBattleGround : public BattleLayer {
 
  private:
   void InitializeSystem();
-  void RemoveActors();
-  void RemoveManagers();
 
   engine::Ref<MatchView> m_View;
   LoadingProgress m_Progress;

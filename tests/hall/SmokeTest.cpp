@@ -18,6 +18,7 @@ class SmokeTest : public HallTest {
     m_Servers.reset();
     peer::Profiles profiles(m_Folder + "/profiles.json");
     profiles.Of(1).HasCharacter = true;
+    profiles.Of(1).OnboardingIndex = 1;
     profiles.Save();
     WriteShortMatch();
 

@@ -142,7 +142,7 @@ void VornActorMonster::LoadMonsterBehaviour(const data::CharacterMonster& row) {
   MonsterType = row.Type;
   MonsterElement = row.Element;
   if (MonsterType == CharacterMonsterType::Ward) IsTargetting = true;
-  m_DefaultBehaviour = GetMonsterBehaviour(BehaviourNameOf(row, m_IsServer));
+  m_DefaultBehaviour = GetMonsterBehaviour(BehaviourNameOf(row, framework::AppliesRules()));
 }
 
 void VornActorMonster::AddAgent() {

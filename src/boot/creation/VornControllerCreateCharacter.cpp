@@ -189,8 +189,7 @@ void Controller::OnCreateCharacter(const Shared<net::CreateCharacterResponse>& r
   RememberCharacter();
   m_Submitted = nullptr;
   SetInteractable(false);
-  const bool hasTutorial = engine::Assets::Current().Exists(std::string(TutorialLayer) + ".xml");
-  ui::OpenLayer(hasTutorial ? TutorialLayer : ui::HallLayer);
+  ui::OpenLayer(TutorialLayer);
 }
 
 void Controller::RememberCharacter() const {

@@ -44,7 +44,7 @@ MonsterBehaviour::~MonsterBehaviour() {
 }
 
 Shared<MonsterBehaviour> GetMonsterBehaviour(const std::string& behaviourName) {
-  return GetMonsterBehaviour(behaviourName, framework::IsServer());
+  return GetMonsterBehaviour(behaviourName, framework::AppliesRules());
 }
 
 Shared<MonsterBehaviour> GetMonsterBehaviour(const std::string& behaviourName, bool isServerSet) {

@@ -36,6 +36,10 @@ void ShowCount(engine::Label& text, engine::Label& fullMessage, int count, int c
 
 REGISTER_CLASS(VornLayerInventory, "Zarn.Vorn.Layer.VornLayerInventory");
 
+bool VornLayerInventory::ShowsMaterials() const {
+  return MaterialToggle->IsOn();
+}
+
 void VornLayerInventory::SetSystem(battle::client::OwnInventory& inventory) {
   m_Inventory = &inventory;
   Inventory->Setup(inventory);

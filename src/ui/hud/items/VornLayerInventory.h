@@ -38,6 +38,8 @@ class VornLayerInventory : public framework::ZarnBaseDialog {
   void CloseBackpack();
   void DialogHide() override;
 
+  bool ShowsMaterials() const;
+
   FIELDS(BASE(ZarnBaseDialog), Inventory, MaterialInventory, ItemToggle, MaterialToggle, ItemCount,
          MaterialCount, ItemFullMessage, MaterialFullMessage, m_CurrencyText)
   OPERATIONS(&VornLayerInventory::CloseBackpack, &VornLayerInventory::ShowPage)

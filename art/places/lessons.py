@@ -1,0 +1,37 @@
+"""The yard of the tutorial: 80 m square. Its lessons lie along one path, which ends on the games field."""
+from .grounds import PAVING
+from .model import circle, lighter, rectangle
+from .plan import Site
+from .props import BLUE, CREAM, PINK, SAND, WHITE, YELLOW
+
+SIZE = 80
+GRASS = "#92d862"
+# Where the lessons take place: start, fights, lockers, rescue and the last stand.
+STOPS = [(20, 14), (20, 24), (20, 36), (22, 50), (38, 54), (56, 54), (56, 28)]
+
+
+def make():
+    s = Site("LessonYard", [(x, z, 5.5) for x, z in STOPS])
+    for x in range(-20, SIZE + 20, 4):
+        for z in range(-12, SIZE + 20, 4):
+            s.paint(rectangle(x, z, x + 4, z + 4), lighter(GRASS, -0.025) if (x + z) % 8 else GRASS, 0, takes=False)
+    s.path(STOPS)
+    s.tiles(12, 8, 28, 19, *PAVING, rim=SAND)
+    s.row("Blackboard", 14, 19.5, 26, 19.5, 2), s.grid("Balloons", 13, 9, 27, 16, 2, 2)
+    s.litter(12, 8, 28, 19, (PINK, WHITE))
+    for x, z in STOPS[2], STOPS[4], STOPS[5]:
+        s.paint(circle(x, z, 6.4, 28), "#f0b59a", 3), s.paint(circle(x, z, 6, 28), CREAM, 4)
+    s.grid("Pylon", 14, 30, 26, 42, 2, 2), s.row("Hedge", 11, 25, 29, 25, 2)
+    s.tiles(14, 45, 29, 57, *PAVING, rim=SAND)
+    s.row("Lockers RedLockers", 16, 57.5, 28, 57.5, 5), s.row("Bench Lamp", 33, 61.5, 61, 61.5, 8)
+    s.row("TulipBed SunBed", 34, 44, 48, 44, 4), s.put("Fountain", 39, 30)
+    for radius, color, level in (10.4, WHITE, 2), (10, "#e98d6b", 3), (5.3, WHITE, 4), (5, BLUE, 5), (1.5, YELLOW, 6):
+        s.paint(circle(*STOPS[-1], radius, 32), color, level)
+    s.grid("Flag RedFlag", 47, 19, 65, 37, 2, 2), s.put("Stand", 66, 42)
+    for edge in 4, SIZE - 4:
+        s.row("Fence", 6, edge, SIZE - 6, edge, 18), s.row("Fence", edge, 6, edge, SIZE - 6, 18, yaw=90)
+    for names, count in ("SpringTree SummerTree", 150), ("PinkFlowers YellowFlowers WhiteFlowers Tuft", 500):
+        for _ in range(count):
+            s.put(s.chance.choice(names.split()), s.chance.uniform(-8, SIZE + 8), s.chance.uniform(-4, SIZE + 8),
+                  s.chance.uniform(0, 360), room=2.5 if "Tree" in names else 0.2)
+    s.save_map(4, 4, SIZE - 4, SIZE - 4)

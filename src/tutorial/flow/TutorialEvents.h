@@ -1,0 +1,89 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
+#include "framework/actor/ZarnCharacterType.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "net/protocol/spawn/SpawnRecords.h"
+
+// What steps ask of the match. They raise these as domain events, and never call the controller.
+namespace tutorial {
+
+// The entry of a list in the game's settings, or the authored id where the list has none there.
+inline int32_t ConfiguredId(const engine::List<int32_t>& ids, int32_t index, int32_t authoredId) {
+  return ids && index >= 0 && index < ids.Count() ? ids[index] : authoredId;
+}
+
+struct SpawnCharacterEvent {
+  framework::ZarnCharacterType CharacterType = framework::ZarnCharacterType::Ally;
+  int32_t UserId = 0;
+  std::string NameKey;
+  net::CharacterGender Gender = net::CharacterGender::Female;
+  int32_t WeaponId = 0;
+  int32_t GameConfigValueIndex = -1;
+  engine::Vector3 Position;
+  float Angle = 0;
+  FIELDS(CharacterType, UserId, NameKey, Gender, WeaponId, GameConfigValueIndex, Position, Angle)
+};
+
+struct SpawnMonsterEvent {
+  int32_t MonsterUid = 0;
+  int32_t MonsterId = 0;
+  int32_t GameConfigValueIndex = -1;
+  engine::Vector3 SpawnPoint;
+  float Angle = 0;
+  bool IsTargetable = true;
+  bool IsInvincible = false;
+  FIELDS(MonsterUid, MonsterId, GameConfigValueIndex, SpawnPoint, Angle, IsTargetable, IsInvincible)
+};
+
+// A box, or a thing that lies on the ground.
+struct SpawnRewardEvent {
+  framework::ObjectType ObjectType = framework::ObjectType::Item;
+  int32_t ID = 0;
+  int32_t GameConfigValueIndex = -1;
+  int32_t Quantity = 1;
+  engine::Vector3 Position;
+  FIELDS(ObjectType, ID, GameConfigValueIndex, Quantity, Position)
+};
+
+struct SetTargetEvent {
+  bool IsSet = false;
+  engine::Vector3 Position;
+};
+
+struct ChangeClassEvent {
+  int32_t UserId = 0;
+  int32_t WeaponId = 0;
+  int32_t GameConfigValueIndex = -1;
+  FIELDS(UserId, WeaponId, GameConfigValueIndex)
+};
+
+struct SetupPlayZoneEvent {
+  int32_t Damage = 0;
+  float IntervalTime = 1;  // seconds
+  FIELDS(Damage, IntervalTime)
+};
+
+struct SetPlayZoneCircleEvent {
+  float StartSize = 0;  // the diameter
+  engine::Vector2 StartPosition;
+  FIELDS(StartSize, StartPosition)
+};
+
+struct ShrinkPlayZoneEvent {
+  float NextCircleScale = 0;  // the diameter
+  engine::Vector2 NextCirclePosition;
+  float ShrinkingDuration = 0;
+  FIELDS(NextCircleScale, NextCirclePosition, ShrinkingDuration)
+};
+
+// The obstacles that stand from now on; all others go.
+struct EnableObstacleEvent {
+  std::vector<int32_t> ObstacleIdArray;
+  FIELDS(ObstacleIdArray)
+};
+
+}  // namespace tutorial

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/content/Asset.h"
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+
+namespace tutorial {
+
+// One authored step of a scripted flow. Only copies run, so a step may write its own members.
+class VornBaseTutorialStep : public engine::Asset {
+ public:
+  // Both are set before DoStep. Routines started on the runner end when the flow is reset.
+  engine::Ref<engine::Component> Runner;
+  std::string Place;  // the file and the step's number in it
+
+  // Calling back lets the next step start while this routine goes on. A routine that ends, or
+  // fails, without having called back lets it start then.
+  virtual engine::Routine DoStep(engine::Callback<> onComplete) = 0;
+
+  // Runs a copy of the step to its end, and calls back exactly once.
+  static engine::Routine RunCopy(engine::Shared<VornBaseTutorialStep> step,
+                                 engine::Ref<engine::Component> runner, std::string place,
+                                 engine::Callback<> onComplete);
+};
+
+}  // namespace tutorial

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+
+#include "framework/layers/VornBaseController.h"
+#include "tutorial/flow/VornTutorialManager.h"
+#include "tutorial/match/TutorialCast.h"
+#include "tutorial/match/TutorialZone.h"
+
+namespace battleground {
+class MatchView;
+}
+
+namespace net {
+struct OnboardingStepResponse;
+}
+
+namespace ui {
+class VornLayerNPCDialog;
+class VornLayerTutorial;
+}  // namespace ui
+
+namespace tutorial {
+
+// The scripted first match. It plays its states on an offline session, tells the lobby when a new
+// player has finished or skipped them, and leads on to the hall.
+class VornControllerTutorial : public framework::VornBaseController {
+ public:
+  VornControllerTutorial();
+  ~VornControllerTutorial() override;
+
+  // None before the start and after the end.
+  OfflineSession* Session() const { return m_Session.get(); }
+  VornTutorialManager& Manager() const { return *m_TutorialManager; }
+
+  engine::Routine Initialize() override;
+  engine::Routine Shutdown() override;
+  bool OverrideLoading() const override { return true; }
+  bool EscapeLayer() override;
+  void OnUpdate() override;
+
+  FIELDS(BASE(VornBaseController), m_View, m_TutorialManager, m_MapAsset, m_MapSize, m_WeaponId,
+         m_StartTutorialPoint, m_StartTutorialAngle, m_SetupState, m_TutorialStates,
+         m_EpilogueState)
+
+ private:
+  using State = VornTutorialManager::State;
+
+  engine::Routine PostInit();
+  void OnContinueToTutorial();
+  void PlayEpilogue();
+  // None unless it is one of the main states.
+  State FindState(int32_t id) const;
+  void Skip();
+  void CompleteTutorial();
+  void OnOnboardingStepResponse(const net::OnboardingStepResponse& response);
+  void GoToNextLayer();
+
+  engine::Ref<battleground::MatchView> m_View;
+  engine::Ref<VornTutorialManager> m_TutorialManager;
+  std::string m_MapAsset;
+  int32_t m_MapSize = 0;
+  int32_t m_WeaponId = 0;
+  engine::Vector3 m_StartTutorialPoint;
+  float m_StartTutorialAngle = 0;
+  State m_SetupState;
+  std::vector<State> m_TutorialStates;
+  State m_EpilogueState;
+
+  std::unique_ptr<OfflineSession> m_Session;
+  std::optional<TutorialCast> m_Cast;
+  std::optional<TutorialZone> m_Zone;
+  engine::Ref<ui::VornLayerNPCDialog> m_LayerNPCDialog;
+  engine::Ref<ui::VornLayerTutorial> m_LayerTutorial;
+  bool m_IsCompleted = false;
+  bool m_IsLeaving = false;
+};
+
+}  // namespace tutorial

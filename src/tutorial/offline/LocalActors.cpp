@@ -1,0 +1,127 @@
+#include "tutorial/offline/LocalActors.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorMonster.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/spawns/VornMonsterManager.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/client/world/ShownActors.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/grid/VornMapSystem.h"
+#include "data/cache/VornUserCache.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "framework/core/ZarnFramework.h"
+
+namespace tutorial {
+
+using battle::ActorRef;
+using battle::VornActorMonster;
+using battle::VornMapSystem;
+using engine::New;
+using engine::Vector3;
+using framework::ZarnFramework;
+
+void LocalActors::SpawnCharacter(const net::UserData& user, const Entrance& entrance) {
+  const auto detail = New<net::UserFullDetail>();
+  detail->Data = New<net::UserDetail>();
+  detail->Data->UserId = user.UserId;
+  detail->Data->UserName = user.UserName;
+  detail->Data->GenderId = user.Gender;
+  detail->RoomId = entrance.PartyId;
+  detail->WeaponId = entrance.WeaponId;
+  detail->UserPosition = New<net::Position>(entrance.Position);
+  detail->Angle = entrance.Angle;
+  detail->Level = 1;
+  detail->HpRatio = 1;
+  // A copy, because a change of class writes into it.
+  detail->UserAppearance = user.Appearance ? user.Appearance.Clone() : New<net::UserAppearance>();
+  detail->Inventory->UserAppearance = detail->UserAppearance;
+  TeachSkills(*detail);
+
+  data::VornUserCache& cache = *data::UserCache();
+  if (m_Party.empty()) {
+    cache.SetDetail(detail->Data);
+    cache.SetFullDetail(detail);
+  }
+  if (entrance.PartyId == OwnParty) {
+    m_Party.push_back(user.UserId);
+    ZarnFramework::GetSystem<VornMapSystem>()->SetParty(OwnParty, m_Party);
+  }
+  ZarnFramework::GetSystem<battle::client::ShownActors>()->CreateActorCommand(detail);
+}
+
+void LocalActors::TeachSkills(net::UserFullDetail& detail) const {
+  detail.UserSkillList = detail.UserSkillList.New();
+  auto& trees = detail.UserSkillList.Items();
+  for (const int32_t weaponId : WeaponIds) {
+    const auto weapon = battle::InventoryHelper::GetEquipment(weaponId);
+    if (!weapon) continue;
+    const auto department =
+        uint8_t(ZarnFramework::GetSystem<data::DatabaseSystem>()
+                    ->GetMasterData<data::CharacterClass>(weapon->CharacterClassId)
+                    ->DepartmentId);
+    auto tree =
+        std::ranges::find(trees, department, [](const auto& each) { return each->DepartmentId; });
+    if (tree == trees.end()) {
+      tree = trees.insert(tree, New<net::UserSkill>());
+      (*tree)->DepartmentId = department;
+      (*tree)->ClassSkillList = (*tree)->ClassSkillList.New();
+    }
+    auto& known = (*tree)->ClassSkillList.Items();
+    for (const auto& skill : weapon->Skills) {
+      if (std::ranges::count(known, skill->Id, [](const auto& each) { return each->SkillId; }))
+        continue;
+      net::ClassSkill& learnt = *known.emplace_back(New<net::ClassSkill>());
+      learnt.ClassId = uint8_t(weapon->CharacterClassId);
+      learnt.SkillId = skill->Id;
+      learnt.Level = 1;
+    }
+  }
+}
+
+void LocalActors::PreventActorFromDeath(battle::VornActorCharacter& actor) {
+  actor.OnTakeDamage.RemoveAll(this);
+  actor.OnTakeDamage.Add(this, [&actor](ActorRef, int32_t net, bool, bool isHeal, int32_t) {
+    actor.ActorStatistics().IsSpar = !isHeal && actor.Dynamic().HitPoint - net < 2;
+  });
+}
+
+void LocalActors::SpawnMonster(int32_t uid, int32_t monsterId, Vector3 position, float angle,
+                               std::function<void(VornActorMonster&)> onSpawned) {
+  const auto place = [=, self = engine::Ref(this)](VornActorMonster& monster) {
+    if (!self) return;
+    monster.SetAnchoredPosition(position);
+    battle::client::VornMonsterManager::I().InitializeMonster(uid, net::Position(position), nullptr,
+                                                              nullptr, -1, monster);
+    monster.GetObject().SetLocalEulerAngles({0, angle, 0});
+    self->SetupMonster(monster);
+    if (onSpawned) onSpawned(monster);
+  };
+  battle::client::VornSpawnManager::I().SpawnMonster(monsterId, uid, place, -1, 0, false);
+}
+
+void LocalActors::SetupMonster(VornActorMonster& monster) {
+  monster.SetUseSkillCallback({this, &LocalActors::MonsterUseSkill});
+  monster.OnDead.Add(&battle::CombatSystem::I(),
+                     &battle::CombatSystem::DistributeKillAndExperience);
+  monster.OnDead.Add(this, [uid = monster.UID()](ActorRef, ActorRef) {
+    ZarnFramework::GetSystem<VornMapSystem>()->RemoveMonster(uid);
+    data::UserCache()->MonsterDict.Remove(uid);
+  });
+}
+
+void LocalActors::MonsterUseSkill(int32_t skillId, int32_t skillLevel, int32_t monsterUid,
+                                  int32_t targetId, net::eActorType targetType) {
+  const battle::MonsterRef monster = battle::FindMonster(monsterUid);
+  if (!monster || monster->GetIsDead() || !monster->IsReady()) return;
+  const ActorRef target = battle::FindActor(targetId, targetType);
+  Vector3 direction = target ? target->Position() - monster->Position() : monster->Forward();
+  direction.y = 0;
+  const bool isWard = monster->MonsterType == data::CharacterMonsterType::Ward;
+  monster->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, skillId, skillLevel,
+                                 isWard ? Vector3::Zero : direction.Normalized());
+}
+
+}  // namespace tutorial

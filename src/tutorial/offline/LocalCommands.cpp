@@ -1,0 +1,223 @@
+#include "tutorial/offline/LocalCommands.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/OwnInventory.h"
+#include "battle/client/items/VornCooldownManager.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/client/spawns/VornSpawnObject.h"
+#include "battle/world/spawns/VornSpawnerSystem.h"
+#include "battleground/ActorEffects.h"
+#include "battleground/MatchCharacters.h"
+#include "battleground/hud/ControlsHud.h"
+#include "data/config/GameConfigModel.h"
+#include "framework/core/ZarnFramework.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "ui/hud/controls/VornLayerInteract.h"
+
+namespace tutorial {
+
+using battle::Backpack;
+using battle::CharacterRef;
+using battle::InventoryHelper;
+using battle::LocalCharacter;
+using battle::VornSpawnerSystem;
+using battle::client::VornSpawnManager;
+using engine::New;
+using framework::ObjectType;
+using net::EquipmentSubType;
+using net::InventoryResponseCode;
+using net::ItemGroupType;
+
+namespace {
+
+ItemGroupType GroupOf(const net::SpawnData& thing) {
+  if (thing.ObjectType == ObjectType::Equipment) {
+    const bool isWeapon =
+        InventoryHelper::GetEquipment(thing.ID)->SubType == EquipmentSubType::Weapon;
+    return isWeapon ? ItemGroupType::Weapon : ItemGroupType::Equipment;
+  }
+  const bool isUsable = VornSpawnerSystem::LoadItem(thing.ID)->Type == net::ItemType::Usable;
+  return isUsable ? ItemGroupType::Item : ItemGroupType::Material;
+}
+
+}  // namespace
+
+void LocalCommands::Spawn(ObjectType type, int32_t id, int32_t quantity, engine::Vector3 position) {
+  const auto thing = New<net::SpawnData>();
+  thing->ID = id;
+  thing->UID = framework::ZarnFramework::GetSystem<VornSpawnerSystem>()->InstanceUniqueID();
+  thing->ObjectType = type;
+  thing->DropItemType =
+      type == ObjectType::Reward ? net::ZarnDropItemType::RewardBox : net::ZarnDropItemType::Item;
+  thing->Position = New<net::Position>(position);
+  thing->Rotation = 180;
+  thing->Quantity = quantity;
+  thing->AlwaysActive = true;
+  VornSpawnManager::I().DoSpawnObject({thing});
+}
+
+void LocalCommands::DropAtFeet(int32_t itemId, ItemGroupType group, int32_t quantity) {
+  Spawn(Backpack::IsWearable(group) ? ObjectType::Equipment : ObjectType::Item, itemId, quantity,
+        LocalCharacter()->Position());
+}
+
+void LocalCommands::Later(float seconds, std::function<void()> answer) {
+  m_Host.CallAfter(seconds, [self = engine::Ref(this), answer = std::move(answer)] {
+    if (self) answer();
+  });
+}
+
+void LocalCommands::ChangeClass(int32_t weaponId) {
+  net::ChangeClassBroadcast change;
+  change.UserId = LocalCharacter()->UID();
+  change.WeaponId = weaponId;
+  m_Characters.OnChangeClassBroadcast(change);
+}
+
+void LocalCommands::Rescue(int32_t targetUid) {
+  const float seconds = data::GameConfigModel::I().RescueTime;
+  m_Controls.LayerInteract()->StartInteract(LocalCharacter(), seconds,
+                                            data::AnimationType::Interact);
+  if (const CharacterRef mate = battle::FindCharacter(targetUid)) {
+    mate->ActorStatistics().RescuerDict.insert(LocalCharacter()->UID());
+  }
+  Later(seconds, [this, targetUid] {
+    m_Controls.LayerInteract()->Interrupt(LocalCharacter(), true);
+    const CharacterRef mate = battle::FindCharacter(targetUid);
+    if (mate && mate->GetIsIncapacitated()) mate->ApplyRescue(LocalCharacter(), 0);
+  });
+}
+
+void LocalCommands::SearchItems(const net::PlayerSearchItemRequest& request) {
+  Later(0, [asked = request.Items] {
+    const auto found = engine::List<engine::Shared<net::ItemSearchResponse>>::New();
+    for (const auto& each : asked) {
+      const auto thing = VornSpawnManager::I().FindSpawnObject(each->UID);
+      if (!thing) continue;
+      const auto entry = New<net::ItemSearchResponse>();
+      const ItemGroupType group = GroupOf(*thing->Data());
+      entry->UID = each->UID;
+      entry->Id = thing->Data()->ID;
+      entry->ItemGroupType = group == ItemGroupType::Material ? ItemGroupType::Item : group;
+      entry->Quantity = thing->Data()->Quantity;
+      entry->ParentUID = -1;
+      found.Add(entry);
+    }
+    if (found.Count() > 0) VornSpawnManager::I().OnSearchItems(found);
+  });
+}
+
+void LocalCommands::OpenBox(const net::ItemSearchRequest& request) {
+  Later(0, [uid = request.UID] {
+    const auto box = VornSpawnManager::I().FindSpawnObject(uid);
+    if (box && !box->IsOpened()) box->ActiveBox();
+    VornSpawnManager::I().OnFinishOpeningBox(uid);
+  });
+}
+
+void LocalCommands::LootItem(const net::PlayerLootItemRequest& request) {
+  Later(0, [this, uid = request.UID] {
+    const auto object = VornSpawnManager::I().FindSpawnObject(uid);
+    if (!object) return;
+    const auto thing = object->Data();
+    VornSpawnManager::I().DoLootItem(uid, thing->ID, thing->ObjectType, 0);
+    PickupItem(thing->ID, GroupOf(*thing), thing->Quantity);
+  });
+}
+
+void LocalCommands::PickupItem(int32_t itemId, ItemGroupType group, int32_t quantity) {
+  const auto item = InventoryHelper::GetData(itemId, group);
+  if (!item) return;
+  const bool isGear = Backpack::IsWearable(group);
+  const int32_t bonus = group == ItemGroupType::Item ? LocalCharacter()->Static().ItemMaxStack : 0;
+  const int32_t room =
+      isGear || group == ItemGroupType::Material ? INT32_MAX : m_Inventory.Capacity();
+  const Backpack::Pickup pickup = m_Backpack.PickUp(
+      itemId, group, quantity, {.StackSize = std::max(item->MaxStack + bonus, 1), .Room = room});
+  for (const auto& [stack, isNew] : pickup.Changes) {
+    net::PickupItemResponse response;
+    response.Code = isNew ? InventoryResponseCode::Success : InventoryResponseCode::Update;
+    response.Item = stack;
+    m_Inventory.OnInventoryPickupItemResponse(response);
+    // The player's settings may have had it put on already.
+    if (isGear && m_Backpack.Holds(stack)) Equip(stack);
+  }
+  if (pickup.LeftOver > 0) DropAtFeet(itemId, group, pickup.LeftOver);
+}
+
+void LocalCommands::UseItem(const net::UseItemRequest& request) {
+  const Stack stack = m_Backpack.At(request.Source, request.SlotId);
+  if (!stack || stack->ItemType != ItemGroupType::Item) return;
+  if (battle::client::VornCooldownManager::I().GetCurrentItemCooldownById(stack->ItemId) > 0)
+    return;
+  m_Backpack.Take(stack, 1);
+  battle::CombatSystem::I().ApplyItem(stack->ItemId, LocalCharacter(), {}, request.TargetUid);
+  m_Inventory.OnInventoryFinishUseItem(*stack);
+  battleground::ShowItemUse(*LocalCharacter(), stack->ItemId);
+}
+
+void LocalCommands::EquipItem(const net::EquipItemRequest& request) {
+  const Stack stack = m_Backpack.At(request.Source, request.SlotId);
+  if (stack && Backpack::IsWearable(stack->ItemType)) Equip(stack);
+}
+
+void LocalCommands::Equip(const Stack& stack) {
+  const EquipmentSubType place = InventoryHelper::GetEquipment(stack->ItemId)->SubType;
+  if (!m_Backpack.HasSlot(place)) return;
+  TakeOff(place, m_Carried.BackpackList.Count() > m_Inventory.Capacity());
+  net::EquipItemResponse response;
+  response.Item = stack.Clone();
+  m_Backpack.Equip(place, stack);
+  m_Inventory.OnInventoryEquipItemResponse(response);
+  if (place == EquipmentSubType::Weapon) ChangeClass(stack->ItemId);
+}
+
+// A weapon stays in the hand until another takes its place.
+void LocalCommands::UnequipItem(const net::UnequipItemRequest& request) {
+  if (request.SubType == EquipmentSubType::Weapon) return;
+  TakeOff(request.SubType, request.DropOnly || !m_Inventory.HasRoom());
+}
+
+void LocalCommands::TakeOff(EquipmentSubType place, bool isDropped) {
+  const Stack stack = m_Backpack.Unequip(place);
+  if (!stack) return;
+  isDropped ? DropAtFeet(stack->ItemId, stack->ItemType, 1)
+            : m_Backpack.Append(net::InventorySource::Backpack, stack);
+  net::UnequipItemResponse response;
+  response.Code = InventoryResponseCode::Success;
+  response.SubType = place;
+  response.Item = stack;
+  response.DropOnly = isDropped;
+  m_Inventory.OnInventoryUnequipItemResponse(response);
+}
+
+void LocalCommands::DropItem(const net::DropItemRequest& request) {
+  if (request.InventorySource == net::InventorySource::Equipment) {
+    const auto place = EquipmentSubType(request.SlotId);
+    if (place != EquipmentSubType::Weapon) TakeOff(place, true);
+    return;
+  }
+  const Stack stack = m_Backpack.At(request.InventorySource, request.SlotId);
+  if (!stack) return;
+  const bool isPart = request.Quantity > 0 && request.Quantity < stack->Quantity;
+  net::DropItemResponse response;
+  response.InventorySource = stack->Source;
+  response.ItemGroupType = stack->ItemType;
+  response.ItemId = uint16_t(stack->ItemId);
+  response.SlotId = uint8_t(stack->SlotId);
+  response.Quantity = uint8_t(isPart ? request.Quantity : stack->Quantity);
+  m_Backpack.Take(stack, response.Quantity);
+  m_Inventory.OnInventoryDropItemResponse(response);
+  if (request.IsSpawn) DropAtFeet(stack->ItemId, stack->ItemType, response.Quantity);
+}
+
+void LocalCommands::SortItem(const net::SortItemRequest& request) {
+  net::SortItemResponse response;
+  response.Success = m_Backpack.Swap(request.SlotID1, request.SlotID2);
+  m_Inventory.OnInventorySortItemResponse(response);
+}
+
+}  // namespace tutorial

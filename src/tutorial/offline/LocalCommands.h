@@ -1,0 +1,62 @@
+#pragma once
+
+#include "battle/actors/PlayerCommands.h"
+#include "battle/actors/inventory/Backpack.h"
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+
+namespace battle::client {
+class OwnInventory;
+}
+
+namespace battleground {
+class ControlsHud;
+class MatchCharacters;
+}  // namespace battleground
+
+namespace tutorial {
+
+// Answers the player's wishes on this device. It keeps what the player carries as a server would,
+// with the same Backpack, and hands the HUD's copy the answers that a server would send.
+class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
+ public:
+  // The host runs what takes time.
+  LocalCommands(engine::Component& host, battle::client::OwnInventory& inventory,
+                battleground::ControlsHud& controls, battleground::MatchCharacters& characters)
+      : m_Host(host), m_Inventory(inventory), m_Controls(controls), m_Characters(characters) {}
+
+  // Puts a box, an item or a piece of equipment on the map. Boxes are empty.
+  static void Spawn(framework::ObjectType type, int32_t id, int32_t quantity,
+                    engine::Vector3 position);
+  // Gear is put on at once, and what finds no place is dropped.
+  void PickupItem(int32_t itemId, net::ItemGroupType group, int32_t quantity);
+
+  void ChangeClass(int32_t weaponId) override;
+  void Rescue(int32_t targetUid) override;
+  void SearchItems(const net::PlayerSearchItemRequest& request) override;
+  void OpenBox(const net::ItemSearchRequest& request) override;
+  void LootItem(const net::PlayerLootItemRequest& request) override;
+  void UseItem(const net::UseItemRequest& request) override;
+  void EquipItem(const net::EquipItemRequest& request) override;
+  void UnequipItem(const net::UnequipItemRequest& request) override;
+  void DropItem(const net::DropItemRequest& request) override;
+  void SortItem(const net::SortItemRequest& request) override;
+
+ private:
+  using Stack = battle::Backpack::Stack;
+
+  // Answers about the map come a frame later, for the wishes come while its objects are walked.
+  void Later(float seconds, std::function<void()> answer);
+  void Equip(const Stack& stack);
+  void TakeOff(net::EquipmentSubType place, bool isDropped);
+  static void DropAtFeet(int32_t itemId, net::ItemGroupType group, int32_t quantity);
+
+  engine::Component& m_Host;
+  battle::client::OwnInventory& m_Inventory;
+  battleground::ControlsHud& m_Controls;
+  battleground::MatchCharacters& m_Characters;
+  net::InventoryData m_Carried;
+  battle::Backpack m_Backpack{m_Carried};
+};
+
+}  // namespace tutorial

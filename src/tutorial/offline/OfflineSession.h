@@ -1,0 +1,56 @@
+#pragma once
+
+#include "battle/client/items/OwnInventory.h"
+#include "battleground/InventoryReplay.h"
+#include "battleground/MatchCharacters.h"
+#include "battleground/MatchClock.h"
+#include "battleground/hud/ControlsHud.h"
+#include "battleground/hud/HudVisibility.h"
+#include "battleground/hud/ItemsHud.h"
+#include "battleground/hud/MapHud.h"
+#include "battleground/hud/MenuHud.h"
+#include "battleground/hud/NoticesHud.h"
+#include "battleground/hud/PartyHud.h"
+#include "framework/layers/ScreenSet.h"
+#include "tutorial/offline/LocalActors.h"
+#include "tutorial/offline/LocalCommands.h"
+
+namespace tutorial {
+
+// A match without a server: the rules and the HUD of the online match, joined on this device. Its
+// owner adds screens of its own, awaits Load and Enter, updates it, and ends it with Shutdown.
+class OfflineSession : public engine::Tracked {
+ public:
+  battleground::MatchView& View;
+  framework::ScreenSet Screens;
+  battleground::HudVisibility Visibility;
+  battleground::ControlsHud Controls;
+  battleground::MapHud Map;
+  battleground::NoticesHud Notices;
+  battleground::PartyHud Party;
+  battleground::MenuHud Menu{Visibility, Controls, Notices};
+  battleground::MatchClock Clock;
+  battleground::MatchCharacters Characters;
+  battle::client::OwnInventory Inventory;
+  battleground::ItemsHud Items{Inventory, Visibility};
+  LocalActors Actors;
+  LocalCommands Commands;
+
+  // Switches the program to playing alone, and begins to create the HUD.
+  static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view);
+  // The map is a square of so many metres. The weapons are those that anybody may come to hold.
+  engine::Routine Load(std::string mapAsset, int32_t size, std::vector<int32_t> weaponIds);
+  // Ends when the own character stands on the loaded map, with the HUD up.
+  engine::Routine Enter(LocalActors::Entrance entrance);
+  void Update();
+  // Takes the session, for it must be gone before its actors are.
+  static engine::Routine Shutdown(std::unique_ptr<OfflineSession> session);
+
+ private:
+  OfflineSession(battleground::MatchView& view, engine::Shared<net::UserData> user);
+
+  engine::Shared<net::UserData> m_User;
+  battleground::InventoryReplay m_Wearing{Inventory};
+};
+
+}  // namespace tutorial

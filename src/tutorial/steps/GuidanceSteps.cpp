@@ -1,0 +1,248 @@
+// The steps that speak to the player, point at controls and switch them.
+
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/sound/SoundManager.h"
+#include "tutorial/steps/MatchStep.h"
+#include "ui/common/guides/VornLayerNPCDialog.h"
+#include "ui/hud/controls/VornLayerCombatControl.h"
+#include "ui/hud/controls/VornLayerNavigationControl.h"
+
+namespace tutorial {
+namespace {
+
+using engine::Routine;
+using framework::SoundManager;
+using framework::SoundType;
+using std::string;
+using ui::TypeArrowPoint;
+using ui::VornLayerNPCDialog;
+using Clip = engine::Shared<engine::AudioClip>;
+
+constexpr const char* Overlay = "NPCDialog/VornLayerNPCDialog";
+constexpr const char* SkillButtons = "BattleGround/VornLayerCombatControl";
+
+// Ends the last voice-over; the clip may be none.
+void Speak(const Clip& clip) {
+  SoundManager::StopAudio(SoundType::VoiceOver);
+  if (clip) SoundManager::PlayAudio(SoundType::VoiceOver, clip, false);
+}
+
+class VornTutorialBaseDialogStep : public MatchStep {
+ public:
+  string HeaderKey;
+  std::vector<string> Keys;
+  bool Show = true;
+  bool IsWaiting = false;
+  float Delay = 0;
+  FIELDS(HeaderKey, Keys, Show, IsWaiting, Delay)
+
+ protected:
+  // By then the keys have become their texts.
+  virtual void ShowDialog(VornLayerNPCDialog& overlay, engine::Callback<> onFinished) = 0;
+  virtual void HideDialog(VornLayerNPCDialog& overlay) = 0;
+
+ private:
+  // A box that is waited for by nobody is shown before the next step, which may replace it.
+  bool Waits() const override { return IsWaiting || Delay <= 0; }
+
+  Routine Play() override {
+    auto& overlay = Screen<VornLayerNPCDialog>(Overlay);
+    if (!Show) co_return HideDialog(overlay);
+    if (!HeaderKey.empty()) HeaderKey = data::LocalizeSystem::Get(HeaderKey);
+    for (string& key : Keys) key = data::LocalizeSystem::Get(key);
+    if (Delay > 0) co_await engine::Seconds(Delay);
+    ShowDialog(overlay, {this, &VornTutorialBaseDialogStep::Finish});
+    while (IsWaiting && !m_IsFinished) co_await engine::NextFrame();
+  }
+
+  void Finish() { m_IsFinished = true; }
+
+  bool m_IsFinished = false;
+};
+
+REGISTER_STEP(VornTutorialBaseDialogStep);
+
+class VornTutorialNPCFullDialogStep : public VornTutorialBaseDialogStep {
+ public:
+  FIELDS(BASE(VornTutorialBaseDialogStep), m_NpcName, m_AudioClipArray)
+
+ private:
+  void ShowDialog(VornLayerNPCDialog& overlay, engine::Callback<> onFinished) override {
+    overlay.CallNPCFullDialog(HeaderKey, Keys, m_NpcName, 0, std::move(onFinished),
+                              [clips = m_AudioClipArray](int line) {
+                                Speak(line < int(clips.size()) ? clips[std::size_t(line)] : Clip());
+                              });
+  }
+  void HideDialog(VornLayerNPCDialog& overlay) override {
+    overlay.CloseNPCFullDialog();
+    Speak(nullptr);
+  }
+
+  ui::NPCName m_NpcName = {};
+  std::vector<Clip> m_AudioClipArray;
+};
+REGISTER_STEP(VornTutorialNPCFullDialogStep);
+
+class VornTutorialNPCTipsDialogStep : public VornTutorialBaseDialogStep {
+ public:
+  FIELDS(BASE(VornTutorialBaseDialogStep), m_NpcName, m_TimeToClose, m_AudioClip)
+
+ private:
+  void ShowDialog(VornLayerNPCDialog& overlay, engine::Callback<> onFinished) override {
+    if (Keys.empty()) Miss("line to say");
+    overlay.CallNPCTipsDialog(HeaderKey, Keys[0], m_NpcName, m_TimeToClose, std::move(onFinished));
+    Speak(m_AudioClip);
+  }
+  void HideDialog(VornLayerNPCDialog& overlay) override {
+    overlay.CloseNPCTipsDialog();
+    Speak(nullptr);
+  }
+
+  ui::NPCName m_NpcName = {};
+  float m_TimeToClose = 0;
+  Clip m_AudioClip;
+};
+REGISTER_STEP(VornTutorialNPCTipsDialogStep);
+
+// Without a line it shows an arrow alone, and without a screen it points at a share of the display.
+class VornTutorialToolTipsDialogStep : public VornTutorialBaseDialogStep {
+ public:
+  FIELDS(BASE(VornTutorialBaseDialogStep), m_ArrowPointType, m_LayerType, m_ObjectName, m_Position,
+         m_TimeToClose, m_KeyId, m_Interactable)
+
+ private:
+  ui::FocusTarget Target(VornLayerNPCDialog& overlay) const {
+    if (!m_LayerType.empty()) return engine::RectOf(Element(m_LayerType, m_ObjectName));
+    const auto corners = engine::RectOf(overlay.GetObject()).WorldCorners();
+    return engine::Vector2(engine::Lerp(corners[0].x, corners[2].x, m_Position.x),
+                           engine::Lerp(corners[0].y, corners[2].y, m_Position.y));
+  }
+  void ShowDialog(VornLayerNPCDialog& overlay, engine::Callback<> onFinished) override {
+    if (Keys.empty()) {
+      overlay.CallArrowFocus(m_ArrowPointType, Target(overlay), m_KeyId);
+      return onFinished();
+    }
+    overlay.CallToolTipsDialog(HeaderKey, Keys[0], m_ArrowPointType, Target(overlay), m_TimeToClose,
+                               std::move(onFinished), m_KeyId, m_Interactable);
+  }
+  void HideDialog(VornLayerNPCDialog& overlay) override {
+    Keys.empty() ? overlay.CloseArrowFocus(m_KeyId) : overlay.CloseToolTipsDialog(m_KeyId);
+  }
+
+  TypeArrowPoint m_ArrowPointType = {};
+  string m_LayerType;
+  string m_ObjectName;
+  engine::Vector2 m_Position;
+  float m_TimeToClose = 0;
+  string m_KeyId;
+  bool m_Interactable = false;
+};
+REGISTER_STEP(VornTutorialToolTipsDialogStep);
+
+ENUM(LayerHighlightState, int32_t, Idle, Highlight, Close);
+
+class VornTutorialHighlightLayerStep : public MatchStep {
+ public:
+  FIELDS(m_LayerType, m_ObjectName, m_HighlightState, m_ArrowPoint, m_Delay)
+
+ private:
+  Routine Play() override {
+    auto& overlay = Screen<VornLayerNPCDialog>(Overlay);
+    framework::ZarnBaseDialog& screen = AnyScreen(m_LayerType);
+    const string keyId = m_LayerType + "/" + m_ObjectName;
+    m_HighlightState == LayerHighlightState::Close ? screen.DialogHide() : screen.DialogShow();
+    if (m_HighlightState != LayerHighlightState::Highlight)
+      co_return overlay.CloseArrowFocus(keyId);
+    if (m_Delay > 0) co_await engine::Seconds(m_Delay);
+    const ui::FocusTarget target = engine::RectOf(Element(m_LayerType, m_ObjectName));
+    if (m_ArrowPoint == TypeArrowPoint::None) co_return overlay.CallHighlightFocus(target, keyId);
+    overlay.CallArrowFocus(m_ArrowPoint, target, keyId);
+  }
+
+  string m_LayerType;
+  string m_ObjectName;
+  LayerHighlightState m_HighlightState = {};
+  TypeArrowPoint m_ArrowPoint = {};
+  float m_Delay = 0;
+};
+REGISTER_STEP(VornTutorialHighlightLayerStep);
+
+class VornTutorialEnableButtonStep : public MatchStep {
+ public:
+  FIELDS(m_LayerType, m_ObjectName, m_IsEnabled)
+
+ private:
+  Routine Play() override {
+    const auto button = Element(m_LayerType, m_ObjectName).GetComponent<engine::Button>();
+    if (!button) Miss("button on " + m_ObjectName);
+    button->SetEnabled(m_IsEnabled);
+    co_await engine::NextFrame();
+  }
+
+  string m_LayerType;
+  string m_ObjectName;
+  bool m_IsEnabled = false;
+};
+REGISTER_STEP(VornTutorialEnableButtonStep);
+
+class VornTutorialEnableMovementStep : public MatchStep {
+ public:
+  FIELDS(m_IsEnabled, m_IsCombatEnabled)
+
+ private:
+  void Do() override {
+    Screen<ui::VornLayerNavigationControl>("Common/VornLayerNavigationControl")
+        .SetEnabled(m_IsEnabled);
+    Screen<ui::VornLayerCombatControl>(SkillButtons).SetAllButtonsDisable(!m_IsCombatEnabled, 0);
+  }
+
+  bool m_IsEnabled = false;
+  bool m_IsCombatEnabled = false;
+};
+REGISTER_STEP(VornTutorialEnableMovementStep);
+
+class VornTutorialSetupCombatControlStep : public MatchStep {
+ public:
+  FIELDS(m_ButtonActiveList)
+
+ private:
+  void Do() override {
+    Screen<ui::VornLayerCombatControl>(SkillButtons)
+        .SetActiveUI(std::vector<bool>(m_ButtonActiveList.begin(), m_ButtonActiveList.end()));
+  }
+
+  std::vector<int32_t> m_ButtonActiveList;  // 1 shows a button and 0 hides it
+};
+REGISTER_STEP(VornTutorialSetupCombatControlStep);
+
+class VornTutorialEnableSearchItemStep : public MatchStep {
+ public:
+  FIELDS(m_IsEnabled)
+
+ private:
+  void Do() override { battle::client::VornSpawnManager::I().StopWork(!m_IsEnabled); }
+
+  bool m_IsEnabled = false;
+};
+REGISTER_STEP(VornTutorialEnableSearchItemStep);
+
+class VornTutorialEnableObstacleStep : public MatchStep {
+ public:
+  FIELDS(m_EnableObstacleEvent)
+
+ private:
+  Routine Play() override {
+    Raise(m_EnableObstacleEvent);
+    co_await engine::NextFrame();
+  }
+
+  EnableObstacleEvent m_EnableObstacleEvent;
+};
+REGISTER_STEP(VornTutorialEnableObstacleStep);
+
+}  // namespace
+}  // namespace tutorial

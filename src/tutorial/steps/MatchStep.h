@@ -1,0 +1,65 @@
+#pragma once
+
+#include "battle/actors/BattleTypes.h"
+#include "engine/reflect/Describe.h"
+#include "framework/events/ZarnDomainEventSystem.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "tutorial/flow/TutorialEvents.h"
+#include "tutorial/flow/VornBaseTutorialStep.h"
+
+namespace battle::client {
+class OwnInventory;
+}
+
+namespace tutorial {
+
+// Makes a class of step known to the files of the states, by its own name.
+#define REGISTER_STEP(Step) REGISTER_CLASS(Step, "Zarn.Vorn.Tutorial.Step." #Step)
+
+// In the files of the states the player goes by this id, whatever the account's is.
+inline constexpr int32_t PlayerId = 1;
+
+struct ActorData {
+  net::eActorType ActorType = net::eActorType::Character;
+  int32_t Uid = PlayerId;
+  FIELDS(ActorType, Uid)
+
+  // None for one who is not there.
+  battle::ActorRef Find() const;
+};
+
+// What the player carries. The controller sets it for the time of the tutorial.
+struct PlayerBelongings {
+  engine::Ref<battle::client::OwnInventory> Inventory;
+};
+
+// A step of the tutorial's match. Where it asks for something that is not there, it ends with one
+// line in the log, and the next step starts.
+class MatchStep : public VornBaseTutorialStep {
+ public:
+  engine::Routine DoStep(engine::Callback<> onComplete) final;
+
+ protected:
+  // A step that takes no time overrides the first, any other the second.
+  virtual void Do() {}
+  virtual engine::Routine Play();
+  // False lets the next step start at once, beside this one.
+  virtual bool Waits() const { return true; }
+
+  [[noreturn]] void Miss(const std::string& what) const;
+  // Paths start below "Prefab/Layer/".
+  framework::ZarnBaseDialog& AnyScreen(const std::string& path) const;
+  template <class Wanted>
+  Wanted& Screen(const std::string& path) const {
+    return dynamic_cast<Wanted&>(AnyScreen(path));
+  }
+  engine::Object& Element(const std::string& screen, const std::string& path) const;
+  battle::VornActorCharacter& Character(int32_t userId) const;
+  battle::client::OwnInventory& Inventory() const;
+  template <class Event>
+  static void Raise(const Event& event) {
+    framework::ZarnDomainEventSystem::Raise(event);
+  }
+};
+
+}  // namespace tutorial

@@ -1,0 +1,241 @@
+// The steps that wait for the player.
+
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/client/items/OwnInventory.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/client/spawns/VornSpawnObject.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "presentation/effects/ParticleEffect.h"
+#include "presentation/effects/ParticleEffectManager.h"
+#include "tutorial/steps/MatchStep.h"
+#include "ui/hud/items/VornLayerInventory.h"
+#include "ui/hud/map/VornLayerMinimap.h"
+
+namespace tutorial {
+namespace {
+
+using data::GameConfigModel;
+using engine::Routine;
+using engine::Vector3;
+using net::ItemGroupType;
+
+constexpr const char* Backpack = "BattleGround/VornLayerInventory";
+
+// Asks at once and then every frame.
+class WaitStep : public MatchStep {
+ private:
+  virtual bool IsDone() = 0;
+
+  Routine Play() override {
+    Do();
+    while (!IsDone()) co_await engine::NextFrame();
+  }
+};
+
+class VornTutorialWaitForSecondsStep : public MatchStep {
+ public:
+  FIELDS(m_Delay)
+
+ private:
+  Routine Play() override { co_await engine::Seconds(m_Delay); }
+
+  float m_Delay = 0;
+};
+REGISTER_STEP(VornTutorialWaitForSecondsStep);
+
+// Until the listed actors have fallen; without a list, every monster and enemy.
+class VornTutorialWaitForCombatStep : public WaitStep {
+ public:
+  FIELDS(m_ActorDataArray)
+
+ private:
+  static bool IsAlive(const battle::ActorRef& actor) { return actor && !actor->GetIsDead(); }
+
+  bool IsDone() override {
+    if (!m_ActorDataArray.empty()) {
+      return std::ranges::none_of(m_ActorDataArray, IsAlive, &ActorData::Find);
+    }
+    const data::VornUserCache& cache = *data::UserCache();
+    for (const auto& [uid, monster] : cache.MonsterDict) {
+      if (IsAlive(monster.As<battle::VornActorBase>())) return false;
+    }
+    for (const auto& [userId, character] : cache.ActorDict) {
+      const auto actor = character.As<battle::VornActorBase>();
+      if (IsAlive(actor) && actor->CharacterType == framework::ZarnCharacterType::Enemy) {
+        return false;
+      }
+    }
+    return true;
+  }
+
+  std::vector<ActorData> m_ActorDataArray;
+};
+REGISTER_STEP(VornTutorialWaitForCombatStep);
+
+class WaitForOpenStep : public WaitStep {
+ public:
+  FIELDS(m_Open)
+
+ private:
+  virtual bool IsOpen() const = 0;
+  bool IsDone() override { return IsOpen() == m_Open; }
+
+  bool m_Open = false;
+};
+
+REGISTER_STEP(WaitForOpenStep);
+
+class VornTutorialWaitForOpenMapStep : public WaitForOpenStep {
+  bool IsOpen() const override { return Screen<ui::VornLayerMinimap>(m_Path).IsFullMapOpen(); }
+
+  const std::string m_Path = "Minimap/VornLayerMinimap";
+};
+REGISTER_STEP(VornTutorialWaitForOpenMapStep);
+
+class VornTutorialWaitForUserOpenInventoryStep : public WaitForOpenStep {
+  bool IsOpen() const override { return AnyScreen(Backpack).GetObject().IsActive(); }
+};
+REGISTER_STEP(VornTutorialWaitForUserOpenInventoryStep);
+
+class VornTutorialWaitForUserOpenMaterialInventoryStep : public WaitForOpenStep {
+  bool IsOpen() const override { return Screen<ui::VornLayerInventory>(Backpack).ShowsMaterials(); }
+};
+REGISTER_STEP(VornTutorialWaitForUserOpenMaterialInventoryStep);
+
+class VornTutorialWaitForUserRescueStep : public WaitStep {
+ public:
+  FIELDS(m_UserId)
+
+ private:
+  bool IsDone() override { return !Character(m_UserId).GetIsIncapacitated(); }
+
+  int32_t m_UserId = 0;
+};
+REGISTER_STEP(VornTutorialWaitForUserRescueStep);
+
+// Until the player is at a place, to which an arrow points, or has left the present one.
+class VornTutorialWaitForUserMovementStep : public MatchStep {
+ public:
+  FIELDS(m_IsTarget, m_TargetPosition, m_Radius)
+
+ private:
+  static constexpr const char* ARROW_EFFECT_NAME = "P_ArrowTutorial";
+  static constexpr float ARROW_DISTANCE_THRESHOLD = 7.5f;  // squared
+
+  Vector3 WayTo(Vector3 place) const {
+    const Vector3 way = place - Character(PlayerId).Position();
+    return {way.x, 0, way.z};
+  }
+
+  Routine Play() override {
+    if (!m_IsTarget) {
+      const Vector3 start = Character(PlayerId).Position();
+      while (WayTo(start).LengthSquared() < m_Radius) co_await engine::NextFrame();
+      co_return;
+    }
+    const auto arrow = presentation::ParticleEffectManager::GetParticleEffect(
+        presentation::ParticleEffectType::Effect, ARROW_EFFECT_NAME, true);
+    while (WayTo(m_TargetPosition).LengthSquared() > m_Radius) {
+      if (arrow) UpdateArrowEffect(*arrow);
+      co_await engine::NextFrame();
+    }
+    if (arrow) arrow->Return();
+  }
+
+  void UpdateArrowEffect(presentation::ParticleEffect& arrow) const {
+    const Vector3 way = WayTo(m_TargetPosition);
+    const bool isFar = way.LengthSquared() > ARROW_DISTANCE_THRESHOLD;
+    if (isFar != arrow.IsActive()) isFar ? arrow.On(true) : arrow.Off();
+    arrow.SetPosition(Character(PlayerId).Position() + Vector3(0, 0.1f, 0));
+    arrow.GetObject().SetForward(way);
+  }
+
+  bool m_IsTarget = true;
+  Vector3 m_TargetPosition;
+  float m_Radius = 0;  // squared
+};
+REGISTER_STEP(VornTutorialWaitForUserMovementStep);
+
+// Until the box is open, or has gone after being emptied.
+class VornTutorialWaitForUserSearchItemStep : public WaitStep {
+ public:
+  FIELDS(m_Id, m_GameConfigValueIndex)
+
+ private:
+  engine::Ref<battle::client::VornSpawnObject> Box() const {
+    return battle::client::VornSpawnManager::I().FindSpawnObjectById(m_Id);
+  }
+  void Do() override {
+    m_Id = ConfiguredId(GameConfigModel::I().TutorialRewardIdList, m_GameConfigValueIndex, m_Id);
+  }
+  bool IsDone() override { return !Box() || Box()->IsOpened(); }
+
+  int32_t m_Id = 0;
+  int32_t m_GameConfigValueIndex = -1;
+};
+REGISTER_STEP(VornTutorialWaitForUserSearchItemStep);
+
+struct LootItemData {
+  net::ItemGroupType ItemGroupType = net::ItemGroupType::Item;
+  int32_t ItemId = 0;
+  int32_t GameConfigValueIndex = -1;
+  FIELDS(ItemGroupType, ItemId, GameConfigValueIndex)
+};
+REGISTER_RECORD(LootItemData);
+
+// Until one of the items has been picked up, or all of them.
+class VornTutorialWaitForUserLootItemStep : public WaitStep {
+ public:
+  FIELDS(m_LootItemDataList, m_LootAll, m_IsWaiting)
+
+ private:
+  static engine::List<int32_t> GetGameConfigIdList(ItemGroupType group) {
+    using enum ItemGroupType;
+    const GameConfigModel& config = GameConfigModel::I();
+    if (group == Weapon || group == Equipment) return config.TutorialEquipmentIdList;
+    return group == Material || group == Item ? config.TutorialItemIdList : nullptr;
+  }
+
+  bool Waits() const override { return m_IsWaiting; }
+  void Do() override {
+    for (const LootItemData& item : m_LootItemDataList) {
+      m_CheckItemIdList.push_back(ConfiguredId(GetGameConfigIdList(item.ItemGroupType),
+                                               item.GameConfigValueIndex, item.ItemId));
+    }
+    Inventory().OnPickedUp.Add(this, [this](const net::SlotData& slot, int) { LootItem(slot); });
+  }
+  void LootItem(const net::SlotData& slot) {
+    const auto wanted = std::ranges::find(m_CheckItemIdList, slot.ItemId);
+    if (wanted == m_CheckItemIdList.end()) return;
+    m_CheckItemIdList.erase(wanted);
+    m_IsLooted = true;
+  }
+  bool IsDone() override { return m_LootAll ? m_CheckItemIdList.empty() : m_IsLooted; }
+
+  std::vector<LootItemData> m_LootItemDataList;
+  bool m_LootAll = false;
+  bool m_IsWaiting = true;
+  bool m_IsLooted = false;
+  std::vector<int32_t> m_CheckItemIdList;
+};
+REGISTER_STEP(VornTutorialWaitForUserLootItemStep);
+
+// Until an item is used, or there is none left to use.
+class VornTutorialWaitForUserUseItemStep : public WaitStep {
+  void Do() override {
+    Inventory().OnUsed.Add(this, [this](const net::SlotData&) { m_IsUsed = true; });
+  }
+  bool IsDone() override {
+    for (const auto& slot : Inventory().BackpackItemList) {
+      if (slot->ItemType == ItemGroupType::Item) return m_IsUsed;
+    }
+    return true;
+  }
+
+  bool m_IsUsed = false;
+};
+REGISTER_STEP(VornTutorialWaitForUserUseItemStep);
+
+}  // namespace
+}  // namespace tutorial

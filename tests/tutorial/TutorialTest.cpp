@@ -1,0 +1,241 @@
+#include "../../peers/lobby/Onboarding.h"
+#include "../hall/HallTest.h"
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorMonster.h"
+#include "engine/content/DataAsset.h"
+#include "hall/features/TrainingFeature.h"
+#include "tutorial/match/VornControllerTutorial.h"
+#include "tutorial/offline/OfflineSession.h"
+#include "ui/hud/items/LootCell.h"
+
+namespace tutorial {
+namespace {
+
+using engine::Vector3;
+using hall::Phone;
+
+constexpr int32_t Mate = 900000001;
+constexpr int32_t Rival = 900000002;
+constexpr const char* Talk = "NPCFullDialogBox/ButtonArea";
+
+class TutorialTest : public hall::HallTest {
+ protected:
+  void SetUp() override {
+    Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
+    m_Phone = &AddPhone();
+    m_Phone->SignIn();
+    m_Phone->Reach(Talk, 120);
+  }
+
+  VornControllerTutorial& Controller() {
+    m_Phone->Use();
+    return *engine::FindFirst<VornControllerTutorial>();
+  }
+  battle::VornActorCharacter& Self() {
+    m_Phone->Use();
+    return *battle::LocalCharacter();
+  }
+  int32_t Checkpoint() { return Lobby().ProfileOf(1).OnboardingIndex; }
+
+  // Goes on doing something until the teacher says the line, and keeps a picture of it.
+  void Until(const std::string& line, const std::function<void()>& act = nullptr) {
+    for (int turn = 0; !Reads(*m_Phone, "TUTORIAL_" + line, 0.1); ++turn) {
+      if (turn > 300) Picture("stuck");
+      if (turn > 300) throw std::runtime_error("nobody says " + line + "\n" + m_Phone->Log);
+      if (act) act();
+    }
+    Picture(engine::Format("{0:00}-{1}", ++m_PictureCount, line));
+  }
+  void TapIfThere(const char* what) {
+    if (!m_Phone->CanTap(what)) return;
+    const auto corners = engine::RectOf(*m_Phone->Find(what)).WorldCorners();
+    m_Phone->TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
+  }
+  // Returns whether the place is reached.
+  bool StepTo(Vector3 place, float near = 0.7f) {
+    const engine::Vector2 way = (place - Self().Position()).XZ();
+    if (way.Length() < near) return true;
+    m_Phone->Drag("ControllerBackground", way.Normalized() * 90, std::min(way.Length() / 8, 0.5f));
+    return false;
+  }
+  std::function<void()> Using(const char* button, float x, float z) {
+    return [=, this] {
+      if (StepTo({x, 0, z})) TapIfThere(button);
+    };
+  }
+  std::function<void()> Looting(float x, float z) {
+    return [=, this] {
+      if (!StepTo({x, 0, z})) return;
+      if (const auto cell = engine::FindFirst<ui::LootCell>()) {
+        TapIfThere(("DropListPanel/" + cell->GetObject().Name()).c_str());
+      }
+    };
+  }
+  std::function<void()> Walking(float x, float z) {
+    return [=, this] { StepTo({x, 0, z}); };
+  }
+  std::function<void()> Fighting(const char* button) {
+    return [=, this] {
+      m_Phone->Use();
+      battle::ActorRef foe = battle::FindCharacter(Rival);
+      for (int uid = 1; uid < 10 && !foe; ++uid) foe = battle::FindMonster(uid);
+      if (!foe || !StepTo(foe->Position(), 2.5f)) return;
+      TapIfThere(button);
+      TapIfThere("SkillButtons/Attack");
+    };
+  }
+
+  // The friend is left lying for so many seconds.
+  void PlayUpToTheZone(double dawdling = 0) {
+    Until("WELCOME_1");
+    Until("WALK", [this] { TapIfThere(Talk); });
+    Until("BLOB", Walking(20, 24));
+    Until("ATTACK", Walking(20, 31));
+    Until("SKILL", Fighting("SkillButtons/Attack"));
+    Until("LOCKER", Fighting("SkillButtons/Skill1"));
+    Until("OPEN", Walking(22, 53));
+    Until("JACKET", Using("OpenBoxButton", 22, 53.8f));
+    Until("BACKPACK", Looting(22, 52));
+    Until("WORN", [this] { TapIfThere("BackpackButton"); });
+    Until("PLASTERS", [this] { TapIfThere("VornLayerInventory/CloseButton"); });
+    Until("HEAL", Looting(27, 52));
+    Until("BOW", [this] { TapIfThere("QuickSlot1"); });
+    Until("ARCHER", Looting(35, 54));
+    Until("FRIEND", Fighting("SkillButtons/Skill1"));
+    Until("RESCUE", Walking(55, 54));
+    m_Phone->Wait(dawdling);
+    Until("ZONE", Using("RescueButton", 55.3f, 54));
+  }
+  void Skip() {
+    m_Phone->Tap("SkipButton");
+    m_Phone->Tap("ConfirmSkipPanel/ConfirmButton");
+  }
+
+  // Runs a state with these steps in place of the lessons; returns whether it ends.
+  bool Plays(const std::string& steps) {
+    std::string problem;
+    m_Phone->Use();
+    const auto state = engine::ReadDataAsset(
+        "Lesson.xml", "<VornTutorialState><Steps>" + steps + "</Steps></VornTutorialState>",
+        typeid(VornTutorialState), problem, [](auto) {});
+    state->SetPath("Lesson");
+    const auto isOver = std::make_shared<bool>();
+    Controller().Manager().LoadState(
+        VornTutorialManager::State(std::dynamic_pointer_cast<VornTutorialState>(state)), {},
+        [isOver] { *isOver = true; });
+    return m_Phone->WaitFor([&] { return *isOver; }, 10);
+  }
+
+  Phone* m_Phone = nullptr;
+  int m_PictureCount = 0;
+};
+
+TEST_F(TutorialTest, IsPlayedToItsEndOnce) {
+  PlayUpToTheZone();
+  EXPECT_EQ(Self().UserDetail->WeaponId, 120);
+  EXPECT_EQ(Controller().Session()->Inventory.EquippedId(net::EquipmentSubType::UpperBody), 2002);
+  EXPECT_FALSE(battle::FindCharacter(Mate)->GetIsIncapacitated());
+  Until("DUEL", Walking(56, 30));
+  Until("FAREWELL_1", Fighting("SkillButtons/Skill1"));
+  Until("FAREWELL_3", [this] { TapIfThere(Talk); });
+  m_Phone->Tap(Talk);
+  m_Phone->AwaitHall();
+  EXPECT_EQ(Checkpoint(), 1);
+}
+
+TEST_F(TutorialTest, CannotBeLostByStandingInTheZoneOrLeavingAFriendLying) {
+  PlayUpToTheZone(120);
+  ASSERT_TRUE(m_Phone->WaitFor([&] { return Self().Dynamic().HitPoint < 100; }, 300));
+  m_Phone->Wait(20);
+  Picture("outside");
+  EXPECT_FALSE(Self().GetIsIncapacitated());
+  Until("DUEL", Walking(56, 30));
+}
+
+TEST_F(TutorialTest, IsLeftAfterWildTapsTwoSkipsAndNoAnswer) {
+  for (int i = 0; i < 300; ++i) {
+    m_Phone->TapAt({float(i * 397 % 1280), float(i * 151 % 620)});
+  }
+  m_Phone->SetPlugged(false);
+  Skip();
+  m_Phone->Tap("ConfirmSkipPanel/ConfirmButton");
+  m_Phone->Wait(3);
+  EXPECT_TRUE(engine::FindFirst<VornControllerTutorial>()) << "It waits for the lobby.";
+  EXPECT_TRUE(m_Phone->WaitFor([] { return !engine::FindFirst<VornControllerTutorial>(); }, 12));
+}
+
+TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {
+  Skip();
+  m_Phone->AwaitHall();
+  EXPECT_EQ(Checkpoint(), 1);
+  m_Phone->Start();
+  m_Phone->SignIn();
+  m_Phone->AwaitHall();
+
+  m_Phone->GetHall().Get<hall::TrainingFeature>().GotoTrainingMode(ui::TrainingChoice::Tutorial);
+  m_Phone->Reach(Talk, 120);
+  Until("WALK", [this] { TapIfThere(Talk); });
+  Until("BLOB", Walking(20, 24));
+  Skip();
+  m_Phone->AwaitHall();
+  EXPECT_EQ(Checkpoint(), 1);
+}
+
+TEST_F(TutorialTest, RunsTheStepsThatTheLessonsDoNotUse) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  const std::string backpack =
+      R"(LayerType="BattleGround/VornLayerActionButton" ObjectName="BackpackButton")";
+  const struct {
+    std::string Steps;
+    std::function<bool()> Holds;
+  } cases[] = {
+      {"<VornTutorialHighlightLayerStep HighlightState='Highlight' " + backpack + "/>",
+       [&] { return m_Phone->Shows("FocusPointParent/Frame"); }},
+      {"<VornTutorialHighlightLayerStep " + backpack + "/>",
+       [&] { return !m_Phone->Shows("FocusPointParent/Frame"); }},
+      {"<VornTutorialEnableButtonStep " + backpack + "/>",
+       [&] {
+         m_Phone->Tap("BackpackButton");
+         return !m_Phone->Shows("VornLayerInventory");
+       }},
+      {"<VornTutorialChangeClassStep><ChangeClassEvent UserId='1' GameConfigValueIndex='2'/>"
+       "</VornTutorialChangeClassStep>",
+       [&] { return Self().UserDetail->WeaponId == 108; }},
+      {"<VornTutorialMoveActorStep IsWaiting='true'><MoveActorDataArray>"
+       "<item TargetPosition='20,0,22'/></MoveActorDataArray></VornTutorialMoveActorStep>",
+       [&] { return (Self().Position() - Vector3(20, 0, 22)).Length() < 0.3f; }},
+      {"<VornTutorialEnableMovementStep/>",
+       [&] {
+         const Vector3 before = Self().Position();
+         m_Phone->Drag("ControllerBackground", {0, 90}, 0.5);
+         return (Self().Position() - before).Length() < 0.1f;
+       }},
+      {"<VornTutorialSpawnMonsterStep><MonsterSpawnDatas><item MonsterUid='7' MonsterId='1' "
+       "SpawnPoint='20,0,26'/></MonsterSpawnDatas></VornTutorialSpawnMonsterStep>"
+       "<VornTutorialKillActorStep><ActorDataArray><item ActorType='Monster' Uid='7'/>"
+       "</ActorDataArray></VornTutorialKillActorStep><VornTutorialWaitForCombatStep/>",
+       [&] { return !battle::FindMonster(7); }},
+  };
+  for (const auto& [steps, holds] : cases) {
+    EXPECT_TRUE(Plays(steps)) << steps;
+    m_Phone->Wait(1);
+    EXPECT_TRUE(holds()) << steps;
+  }
+  for (const char* waiting : {"<VornTutorialWaitForOpenMapStep Open='true'/>",
+                              "<VornTutorialWaitForUserOpenMaterialInventoryStep Open='true'/>"}) {
+    EXPECT_FALSE(Plays(waiting)) << waiting;
+  }
+}
+
+TEST_F(TutorialTest, GoesOnAfterAStepThatNamesNothing) {
+  EXPECT_TRUE(
+      Plays("<VornTutorialWaitForSecondsStep/><VornTutorialLevelUpStep UserId='5'/>"
+            "<VornTutorialLevelUpStep Level='4'/>"));
+  EXPECT_EQ(Self().Dynamic().Level, 4);
+  EXPECT_THAT(std::exchange(m_Phone->Errors, {}),
+              testing::ElementsAre(testing::HasSubstr("Lesson, step 2: there is no character 5")));
+}
+
+}  // namespace
+}  // namespace tutorial
