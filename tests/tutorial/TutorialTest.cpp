@@ -7,6 +7,7 @@
 #include "hall/features/TrainingFeature.h"
 #include "tutorial/match/VornControllerTutorial.h"
 #include "tutorial/offline/OfflineSession.h"
+#include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/hud/items/LootCell.h"
 
 namespace tutorial {
@@ -226,6 +227,22 @@ TEST_F(TutorialTest, RunsTheStepsThatTheLessonsDoNotUse) {
                               "<VornTutorialWaitForUserOpenMaterialInventoryStep Open='true'/>"}) {
     EXPECT_FALSE(Plays(waiting)) << waiting;
   }
+}
+
+TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
+  Controller().Manager().Reset();
+  const auto overlay = engine::FindFirst<ui::VornLayerNPCDialog>();
+  const engine::Vector2 place(640, 360);
+  bool isOver = false;
+  const auto tooltip = [&](const char* text, engine::Callback<> then) {
+    overlay->CallToolTipsDialog("", text, ui::TypeArrowPoint::Top, place, 1, then, "same", false);
+  };
+  const auto tooltips = [&] { tooltip("One", [&] { tooltip("Two", [&] { isOver = true; }); }); };
+  overlay->CallNPCFullDialog("", {}, {}, 0,
+                             [&] { overlay->CallNPCFullDialog("", {"กขค"}, {}, 1, tooltips); });
+  EXPECT_EQ(m_Phone->TextOf("NPCFullDialogBox/DialogText"), "ก");
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return m_Phone->Shows("Two"); }, 5));
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return isOver; }, 5));
 }
 
 TEST_F(TutorialTest, GoesOnAfterAStepThatNamesNothing) {

@@ -12,9 +12,11 @@
 #include "net/protocol/user/OnboardingRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/patches/ZarnPatcherSystem.h"
+#include "tutorial/match/PatchWatch.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "tutorial/steps/MatchStep.h"
 #include "ui/common/OpenLayer.h"
+#include "ui/common/VornLayerDownload.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/common/guides/VornLayerTutorial.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
@@ -49,9 +51,12 @@ Routine VornControllerTutorial::Initialize() {
                          [this](auto& overlay) {
                            overlay.OnSkipped = {this, &VornControllerTutorial::Skip};
                          });
+  m_Session->Screens.Add("Tutorial/VornLayerTutorialPatcherDownload", framework::Hidden,
+                         m_LayerDownload);
   const auto& weaponIds = data::GameConfigModel::I().TutorialWeaponIdList;
   co_await m_Session->Load(m_MapAsset, m_MapSize,
                            weaponIds ? weaponIds.Items() : std::vector{m_WeaponId});
+  m_View->StartRoutine(WatchPatch(m_LayerDownload));
   m_View->StartRoutine(PostInit());
 }
 

@@ -17,6 +17,7 @@ struct OnboardingStepResponse;
 }
 
 namespace ui {
+class VornLayerDownload;
 class VornLayerNPCDialog;
 class VornLayerTutorial;
 }  // namespace ui
@@ -73,6 +74,7 @@ class VornControllerTutorial : public framework::VornBaseController {
   std::optional<TutorialZone> m_Zone;
   engine::Ref<ui::VornLayerNPCDialog> m_LayerNPCDialog;
   engine::Ref<ui::VornLayerTutorial> m_LayerTutorial;
+  engine::Ref<ui::VornLayerDownload> m_LayerDownload;
   bool m_IsCompleted = false;
   bool m_IsLeaving = false;
 };
