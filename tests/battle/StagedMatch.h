@@ -12,10 +12,10 @@
 #include "../../peers/web/WebPeer.h"
 #include "ScriptedClient.h"
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/server/ServerMatch.h"
-#include "battle/server/Tables.h"
 #include "battle/server/VornControllerBattleGround.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
@@ -213,7 +213,7 @@ class StagedMatch {
     data::GameConfigModel& config = data::GameConfigModel::I();
     config.MaxBotGenerate = m_Options.Bots;
     config.ParachuteDelayTime = 1;
-    data::WorldMap& map = *server::FindRow<data::WorldMap>(1);
+    data::WorldMap& map = *battle::FindRow<data::WorldMap>(1);
     map.MaxPlayer = std::max(map.MaxPlayer, m_Options.Bots + 8);
     if (!m_Options.IsOnSchoolGrounds) {
       map.AssetPath = "ScriptableObject/Map/Flat";

@@ -10,11 +10,11 @@
 #include "../hall/School.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
 #include "battle/server/ServerMatch.h"
-#include "battle/server/Tables.h"
 #include "battle/server/VornControllerBattleGround.h"
 #include "battleground/MatchSession.h"
 #include "battleground/PlayerSide.h"
@@ -169,7 +169,7 @@ class Battle : public hall::School {
       config.MaxBotGenerate = lineup.Bots;
       config.ParachuteDelayTime = 4;
       config.BehaviorIdleTime1 = 1000;
-      if (lineup.Configure) lineup.Configure(config, *battle::server::FindRow<data::WorldMap>(1));
+      if (lineup.Configure) lineup.Configure(config, *battle::FindRow<data::WorldMap>(1));
     }));
     m_Port = 0;
     matches.Open(std::move(plan));

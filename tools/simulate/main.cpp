@@ -105,8 +105,8 @@ class Watcher : public engine::Tracked {
   };
 
   static std::string ClassOf(const VornActorCharacter& bot) {
-    const auto weapon = server::FindRow<data::Equipment>(bot.UserDetail->WeaponId);
-    return server::FindRow<data::CharacterClass>(weapon->CharacterClassId)->Name;
+    const auto weapon = battle::FindRow<data::Equipment>(bot.UserDetail->WeaponId);
+    return battle::FindRow<data::CharacterClass>(weapon->CharacterClassId)->Name;
   }
 
   static std::string CauseOf(ActorRef caster, const VornActorCharacter& victim) {

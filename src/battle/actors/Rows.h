@@ -9,7 +9,7 @@ inline data::DatabaseSystem& Tables() {
   return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
 }
 
-// The row of a design table; none where there is none.
+// The row of a design table, or null. A missing row is not logged, since ids may come from clients.
 template <class Row>
 engine::Shared<Row> FindRow(int32_t id) {
   engine::Shared<Row> row = Tables().GetMasterData<Row>(id);

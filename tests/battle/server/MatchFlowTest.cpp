@@ -94,7 +94,7 @@ TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
 
 TEST(MatchFlowTest, FillsTheMapWithPartiesOfBots) {
   Match match({.Parties = {{Ann}, {Bob}}, .Bots = 100, .Configure = [](data::GameConfigModel&) {
-                 server::FindRow<data::WorldMap>(1)->MaxPlayer = 8;
+                 battle::FindRow<data::WorldMap>(1)->MaxPlayer = 8;
                }});
   match.RunUntil(MatchTimeState::MatchStart);
   std::vector<int> sizes;

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <filesystem>
 
-#include "battle/server/Tables.h"
+#include "battle/actors/Rows.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/world/MapAssetPreloader.h"
 #include "battle/world/VornWorldMapObject.h"

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "battle/server/Tables.h"
+#include "battle/actors/Rows.h"
 #include "data/tables/ItemTables.h"
 
 namespace battle::server {

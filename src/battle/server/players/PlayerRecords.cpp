@@ -1,7 +1,7 @@
 #include "battle/server/players/PlayerRecords.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/Tables.h"
 #include "battle/server/match/MatchParties.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/grid/VornMapSystem.h"

@@ -1,9 +1,9 @@
 #include "battle/server/players/Registration.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
 #include "battle/actors/combat/CombatSystem.h"
-#include "battle/server/Tables.h"
 #include "battle/server/match/MatchMap.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "battle/server/players/HeadlessErrorCode.h"

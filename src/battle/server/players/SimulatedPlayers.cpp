@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/Tables.h"
 #include "battle/server/bots/VornBotManager.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "battle/server/players/Registration.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/server/Tables.h"
+#include "battle/actors/Rows.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/player/UserFullDetail.h"

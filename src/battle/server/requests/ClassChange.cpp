@@ -1,7 +1,7 @@
 #include "battle/server/requests/ClassChange.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/Tables.h"
 #include "battle/server/match/MatchData.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "data/tables/CharacterTables.h"

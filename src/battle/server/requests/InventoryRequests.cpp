@@ -1,10 +1,10 @@
 #include "battle/server/requests/InventoryRequests.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
-#include "battle/server/Tables.h"
 #include "battle/server/players/Interactions.h"
 #include "battle/server/requests/PlayerItems.h"
 #include "data/cache/VornUserCache.h"

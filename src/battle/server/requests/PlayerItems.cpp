@@ -4,10 +4,10 @@
 #include <climits>
 #include <cmath>
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
-#include "battle/server/Tables.h"
 #include "battle/server/match/MatchParties.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "battle/server/requests/ClassChange.h"

@@ -1,7 +1,7 @@
 #include "battle/server/requests/VornChatMessageManager.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/Tables.h"
 #include "data/tables/MapTables.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/map/PingRecords.h"

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/server/Tables.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 

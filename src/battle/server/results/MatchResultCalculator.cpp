@@ -4,7 +4,7 @@
 #include <cmath>
 #include <optional>
 
-#include "battle/server/Tables.h"
+#include "battle/actors/Rows.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/Backpack.h"
-#include "battle/server/Tables.h"
 #include "battle/server/requests/PlayerItems.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/tables/ItemTables.h"
