@@ -7,6 +7,8 @@
 #include "engine/reflect/Describe.h"
 #include "net/protocol/ConvertToEnum.h"
 #include "net/protocol/player/UserFullData.h"
+#include "net/protocol/social/LeaderboardRecords.h"
+#include "online/requests/Requests.h"
 
 namespace economy {
 namespace {
@@ -15,6 +17,7 @@ using battle::InventoryHelper;
 using engine::Shared;
 using net::InventoryType;
 using Group = net::ItemGroupType;
+using Ids = net::User::MessageId;
 using Manager = VornInventoryManager;
 
 // A kind of backpack, and where its capacities are kept.
@@ -176,9 +179,27 @@ InventoryType Manager::GetInventoryTypeByItemGroupType(Group group) {
   return family != nullptr ? family->Type : InventoryType::Empty;
 }
 
+void Manager::OnClaimRequest(int32_t tierId) {
+  net::RankedRewardClaimRequest request;
+  request.TierId = tierId;
+  m_Guard.Begin(Ids::RankedClaimRequest);
+  online::ManagerOf<net::User::Manager>()->SendData(Ids::RankedClaimRequest, request,
+                                                    net::LobbyChannel);
+}
+
 void Manager::Init() {
   GetObject().KeepAcrossScenes();
   Clear();
+}
+
+void Manager::Listen() {
+  online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::RankedClaimResponse, this,
+                                                       &Manager::OnClaimResponse);
+}
+
+void Manager::OnClaimResponse(const Shared<net::RankedRewardClaimResponse>& response) {
+  response->Success ? OnRankedClaimed(*response) : OnError(online::ErrorTextOf(*response));
+  m_Guard.End(Ids::RankedClaimRequest);
 }
 
 void Manager::RaiseWarnings() const {

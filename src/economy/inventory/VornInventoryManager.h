@@ -6,13 +6,15 @@
 #include "engine/core/Event.h"
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
+#include "online/requests/RequestGuard.h"
 
 namespace data {
 enum class EffectKey : int32_t;
 }
 namespace net {
+struct RankedRewardClaimResponse;
 struct UserFullData;
-}
+}  // namespace net
 
 namespace economy {
 
@@ -26,6 +28,10 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   engine::Event<> OnSetInventoryWarning;
   engine::Event<> OnSetFittingRoomWarning;
   engine::Event<const std::string&> OnSendItemToMailBox;  // with the text to show
+  engine::Event<bool> OnBusy;
+  engine::Event<const std::string&> OnError;
+  // The lobby has granted a claim. Whoever shows the rewards also files them.
+  engine::Event<const net::RankedRewardClaimResponse&> OnRankedClaimed;
 
   // The record that it returns shares the model's collections.
   engine::Shared<net::InventoryData> SetupPlayerInventory(
@@ -50,10 +56,19 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   bool IsFull(net::ItemGroupType backpack) const;
   static net::InventoryType GetInventoryTypeByItemGroupType(net::ItemGroupType group);
 
+  // Claims the ranked season's reward for a tier.
+  void OnClaimRequest(int32_t tierId);
+
   void Init() override;
+  // For the hall: the first binds the lobby's replies, the second gives up waiting for them.
+  void Listen();
+  void Reset() { m_Guard.Reset(); }
 
  private:
+  void OnClaimResponse(const engine::Shared<net::RankedRewardClaimResponse>& response);
   void RaiseWarnings() const;
+
+  online::RequestGuard m_Guard{OnBusy, OnError};
 };
 
 }  // namespace economy

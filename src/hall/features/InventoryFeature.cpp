@@ -18,6 +18,18 @@ void InventoryFeature::UpdateUserInventory(const net::UserInventory& record) {
   if (cached != records.end()) *cached = engine::New<net::UserInventory>(record);
 }
 
+void InventoryFeature::Start() {
+  auto& inventory = economy::VornInventoryManager::I();
+  inventory.Listen();
+  GetHall().Busy.Watch(inventory.OnBusy);
+  inventory.OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  inventory.OnSendItemToMailBox.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+}
+
+void InventoryFeature::Stop() {
+  economy::VornInventoryManager::I().Reset();
+}
+
 void InventoryFeature::AddScreens(framework::ScreenSet& screens) {
   screens.Add("CommunityHall/LayerButton/VornLayerCurrencyButton", framework::Shown, *this,
               &InventoryFeature::Bind);
@@ -32,8 +44,6 @@ void InventoryFeature::Bind(Bar& bar) {
   hall.Money.OnChanged.Add(
       &bar, [&bar](const net::Currency& money) { bar.SetMoney(money.CurrencyId, money.Amount); });
   bar.OnShowMessagePopUp = {&hall.Messages, &HallMessages::ShowMessagePopUp};
-  economy::VornInventoryManager::I().OnSendItemToMailBox.Add(&hall.Messages,
-                                                             &HallMessages::ShowMessagePopUp);
 }
 
 }  // namespace hall

@@ -9,14 +9,17 @@ struct UserInventory;
 
 namespace hall {
 
-// Shows the balances on the currency bar, and keeps the account's raw inventory records in step.
+// Shows the balances on the currency bar, lets the inventory speak to the lobby and to the player,
+// and keeps the account's raw inventory records in step.
 class InventoryFeature : public HallFeature {
  public:
   ui::VornLayerCurrencyButton& CurrencyBar() const { return *m_Bar; }
   // Replaces the record of the same type with a copy; one of an unknown type is ignored.
   static void UpdateUserInventory(const net::UserInventory& record);
 
+  void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
+  void Stop() override;
 
  private:
   void Bind(ui::VornLayerCurrencyButton& bar);

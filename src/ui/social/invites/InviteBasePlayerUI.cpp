@@ -15,7 +15,7 @@ void InviteBasePlayerUI::SetPlayerInformation(const Player& player) {
   Clear();
   m_Id = player.UserId;
   m_PlayerName->SetPlainText(player.Name);
-  m_PlayerLevel->Text = engine::Format("{0}.{1}", data::LocalizeSystem::Get("LEVEL"), player.Level);
+  m_PlayerLevel->Text = engine::Format("{0}{1}", data::LocalizeSystem::Get("LEVEL"), player.Level);
   m_PlayerScore->Text = std::to_string(player.Mmr);
   m_PlayerFriend->SetActive(player.IsFriend);
   ShowSprite(*m_PlayerIcon, SpriteAt(m_GenderProfileSprites, player.Gender - 1));

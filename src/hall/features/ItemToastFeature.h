@@ -1,0 +1,30 @@
+#pragma once
+
+#include "hall/HallFeature.h"
+
+namespace net {
+struct BridgeItem;
+struct UserItem;
+}  // namespace net
+namespace ui {
+class VornLayerItemReceivePopupMessage;
+}
+
+namespace hall {
+
+// Tells the player of items that have arrived. Before the screens exist it does nothing.
+class ItemToastFeature : public HallFeature {
+ public:
+  // With the item's own amount, or with the given one. An item without a row is not shown.
+  void OnShowPopupItem(const net::UserItem& item);
+  void OnShowPopupItem(const net::UserItem& item, int32_t amount);
+  void OnShowPopUpMessage(const net::BridgeItem& item, int32_t amount, int32_t currencyId,
+                          bool isExpire = false, int32_t rentalDuration = 0);
+
+  void AddScreens(framework::ScreenSet& screens) override;
+
+ private:
+  engine::Ref<ui::VornLayerItemReceivePopupMessage> m_LayerItemReceivePopup;
+};
+
+}  // namespace hall

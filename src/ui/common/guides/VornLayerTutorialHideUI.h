@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Color.h"
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Image;
+}  // namespace engine
+namespace framework {
+class CheckDoubleClick;
+}
+
+namespace ui {
+
+// The button that hides the interface for a clear view. A hint then says for a moment that a double
+// tap brings it back.
+class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
+ public:
+  // Where the button stands.
+  enum Position { InHall, InPartyLobby, InBattle };
+
+  engine::Callback<> OnClickHide;
+  engine::Callback<> OnShowUI;
+
+  void Init(int32_t position);
+  void SetHideButton(int32_t position);
+  // Takes the hint away and the button back, without raising anything.
+  void Reset();
+  void ShowTutorialUI();
+  bool IsHiding() const;
+
+  void OnCreate() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_TutorialBackgroundButton, m_TutorialImage, m_TutorialFingerImage,
+         m_TutorialFingerDetailImage, m_BackgroundColor, m_HideButtonList, m_TutorialPanel,
+         m_CheckDoubleClick)
+
+ private:
+  engine::Ref<engine::Image> Background() const;
+  void FadeHint();
+  void ShowInterface();
+
+  engine::Ref<engine::Button> m_TutorialBackgroundButton;
+  engine::Ref<engine::CanvasGroup> m_TutorialImage;
+  engine::Ref<engine::Image> m_TutorialFingerImage;
+  engine::Ref<engine::Image> m_TutorialFingerDetailImage;
+  engine::Color m_BackgroundColor;
+  std::vector<engine::Ref<engine::Button>> m_HideButtonList;
+  engine::Ref<engine::Object> m_TutorialPanel;
+  engine::Ref<framework::CheckDoubleClick> m_CheckDoubleClick;
+  engine::RoutineHandle m_StartShowTutorialUI;
+  int32_t m_CurrentPage = InHall;
+};
+
+}  // namespace ui

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace ui {
+
+// Prepares the scroll view of its object for a list of items, and keeps the list's rows.
+class VornScrollRect : public engine::Component {
+ public:
+  using Item = engine::Ref<engine::RectTransform>;
+
+  bool InitByUser = false;  // the owner calls Init
+  FIELDS(InitByUser)
+
+  void Init();
+  void AddItem(Item rect) { items.push_back(rect); }
+  void Remove(Item rect) { std::erase(items, rect); }
+  void Clear() { items.clear(); }
+  const std::vector<Item>& Items() const { return items; }
+
+  void OnCreate() override;
+
+ private:
+  std::vector<Item> items;
+};
+
+}  // namespace ui

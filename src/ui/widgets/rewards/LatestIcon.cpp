@@ -1,0 +1,17 @@
+#include "ui/widgets/rewards/LatestIcon.h"
+
+#include "battle/actors/inventory/ItemPictures.h"
+#include "engine/ui/Image.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+
+void LatestIcon::Load(engine::Ref<engine::Image> image, const std::string& assetPath) {
+  ShowSprite(image, nullptr);
+  battle::ItemPictures::GetItemSprite(
+      assetPath, [self = engine::Ref(this), image, ticket = ++m_Ticket](const auto& sprite) {
+        if (self && self->m_Ticket == ticket) ShowSprite(image, sprite);
+      });
+}
+
+}  // namespace ui
