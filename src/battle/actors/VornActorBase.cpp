@@ -13,7 +13,7 @@
 #include "engine/physics/CapsuleCollider.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "engine/text/RichText.h"
+#include "engine/text/PlayerText.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
 namespace battle {
@@ -29,7 +29,7 @@ std::string NameOf(ActorRef actor) {
   if (!actor) return {};
   const CharacterRef character = actor->AsCharacter();
   if (!character || !character->UserDetail) return actor->GetObject().Name();
-  return engine::EscapeMarkup(character->UserDetail->Data->UserName);
+  return engine::SafeName(character->UserDetail->Data->UserName);
 }
 
 }  // namespace

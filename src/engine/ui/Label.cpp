@@ -5,6 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/text/PlayerText.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/TextPainter.h"
@@ -31,7 +32,7 @@ Label::Label() {
 }
 
 void Label::SetPlainText(std::string_view text) {
-  Text = EscapeMarkup(text);
+  Text = SafeLine(text);
 }
 
 TextStyle Label::Style() const {

@@ -3,7 +3,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/text/Format.h"
-#include "engine/text/RichText.h"
+#include "engine/text/PlayerText.h"
 #include "net/protocol/MessageIds.h"
 
 namespace social {
@@ -16,7 +16,7 @@ constexpr const char* Green = "00FF00FF";
 constexpr const char* Yellow = "FFEB04FF";
 
 std::string LineAbout(const net::UserData& member, const char* key, const char* color) {
-  return engine::Format("{0} <color=#{1}>{2}</color>", engine::EscapeMarkup(member.UserName), color,
+  return engine::Format("{0} <color=#{1}>{2}</color>", engine::SafeName(member.UserName), color,
                         data::LocalizeSystem::Get(key));
 }
 

@@ -9,7 +9,7 @@
 #include "engine/core/Ref.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "engine/text/RichText.h"
+#include "engine/text/PlayerText.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -48,8 +48,8 @@ std::string HeadlineOf(Line line) {
 std::string SentenceOf(VoiceMessagekey key, const net::KillBroadcast& record) {
   const bool namesKiller =
       key != VoiceMessagekey::HasBeenBeatDown && key != VoiceMessagekey::HasBeenKO;
-  return Format(namesKiller ? "{0} {1} {2}" : "{0} {1}", engine::EscapeMarkup(record.VictimName),
-                LocalizeSystem::Get(LogKeys[int(key)]), engine::EscapeMarkup(record.KillerName));
+  return Format(namesKiller ? "{0} {1} {2}" : "{0} {1}", engine::SafeName(record.VictimName),
+                LocalizeSystem::Get(LogKeys[int(key)]), engine::SafeName(record.KillerName));
 }
 
 }  // namespace

@@ -8,7 +8,7 @@
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "engine/text/RichText.h"
+#include "engine/text/PlayerText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
@@ -29,7 +29,7 @@ void UIField::ShowPlayer(bool isMvp, const Shared<Sprite>& classSprite, int lvl,
   ui::SetShown(Mvp, isMvp);
   ui::SetShown(MvpEffect, isMvp);
   ShowSprite(ClassIcon, classSprite);
-  Lvl->Text = Format("Lv {0}\n{1}", lvl, engine::EscapeMarkup(name));
+  Lvl->Text = Format("Lv {0}\n{1}", lvl, engine::SafeName(name));
   UID = userId;
 }
 

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace data {
+struct QuickChatMessage;
+}
+namespace engine {
+class Label;
+}
+namespace ui {
+class ChatExpressionUI;
+}
+
+namespace presentation {
+
+// A speech bubble with a text or an animated emotion. It is a child of the speaker's body, faces
+// the way the camera does, and closes itself after a while.
+class ChatUIDialog : public engine::Component {
+ public:
+  int32_t UserId = 0;
+  engine::Callback<ChatUIDialog&> Callback;  // when it closes
+
+  // The text is shown as it stands, whatever it holds.
+  void Show(int32_t userId, std::string_view message);
+  void Show(int32_t userId, const data::QuickChatMessage& message);
+  void Close();
+
+  void OnLateUpdate() override;
+
+  FIELDS(m_MessageText, m_DefineTime, m_Canvas, m_Message, m_Emotion, m_WidestText, m_UnitsInView)
+
+ private:
+  void Begin(int32_t userId, bool isText);
+  bool IsOverItsSpeaker() const;
+
+  engine::Ref<engine::Label> m_MessageText;
+  float m_DefineTime = 5;  // seconds
+  engine::Ref<engine::Object> m_Canvas;
+  engine::Ref<engine::Object> m_Message;
+  engine::Ref<ui::ChatExpressionUI> m_Emotion;
+  float m_WidestText = 280;   // a longer text wraps
+  float m_UnitsInView = 720;  // over the view's height, however far away the camera is
+  bool m_IsShow = false;
+  double m_ClosesAt = 0;  // so that the time also passes while the body is switched off
+};
+
+}  // namespace presentation

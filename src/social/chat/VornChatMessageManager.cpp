@@ -1,0 +1,199 @@
+#include "social/chat/VornChatMessageManager.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/Rows.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorControl.h"
+#include "data/cache/VornPartySetupCache.h"
+#include "data/cache/VornUserCache.h"
+#include "data/catalogue/ChatObjects.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/MapTables.h"
+#include "data/tables/SkillTables.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/DateTime.h"
+#include "engine/text/Format.h"
+#include "framework/resources/LoadAsset.h"
+#include "net/protocol/user/UserRecords.h"
+#include "online/requests/Requests.h"
+
+namespace social {
+
+using data::LocalizeSystem;
+using data::UserCache;
+using data::ZarnMessageType;
+using economy::VornInventoryManager;
+using engine::Shared;
+using net::ZarnChatCategory;
+using Ids = net::Chat::MessageId;
+using Manager = VornChatMessageManager;
+
+REGISTER_CLASS(VornChatMessageManager, "Zarn.Vorn.Controller.Chat.VornChatMessageManager");
+
+namespace {
+
+constexpr int32_t NoMegaphone = 4050001;
+constexpr int32_t NoParty = 4050002;
+
+engine::Ref<net::Chat::Manager> Connection() {
+  return online::ManagerOf<net::Chat::Manager>();
+}
+
+auto Megaphone() {
+  return VornInventoryManager::I().GetUtilityItem(data::EffectKey::MegaPhone);
+}
+
+void FillLocalFields(net::ChatUserBroadcast& user) {
+  user.DateTime =
+      engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal().ToText("d");
+  user.IsSelf = user.UserId == UserCache()->UserId();
+  if (const auto* picture = UserCache()->ActorAvatarDict.Find(user.UserId)) user.Avatar = *picture;
+}
+
+}  // namespace
+
+void Manager::Init() {
+  GetObject().KeepAcrossScenes();
+  SetupQuickChatMessage();
+}
+
+void Manager::SetupQuickChatMessage() {
+  battle::Tables().ForEachRow<data::QuickChatMessage>([this](const Row& row) {
+    if (row->ChatType == ZarnMessageType::Emoticon) Emoticon.push_back(row);
+    if (row->ChatType == ZarnMessageType::Text) Preset.push_back(row);
+    if (row->ChatType == ZarnMessageType::Emote) Emote.push_back(row);
+  });
+}
+
+void Manager::Listen(int32_t network) {
+  SwitchNetwork(network);
+  const auto chat = Connection();
+  if (!chat) return;
+  chat->SetCallBack(Ids::ExpressionResponse, this, &Manager::OnExpressionResponse);
+  chat->SetCallBack(Ids::ExpressionBroadcast, this, &Manager::OnExpressionBroadcast);
+  if (network != net::LobbyChannel) return;
+  chat->SetCallBack(Ids::ChatBroadcast, this, &Manager::OnChatBroadcast);
+  chat->SetCallBack(Ids::ChangeChannelResponse, this, &Manager::OnChangeChannelResponse);
+  chat->SetCallBack(Ids::ChatResponse, this, &Manager::OnWarningResponse);
+}
+
+void Manager::Reset() {
+  Clear();
+  m_Guard.Reset();
+  const auto chat = Connection();
+  if (!chat) return;
+  chat->UnsetCallback(Ids::ChatBroadcast);
+  chat->UnsetCallback(Ids::ExpressionResponse);
+  chat->UnsetCallback(Ids::ExpressionBroadcast);
+}
+
+bool Manager::HasNetwork() const {
+  return Network == net::LobbyChannel || Network == net::BattleChannel;
+}
+
+int32_t Manager::RefusalOfLine() const {
+  if (m_Category == ZarnChatCategory::Party) {
+    const auto party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+    return party->IsInParty() ? 0 : NoParty;
+  }
+  if (m_Category != ZarnChatCategory::World) return 0;
+  const auto megaphone = Megaphone();
+  return megaphone && megaphone->Quantity > 0 ? 0 : NoMegaphone;
+}
+
+void Manager::Send(const std::string& message) {
+  if (const int32_t status = RefusalOfLine()) {
+    return OnError(data::ErrorMessageSystem::I().Get(status));
+  }
+  net::ChatRequest request;
+  request.Message = message;
+  request.Channel = m_Category;
+  // A talkative player must not put the time-out off for ever.
+  if (!m_Guard.IsWaiting(Ids::ChatRequest)) m_Guard.BeginQuietly(Ids::ChatRequest);
+  if (const auto chat = Connection()) chat->SendData(Ids::ChatRequest, request, net::LobbyChannel);
+}
+
+void Manager::Send(int32_t id) {
+  if (!HasNetwork()) return;
+  net::ExpressionRequest request;
+  request.MessageId = id;
+  if (!m_Guard.IsWaiting(Ids::ExpressionRequest)) m_Guard.BeginQuietly(Ids::ExpressionRequest);
+  if (const auto chat = Connection()) chat->SendData(Ids::ExpressionRequest, request, Network);
+}
+
+Manager::Row Manager::GetMessage(std::string_view message) const {
+  return battle::FindRowWhere<data::QuickChatMessage>(
+      [&](const auto& row) { return row.Message == message; });
+}
+
+void Manager::OnChatBroadcast(const Shared<net::ChatBroadcast>& broadcast) {
+  const ZarnChatCategory category = broadcast->Category;
+  if (!UserCache()->CurrentCharacter) return;
+  if (category < ZarnChatCategory::World || category > ZarnChatCategory::Party) return;
+  const Shared<net::ChatUserBroadcast>& user = broadcast->User;
+  if (user) FillLocalFields(*user);
+  if (user && user->IsSelf) m_Guard.End(Ids::ChatRequest);
+  if (category == ZarnChatCategory::System) return OnSystemMessage(broadcast->Message, category);
+  if (!user) return;
+
+  if (category == ZarnChatCategory::World && user->IsSelf) SpendMegaphone();
+  if (category != ZarnChatCategory::Channel) {
+    m_Bubbles.ShowDialogMessage(user->UserId, broadcast->Message);
+  }
+  OnMessage(*broadcast);
+}
+
+void Manager::SpendMegaphone() {
+  if (const auto slot = Megaphone()) VornInventoryManager::I().DecreaseItemAmount(*slot, 1);
+  OnMegaphoneSpent();
+}
+
+void Manager::OnWarningResponse(const Shared<net::WarningResponse>& response) {
+  m_Guard.End(Ids::ChatRequest);
+  if (!UserCache()->CurrentCharacter) return;
+  // A plain answer carries no rating, and must not be taken for a rating of 0.
+  if (response->SystemMessage.empty()) {
+    if (!response->Success) OnError(online::ErrorTextOf(*response));
+    return;
+  }
+  uint8_t& rating = UserCache()->CurrentCharacterFullData()->Data->BehaviorRating;
+  const int32_t change = int32_t(response->BehaviorRating) - int32_t(rating);
+  rating = response->BehaviorRating;
+  OnWarning(engine::Format(LocalizeSystem::Get(response->SystemMessage), change));
+}
+
+void Manager::OnExpressionResponse(const Shared<net::ExpressionResponse>& response) {
+  m_Guard.End(Ids::ExpressionRequest);
+  if (response->Success || !response->ErrorData) return;
+  OnError(response->Status() < 1 ? LocalizeSystem::Get("EXPRESS_ID_DOES_NOT_EXIST")
+                                 : online::ErrorTextOf(*response));
+}
+
+void Manager::OnExpressionBroadcast(const Shared<net::ExpressionBroadcast>& broadcast) {
+  if (broadcast->UserId == UserCache()->UserId()) m_Guard.End(Ids::ExpressionRequest);
+  const Row row = battle::FindRow<data::QuickChatMessage>(broadcast->MessageId);
+  const battle::CharacterRef sender = battle::FindCharacter(broadcast->UserId);
+  if (!row || !sender || !HasNetwork()) return;
+
+  if (row->ChatType == ZarnMessageType::Emote) {
+    const auto emote = framework::LoadAsset<data::ChatEmoteObject>(row->AssetPath);
+    if (emote && sender->AC) sender->AC->SetTrigger(emote->Key);
+  } else if (row->ChatType == ZarnMessageType::Text && Network == net::BattleChannel) {
+    const auto preset = framework::LoadAsset<data::ChatPresetObject>(row->AssetPath);
+    OnNotification(*sender, row->Message, preset ? preset->Sprite : nullptr);
+  } else if (row->ChatType == ZarnMessageType::Text || row->ChatType == ZarnMessageType::Emoticon) {
+    m_Bubbles.ShowDialogMessage(broadcast->UserId, *row);
+  }
+}
+
+void Manager::OnChangeChannelResponse(const Shared<net::ChangeChannelResponse>& response) {
+  if (!response->Success) return OnChangeChannelFalse(response->ChannelNo);
+  OnChangeChannel(response->ChannelNo);
+  OnSystemMessage(
+      engine::Format("{0} {1}", LocalizeSystem::Get("CHANGE_CHANNEL"), int(response->ChannelNo)),
+      ZarnChatCategory::Channel);
+}
+
+}  // namespace social
