@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <utility>
 
 #include "data/catalogue/CatalogAssetManager.h"
 #include "engine/core/Log.h"
@@ -107,7 +108,7 @@ std::string ZarnPatcherSystem::GetPatchPath() const {
 }
 
 std::shared_ptr<ZarnPatcherSystem::Run> ZarnPatcherSystem::TryBegin(const Progress& progress) {
-  if (!m_Run.expired()) return nullptr;
+  if (IsWorking()) return nullptr;
   auto run = std::make_shared<Run>();
   run->Info = progress;
   m_Run = run;
@@ -227,6 +228,7 @@ Routine ZarnPatcherSystem::DownloadFile(std::string name, Progress downloadInfo)
     downloadInfo->DownloadedPercent = 0;
     co_await Fetch(run, std::size_t(found - files.begin()));
     co_await Save(run);
+    data::CatalogAssetManager::ForgetMissing();
   }
   downloadInfo->Downloading = false;
 }
@@ -237,22 +239,40 @@ Routine ZarnPatcherSystem::RecheckAllAsset() {
   while (!(run = TryBegin(m_DownloadInfo))) co_await engine::NextFrame();
   run->Info->DownloadMesssage = "Checking all resources..";
   co_await ReadManifest(run);
-  for (std::size_t i = 0; i < run->Manifest.Files.size(); ++i) {
-    PatchFile& file = run->Manifest.Files[i];
-    if (!m_Bundles.contains(file.RelativeName())) continue;
-    const auto check = engine::StartTask([folder = m_Folder, file] { return folder.Holds(file.RelativeName(), file.Crc); });
-    co_await check;
-    file.Valid = !check->HasFailed() && check->Result();
-    if (!file.Valid) co_await Fetch(run, i);
-    run->Manifest.Valid = run->Manifest.Valid && file.Valid;
+  if (!run->HasManifest && !m_Bundles.empty()) {
+    NeedUpdate = true;
+    run->CountError("the list of downloaded files is gone");
+    co_return;
   }
-  if (run->HasManifest) co_await Save(run);
-  run->Info->DownloadMesssage = "Patch completed..";
+  bool hasFailed = false;
+  for (std::size_t i = 0; i < run->Manifest.Files.size(); ++i) {
+    if (!m_Bundles.contains(run->Manifest.Files[i].RelativeName())) continue;
+    co_await Repair(run, i);
+    hasFailed = hasFailed || !run->Manifest.Files[i].Valid;
+  }
+  if (hasFailed) {
+    NeedUpdate = true;
+    run->Manifest.Valid = false;
+  }
+  if (run->HasChanged) co_await Save(run);
+  data::CatalogAssetManager::ForgetMissing();
+  if (!hasFailed) run->Info->DownloadMesssage = "Patch completed..";
 }
 
-void ZarnPatcherSystem::DeleteEntireData() {
+Routine ZarnPatcherSystem::Repair(std::shared_ptr<Run> run, std::size_t index) {
+  PatchFile& file = run->Manifest.Files[index];
+  const auto check = engine::StartTask([run, folder = m_Folder, file] { return folder.Holds(file.RelativeName(), file.Crc); });
+  co_await check;
+  const bool isSound = !check->HasFailed() && check->Result();
+  if (std::exchange(file.Valid, isSound) != isSound) run->HasChanged = true;
+  if (!isSound) co_await Fetch(run, index);
+}
+
+bool ZarnPatcherSystem::DeleteEntireData() {
+  if (IsWorking()) return false;
   m_Folder.Wipe();
   std::filesystem::create_directories(m_Folder.Path());
+  return true;
 }
 
 void ZarnPatcherSystem::DeleteChildFolder(const std::string& parentfolder) {
@@ -262,8 +282,10 @@ void ZarnPatcherSystem::DeleteChildFolder(const std::string& parentfolder) {
   }
 }
 
-void ZarnPatcherSystem::DeleteChildFolderMode() {
+bool ZarnPatcherSystem::DeleteChildFolderMode() {
+  if (IsWorking()) return false;
   if (ModeCache() != framework::CacheMode::Cache) DeleteChildFolder(m_Folder.Path());
+  return true;
 }
 
 Routine ZarnPatcherSystem::ReadManifest(std::shared_ptr<Run> run) {

@@ -30,14 +30,16 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   // A single file that the last analysis found missing.
   engine::Routine DownloadFile(std::string name, Progress downloadInfo);
   // Checks every bundle that the analyses have found, and fetches those again that are damaged.
+  // One that cannot be repaired counts as an error and is left to the next download.
   engine::Routine RecheckAllAsset();
 
-  // Empties the folder of downloads, so that the next analysis finds everything missing.
-  void DeleteEntireData();
+  // Empties the folder of downloads, so that the next analysis finds everything missing. False,
+  // with nothing deleted, while an operation works.
+  bool DeleteEntireData();
   // Deletes the folders below a folder, but not the files that lie directly in it.
   static void DeleteChildFolder(const std::string& parentfolder);
-  // Does that to the folder of downloads, unless that is the cache.
-  void DeleteChildFolderMode();
+  // Does that to the folder of downloads, unless that is the cache. False as above.
+  bool DeleteChildFolderMode();
 
   framework::CacheMode ModeCache() const { return m_Config ? m_Config->modeCache : framework::CacheMode::Patch; }
   const Progress& DownloadInfo() const { return m_DownloadInfo; }
@@ -61,6 +63,7 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   };
 
   bool IsUse() const { return m_Config && m_Config->isUse; }
+  bool IsWorking() const { return !m_Run.expired(); }
   // An operation, which lasts as long as anybody holds its state. None while another one works.
   std::shared_ptr<Run> TryBegin(const Progress& progress);
   engine::Routine Compare(std::shared_ptr<Run> run, std::string serverXml);
@@ -69,6 +72,7 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   // Both whatever comes of the file.
   engine::Routine FetchOneOfMany(std::shared_ptr<Run> run, std::size_t index, std::string place);
   engine::Routine Fetch(std::shared_ptr<Run> run, std::size_t index);
+  engine::Routine Repair(std::shared_ptr<Run> run, std::size_t index);
   engine::Routine Save(std::shared_ptr<Run> run);
 
   engine::Shared<framework::ZarnPatcherConfig> m_Config;

@@ -191,9 +191,9 @@ TEST_F(ZarnPatcherSystemTest, DownloadsWhatIsNewOrChanged) {
 TEST_F(ZarnPatcherSystemTest, RepairsAndDeletesItsFilesInEveryMode) {
   using framework::CacheMode;
   m_Host.Offer(m_Host.Put("ui", "shop", "goods") + m_Host.Put("", "map", "roads"));
-  for (const CacheMode mode : {CacheMode::Patch, CacheMode::Cache}) {
+  for (const CacheMode mode : {CacheMode::Web, CacheMode::Patch, CacheMode::Cache}) {
     Device device(m_Folder, m_Host, mode);
-    EXPECT_EQ(device.Analyze()->DownloadedAmount, 10) << "each mode has its own folder";
+    EXPECT_EQ(device.Analyze()->DownloadedAmount, 10);
     const auto info = device.Download();
     const std::string folder = device.Patcher->GetPatchPath();
     engine::ReplaceFile(folder + "/map", "toads");
@@ -203,14 +203,31 @@ TEST_F(ZarnPatcherSystemTest, RepairsAndDeletesItsFilesInEveryMode) {
     EXPECT_EQ(m_Host.TakeAsked(), "1/map ");
     EXPECT_EQ(engine::ReadWholeFile(folder + "/map"), "roads");
 
-    device.Patcher->DeleteChildFolderMode();
+    device.Wait([&] { return device.Patcher->DeleteChildFolderMode(); });
     EXPECT_EQ(std::filesystem::exists(folder + "/ui/shop"), mode == CacheMode::Cache);
     EXPECT_TRUE(std::filesystem::exists(folder + "/map"));
     device.Patcher->DeleteEntireData();
     EXPECT_TRUE(std::filesystem::is_empty(folder));
-    device.Analyze();
-    device.Download();
   }
+}
+
+TEST_F(ZarnPatcherSystemTest, LeavesAFailedRepairToTheNextDownloadAndDeletesNothingMeanwhile) {
+  m_Host.Offer(m_Host.Put("", "map", "roads"));
+  Device device(m_Folder, m_Host);
+  device.Analyze();
+  const auto info = device.Download();
+  engine::ReplaceFile(device.Patcher->GetPatchPath() + "/map", "toads");
+  m_Host.CutAt = 0;
+  const engine::RoutineHandle recheck = device.Patcher->StartRoutine(device.Patcher->RecheckAllAsset());
+  EXPECT_FALSE(device.Patcher->DeleteEntireData());
+  device.Wait([&] { return !recheck.IsRunning(); });
+  EXPECT_EQ(info->errorCount, 1);
+  EXPECT_NE(info->DownloadMesssage, "Patch completed..");
+  EXPECT_TRUE(device.Patcher->NeedUpdate);
+
+  m_Host.CutAt = -1;
+  device.Download();
+  EXPECT_EQ(Read("map"), "roads");
 }
 
 TEST_F(ZarnPatcherSystemTest, GoesOnWhereItWasCutOff) {
