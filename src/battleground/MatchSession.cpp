@@ -26,6 +26,7 @@
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
 #include "ui/hud/party/VornLayerPartyInfo.h"
+#include "ui/social/voice/VornLayerVoiceChat.h"
 
 namespace battleground {
 
@@ -118,10 +119,19 @@ void MatchSession::LoadLayer() {
   Map.AddScreens(Screens);
   Notices.AddScreens(Screens);
   Menu.AddScreens(Screens);
+  Screens.Add("Common/VornLayerVoiceChatBattleLobby", framework::Hidden, *this,
+              &MatchSession::BindVoiceButtons);
+  Voice.AddScreens(Screens);
   Drop.AddScreens(Screens);
   Reconnect.AddScreens(Screens);
   const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
   NoticesHud::ShowGameId(std::to_string(uint16_t(server.Port)));
+}
+
+void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
+  Voice.Bind(buttons);
+  Visibility.ShowUnless(buttons,
+                        OutOfMatch | Observing | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);
 }
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {

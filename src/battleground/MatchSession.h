@@ -16,6 +16,7 @@
 #include "battleground/hud/ControlsHud.h"
 #include "battleground/hud/HudVisibility.h"
 #include "battleground/hud/MapHud.h"
+#include "battleground/hud/MenuHud.h"
 #include "battleground/hud/NoticesHud.h"
 #include "battleground/hud/PartyHud.h"
 #include "engine/core/Event.h"
@@ -23,8 +24,8 @@
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ScreenSet.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "battleground/hud/MenuHud.h"
 #include "net/protocol/map/PingRecords.h"
+#include "ui/social/voice/VoiceControls.h"
 
 namespace battle {
 class VornActorCharacter;
@@ -62,6 +63,7 @@ class MatchSession : public engine::Tracked {
   NoticesHud Notices;
   PartyHud Party;
   MenuHud Menu{Visibility, Controls, Notices};
+  ui::VoiceControls Voice;
 
   MatchEntry Entry;
   Reconnection Reconnect;
@@ -85,6 +87,7 @@ class MatchSession : public engine::Tracked {
   void Close();
 
  private:
+  void BindVoiceButtons(ui::VornLayerVoiceChat& buttons);
   void ConnectEntry();
   void ConnectEndings();
   void ListenToServer();

@@ -18,7 +18,7 @@ bool Permissions::IsGranted(const std::string& permission) const {
 }
 
 void Permissions::Ask(const std::string& permission, Callback<PermissionAnswer> done) {
-  Application::Current().Post([answer = AnswerTo(permission), done] { done(answer); });
+  Application::Current().Post([permission, done] { done(Current().AnswerTo(permission)); });
 }
 
 void Permissions::Decide(const std::string& permission, PermissionAnswer answer) {

@@ -1,0 +1,36 @@
+#include "../voice/VoiceRelay.h"
+#include "Parties.h"
+#include "Presence.h"
+#include "engine/core/Time.h"
+#include "net/protocol/social/VoiceRecords.h"
+
+namespace peer {
+namespace {
+
+// Runs the voice relay beside the lobby, whose parties it needs, and tells everybody where it is.
+class Voice : public LobbyFeature {
+ public:
+  explicit Voice(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::VoiceChatSystem) {}
+
+  void Start() override {
+    m_Lobby.Get<Presence>().OnJoin.Add(this, [this](Player& player, net::JoinLobbyResponse&) {
+      net::SendVoiceBroadcast endpoint;
+      endpoint.ExternalIP = VoiceRelay::Ip;
+      endpoint.Port = m_Relay.Port();
+      Tell(player.UserId, net::VoiceChat::MessageId::SendVoiceBroadcast, endpoint);
+    });
+  }
+
+  void Update() override { m_Relay.Update(engine::Time::UnscaledNow()); }
+
+ private:
+  VoiceRelay m_Relay{[this](int32_t userId) {
+    const Party* party = m_Lobby.Get<Parties>().Find(userId);
+    return party != nullptr ? party->Members : std::vector<int32_t>();
+  }};
+};
+
+LOBBY_FEATURE(Voice);
+
+}  // namespace
+}  // namespace peer

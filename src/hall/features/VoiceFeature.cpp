@@ -1,0 +1,41 @@
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "social/voice/VoiceChatManager.h"
+#include "ui/social/voice/VoiceControls.h"
+#include "ui/social/voice/VornLayerVoiceChat.h"
+
+namespace hall {
+namespace {
+
+// The voice buttons of the hall view and of the party lobby.
+class VoiceFeature : public HallFeature {
+ public:
+  // The lobby names the voice server as soon as the player joins, so the manager must exist by
+  // then.
+  void Start() override { social::VoiceChatManager::I(); }
+
+  void AddScreens(framework::ScreenSet& screens) override {
+    m_Controls.AddScreens(screens);
+    screens.Add("Common/VornLayerVoiceChatAcademyHall", framework::Shown,
+                m_VornLayerVoiceChatAcademyHall,
+                [this](auto& buttons) { Bind(buttons, HudElement::HallVoice); });
+    screens.Add("Common/VornLayerVoiceChatPartyLobby", framework::Hidden,
+                m_VornLayerVoiceChatPartyLobby,
+                [this](auto& buttons) { Bind(buttons, HudElement::PartyVoice); });
+  }
+
+ private:
+  void Bind(ui::VornLayerVoiceChat& buttons, HudElement element) {
+    m_Controls.Bind(buttons);
+    GetHall().Hud.Attach(element, buttons);
+  }
+
+  ui::VoiceControls m_Controls;
+  engine::Ref<ui::VornLayerVoiceChat> m_VornLayerVoiceChatAcademyHall;
+  engine::Ref<ui::VornLayerVoiceChat> m_VornLayerVoiceChatPartyLobby;
+};
+
+REGISTER_CLASS(VoiceFeature, "Zarn.Vorn.Hall.VoiceFeature");
+
+}  // namespace
+}  // namespace hall

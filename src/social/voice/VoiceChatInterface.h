@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "social/voice/VoiceChatCallbacks.h"
+
+namespace engine {
+class NativeLibrary;
+}
+
+namespace social {
+
+// The entry points of the voice library, which records, sends and plays speech. UpdateClient is
+// called by the polling thread, and all others by the main thread.
+struct VoiceChatInterface {
+  static constexpr const char* DLL_PATH = "tq7client";
+
+  // None where the library or one of its entry points is missing.
+  static std::optional<VoiceChatInterface> Load();
+
+  std::function<void(ClientUIFunctions*)> InitClientLib;
+  std::function<void()> DestroyClientLib;
+  std::function<void()> UpdateClient;
+  std::function<void(const char* address, unsigned port, int32_t userId)> StartConnection;
+  std::function<void()> StopConnection;
+  std::function<void(int32_t)> SetMute;
+  std::function<void(int32_t)> SetSpeaker;
+  std::function<void(float gain)> SetVolume;  // empty where the library has no volume control
+  std::shared_ptr<engine::NativeLibrary> Library;
+};
+
+}  // namespace social

@@ -1,0 +1,154 @@
+#include "social/voice/VoiceChatManager.h"
+
+#include <chrono>
+#include <utility>
+
+#include "data/cache/VornUserCache.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Describe.h"
+#include "framework/sound/VornSoundSystem.h"
+#include "net/protocol/social/VoiceRecords.h"
+#include "online/device/VornNativeAndroidUtility.h"
+#include "online/requests/Requests.h"
+
+namespace social {
+
+using online::VornNativeAndroidUtility;
+
+REGISTER_CLASS(VoiceChatManager, "Zarn.Vorn.VoiceChat.VoiceChatManager");
+
+namespace {
+constexpr std::chrono::milliseconds PollingPause{5};
+}
+
+VoiceChatManager::VoiceChatManager()
+    : m_SendVoiceBroadcast(engine::New<net::SendVoiceBroadcast>()) {}
+
+VoiceChatManager::~VoiceChatManager() {
+  Release();
+}
+
+void VoiceChatManager::Init() {
+  GetObject().KeepAcrossScenes();
+  if (const auto sound = framework::ZarnFramework::GetSystem<framework::VornSoundSystem>()) {
+    m_VolumeGroup = sound->GetAudioMixerGroup(framework::SoundType::VoiceChat);
+  }
+  if (const auto manager = online::ManagerOf<net::VoiceChat::Manager>()) {
+    manager->SetCallBack(net::VoiceChat::MessageId::SendVoiceBroadcast, this,
+                         &VoiceChatManager::OnSendVoiceBroadcast);
+  }
+}
+
+void VoiceChatManager::OnSendVoiceBroadcast(
+    const engine::Shared<net::SendVoiceBroadcast>& broadcast) {
+  m_SendVoiceBroadcast = broadcast;
+}
+
+void VoiceChatManager::OnUpdate() {
+  // The library plays beside the game's mixer, so the settings' voice slider is handed to it.
+  if (m_IsConnected && m_VolumeGroup && m_Library->SetVolume)
+    m_Library->SetVolume(m_VolumeGroup->Gain());
+}
+
+void VoiceChatManager::OnFocus(bool hasFocus) {
+  if (hasFocus) std::exchange(OnGrantedPermission, {})();
+}
+
+void VoiceChatManager::OnQuit() {
+  StopClient();
+  ZarnSingleton::OnQuit();
+}
+
+void VoiceChatManager::ToggleMute() {
+  Toggle(&VoiceChatManager::FlipMicrophone);
+}
+
+void VoiceChatManager::ToggleSpeaker() {
+  Toggle(&VoiceChatManager::FlipSpeaker);
+}
+
+void VoiceChatManager::StopClient() {
+  // A start that still waits for the permission must not open the microphone after the party.
+  OnGrantedPermission = {};
+  Release();
+  OnToggleState();
+}
+
+bool VoiceChatManager::HasUserAuthorizedPermission() {
+  return VornNativeAndroidUtility::IsAndroidRecordAudioPermission();
+}
+
+void VoiceChatManager::Toggle(Switch flip) {
+  if (!m_IsConnected) {
+    if (!HasUserAuthorizedPermission()) return AskForPermission(flip);
+    if (!InitClient()) return;
+    StartClient();
+  }
+  (this->*flip)();
+  OnToggleState();
+}
+
+void VoiceChatManager::AskForPermission(Switch flip) {
+  const auto goOn = [self = engine::Ref(this), flip] {
+    if (HasUserAuthorizedPermission() && !self->m_IsConnected) self->Toggle(flip);
+  };
+  VornNativeAndroidUtility::AskForAndroidRecordAudioPermission(
+      [self = engine::Ref(this), goOn](bool isGranted) {
+        if (self && isGranted) self->OnGrantedPermission = goOn;
+      });
+}
+
+bool VoiceChatManager::InitClient() {
+  if (!m_Library) m_Library = VoiceChatInterface::Load();
+  if (!m_Library) {
+    engine::LogWarning("voice chat stays off: its library cannot be loaded");
+    return false;
+  }
+  if (!std::exchange(m_IsInitialized, true)) m_Library->InitClientLib(&m_ClientUIFunctions);
+  return true;
+}
+
+void VoiceChatManager::StartClient() {
+  m_Library->StartConnection(m_SendVoiceBroadcast->ExternalIP.c_str(), m_SendVoiceBroadcast->Port,
+                             data::UserCache()->UserId());
+  m_IsConnected = true;
+  m_Thread = std::thread([this] {
+    while (m_IsConnected) {
+      m_Library->UpdateClient();
+      std::this_thread::sleep_for(PollingPause);
+    }
+  });
+}
+
+void VoiceChatManager::Release() {
+  if (m_IsConnected) {
+    m_Library->StopConnection();
+    m_IsConnected = false;
+    SetMute(true);
+    SetSpeaker(false);
+    m_Thread.join();
+  }
+  if (std::exchange(m_IsInitialized, false)) m_Library->DestroyClientLib();
+}
+
+void VoiceChatManager::FlipMicrophone() {
+  SetMute(!m_IsMute);
+  if (!m_IsMute) SetSpeaker(true);
+}
+
+void VoiceChatManager::FlipSpeaker() {
+  SetSpeaker(!m_IsSpeaker);
+  if (!m_IsSpeaker) SetMute(true);
+}
+
+void VoiceChatManager::SetMute(bool isMute) {
+  m_IsMute = isMute;
+  m_Library->SetMute(isMute);
+}
+
+void VoiceChatManager::SetSpeaker(bool isOn) {
+  m_IsSpeaker = isOn;
+  m_Library->SetSpeaker(isOn);
+}
+
+}  // namespace social

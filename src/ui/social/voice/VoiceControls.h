@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/core/Tracked.h"
+
+namespace framework {
+class ScreenSet;
+}
+
+namespace social {
+class VoiceChatManager;
+}
+
+namespace ui {
+
+class VornLayerVoiceChat;
+class VornLayerVoIPConfirmation;
+
+// Joins voice buttons to the voice manager, in the hall and in a match alike. The buttons work only
+// in a party, and the first press asks for the player's consent.
+class VoiceControls : public engine::Tracked {
+ public:
+  // Adds the consent screen. From now on, leaving the party stops voice.
+  void AddScreens(framework::ScreenSet& screens);
+  void Bind(VornLayerVoiceChat& buttons);
+
+ private:
+  using Toggle = void (social::VoiceChatManager::*)();
+
+  void Press(Toggle toggle);
+
+  engine::Ref<VornLayerVoIPConfirmation> m_LayerVoIPConfirmation;
+};
+
+}  // namespace ui

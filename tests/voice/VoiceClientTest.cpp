@@ -1,0 +1,121 @@
+#include <gtest/gtest.h>
+
+#include <string>
+
+#include "../../peers/voice/VoiceRelay.h"
+#include "../../voice/Client.h"
+#include "TestHeadset.h"
+
+namespace voice {
+namespace {
+
+TEST(JitterBufferTest, HandsFramesOutInOrder) {
+  // A letter arrives as the frame with that number, and a dot takes one. What is taken reads as the
+  // letter, as "?" for a lost frame and as "_" for silence.
+  const std::pair<std::string, std::string> cases[] = {
+      {"a.b.c.d...", "___abc"},
+      {"a.c.b....", "___abc"},
+      {"a.c.d.....", "___a?cd"},
+      {"abb.....a.", "___ab?"},
+      {"a..........c....", "___a?????____c"},
+      {"ab....z....", "___a___z"},
+  };
+  for (const uint16_t first : {0, 65534}) {
+    for (const auto& [script, expected] : cases) {
+      JitterBuffer buffer;
+      std::string taken;
+      for (const uint8_t step : script) {
+        if (step != '.') {
+          buffer.Put(uint16_t(first + step - 'a'), {&step, 1});
+        } else if (const auto frame = buffer.Take()) {
+          taken += frame->empty() ? '?' : char(frame->front());
+        } else {
+          taken += '_';
+        }
+      }
+      EXPECT_EQ(taken, expected) << script << " from " << first;
+    }
+  }
+}
+
+// Ann and Bob are a party, and Cid is in another. Datagrams on the loopback interface have arrived
+// when sending returns.
+class VoiceClientTest : public testing::Test {
+ protected:
+  struct Player : Ears {
+    Client Voice{std::make_unique<TestHeadset>(*this)};
+  };
+
+  VoiceClientTest() {
+    int32_t userId = 0;
+    for (Player* player : {&ann, &bob, &cid}) {
+      player->Voice.Connect("localhost", m_Relay.Port(), ++userId);
+      player->Voice.SetSpeaker(true);
+    }
+  }
+  void Run(double seconds) {
+    for (Player* player : {&ann, &bob, &cid}) player->LoudestTone = 0;
+    for (const double end = m_Now + seconds; m_Now < end; m_Now += 0.02) {
+      for (Player* player : {&ann, &bob, &cid}) {
+        player->Tick();
+        player->Voice.Update(m_Now);
+      }
+      m_Relay.Update(m_Now);
+    }
+  }
+
+  peer::VoiceRelay m_Relay{[](int32_t userId) {
+    return userId <= 2 ? std::vector{1, 2} : std::vector{3, 4};
+  }};
+  Player ann, bob, cid;
+  double m_Now = 0;
+};
+
+TEST_F(VoiceClientTest, OnlyThePartyHearsAnOpenMicrophone) {
+  Run(8);
+  EXPECT_FALSE(ann.IsMicrophoneOpen);
+  EXPECT_EQ(bob.LoudestTone, 0);
+
+  ann.Voice.SetMute(false);
+  Run(1);
+  EXPECT_NEAR(bob.LoudestTone, 1, 0.3);
+  EXPECT_EQ(ann.LoudestTone + cid.LoudestTone, 0);
+
+  bob.Voice.SetVolume(0.25f);
+  Run(1);
+  EXPECT_NEAR(bob.LoudestTone, 0.25, 0.1);
+  bob.Voice.SetSpeaker(false);
+  Run(1);
+  EXPECT_EQ(bob.LoudestTone, 0);
+
+  bob.Voice.SetSpeaker(true);
+  ann.Voice.SetMute(true);
+  Run(0.3);
+  Run(1);
+  EXPECT_FALSE(ann.IsMicrophoneOpen);
+  EXPECT_EQ(bob.LoudestTone, 0);
+}
+
+TEST_F(VoiceClientTest, RecordsNothingWithoutARelay) {
+  ann.Voice.Connect("", 0, 1);
+  ann.Voice.SetMute(false);
+  Run(1);
+  EXPECT_FALSE(ann.IsMicrophoneOpen);
+}
+
+TEST_F(VoiceClientTest, OutlivesRubbishInAPartyMatesName) {
+  const Socket forger;
+  Run(0.1);
+  for (const std::size_t size : {0, 3, 8, 100, 207, 208, 2000}) {
+    std::vector<uint8_t> datagram = {'V', 0, 0, 0, 1, 0, uint8_t(size)};
+    datagram.resize(size, 0xff);
+    forger.Send(*Address::Find(peer::VoiceRelay::Ip, m_Relay.Port()), datagram);
+    Run(0.3);
+  }
+  ann.Voice.SetMute(false);
+  Run(1);
+  EXPECT_NEAR(bob.LoudestTone, 1, 0.3);
+}
+
+}  // namespace
+}  // namespace voice

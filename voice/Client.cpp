@@ -1,0 +1,97 @@
+#include "Client.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace voice {
+namespace {
+
+// A listener who says nothing still tells the relay this often where it is.
+constexpr double GreetingSeconds = 1;
+// A flood of datagrams must not keep an update from returning.
+constexpr int MaxDatagramsPerUpdate = 64;
+
+}  // namespace
+
+void Client::Connect(std::string host, uint16_t port, int32_t userId) {
+  const std::lock_guard guard(m_DestinationLock);
+  m_NewDestination = {std::move(host), port, userId};
+}
+
+void Client::Update(double now) {
+  FollowDestination();
+  const bool isMicrophoneOpen = m_Relay && !m_IsMute;
+  if (std::exchange(m_IsMicrophoneOpen, isMicrophoneOpen) != isMicrophoneOpen) {
+    m_Headset->SetMicrophoneOpen(isMicrophoneOpen);
+  }
+  if (!m_Relay) return;
+  Speak(now);
+  Listen();
+  while (m_Headset->HasRoom()) m_Headset->Play(Mix());
+}
+
+void Client::FollowDestination() {
+  std::unique_lock lock(m_DestinationLock);
+  const std::optional<Destination> destination = std::exchange(m_NewDestination, {});
+  lock.unlock();
+  if (!destination) return;
+  m_Relay = Address::Find(destination->Host, destination->Port);
+  m_UserId = destination->UserId;
+  m_NextGreeting = 0;
+}
+
+void Client::Speak(double now) {
+  Samples samples;
+  while (m_IsMicrophoneOpen && m_Headset->Record(samples)) {
+    Send(m_Encoder.Encode(samples), now);
+    ++m_Sequence;
+  }
+  if (now >= m_NextGreeting) Send({}, now);
+}
+
+void Client::Send(std::span<const uint8_t> frame, double now) {
+  std::array<uint8_t, Packet::MaxBytes> buffer;
+  m_Socket.Send(*m_Relay, Packet{m_UserId, m_Sequence, frame}.Write(buffer));
+  m_NextGreeting = now + GreetingSeconds;
+}
+
+void Client::Listen() {
+  std::array<uint8_t, Packet::MaxBytes> buffer;
+  for (int i = 0; i < MaxDatagramsPerUpdate; ++i) {
+    const auto datagram = m_Socket.Receive(buffer);
+    if (!datagram) return;
+    const auto packet = Packet::Read(datagram->Bytes);
+    if (datagram->From != m_Relay || !packet || packet->Frame.empty()) continue;
+    if (Talker* talker = PlaceOf(packet->UserId))
+      talker->Frames.Put(packet->Sequence, packet->Frame);
+  }
+}
+
+Client::Talker* Client::PlaceOf(int32_t userId) {
+  Talker* silent = nullptr;
+  for (Talker& talker : m_Talkers) {
+    if (talker.UserId == userId) return &talker;
+    if (talker.Frames.IsSilent()) silent = &talker;
+  }
+  if (silent == nullptr) return nullptr;
+  silent->UserId = userId;
+  silent->Sound.Reset();
+  return silent;
+}
+
+Samples Client::Mix() {
+  const float gain = m_IsSpeakerOn ? m_Gain.load() : 0;
+  std::array<float, FrameSamples> sum{};
+  Samples samples;
+  for (Talker& talker : m_Talkers) {
+    const auto frame = talker.Frames.Take();
+    if (!frame || gain <= 0 || !talker.Sound.Decode(*frame, samples)) continue;
+    for (std::size_t i = 0; i < sum.size(); ++i) sum[i] += gain * float(samples[i]);
+  }
+  std::transform(sum.begin(), sum.end(), samples.begin(), [](float value) {
+    return int16_t(std::clamp<float>(value, INT16_MIN, INT16_MAX));
+  });
+  return samples;
+}
+
+}  // namespace voice
