@@ -99,7 +99,7 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->UnlockedSlot = New<net::AccountUnlocked>();
   for (int32_t id = 1; id <= FeatureCount; ++id) user->UnlockedSlot->Features.Add(id);
   user->UnlockedSlot->Features.Add(InventoryFeature);
-  user->UserScore = New<net::UserScore>();
+  user->UserScore = profile.Results.Describe();
   user->UserScore->MatchCount = profile.MatchCount;
   user->UserScore->RankMatchCount = profile.RankMatchCount;
   user->UserScore->MMR = profile.Mmr;

@@ -62,9 +62,11 @@ void Matches::Open(Plan plan) {
       for (const int32_t userId : PlayersOf(match)) plan.OnStart(userId, port);
     });
   };
-  order.OnResult = [=, this](const net::UserEndMatchData& result) {
+  order.OnResult = [=, this,
+                    best = BestOfParty(plan.Parties)](const net::UserEndMatchData& result) mutable {
     // Bots have results too.
     if (!m_Lobby.GetProfiles().All().contains(result.UserId)) return;
+    if (const int32_t mvp = best.Add(result)) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
     m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
   };
   order.OnPlayerDone = [=, this](int32_t userId) {

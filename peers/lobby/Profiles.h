@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Results.h"
 #include "engine/reflect/Fields.h"
 
 namespace peer {
@@ -34,15 +35,17 @@ struct Profile {
   int32_t MatchCount = 0;
   int32_t RankMatchCount = 0;
   int32_t Mmr = 0;
-  int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
+  MatchResults Results;
+  std::vector<int32_t> ClaimedTiers;  // whose ranked rewards have been paid
+  int32_t AnnouncedLevel = 1;         // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   std::vector<Item> Items;
   // Where the player last signed in from. A game that has lost its connection joins again without
   // signing in, also after a restart of the lobby.
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
-         Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, AnnouncedLevel, AnnouncedTier,
-         Items, LastAddress)
+         Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
+         AnnouncedLevel, AnnouncedTier, Items, LastAddress)
 };
 
 // The profiles of all accounts. Whoever changes one saves them.

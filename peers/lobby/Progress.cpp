@@ -57,6 +57,7 @@ Progress::Progress(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) 
 void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
   Profile& profile = m_Lobby.ProfileOf(result.UserId);
   ++profile.MatchCount;
+  profile.Results.Add(result, isRanked);
   profile.Exp += result.EarnedExp;
   profile.Level = LevelAt(profile.Exp);
   if (isRanked) {

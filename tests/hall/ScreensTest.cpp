@@ -59,7 +59,7 @@ TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {
 
   ann.Tap("ModeButton");
   ann.Tap("RankedToggle");
-  EXPECT_TRUE(ann.WaitFor([&] { return ann.TextOf("RankingNametext") == "New in Class"; }, 1));
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.TextOf("RankingNametext") == "Newcomer"; }, 1));
   Picture("hall-ranked");
   ann.Tap("RankSelectButton");
   EXPECT_EQ(StoredMode().ModeId, 2);

@@ -14,8 +14,8 @@ class RequestClock : public framework::ZarnSingleton<RequestClock> {
   void Init() override { GetObject().KeepAcrossScenes(); }
 };
 
-engine::Routine CallLate(std::function<void()> call) {
-  co_await engine::UnscaledSeconds(RequestGuard::Seconds);
+engine::Routine CallLate(float seconds, std::function<void()> call) {
+  co_await engine::UnscaledSeconds(seconds);
   call();
 }
 
@@ -52,8 +52,8 @@ void RequestGuard::Watch(Request request, bool isBusy, engine::Callback<> onTime
   Wait& wait = m_Waiting[request.ToInt()];
   wait.Timer.Stop();
   wait.IsBusy |= isBusy;
-  wait.Timer =
-      RequestClock::I().StartRoutine(CallLate([self = engine::Ref(this), request, onTimeOut] {
+  wait.Timer = RequestClock::I().StartRoutine(
+      CallLate(m_Seconds, [self = engine::Ref(this), request, onTimeOut] {
         self->End(request);
         onTimeOut();
         if (self) self->m_OnError(data::LocalizeSystem::Get("TIME_OUT"));

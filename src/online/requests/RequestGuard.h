@@ -22,8 +22,9 @@ class RequestGuard : public engine::Tracked {
   static constexpr float Seconds = 10;
 
   // Raises the manager's own events: busy while any request waits, and the text of a time-out.
-  RequestGuard(const engine::Event<bool>& onBusy, const engine::Event<const std::string&>& onError)
-      : m_OnBusy(onBusy), m_OnError(onError) {}
+  RequestGuard(const engine::Event<bool>& onBusy, const engine::Event<const std::string&>& onError,
+               float seconds = Seconds)
+      : m_OnBusy(onBusy), m_OnError(onError), m_Seconds(seconds) {}
   ~RequestGuard() override { Reset(); }
 
   // The same request again begins its time anew. The callback runs before the text is raised.
@@ -47,6 +48,7 @@ class RequestGuard : public engine::Tracked {
 
   const engine::Event<bool>& m_OnBusy;
   const engine::Event<const std::string&>& m_OnError;
+  float m_Seconds;
   std::map<int, Wait> m_Waiting;
 };
 

@@ -244,6 +244,10 @@ SpriteRef ItemPictures::GetRankMiniIcon(const std::string& assetPath) {
   return RankArt(assetPath, &VornLeaderBoardObject::RankMiniIcon);
 }
 
+SpriteRef ItemPictures::GetRankFrame(const std::string& assetPath) {
+  return RankArt(assetPath, &VornLeaderBoardObject::RankFrame);
+}
+
 SpriteRef ItemPictures::GetRankedLevel(const std::string& assetPath) {
   const SpriteRef level = RankArt(assetPath, &VornLeaderBoardObject::RankLevel);
   return level ? level : GetRankIcon(assetPath);

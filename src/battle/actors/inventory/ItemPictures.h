@@ -65,6 +65,7 @@ class ItemPictures {
   static SpriteRef GetRankIcon(const std::string& assetPath);
   static SpriteRef GetLeaderboardSprite(const std::string& assetPath);
   static SpriteRef GetRankMiniIcon(const std::string& assetPath);
+  static SpriteRef GetRankFrame(const std::string& assetPath);
   static SpriteRef GetRankedLevel(const std::string& assetPath);
   static engine::Ref<engine::Object> GetRankedEffect(const std::string& assetPath);
 };

@@ -11,6 +11,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "net/protocol/social/LeaderboardRecords.h"
+#include "ui/social/ranking/RankedLevelChanger.h"
 
 namespace ui {
 namespace {
@@ -41,7 +42,8 @@ void GameModeRankingPercent::SetIcon(bool isOn) {
 
 void VornGameModeRank::Init(const net::GameModeRankDataResponse& rankedDetail,
                             const engine::Shared<data::RankTier>& rankTier,
-                            engine::Shared<engine::Sprite> icon) {
+                            engine::Shared<engine::Sprite> icon,
+                            const engine::Ref<engine::Object>& badge) {
   const net::RankSeasonData& season = *rankedDetail.RankData;
   const net::UserLeaderboardDetail& own = *rankedDetail.UserLeaderboardData;
   m_SeasonText->Text = LocalizeSystem::Get("SEASON", "Season") + " " +
@@ -52,6 +54,8 @@ void VornGameModeRank::Init(const net::GameModeRankDataResponse& rankedDetail,
   m_RankingInSeason->SetPlainText(own.Rank);
   m_Winrate->SetPlainText(own.WinRate + "%");
   m_RankingNametext->Text = rankTier ? rankTier->Name : LocalizeSystem::Get("UNRANKED");
+  if (m_Effect) m_Effect->Destroy();
+  m_Effect = PlaceRankEffect(badge, m_RankingIcon->GetObject(), icon);
   if (icon) m_RankingIcon->Sprite = std::move(icon);
 
   const bool isPlaced =

@@ -39,9 +39,10 @@ class VornGameModeRank : public engine::Component {
  public:
   engine::Callback<> OnGuideButton;
 
-  // Without a tier's row the player is shown as unranked. The icon may be none.
+  // Without a tier's row the player is shown as unranked. Icon and badge may be none.
   void Init(const net::GameModeRankDataResponse& rankedDetail,
-            const engine::Shared<data::RankTier>& rankTier, engine::Shared<engine::Sprite> icon);
+            const engine::Shared<data::RankTier>& rankTier, engine::Shared<engine::Sprite> icon,
+            const engine::Ref<engine::Object>& badge);
   void OpenGuide() { OnGuideButton(); }
 
   FIELDS(m_SeasonText, m_EndOfseasonText, m_VictoryRecentText, m_RankingInSeason, m_Winrate,
@@ -64,6 +65,7 @@ class VornGameModeRank : public engine::Component {
   engine::Ref<engine::RectTransform> m_ExpBar;
   std::vector<engine::Ref<GameModeRankingPercent>> m_PointList;
   engine::Ref<engine::Object> m_NotiImg;
+  engine::Ref<engine::Object> m_Effect;
 };
 
 }  // namespace ui

@@ -2,7 +2,6 @@
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornGameModeLocalCache.h"
-#include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/MapTables.h"
@@ -17,6 +16,7 @@
 #include "ui/social/modes/CustomRoomForm.h"
 #include "ui/social/modes/MapList.h"
 #include "ui/social/modes/VornGameModeRank.h"
+#include "ui/social/ranking/VornLeaderboardManager.h"
 
 namespace ui {
 namespace {
@@ -72,10 +72,11 @@ void Screen::Open() {
 void Screen::OnGameModeRankedResponse(const Shared<net::GameModeRankDataResponse>& response) {
   if (!response->Success || !response->RankData || !response->UserLeaderboardData) return;
   const net::UserLeaderboardDetail& own = *response->UserLeaderboardData;
-  const bool isPlaced = own.RankMatchCount >= data::GameConfigModel::I().RankCalibrateCount;
-  const auto tier = FindRankTier(isPlaced ? own.Tier : 0);
-  m_GameModeRankData->Init(
-      *response, tier, tier ? battle::InventoryHelper::GetRankedLevel(tier->AssetPath) : nullptr);
+  const auto tier = FindRankTier(VornLeaderboardManager::TierShown(own.Tier, own.RankMatchCount));
+  if (!tier) return m_GameModeRankData->Init(*response, nullptr, nullptr, nullptr);
+  m_GameModeRankData->Init(*response, tier,
+                           battle::InventoryHelper::GetRankedLevel(tier->AssetPath),
+                           battle::InventoryHelper::GetRankedEffect(tier->AssetPath));
 }
 
 CustomRoomForm& Screen::Rooms() const {

@@ -1,0 +1,314 @@
+#include "social/rooms/CustomModeManager.h"
+
+#include <algorithm>
+
+#include "data/cache/VornPartySetupCache.h"
+#include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "online/requests/Requests.h"
+
+namespace social {
+namespace {
+
+using Ids = net::Room::MessageId;
+using Manager = CustomModeManager;
+using net::EnterMode;
+
+// A start that is older belongs to a match which has gone on without the player.
+constexpr double SecondsToCatchUp = 60;
+
+// Not the cache's current user id, which during a match is that of whom an observer watches.
+int32_t OwnUserId() {
+  const auto& account = data::UserCache()->CurrentCharacterFullData();
+  return account && account->Data ? account->Data->UserId : data::UserCache()->UserId();
+}
+
+}  // namespace
+
+REGISTER_CLASS(CustomModeManager, "Zarn.Vorn.CustomMode.CustomModeManager");
+
+bool HasMember(const net::PartyGameData& party, int32_t userId) {
+  return party.UserGameDataList &&
+         std::ranges::any_of(party.UserGameDataList, [userId](const auto& member) {
+           return member && member->Data && member->Data->UserId == userId;
+         });
+}
+
+void Manager::Init() {
+  GetObject().KeepAcrossScenes();
+  m_RoomManager = online::ManagerOf<net::Room::Manager>();
+  if (!m_RoomManager) return;
+  net::Room::Manager& room = *m_RoomManager;
+  room.SetCallBack(Ids::CreateCustomRoomResponse, this, &Manager::OnCreateResponse);
+  room.SetCallBack(Ids::CreateCustomRoomBroadcast, this, &Manager::OnCreateBroadcast);
+  room.SetCallBack(Ids::JoinCustomRoomResponse, this, &Manager::OnJoinResponse);
+  room.SetCallBack(Ids::JoinCustomRoomBroadcast, this, &Manager::OnJoinBroadcast);
+  room.SetCallBack(Ids::ExitCustomRoomResponse, this, &Manager::OnExitResponse);
+  room.SetCallBack(Ids::ExitCustomRoomBroadcast, this, &Manager::OnExitBroadcast);
+  room.SetCallBack(Ids::ReadyCustomRoomBroadcast, this, &Manager::OnReadyBroadcast);
+  room.SetCallBack(Ids::UnreadyCustomRoomBroadcast, this, &Manager::OnUnreadyBroadcast);
+  room.SetCallBack(Ids::KickCustomRoomBroadcast, this, &Manager::OnKickBroadcast);
+  room.SetCallBack(Ids::FindCustomRoomResponse, this, &Manager::OnFindResponse);
+  room.SetCallBack(Ids::FindCustomRoomBroadcast, this, &Manager::OnFindBroadcast);
+  room.SetCallBack(Ids::StartCustomRoomBroadcast, this, &Manager::OnStartBroadcast);
+  room.SetCallBack(Ids::DestroyCustomRoomBroadcast, this, &Manager::OnDestroyBroadcast);
+  room.SetCallBack(Ids::UpdateCustomRoomBroadcast, this, &Manager::OnUpdateBroadcast);
+}
+
+void Manager::Shutdown() {
+  if (!m_RoomManager) return;
+  for (const Id id :
+       {Ids::CreateCustomRoomResponse, Ids::CreateCustomRoomBroadcast, Ids::JoinCustomRoomResponse,
+        Ids::JoinCustomRoomBroadcast, Ids::ExitCustomRoomResponse, Ids::ExitCustomRoomBroadcast,
+        Ids::ReadyCustomRoomBroadcast, Ids::UnreadyCustomRoomBroadcast,
+        Ids::KickCustomRoomBroadcast, Ids::FindCustomRoomResponse, Ids::FindCustomRoomBroadcast,
+        Ids::StartCustomRoomBroadcast, Ids::DestroyCustomRoomBroadcast,
+        Ids::UpdateCustomRoomBroadcast}) {
+    m_RoomManager->UnsetCallback(id);
+  }
+}
+
+void Manager::Reset() {
+  m_CachedPartyDataList.Clear();
+  m_RoomId = m_HostId = None;
+  m_IsObserve = false;
+  m_MissedStart = nullptr;
+  m_EntryGuard.Reset();
+  m_Guard.Reset();
+  AnnounceRole();
+}
+
+void Manager::OnReJoinCustomRoom() {
+  AnnounceRole();
+  Raise(OnCustomRoomJoined);
+  m_EntryGuard.Reset();
+  OnBusy(false);
+  const auto start = std::exchange(m_MissedStart, nullptr);
+  if (!start || engine::Time::UnscaledNow() - m_MissedAt > SecondsToCatchUp) return;
+  OnCustomRoomFound(0);
+  OnStartBroadcast(start);
+}
+
+void Manager::CreateCustomRoom(const std::string& password, bool isObserver,
+                               const net::GameMode& mode) {
+  if (m_EntryGuard.IsBusy()) return;
+  if (password.empty()) return Refuse("REQUIRED_PASSWORD");
+  net::CreateCustomRoomRequest request;
+  request.Password = m_Password = password;
+  request.PlayerState = isObserver ? EnterMode::Observer : EnterMode::Player;
+  request.GameModeData = engine::New<net::GameMode>(mode);
+  Send(Ids::CreateCustomRoomRequest, request);
+  m_EntryGuard.Begin(Ids::CreateCustomRoomRequest);
+}
+
+void Manager::JoinCustomRoom(int32_t roomId, const std::string& password, EnterMode playerState) {
+  if (m_EntryGuard.IsBusy()) return;
+  if (roomId < 0) return Refuse("REQUIRED_ROOM_ID");
+  if (password.empty()) return Refuse("REQUIRED_PASSWORD");
+  net::JoinCustomRoomRequest request;
+  request.RoomId = roomId;
+  request.Password = password;
+  request.PlayerState = playerState;
+  Send(Ids::JoinCustomRoomRequest, request);
+  m_EntryGuard.Begin(Ids::JoinCustomRoomRequest);
+}
+
+void Manager::KickCustomRoomParty(int32_t partyId) {
+  net::KickCustomRoomRequest request;
+  request.PartyId = partyId;
+  Ask(Ids::KickCustomRoomRequest, request);
+}
+
+void Manager::ReadyCustomRoom() {
+  Ask(Ids::ReadyCustomRoomRequest, net::ReadyCustomRoomRequest());
+}
+
+void Manager::UnreadyCustomRoom() {
+  Ask(Ids::UnreadyCustomRoomRequest, net::UnReadyCustomRoomRequest());
+}
+
+void Manager::ExitCustomRoom() {
+  Ask(Ids::ExitCustomRoomRequest, net::ExitCustomRoomRequest());
+}
+
+void Manager::DestroyCustomRoom() {
+  Ask(Ids::DestroyCustomRoomRequest, net::DestroyCustomRoomRequest());
+}
+
+void Manager::FindCustomRoom() {
+  if (m_CachedPartyDataList.Count() == 0) return Refuse("ROOM_IS_EMPTY");
+  const auto holdsUp = [this](const RoomParty& party) {
+    return party->IsReady == 0 && party->RoomId != m_PartyId;
+  };
+  if (std::ranges::any_of(m_CachedPartyDataList, holdsUp)) return Refuse("PARTY_ARE_NOT_READY");
+  Ask(Ids::FindCustomRoomRequest, net::StartCustomRoomRequest());
+}
+
+void Manager::OnCreateResponse(Received<net::CreateCustomRoomResponse> response) {
+  m_EntryGuard.End(Ids::CreateCustomRoomRequest);
+  if (!response->Success) ReportError(*response);
+}
+
+void Manager::OnCreateBroadcast(Received<net::CreateCustomRoomBroadcast> broadcast) {
+  Enter(*broadcast, {broadcast->PartyInfo});
+  if (broadcast->PartyInfo) m_PartyId = broadcast->PartyInfo->RoomId;
+  Raise(OnCustomRoomCreated);
+  m_EntryGuard.End(Ids::CreateCustomRoomRequest);
+}
+
+void Manager::OnJoinResponse(Received<net::JoinCustomRoomResponse> response) {
+  if (response->Success) {
+    Enter(*response, response->PartyInfoList);
+    const auto own = std::ranges::find_if(m_CachedPartyDataList, [](const RoomParty& party) {
+      return HasMember(*party, OwnUserId());
+    });
+    m_PartyId = own == m_CachedPartyDataList.end() ? None : (*own)->RoomId;
+    Raise(OnCustomRoomJoined);
+  } else {
+    ReportError(*response);
+  }
+  m_EntryGuard.End(Ids::JoinCustomRoomRequest);
+}
+
+void Manager::OnJoinBroadcast(Received<net::JoinCustomRoomBroadcast> broadcast) {
+  if (!IsInCustomRoom() || !broadcast->Data) return;
+  m_CachedPartyDataList.Add(broadcast->Data);
+  OnCustomRoomPartyJoined(broadcast->Data);
+}
+
+void Manager::OnExitResponse(Received<net::EmptyResponse> response) {
+  m_Guard.End(Ids::ExitCustomRoomRequest);
+  if (!response->Success) return ReportError(*response);
+  data::UserCache()->PlayerState = EnterMode::Player;
+}
+
+void Manager::OnExitBroadcast(Received<net::ExitCustomRoomBroadcast> broadcast) {
+  Remove(broadcast->PartyId, OnCustomRoomPartyExited);
+}
+
+void Manager::OnReadyBroadcast(Received<net::ReadyCustomRoomBroadcast> broadcast) {
+  SetReady(broadcast->PartyId, true);
+}
+
+void Manager::OnUnreadyBroadcast(Received<net::UnReadyCustomRoomBroadcast> broadcast) {
+  SetReady(broadcast->PartyId, false);
+}
+
+void Manager::OnKickBroadcast(Received<net::KickCustomRoomBroadcast> broadcast) {
+  Remove(broadcast->PartyId, OnCustomRoomPartyKicked);
+}
+
+void Manager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
+  m_Guard.End(Ids::FindCustomRoomRequest);
+  if (response->Success) return;
+  m_MissedStart = nullptr;
+  ReportError(*response);
+  OnCustomRoomFailed();
+}
+
+// Readiness ends here and not on the return to the hall, where it would wipe the marks of those who
+// have come back earlier.
+void Manager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) {
+  m_Guard.End(Ids::FindCustomRoomRequest);
+  for (const RoomParty& party : m_CachedPartyDataList) party->IsReady = 0;
+  // The observer's panel shows both. Guests do not keep the password.
+  auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+  match.RoomId = m_RoomId;
+  match.Password = m_HostId == OwnUserId() ? m_Password : "";
+  OnCustomRoomFound(broadcast->ReadyTime);
+}
+
+void Manager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
+  if (OnCustomRoomStarted.IsEmpty()) {
+    m_MissedStart = broadcast;
+    m_MissedAt = engine::Time::UnscaledNow();
+    return;
+  }
+  AnnounceRole();
+  OnCustomRoomStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
+}
+
+void Manager::OnDestroyBroadcast(Received<net::DestroyCustomRoomBroadcast>) {
+  if (!IsInCustomRoom()) return;
+  Reset();
+  OnCustomRoomDestroyed();
+}
+
+void Manager::OnUpdateBroadcast(Received<net::UpdatePartyCustomRoomBroadcast> broadcast) {
+  const RoomParty party = broadcast->Data ? FindParty(broadcast->Data->RoomId) : nullptr;
+  if (!party) return;
+  party->UserGameDataList = broadcast->Data->UserGameDataList;
+  party->HostId = broadcast->Data->HostId;
+  OnCustomRoomUpdated(party);
+}
+
+template <class Record>
+void Manager::Enter(const Record& record, const RoomParties& parties) {
+  m_RoomId = record.RoomId;
+  m_HostId = record.HostId;
+  m_IsObserve = record.PlayerState == EnterMode::Observer;
+  if (record.GameModeData) m_CachedGameMode->Copy(*record.GameModeData);
+  m_CachedPartyDataList.Clear();
+  if (parties) m_CachedPartyDataList.AddRange(parties);
+  std::erase(m_CachedPartyDataList.Items(), nullptr);
+  AnnounceRole();
+}
+
+void Manager::Raise(const Entered& event) const {
+  event(m_RoomId, m_HostId, m_IsObserve, m_CachedGameMode, m_CachedPartyDataList);
+}
+
+void Manager::Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty) {
+  if (!IsInCustomRoom()) return;
+  if (partyId == m_PartyId) {
+    Reset();
+    return OnCustomRoomExited();
+  }
+  m_Guard.End(Ids::KickCustomRoomRequest);
+  std::erase_if(m_CachedPartyDataList.Items(),
+                [partyId](const RoomParty& party) { return party->RoomId == partyId; });
+  onOtherParty(partyId);
+}
+
+void Manager::SetReady(int32_t partyId, bool isReady) {
+  const RoomParty party = FindParty(partyId);
+  if (!party) return;
+  if (partyId == m_PartyId) {
+    m_Guard.End(isReady ? Ids::ReadyCustomRoomRequest : Ids::UnreadyCustomRoomRequest);
+  }
+  party->IsReady = isReady;
+  (isReady ? OnCustomRoomReadied : OnCustomRoomUnreadied)(partyId, party->HostId == OwnUserId());
+}
+
+RoomParty Manager::FindParty(int32_t partyId) const {
+  for (const RoomParty& party : m_CachedPartyDataList) {
+    if (party->RoomId == partyId) return party;
+  }
+  return nullptr;
+}
+
+void Manager::AnnounceRole() const {
+  data::UserCache()->PlayerState = m_IsObserve ? EnterMode::Observer : EnterMode::Player;
+}
+
+void Manager::Send(Id id, const net::ZarnIUdpRakNetMessage& record) const {
+  if (m_RoomManager) m_RoomManager->SendData(id, record, net::LobbyChannel);
+}
+
+void Manager::Ask(Id id, const net::ZarnIUdpRakNetMessage& record) {
+  Send(id, record);
+  m_Guard.BeginQuietly(id);
+}
+
+void Manager::Refuse(const char* key) const {
+  OnError(data::LocalizeSystem::Get(key));
+}
+
+void Manager::ReportError(const net::EmptyResponse& response) const {
+  OnError(engine::Format("{0} [{1}]", online::ErrorTextOf(response), response.Status()));
+}
+
+}  // namespace social

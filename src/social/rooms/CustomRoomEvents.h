@@ -1,0 +1,44 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+
+namespace net {
+struct GameMode;
+struct PartyGameData;
+}  // namespace net
+
+namespace social {
+
+using RoomParty = engine::Shared<net::PartyGameData>;
+using RoomParties = engine::List<RoomParty>;
+
+// What the custom-room manager tells its listeners. Numbers that are not explained are party ids.
+struct CustomRoomEvents {
+  // The room's id, the host's user id, whether the player observes, the mode and all parties.
+  using Entered = engine::Event<int32_t, int32_t, bool, const engine::Shared<net::GameMode>&,
+                                const RoomParties&>;
+
+  Entered OnCustomRoomCreated;
+  Entered OnCustomRoomJoined;
+  engine::Event<const RoomParty&> OnCustomRoomPartyJoined;
+  engine::Event<const RoomParty&> OnCustomRoomUpdated;
+  engine::Event<int32_t> OnCustomRoomPartyExited;
+  engine::Event<int32_t> OnCustomRoomPartyKicked;
+  engine::Event<int32_t, bool> OnCustomRoomReadied;  // both: true where the player leads the party
+  engine::Event<int32_t, bool> OnCustomRoomUnreadied;
+  engine::Event<> OnCustomRoomExited;  // the own party has left or has been kicked
+  engine::Event<> OnCustomRoomDestroyed;
+  engine::Event<int32_t> OnCustomRoomFound;  // seconds to get ready
+  engine::Event<const std::string&, uint16_t, uint16_t>
+      OnCustomRoomStarted;             // ip, port, voice port
+  engine::Event<> OnCustomRoomFailed;  // the start was refused, or the match has fallen through
+  engine::Event<const std::string&> OnError;
+  engine::Event<bool> OnBusy;
+};
+
+}  // namespace social
