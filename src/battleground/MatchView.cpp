@@ -10,6 +10,7 @@
 #include "battle/skills/areas/VornAreaEffectSystem.h"
 #include "battle/world/VornWorldMapObject.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/zone/PlayzoneArea.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "data/masterdata/DatabaseSystem.h"
@@ -74,8 +75,7 @@ bool MatchView::LoadWorldMap(engine::Shared<data::WorldMap> row) {
   const auto sizeZ = float(m_WorldMap->SizeZ);
   ZarnFramework::GetSystem<battle::VornMapSystem>()->SetMapSize(m_WorldMap->SizeX,
                                                                 m_WorldMap->SizeZ);
-  // The server shrinks from this same circle, so the edge that is seen is the one that hurts.
-  m_PlayZone->SetCircle(std::max(sizeX, sizeZ) * 1.2f, sizeX / 2, sizeZ / 2);
+  m_PlayZone->SetCircle(battle::FirstCircleDiameter(sizeX, sizeZ), sizeX / 2, sizeZ / 2);
   PlaceMapObjects();
   if (m_MapObject->UISoundObject) {
     framework::SoundManager::SoundSystem()->AddUniversalSoundObject(m_MapObject->UISoundObject);

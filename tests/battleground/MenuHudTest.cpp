@@ -2,6 +2,7 @@
 
 #include "BattleTest.h"
 #include "ui/hud/character/ClassInformationUI.h"
+#include "ui/widgets/bars/StatusEffectUI.h"
 
 namespace battleground {
 namespace {
@@ -15,6 +16,22 @@ TEST(CharacterSheet, ShowsTheBonusBesideTheWeaponsValue) {
   EXPECT_EQ(ui::FullStatsText(5, 1234.567f, red, false), "5 <color=#FF0000>(+1,234.57)</color>");
 }
 
+TEST_F(MenuHudTest, ADrinkHasItsIconWhileItWorksAndTheDepartmentsBonusStays) {
+  Phone& ann = Enter();
+  Play({.Parties = {{&ann}, {&Enter()}}, .Configure = EmptyMap});
+  const auto iconsIn = [&](const char* row) {
+    return ann.Find(row)->GetComponentsInChildren<ui::StatusEffectUI>().size();
+  };
+  constexpr int32_t SportsDrink = 1005;
+  Give(ann, SportsDrink, net::ItemGroupType::Item);
+  ann.Wait(1);
+  ann.Tap("QuickSlot2");
+  EXPECT_TRUE(ann.WaitFor([&] { return iconsIn("CasualBuffContainer") == 1; }, 5));
+  Picture("buffs");
+  EXPECT_TRUE(ann.WaitFor([&] { return iconsIn("CasualBuffContainer") == 0; }, 7));
+  EXPECT_EQ(iconsIn("DepartmentBuffContainer"), 1);
+}
+
 TEST_F(MenuHudTest, TheSheetAndTheSettingsOpenDuringAMatch) {
   Phone& ann = Enter();
   Play({.Parties = {{&ann}, {&Enter()}}});
@@ -23,7 +40,7 @@ TEST_F(MenuHudTest, TheSheetAndTheSettingsOpenDuringAMatch) {
   EXPECT_FALSE(ann.Shows("SkillButtons"));
   Picture("sheet-class");
   ann.Tap("SkillTab");
-  EXPECT_TRUE(ann.Shows("SkillContent/SkillNameText"));
+  EXPECT_TRUE(ann.Shows("SkillPage/SkillNameText"));
   Picture("sheet-skills");
   ann.Tap("VornLayerCharacterInfo/CloseButton");
   EXPECT_TRUE(ann.Shows("SkillButtons"));

@@ -26,6 +26,7 @@
 #include "ui/hud/items/VornLayerDropList.h"
 #include "ui/hud/items/VornLayerInventory.h"
 #include "ui/hud/items/VornQuickSlot.h"
+#include "ui/hud/notices/VornLayerChat.h"
 
 namespace battleground {
 
@@ -37,15 +38,11 @@ using framework::Hidden;
 
 namespace {
 
-constexpr uint32_t CannotLoot =
-    NotInControl | KnockedDown | BackpackOpen | ShopOpen | CharacterInfoOpen | HudHidden;
-
-std::string TagColor(const std::string& text, std::string_view color) {
-  return engine::Format("<color=#{0}>{1}</color>", color, text);
-}
+constexpr uint32_t CannotLoot = NotInControl | KnockedDown | BackpackOpen | ShopOpen |
+                                CharacterInfoOpen | FullMapOpen | HudHidden;
 
 std::string White(const std::string& text) {
-  return TagColor(text, "ffffff");
+  return ui::VornLayerChat::TagColor(text, "ffffff");
 }
 
 std::string NameOf(const net::SlotData& item) {
@@ -76,8 +73,8 @@ void ItemsHud::BindQuickSlots(ui::VornLayerQuickSlot& screen) {
   bar.Setup(m_Inventory);
   bar.m_OnUseItem = {&m_Requests, &ItemRequests::OnInventoryUseItem};
   bar.m_OnDrop = {&m_Requests, &ItemRequests::OnInventoryDropItem};
-  m_Visibility.ShowUnless(screen,
-                          NotInControl | Sparring | BackpackOpen | CharacterInfoOpen | HudHidden);
+  m_Visibility.ShowUnless(
+      screen, NotInControl | Sparring | BackpackOpen | ShopOpen | CharacterInfoOpen | HudHidden);
 }
 
 void ItemsHud::BindBackpack(ui::VornLayerInventory& screen) {
@@ -195,8 +192,9 @@ void ItemsHud::OnPickedUp(const net::SlotData& item, int formerQuantity) {
 }
 
 void ItemsHud::OnUsed(const net::SlotData& item) {
-  OnChatLog(engine::Format("{0} {1}", TagColor(LocalizeSystem::Get("YOU_HAVE_USED"), "ffc53f"),
-                           NameOf(item)));
+  OnChatLog(engine::Format(
+      "{0} {1}", ui::VornLayerChat::TagColor(LocalizeSystem::Get("YOU_HAVE_USED"), "ffc53f"),
+      NameOf(item)));
 }
 
 }  // namespace battleground

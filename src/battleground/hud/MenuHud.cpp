@@ -18,9 +18,11 @@ namespace battleground {
 using framework::Hidden;
 
 void MenuHud::AddScreens(framework::ScreenSet& screens) {
-  screens.Add("BattleGround/VornLayerBuffStatusEffect", Hidden, m_LayerBuffStatusEffect, [this](auto& strip) {
-    m_Visibility.ShowUnless(strip, NotInControl | Sparring | BackpackOpen | HudHidden);
-  });
+  screens.Add("BattleGround/VornLayerBuffStatusEffect", Hidden, m_LayerBuffStatusEffect,
+              [this](auto& strip) {
+                m_Visibility.ShowUnless(strip, NotInControl | Sparring | BackpackOpen | ShopOpen |
+                                                   CharacterInfoOpen | FullMapOpen | HudHidden);
+              });
   screens.Add("BattleGround/VornLayerCharacterInfo", Hidden, *this, &MenuHud::BindCharacterInfo);
   screens.Add("Common/VornLayerGameSetting", Hidden, *this, &MenuHud::BindSettings);
 }
@@ -39,7 +41,9 @@ void MenuHud::BindSettings(ui::VornLayerGameSetting& settings) {
     settings.PrepareCloseButton();
     m_Controls.BeginRelocation();
   });
-  settings.OnShowPvpPveButtons.Add(this, [this](bool isShown) { m_Controls.LayerCombatController()->ShowPvpPveButtons(isShown); });
+  settings.OnShowPvpPveButtons.Add(this, [this](bool isShown) {
+    m_Controls.LayerCombatController()->ShowPvpPveButtons(isShown);
+  });
   m_Visibility.HideOn(settings, OutOfMatch);
 }
 
@@ -57,7 +61,9 @@ void MenuHud::Follow(battle::VornActorCharacter& actor) {
   m_LayerBuffStatusEffect->Init(actor);
   m_LayerCharacterInfo->SetCharacter(&actor);
   actor.OnLevelUp.RemoveAll(this);
-  actor.OnLevelUp.Add(this, [this, self = engine::Ref(&actor)](auto&&...) { m_LayerCharacterInfo->SetCharacter(self); });
+  actor.OnLevelUp.Add(this, [this, self = engine::Ref(&actor)](auto&&...) {
+    m_LayerCharacterInfo->SetCharacter(self);
+  });
 }
 
 }  // namespace battleground

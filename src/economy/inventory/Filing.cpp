@@ -82,7 +82,9 @@ void AddNewItem(const UserItem& item) {
 }
 
 void RemoveNewItem(int32_t uid) {
-  std::erase(NewItems(), uid);
+  // A phone may end the game without a proper quit, so the change is saved at once.
+  if (std::erase(NewItems(), uid) == 0) return;
+  framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>()->Save();
 }
 
 std::vector<UserItem> CreateStack(const UserItem& item, int32_t maxStack) {

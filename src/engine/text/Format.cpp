@@ -81,7 +81,8 @@ bool FormatValue::AppendTo(std::string& text, std::string_view format) const {
 
 std::string FormatList(std::string_view format, std::span<const FormatValue> values) {
   std::string text;
-  text.reserve(format.size() + 16);
+  // Short texts such as clocks fit into the string itself and need no memory of their own.
+  if (format.size() > text.capacity()) text.reserve(format.size() + 16);
   while (!format.empty()) {
     const size_t plain = std::min(format.find_first_of("{}"), format.size());
     text += format.substr(0, plain);

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
+#include "battle/actors/Rows.h"
 #include "data/catalogue/VornActorItemRarityObject.h"
-#include "data/masterdata/DatabaseSystem.h"
 #include "engine/reflect/Shared.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
@@ -25,12 +25,7 @@ namespace ui {
 // What the match's screens look up in the tables and the asset catalogue. Every function gives none
 // where a row or an asset is missing.
 
-template <class Row>
-engine::Shared<Row> FindRow(int32_t id) {
-  const auto database = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
-  const engine::Shared<Row> row = database ? database->GetMasterData<Row>(id) : nullptr;
-  return row && row->Id != 0 ? row : nullptr;
-}
+using battle::FindRow;
 
 // The asset that a row's AssetPath names.
 template <class Row, class Content>

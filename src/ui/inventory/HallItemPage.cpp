@@ -1,7 +1,10 @@
 #include "ui/inventory/HallItemPage.h"
 
+#include <algorithm>
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
+#include "economy/inventory/Filing.h"
+#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
@@ -13,6 +16,24 @@ namespace ui {
 
 REGISTER_CLASS(HallItemPage, "Zarn.Vorn.Inventory.HallItemPage");
 REGISTER_CLASS(VornHallInventoryMaterial, "Zarn.Vorn.Inventory.VornHallInventoryMaterial");
+
+void HallItemPage::Setup() {
+  IsNewItem = [](int32_t uid) { return std::ranges::count(economy::NewItems(), uid) > 0; };
+  auto& changes = economy::VornInventoryManager::I().OnUpdateInventory;
+  changes.RemoveAll(this);
+  changes.Add(this, &HallItemPage::OnUpdateInventory);
+  const Pocket pocket = GetPocket();
+  SetupBackpack(pocket.Items, true, pocket.UnlockSlot, pocket.MaxSlot);
+}
+
+// A closed page must not draw itself, for that would count its first item as seen.
+void HallItemPage::OnUpdateInventory(net::InventoryType type) {
+  if (type != InventoryType()) return;
+  const Pocket pocket = GetPocket();
+  UnlockSlot = pocket.UnlockSlot;
+  MaxSlot = pocket.MaxSlot;
+  if (IsActiveAndEnabled()) UpdateInventory();
+}
 
 void HallItemPage::OnItemButtonPointerUp(int index) {
   m_SelectedButtonIndex = index < 0 || IsInventoryEmpty() ? -1 : ValidateSlotIndex(index);
@@ -32,13 +53,19 @@ void HallItemPage::OnItemButtonPointerUp(int index) {
 void HallItemPage::ShowItemInfo(int index, bool) {
   const Slot item = ItemAt(index);
   if (!item) return;
-  OnItemSeen(item->UID);
+  economy::RemoveNewItem(item->UID);
   m_ItemButtons.at(index)->SetNew(false);
   const auto description = battle::InventoryHelper::GetData(*item);
   if (!description) return;
   Describe(*description);
   ShowStatRows(m_ItemStatus, *description, true);
   ShowUI();
+}
+
+HallItemPage::Pocket VornHallInventoryMaterial::GetPocket() const {
+  return {economy::VornInventoryManager::I().BackpackMaterialList,
+          battle::InventoryHelper::Unlocked().BackpackUnlockMaterialCapacity,
+          battle::InventoryHelper::Current().BackpackMaxMaterialCapacity};
 }
 
 }  // namespace ui

@@ -1,25 +1,32 @@
 #pragma once
 
-#include <cstdint>
-
-#include "engine/core/Callback.h"
-#include "engine/reflect/Fields.h"
-#include "net/protocol/inventory/HallInventoryRecords.h"
 #include "ui/widgets/items/IVornInventory.h"
 
 namespace ui {
 
-// What the material page and the utility page of the hall's inventory share: a tap describes an
-// item and takes away its mark as new.
+// What the material page and the utility page of the hall's inventory share. Each shows one of the
+// lists of the player's belongings and follows its changes. A tap describes an item and takes away
+// its mark as new.
 class HallItemPage : public IVornInventory {
  public:
-  engine::Callback<int32_t> OnItemSeen;  // with its uid; the owner forgets that it was new
+  // After the belongings have been loaded, and again whenever they are loaded anew.
+  void Setup();
 
   FIELDS(BASE(IVornInventory))
 
  protected:
+  struct Pocket {
+    Slots Items;
+    int UnlockSlot = 0;
+    int MaxSlot = 0;
+  };
+
+  virtual Pocket GetPocket() const = 0;
   void OnItemButtonPointerUp(int index) override;
   void ShowItemInfo(int index, bool isEquipment) override;
+
+ private:
+  void OnUpdateInventory(net::InventoryType type);
 };
 
 // The player's materials, which are only looked at.
@@ -28,6 +35,9 @@ class VornHallInventoryMaterial : public HallItemPage {
   net::InventoryType InventoryType() const override { return net::InventoryType::Material; }
 
   FIELDS(BASE(HallItemPage))
+
+ private:
+  Pocket GetPocket() const override;
 };
 
 }  // namespace ui

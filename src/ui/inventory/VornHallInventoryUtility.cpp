@@ -4,6 +4,7 @@
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornUserCache.h"
+#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "net/protocol/inventory/BridgeItem.h"
@@ -41,6 +42,12 @@ void Activate(const engine::List<engine::Shared<net::BoosterData>>& boosters,
 
 REGISTER_CLASS(VornHallInventoryUtility, "Zarn.Vorn.Inventory.VornHallInventoryUtility");
 
+HallItemPage::Pocket VornHallInventoryUtility::GetPocket() const {
+  return {economy::VornInventoryManager::I().BackpackUtilityList,
+          battle::InventoryHelper::Unlocked().BackpackUnlockUtilityCapacity,
+          battle::InventoryHelper::Current().BackpackMaxUtilityCapacity};
+}
+
 void VornHallInventoryUtility::ShowItemInfo(int index, bool isEquipment) {
   HallItemPage::ShowItemInfo(index, isEquipment);
   if (const Slot item = ItemAt(index)) SetShown(m_ButtonActionUseItem, CanBeUsed(*item));
@@ -66,10 +73,11 @@ void VornHallInventoryUtility::UpdateBoosterInventory(const net::SlotData& used)
   if (entry == Items.end()) {
     entry = std::ranges::find(Items, used.ItemId, [](const Slot& item) { return item->ItemId; });
   }
-  if (entry != Items.end() && --(*entry)->Quantity < 1) Items.Items().erase(entry);
-  UpdateGrid(-1, true);
-  UpdateSlotAmount();
-  OnItemButtonPointerUp(m_SelectedButtonIndex);
+  if (entry == Items.end()) return;
+  const Slot stack = *entry;
+  const int selected = m_SelectedButtonIndex;
+  economy::VornInventoryManager::I().DecreaseItemAmount(*stack, 1);
+  if (IsActiveAndEnabled()) OnItemButtonPointerUp(selected);
 }
 
 }  // namespace ui

@@ -29,6 +29,7 @@ class VornHallInventoryUtility : public HallItemPage {
   FIELDS(BASE(HallItemPage))
 
  private:
+  Pocket GetPocket() const override;
   void ShowItemInfo(int index, bool isEquipment) override;
   void UpdateBoosterInventory(const net::SlotData& used);
 };

@@ -131,6 +131,21 @@ TEST_F(ItemScreensTest, WhereAnItemIsLetGoDecidesWhatBecomesOfIt) {
   EXPECT_EQ(TakeWishes(), Wishes{"full"});
 }
 
+TEST_F(ItemScreensTest, WhileRearrangingTapsSwapInPairsAndNothingIsUsedOrLifted) {
+  VornInventory& page = OpenBackpack();
+  const auto& cells = page.Cells();
+  Tap(At(*page.GetObject().Find("SortToggle")));
+  for (const int cell : {2, 7, 0, 1, 1, 1, 2}) Tap(At(cells[cell]));
+  Carry(At(cells[0]), {20, 300});
+  EXPECT_EQ(TakeWishes(), (Wishes{"swap 2 0", "swap 1 2"}));
+
+  page.Close();
+  page.Open();
+  Run(0.04);
+  Carry(At(cells[0]), {20, 300});
+  EXPECT_EQ(TakeWishes(), Wishes{"drop 1001 x0"});
+}
+
 TEST_F(ItemScreensTest, AFingerThatMovesAtOnceScrollsInsteadOfLifting) {
   const auto& cells = OpenBackpack().Cells();
   const Vector2 before = At(cells[1]);

@@ -3,12 +3,17 @@
 #include <numeric>
 
 #include "FightHud.h"
+#include "battle/actors/statistics/VornActorStatistics.h"
+#include "data/catalogue/VornActorObjects.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Scene.h"
 #include "engine/graphics/Camera.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
+#include "ui/hud/Catalogue.h"
+#include "ui/hud/character/VornLayerCharacterInfo.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
+#include "ui/hud/controls/VornLayerWeaponPreview.h"
 #include "ui/hud/map/DropoutMap.h"
 #include "ui/hud/map/UIMaskZone.h"
 #include "ui/hud/map/VornLayerDropout.h"
@@ -20,6 +25,7 @@
 #include "ui/hud/party/VornLayerObserver.h"
 #include "ui/hud/party/VornLayerPartyBroadcast.h"
 #include "ui/hud/result/PlayerResultDetailUI.h"
+#include "ui/hud/result/TimeLineManager.h"
 #include "ui/hud/result/VornLayerResult.h"
 
 namespace ui {
@@ -56,7 +62,7 @@ class HudScreensTest : public testing::TestWithParam<std::string>, public HudSce
   static net::KillBroadcast KillOf(int32_t victimId) {
     net::KillBroadcast kill;
     kill.KillerType = kill.VictimType = net::eActorType::Character;
-    kill.KillerName = "Ann", kill.KillerClass = 102;
+    kill.KillerName = "Annabel Lee", kill.KillerClass = 102;
     kill.VictimName = Detail(victimId).Data->UserName, kill.VictimClass = Detail(victimId).WeaponId;
     kill.VoiceAnnounce = data::LocalizeSystem::Get("DOUBLE_KO");
     return kill;
@@ -87,6 +93,9 @@ TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
   Play(1.5);
   EXPECT_EQ(TextOf(hud.Kills, "Victim/Name"), "Christopher12");
   EXPECT_EQ(Find(hud.Log, "ChatContainer").ChildCount(), 5);
+  // A line that wraps must not be squeezed into its neighbours.
+  engine::Object& line = *Find(hud.Log, "ChatContainer").Child(0)->Child(0);
+  EXPECT_GE(engine::RectOf(line).Height(), line.GetComponent<engine::Label>()->PreferredSize(1));
   EXPECT_TRUE(hud.Party.FindCell(4)->IsKnockdown());
   StopAt("fight");
 
@@ -237,6 +246,10 @@ TEST_P(HudScreensTest, TheResultLeadsFromThePodiumToTheRewardsAndOutOnce) {
   Tap(Find(result, "StepButton"));
   Play(0.5);
   StopAt("statistics");
+  engine::Object& podium = TimeLineManager::Existing()->GetObject();
+  const auto camera = podium.Find("PartyCamera")->GetComponent<engine::Camera>();
+  const float tableTop = engine::RectOf(Find(result, "Statistics")).WorldCorners()[2].y;
+  EXPECT_GT(camera->WorldToScreen(podium.Position()).y, tableTop);
   EXPECT_EQ(TextOf(result, "TimeSurvivedText"), "01:02:03");
   for (int tap = 0; tap < 2; ++tap) Tap(Find(result, "AddFriendRequest"));
   EXPECT_THAT(asked, ElementsAre(4));
@@ -265,6 +278,7 @@ TEST_P(HudScreensTest, TheSpectatorsRowsFollowHitsAndKeepTheirOrderAmongEquals) 
   auto& panel = OpenBattle<VornLayerObserver>("Observer");
   panel.PrepareObserver();
   panel.SetObserverCount(3);
+  Detail(Foe).Data->RankFrame = 17;
   for (const int32_t userId : {Me, Mate, Foe, 4, Me}) panel.AddItem(battle::FindCharacter(userId));
   const auto order = [&] {
     std::vector<int32_t> ids;
@@ -280,6 +294,62 @@ TEST_P(HudScreensTest, TheSpectatorsRowsFollowHitsAndKeepTheirOrderAmongEquals) 
   panel.OnSortPlayer(int(VornLayerObserver::SortKey::Alive));
   EXPECT_THAT(order(), ElementsAre(Me, Foe, 4, Mate));
   StopAt("spectator");
+}
+
+TEST_P(HudScreensTest, TheSheetShowsStatisticsSkillsPartyAndCards) {
+  auto& sheet = OpenBattle<VornLayerCharacterInfo>("CharacterInfo");
+  const auto open = [&](const std::string& page) {
+    Tap(Find(sheet, page + "Tab"));
+    StopAt("sheet-" + page);
+  };
+  const auto rowsOf = [&](const std::string& page) {
+    return std::ranges::count_if(Find(sheet, page + "Page/List/Content").Children(),
+                                 [](const auto& row) { return row->IsActive(); });
+  };
+  sheet.SetCharacter(Own);
+  sheet.DialogShow();
+  Step();
+  open("Class");
+  EXPECT_THAT(TextOf(sheet, "Full5/Value"), testing::StartsWith("3.3"));
+  EXPECT_THAT(TextOf(sheet, "Full5/Value"), testing::Not(HasSubstr("%")));
+  EXPECT_THAT(TextOf(sheet, "Full6/Value"), testing::StartsWith("100%"));
+
+  open("Skill");
+  const auto active = rowsOf("Skill");
+  Tap(Find(sheet, "PassiveTab"));
+  EXPECT_LT(rowsOf("Skill"), active);
+
+  open("Party");
+  EXPECT_EQ(rowsOf("Party"), 3);
+  open("Skill");
+  EXPECT_EQ(rowsOf("Skill"), active);
+
+  open("Card");
+  EXPECT_TRUE(Find(sheet, "EmptyHint").IsActive());
+  Own->ActorStatistics().CardDict = {{net::EquipmentPart::Head_1, FindRow<data::Equipment>(2101)},
+                                     {net::EquipmentPart::ArmL_1, FindRow<data::Equipment>(2104)}};
+  sheet.SetCharacter(Own);
+  StopAt("sheet-Card");
+  EXPECT_EQ(rowsOf("Card"), 2);
+  EXPECT_FALSE(Find(sheet, "EmptyHint").IsActive());
+}
+
+TEST_P(HudScreensTest, TheListOfWeaponsReportsOnlyAChangeAndSlidesAway) {
+  auto& list = OpenBattle<VornLayerWeaponPreview>("WeaponPreview");
+  std::vector<engine::Shared<data::VornActorItemObject>> weapons;
+  for (const int32_t id : {101, 102, 108})
+    weapons.push_back(FindAsset<data::Equipment, data::VornActorItemObject>(id));
+  list.Initialise(weapons);
+  std::vector<int> chosen;
+  list.SetChangeCallback([&](int position) { chosen.push_back(position); });
+  Step();
+  for (const auto& tile : Find(list, "Content").Children()) Tap(*tile);
+  EXPECT_THAT(chosen, ElementsAre(0, 2));
+  StopAt("weapons");
+
+  Tap(Find(list, "ToggleButton"));
+  Play(1);
+  EXPECT_GE(engine::RectOf(Find(list, "Container")).WorldCorners()[0].y, 720);
 }
 
 INSTANTIATE_TEST_SUITE_P(In, HudScreensTest, testing::Values("en", "th"),

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/reflect/Fields.h"
@@ -7,6 +8,12 @@
 namespace battle {
 
 class VornActorCharacter;
+
+// Of the circle around a map's middle from which the zone first shrinks, on the server and on every
+// client. All in metres.
+inline float FirstCircleDiameter(float sizeX, float sizeZ) {
+  return 1.2F * std::max(sizeX, sizeZ);
+}
 
 // Says every frame of every character whether it stands in the safe zone: a circle around this
 // component's object, as wide as the object is scaled in the world.

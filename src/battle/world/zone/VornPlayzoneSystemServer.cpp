@@ -26,8 +26,7 @@ REGISTER_CLASS(VornPlayzoneSystemServer, "Zarn.Vorn.Playzone.VornPlayzoneSystemS
 
 namespace {
 
-constexpr float FirstCircleScale = 1.2F;  // of the map's longer side
-constexpr float MostCenterShift = 0.1F;   // of what the diameter loses, along each axis
+constexpr float MostCenterShift = 0.1F;  // of what the diameter loses, along each axis
 
 }  // namespace
 
@@ -62,7 +61,7 @@ void VornPlayzoneSystemServer::SetSystem(const data::WorldMap& worldMap) {
   m_PlayzoneManager = FindManager<net::Playzone::ServerManager>();
   m_CurrentCircle = engine::Object::Create("CurrentCircle", &GetObject());
   SetCircle({{float(worldMap.SizeX) * 0.5F, 0, float(worldMap.SizeZ) * 0.5F},
-             FirstCircleScale * float(std::max(worldMap.SizeX, worldMap.SizeZ))});
+             FirstCircleDiameter(float(worldMap.SizeX), float(worldMap.SizeZ))});
   if (m_Steps.empty()) return;
   const auto area = m_CurrentCircle->AddComponent<PlayzoneArea>();
   area->OnPlayerEnterPlayzone.Add(this, &VornPlayzoneSystemServer::OnPlayerEnterPlayzone);

@@ -18,6 +18,10 @@ namespace battle {
 struct StaticStatistics;
 }
 
+namespace data {
+struct EquipmentLevel;
+}
+
 namespace ui {
 
 struct CharacterSheet;
@@ -38,7 +42,8 @@ class ClassUI : public engine::Component {
 };
 
 // Returns a weapon's value, followed in brackets and colour by what everything else adds, if any.
-std::string FullStatsText(float weaponStats, float equipmentStats, const engine::Color& color, bool isPercent);
+std::string FullStatsText(float weaponStats, float equipmentStats, const engine::Color& color,
+                          bool isPercent);
 
 // The class page: the department's bonus, the weapon, and the character's statistics.
 class ClassInformationUI : public engine::Component {
@@ -49,6 +54,19 @@ class ClassInformationUI : public engine::Component {
          m_FullStatsUI, m_StatsSprite, m_ColorStats)
 
  private:
+  struct Statistic {
+    const char* Key;
+    float Weapon;
+    float Character;  // with the weapon's part
+    bool IsPercent = false;
+  };
+  using Statistics = std::array<Statistic, 10>;
+
+  static Statistics Compare(const data::EquipmentLevel& weapon,
+                            const battle::StaticStatistics& all);
+  void ShowWeaponStatistics(const Statistics& statistics);
+  void ShowFullStatistics(const Statistics& statistics);
+
   engine::Ref<ClassUI> m_ClassUI;
   engine::Ref<engine::Image> m_BuffIcon;
   engine::Ref<engine::Label> m_BuffDetailText;

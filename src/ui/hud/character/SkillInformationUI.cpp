@@ -7,12 +7,13 @@
 #include "battle/skills/data/VornSkillObject.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/SkillTables.h"
+#include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/appearance/UserSkill.h"
+#include "ui/hud/character/SheetList.h"
 #include "ui/widgets/Elements.h"
-#include "engine/reflect/Describe.h"
 
 namespace ui {
 
@@ -31,23 +32,35 @@ void SkillDetailUI::SetInfo(const data::Skill& skill, int32_t level, int32_t lim
   const std::string grey = row ? "" : "<color=grey>";
   ShowSprite(m_SkillIcon, asset ? asset->SkillIcon : nullptr);
   m_SkillIcon->Color = row ? Color::White : Color(0.5f, 0.5f, 0.5f);
-  m_SkillBg->Color = !row ? Color(0.7f, 0.7f, 0.7f) : isActive ? Color(1, 0.85f, 0.3f) : Color(0.55f, 0.75f, 1);
+  m_SkillBg->Color = !row       ? Color(0.7f, 0.7f, 0.7f)
+                     : isActive ? Color(1, 0.85f, 0.3f)
+                                : Color(0.55f, 0.75f, 1);
   m_LockImage->SetActive(!row);
   m_MaxImage->SetActive(row && level == limitLevel);
   SetText(m_SkillNameText, grey + skill.Name);
   SetText(m_SkillDescriptText, row ? row->FullDescription : grey + skill.Description);
-  SetText(m_SkillLevelText, row ? Format(LocalizeSystem::Get("CHARACTER_INFO_SKILL_LEVEL", "Lv. {0}/{1}<color=grey>/{2}"), level, limitLevel, count)
-                                : Format(LocalizeSystem::Get("CHARACTER_INFO_SKILL_LEVEL_INACTIVE", "<color=grey>Lv. {0}/{1}/{2}"), 0, 0, count));
-  SetText(m_SkillCooldownText, row && isActive ? Format(LocalizeSystem::Get("CHARACTER_INFO_COOL_DOWN", "CD: {0} Sec"), row->CooldownTime) : "");
+  SetText(m_SkillLevelText, row ? Format(LocalizeSystem::Get("CHARACTER_INFO_SKILL_LEVEL",
+                                                             "Lv. {0}/{1}<color=grey>/{2}"),
+                                         level, limitLevel, count)
+                                : Format(LocalizeSystem::Get("CHARACTER_INFO_SKILL_LEVEL_INACTIVE",
+                                                             "<color=grey>Lv. {0}/{1}/{2}"),
+                                         0, 0, count));
+  SetText(m_SkillCooldownText,
+          row && isActive ? Format(LocalizeSystem::Get("CHARACTER_INFO_COOL_DOWN", "CD: {0} Sec"),
+                                   row->CooldownTime)
+                          : "");
   ShowLevelBar(count, level, row ? limitLevel : 0);
 }
 
 void SkillDetailUI::ShowLevelBar(int32_t count, int32_t level, int32_t limitLevel) {
-  while (int32_t(m_LevelBar->ChildCount()) < count) engine::Object::Copy(m_LevelBar->Child(0), m_LevelBar);
+  while (int32_t(m_LevelBar->ChildCount()) < count)
+    engine::Object::Copy(m_LevelBar->Child(0), m_LevelBar);
   for (int32_t i = 0; i < int32_t(m_LevelBar->ChildCount()); ++i) {
     const auto pip = m_LevelBar->Child(i);
     pip->SetActive(i < count);
-    pip->GetComponent<engine::Image>()->Color = i < level ? Color(1, 0.72f, 0.15f) : i < limitLevel ? Color(0.55f, 0.7f, 1) : Color(0.8f, 0.82f, 0.88f);
+    pip->GetComponent<engine::Image>()->Color = i < level        ? Color(1, 0.72f, 0.15f)
+                                                : i < limitLevel ? Color(0.55f, 0.7f, 1)
+                                                                 : Color(0.8f, 0.82f, 0.88f);
   }
 }
 
@@ -58,7 +71,8 @@ void SkillInformationUI::OnCreate() {
   });
 }
 
-void SkillInformationUI::SetUI(const battle::SkillLevels& skills, const engine::Shared<net::UserSkill>& learnt) {
+void SkillInformationUI::SetUI(const battle::SkillLevels& skills,
+                               const engine::Shared<net::UserSkill>& learnt) {
   m_Skills = skills;
   m_Learnt = learnt;
   std::ranges::stable_sort(m_Skills, {}, [](const auto& entry) { return entry.first->Sequence; });
@@ -67,18 +81,14 @@ void SkillInformationUI::SetUI(const battle::SkillLevels& skills, const engine::
 }
 
 void SkillInformationUI::Refresh() {
-  for (const auto& row : m_SkillDetailUIList) SetShown(row, false);
+  m_List->Clear();
   std::set<int32_t> listed;
   for (const auto& [skill, level] : m_Skills) {
     const bool isPassive = skill->Type != data::SkillType::Active;
-    if (skill->IsNormalAttack || isPassive != m_IsPassive || !listed.insert(skill->Id).second) continue;
-    if (m_SkillDetailUIList.size() < listed.size()) {
-      m_SkillDetailUIList.push_back(engine::Object::Copy(m_SkillDetailUI, m_SkillContent)->GetComponent<SkillDetailUI>());
-    }
+    if (skill->IsNormalAttack || isPassive != m_IsPassive || !listed.insert(skill->Id).second)
+      continue;
     const auto entry = m_Learnt ? m_Learnt->GetClassSkill(skill->Id) : nullptr;
-    const auto row = m_SkillDetailUIList[listed.size() - 1];
-    SetShown(row, true);
-    row->SetInfo(*skill, level, entry ? entry->Level : level);
+    m_List->Add<SkillDetailUI>().SetInfo(*skill, level, entry ? entry->Level : level);
   }
 }
 

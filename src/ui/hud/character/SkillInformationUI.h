@@ -18,14 +18,16 @@ struct UserSkill;
 
 namespace ui {
 
+class SheetList;
+
 // One skill with its level, as a row of the skill page.
 class SkillDetailUI : public engine::Component {
  public:
   // Level 0 is a skill that is not learnt. The limit is what the classroom has unlocked.
   void SetInfo(const data::Skill& skill, int32_t level, int32_t limitLevel);
 
-  FIELDS(m_SkillBg, m_SkillIcon, m_LockImage, m_MaxImage, m_SkillNameText, m_SkillLevelText, m_SkillCooldownText,
-         m_SkillDescriptText, m_LevelBar)
+  FIELDS(m_SkillBg, m_SkillIcon, m_LockImage, m_MaxImage, m_SkillNameText, m_SkillLevelText,
+         m_SkillCooldownText, m_SkillDescriptText, m_LevelBar)
 
  private:
   void ShowLevelBar(int32_t count, int32_t level, int32_t limitLevel);
@@ -51,15 +53,13 @@ class SkillInformationUI : public engine::Component {
   // Returns to the active skills for the next time.
   void OnDisable() override { m_IsPassive = false; }
 
-  FIELDS(m_SkillTabs, m_SkillContent, m_SkillDetailUI)
+  FIELDS(m_SkillTabs, m_List)
 
  private:
   void Refresh();
 
   Choices m_SkillTabs;
-  engine::Ref<engine::Object> m_SkillContent;
-  engine::Ref<engine::Object> m_SkillDetailUI;  // The model of a row.
-  std::vector<engine::Ref<SkillDetailUI>> m_SkillDetailUIList;
+  engine::Ref<SheetList> m_List;
   battle::SkillLevels m_Skills;
   engine::Shared<net::UserSkill> m_Learnt;
   bool m_IsPassive = false;

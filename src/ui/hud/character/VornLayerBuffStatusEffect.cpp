@@ -1,11 +1,11 @@
 #include "ui/hud/character/VornLayerBuffStatusEffect.h"
 
 #include "battle/actors/VornActorBase.h"
+#include "battle/skills/status/EffectTinker.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
+#include "engine/reflect/Describe.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/bars/StatusEffectUI.h"
-#include "battle/skills/status/EffectTinker.h"
-#include "engine/reflect/Describe.h"
 
 namespace ui {
 
@@ -15,7 +15,8 @@ using Screen = VornLayerBuffStatusEffect;
 REGISTER_CLASS(VornLayerBuffStatusEffect, "Zarn.Vorn.Layer.BattleGround.VornLayerBuffStatusEffect");
 
 Screen::StatusEffectGroup Screen::KeyOf(EffectGroup group, data::EffectKey key) {
-  return {group, group == EffectGroup::Potion || group == EffectGroup::Food ? key : data::EffectKey::None};
+  return {group,
+          group == EffectGroup::Potion || group == EffectGroup::Food ? key : data::EffectKey::None};
 }
 
 void Screen::Init(battle::VornActorBase& actor) {
@@ -38,14 +39,21 @@ void Screen::Clear() {
 
 void Screen::OnEffectStart(const engine::Shared<data::Effect>& effect, float duration) {
   const EffectGroup group = effect->Group;
-  if (effect->Type != data::EffectType::Buff || group == EffectGroup::None || group == EffectGroup::Passive) return;
+  const bool isBuff =
+      effect->Type == data::EffectType::Buff || effect->Type == data::EffectType::DepartmentBuff;
+  if (!isBuff || group == EffectGroup::None || group == EffectGroup::Passive) return;
   const StatusEffectGroup key = KeyOf(group, effect->Key);
-  const auto sprite = m_EffectStatusAtlas->GetSprite(key.second == data::EffectKey::None ? engine::EnumText(group) : engine::EnumText(key.second));
+  const auto sprite = m_EffectStatusAtlas->GetSprite(
+      key.second == data::EffectKey::None ? engine::EnumText(group) : engine::EnumText(key.second));
   if (!sprite) return;
   engine::Ref<StatusEffectUI>& icon = m_StatusEffectObjectDict[key];
   if (!icon) {
-    const bool isDepartment = group >= EffectGroup::DeptNovice && group <= EffectGroup::DeptCommerce;
-    icon = engine::Object::CopyInactive(m_StatusEffectObject, isDepartment ? m_DepartmentBuffContainer : m_CasualBuffContainer)->GetComponent<StatusEffectUI>();
+    const bool isDepartment =
+        group >= EffectGroup::DeptNovice && group <= EffectGroup::DeptCommerce;
+    icon =
+        engine::Object::CopyInactive(
+            m_StatusEffectObject, isDepartment ? m_DepartmentBuffContainer : m_CasualBuffContainer)
+            ->GetComponent<StatusEffectUI>();
   }
   if (!icon->GetObject().IsActive()) {
     SetShown(icon, true);
@@ -60,9 +68,11 @@ void Screen::OnEffectStart(const engine::Shared<data::Effect>& effect, float dur
 void Screen::OnUpdate() {
   if (!std::exchange(m_HasEffectStopped, false) || !m_Actor) return;
   for (const auto& shown : m_StatusEffectObjectDict) {
-    const bool isRunning = std::ranges::any_of(m_Actor->ActorStatusEffect().Tinkers(), [&](const auto& status) {
-      return status->IsRunning() && KeyOf(status->RefEffect->Group, status->RefEffect->Key) == shown.first;
-    });
+    const bool isRunning =
+        std::ranges::any_of(m_Actor->ActorStatusEffect().Tinkers(), [&](const auto& status) {
+          return status->IsRunning() &&
+                 KeyOf(status->RefEffect->Group, status->RefEffect->Key) == shown.first;
+        });
     if (!isRunning) SetShown(shown.second, false);
   }
 }

@@ -3,11 +3,14 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "ui/hud/character/CardInformationUI.h"
 #include "ui/hud/character/ClassInformationUI.h"
+#include "ui/hud/character/PartyInformationUI.h"
 #include "ui/hud/character/SkillInformationUI.h"
 #include "ui/widgets/Elements.h"
-#include "engine/reflect/Describe.h"
 
 namespace ui {
 
@@ -37,18 +40,45 @@ void Screen::DialogHide() {
   OnClose();
 }
 
+void Screen::SetHeader(InfoGroup infoGroup) {
+  constexpr const char* Titles[] = {
+      "CHARACTER_INFO_CLASS_INFORMATION", "CHARACTER_INFO_SKILL_INFORMATION",
+      "CHARACTER_INFO_PARTY_INFORMATION", "CHARACTER_INFO_CARD_INFORMATION"};
+  m_HeaderText->Text = data::LocalizeSystem::Get(Titles[int(infoGroup)]);
+  ShowSprite(m_HeaderIcon, ElementAt(m_InfoTypeIcon, int(infoGroup)));
+}
+
 void Screen::SetInformationUI(InfoGroup infoGroup) {
+  using enum InfoGroup;
   m_CurrentInfoGroup = infoGroup;
-  const bool isClass = infoGroup == InfoGroup::Class;
-  m_HeaderText->Text = data::LocalizeSystem::Get(isClass ? "CHARACTER_INFO_CLASS_INFORMATION" : "CHARACTER_INFO_SKILL_INFORMATION");
+  SetHeader(infoGroup);
   const auto detail = m_Character ? m_Character->UserDetail : nullptr;
   const bool isKnown = detail && m_Sheet.Load(detail->WeaponId, m_Character->Dynamic().Level);
-  SetShown(m_ClassPage, isKnown && isClass);
-  SetShown(m_SkillPage, isKnown && !isClass);
+  SetShown(m_ClassUI, isKnown && infoGroup != Class);
+  SetShown(m_ClassPage, isKnown && infoGroup == Class);
+  SetShown(m_SkillPage, isKnown && infoGroup == Skill);
+  SetShown(m_PartyPage, isKnown && infoGroup == Party);
+  SetShown(m_CardPage, isKnown && infoGroup == Card);
   if (!isKnown) return;
-  if (isClass) return m_ClassPage->SetUI(m_Sheet, m_Character->Static());
-  const auto* skills = m_Character->ActorSkill().EquipmentSkillDict.Find(net::EquipmentSubType::Weapon);
-  m_SkillPage->SetUI(skills ? *skills : battle::SkillLevels(), detail->GetUserSkillData(m_Sheet.Class->DepartmentId));
+
+  m_ClassUI->SetUI(m_Sheet);
+  switch (infoGroup) {
+    case Class:
+      return m_ClassPage->SetUI(m_Sheet, m_Character->Static());
+    case Skill:
+      return ShowSkills();
+    case Party:
+      return m_PartyPage->SetUI(*m_Character);
+    case Card:
+      return m_CardPage->SetUI(*m_Character);
+  }
+}
+
+void Screen::ShowSkills() {
+  const auto* skills =
+      m_Character->ActorSkill().EquipmentSkillDict.Find(net::EquipmentSubType::Weapon);
+  m_SkillPage->SetUI(skills ? *skills : battle::SkillLevels(),
+                     m_Character->UserDetail->GetUserSkillData(m_Sheet.Class->DepartmentId));
 }
 
 }  // namespace ui

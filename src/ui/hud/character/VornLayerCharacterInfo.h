@@ -6,7 +6,9 @@
 #include "ui/hud/character/CharacterSheet.h"
 
 namespace engine {
+class Image;
 class Label;
+class Sprite;
 }  // namespace engine
 
 namespace battle {
@@ -15,10 +17,14 @@ class VornActorCharacter;
 
 namespace ui {
 
+class CardInformationUI;
 class ClassInformationUI;
+class ClassUI;
+class PartyInformationUI;
 class SkillInformationUI;
 
-// Shows the class, statistics and skills of the own or the watched character, on two pages.
+// The sheet of the own or the watched character, with a page each for its class and statistics, its
+// skills, its party and its cards.
 class VornLayerCharacterInfo : public framework::ZarnBaseDialog {
  public:
   engine::Event<> OnOpen;
@@ -32,18 +38,26 @@ class VornLayerCharacterInfo : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void DialogHide() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_HeaderText, m_GroupTapInfoGroup, m_ClassPage, m_SkillPage)
+  FIELDS(BASE(ZarnBaseDialog), m_HeaderIcon, m_InfoTypeIcon, m_HeaderText, m_ClassUI,
+         m_GroupTapInfoGroup, m_ClassPage, m_SkillPage, m_PartyPage, m_CardPage)
   OPERATIONS(&VornLayerCharacterInfo::CloseLayer)
 
  private:
-  enum class InfoGroup { Class, Skill };
+  enum class InfoGroup { Class, Skill, Party, Card };  // in the order of the tabs
 
+  void SetHeader(InfoGroup infoGroup);
   void SetInformationUI(InfoGroup infoGroup);
+  void ShowSkills();
 
+  engine::Ref<engine::Image> m_HeaderIcon;
+  std::vector<engine::Shared<engine::Sprite>> m_InfoTypeIcon;  // by page
   engine::Ref<engine::Label> m_HeaderText;
+  engine::Ref<ClassUI> m_ClassUI;  // beside every page but the one of the class
   Choices m_GroupTapInfoGroup;
   engine::Ref<ClassInformationUI> m_ClassPage;
   engine::Ref<SkillInformationUI> m_SkillPage;
+  engine::Ref<PartyInformationUI> m_PartyPage;
+  engine::Ref<CardInformationUI> m_CardPage;
   engine::Ref<battle::VornActorCharacter> m_Character;
   CharacterSheet m_Sheet;
   InfoGroup m_CurrentInfoGroup = InfoGroup::Class;

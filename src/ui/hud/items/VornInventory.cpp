@@ -4,6 +4,7 @@
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/items/QuickSlots.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Toggle.h"
 #include "framework/sound/SoundManager.h"
 #include "framework/sound/VornSoundObject.h"
 #include "framework/sound/VornSoundSystem.h"
@@ -64,7 +65,14 @@ void VornInventory::OpenBackpack() {
 
 void VornInventory::Close() {
   OnPointerEndDrag();
+  SetSortingMode(false);
   IVornInventory::Close();
+}
+
+void VornInventory::SetSortingMode(bool isSorting) {
+  m_SortItem = isSorting;
+  m_SortToggle->SetSilently(isSorting);
+  OnPointerClearUp();
 }
 
 void VornInventory::UpdateGrid(int, bool) {
@@ -139,24 +147,32 @@ void VornInventory::OnPointerClearUp() {
 }
 
 void VornInventory::OnItemButtonPointerUp(int index) {
-  Select(ItemAt(index));
+  m_SortItem ? ChooseForSwap(ItemAt(index)) : Select(ItemAt(index));
   PlayTap();
 }
 
+void VornInventory::ChooseForSwap(Slot item) {
+  const Slot first = ItemAt(m_SelectedButtonIndex);
+  if (!item) return;
+  Select(first ? nullptr : item);
+  if (first && first != item) m_OnSortItem(first->SlotId, item->SlotId);
+}
+
 void VornInventory::OnEquipItemPointerUp(int index) {
-  if (!WornAt(index)) return;
+  if (m_SortItem || !WornAt(index)) return;
   Select(WornAt(index));
   PlayTap();
 }
 
 void VornInventory::OnQuickSlotPointerUp(int index) {
+  if (m_SortItem) return;
   if (m_SelectedButtonIndex < 0) m_Inventory->Shortcuts().Remove(index);
   OnPointerClearUp();
 }
 
 void VornInventory::OnUseItemPointerUp() {
   const Slot item = ItemAt(m_SelectedButtonIndex);
-  if (!item) return;
+  if (!item || m_SortItem) return;
   if (item->ItemType == ItemGroupType::Item) {
     m_OnUseItem(item);
   } else {
@@ -177,7 +193,7 @@ void VornInventory::OnQuickSlotPointerDragUp(int index, engine::Vector2 position
 }
 
 void VornInventory::Lift(Slot item, Origin origin, engine::Vector2 position) {
-  if (!item) return;
+  if (!item || m_SortItem) return;
   Select(item);
   m_Lifted = item;
   m_LiftedFrom = origin;

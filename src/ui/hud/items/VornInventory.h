@@ -14,6 +14,10 @@ namespace battle::client {
 class OwnInventory;
 }  // namespace battle::client
 
+namespace engine {
+class Toggle;
+}
+
 namespace ui {
 class BridgeUI;
 class UIDropEventListener;
@@ -34,9 +38,14 @@ class VornInventory : public IVornInventory {
   void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false) override;
   void OnUseItemPointerUp() override;
 
+  // In this mode nothing is lifted or used; taps on two items ask for them to change places. It
+  // ends when the page closes.
+  void SetSortingMode(bool isSorting);
+
   const std::vector<engine::Ref<BridgeUI>>& QuickSlotCells() const { return m_QuickSlots; }
 
-  FIELDS(BASE(IVornInventory), m_QuickSlots, m_InventoryDropArea, m_TrashArea)
+  FIELDS(BASE(IVornInventory), m_QuickSlots, m_InventoryDropArea, m_TrashArea, m_SortToggle)
+  OPERATIONS(&VornInventory::SetSortingMode)
 
  private:
   enum class Origin { Grid, Equipment, QuickSlot };
@@ -52,6 +61,7 @@ class VornInventory : public IVornInventory {
   void OnEquipItemPointerUp(int index) override;
   void OnQuickSlotPointerUp(int index);
   void Select(Slot item);
+  void ChooseForSwap(Slot item);
   void OnPointerClearUp() override;
 
   void OnItemButtonPointerDragUp(int index, engine::Vector2 position) override;
@@ -70,10 +80,12 @@ class VornInventory : public IVornInventory {
   Slot m_Selected;
   Slot m_Lifted;
   Origin m_LiftedFrom = Origin::Grid;
+  bool m_SortItem = false;  // the selected item is the first of a swap
 
   std::vector<engine::Ref<BridgeUI>> m_QuickSlots;
   engine::Ref<UIDropEventListener> m_InventoryDropArea;
   engine::Ref<UIDropEventListener> m_TrashArea;
+  engine::Ref<engine::Toggle> m_SortToggle;
 };
 
 }  // namespace ui

@@ -26,6 +26,7 @@
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "net/protocol/shop/MatchShopRecords.h"
+#include "ui/hud/items/ShopAlertUI.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/ItemFacts.h"
 
@@ -193,12 +194,16 @@ void VornLayerShop::ShowConfirmation(const ShopItemUI& row) {
   m_AlertItemPopUp->Text = engine::Format(
       "{0} {1} X1", LocalizeSystem::Get(entry.IsProduct() ? "BUY" : "SELL"), entry.ItemName);
   m_AlertPricePopUp->Text = engine::Format("{0} {1}g", LocalizeSystem::Get("FOR"), entry.Price);
-  const bool isConsumable = entry.ItemGroupType == ItemGroupType::Item;
-  SetShown(m_GroupBuy1, entry.IsProduct() && !isConsumable);
-  SetShown(m_GroupBuy2, entry.IsProduct() && isConsumable);
-  m_GroupBuy1->IsInteractable = m_GroupBuy2->IsInteractable = row.CanBuy();
-  SetShown(m_GroupSell, !entry.IsProduct());
-  m_GroupSell->SetCaption(LocalizeSystem::Get(
+
+  using enum net::TransactionState;
+  const auto [group, state] = !entry.IsProduct() ? std::pair(m_GroupSell, Sell)
+                              : entry.ItemGroupType == ItemGroupType::Item
+                                  ? std::pair(m_GroupBuy2, Buy)
+                                  : std::pair(m_GroupBuy1, BuyAndEquip);
+  for (const auto& each : {m_GroupBuy1, m_GroupBuy2, m_GroupSell}) SetShown(each, each == group);
+  group->SetState(state, {this, &VornLayerShop::ConfirmButton});
+  group->button->IsInteractable = !entry.IsProduct() || row.CanBuy();
+  m_GroupSell->button->SetCaption(LocalizeSystem::Get(
       entry.SourceType == InventorySource::Backpack ? "SELL" : "UNEQUIP_AND_SELL"));
 }
 

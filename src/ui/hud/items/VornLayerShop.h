@@ -39,6 +39,8 @@ struct ShopDetail;
 
 namespace ui {
 
+class ShopAlertUI;
+
 // The shop of a match: its products, the backpack and what is worn, each with its price for this
 // character. The screen follows the inventory by itself and sends nothing.
 class VornLayerShop : public framework::ZarnBaseDialog {
@@ -74,8 +76,8 @@ class VornLayerShop : public framework::ZarnBaseDialog {
          m_ItemInfoText, m_AlertItemPopUp, m_AlertPricePopUp, m_GroupBuy1, m_GroupBuy2, m_GroupSell,
          m_ConditionPopup, m_CurrentItemText, m_CurrentItemRare, m_CurrentItemIcon,
          m_KeepOrDropItemButton)
-  OPERATIONS(&VornLayerShop::ConfirmButton, &VornLayerShop::SellCondition,
-             &VornLayerShop::KeepOrDropItem, &VornLayerShop::CloseShop)
+  OPERATIONS(&VornLayerShop::SellCondition, &VornLayerShop::KeepOrDropItem,
+             &VornLayerShop::CloseShop)
 
  private:
   using Rows = std::vector<engine::Ref<ShopItemUI>>;
@@ -114,9 +116,9 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_ItemInfoText;
   engine::Ref<engine::Label> m_AlertItemPopUp;
   engine::Ref<engine::Label> m_AlertPricePopUp;
-  engine::Ref<engine::Button> m_GroupBuy1;  // for weapons and equipment
-  engine::Ref<engine::Button> m_GroupBuy2;  // for consumables
-  engine::Ref<engine::Button> m_GroupSell;
+  engine::Ref<ShopAlertUI> m_GroupBuy1;  // for weapons and equipment
+  engine::Ref<ShopAlertUI> m_GroupBuy2;  // for consumables
+  engine::Ref<ShopAlertUI> m_GroupSell;
   engine::Ref<engine::Object> m_ConditionPopup;
   engine::Ref<engine::Label> m_CurrentItemText;
   engine::Ref<engine::Image> m_CurrentItemRare;

@@ -5,10 +5,10 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/BattleTypes.h"
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
-#include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Object.h"
 #include "engine/graphics/Texture.h"
@@ -52,10 +52,8 @@ constexpr PingKind PingKinds[] = {
     {"P_PingAttack", "QM_ATTACK"},      {"P_PingHold", "QM_DEFEND"},     {"P_PingLoot", "QM_LOOT"}};
 
 bool HasQuickChatRow(std::string_view message) {
-  bool isFound = false;
-  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::QuickChatMessage>(
-      [&](const auto& row) { isFound |= row->Message == message; });
-  return isFound;
+  return bool(battle::FindRowWhere<data::QuickChatMessage>(
+      [&](const auto& row) { return row.Message == message; }));
 }
 
 void PlayInWorld(const char* particle, const net::Position& position, float seconds) {

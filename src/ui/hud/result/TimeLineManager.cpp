@@ -1,6 +1,7 @@
 #include "ui/hud/result/TimeLineManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <utility>
 #include <vector>
@@ -17,10 +18,12 @@
 #include "data/catalogue/VornActorObjects.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Director.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/graphics/Camera.h"
 #include "engine/math/Random.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/reflect/Describe.h"
@@ -48,6 +51,10 @@ namespace {
 
 // The cinematic starts without the bodies that are not built by then.
 constexpr float MaxBuildSeconds = 3;
+// Metres above the podium's steps, between which the players are seen whole.
+constexpr float PodiumBottom = -0.25f;
+constexpr float PodiumTop = 2.05f;
+constexpr float CameraMoveSeconds = 0.4f;
 constexpr auto EveryOrigin = net::EffectOriginType::All;
 
 Ref<battle::VornActorSystem> Actors() {
@@ -75,6 +82,18 @@ void ReturnToPool(const battle::ActorRef& body) {
   Actors()->ReturnShapeToPool(body);
 }
 
+// Half the height that is seen at the distance of one metre.
+float HalfViewOf(const engine::Camera& camera) {
+  return std::tan(camera.FieldOfView / 2 * engine::Deg2Rad);
+}
+
+// The scene is framed for 16:9. A narrower display sees more above and below, not less at the
+// sides.
+void KeepWidth(engine::Camera& camera) {
+  const float widening = std::max(1.0f, 16.0f / 9 / camera.Aspect());
+  camera.FieldOfView = 2 * engine::Atan2(HalfViewOf(camera) * widening, 1) * engine::Rad2Deg;
+}
+
 void PutOn(Object& object, const Ref<Object>& place) {
   object.SetParent(place, false);
   object.SetLocalPosition({});
@@ -82,6 +101,12 @@ void PutOn(Object& object, const Ref<Object>& place) {
 }
 
 }  // namespace
+
+void TimeLineManager::OnStart() {
+  if (m_PartyCamera) m_CameraRestPlace = m_PartyCamera->GetObject().LocalPosition();
+  for (const auto& camera : GetObject().GetComponentsInChildren<engine::Camera>(true))
+    KeepWidth(*camera);
+}
 
 void TimeLineManager::SyncPlayerResult(const net::ResultTeam& result) {
   Clear();
@@ -191,6 +216,24 @@ void TimeLineManager::EndCinematic() {
   Enter(State::Idle);
   EndCinematicCallback();
   for (const Ref<UIField>& plate : m_UIFields) plate->SetShown(true);
+}
+
+void TimeLineManager::MakeRoomBelow(float coveredShare) {
+  using engine::Tween;
+  // The camera's approach would fight the move.
+  m_Director->Stop();
+  Enter(State::Idle);
+  for (const Ref<UIField>& plate : m_UIFields) plate->SetShown(false);
+
+  const Ref<Object> camera = &m_PartyCamera->GetObject();
+  const float halfView = HalfViewOf(*m_PartyCamera);
+  const float fitting = (PodiumTop - PodiumBottom) / (2 * halfView * (1 - coveredShare));
+  engine::Vector3 place = m_CameraRestPlace;
+  place.z = std::min(place.z, -fitting);
+  const float pitch = engine::Atan2(place.y - PodiumBottom, -place.z) +
+                      engine::Atan2((2 * coveredShare - 1) * halfView, 1);
+  Tween::MoveLocal(camera, place, CameraMoveSeconds);
+  Tween::TurnLocal(camera, {pitch * engine::Rad2Deg, 0, 0}, CameraMoveSeconds);
 }
 
 void TimeLineManager::DisablePlayer() {

@@ -19,6 +19,7 @@ class VornActorBaseObject;
 
 namespace engine {
 class Animator;
+class Camera;
 class Director;
 class Object;
 }  // namespace engine
@@ -64,6 +65,9 @@ class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
                   engine::Shared<data::VornActorBaseObject> asset, bool isRandomAnimation);
 
   void SpawnPlayerPosition();
+  // The lower part of the view, 0..1, is covered from now on. The name plates go, and the podium's
+  // camera draws back and tilts until the players stand above that part.
+  void MakeRoomBelow(float coveredShare);
   void DisablePlayer();
   // To the post of the close-up.
   void MoveActor(int32_t userId);
@@ -71,10 +75,11 @@ class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
   // Stops, and returns all bodies to their pool.
   void Clear();
 
+  void OnStart() override;
   void OnUpdate() override;
 
   FIELDS(m_Director, m_DefineCinematicCountTime, m_DefineSpawnCountTime, m_ActorTransforms,
-         m_CopyTransforms, m_ActorPoint, Animation, FocusCamera, AnimationCallback)
+         m_CopyTransforms, m_ActorPoint, m_PartyCamera, Animation, FocusCamera, AnimationCallback)
 
  private:
   enum class State { Idle, Building, Playing };
@@ -92,7 +97,9 @@ class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
   std::vector<engine::Ref<engine::Object>> m_ActorTransforms;
   std::vector<CopyTransform> m_CopyTransforms;  // for one player, for two, ...
   engine::Ref<engine::Object> m_ActorPoint;
+  engine::Ref<engine::Camera> m_PartyCamera;
 
+  engine::Vector3 m_CameraRestPlace;  // where its approach ends
   State m_State = State::Idle;
   float m_StateTime = 0;
   bool m_IsSpawnCounting = false;

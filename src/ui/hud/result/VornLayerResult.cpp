@@ -15,6 +15,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "online/analytics/VornGameAnalytics.h"
@@ -75,9 +76,18 @@ Shared<net::ResultPlayer> VornLayerResult::OwnResult() const {
 
 void VornLayerResult::OnClick_Step() {
   const int step = m_Step++;
-  if (step == 1) m_AnimationTeam->SetBool("Play", true);
+  if (step == 1) StartRoutine(ShowTeamStats());
   if (step != 2) return;
   battle::IsObserving() || !OwnResult() ? MainLobbyEvent() : ShowIndividual();
+}
+
+Routine VornLayerResult::ShowTeamStats() {
+  m_AnimationTeam->SetBool("Play", true);
+  // The table has its height once it has been laid out.
+  co_await engine::EndOfFrame();
+  const Ref<TimeLineManager> podium = TimeLineManager::Existing();
+  const float top = m_Statistics->AnchoredPosition().y + m_Statistics->Height();
+  if (podium) podium->MakeRoomBelow(top / engine::RectOf(GetObject()).Height());
 }
 
 void VornLayerResult::ShowIndividual() {

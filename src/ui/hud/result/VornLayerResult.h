@@ -17,6 +17,7 @@ class Animator;
 class Button;
 class Label;
 class Object;
+class RectTransform;
 }  // namespace engine
 
 namespace net {
@@ -57,13 +58,14 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   void ShareTeamResult() { StartRoutine(ShareEvent("Team Result")); }
   void MainLobbyEvent();
 
-  FIELDS(BASE(ZarnBaseDialog), m_Team, m_Individual, m_RankingText, m_RowTemplate, m_Rows,
-         m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport)
+  FIELDS(BASE(ZarnBaseDialog), m_Team, m_Individual, m_RankingText, m_Statistics, m_RowTemplate,
+         m_Rows, m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport)
   OPERATIONS(&VornLayerResult::OnClick_Step, &VornLayerResult::SharePersonalResult,
              &VornLayerResult::ShareTeamResult, &VornLayerResult::MainLobbyEvent)
 
  private:
   engine::Shared<net::ResultPlayer> OwnResult() const;
+  engine::Routine ShowTeamStats();
   void ShowIndividual();
   void PlayIndividualAnimation();
   void SetIndividualDetail();
@@ -73,6 +75,7 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_Team;
   engine::Ref<IndividualResultPage> m_Individual;
   engine::Ref<engine::Label> m_RankingText;
+  engine::Ref<engine::RectTransform> m_Statistics;  // the table, anchored to the bottom
   engine::Ref<engine::Object> m_RowTemplate;
   engine::Ref<engine::Object> m_Rows;
   engine::Ref<presentation::AnimationCallback> m_AnimationCloseTeamCallback;

@@ -5,7 +5,11 @@
 #include <tuple>
 #include <utility>
 
+#include "battle/actors/Rows.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/catalogue/VornActorObjects.h"
+#include "data/tables/CharacterTables.h"
 #include "engine/core/Object.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Describe.h"
@@ -15,6 +19,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/resources/VornObjectPool.h"
+#include "framework/resources/ZarnBaseResourceAccess.h"
+#include "framework/resources/ZarnResourceSystem.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/InventoryData.h"
 #include "net/protocol/inventory/SlotData.h"
@@ -23,6 +29,7 @@
 #include "ui/widgets/items/InteractiveItemButton.h"
 #include "ui/widgets/items/ItemDragHandle.h"
 #include "ui/widgets/items/ItemFacts.h"
+#include "ui/widgets/items/PanelPlayerStat.h"
 
 namespace ui {
 
@@ -240,6 +247,38 @@ void IVornInventory::UpdateSlotAmount() {
   const std::size_t color = Items.Count() < MaxSlot ? 1 : 0;
   if (color < m_SlotAmountColorArray.size())
     m_SlotAmountText->Color = m_SlotAmountColorArray[color];
+}
+
+void IVornInventory::UpdatePlayerStat(const battle::VornActorCharacter& actor, int32_t classId) {
+  const auto row = battle::FindRow<data::CharacterClass>(classId);
+  if (!PlayerStat || !row) return;
+  const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  const auto asset = resources->Loader()->LoadAssetBundleAsset<data::VornActorCharacterObject>(
+      row->AssetPath, true);
+  const auto& now = actor.Dynamic();
+  const auto& numbers = actor.Static();
+  PanelPlayerStat& panel = *PlayerStat;
+  panel.SetName(actor.UserDetail->Data->UserName, now.Level);
+  panel.SetEXP(int32_t(now.ExperiencePoint), int32_t(now.ExperienceNext));
+  panel.SetClass(row->Name);
+  panel.SetClassIcon(asset ? asset->BigClassIconWithBg : nullptr);
+  panel.SetHP(engine::Format("{0}/{1}", now.HitPoint, numbers.HitPoint));
+  panel.SetAttack(int32_t(numbers.PhysicalAttack), 0);
+  panel.SetMAttack(int32_t(numbers.MagicAttack), 0);
+  panel.SetDef(int32_t(numbers.PhysicalDefence), 0);
+  panel.SetMDef(int32_t(numbers.MagicDefence), 0);
+  panel.SetDodge(int32_t(numbers.Dodge), 0);
+  panel.SetCritical(int32_t(numbers.CriticalRate), 0);
+  panel.SetMoveSpeed(int32_t(numbers.MovementSpeed), 0);
+  panel.SetRegenRate(int32_t(numbers.HitPointRegeneration), 0);
+  panel.SetASPD(numbers.AttackSpeed, 0);
+}
+
+int IVornInventory::EquippedCount(
+    const engine::Dict<net::EquipmentPart, engine::Dict<int32_t, Slot>>& equippedItems) {
+  int count = 0;
+  for (const auto& [part, byClass] : equippedItems) count += byClass.Count();
+  return count;
 }
 
 bool IVornInventory::IsItemSellable(int index) const {

@@ -19,6 +19,10 @@
 #include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
 
+namespace battle {
+class VornActorCharacter;
+}
+
 namespace engine {
 class Button;
 class Image;
@@ -39,6 +43,7 @@ namespace ui {
 class BridgeUI;
 class InteractiveItemButton;
 class ItemDragHandle;
+class PanelPlayerStat;
 }  // namespace ui
 
 namespace ui {
@@ -58,6 +63,7 @@ class IVornInventory : public engine::Component {
   int MaxSlot = 0;                                           // cells of a pre-allocated grid
   int UnlockSlot = 0;                                        // of which these can be used
   int CartSlot = 0;                                          // the last cells, which a cart adds
+  engine::Ref<PanelPlayerStat> PlayerStat;                   // optional
   net::CharacterGender Gender = net::CharacterGender::None;  // chooses among an item's icons
 
   engine::Callback<Slot, int, int> m_OnEquip;  // with the target slot and the class
@@ -88,6 +94,8 @@ class IVornInventory : public engine::Component {
   // After the owner's list has changed: the grid, the current tab and the counter.
   void UpdateInventory();
   void UpdateSlotAmount();
+  // Fills the panel of statistics, where the template has one.
+  virtual void UpdatePlayerStat(const battle::VornActorCharacter& actor, int32_t classId);
   // By group, sub-type, falling rarity and name; empty cells come last.
   void SortingItem();
   void OnClickTabInventory(ZarnInventoryTabBar tab, bool selectsFirst);
@@ -103,6 +111,9 @@ class IVornInventory : public engine::Component {
   int ValidateSlotIndex(int index) const;
   // Whether a card fits a card slot.
   static bool ValidateEquipSlot(const net::SlotData& slot, int equipmentSlot);
+  // Over all parts and classes.
+  static int EquippedCount(
+      const engine::Dict<net::EquipmentPart, engine::Dict<int32_t, Slot>>& equippedItems);
   // The slot of the first cell on the screen; -1 where that shows no item.
   int GetFirstIndexFound() const;
 
@@ -118,10 +129,10 @@ class IVornInventory : public engine::Component {
   virtual void OnCloseWindowPointerUp() { OnClose(); }
   void OnClickSell();
 
-  FIELDS(m_BackpackItemButtonTemplate, m_BackpackItemContent, m_EquipItemButtons, m_SlotAmountText,
-         m_SlotAmountColorArray, m_ItemName, m_ItemNamePanel, m_ItemType, m_ItemInfo, m_InfoIcon,
-         m_InfoIconFrame, m_ItemStatus, m_GuideText, m_GroupButton, m_GroupSelected,
-         m_GroupUnselected, m_ButtonActionUseItem, m_ButtonActionUseItemText,
+  FIELDS(PlayerStat, m_BackpackItemButtonTemplate, m_BackpackItemContent, m_EquipItemButtons,
+         m_SlotAmountText, m_SlotAmountColorArray, m_ItemName, m_ItemNamePanel, m_ItemType,
+         m_ItemInfo, m_InfoIcon, m_InfoIconFrame, m_ItemStatus, m_GuideText, m_GroupButton,
+         m_GroupSelected, m_GroupUnselected, m_ButtonActionUseItem, m_ButtonActionUseItemText,
          m_ButtonActionCloseWindow, m_SellButton, m_ItemImageDrag, m_ItemDraggingBlockEquiped,
          m_ItemDraggingBlockInventory)
   OPERATIONS(&IVornInventory::OnUseItemPointerUp, &IVornInventory::OnDiscardPointerUp,
@@ -197,6 +208,7 @@ class IVornInventory : public engine::Component {
   bool m_IsPreAllocateSlot = false;
   engine::Ref<framework::VornObjectPool> m_BackpackItemButtonTemplate;
   engine::Ref<engine::Object> m_BackpackItemContent;
+
   engine::Ref<engine::Label> m_SlotAmountText;
   std::vector<engine::Color> m_SlotAmountColorArray;  // when full, and otherwise
   engine::Ref<engine::Label> m_ItemName;

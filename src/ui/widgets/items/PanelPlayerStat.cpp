@@ -1,4 +1,4 @@
-#include "ui/wardrobe/PanelPlayerStat.h"
+#include "ui/widgets/items/PanelPlayerStat.h"
 
 #include <cmath>
 

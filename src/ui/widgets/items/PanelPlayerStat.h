@@ -39,12 +39,8 @@ class PanelPlayerStat : public engine::Component {
   void SetMDef(int32_t current, int32_t changed) { Show(MDefText, current, changed, ""); }
   void SetDodge(int32_t current, int32_t changed) { Show(DodgeText, current, changed, "%"); }
   void SetCritical(int32_t current, int32_t changed) { Show(CriticalText, current, changed, "%"); }
-  void SetMoveSpeed(int32_t current, int32_t changed) {
-    Show(MoveSpeedText, current, changed, "%");
-  }
-  void SetRegenRate(int32_t current, int32_t changed) {
-    Show(RegenRateText, current, changed, "%");
-  }
+  void SetMoveSpeed(int32_t current, int32_t changed) { Show(MoveSpeedText, current, changed, ""); }
+  void SetRegenRate(int32_t current, int32_t changed) { Show(RegenRateText, current, changed, ""); }
   // The speed is a factor, the change is in percent.
   void SetASPD(float current, int32_t changed);
 
