@@ -44,7 +44,7 @@ MatchClock::MatchClock(HudVisibility& visibility, presentation::VornPlayzoneSyst
 void MatchClock::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerBattleLobbyStatus", framework::Hidden,
               m_LayerBattleLobbyStatus, [this](auto& status) {
-                m_Visibility.ShowUnless(status, OutOfMatch | Playing | FullMapOpen);
+                m_Visibility.ShowUnless(status, OutOfMatch | Practising | Playing | FullMapOpen);
               });
   screens.Add("BattleGround/VornLayerZoneWarning", framework::Hidden, m_LayerZoneWarning,
               [this](auto& bar) {

@@ -24,6 +24,7 @@
 #include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "net/protocol/gameplay/SkillRecords.h"
+#include "ui/common/guides/VornLayerTutorialHideUI.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 #include "ui/hud/notices/VornLayerKillAnnouncement.h"
@@ -57,6 +58,8 @@ PlayerSide::PlayerSide(MatchSession& session)
   ConnectItems();
   Items.AddScreens(session.Screens);
   m_Shop.AddScreens(session.Screens);
+  session.Screens.Add("Common/VornLayerTutorialHideUI", framework::Hidden, *this,
+                      &PlayerSide::BindHideButton);
 }
 
 void PlayerSide::ConnectItems() {
@@ -72,6 +75,23 @@ void PlayerSide::ConnectItems() {
     m_Session.Controls.UpdateBackpackItemCount(Inventory.BackpackItemList.Count(),
                                                Inventory.Capacity());
   });
+}
+
+void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {
+  overlay.Init(ui::VornLayerTutorialHideUI::InBattle);
+  const auto showHud = [self = engine::Ref(this)] {
+    if (self) self->m_Session.Visibility.Set(HudHidden, false);
+  };
+  overlay.OnClickHide = [this] { m_Session.Visibility.Set(HudHidden, true); };
+  overlay.OnShowUI = showHud;
+  // Without the overlay no double tap could bring the HUD back, be it after the drop or a death.
+  overlay.OnHide = [&overlay, showHud] {
+    if (!overlay.IsHiding()) return;
+    overlay.Reset();
+    showHud();
+  };
+  m_Session.Visibility.ShowUnless(
+      overlay, NotInControl | FullMapOpen | BackpackOpen | ShopOpen | CharacterInfoOpen);
 }
 
 void PlayerSide::LoadCharacterEquipment(const net::RegisterResponse& response) {

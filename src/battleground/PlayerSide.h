@@ -28,6 +28,10 @@ struct RegisterResponse;
 struct UserLeaveBroadcast;
 }  // namespace net
 
+namespace ui {
+class VornLayerTutorialHideUI;
+}  // namespace ui
+
 namespace battleground {
 
 // What a match needs beyond the session when the user has a character: its items and the shop, its
@@ -42,6 +46,7 @@ class PlayerSide : public engine::Tracked {
 
  private:
   void ConnectItems();
+  void BindHideButton(ui::VornLayerTutorialHideUI& overlay);
   void LoadCharacterEquipment(const net::RegisterResponse& response);
   void UpdateGame(const net::RegisterResponse& response);
   void OnLoggedIn(battle::VornActorCharacter& self);

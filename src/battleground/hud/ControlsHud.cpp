@@ -18,6 +18,8 @@
 #include "framework/layers/ScreenSet.h"
 #include "net/protocol/position/Position.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
+#include "ui/common/guides/VornLayerScreenGuideBanner.h"
+#include "ui/common/guides/VornScreenGuideManager.h"
 #include "ui/hud/controls/VornLayerActionButton.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
 #include "ui/hud/controls/VornLayerCombatChargeGauge.h"
@@ -58,6 +60,7 @@ void ControlsHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add(
       "BattleGround/VornLayerClassPreview", Hidden, m_LayerClassPreviewLayer,
       [this](auto& picker) { m_Visibility.ShowUnless(picker, NoButtons | Playing | FullMapOpen); });
+  screens.Add("PopupBanner/VornLayerScreenGuideBanner", Hidden, *this, &ControlsHud::BindGuide);
 }
 
 void ControlsHud::BindJoystick(ui::VornLayerNavigationControl& stick) {
@@ -131,7 +134,7 @@ void ControlsHud::BindActionBar(ui::VornLayerActionButton& bar) {
   bar.RegisterCallback();
   bar.OpenCompactPing();
   bar.SetLayer(nullptr);
-  m_Visibility.ShowUnless(bar, NoButtons);
+  m_Visibility.ShowUnless(bar, NoButtons | Practising);
 }
 
 void ControlsHud::BindInteraction(ui::VornLayerInteract& button) {
@@ -152,8 +155,17 @@ void ControlsHud::BindZoom(ui::VornLayerZoomOption& zoom) {
   const data::GameConfigModel& config = data::GameConfigModel::I();
   zoom.SetZoomLevel(config.ZoomLevelGameplayPosition, config.ZoomLevelGameplayRotation);
   zoom.SetFollowCamera(&m_Camera);
-  zoom.SetBattleGroundPoint();
+  m_Visibility.IsAny(Practising) ? zoom.SetPracticeRoomPoint() : zoom.SetBattleGroundPoint();
   m_Visibility.ShowUnless(zoom, NotInControl | FullMapOpen | HudHidden);
+}
+
+void ControlsHud::BindGuide(ui::VornLayerScreenGuideBanner& guide) {
+  ui::VornScreenGuideManager& guides = ui::VornScreenGuideManager::I();
+  guides.StartRoutine(guides.Initialize());
+  m_LayerClassPreviewLayer->OnClickGuide = [guide = engine::Ref(&guide)] {
+    guide->DialogShow(ui::GuideCategory::Battleground, 0);
+  };
+  m_Visibility.HideOn(guide, OutOfMatch | Playing);
 }
 
 void ControlsHud::Follow(battle::VornActorCharacter& actor) {

@@ -40,13 +40,14 @@ class VornLayerCombatControl;
 class VornLayerInteract;
 class VornLayerNavigationControl;
 class VornLayerRelocateControl;
+class VornLayerScreenGuideBanner;
 class VornLayerZoomOption;
 }  // namespace ui
 
 namespace battleground {
 
 // What the player steers and fights with: the stick, the skill buttons, the action bar, the button
-// for rescues, the class picker and the zoom. It knows nothing of the network.
+// for rescues, the class picker with its guide, and the zoom. It knows nothing of the network.
 class ControlsHud : public engine::Tracked {
  public:
   engine::Event<> OnBackpackClick;
@@ -85,6 +86,7 @@ class ControlsHud : public engine::Tracked {
   void BindActionBar(ui::VornLayerActionButton& bar);
   void BindInteraction(ui::VornLayerInteract& button);
   void BindZoom(ui::VornLayerZoomOption& zoom);
+  void BindGuide(ui::VornLayerScreenGuideBanner& guide);
   void OnSetJoystickPosition(engine::Vector2 position);
   void EndRelocation();
   void SetActiveUI(battle::VornActorBase& actor, bool isIncapacitated);

@@ -74,7 +74,7 @@ void ItemsHud::BindQuickSlots(ui::VornLayerQuickSlot& screen) {
   bar.m_OnUseItem = {&m_Requests, &ItemRequests::OnInventoryUseItem};
   bar.m_OnDrop = {&m_Requests, &ItemRequests::OnInventoryDropItem};
   m_Visibility.ShowUnless(
-      screen, NotInControl | Sparring | BackpackOpen | ShopOpen | CharacterInfoOpen | HudHidden);
+      screen, NotInControl | Sparring | Practising | BackpackOpen | ShopOpen | CharacterInfoOpen | HudHidden);
 }
 
 void ItemsHud::BindBackpack(ui::VornLayerInventory& screen) {

@@ -75,7 +75,7 @@ void MapHud::BindMinimap(ui::VornLayerMinimap& minimap) {
       &minimap, [&minimap](int32_t, int32_t itemId, framework::ObjectType type, int32_t parentUid) {
         minimap.CheckAndRemoveChest(itemId, type, parentUid);
       });
-  m_Visibility.ShowUnless(minimap, OutOfMatch | Dead | HudHidden);
+  m_Visibility.ShowUnless(minimap, OutOfMatch | Practising | Dead | HudHidden);
 }
 
 void MapHud::OnMapLoaded(const data::WorldMap& row, const battle::VornWorldMapObject& map) {

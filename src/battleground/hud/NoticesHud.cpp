@@ -69,7 +69,7 @@ void NoticesHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("Announcement/VornLayerNotiMVPBoss", Hidden, *this, &NoticesHud::BindBossBanner);
   screens.Add("BattleGround/VornLayerChat", Hidden, m_LayerChat, [this](ui::VornLayerChat& log) {
     log.ClearChatObject();
-    m_Visibility.ShowUnless(log, OutOfMatch | FullMapOpen | HudHidden);
+    m_Visibility.ShowUnless(log, OutOfMatch | Practising | FullMapOpen | HudHidden);
   });
   screens.Add("BattleGround/VornLayerKillAnnouncement", Hidden, m_LayerKillAnnouncement,
               [this](auto& feed) { m_Visibility.ShowUnless(feed, OutOfMatch); });

@@ -20,7 +20,7 @@ namespace battleground {
 void PartyHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerPartyInfo", framework::Hidden, m_LayerPartyInfo,
               [this](auto& panel) {
-                m_Visibility.ShowUnless(panel, NotInControl | FullMapOpen | HudHidden);
+                m_Visibility.ShowUnless(panel, NotInControl | Practising | FullMapOpen | HudHidden);
               });
   screens.Add("BattleGround/VornLayerPartyBroadcast", framework::Hidden, *this,
               &PartyHud::BindBroadcast);

@@ -2,7 +2,6 @@
 
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
-#include "engine/content/Assets.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -106,12 +105,9 @@ Routine VornControllerPatcher::CreateScreens() {
   m_Screens.Add("Patcher/VornLayerSlideShow", Shown, m_LayerSlideShow, [](auto& slides) {
     slides.StartAutoSlide(data::GameConfigModel::I().SlideShowDelay);
   });
-  if (engine::Assets::Current().Exists(MiniGameLayer)) {
-    m_Screens.Add("MiniGame/VornLayerMinigameButton", Shown, m_MinigameButton,
-                  [this](auto& button) {
-                    button.OnButtonClick = {this, &VornControllerPatcher::PlayMiniGame};
-                  });
-  }
+  m_Screens.Add("MiniGame/VornLayerMinigameButton", Shown, m_MinigameButton, [this](auto& button) {
+    button.OnButtonClick = {this, &VornControllerPatcher::PlayMiniGame};
+  });
   co_await m_Screens.UntilReady();
 }
 

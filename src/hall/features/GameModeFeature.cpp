@@ -1,6 +1,7 @@
 #include "hall/features/GameModeFeature.h"
 
 #include "engine/reflect/Describe.h"
+#include "hall/features/GuideFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "net/protocol/social/LeaderboardRecords.h"
 #include "online/requests/Requests.h"
@@ -61,10 +62,12 @@ void GameModeFeature::BindScreen(ui::VornLayerGameMode& screen) {
   screen.OnClose = {this, &GameModeFeature::Close};
   screen.OnSelectGameModeCallback = {this, &GameModeFeature::Select};
   OnRankData.Add(&screen, &ui::VornLayerGameMode::OnGameModeRankedResponse);
+  GuideFeature& guides = GetHall().Get<GuideFeature>();
+  screen.OnGuideButton = guides.Opener(ui::GuideSubCategory::GameMode);
+  screen.RankedSummary().OnGuideButton = guides.Opener(ui::GuideSubCategory::RankBattleRating);
   // Other features take these over in their Connect.
   const engine::Callback<> comingSoon{&GetHall().Messages, &HallMessages::ShowComingSoon};
-  screen.OnGuideButton = screen.OnRankingButton = screen.OnRankingRewardButton = comingSoon;
-  screen.RankedSummary().OnGuideButton = comingSoon;
+  screen.OnRankingButton = screen.OnRankingRewardButton = comingSoon;
   screen.OnShowPopUpCustomGame = [comingSoon](const auto&) { comingSoon(); };
   screen.Rooms().OnJoinCustomRoomRequested = [comingSoon](const auto&...) { comingSoon(); };
 }

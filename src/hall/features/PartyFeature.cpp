@@ -1,6 +1,7 @@
 #include "hall/features/PartyFeature.h"
 
 #include "engine/reflect/Describe.h"
+#include "hall/features/GuideFeature.h"
 #include "social/party/PartySetupManager.h"
 
 namespace hall {
@@ -39,7 +40,12 @@ void PartyFeature::EndSearch() {
 }
 
 void PartyFeature::Start() {
+  // The party may be searching, or have found a match, while this player comes from elsewhere.
+  const FindMatchState state = Party().GetFindMatchState();
   Party().Init();
+  if (Party().PartyCache().IsInParty() && state != FindMatchState::MatchStarted) {
+    Party().SetFindMatchState(state);
+  }
   Party().SetCanInvite(true);
   GetHall().Busy.Watch(Party().OnBusy);
   Party().OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
@@ -86,9 +92,9 @@ void PartyFeature::BindPanel() {
   panel.OnCancelFindMatchRequested.Add(&Party(), &PartySetupManager::CancelFindMatch);
   panel.OnSwitchToLobby.Add(&hall.Hud, &HallHud::SwitchUiToLobby);
   panel.OnSwitchToCommunityHall.Add(&hall.Hud, &HallHud::SwitchUiToCommunityHall);
+  panel.OnOpenGuide = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::MatchMaking);
   // Other features take these over in their Connect.
   const engine::Callback<> comingSoon{&hall.Messages, &HallMessages::ShowComingSoon};
-  panel.OnOpenGuide = comingSoon;
   panel.OnAddFriendRequested = [comingSoon](int32_t) { comingSoon(); };
   panel.OnViewProfileRequested = [comingSoon](const social::User&) { comingSoon(); };
 }

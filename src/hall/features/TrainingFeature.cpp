@@ -3,8 +3,10 @@
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
+#include "hall/features/GuideFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "social/party/PartySetupManager.h"
+#include "ui/common/OpenLayer.h"
 
 namespace hall {
 namespace {
@@ -17,13 +19,16 @@ constexpr const char* PracticeLayer = "Scene/Controller/OfflineBattle/VornContro
 REGISTER_CLASS(TrainingFeature, "Zarn.Vorn.Hall.TrainingFeature");
 
 void TrainingFeature::GotoTrainingMode(ui::TrainingChoice choice) {
+  auto& party = social::PartySetupManager::I();
   switch (choice) {
     case ui::TrainingChoice::Tutorial:
+      // Unlike the practice room, the tutorial would not follow a party into its match.
+      if (party.PartyCache().IsInParty()) party.LeaveParty();
       return LeaveFor(TutorialLayer, true);
     case ui::TrainingChoice::PracticeRoom:
       return LeaveFor(PracticeLayer, false);
     case ui::TrainingChoice::Handbook:
-      return OpenHandbook ? OpenHandbook() : StayInHall();
+      return GetHall().Get<GuideFeature>().OpenHandbook();
   }
 }
 
@@ -45,18 +50,10 @@ void TrainingFeature::Open() {
 }
 
 void TrainingFeature::LeaveFor(const char* layer, bool isSave) {
-  auto& party = social::PartySetupManager::I();
-  if (party.PartyCache().IsInParty()) party.LeaveParty();
   framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
-      layer, false, isSave, [self = engine::Ref(this)](const auto& opened) {
-        if (!opened && self) self->StayInHall();
+      layer, false, isSave, [](const auto& opened) {
+        if (!opened) ui::ReportUnloadableLayer();
       });
-}
-
-// For a place that this program does not have.
-void TrainingFeature::StayInHall() {
-  GetHall().Hud.Uncover();
-  GetHall().Messages.ShowComingSoon();
 }
 
 }  // namespace hall

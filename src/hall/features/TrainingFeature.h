@@ -8,9 +8,6 @@ namespace hall {
 // The ways to the tutorial, the practice room and the handbook.
 class TrainingFeature : public HallFeature {
  public:
-  // For the feature that has the handbook, which uncovers the display when that closes.
-  engine::Callback<> OpenHandbook;
-
   void GotoTrainingMode(ui::TrainingChoice choice);
 
   void AddScreens(framework::ScreenSet& screens) override;
@@ -19,7 +16,6 @@ class TrainingFeature : public HallFeature {
  private:
   void Open();
   void LeaveFor(const char* layer, bool isSave);
-  void StayInHall();
 
   engine::Ref<ui::VornLayerTrainingMode> m_Screen;
 };

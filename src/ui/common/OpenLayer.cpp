@@ -43,6 +43,12 @@ void HideLoadingScreen() {
       false);
 }
 
+void ReportUnloadableLayer() {
+  HideLoadingScreen();
+  VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("PLACE_CLOSED_TITLE"),
+                            data::LocalizeSystem::Get("PLACE_CLOSED_MESSAGE"), &GoBackToStart);
+}
+
 void OpenLayer(const std::string& path) {
   ZarnFramework::GetSystem<VornControllerSystem>()->Change(
       path, false, false, [path](const auto& layer) {
@@ -51,9 +57,7 @@ void OpenLayer(const std::string& path) {
           engine::LogError("the battle server ends, for this program has no scene " + path);
           engine::Application::Current().Quit(1);
         } else {
-          ui::VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("PLACE_CLOSED_TITLE"),
-                                        data::LocalizeSystem::Get("PLACE_CLOSED_MESSAGE"),
-                                        &GoBackToStart);
+          ReportUnloadableLayer();
         }
       });
 }

@@ -1,0 +1,55 @@
+#include "hall/features/GuideFeature.h"
+
+#include "engine/reflect/Describe.h"
+#include "social/party/PartySetupManager.h"
+#include "ui/common/guides/VornLayerHandbook.h"
+#include "ui/common/guides/VornLayerScreenGuideBanner.h"
+#include "ui/common/guides/VornScreenGuideManager.h"
+
+namespace hall {
+
+using framework::Blocking;
+using framework::Hidden;
+using ui::VornScreenGuideManager;
+
+REGISTER_CLASS(GuideFeature, "Zarn.Vorn.Hall.GuideFeature");
+
+void GuideFeature::Show(ui::GuideSubCategory page) {
+  m_LayerScreenGuideBanner->DialogShow(ui::CategoryOf(page), page);
+}
+
+engine::Callback<> GuideFeature::Opener(ui::GuideSubCategory page) {
+  return [self = engine::Ref(this), page] { self->Show(page); };
+}
+
+void GuideFeature::OpenHandbook() {
+  m_LayerHandbook->DialogShow();
+}
+
+void GuideFeature::Start() {
+  GetHall().Busy.Watch(VornScreenGuideManager::I().OnBusy);
+  GetHall().Host.StartRoutine(VornScreenGuideManager::I().Initialize());
+}
+
+void GuideFeature::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("PopupBanner/VornLayerHandbook", Hidden | Blocking, m_LayerHandbook);
+  screens.Add("PopupBanner/VornLayerScreenGuideBanner", Hidden, m_LayerScreenGuideBanner);
+}
+
+void GuideFeature::Connect() {
+  const auto guide = m_LayerScreenGuideBanner;
+  m_LayerHandbook->Init();
+  m_LayerHandbook->OnSetAssetBanner = [guide](ui::GuideCategory category, int page) {
+    guide->DialogShow(category, page);
+  };
+  m_LayerHandbook->OnClose = [this] {
+    m_LayerHandbook->DialogHide();
+    GetHall().Hud.Uncover();
+  };
+  // The party's search and the countdown to its match must not go on unseen.
+  const auto close = [guide](auto&&...) { guide->DialogHide(); };
+  GetHall().Hud.OnViewChanged.Add(this, close);
+  social::PartySetupManager::I().OnMatchFound.Add(this, close);
+}
+
+}  // namespace hall
