@@ -6,6 +6,7 @@
 #include <ctime>
 
 #include "engine/device/Window.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/ImageFilter.h"
 
 namespace bench {
@@ -33,6 +34,7 @@ void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
     engine::FillWith(picture);
     window.Present();
   };
+  engine::Graphics::Current().KeepsFrames = false;  // as in the game
   // The first frames compile shaders and upload meshes.
   for (int i = 0; i < 5; ++i) CpuMilliseconds(frame), CpuMilliseconds(floor);
   double frames = 0, floors = 0;
@@ -43,6 +45,9 @@ void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
   state.counters["frame ms"] = frames / double(state.iterations());
   state.counters["floor ms"] = floors / double(state.iterations());
   state.counters["times the floor"] = frames / floors;
+  // One more, for those who save a picture of it.
+  engine::Graphics::Current().KeepsFrames = true;
+  frame();
 }
 
 }  // namespace bench

@@ -4,6 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Scene.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/math/Random.h"
 #include "framework/core/StartOptions.h"
 #include "framework/core/ZarnFramework.h"
@@ -22,6 +23,7 @@ int Run(std::vector<std::string> arguments) {
   engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
   // Without a display that sets the pace: one frame for each fixed step.
   if (application.IsHeadless()) application.SetTargetFrameRate(50);
+  engine::Graphics::Current().KeepsFrames = false;
 
   const auto start = engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
   application.AddStep(engine::Phase::Arrivals, [&] {

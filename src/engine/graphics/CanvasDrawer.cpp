@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include "engine/graphics/TextureOnDevice.h"
+#include "engine/text/GlyphAtlas.h"
 
 namespace engine {
 namespace {
@@ -34,7 +35,10 @@ in vec4 tint;
 out vec4 result;
 
 void main() {
-  result = texture(picture, pictureUv) * tint;
+  result = tint;
+#ifdef TEXTURED
+  result *= texture(picture, pictureUv);
+#endif
 #ifdef CLIPPED
   if (any(lessThan(canvasPosition, clip.xy)) || any(greaterThan(canvasPosition, clip.zw))) discard;
 #endif
@@ -43,12 +47,36 @@ void main() {
 #endif
 })";
 
-constexpr float Everywhere = 1e9f;
+// Plain shapes share their batch with letters, by reading a white pixel of the letters' picture.
+// From this many square units on they are worth a call of their own, which reads no picture.
+constexpr float LargeArea = 4000;
+
+// Triangles in a row that have no picture.
+struct PlainRun {
+  uint32_t End = 0;  // index
+  float Area = 0;
+};
+
+PlainRun FindPlainRun(const CanvasPicture& picture, uint32_t first, uint32_t end) {
+  PlainRun run{.End = first};
+  for (; run.End < end; run.End += 3) {
+    const auto corner = [&](uint32_t i) -> auto& {
+      return picture.Vertices[picture.Indices[run.End + i]];
+    };
+    const CanvasVertex &a = corner(0), &b = corner(1), &c = corner(2);
+    if (a.Uv != GlyphAtlas::White || b.Uv != GlyphAtlas::White || c.Uv != GlyphAtlas::White) break;
+    const Vector2 ab = b.Position - a.Position, ac = c.Position - a.Position;
+    run.Area += std::fabs(ab.x * ac.y - ab.y * ac.x) / 2;
+  }
+  return run;
+}
 
 }  // namespace
 
-CanvasDrawer::Program::Program(const char* definitions)
-    : Shader(VertexSource, definitions + std::string(FragmentSource)),
+CanvasDrawer::Program::Program(int features)
+    : Shader(VertexSource, std::string(features & Textured ? "#define TEXTURED\n" : "") +
+                               (features & Clipped ? "#define CLIPPED\n" : "") +
+                               (features & Masked ? "#define MASKED\n" : "") + FragmentSource),
       ToClip(Shader.Uniform("toClip")),
       Clip(Shader.Uniform("clip")),
       MaskArea(Shader.Uniform("maskArea")) {
@@ -68,31 +96,50 @@ void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
   m_Triangles.Fill(picture.Vertices, picture.Indices);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);
-  const Program* current = nullptr;
-  for (const CanvasBatch& batch : picture.Batches) {
-    const Rect& area = batch.MaskArea;
-    const bool isMasked = batch.Mask && area.width > 0 && area.height > 0;
-    const Program& program = isMasked ? m_Masked : batch.IsClipped ? m_Clipped : m_Plain;
-    if (&program != current) {
-      current = &program;
-      program.Shader.Use();
-      glUniformMatrix4fv(program.ToClip, 1, GL_FALSE, toClip.Data());
-    }
-    if (isMasked) {
-      BindTexture(1, batch.Mask.Get());
-      glUniform4f(program.MaskArea, area.x, area.y, 1 / area.width, 1 / area.height);
-    }
-    BindTexture(0, batch.Picture.Get());
-    if (batch.IsClipped) {
-      const Vector2 max = batch.Clip.Max();
-      glUniform4f(program.Clip, batch.Clip.x, batch.Clip.y, max.x, max.y);
-    } else if (isMasked) {
-      glUniform4f(program.Clip, -Everywhere, -Everywhere, Everywhere, Everywhere);
-    }
-    SelectMixing(batch.IsAdditive);
-    TriangleBuffer::Draw(batch.FirstIndex, batch.IndexCount);
-  }
+  for (const CanvasBatch& batch : picture.Batches) DrawBatch(picture, batch, toClip);
   glDisable(GL_BLEND);
+}
+
+void CanvasDrawer::DrawBatch(const CanvasPicture& picture, const CanvasBatch& batch,
+                             const Matrix4& toClip) {
+  BindTexture(0, batch.Picture.Get());
+  SelectMixing(batch.IsAdditive);
+  uint32_t drawn = batch.FirstIndex;
+  const auto drawUpTo = [&](uint32_t index, bool isTextured) {
+    if (index == drawn) return;
+    Use(batch, isTextured, toClip);
+    TriangleBuffer::Draw(drawn, index - drawn);
+    drawn = index;
+  };
+  const uint32_t end = batch.FirstIndex + batch.IndexCount;
+  for (uint32_t index = drawn; index < end;) {
+    const PlainRun run = FindPlainRun(picture, index, end);
+    if (run.Area >= LargeArea) {
+      drawUpTo(index, true);
+      drawUpTo(run.End, false);
+    }
+    index = run.End + 3;
+  }
+  drawUpTo(end, true);
+}
+
+void CanvasDrawer::Use(const CanvasBatch& batch, bool isTextured, const Matrix4& toClip) {
+  const Rect& area = batch.MaskArea;
+  const bool isMasked = batch.Mask && area.width > 0 && area.height > 0;
+  const int features =
+      (isTextured ? Textured : 0) | (batch.IsClipped ? Clipped : 0) | (isMasked ? Masked : 0);
+  std::optional<Program>& program = m_Programs[std::size_t(features)];
+  if (!program) program.emplace(features);
+  program->Shader.Use();
+  glUniformMatrix4fv(program->ToClip, 1, GL_FALSE, toClip.Data());
+  if (isMasked) {
+    BindTexture(1, batch.Mask.Get());
+    glUniform4f(program->MaskArea, area.x, area.y, 1 / area.width, 1 / area.height);
+  }
+  if (batch.IsClipped) {
+    const Vector2 max = batch.Clip.Max();
+    glUniform4f(program->Clip, batch.Clip.x, batch.Clip.y, max.x, max.y);
+  }
 }
 
 }  // namespace engine

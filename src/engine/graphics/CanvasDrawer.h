@@ -1,5 +1,8 @@
 #pragma once
 
+#include <array>
+#include <optional>
+
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/ShaderProgram.h"
 #include "engine/graphics/TriangleBuffer.h"
@@ -14,18 +17,20 @@ class CanvasDrawer {
   void Draw(const CanvasPicture& picture, const Matrix4& toClip);
 
  private:
-  // Clipping and masks cost something for each pixel, so only the batches that need them pay.
+  // Pictures, clipping and masks cost something for each pixel, so only those who need them pay.
+  enum Feature { Textured = 1, Clipped = 2, Masked = 4 };
   struct Program {
-    explicit Program(const char* definitions);
+    explicit Program(int features);
     ShaderProgram Shader;
     int ToClip;
     int Clip;
     int MaskArea;
   };
 
-  Program m_Plain{""};
-  Program m_Clipped{"#define CLIPPED\n"};
-  Program m_Masked{"#define CLIPPED\n#define MASKED\n"};
+  void DrawBatch(const CanvasPicture& picture, const CanvasBatch& batch, const Matrix4& toClip);
+  void Use(const CanvasBatch& batch, bool isTextured, const Matrix4& toClip);
+
+  std::array<std::optional<Program>, 8> m_Programs;  // by features, made when first needed
   TriangleBuffer m_Triangles;
 };
 

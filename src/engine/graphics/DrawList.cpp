@@ -67,12 +67,15 @@ void DrawList::Gather(const CameraView& view) {
 }
 
 void DrawList::Sort() {
-  // Equal looks together, and of those the near ones first: they hide what lies behind.
-  std::sort(Solid.begin(), Solid.end(), [](const DrawItem& a, const DrawItem& b) {
-    return std::tie(a.SortingOrder, a.Material->Shader, a.Material, a.Mesh, a.Part, a.Distance,
-                    a.Sequence) < std::tie(b.SortingOrder, b.Material->Shader, b.Material, b.Mesh,
-                                           b.Part, b.Distance, b.Sequence);
-  });
+  // What is near comes first, since it hides what lies behind. Figures take a call each anyway and
+  // go by distance alone; of the rest, equal looks stay together.
+  const auto key = [](const DrawItem& item) {
+    return std::tuple(item.SortingOrder, item.Skin == nullptr, item.Skin ? item.Distance : 0,
+                      item.Material->Shader, item.Material, item.Mesh, item.Part, item.Distance,
+                      item.Sequence);
+  };
+  std::sort(Solid.begin(), Solid.end(),
+            [&](const DrawItem& a, const DrawItem& b) { return key(a) < key(b); });
   std::sort(SeenThrough.begin(), SeenThrough.end(), [](const DrawItem& a, const DrawItem& b) {
     return std::tie(a.SortingOrder, b.Distance, a.Sequence) <
            std::tie(b.SortingOrder, a.Distance, b.Sequence);

@@ -54,6 +54,7 @@ struct Graphics::Device {
   WorldDrawer World{Canvases};
   SceneTarget Scene;
   Shared<Texture> Frame;
+  bool IsFrameInWindow = false;  // and not in Frame
   std::vector<Camera*> Cameras;
 
   std::unique_ptr<PostProcessor> Effects;
@@ -162,8 +163,9 @@ void Graphics::DrawCameras() {
       isEmpty || (!IsHighQuality && share == 1 && std::none_of(onScreen, end, &HasFilter));
   const int width = int(RoundHalfEven(frame.Width() * share));
   const int height = int(RoundHalfEven(frame.Height() * share));
-  if (isEmpty) {
-    DrawInto(frame);
+  m_Device->IsFrameInWindow = isDirect && !KeepsFrames;
+  if (isEmpty || m_Device->IsFrameInWindow) {
+    SelectFrame();
   } else if (isDirect) {
     m_Device->Scene.BeginIn(frame);
   } else {
@@ -190,8 +192,14 @@ void Graphics::DrawCamera(const Camera& camera) {
   m_Device->Scene.CopyTo(target);
 }
 
+void Graphics::SelectFrame() {
+  const Texture& frame = *m_Device->Frame;
+  glBindFramebuffer(GL_FRAMEBUFFER, m_Device->IsFrameInWindow ? 0 : DrawInto(frame));
+  glViewport(0, 0, frame.Width(), frame.Height());
+}
+
 void Graphics::DrawOverlays() {
-  DrawInto(*m_Device->Frame);
+  SelectFrame();
   for (const CanvasPicture* canvas : m_Canvases) {
     const Vector2 half = canvas->Size * 0.5f;
     if (canvas->IsInWorld || half.x <= 0 || half.y <= 0) continue;
@@ -204,6 +212,7 @@ void Graphics::Show() {
   Window& window = Window::Current();
   if (!m_Device->Frame || !IsDrawing) return;
   window.BeginDrawing();
+  if (m_Device->IsFrameInWindow) return window.Present();
   glBindFramebuffer(GL_READ_FRAMEBUFFER, DrawInto(*m_Device->Frame));
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
   glBlitFramebuffer(0, 0, m_Device->Frame->Width(), m_Device->Frame->Height(), 0, 0, window.Width(),
@@ -213,14 +222,17 @@ void Graphics::Show() {
 
 Shared<Texture> Graphics::ReadFrame() {
   if (!m_Device || !m_Device->Frame) return {};
-  ReadTexture(*m_Device->Frame);
+  Window::Current().BeginDrawing();
+  SelectFrame();
+  ReadSelected(*m_Device->Frame);
   return m_Device->Frame.Clone();
 }
 
 void Graphics::ReadTexture(Texture& texture) {
   if (!m_Device || texture.Pixels().empty()) return;
   Window::Current().BeginDrawing();
-  ReadBack(texture);
+  DrawInto(texture);
+  ReadSelected(texture);
 }
 
 bool SaveFrame(const std::string& file) {

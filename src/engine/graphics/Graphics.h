@@ -11,8 +11,8 @@ namespace engine {
 class Camera;
 struct CanvasPicture;
 
-// Draws each frame into a picture of its own, what the cameras see first, then the interface, and
-// shows it in the window. Headless it does nothing.
+// Draws each frame, what the cameras see first and then the interface, and shows it in the window.
+// Headless it does nothing.
 class Graphics {
  public:
   Graphics();
@@ -23,6 +23,10 @@ class Graphics {
   bool IsHighQuality = true;
   // While false, frames are not drawn and the last one stays. Tests draw only what they look at.
   bool IsDrawing = true;
+  // While true, frames are drawn into a picture that can be read at any time. While false they go
+  // straight to the window where they can, which saves a copy, and can be read only at the end of
+  // their frame.
+  bool KeepsFrames = true;
   // Whether the processor has to draw, for want of a graphics device.
   bool IsSoftware() const;
 
@@ -38,6 +42,7 @@ class Graphics {
  private:
   void Draw();
   void DrawCameras();
+  void SelectFrame();
   void DrawOverlays();
   void Show();
 

@@ -72,6 +72,7 @@ layout(location = PLACE_BONES) in uvec4 bones;
 layout(location = PLACE_WEIGHTS) in vec4 weights;
 uniform highp sampler2D matrices;
 uniform int firstMatrix;
+uniform int bonesPerVertex;
 #ifdef FINE
 out vec3 worldPosition;
 out vec3 worldNormal;
@@ -93,9 +94,7 @@ void main() {
 #endif
 #ifdef SKINNED
   mat3x4 rows = matrixAt(firstMatrix + int(bones.x)) * weights.x;
-  if (weights.y > 0.0) rows += matrixAt(firstMatrix + int(bones.y)) * weights.y;
-  if (weights.z > 0.0) rows += matrixAt(firstMatrix + int(bones.z)) * weights.z;
-  if (weights.w > 0.0) rows += matrixAt(firstMatrix + int(bones.w)) * weights.w;
+  for (int i = 1; i < bonesPerVertex; ++i) rows += matrixAt(firstMatrix + int(bones[i])) * weights[i];
 #else
   mat3x4 rows = matrixAt(firstMatrix + gl_InstanceID);
 #endif
@@ -213,7 +212,8 @@ std::string Opening(const MaterialShaders::Variant& variant) {
 MaterialShaders::Program::Program(const Variant& variant)
     : Shaders(Opening(variant) + VertexSource, Opening(variant) + FragmentSource),
       Values(Shaders.Uniform("values")),
-      FirstMatrix(Shaders.Uniform("firstMatrix")) {
+      FirstMatrix(Shaders.Uniform("firstMatrix")),
+      BonesPerVertex(Shaders.Uniform("bonesPerVertex")) {
   Shaders.Use();
   Shaders.UseBlock("Scene", SceneBlock);
   glUniform1i(Shaders.Uniform("picture"), UnitPicture);

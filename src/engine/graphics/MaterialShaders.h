@@ -36,6 +36,7 @@ class MaterialShaders {
     ShaderProgram Shaders;
     int Values;
     int FirstMatrix;
+    int BonesPerVertex;
   };
 
   const Program& Get(const Variant& variant);

@@ -41,6 +41,12 @@ void Upload(const Mesh& mesh, MeshOnDevice& copy) {
   indices.clear();
   copy.Parts.clear();
   for (std::size_t i = 0; i < mesh.Vertices.size(); ++i) vertices.push_back(Pack(mesh, i));
+  copy.BonesPerVertex = 1;
+  for (const DeviceVertex& vertex : vertices) {
+    for (int k = copy.BonesPerVertex; k < 4; ++k) {
+      if (vertex.Weights[k] > 0) copy.BonesPerVertex = k + 1;
+    }
+  }
   for (const std::vector<uint32_t>& part : mesh.SubMeshes) {
     copy.Parts.push_back({uint32_t(indices.size()), uint32_t(part.size())});
     // Else the device would read beyond its buffer.

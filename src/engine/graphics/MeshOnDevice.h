@@ -20,6 +20,7 @@ struct MeshOnDevice {
 
   TriangleBuffer Triangles;
   std::vector<Part> Parts;
+  int BonesPerVertex = 1;  // the most that any vertex follows
   uint32_t Version = 0;
 };
 

@@ -75,8 +75,7 @@ uint32_t DrawInto(const Texture& texture) {
   return copy.Frame.Id();
 }
 
-void ReadBack(Texture& texture) {
-  DrawInto(texture);
+void ReadSelected(Texture& texture) {
   glReadPixels(0, 0, texture.Width(), texture.Height(), GL_RGBA, GL_UNSIGNED_BYTE,
                texture.Pixels().data());
 }

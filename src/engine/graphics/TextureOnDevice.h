@@ -26,7 +26,7 @@ void BindTexture(int unit, const Texture* texture, bool isRepeated = false);
 
 // Selects the texture as the place that drawing goes to; returns its frame buffer.
 uint32_t DrawInto(const Texture& texture);
-// Fetches what was drawn.
-void ReadBack(Texture& texture);
+// Fetches what was drawn into the selected frame buffer, as far as the texture reaches.
+void ReadSelected(Texture& texture);
 
 }  // namespace engine

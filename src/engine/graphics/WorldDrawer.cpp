@@ -144,6 +144,7 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
   const MeshOnDevice& mesh = BindMesh(*item.Mesh);
   if (item.Part < mesh.Parts.size()) {
     glUniform1i(m_Program->FirstMatrix, m_NextMatrix);
+    if (item.Skin) glUniform1i(m_Program->BonesPerVertex, mesh.BonesPerVertex);
     glFrontFace(item.IsMirrored ? GL_CCW : GL_CW);
     const auto& part = mesh.Parts[item.Part];
     const auto draw = [&] { TriangleBuffer::Draw(part.FirstCorner, part.Count, count); };

@@ -75,6 +75,22 @@ TEST_F(SceneTest, NearThingsHideFarOnesAndSomeLetThemThrough) {
   EXPECT_COLOR(At(2, 0), Color::Yellow);
 }
 
+TEST_F(SceneTest, AFrameDrawnStraightToTheWindowIsTheSameAndCanBeReadAtItsEnd) {
+  Add({-2, 0, 1}, Color::Red);
+  Add({-2, 0, 0}, Color::Green);
+  Add({2, 2, 0}, {0, 0, 1, 0.5f}, Shader::Transparent);
+  Graphics& graphics = Graphics::Current();
+  graphics.IsHighQuality = false;
+  m_Application.Step(0.02);
+  const std::vector<uint8_t> kept = graphics.ReadFrame()->Pixels();
+
+  graphics.KeepsFrames = false;
+  std::vector<uint8_t> direct;
+  m_Application.AddStep(Phase::Draw, [&] { direct = graphics.ReadFrame()->Pixels(); });
+  m_Application.Step(0.02);
+  EXPECT_TRUE(direct == kept);
+}
+
 TEST_F(SceneTest, CamerasShowTheirLayers) {
   Ref<MeshRenderer> actor = Add({0, 0, 0}, Color::Red);
   actor->GetObject().SetLayer(LayerIndex("Actor"));
