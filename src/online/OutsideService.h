@@ -7,7 +7,7 @@
 
 namespace online {
 
-// Base of what another company's library does for the game. T itself stands in where the library is
+// Base class for the wrappers of third-party SDKs. T itself is the fallback where the SDK is
 // missing; a build that has it derives from T and calls Use before the services start.
 template <class T>
 class OutsideService {

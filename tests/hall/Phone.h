@@ -37,7 +37,7 @@ class Phone {
   };
 
   std::string Log;
-  std::vector<std::string> Errors;  // of the log
+  std::vector<std::string> Errors;  // The log's error lines.
 
   explicit Phone(Surroundings surroundings) : m_At(std::move(surroundings)) {}
   ~Phone() { Kill(); }

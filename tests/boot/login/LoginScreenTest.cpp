@@ -439,7 +439,7 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   Close();
 
   // When it signs in by itself, too, a refusal leads back to the choice.
-  // It may take its time, for the game stands still behind the other company's screens.
+  // It may take its time, for the game stands still behind the third party's screens.
   facebook.Next = SignInOutcome::Slow;
   Open();
   engine::Time::SetScale(0);
