@@ -191,7 +191,7 @@ MONSTERS = {
     "SnackMachine": Monster(snack_machine, 156, 90, top=((0, 132, -30), (-12, 0, 0))),
     "Blob": Monster(blob, 35, 36, limb=((7, 23, 0), (-20, 0, -22))),
 }
-SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)"}
+SOUNDS = {"Run": "0: PlayStep", "Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)"}
 SPEEDS = {"Run": "movespeed", "Attack": "attackspeed", "Spin": "speedMultiplier", "Slam": "speedMultiplier", "Burst": "speedMultiplier"}
 PARAMETERS = ("trigger idle, bool running, bool IsWalkToFront, bool dead, trigger attacking, trigger flinch, trigger skill1, trigger skill2, "
               "trigger skill3, float attackspeed = 1, float speedMultiplier = 1, float movespeed = 1")

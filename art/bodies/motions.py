@@ -5,7 +5,7 @@ were the right. Arms and legs swing forwards with a negative x, and a weapon at 
 forearm. The body stands on its lower foot, `hop` centimetres above the ground, unless `height` says
 where the hips are. Feet stay level unless they are named.
 """
-from math import cos, radians
+from math import cos, pi, radians, sin
 
 from .clips import loop, save_clip, save_controller, state, way
 from .files import element
@@ -210,7 +210,9 @@ LOOPS = {
                             head=(-6, 8 * sign, 0)) for sign in (1, -1))),
     "Dance": loop(0.9, dance(1), P(STAND, CROUCH, spine=8, head=-12), dance(-1), P(STAND, CROUCH, spine=8, head=-12)),
 }
-SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)", "Landing": "0.08: PlayAudio(Landing)"}
+STEPS = "0.06: PlayStep; 0.31: PlayStep"
+SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)", "Landing": "0.08: PlayAudio(Landing)", "Rise": "0.2: PlayAudio(Resurrection)",
+          "Collect": "0.18: PlayAudio(Collect)", "Run": STEPS, **{kind + "ChargeRun": STEPS for kind in READY}}
 
 ACTIONS = {"Heavy": "skill1", "Throw": "skill2", "Slam": "skill3", "Raise": "skill4", "Spin": "skill5", "Lunge": "skill6",
            "Place": "skill7", "Bash": "skill8", "Backhand": "skillcontinue1", "Finisher": "skillcontinue2"}
@@ -275,10 +277,13 @@ def make():
     # At the choice of a character the chosen one steps forwards and waves, and the other waits behind.
     for name, side in (("Male", 1), ("Female", -1)):
         def placed(keys, start, end):
-            def share(time):
-                return start + (end - start) * time / max(keys)
+            def place(time):
+                """They pass each other in an arc, and whoever leaves turns round for the way."""
+                behind = 1 - start - (end - start) * time / max(keys)
+                turn = 180 * (min(time / 0.2, 1) + max(0, (time - 0.8) / 0.2)) if end < start else 0
+                return P(right=-79 * behind + side * 45 * sin(pi * behind), forward=-350 * behind, hips=(0, turn, 0))
 
-            return {time: P(pose, right=side * 125 * (1 - share(time)), forward=-230 * (1 - share(time))) for time, pose in keys.items()}
+            return {time: P(pose, place(time)) for time, pose in keys.items()}
 
         steps = {round(time + 0.5 * i, 3): pose for i in range(2) for time, pose in run(swing=0.7).items()}
         moves = {"Waiting": placed(LOOPS["Idle"], 0, 0), "Coming": placed(steps, 0, 1), "Going": placed(steps, 1, 0)}

@@ -1,18 +1,11 @@
 """The room in which players meet between matches: 36 by 24 m around the origin, open towards the camera."""
 import math
 
-from .model import Model, circle, lighter, rectangle, write
+from .model import Model, circle, lighter, rectangle, star, write
 from .plan import Site, listed, renderer
 from .props import BARK, BLUE, CREAM, GAY, GLASS, NAVY, RED, SAND, WHITE, WOOD, YELLOW
 
 HEIGHT = 7
-
-
-def star(x, y, radius):
-    """Returns the pieces of a five-pointed star."""
-    points = [(x + (radius if i % 2 == 0 else radius * 0.45) * math.sin(i * math.pi / 5),
-               y + (radius if i % 2 == 0 else radius * 0.45) * math.cos(i * math.pi / 5)) for i in range(10)]
-    return [[(x, y), points[i - 1], points[i], points[i + 1]] for i in range(0, 10, 2)]
 
 
 def wall(m, length, windows):
@@ -53,7 +46,7 @@ def stage(m):
 
 def make():
     s = Site("Hall")
-    s.tiles(-18, -18, 18, 12, "#ecc28a", "#e4b67a", 4, depth=0.75)
+    s.tiles(-18, -18, 18, 12, "#ecc28a", "#e4b67a", 4, depth=0.75, bond=True, relief=0.5)
     for radius, color, level in (5.4, YELLOW, 3), (5.1, "#6fa3e6", 4), (3.4, WHITE, 5), (3.2, "#8fbdf0", 6):
         s.paint(circle(0, 0, radius, 36), color, level)
     for piece in star(0, 0, 2.7):

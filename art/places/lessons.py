@@ -1,6 +1,6 @@
 """The yard of the tutorial: 80 m square. Its lessons lie along one path, which ends on the games field."""
-from .grounds import PAVING
-from .model import circle, lighter, rectangle
+from .grounds import PAVING, meadow
+from .model import circle, rectangle
 from .plan import Site
 from .props import BLUE, CREAM, PINK, SAND, WHITE, YELLOW
 
@@ -14,15 +14,15 @@ def make():
     s = Site("LessonYard", [(x, z, 5.5) for x, z in STOPS])
     for x in range(-20, SIZE + 20, 4):
         for z in range(-12, SIZE + 20, 4):
-            s.paint(rectangle(x, z, x + 4, z + 4), lighter(GRASS, -0.025) if (x + z) % 8 else GRASS, 0, takes=False)
+            s.paint(rectangle(x, z, x + 4, z + 4), lambda x, z: meadow(GRASS, x, z), 0, takes=False)
     s.path(STOPS)
-    s.tiles(12, 8, 28, 19, *PAVING, rim=SAND)
+    s.tiles(12, 8, 28, 19, **PAVING, rim=SAND)
     s.row("Blackboard", 14, 19.5, 26, 19.5, 2), s.grid("Balloons", 13, 9, 27, 16, 2, 2)
     s.litter(12, 8, 28, 19, (PINK, WHITE))
     for x, z in STOPS[2], STOPS[4], STOPS[5]:
-        s.paint(circle(x, z, 6.4, 28), "#f0b59a", 3), s.paint(circle(x, z, 6, 28), CREAM, 4)
+        s.paint(circle(x, z, 6.4, 28), "#f0b59a", 3), s.disc(x, z, 6, CREAM, "#fbe3bd", 4, 28)
     s.grid("Pylon", 14, 30, 26, 42, 2, 2), s.row("Hedge", 11, 25, 29, 25, 2)
-    s.tiles(14, 45, 29, 57, *PAVING, rim=SAND)
+    s.tiles(14, 45, 29, 57, **PAVING, rim=SAND)
     s.row("Lockers RedLockers", 16, 57.5, 28, 57.5, 5), s.row("Bench Lamp", 33, 61.5, 61, 61.5, 8)
     s.row("TulipBed SunBed", 34, 44, 48, 44, 4), s.put("Fountain", 39, 30)
     for radius, color, level in (10.4, WHITE, 2), (10, "#e98d6b", 3), (5.3, WHITE, 4), (5, BLUE, 5), (1.5, YELLOW, 6):

@@ -1,5 +1,6 @@
 """Meshes with coloured vertices, put together from boxes and turned shapes. Units are metres."""
 import math
+import random
 from contextlib import contextmanager
 from pathlib import Path
 
@@ -32,6 +33,28 @@ def lighter(color, share):
     return mix(color, "#ffffff" if share > 0 else "#26335e", abs(share))
 
 
+def noise(x, z, size):
+    """From -1 to 1, changing smoothly over about `size` metres."""
+    def at(i, k):
+        return random.Random(i * 7919 + k * 104729).uniform(-1, 1)
+
+    (i, u), (k, v) = ((int(cell), rest) for cell, rest in (divmod(x / size, 1), divmod(z / size, 1)))
+    return (at(i, k) * (1 - u) + at(i + 1, k) * u) * (1 - v) + (at(i, k + 1) * (1 - u) + at(i + 1, k + 1) * u) * v
+
+
+def colors_of(outline, color):
+    """A colour for each corner, from one colour, a list of them, or a function of the corner."""
+    if callable(color):
+        return [color(*corner) for corner in outline]
+    return color if isinstance(color, list) else [color] * len(outline)
+
+
+def fan(x, z, radius, sides=16, depth=None):
+    """The triangles of a circle, each beginning with the middle."""
+    rim = circle(x, z, radius, sides, depth)
+    return [[(x, z), a, b] for a, b in zip(rim, rim[1:] + rim[:1])]
+
+
 def turned(point, yaw=0, pitch=0, roll=0):
     x, y, z = point
     c, s = math.cos(math.radians(roll)), math.sin(math.radians(roll))
@@ -62,6 +85,13 @@ def rectangle(x0, z0, x1, z1):
     return [(x0, z0), (x1, z0), (x1, z1), (x0, z1)]
 
 
+def star(x, y, radius):
+    """Returns the pieces of a five-pointed star."""
+    points = [(x + (radius if i % 2 == 0 else radius * 0.45) * math.sin(i * math.pi / 5),
+               y + (radius if i % 2 == 0 else radius * 0.45) * math.cos(i * math.pi / 5)) for i in range(10)]
+    return [[(x, y), points[i - 1], points[i], points[i + 1]] for i in range(0, 10, 2)]
+
+
 class Model:
     def __init__(self):
         self.faces = []  # Each is a list of (position, normal, colour).
@@ -87,14 +117,14 @@ class Model:
         normal = normal_of(points)
         if sum(a * b for a, b in zip(normal, towards)) < 0:
             normal = tuple(-part for part in normal)
-        self.corners([(point, normal, color) for point in points])
+        self.corners([(point, normal, shade) for point, shade in zip(points, colors_of(points, color))])
 
     def flat(self, outline, y, color):
-        self.face([(x, y, z) for x, z in outline], color)
+        self.face([(x, y, z) for x, z in outline], colors_of(outline, color))
 
     def panel(self, outline, z, color):
         """An upright shape that faces south."""
-        self.face([(x, y, z) for x, y in outline], color, (0, 0, -1))
+        self.face([(x, y, z) for x, y in outline], colors_of(outline, color), (0, 0, -1))
 
     def box(self, x, y, z, width, height, depth, color, top=None):
         """Stands on y. Its sides darken a little towards the ground."""
@@ -128,10 +158,13 @@ class Model:
         self.lathe(x, y, z, [(radius, 0, color, slope), (0, height, lighter(color, 0.2), slope)], sides)
 
     def ball(self, x, y, z, radius, color, height=None, sides=8, top=None):
-        """Around y. The underside, which no camera sees, is left open."""
+        """Around y, darker below and lighter above. The underside, which no camera sees, is left open."""
+        def shade(slope):
+            return mix(color, top or lighter(color, 0.3), slope / 90) if slope > 0 else lighter(color, slope / 280)
+
         slopes = (-55, -15, 25, 60, 90) if sides > 6 else (-40, 25, 90)
         self.lathe(x, y, z, [(radius * math.cos(math.radians(a)), (height or radius) * math.sin(math.radians(a)),
-                              mix(color, top or lighter(color, 0.3), max(a, 0) / 90), a) for a in slopes], sides)
+                              shade(a), a) for a in slopes], sides)
 
     def roof(self, x0, z0, x1, z1, y, height, color):
         """A hipped roof in rows of tiles."""

@@ -4,14 +4,16 @@ import math
 import random
 from collections import defaultdict
 
-from .model import Model, circle, lighter, numbers, rectangle, rgb, turned, write
-from .props import CREAM, GLASS, PROPS, RED, SAND, WHITE
+from .model import Model, circle, colors_of, fan, lighter, mix, numbers, rectangle, rgb, turned, write
+from .props import CREAM, GLASS, PROPS, RED, SAND, WHITE, YELLOW
 
 SECTION = 40
 # Floors lie just below 0, each level a little above the last, so that nothing flickers.
 LEVELS = 8
 FLOOR_LIGHT = 0.97  # Floors are a little darker than what stands on them.
 WALL_HEIGHT, LOW_WALL = 3.0, 0.9
+# How much lighter the corners of a tile are, from the south-west round to the north-west.
+RELIEF = -0.02, -0.075, 0.02, 0.2
 
 
 def renderer(mesh, material="Painted", order=0):
@@ -33,6 +35,7 @@ class Site:
         self.name, self.keep_free = name, list(keep_free)
         self.chance = random.Random(1)
         self.floors = defaultdict(list)
+        self.paved = []  # (level, box) of tiled floors, below which nothing need be drawn.
         self.things = defaultdict(list)
         self.shadows = defaultdict(Model)
         self.blocks, self.bushes, self.areas, self.houses = [], [], [], []
@@ -63,14 +66,32 @@ class Site:
         if takes:
             self.take(min(xs), min(zs), max(xs), max(zs))
 
-    def tiles(self, x0, z0, x1, z1, a, b, size=2, level=2, depth=None, rim=None):
-        """A chequered floor, with a rim of another colour around it if one is given."""
+    def disc(self, x, z, radius, inner, outer, level, sides=20, depth=None):
+        """A circle whose colour changes from its middle to its edge."""
+        for piece in fan(x, z, radius, sides, depth):
+            self.paint(piece, [inner, outer, outer], level)
+
+    def flower(self, x, z, radius, colors, level, petals=8):
+        """A mosaic. Its petals take the colours in turn."""
+        for i in range(petals):
+            petal = (turned((a * radius, 0, b * radius), i * 360 / petals) for a, b in circle(0, 0.6, 1.7 / petals, 10, 0.4))
+            self.paint([(x + a, z + b) for a, _, b in petal], colors[i % len(colors)], level + i % 2 / 4)
+        self.disc(x, z, radius * 0.26, lighter(YELLOW, 0.5), YELLOW, level + 0.5, 14)
+
+    def tiles(self, x0, z0, x1, z1, a, b, size=2, level=2, depth=None, rim=None, bond=False, relief=1):
+        """A chequered floor, with a rim of another colour around it if one is given.
+
+        With `bond` it is laid like bricks or boards, in tones between the two colours."""
         columns, rows = max(1, round((x1 - x0) / size)), max(1, round((z1 - z0) / (depth or size)))
         width, height = (x1 - x0) / columns, (z1 - z0) / rows
-        for i in range(columns):
-            for k in range(rows):
-                color = lighter(b if (i + k) % 2 else a, self.chance.choice((0.001, 0.04, 0.08)))
-                self.paint(rectangle(x0 + i * width, z0 + k * height, x0 + (i + 1) * width, z0 + (k + 1) * height), color, level)
+        for k in range(rows):
+            shift = k % 2 / 2 if bond else 0
+            for i in range(columns + bool(shift)):
+                tone = mix(a, b, self.chance.random()) if bond else lighter(b if (i + k) % 2 else a, self.chance.uniform(0, 0.08))
+                left, right = x0 + max(i - shift, 0) * width, x0 + min(i + 1 - shift, columns) * width
+                self.paint(rectangle(left, z0 + k * height, right, z0 + (k + 1) * height),
+                           [lighter(tone, share * relief) for share in RELIEF], level)
+        self.paved.append((level, (x0, z0, x1, z1)))
         if rim:
             self.line(rectangle(x0, z0, x1, z1), 0.5, rim, level + 1, closed=True)
 
@@ -112,6 +133,11 @@ class Site:
         area = ' Area="LowObstacle"' if is_low else ""
         self.blocks.append(placed(x, z, yaw, f'<NavBlock Size="{numbers(width, 4, depth)}"{area}/>'))
 
+    def shade(self, x, z, radius):
+        """A round shadow that fades towards its edge."""
+        for piece in fan(x, z, radius, 10):
+            self.shadows[self.section(x, z)].flat(piece, 0.005, [WHITE, "#ffffff00", "#ffffff00"])
+
     def put(self, name, x, z, yaw=0, scale=1, room=None):
         """Leaves the prop out where it would block a spawn point or, with `room`, stand that near to others."""
         thing = PROPS[name]
@@ -128,9 +154,9 @@ class Site:
         self.things[section].append(placed(x, z, yaw, renderer(f"Mesh/Prop/{name}"), scale))
         if thing.shadow:
             reach = thing.shadow * scale
-            self.shadows[section].flat(circle(x + reach * 0.2, z + reach * 0.1, reach, 12), 0.005, WHITE)
+            self.shade(x + reach * 0.15, z - reach * 0.05, reach)
         elif thing.blocks:
-            self.shadows[section].flat([(a + (a - x) * 0.08 + 0.25, b + (b - z) * 0.15) for a, b in outline], 0.005, WHITE)
+            self.shadows[section].flat([(a + (a - x) * 0.08 + 0.25, b + (b - z) * 0.15) for a, b in outline], 0.005, "#ffffff58")
         if thing.blocks:
             self.block(x, z, width, depth, yaw, thing.blocks == "low")
         if name == "Bush":
@@ -158,7 +184,7 @@ class Site:
             "HealingCircle": ("P_AreaHeal", 'EffectKey="RegenHP" EffectValue="2" EffectRefreshTime="1"'),
         }[kind]
         self.paint(circle(x, z, radius + 0.25, 20), lighter(color, -0.25), 5)
-        self.paint(circle(x, z, radius, 20), color, 6)
+        self.disc(x, z, radius, lighter(color, 0.35), lighter(color, -0.08), 6)
         for i in range(5):
             self.paint(circle(x + radius * 0.55 * math.cos(i * 1.26), z + radius * 0.55 * math.sin(i * 1.26), 0.2 + i % 3 * 0.1, 8), lighter(color, 0.45), 7)
         self.keep_free.append((x, z, radius))
@@ -195,9 +221,9 @@ class Site:
                                 shell.panel(rectangle(px, py, px + 0.48, py + 0.56), -0.27, lighter(GLASS, (py - 1.2) / 2))
 
     def house(self, name, x0, z0, x1, z1, floor, south=(), north=(), west=(), east=(), color=CREAM, roof=RED, inner=(), adorn=None):
-        """The sides list their doorways; `inner` lists low walls as (start, end, doorways)."""
+        """`floor` says how its tiles are laid. The sides list their doorways; `inner` lists low walls as (start, end, doorways)."""
         base, shell = Model(), Model()
-        self.tiles(x0, z0, x1, z1, *floor, level=3.5)
+        self.tiles(x0, z0, x1, z1, level=3.5, **floor)
         for start, end, doors in ((x0, z0), (x1, z0), south), ((x0, z1), (x1, z1), north), ((x0, z0), (x0, z1), west), ((x1, z0), (x1, z1), east):
             self.wall(base, shell, start, end, doors, color, roof)
             for door in doors:
@@ -219,13 +245,18 @@ class Site:
                            f'    <object name="Shell">{renderer(shell.save(f"Map/{self.name}/{name}Shell"), order=-1)}</object>\n'
                            f'    <object name="Inside"><InsideHouseSingleTrigger TriggerHouseObject="../Shell"/>{inside}</object>\n  </object>')
 
+    def is_paved_over(self, level, outline):
+        return any(level < above and all(x0 <= x <= x1 and z0 <= z <= z1 for x, z in outline) for above, (x0, z0, x1, z1) in self.paved)
+
     def contents(self, section):
         """Saves a section's floor and shadows; returns its objects."""
         prefix = f"Map/{self.name}/%s_x{section[0]}_z{section[1]}"
         floor = Model()
         # The uppermost first: what they cover is then never shaded.
         for level, outline, color in sorted(self.floors[section], key=lambda patch: -patch[0]):
-            floor.flat(outline, (level - LEVELS) * 0.008, [part * FLOOR_LIGHT for part in rgb(color)])
+            if not self.is_paved_over(level, outline):
+                shades = [tuple(part * FLOOR_LIGHT for part in rgb(shade)) for shade in colors_of(outline, color)]
+                floor.flat(outline, (level - LEVELS) * 0.008, shades)
         lines = [f'<object name="Floor">{renderer(floor.save(prefix % "Floor"), order=1)}</object>'] if floor.faces else []
         if self.shadows[section].faces:
             lines.append(f'<object name="Shadows">{renderer(self.shadows[section].save(prefix % "Shadows"), "Shade", -3)}</object>')

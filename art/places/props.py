@@ -3,7 +3,7 @@ import math
 import random
 from collections import namedtuple
 
-from .model import Model, circle, lighter, rectangle, write
+from .model import Model, circle, lighter, mix, rectangle, star, write
 
 CREAM, SAND, WHITE, NAVY = "#fff3dc", "#f3d9a4", "#ffffff", "#3b4a7d"
 RED, YELLOW, BLUE, GREEN, PINK = "#f2705c", "#ffc93f", "#5fb0f0", "#55c16c", "#ff9fbf"
@@ -33,9 +33,10 @@ def legs(m, width, depth, height, color=STEEL, thickness=0.08):
 @prop(0.8, 0.8, "wall", 1.7, SummerTree=GREEN, SpringTree=PINK, AutumnTree=ORANGE, GoldenTree=YELLOW, WinterTree=ICE)
 def tree(m, color):
     m.post(0, 0, 0, 0.32, 1.9, BARK, sides=6, taper=0.6)
-    m.ball(0, 2.9, 0, 1.15, color, sides=10)
+    sunny = mix(color, "#fffbd0", 0.5)
+    m.ball(0, 2.8, 0, 1.2, color, 1.0, 10, sunny)
     for angle in (0.4, 2.5, 4.6):
-        m.ball(0.75 * math.cos(angle), 2.25, 0.75 * math.sin(angle), 0.85, lighter(color, -0.07))
+        m.ball(0.85 * math.cos(angle), 2.2, 0.85 * math.sin(angle), 0.88, lighter(color, -0.05), 0.74, top=mix(color, sunny, 0.6))
 
 
 @prop(0.8, 0.8, "wall", 1.3, Fir="#2f9e6b", SnowFir="#7fb8c4")
@@ -58,13 +59,13 @@ def Bush(m):
 @prop(1.2, 1.2, None, None, PinkFlowers=PINK, YellowFlowers=YELLOW, WhiteFlowers=WHITE, VioletFlowers=VIOLET, RedFlowers=RED)
 def flowers(m, color):
     for x, z, height in (-0.35, -0.2, 0.22), (0.3, -0.3, 0.3), (0.05, 0.35, 0.26), (0.5, 0.25, 0.18):
-        m.cone(x, 0, z, 0.13, height, GREEN, 4)
+        m.cone(x, 0, z, 0.15, height, GREEN, 3)
         with m.at(x, height, z, pitch=-20):
-            m.flat(circle(0, 0, 0.15, 6), 0, color)
+            m.flat(circle(0, 0, 0.17, 6), 0, color)
             m.flat(circle(0, 0, 0.055, 4), 0.015, ORANGE if color == YELLOW else YELLOW)
 
 
-@prop(0.8, 0.8, None, None, Tuft="#5cbf5e", DryTuft="#d9b44a")
+@prop(0.8, 0.8, None, None, Tuft="#5cbf5e", DryTuft="#d9b44a", FrostTuft="#8fbfd6")
 def tuft(m, color):
     for x, z, lean in (-0.15, 0, 20), (0, 0.08, 0), (0.16, -0.04, -24):
         with m.at(x, 0, z, roll=lean):
@@ -457,9 +458,54 @@ def Balloons(m):
         m.ball(x, y, z, 0.3, GAY[i], 0.36)
 
 
+@prop(0.1, 0.1, None)
+def Bunting(m):
+    """Hangs between two lamps that stand 12 m apart."""
+    def height(x):
+        return 1.95 + x * x / 120
+
+    for i in range(16):
+        left, right = i * 0.75 - 6, i * 0.75 - 5.25
+        m.panel([(left, height(left)), (right, height(right)), (right, height(right) + 0.04), (left, height(left) + 0.04)], 0, WHITE)
+        with m.at(0, height(left + 0.375), 0, pitch=25):
+            m.panel([(left + 0.12, 0), (right - 0.12, 0), (left + 0.375, -0.5)], 0, GAY[i % 6])
+
+
+@prop(0.1, 0.1, None)
+def GateArch(m):
+    """Joins two gate posts that stand 13 m apart, and bears the school's star."""
+    def point(i, above):
+        return i * 0.95 - 5.7, 1.7 + above + 1.1 * math.sin(i * math.pi / 12)
+
+    for i in range(12):
+        for low, high, z, color in (0, 0.62, 0, WHITE), (0.1, 0.52, -0.02, RED if i % 2 else YELLOW):
+            m.panel([point(i, low), point(i + 1, low), point(i + 1, high), point(i, high)], z, color)
+    with m.at(0, 3.2, -0.3, pitch=20):
+        m.panel(circle(0, 0, 0.95), 0, WHITE), m.panel(circle(0, 0, 0.8), -0.02, BLUE)
+        for piece in star(0, 0, 0.66):
+            m.panel(piece, -0.04, YELLOW)
+
+
+@prop(0.6, 0.5, None, 0.45, RedBag=RED, YellowBag=YELLOW, GreenBag=TEAL)
+def bag(m, color):
+    m.box(0, 0, 0, 0.5, 0.5, 0.3, color, lighter(color, 0.3))
+    m.panel(rectangle(-0.25, 0.26, 0.25, 0.5), -0.16, lighter(color, 0.3))
+    m.panel(rectangle(-0.06, 0.18, 0.06, 0.32), -0.17, WHITE)
+
+
+@prop(1.1, 1.1, None, 0.7, PinkCushion=PINK, YellowCushion=YELLOW, TealCushion=TEAL)
+def cushion(m, color):
+    m.ball(0, 0.1, 0, 0.6, color, 0.2, 6)
+
+
+@prop(1.4, 1.4, None)
+def SnowDrift(m):
+    m.ball(0, 0, 0, 0.75, "#e6f1fb", 0.28, 6, WHITE)
+
+
 def make():
     write("Material/Painted.xml", '<Material Shader="Lit"/>\n')
-    write("Material/Shade.xml", '<Material Shader="Transparent" Color="#26335e30"/>\n')
+    write("Material/Shade.xml", '<Material Shader="Transparent" Color="#26335e90"/>\n')
     for name, thing in PROPS.items():
         model = Model()
         thing.build(model)

@@ -5,6 +5,7 @@
 #include "../../tests/presentation/BodyStage.h"
 #include "../AllocationCount.h"
 #include "../DrawingFloor.h"
+#include "battle/world/MapAssetPreloader.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/MatrixBuffer.h"
 #include "framework/cache/VornSettingLocalCache.h"
@@ -41,6 +42,11 @@ class Fight : public BodyStage {
       while (!streamer->IsInitialized()) Step();
     }
     AddOverlay();
+    // A match reads these assets behind its loading screen.
+    using Preloader = battle::MapAssetPreloader;
+    const auto preload =
+        Actors().StartRoutine(Preloader::PreloadEquipment(Preloader::AllEquipment()));
+    while (preload.IsRunning()) Step();
   }
 
   void Arrive(int count) {
@@ -147,9 +153,10 @@ void DressArrivals(benchmark::State& state) {
     state.ResumeTiming();
     const double start = ThreadMilliseconds();
     fight.Arrive(60);
-    state.counters["arrival ms"] = ThreadMilliseconds() - start;
-    double longest = 0;
-    int frames = 0;
+    fight.StepOwnCode();
+    double longest = ThreadMilliseconds() - start;
+    state.counters["arrival frame ms"] = longest;
+    int frames = 1;
     for (; BodyStage::Actors().IsLoading(); ++frames) {
       const double before = ThreadMilliseconds();
       fight.StepOwnCode();

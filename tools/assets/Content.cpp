@@ -24,23 +24,34 @@ std::vector<string> ListFiles(const string& folder, const string& ending) {
   return paths;
 }
 
+string ContentPath(string file) {
+  constexpr std::string_view folder = "content/";
+  if (file.starts_with(folder)) file.erase(0, folder.size());
+  return file.substr(0, file.find('.'));
+}
+
 string NameOf(const string& path) {
   return fs::path(path).filename();
 }
 
-bool HaveSameKey(const string& a, const string& prefixOfA, const string& b, const string& prefixOfB) {
+bool HaveSameKey(const string& a, const string& prefixOfA, const string& b,
+                 const string& prefixOfB) {
   const std::size_t inA = a.find(prefixOfA), inB = b.find(prefixOfB);
-  return inA != string::npos && inB != string::npos && a.substr(inA + prefixOfA.size()) == b.substr(inB + prefixOfB.size());
+  return inA != string::npos && inB != string::npos &&
+         a.substr(inA + prefixOfA.size()) == b.substr(inB + prefixOfB.size());
 }
 
 Template::Template(const string& path) : m_File("content/" + path + ".xml") {
-  if (!m_Document.load_file(m_File.c_str(), pugi::parse_default | pugi::parse_comments | pugi::parse_ws_pcdata)) m_Document.reset();
+  if (!m_Document.load_file(m_File.c_str(), pugi::parse_default | pugi::parse_comments |
+                                                pugi::parse_ws_pcdata | pugi::parse_fragment))
+    m_Document.reset();
 }
 
 std::vector<pugi::xml_node> Template::Components(const string& className) const {
   std::vector<pugi::xml_node> found;
   for (const pugi::xpath_node& element : m_Document.select_nodes("//object/*")) {
-    if (std::string_view(element.node().name()).ends_with(className)) found.push_back(element.node());
+    if (std::string_view(element.node().name()).ends_with(className))
+      found.push_back(element.node());
   }
   return found;
 }
@@ -52,7 +63,8 @@ void Template::Save() const {
 }
 
 void SetMember(pugi::xml_node component, const char* name, const string& value) {
-  (component.attribute(name) ? component.attribute(name) : component.append_attribute(name)).set_value(value.c_str());
+  (component.attribute(name) ? component.attribute(name) : component.append_attribute(name))
+      .set_value(value.c_str());
 }
 
 bool CopySecondUvs(const string& source, const string& target) {
@@ -67,7 +79,8 @@ bool CopySecondUvs(const string& source, const string& target) {
   std::vector<string> seconds;
   for (const std::string_view line : engine::Split(from, "\n")) {
     const auto words = wordsOf(line);
-    if (words.size() >= 5 && words[0] == "vt") seconds.push_back(engine::Format("{0} {1}", words[3], words[4]));
+    if (words.size() >= 5 && words[0] == "vt")
+      seconds.push_back(engine::Format("{0} {1}", words[3], words[4]));
   }
   string result;
   std::size_t count = 0;
@@ -75,7 +88,9 @@ bool CopySecondUvs(const string& source, const string& target) {
     const auto words = wordsOf(line);
     const bool isUv = words.size() >= 3 && words[0] == "vt";
     if (isUv && count == seconds.size()) return false;
-    result += (isUv ? engine::Format("vt {0} {1} {2}", words[1], words[2], seconds[count++]) : string(line)) + "\n";
+    result += (isUv ? engine::Format("vt {0} {1} {2}", words[1], words[2], seconds[count++])
+                    : string(line)) +
+              "\n";
   }
   return count > 0 && count == seconds.size() && engine::ReplaceFile(targetFile, result);
 }

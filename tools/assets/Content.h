@@ -9,9 +9,12 @@ namespace tools {
 
 // Returns the paths of all files with an ending below a folder, sorted.
 std::vector<std::string> ListFiles(const std::string& folder, const std::string& ending);
+// Takes the folder and the ending off a file's name as a shell completes it.
+std::string ContentPath(std::string file);
 std::string NameOf(const std::string& path);
 // Whether both names contain their prefixes and go on alike behind them.
-bool HaveSameKey(const std::string& a, const std::string& prefixOfA, const std::string& b, const std::string& prefixOfB);
+bool HaveSameKey(const std::string& a, const std::string& prefixOfA, const std::string& b,
+                 const std::string& prefixOfB);
 
 // A template that can be changed and saved with its comments and line breaks.
 class Template {

@@ -66,6 +66,7 @@ bool TakeScreenshot(std::string file, float metres, int pixels) {
   engine::Graphics::Current().ReadTexture(*camera->Target);
   if (file.empty()) file = ScreenShotName(pixels, pixels);
   if (!engine::SavePng(*camera->Target, file)) return false;
+  std::printf("save at : %s\nScreen shot done at : %s\n", file.c_str(), file.c_str());
   std::printf("Took screenshot to: %s\n", file.c_str());
   return true;
 }

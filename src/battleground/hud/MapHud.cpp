@@ -11,7 +11,7 @@
 #include "battleground/MatchView.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/catalogue/CatalogAssetManager.h"
-#include "data/catalogue/VornActorObjects.h"
+#include "data/catalogue/VornActorRelicObject.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Object.h"
@@ -128,7 +128,7 @@ void MapHud::SetActiveRelicIndicator(battle::VornActorCharacter& actor, int32_t 
   Minimap().SetActiveRelicIndicatorOnActor(actor.UID(), isActive);
   if (isActive || actor.UID() == m_RelicCarrierId) ReturnRelicIndicator();
   const auto asset =
-      data::CatalogAssetManager::Get<data::Equipment, data::VornActorItemObject>(itemId);
+      data::CatalogAssetManager::Get<data::Equipment, data::VornActorRelicObject>(itemId);
   if (!isActive || !asset) return;
   m_RelicCarrierId = actor.UID();
   m_RelicIndicator = presentation::ParticleEffectManager::GetParticleEffect(

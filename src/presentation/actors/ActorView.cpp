@@ -37,6 +37,7 @@ void ActorView::Bind(battle::VornActorBase& actor) {
   actor.OnTakeDamage.Add(this, &ActorView::ShowHit);
   actor.OnHidingLook.Add(this, &ActorView::ShowHiding);
   actor.OnMaterialColor.Add(this, &ActorView::ShowTint);
+  actor.OnIncapacitated.Add(this, &ActorView::SoundFall);
   actor.OnLevelUp.Add(this, &ActorView::ShowLevelUp);
   actor.OnActivateEquipment.Add(m_Activation.Get(), &EquipmentActivation::SetActivateEquipment);
   actor.OnClearActivationEquipment.Add(m_Activation.Get(), &EquipmentActivation::Clear);
@@ -50,6 +51,7 @@ void ActorView::Unbind() {
   m_Actor->OnTakeDamage.RemoveAll(this);
   m_Actor->OnHidingLook.RemoveAll(this);
   m_Actor->OnMaterialColor.RemoveAll(this);
+  m_Actor->OnIncapacitated.RemoveAll(this);
   m_Actor->OnLevelUp.RemoveAll(this);
   m_Actor->OnActivateEquipment.RemoveAll(m_Activation.Get());
   m_Actor->OnClearActivationEquipment.RemoveAll(m_Activation.Get());
@@ -120,6 +122,11 @@ void ActorView::Flash(float strength) {
   };
   if (m_Actor->BakedSkinnedMesh) return shine(m_Actor->BakedSkinnedMesh);
   std::ranges::for_each(m_Actor->Shape().GetShapes(), shine);
+}
+
+// The clips of lying and crawling loop, so they cannot play this sound themselves.
+void ActorView::SoundFall(battle::ActorRef actor, bool isDown) {
+  if (isDown) actor->AC->PlayOneShot(AnimationType::Down);
 }
 
 void ActorView::ShowLevelUp(uint8_t) {

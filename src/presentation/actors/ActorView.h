@@ -33,6 +33,7 @@ class ActorView : public engine::Component {
   void ShowHit(battle::ActorRef caster, int32_t net, bool isCritical, bool isHeal, int32_t hits);
   void ShowHiding(bool isHiding);
   void ShowTint(engine::Color color);
+  void SoundFall(battle::ActorRef actor, bool isDown);
   void ShowLevelUp(uint8_t level);
   void Flash(float strength);
 

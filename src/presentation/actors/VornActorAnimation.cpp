@@ -212,6 +212,10 @@ void VornActorAnimation::PlayAudio(std::string animationName) {
   }
 }
 
+void VornActorAnimation::PlayStep() {
+  if (m_ActorBase) m_ActorBase->AC->PlayOneShot(AnimationType::Run);
+}
+
 void VornActorAnimation::SpawnParticle(Shared<VornParticleObject> particleObject) {
   if (particleObject && m_ActorBase) particleObject->SpawnParticle(*m_ActorBase);
 }

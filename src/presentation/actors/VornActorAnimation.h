@@ -50,6 +50,10 @@ class VornActorAnimation : public engine::Component {
                      float speed = 1);
   void PlayAnimation(data::AnimationType animationType, float blendTime = 0, float timePos = 0,
                      float speed = 1);
+  void PlayAnimationFromOutGame(const std::string& animClipName, float blendTime = 0,
+                                float timePos = 0, float speed = 1) {
+    PlayAnimation(animClipName, blendTime, timePos, speed);
+  }
   void PlayQueued(const std::string& animClipName, float speed = 1);
   void Stop() { clipAnimation->Stop(); }
   // Within the default clip.
@@ -68,6 +72,8 @@ class VornActorAnimation : public engine::Component {
 
   // By the name of an AnimationType, in any letter case.
   void PlayAudio(std::string animationName);
+  // The sound of running, once. Clips call it whenever a foot comes down.
+  void PlayStep();
   void SpawnParticle(engine::Shared<VornParticleObject> particleObject);
 
   void OnCreate() override { CacheBones(); }
@@ -76,7 +82,8 @@ class VornActorAnimation : public engine::Component {
 
   engine::Ref<engine::Animation> clipAnimation;
   FIELDS(clipAnimation)
-  OPERATIONS(&VornActorAnimation::PlayAudio, &VornActorAnimation::SpawnParticle)
+  OPERATIONS(&VornActorAnimation::PlayAudio, &VornActorAnimation::PlayStep,
+             &VornActorAnimation::SpawnParticle)
 
  private:
   void CacheNames(const std::string& name, const std::string& skillPrefix);

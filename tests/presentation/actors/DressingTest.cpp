@@ -2,6 +2,7 @@
 
 #include "../BodyStage.h"
 #include "engine/animation/Rig.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/physics/CapsuleCollider.h"
@@ -292,6 +293,28 @@ TEST_F(DressingTest, CopiesPartsOntoTheSkeletonWhereTexturesCannotBeMerged) {
   EXPECT_EQ(ShapeName(actor, C_Root_Jnt), "UniformFencerMale");
   EXPECT_EQ(Drawn().size(), 5) << "uniform, face, both halves of the hair and foil";
   EXPECT_THAT(Problems, IsEmpty());
+}
+
+TEST_F(DressingTest, IsHeardRunningFallingAndGettingUp) {
+  auto& actor = Add({});
+  ASSERT_TRUE(Dress());
+  const auto source = actor.GetObject().GetComponent<engine::AudioSource>();
+  const auto isHeard = [&] {
+    source->Stop();
+    bool wasPlaying = false;
+    for (int frame = 0; frame < 30; ++frame) Step(), wasPlaying |= source->IsPlaying();
+    return wasPlaying;
+  };
+  EXPECT_FALSE(isHeard());
+  actor.SetMoveAnimation(true);
+  EXPECT_TRUE(isHeard());
+  actor.SetMoveAnimation(false);
+  actor.ApplyIncapacitated(true);
+  EXPECT_TRUE(source->IsPlaying());
+  Pass(1.2);
+  EXPECT_FALSE(isHeard());
+  actor.ApplyIncapacitated(false);
+  EXPECT_TRUE(isHeard());
 }
 
 TEST_F(DressingTest, PosesOnlyWhatIsSeen) {

@@ -163,12 +163,12 @@ TEST_F(ItemScreensTest, TheQuickSlotBarUsesDropsOneOrAfterAWaitDropsAll) {
   const Vector2 discard = At(*bar.GetObject().Find("DropArea"));
   Tap(At(bar.Buttons[0]));
   Tap(At(bar.Buttons[3]));
-  Carry(At(bar.Buttons[1]), At(bar.Buttons[1]));
+  Carry(At(bar.Buttons[1]), At(bar.Buttons[1]), 0.4, 2.1);
   Carry(At(bar.Buttons[1]), discard, 0.4, 1.8);
   Carry(At(bar.Buttons[1]), discard, 0.4, 2.1);
   m_Inventory->OnInventoryFinishUseItem(*Stack(Milk, 2));
   Tap(At(bar.Buttons[0]));
-  EXPECT_EQ(TakeWishes(), (Wishes{"use 1001", "drop 1005 x1", "drop 1005 x0"}));
+  EXPECT_EQ(TakeWishes(), (Wishes{"use 1001", "drop 1005 x1", "drop 1005 x1", "drop 1005 x0"}));
 }
 
 TEST_F(ItemScreensTest, ShopPricesRoundDown) {

@@ -1,6 +1,7 @@
 #include "presentation/actors/parts/VornActorRenderingData.h"
 
 #include "engine/reflect/Describe.h"
+#include "presentation/actors/parts/VornActorUtility.h"
 
 namespace presentation {
 
@@ -10,8 +11,7 @@ REGISTER_CLASS(VornActorRenderingDataCollection,
 
 void VornActorRenderingData::SetMaterial(VornActorRenderingMode mode) const {
   const auto index = std::size_t(mode);
-  if (!Renderer || index >= Materials.size() || !Materials[index]) return;
-  Renderer->Materials.assign(1, Materials[index]);
+  if (index < Materials.size()) VornActorUtility::ChangeMaterial(Renderer, Materials[index]);
 }
 
 }  // namespace presentation

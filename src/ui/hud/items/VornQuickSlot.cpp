@@ -44,6 +44,7 @@ using framework::SoundManager;
 using framework::SoundType;
 
 REGISTER_CLASS(VornQuickSlot, "Zarn.Vorn.Inventory.VornQuickSlot");
+REGISTER_CLASS(PanelQuickSlot, "Zarn.Vorn.Inventory.PanelQuickSlot");
 REGISTER_CLASS(VornLayerQuickSlot, "Zarn.Vorn.Layer.VornLayerQuickSlot");
 
 void VornQuickSlot::Setup(battle::client::OwnInventory& inventory) {
@@ -182,7 +183,8 @@ void VornQuickSlot::OnPointerDragUp() {
 void VornQuickSlot::OnQuickSlotPointerDropUp(int targetIndex) {
   QuickSlots& shortcuts = m_Inventory->Shortcuts();
   const int lifted = shortcuts.GetQuickSlotId(m_Lifted);
-  if (lifted < 0 || lifted == targetIndex) return;
+  if (lifted < 0) return;
+  if (lifted == targetIndex) return Discard();
   if (shortcuts.SortQuickSlot(targetIndex, m_Lifted) == QuickSlots::Outcome::Replaced) {
     SoundManager::PlayOneShot(SoundType::SoundEffect, m_SwapItemSound);
   }

@@ -100,6 +100,13 @@ class VornQuickSlot : public engine::Component {
   engine::Color m_EquipColor = engine::Color::White;
 };
 
+// Slots without behaviour, for a screen that only shows them.
+class PanelQuickSlot : public engine::Component {
+ public:
+  std::vector<engine::Ref<BridgeUI>> Buttons;
+  FIELDS(Buttons)
+};
+
 // The screen that holds the bar.
 class VornLayerQuickSlot : public framework::ZarnBaseDialog {
  public:

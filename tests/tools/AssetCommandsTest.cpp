@@ -1,0 +1,121 @@
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "../../tools/assets/Commands.h"
+#include "engine/device/Files.h"
+
+namespace tools {
+namespace {
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+// The commands work on content/ below the current folder, which is a temporary one here.
+class AssetCommandsTest : public testing::Test {
+ protected:
+  AssetCommandsTest() {
+    fs::create_directories(m_Folder);
+    fs::current_path(m_Folder);
+  }
+  ~AssetCommandsTest() override {
+    fs::current_path(m_Top);
+    fs::remove_all(m_Folder);
+  }
+
+  static void Write(const std::string& file, const std::string& text) {
+    fs::create_directories(fs::path("content/" + file).parent_path());
+    std::ofstream("content/" + file) << text;
+  }
+  static std::string Read(const std::string& file) {
+    return engine::ReadWholeFile("content/" + file).value();
+  }
+  static std::string Output(std::vector<std::string> words, int exitCode) {
+    testing::internal::CaptureStdout();
+    const int result = RunCommand(std::move(words));
+    std::string output = testing::internal::GetCapturedStdout();
+    EXPECT_EQ(result, exitCode) << output;
+    return output;
+  }
+
+ private:
+  const fs::path m_Top = fs::current_path();
+  const fs::path m_Folder =
+      fs::temp_directory_path() / ("asset-commands-" + std::to_string(getpid()));
+};
+
+TEST_F(AssetCommandsTest, PutsMeshesIntoTemplatesThatAreNamedAlikeAndKeepsTheRest) {
+  Write("Mesh/SM_Desk.obj", "");
+  Write("Mesh/SM_Lamp.obj", "");
+  Write("Prefab/P_Desk.xml", "<!-- A desk. -->\n<object>\n  <MeshRenderer/>\n</object>\n");
+  EXPECT_EQ(Output({"meshes", "content/Mesh/", "SM_", "Prefab", "P_", "Material/Wood"}, 1),
+            "SourceObject total: 2\nTargetObject total: 1\n"
+            "Mesh SM_Desk > P_Desk : success!\nCannot find target of SM_Lamp\n");
+  EXPECT_EQ(
+      Read("Prefab/P_Desk.xml"),
+      "<!-- A desk. -->\n<object>\n"
+      "  <MeshRenderer SharedMesh=\"Mesh/SM_Desk\" Materials=\"Material/Wood\"/>\n</object>\n");
+  EXPECT_THAT(Output({"meshes", "Nowhere", "SM_", "Prefab", "P_"}, 1),
+              HasSubstr("SourceObject is 0"));
+}
+
+TEST_F(AssetCommandsTest, GivesMaterialsByNameAndListsSections) {
+  Write("Material/M_Top.xml", "");
+  Write("Material/M_Unused.xml", "");
+  for (const char* scene : {"Park_x0_z1", "Park_x0_z0", "ParkHouses_x0_z0"})
+    Write("Scene/" + std::string(scene) + ".xml", "");
+  Write(
+      "Park.xml",
+      R"(<object><VornStreamer Path="Scene/"/><object name="Top"><MeshRenderer/></object></object>)");
+  Output({"materials", "Park", "Material"}, 0);
+  Output({"sections", "content/Park.xml", "Park"}, 0);
+  EXPECT_THAT(Read("Park.xml"), HasSubstr(R"(<MeshRenderer Materials="Material/M_Top"/>)"));
+  EXPECT_THAT(Read("Park.xml"), HasSubstr(R"(Names="Park_x0_z0,Park_x0_z1")"));
+}
+
+TEST_F(AssetCommandsTest, CopiesSecondCoordinatesOnlyBetweenMeshesOfOneLength) {
+  const std::string plain = "v 0 0 0\nvt 0 1\nvt 1 1\n",
+                    copied = "v 0 0 0\nvt 0 1 0.1 0.2\nvt 1 1 0.3 0.4\n";
+  Write("Lit.obj", "vt 0 0 0.1 0.2\nvt 0 0 0.3 0.4\n");
+  Write("Source/Lit_Wall.xml",
+        R"(<object name="Old_WALL"><MeshRenderer SharedMesh="Lit"/></object>)");
+  const struct {
+    std::vector<std::string> Words;
+    std::string Mesh, Before, After, Says;
+  } cases[] = {
+      {{"uv", "Source/Lit_Wall", "Mesh/New_Wall.obj"},
+       "New_Wall",
+       plain,
+       copied,
+       "Transfer UV2 from Old_WALL to New_Wall success!!"},
+      {{"uv", "Source/Lit_Wall", "Mesh/New_Wall"}, "New_Wall", "vt 0 1\n", "vt 0 1\n", " fail!!"},
+      {{"uv", "Source/Lit_Wall", "Mesh/New_Roof"}, "New_Roof", plain, plain, ""},
+      {{"uv", "Source/Lit_Wall", "Mesh/New_Roof", "--force"},
+       "New_Roof",
+       plain,
+       copied,
+       "success!!"},
+      {{"uv", "Source/Gone", "Mesh/New_Wall"},
+       "New_Wall",
+       plain,
+       plain,
+       "Can't Find Source Object"},
+      {{"uvs", "Source", "LIT_", "Mesh", "new_"},
+       "New_Wall",
+       plain,
+       copied,
+       "Lit_Wall > New_Wall : success!"},
+  };
+  for (const auto& [words, mesh, before, after, says] : cases) {
+    SCOPED_TRACE(testing::PrintToString(words));
+    fs::remove_all("content/Mesh");
+    Write("Mesh/" + mesh + ".obj", before);
+    EXPECT_THAT(Output(words, before == after ? 1 : 0), HasSubstr(says));
+    EXPECT_EQ(Read("Mesh/" + mesh + ".obj"), after);
+  }
+}
+
+}  // namespace
+}  // namespace tools
