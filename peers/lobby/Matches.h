@@ -20,7 +20,7 @@ class Matches : public LobbyFeature {
     std::function<void(int32_t userId)> OnFailed;
   };
 
-  double SecondsToGetReady = 4;  // at least, between a match being found and its start
+  double SecondsToGetReady = 3;  // at least, between a match being found and its start
   float CountdownTime = 10;      // in the battle server's waiting area
 
   explicit Matches(LobbyPeer& lobby);

@@ -19,6 +19,13 @@ struct Profile {
     int32_t Amount = 0;
     FIELDS(Id, ItemId, ObjectType, Amount)
   };
+  struct Letter {
+    int32_t Id = 0;
+    std::string Title;
+    std::string Message;
+    std::vector<Item> Gifts;
+    FIELDS(Id, Title, Message, Gifts)
+  };
 
   int32_t UserId = 0;
   bool HasCharacter = false;  // until then, name and look are the defaults
@@ -40,12 +47,13 @@ struct Profile {
   int32_t AnnouncedLevel = 1;         // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   std::vector<Item> Items;
+  std::vector<Letter> Letters;  // not yet collected
   // Where the player last signed in from. A game that has lost its connection joins again without
   // signing in, also after a restart of the lobby.
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         AnnouncedLevel, AnnouncedTier, Items, LastAddress)
+         AnnouncedLevel, AnnouncedTier, Items, Letters, LastAddress)
 };
 
 // The profiles of all accounts. Whoever changes one saves them.

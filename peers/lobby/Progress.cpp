@@ -1,8 +1,8 @@
 #include "Progress.h"
 
+#include "Belongings.h"
 #include "Describe.h"
 #include "Tables.h"
-#include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
 
 namespace peer {
@@ -10,32 +10,24 @@ namespace {
 
 using Ids = net::User::MessageId;
 
-void AddMoney(Profile& profile, net::ZarnCurrency currency, int32_t amount) {
-  if (currency == net::ZarnCurrency::Coin) profile.Coins += amount;
-  if (currency == net::ZarnCurrency::Crystal) profile.Crystals += amount;
-  if (currency == net::ZarnCurrency::Ticket) profile.Tickets += amount;
+constexpr int32_t CoinsForALevel = 50;
+constexpr int32_t CrystalsForAFifthLevel = 10;
+
+// What the levels above the first, up to the second, bring together.
+net::Shared<net::UserInventory> LevelRewards(int32_t from, int32_t to) {
+  const auto rewards = net::New<net::UserInventory>();
+  const auto add = [&](net::ZarnCurrency currency, int32_t amount) {
+    if (amount > 0)
+      rewards->BackpackItemList.Add(DescribeGain("Currency", int32_t(currency), amount));
+  };
+  add(net::ZarnCurrency::Coin, CoinsForALevel * (to - from));
+  add(net::ZarnCurrency::Crystal, CrystalsForAFifthLevel * (to / 5 - from / 5));
+  return rewards;
 }
 
-void Keep(Profile& profile, const net::UserItem& item) {
-  int32_t lastId = 0;
-  for (Profile::Item& owned : profile.Items) {
-    lastId = std::max(lastId, owned.Id);
-    if (owned.ItemId != item.ItemId || owned.ObjectType != item.ObjectType) continue;
-    owned.Amount += item.Amount;
-    return;
-  }
-  profile.Items.push_back({lastId + 1, item.ItemId, item.ObjectType, item.Amount});
-}
-
-// Rewards that open by themselves pay their money; everything else is kept as it is.
-void Receive(Profile& profile, const net::UserItem& item) {
-  const auto reward = item.ObjectType == "Reward" ? FindRow<data::Reward>(item.ItemId) : nullptr;
-  if (!reward || !reward->IsForceOpen) return Keep(profile, item);
-  for (const auto& detail : reward->RewardDetails) {
-    if (detail->RewardObject != data::RewardObject::VirtualCurrency) continue;
-    AddMoney(profile, net::ZarnCurrency(detail->RewardKeyValue),
-             detail->RewardAmount * item.Amount);
-  }
+void GiveAll(Profile& profile, const net::List<net::Shared<net::UserItem>>& items) {
+  if (!items) return;
+  for (const auto& item : items) Give(profile, item->ObjectType, item->ItemId, item->Amount);
 }
 
 int32_t LevelAt(int32_t exp) {
@@ -59,14 +51,13 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
   ++profile.MatchCount;
   profile.Results.Add(result, isRanked);
   profile.Exp += result.EarnedExp;
-  profile.Level = LevelAt(profile.Exp);
+  const int32_t levelBefore = std::exchange(profile.Level, LevelAt(profile.Exp));
+  GiveAll(profile, LevelRewards(levelBefore, profile.Level)->BackpackItemList);
   if (isRanked) {
     ++profile.RankMatchCount;
     profile.Mmr = std::max(0, result.Mmr);
   }
-  if (result.UserItemList) {
-    for (const auto& item : result.UserItemList) Receive(profile, *item);
-  }
+  GiveAll(profile, result.UserItemList);
   m_Lobby.GetProfiles().Save();
 }
 
@@ -74,10 +65,15 @@ void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
   const int32_t tier = profile.RankMatchCount < PlacementMatches ? 0 : TierOf(profile);
   net::LevelUpApResponse news;
-  if (std::exchange(profile.AnnouncedLevel, profile.Level) < profile.Level) {
+  if (const int32_t known = std::exchange(profile.AnnouncedLevel, profile.Level);
+      known < profile.Level) {
     news.Level = profile.Level;
+    news.UserInventory = LevelRewards(known, profile.Level);
   }
-  if (std::exchange(profile.AnnouncedTier, tier) != tier) news.RankUpOrDown = tier;
+  // The news names the tier before the change, and a first tier counts as a rise from the lowest.
+  if (const int32_t known = std::exchange(profile.AnnouncedTier, tier); known != tier) {
+    news.RankUpOrDown = std::max(known, 1);
+  }
   m_Lobby.GetProfiles().Save();
   Tell(player.UserId, Ids::LevelUpResponse, news);
   if (news.Level == 0) return;

@@ -25,6 +25,7 @@ constexpr Action Actions[std::size_t(HudElement::Count)][7] = {
     /* PartyPanel     */ {Hide,   Hide,   Show, Show,  Keep, Keep,  Keep},
     /* GameModeButton */ {Hide,   Hide,   Show, Show,  Keep, Keep,  Hide},
     /* Zoom           */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
+    /* HowToPlay      */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Hide},
     /* HideOverlay    */ {Hide,   Keep,   Show, Show,  Show, Show,  Hide},
     /* ChannelButton  */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
     /* HallVoice      */ {Hide,   Hide,   Show, Hide,  Show, Hide,  Hide},

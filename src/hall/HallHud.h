@@ -30,6 +30,7 @@ enum class HudElement {
   PartyPanel,
   GameModeButton,
   Zoom,
+  HowToPlay,
   HideOverlay,
   ChannelButton,
   HallVoice,

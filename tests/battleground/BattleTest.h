@@ -80,6 +80,8 @@ class BattleTest : public testing::Test, public Battle {
     Picture("result-3-rewards");
     phone.Tap("VornLayerResult/DoneButton");
     phone.AwaitHall();
+    phone.Wait(1);
+    if (phone.Shows("VornLayerLevelUp")) phone.Tap("VornLayerLevelUp/CollectBtn");
   }
 };
 

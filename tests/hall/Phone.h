@@ -148,7 +148,9 @@ class Phone {
   }
   // Holds a finger on an element, so many pixels from its middle.
   void Drag(std::string_view what, engine::Vector2 offset, double seconds) {
-    const engine::Vector2 start = Reach(what, 30);
+    DragFrom(Reach(what, 30), offset, seconds);
+  }
+  void DragFrom(engine::Vector2 start, engine::Vector2 offset, double seconds) {
     Touch(engine::TouchPhase::Began, start);
     Touch(engine::TouchPhase::Moved, start + offset);
     Wait(seconds);

@@ -5,7 +5,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/ui/InputField.h"
 #include "hall/avatars/ShowingActor.h"
-#include "hall/features/LevelFeature.h"
 #include "hall/features/NewDayFeature.h"
 
 namespace hall {
@@ -107,27 +106,6 @@ TEST_F(PresenceTest, AnotherChannelHasOtherPeopleAndAMoveHasACooldown) {
   ann.Tap("ChannelButton");
   choose("3");
   EXPECT_THAT(error(), testing::HasSubstr("in 40 seconds"));
-}
-
-TEST_F(PresenceTest, ANewTierIsShownBeforeTheNewLevel) {
-  Phone& ann = Enter();
-  ann.Wait(1);
-  LevelFeature& levels = ann.GetHall().Get<LevelFeature>();
-  engine::Callback<> closeRankUp;
-  std::vector<int32_t> shown;
-  levels.ShowRankUp = [&](const auto&, engine::Callback<> onClosed) { closeRankUp = onClosed; };
-  levels.ShowLevelUp = [&](int32_t level, const auto&) { shown.push_back(level); };
-
-  net::LevelUpApResponse news;
-  news.Level = 4;
-  news.RankUpOrDown = 3;
-  Lobby().Tell(1, {peer::Systems::UserSystem, net::User::MessageId::LevelUpResponse}, news);
-  ASSERT_TRUE(ann.WaitFor([&] { return bool(closeRankUp); }));
-  EXPECT_THAT(shown, testing::IsEmpty());
-  closeRankUp();
-  closeRankUp();
-  EXPECT_THAT(shown, testing::ElementsAre(4));
-  EXPECT_EQ(data::UserCache()->CurrentCharacterFullData()->Data->Level, 4);
 }
 
 TEST_F(PresenceTest, EachNewDayIsNoticedAlsoAtTheEndOfAMonth) {

@@ -1,8 +1,14 @@
+#include "../../peers/lobby/Matchmaking.h"
 #include "HallTest.h"
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "data/cache/VornGameModeLocalCache.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/PageScroller.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "hall/features/GameModeFeature.h"
+#include "hall/features/SideMenuFeature.h"
 #include "ui/social/modes/CustomRoomForm.h"
 #include "ui/social/modes/VornLayerGameMode.h"
 
@@ -41,6 +47,64 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
   Picture("hall-menu");
   ann.Tap("MarketPlaceButton");
   EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
+}
+
+TEST_F(HallScreensTest, TheHiddenDisplayComesBackAtADoubleTapOrWithASearch) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(bob, ann);
+  const engine::Vector2 joystick = ann.Reach("ControllerBackground");
+  ann.Tap("HideInHall");
+  Picture("hall-hidden");
+  EXPECT_FALSE(ann.Shows("SubMenuButton") || ann.Shows("HideInHall"));
+  const engine::Vector3 start = battle::LocalCharacter()->Position();
+  ann.DragFrom(joystick, {80, 0}, 0.6);
+  EXPECT_GT(battle::LocalCharacter()->Position().x, start.x + 1) << "the unseen joystick works";
+
+  ann.Wait(4);
+  for (const double pause : {0.5, 0.1}) {
+    ann.TapAt({900, 300});
+    ann.Wait(pause);
+    EXPECT_FALSE(ann.Shows("SubMenuButton"));
+  }
+  ann.TapAt({900, 300});
+  EXPECT_TRUE(ann.CanTap("SubMenuButton") && ann.CanTap("HideInHall"));
+
+  ann.Tap("HideInHall");
+  Lobby().Get<peer::Matchmaking>().SecondsAlone = 1000;
+  bob.Tap("OpenBtn");
+  bob.Tap("StartBtn");
+  ann.Reach("HideInPartyLobby");
+  Picture("hall-searching");
+  EXPECT_TRUE(ann.Shows("VornLayerPartyCommunityHall"));
+  EXPECT_FALSE(ann.Shows("TutorialPanel"));
+}
+
+TEST_F(HallScreensTest, TheSideMenuShowsWhatIsUnlockedAndSumsUpItsNews) {
+  Phone& ann = Enter();
+  auto& menu = ann.GetHall().Get<SideMenuFeature>().Menu();
+  const auto height = [&] { return engine::RectOf(*ann.Find("SubMenuRect")).Height(); };
+  ann.Tap("SubMenuButton");
+  EXPECT_EQ(height(), 570);
+  menu.UnlockFeature({int32_t(ui::FeatureType::Quest), int32_t(ui::FeatureType::MailBox)});
+  EXPECT_EQ(height(), 210);
+  for (const char* open : {"AssignmentButton", "MailboxButton", "FriendsButton", "SettingButton"}) {
+    EXPECT_TRUE(ann.Shows(open)) << open;
+  }
+  for (const char* locked :
+       {"ShopButton", "EmoteButton", "RankingButton", "OpenBtn", "ModeButton"}) {
+    EXPECT_FALSE(ann.Shows(locked)) << locked;
+  }
+  menu.OpenFeatureUI({int32_t(ui::FeatureType::Play)});
+  EXPECT_TRUE(ann.Shows("OpenBtn") && ann.Shows("MailboxButton"));
+
+  menu.SetActiveMailBadge(true);
+  menu.SetActiveFriendBadge(true);
+  ann.Tap("MailboxButton");
+  EXPECT_FALSE(ann.Shows("MailboxButton/Badge"));
+  EXPECT_TRUE(ann.Shows("MoreBadge"));
+  menu.SetActiveFriendBadge(false);
+  EXPECT_FALSE(ann.Shows("MoreBadge"));
 }
 
 TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {

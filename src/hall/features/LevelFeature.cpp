@@ -1,14 +1,15 @@
 #include "hall/features/LevelFeature.h"
 
 #include "data/cache/VornUserCache.h"
-#include "data/localize/LocalizeSystem.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
+#include "hall/features/ItemToastFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/requests/Requests.h"
+#include "ui/progression/VornLayerLevelUp.h"
+#include "ui/progression/VornLayerRankedUp.h"
 #include "ui/social/party/VornLayerPartyCommunityHall.h"
 
 namespace hall {
@@ -35,11 +36,29 @@ void TakeSkillPoints(const engine::List<Shared<net::UserSkill>>& granted) {
 REGISTER_CLASS(LevelFeature, "Zarn.Vorn.Hall.LevelFeature");
 
 void LevelFeature::Start() {
+  const auto& account = data::UserCache()->CurrentCharacterFullData();
+  if (account && account->Data) m_ScoreBefore = account->Data->UserScore;
   online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::LevelUpResponse, this,
                                                        &LevelFeature::OnLevelUpResponse);
 }
 
+void LevelFeature::AddScreens(framework::ScreenSet& screens) {
+  screens.Add("CommunityHall/VornLayerRankedUp", framework::Hidden, m_LayerRankedUp);
+  screens.Add("CommunityHall/VornLayerLevelUp", framework::Hidden, m_LayerLevelUp);
+}
+
 void LevelFeature::Connect() {
+  HallHud& hud = GetHall().Hud;
+  hud.KeepJoystickAwayWhile(
+      [this] { return m_LayerRankedUp->IsVisible() || m_LayerLevelUp->IsVisible(); });
+  m_LayerRankedUp->PreviousUserScore = m_ScoreBefore;
+  m_LayerRankedUp->OnHide = [self = engine::Ref(this)] {
+    if (!self) return;
+    self->OnLevelUpCallBack();
+    self->GetHall().Hud.ShowNavigationController();
+  };
+  m_LayerLevelUp->Init();
+  m_LayerLevelUp->OnCollect = {&hud, &HallHud::ShowNavigationController};
   online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::LevelUpBroadcast, this,
                                                        &LevelFeature::OnLevelUpBroadcast);
 }
@@ -55,8 +74,10 @@ void LevelFeature::LevelUpRequest() {
 
 void LevelFeature::OnLevelUpResponse(const Shared<net::LevelUpApResponse>& response) {
   m_Pending = response;
-  if (response->RankUpOrDown < 1 || !ShowRankUp) return OnLevelUpCallBack();
-  ShowRankUp(*response, {this, &LevelFeature::OnLevelUpCallBack});
+  if (response->RankUpOrDown < 1) return OnLevelUpCallBack();
+  GetHall().Hud.HideNavigationController();
+  m_LayerRankedUp->DialogShow();
+  m_LayerRankedUp->ShowLevelUp(*response);
 }
 
 void LevelFeature::OnLevelUpCallBack() {
@@ -86,7 +107,7 @@ void LevelFeature::ApplyOwnProgress(const net::LevelUpAPBroadcast& broadcast) {
     for (const auto& item : broadcast.UserInventory->BackpackItemList) {
       const bool isMoney = item->ObjectType.find("Currency") != std::string::npos;
       if (!isMoney) economy::VornInventoryManager::I().AddItem(item);
-      OnReward(*item);
+      GetHall().Get<ItemToastFeature>().OnShowPopupItem(*item);
     }
   }
   GetHall().Get<SideMenuFeature>().ApplyLocks();
@@ -94,9 +115,9 @@ void LevelFeature::ApplyOwnProgress(const net::LevelUpAPBroadcast& broadcast) {
 }
 
 void LevelFeature::TellOfLevel(int32_t level, const Shared<net::UserInventory>& rewards) {
-  if (ShowLevelUp) return ShowLevelUp(level, rewards);
-  GetHall().Messages.ShowMessagePopUp(
-      engine::Format(data::LocalizeSystem::Get("LEVEL_REACHED"), level));
+  GetHall().Hud.HideNavigationController();
+  m_LayerLevelUp->DialogShow();
+  m_LayerLevelUp->ShowLevelUp(level, rewards);
 }
 
 }  // namespace hall

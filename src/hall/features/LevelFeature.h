@@ -3,20 +3,24 @@
 #include "hall/HallFeature.h"
 #include "net/protocol/user/LevelUpRecords.h"
 
+namespace net {
+struct UserScore;
+}
+namespace ui {
+class VornLayerLevelUp;
+class VornLayerRankedUp;
+}  // namespace ui
+
 namespace hall {
 
-// Asks after every entry whether the account has a new level or tier, and follows the levels of
-// everybody in the hall.
+// Asks after every entry whether the account has a new level or tier, shows the pop-ups for them,
+// and follows the levels of everybody in the hall.
 class LevelFeature : public HallFeature {
  public:
-  // The two pop-ups, for the feature that has them. The first calls what it is given when it has
-  // been closed, and the new level follows then. Without the second, a toast tells of the level.
-  engine::Callback<const net::LevelUpApResponse&, engine::Callback<>> ShowRankUp;
-  engine::Callback<int32_t, const engine::Shared<net::UserInventory>&> ShowLevelUp;
   engine::Event<> OnOwnProgress;  // the cached level or experience has changed
-  engine::Event<const net::UserItem&> OnReward;
 
   void Start() override;
+  void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
   void OnLoaded(bool isReconnect) override;
   void OnEnter() override { LevelUpRequest(); }
@@ -30,6 +34,9 @@ class LevelFeature : public HallFeature {
   void TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards);
 
   engine::Shared<net::LevelUpApResponse> m_Pending;  // waits for the rank-up pop-up to close
+  engine::Shared<net::UserScore> m_ScoreBefore;      // as the last stay left it
+  engine::Ref<ui::VornLayerRankedUp> m_LayerRankedUp;
+  engine::Ref<ui::VornLayerLevelUp> m_LayerLevelUp;
 };
 
 }  // namespace hall

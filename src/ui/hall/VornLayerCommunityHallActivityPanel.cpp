@@ -52,7 +52,6 @@ engine::RectTransform& Menu::RectOfButton(MenuButton button) const {
 }
 
 void Menu::ToggleRightPanel() {
-  SetSubPanelHeight();
   m_SubMenuPanel->SetActive(!m_SubMenuPanel->IsActive());
 }
 
@@ -78,6 +77,7 @@ void Menu::SetLockFeature(FeatureType feature, bool isUnlocked) {
   for (const auto& [lock, button] : LockedButtons) {
     if (lock == feature) ButtonOf(button).SetActive(isUnlocked);
   }
+  SetSubPanelHeight();
   if (std::ranges::count(OtherLayers, feature) > 0) OnLockOtherLayer(feature, isUnlocked);
 }
 

@@ -23,6 +23,8 @@ engine::Vector2 Flat(const engine::Vector3& point) {
 
 }  // namespace
 
+REGISTER_CLASS(Transition, "Zarn.Vorn.Transition.Transition");
+REGISTER_CLASS(GraphicFade, "Zarn.Vorn.Transition.GraphicFade");
 REGISTER_CLASS(DoAnchorPositionTarget, "Zarn.Vorn.Transition.DoAnchorPositionTarget");
 REGISTER_CLASS(DoAnchorPositionTargetOnDisable,
                "Zarn.Vorn.Transition.DoAnchorPositionTargetOnDisable");

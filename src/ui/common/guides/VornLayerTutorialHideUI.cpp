@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "framework/behaviours/CheckDoubleClick.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/buttons/InteractivePureButton.h"
 
 namespace ui {
 namespace {
@@ -62,7 +63,7 @@ void Overlay::OnCreate() {
     m_CheckDoubleClick->TapScreen([this] { ShowInterface(); }, DoubleTapSeconds);
   });
   for (const auto& button : m_HideButtonList) {
-    button->OnClick.Add(this, [this, button] {
+    button->SetOnPointerUp([this, button] {
       OnClickHide();
       SetShown(button, false);
       ShowTutorialUI();

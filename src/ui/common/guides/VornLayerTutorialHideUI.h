@@ -16,6 +16,8 @@ class CheckDoubleClick;
 
 namespace ui {
 
+class InteractivePureButton;
+
 // The button that hides the interface for a clear view. A hint then says for a moment that a double
 // tap brings it back.
 class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
@@ -49,7 +51,7 @@ class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
   engine::Ref<engine::Image> m_TutorialFingerImage;
   engine::Ref<engine::Image> m_TutorialFingerDetailImage;
   engine::Color m_BackgroundColor;
-  std::vector<engine::Ref<engine::Button>> m_HideButtonList;
+  std::vector<engine::Ref<InteractivePureButton>> m_HideButtonList;
   engine::Ref<engine::Object> m_TutorialPanel;
   engine::Ref<framework::CheckDoubleClick> m_CheckDoubleClick;
   engine::RoutineHandle m_StartShowTutorialUI;

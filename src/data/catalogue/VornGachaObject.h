@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/core/Object.h"
+#include "engine/graphics/Texture.h"
+
+namespace data {
+
+// The art of one capsule machine.
+class VornGachaObject : public engine::Asset {
+ public:
+  engine::Shared<engine::Sprite> Icon;        // in the menu of machines
+  engine::Shared<engine::Sprite> ActiveIcon;  // the same while it is chosen
+  engine::Shared<engine::Sprite> HeadIcon;
+  engine::Ref<engine::Object> Template;  // what stands in the hall; none for a pack of the shop
+  FIELDS(Icon, ActiveIcon, HeadIcon, Template)
+};
+
+}  // namespace data

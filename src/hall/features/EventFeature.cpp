@@ -1,0 +1,38 @@
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "ui/hall/events/VornLayerEvent.h"
+
+namespace hall {
+namespace {
+
+// Opens the game's current events from the side menu.
+class EventFeature : public HallFeature {
+ public:
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("CommunityHall/VornLayerEvent", framework::Hidden | framework::Blocking,
+                m_LayerEvent);
+  }
+
+  void Connect() override {
+    Hall& hall = GetHall();
+    m_LayerEvent->Init();
+    m_LayerEvent->OnClose = {&hall.Hud, &HallHud::Uncover};
+    m_LayerEvent->OnOpenCalendar = [&hall](ui::LoginCalendar) { hall.Messages.ShowComingSoon(); };
+    hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Attenedent,
+                                             {this, &EventFeature::Open});
+  }
+
+ private:
+  void Open() {
+    GetHall().Hud.Cover();
+    m_LayerEvent->OpenEventLayer();
+  }
+
+  engine::Ref<ui::VornLayerEvent> m_LayerEvent;
+};
+
+REGISTER_CLASS(EventFeature, "Zarn.Vorn.Hall.EventFeature");
+
+}  // namespace
+}  // namespace hall

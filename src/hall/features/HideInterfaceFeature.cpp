@@ -1,0 +1,38 @@
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "ui/common/guides/VornLayerTutorialHideUI.h"
+
+namespace hall {
+namespace {
+
+using Overlay = ui::VornLayerTutorialHideUI;
+
+// The button that takes the display away for a clear view of the hall or of the party.
+class HideInterfaceFeature : public HallFeature {
+ public:
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("Common/VornLayerTutorialHideUI", framework::Shown, m_Overlay);
+  }
+
+  void Connect() override {
+    HallHud& hud = GetHall().Hud;
+    hud.Attach(HudElement::HideOverlay, *m_Overlay);
+    m_Overlay->Init(Overlay::InHall);
+    m_Overlay->OnClickHide = {&hud, &HallHud::HideBackgroundLayerFromHideButton};
+    m_Overlay->OnShowUI = {&hud, &HallHud::ShowBackgroundLayer};
+    // Whatever else brings the display back must not leave the overlay over it.
+    hud.OnShown.Add(this, [this] { m_Overlay->Reset(); });
+    hud.OnViewChanged.Add(this, [this, &hud](bool isParty) {
+      if (m_Overlay->IsHiding() && m_Overlay->IsVisible()) hud.ShowBackgroundLayer();
+      m_Overlay->Init(isParty ? Overlay::InPartyLobby : Overlay::InHall);
+    });
+  }
+
+ private:
+  engine::Ref<Overlay> m_Overlay;
+};
+
+REGISTER_CLASS(HideInterfaceFeature, "Zarn.Vorn.Hall.HideInterfaceFeature");
+
+}  // namespace
+}  // namespace hall

@@ -1,0 +1,37 @@
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "ui/hall/guide/VornLayerHowToPlay.h"
+#include "ui/hall/guide/VornLayerHowToPlayButton.h"
+
+namespace hall {
+namespace {
+
+// The question mark on the display, and the guide for newcomers that it opens.
+class HowToPlayFeature : public HallFeature {
+ public:
+  void AddScreens(framework::ScreenSet& screens) override {
+    using enum framework::ScreenOption;
+    screens.Add("CommunityHall/LayerButton/VornLayerHowToPlayButton", Shown, m_Button);
+    screens.Add("CommunityHall/VornLayerHowToPlay", Hidden | Blocking, m_LayerHowtoPlay);
+  }
+
+  void Connect() override {
+    GetHall().Hud.Attach(HudElement::HowToPlay, *m_Button);
+    m_Button->OnOpen = {this, &HowToPlayFeature::SetUpHowToPlay};
+    m_LayerHowtoPlay->OnClose = {&GetHall().Hud, &HallHud::Uncover};
+  }
+
+ private:
+  void SetUpHowToPlay() {
+    GetHall().Hud.Cover();
+    m_LayerHowtoPlay->DialogShow();
+  }
+
+  engine::Ref<ui::VornLayerHowToPlayButton> m_Button;
+  engine::Ref<ui::VornLayerHowToPlay> m_LayerHowtoPlay;
+};
+
+REGISTER_CLASS(HowToPlayFeature, "Zarn.Vorn.Hall.HowToPlayFeature");
+
+}  // namespace
+}  // namespace hall

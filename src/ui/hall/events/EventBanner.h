@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+
+namespace data {
+struct Event;
+}
+namespace engine {
+class Button;
+class Label;
+class RawImage;
+class Texture;
+}  // namespace engine
+
+namespace ui {
+
+// One event: its picture and its words, on a button that leads to it.
+class EventBannerObject : public engine::Component {
+ public:
+  engine::Ref<engine::RawImage> BannerImage;
+  engine::Ref<engine::Button> GoButton;
+  engine::Ref<engine::Label> EventTitle;
+  engine::Ref<engine::Label> EventDescription;
+  FIELDS(BannerImage, GoButton, EventTitle, EventDescription)
+
+  // The picture may be none. An event without a destination calls nobody.
+  void Show(const data::Event& event, engine::Shared<engine::Texture> picture,
+            engine::Callback<const std::string&> onGo);
+};
+
+// The three places for events.
+class EventBanner : public engine::Component {
+ public:
+  engine::Ref<EventBannerObject> LeftBanner, MidBanner, RightBanner;
+  FIELDS(LeftBanner, MidBanner, RightBanner)
+};
+
+// The ways to the three login calendars, for a template that wants them side by side.
+class EventLoginRewardWindow : public engine::Component {
+ public:
+  engine::Ref<engine::Button> NewUserGoButton, WeeklyGoButton, MonthlyGoButton;
+  FIELDS(NewUserGoButton, WeeklyGoButton, MonthlyGoButton)
+
+  // Each replaces what the button did before.
+  void SetNewUserButtonCallback(engine::Callback<> callback);
+  void SetWeeklyButtonCallback(engine::Callback<> callback);
+  void SetMonthlyButtonCallback(engine::Callback<> callback);
+};
+
+}  // namespace ui

@@ -1,0 +1,112 @@
+#include "ui/hall/events/VornLayerEvent.h"
+
+#include "data/masterdata/DatabaseSystem.h"
+#include "data/tables/ProgressionTables.h"
+#include "engine/graphics/PictureFile.h"
+#include "engine/http/HttpRequest.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Button.h"
+#include "framework/core/ZarnFramework.h"
+#include "ui/hall/events/EventBanner.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+namespace {
+
+using engine::Shared;
+
+constexpr int32_t PlaceCount = 3;
+constexpr int64_t MaxPictureBytes = 8 << 20;
+constexpr int MaxPictureSide = 4096;
+constexpr double DownloadSeconds = 10;
+
+// None for an answer that is no picture, or too large a one.
+Shared<engine::Texture> PictureOf(const engine::HttpRequest& request) {
+  const auto picture = request.HasFailed() ? nullptr : engine::DecodePicture(request.Bytes());
+  const bool fits = picture && std::max(picture->Width(), picture->Height()) <= MaxPictureSide;
+  return fits ? picture : nullptr;
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerEvent, "Zarn.Vorn.Layer.Event.VornLayerEvent");
+
+void VornLayerEvent::Init() {
+  m_EventList.clear();
+  m_Texture1Dict.clear();
+  m_IsDownloadedTexture = false;
+  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Event>(
+      [this](const Shared<data::Event>& event) {
+        if (event->IsActive == 1) m_EventList.push_back(event);
+      });
+}
+
+void VornLayerEvent::OpenEventLayer() {
+  DialogShow();
+  m_Index = 0;
+  ShowEventLayer(m_IsDownloadedTexture);
+  if (!m_IsDownloadedTexture) StartRoutine(DownloadAllBanner());
+}
+
+void VornLayerEvent::CloseEventLayer() {
+  DialogHide();
+  OnClose();
+}
+
+void VornLayerEvent::SetBannerDestination(const std::string& destination) {
+  const std::string lowered = engine::ToLower(destination);
+  const auto parts = engine::Split(lowered, "/");
+  if (parts.empty() || parts.front() != "daily_login") return;
+  for (const std::string_view part : parts) {
+    const auto pair = engine::Split(part, "=");
+    const int32_t id =
+        pair.size() >= 2 && pair[0] == "id" ? engine::TryParseInt(pair[1]).value_or(0) : 0;
+    if (id >= int32_t(LoginCalendar::NewUser) && id <= int32_t(LoginCalendar::Monthly)) {
+      OnOpenCalendar(LoginCalendar(id));
+    }
+  }
+}
+
+// Closing the screen ends it; the next opening goes on with the pictures that are missing.
+engine::Routine VornLayerEvent::DownloadAllBanner() {
+  for (const Shared<data::Event>& event : std::vector(m_EventList)) {
+    if (event->AssetPath1.empty() || m_Texture1Dict[event->Id]) continue;
+    const auto request = engine::HttpRequest::Send({.Address = event->AssetPath1,
+                                                    .MaxBytes = MaxPictureBytes,
+                                                    .TimeoutSeconds = DownloadSeconds});
+    co_await request;
+    m_Texture1Dict[event->Id] = PictureOf(*request);
+  }
+  m_IsDownloadedTexture = true;
+  ShowEventLayer(true);
+}
+
+void VornLayerEvent::ShowEventLayer(bool isShown) {
+  m_Spinner->SetActive(!isShown);
+  m_EventLayer->SetActive(isShown);
+  if (isShown) UpdateBanner();
+}
+
+void VornLayerEvent::ChangeIndex(int32_t step) {
+  const auto count = int32_t(m_EventList.size());
+  if (count < PlaceCount) return;
+  m_Index = (m_Index + step + count) % count;
+  UpdateBanner();
+}
+
+void VornLayerEvent::UpdateBanner() {
+  const auto count = int32_t(m_EventList.size());
+  SetShown(m_LeftButton, count > PlaceCount);
+  SetShown(m_RightButton, count > PlaceCount);
+  m_NoEvents->SetActive(count == 0);
+  const std::array places{m_Banner->LeftBanner, m_Banner->MidBanner, m_Banner->RightBanner};
+  for (int32_t i = 0; i < PlaceCount; ++i) {
+    SetShown(places[i], false);
+    if (i >= count) continue;
+    const data::Event& event = *m_EventList[(m_Index + i) % count];
+    places[i]->Show(event, m_Texture1Dict[event.Id], {this, &VornLayerEvent::SetBannerDestination});
+  }
+}
+
+}  // namespace ui

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace data {
+struct Event;
+}
+namespace engine {
+class Button;
+class Texture;
+}  // namespace engine
+
+namespace ui {
+
+class EventBanner;
+
+// The login calendars, by their id in an event's destination.
+enum class LoginCalendar { NewUser = 1, Weekly, Monthly };
+
+// The game's current events, three at a time. Their pictures come from the web when the screen is
+// first opened.
+class VornLayerEvent : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnClose;
+  engine::Callback<LoginCalendar> OnOpenCalendar;
+
+  // Lists the active events of the table as it is now.
+  void Init();
+  void OpenEventLayer();
+  void CloseEventLayer();
+  void LeftButtonClicked() { ChangeIndex(-1); }
+  void RightButtonClicked() { ChangeIndex(1); }
+  // Such as "daily_login/id=2". What it does not understand is ignored.
+  void SetBannerDestination(const std::string& destination);
+
+  FIELDS(BASE(ZarnBaseDialog), m_EventLayer, m_Banner, m_LeftButton, m_RightButton, m_Spinner,
+         m_NoEvents)
+  OPERATIONS(&VornLayerEvent::CloseEventLayer, &VornLayerEvent::LeftButtonClicked,
+             &VornLayerEvent::RightButtonClicked)
+
+ private:
+  engine::Routine DownloadAllBanner();
+  void ShowEventLayer(bool isShown);
+  void ChangeIndex(int32_t step);
+  void UpdateBanner();
+
+  engine::Ref<engine::Object> m_EventLayer;
+  engine::Ref<EventBanner> m_Banner;
+  engine::Ref<engine::Button> m_LeftButton;
+  engine::Ref<engine::Button> m_RightButton;
+  engine::Ref<engine::Object> m_Spinner;
+  engine::Ref<engine::Object> m_NoEvents;
+  std::map<int32_t, engine::Shared<engine::Texture>> m_Texture1Dict;  // by event id
+  std::vector<engine::Shared<data::Event>> m_EventList;
+  bool m_IsDownloadedTexture = false;
+  int32_t m_Index = 0;  // of the event on the left
+};
+
+}  // namespace ui

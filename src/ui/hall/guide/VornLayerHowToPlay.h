@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "framework/layers/ZarnBaseDialog.h"
+#include "ui/common/guides/GuideCategory.h"
+
+namespace engine {
+class PageScroller;
+}
+
+namespace ui {
+
+class BannerBox;
+class PagePoint;
+
+// Takes a newcomer through the game in a few pages, which are chosen from the screen guide's.
+class VornLayerHowToPlay : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnClose;
+
+  void OnCloseWindowPointerUp();
+  // Always on the first page.
+  void DialogShow() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_Topics, m_PageTemplate, m_Pager, m_PagePoint)
+  OPERATIONS(&VornLayerHowToPlay::OnCloseWindowPointerUp)
+
+ private:
+  void MakePages();
+  static void Fill(engine::Ref<BannerBox> page, GuideSubCategory topic);
+
+  std::vector<GuideSubCategory> m_Topics;
+  engine::Ref<engine::Object> m_PageTemplate;
+  engine::Ref<engine::PageScroller> m_Pager;
+  engine::Ref<PagePoint> m_PagePoint;
+};
+
+}  // namespace ui

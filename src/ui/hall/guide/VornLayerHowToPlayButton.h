@@ -1,0 +1,18 @@
+#pragma once
+
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace ui {
+
+// The button that opens the guide for newcomers.
+class VornLayerHowToPlayButton : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnOpen;
+
+  void Open() { OnOpen(); }
+
+  FIELDS(BASE(ZarnBaseDialog))
+  OPERATIONS(&VornLayerHowToPlayButton::Open)
+};
+
+}  // namespace ui

@@ -1,0 +1,64 @@
+#include "ui/progression/VornLayerLevelUp.h"
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Label.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/resources/VornObjectPoolingManager.h"
+#include "framework/sound/SoundManager.h"
+#include "net/protocol/ConvertToEnum.h"
+#include "ui/widgets/rewards/ItemLevelUpUI.h"
+
+namespace ui {
+
+using framework::ObjectType;
+using Pools = framework::VornObjectPoolingManager;
+
+REGISTER_CLASS(VornLayerLevelUp, "Zarn.Vorn.Layer.VornLayerLevelUp");
+
+void VornLayerLevelUp::Init() {
+  if (!Pools::Contain(ObjectType::UI, ItemLevelUpTemplate->Name())) {
+    Pools::Add(ObjectType::UI, ItemLevelUpTemplate);
+  }
+}
+
+void VornLayerLevelUp::ShowLevelUp(int32_t level,
+                                   const engine::Shared<net::UserInventory>& userInventory) {
+  ReturnCells();
+  LevelText->Text = std::to_string(level);
+  if (userInventory && userInventory->BackpackItemList) {
+    for (const auto& item : userInventory->BackpackItemList) AddCell(*item);
+  }
+  m_RewardsTitle->SetActive(!m_ItemList.empty());
+  m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::Font);
+  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
+                                     framework::UniversalSoundName::LevelUp);
+}
+
+void VornLayerLevelUp::OnClickCollect() {
+  m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::High);
+  DialogHide();
+  OnCollect();
+}
+
+void VornLayerLevelUp::DialogDelete() {
+  ReturnCells();
+  ZarnBaseDialog::DialogDelete();
+}
+
+void VornLayerLevelUp::AddCell(const net::UserItem& item) {
+  const auto facts = battle::InventoryHelper::GetData(
+      item.ItemId, net::ConvertToEnum::ToItemGroupType(item.ObjectType));
+  if (!facts) return;
+  const auto cell = Pools::Get(ObjectType::UI, ItemLevelUpTemplate->Name(), Content, false);
+  cell->SetLocalScale(engine::Vector3::One);
+  cell->SetActive(true);
+  cell->GetComponent<ItemLevelUpUI>()->Init(facts->AssetPath, facts->Name, item.ReceivedAmount);
+  m_ItemList.push_back(cell);
+}
+
+void VornLayerLevelUp::ReturnCells() {
+  for (const auto& cell : std::exchange(m_ItemList, {})) Pools::Return(ObjectType::UI, cell, false);
+}
+
+}  // namespace ui

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <csignal>
+#include <filesystem>
+#include <regex>
+#include <thread>
+
+#include "../../peers/GameServers.h"
+#include "../../peers/supervisor/BattleProcess.h"
+#include "../../peers/web/WebPeer.h"
+#include "engine/device/Files.h"
+#include "engine/text/Format.h"
+
+namespace hall {
+namespace {
+
+namespace fs = std::filesystem;
+using namespace std::chrono_literals;
+
+// A copy of ./play on free ports, with the real stand-ins. It builds nothing, and its game is a
+// process that only waits. Every program notes its process id in a file of its name.
+class PlayScriptTest : public testing::Test {
+ protected:
+  PlayScriptTest() {
+    const auto [web, login, lobby] = FreePorts();
+    std::string play = *engine::ReadWholeFile("play");
+    play = std::regex_replace(play, std::regex("start 7080"), "start " + web);
+    play = std::regex_replace(play, std::regex("start 7100"), "start " + lobby);
+    Script("play", play);
+    for (const char* idle : {"setup", "cmake", "build/build.ninja"}) Script(idle, "#!/bin/sh\n");
+
+    const std::string programs = fs::canonical("/proc/self/exe").parent_path();
+    Program("royale", "sleep 600");
+    Program("peer_web", engine::Format("'{0}/peer_web' . {1}", programs, web));
+    Program("peer_lobby", engine::Format("'{0}/peer_lobby' -folder . -loginport {1} -port {2}",
+                                         programs, login, lobby));
+  }
+  ~PlayScriptTest() override { fs::remove_all(m_Folder); }
+
+  // The game is killed when the result is let go.
+  std::unique_ptr<peer::BattleProcess> Play() const {
+    return peer::LaunchProcesses(
+        "/usr/bin/env", {"XDG_RUNTIME_DIR=" + m_Folder,
+                         "PATH=" + m_Folder + ":" + std::getenv("PATH")})({m_Folder + "/play"});
+  }
+  int Running(const std::string& program) const {
+    std::istringstream ids(engine::ReadWholeFile(m_Folder + "/" + program + ".pids").value_or(""));
+    int count = 0;
+    for (pid_t id = 0; ids >> id;) count += kill(id, 0) == 0;
+    return count;
+  }
+  int StandIns() const { return Running("peer_web") + Running("peer_lobby"); }
+  static bool Soon(const std::function<bool()>& condition) {
+    for (int i = 0; i < 3000 && !condition(); ++i) std::this_thread::sleep_for(20ms);
+    return condition();
+  }
+
+  std::string m_Folder = [] {
+    std::string name = fs::temp_directory_path() / "play-XXXXXX";
+    return std::string(mkdtemp(name.data()));
+  }();
+
+ private:
+  std::array<std::string, 3> FreePorts() const {
+    const peer::WebPeer web(m_Folder);
+    peer::GameServers servers;
+    return {web.Address().substr(web.Address().rfind(':') + 1),
+            std::to_string(servers.Login().Port()), std::to_string(servers.Lobby().Port())};
+  }
+  void Script(const std::string& name, const std::string& text) const {
+    const fs::path file = fs::path(m_Folder) / name;
+    fs::create_directories(file.parent_path());
+    engine::ReplaceFile(file, text);
+    fs::permissions(file, fs::perms::owner_all);
+  }
+  void Program(const std::string& name, const std::string& command) const {
+    Script("build/" + name,
+           engine::Format("#!/bin/sh\necho $$ >>{0}.pids\nexec {1}\n", name, command));
+  }
+};
+
+TEST_F(PlayScriptTest, TwoGamesShareTheStandInsWhichEndWithTheLastOfThem) {
+  auto first = Play();
+  auto second = Play();
+  ASSERT_TRUE(Soon([&] { return Running("royale") == 2; }));
+  EXPECT_EQ(StandIns(), 2);
+
+  first.reset();
+  std::this_thread::sleep_for(500ms);
+  EXPECT_EQ(Running("royale"), 1);
+  EXPECT_EQ(StandIns(), 2);
+
+  second.reset();
+  EXPECT_TRUE(Soon([&] { return StandIns() == 0; }));
+}
+
+TEST_F(PlayScriptTest, ASecondGameHasAFolderAndSoAnAccountOfItsOwn) {
+  const auto takesTwo = [&] {
+    setenv("XDG_DATA_HOME", m_Folder.c_str(), 1);
+    return engine::TakeDataFolder("game") == m_Folder + "/game" &&
+           engine::TakeDataFolder("game") == m_Folder + "/game-2";
+  };
+  // In a process of its own, which keeps both folders until it ends.
+  EXPECT_EXIT(_exit(takesTwo() ? 0 : 1), testing::ExitedWithCode(0), "");
+}
+
+}  // namespace
+}  // namespace hall

@@ -1,0 +1,207 @@
+#include <regex>
+
+#include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Mailbox.h"
+#include "../../peers/lobby/Progress.h"
+#include "HallTest.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "data/cache/VornUserCache.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "economy/mail/VornMailboxManager.h"
+#include "hall/features/ItemToastFeature.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/hall/toasts/PopUpMessage.h"
+#include "ui/wardrobe/VornLayerGetItem.h"
+
+namespace hall {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using UserIds = net::User::MessageId;
+
+constexpr int32_t Coins = 2;
+constexpr int32_t Chalk = 1101;
+
+class HallRewardsTest : public HallTest {
+ protected:
+  // What the toasts read, without their colours, the lowest first.
+  static std::vector<std::string> Toasts(Phone& phone) {
+    phone.Use();
+    std::map<float, std::string> byHeight;
+    for (const auto& toast : engine::FindAll<ui::PopUpMessage>()) {
+      std::string& line = byHeight[toast->PopUpRect->AnchoredPosition().y];
+      for (const auto& label : toast->GetObject().GetComponentsInChildren<engine::Label>()) {
+        line +=
+            (line.empty() ? "" : " ") + std::regex_replace(label->Text, std::regex("<[^>]*>"), "");
+      }
+    }
+    std::vector<std::string> lines;
+    for (const auto& [height, line] : byHeight) lines.push_back(line);
+    return lines;
+  }
+  static net::UserData& Account(Phone& phone) {
+    phone.Use();
+    return *data::UserCache()->CurrentCharacterFullData()->Data;
+  }
+  // A ranked match of user 1, and the way back into the hall.
+  void ComeBackWith(Phone& phone, int32_t exp, int32_t mmr) {
+    net::UserEndMatchData result;
+    result.UserId = 1;
+    result.EarnedExp = exp;
+    result.Mmr = mmr;
+    Lobby().Get<peer::Progress>().Credit(result, true);
+    const auto before = phone.Controller();
+    ui::OpenLayer(ui::HallLayer);
+    ASSERT_TRUE(phone.WaitFor([&] { return !before; }));
+    phone.AwaitHall();
+  }
+};
+
+TEST_F(HallRewardsTest, ANewTierComesFirstAndThenTheNewLevelWithWhatItHasBrought) {
+  Phone& ann = Enter();
+  ann.Wait(1);
+  peer::Profile& profile = Lobby().ProfileOf(1);
+  profile.RankMatchCount = peer::Progress::PlacementMatches;
+  profile.AnnouncedTier = 4;
+  const auto bar = [&] { return engine::RectOf(*ann.Find("RankUpSliderRect")).Width(); };
+
+  ComeBackWith(ann, 550, 650);
+  ann.Reach("VornLayerRankedUp/OKButton");
+  EXPECT_TRUE(ann.Shows("RiseHeader"));
+  EXPECT_EQ(ann.TextOf("VornLayerRankedUp/RankNameText"), "Pen III");
+  EXPECT_LT(bar(), 10);
+  ann.Wait(5.2);
+  EXPECT_NEAR(bar(), 500.0 * 50 / 199, 0.1);
+  EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
+  Picture("rewards-rank-up");
+
+  ann.Tap("VornLayerRankedUp/OKButton");
+  ann.Reach("CollectBtn");
+  ann.Wait(1);
+  Picture("rewards-level-up");
+  EXPECT_EQ(ann.TextOf("VornLayerLevelUp/LevelText"), "5");
+  EXPECT_TRUE(ann.Shows("VornLayerLevelUp/200") && ann.Shows("VornLayerLevelUp/Marbles"));
+  EXPECT_FALSE(ann.Shows("VornLayerNavigationControl"));
+  ann.Tap("CollectBtn");
+  EXPECT_TRUE(ann.Shows("VornLayerNavigationControl"));
+  EXPECT_EQ(ann.TextOf("CoinText"), "200");
+
+  ComeBackWith(ann, 0, 590);
+  ann.Reach("VornLayerRankedUp/OKButton");
+  EXPECT_TRUE(ann.Shows("FallHeader"));
+  EXPECT_GT(bar(), 495);
+  Picture("rewards-rank-down");
+  ann.Tap("VornLayerRankedUp/OKButton");
+  EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
+  EXPECT_TRUE(ann.Shows("VornLayerNavigationControl"));
+}
+
+TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
+  Phone& ann = Enter();
+  net::LevelUpAPBroadcast news;
+  news.UserId = 1;
+  news.UserInventory = engine::New<net::UserInventory>();
+  news.UserInventory->BackpackItemList = {peer::DescribeGain("Item", Chalk, 3),
+                                          peer::DescribeGain("Currency", Coins, 500)};
+  const auto hear = [&](int32_t level, int32_t exp) {
+    news.Level = level;
+    news.Exp = exp;
+    Lobby().Tell(1, {peer::Systems::UserSystem, UserIds::LevelUpBroadcast}, news);
+    ann.Wait(1.5);
+    EXPECT_EQ(Account(ann).Exp, exp);
+  };
+
+  hear(1, 40);
+  EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 500", "Get Chalk Stub 3 ea"));
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList.Count(), 1);
+  EXPECT_EQ(ann.TextOf("CoinText"), "0");
+
+  for (const int32_t level : {2, 3}) {
+    hear(level, 100 * level);
+    EXPECT_EQ(ann.TextOf("VornLayerLevelUp/LevelText"), std::to_string(level));
+    EXPECT_EQ(ann.Find("VornLayerLevelUp/Content")->ChildCount(), 2);
+  }
+}
+
+TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
+  Phone& ann = Enter();
+  net::BridgeItem hat;
+  hat.Name = "Hat";
+  hat.AssetPath = "ScriptableObject/VirtualCurrency/Ticket";
+  hat.BattlePoint = int32_t(net::ItemRarity::Rare);
+  ItemToastFeature& toasts = ann.GetHall().Get<ItemToastFeature>();
+  for (const int32_t amount : {1, 2, 3}) toasts.OnShowPopUpMessage(hat, amount, 0);
+  toasts.OnShowPopUpMessage(hat, 1, 0, false, 7);
+  toasts.OnShowPopUpMessage(hat, 1, 0, true);
+
+  ann.Wait(0.1);
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Hat 1 ea"));
+  EXPECT_EQ(ann.TextOf("ItemToast/DescriptionText"), "<color=#4A90D9>Hat 1 ea</color>");
+  ann.Wait(1.6);
+  EXPECT_THAT(Toasts(ann), ElementsAre("Hat 1 ea is Expired", "Get Hat 7 d", "Get Hat 3 ea"));
+  Picture("rewards-toasts");
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerPopupMessage"); }, 3));
+  EXPECT_THAT(Toasts(ann), IsEmpty());
+}
+
+TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
+  const peer::Profile::Letter gift{.Gifts = {{0, Chalk, "Item", 2}, {0, Coins, "Currency", 30}}};
+  Lobby().Get<peer::Mailbox>().Deliver(1, gift);
+  StartServers();
+  Phone& ann = Enter();
+  const auto dotIs = [&](bool isLit) {
+    return ann.WaitFor([&] { return ann.Shows("MoreBadge") == isLit; }, 2);
+  };
+  EXPECT_TRUE(dotIs(true));
+
+  auto& mail = economy::VornMailboxManager::I();
+  int openings = 0;
+  mail.OnOpenMailbox.Add(&mail, [&] { ++openings; });
+  Lobby().Get<peer::Mailbox>().Deliver(1, gift);
+  ann.Use();
+  mail.OnReadRequest({1, 2});
+  ann.Wait(1.5);
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 30", "Get Chalk Stub 2 ea"));
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 4);
+  EXPECT_EQ(ann.TextOf("CoinText"), "60");
+
+  mail.OnGetRequest(false);
+  mail.OnGetRequest(true);
+  EXPECT_TRUE(ann.Shows("VornLayerLoadingInGame"));
+  EXPECT_TRUE(dotIs(false));
+  ann.Wait(1);
+  EXPECT_EQ(openings, 1);
+  EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
+
+  Lobby().Get<peer::Mailbox>().Deliver(1, gift);
+  EXPECT_TRUE(dotIs(true));
+}
+
+TEST_F(HallRewardsTest, ANewPieceOfFashionIsShownOnOneBodyThatGoesWithTheScreen) {
+  Phone& ann = Enter();
+  engine::Ref<ui::VornLayerGetItem> screen;
+  ann.GetHall().Screens.Add("CommunityHall/VornLayerGetItem", framework::Hidden, screen);
+  ASSERT_TRUE(ann.WaitFor([&] { return bool(screen); }));
+  ann.GetHall().Hud.Cover();
+  ann.GetHall().Portrait.Begin();
+  const auto bodies = [] { return engine::FindAll<battle::VornActorCharacter>().size(); };
+  const auto before = bodies();
+
+  constexpr int32_t Bob = 2304;
+  screen->SetDisplay(Bob, 3);
+  EXPECT_EQ(screen->Preview()->UserDetail->UserAppearance->HairStyleId(), Bob);
+  EXPECT_EQ(screen->Preview()->UserDetail->UserAppearance->HairColorId(), 3);
+  constexpr int32_t Hat = 2201;
+  screen->SetDisplay(Hat, 3);
+  EXPECT_EQ(screen->Preview()->UserDetail->UserAppearance->HeadTopId(), Hat);
+  ann.Wait(1);
+  Picture("rewards-get-item");
+  EXPECT_EQ(bodies(), before + 1);
+  ann.Tap("VornLayerGetItem/OKButton");
+  EXPECT_EQ(bodies(), before);
+}
+
+}  // namespace
+}  // namespace hall
