@@ -26,6 +26,9 @@ struct Refusal {
   static constexpr int32_t MatchFailed = 2010005;
   static constexpr int32_t MatchIsFound = 2010006;
   static constexpr int32_t NoSuchChannel = 4020003;
+  static constexpr int32_t NoMegaphone = 4050001;
+  static constexpr int32_t NoParty = 4050002;
+  static constexpr int32_t NobodyToTalkTo = 4050003;
 
   int32_t Status = 0;
 };

@@ -90,7 +90,7 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->Gender = uint8_t(profile.Gender);
   user->Level = profile.Level;
   user->Exp = profile.Exp;
-  user->BehaviorRating = 100;
+  user->BehaviorRating = uint8_t(profile.BehaviorRating);
   user->Appearance = LookOf(profile);
   user->Currencies = {Balance(net::ZarnCurrency::Coin, profile.Coins),
                       Balance(net::ZarnCurrency::Crystal, profile.Crystals),

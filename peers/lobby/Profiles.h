@@ -44,7 +44,9 @@ struct Profile {
   int32_t Mmr = 0;
   MatchResults Results;
   std::vector<int32_t> ClaimedTiers;  // whose ranked rewards have been paid
-  int32_t AnnouncedLevel = 1;         // the player has been told of this level and this tier
+  int32_t BehaviorRating = 100;
+  int32_t UntoldConduct = 0;   // points that the rating has yet to change by
+  int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   std::vector<Item> Items;
   std::vector<Letter> Letters;  // not yet collected
@@ -53,7 +55,7 @@ struct Profile {
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         AnnouncedLevel, AnnouncedTier, Items, Letters, LastAddress)
+         BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, LastAddress)
 };
 
 // The profiles of all accounts. Whoever changes one saves them.

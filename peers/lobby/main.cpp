@@ -10,6 +10,7 @@
 
 #include "../GameServers.h"
 #include "Characters.h"
+#include "Conduct.h"
 #include "Matches.h"
 #include "Onboarding.h"
 #include "engine/device/Files.h"
@@ -70,6 +71,7 @@ void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
   const engine::Application::Scope scope(servers.Application());
   servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
   servers.Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
+  servers.Lobby().Get<peer::Conduct>().UseResultsOf(web);
   servers.Lobby().Get<peer::Matches>().CountdownTime = countdown;
   servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
       programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",

@@ -118,6 +118,7 @@ void MatchSession::LoadLayer() {
   Clock.AddScreens(Screens);
   Map.AddScreens(Screens);
   Notices.AddScreens(Screens);
+  Expressions.AddScreens(Screens);
   Menu.AddScreens(Screens);
   Screens.Add("Common/VornLayerVoiceChatBattleLobby", framework::Hidden, *this,
               &MatchSession::BindVoiceButtons);
@@ -180,6 +181,7 @@ void MatchSession::DisableGameSessionComponent() {
   View.StopAllRoutines();
   m_SkillReplay.reset();
   Drop.Cancel();
+  Expressions.Stop();
   Reconnect.CloseReconnectScreen();
   Visibility.Set(Ended, true);
   Map.ReturnRelicIndicator();

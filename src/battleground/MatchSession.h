@@ -14,6 +14,7 @@
 #include "battleground/Reconnection.h"
 #include "battleground/ResultHandOff.h"
 #include "battleground/hud/ControlsHud.h"
+#include "battleground/hud/ExpressionsHud.h"
 #include "battleground/hud/HudVisibility.h"
 #include "battleground/hud/MapHud.h"
 #include "battleground/hud/MenuHud.h"
@@ -62,6 +63,7 @@ class MatchSession : public engine::Tracked {
   MapHud Map;
   NoticesHud Notices;
   PartyHud Party;
+  ExpressionsHud Expressions{Controls, Notices};
   MenuHud Menu{Visibility, Controls, Notices};
   ui::VoiceControls Voice;
 

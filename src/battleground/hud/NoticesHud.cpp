@@ -129,6 +129,11 @@ void NoticesHud::Toast(const std::string& text) {
   if (m_LayerPopup) m_LayerPopup->Show(text, false);
 }
 
+void NoticesHud::Notify(const std::string& key, const engine::Shared<engine::Sprite>& sender,
+                        const engine::Shared<engine::Sprite>& subject) {
+  if (m_LayerPopup) m_LayerPopup->ShowNotification(key, sender, subject, engine::Color::White);
+}
+
 void NoticesHud::OnChatLog(const std::string& text) {
   if (m_LayerChat && !text.empty()) m_LayerChat->Log(text);
 }

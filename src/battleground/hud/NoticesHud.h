@@ -6,6 +6,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Tracked.h"
+#include "engine/reflect/Shared.h"
 
 namespace battle {
 class VornActorCharacter;
@@ -15,6 +16,10 @@ namespace battleground {
 class HudVisibility;
 class MatchView;
 }  // namespace battleground
+
+namespace engine {
+class Sprite;
+}  // namespace engine
 
 namespace framework {
 class ScreenSet;
@@ -49,6 +54,9 @@ class NoticesHud : public engine::Tracked {
   void Follow(battle::VornActorCharacter& actor);
 
   void Toast(const std::string& text);
+  // A line with two pictures, which may be none, in the column of news. It takes the key of a text.
+  void Notify(const std::string& key, const engine::Shared<engine::Sprite>& sender,
+              const engine::Shared<engine::Sprite>& subject);
   // Rich text; nothing for an empty one.
   void OnChatLog(const std::string& text);
   // Covers the HUD while an answer is awaited, but not for longer than a few seconds.

@@ -23,15 +23,8 @@ REGISTER_CLASS(ChatUIDialog, "Zarn.Vorn.Chat.ChatUIDialog");
 
 namespace {
 
-constexpr std::size_t LongestText = 80;  // the chat window shows the rest
+constexpr std::size_t LongestText = 60;  // the chat window shows the rest
 constexpr float SpareWidth = 8;          // so that rounding never wraps a text that fits
-
-// How many metres the view is high at a point.
-float HeightInView(const engine::Camera& camera, const engine::Vector3& point) {
-  const float distance = camera.WorldToViewport(point).z;
-  return (camera.ViewportToWorld({0, 1, distance}) - camera.ViewportToWorld({0, 0, distance}))
-      .Length();
-}
 
 }  // namespace
 
@@ -64,19 +57,28 @@ void ChatUIDialog::Close() {
   if (std::exchange(m_IsShow, false)) Callback(*this);
 }
 
-// A body that went back to its pool may by now be somebody else's.
-bool ChatUIDialog::IsOverItsSpeaker() const {
-  const battle::CharacterRef speaker = battle::FindCharacter(UserId);
-  return speaker && GetObject().Parent() == &speaker->GetObject();
-}
-
 void ChatUIDialog::OnLateUpdate() {
   if (!m_IsShow) return;
   const engine::Ref<engine::Camera> camera = engine::Camera::Main();
-  if (!camera || engine::Time::Now() >= m_ClosesAt || !IsOverItsSpeaker()) return Close();
-  m_Canvas->SetRotation(camera->GetObject().Rotation());
-  const float scale = HeightInView(*camera, m_Canvas->Position()) / m_UnitsInView;
-  m_Canvas->SetLocalScale({scale, scale, scale});
+  const battle::CharacterRef speaker = battle::FindCharacter(UserId);
+  // A body that went back to its pool may by now be somebody else's.
+  const bool isOverSpeaker = speaker && GetObject().Parent() == &speaker->GetObject();
+  if (!camera || !isOverSpeaker || engine::Time::Now() >= m_ClosesAt) return Close();
+  Follow(*speaker, *camera);
+}
+
+void ChatUIDialog::Follow(const battle::VornActorBase& speaker, const engine::Camera& camera) {
+  const engine::Object& body = speaker.GetObject();
+  // The canvas below counts in pixels of the screen, so the body's placement is undone.
+  const float scale = body.LossyScale().y;
+  GetObject().SetPlacement({}, {});
+  GetObject().SetLocalScale(engine::Vector3::One / scale);
+
+  const engine::Vector3 point =
+      camera.WorldToScreen(body.Position() + engine::Vector3::Up * (m_Height * scale));
+  const bool isDrawn = speaker.IsShowActor && (camera.CullingMask >> body.Layer() & 1) != 0;
+  m_Bubble->SetActive(isDrawn && point.z > 0);
+  m_Bubble->SetPosition({point.x, point.y, 0});
 }
 
 }  // namespace presentation

@@ -53,7 +53,6 @@ Ref<ChatUIDialog> SpeechBubbles::Open(int32_t userId) {
   }
   const auto bubble = Pools::Get<ChatUIDialog>(ObjectType::UI, BubbleName, &speaker->GetObject());
   if (!bubble) return nullptr;
-  bubble->GetObject().SetLocalPosition({});
   bubble->Callback = {this, &SpeechBubbles::CloseDialogCallback};
   return m_PlayerDict[userId] = bubble;
 }

@@ -189,8 +189,8 @@ void Manager::OnExpressionBroadcast(const Shared<net::ExpressionBroadcast>& broa
 }
 
 void Manager::OnChangeChannelResponse(const Shared<net::ChangeChannelResponse>& response) {
-  if (!response->Success) return OnChangeChannelFalse(response->ChannelNo);
   OnChangeChannel(response->ChannelNo);
+  if (!response->Success) return;
   OnSystemMessage(
       engine::Format("{0} {1}", LocalizeSystem::Get("CHANGE_CHANNEL"), int(response->ChannelNo)),
       ZarnChatCategory::Channel);

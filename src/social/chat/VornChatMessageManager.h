@@ -32,8 +32,7 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   engine::Event<const std::string&, net::ZarnChatCategory> OnSystemMessage;
   engine::Event<const std::string&> OnWarning;  // the behaviour rating has changed
   engine::Event<> OnMegaphoneSpent;
-  engine::Event<int32_t> OnChangeChannel;
-  engine::Event<int32_t> OnChangeChannelFalse;
+  engine::Event<int32_t> OnChangeChannel;  // also after a refusal, with the channel that remains
   // A phrase in a match: its sender, the key of its text and its picture.
   engine::Event<const battle::VornActorCharacter&, const std::string&, const Picture&>
       OnNotification;

@@ -27,7 +27,7 @@ void IconProfile::Init(const Data& data, EventOnDownBtn callbackBtn) {
   m_Data = data;
   ShowPictures();
   SetUIDetail(data.namePlayer, data.levelPlayer);
-  iconHost->SetActive(data.isHost);
+  if (iconHost) iconHost->SetActive(data.isHost);
   SetBtn(std::move(callbackBtn));
 }
 
@@ -45,16 +45,18 @@ void IconProfile::ShowPictures() {
   }
   Show(*imgProfile, spProfiles, avatar,
        "!!IconProfile : indexGender more than length sprite array");
+  if (!imgRank) return;
   Show(*imgRank, spRanks, m_Data.indexRank,
        "!!IconProfile : indexFrameRank more than length sprite array");
 }
 
 void IconProfile::SetUIDetail(const std::string& name, int32_t level) {
-  txtName->SetPlainText(name);
-  txtLevel->Text = level != 0 ? engine::Format("Lv.{0:N0}", level) : "";
+  if (txtName) txtName->SetPlainText(name);
+  if (txtLevel) txtLevel->Text = level != 0 ? engine::Format("Lv.{0:N0}", level) : "";
 }
 
 void IconProfile::SetBtn(EventOnDownBtn callbackBtn) {
+  if (!btnProfile) return;
   btnProfile->OnClick.RemoveAll(this);
   btnProfile->GetObject().SetActive(bool(callbackBtn));
   if (!callbackBtn) return;

@@ -23,6 +23,7 @@
 #include "net/protocol/position/Position.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
+#include "social/chat/VornChatMessageManager.h"
 #include "ui/common/VornLayerPopup.h"
 #include "ui/hud/map/CompactPing.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
@@ -50,11 +51,6 @@ struct PingKind {
 constexpr PingKind PingKinds[] = {
     {"P_PingEnemy", "QM_ENEMYSPOTTED"}, {"P_PingRetreat", "QM_RETREAT"}, {"P_PingHelp", "QM_HELP"},
     {"P_PingAttack", "QM_ATTACK"},      {"P_PingHold", "QM_DEFEND"},     {"P_PingLoot", "QM_LOOT"}};
-
-bool HasQuickChatRow(std::string_view message) {
-  return bool(battle::FindRowWhere<data::QuickChatMessage>(
-      [&](const auto& row) { return row.Message == message; }));
-}
 
 void PlayInWorld(const char* particle, const net::Position& position, float seconds) {
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
@@ -91,7 +87,7 @@ void ManagePing::Create(const net::PingBroadcast& broadcast) {
   const int type = int(broadcast.PingType);
   if (type < 0 || type >= int(std::size(PingKinds)) || !broadcast.Position) return;
   const PingKind& kind = PingKinds[type];
-  if (!HasQuickChatRow(kind.Message)) {
+  if (!social::VornChatMessageManager::I().GetMessage(kind.Message)) {
     const std::string text = data::LocalizeSystem::Get("PING_REQUEST_FAILED");
     if (m_LayerPopup) m_LayerPopup->Show(Format(text, engine::EnumText(broadcast.PingType)), false);
     return;

@@ -45,8 +45,12 @@ void InteractiveCooldownButton::Cooldown() {
 }
 
 void InteractiveCooldownButton::OnUpdate() {
+  Advance(Time::Delta());
+}
+
+void InteractiveCooldownButton::Advance(float seconds) {
   if (!m_UseCooldown || !m_Image) return;
-  const float step = m_CooldownConfig * Time::Delta();
+  const float step = m_CooldownConfig * seconds;
   m_Image->SetFillAmount(m_Image->FillAmount() + step);
   UpdateCooldownCallback(step);
   if (m_Image->FillAmount() < 1) return;

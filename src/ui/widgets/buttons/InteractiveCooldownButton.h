@@ -21,6 +21,8 @@ class InteractiveCooldownButton : public InteractiveWidget {
 
   // Fills by itself, unless it is doing so already.
   void Cooldown();
+  // Lets time pass for its own filling, as each frame does while it is shown.
+  void Advance(float seconds);
   // Follows another widget's steps. A filled one stays, and blocks, only when active.
   void UpdateCooldown(float step, bool isActive);
   void SetDefault(float value, bool isActive);

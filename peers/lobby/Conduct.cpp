@@ -1,0 +1,83 @@
+#include "Conduct.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "Matches.h"
+#include "Presence.h"
+#include "engine/core/Time.h"
+#include "engine/http/HttpRequest.h"
+#include "net/protocol/social/ChatRecords.h"
+
+namespace peer {
+namespace {
+
+using engine::Time;
+
+constexpr double SecondsBetweenFetches = 3;
+constexpr double SecondsToLoadHall = 5;
+constexpr int32_t BestRating = 100;
+
+}  // namespace
+
+LOBBY_FEATURE(Conduct);
+
+void Conduct::Start() {
+  m_Lobby.Get<Presence>().OnJoin.Add(this, [this](Player& player, net::JoinLobbyResponse&) {
+    m_ReadyAt[player.UserId] = Time::Now() + SecondsToLoadHall;
+  });
+  m_Lobby.OnGone.Add(this, [this](Player& player) { m_ReadyAt.erase(player.UserId); });
+}
+
+void Conduct::Change(int32_t userId, int32_t points) {
+  m_Lobby.ProfileOf(userId).UntoldConduct += points;
+  m_Lobby.GetProfiles().Save();
+}
+
+void Conduct::Update() {
+  FetchResults();
+  for (auto& [userId, readyAt] : m_ReadyAt) {
+    Profile& profile = m_Lobby.ProfileOf(userId);
+    if (profile.UntoldConduct == 0 || readyAt > Time::Now()) continue;
+    if (!m_Lobby.Get<Matches>().IsPlaying(userId)) Announce(profile);
+  }
+}
+
+void Conduct::FetchResults() {
+  if (m_Request && m_Request->IsDone()) {
+    const auto answer = std::exchange(m_Request, nullptr);
+    if (!answer->HasFailed()) ReadResults(answer->Text());
+  }
+  if (m_Request || m_Address.empty() || Time::Now() < m_NextFetch) return;
+  m_NextFetch = Time::Now() + SecondsBetweenFetches;
+  m_Request = engine::HttpRequest::Send({.Address = m_Address, .TimeoutSeconds = 10});
+}
+
+void Conduct::ReadResults(const std::string& text) {
+  const nlohmann::json results = nlohmann::json::parse(text, nullptr, false);
+  if (!results.is_array()) return;
+  const std::size_t first = std::exchange(m_ResultsRead, results.size()).value_or(results.size());
+  for (std::size_t i = first; i < results.size(); ++i) {
+    for (const nlohmann::json& player : results[i]["players"]) {
+      for (const nlohmann::json& deed : player.value("behaviors", nlohmann::json::array())) {
+        Change(player.value("id", 0), deed.value("point", 0));
+      }
+    }
+  }
+}
+
+void Conduct::Announce(Profile& profile) {
+  const int32_t before = profile.BehaviorRating;
+  profile.BehaviorRating =
+      std::clamp(before + std::exchange(profile.UntoldConduct, 0), 0, BestRating);
+  m_Lobby.GetProfiles().Save();
+  if (profile.BehaviorRating == before) return;
+  net::WarningResponse warning;
+  warning.Success = true;
+  warning.BehaviorRating = uint8_t(profile.BehaviorRating);
+  warning.SystemMessage =
+      profile.BehaviorRating > before ? "BEHAVIOR_RATING_UP" : "BEHAVIOR_RATING_DOWN";
+  Tell(profile.UserId, net::Chat::MessageId::ChatResponse, warning);
+}
+
+}  // namespace peer

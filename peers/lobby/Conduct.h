@@ -1,0 +1,41 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "LobbyFeature.h"
+
+namespace engine {
+class HttpRequest;
+}
+
+namespace peer {
+
+// Keeps the behaviour ratings. Battle servers judge the players' conduct and upload it to the web
+// server with their results; a change takes effect when the player is in the hall to be told.
+class Conduct : public LobbyFeature {
+ public:
+  explicit Conduct(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChatSystem) {}
+
+  // Follows the results that this web server gets from now on.
+  void UseResultsOf(const std::string& web) { m_Address = web + "/v1/game/result"; }
+  void Change(int32_t userId, int32_t points);
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  void FetchResults();
+  void ReadResults(const std::string& text);
+  void Announce(Profile& profile);
+
+  std::string m_Address;
+  std::shared_ptr<engine::HttpRequest> m_Request;
+  double m_NextFetch = 0;
+  std::optional<std::size_t> m_ResultsRead;
+  std::map<int32_t, double> m_ReadyAt;  // by user id: when the game will have loaded the hall
+};
+
+}  // namespace peer

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace data {
+struct BehaviorPenalty;
+}
+namespace engine {
+class Label;
+}
+
+namespace ui {
+
+// One kind of conduct, and what it does to the behaviour rating.
+class BehaviorPenaltyUI : public engine::Component {
+ public:
+  void Init(const data::BehaviorPenalty& penalty);
+
+  FIELDS(m_Description, m_PointChange)
+
+ private:
+  engine::Ref<engine::Label> m_Description;
+  engine::Ref<engine::Label> m_PointChange;
+};
+
+}  // namespace ui

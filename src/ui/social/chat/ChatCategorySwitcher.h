@@ -1,0 +1,67 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/math/Vector2.h"
+#include "engine/reflect/Binding.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class RectTransform;
+class ScrollRect;
+class Toggle;
+}  // namespace engine
+
+namespace ui {
+
+// Pages side by side in a scroll view, with a tab for each. A swipe or a tab glides to a page, and
+// a drag up or down scrolls it. It belongs on the scroll view's element.
+class ChatCategorySwitcher : public engine::Component {
+ public:
+  engine::BoundEvent<> OnClick;  // a tap that was no drag
+
+  int32_t CurrentPage() const { return m_CurrentPage; }
+  // Indexes beyond the pages mean the first or the last one.
+  void LerpToPage(int32_t aPageIndex);
+  void SetPage(int32_t aPageIndex);
+  void NextScreen() { LerpToPage(m_CurrentPage + 1); }
+  void PreviousScreen() { LerpToPage(m_CurrentPage - 1); }
+  // Turns the page's tab on.
+  void SetPageSelection(int32_t aPageIndex);
+  void OnCategoryToggle(engine::Toggle& toggle);
+
+  void OnStart() override;
+  void OnUpdate() override;
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
+  void OnDragBegin(engine::PointerEvent& event) override;
+  void OnDrag(engine::PointerEvent& event) override;
+  void OnDragEnd(engine::PointerEvent& event) override;
+
+  FIELDS(CategoryContentSizeFitter, ScrollRect, OnClick, DecelerationRate, m_CategoryToggles,
+         m_CurrentPage, m_StopLerping)
+  using Self = ChatCategorySwitcher;
+  OPERATIONS(&Self::LerpToPage, &Self::SetPage, &Self::NextScreen, &Self::PreviousScreen)
+
+ private:
+  int32_t GetNearestPage() const;
+  // Only the current page has a height, so that the others do not lengthen the scroll view.
+  void FitCurrentPage();
+
+  engine::Ref<engine::Object> CategoryContentSizeFitter;  // holds the tabs
+  engine::Ref<engine::ScrollRect> ScrollRect;
+  float DecelerationRate = 10;
+  std::vector<engine::Ref<engine::Toggle>> m_CategoryToggles;
+  int32_t m_CurrentPage = 0;
+  float m_StopLerping = 0.25F;  // the squared distance at which a glide snaps
+  engine::Ref<engine::RectTransform> m_Container;
+  std::vector<engine::Ref<engine::RectTransform>> m_PageRectTransforms;
+  std::vector<engine::Vector2> m_PagePositions;  // of the container, while it shows each page
+  engine::Vector2 m_StartPosition;
+  engine::Vector2 m_LerpTo;
+  bool m_Lerp = false;
+  bool m_Dragging = false;
+};
+
+}  // namespace ui

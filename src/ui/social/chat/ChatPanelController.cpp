@@ -1,0 +1,276 @@
+#include "ui/social/chat/ChatPanelController.h"
+
+#include <algorithm>
+
+#include "data/catalogue/ChatObjects.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/MapTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Toggle.h"
+#include "framework/resources/LoadAsset.h"
+#include "framework/resources/VornObjectPool.h"
+#include "social/chat/VornChatMessageManager.h"
+#include "ui/social/chat/ChatPanel.h"
+#include "ui/social/chat/ChatUI.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/PanelTweener.h"
+#include "ui/widgets/chat/ChatExpressionUI.h"
+
+namespace ui {
+
+using engine::Object;
+using engine::Ref;
+using Category = net::ZarnChatCategory;
+using Chat = social::VornChatMessageManager;
+using Controller = ChatPanelController;
+
+REGISTER_CLASS(ChatPanelController, "Zarn.Vorn.Chat.ChatPanelController");
+
+namespace {
+
+constexpr Category TabCategories[] = {Category::System, Category::CommunityHall, Category::Party,
+                                      Category::World};
+constexpr int FramesOfScrolling = 5;
+
+// Replaces the buttons of a page by one for each row whose asset exists.
+template <class Asset, class SetUp>
+void CreateButtons(const Ref<ChatPanel>& page, const std::vector<Chat::Row>& rows,
+                   const engine::Callback<ChatExpressionUI&>& onSelect, SetUp setUp) {
+  if (!page) return;
+  page->Destroy();
+  for (const Chat::Row& row : rows) {
+    const engine::Shared<Asset> asset = framework::LoadAsset<Asset>(row->AssetPath);
+    if (!asset || !asset->Template) continue;
+    const Ref<Object> copy = Object::Copy(asset->Template);
+    copy->SetName(row->Message);
+    ChatExpressionUI& button = *copy->GetComponent<ChatExpressionUI>();
+    button.Callback = onSelect;
+    setUp(button, *row, *asset);
+    page->Create(copy);
+  }
+}
+
+}  // namespace
+
+void Controller::Init() {
+  for (const Page& page : {m_CommunityHallPanel, m_ChannelPanel, m_PartyPanel, m_SystemPanel,
+                           m_ChatPanel, m_AllPanel}) {
+    if (page) page->SetCallback([](Ref<Object> row) { row->GetComponent<ChatUI>()->Destroy(); });
+  }
+}
+
+void Controller::ShowPanel() {
+  if (m_OpenToggleImage) m_OpenToggleImage->SetLocalScale({-1, 1, 1});
+  GetObject().SetActive(true);
+  OnRequestChangeDpadInteractable(false);
+  TakeCategoryFromTabs();
+  PanelTweener->ToStartPoint();
+}
+
+void Controller::TakeCategoryFromTabs() {
+  const auto isOn = [](const Ref<engine::Toggle>& tab) { return tab->IsOn(); };
+  if (std::ranges::none_of(CategoryToggles, isOn)) CategoryToggles.at(3)->SetOn(true);
+  const auto tab = std::ranges::find_if(CategoryToggles, isOn) - CategoryToggles.begin();
+  if (tab < std::ssize(TabCategories)) Chat::I().ChangeCategory(TabCategories[tab]);
+}
+
+void Controller::HidePanel(engine::Callback<> callback) {
+  OnRequestChangeDpadInteractable(true);
+  if (!GetObject().IsActive()) return;
+  if (m_OpenToggleImage) m_OpenToggleImage->SetLocalScale({1, 1, 1});
+  PanelTweener->ToEndPoint(nullptr, std::move(callback));
+}
+
+void Controller::SwitchPanel(Page panel) {
+  if (!panel || panel == m_CurrentPanel) return;
+  if (m_CurrentPanel) m_CurrentPanel->Close();
+  m_CurrentPanel = panel;
+  panel->Open();
+  if (ScrollRectContent) ScrollRectContent->Content = &engine::RectOf(panel->GetObject());
+}
+
+void Controller::CommunityHallPanel() {
+  ShowLines(Category::CommunityHall, m_CommunityHallPanel, "COMMUNITY_HALL");
+}
+
+void Controller::ChannelPanel() {
+  ShowLines(Category::Channel, m_ChannelPanel, "CHANNEL");
+}
+
+void Controller::PartyPanel() {
+  ShowLines(Category::Party, m_PartyPanel, "PARTY");
+}
+
+void Controller::SystemPanel() {
+  ShowLines(Category::System, m_SystemPanel, "SYSTEM");
+}
+
+void Controller::AllPanel() {
+  ShowLines(Category::World, m_AllPanel, "ALL");
+}
+
+void Controller::ShowLines(Category category, Page page, const char* titleKey) {
+  Chat::I().ChangeCategory(category);
+  SwitchPanel(page);
+  SetText(m_CategoryText, data::LocalizeSystem::Get(titleKey));
+  m_IsExpressionPanel = false;
+  KeepAtBottom();
+}
+
+void Controller::ShowExpressions(Category category, Page page) {
+  Chat::I().ChangeCategory(category);
+  SwitchPanel(page);
+  m_IsExpressionPanel = true;
+  ScrollTop();
+  ScrollLeft();
+}
+
+void Controller::ScrollTop() {
+  if (ScrollRectContent) ScrollRectContent->SetVerticalPosition(1);
+}
+
+void Controller::ScrollBottom() {
+  if (ScrollRectContent) ScrollRectContent->SetVerticalPosition(0);
+}
+
+void Controller::ScrollLeft() {
+  if (ScrollRectContent) ScrollRectContent->SetHorizontalPosition(0);
+}
+
+void Controller::ScrollRight() {
+  if (ScrollRectContent) ScrollRectContent->SetHorizontalPosition(1);
+}
+
+void Controller::OnEnable() {
+  if (!m_IsExpressionPanel) return KeepAtBottom();
+  ScrollTop();
+  ScrollLeft();
+}
+
+void Controller::KeepAtBottom() {
+  m_Scrolling.Stop();
+  if (IsActiveAndEnabled()) m_Scrolling = StartRoutine(ScrollToBottomWhileLayoutSettles());
+}
+
+engine::Routine Controller::ScrollToBottomWhileLayoutSettles() {
+  for (int frame = 0; frame < FramesOfScrolling; ++frame) {
+    ScrollBottom();
+    co_await engine::NextFrame();
+  }
+}
+
+void Controller::CreateMessage(const net::ChatBroadcast& response) {
+  switch (response.Category) {
+    case Category::World:
+      return AddPlayerLine(response, {m_AllPanel});
+    case Category::CommunityHall:
+      return AddPlayerLine(response, {m_CommunityHallPanel, m_AllPanel});
+    case Category::Channel:
+      return AddPlayerLine(response, {m_ChannelPanel, m_AllPanel});
+    case Category::Party:
+      return AddPlayerLine(response, {m_PartyPanel, m_AllPanel});
+    case Category::System:
+      return CreateMessage(response.Message, Category::System);
+    default:
+      return;
+  }
+}
+
+void Controller::CreateMessage(const std::string& message, Category category) {
+  if (category == Category::System) {
+    AddSystemLine(message, category,
+                  {m_SystemPanel, m_CommunityHallPanel, m_PartyPanel, m_AllPanel});
+  } else if (category == Category::Channel) {
+    AddSystemLine(message, category,
+                  {m_CommunityHallPanel, m_ChannelPanel, m_SystemPanel, m_AllPanel});
+  }
+}
+
+void Controller::CreateMessageForChatPanel(const net::ChatBroadcast& response) {
+  switch (response.Category) {
+    case Category::Channel:
+      return AddPlayerLine(response, {m_AllPanel});
+    case Category::System:
+      return CreateMessageForChatPanel(response.Message, Category::System);
+    default:
+      return CreateMessage(response);
+  }
+}
+
+void Controller::CreateMessageForChatPanel(const std::string& message, Category category) {
+  AddSystemLine(message, category,
+                {category == Category::System ? m_SystemPanel : nullptr, m_AllPanel});
+}
+
+void Controller::CreateWarningMessage(const std::string& message) {
+  AddRows(m_ChatSystemTemplatePool,
+          {m_SystemPanel, m_CommunityHallPanel, m_PartyPanel, m_ChatPanel, m_AllPanel},
+          [&](ChatUI& row) { row.CreateWarning(message); });
+}
+
+void Controller::AddPlayerLine(const net::ChatBroadcast& line, Pages pages) {
+  if (!line.User) return;
+  const bool isSelf = line.User->IsSelf;
+  const auto picture = ElementAt(m_GroupChatSprites, line.Category == Category::Party ? 1 : 0);
+  AddRows(isSelf ? m_ChatSelfTemplatePool : m_ChatPlayerTemplatePool, pages, [&](ChatUI& row) {
+    row.Create(line, picture, isSelf ? SelfColor : PlayerColor, ColorOf(line.Category));
+  });
+}
+
+void Controller::AddSystemLine(const std::string& message, Category category, Pages pages) {
+  AddRows(m_ChatSystemTemplatePool, pages,
+          [&](ChatUI& row) { row.Create(category, message, ColorOf(category)); });
+}
+
+template <class Fill>
+void Controller::AddRows(const Pool& pool, Pages pages, Fill fill) {
+  for (const Page& page : pages) {
+    if (!page) continue;
+    ChatUI& row = *pool->GetObject<ChatUI>();
+    row.PoolItemCallback = [pool](Ref<Object> object) { pool->Pool(object); };
+    fill(row);
+    page->Create(&row.GetObject());
+  }
+  KeepAtBottom();
+}
+
+engine::Color Controller::ColorOf(Category category) const {
+  return ElementAt(ChatCategoryColors, int(category));
+}
+
+void Controller::CreateExpression(bool isBattleLook) {
+  CreateEmotion(isBattleLook);
+  CreateEmote(isBattleLook);
+  CreatePreset(isBattleLook);
+}
+
+void Controller::CreateEmotion(bool isBattleLook) {
+  CreateButtons<data::ChatEmotionObject>(
+      m_EmotionPanel, Chat::I().Emoticon,
+      [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectEmotionCallback(button.ID); },
+      [&](ChatExpressionUI& button, const auto& row, const auto& asset) {
+        button.SetupEmotion(row.Id, asset.Sprites, false, isBattleLook);
+      });
+}
+
+void Controller::CreateEmote(bool isBattleLook) {
+  CreateButtons<data::ChatEmoteObject>(
+      m_ActionPanel, Chat::I().Emote,
+      [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectEmoteCallback(button.ID); },
+      [&](ChatExpressionUI& button, const auto& row, const auto& asset) {
+        button.SetupEmote(row.Id, asset.Sprite, isBattleLook);
+      });
+}
+
+void Controller::CreatePreset(bool isBattleLook) {
+  CreateButtons<data::ChatPresetObject>(
+      m_PresetPanel, Chat::I().Preset,
+      [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectPresetCallback(button.ID); },
+      [&](ChatExpressionUI& button, const auto& row, const auto&) {
+        button.SetupPreset(row.Id, row.Message, isBattleLook);
+      });
+}
+
+}  // namespace ui

@@ -1,0 +1,129 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/core/Routine.h"
+#include "engine/graphics/Texture.h"
+#include "engine/math/Color.h"
+#include "engine/reflect/Fields.h"
+#include "net/protocol/social/ChatRecords.h"
+
+namespace engine {
+class Label;
+class ScrollRect;
+class Toggle;
+}  // namespace engine
+namespace framework {
+class VornObjectPool;
+}
+
+namespace ui {
+
+class ChatPanel;
+class ChatUI;
+class PanelTweener;
+
+// A panel of pages with tabs: the chat window, the small chat panel, or a list of expressions. A
+// template has only the pages that it needs. The tab also decides where the next typed line goes.
+class ChatPanelController : public engine::Component {
+ public:
+  using Category = net::ZarnChatCategory;
+  using Page = engine::Ref<ChatPanel>;
+
+  engine::Callback<bool> OnRequestChangeDpadInteractable;  // false on opening, true on closing
+  engine::Callback<int32_t> OnSelectEmoteCallback;
+  engine::Callback<int32_t> OnSelectEmotionCallback;
+  engine::Callback<int32_t> OnSelectPresetCallback;
+  Page m_EmotionPanel;
+  Page m_ActionPanel;
+  Page m_PresetPanel;
+
+  void Init();
+  virtual void ShowPanel();
+  // The callback runs when the slide has ended; never for a panel that is switched off.
+  void HidePanel(engine::Callback<> callback);
+  virtual void LoadUserData() {}
+
+  void SwitchPanel(Page panel);
+  void CommunityHallPanel();
+  void ChannelPanel();
+  void PartyPanel();
+  void SystemPanel();
+  void AllPanel();
+  void EmotionPanel() { ShowExpressions(Category::Emotion, m_EmotionPanel); }
+  void ActionPanel() { ShowExpressions(Category::Action, m_ActionPanel); }
+  void PresetPanel() { ShowExpressions(Category::Preset, m_PresetPanel); }
+  void ScrollTop();
+  void ScrollBottom();
+  void ScrollLeft();
+  void ScrollRight();
+
+  // The window and the small panel put the same line on different pages.
+  void CreateMessage(const net::ChatBroadcast& response);
+  void CreateMessage(const std::string& message, Category category);
+  void CreateMessageForChatPanel(const net::ChatBroadcast& response);
+  void CreateMessageForChatPanel(const std::string& message, Category category);
+  void CreateWarningMessage(const std::string& message);
+
+  // Builds the buttons anew. Every expression is unlocked.
+  void CreateExpression(bool isBattleLook);
+  void CreateEmotion(bool isBattleLook);
+  void CreateEmote(bool isBattleLook);
+  void CreatePreset(bool isBattleLook);
+
+  void OnEnable() override;
+
+  FIELDS(m_ChatSystemTemplatePool, m_ChatPlayerTemplatePool, m_ChatSelfTemplatePool,
+         m_CommunityHallPanel, m_ChannelPanel, m_PartyPanel, m_SystemPanel, m_ChatPanel, m_AllPanel,
+         m_CategoryText, m_GroupChatSprites, ScrollRectContent, m_OpenToggleImage, m_EmotionPanel,
+         m_ActionPanel, m_PresetPanel, m_CurrentPanel, m_IsExpressionPanel, PanelTweener,
+         PlayerColor, SelfColor, ChatCategoryColors, CategoryToggles)
+  using Self = ChatPanelController;
+  OPERATIONS(&Self::CommunityHallPanel, &Self::ChannelPanel, &Self::PartyPanel, &Self::SystemPanel,
+             &Self::AllPanel, &Self::EmotionPanel, &Self::ActionPanel, &Self::PresetPanel,
+             &Self::ScrollTop, &Self::ScrollBottom, &Self::ScrollLeft, &Self::ScrollRight)
+
+ private:
+  using Pages = std::initializer_list<Page>;
+  using Pool = engine::Ref<framework::VornObjectPool>;
+
+  void TakeCategoryFromTabs();
+  void ShowLines(Category category, Page page, const char* titleKey);
+  void ShowExpressions(Category category, Page page);
+  void AddPlayerLine(const net::ChatBroadcast& line, Pages pages);
+  void AddSystemLine(const std::string& message, Category category, Pages pages);
+  // Gives each page that exists a row of its own from the pool.
+  template <class Fill>
+  void AddRows(const Pool& pool, Pages pages, Fill fill);
+  engine::Color ColorOf(Category category) const;
+  void KeepAtBottom();
+  engine::Routine ScrollToBottomWhileLayoutSettles();
+
+  Pool m_ChatSystemTemplatePool;
+  Pool m_ChatPlayerTemplatePool;
+  Pool m_ChatSelfTemplatePool;
+  Page m_CommunityHallPanel;
+  Page m_ChannelPanel;
+  Page m_PartyPanel;
+  Page m_SystemPanel;
+  Page m_ChatPanel;
+  Page m_AllPanel;
+  engine::Ref<engine::Label> m_CategoryText;
+  std::vector<engine::Shared<engine::Sprite>> m_GroupChatSprites;  // for everybody, for the party
+  engine::Ref<engine::ScrollRect> ScrollRectContent;
+  engine::Ref<engine::Object> m_OpenToggleImage;
+  Page m_CurrentPanel;
+  bool m_IsExpressionPanel = false;
+  engine::Ref<ui::PanelTweener> PanelTweener;  // open at its start point
+  engine::Color PlayerColor;
+  engine::Color SelfColor;
+  std::vector<engine::Color> ChatCategoryColors;             // by the category's value
+  std::vector<engine::Ref<engine::Toggle>> CategoryToggles;  // System, Hall, Party, All
+  engine::RoutineHandle m_Scrolling;
+};
+
+}  // namespace ui

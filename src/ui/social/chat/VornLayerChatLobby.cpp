@@ -1,0 +1,177 @@
+#include "ui/social/chat/VornLayerChatLobby.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/InputField.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "social/chat/VornChatMessageManager.h"
+#include "ui/social/chat/ChatPanelController.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/PanelTweener.h"
+#include "ui/widgets/buttons/InteractiveCooldownTextButton.h"
+#include "ui/widgets/buttons/InteractivePureButton.h"
+
+namespace ui {
+
+using Chat = social::VornChatMessageManager;
+using Screen = VornLayerChatLobby;
+
+REGISTER_CLASS(VornLayerChatLobby, "Zarn.Vorn.Layer.CommunityHall.VornLayerChatLobby");
+
+void Screen::ForCommunityHall() {
+  m_IsChatCooldown = false;
+  m_ChatCooldown->CooldownCallback = {this, &Screen::StopChatCooldown};
+  m_MessageField->Placeholder = data::LocalizeSystem::Get("CHAT_PLACEHOLDER");
+  m_ChatPanelController->Init();
+  m_ChatWindowController->Init();
+  ReturnToChatPanel();
+  CloseChatExpressionPanel();
+  CreateExpression(false);
+}
+
+ChatPanelController& Screen::FullChatController() const {
+  return *m_ChatWindowController;
+}
+
+void Screen::OpenWindowPanel() {
+  m_IsWindowPanelOpen = true;
+  m_ChatWindowController->ShowPanel();
+  SetShown(m_BesideWindow, true);
+  CloseChatPanel();
+  CloseChatExpressionPanel();
+  OnOpenWindowPanel();
+}
+
+void Screen::CloseChatWindow(engine::Callback<> onClose) {
+  if (!m_IsWindowPanelOpen) return onClose();
+  SetShown(m_BesideWindow, false);
+  m_MessageField->EndEdit();
+  m_ChatWindowController->HidePanel([self = engine::Ref(this), onClose] {
+    self->m_IsWindowPanelOpen = false;
+    onClose();
+  });
+}
+
+void Screen::ReturnToChatPanel() {
+  CloseChatWindow([self = engine::Ref(this)] {
+    self->ShowChatPanel();
+    self->HideWindowPanel();
+  });
+}
+
+void Screen::ToggleWindowPanel() {
+  m_IsWindowPanelOpen ? CloseChatWindow() : OpenWindowPanel();
+}
+
+void Screen::PressCloseChat() {
+  CloseChat->m_OnPointerClick();
+}
+
+void Screen::ShowWindowPanel() {
+  SetShown(m_ChatWindowController, true);
+  TakePlaceAmongScreens();
+}
+
+void Screen::HideWindowPanel() {
+  SetShown(m_ChatWindowController, false);
+  TakePlaceAmongScreens();
+}
+
+void Screen::ShowChatPanel() {
+  SetShown(m_ChatPanel, true);
+}
+
+void Screen::CloseChatPanel() {
+  SetShown(m_ChatPanel, false);
+}
+
+void Screen::ShowChatExpressionPanel() {
+  SetShown(m_ChatExpressionPanel, true);
+  TakePlaceAmongScreens();
+}
+
+void Screen::CloseChatExpressionPanel() {
+  SetShown(m_ChatExpressionPanel, false);
+  TakePlaceAmongScreens();
+}
+
+// The small panel is part of the display; the window and the list lie in front of it.
+void Screen::TakePlaceAmongScreens() {
+  const bool isInFront =
+      m_ChatWindowController->GetObject().IsActive() || m_ChatExpressionPanel->IsActive();
+  if (isInFront == std::exchange(m_IsInFront, isInFront)) return;
+  using enum framework::ZarnDialogSort;
+  m_System->CommandChangeSort(DialogType(), isInFront ? Medium : Low);
+}
+
+void Screen::SetChatPanelTall(bool isTall) {
+  for (const auto& tweener : m_Tweeners) isTall ? tweener->ToEndPoint() : tweener->ToStartPoint();
+  SetShown(m_MinChatPanelButton, isTall);
+  SetShown(m_MaxChatPanelButton, !isTall);
+}
+
+void Screen::TogglePanel() {
+  if (m_ChatPanelAnimator) m_ChatPanelAnimator->SetTrigger(m_SlideIn ? "IsSlideOut" : "IsSlideIn");
+  m_SlideIn = !m_SlideIn;
+}
+
+void Screen::ResetPanel() {
+  m_SlideIn = false;
+  if (!m_ChatPanelAnimator) return;
+  m_ChatPanelAnimator->SetTrigger("IsSlideOut");
+  m_ChatPanelAnimator->GetObject().SetLocalPosition({-1255, 10, 0});
+}
+
+void Screen::DialogHide() {
+  VornLayerExpression::DialogHide();
+  m_SlideIn = false;
+  CloseChatExpressionPanel();
+}
+
+void Screen::LoadUserData() {
+  m_ChatWindowController->LoadUserData();
+}
+
+void Screen::SetMessage(const net::ChatBroadcast& response) {
+  m_ChatWindowController->CreateMessage(response);
+  m_ChatPanelController->CreateMessageForChatPanel(response);
+}
+
+void Screen::SetSystemMessage(const std::string& message, net::ZarnChatCategory category) {
+  m_ChatWindowController->CreateMessage(message, category);
+  m_ChatPanelController->CreateMessageForChatPanel(message, category);
+}
+
+void Screen::SetWarningMessage(const std::string& message) {
+  m_ChatWindowController->CreateWarningMessage(message);
+  m_ChatPanelController->CreateWarningMessage(message);
+}
+
+void Screen::SendMessage() {
+  if (engine::Trim(m_MessageField->Text()).empty()) return;
+  if (m_IsChatCooldown) return Toast("STILL_COOLDOWN");
+  Chat::I().Send(m_MessageField->Text());
+  m_MessageField->Clear();
+  CooldownChat();
+}
+
+// The flag also holds back the Enter key, which does not go through the button.
+void Screen::CooldownChat() {
+  m_IsChatCooldown = true;
+  m_ChatCooldown->Cooldown();
+}
+
+void Screen::ChangeChannel() {
+  const int32_t number =
+      m_ChannelField ? engine::TryParseInt(m_ChannelField->Text()).value_or(0) : 0;
+  if (number > 0) Chat::I().ChangeChannelNo(number);
+}
+
+void Screen::OnChangeChannel(int32_t channelNo) {
+  if (m_ChannelField) m_ChannelField->SetText(engine::Format("{0}", channelNo));
+}
+
+}  // namespace ui

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "net/protocol/social/ChatRecords.h"
+#include "ui/social/chat/VornLayerExpression.h"
+
+namespace engine {
+class Animator;
+class InputField;
+}  // namespace engine
+
+namespace ui {
+
+class InteractiveCooldownTextButton;
+class InteractivePureButton;
+class PanelTweener;
+
+// The hall's chat: a window to read and write in, a small panel with the latest lines while the
+// window is closed, and the list of expressions.
+class VornLayerChatLobby : public VornLayerExpression {
+ public:
+  // Their owner says what these three do.
+  engine::Ref<InteractivePureButton> OpenChat;
+  engine::Ref<InteractivePureButton> CloseChat;
+  engine::Ref<InteractivePureButton> CloseEmote;
+  engine::Callback<> OnOpenWindowPanel;
+  engine::Callback<> OnHandleSwitchMicrophone;
+  engine::Callback<> OnHandleSwitchVoice;
+
+  void ForCommunityHall();
+  ChatPanelController& FullChatController() const;
+
+  // True from the opening until the window has slid out again.
+  bool IsWindowPanelOpen() const { return m_IsWindowPanelOpen; }
+  void OpenWindowPanel();
+  // The completion runs when the window has slid out, or at once where it is not open.
+  void CloseChatWindow(engine::Callback<> onClose = nullptr);
+  // The same, and the small panel then takes the window's place.
+  void ReturnToChatPanel();
+  void ToggleWindowPanel();
+  // These switch a part on or off without sliding.
+  void ShowWindowPanel();
+  void HideWindowPanel();
+  void ShowChatPanel();
+  void CloseChatPanel();
+  void ShowChatExpressionPanel();
+  void CloseChatExpressionPanel();
+  // Makes the small panel low or tall. What a template has standing on it slides along.
+  void SetChatPanelTall(bool isTall);
+  // For a template that slides the small panel with an animator.
+  void TogglePanel();
+  void ResetPanel();
+
+  void LoadUserData();
+  void SetMessage(const net::ChatBroadcast& response);
+  void SetSystemMessage(const std::string& message, net::ZarnChatCategory category);
+  void SetWarningMessage(const std::string& message);
+
+  // Sends what has been typed, and lets the send button rest.
+  void SendMessage();
+  void ChangeChannel();
+  void OnChangeChannel(int32_t channelNo);
+
+  void DialogHide() override;
+
+  FIELDS(BASE(VornLayerExpression), m_ChatExpressionPanel, m_ChatPanelController, m_ChatPanel,
+         m_MessageField, m_ChannelField, m_ChatWindowController, m_ChatPanelAnimator,
+         m_ChatCooldown, m_MinChatPanelButton, m_MaxChatPanelButton, OpenChat, CloseChat,
+         CloseEmote, m_BesideWindow, m_Tweeners)
+  using Self = VornLayerChatLobby;
+  OPERATIONS(&Self::SendMessage, &Self::ChangeChannel, &Self::ToggleWindowPanel, &Self::TogglePanel,
+             &Self::ResetPanel, &Self::SetChatPanelTall, &Self::PressCloseChat,
+             &Self::SwitchMicrophone, &Self::SwitchVoice)
+
+ protected:
+  void CloseExpressionList() override { CloseChatExpressionPanel(); }
+
+ private:
+  void TakePlaceAmongScreens();
+  void CooldownChat();
+  void StopChatCooldown() { m_IsChatCooldown = false; }
+  void PressCloseChat();
+  void SwitchMicrophone() { OnHandleSwitchMicrophone(); }
+  void SwitchVoice() { OnHandleSwitchVoice(); }
+
+  engine::Ref<engine::Object> m_ChatExpressionPanel;
+  engine::Ref<ChatPanelController> m_ChatPanelController;
+  engine::Ref<engine::Object> m_ChatPanel;
+  engine::Ref<engine::InputField> m_MessageField;
+  engine::Ref<engine::InputField> m_ChannelField;
+  engine::Ref<ChatPanelController> m_ChatWindowController;
+  engine::Ref<engine::Animator> m_ChatPanelAnimator;
+  engine::Ref<InteractiveCooldownTextButton> m_ChatCooldown;
+  engine::Ref<engine::Object> m_MinChatPanelButton;
+  engine::Ref<engine::Object> m_MaxChatPanelButton;
+  engine::Ref<engine::Object> m_BesideWindow;         // takes the taps that miss the open window
+  std::vector<engine::Ref<PanelTweener>> m_Tweeners;  // low at their start points
+  bool m_IsWindowPanelOpen = false;
+  bool m_IsChatCooldown = false;
+  bool m_IsInFront = false;
+  bool m_SlideIn = false;
+};
+
+}  // namespace ui
