@@ -41,7 +41,7 @@ namespace battleground {
 // commands of the running mode. It knows nothing of the network.
 class ItemsHud : public engine::Tracked {
  public:
-  engine::Event<const std::string&> OnToast;    // a refusal
+  engine::Event<const std::string&> OnToast;    // The text of a refusal.
   engine::Event<const std::string&> OnChatLog;  // what was received or used, with markup
 
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/spawns/VornSpawnManager.h"
@@ -103,6 +104,9 @@ void MapHud::Show(battle::VornActorCharacter& actor) {
 void MapHud::Follow(battle::VornActorCharacter& actor) {
   m_Following = std::make_unique<engine::Tracked>();
   Minimap().SetMainTarget(&actor.GetObject());
+  // What the player who was watched before could or could not see ends with the watching.
+  Minimap().OnBlind(actor.Dynamic().IsBlind);
+  if (battle::IsObserving()) Minimap().OnSkillRevealChest(false, 0);
   actor.OnBlind.Add(m_Following.get(),
                     [this](battle::ActorRef, bool isBlind) { Minimap().OnBlind(isBlind); });
   actor.ActorSkill().OnSkillRevealChest.Add(

@@ -121,6 +121,7 @@ void NoticesHud::Follow(battle::VornActorCharacter& actor) {
   actor.OnBlind.Add(
       owner, [this](battle::ActorRef, bool isBlind) { m_VornLayerBlindScreen->OnBlind(isBlind); });
   actor.OnLogCallback.Add(owner, [this](const std::string& line) { OnChatLog(line); });
+  m_VornLayerBlindScreen->OnBlind(actor.Dynamic().IsBlind);
   m_LayerBloodScreen->OnUpdateIncapacitated(&actor, actor.GetIsIncapacitated());
   m_LayerBloodScreen->OnUpdateHp(actor.ActorStatistics().HitPointRatio());
 }

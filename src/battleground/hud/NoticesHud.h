@@ -44,7 +44,7 @@ namespace battleground {
 // kill feed, the log, warnings and toasts.
 class NoticesHud : public engine::Tracked {
  public:
-  engine::Event<> OnQuit;  // chosen in the menu
+  engine::Event<> OnQuit;  // Raised when quitting is chosen in the menu.
 
   NoticesHud(HudVisibility& visibility, MatchView& view);
 

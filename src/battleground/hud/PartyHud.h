@@ -29,7 +29,7 @@ namespace battleground {
 // banner at the end.
 class PartyHud : public engine::Tracked {
  public:
-  engine::Event<int32_t> OnClickChangeTargetMember;  // with the team mate's user id
+  engine::Event<int32_t> OnClickChangeTargetMember;  // It gets the team mate's user id.
   engine::Event<> OnTriggerBackWhenDead;
 
   explicit PartyHud(HudVisibility& visibility) : m_Visibility(visibility) {}

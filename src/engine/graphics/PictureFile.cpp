@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/content/Assets.h"
@@ -15,9 +16,6 @@ namespace engine {
 namespace {
 
 const std::vector<std::string> Endings{".png", ".jpg", ".jpeg"};
-
-// No honest picture is larger, and no graphics device takes more.
-constexpr int MaxSide = 16384;
 
 struct FreeSurface {
   void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
@@ -32,8 +30,8 @@ void CopyRows(const uint8_t* from, int fromPitch, uint8_t* to, int toPitch, int 
   }
 }
 
-// Smoothing mixes neighbours, so a clear pixel needs the colour of the nearest one that can be seen.
-// Most programs leave black there, which would be a dark rim.
+// Smoothing mixes neighbours, so a clear pixel needs the colour of the nearest one that can be
+// seen. Most programs leave black there, which would be a dark rim.
 void ColorClearPixels(Texture& picture) {
   const int width = picture.Width(), height = picture.Height();
   uint8_t* pixels = picture.Pixels().data();
@@ -67,12 +65,40 @@ void ColorClearPixels(Texture& picture) {
   }
 }
 
+// Big-endian; 0 beyond the end.
+int64_t NumberAt(std::string_view bytes, std::size_t at, std::size_t length) {
+  int64_t number = 0;
+  if (at + length > bytes.size()) return 0;
+  for (const char byte : bytes.substr(at, length)) number = number << 8 | uint8_t(byte);
+  return number;
+}
+
+// The longer side that a file's header announces; 0 where it is neither a PNG nor a JPEG file.
+int64_t AnnouncedSide(std::string_view bytes) {
+  if (bytes.starts_with("\x89PNG") && bytes.size() > 16 && bytes.substr(12, 4) == "IHDR")
+    return std::max(NumberAt(bytes, 16, 4), NumberAt(bytes, 20, 4));
+  if (!bytes.starts_with("\xff\xd8")) return 0;
+  // Each segment of a JPEG file is a marker and a length. The one that starts the frame has the
+  // size.
+  for (std::size_t at = 2; NumberAt(bytes, at, 1) == 0xff; at += 2 + NumberAt(bytes, at + 2, 2)) {
+    const int64_t marker = NumberAt(bytes, at + 1, 1);
+    if (marker >= 0xc0 && marker <= 0xc2)
+      return std::max(NumberAt(bytes, at + 5, 2), NumberAt(bytes, at + 7, 2));
+    const bool isTableOrNote =
+        marker == 0xc4 || marker == 0xdb || marker == 0xdd || (marker >= 0xe0 && marker != 0xff);
+    if (!isTableOrNote) break;
+  }
+  return 0;
+}
+
 }  // namespace
 
-Shared<Texture> DecodePicture(const std::string& bytes) {
+Shared<Texture> DecodePicture(const std::string& bytes, int maxSide) {
+  const int64_t side = AnnouncedSide(bytes);
+  if (side == 0 || side > maxSide) return {};
   Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
   if (!surface || surface->w <= 0 || surface->h <= 0) return {};
-  if (surface->w > MaxSide || surface->h > MaxSide) return {};
+  if (surface->w > maxSide || surface->h > maxSide) return {};
   if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) return {};

@@ -23,7 +23,7 @@ class IconProfile : public engine::Component {
   using EventOnDownBtn = std::function<void(const Data&)>;
 
   engine::Ref<engine::Image> imgProfile;
-  std::vector<engine::Shared<engine::Sprite>> spProfiles;  // by gender
+  std::vector<engine::Shared<engine::Sprite>> spProfiles;  // One for each gender.
   engine::Ref<engine::Image> imgRank;
   std::vector<engine::Shared<engine::Sprite>> spRanks;
   engine::Ref<engine::Object> iconHost;

@@ -23,7 +23,7 @@ class InteractiveCountDownButton : public engine::Component {
 
  private:
   bool m_UseCountdown = false;
-  float m_CountdownTime = 0;  // since Count
+  float m_CountdownTime = 0;  // The seconds since Count.
 };
 
 }  // namespace ui

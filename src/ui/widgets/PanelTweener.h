@@ -18,7 +18,7 @@ class PanelTweener : public engine::Component {
   engine::Ref<engine::RectTransform> StartPoint;
   engine::Ref<engine::RectTransform> EndPoint;
   float TweenTime = 0.5F;
-  engine::BoundEvent<> OnTweenEvent;  // after every step of a slide
+  engine::BoundEvent<> OnTweenEvent;  // Raised after every step of a slide.
   FIELDS(MainPanel, StartPoint, EndPoint, TweenTime, OnTweenEvent)
 
   // Also puts it at the start point.

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <SDL_image.h>
 #include <filesystem>
 #include <fstream>
 
@@ -34,6 +35,23 @@ TEST(SpriteTest, ComesFromAPictureItsDescriptionOrAnAtlas) {
   EXPECT_EQ(sword, Assets::Current().Load<Sprite>("Icons/Sword"));
   EXPECT_FALSE(Assets::Current().Load<Sprite>("Icons/Spear"));
   std::filesystem::remove_all(folder);
+}
+
+TEST(SpriteTest, OnlyPngAndJpegFilesWithinTheLimitAreDecoded) {
+  const std::string file = testing::TempDir() + "limit";
+  SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, 20, 300, 32, SDL_PIXELFORMAT_RGBA32);
+  for (const bool isPng : {true, false}) {
+    ASSERT_EQ(isPng ? IMG_SavePNG(picture, file.c_str()) : IMG_SaveJPG(picture, file.c_str(), 80),
+              0);
+    const std::string bytes = *ReadWholeFile(file);
+    EXPECT_TRUE(DecodePicture(bytes, 300));
+    EXPECT_FALSE(DecodePicture(bytes, 299));
+    EXPECT_FALSE(DecodePicture(bytes.substr(0, 14)));
+  }
+  ASSERT_EQ(SDL_SaveBMP(picture, file.c_str()), 0);
+  EXPECT_FALSE(DecodePicture(*ReadWholeFile(file)));
+  SDL_FreeSurface(picture);
+  std::filesystem::remove(file);
 }
 
 TEST(SpriteTest, ClearPixelsHaveTheColourOfTheNearestSeenOne) {

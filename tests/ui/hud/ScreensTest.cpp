@@ -8,6 +8,7 @@
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Scene.h"
 #include "engine/graphics/Camera.h"
+#include "engine/ui/CanvasGroup.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
 #include "ui/hud/Catalogue.h"
@@ -20,6 +21,7 @@
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 #include "ui/hud/notices/VornLayerAnnouncementMVP.h"
 #include "ui/hud/notices/VornLayerBattleLobbyStatus.h"
+#include "ui/hud/notices/VornLayerBlindScreen.h"
 #include "ui/hud/party/CellPlayerInfo.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/VornLayerObserver.h"
@@ -117,6 +119,29 @@ TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
   Play(0.6);
   EXPECT_TRUE(Find(hud.Blood, "Edge").IsActive());
   StopAt("map");
+}
+
+TEST_P(HudScreensTest, NeitherBlindnessNorOldNewsComeBackWithAHiddenScreen) {
+  auto& blind = OpenBattle<VornLayerBlindScreen>("BlindScreen");
+  auto& log = OpenBattle<VornLayerChat>("Chat");
+  blind.OnBlind(true);
+  log.Log("old");
+  Play(2);
+  EXPECT_TRUE(Find(blind, "BackgroundImage").IsActiveInScene());
+  blind.DialogHide();
+  log.DialogHide();
+  blind.OnBlind(false);
+  Play(4);
+  blind.DialogShow();
+  log.DialogShow();
+  Step();
+  EXPECT_FALSE(Find(blind, "BackgroundImage").IsActiveInScene());
+  EXPECT_FALSE(Find(log, "ChatContainer").IsActiveInScene());
+
+  log.Log("new");
+  Play(1);
+  EXPECT_TRUE(Find(log, "ChatContainer").IsActiveInScene());
+  EXPECT_EQ(Find(log, "ChatContainer").GetComponent<engine::CanvasGroup>()->Alpha, 1);
 }
 
 TEST_P(HudScreensTest, BeforeTheMatch) {

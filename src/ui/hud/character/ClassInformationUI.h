@@ -57,7 +57,7 @@ class ClassInformationUI : public engine::Component {
   struct Statistic {
     const char* Key;
     float Weapon;
-    float Character;  // with the weapon's part
+    float Character;  // Includes the weapon's part.
     bool IsPercent = false;
   };
   using Statistics = std::array<Statistic, 10>;

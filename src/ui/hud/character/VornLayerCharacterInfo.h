@@ -43,16 +43,16 @@ class VornLayerCharacterInfo : public framework::ZarnBaseDialog {
   OPERATIONS(&VornLayerCharacterInfo::CloseLayer)
 
  private:
-  enum class InfoGroup { Class, Skill, Party, Card };  // in the order of the tabs
+  enum class InfoGroup { Class, Skill, Party, Card };  // The tabs have this order.
 
   void SetHeader(InfoGroup infoGroup);
   void SetInformationUI(InfoGroup infoGroup);
   void ShowSkills();
 
   engine::Ref<engine::Image> m_HeaderIcon;
-  std::vector<engine::Shared<engine::Sprite>> m_InfoTypeIcon;  // by page
+  std::vector<engine::Shared<engine::Sprite>> m_InfoTypeIcon;  // One for each page.
   engine::Ref<engine::Label> m_HeaderText;
-  engine::Ref<ClassUI> m_ClassUI;  // beside every page but the one of the class
+  engine::Ref<ClassUI> m_ClassUI;  // Hidden on the class page.
   Choices m_GroupTapInfoGroup;
   engine::Ref<ClassInformationUI> m_ClassPage;
   engine::Ref<SkillInformationUI> m_SkillPage;

@@ -66,10 +66,10 @@ class PreviewClassButton : public engine::Component {
 
   std::string m_ClassName;
   engine::Callback<> m_ChooseOnlySubClass;
-  engine::Ref<SubClassButton> m_SelectedSubClass;  // under the finger
+  engine::Ref<SubClassButton> m_SelectedSubClass;  // The one under the finger.
   engine::Ref<SubClassButton> m_ChosenSubClass;
   bool m_IsSelected = false;
-  float m_Progress = 0;  // from small, 0, to large, 1
+  float m_Progress = 0;  // 0 is small and 1 is large.
 };
 
 }  // namespace ui

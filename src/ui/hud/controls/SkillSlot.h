@@ -62,7 +62,7 @@ class SkillSlot : public engine::Tracked {
   void SetPressed(bool isPressed);
 
   uint8_t m_Index;
-  uint8_t m_ComboSequence = 1;  // that is shown
+  uint8_t m_ComboSequence = 1;  // The step that is shown.
   engine::Ref<InteractiveSkillComboButton> m_Button;
   engine::Vector3 m_RestScale;
   SkillSlotContext& m_Context;

@@ -50,9 +50,9 @@ class SubClassButton : public engine::Component {
   float m_MoveSpeed = 16;
 
   engine::Ref<PreviewClassButton> m_Parent;
-  std::optional<engine::Vector2> m_OriginalPosition;  // where the template has it
+  std::optional<engine::Vector2> m_OriginalPosition;  // Its place in the template.
   bool m_IsShown = false;
-  float m_Progress = 0;  // from behind its parent, 0, to its own place, 1
+  float m_Progress = 0;  // 0 is behind its parent and 1 is its own place.
 };
 
 }  // namespace ui

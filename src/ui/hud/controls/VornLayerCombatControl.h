@@ -117,7 +117,7 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog, public battle::
 
   SkillSlotContext m_Context;
   std::vector<std::unique_ptr<SkillSlot>> m_Slots;
-  std::vector<std::optional<double>> m_DisabledUntil;  // by slot
+  std::vector<std::optional<double>> m_DisabledUntil;  // One for each slot.
   framework::AutoTargetPriority m_AutoTargetPriority = {};
   engine::RoutineHandle m_Routine;  // hides the notice of an invalid target
 };

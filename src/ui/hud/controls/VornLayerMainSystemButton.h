@@ -13,7 +13,7 @@ class InteractivePureButton;
 class VornLayerMainSystemButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClickSetting;
-  engine::Callback<> OnClickQuitGame;  // after the menu has hidden itself
+  engine::Callback<> OnClickQuitGame;  // Runs after the menu has hidden itself.
 
   void Init();
 

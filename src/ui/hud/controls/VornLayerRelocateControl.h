@@ -19,7 +19,7 @@ namespace ui {
 class VornLayerRelocateControl : public framework::ZarnBaseDialog {
  public:
   engine::Callback<engine::Vector2> OnSetJoystickPosition;
-  engine::Callback<> OnCancelSetJoystick;  // also for a confirmation before anything was moved
+  engine::Callback<> OnCancelSetJoystick;  // Also runs if nothing was moved.
 
   void Init(engine::Vector2 position);
   bool IsClickableArea(engine::Vector2 position) const;

@@ -54,7 +54,7 @@ class VornLayerZoomOption : public framework::ZarnBaseDialog {
   void MoveTo(const engine::RectTransform& point, const engine::Color& color);
 
   engine::Ref<engine::Image> m_ImgZoom;
-  std::vector<engine::Shared<engine::Sprite>> m_SpZooms;  // by level
+  std::vector<engine::Shared<engine::Sprite>> m_SpZooms;  // One for each level.
   engine::Ref<engine::RectTransform> m_ComHallPoint;
   engine::Ref<engine::RectTransform> m_PracticeRoomPoint;
   engine::Ref<engine::RectTransform> m_BattleGroundPoint;

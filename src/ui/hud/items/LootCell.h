@@ -65,7 +65,7 @@ class LootCell : public engine::Component {
   engine::Ref<engine::Label> DescriptionText;
   engine::Ref<engine::Object> RecommendIcon;
   engine::Ref<engine::Image> ClassIconImage;
-  std::vector<engine::Ref<LootStatRow>> StatList;  // as many statistics as a cell shows at most
+  std::vector<engine::Ref<LootStatRow>> StatList;  // A cell shows no more than these.
   engine::Ref<engine::Image> DelaySlider;
   // Physical and magic attack, physical and magic defence, health, move speed, attack speed,
   // critical rate, dodge, regeneration, penetration, life steal and cooldown.

@@ -47,7 +47,7 @@ struct ShopEntry {
 // One row of the shop. Only products have a name, a price and a sold-out mark.
 class ShopItemUI : public engine::Component {
  public:
-  net::EquipmentSubType Subtype = {};  // of a row for something worn
+  net::EquipmentSubType Subtype = {};  // Only rows of worn items use it.
   engine::Callback<ShopItemUI&> OnTap;
 
   // The money decides whether a product is shown as affordable.
@@ -77,7 +77,7 @@ class ShopItemUI : public engine::Component {
   engine::Ref<engine::Label> m_ItemNameText;
   engine::Ref<engine::Object> m_SelectedFrame;
   engine::Ref<engine::Object> m_SoldOut;
-  std::vector<engine::Color> m_EnoughMoneyColors;  // of a price that is too high, and of any other
+  std::vector<engine::Color> m_EnoughMoneyColors;  // Unaffordable, then affordable.
   engine::Ref<engine::CanvasGroup> m_CanvasGroup;
   engine::Ref<engine::Object> CartSlotObject;
 };

@@ -46,7 +46,7 @@ namespace ui {
 class VornLayerDropList : public framework::ZarnBaseDialog {
  public:
   engine::Event<const net::SlotData&> m_LootItemCallback;
-  engine::Callback<> m_OnCloseWindowCallback;  // after the close button has emptied the list
+  engine::Callback<> m_OnCloseWindowCallback;  // Runs after the close button has emptied the list.
 
   // The settings must outlive the screen.
   void Setup(battle::client::OwnInventory& inventory,
@@ -101,7 +101,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
 
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   const battle::client::PickUpSettings* m_SettingData = nullptr;
-  std::deque<Entry> m_Items;  // in order of arrival
+  std::deque<Entry> m_Items;  // The oldest comes first.
   Picking m_Picking;
   // The ids of what the player has dropped, which is not taken back until it has left the list.
   std::set<int32_t> m_Discarded;

@@ -29,7 +29,7 @@ class VornLayerInventory : public framework::ZarnBaseDialog {
  public:
   engine::Ref<VornInventory> Inventory;
   engine::Ref<VornMaterialInventory> MaterialInventory;
-  engine::Callback<> OnDialogHide;  // only when it was open
+  engine::Callback<> OnDialogHide;  // Runs only if the screen was open.
 
   void SetSystem(battle::client::OwnInventory& inventory);
   // Shows the screen on its item page.

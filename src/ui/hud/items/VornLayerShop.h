@@ -46,7 +46,7 @@ class ShopAlertUI;
 class VornLayerShop : public framework::ZarnBaseDialog {
  public:
   engine::Callback<const ShopEntry&, net::TransactionState> OnPurchase;
-  engine::Callback<const ShopEntry&> OnSell;  // always one piece
+  engine::Callback<const ShopEntry&> OnSell;  // A sale is always one piece.
   // The choice about a worn item whose place a product is to take; the entry is that product.
   engine::Callback<const data::Equipment&, const ShopEntry&> OnSellCondition;
   engine::Callback<const ShopEntry&> OnKeepItem;
@@ -116,8 +116,8 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_ItemInfoText;
   engine::Ref<engine::Label> m_AlertItemPopUp;
   engine::Ref<engine::Label> m_AlertPricePopUp;
-  engine::Ref<ShopAlertUI> m_GroupBuy1;  // for weapons and equipment
-  engine::Ref<ShopAlertUI> m_GroupBuy2;  // for consumables
+  engine::Ref<ShopAlertUI> m_GroupBuy1;  // Buys weapons and equipment.
+  engine::Ref<ShopAlertUI> m_GroupBuy2;  // Buys consumables.
   engine::Ref<ShopAlertUI> m_GroupSell;
   engine::Ref<engine::Object> m_ConditionPopup;
   engine::Ref<engine::Label> m_CurrentItemText;

@@ -45,7 +45,7 @@ class VornQuickSlot : public engine::Component {
 
   std::vector<engine::Ref<BridgeUI>> Buttons;
   engine::Callback<Slot> m_OnUseItem;
-  engine::Callback<Slot, int> m_OnDrop;  // with the quantity; 0 is the whole stack
+  engine::Callback<Slot, int> m_OnDrop;  // A quantity of 0 is the whole stack.
 
   // From here on the bar follows the inventory by itself.
   void Setup(battle::client::OwnInventory& inventory);

@@ -61,7 +61,7 @@ class CompactPing : public engine::Component {
   engine::Ref<CompactPingItem> m_CloseButton;
 
   engine::Ref<CompactPingItem> m_CurrentSelect;
-  int64_t m_ClosedIn = -1;  // the frame
+  int64_t m_ClosedIn = -1;  // A frame number.
 };
 
 }  // namespace ui

@@ -72,7 +72,7 @@ class ManageMiniMapIcon : public engine::Component {
  private:
   struct Entry {
     engine::Ref<BaseIcon> Icon;
-    battle::ActorRef Actor;  // of an enemy or a monster
+    battle::ActorRef Actor;  // Only enemies and monsters have one.
   };
   using Entries = std::unordered_map<int32_t, Entry>;
 
@@ -107,7 +107,7 @@ class ManageMiniMapIcon : public engine::Component {
   MapView m_View;
   std::array<Entries, std::size_t(ETypeIcon::Relic) + 1> m_Icons;
   std::optional<std::pair<ETypeIcon, int32_t>> m_RelicHolder;  // a character is filed as an enemy
-  std::optional<float> m_RevealChestDistance;                  // while chests are revealed
+  std::optional<float> m_RevealChestDistance;                  // None unless chests are revealed.
   float m_RevealIconDistance = 0;
   bool m_IsRevealStale = false;
 };

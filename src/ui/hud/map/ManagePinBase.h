@@ -66,7 +66,7 @@ class ManagePinBase : public engine::Component {
 
   engine::Ref<engine::Object> m_PinParent;
   engine::Ref<framework::VornObjectPool> m_PinPool;
-  engine::Vector2 m_DefineHalfSize{160, 160};  // of that box, in units
+  engine::Vector2 m_DefineHalfSize{160, 160};  // Half the size of that box, in units.
   std::vector<Pin> m_PinList;
 };
 

@@ -42,8 +42,8 @@ class ManagePing : public ManagePinBase {
   void OnPingSelect(net::ZarnPingType type, engine::Vector2 screenPoint);
 
   engine::Ref<engine::RectTransform> TargetRect;                  // the map's picture
-  std::vector<engine::Shared<engine::Sprite>> m_AllyIconSprites;  // by place in the party
-  std::vector<engine::Shared<engine::Sprite>> m_PingSprites;      // by type
+  std::vector<engine::Shared<engine::Sprite>> m_AllyIconSprites;  // One for each party slot.
+  std::vector<engine::Shared<engine::Sprite>> m_PingSprites;      // One for each ping type.
   engine::Ref<CompactPing> m_CompactPing;
   engine::Ref<VornLayerPopup> m_LayerPopup;
 };

@@ -10,8 +10,8 @@ namespace ui {
 struct MapView {
   engine::Vector2 TerrainSize{1, 1};  // metres
   engine::Vector2 Padding;            // the world point at the picture's corner
-  engine::Vector2 MapSize{1, 1};      // that the terrain takes
-  engine::Vector2 FrameSize;          // of the window onto it
+  engine::Vector2 MapSize{1, 1};      // The terrain's size in interface units.
+  engine::Vector2 FrameSize;          // The size of the visible part.
   float IconScale = 1;
   bool IsFull = false;
 

@@ -49,7 +49,7 @@ class PartyIcons : public engine::Component {
   engine::Ref<engine::Object> m_ParentCurrent;  // stands still in the frame
   engine::Ref<engine::Object> m_ParentIcon;     // moves with the picture
   engine::Ref<engine::Object> m_BasePartyIcon;
-  std::vector<engine::Shared<engine::Sprite>> m_PartyIconSprites;   // by place in the party
+  std::vector<engine::Shared<engine::Sprite>> m_PartyIconSprites;   // One for each party slot.
   std::vector<engine::Shared<engine::Sprite>> m_PartyArrowSprites;  // own, team mate
   float m_BorderLimit = 60;  // the edge's inset, both sides together
 

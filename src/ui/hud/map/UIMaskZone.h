@@ -41,7 +41,7 @@ class UIMaskZone : public engine::Component {
   void UpdateCircle();
   void UpdateLineToSaveZone();
 
-  engine::Ref<engine::Ring> m_RedArea;    // so thick that its outer edge lies beyond the map
+  engine::Ref<engine::Ring> m_RedArea;    // Its outer edge lies beyond the map.
   engine::Ref<engine::Ring> m_GreenArea;  // the edge of what is safe
   engine::Ref<engine::Ring> m_Circle;
   engine::Ref<engine::Polyline> m_LineToSaveZone;

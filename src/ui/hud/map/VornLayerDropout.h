@@ -50,7 +50,7 @@ class LayerPlayerInfoDropout : public engine::Component {
 class VornLayerDropout : public framework::ZarnBaseDialog {
  public:
   using SpawnCallback = engine::Callback<const net::DropoutResponse&>;
-  using EndCallback = engine::Callback<int32_t>;  // with the target user
+  using EndCallback = engine::Callback<int32_t>;  // It gets the target user's id.
 
   using ZarnBaseDialog::DialogShow;
   void DialogShow(bool showMap);
@@ -89,7 +89,7 @@ class VornLayerDropout : public framework::ZarnBaseDialog {
   void ShowWarpCountdown(bool isShown);
 
   std::vector<engine::Ref<LayerPlayerInfoDropout>> m_LayerPlayerInfoes;
-  std::vector<engine::Shared<engine::Sprite>> m_MemberSprites;  // by member order
+  std::vector<engine::Shared<engine::Sprite>> m_MemberSprites;  // One for each party slot.
   engine::Ref<DropoutMap> m_DropArea;
   engine::Ref<engine::Label> m_CountdownLabelText;
   engine::Ref<engine::Label> m_CountdownText;

@@ -93,7 +93,7 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
 
   engine::Ref<CameraMiniMapFollowing> m_CameraMinimapFollowing;
   engine::Ref<ManageMiniMapIcon> m_ManageMiniMapIcon;
-  engine::Ref<engine::RectTransform> m_UIMapRect;  // the frame
+  engine::Ref<engine::RectTransform> m_UIMapRect;  // The map's frame.
   engine::Ref<UIMaskZone> m_MaskZoneFullMap;
   engine::Ref<engine::Image> m_MiniMap;
   engine::Ref<engine::Image> m_ZoomButtonIcon;
@@ -103,7 +103,7 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
   engine::Ref<ManageNotification> m_ManageNotification;
   engine::Ref<engine::SoftMask> m_SoftMask;
   engine::Ref<InteractivePureButton> m_ZoomButton;
-  engine::Ref<engine::RectTransform> m_ZoomInPosition;  // where the frame stands as the minimap
+  engine::Ref<engine::RectTransform> m_ZoomInPosition;  // The frame's place as the minimap.
   engine::Ref<engine::RectTransform> m_ZoomOutPosition;
 
   engine::Shared<engine::Sprite> m_FullMapSprite;
@@ -111,7 +111,7 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
   engine::Vector2 m_TerrainSize{1, 1};
   engine::Vector4 m_MinimapPadding;
   float m_MinimapScale = 1;
-  engine::Vector2 m_PlayerPosition;  // from which the line to the safe zone was last drawn
+  engine::Vector2 m_PlayerPosition;  // The start of the line to the safe zone.
   bool m_IsFullMapOpen = false;
 };
 

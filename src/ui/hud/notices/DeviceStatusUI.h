@@ -32,7 +32,7 @@ class BatteryUI : public SpriteBarUI {
 // The quality of the connection; its sprites are in the order of the statuses.
 class ConnectionUI : public SpriteUI {
  public:
-  std::function<float()> PingFunction;  // in milliseconds
+  std::function<float()> PingFunction;  // Returns milliseconds.
 
   void UpdateLatency();
 

@@ -31,7 +31,7 @@ class VornLayerAirdropWarning : public framework::ZarnBaseDialog {
 
   std::optional<double> m_EndTime;
   int m_ShownSeconds = -1;
-  double m_AnnounceEndTime = 0;  // of the announcer's line
+  double m_AnnounceEndTime = 0;  // The time at which the announcer's line ends.
 };
 
 }  // namespace ui

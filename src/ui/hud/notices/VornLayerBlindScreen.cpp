@@ -14,6 +14,13 @@ using engine::Tween;
 
 REGISTER_CLASS(VornLayerBlindScreen, "Zarn.Vorn.Layer.BattleGround.VornLayerBlindScreen");
 
+void VornLayerBlindScreen::OnDisable() {
+  m_Fade.Stop();
+  m_TargetAlpha = 0;
+  if (BackgroundImage) BackgroundImage->Color.a = 0;
+  SetShown(BackgroundImage, false);
+}
+
 void VornLayerBlindScreen::FadeTo(float alpha) {
   if (!GetObject().IsActiveInScene() || std::exchange(m_TargetAlpha, alpha) == alpha) return;
   m_Fade.Stop();

@@ -11,12 +11,15 @@ class Image;
 
 namespace ui {
 
-// Darkens the view while the followed actor is blind. A hidden one hears nothing.
+// Darkens the view while the followed actor is blind. A hidden one hears nothing, so hiding
+// clears it: the blindness may end meanwhile.
 class VornLayerBlindScreen : public framework::ZarnBaseDialog {
  public:
   void OnBlind(bool inBlind) { inBlind ? FadeIn() : FadeOut(); }
   void FadeIn() { FadeTo(MaxAlpha); }
   void FadeOut() { FadeTo(0); }
+
+  void OnDisable() override;
 
   FIELDS(BASE(ZarnBaseDialog), BackgroundImage, MaxAlpha, FadeTime)
 

@@ -10,6 +10,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "framework/resources/VornObjectPool.h"
+#include "ui/widgets/Elements.h"
 
 namespace ui {
 
@@ -45,9 +46,14 @@ void VornLayerChat::Log(const std::string& text) {
     surplus.Element->GetComponent<engine::Animator>()->Play("FadeOut");
     surplus.GoneAt = Time::Now() + LineFadeSeconds;
   }
-  if (!isShown) return;
-  if (!m_Timer.IsRunning()) m_ChatPanelAnimator->Play("FadeIn");
-  RestartTimer();
+  SetShown(m_ChatPanelAnimator, true);
+  if (isShown && !m_FadesAt) m_ChatPanelAnimator->Play("FadeIn");
+  m_FadesAt = Time::Now() + m_TimeToLive;
+}
+
+void VornLayerChat::OnEnable() {
+  if (m_FadesAt && Time::Now() >= *m_FadesAt) m_FadesAt.reset();
+  SetShown(m_ChatPanelAnimator, m_FadesAt.has_value());
 }
 
 void VornLayerChat::ClearChatObject() {
@@ -57,11 +63,9 @@ void VornLayerChat::ClearChatObject() {
 void VornLayerChat::OnUpdate() {
   while (!m_Lines.empty() && m_Lines.front().GoneAt && Time::Now() >= *m_Lines.front().GoneAt)
     RemoveOldest();
-}
-
-void VornLayerChat::RestartTimer() {
-  m_Timer.Stop();
-  m_Timer = CallAfter(m_TimeToLive, [this] { m_ChatPanelAnimator->Play("FadeOut"); });
+  if (!m_FadesAt || Time::Now() < *m_FadesAt) return;
+  m_FadesAt.reset();
+  m_ChatPanelAnimator->Play("FadeOut");
 }
 
 void VornLayerChat::RemoveOldest() {

@@ -30,7 +30,7 @@ class VornLayerChat : public framework::ZarnBaseDialog {
   static std::string TagColor(std::string_view text, std::string_view color);
   void ClearChatObject();
 
-  void OnEnable() override { RestartTimer(); }
+  void OnEnable() override;
   void OnUpdate() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_ChatPanelAnimator, m_ChatContainer, m_ChatPool, m_MaximumLine,
@@ -39,10 +39,9 @@ class VornLayerChat : public framework::ZarnBaseDialog {
  private:
   struct Line {
     engine::Ref<engine::Object> Element;
-    std::optional<double> GoneAt;  // once it fades
+    std::optional<double> GoneAt;  // None until it begins to fade.
   };
 
-  void RestartTimer();
   void RemoveOldest();
 
   engine::Ref<engine::Animator> m_ChatPanelAnimator;
@@ -51,8 +50,8 @@ class VornLayerChat : public framework::ZarnBaseDialog {
   int m_MaximumLine = 5;
   float m_TimeToLive = 5;  // seconds without a new line
 
-  std::deque<Line> m_Lines;  // the oldest first
-  engine::RoutineHandle m_Timer;
+  std::deque<Line> m_Lines;         // the oldest first
+  std::optional<double> m_FadesAt;  // None once the panel has faded.
 };
 
 }  // namespace ui

@@ -61,7 +61,7 @@ class VornLayerMatchInformation : public framework::ZarnBaseDialog {
   engine::Ref<TextUI> m_MatchTimeUI;
 
   std::optional<double> m_StartTime;
-  int m_ShownSecond = -1;  // of the clock, or of the game before the match
+  int m_ShownSecond = -1;  // The second in which the bar was last refreshed.
 };
 
 }  // namespace ui

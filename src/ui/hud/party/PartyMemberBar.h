@@ -59,7 +59,7 @@ class PartyMemberBar : public engine::Component {
   engine::Ref<engine::Object> m_DisconnectIcon;
 
   battle::CharacterRef m_Actor;
-  float m_Ratio = 1;  // of the hit points, or of the spare ones while it is knocked down
+  float m_Ratio = 1;  // The share of hit points, or of spare ones while knocked down.
   bool m_IsKnockdown = false;
   bool m_IsAlive = true;
   bool m_IsLobby = false;

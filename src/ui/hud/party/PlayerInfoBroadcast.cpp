@@ -49,8 +49,8 @@ Routine PlayerInfoBroadcast::Download(std::string address) {
       {.Address = address, .MaxBytes = MaxAvatarBytes, .TimeoutSeconds = AvatarSeconds});
   co_await request;
   if (request->HasFailed()) co_return;
-  const auto picture = engine::DecodePicture(request->Bytes());
-  if (!picture || std::max(picture->Width(), picture->Height()) > MaxAvatarSide) co_return;
+  const auto picture = engine::DecodePicture(request->Bytes(), MaxAvatarSide);
+  if (!picture) co_return;
   PlayerIconImage->Texture = picture;
   SetShown(PlayerIconImage, true);
 }

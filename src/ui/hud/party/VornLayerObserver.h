@@ -83,7 +83,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_KillCountText;
   engine::Ref<engine::Label> m_MoneyCountText;
 
-  std::vector<engine::Ref<ObserverPlayer>> m_ItemObjects;  // in order of adding
+  std::vector<engine::Ref<ObserverPlayer>> m_ItemObjects;  // The oldest comes first.
   engine::Callback<engine::Ref<ObserverPlayer>> m_PlayerAction;
   engine::Ref<ObserverPlayer> m_PreviousSelected;
   bool m_IsHide = false;

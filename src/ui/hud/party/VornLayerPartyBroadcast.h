@@ -84,7 +84,7 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_DefeatText;
   engine::Ref<engine::Image> m_Backdrop;
 
-  std::vector<battle::CharacterRef> m_Members;  // in the order of the bars
+  std::vector<battle::CharacterRef> m_Members;  // Member i has bar i.
   engine::Callback<int32_t> m_PlayerAction;
   engine::Callback<> m_CloseAction;
   engine::Callback<> m_ResultCallback;

@@ -49,7 +49,7 @@ class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
  public:
   engine::Callback<> SpawnPlayerCallback;
   engine::Callback<> EndCinematicCallback;
-  engine::Ref<engine::Animator> Animation;  // of the podium's close-up; the trigger is "isShow"
+  engine::Ref<engine::Animator> Animation;  // Its trigger "isShow" starts the close-up.
   engine::Ref<engine::Object> FocusCamera;
   engine::Ref<presentation::AnimationCallback> AnimationCallback;
 
@@ -95,11 +95,11 @@ class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
   float m_DefineCinematicCountTime = 0;  // seconds from the start to the end
   float m_DefineSpawnCountTime = 0;
   std::vector<engine::Ref<engine::Object>> m_ActorTransforms;
-  std::vector<CopyTransform> m_CopyTransforms;  // for one player, for two, ...
+  std::vector<CopyTransform> m_CopyTransforms;  // Entry n - 1 is for n players.
   engine::Ref<engine::Object> m_ActorPoint;
   engine::Ref<engine::Camera> m_PartyCamera;
 
-  engine::Vector3 m_CameraRestPlace;  // where its approach ends
+  engine::Vector3 m_CameraRestPlace;  // The camera's place after its approach.
   State m_State = State::Idle;
   float m_StateTime = 0;
   bool m_IsSpawnCounting = false;

@@ -62,9 +62,9 @@ class UIRunningDelay : public engine::Component {
   engine::Ref<engine::Image> m_Frame;
   engine::Ref<engine::Label> m_AmountText;
   engine::Ref<engine::Image> m_Slider;
-  std::vector<engine::Color> m_Colors;  // for 0 or more, and for less
+  std::vector<engine::Color> m_Colors;  // The colours of a gain and of a loss.
   engine::Ref<engine::Label> m_Unit;
-  float m_StepExp = 100;  // a frame
+  float m_StepExp = 100;  // The experience added in each frame.
 };
 
 // The number of rows in the table of account levels.

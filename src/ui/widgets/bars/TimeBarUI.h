@@ -27,7 +27,7 @@ class TimeBarUI : public FillBarUI {
 
   bool m_IsRunning = false;
   bool m_IsRevert = false;
-  int64_t m_SteppedIn = 0;  // the frame
+  int64_t m_SteppedIn = 0;  // A frame number.
 };
 
 }  // namespace ui

@@ -15,8 +15,8 @@ class ButtonCharges {
   bool IsFull() const { return m_CurrentAmmo >= m_MaxAmmo; }
 
   bool IsCooldown() const { return m_IsCooldown; }
-  float CooldownTime() const { return m_CooldownTime; }  // until the next charge
-  float CooldownProgress() const;                        // of the running charge, 0..1
+  float CooldownTime() const { return m_CooldownTime; }  // The time until the next charge.
+  float CooldownProgress() const;                        // The running charge's progress, 0..1.
 
   bool IsIntervalCooldown() const { return m_IntervalCooldown > 0; }
   float IntervalCooldown() const { return m_IntervalCooldown; }

@@ -20,7 +20,7 @@ class CooldownUI : public engine::Component {
   engine::Ref<engine::Image> CooldownImage;
   engine::Ref<engine::Label> CooldownText;
   std::string ParticleName;
-  engine::Callback<const std::string&> ParticleCallback;  // when the time is over
+  engine::Callback<const std::string&> ParticleCallback;  // Runs when the time is over.
   FIELDS(CooldownImage, CooldownText, ParticleName)
 
   // In seconds; both 0 hides it.

@@ -13,7 +13,8 @@ namespace ui {
 // An area that tells when a finger has rested on it for a while, and where the finger goes then.
 class InteractiveAlphaButton : public InteractiveWidget {
  public:
-  using PointerCallback = engine::Callback<const engine::PointerEvent&, int>;  // with the area's id
+  using PointerCallback =
+      engine::Callback<const engine::PointerEvent&, int>;  // The number is the area's id.
 
   PointerCallback OnEventActive;
   PointerCallback OnEventDrag;
@@ -35,7 +36,7 @@ class InteractiveAlphaButton : public InteractiveWidget {
   float m_HoldTime = 0;
   engine::Callback<> m_OnPointerDown;
   engine::RoutineHandle m_HoldPointer;
-  engine::PointerEvent m_Finger;  // as it was last seen
+  engine::PointerEvent m_Finger;  // The finger's latest event.
 };
 
 }  // namespace ui

@@ -16,7 +16,7 @@ namespace ui {
 class InteractiveCooldownButton : public InteractiveWidget {
  public:
   engine::Callback<> CooldownCallback;
-  engine::Callback<float> UpdateCooldownCallback;  // with the share that this frame has filled
+  engine::Callback<float> UpdateCooldownCallback;  // It gets the share filled in this frame.
   bool IsUpdateDone = false;                       // UpdateCooldown has nothing more to do
 
   // Fills by itself, unless it is doing so already.

@@ -17,7 +17,7 @@ namespace ui {
 class InteractiveCooldownTextButton : public InteractiveWidget {
  public:
   engine::Callback<> CooldownCallback;
-  engine::Callback<float> UpdateCooldownCallback;  // with the seconds left
+  engine::Callback<float> UpdateCooldownCallback;  // It gets the seconds left.
 
   void Cooldown();
 

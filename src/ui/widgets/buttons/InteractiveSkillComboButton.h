@@ -30,10 +30,10 @@ class InteractiveSkillComboButton : public InteractiveButton {
     bool IsNormalAttack = false;
     bool HasCombo = false;
     bool IsEnableComboMechanic = false;       // the window or the charge is timed
-    float Duration = 0;                       // of the window or the charge, in seconds
+    float Duration = 0;                       // The seconds of the window or the charge.
     AimCallback SuccessAction;                // the charge is complete
     engine::Callback<> UnSuccessAction;       // the window is over, or the charge cancelled
-    engine::Callback<> SetChargeGaugeAction;  // at each press
+    engine::Callback<> SetChargeGaugeAction;  // Runs at each press.
     engine::Callback<bool, float> UpdateChargeGaugeAction;  // whether it is shown, and its fill
   };
 
@@ -82,9 +82,9 @@ class InteractiveSkillComboButton : public InteractiveButton {
   engine::Color m_CancelColor = engine::Color::Red;
 
   Step m_Step;
-  std::optional<int> m_Finger;  // whose press it has accepted
+  std::optional<int> m_Finger;  // The finger whose press it has accepted.
   engine::Vector2 m_InputVector;
-  float m_Time = 0;  // left of the window or the charge
+  float m_Time = 0;  // The seconds left of the window or the charge.
   bool m_IsCharging = false;
   bool m_IsCharged = false;
 };

@@ -27,7 +27,7 @@ ENUM(JoystickMode, int32_t, AllAxis, Horizontal, Vertical);
 // lower left, and all places are that element's units.
 class JoyStickButton : public engine::Component {
  public:
-  float handleLimit = 1;                              // of the ring's radius
+  float handleLimit = 1;  // The handle's reach as a share of the ring's radius.
   JoystickMode joystickMode = JoystickMode::AllAxis;  // limits the handle, not what is reported
   engine::Ref<engine::RectTransform> background;
   engine::Ref<engine::RectTransform> handle;
@@ -69,7 +69,7 @@ class JoyStickButton : public engine::Component {
 
   engine::Callback<engine::Vector2> onNavigateCallback;
   engine::Ref<engine::CanvasGroup> m_CanvasGroup;
-  engine::Vector2 m_AncheredPosition;  // at rest
+  engine::Vector2 m_AncheredPosition;  // The centre at rest.
   engine::Vector2 m_JoystickPosition;  // the centre for the present finger
   std::optional<int> m_TouchId;
   bool m_IsJustEnabled = false;

@@ -61,15 +61,15 @@ class IVornInventory : public engine::Component {
   using Slots = engine::List<Slot>;
 
   int MaxSlot = 0;                                           // cells of a pre-allocated grid
-  int UnlockSlot = 0;                                        // of which these can be used
+  int UnlockSlot = 0;                                        // The number of usable cells.
   int CartSlot = 0;                                          // the last cells, which a cart adds
   engine::Ref<PanelPlayerStat> PlayerStat;                   // optional
   net::CharacterGender Gender = net::CharacterGender::None;  // chooses among an item's icons
 
-  engine::Callback<Slot, int, int> m_OnEquip;  // with the target slot and the class
-  engine::Callback<Slot, int> m_OnUnEquip;     // with the class
+  engine::Callback<Slot, int, int> m_OnEquip;  // The item, the target slot and the class.
+  engine::Callback<Slot, int> m_OnUnEquip;     // The item and the class.
   engine::Callback<Slot> m_OnUseItem;
-  engine::Callback<Slot, int> m_OnDrop;  // with the quantity; 0 is the whole stack
+  engine::Callback<Slot, int> m_OnDrop;  // A quantity of 0 is the whole stack.
   engine::Callback<int, int> m_OnSortItem;
   // The owner confirms the sale and then calls the last argument.
   engine::Callback<Slot, net::InventoryType, engine::Callback<>> OnSell;
@@ -187,7 +187,7 @@ class IVornInventory : public engine::Component {
   bool m_IsDragging = false;  // the finger has moved since the hold
   ZarnInventoryTabBar m_CurrentTab = ZarnInventoryTabBar::All;
 
-  std::vector<engine::Ref<BridgeUI>> m_ItemButtons;  // in the order of the slots
+  std::vector<engine::Ref<BridgeUI>> m_ItemButtons;  // Cell i shows slot i.
   std::vector<engine::Ref<BridgeUI>> m_EquipItemButtons;
   engine::Ref<engine::Label> m_ItemType;
   engine::Ref<engine::Label> m_ItemInfo;
@@ -210,7 +210,7 @@ class IVornInventory : public engine::Component {
   engine::Ref<engine::Object> m_BackpackItemContent;
 
   engine::Ref<engine::Label> m_SlotAmountText;
-  std::vector<engine::Color> m_SlotAmountColorArray;  // when full, and otherwise
+  std::vector<engine::Color> m_SlotAmountColorArray;  // Full, then not full.
   engine::Ref<engine::Label> m_ItemName;
   engine::Ref<engine::Object> m_ItemNamePanel;
   engine::Ref<engine::Image> m_InfoIcon;

@@ -26,14 +26,14 @@ class InteractiveItemButton : public engine::Component {
 
   // Numbers are the button's index, points are pixels of the screen.
   engine::Callback<int> OnPointerClickMode;
-  engine::Callback<> OnPointerDoubleClickMode;               // after the second tap's own callback
+  engine::Callback<> OnPointerDoubleClickMode;  // Follows the second tap's own callback.
   engine::Callback<int, engine::Vector2> OnPointerDragMode;  // the hold is over
   engine::Callback<engine::Vector2> OnPointerDraging;
   engine::Callback<> OnPointerDragUp;          // any release; a drop and the drag's end follow it
-  engine::Callback<> OnPointerEndDrag;         // after the drop, if there was one
+  engine::Callback<> OnPointerEndDrag;         // Follows the drop, if there was one.
   engine::Callback<> OnPointerClearDragUp;     // the press has turned into scrolling
   engine::Callback<int> OnPointerDropUp;       // something was dropped on this button
-  engine::Callback<int> OnInventorySlotEmpty;  // at the press, and again when the hold is over
+  engine::Callback<int> OnInventorySlotEmpty;  // Runs at the press and when the hold is over.
 
   // The owner chooses what the index means. The button then accepts drops and cannot be dragged.
   void Setup(int index);

@@ -16,7 +16,7 @@ namespace ui {
 // A drop area that changes its colour under the finger.
 class ItemDropHandle : public engine::Component {
  public:
-  engine::Callback<int> DropCallback;  // always with 0
+  engine::Callback<int> DropCallback;  // The argument is always 0.
 
   void SetActive(bool isActive);
 
