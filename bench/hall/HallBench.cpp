@@ -1,41 +1,22 @@
 #include <benchmark/benchmark.h>
 
 #include <cmath>
-#include <ctime>
 
-#include "../../tests/hall/School.h"
 #include "../AllocationCount.h"
 #include "../DrawingFloor.h"
+#include "TimedHall.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "net/protocol/map/MoveRecords.h"
 
 namespace {
 
-using hall::Phone;
+constexpr int32_t FirstExtra = bench::TimedHall::FirstExtra;
 
-constexpr int32_t FirstExtra = 1001;
-
-double ThreadMilliseconds() {
-  timespec now{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-  return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
-}
-
-// A hall with so many players, one of them on a phone whose frames are timed. It has a
-// display, so bodies are dressed and screens laid out, but it draws only where a benchmark says so.
-class Crowd : public hall::School {
+// A hall whose extras can walk.
+class Crowd : public bench::TimedHall {
  public:
-  double Total = 0;  // milliseconds of the phone's main thread
-  double Longest = 0;
-
-  explicit Crowd(int64_t players) {
-    m_Frame = 1.0 / 60;
-    for (int32_t i = 0; i < players - 1; ++i) AddExtra(FirstExtra + i);
-    AddPhone(true).SignIn();
-    Total = 0;
-  }
-  Phone& Player() { return m_Phones.front(); }
+  using TimedHall::TimedHall;
 
   // Every extra takes one step of a circle, as the lobby reports them ten times a second.
   void WalkAll(int step) {
@@ -49,16 +30,6 @@ class Crowd : public hall::School {
       Lobby().Tell(1, {peer::Systems::UserSystem, net::User::MessageId::MoveCommandBroadcast},
                    move);
     }
-  }
-
-  void Step() override {
-    m_Servers->Step(m_Frame);
-    const double start = ThreadMilliseconds();
-    Player().Step(m_Frame);
-    const double frame = ThreadMilliseconds() - start;
-    Total += frame;
-    Longest = std::max(Longest, frame);
-    if (Player().IsStarting()) std::this_thread::sleep_for(std::chrono::microseconds(500));
   }
 };
 

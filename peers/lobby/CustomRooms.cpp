@@ -297,6 +297,7 @@ bool CustomRooms::IsPlaying(const Team& team) const {
 
 net::Shared<net::PartyGameData> CustomRooms::Describe(const Team& team) const {
   const auto party = m_Lobby.Get<Matches>().DescribeParty(team.Id, team.Members, team.Role);
+  party->HostId = team.Members.front();
   party->IsReady = team.IsReady;
   return party;
 }
@@ -308,6 +309,7 @@ net::JoinCustomRoomResponse CustomRooms::Describe(const Room& room, const Team& 
   response.HostId = room.Teams.front().Members.front();
   response.PlayerState = viewer.Role;
   response.GameModeData = net::New<net::GameMode>(room.Mode);
+  response.PartyInfoList = net::List<net::Shared<net::PartyGameData>>::New();
   for (const Team& team : room.Teams) response.PartyInfoList.Add(Describe(team));
   return response;
 }

@@ -49,6 +49,7 @@ struct Profile {
   int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   std::vector<Item> Items;
+  std::vector<int32_t> Friends;
   std::vector<Letter> Letters;  // not yet collected
   // Where the player last signed in from. A game that has lost its connection joins again without
   // signing in, also after a restart of the lobby.

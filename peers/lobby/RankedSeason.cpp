@@ -1,6 +1,9 @@
+#include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
+#include "Progress.h"
 #include "Tables.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
 #include "engine/text/DateTime.h"
 #include "net/protocol/social/LeaderboardRecords.h"
@@ -8,43 +11,139 @@
 namespace peer {
 namespace {
 
-// Tells players where they stand in the running season.
+using Ids = net::User::MessageId;
+using net::ScoreType;
+using Entries = net::List<net::Shared<net::UserLeaderboardDetail>>;
+
+constexpr std::size_t LongestBoard = 500;
+constexpr int32_t NotClaimable = 2020101;
+
+net::Shared<net::UserLeaderboardDetail> EntryOf(const Profile& profile, std::size_t place) {
+  const auto entry = net::New<net::UserLeaderboardDetail>();
+  entry->PlayerId = profile.UserId;
+  entry->PlayerName = profile.Name;
+  entry->Gender = uint8_t(profile.Gender);
+  entry->WinRate = profile.Results.ScoreText(ScoreType::win_rate);
+  entry->Survival = profile.Results.ScoreText(ScoreType::survival);
+  entry->Combat = profile.Results.ScoreText(ScoreType::combat);
+  entry->Exploration = profile.Results.ScoreText(ScoreType::exploration);
+  entry->Overall = profile.Results.ScoreText(ScoreType::overall);
+  entry->MMR = profile.Mmr;
+  entry->Tier = profile.RankMatchCount < Progress::PlacementMatches ? 0 : TierOf(profile);
+  entry->Rank = std::to_string(place);
+  entry->RankMatchCount = profile.RankMatchCount;
+  return entry;
+}
+
+net::Shared<net::RankReward> RewardOf(const Profile& profile, int32_t tier) {
+  const auto reward = net::New<net::RankReward>();
+  reward->TierID = tier;
+  reward->IsClaimed = std::ranges::count(profile.ClaimedTiers, tier) > 0;
+  reward->IsUnlocked = reward->IsClaimed || (profile.RankMatchCount >= Progress::PlacementMatches &&
+                                             tier <= TierOf(profile));
+  return reward;
+}
+
+net::Shared<net::RankSeasonData> SeasonOf(const Profile& profile) {
+  const auto season = net::New<net::RankSeasonData>();
+  for (const auto& row : RowsOf<data::GameSeason>()) {
+    if (!row->IsActive) continue;
+    season->RankSeason = row->Id;
+    const auto end = engine::DateTime::TryParse(row->EndDate);
+    if (end) season->RankSeasonEnd = int32_t(end->ToUnixSeconds());
+  }
+  season->WinStreak = profile.Results.LastRankedWin;  // The game reads this member as a time.
+  season->RankRewardList = net::List<net::Shared<net::RankReward>>::New();
+  for (const auto& row : RowsOf<data::RankTierReward>()) {
+    season->RankRewardList.Add(RewardOf(profile, row->RankTierId));
+  }
+  return season;
+}
+
+// Opens the reward at once. Returns what it held, with the amounts gained.
+net::Shared<net::UserInventory> Pay(Profile& profile, const data::RankTierReward& row) {
+  const auto gains = net::New<net::UserInventory>();
+  gains->InventoryType = "Material";
+  gains->BackpackItemList = net::List<net::Shared<net::UserItem>>::New();
+  for (const auto& detail : FindRow<data::Reward>(row.RewardId)->RewardDetails) {
+    const bool isMoney = detail->RewardObject == data::RewardObject::VirtualCurrency;
+    const auto gain =
+        Give(profile, isMoney ? "Currency" : std::string(engine::EnumText(detail->RewardObject)),
+             detail->RewardKeyValue, detail->RewardAmount * row.RewardAmount);
+    gain->Amount = gain->ReceivedAmount;
+    gains->BackpackItemList.Add(gain);
+  }
+  return gains;
+}
+
+// The leaderboards, each player's standing in the running season, and the season's rewards.
 class RankedSeason : public LobbyFeature {
  public:
   explicit RankedSeason(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
-    Serve(net::User::MessageId::RankDataRequest, &RankedSeason::Summarize);
+    Serve(Ids::RankDataRequest, &RankedSeason::Summarize);
+    Serve(Ids::LeaderboardRequest, &RankedSeason::List);
+    Serve(Ids::RankedClaimRequest, &RankedSeason::Claim);
   }
 
  private:
   net::GameModeRankDataResponse Summarize(Player& player, const net::EmptyRequest&) {
     const Profile& profile = m_Lobby.ProfileOf(player.UserId);
-    const auto ahead = std::ranges::count_if(m_Lobby.GetProfiles().All(), [&](const auto& other) {
-      return other.second.Mmr > profile.Mmr;
-    });
     net::GameModeRankDataResponse response;
-    response.RankData = DescribeSeason();
-    response.RankData->Rank = int32_t(ahead) + 1;
-    const auto own = response.UserLeaderboardData = net::New<net::UserLeaderboardDetail>();
-    own->PlayerId = profile.UserId;
-    own->PlayerName = profile.Name;
-    own->Gender = uint8_t(profile.Gender);
-    own->WinRate = "0";  // results do not tell the lobby who has won
-    own->MMR = profile.Mmr;
-    own->Tier = TierOf(profile);
-    own->Rank = std::to_string(response.RankData->Rank);
-    own->RankMatchCount = profile.RankMatchCount;
+    response.RankData = SeasonOf(profile);
+    response.RankData->Rank = int32_t(PlaceByRating(profile));
+    response.UserLeaderboardData = EntryOf(profile, PlaceByRating(profile));
     return response;
   }
 
-  static net::Shared<net::RankSeasonData> DescribeSeason() {
-    const auto season = net::New<net::RankSeasonData>();
-    for (const auto& row : RowsOf<data::GameSeason>()) {
-      if (!row->IsActive) continue;
-      season->RankSeason = row->Id;
-      const auto end = engine::DateTime::TryParse(row->EndDate);
-      if (end) season->RankSeasonEnd = int32_t(end->ToUnixSeconds());
+  net::LeaderboardViewResponse List(Player& player, const net::LeaderboardViewRequest& request) {
+    const Profile& own = m_Lobby.ProfileOf(player.UserId);
+    net::LeaderboardViewResponse response;
+    response.ServerLeaderboardList = Board(request.SortType, [](int32_t) { return true; });
+    response.FriendLeaderboardList = Board(request.SortType, [&](int32_t userId) {
+      return userId == own.UserId || std::ranges::count(own.Friends, userId) > 0;
+    });
+    response.UserLeaderboardData = EntryOf(own, PlaceByRating(own));
+    return response;
+  }
+
+  net::RankedRewardClaimResponse Claim(Player& player,
+                                       const net::RankedRewardClaimRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const auto state = RewardOf(profile, request.TierId);
+    const auto& rows = RowsOf<data::RankTierReward>();
+    const auto row =
+        std::ranges::find(rows, request.TierId, [](const auto& each) { return each->RankTierId; });
+    if (row == rows.end() || !state->IsUnlocked || state->IsClaimed) throw Refusal{NotClaimable};
+
+    net::RankedRewardClaimResponse response;
+    response.TierId = request.TierId;
+    response.UserInventory = Pay(profile, **row);
+    response.CurrencyList = DescribeProfile(profile)->Currencies;
+    profile.ClaimedTiers.push_back(request.TierId);
+    m_Lobby.GetProfiles().Save();
+    return response;
+  }
+
+  std::size_t PlaceByRating(const Profile& profile) const {
+    return 1 + std::ranges::count_if(m_Lobby.GetProfiles().All(), [&](const auto& other) {
+             return other.second.Mmr > profile.Mmr;
+           });
+  }
+
+  // Those who have played, the best first. The rating decides between equal scores.
+  Entries Board(ScoreType type, const std::function<bool(int32_t)>& isListed) const {
+    std::vector<const Profile*> players;
+    for (const auto& [userId, profile] : m_Lobby.GetProfiles().All()) {
+      if (profile.Results.Matches > 0 && isListed(userId)) players.push_back(&profile);
     }
-    return season;
+    std::ranges::stable_sort(players, std::greater(), [type](const Profile* profile) {
+      return std::pair(profile->Results.Score(type), profile->Mmr);
+    });
+    const auto entries = Entries::New();
+    for (std::size_t i = 0; i < std::min(players.size(), LongestBoard); ++i) {
+      entries.Add(EntryOf(*players[i], i + 1));
+    }
+    return entries;
   }
 };
 

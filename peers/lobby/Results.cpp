@@ -86,7 +86,7 @@ void MatchResults::Add(const net::UserEndMatchData& result, bool isRanked) {
   Exploration += deeds.CountOf(Action::UseInGeme, Target::Reward) * PointsOfBox +
                  deeds.CountOf(Action::GetInGame, Target::Item) +
                  deeds.CountOf(Action::GetInGame, Target::Equipment);
-  if (isRanked && place == 1) LastRankedWin = int32_t(engine::Time::UnixMilliseconds() / 1000);
+  if (isRanked && place == 1) LastRankedWin = int32_t(engine::Time::UnixSeconds());
   const auto classId = uint8_t(deeds.ValueOf(Action::EndGameClass).value_or(0));
   if (classId == 0) return;
   ClassCounts.resize(std::max<std::size_t>(ClassCounts.size(), classId + 1));

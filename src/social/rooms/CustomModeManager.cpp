@@ -88,7 +88,6 @@ void Manager::OnReJoinCustomRoom() {
   OnBusy(false);
   const auto start = std::exchange(m_MissedStart, nullptr);
   if (!start || engine::Time::UnscaledNow() - m_MissedAt > SecondsToCatchUp) return;
-  OnCustomRoomFound(0);
   OnStartBroadcast(start);
 }
 
@@ -139,6 +138,7 @@ void Manager::DestroyCustomRoom() {
 }
 
 void Manager::FindCustomRoom() {
+  if (m_Guard.IsWaiting(Ids::FindCustomRoomRequest)) return;
   if (m_CachedPartyDataList.Count() == 0) return Refuse("ROOM_IS_EMPTY");
   const auto holdsUp = [this](const RoomParty& party) {
     return party->IsReady == 0 && party->RoomId != m_PartyId;

@@ -1,0 +1,46 @@
+#include <benchmark/benchmark.h>
+
+#include "TimedHall.h"
+#include "engine/ui/ScrollRect.h"
+#include "ui/widgets/RecyclingList.h"
+
+namespace {
+
+// Opens a leaderboard of so many players and scrolls through all its pages. The time is that of the
+// longest frame while it opens.
+void LeaderboardOpening(benchmark::State& state) {
+  const auto players = int32_t(state.range(0));
+  for (auto _ : state) {
+    bench::TimedHall school;
+    hall::Phone& phone = school.Player();
+    phone.AwaitHall();
+    for (int32_t userId = 1; userId <= players; ++userId) {
+      peer::Profile& profile = school.Lobby().ProfileOf(userId);
+      profile.Results = {.Matches = 997, .Wins = userId};
+      profile.RankMatchCount = 10;
+      profile.Mmr = 5 * userId;
+    }
+    phone.Tap("SubMenuButton");
+    phone.Reach("RankingButton");
+    school.Longest = 0;
+    phone.Tap("RankingButton");
+    phone.Wait(1);
+    state.SetIterationTime(std::exchange(school.Longest, 0) / 1000);
+
+    const auto list = phone.Find("LeaderboardSV");
+    const auto isComplete = [&] {
+      list->GetComponent<engine::ScrollRect>()->SetVerticalPosition(0);
+      return list->GetComponent<ui::RecyclingList>()->Count() == players;
+    };
+    if (!phone.WaitFor(isComplete, 60)) state.SkipWithError("rows are missing");
+    state.counters["longest scrolling frame ms"] = school.Longest;
+  }
+}
+BENCHMARK(LeaderboardOpening)
+    ->Arg(20)
+    ->Arg(500)
+    ->Iterations(3)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace

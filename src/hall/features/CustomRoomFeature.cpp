@@ -1,0 +1,157 @@
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "hall/features/GameModeFeature.h"
+#include "hall/features/PartyFeature.h"
+#include "hall/features/ProfileFeature.h"
+#include "social/rooms/CustomModeManager.h"
+#include "ui/social/modes/CustomRoomForm.h"
+#include "ui/social/rooms/ObserverDrawer.h"
+#include "ui/social/rooms/VornLayerCustomMode.h"
+#include "ui/social/rooms/VornLayerPopupCustomGameMode.h"
+
+namespace hall {
+namespace {
+
+using Manager = social::CustomModeManager;
+using RoomScreen = ui::VornLayerCustomMode;
+using Popup = ui::VornLayerPopupCustomGameMode;
+
+constexpr float CountdownSeconds = 5;
+
+// Joins the custom-room manager to the room's screen, to the game-mode screen, which leads there,
+// and to the hand-off to the match.
+class CustomRoomFeature : public HallFeature {
+ public:
+  void Start() override {
+    GetHall().Busy.Watch(Manager::I().OnBusy);
+    Manager::I().OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  }
+
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("CommunityHall/VornLayerCustomMode", framework::Hidden, m_LayerCustomMode);
+    screens.Add("CommunityHall/VornLayerPopupCustomGameMode",
+                framework::Hidden | framework::Blocking, m_LayerPopUpCustomGame);
+  }
+
+  void Connect() override {
+    ConnectWayIn();
+    ConnectButtons();
+  }
+
+  // Nothing of the room is shown behind the loading screen; the manager keeps what happens until
+  // then.
+  void OnEnter() override {
+    FollowRoom();
+    FollowMatch();
+    ReturnToRoom();
+  }
+
+  void Stop() override { Manager::I().RemoveAllListeners(); }
+
+ private:
+  PartyFeature& Party() const { return GetHall().Get<PartyFeature>(); }
+  GameModeFeature& Modes() const { return GetHall().Get<GameModeFeature>(); }
+
+  void ConnectWayIn() {
+    Manager* manager = &Manager::I();
+    ui::VornLayerGameMode& modes = Modes().Screen();
+    modes.Rooms().OnJoinCustomRoomRequested = {manager, &Manager::JoinCustomRoom};
+    modes.OnShowPopUpCustomGame = {m_LayerPopUpCustomGame.Get(), &Popup::SetUp};
+    m_LayerPopUpCustomGame->OnCreateCustomRoomRequested = {manager, &Manager::CreateCustomRoom};
+    Party().Panel().OnOpenCustomRoom = {m_LayerCustomMode.Get(), &RoomScreen::Open};
+  }
+
+  void ConnectButtons() {
+    Manager* manager = &Manager::I();
+    RoomScreen& screen = *m_LayerCustomMode;
+    screen.OnLayerOpen = {this, &CustomRoomFeature::ShowCustomModeLayer};
+    screen.OnLayerHide = {this, &CustomRoomFeature::HideCustomModeLayer};
+    screen.OnKickCustomRoomRequested = {manager, &Manager::KickCustomRoomParty};
+    screen.OnExitCustomRoomRequested = {manager, &Manager::ExitCustomRoom};
+    screen.OnDestroyCustomRoomRequested = {manager, &Manager::DestroyCustomRoom};
+    screen.OnStartCustomRoomRequested = {manager, &Manager::FindCustomRoom};
+    screen.OnReadyCustomRoomRequested = {manager, &Manager::ReadyCustomRoom};
+    screen.OnUnreadyCustomRoomRequested = {manager, &Manager::UnreadyCustomRoom};
+    screen.Observers().OnViewProfile = {&GetHall().Get<ProfileFeature>(), &ProfileFeature::Open};
+  }
+
+  void FollowRoom() {
+    Manager& manager = Manager::I();
+    RoomScreen* screen = m_LayerCustomMode.Get();
+    manager.OnCustomRoomCreated.Add(this, &CustomRoomFeature::OnEntered);
+    manager.OnCustomRoomJoined.Add(this, &CustomRoomFeature::OnEntered);
+    manager.OnCustomRoomExited.Add(this, &CustomRoomFeature::OnLeft);
+    manager.OnCustomRoomDestroyed.Add(this, &CustomRoomFeature::OnLeft);
+    manager.OnCustomRoomPartyJoined.Add(screen, &RoomScreen::OnPartyJoined);
+    manager.OnCustomRoomPartyExited.Add(screen, &RoomScreen::OnPartyLeft);
+    manager.OnCustomRoomPartyKicked.Add(screen, &RoomScreen::OnPartyKicked);
+    manager.OnCustomRoomReadied.Add(screen, &RoomScreen::OnPartyReadied);
+    manager.OnCustomRoomUnreadied.Add(screen, &RoomScreen::OnPartyUnreadied);
+    manager.OnCustomRoomUpdated.Add(screen, &RoomScreen::OnPartyDataUpdated);
+  }
+
+  void FollowMatch() {
+    Manager& manager = Manager::I();
+    manager.OnCustomRoomFound.Add(this, &CustomRoomFeature::OnFound);
+    manager.OnCustomRoomStarted.Add(this, &CustomRoomFeature::OnStarted);
+    manager.OnCustomRoomFailed.Add(this, &CustomRoomFeature::OnFailed);
+    GetHall().HandOff.OnGivenUp.Add(this, &CustomRoomFeature::ReturnToRoom);
+  }
+
+  void ReturnToRoom() {
+    if (Manager::I().IsInCustomRoom()) Manager::I().OnReJoinCustomRoom();
+  }
+
+  void OnEntered(int32_t roomId, int32_t hostId, bool isObserver,
+                 const engine::Shared<net::GameMode>& mode, const social::RoomParties& parties) {
+    Party().Panel().IsInCustomRoom = true;
+    Modes().Button().SetGameMode(mode);
+    if (GetHall().HandOff.IsLocked()) return;
+    m_LayerCustomMode->SetValue(roomId, hostId, isObserver, mode, parties);
+  }
+
+  void OnLeft() {
+    Party().Panel().IsInCustomRoom = false;
+    Modes().ShowModeInForce();
+    m_LayerCustomMode->OnRoomDestroyed();
+  }
+
+  void OnFound(int32_t) {
+    m_LayerCustomMode->Close();
+    Party().ShowMatchFound(CountdownSeconds);
+  }
+
+  void OnStarted(const std::string& ip, uint16_t port, uint16_t voicePort) {
+    // The first news of the match may have come while the hall was loading.
+    if (!GetHall().HandOff.IsLocked()) OnFound(0);
+    Party().SetMatchStarted(ip, port, voicePort);
+  }
+
+  void OnFailed() {
+    if (!GetHall().HandOff.IsLocked()) return;
+    Party().EndSearch();
+    Party().Panel().SwitchUiToCommunityHall();
+    ReturnToRoom();
+  }
+
+  // A party's leader may take it into a room while a member has some other screen open.
+  void ShowCustomModeLayer() {
+    GetHall().Screens.HideBlocking();
+    GetHall().Hud.Cover();
+  }
+
+  void HideCustomModeLayer() {
+    // A match that is found goes ahead, whatever becomes of the room.
+    if (GetHall().HandOff.IsLocked()) return;
+    GetHall().Screens.HideBlocking();
+    GetHall().Hud.Uncover();
+  }
+
+  engine::Ref<RoomScreen> m_LayerCustomMode;
+  engine::Ref<Popup> m_LayerPopUpCustomGame;
+};
+
+REGISTER_CLASS(CustomRoomFeature, "Zarn.Vorn.Hall.CustomRoomFeature");
+
+}  // namespace
+}  // namespace hall

@@ -1,0 +1,107 @@
+#include <optional>
+
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "hall/features/GameModeFeature.h"
+#include "hall/features/GuideFeature.h"
+#include "hall/features/ItemToastFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "social/ranking/LeaderboardClient.h"
+#include "ui/social/ranking/VornLayerLeaderboard.h"
+#include "ui/social/ranking/VornLayerRankedDetail.h"
+
+namespace hall {
+namespace {
+
+using economy::VornInventoryManager;
+using social::LeaderboardClient;
+using Board = ui::VornLayerLeaderboard;
+using Rewards = ui::VornLayerRankedDetail;
+
+// The leaderboard and the ranked season's rewards. Both also open over the game-mode screen.
+class RankingFeature : public HallFeature {
+ public:
+  void Start() override {
+    m_Client.emplace();
+    GetHall().Busy.Watch(m_Client->OnBusy);
+    m_Client->OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  }
+
+  void AddScreens(framework::ScreenSet& screens) override {
+    constexpr unsigned Options = framework::Hidden | framework::Blocking;
+    screens.Add("CommunityHall/VornLayerLeaderboard", Options, m_LayerLeaderboard);
+    screens.Add("CommunityHall/VornLayerRankedDetail", Options, m_LayerRankedDetail);
+  }
+
+  void Connect() override {
+    ConnectBoard();
+    ConnectRewards();
+  }
+
+ private:
+  GameModeFeature& Modes() const { return GetHall().Get<GameModeFeature>(); }
+
+  void ConnectBoard() {
+    Board& board = *m_LayerLeaderboard;
+    board.OnOpenLeaderboard = {&*m_Client, &LeaderboardClient::OnLeaderboardRequest};
+    board.OnOpenRankGameMode = {this, &RankingFeature::OpenFreshRewards};
+    board.OnClose = {this, &RankingFeature::OnClosed};
+    m_Client->OnLeaderboard.Add(&board, &Board::OnLeaderboardResponse);
+    GetHall().Busy.Watch(board.OnBusy);
+    Modes().Screen().OnRankingButton = {this, &RankingFeature::OpenBoard};
+    GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Ranking,
+                                                  {this, &RankingFeature::OpenBoard});
+  }
+
+  void ConnectRewards() {
+    Rewards& rewards = *m_LayerRankedDetail;
+    rewards.Init();
+    rewards.OnGuideButton =
+        GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::RankBattleRating);
+    rewards.OnClose = {this, &RankingFeature::OnClosed};
+    Modes().OnRankData.Add(&rewards, &Rewards::SetGameModeRankData);
+    Modes().Screen().OnRankingRewardButton = {this, &RankingFeature::OpenRewards};
+    VornInventoryManager::I().OnRankedClaimed.Add(this, &RankingFeature::OnClaimed);
+  }
+
+  void OpenBoard() {
+    GetHall().Hud.Cover();
+    m_LayerLeaderboard->DialogShow();
+  }
+
+  void OpenRewards() {
+    m_LayerRankedDetail->HasRankData() ? m_LayerRankedDetail->DialogShow() : OpenFreshRewards();
+  }
+
+  void OpenFreshRewards() {
+    Modes().RequestRankData();
+    m_LayerRankedDetail->DialogShow();
+  }
+
+  void OnClosed() {
+    if (!GetHall().Screens.IsBlocked()) GetHall().Hud.Uncover();
+  }
+
+  void OnClaimed(const net::RankedRewardClaimResponse& response) {
+    const auto& inventory = response.UserInventory;
+    if (inventory) VornInventoryManager::I().UpdateInventory(*inventory, false);
+    GetHall().Money.UpdateMoney(response.CurrencyList);
+    if (inventory && inventory->BackpackItemList) {
+      for (const auto& item : inventory->BackpackItemList) {
+        GetHall().Get<ItemToastFeature>().OnShowPopupItem(*item);
+      }
+    }
+    m_LayerRankedDetail->OnClaimCallBack(response);
+    Modes().RequestRankData();
+  }
+
+  std::optional<LeaderboardClient> m_Client;
+  engine::Ref<Board> m_LayerLeaderboard;
+  engine::Ref<Rewards> m_LayerRankedDetail;
+};
+
+REGISTER_CLASS(RankingFeature, "Zarn.Vorn.Hall.RankingFeature");
+
+}  // namespace
+}  // namespace hall

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/math/Color.h"
+#include "engine/reflect/Fields.h"
+#include "ui/social/Pictures.h"
+
+namespace engine {
+class Label;
+}  // namespace engine
+namespace net {
+struct UserData;
+}
+
+namespace ui {
+
+// One place for an observer of a custom room.
+class CustomModeObserverCell : public engine::Component {
+ public:
+  engine::Callback<int32_t> OnViewProfile;  // with the observer's user id
+
+  // Without a user the place is empty.
+  void SetValue(const engine::Shared<net::UserData>& userData, bool isSelf, bool isKickable,
+                engine::Callback<> kickCallback);
+  // A gender other than 1 or 2 leaves the picture as it is.
+  void SetAvatarImage(int32_t avatarId);
+  void Kick() { m_Kick(); }
+  void ViewProfile() { OnViewProfile(m_UserId); }
+
+  FIELDS(m_PlayerImage, m_RankFrame, m_NameText, m_KickButton, m_DefaultNameColor, m_SelfNameColor,
+         m_AvatarSprites)
+  OPERATIONS(&CustomModeObserverCell::Kick, &CustomModeObserverCell::ViewProfile)
+
+ private:
+  engine::Ref<engine::Image> m_PlayerImage;
+  engine::Ref<engine::Image> m_RankFrame;
+  engine::Ref<engine::Label> m_NameText;
+  engine::Ref<engine::Object> m_KickButton;
+  engine::Color m_DefaultNameColor{1, 1, 1};
+  engine::Color m_SelfNameColor{1, 0.92F, 0.016F};
+  Sprites m_AvatarSprites;
+  engine::Callback<> m_Kick;
+  int32_t m_UserId = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+#include "ui/social/Pictures.h"
+
+namespace engine {
+class Label;
+}  // namespace engine
+namespace net {
+struct PartyGameData;
+}
+
+namespace ui {
+
+class RoomMemberSlot;
+struct RoomViewer;
+
+// One numbered place in a custom room's grid, with the party that has taken it.
+class CustomModePartyCell : public engine::Component {
+ public:
+  // The index is the number on the tag; below 1 it leaves the number as it is.
+  void SetValue(const net::PartyGameData& data, const RoomViewer& viewer, bool isHostCell,
+                int32_t index);
+  void SetEmpty(int32_t index);
+  void UpdateIndex(int32_t index);
+  void SetReady(bool isReady);
+  // Shows only as many member slots as a team has players.
+  void SetSeats(int32_t seats);
+  void KickParty() { OnKickParty(m_Id); }
+
+  FIELDS(HostTagSprite, TagSprite, KickButton, Tag, PartyNameText, ReadyIcon, HostIcon, m_Members)
+  OPERATIONS(&CustomModePartyCell::KickParty)
+
+ private:
+  engine::Shared<engine::Sprite> HostTagSprite;
+  Sprites TagSprite;  // not ready, ready
+  engine::Ref<engine::Object> KickButton;
+  engine::Ref<engine::Image> Tag;
+  engine::Ref<engine::Label> PartyNameText;
+  engine::Ref<engine::Object> ReadyIcon;
+  engine::Ref<engine::Object> HostIcon;
+  std::vector<engine::Ref<RoomMemberSlot>> m_Members;
+  engine::Callback<int32_t> OnKickParty;
+  int32_t m_Id = -1;
+};
+
+}  // namespace ui

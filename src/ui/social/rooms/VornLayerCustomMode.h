@@ -1,0 +1,101 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/lobby/GameMode.h"
+#include "social/rooms/CustomRoomEvents.h"
+#include "ui/social/rooms/RoomViewer.h"
+
+namespace engine {
+class GridLayout;
+class Label;
+class ScrollRect;
+}  // namespace engine
+
+namespace ui {
+
+class CustomModePartyCell;
+class ObserverDrawer;
+
+// The custom room that the player is in: its parties, its observers, and the buttons of the host or
+// of a guest. It keeps the manager's own party records and draws them again after each change.
+class VornLayerCustomMode : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnLayerOpen;
+  engine::Callback<> OnLayerHide;
+  engine::Callback<> OnExitCustomRoomRequested;
+  engine::Callback<> OnReadyCustomRoomRequested;
+  engine::Callback<> OnUnreadyCustomRoomRequested;
+  engine::Callback<> OnDestroyCustomRoomRequested;
+  engine::Callback<> OnStartCustomRoomRequested;
+  engine::Callback<int32_t> OnKickCustomRoomRequested;  // with the party's id
+
+  // Fills the screen and opens it.
+  void SetValue(int32_t roomId, int32_t hostId, bool isObserver,
+                const engine::Shared<net::GameMode>& mode,
+                const social::RoomParties& partyDataList);
+  void SetPassword(const std::string& password);
+  void Open();
+  // The player stays in the room.
+  void Close();
+  ObserverDrawer& Observers() const;
+
+  void OnPartyJoined(const social::RoomParty& data);
+  void OnPartyLeft(int32_t partyId);
+  void OnPartyKicked(int32_t partyId) { OnPartyLeft(partyId); }
+  void OnPartyReadied(int32_t, bool) { Redraw(); }
+  void OnPartyUnreadied(int32_t, bool) { Redraw(); }
+  void OnPartyDataUpdated(const social::RoomParty&) { Redraw(); }
+  // Also when the own party has left.
+  void OnRoomDestroyed();
+
+  void Exit() { OnExitCustomRoomRequested(); }
+  void Ready() { OnReadyCustomRoomRequested(); }
+  void Unready() { OnUnreadyCustomRoomRequested(); }
+  void DestroyRoom() { OnDestroyCustomRoomRequested(); }
+  void StartMatch() { OnStartCustomRoomRequested(); }
+
+  void OnEnable() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_ContentScrollRect, m_DeleteButton, m_ExitButton, m_ReadyButton,
+         m_UnreadyButton, m_StartButton, m_PasswordContainer, m_PasswordText, m_ParticipantTypeText,
+         m_RoomIdText, m_ModeText, m_MapText, m_PartyCountText, m_PartyContent, m_PartyCellTemplate,
+         m_ObserverDrawer)
+  using Self = VornLayerCustomMode;
+  OPERATIONS(&Self::Close, &Self::Exit, &Self::Ready, &Self::Unready, &Self::DestroyRoom,
+             &Self::StartMatch)
+
+ private:
+  void Kick(int32_t partyId) { OnKickCustomRoomRequested(partyId); }
+  void LayOutGrid(const net::GameMode& mode);
+  void Redraw();
+  void SetCustomRoomPartyCells(const std::vector<social::RoomParty>& players);
+  void ShowButtons() const;
+
+  engine::Ref<engine::ScrollRect> m_ContentScrollRect;
+  engine::Ref<engine::Object> m_DeleteButton;
+  engine::Ref<engine::Object> m_ExitButton;
+  engine::Ref<engine::Object> m_ReadyButton;
+  engine::Ref<engine::Object> m_UnreadyButton;
+  engine::Ref<engine::Object> m_StartButton;
+  engine::Ref<engine::Object> m_PasswordContainer;
+  engine::Ref<engine::Label> m_PasswordText;
+  engine::Ref<engine::Label> m_ParticipantTypeText;
+  engine::Ref<engine::Label> m_RoomIdText;
+  engine::Ref<engine::Label> m_ModeText;
+  engine::Ref<engine::Label> m_MapText;
+  engine::Ref<engine::Label> m_PartyCountText;
+  engine::Ref<engine::GridLayout> m_PartyContent;
+  engine::Ref<engine::Object> m_PartyCellTemplate;
+  engine::Ref<ObserverDrawer> m_ObserverDrawer;
+
+  std::vector<engine::Ref<CustomModePartyCell>> m_PartyCellList;
+  std::vector<social::RoomParty> m_Parties;  // of players and of observers, in order of joining
+  RoomViewer m_Viewer;
+  int32_t m_HostId = -1;
+  int32_t m_MaxPartySize = 0;  // places in the grid
+};
+
+}  // namespace ui

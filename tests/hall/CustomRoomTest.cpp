@@ -1,0 +1,279 @@
+#include "../battleground/BattleTest.h"
+#include "HallTest.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "engine/ui/InputField.h"
+#include "social/rooms/CustomModeManager.h"
+
+namespace hall {
+namespace {
+
+using net::EnterMode;
+using social::CustomModeManager;
+using Ids = net::Room::MessageId;
+
+class CustomRoomTest : public battleground::BattleTest {
+ protected:
+  static void Type(Phone& phone, const char* field, const std::string& text) {
+    phone.Reach(field);
+    phone.Find(field)->GetComponent<engine::InputField>()->SetText(text);
+  }
+  static void OpenForm(Phone& phone) {
+    if (!phone.Shows("CustomToggle")) phone.Tap("ModeButton");
+    phone.Tap("CustomToggle");
+  }
+  // Returns the room's number.
+  std::string Host(Phone& phone, const char* sizeToggle) {
+    OpenForm(phone);
+    phone.Tap("CreateRoomBtn");
+    phone.Tap(sizeToggle);
+    Type(phone, "CreateCustomPasswordText", "<b>chalk");
+    phone.Tap("CreateCustomRoomBtn");
+    Picture("room-confirm");
+    phone.Tap("VornLayerPopupCustomGameMode/CreateButton");
+    EXPECT_TRUE(Comes(phone, "VornLayerCustomMode"));
+    return phone.TextOf("VornLayerCustomMode/RoomIdText");
+  }
+  static void Knock(Phone& phone, const std::string& room, const char* button = "PlayerJoinBtn",
+                    const std::string& password = "<b>chalk") {
+    OpenForm(phone);
+    Type(phone, "CustomRoomIdText", room);
+    Type(phone, "CustomPasswordText", password);
+    phone.Tap(button);
+  }
+  static bool Comes(Phone& phone, const std::string& what, double seconds = 3) {
+    return phone.WaitFor([&] { return phone.Shows(what); }, seconds);
+  }
+  static bool IsTold(Phone& phone, int32_t status) {
+    phone.Use();
+    return Comes(phone,
+                 engine::Format("{0} [{1}]", data::ErrorMessageSystem::I().Get(status), status), 9);
+  }
+  static bool IsBackInHall(Phone& phone) {
+    return phone.WaitFor([&] { return phone.CanTap("ModeButton"); }, 3) &&
+           !CustomModeManager::I().IsInCustomRoom() &&
+           data::UserCache()->PlayerState == EnterMode::Player;
+  }
+  void TellAnn(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) {
+    Lobby().Tell(1, {peer::Systems::RoomSystem, id}, record);
+  }
+};
+
+TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Phone& cat = Enter();
+  Lobby().Get<peer::Matches>().CountdownTime = 4;
+  const std::string room = Host(ann, "SoloSize");
+  Picture("room-new");
+
+  Knock(bob, room, "PlayerJoinBtn", "cheese");
+  EXPECT_TRUE(IsTold(bob, 2020001));
+  EXPECT_FALSE(bob.Shows("VornLayerCustomMode"));
+  Knock(bob, room);
+  Knock(cat, room, "WatchBtn");
+  ASSERT_TRUE(Comes(cat, "ExitButton"));
+  EXPECT_FALSE(cat.Shows("ReadyButton"));
+  EXPECT_FALSE(bob.Shows("PasswordText"));
+  EXPECT_EQ(ann.TextOf("VornLayerCustomMode/PartyCountText"), "2 / 24");
+  EXPECT_EQ(ann.TextOf("ObserverCountHandle"), "1/8");
+
+  ann.Tap("VornLayerCustomMode/StartButton");
+  EXPECT_TRUE(HallTest::Reads(ann, "PARTY_ARE_NOT_READY"));
+  bob.Tap("ReadyButton");
+  ASSERT_TRUE(Comes(ann, "PartyCell2/ReadyIcon"));
+  Picture("room-ready");
+  ann.Tap("VornLayerCustomMode/StartButton");
+  ASSERT_TRUE(Comes(ann, "StartingMatchRoot"));
+  Picture("room-found");
+
+  for (Phone* phone : {&ann, &bob, &cat}) {
+    Await(*phone, "the match does not load",
+          [&] { return Session(*phone) != nullptr && Session(*phone)->State.m_IsLoggedIn; });
+    const bool plays = bool(engine::FindFirst<battleground::VornControllerBattleGroundPlayer>());
+    EXPECT_EQ(plays, phone != &cat);
+  }
+  for (Phone* phone : {&ann, &bob, &cat}) AwaitLanding(*phone);
+  for (int blow = 0; blow < 2; ++blow) {
+    for (Phone* phone : {&bob, &ann}) {
+      if (Session(*phone) != nullptr && !battleground::MatchState::IsOver()) Strike(*phone);
+    }
+  }
+
+  // The guest is back and ready before the host, whose return must not undo that.
+  for (Phone* phone : {&bob, &cat, &ann}) {
+    Await(*phone, "the way back is blocked", [&] {
+      for (const char* button : {"StepButton", "NextButton", "DoneButton"}) {
+        const std::string path = std::string("VornLayerResult/") + button;
+        if (phone->CanTap(path)) phone->TapAt(MiddleOf(*phone->Find(path)));
+      }
+      return phone->IsInHall();
+    });
+    EXPECT_EQ(phone->TextOf("VornLayerCustomMode/RoomIdText"), room);
+    if (phone == &bob) bob.Tap("ReadyButton");
+  }
+  Picture("room-back");
+  cat.Use();
+  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer);
+  ann.Tap("VornLayerCustomMode/StartButton");
+  EXPECT_TRUE(Comes(cat, "StartingMatchRoot"));
+}
+
+TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Phone& cat = Enter();
+  HallTest::FormParty(ann, bob);
+  const std::string room = Host(cat, "DuoSize");
+
+  Knock(ann, room);
+  ASSERT_TRUE(Comes(bob, "VornLayerCustomMode"));
+  EXPECT_FALSE(bob.Shows("ExitButton") || bob.Shows("ReadyButton")) << "the leader decides";
+  EXPECT_FALSE(ann.Shows("KickButton"));
+  ann.Tap("ReadyButton");
+  Picture("room-guest");
+  ann.Tap("UnreadyButton");
+  ann.Reach("ReadyButton");
+  EXPECT_FALSE(cat.Shows("ReadyIcon"));
+  EXPECT_FALSE(cat.Shows("PartyCell1/KickButton"));
+  cat.Tap("PartyCell2/KickButton");
+  EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(bob));
+  EXPECT_EQ(cat.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
+
+  // Closing the screen is no way out of the room, but leaving the party is.
+  Knock(ann, room);
+  ann.Tap("VornLayerCustomMode/CloseButton");
+  EXPECT_TRUE(cat.Shows("PartyCell2/Seat2/MemberGroup"));
+  ann.Tap("Member1/RootConnected");
+  ann.Tap("Member1/KickBtn");
+  EXPECT_TRUE(Comes(cat, "PartyCell2/Seat2/WaitingGroup"));
+  EXPECT_TRUE(IsBackInHall(bob));
+  ann.Tap("ModeButton");
+  ann.Tap("ExitButton");
+  EXPECT_TRUE(IsBackInHall(ann));
+
+  Knock(ann, room, "WatchBtn");
+  Knock(bob, room, "WatchBtn");
+  cat.Tap("ObserverHandle");
+  cat.Tap("ObserverCell2/KickButton");
+  EXPECT_TRUE(IsBackInHall(bob));
+  EXPECT_TRUE(ann.Shows("VornLayerCustomMode"));
+  cat.Tap("DeleteButton");
+  EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(cat));
+}
+
+TEST_F(CustomRoomTest, EachRequestHasItsOwnTimeOutAndALateAnswerCounts) {
+  Phone& ann = Enter();
+  std::vector<std::string> errors;
+  CustomModeManager& rooms = CustomModeManager::I();
+  rooms.OnError.Add(&rooms, [&](const std::string& text) { errors.push_back(text); });
+  const auto text = [](const char* key) { return data::LocalizeSystem::Get(key); };
+  const net::GameMode mode(3, 1, 1, 1, 3);
+
+  rooms.JoinCustomRoom(-1, "", EnterMode::Player);
+  rooms.JoinCustomRoom(7, "", EnterMode::Player);
+  rooms.CreateCustomRoom("", false, mode);
+  rooms.FindCustomRoom();
+  EXPECT_THAT(std::exchange(errors, {}),
+              testing::ElementsAre(text("REQUIRED_ROOM_ID"), text("REQUIRED_PASSWORD"),
+                                   text("REQUIRED_PASSWORD"), text("ROOM_IS_EMPTY")));
+
+  rooms.CreateCustomRoom("chalk", true, net::GameMode());
+  ann.Wait(4);
+  EXPECT_EQ(std::exchange(errors, {}).size(), 1) << "the lobby refuses a room without a map";
+  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Player);
+
+  Lobby().Make({.Delay = 6});
+  ann.Use();
+  rooms.CreateCustomRoom("chalk", true, mode);
+  rooms.CreateCustomRoom("", true, mode);
+  ann.Wait(4.5);
+  EXPECT_THAT(errors, testing::IsEmpty());
+  EXPECT_TRUE(ann.Shows("VornLayerLoadingInGame"));
+  ann.Wait(1);
+  EXPECT_THAT(std::exchange(errors, {}), testing::ElementsAre(text("TIME_OUT")));
+  EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
+  ASSERT_TRUE(Comes(ann, "VornLayerCustomMode"));
+  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer);
+
+  Lobby().Make({.Status = peer::Refusal::Full});
+  ann.Use();
+  rooms.ExitCustomRoom();
+  EXPECT_TRUE(IsTold(ann, peer::Refusal::Full));
+  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Observer) << "the observer has stayed";
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("DeleteButton");
+  EXPECT_TRUE(HallTest::Reads(ann, "TIME_OUT", 15));
+  rooms.OnError.RemoveAll(&rooms);
+}
+
+TEST_F(CustomRoomTest, AMatchThatFallsThroughLeadsBackToTheRoomAndALostRoomToTheHall) {
+  class Crash : public peer::BattleProcess {
+    std::optional<int> Update(double) override { return 1; }
+  };
+  Phone& ann = Enter();
+  Lobby().Get<peer::Matches>().UseLauncher(
+      [](const auto&...) { return std::make_unique<Crash>(); });
+  Host(ann, "PartySize");
+  ann.Tap("VornLayerCustomMode/StartButton");
+  EXPECT_TRUE(IsTold(ann, peer::Refusal::MatchFailed));
+  ann.Tap("VornLayerCustomMode/CloseButton");
+  ann.Tap("OpenBtn");
+  ann.Reach("VornLayerCustomMode/StartButton");
+
+  StartServers();
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerCustomMode"); }, 60));
+  EXPECT_TRUE(IsBackInHall(ann));
+}
+
+TEST_F(CustomRoomTest, AFullRoomShowsAnyNameAsTextAndClosesItsGaps) {
+  const std::string names[] = {"<size=900>Big", std::string(10'000, 'W'), "a\nb\x01\xff\xc3",
+                               "สมหญิงรักเรียนมากที่สุดในโลก", "Maximiliana"};
+  Phone& ann = Enter();
+  for (int32_t userId = 2; userId <= 40; ++userId) {
+    peer::Profile& profile = Lobby().ProfileOf(userId);
+    profile.Name = names[userId % std::size(names)];
+    profile.Mmr = userId * 100;
+    profile.RankMatchCount = userId;
+  }
+  // The last room has a random map.
+  for (const auto [teamSize, seats, mapId] : {std::array{3, 4, 1}, {2, 2, 1}, {1, 1, 0}}) {
+    SCOPED_TRACE(teamSize);
+    const int32_t teams = 24 / seats;
+    net::JoinCustomRoomResponse room;
+    room.Success = true;
+    room.RoomId = 2'000'000'000;
+    room.HostId = 1;
+    room.PartyInfoList = social::RoomParties::New();
+    room.GameModeData = engine::New<net::GameMode>(3, teamSize, mapId, 1, 3);
+    for (int32_t id = 1, userId = 1; id <= teams + 9; ++id) {
+      std::vector<int32_t> members(id <= teams ? seats : 1);
+      for (int32_t& member : members) member = userId++;
+      room.PartyInfoList.Add(Lobby().Get<peer::Matches>().DescribeParty(
+          id, members, id <= teams ? EnterMode::Player : EnterMode::Observer));
+      room.PartyInfoList.Items().back()->IsReady = id % 2;
+    }
+    TellAnn(Ids::JoinCustomRoomResponse, room);
+    ASSERT_TRUE(Comes(ann, engine::Format("{0} / {0}", teams)));
+    EXPECT_EQ(ann.TextOf("ObserverCountHandle"), "9/8");
+    Picture(engine::Format("room-full-{0}", teamSize));
+
+    const std::string third = ann.TextOf("PartyCell3/NameText");
+    net::ExitCustomRoomBroadcast exit;
+    exit.PartyId = 2;
+    TellAnn(Ids::ExitCustomRoomBroadcast, exit);
+    ASSERT_TRUE(Comes(ann, engine::Format("PartyCell{0}/Seat1/WaitingGroup", teams)));
+    EXPECT_EQ(ann.TextOf("PartyCell2/NameText"), third);
+  }
+  ann.Tap("ObserverHandle");
+  ann.Reach("ObserverCell8/KickButton");
+  Picture("room-observers");
+  EXPECT_FALSE(ann.Shows("ObserverCell9"));
+  for (const auto& label :
+       ann.Find("VornLayerCustomMode")->GetComponentsInChildren<engine::Label>()) {
+    EXPECT_LT(label->Text.size(), 100);
+    EXPECT_THAT(label->Text, testing::Not(testing::ContainsRegex("^<size|\n|\x01")));
+  }
+}
+
+}  // namespace
+}  // namespace hall
