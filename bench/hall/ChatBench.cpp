@@ -11,6 +11,11 @@ constexpr int Talkers = 10;
 constexpr int32_t FirstTalker = 1001;
 constexpr int Lines = 1000;
 
+double BytesInUse() {
+  const auto heap = mallinfo2();
+  return double(heap.uordblks + heap.hblkhd);
+}
+
 // A thousand lines into the open window, one a frame, after so many earlier ones. The time is that
 // of a line and its frame, with layout and text meshes but without drawing.
 void ChatFlood(benchmark::State& state) {
@@ -37,10 +42,10 @@ void ChatFlood(benchmark::State& state) {
   };
   while (count < state.range(0)) receive();
 
-  const auto bytesBefore = double(mallinfo2().uordblks);
+  const auto bytesBefore = BytesInUse();
   const int64_t allocationsBefore = bench::AllocationCount();
   for (auto _ : state) receive();
-  state.counters["bytes kept"] = double(mallinfo2().uordblks) - bytesBefore;
+  state.counters["bytes kept"] = BytesInUse() - bytesBefore;
   state.counters["allocations a line"] =
       double(bench::AllocationCount() - allocationsBefore) / Lines;
 }

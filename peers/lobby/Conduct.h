@@ -35,7 +35,7 @@ class Conduct : public LobbyFeature {
   std::shared_ptr<engine::HttpRequest> m_Request;
   double m_NextFetch = 0;
   std::optional<std::size_t> m_ResultsRead;
-  std::map<int32_t, double> m_ReadyAt;  // by user id: when the game will have loaded the hall
+  std::map<int32_t, double> m_ReadyAt;  // When each user's game will have loaded the hall.
 };
 
 }  // namespace peer

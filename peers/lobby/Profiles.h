@@ -45,7 +45,7 @@ struct Profile {
   MatchResults Results;
   std::vector<int32_t> ClaimedTiers;  // whose ranked rewards have been paid
   int32_t BehaviorRating = 100;
-  int32_t UntoldConduct = 0;   // points that the rating has yet to change by
+  int32_t UntoldConduct = 0;   // Points that the rating has yet to change by.
   int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   std::vector<Item> Items;

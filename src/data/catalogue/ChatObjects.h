@@ -11,7 +11,7 @@ namespace data {
 
 class ChatObject : public engine::Asset {
  public:
-  engine::Ref<engine::Object> Template;  // of the expression's button
+  engine::Ref<engine::Object> Template;  // The expression's button.
   FIELDS(Template)
 };
 
@@ -26,14 +26,14 @@ class ChatEmotionObject : public ChatObject {
 class ChatEmoteObject : public ChatObject {
  public:
   AnimationType Key = AnimationType::None;
-  engine::Shared<engine::Sprite> Sprite;  // on the button
+  engine::Shared<engine::Sprite> Sprite;  // The button's picture.
   FIELDS(BASE(ChatObject), Key, Sprite)
 };
 
 // A ready phrase.
 class ChatPresetObject : public ChatObject {
  public:
-  engine::Shared<engine::Sprite> Sprite;  // beside the phrase
+  engine::Shared<engine::Sprite> Sprite;  // The picture beside the phrase in a match.
   FIELDS(BASE(ChatObject), Sprite)
 };
 

@@ -23,8 +23,8 @@ REGISTER_CLASS(ChatUIDialog, "Zarn.Vorn.Chat.ChatUIDialog");
 
 namespace {
 
-constexpr std::size_t LongestText = 60;  // the chat window shows the rest
-constexpr float SpareWidth = 8;          // so that rounding never wraps a text that fits
+constexpr std::size_t LongestText = 60;  // The chat window shows the rest.
+constexpr float SpareWidth = 8;          // Rounding must not wrap a text that fits.
 
 }  // namespace
 

@@ -27,7 +27,7 @@ namespace presentation {
 class ChatUIDialog : public engine::Component {
  public:
   int32_t UserId = 0;
-  engine::Callback<ChatUIDialog&> Callback;  // when it closes
+  engine::Callback<ChatUIDialog&> Callback;  // Runs when the bubble closes.
 
   // The text is shown as it stands, whatever it holds.
   void Show(int32_t userId, std::string_view message);
@@ -47,10 +47,10 @@ class ChatUIDialog : public engine::Component {
   engine::Ref<engine::Object> m_Bubble;
   engine::Ref<engine::Object> m_Message;
   engine::Ref<ui::ChatExpressionUI> m_Emotion;
-  float m_WidestText = 280;  // a longer text wraps
+  float m_WidestText = 280;  // A longer text wraps.
   float m_Height = 0;        // Metres above the feet.
   bool m_IsShow = false;
-  double m_ClosesAt = 0;  // so that the time also passes while the body is switched off
+  double m_ClosesAt = 0;  // A deadline, as a body that is switched off gets no updates.
 };
 
 }  // namespace presentation

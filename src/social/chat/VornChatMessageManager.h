@@ -27,12 +27,12 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   using Row = engine::Shared<data::QuickChatMessage>;
   using Picture = engine::Shared<engine::Sprite>;
 
-  engine::Event<const std::string&> OnError;  // a refusal or a time-out
+  engine::Event<const std::string&> OnError;  // The text of a refusal or a time-out.
   engine::Event<const net::ChatBroadcast&> OnMessage;
   engine::Event<const std::string&, net::ZarnChatCategory> OnSystemMessage;
-  engine::Event<const std::string&> OnWarning;  // the behaviour rating has changed
+  engine::Event<const std::string&> OnWarning;  // The behaviour rating has changed.
   engine::Event<> OnMegaphoneSpent;
-  engine::Event<int32_t> OnChangeChannel;  // also after a refusal, with the channel that remains
+  engine::Event<int32_t> OnChangeChannel;  // The channel after a change or its refusal.
   // A phrase in a match: its sender, the key of its text and its picture.
   engine::Event<const battle::VornActorCharacter&, const std::string&, const Picture&>
       OnNotification;
@@ -79,7 +79,7 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
 
   net::ZarnChatCategory m_Category = net::ZarnChatCategory::CommunityHall;
   SpeechBubbles m_Bubbles;
-  engine::Event<bool> m_OnBusy;  // nobody listens, as chat never blocks the screen
+  engine::Event<bool> m_OnBusy;  // Nobody listens, as chat never blocks the screen.
   online::RequestGuard m_Guard{m_OnBusy, OnError};
 };
 

@@ -1,3 +1,4 @@
+#include "../../../peers/lobby/Belongings.h"
 #include "../../../peers/lobby/Conduct.h"
 #include "../HallTest.h"
 #include "Chatting.h"
@@ -143,7 +144,7 @@ TEST_F(ChatTest, MoreThan99MegaphonesAreNotCounted) {
 }
 
 TEST_F(ChatTest, AWorldLineCostsAMegaphoneAndReachesOtherChannels) {
-  Lobby().ProfileOf(Ann).Items.push_back({1, Megaphone, "Item", 1});
+  peer::Give(Lobby().ProfileOf(Ann), "Item", Megaphone, 1);
   Phone& ann = Enter();
   Phone& bob = Enter();
   Lobby().Find(Bob)->Channel = 2;

@@ -30,7 +30,7 @@ class VornLayerBehaviorRating : public framework::ZarnBaseDialog {
   void SetupPenalty();
 
   engine::Ref<InteractivePureButton> m_CloseButton;
-  std::vector<engine::Ref<BehaviorRankUI>> m_BehaviorRankUIArray;  // the top row first
+  std::vector<engine::Ref<BehaviorRankUI>> m_BehaviorRankUIArray;  // The top row comes first.
   // Each is the parent of its list's rows.
   engine::Ref<framework::VornObjectPool> m_GoodBehaviorPenaltyObjectPool;
   engine::Ref<framework::VornObjectPool> m_BadBehaviorPenaltyObjectPool;

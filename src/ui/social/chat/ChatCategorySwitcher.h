@@ -19,7 +19,7 @@ namespace ui {
 // a drag up or down scrolls it. It belongs on the scroll view's element.
 class ChatCategorySwitcher : public engine::Component {
  public:
-  engine::BoundEvent<> OnClick;  // a tap that was no drag
+  engine::BoundEvent<> OnClick;  // A tap that was no drag.
 
   int32_t CurrentPage() const { return m_CurrentPage; }
   // Indexes beyond the pages mean the first or the last one.
@@ -49,15 +49,15 @@ class ChatCategorySwitcher : public engine::Component {
   // Only the current page has a height, so that the others do not lengthen the scroll view.
   void FitCurrentPage();
 
-  engine::Ref<engine::Object> CategoryContentSizeFitter;  // holds the tabs
+  engine::Ref<engine::Object> CategoryContentSizeFitter;  // The parent of the tabs.
   engine::Ref<engine::ScrollRect> ScrollRect;
   float DecelerationRate = 10;
   std::vector<engine::Ref<engine::Toggle>> m_CategoryToggles;
   int32_t m_CurrentPage = 0;
-  float m_StopLerping = 0.25F;  // the squared distance at which a glide snaps
+  float m_StopLerping = 0.25F;  // The squared distance at which a glide snaps.
   engine::Ref<engine::RectTransform> m_Container;
   std::vector<engine::Ref<engine::RectTransform>> m_PageRectTransforms;
-  std::vector<engine::Vector2> m_PagePositions;  // of the container, while it shows each page
+  std::vector<engine::Vector2> m_PagePositions;  // Where the container stands to show each page.
   engine::Vector2 m_StartPosition;
   engine::Vector2 m_LerpTo;
   bool m_Lerp = false;

@@ -25,7 +25,7 @@ class ChatPanel : public engine::Component {
   void Create(Row chat);
   // Destroys the rows; none goes back to a pool.
   void Destroy();
-  const std::deque<Row>& Chats() const { return m_Chats; }  // the oldest first
+  const std::deque<Row>& Chats() const { return m_Chats; }  // The oldest comes first.
 
   FIELDS(m_MaxContent, m_Parent, m_Toggle, NoMessage)
 

@@ -34,7 +34,7 @@ class ChatPanelController : public engine::Component {
   using Category = net::ZarnChatCategory;
   using Page = engine::Ref<ChatPanel>;
 
-  engine::Callback<bool> OnRequestChangeDpadInteractable;  // false on opening, true on closing
+  engine::Callback<bool> OnRequestChangeDpadInteractable;  // False on opening, true on closing.
   engine::Callback<int32_t> OnSelectEmoteCallback;
   engine::Callback<int32_t> OnSelectEmotionCallback;
   engine::Callback<int32_t> OnSelectPresetCallback;
@@ -113,15 +113,16 @@ class ChatPanelController : public engine::Component {
   Page m_ChatPanel;
   Page m_AllPanel;
   engine::Ref<engine::Label> m_CategoryText;
-  std::vector<engine::Shared<engine::Sprite>> m_GroupChatSprites;  // for everybody, for the party
+  std::vector<engine::Shared<engine::Sprite>>
+      m_GroupChatSprites;  // The marks of public and party lines.
   engine::Ref<engine::ScrollRect> ScrollRectContent;
   engine::Ref<engine::Object> m_OpenToggleImage;
   Page m_CurrentPanel;
   bool m_IsExpressionPanel = false;
-  engine::Ref<ui::PanelTweener> PanelTweener;  // open at its start point
+  engine::Ref<ui::PanelTweener> PanelTweener;  // Its start point is the open position.
   engine::Color PlayerColor;
   engine::Color SelfColor;
-  std::vector<engine::Color> ChatCategoryColors;             // by the category's value
+  std::vector<engine::Color> ChatCategoryColors;             // Indexed by the category's value.
   std::vector<engine::Ref<engine::Toggle>> CategoryToggles;  // System, Hall, Party, All
   engine::RoutineHandle m_Scrolling;
 };

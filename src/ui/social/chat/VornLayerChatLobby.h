@@ -92,8 +92,8 @@ class VornLayerChatLobby : public VornLayerExpression {
   engine::Ref<InteractiveCooldownTextButton> m_ChatCooldown;
   engine::Ref<engine::Object> m_MinChatPanelButton;
   engine::Ref<engine::Object> m_MaxChatPanelButton;
-  engine::Ref<engine::Object> m_BesideWindow;         // takes the taps that miss the open window
-  std::vector<engine::Ref<PanelTweener>> m_Tweeners;  // low at their start points
+  engine::Ref<engine::Object> m_BesideWindow;         // Takes the taps that miss the open window.
+  std::vector<engine::Ref<PanelTweener>> m_Tweeners;  // Their end points suit the tall panel.
   bool m_IsWindowPanelOpen = false;
   bool m_IsChatCooldown = false;
   bool m_IsInFront = false;

@@ -14,7 +14,7 @@ class InteractiveCooldownButton;
 // rest for a while after one has been sent.
 class VornLayerExpression : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnExpressionGameplay;  // an expression has been sent
+  engine::Callback<> OnExpressionGameplay;  // An expression has been sent.
   engine::Callback<const std::string&> OnToast;
 
   ChatPanelController& ChatExpressionController() const;

@@ -25,9 +25,9 @@ class ChatExpressionUI : public engine::Component {
  public:
   using Picture = engine::Shared<engine::Sprite>;
 
-  int32_t ID = 0;  // of its QuickChatMessage row
+  int32_t ID = 0;  // The id of its QuickChatMessage row.
   engine::Callback<ChatExpressionUI&> Callback;
-  engine::Ref<InteractiveCooldownButton> CooldownButton;  // none for phrases
+  engine::Ref<InteractiveCooldownButton> CooldownButton;  // Phrases have none.
 
   void SetupEmotion(int32_t id, std::vector<Picture> sprites, bool isLock, bool isBattleLook);
   void SetupEmote(int32_t id, const Picture& sprite, bool isBattleLook);
