@@ -175,14 +175,14 @@ def sports_field(s):
     s.line([(182, 135), (210, 135)], 0.18, WHITE)
     crest(s, 196, 135, 2.4, 5)
     s.row("Goal", 196, 114, 196, 156, 2)
-    s.grid("Hurdle", 173, 126, 176.2, 144, 2, 3), s.grid("Hurdle", 215.8, 124, 219, 148, 2, 3)
+    s.row("Hurdle", 173, 126, 173, 144, 3), s.row("Hurdle", 219, 124, 219, 148, 3)
     s.row("Stand", 224, 122, 224, 148, 4, 90), s.row("Stand", 188, 175, 204, 175, 3)
     s.row("Pylon", 185, 142, 193, 146, 5), s.row("Pylon", 199, 124, 207, 121, 5), s.row("Ball", 197, 134, 203, 147, 2)
     for x, z in (186, 120), (205, 141), (191, 130), (187, 151), (201, 128), (196, 162), (196, 108):
         s.put("VaultingBox", x, z, z * 7 % 40)
     s.grid("RedFlag", 182, 114, 210, 156, 2, 2)
-    for x, z in (175, 135), (217, 135):
-        s.area(x, z, "SpeedPlate", YELLOW, 1.6)
+    for x in 176.5, 215.5:
+        s.speed_lane(x, 123, 147, YELLOW)
 
 
 def gate(s):

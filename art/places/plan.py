@@ -175,21 +175,34 @@ class Site:
             z = z0 + (z1 - z0) * k / max(rows - 1, 1)
             self.row(names, x0, z, x1, z, columns, yaw)
 
-    def area(self, x, z, kind, color, radius=2.5):
-        """A circle that does something to those in it."""
+    def effect(self, x, z, kind, radius, has_particle=True):
+        """An unpainted circle that does something to those in it."""
         particle, value = {
-            "SpeedPlate": ("P_AreaSpeed", 'EffectKey="IncreaseMSPD" EffectValue="60"'),
+            "SpeedPlate": ("P_AreaSpeed", 'EffectKey="IncreaseMSPD" EffectValue="80"'),
             "MudField": ("P_AreaMud", 'EffectKey="DecreaseMSPD" EffectValue="-35"'),
             "PosionSwamp": ("P_AreaPoison", 'EffectKey="Poison" EffectValueType="Point" EffectValue="-20" EffectRefreshTime="1"'),
             "HealingCircle": ("P_AreaHeal", 'EffectKey="RegenHP" EffectValue="2" EffectRefreshTime="1"'),
         }[kind]
+        shown = f'ParticleName="{particle}" ' if has_particle else ""
+        self.keep_free.append((x, z, radius))
+        self.areas.append(placed(x, z, 0, f'<AreaEffect {shown}AreaEffectRadius="{radius}"><Info EffectKey="{kind}">'
+                                          f'<EffectValues><item {value}/></EffectValues></Info></AreaEffect>'))
+
+    def area(self, x, z, kind, color, radius=2.5):
+        """The same as a patch on the ground."""
         self.paint(circle(x, z, radius + 0.25, 20), lighter(color, -0.25), 5)
         self.disc(x, z, radius, lighter(color, 0.35), lighter(color, -0.08), 6)
         for i in range(5):
             self.paint(circle(x + radius * 0.55 * math.cos(i * 1.26), z + radius * 0.55 * math.sin(i * 1.26), 0.2 + i % 3 * 0.1, 8), lighter(color, 0.45), 7)
-        self.keep_free.append((x, z, radius))
-        self.areas.append(placed(x, z, 0, f'<AreaEffect ParticleName="{particle}" AreaEffectRadius="{radius}"><Info EffectKey="{kind}">'
-                                          f'<EffectValues><item {value}/></EffectValues></Info></AreaEffect>'))
+        self.effect(x, z, kind, radius)
+
+    def speed_lane(self, x, z0, z1, color):
+        """A strip along z. A plate works only while it is stood on, and plates that overlap count as one."""
+        self.paint(rectangle(x - 1.4, z0 - 1.2, x + 1.4, z1 + 1.2), lighter(color, -0.25), 5)
+        self.paint(rectangle(x - 1.2, z0 - 1, x + 1.2, z1 + 1), color, 6)
+        for i, z in enumerate(range(z0, z1 + 1, 2)):
+            self.paint(circle(x, z, 0.7, 4), lighter(color, 0.6), 7)
+            self.effect(x, z, "SpeedPlate", 1.6, has_particle=i % 4 == 0)
 
     def wall(self, base, shell, start, end, doors, color, trim):
         """A wall along x or z with doorways at the given coordinates. Above knee height it belongs to the shell."""

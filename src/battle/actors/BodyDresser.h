@@ -17,8 +17,8 @@ struct ActorLoad {
   bool IsHideWeapon = false;
   bool IsHideCart = false;
   ActorRef ReuseBase;                      // is dressed anew, instead of a body from the pool
-  std::function<void(ActorRef)> OnLoaded;  // at once, before any part is there
-  std::function<void(ActorRef)> OnBaked;   // when its parts are merged; never on the server
+  std::function<void(ActorRef)> OnLoaded;  // Runs at once, before any part is there.
+  std::function<void(ActorRef)> OnBaked;   // Runs when its parts are merged; never on the server.
 };
 
 // Gives actors their look. VornActorSystem has one wherever there is a screen.

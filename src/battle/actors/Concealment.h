@@ -30,7 +30,7 @@ class Concealment {
 
   VornActorBase& m_Actor;
   int32_t m_HidingColliderCount = 0;
-  bool m_IsConcealed = false;  // from the local player
+  bool m_IsConcealed = false;  // The local player must not see it.
   bool m_IsCarried = false;
   // What was switched off here, with its parent. What others switched off stays off.
   std::vector<std::pair<Ref<engine::Object>, Ref<engine::Object>>> m_Hidden;

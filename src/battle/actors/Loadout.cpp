@@ -39,6 +39,7 @@ void Loadout::ApplyStatistics(const data::Equipment& equipment, bool isCalculate
   const int level =
       std::clamp<int>(m_Character.Dynamic().Level, 1, equipment.EquipmentLevels.Count());
   TakeEquipmentLevel(block, *equipment.EquipmentLevels[level - 1]);
+  if (isWeapon) DropNegativeDefence(block, "Weapon", equipment.Id);
   if (isCalculatedStatistic) statistics.CalculateStatistics();
 }
 

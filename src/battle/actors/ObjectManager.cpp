@@ -4,7 +4,7 @@
 #include <array>
 
 #include "battle/actors/VornActorMonster.h"
-#include "battle/skills/areas/AreaEffect.h"
+#include "battle/skills/areas/VornAreaEffectSystem.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
@@ -22,20 +22,8 @@ constexpr TargetType OwnParty = Combine(TargetType::Ally, TargetType::Allies);
 constexpr TargetType OtherParties = Combine(TargetType::Enemy, TargetType::Enemies);
 // A cone without an inner radius hits whoever stands this close in front, whatever its angle.
 constexpr float PointBlankRange = 0.72f;
-
-// The colliders of one layer that touch a sphere; more than fifty are not seen.
-class Volumes {
- public:
-  Volumes(std::string_view layer, Vector3 center, float radius)
-      : m_Count(engine::Physics::OverlapSphere(
-            center, radius, engine::LayerMask(engine::LayerIndex(layer)), m_Found)) {}
-  auto begin() const { return m_Found.begin(); }
-  auto end() const { return m_Found.begin() + m_Count; }
-
- private:
-  std::array<Ref<engine::Collider>, 50> m_Found;
-  int m_Count;
-};
+// A search for hiding places sees no more than these.
+constexpr std::size_t MostVolumes = 50;
 
 bool IsWithin(const VornActorBase& actor, Vector3 center, float radius, bool includeActorRadius) {
   Vector3 way = actor.Position() - center;
@@ -176,7 +164,10 @@ bool ObjectManager::IsObjectVisible(Vector3 currentPosition, Vector3 targetPosit
 }
 
 Ref<engine::Object> ObjectManager::GetClosestHidingArea(Vector3 position, float range) {
-  const Volumes volumes("HidingArea", position, range);
+  std::array<Ref<engine::Collider>, MostVolumes> found;
+  const int count = engine::Physics::OverlapSphere(
+      position, range, engine::LayerMask(engine::LayerIndex("HidingArea")), found);
+  const std::span volumes(found.data(), std::size_t(count));
   const auto closest = std::ranges::min_element(volumes, {}, [&](Ref<engine::Collider> volume) {
     return (volume->GetObject().Position() - position).LengthSquared();
   });
@@ -186,9 +177,12 @@ Ref<engine::Object> ObjectManager::GetClosestHidingArea(Vector3 position, float 
 void ObjectManager::GetAreaEffectAround(std::vector<Ref<engine::Object>>& result,
                                         Vector3 centerPosition, float radius,
                                         net::ZarnAreaEffect areaEffectType) {
-  for (const Ref<engine::Collider>& volume : Volumes("AreaEffect", centerPosition, radius)) {
-    const Ref<AreaEffect> area = volume->GetObject().GetComponent<AreaEffect>();
-    if (area && area->Info.EffectKey == areaEffectType) result.push_back(&volume->GetObject());
+  for (const Ref<AreaEffect>& area : VornAreaEffectSystem::I().Areas()) {
+    if (!area || !area->IsActiveAndEnabled() || area->Info.EffectKey != areaEffectType) continue;
+    engine::Object& object = area->GetObject();
+    if (IsObjectInRange(centerPosition, object.Position(), radius + area->AreaEffectRadius)) {
+      result.push_back(&object);
+    }
   }
 }
 

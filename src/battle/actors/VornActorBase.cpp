@@ -83,19 +83,19 @@ float VornActorBase::ActorRadius() const {
 }
 
 void VornActorBase::SetAssistActor(ActorRef actor) {
-  if (m_AssistActor) {
-    m_AssistActor->OnDead.Remove(this, &VornActorBase::OnAssistActorDead);
-    m_AssistActor->OnMove.Remove(this, &VornActorBase::OnAssistActorMove);
+  if (const ActorRef previous = AssistActor()) {
+    previous->OnDead.Remove(this, &VornActorBase::OnAssistActorDead);
+    previous->OnMove.Remove(this, &VornActorBase::OnAssistActorMove);
   }
-  m_AssistActor = actor;
+  m_AssistActor = actor.Get();
   if (!actor) return;
   actor->OnDead.Add(this, &VornActorBase::OnAssistActorDead);
   actor->OnMove.Add(this, &VornActorBase::OnAssistActorMove);
 }
 
 void VornActorBase::OnAssistActorDead(ActorRef self, ActorRef) {
-  // An earlier handler of the same death may have sent this actor back to its pool.
-  if (self == m_AssistActor && !GetIsDead()) ApplyDead(nullptr);
+  // An earlier handler of the same death may have sent either of the two back to its pool.
+  if (m_AssistActor.IsOrWas(self.Get()) && !GetIsDead()) ApplyDead(nullptr);
 }
 
 bool VornActorBase::IsMoveable() const {
@@ -316,7 +316,7 @@ void VornActorBase::Retire() {
   static_cast<ActorEvents&>(*this) = {};
   m_ActorStatistics.Clear();
 
-  BeatDownActor = nullptr;
+  BeatDownActor = {};
   ForceUseSkillLevel = NavPathIndex = 0;
   NavPathCorners.clear();
   IsUseAssistActorStatistic = IsLanded = IsNotUpdateCell = IsHideUI = m_AlwaysActive = false;

@@ -10,6 +10,7 @@
 #include "battle/actors/Scratch.h"
 #include "battle/actors/VornActorControl.h"
 #include "battle/actors/statistics/VornActorStatistics.h"
+#include "battle/skills/ActorLife.h"
 #include "engine/core/Callback.h"
 #include "engine/navigation/NavAgent.h"
 #include "framework/actor/ZarnBaseActor.h"
@@ -47,9 +48,9 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
  public:
   int32_t TargetUID = -1;
   net::eActorType TargetActorType = net::eActorType::None;
-  ActorRef BeatDownActor;          // who knocked it down
-  int32_t Exp = 0;                 // for its killer
-  int32_t ForceUseSkillLevel = 0;  // of a summoned monster's skills; 0 for their own
+  ActorLife BeatDownActor;         // who knocked it down
+  int32_t Exp = 0;                 // The experience that its killer earns.
+  int32_t ForceUseSkillLevel = 0;  // The level of a summon's skills; 0 keeps their own.
   bool IsUseAssistActorStatistic = false;
   bool IsTargetable = true;
   bool IsLanded = false;
@@ -96,8 +97,8 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   Vector3 Forward() const { return GetObject().Forward(); }
   bool IsActiveInScene() const { return GetObject().IsActiveInScene(); }
   float ActorRadius() const;
-  // A summon's summoner. An actor dies with its assist actor.
-  ActorRef AssistActor() const { return m_AssistActor; }
+  // A summon's summoner; none once that has left the match. An actor dies with its assist actor.
+  ActorRef AssistActor() const { return m_AssistActor.Get(); }
   void SetAssistActor(ActorRef actor);
 
   // Its parts.
@@ -153,7 +154,8 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   // Where the actor stands, if nothing walkable is found on the way back from target to origin.
   Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
                                bool isWorldPosition, float multiplyDistance) const;
-  // Ends a running push. With setUseSkill, who cannot move cannot use skills either.
+  // Ends a running push without announcing it. With setUseSkill, who cannot move cannot use skills
+  // either.
   void SetMoveable(bool isMoveable, bool setUseSkill = true);
   // Returns whether the agent was under way.
   bool StopMoveAgent(bool isResetPath);
@@ -214,7 +216,7 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   std::unique_ptr<Concealment> m_Concealment;
   Ref<CombatSystem> m_CombatSystem;
   Ref<engine::CapsuleCollider> m_ActorCollider;
-  ActorRef m_AssistActor;
+  ActorLife m_AssistActor;
   bool m_AlwaysActive = false;
 };
 

@@ -244,7 +244,7 @@ void VornActorCharacter::KnockDown(const Hit& hit) {
   ++Dynamic().Down;
   Dynamic().HitPoint = Static().HitPoint = Static().MaxHitPoint = Dynamic().SpareHitPoint;
   const ActorRef attacker = Responsible(hit.Caster);
-  if (attacker) BeatDownActor = attacker;
+  if (attacker) BeatDownActor = attacker.Get();
   Combat().PerformBeatdown(this, attacker, hit.DeadBy);
   ApplyIncapacitated(true);
 }
@@ -290,7 +290,7 @@ void VornActorCharacter::ApplyDead(ActorRef caster) {
 void VornActorCharacter::ApplyRescue(ActorRef rescuer, int32_t hp) {
   if (!GetIsIncapacitated() || GetIsDead()) return;
   if (hp < 1) hp = std::max(data::GameConfigModel::I().ReviveHP, 1);
-  BeatDownActor = nullptr;
+  BeatDownActor = {};
   Dynamic().IsIncapacitated = false;
   ReapplyWeapon();
   Dynamic().HitPoint = std::min(hp, Static().HitPoint);

@@ -17,16 +17,16 @@ class Walking;
 class VornActorCharacter : public VornActorBase {
  public:
   Shared<net::UserFullDetail> UserDetail;
-  int32_t DepartmentId = 0;  // of its weapon's class
+  int32_t DepartmentId = 0;  // The department of its weapon's class.
   std::map<net::EquipmentSubType, int32_t> CurrentEquipmentDict;
-  float SizeX = 0;  // of its collider
+  float SizeX = 0;  // The width and height of its collider.
   float SizeY = 0;
 
   Event<int32_t> OnWeaponChanged;
-  Event<> OnStopMoving;             // from outside, by StopMoveRoutine
+  Event<> OnStopMoving;             // StopMoveRoutine has ended a walk.
   Event<> OnHoldRelic;              // it dies, and must hand on the relic that it may hold
-  Event<> OnCancelInteract;         // by RecheckTriggerRewards
-  engine::Callback<> MoveCallback;  // after each step of SmoothMoveTo
+  Event<> OnCancelInteract;         // Raised by RecheckTriggerRewards.
+  engine::Callback<> MoveCallback;  // Runs after each step of SmoothMoveTo.
 
   VornActorCharacter();
   ~VornActorCharacter() override;

@@ -6,6 +6,7 @@
 #include "battle/actors/VornActorSystem.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/monsters/MonsterBehaviour.h"
+#include "battle/actors/statistics/EquipmentStatistics.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
@@ -113,7 +114,9 @@ void VornActorMonster::SetUpActorControl(Shared<engine::AnimatorController> anim
 void VornActorMonster::InitialiseMonster(const Shared<data::CharacterMonster>& row) {
   m_MonsterName = row->Name;
   m_Level = row->Level;
-  ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Weapon, StatisticsOf(*row));
+  StaticStatistics numbers = StatisticsOf(*row);
+  DropNegativeDefence(numbers, "Monster", row->Id);
+  ActorStatistics().SetBaseStatistics(net::EquipmentSubType::Weapon, numbers);
   Exp = row->Exp;
   AssistExp = row->AssistExp;
   TakeSkills(*row);

@@ -2,6 +2,7 @@
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/server/bots/VornBotManager.h"
 #include "battle/server/loot/VornSpawnManager.h"
 #include "battle/server/match/ExitCode.h"
@@ -11,6 +12,7 @@
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "battle/world/zone/VornPlayzoneSystemServer.h"
 #include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/gameplay/SupervisorRecords.h"
@@ -25,6 +27,8 @@ using net::MatchTimeState;
 ServerMatch::ServerMatch(engine::Component& owner, Ref<VornPlayzoneSystemServer> zone)
     : m_Owner(owner), Zone(zone) {
   Users.Cache().WeaponList = Weapons.All();
+  // Every new inventory starts with this; afterwards only a player's own record changes.
+  InventoryHelper::Unlocked().BackpackUnlockCapacity = data::GameConfigModel::I().BackpackCapacity;
   BindStates();
   BindPlayers();
   BindRules();

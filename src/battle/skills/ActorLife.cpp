@@ -21,6 +21,10 @@ VornActorBase* ActorLife::GetActive() const {
   return actor && actor->IsActiveInScene() ? actor : nullptr;
 }
 
+bool ActorLife::IsOrWas(const VornActorBase* actor) const {
+  return actor != nullptr && m_Actor.Get() == actor;
+}
+
 bool IsStanding(const VornActorBase& actor) {
   return !actor.GetIsDead() && !actor.GetIsIncapacitated();
 }

@@ -19,6 +19,8 @@ class ActorLife {
   VornActorBase* Get() const;
   // Null also while its object is switched off.
   VornActorBase* GetActive() const;
+  // Whether this is the object of that life, which may be over.
+  bool IsOrWas(const VornActorBase* actor) const;
 
  private:
   engine::Ref<VornActorBase> m_Actor;

@@ -11,6 +11,19 @@ Shared<net::InventoryData> InventoryOf(VornActorBase* actor) {
   return character && character->UserDetail ? character->UserDetail->Inventory : nullptr;
 }
 
+int32_t CountItems(VornActorBase& actor) {
+  const Shared<net::InventoryData> inventory = InventoryOf(&actor);
+  if (!inventory) return 0;
+  int32_t count = 0;
+  for (const auto* slots : {&inventory->BackpackList, &inventory->CartList}) {
+    if (!*slots) continue;
+    for (const Shared<net::SlotData>& slot : *slots) {
+      if (slot && !slot->IsNull()) count += slot->Quantity;
+    }
+  }
+  return count;
+}
+
 void GiveMoney(int32_t userId, int32_t amount) {
   const auto money = engine::New<net::SlotData>();
   money->ItemId = -1;

@@ -14,6 +14,8 @@ class VornActorBase;
 
 // None for nobody, and for a monster.
 engine::Shared<net::InventoryData> InventoryOf(VornActorBase* actor);
+// The units in backpack and cart; 0 without an inventory.
+int32_t CountItems(VornActorBase& actor);
 // Asks the battle server to pay a player; a negative amount takes money away.
 void GiveMoney(int32_t userId, int32_t amount);
 

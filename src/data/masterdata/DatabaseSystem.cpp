@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "data/masterdata/Decrypt.h"
+#include "data/tables/ItemTables.h"
 #include "engine/content/Json.h"
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
@@ -14,6 +15,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Base64.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/inventory/InventoryRules.h"
 
 namespace data {
 
@@ -93,6 +95,12 @@ void DatabaseSystem::Init(engine::Shared<framework::ZarnBaseConfig> config) {
   m_SystemName = "DatabaseSystem";
   m_Config = config.As<DatabaseConfig>();
   if (m_Config) UpdateConfigData();
+
+  using Kind = net::InventoryRules::EquipmentKind;
+  net::InventoryRules::Current().FindEquipment = [self = engine::Ref(this)](int32_t itemId) {
+    const auto row = self->GetMasterData<Equipment>(itemId);
+    return row->Id != 0 ? std::optional(Kind{row->Type, row->SubType}) : std::nullopt;
+  };
 }
 
 void DatabaseSystem::UpdateConfigData() {

@@ -238,6 +238,27 @@ TEST_F(CombatTest, OneGrantRaisesSeveralLevelsUpToTheLast) {
   EXPECT_FALSE(FindRow<data::LevelUp>(fencer.Dynamic().Level + 1));
 }
 
+TEST_F(CombatTest, AForcedLevelBringsItsStatisticsAndIsAnnounced) {
+  VornActorCharacter& fencer = AddCharacter(3, 3, {50, 0, 50});
+  int announced = 0;
+  Combat().OnLevelUp.Add(this, [&](ActorRef, const auto& record) { announced = record.Level; });
+  Combat().PerformLevelUp(&fencer, 5);
+  EXPECT_EQ(announced, 5);
+  EXPECT_EQ(fencer.Static().HitPoint, AddCharacter(4, 4, {50, 0, 50}, 102, 5).Static().HitPoint);
+}
+
+TEST_F(CombatTest, WhoTakesOverAPooledBodyInheritsNeitherItsKnockDownNorItsSummon) {
+  VornActorMonster& first = AddMonster(500, {52, 0, 50});
+  VornActorMonster& summon = AddMonster(501, {54, 0, 50});
+  summon.SetAssistActor(&first);
+  Hurt(Bob, 1000, &first);
+  Remove(first);
+  ASSERT_EQ(&AddMonster(502, {52, 0, 50}), &first);
+  EXPECT_FALSE(summon.AssistActor());
+  Hurt(Bob, 1000);
+  EXPECT_EQ(Kills.back().KillerType, net::eActorType::None);
+}
+
 TEST_F(CombatTest, ADepartmentsBonusLastsWhileOneOfItsStudentsLives) {
   VornActorCharacter& mate = AddPlain(3, 3, {.HitPoint = 100, .PhysicalDefence = 100});
   VornActorCharacter* fencers[] = {&AddCharacter(4, 3, {50, 0, 50}),

@@ -77,5 +77,12 @@ TEST_F(InventoryHelperTest, ReceivedItemsReplaceTheirLikeInPlace) {
   EXPECT_EQ(account->InventoryList.Count(), 2);
 }
 
+TEST_F(InventoryHelperTest, ReadingAnInventoryCanAskTheTablesWhatAnItemIs) {
+  const auto& findEquipment = net::InventoryRules::Current().FindEquipment;
+  ASSERT_TRUE(findEquipment);
+  EXPECT_EQ(findEquipment(102).value().SubType, net::EquipmentSubType::Weapon);
+  EXPECT_FALSE(findEquipment(99999));
+}
+
 }  // namespace
 }  // namespace battle

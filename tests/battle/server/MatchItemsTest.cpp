@@ -78,6 +78,8 @@ TEST_F(MatchItemsTest, TheWeaponDecidesClassAndBackpackOfItsHolderAlone) {
   Give(Milk, ItemGroupType::Item, 46);
   EXPECT_EQ(m_Match.Inventory(Ann).BackpackUnlockCapacity, 12);
   EXPECT_EQ(m_Match.Inventory(Bob).BackpackUnlockCapacity, 8);
+  EXPECT_EQ(net::InventoryData().BackpackUnlockCapacity,
+            data::GameConfigModel::I().BackpackCapacity);
   Give(Foil, ItemGroupType::Weapon);
   EXPECT_THAT(m_Dropped, ElementsAre(Pair(CartWeapon, 1), Pair(Milk, 1), Pair(Milk, 5)));
   EXPECT_THAT(Worn(), ElementsAre(Foil));

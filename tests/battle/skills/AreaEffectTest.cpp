@@ -38,6 +38,19 @@ TEST_F(Areas, OverlappingAreasOfAKindCountAsOne) {
   }
 }
 
+TEST_F(Areas, ASwampInReachCountsAsPoisonAround) {
+  Lay(ZarnAreaEffect::PosionSwamp, 20, SlowPoison);
+  Lay(ZarnAreaEffect::MudField, 30, Mud);
+  const auto thrive = NewEffect(EffectKey::PATK, 10, -1, RefAttribute::PoisonSurrounding);
+  thrive->RefValue = 3;
+  const float plain = Bob.Static().PhysicalAttack;
+  Afflict(thrive);
+  for (const auto& [x, bonus] : {std::pair(25.4f, 10), {25.6f, 0}}) {
+    Walk(x);
+    EXPECT_FLOAT_EQ(Bob.Static().PhysicalAttack, plain + float(bonus)) << x;
+  }
+}
+
 TEST_F(Areas, ATimedValueRepeatsUntilItsOwnAreaIsLeft) {
   Lay(ZarnAreaEffect::MudField, 20, Mud);
   Lay(ZarnAreaEffect::PosionSwamp, 24, SlowPoison);

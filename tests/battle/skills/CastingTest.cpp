@@ -1,5 +1,6 @@
 #include "SkillTest.h"
 #include "battle/skills/casting/SeededDraws.h"
+#include "battle/skills/casting/SkillVisuals.h"
 #include "battle/skills/casting/SummonHost.h"
 #include "battle/skills/projectiles/Projectile.h"
 #include "engine/core/Scene.h"
@@ -28,6 +29,21 @@ struct FlightCase {
   bool HasWall = false;     // between Bob and Cho
 };
 
+// The caster moves 6 metres within 0.6 seconds, with a projectile that hits again after a second.
+template <SkillMoveType Move>
+void Accompany(const TestSkill& skill, ProjectileInfo& projectile) {
+  skill.Asset.IsMove = true;
+  skill.Asset.MoveType = Move;
+  skill.Asset.MoveSpeed = 10;
+  skill.Asset.MoveDuration = 0.6f;
+  projectile = {.Type = ProjectileType::Attach,
+                .AttachType = ProjectileAttachType::Caster,
+                .DurationType = ProjectileDurationType::UntilMoveEnd,
+                .HitTargetResetTime = 1,
+                .AlwayCheckHit = true,
+                .HitTargetReset = true};
+}
+
 // clang-format off
 const FlightCase FlightCases[] = {
     {"homing", AreaType::Single, 1, [](const TestSkill&, ProjectileInfo&) {}, {1, 0, 0}, 0.5f},
@@ -50,6 +66,9 @@ const FlightCase FlightCases[] = {
     {"field on the ground", AreaType::Circle, 0.75f, [](const TestSkill& s, ProjectileInfo& p) {
        p = {.Type = ProjectileType::Attach, .AttachType = ProjectileAttachType::Ground, .DurationType = ProjectileDurationType::SkillDuration, .AlwayCheckHit = true};
        s.Level.Duration = 1; }, {0, 1, 0}, 0},
+    {"as long as its particle", AreaType::Circle, 1, [](const TestSkill&, ProjectileInfo& p) {
+       p = {.Type = ProjectileType::Attach, .AttachType = ProjectileAttachType::Target, .DurationType = ProjectileDurationType::ParticleDuration, .HitTargetResetTime = 0.4f, .AlwayCheckHit = true, .HitTargetReset = true, .MainEffect = {.Duration = 0.7f}}; }, {2, 0, 0}, 0},
+    {"along with a dash", AreaType::Circle, 1, Accompany<SkillMoveType::MoveForward>, {1, 1, 0}, 0.28f},
     {"warp pair", AreaType::Circle, 0.5f, [](const TestSkill& s, ProjectileInfo& p) {
        p = {.Type = ProjectileType::Warp, .DurationType = ProjectileDurationType::SkillDuration, .MoveEase = engine::Easing::Immediately, .AlwayCheckHit = true};
        s.Level.AreaRadius = 4.5f; s.Level.Duration = 1; }, {1, 1, 1}, 0},
@@ -76,6 +95,57 @@ TEST(Projectiles, HitWhomTheyReachWhenTheyGetThereAndEnd) {
     EXPECT_TRUE(ProjectilePositions().empty());
     EXPECT_FALSE(duel.Ann.ActorSkill().HasSkillObjectData(skill.Row.Id));
     EXPECT_EQ(duel.Problems, std::vector<std::string>());
+  }
+}
+
+TEST_F(Casting, AProjectileDoesNotWaitForTheEndOfAMoveThatIsOver) {
+  Bob.WarpTo({50, 0, 50.8f}, false, false);  // A charge at him arrives in its first step.
+  for (const auto prepare :
+       {Accompany<SkillMoveType::MoveFollowTarget>, Accompany<SkillMoveType::Warp>}) {
+    const TestSkill skill = NewSkill(SkillObjectType::Projectile, AreaType::Circle);
+    prepare(skill, skill.Asset.Projectile);
+    Cast(skill, &Bob);
+    Run(1);
+    EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
+  }
+}
+
+TEST(Projectiles, LastAsLongAsTheirParticleWhereThereIsAScreen) {
+  struct Particles : engine::Tracked, SkillVisuals {
+    float DurationOf(const ShownEffect&) override { return Seconds; }
+    float Seconds = 0;
+  } particles;
+  Duel duel({.Plays = Role::Standalone});
+  SkillVisuals::Plug(&particles);
+  const TestSkill skill = duel.NewSkill(SkillObjectType::Projectile);
+  skill.Asset.Projectile.DurationType = ProjectileDurationType::ParticleDuration;
+  for (const auto& [seconds, hits] : {std::pair(0.0f, 0), {0.3f, 0}, {0.6f, 1}}) {
+    particles.Seconds = seconds;
+    duel.Cast(skill, &duel.Bob);
+    duel.Run(1);
+    EXPECT_EQ(duel.Hits(duel.Bob), hits) << seconds;
+  }
+}
+
+TEST_F(Casting, AKnockbackIsNotTheDashThatASkillWaitsFor) {
+  const struct {
+    float DashBegins;
+    int Hits;
+  } cases[] = {{0, 0}, {0.5f, 1}};  // The first dash is cut short, the second has yet to begin.
+  for (const auto& c : cases) {
+    const TestSkill skill = NewSkill(SkillObjectType::Attack, AreaType::Circle);
+    skill.Level.AreaRadius = 20;
+    skill.Asset.IsMove = true;
+    skill.Asset.MoveSpeed = skill.Asset.MoveDuration = 1;
+    skill.Asset.MoveReleaseTime = c.DashBegins;
+    skill.Asset.SkillReleaseType = SkillReleaseType::AfterMove;
+    Cast(skill, nullptr);
+    Run(0.1);
+    Ann.PushTo({1, 0, 0}, 5, 0.2f, false);
+    Run(1);
+    EXPECT_EQ(Hits(Bob), 0);
+    Run(1);
+    EXPECT_EQ(Hits(Bob), c.Hits);
   }
 }
 
@@ -152,7 +222,8 @@ TEST_F(Casting, ASkillWhoseTargetHasFallenHitsTheNearestInstead) {
 }
 
 // A skill with random enhancements, hits that draw on the server alone, and a chained random
-// volley.
+// volley. Before it a cast ends early for want of a target, and on the server Bob answers the hit
+// with a skill of his own.
 std::vector<Vector3> ProjectilesOfARandomSkill(Role role, int32_t seed) {
   Duel duel({.Plays = role});
   const TestSkill strike = duel.NewSkill(),
@@ -167,9 +238,17 @@ std::vector<Vector3> ProjectilesOfARandomSkill(Role role, int32_t seed) {
   duel.KindOf(more).Type = EffectType::Enhance;
   volley.Level.SkillEffects.Add(more);
 
+  const TestSkill answer = duel.NewSkill();
+  answer.Level.SkillConditionList = {engine::New<data::SkillCondition>()};
+  answer.Level.SkillConditionList[0]->ConditionType = data::SkillConditionType::ReceiveDamage;
+  duel.Bob.ActorSkill().AddCardSkill(net::EquipmentPart::Chest,
+                                     {{VornSkillManager::GetSkillData(answer.Row.Id), 1}});
+
   RuleDice().Seed(int32_t(role));
   const engine::Random::State before = RuleDice().GetState();
+  duel.Cast(strike, nullptr, 1, seed);
   duel.Cast(strike, &duel.Bob, 1, seed);
+  EXPECT_EQ(duel.Hits(duel.Ann), role == Role::Server ? 1 : 0);
   EXPECT_EQ(RuleDice().GetState(), before);
   EXPECT_EQ(duel.Hits(duel.Bob), role == Role::Server ? 1 : 0);
   duel.Run(0.3);
@@ -222,6 +301,12 @@ TEST(AbsurdRows, CostTheirSkillOrEffectAndOneLogLine) {
        }},
       {"no monster", 0, [](Duel&, const TestSkill& s) { s.Asset.Type = SkillObjectType::Summon; }},
       {"never stops", 18, [](Duel&, const TestSkill& s) { s.Row.RefValue = s.Row.Id; }},
+      {"negative defence", 2,
+       [](Duel& d, const TestSkill&) {
+         FindRow<data::Equipment>(102)->EquipmentLevels[0]->PhysicalDefence = -150;
+         for (VornActorCharacter* wearer : {&d.Ann, &d.Bob}) wearer->EquipEquipment(102);
+         EXPECT_EQ(d.Bob.Static().PhysicalDefence, 0);
+       }},
       {"has no row", 2,
        [](Duel& d, const TestSkill& s) {
          s.Level.SkillEffects = {d.NewEffect(EffectKey::Stun, 0, 1)};

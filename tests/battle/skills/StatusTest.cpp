@@ -85,6 +85,55 @@ TEST_F(Status, CancellingReachesGrandchildrenAndOnlyTheNamedCause) {
   EXPECT_EQ(statuses.CancelStatus(SkillOrItem, data::EffectCancelType::Item, 5), family);
 }
 
+TEST_F(Status, CancellingByTypeOrGroupIsAnnounced) {
+  const auto curse = NewEffect(EffectKey::HPRegen, 1, -1),
+             blessing = NewEffect(EffectKey::HPRegen, 1, -1);
+  KindOf(blessing).Type = EffectType::Buff;
+  KindOf(blessing).Group = EffectGroup::Food;
+  Afflict(curse);
+  Afflict(blessing);
+  std::vector<Ids> announced;
+  Combat().OnCancelStatus.Add(this, [&](ActorRef, const net::CancelStatusBroadcast& record) {
+    announced.emplace_back(record.SkillEffectIdList.begin(), record.SkillEffectIdList.end());
+  });
+  Combat().PerformCancelStatus(&Bob, SkillOrItem, EffectType::Debuff);
+  Combat().PerformCancelStatus(&Bob, SkillOrItem, EffectGroup::Food);
+  EXPECT_EQ(announced, (std::vector<Ids>{{curse->Id}, {blessing->Id}}));
+  EXPECT_EQ(Count(Bob, curse) + Count(Bob, blessing), 0);
+}
+
+TEST_F(Status, AProtectionThatAnotherSourceRefreshesEndsWithIt) {
+  VornActorBase& cho = Add(3, 2, {52, 0, 50});
+  VornActorStatusEffect& statuses = Bob.ActorStatusEffect();
+  const auto protections = [&] {
+    return statuses.GetImmunityValue(EffectImmunityType::Stun) / 50 +
+           !statuses.CheckDamageReceiver(100, 1).empty();
+  };
+  for (const EffectKey key : {EffectKey::Immunity, EffectKey::DamageReceiver}) {
+    for (VornActorBase* caster : {&cho, static_cast<VornActorBase*>(&Ann)}) {
+      const auto row = NewEffect(key, 50, 1, RefAttribute::Stun);
+      KindOf(row).StackType = EffectStackType::Refresh;
+      statuses.ApplyStatus({.Caster = caster, .Target = &Bob, .SkillEffect = row});
+      Run(0.7);
+      EXPECT_EQ(protections(), 1) << engine::EnumText(key);
+    }
+    Run(0.4);
+    EXPECT_EQ(protections(), 0) << engine::EnumText(key);
+  }
+}
+
+TEST_F(Status, EachStackCountsAsSoonAsItIsApplied) {
+  const auto fury = NewEffect(EffectKey::PATK, 10, 5, RefAttribute::SkillStack);
+  fury->RefValue = 2;
+  KindOf(fury).StackType = EffectStackType::Refresh;
+  const float plain = Bob.Static().PhysicalAttack;
+  for (const float bonus : {10, 20, 20}) {
+    Afflict(fury);
+    Run(0.1);
+    EXPECT_FLOAT_EQ(Bob.Static().PhysicalAttack, plain + bonus);
+  }
+}
+
 TEST_F(Status, ImmunitiesAddUp) {
   Afflict(NewEffect(EffectKey::Immunity, 30, -1, RefAttribute::Stun));
   Afflict(NewEffect(EffectKey::Immunity, 20, -1, RefAttribute::Debuff));

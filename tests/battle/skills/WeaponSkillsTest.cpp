@@ -1,13 +1,15 @@
 #include "../Match.h"
+#include "../world/Spawning.h"
 #include "SkillTest.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/server/loot/VornSpawnManager.h"
 #include "battle/skills/casting/SummonHost.h"
 
 namespace battle {
 namespace {
 
 constexpr int32_t FirstWeapon = 101, LastWeapon = 137;
-constexpr int32_t SnackMachine = 3104;
+constexpr int32_t SnackMachineSkill = 3104;
 
 struct SummonWatch : engine::Tracked, SummonHost {
   std::vector<int32_t> Summon(const SummonOrder& order) override {
@@ -101,7 +103,7 @@ TEST(WeaponSkills, EverySkillOfAMonsterDoesWhatItsRowsPromise) {
 template <class Game>
 MonsterRef CallSnackMachine(Game& game, VornActorBase& cook) {
   cook.Dynamic().HitPoint = 1;
-  cook.ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachine, 1, {1, 0, 0});
+  cook.ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachineSkill, 1, {1, 0, 0});
   bool isFed = false;
   for (int frame = 0; frame < 200 && !isFed; ++frame) {
     game.Step();
@@ -133,6 +135,33 @@ TEST(Summons, ComeAndGoOnTheBattleServer) {
   match.Place(Ann, 50, 50);
   match.Run(0.5);
   ExpectSnackMachinesComeAndGo(match, match.Actor(Ann));
+}
+
+TEST(Summons, OfAMonsterShareItsLairAndGoWithIt) {
+  for (const bool hasAppeared : {true, false}) {
+    Match match({.Parties = {{Ann}, {Bob}}});
+    match.RunUntil(net::MatchTimeState::MatchStart);
+    match.Place(Ann, 50, 50);
+    const MonsterRef blob = SpawnMonster(match, ChalkBlob, 52, 50);
+    blob->ActorSkill().UseSkill(nullptr, net::EquipmentSubType::None, SnackMachineSkill, 1,
+                                {1, 0, 0});
+    ASSERT_TRUE(match.RunUntil([&] { return blob->ActorSkill().SummonDict.Count() == 1; }, 3));
+    const auto& monsters = data::UserCache()->MonsterDict;
+    if (hasAppeared) {
+      match.Run(1.5);
+      const auto cells =
+          framework::ZarnFramework::GetSystem<VornMapSystem>()->GetCellsFromArea(52, 50, 1);
+      const auto found = server::VornSpawnManager::I().FindMonstersInArea(cells);
+      ASSERT_EQ(found.size(), 2u);
+      EXPECT_EQ(found[1]->MonsterId, SnackMachine);
+      EXPECT_EQ(found[1]->MonsterAssistId, blob->UID());
+      EXPECT_EQ(match.Client(Ann).Received<net::SpawnMonsterBroadcast>().size(), 2u);
+    }
+    ASSERT_EQ(monsters.Count(), hasAppeared ? 2 : 1);
+    Hurt(blob, &match.Actor(Ann));
+    match.Run(1.5);
+    EXPECT_EQ(monsters.Count(), 0) << hasAppeared;
+  }
 }
 
 TEST(Summons, ComeAndGoInAnOfflineGame) {

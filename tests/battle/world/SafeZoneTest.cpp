@@ -1,5 +1,6 @@
 #include "../Match.h"
 #include "battle/world/zone/VornPlayzoneSystemServer.h"
+#include "data/cache/VornUserCache.h"
 
 namespace battle {
 namespace {
@@ -50,6 +51,8 @@ TEST(SafeZone, ShrinksStepByStepToNothingAndHurtsWhoIsOutside) {
   EXPECT_FALSE(bob.Await<ActorOutsidePlayzoneResponse>().IsOutside);
   EXPECT_EQ(bob.Await<net::ShrinkBroadcast>().NextCircleScale, 30);
   EXPECT_TRUE(bob.Await<net::ShrinkBroadcast>().IsDisappear);
+  EXPECT_EQ(zone.GetZoneScale(), 30) << "who comes back now sees the last circle collapse";
+  EXPECT_EQ(data::UserCache()->NextCircleScale, 0);
   match.Run(2.1);
   EXPECT_EQ(zone.CurrentDiameter(), 0);
   bob.Forget();

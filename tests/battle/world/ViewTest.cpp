@@ -92,6 +92,15 @@ TEST_F(View, ASnapshotHoldsWhatIsNearAndWhatIsSeenFromEverywhere) {
   EXPECT_EQ(snapshot.SpawnResponse->ItemList[1]->UID, far);
 }
 
+TEST_F(View, AChangeOfActiveCellsIsToldToTheOpponentsInThem) {
+  const std::vector cells = {map.GetCellByUserID(Bob)->UID, map.GetCellByUserID(Cho)->UID};
+  for (int call = 0; call < 2; ++call) map.UpdateEnterAndLeaveArea(Ann, cells);
+  EXPECT_EQ(Count<EnterAreaBroadcast>(Bob), 1U);
+  map.UpdateEnterAndLeaveArea(Ann, {});
+  EXPECT_EQ(Count<LeaveAreaBroadcast>(Bob), 1U);
+  EXPECT_EQ(Count<EnterAreaBroadcast>(Cho) + Count<LeaveAreaBroadcast>(Cho), 0U);
+}
+
 TEST_F(View, AWalkIsToldToThoseWhoSeeItAndEndsWithAStop) {
   match.Place(Ann, 50, 50);
   match.Place(Bob, 50, 53);

@@ -27,7 +27,7 @@ struct CombatEvents {
 
   // For what players see. A hit is only told where its target is in sight and shows numbers.
   engine::Event<ActorRef, const Hit&> OnShowHitAndDamage;
-  engine::Event<ActorRef> OnShowMiss;  // over the attacker
+  engine::Event<ActorRef> OnShowMiss;  // Shown over the attacker.
   // A player's id and share of hit points, for each hit once the match has begun.
   engine::Event<int32_t, float> OnUpdateHitinObserver;
   engine::Event<> OnReset;

@@ -71,6 +71,10 @@ void CombatSystem::CheckLevelUp(ActorRef actor, int32_t exp) {
   if (actor) m_Experience->CheckLevelUp(*actor, exp);
 }
 
+void CombatSystem::PerformLevelUp(ActorRef target, uint8_t level) {
+  if (target && target->IsCharacter()) m_Experience->PerformLevelUp(*target, level);
+}
+
 void CombatSystem::DistributeExperience(ActorRef self, int32_t exp) {
   if (!self || !framework::IsServer()) return;
   m_Experience->Share(*self, Experience::Participants(*self), exp, data::RefAttribute::None);
@@ -108,6 +112,16 @@ void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originT
 void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
                                        SkillEffects skillEffectList) {
   m_Statuses->PerformCancelStatus(target, originType, skillEffectList);
+}
+
+void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
+                                       data::EffectType effectType) {
+  m_Statuses->PerformCancelStatus(target, originType, effectType);
+}
+
+void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
+                                       data::EffectGroup effectGroup) {
+  m_Statuses->PerformCancelStatus(target, originType, effectGroup);
 }
 
 void CombatSystem::PerformCancelAllStatus(ActorRef target, EffectOriginType originType) {

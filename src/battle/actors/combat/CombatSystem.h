@@ -36,7 +36,7 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents {
                                                 int32_t, net::eActorType, int32_t, int32_t>;
 
   bool IsOnBattle = false;      // a match runs on this client
-  bool IsZeroCooldown = false;  // in practice
+  bool IsZeroCooldown = false;  // Skills have no cooldown in practice.
   bool IsLoggingHits = false;   // the debug console wants a line for each hit
   // Set by the controller of a match; none on the server.
   Ref<engine::Camera> Camera;
@@ -60,6 +60,8 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents {
   void PerformApplyExperience(ActorRef target, float exp,
                               data::RefAttribute versusType = data::RefAttribute::None);
   void CheckLevelUp(ActorRef actor, int32_t exp);
+  // Gives a character a level that it has not earned, and announces it.
+  void PerformLevelUp(ActorRef target, uint8_t level);
   // Shares what a character has picked up with its party.
   void DistributeExperience(ActorRef self, int32_t exp);
   // A handler for an actor's OnDead.
@@ -79,6 +81,10 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents {
                            std::span<const int32_t> cancelSkillEffectIdList, bool doCancel);
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            SkillEffects skillEffectList);
+  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
+                           data::EffectType effectType);
+  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
+                           data::EffectGroup effectGroup);
   void PerformCancelAllStatus(ActorRef target, net::EffectOriginType originType);
   // The target's id counts only for an item that revives.
   void ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition, int32_t targetId);

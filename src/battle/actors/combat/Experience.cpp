@@ -37,12 +37,23 @@ void Experience::PerformApplyExperience(ActorRef target, float exp, data::RefAtt
   if (framework::IsServer()) m_Events.OnReceiveExp(target, {target->UID(), amount});
   CheckLevelUp(*target, amount);
   target->ApplyExperience(amount);
+  TellLevel(*target);  // After every grant: clients take it to keep their level in step.
+}
+
+void Experience::PerformLevelUp(VornActorBase& character, uint8_t level) {
+  character.Dynamic().Level = level;
+  if (const auto row = FindRow<data::LevelUp>(level)) character.Exp = row->KillRewardExp;
+  character.ApplyLevelUp(level);
+  CheckLevelUp(character, 0);
+  TellLevel(character);
+}
+
+void Experience::TellLevel(VornActorBase& character) {
   if (!framework::IsServer()) return;
-  // After every grant: clients take it to keep their level in step.
-  net::LevelUpBroadcast level;
-  level.UserId = target->UID();
-  level.Level = target->Dynamic().Level;
-  m_Events.OnLevelUp(target, level);
+  net::LevelUpBroadcast record;
+  record.UserId = character.UID();
+  record.Level = character.Dynamic().Level;
+  m_Events.OnLevelUp(&character, record);
 }
 
 void Experience::CheckLevelUp(VornActorBase& actor, int32_t exp) {

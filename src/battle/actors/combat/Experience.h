@@ -16,6 +16,7 @@ class Experience {
   void PerformApplyExperience(ActorRef target, float exp, data::RefAttribute versusType);
   // Adds the experience as it is, and raises as many levels as it pays for.
   void CheckLevelUp(VornActorBase& actor, int32_t exp);
+  void PerformLevelUp(VornActorBase& character, uint8_t level);
   // The earner gets the first share, the other members the next ones in their order.
   void Share(VornActorBase& earner, std::span<const CharacterRef> members, int32_t exp,
              data::RefAttribute versusType);
@@ -23,6 +24,8 @@ class Experience {
   static std::vector<CharacterRef> Participants(const VornActorBase& earner);
 
  private:
+  void TellLevel(VornActorBase& character);
+
   CombatEvents& m_Events;
 };
 

@@ -157,8 +157,9 @@ void HitResolver::PerformApplyDamage(ActorRef target, Hit hit) {
   if (!framework::IsServer()) return;
   TellHit(*target, hit, isImmune);
   if (!target->GetIsDead()) return;
-  m_Kills.PerformDead(target, hit.Caster ? Responsible(hit.Caster) : target->BeatDownActor,
-                      hit.DeadBy);
+  const ActorRef killer =
+      hit.Caster ? Responsible(hit.Caster) : ActorRef(target->BeatDownActor.Get());
+  m_Kills.PerformDead(target, killer, hit.DeadBy);
 }
 
 void HitResolver::TellHit(VornActorBase& target, const Hit& hit, bool isImmune) {

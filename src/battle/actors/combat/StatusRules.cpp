@@ -151,13 +151,22 @@ void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originTy
 void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
                                       SkillEffects skillEffectList) {
   if (!framework::AppliesRules() || !target) return;
-  Scratch<int32_t> cancelled;
-  for (const Shared<data::SkillEffect>& skillEffect : skillEffectList) {
-    const auto& ids =
-        target->ActorStatusEffect().CancelStatusBySkillEffectId(originType, skillEffect->Id);
-    cancelled.insert(cancelled.end(), ids.begin(), ids.end());
-  }
-  PerformCancelStatus(target, originType, cancelled, false);
+  PerformCancelStatus(target, originType,
+                      target->ActorStatusEffect().CancelStatus(originType, skillEffectList), false);
+}
+
+void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
+                                      EffectType effectType) {
+  if (!framework::AppliesRules() || !target) return;
+  DoSendCancelStatusBroadcast(*target, originType,
+                              target->ActorStatusEffect().CancelStatus(originType, effectType));
+}
+
+void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
+                                      data::EffectGroup effectGroup) {
+  if (!framework::AppliesRules() || !target) return;
+  DoSendCancelStatusBroadcast(*target, originType,
+                              target->ActorStatusEffect().CancelStatus(originType, effectGroup));
 }
 
 void StatusRules::PerformCancelAllStatus(ActorRef target, EffectOriginType originType) {

@@ -24,6 +24,10 @@ class StatusRules {
                            std::span<const int32_t> ids, bool doCancel);
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            SkillEffects skillEffectList);
+  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
+                           data::EffectType effectType);
+  void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
+                           data::EffectGroup effectGroup);
   void PerformCancelAllStatus(ActorRef target, net::EffectOriginType originType);
   // Those statuses of skills and items that such an occasion ends.
   void CancelBy(VornActorBase& target, data::EffectCancelType occasion, int32_t id = 0);

@@ -23,7 +23,7 @@ class InventoryHelper : public ItemPictures {
 
   static constexpr int32_t DEFAULT_WEAPON_ID = 101;
 
-  // The local player's. The server never writes them: there each player's record has its own.
+  // The local player's. On the server each player's record has its own.
   struct Values {
     int32_t BackpackMaxCapacity = 40;
     int32_t BackpackMaxFashionCapacity = 10;

@@ -47,7 +47,7 @@ class MonsterBehaviour : public engine::Asset {
  public:
   engine::Shared<AIState> DefaultState;
   engine::Shared<AIState> remainState;
-  std::vector<engine::Shared<AIState>> States;  // where its file writes them down
+  std::vector<engine::Shared<AIState>> States;  // All its states, as its file lists them.
   FIELDS(DefaultState, remainState, States)
 
   ~MonsterBehaviour() override;

@@ -45,6 +45,7 @@ void ForcedMovement::SetMoveable(bool isMoveable, bool setUseSkill) {
   }
   if (auto push = std::exchange(m_PushToRoutine, std::nullopt)) {
     push->Stop();
+    m_Actor.PushSuccessCallback = nullptr;  // The end of a later push is no success of this one.
     m_Actor.AfterPushCallback.Take()();
   }
   m_IsMoveable = isMoveable;

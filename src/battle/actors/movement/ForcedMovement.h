@@ -65,7 +65,7 @@ class ForcedMovement {
   bool m_IsPushing = false;
   // On an online client it stays here after its end, until the server stops the push.
   std::optional<engine::RoutineHandle> m_PushToRoutine;
-  uint32_t m_Changes = 0;  // of who is in charge of the movement
+  uint32_t m_Changes = 0;  // Counts the holds, releases and resets.
 };
 
 }  // namespace battle

@@ -6,6 +6,7 @@
 #include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
+#include "battle/skills/Belongings.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 
@@ -19,23 +20,6 @@ bool Suffers(const VornActorBase& actor, EffectGroup group) {
   return std::ranges::any_of(actor.ActorStatusEffect().Tinkers(), [group](const auto& status) {
     return status->IsRunning() && status->RefEffect->Group == group;
   });
-}
-
-const net::InventoryData* InventoryOf(VornActorBase& actor) {
-  const CharacterRef character = actor.AsCharacter();
-  return character && character->UserDetail ? character->UserDetail->Inventory.Get() : nullptr;
-}
-
-float CountItems(const net::InventoryData* inventory) {
-  if (!inventory) return 0;
-  int32_t count = 0;
-  for (const auto* slots : {&inventory->BackpackList, &inventory->CartList}) {
-    if (!*slots) continue;
-    for (const Shared<net::SlotData>& slot : *slots) {
-      if (slot && !slot->IsNull()) count += slot->Quantity;
-    }
-  }
-  return float(count);
 }
 
 void FindAround(ActorList& found, VornActorBase& actor, float radius, data::TargetType type) {
@@ -112,9 +96,9 @@ std::optional<float> BonusStatisticData::Evaluate(VornActorBase& actor, ActorRef
     case Condition::Equipment:
       return oneIf(EffectKey == data::EffectKey::DropRate);
     case Condition::ItemCount:
-      return CountItems(InventoryOf(actor));
+      return float(CountItems(actor));
     case Condition::MoneyCount:
-      return InventoryOf(actor) ? float(InventoryOf(actor)->Currency) : 0;
+      return InventoryOf(&actor) ? float(InventoryOf(&actor)->Currency) : 0;
     case Condition::PVP:
     case Condition::PVE:
       return oneIf(refAttribute == RefAttribute ||

@@ -18,7 +18,7 @@ struct BonusStatisticData {
   float RefValue = 0;     // the condition's radius, most stacks or step in percent
   float RefreshTime = 0;  // seconds between two evaluations
   float Chance = 0;
-  double TimeActivate = 0;     // of the last evaluation
+  double TimeActivate = 0;     // The game time of the last evaluation.
   float ExConditionValue = 0;  // what an automatic bonus last found, or its stacks
   bool IsAutoUpdate = false;
   bool IsEnded = false;

@@ -27,7 +27,7 @@ struct DynamicStatistics {
   bool IsDead = false;
   bool IsHiding = false;
   bool IsInvisibility = false;
-  bool IsVisible = true;  // to the local player
+  bool IsVisible = true;  // Whether the local player can see it.
   bool IsStun = false;
   bool IsRegenOnMove = false;
   bool IsWarping = false;

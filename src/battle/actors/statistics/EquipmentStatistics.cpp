@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "battle/skills/data/VornSkillManager.h"
 #include "data/tables/ItemTables.h"
 
 namespace battle {
@@ -32,6 +33,15 @@ void TakeEquipmentLevel(StaticStatistics& block, const data::EquipmentLevel& lev
   block.HitPoint = block.MaxHitPoint = level.Hp;
   block.CooldownPercentage = level.CooldownTime;
   for (const auto& [statistic, column] : Columns) block.*statistic = level.*column;
+}
+
+void DropNegativeDefence(StaticStatistics& block, std::string_view table, int32_t id) {
+  for (float* defence : {&block.PhysicalDefence, &block.MagicDefence}) {
+    if (*defence >= 0) continue;
+    *defence = 0;
+    VornSkillManager::ReportOnce(std::string(table) + " " + std::to_string(id) +
+                                 " has a negative defence");
+  }
 }
 
 StaticStatistics CardStatistics(const data::EquipmentLevel& level, const StaticStatistics& sum) {

@@ -24,7 +24,7 @@ struct StatisticsModifier {
   float HitPointRegenerationIntervalMultiplier = 1, HitPointRegenerationIntervalValue = 0;
   float AttackRangeMultiplier = 1, AttackRangeValue = 0;
   float SightRangeMultiplier = 1, SightRangeValue = 0;
-  float InCurrencyMultiplier = 1, InCurrencyValue = 0;  // of money that is picked up or stolen
+  float InCurrencyMultiplier = 1, InCurrencyValue = 0;  // Money picked up or stolen.
   float ExperienceRateValue = 0;
   float DropMultiplyValue = 0;
   float DropRateValue = 0;
@@ -41,7 +41,7 @@ struct StatisticsModifier {
 struct StaticStatistics {
   int32_t HitPoint = 0;  // the maximum, as is MaxHitPoint
   int32_t MaxHitPoint = 0;
-  int32_t SpareHitPoint = 0;  // of a character that is knocked down; with 0 it dies at once
+  int32_t SpareHitPoint = 0;  // Hit points while knocked down; with 0 it dies at once.
   float PhysicalAttack = 0;
   float PhysicalDefence = 0;
   float MagicAttack = 0;
@@ -58,7 +58,7 @@ struct StaticStatistics {
   float CooldownValue = 0;  // seconds
   float Penetration = 0;
   float LifeSteal = 0;
-  float HitPointRegeneration = 0;          // for each step
+  float HitPointRegeneration = 0;          // Hit points regained in each step.
   float HitPointRegenerationDelay = 0;     // seconds without harm before the first step
   float HitPointRegenerationInterval = 0;  // seconds between steps
   float BoosterDropRate = 0;               // set by the match; no calculation touches it

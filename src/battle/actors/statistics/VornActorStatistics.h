@@ -84,7 +84,7 @@ class VornActorStatistics {
   std::map<net::EquipmentSubType, StaticStatistics> m_BaseStatistics;
   StatisticsModifier m_FinalModifier;
   std::vector<BonusStatisticData> m_Bonuses;
-  std::map<int32_t, UnTargetType> m_UnTargetDict;  // by status instance
+  std::map<int32_t, UnTargetType> m_UnTargetDict;  // The key is a status instance.
   Recovery m_Recovery;
 };
 

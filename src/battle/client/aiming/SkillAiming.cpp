@@ -268,8 +268,7 @@ void SkillAiming::OnSkillCancel(int index) {
   m_Targeting.ClearCachedTargetting();
   if (Buttons()) Buttons()->OnCancelCharge(index);
   if (aim.IsCharge) {
-    // A push that has interrupted the charge keeps its hold.
-    if (!character->IsPushing()) character->SetMoveable(true);
+    character->ActorSkill().ReleaseHold();
     if (aim.SkillObj->Charge.AnimationType != data::AnimationType::None) {
       character->AC->SetTrigger(data::AnimationType::LoopEnd);
     }

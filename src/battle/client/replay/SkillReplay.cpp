@@ -133,7 +133,7 @@ void SkillReplay::OnSkillCancelChargeBroadcast(const net::SkillCommandBroadcast&
   caster->ActorSkill().CancelChargingSkill(record.SkillId);
   caster->ActorSkill().ClearChargeParticleEffect();
   if (skill->Charge.IsMoveable) return;
-  caster->SetMoveable(true, false);
+  caster->ActorSkill().ReleaseHold();
   caster->AC->SetTrigger(data::AnimationType::LoopEnd);
 }
 

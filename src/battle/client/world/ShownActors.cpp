@@ -34,7 +34,7 @@ void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& stat
   if (status.OriginType == net::EffectOriginType::Skill) {
     // The caster's enhancements may have changed these.
     effect = effect.Clone();
-    effect->Duration = status.Duration;
+    effect->Duration = status.Duration == -1 ? -1 : status.Duration - effect->DelayTime;
     effect->EffectValue = status.Value;
   }
   actor.ActorStatusEffect().UpdateStatus({

@@ -170,4 +170,19 @@ Shared<net::SpawnResponse> SpawnRegistry::FindObjects(std::span<const int32_t> c
   return response;
 }
 
+std::vector<Shared<net::MonsterDetail>> SpawnRegistry::FindMonstersInArea(
+    std::span<const int32_t> cellIds) const {
+  std::vector<Shared<net::MonsterDetail>> monsters;
+  for (int32_t cellId : cellIds) {
+    for (int32_t pointUid : m_MapSystem.GetCellByID(cellId).Ids(GridKind::SpawnPoint)) {
+      for (const Instance& instance : m_SpawnPointDict.at(pointUid)->InstanceSpawnList()) {
+        if (instance->ObjectType != ObjectType::Monster) continue;
+        if (const MonsterRef monster = FindMonster(instance->UID))
+          monsters.push_back(DescribeMonster(*monster));
+      }
+    }
+  }
+  return monsters;
+}
+
 }  // namespace battle::server

@@ -8,8 +8,9 @@
 #include "battle/world/spawns/VornSpawnerSystem.h"
 
 namespace net {
+struct MonsterDetail;
 struct SpawnResponse;
-}
+}  // namespace net
 namespace battle {
 class VornMapSystem;
 }
@@ -38,6 +39,9 @@ class SpawnRegistry : public engine::Tracked {
   // What lies within a circle in these cells, and all that is seen from everywhere.
   engine::Shared<net::SpawnResponse> FindObjects(std::span<const int32_t> cellIds, float x, float z,
                                                  float squaredRadius) const;
+  // The monsters whose spawn points lie in these cells, wherever they have walked to.
+  std::vector<engine::Shared<net::MonsterDetail>> FindMonstersInArea(
+      std::span<const int32_t> cellIds) const;
 
  private:
   struct Check {

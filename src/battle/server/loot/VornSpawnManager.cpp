@@ -106,6 +106,8 @@ void VornSpawnManager::Add(const Shared<InstanceData>& instance, bool alwaysActi
 void VornSpawnManager::OnMonsterDead(ActorRef monster, ActorRef killer) {
   const Shared<InstanceData> instance = Find(ObjectType::Monster, monster->UID());
   if (!instance) return;
+  // Summons that have been called but have not appeared yet would never hear of this death.
+  monster->ActorSkill().RemoveAllSummon();
   if (instance->Owner) {
     instance->Owner->ActorSkill().RemoveSummonBySummonId(instance->UID);
     return RemoveInstance(instance, true);
@@ -119,6 +121,7 @@ void VornSpawnManager::OnMonsterDead(ActorRef monster, ActorRef killer) {
 }
 
 void VornSpawnManager::OnPlayerDead(ActorRef player, ActorRef killer) {
+  player->ActorSkill().RemoveAllSummon();
   m_Drops->OfPlayer(*player->AsCharacter(), killer);
 }
 
@@ -132,6 +135,11 @@ void VornSpawnManager::CollectedMoney(int32_t amount, int32_t userId) {
 
 Shared<InstanceData> VornSpawnManager::Find(ObjectType objectType, int32_t uid) const {
   return m_Registry->Find(objectType, uid);
+}
+
+std::vector<Shared<net::MonsterDetail>> VornSpawnManager::FindMonstersInArea(
+    std::span<const int32_t> cellIds) const {
+  return m_Registry->FindMonstersInArea(cellIds);
 }
 
 Ref<VornSpawnObjectPoint> VornSpawnManager::GetSpawnPointByMonsterUid(int32_t uid) const {

@@ -2,12 +2,17 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
+#include <vector>
 
 #include "battle/server/loot/SpawnHost.h"
 #include "battle/world/spawns/VornSpawnObjectPoint.h"
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
 
+namespace net {
+struct MonsterDetail;
+}
 namespace battle {
 class VornActorBase;
 }
@@ -40,6 +45,9 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
   // None where there is no such thing on the map.
   engine::Shared<InstanceData> Find(framework::ObjectType objectType, int32_t uid) const;
   engine::Ref<VornSpawnObjectPoint> GetSpawnPointByMonsterUid(int32_t uid) const;
+  // The monsters whose spawn points lie in these cells.
+  std::vector<engine::Shared<net::MonsterDetail>> FindMonstersInArea(
+      std::span<const int32_t> cellIds) const;
   // With the flag, a spawn point goes with its last instance.
   void RemoveInstance(const engine::Shared<InstanceData>& instance, bool isRemoveData);
 

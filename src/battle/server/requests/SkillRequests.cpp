@@ -109,7 +109,7 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
   if (!rows) return;
 
   const bool isCharge = VornSkillManager::IsCharge(rows.Level);
-  if (isCharge && skills.ChargingSkillId() != 0) caster.SetMoveable(true, false);
+  if (isCharge && skills.ChargingSkillId() != 0) skills.ReleaseHold();
   if (!MayUse(caster, rows)) return;
 
   const bool hasDirection =
@@ -181,7 +181,6 @@ void SkillRequests::OnSkillCancelChargeRequest(const Request& request, const Pla
   VornActorSkill& skills = sender.Actor->ActorSkill();
   if (request.SkillId == 0 || skills.ChargingSkillId() != request.SkillId) return;
   skills.CancelChargingSkill(request.SkillId);
-  sender.Actor->SetMoveable(true, true);
   BroadcastAim(Message::SkillCancleChargeBroadcast, request, sender,
                net::Reliability::ReliableOrdered);
 }

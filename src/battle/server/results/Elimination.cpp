@@ -38,13 +38,13 @@ Elimination::Elimination(MatchData& match, const Roster& roster, const MatchPart
 
 void Elimination::Watch(const Player& player) {
   player.Actor->OnDead.Add(this, &Elimination::UpdateGameStateOnDead);
-  player.Actor->OnIncapacitated.Add(this, [this](ActorRef, bool isDown) {
-    m_HasNewKnockDown |= isDown;
-  });
+  player.Actor->OnIncapacitated.Add(this,
+                                    [this](ActorRef, bool isDown) { m_HasNewKnockDown |= isDown; });
   if (m_Match.TimeState == MatchTimeState::MatchStart) UpdateRemainingPlayer();
 }
 
-// A knock-down is told in the middle of its hit, which must be over before anybody is ranked or killed.
+// A knock-down is told in the middle of its hit, which must be over before anybody is ranked or
+// killed.
 void Elimination::Update() {
   if (std::exchange(m_HasNewKnockDown, false)) CheckGameOver();
 }
@@ -101,7 +101,7 @@ void Elimination::Eliminate(net::PartyGameData& party) {
   OnResultInfo(party);
   for (const Player& member : MembersOf(party)) {
     if (!member.IsAlive()) continue;
-    CombatSystem::I().PerformDead(member.Actor, member.Actor->BeatDownActor,
+    CombatSystem::I().PerformDead(member.Actor, member.Actor->BeatDownActor.Get(),
                                   net::ZarnExtendedDeadByEnvironment::ForceDefeated);
   }
 }

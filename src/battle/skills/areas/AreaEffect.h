@@ -16,7 +16,7 @@ class AreaEffect;
 struct AreaEffectValue {
   net::ZarnAreaEffectValue EffectKey = net::ZarnAreaEffectValue::None;
   net::EffectValueType EffectValueType = net::EffectValueType::Percent;
-  float EffectValue = 0;      // of a teleport, its delay in seconds
+  float EffectValue = 0;      // The strength, or a teleport's delay in seconds.
   float EffectDuration = -1;  // -1 lasts while inside; any other is applied anew on a timer
   float EffectChance = 1;
   float EffectRefreshTime = 3;  // seconds

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "data/cache/VornUserCache.h"
-#include "data/masterdata/DatabaseSystem.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
@@ -30,12 +30,9 @@ bool IsStatus(ValueKey key) {
 
 // The first effect of the first skill with this code; none where there is none.
 Shared<data::SkillEffect> StatusOf(const std::string& code) {
-  Shared<data::Skill> first;
   if (code.empty()) return nullptr;
-  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Skill>(
-      [&](const Shared<data::Skill>& skill) {
-        if (!first && skill->Code == code) first = skill;
-      });
+  const auto first =
+      FindRowWhere<data::Skill>([&](const data::Skill& skill) { return skill.Code == code; });
   if (first && !first->SkillLevelList.IsNoneOrEmpty() &&
       !first->SkillLevelList[0]->SkillEffects.IsNoneOrEmpty()) {
     return first->SkillLevelList[0]->SkillEffects[0];

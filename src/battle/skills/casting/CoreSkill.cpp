@@ -89,14 +89,14 @@ void ApplySelfStatusEffects(const SkillCast& cast, VornActorBase& caster, const 
                                      net::EffectOriginType::Skill, false, true, false);
 }
 
-// Returns the id of the spawner.
+// Returns the id of the spawner, or 0 where the move that it was to accompany is over already.
 int32_t Launch(const SkillCast& cast, VornActorBase& caster, Vector3 position) {
-  const VornSkillObject& asset = *cast.Asset;
-  if (asset.Type == SkillObjectType::Summon) {
+  if (cast.IsMoveOver && *cast.IsMoveOver) return 0;
+  if (cast.Asset->Type == SkillObjectType::Summon) {
     position = caster.GetReachablePosition(caster.Position(), position, true, false, 1);
   }
   const int32_t id = SpawnProjectileSpawner(cast, position);
-  if (asset.IsMove && asset.Projectile.DurationType == ProjectileDurationType::UntilMoveEnd) {
+  if (cast.IsMoveOver) {
     AfterPush(caster, [id] { ProjectileRegistry::Current().RemoveProjectileSpawner(id, true); });
   }
   return id;
@@ -184,6 +184,9 @@ Routine CoreSkill::Release(SkillCast cast, Vector3 endPosition) {
   for (const EquipmentActivationInfo& change : asset.EquipmentActivationList) {
     caster->SetActivateEquipment(change, cast.Level->Duration);
   }
+  const bool endsWithMove =
+      asset.IsMove && asset.Projectile.DurationType == ProjectileDurationType::UntilMoveEnd;
+  cast.IsMoveOver = endsWithMove ? std::make_shared<bool>(false) : nullptr;
   if (asset.IsMove) StartRoutine(OnMove(cast, endPosition));
   if (asset.SkillReleaseType == SkillReleaseType::AfterMove) co_return;
 
@@ -215,6 +218,7 @@ void CoreSkill::AwaitMoveEnd(const SkillCast& cast, VornActorBase& caster) {
       if (VornActorBase* able = AbleCaster(cast)) able->AC->SetTrigger(cast.Asset->EndAnimation);
     });
   }
+  if (cast.IsMoveOver) AfterPush(caster, [isOver = cast.IsMoveOver] { *isOver = true; });
   if (asset.SkillReleaseType != SkillReleaseType::AfterMove) return;
   caster.PushSuccessCallback = [self = Ref(this), cast] {
     if (self && AbleCaster(cast)) self->StartRoutine(self->Cast(cast, ReachAfterDash));
@@ -224,14 +228,19 @@ void CoreSkill::AwaitMoveEnd(const SkillCast& cast, VornActorBase& caster) {
 Routine CoreSkill::OnMove(SkillCast cast, Vector3 endPosition) {
   VornActorBase* caster = cast.Caster.Get();
   const VornSkillObject& asset = *cast.Asset;
+  const bool movesItself = framework::AppliesRules();
   // A client cannot tell when the server's announcement of the push comes, so it listens at once.
-  AwaitMoveEnd(cast, *caster);
+  if (!movesItself) AwaitMoveEnd(cast, *caster);
   if (const float seconds = PacedTime(asset.MoveReleaseTime, *cast.Skill, *caster); seconds > 0) {
     co_await Seconds(seconds);
     if (!(caster = AbleCaster(cast))) co_return;
   }
   StopWalking(*caster);
-  const bool hasMoved = !framework::AppliesRules() || MoveCaster(cast, *caster, endPosition);
+  if (movesItself) {
+    caster->StopPush(false, caster->Position());  // The callbacks are for the skill's own push.
+    AwaitMoveEnd(cast, *caster);
+  }
+  const bool hasMoved = !movesItself || MoveCaster(cast, *caster, endPosition);
   if (hasMoved && asset.MoveType != SkillMoveType::Warp) co_return;
 
   // No push is under way whose end would run these.

@@ -170,22 +170,11 @@ float ShareOfHitPoints(float percent, const SkillEffect& effect, VornActorBase* 
   return percent / 100 * float(hitPoints);
 }
 
-int32_t CountItems(const net::InventoryData::SlotList& slots) {
-  int32_t count = 0;
-  if (!slots) return 0;
-  for (const Shared<net::SlotData>& slot : slots) {
-    if (slot && !slot->IsNull()) count += slot->Quantity;
-  }
-  return count;
-}
-
 float ValueByBelongings(float value, const SkillEffect& effect, VornActorBase& caster,
                         bool chargesCosts) {
   const Shared<net::InventoryData> inventory = InventoryOf(&caster);
   if (!inventory) return 0;
-  if (effect.RefAttribute == RefAttribute::ItemCount) {
-    return value * float(CountItems(inventory->BackpackList) + CountItems(inventory->CartList));
-  }
+  if (effect.RefAttribute == RefAttribute::ItemCount) return value * float(CountItems(caster));
   if (effect.RefAttribute == RefAttribute::MoneyCount) return value * float(inventory->Currency);
   if (effect.RefValue > float(inventory->Currency)) return 0;
   if (chargesCosts && effect.RefValue > 0 && framework::IsServer()) {

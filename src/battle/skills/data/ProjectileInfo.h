@@ -30,21 +30,21 @@ struct ProjectileInfo {
   ProjectileDurationType DurationType = ProjectileDurationType::UntilReachDestination;
   ProjectileApplyEffectType ApplyEffectType = ProjectileApplyEffectType::EveryProjectile;
   OffsetDataInfo StartOffset;
-  OffsetDataInfo EndOffset;  // from a followed target
+  OffsetDataInfo EndOffset;  // The offset from a followed target.
   OffsetDataInfo TangentA;   // the curve's control points, from the start and from the target
   OffsetDataInfo TangentB;
   engine::Easing MoveEase = engine::Easing::Linear;
   int32_t SpawnCount = 1;
   int32_t Hit = 1;
   int32_t MaxHitTarget = -1;  // a piercing projectile ends after so many actors; -1: never
-  float Velocity = 1;         // in units of 4 m/s; of an orbit in degrees a second
+  float Velocity = 1;         // In units of 4 m/s; for an orbit in degrees a second.
   float Duration = 0;
   float DelaySpawn = 0;
   float DelayHit = 0;
   float HitTargetResetTime = 0;
   bool IsAttachRotation = false;
   bool IsRandomTargetPosition = false;
-  bool FreezeRotation = false;  // of summons
+  bool FreezeRotation = false;  // Summons do not turn to the cast's direction.
   bool ImmediateReturnAfterHit = true;
   bool HitHighObstacle = false;
   bool HitAtTargetCenter = false;
@@ -54,10 +54,10 @@ struct ProjectileInfo {
   bool AlwayCheckHit = false;     // pierces: hits in every frame instead of on arrival
   bool HitTargetReset = false;    // an actor can be hit again after HitTargetResetTime
   bool OutOfAreaReset = false;    // an actor that leaves the area can be hit again
-  bool ResetSkillEffects = true;  // and loses the skill's statuses
+  bool ResetSkillEffects = true;  // An actor that leaves loses the skill's statuses.
   bool CancelSkillEffectsWhenFinish = false;
   bool SpawnAtCasterPosition = false;
-  bool UseCasterStatistic = false;  // of summons
+  bool UseCasterStatistic = false;  // Summons hit with their summoner's statistics.
   bool UseCasterSkillLevel = false;
   EffectInfo MainEffect;
   EffectInfo HitEffect;

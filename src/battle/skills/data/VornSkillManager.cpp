@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/VornActorSkill.h"
-#include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
@@ -21,13 +21,6 @@ using framework::ZarnFramework;
 REGISTER_CLASS(VornSkillManager, "Zarn.Vorn.Skill.VornSkillManager");
 
 namespace {
-
-template <class Row>
-Shared<Row> FindRow(int32_t id) {
-  if (id <= 0) return nullptr;
-  const Shared<Row> row = ZarnFramework::GetSystem<data::DatabaseSystem>()->GetMasterData<Row>(id);
-  return row->Id == id ? row : nullptr;
-}
 
 framework::ZarnBaseResourceAccess& Loader() {
   return *ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->Loader();

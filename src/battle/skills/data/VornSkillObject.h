@@ -27,7 +27,7 @@ ENUM(DebuffStatus, int32_t, None, Burn, Freeze, Stun, Curse, Poison, Blind, Petr
 // What a caster does while it holds the button of a charged skill.
 struct ChargeInfo {
   bool IsMoveable = true;
-  data::AnimationType AnimationType = {};  // of a caster that is held in place
+  data::AnimationType AnimationType = {};  // Plays while the caster is held in place.
   EffectInfo ChargeEffect;
   FIELDS(IsMoveable, AnimationType, ChargeEffect)
 };
@@ -108,10 +108,10 @@ class VornSkillObject : public engine::Asset, public SkillObjectNotes {
   std::vector<EquipmentActivationInfo> EquipmentActivationList;
 
   std::vector<EffectInfo> CastEffectList;
-  EffectInfo SkillEffect;  // on each target at the hit
+  EffectInfo SkillEffect;  // Shown on each target at the hit.
   bool HasHitEffect = false;
   bool UseHitDirection = false;
-  EffectInfo SkillHitEffect;  // with each number that the skill causes
+  EffectInfo SkillHitEffect;  // Shown with each damage or healing number.
   ProjectileInfo Projectile;
   ChargeInfo Charge;
 

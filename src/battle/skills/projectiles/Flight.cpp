@@ -6,15 +6,19 @@ namespace battle {
 
 using engine::Vector3;
 
+Vector3 LinearPoint(const Vector3& p1, const Vector3& p2, float percent) {
+  return Lerp(p1, p2, percent);
+}
+
 Vector3 QuadraticCurvePoint(const Vector3& p1, const Vector3& p2, const Vector3& p3,
                             float percent) {
-  return Lerp(Lerp(p1, p2, percent), Lerp(p2, p3, percent), percent);
+  return LinearPoint(LinearPoint(p1, p2, percent), LinearPoint(p2, p3, percent), percent);
 }
 
 Vector3 CubicCurvePoint(const Vector3& p1, const Vector3& p2, const Vector3& p3, const Vector3& p4,
                         float percent) {
-  return Lerp(QuadraticCurvePoint(p1, p2, p3, percent), QuadraticCurvePoint(p2, p3, p4, percent),
-              percent);
+  return LinearPoint(QuadraticCurvePoint(p1, p2, p3, percent),
+                     QuadraticCurvePoint(p2, p3, p4, percent), percent);
 }
 
 void Flight::Bend(const Vector3& tangentA, const Vector3& tangentB) {
@@ -33,7 +37,7 @@ float Flight::TimeShare() const {
 
 Vector3 Flight::Point() const {
   const float share = engine::Ease(Ease, TimeShare());
-  if (!m_UseCurve) return Lerp(StartPosition, TargetPosition, share);
+  if (!m_UseCurve) return LinearPoint(StartPosition, TargetPosition, share);
   return CubicCurvePoint(StartPosition, m_TangentA, m_TangentB, TargetPosition, share);
 }
 

@@ -6,6 +6,7 @@
 namespace battle {
 
 // Points of Bezier curves; the share of the way is clamped to 0..1.
+engine::Vector3 LinearPoint(const engine::Vector3& p1, const engine::Vector3& p2, float percent);
 engine::Vector3 QuadraticCurvePoint(const engine::Vector3& p1, const engine::Vector3& p2,
                                     const engine::Vector3& p3, float percent);
 engine::Vector3 CubicCurvePoint(const engine::Vector3& p1, const engine::Vector3& p2,

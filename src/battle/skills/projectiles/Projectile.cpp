@@ -47,7 +47,7 @@ void Projectile::SetUp(ProjectileSpawner& spawner, const SkillCast& cast,
   m_IsReachedDestination = false;
   Fire();
   m_AttachEffect = SkillVisuals::Current().ShowFlight(m_Cast, GetObject(), m_Flight.TargetPosition);
-  if (!ScheduleReturn()) m_ReturnTime = Time::Now();
+  if (const std::optional<float> seconds = Lifetime()) m_ReturnTime = Time::Now() + *seconds;
 }
 
 void Projectile::Link(Projectile& other) {
@@ -81,16 +81,16 @@ void Projectile::Fire() {
   if (info.Type == ProjectileType::Attach) AttachMove();
 }
 
-// False when it has no time to live.
-bool Projectile::ScheduleReturn() {
-  if (Info().DurationType == ProjectileDurationType::SkillDuration && m_Cast.Level->Duration > 0) {
-    m_ReturnTime = Time::Now() + m_Cast.Level->Duration;
+std::optional<float> Projectile::Lifetime() const {
+  const ProjectileInfo& info = Info();
+  if (info.DurationType == ProjectileDurationType::SkillDuration && m_Cast.Level->Duration > 0) {
+    return m_Cast.Level->Duration;
   }
-  if (Info().DurationType != ProjectileDurationType::ParticleDuration || framework::IsServer())
-    return true;
-  const float seconds = SkillVisuals::Current().DurationOf(m_AttachEffect);
-  m_ReturnTime = Time::Now() + seconds;
-  return seconds > 0;
+  if (info.DurationType != ProjectileDurationType::ParticleDuration) return std::nullopt;
+  if (!framework::IsServer()) return SkillVisuals::Current().DurationOf(m_AttachEffect);
+  // The server has no particle to ask. What never arrives lasts as long as its effect says.
+  if (info.Type == ProjectileType::Normal) return std::nullopt;
+  return info.MainEffect.Duration;
 }
 
 void Projectile::OnUpdate() {

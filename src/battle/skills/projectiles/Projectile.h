@@ -16,11 +16,11 @@ class ProjectileSpawner;
 struct ProjectileLaunch {
   Vector3 StartPosition;
   Vector3 TargetPosition;
-  Vector3 StartOffset;  // from the actor that it sticks to
+  Vector3 StartOffset;  // The offset from the actor that it sticks to.
   Vector3 EndOffset;
   Vector3 TangentA;
   Vector3 TangentB;
-  float Angle = 0;  // of an orbit, in degrees
+  float Angle = 0;  // The place on an orbit, in degrees.
   bool IsFromCaster = true;
 };
 
@@ -42,7 +42,8 @@ class Projectile : public engine::Component {
   const ProjectileInfo& Info() const;
   bool IsOut() const { return m_Cast.Asset != nullptr; }
   void Fire();
-  bool ScheduleReturn();
+  // Seconds; none where something other than time ends it.
+  std::optional<float> Lifetime() const;
 
   void Fly(float seconds);
   void NormalMove(float seconds);

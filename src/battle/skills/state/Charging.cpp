@@ -31,8 +31,12 @@ float Charging::GetChargingTime(int32_t skillId) const {
 void Charging::ClearChargingEffect() {
   ClearChargeParticleEffect();
   if (m_Charger.IsMoveable()) return;
-  m_Charger.SetMoveable(true, false);
+  ReleaseHold();
   m_Charger.AC->SetTrigger(data::AnimationType::LoopEnd);
+}
+
+void Charging::ReleaseHold() {
+  if (!m_Charger.IsPushing()) m_Charger.SetMoveable(true);
 }
 
 void Charging::ClearChargeParticleEffect() {

@@ -27,6 +27,8 @@ class Charging {
   // Ends the particles and lets a caster go that was held in place.
   void ClearChargingEffect();
   void ClearChargeParticleEffect();
+  // Only lets the caster go. A push that has taken over meanwhile runs on.
+  void ReleaseHold();
 
   std::vector<ShownEffect> ChargeParticleEffectList;
 

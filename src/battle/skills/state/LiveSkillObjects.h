@@ -16,7 +16,7 @@ struct SkillObjectData {
   int32_t SkillId = 0;
   engine::Shared<data::Skill> SkillData;
   engine::Shared<VornSkillObject> SkillObj;
-  int32_t SpawnerId = 0;  // of its projectiles; 0 without any
+  int32_t SpawnerId = 0;  // The spawner of its projectiles; 0 without any.
   std::vector<ShownEffect> Particles;
   float Timer = -1;  // seconds left; -1 without a limit
 };

@@ -9,7 +9,7 @@ namespace battle {
 
 struct SummonData {
   int32_t SkillEffectId = 0;
-  std::vector<int32_t> SummonUids;  // of monsters, the oldest first
+  std::vector<int32_t> SummonUids;  // Monster ids, the oldest first.
 };
 
 // The monsters that an actor has called, by the skill effect that called them.

@@ -80,7 +80,7 @@ void VornActorSkill::ReleaseCharge(const net::ChargeRatio& ratio) {
                    ratio.PhysicalAttackChargeRatio));
   level.MagicAttack = int32_t(Lerp(float(level.MagicAttack), float(level.MagicAttackMaxCharge),
                                    ratio.MagicAttackChargeRatio));
-  m_Self.SetMoveable(true, true);
+  ReleaseHold();
 }
 
 // What any use does to the actor: it ends some statuses, turns it, and keeps it busy and in place.

@@ -29,8 +29,8 @@ class VornActorSkillAutoCast {
   struct SkillAutoCastData {
     SkillRows Rows;
     net::EquipmentSubType EquipmentSubType = {};
-    double StartTime = 0;    // of standing still
-    double ReleaseTime = 0;  // of the last firing
+    double StartTime = 0;    // The game time since which the owner stands still.
+    double ReleaseTime = 0;  // The game time of the last firing.
     bool IsUse = false;
     bool IsManualTrigger = false;  // fired by events
   };

@@ -44,6 +44,8 @@ void EffectKeyBonusStatistic(EffectTinker& effect, VornActorBase& owner, bool is
                                             row.RefreshTime, row.Chance);
   effect.Interval = effect.NextTrigger = -1;
   effect.IsApplyOnce = true;
+  // Other conditions are watched from frame to frame; a new stack is only known here.
+  if (row.RefAttribute == RefAttribute::SkillStack) owner.ActorStatistics().CalculateStatistics();
 }
 
 }  // namespace battle

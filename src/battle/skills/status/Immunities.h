@@ -30,7 +30,7 @@ class Immunities {
  protected:
   struct Resistance {
     int32_t Percent = 0;
-    std::string_view Name;  // of what is resisted, for the player
+    std::string_view Name;  // What is resisted, as the player reads it.
   };
   Resistance ResistanceTo(EffectImmunityType type) const;
   Resistance ResistanceTo(const data::Effect& effect) const;

@@ -13,11 +13,6 @@
 namespace battle {
 namespace {
 
-// A summon acts for its summoner.
-VornActorBase* Principal(VornActorBase* actor) {
-  return actor && actor->AssistActor() ? actor->AssistActor().Get() : actor;
-}
-
 void StealMoney(float value, VornActorBase& thief, VornActorBase& victim) {
   const float wanted = std::fabs(value * thief.ActorStatistics().Modifier().InCurrencyMultiplier);
   const int32_t amount = std::min(int32_t(wanted), InventoryOf(&victim)->Currency);
@@ -52,8 +47,8 @@ bool StealItem(VornActorBase& thief, VornActorBase& victim) {
 }  // namespace
 
 void EffectKeySteal(EffectTinker& effect, VornActorBase& owner, bool) {
-  VornActorBase* thief = Principal(effect.Caster());
-  VornActorBase* victim = Principal(&owner);
+  VornActorBase* thief = Responsible(effect.Caster()).Get();
+  VornActorBase* victim = Responsible(&owner).Get();
   if (!InventoryOf(thief) || !InventoryOf(victim)) return;
   const data::RefAttribute loot = effect.RefSkillEffect->RefAttribute;
   if (loot == data::RefAttribute::Money) StealMoney(effect.Value, *thief, *victim);

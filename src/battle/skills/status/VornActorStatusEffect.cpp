@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/status/EffectHandlers.h"
 #include "battle/skills/status/StatusVisuals.h"
-#include "data/masterdata/DatabaseSystem.h"
 #include "engine/core/Guard.h"
 #include "framework/core/ZarnFramework.h"
 
@@ -49,6 +49,11 @@ bool Replaces(const data::SkillEffect& row, EffectStackType rule, const EffectTi
           row.Duration > running.Duration + row.DelayTime - running.Timer);
 }
 
+// These are filed under their row or their caster, so only their own end takes them back.
+bool IsBoundToItsSource(const data::Effect& effect) {
+  return effect.Key == EffectKey::Immunity || effect.Key == EffectKey::DamageReceiver;
+}
+
 bool IsCancelledBy(const data::Effect& effect, EffectCancelType cause, int32_t id) {
   if (!effect.EffectCancels) return false;
   return std::ranges::any_of(effect.EffectCancels, [=](const Shared<data::EffectCancel>& rule) {
@@ -70,12 +75,9 @@ void VornActorStatusEffect::ApplyStatus(const StatusApplication& application) {
 
 void VornActorStatusEffect::ApplyStatus(const StatusApplication& application, EffectGroup group,
                                         EffectKey key, EffectStackType stackType, EffectType type) {
-  Shared<data::Effect> first;
-  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Effect>(
-      [&](const Shared<data::Effect>& row) {
-        if (first || row->Group != group || row->Key != key) return;
-        if (row->StackType == stackType && row->Type == type) first = row;
-      });
+  const auto first = FindRowWhere<data::Effect>([=](const data::Effect& row) {
+    return row.Group == group && row.Key == key && row.StackType == stackType && row.Type == type;
+  });
   if (first) ApplyStatusInternal(application, first);
 }
 
@@ -90,7 +92,7 @@ void VornActorStatusEffect::ApplyStatusInternal(const StatusApplication& applica
       effect->StackType == EffectStackType::Stack) {
     Start(AddTinker(), application, effect);
   } else if (Replaces(row, effect->StackType, **rival)) {
-    Start(**rival, application, effect);
+    Replace(**rival, application, effect);
   }
 }
 
@@ -103,7 +105,14 @@ void VornActorStatusEffect::UpdateStatus(const StatusApplication& application) {
   const auto known = std::ranges::find_if(m_Tinkers, [&](const Shared<EffectTinker>& tinker) {
     return IsSameKind(*tinker, *effect) && (runsAlone || tinker->RefSkillEffect->Id == row.Id);
   });
-  Start(known == m_Tinkers.end() ? AddTinker() : **known, application, effect);
+  if (known == m_Tinkers.end()) return Start(AddTinker(), application, effect);
+  Replace(**known, application, effect);
+}
+
+void VornActorStatusEffect::Replace(EffectTinker& running, const StatusApplication& application,
+                                    const Shared<data::Effect>& effect) {
+  running.ForceEnd = IsBoundToItsSource(*effect);
+  Start(running.ForceEnd ? AddTinker() : running, application, effect);
 }
 
 EffectTinker& VornActorStatusEffect::AddTinker() {
@@ -307,8 +316,8 @@ engine::List<Shared<net::EffectStatusData>> VornActorStatusEffect::Snapshot() co
   for (const Shared<EffectTinker>& tinker : m_Tinkers) {
     if (!tinker->IsRunning()) continue;
     const auto record = engine::New<net::EffectStatusData>();
-    record->ActorId = tinker->TargetId;
-    record->ActorType = uint8_t(tinker->TargetType);
+    record->ActorId = m_Self.UID();
+    record->ActorType = uint8_t(m_Self.ActorType());
     record->CasterId = tinker->CasterId;
     record->CasterType = uint8_t(tinker->CasterType);
     record->DamageCause = tinker->DamageCaused;

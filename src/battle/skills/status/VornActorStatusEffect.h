@@ -68,7 +68,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   void ResetAllCallback();
 
   // These two are raised on clients only, when the status begins and ends to be shown.
-  engine::Event<const engine::Shared<data::Effect>&, float> OnEffectStart;  // and its duration
+  engine::Event<const engine::Shared<data::Effect>&, float> OnEffectStart;  // The effect and its duration.
   engine::Event<data::EffectGroup, data::EffectKey> OnEffectStop;
   // Group, text, colour, shown as an increase, with an arrow.
   engine::Event<data::EffectGroup, const std::string&, engine::Color, bool, bool> OnShowTextStatus;
@@ -77,6 +77,8 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
  private:
   void ApplyStatusInternal(const StatusApplication& application,
                            const engine::Shared<data::Effect>& effect);
+  void Replace(EffectTinker& running, const StatusApplication& application,
+               const engine::Shared<data::Effect>& effect);
   EffectTinker& AddTinker();
   void Start(EffectTinker& tinker, const StatusApplication& application,
              const engine::Shared<data::Effect>& effect);

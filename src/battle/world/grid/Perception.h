@@ -45,7 +45,7 @@ class Perception {
  private:
   struct Seen {
     std::vector<int32_t> Perceivers;          // sorted
-    std::optional<engine::Vector2> Position;  // of its last update
+    std::optional<engine::Vector2> Position;  // The position at its last update.
     bool IsAlwaysActive = false;
   };
 
@@ -63,7 +63,7 @@ class Perception {
   ViewMessages& m_Messages;
   engine::Ref<data::VornUserCache> m_UserCache;
   std::array<std::unordered_map<int32_t, Seen>, GridKindCount> m_Tables;
-  std::vector<const VornMapCell*> m_Cells;  // of the update that is running
+  std::vector<const VornMapCell*> m_Cells;  // The cells that the running update looks through.
 };
 
 }  // namespace battle

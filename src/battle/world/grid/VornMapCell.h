@@ -27,7 +27,7 @@ struct VornMapCell {
   int32_t Column = 0;  // along the world's x
   int32_t Row = 0;     // along the world's z
   engine::Vector2 CenterPosition;
-  std::vector<int32_t> RelevanceUsers;  // those for whom this is an active cell; offline only
+  std::vector<int32_t> RelevanceUsers;  // The users for whom this is an active cell.
 
   std::vector<int32_t>& Ids(GridKind kind) { return m_Ids[std::size_t(kind)]; }
   const std::vector<int32_t>& Ids(GridKind kind) const { return m_Ids[std::size_t(kind)]; }

@@ -235,6 +235,25 @@ void VornMapSystem::UpdateUserActiveCellOffline(int32_t userId,
   }
 }
 
+void VornMapSystem::UpdateEnterAndLeaveArea(int32_t userId, const std::vector<int32_t>& cellIds) {
+  const std::vector<int32_t> before = m_UsersActiveCell[userId];
+  UpdateUserActiveCellOffline(userId, cellIds);
+  if (!m_Messages || IsAlwaysActive(GridKind::User, userId)) return;
+
+  const auto forOpponentsIn = [&](const auto& cells, const auto& exceptCells, auto tell) {
+    for (int32_t cellId : cells) {
+      if (std::ranges::count(exceptCells, cellId) > 0) continue;
+      for (int32_t otherId : GetCellByID(cellId).Ids(GridKind::User)) {
+        if (otherId != userId && !IsInParty(userId, otherId)) tell(m_Audience->OfViewer(otherId));
+      }
+    }
+  };
+  const std::vector<int32_t>& now = m_UsersActiveCell[userId];
+  forOpponentsIn(now, before,
+                 [&](auto to) { m_Messages->Show(GridKind::User, userId, false, to); });
+  forOpponentsIn(before, now, [&](auto to) { m_Messages->Hide(GridKind::User, userId, to); });
+}
+
 std::vector<int32_t> VornMapSystem::GetActiveCellsIdByUserID(int32_t userId) {
   const auto active = m_UsersActiveCell.find(userId);
   if (active != m_UsersActiveCell.end() && !active->second.empty()) return active->second;

@@ -142,6 +142,9 @@ class VornMapSystem : public framework::ZarnMapSystem {
 
   // The cells around a player where no server tells what is in view.
   void UpdateUserActiveCellOffline(int32_t userId, const std::vector<int32_t>& cellIds);
+  // The same by whole cells: on the server, the user appears to the opponents in the cells that it
+  // gains and leaves the view of those in the cells that it loses.
+  void UpdateEnterAndLeaveArea(int32_t userId, const std::vector<int32_t>& cellIds);
   std::vector<int32_t> GetActiveCellsIdByUserID(int32_t userId);
 
   // On a client, the actor whom the camera follows; both tests are false without one.

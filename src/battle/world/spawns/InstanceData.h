@@ -22,14 +22,14 @@ class VornSpawnObjectPoint;
 
 // Anything on the server's map other than a player: a monster, box, shop, item or pile of money.
 struct InstanceData {
-  int32_t ID = 0;   // of its row, in the table of its kind
+  int32_t ID = 0;   // The id of its row in the table of its kind.
   int32_t UID = 0;  // unique among all kinds
   int32_t SpawnPointUID = 0;
   framework::ObjectType ObjectType = {};
   net::ZarnDropItemType DropItemType = {};
   net::ZarnSpecialDropType SpecialDropType = {};
   net::ItemRarity ItemRarity = {};                         // the best of a backpack's contents
-  engine::Shared<net::SlotData> SlotData;                  // of what was in a player's inventory
+  engine::Shared<net::SlotData> SlotData;                  // Set for what comes from a player's inventory.
   std::vector<engine::Shared<InstanceData>> InstanceList;  // what a backpack holds
   float Rotation = 0;                                      // degrees
   bool IsSpawn = false;                                    // has its place on the map

@@ -37,7 +37,7 @@ class VornSpawnerSystem : public framework::ZarnBaseSystem {
   engine::Event<float, const data::SpawnPoint&> OnMonsterDue;
 
   std::vector<Row> SpawnPoints;          // this match's own copies of the map's rows
-  std::vector<Point> SpawnObjectPoints;  // those that were made of them
+  std::vector<Point> SpawnObjectPoints;  // The points made from those rows.
 
   // Each call gives the next one, from 1.
   int32_t InstanceUniqueID() { return ++m_InstanceUID; }

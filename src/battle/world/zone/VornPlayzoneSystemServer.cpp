@@ -35,10 +35,6 @@ void VornPlayzoneSystemServer::StartCountDown(const data::WorldMap& worldMap) {
   if (!m_Steps.empty()) StartRoutine(RunPhases());
 }
 
-float VornPlayzoneSystemServer::GetZoneScale() const {
-  return m_CurrentShrinkCount > 0 ? m_Steps[m_CurrentShrinkCount - 1].Diameter : m_Current.Diameter;
-}
-
 float VornPlayzoneSystemServer::GetStateDuration() const {
   if (m_Steps.empty()) return 0;
   const Step& step = m_Steps[m_CurrentShrinkCount];
@@ -62,6 +58,7 @@ void VornPlayzoneSystemServer::SetSystem(const data::WorldMap& worldMap) {
   m_CurrentCircle = engine::Object::Create("CurrentCircle", &GetObject());
   SetCircle({{float(worldMap.SizeX) * 0.5F, 0, float(worldMap.SizeZ) * 0.5F},
              FirstCircleDiameter(float(worldMap.SizeX), float(worldMap.SizeZ))});
+  m_SettledDiameter = m_Current.Diameter;
   if (m_Steps.empty()) return;
   const auto area = m_CurrentCircle->AddComponent<PlayzoneArea>();
   area->OnPlayerEnterPlayzone.Add(this, &VornPlayzoneSystemServer::OnPlayerEnterPlayzone);
@@ -83,6 +80,7 @@ Routine VornPlayzoneSystemServer::RunPhases() {
   }
 
   co_await ServerCountdown(m_Steps.back().CountdownDuration);
+  data::UserCache()->NextCircleScale = 0;  // Who comes back from now on is told of the collapse.
   co_await ShrinkOvertime({m_Current.Center, 0}, m_Steps.back().ShrinkDuration, true);
 }
 
@@ -133,6 +131,8 @@ Routine VornPlayzoneSystemServer::ShrinkOvertime(Circle target, float duration, 
     co_await engine::NextFrame();
   }
   SetCircle(target);
+  m_SettledDiameter = target.Diameter;
+  m_HasShrunk = true;
 }
 
 void VornPlayzoneSystemServer::SetCircle(const Circle& circle) {

@@ -35,11 +35,12 @@ class VornPlayzoneSystemServer : public engine::Component {
 
   // For players who come back.
   net::Position GetZonePosition() const { return net::Position(m_Current.Center); }
-  float GetZoneScale() const;  // the diameter when the last shrinking ended
+  // The diameter before the shrinking that runs or comes next.
+  float GetZoneScale() const { return m_SettledDiameter; }
   float GetStateDuration() const;
   float GetStateCurrentTime() const { return m_CurrentTime; }
   net::PlayZoneState GetZoneState() const { return m_PlayzoneStateTime; }
-  bool GetShrinkState() const { return m_CurrentShrinkCount > 0; }
+  bool GetShrinkState() const { return m_HasShrunk; }
   float CurrentDiameter() const { return m_Current.Diameter; }
 
  private:
@@ -52,7 +53,7 @@ class VornPlayzoneSystemServer : public engine::Component {
     float CountdownDuration = 0;
     float ShrinkDuration = 0;
     float DamageInterval = 0;
-    int32_t Damage = 0;  // of one tick
+    int32_t Damage = 0;  // The damage of one tick.
   };
 
   void SetSystem(const data::WorldMap& worldMap);
@@ -71,6 +72,8 @@ class VornPlayzoneSystemServer : public engine::Component {
   std::size_t m_CurrentShrinkCount = 0;
   Circle m_Current;
   Circle m_NextCircle;
+  float m_SettledDiameter = 0;
+  bool m_HasShrunk = false;
   engine::Ref<engine::Object> m_CurrentCircle;
   engine::Ref<net::ZarnUdpRakNetBaseServer> m_PlayzoneManager;
   std::vector<engine::Ref<VornActorCharacter>> m_ActorOutsidePlayzone;  // in order of leaving

@@ -1,0 +1,84 @@
+#include "../Match.h"
+#include "SkillTest.h"
+
+namespace battle {
+namespace {
+
+// Ann stands beside Bob on the real server, and her normal attack gets an effect of the test's own.
+class SkillRequest : public testing::Test {
+ protected:
+  SkillRequest() {
+    match.RunUntil(net::MatchTimeState::MatchStart);
+    match.PlaceBeside(Ann, Bob);
+    match.Actor(Bob).Static().Dodge = -1;
+    match.Actor(Ann).Static().CriticalRate = 0;
+  }
+
+  data::SkillEffect& AddToNormalAttack(EffectType type) {
+    const auto kind = engine::New<data::Effect>();
+    kind->Id = 9000;
+    kind->Type = type;
+    kind->Key = EffectKey::PATK;
+    Tables().GetMasterDataDict(typeid(data::Effect)).Set(kind->Id, kind);
+    const auto row = engine::New<data::SkillEffect>();
+    row->Id = row->EffectId = kind->Id;
+    row->Chance = 1;
+    row->EffectValueType = EffectValueType::Point;
+    Attack().Level->SkillEffects.Add(row);
+    return *row;
+  }
+  SkillRows Attack() {
+    return match.Actor(Ann)
+        .ActorSkill()
+        .GetEquipmentSkillBySequence(net::EquipmentSubType::Weapon, 1)
+        .Rows();
+  }
+
+  Match match{{.Parties = {{Ann}, {Bob}}}};
+};
+
+TEST_F(SkillRequest, AnEnhancementThatCostsMoneyIsPaidOnceAndOnlyByWhoCanAffordIt) {
+  data::SkillEffect& bribe = AddToNormalAttack(EffectType::Enhance);
+  bribe.RefAttribute = RefAttribute::Money;
+  bribe.RefValue = 30;
+  bribe.EffectValue = 100;
+  match.Inventory(Ann).Currency = 50;
+  int32_t damage[2];
+  for (int32_t& dealt : damage) {
+    match.Client(Bob).Forget();
+    match.Client(Ann).Attack(Bob);
+    dealt = match.Client(Bob).Await<net::HitBroadcast>().Damage;
+    match.Run(3);
+    EXPECT_EQ(match.Inventory(Ann).Currency, 20);
+  }
+  EXPECT_GT(damage[0], damage[1] + 50);
+}
+
+TEST_F(SkillRequest, NeitherAChargeNorNewEquipmentFreesFromAPush) {
+  AddToNormalAttack(EffectType::Charge);
+  VornActorCharacter& ann = match.Actor(Ann);
+  const std::function<void()> escapes[] = {
+      [&] { match.Client(Ann).Attack(Bob); },
+      [&] {
+        net::SkillCommandRequest request;
+        request.SkillId = uint16_t(Attack().Skill->Id);
+        request.Direction = engine::New<net::Position>();
+        match.Client(Ann).Send({net::VornUdpRakNetSystemId::GamePlaySystem,
+                                net::Gameplay::MessageId::SkillCancelChargeRequest},
+                               request);
+      },
+      [&] { ann.EquipEquipment(ann.UserDetail->WeaponId); }};
+  for (const auto& escape : escapes) {
+    match.PlaceBeside(Ann, Bob);
+    ann.ActorSkill().StartChargingSkill(Attack().Skill->Id);
+    ann.SetMoveable(false, false);
+    ann.PushTo({1, 0, 0}, 5, 1, false);
+    escape();
+    match.Run(1.2);
+    EXPECT_NEAR(ann.Position().x, 55, 0.2);
+    EXPECT_TRUE(ann.IsMoveable());
+  }
+}
+
+}  // namespace
+}  // namespace battle
