@@ -25,6 +25,10 @@ struct Refusal {
   static constexpr int32_t PartyIsNotReady = 2010004;
   static constexpr int32_t MatchFailed = 2010005;
   static constexpr int32_t MatchIsFound = 2010006;
+  static constexpr int32_t NoSuchPlayer = 2090001;
+  static constexpr int32_t AlreadyFriends = 2090002;
+  static constexpr int32_t TooManyFriends = 2090003;
+  static constexpr int32_t FriendRequestIsGone = 2090004;
   static constexpr int32_t NoSuchChannel = 4020003;
   static constexpr int32_t NoMegaphone = 4050001;
   static constexpr int32_t NoParty = 4050002;

@@ -85,7 +85,7 @@ List<Shared<net::UserSkill>> LearnedSkills() {
 Shared<net::UserData> DescribeProfile(const Profile& profile) {
   const auto user = New<net::UserData>();
   user->UserId = profile.UserId;
-  user->Uid = std::to_string(100'000 + profile.UserId);
+  user->Uid = profile.Uid();
   user->UserName = profile.Name;
   user->Gender = uint8_t(profile.Gender);
   user->Level = profile.Level;

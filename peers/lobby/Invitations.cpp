@@ -31,14 +31,13 @@ class Invitations : public LobbyFeature {
     net::InviteBoardResponse response;
     response.All = net::List<net::Shared<net::InviteBoardPlayer>>::New();
     response.Friends = response.All.Clone();
-    const auto self = m_Lobby.Describe(player.UserId);
     for (const auto& [userId, other] : m_Lobby.Players()) {
       if (userId == player.UserId || !other.IsInHall) continue;
       const auto entry = net::New<net::InviteBoardPlayer>();
       entry->UserData = m_Lobby.Describe(userId);
       entry->InviteBoardPlayerType = StatusOf(other);
       entry->CooldownInviteLeft = SecondsLeft(player.UserId, userId);
-      (IsFriendOf(*self, userId) ? response.Friends : response.All).Add(entry);
+      (AreFriends(player.UserId, userId) ? response.Friends : response.All).Add(entry);
     }
     return response;
   }
@@ -82,10 +81,8 @@ class Invitations : public LobbyFeature {
     return float(std::max(0.0, found->second.ValidUntil - engine::Time::Now()));
   }
 
-  static bool IsFriendOf(const net::UserData& user, int32_t otherId) {
-    return user.UserFriendsList && std::ranges::any_of(user.UserFriendsList, [&](const auto& each) {
-             return each->UserId == otherId && each->IsFriend;
-           });
+  bool AreFriends(int32_t userId, int32_t otherId) const {
+    return std::ranges::count(m_Lobby.ProfileOf(userId).Friends, otherId) > 0;
   }
 
   net::Shared<net::UserLiteData> DescribeInviter(int32_t userId, int32_t guestId) const {
@@ -97,7 +94,7 @@ class Invitations : public LobbyFeature {
     inviter->Level = user->Level;
     inviter->RankId = user->UserScore->Tier;
     inviter->MMR = user->UserScore->MMR;
-    inviter->IsFriend = IsFriendOf(*user, guestId);
+    inviter->IsFriend = AreFriends(userId, guestId);
     return inviter;
   }
 

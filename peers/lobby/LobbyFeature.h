@@ -71,6 +71,11 @@ class LobbyFeature {
       }
     });
   }
+  // For a request that was heard and has several kinds of answer. The call may throw a Refusal.
+  template <class Call>
+  void Answer(const Player& player, Id id, Call call) {
+    m_Lobby.Answer({m_System, id}, player.Address, call);
+  }
   void Tell(int32_t userId, Id id, const net::ZarnIUdpRakNetMessage& record) {
     m_Lobby.Tell(userId, {m_System, id}, record);
   }

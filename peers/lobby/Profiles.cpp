@@ -10,6 +10,7 @@ namespace peer {
 // Not by its short name, which is that of a design table.
 REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
 REGISTER_CLASS(Profile::Letter, "Peer.ProfileLetter");
+REGISTER_CLASS(Profile::Report, "Peer.ProfileReport");
 REGISTER_RECORD(Profile);
 
 Profiles::Profiles(std::string file) : m_File(std::move(file)) {

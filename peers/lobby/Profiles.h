@@ -27,6 +27,15 @@ struct Profile {
     FIELDS(Id, Title, Message, Gifts)
   };
 
+  // What another player has said of this one after a match.
+  struct Report {
+    int32_t ReporterId = 0;
+    int32_t MatchId = 0;
+    int32_t Reason = 0;  // a row of ReportPlayerCategory
+    std::string Comment;
+    FIELDS(ReporterId, MatchId, Reason, Comment)
+  };
+
   int32_t UserId = 0;
   bool HasCharacter = false;  // until then, name and look are the defaults
   int32_t OnboardingIndex = 0;
@@ -51,12 +60,18 @@ struct Profile {
   std::vector<Item> Items;
   std::vector<int32_t> Friends;
   std::vector<Letter> Letters;  // not yet collected
+  std::vector<int32_t> Friends;
+  std::vector<int32_t> FriendRequests;  // who has asked this player
+  std::vector<Report> Reports;
   // Where the player last signed in from. A game that has lost its connection joins again without
   // signing in, also after a restart of the lobby.
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, LastAddress)
+         BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, Friends, FriendRequests, Reports, LastAddress)
+
+  // The number that players tell each other.
+  std::string Uid() const { return std::to_string(100'000 + UserId); }
 };
 
 // The profiles of all accounts. Whoever changes one saves them.

@@ -1,6 +1,7 @@
 #include "Results.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "Tables.h"
@@ -121,7 +122,7 @@ engine::Shared<net::UserScore> MatchResults::Describe() const {
   score->Exploration = ScoreText(ScoreType::exploration);
   score->Overall = ScoreText(ScoreType::overall);
   score->Mvp = Mvps;
-  score->Kda = float(Kills + Assists) / float(std::max(Deaths, 1));
+  score->Kda = std::round(100.0F * float(Kills + Assists) / float(std::max(Deaths, 1))) / 100;
   score->FavouriteWeapon = FavouriteWeapons(ClassCounts);
   return score;
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "battleground/ResultSocial.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
@@ -21,9 +22,7 @@ class ScreenSet;
 }  // namespace framework
 
 namespace net {
-struct FriendListResponse;
 struct ResultBroadcast;
-struct SendFriendResponse;
 struct SlotData;
 }  // namespace net
 
@@ -33,8 +32,8 @@ class VornLayerResult;
 
 namespace battleground {
 
-// From the server's result to the result screen: the banner, the podium's scene and the list of
-// friends, which the screen wants but can do without. Its routine runs on the view.
+// From the server's result to the result screen, by way of the banner and the podium's scene. Its
+// routine runs on the view.
 class ResultHandOff : public engine::Tracked {
  public:
   engine::List<engine::Shared<net::SlotData>>
@@ -57,16 +56,13 @@ class ResultHandOff : public engine::Tracked {
   void OnBannerEnded();
   engine::Routine LoadMatchResultScene();
   void CallLayerResult(ui::VornLayerResult& screen);
-  void OnFriendListResponse(const net::FriendListResponse& response);
-  void SendFriendRequest(int32_t userId);
-  void OnSendFriendResponse(const net::SendFriendResponse& response);
 
   const MatchState& m_State;
   MatchView& m_View;
   PartyHud& m_Party;
   framework::ScreenSet& m_Screens;
   engine::Shared<net::ResultBroadcast> m_Result;
-  engine::Ref<ui::VornLayerResult> m_LayerResultTeam;
+  ResultSocial m_Social{OnToast};
 };
 
 }  // namespace battleground

@@ -67,6 +67,7 @@ class HallHud : public engine::Tracked {
   // Hides everything but the overlay that brings it back. The joystick still works, unseen.
   void HideBackgroundLayerFromHideButton();
   void HideForFoundMatch();
+  bool IsHidden() const { return m_IsHidden; }
 
   void SwitchUiToLobby();
   void SwitchUiToCommunityHall();

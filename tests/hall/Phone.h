@@ -139,6 +139,12 @@ class Phone {
     Touch(engine::TouchPhase::Began, point);
     Touch(engine::TouchPhase::Ended, point);
   }
+  // Taps a text field and types into it.
+  void Type(std::string_view field, std::string text) {
+    Tap(field);
+    engine::Input::Current().FeedText(std::move(text));
+    Wait(0.1);
+  }
   // For a button that leads through several steps.
   void TapUntil(std::string_view what, std::string_view next) {
     for (int taps = 0; taps < 10 && !Shows(next); ++taps) {

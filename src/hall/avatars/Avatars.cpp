@@ -243,7 +243,7 @@ net::UserFullDetail* Avatars::DetailOf(int32_t userId) {
 }
 
 std::unordered_set<int32_t> Avatars::AlwaysShown() const {
-  std::unordered_set<int32_t> ids = FriendIds;
+  std::unordered_set<int32_t> ids;
   ids.insert(UserCache()->UserId());
   for (const auto& [userId, known] : UserCache()->FriendDict) {
     if (known->IsFriend) ids.insert(userId);

@@ -27,7 +27,6 @@ class Avatars : public engine::Tracked {
   static constexpr float DefaultMoveSpeed = 3;
 
   int32_t MaxShowingActor = 0;            // friends and the party are drawn beyond it
-  std::unordered_set<int32_t> FriendIds;  // besides the friends of the user cache
   bool IsFrozen = false;                  // moves are only recorded
   engine::Event<battle::VornActorCharacter&> OnLoaded;
   engine::Event<int32_t> OnRemoving;  // its body is about to go back to the pool

@@ -1,18 +1,34 @@
 #pragma once
 
 #include "hall/HallFeature.h"
+#include "hall/HudCover.h"
 #include "social/friends/FriendManager.h"
+#include "ui/social/friends/VornLayerCommunityHallFriendList.h"
 
 namespace hall {
 
-// Joins the friend manager to the friend screen. Who is a friend stands in the user cache's
-// FriendDict.
+// Joins the friend manager to the friend screen and to the buttons that lead there. The display
+// stays until the list has come, so a lobby that does not answer strands nobody.
 class FriendFeature : public HallFeature {
  public:
   social::FriendManager& Manager() { return m_FriendManager; }
+  // Exists from Connect on. Mail says "coming soon" until a feature assigns OnOpenSendMail there.
+  ui::VornLayerCommunityHallFriendList& Screen() const { return *m_Screen; }
+  void OpenFriends();
+
+  void Start() override { GetHall().Busy.Watch(m_FriendManager.OnBusy); }
+  void AddScreens(framework::ScreenSet& screens) override;
+  void Connect() override;
+  void OnLoaded(bool isReconnect) override;
+  void Stop() override { m_FriendManager.Shutdown(); }
 
  private:
+  void Bind(ui::VornLayerCommunityHallFriendList& screen);
+  void OnVisibilityChanged(bool isVisible) { m_Cover.Set(GetHall().Hud, isVisible); }
+
   social::FriendManager m_FriendManager{true};
+  engine::Ref<ui::VornLayerCommunityHallFriendList> m_Screen;
+  HudCover m_Cover;
 };
 
 }  // namespace hall

@@ -60,7 +60,6 @@ void PartyFeature::AddScreens(framework::ScreenSet& screens) {
 }
 
 void PartyFeature::Connect() {
-  GetHall().Stage.OnInvite = {m_Panel.Get(), &PartyPanel::OpenDialogFriendList};
   GetHall().Stage.OnKick = {&Party(), &PartySetupManager::KickMember};
   GetHall().HandOff.OnGivenUp.Add(this, &PartyFeature::OnHandOffGivenUp);
   FollowMembers();
@@ -93,10 +92,6 @@ void PartyFeature::BindPanel() {
   panel.OnSwitchToLobby.Add(&hall.Hud, &HallHud::SwitchUiToLobby);
   panel.OnSwitchToCommunityHall.Add(&hall.Hud, &HallHud::SwitchUiToCommunityHall);
   panel.OnOpenGuide = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::MatchMaking);
-  // Other features take these over in their Connect.
-  const engine::Callback<> comingSoon{&hall.Messages, &HallMessages::ShowComingSoon};
-  panel.OnAddFriendRequested = [comingSoon](int32_t) { comingSoon(); };
-  panel.OnViewProfileRequested = [comingSoon](const social::User&) { comingSoon(); };
 }
 
 void PartyFeature::BindPlayButton() {

@@ -1,7 +1,14 @@
 #pragma once
 
 #include "hall/HallFeature.h"
+#include "hall/HudCover.h"
 #include "social/profile/VornLobbyManager.h"
+
+namespace ui {
+class VornLayerCommunityHallOtherProfileButton;
+class VornLayerPlayerProfile;
+class VornLayerPlayerProfileButton;
+}  // namespace ui
 
 namespace hall {
 
@@ -14,11 +21,26 @@ class ProfileFeature : public HallFeature {
   // Fetches the profile and shows it over whatever is open.
   void Open(int32_t userId) { m_LobbyManager.GetUserProfile(userId); }
   social::VornLobbyManager& Manager() { return m_LobbyManager; }
+  // After the cached account has changed, as by a new booster.
+  void ShowOwnProfile();
 
   void Start() override;
+  void AddScreens(framework::ScreenSet& screens) override;
+  void Connect() override;
+  void OnLoaded(bool) override { ShowOwnProfile(); }
 
  private:
+  void BindButton(ui::VornLayerPlayerProfileButton& button);
+  void BindCard(ui::VornLayerCommunityHallOtherProfileButton& card);
+  void BindScreen(ui::VornLayerPlayerProfile& screen);
+  void ShowCard(const net::UserData& user);
+  void HideCard() { GetHall().Hud.SetShown(HudElement::OtherProfile, false); }
+  void OnVisibilityChanged(bool isVisible) { m_Cover.Set(GetHall().Hud, isVisible); }
+
   social::VornLobbyManager m_LobbyManager;
+  engine::Ref<ui::VornLayerPlayerProfileButton> m_LayerPlayerProfileButton;
+  engine::Ref<ui::VornLayerCommunityHallOtherProfileButton> m_LayerOtherProfileButton;
+  HudCover m_Cover;
 };
 
 }  // namespace hall

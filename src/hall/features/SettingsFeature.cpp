@@ -3,7 +3,9 @@
 #include "engine/ui/Button.h"
 #include "hall/HallFeature.h"
 #include "hall/features/ControlsFeature.h"
+#include "hall/features/ProfileFeature.h"
 #include "hall/features/SideMenuFeature.h"
+#include "net/protocol/social/FriendRecords.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/settings/VornLayerGameSetting.h"
 
@@ -20,6 +22,10 @@ class SettingsFeature : public HallFeature {
   void Connect() override {
     Hall& hall = GetHall();
     hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Setting, {this, &SettingsFeature::SetUpGameSetting});
+    hall.Get<ProfileFeature>().Manager().OnUserProfileOpenGameSetting =
+        [settings = m_Settings](const net::UserProfile& own) {
+          settings->PreparePlayerInfo(own.Gender);
+        };
     m_Settings->CloseButton->OnClick.Add(this, [this] {
       m_Settings->PrepareCloseButton();
       GetHall().Hud.Uncover();
@@ -38,6 +44,7 @@ class SettingsFeature : public HallFeature {
     GetHall().Hud.Cover();
     m_Settings->PreparePlayerInfo(data::UserCache()->CurrentCharacterFullData()->Data->Gender);
     m_Settings->DialogShow();
+    GetHall().Get<ProfileFeature>().Manager().OpenGameSetting(data::UserCache()->UserId());
   }
 
   engine::Ref<ui::VornLayerGameSetting> m_Settings;

@@ -1,5 +1,7 @@
 #include "social/party/PartySetupManager.h"
 
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "online/requests/Requests.h"
 #include "social/party/Invitations.h"
@@ -74,6 +76,12 @@ void PartySetupManager::InviteParty(int32_t userId) {
 
 float PartySetupManager::GetInviteTime(int32_t userId) const {
   return m_Parts->Invites.GetInviteTime(userId);
+}
+
+bool PartySetupManager::CanInviteAgain(int32_t userId) const {
+  const float invitedAt = GetInviteTime(userId);
+  return invitedAt == 0 ||
+         engine::Time::UnscaledNow() - invitedAt >= data::GameConfigModel::I().PartyInviteTime;
 }
 
 void PartySetupManager::AcceptInviteEvent(int32_t inviterId) {

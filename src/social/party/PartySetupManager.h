@@ -47,6 +47,8 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   void InviteParty(int32_t userId);
   // Seconds since the program's start at which the player was last invited; 0: never.
   float GetInviteTime(int32_t userId) const;
+  // False for a while after an invitation to this player.
+  bool CanInviteAgain(int32_t userId) const;
   void AcceptInviteEvent(int32_t inviterId);
 
   FindMatchState GetFindMatchState() const;

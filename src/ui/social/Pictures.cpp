@@ -3,6 +3,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/ProgressionTables.h"
+#include "engine/core/Log.h"
 #include "engine/ui/Image.h"
 #include "framework/core/ZarnFramework.h"
 
@@ -18,6 +19,11 @@ Shared<Sprite> SpriteAt(const Sprites& sprites, int32_t index) {
 void ShowSprite(engine::Image& image, Shared<Sprite> sprite) {
   image.SetEnabled(bool(sprite));
   image.Sprite = std::move(sprite);
+}
+
+Shared<Sprite> PortraitOf(const Sprites& portraits, int32_t gender, std::string_view complaint) {
+  if (gender < 1 || gender > std::ssize(portraits)) engine::LogMessage(std::string(complaint));
+  return SpriteAt(portraits, gender - 1);
 }
 
 Shared<data::RankTier> FindRankTier(int32_t tier) {

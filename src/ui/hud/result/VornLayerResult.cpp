@@ -23,6 +23,7 @@
 #include "ui/hud/result/IndividualResultPage.h"
 #include "ui/hud/result/PlayerResultDetailUI.h"
 #include "ui/hud/result/TimeLineManager.h"
+#include "ui/social/report/VornLayerReport.h"
 
 namespace ui {
 

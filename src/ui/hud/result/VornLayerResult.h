@@ -34,6 +34,7 @@ namespace ui {
 
 class IndividualResultPage;
 class PlayerResultDetailUI;
+class VornLayerReport;
 
 // The screen that closes a match, in front of the podium's scene: first the party, then its
 // statistics, then the own player's page.
@@ -46,6 +47,7 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   engine::Event<> OnExit;
   engine::Event<int32_t> OnSendFriendRequest;
   engine::Ref<engine::Button> Btn_OpenReport;  // hidden until its owner has a use for it
+  engine::Ref<VornLayerReport> m_LayerReport;  // for its owner to fill
 
   // The materials are the slots of the match's pouch, or none.
   void SetResult(engine::Shared<net::ResultTeam> result, int32_t userId,
@@ -59,7 +61,7 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   void MainLobbyEvent();
 
   FIELDS(BASE(ZarnBaseDialog), m_Team, m_Individual, m_RankingText, m_Statistics, m_RowTemplate,
-         m_Rows, m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport)
+         m_Rows, m_AnimationCloseTeamCallback, m_AnimationTeam, Btn_OpenReport, m_LayerReport)
   OPERATIONS(&VornLayerResult::OnClick_Step, &VornLayerResult::SharePersonalResult,
              &VornLayerResult::ShareTeamResult, &VornLayerResult::MainLobbyEvent)
 

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/core/Event.h"
+#include "engine/core/Tracked.h"
+#include "social/friends/FriendManager.h"
+
+namespace framework {
+class ScreenSet;
+}
+namespace net {
+struct ResultBroadcast;
+}
+namespace ui {
+class VornLayerReportPopup;
+class VornLayerResult;
+}  // namespace ui
+
+namespace battleground {
+
+// What the result screen asks of the lobby: who is a friend already, friend requests, and reports.
+// The screen works without any answer.
+class ResultSocial : public engine::Tracked {
+ public:
+  explicit ResultSocial(const engine::Event<const std::string&>& onToast) : m_OnToast(onToast) {}
+
+  void Connect(ui::VornLayerResult& screen, const net::ResultBroadcast& result,
+               framework::ScreenSet& screens);
+
+ private:
+  void ConnectFriends();
+  void OnFriendListResponse(const net::FriendListResponse& response, social::FriendListState);
+  void SendFriendRequest(int32_t userId);
+  void BindReportPopup(ui::VornLayerReportPopup& popup);
+  void OnReportEnded(const std::string& message, int32_t reportedId);
+
+  const engine::Event<const std::string&>& m_OnToast;
+  std::optional<social::FriendManager> m_FriendManager;
+  engine::Ref<ui::VornLayerResult> m_Screen;
+  engine::Ref<ui::VornLayerReportPopup> m_VornLayerReportPopup;
+  bool m_HasAsked = false;  // only then is a time-out worth a word
+};
+
+}  // namespace battleground

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+
+namespace net {
+struct UserLiteData;
+}
+
+namespace ui {
+
+class RecyclingList;
+
+// A small list of friends, each with a button to invite. Its owner brings the friends and sends the
+// invitations; the hall uses the invite board instead.
+class VornLayerFriendList : public framework::ZarnBaseDialog {
+ public:
+  using User = engine::Shared<net::UserLiteData>;
+
+  engine::Callback<const std::string&> OnMessage;
+
+  // Adds to the list, which is emptied when the screen is hidden. The list may be none.
+  void Init(const engine::List<User>& friendDetailList, engine::Callback<int32_t> inviteCallback);
+  void Close() { DialogHide(); }
+
+  void DialogHide() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_List, m_EmptyHint)
+  OPERATIONS(&VornLayerFriendList::Close)
+
+ private:
+  void ShowCells();
+  void Invite(const net::UserLiteData& user);
+
+  engine::Ref<RecyclingList> m_List;
+  engine::Ref<engine::Object> m_EmptyHint;
+  std::vector<User> m_Users;
+  engine::Callback<int32_t> m_OnUserInvited;
+};
+
+}  // namespace ui

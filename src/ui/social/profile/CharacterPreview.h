@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/core/Component.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/Shared.h"
+
+namespace battle {
+class VornActorBase;
+}
+namespace net {
+struct UserAppearance;
+}
+
+namespace ui {
+
+// Shows a student in the RawImage beside it, and lets a finger turn the body through the
+// RotatableObject there. Body and camera stand on a stage far from the room, for as long as the
+// element is shown.
+class CharacterPreview : public engine::Component {
+ public:
+  static constexpr int32_t CHARACTER_MODEL_ID = -505;  // no player's id
+
+  // Replaces the body that is shown. Without an appearance the stage is empty.
+  void CreateCharacter(uint8_t gender, const engine::Shared<net::UserAppearance>& appearance);
+
+  void OnDisable() override { Clear(); }
+
+  FIELDS(m_StageTemplate)
+
+ private:
+  void BuildStage();
+  void DisplayPreviewCharacter(engine::Ref<battle::VornActorBase> actor);
+  void Clear();
+
+  // With a camera, and an object "Character" where the body stands.
+  engine::Ref<engine::Object> m_StageTemplate;
+  engine::Ref<engine::Object> m_Stage;
+  engine::Ref<battle::VornActorBase> m_Actor;
+  engine::Vector3 m_CachedScale;
+};
+
+}  // namespace ui

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Image;
+}
+
+namespace ui {
+
+// A picture to choose for a profile, with a mark while it is the chosen one.
+class ProfileUI : public engine::Component {
+ public:
+  engine::Ref<engine::Image> m_Image;
+
+  void ChangeImage(bool isSelected);
+
+  FIELDS(m_Image, m_SelectedUI)
+  OPERATIONS(&ProfileUI::ChangeImage)
+
+ private:
+  engine::Ref<engine::Image> m_SelectedUI;
+};
+
+}  // namespace ui

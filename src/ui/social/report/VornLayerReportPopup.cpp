@@ -1,0 +1,65 @@
+#include "ui/social/report/VornLayerReportPopup.h"
+
+#include "data/masterdata/DatabaseSystem.h"
+#include "data/tables/MapTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/PlayerText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "framework/core/ZarnFramework.h"
+#include "ui/social/report/ReportCaseUI.h"
+
+namespace ui {
+
+using Popup = VornLayerReportPopup;
+using data::ReportPlayerCategory;
+
+REGISTER_CLASS(VornLayerReportPopup, "Zarn.Vorn.Layer.Report.VornLayerReportPopup");
+
+void Popup::Init() {
+  m_Cases.clear();
+  m_ReportDropdownCallback->ClearOptions();
+  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<ReportPlayerCategory>(
+      [this](const engine::Shared<ReportPlayerCategory>& row) {
+        if (!std::in_range<uint8_t>(row->Id)) return;  // it travels as one byte
+        m_Cases.push_back(row);
+        m_ReportDropdownCallback->AddOptions({row->Name});
+      });
+  m_ReportButton->IsInteractable = !m_Cases.empty();
+  if (!m_Cases.empty()) OnValueChanged(0);
+}
+
+void Popup::OnSetReportData(const social::ReportTarget& target) {
+  m_Target = target;
+  m_PlayerName->Text = engine::SafeName(target.Name);
+  DialogShow();
+}
+
+void Popup::OnClickDropdown() {
+  auto options = m_ReportDropdownCallback->GetObject().GetComponentsInChildren<ReportCaseUI>();
+  std::erase(options, m_ReportCaseSelected);
+  for (std::size_t i = 0; i < std::min(options.size(), m_Cases.size()); ++i) {
+    options[i]->Show(*m_Cases[i]);
+  }
+}
+
+void Popup::OnValueChanged(int option) {
+  const ReportPlayerCategory& category = *m_Cases.at(std::size_t(option));
+  m_CurrentCaseId = uint8_t(category.Id);
+  m_ReportCaseSelected->Show(category);
+}
+
+void Popup::OnSendReportData() {
+  OnReportData(m_Target, m_CurrentCaseId, std::string(m_Comment->Text()));
+  m_Comment->Clear();
+}
+
+void Popup::OnClosePopup() {
+  OnClose();
+  m_Comment->Clear();
+  DialogHide();
+}
+
+}  // namespace ui

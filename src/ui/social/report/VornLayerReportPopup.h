@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/reflect/Shared.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "social/report/ReportTarget.h"
+
+namespace data {
+struct ReportPlayerCategory;
+}
+namespace engine {
+class Button;
+class Dropdown;
+class InputField;
+class Label;
+}  // namespace engine
+
+namespace ui {
+
+class ReportCaseUI;
+
+// Asks for the reason of a report and for a comment. It stays open after sending, until its owner
+// closes it.
+class VornLayerReportPopup : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnClose;
+  // With the id of the category and the comment.
+  engine::Callback<const social::ReportTarget&, uint8_t, const std::string&> OnReportData;
+
+  // Offers the categories of the table; without any, nothing can be sent.
+  void Init();
+  // Also shows the screen.
+  void OnSetReportData(const social::ReportTarget& target);
+
+  void OnClickDropdown();
+  void OnValueChanged(int option);
+  void OnSendReportData();
+  void OnClosePopup();
+
+  FIELDS(BASE(ZarnBaseDialog), m_PlayerName, m_Comment, m_ReportButton, m_ReportDropdownCallback,
+         m_ReportCaseSelected)
+  using Self = VornLayerReportPopup;
+  OPERATIONS(&Self::OnClickDropdown, &Self::OnValueChanged, &Self::OnSendReportData,
+             &Self::OnClosePopup)
+
+ private:
+  engine::Ref<engine::Label> m_PlayerName;
+  engine::Ref<engine::InputField> m_Comment;
+  engine::Ref<engine::Button> m_ReportButton;
+  engine::Ref<engine::Dropdown> m_ReportDropdownCallback;
+  engine::Ref<ReportCaseUI> m_ReportCaseSelected;
+
+  std::vector<engine::Shared<data::ReportPlayerCategory>> m_Cases;  // in the order of the options
+  social::ReportTarget m_Target;
+  uint8_t m_CurrentCaseId = 0;
+};
+
+}  // namespace ui

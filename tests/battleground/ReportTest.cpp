@@ -1,0 +1,124 @@
+#include "../hall/HallTest.h"
+#include "BattleTest.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "engine/ui/Button.h"
+#include "ui/social/report/ReportPlayerUI.h"
+#include "ui/social/report/VornLayerReport.h"
+
+namespace battleground {
+namespace {
+
+using ui::ReportPlayerUI;
+
+const std::string Page = "LayerReport/";
+
+class ReportTest : public BattleTest {
+ protected:
+  static bool Reads(Phone& phone, const std::string& key, double seconds = 2) {
+    return hall::HallTest::Reads(phone, key, seconds);
+  }
+  static auto RowsIn(Phone& phone, const std::string& group) {
+    return phone.Find(Page + group)->GetComponentsInChildren<ReportPlayerUI>();
+  }
+  static bool CanReport(const engine::Ref<ReportPlayerUI>& row) {
+    return row->GetObject().GetComponent<engine::Button>()->IsInteractable;
+  }
+};
+
+TEST(ReportSearch, NeedsAllCharactersInTheirOrder) {
+  const struct {
+    const char* Name;
+    const char* Text;
+    bool Matches;
+  } cases[] = {{"Somchai", "sCh", true}, {"Somchai", "ai", true},  {"Somchai", "ax", false},
+               {"Somchai", "hc", false}, {"Ann", "annn", false},   {"Élise", "és", true},
+               {"สมชาย", "มย", true},    {"สมชาย", "ยม", false}, {"", "an", false}};
+  for (const auto& each : cases) {
+    EXPECT_EQ(ui::VornLayerReport::Matches(each.Name, each.Text), each.Matches)
+        << each.Text << " in " << each.Name;
+  }
+}
+
+TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) {
+  Phone& ann = AddPhone(true);  // the statistics come in with an animation
+  ann.SignIn();
+  ann.AwaitHall();
+  Phone& bob = Enter();
+  Phone& cat = Enter();
+  Lobby().ProfileOf(2).Name = std::string(24, 'W');
+  Lobby().ProfileOf(3).Name = "Quixote";
+  Play({.Parties = {{&ann, &bob}, {&cat}}, .Bots = 20, .Configure = EmptyMap});
+  for (Phone* victim : {&ann, &ann, &bob}) Strike(*victim);
+
+  ann.Tap("Btn_OpenReport", 90);
+  Picture("report-page");
+  ASSERT_EQ(RowsIn(ann, "PartyContain").size(), 1U);
+  EXPECT_EQ(RowsIn(ann, "PartyContain").front()->PlayerID, 2);
+  EXPECT_EQ(RowsIn(ann, "PlayerContain").size(), 16U);
+  ann.Tap(Page + "NextPageButton");
+  EXPECT_EQ(ann.TextOf(Page + "PageText"), "2/2");
+  EXPECT_EQ(RowsIn(ann, "PartyContain").size(), 1U);
+
+  // A bot is thanked for like anybody, even by a lobby that refuses all.
+  Lobby().Make({.Status = 503});
+  const auto bot = RowsIn(ann, "PlayerContain").back();
+  ASSERT_NE(bot->PlayerID, 3);
+  ann.TapAt(MiddleOf(bot->GetObject()));
+  ann.Tap("ReportButton");
+  EXPECT_TRUE(Reads(ann, "THE_REPORT_WAS_SENT_SUCCESSFULLY"));
+  EXPECT_FALSE(CanReport(bot));
+
+  ann.Type(Page + "PlayerSearchName", "qxt");
+  ann.Tap(Page + "SearchButton");
+  EXPECT_EQ(ann.TextOf(Page + "PageText"), "1/1");
+  ASSERT_EQ(RowsIn(ann, "PlayerContain").size(), 1U);
+  const auto stranger = RowsIn(ann, "PlayerContain").front();
+  for (const bool isSilent : {false, true}) {
+    Lobby().Make({.IsSilent = isSilent, .Status = 503});
+    ann.Tap(Page + "Quixote");
+    ann.Tap("ReportButton");
+    const std::string text =
+        isSilent ? data::LocalizeSystem::Get("TIME_OUT") : data::ErrorMessageSystem::I().Get(503);
+    EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(text); }, 11));
+    EXPECT_TRUE(CanReport(stranger));
+  }
+
+  Lobby().Make({.Delay = 2});
+  ann.Tap(Page + "Quixote");
+  ann.Type("VornLayerReportPopup/Comment", "Walks through walls");
+  ann.Tap("VornLayerReportPopup/Reason");
+  Picture("report-reasons");
+  const auto reasons = ann.Find("Dropdown List/Content")->Children();
+  ann.TapAt(MiddleOf(*reasons[1]));
+  Picture("report-popup");
+  // The second would replace the first, and with an empty comment.
+  for (int press = 0; press < 2; ++press) ann.Tap("ReportButton");
+  EXPECT_TRUE(Reads(ann, "THE_REPORT_WAS_SENT_SUCCESSFULLY", 3));
+  EXPECT_FALSE(ann.Shows("VornLayerReportPopup"));
+  EXPECT_FALSE(CanReport(stranger));
+  Picture("report-sent");
+  const std::vector<peer::Profile::Report> filed = Lobby().ProfileOf(3).Reports;
+  ASSERT_EQ(filed.size(), 1U);
+  EXPECT_EQ(std::tie(filed[0].ReporterId, filed[0].Reason, filed[0].Comment),
+            std::tuple(1, 2, "Walks through walls"));
+
+  Lobby().Make({});
+  ann.Type(Page + "PlayerSearchName", "###");
+  ann.Tap(Page + "SearchButton");
+  EXPECT_TRUE(Reads(ann, "NOT_FOUND_PLAYER_PLEASE_TRY_AGAIN"));
+  Picture("report-nobody");
+  ann.Tap(Page + "CloseButton");
+  ann.Tap("VornLayerResult/StepButton");
+  ann.Tap("AddFriendRequest");
+  EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST"));
+  EXPECT_THAT(Lobby().ProfileOf(2).FriendRequests, testing::ElementsAre(1));
+
+  ann.Tap("VornLayerResult/ExitButton");
+  ann.AwaitHall();
+  ann.Tap("ProfileButton");
+  ann.Reach("VornLayerPlayerProfile/CloseButton");
+  EXPECT_EQ(ann.TextOf("VornLayerPlayerProfile/Matches"), "1");
+}
+
+}  // namespace
+}  // namespace battleground
