@@ -7,7 +7,6 @@
 #include "TimedHall.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "engine/ui/ScrollRect.h"
 #include "net/protocol/map/MoveRecords.h"
 
 namespace {
@@ -71,29 +70,6 @@ void HallEntry(benchmark::State& state) {
 }
 BENCHMARK(HallEntry)->Arg(1)->Arg(50)->Arg(100)->Arg(200)->Iterations(1)->UseManualTime()->Unit(
     benchmark::kMillisecond);
-
-// The longest frames from the tap to the open list, and of a fling through it.
-void FriendListOpens(benchmark::State& state) {
-  for (auto _ : state) {
-    Crowd crowd(1);
-    for (int32_t id = FirstExtra; id < FirstExtra + state.range(0); ++id) {
-      crowd.Lobby().ProfileOf(1).Friends.push_back(id);
-    }
-    Phone& phone = crowd.Player();
-    phone.AwaitHall();
-    phone.Wait(1);
-    crowd.Total = crowd.Longest = 0;
-    phone.Tap("FriendsButton");
-    phone.Reach("Student " + std::to_string(FirstExtra));
-    state.SetIterationTime(crowd.Total / 1000);
-    state.counters["longest frame ms"] = std::exchange(crowd.Longest, 0);
-    const auto list = phone.Find("VornLayerCommunityHallFriendList/List");
-    list->GetComponent<engine::ScrollRect>()->SetVelocity({0, 20'000});
-    phone.Wait(2);
-    state.counters["scrolling ms"] = crowd.Longest;
-  }
-}
-BENCHMARK(FriendListOpens)->Arg(5)->Arg(500)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 void HallFrame(benchmark::State& state) {
   Crowd crowd(state.range(0));

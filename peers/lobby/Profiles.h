@@ -58,7 +58,6 @@ struct Profile {
   int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   std::vector<Item> Items;
-  std::vector<int32_t> Friends;
   std::vector<Letter> Letters;  // not yet collected
   std::vector<int32_t> Friends;
   std::vector<int32_t> FriendRequests;  // who has asked this player
@@ -68,7 +67,8 @@ struct Profile {
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, Friends, FriendRequests, Reports, LastAddress)
+         BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, Friends,
+         FriendRequests, Reports, LastAddress)
 
   // The number that players tell each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

@@ -1,0 +1,38 @@
+#include <benchmark/benchmark.h>
+
+#include "TimedHall.h"
+#include "engine/ui/ScrollRect.h"
+
+namespace {
+
+constexpr int32_t FirstFriend = 2001;
+
+// The longest frames from the tap to the open list, and of a fling through it.
+void FriendListOpens(benchmark::State& state) {
+  for (auto _ : state) {
+    bench::TimedHall school;
+    for (int32_t id = FirstFriend; id < FirstFriend + state.range(0); ++id) {
+      school.Lobby().ProfileOf(1).Friends.push_back(id);
+    }
+    hall::Phone& phone = school.Player();
+    phone.AwaitHall();
+    phone.Wait(1);
+    school.Total = school.Longest = 0;
+    phone.Tap("FriendsButton");
+    phone.Reach("Student " + std::to_string(FirstFriend));
+    state.SetIterationTime(school.Total / 1000);
+    state.counters["longest frame ms"] = std::exchange(school.Longest, 0);
+    const auto list = phone.Find("VornLayerCommunityHallFriendList/List");
+    list->GetComponent<engine::ScrollRect>()->SetVelocity({0, 20'000});
+    phone.Wait(2);
+    state.counters["scrolling ms"] = school.Longest;
+  }
+}
+BENCHMARK(FriendListOpens)
+    ->Arg(5)
+    ->Arg(500)
+    ->Iterations(1)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
