@@ -21,7 +21,7 @@ class Matches : public LobbyFeature {
   };
 
   double SecondsToGetReady = 3;  // at least, between a match being found and its start
-  float CountdownTime = 10;      // in the battle server's waiting area
+  float CountdownTime = 8;       // in the battle server's waiting area
 
   explicit Matches(LobbyPeer& lobby);
 

@@ -13,7 +13,7 @@ class Matchmaking : public LobbyFeature {
  public:
   // How long the first party waits for others, and how long if nobody else is in the lobby.
   double SecondsToGather = 5;
-  double SecondsAlone = 1;
+  double SecondsAlone = 0.5;
 
   explicit Matchmaking(LobbyPeer& lobby);
 

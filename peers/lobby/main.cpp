@@ -67,12 +67,12 @@ std::string Argument(std::span<char*> arguments, std::string_view flag, std::str
 
 // New players make a character, and each match is a process of the game beside this program.
 void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
-           const std::string& web, float countdown) {
+           const std::string& web, const std::string& countdown) {
   const engine::Application::Scope scope(servers.Application());
   servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
   servers.Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
   servers.Lobby().Get<peer::Conduct>().UseResultsOf(web);
-  servers.Lobby().Get<peer::Matches>().CountdownTime = countdown;
+  if (!countdown.empty()) servers.Lobby().Get<peer::Matches>().CountdownTime = std::stof(countdown);
   servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
       programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",
                             web + "/masterdata", "-apiurl", web}));
@@ -98,7 +98,7 @@ int main(int count, char** values) {
          .LoginPort = uint16_t(std::stoi(Argument(arguments, "-loginport", "7300"))),
          .LobbyPort = uint16_t(std::stoi(Argument(arguments, "-port", "7100")))});
     SetUp(servers, programs, Argument(arguments, "-web", "http://127.0.0.1:7080"),
-          std::stof(Argument(arguments, "-countdown", "10")));
+          Argument(arguments, "-countdown", ""));
     engine::Application& application = servers.Application();
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {

@@ -53,6 +53,7 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
     Picture(m_Round + "1-hall");
     PressPlay(ann);
     for (Phone* phone : {&ann, &bob}) AwaitWaitingArea(*phone);
+    ann.Reach("ControllerBackground");
     Picture(m_Round + "4-waiting");
     for (Phone* phone : {&ann, &bob}) AwaitLanding(*phone);
     Picture(m_Round + "5-landed");
@@ -74,6 +75,33 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
       EXPECT_TRUE(phone->Shows("Member1/RootConnected")) << "the party outlives the match";
     }
   }
+}
+
+// By the game's own timers, at 25 frames a second. Two of the 45 seconds that it may take are left
+// for the work of loading, which takes no time here.
+TEST_F(LoopTest, ALonePlayerHasLandedWithin43SecondsOfPressingPlay) {
+  Phone& ann = Enter();
+  const double start = m_Time;
+  PressPlay(ann);
+  AwaitWaitingArea(ann);
+  AwaitLanding(ann);
+  EXPECT_LE(m_Time - start, 43);
+}
+
+TEST_F(LoopTest, TheMatchGoesOnForOneWhosePartnerClosesTheGame) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  HallTest::FormParty(bob, ann);
+  PressPlay(bob);
+  for (Phone* phone : {&ann, &bob}) AwaitWaitingArea(*phone);
+  AwaitLanding(ann);
+
+  bob.Close();
+  ann.Wait(2);
+  DefeatOnServer([](int32_t userId) { return userId != 1; });
+  LeaveResult(ann);
+  EXPECT_GT(Account(ann).Exp, 0);
+  EXPECT_TRUE(ann.CanTap("OpenBtn"));
 }
 
 TEST_F(LoopTest, AGameThatIsKilledInAMatchResumesItAtItsNextStart) {

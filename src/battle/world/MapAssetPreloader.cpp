@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/text/Format.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "framework/layers/RoutineHelper.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 
 namespace battle {
@@ -46,10 +47,9 @@ void AddSummoned(Ids& monsters, const engine::List<Shared<data::SkillLevel>>& le
 
 Routine LoadEach(Ids ids, std::function<Routine(int32_t)> load, MapAssetPreloader::Done callback,
                  MapAssetPreloader::Progress loadCallback) {
-  for (std::size_t i = 0; i < ids.size(); ++i) {
-    co_await load(ids[i]);
-    if (loadCallback) loadCallback(float(i + 1) / float(ids.size()));
-  }
+  std::vector<Routine> loads;
+  for (const int32_t id : ids) loads.push_back(load(id));
+  co_await framework::WaitFor::All(&Pools::I(), std::move(loads), loadCallback);
   if (callback) callback();
 }
 

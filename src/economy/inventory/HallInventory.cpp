@@ -38,6 +38,16 @@ Slots HallInventory::GetBackpackByItemGroupType(ItemGroupType group) const {
   }
 }
 
+net::UserLoadout& HallInventory::LoadoutOf(int32_t classId) {
+  for (const auto& loadout : UserLoadoutList) {
+    if (loadout->ClassId == classId) return *loadout;
+  }
+  const auto loadout = engine::New<net::UserLoadout>();
+  loadout->ClassId = uint8_t(classId);
+  UserLoadoutList.Add(loadout);
+  return *loadout;
+}
+
 SlotRef HallInventory::WornBy(const Worn& worn, net::EquipmentPart part, int32_t classId) {
   const auto* classes = worn.Find(part);
   const SlotRef* slot = classes != nullptr ? classes->Find(classId) : nullptr;

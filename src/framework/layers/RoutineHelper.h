@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <variant>
+#include <vector>
 
 #include "engine/core/Component.h"
 #include "engine/core/Worker.h"
@@ -56,6 +58,11 @@ struct RoutineHelper {
 struct WaitFor {
   // Goes on at once for 0 or less.
   static engine::Routine Frames(int frameCount);
+  // Runs the routines side by side on the host, so that loads which take a few frames each take
+  // them together. The progress, from 0 to 1, is told in the order of the list.
+  static engine::Routine All(engine::Ref<engine::Component> host,
+                             std::vector<engine::Routine> routines,
+                             std::function<void(float)> onProgress = nullptr);
 };
 
 }  // namespace framework

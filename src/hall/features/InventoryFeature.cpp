@@ -18,6 +18,13 @@ void InventoryFeature::UpdateUserInventory(const net::UserInventory& record) {
   if (cached != records.end()) *cached = engine::New<net::UserInventory>(record);
 }
 
+void InventoryFeature::UpdateUserInventory(
+    const engine::List<engine::Shared<net::UserInventory>>& records) {
+  const auto copies = records.Clone();
+  for (auto& record : copies) record = engine::New<net::UserInventory>(*record);
+  data::UserCache()->CurrentCharacterFullData()->InventoryList = copies;
+}
+
 void InventoryFeature::Start() {
   auto& inventory = economy::VornInventoryManager::I();
   inventory.Listen();

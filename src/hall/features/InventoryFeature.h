@@ -16,6 +16,8 @@ class InventoryFeature : public HallFeature {
   ui::VornLayerCurrencyButton& CurrencyBar() const { return *m_Bar; }
   // Replaces the record of the same type with a copy; one of an unknown type is ignored.
   static void UpdateUserInventory(const net::UserInventory& record);
+  // Replaces all records with copies of these.
+  static void UpdateUserInventory(const engine::List<engine::Shared<net::UserInventory>>& records);
 
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;

@@ -12,7 +12,7 @@ using social::PartySetupManager;
 using PartyPanel = ui::VornLayerPartyCommunityHall;
 using Button = ui::VornLayerPartySetupButton;
 
-constexpr float CountdownSeconds = 5;
+constexpr float CountdownSeconds = 5;  // unless the lobby means to start sooner
 
 PartySetupManager& Party() {
   return PartySetupManager::I();
@@ -123,7 +123,9 @@ void PartyFeature::FollowSearch() {
   PartySetupManager& party = Party();
   party.FindMatchConfirmResponseCallback.Add(this, &PartyFeature::OnSearchBegun);
   party.OnFindMatchCanceled.Add(this, &PartyFeature::EndSearch);
-  party.OnMatchFound.Add(this, [this](int32_t) { ShowMatchFound(CountdownSeconds); });
+  party.OnMatchFound.Add(this, [this](int32_t ready) {
+    ShowMatchFound(ready > 0 ? std::min(float(ready), CountdownSeconds) : CountdownSeconds);
+  });
   party.OnMatchStarted.Add(this, &PartyFeature::SetMatchStarted);
   // The party's owner may have been quicker than this hall's start-up.
   if (party.IsFindingMatch()) OnSearchBegun();

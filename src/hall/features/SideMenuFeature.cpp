@@ -32,6 +32,7 @@ void SideMenuFeature::AddScreens(framework::ScreenSet& screens) {
 
 void SideMenuFeature::Connect() {
   VornInventoryManager::I().OnSetInventoryWarning.Add(this, &SideMenuFeature::ShowWarnings);
+  VornInventoryManager::I().OnSetFittingRoomWarning.Add(this, &SideMenuFeature::ShowWarnings);
   ApplyLocks();
 }
 

@@ -1,6 +1,7 @@
 #include "battle/skills/data/VornSkillManager.h"
 
 #include <algorithm>
+#include <set>
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorBase.h"
@@ -10,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
+#include "framework/layers/RoutineHelper.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
 #include "net/protocol/gameplay/SkillRecords.h"
@@ -147,22 +149,23 @@ Shared<VornSkillObject> VornSkillManager::Keep(int32_t skillId, const std::strin
 engine::Routine VornSkillManager::ReserveSkill(std::vector<int32_t> equipmentIds,
                                                std::function<void()> callback,
                                                std::function<void(float)> loadCallback) {
-  for (std::size_t i = 0; i < equipmentIds.size(); ++i) {
-    co_await ReserveSkill(equipmentIds[i]);
-    if (loadCallback) loadCallback(float(i + 1) / float(equipmentIds.size()));
+  std::vector<engine::Routine> loads;
+  std::set<int32_t> skillIds;  // Weapons of one class share their skills.
+  for (const int32_t equipmentId : equipmentIds) {
+    const Shared<data::Equipment> equipment = GetEquipmentData(equipmentId);
+    if (!equipment || !equipment->Skills) continue;
+    for (const Shared<data::Skill>& skill : equipment->Skills) {
+      if (!skill || !skillIds.insert(skill->Id).second) continue;
+      loads.push_back(I().AddSkillObjectAsync(skill->Id, skill->AssetPath));
+    }
   }
+  co_await framework::WaitFor::All(&I(), std::move(loads), loadCallback);
   if (callback) callback();
 }
 
 engine::Routine VornSkillManager::ReserveSkill(int32_t equipmentId,
                                                std::function<void()> callback) {
-  const Shared<data::Equipment> equipment = GetEquipmentData(equipmentId);
-  if (equipment && equipment->Skills) {
-    for (const Shared<data::Skill>& skill : equipment->Skills) {
-      if (skill) co_await I().AddSkillObjectAsync(skill->Id, skill->AssetPath);
-    }
-  }
-  if (callback) callback();
+  return ReserveSkill(std::vector{equipmentId}, std::move(callback), nullptr);
 }
 
 void VornSkillManager::RemoveAll() {

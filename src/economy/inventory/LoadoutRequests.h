@@ -1,0 +1,67 @@
+#pragma once
+
+#include <map>
+
+#include "economy/inventory/HallInventory.h"
+#include "engine/core/Event.h"
+#include "net/protocol/inventory/HallInventoryRecords.h"
+#include "online/requests/RequestGuard.h"
+
+namespace economy {
+
+class ClassLooks;
+class VornInventoryManager;
+
+// Asks the lobby to change what the player's classes wear, applies its answers to the inventory and
+// to the avatar, and dresses the other avatars as the lobby reports them. A request is ignored
+// while one of its kind waits. Busy signal and errors are the inventory's.
+class LoadoutRequests : public engine::Tracked {
+ public:
+  engine::Event<net::EquipmentPart, const SlotRef&> OnCardEquipItem;
+  engine::Event<net::EquipmentPart, const SlotRef&, int32_t /*classId*/> OnAppearanceEquipItem;
+  engine::Event<int32_t /*partIndex*/, int32_t /*classId*/> OnCardUnequipItem;
+  engine::Event<int32_t /*partIndex*/, int32_t /*classId*/> OnAppearanceUnequipItem;
+  engine::Event<> OnEquipCallback;  // A hair style or a uniform has been put on.
+  engine::Event<const net::UserConvertRentalItemResponse&> OnConvertRentalItemAfterResponse;
+  engine::Event<const net::SlotData&> OnItemExpired;
+
+  LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks);
+
+  void EquipItemRequest(const net::SlotData& slot, int32_t slotId, int32_t classId);
+  void UnEquipItemRequest(const net::SlotData& slot, int32_t classId);
+  void OnEquipSkinRequest(int32_t itemUid, int32_t classId);
+  void OnUserSelectLoadoutRequest(int32_t classId);
+  void ConvertRentalRequest(const net::SlotData& slot, net::InventoryType type);
+
+ private:
+  using Id = online::RequestGuard::Request;
+  template <class T>
+  using Reply = const engine::Shared<T>&;
+
+  // False where the request is ignored.
+  bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId);
+  // The class that the request was made for; none after a refusal, which is reported.
+  std::optional<int32_t> Accept(Id request, const net::EmptyResponse& response);
+
+  void OnEquipItemResponse(Reply<net::HallEquipItemResponse> response);
+  void OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response);
+  void OnEquipSkinResponse(Reply<net::EquipSkinResponse> response);
+  void OnUserSelectLoadoutResponse(Reply<net::UserSelectLoadoutResponse> response);
+  void ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response);
+  void OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast);
+  template <class Broadcast>
+  void OnLookBroadcast(Reply<Broadcast> broadcast);
+
+  void TellOfChange(bool isCard) const;
+  // Only if the avatar shows that class.
+  void DressSelf(Reply<net::UserAppearance> look, int32_t classId);
+  // Also makes the look's class the one that the avatar shows.
+  void Dress(int32_t userId, Reply<net::UserAppearance> look);
+
+  VornInventoryManager& m_Inventory;
+  ClassLooks& m_Looks;
+  online::RequestGuard m_Guard;
+  std::map<int, int32_t> m_ClassIds;  // The class of the last request of each kind.
+};
+
+}  // namespace economy

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+
+#include "economy/inventory/ClassLooks.h"
+#include "economy/inventory/LoadoutRequests.h"
+#include "hall/HallFeature.h"
+
+namespace hall {
+
+// Keeps the avatars dressed as the lobby says, and tells the player of rented fashion that is gone.
+class LoadoutFeature : public HallFeature {
+ public:
+  economy::ClassLooks& Looks() { return *m_Looks; }
+  economy::LoadoutRequests& Requests() { return *m_Requests; }
+
+  void Start() override;
+
+ private:
+  void TellOfExpiry(const net::SlotData& slot);
+
+  std::optional<economy::ClassLooks> m_Looks;
+  std::optional<economy::LoadoutRequests> m_Requests;
+};
+
+}  // namespace hall
