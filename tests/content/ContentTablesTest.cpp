@@ -260,6 +260,10 @@ class ContentTablesTest : public testing::Test {
     static const std::set<std::string> unseen = {"EffectCancel", "MonsterState", "ReferenceObject"};
     static const std::regex english("[a-z]{3}"), thai("\xe0[\xb8\xb9]");
     if (unseen.contains(table)) return;
+    if (table == "Mode") {
+      if (std::regex_search(row.value("name", std::string()), english)) return;
+      return Report(table, row, "name", "the game reads it as the match type, in English");
+    }
     for (const char* column :
          {"name", "container_name", "color_name", "title", "ticket_name", "localize_value"}) {
       const std::string text = row.value(column, std::string());

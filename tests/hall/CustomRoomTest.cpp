@@ -3,6 +3,7 @@
 #include "data/localize/ErrorMessageSystem.h"
 #include "engine/ui/InputField.h"
 #include "social/rooms/CustomModeManager.h"
+#include "ui/common/OpenLayer.h"
 
 namespace hall {
 namespace {
@@ -15,7 +16,8 @@ class CustomRoomTest : public battleground::BattleTest {
  protected:
   static void Type(Phone& phone, const char* field, const std::string& text) {
     phone.Reach(field);
-    phone.Find(field)->GetComponent<engine::InputField>()->SetText(text);
+    phone.Find(field)->GetComponent<engine::InputField>()->Clear();
+    phone.Type(field, text);
   }
   static void OpenForm(Phone& phone) {
     if (!phone.Shows("CustomToggle")) phone.Tap("ModeButton");
@@ -64,6 +66,7 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
   Phone& cat = Enter();
   Lobby().Get<peer::Matches>().CountdownTime = 4;
   const std::string room = Host(ann, "SoloSize");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.CanTap("VornLayerChatLobby/CloseChat"); }, 2));
   Picture("room-new");
 
   Knock(bob, room, "PlayerJoinBtn", "cheese");
@@ -222,6 +225,34 @@ TEST_F(CustomRoomTest, AMatchThatFallsThroughLeadsBackToTheRoomAndALostRoomToThe
 
   StartServers();
   EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerCustomMode"); }, 60));
+  EXPECT_TRUE(IsBackInHall(ann));
+}
+
+TEST_F(CustomRoomTest, AnObserverCatchesUpWithAStartAndStaysOneWhenTheRoomEndsMeanwhile) {
+  Phone& ann = Enter();
+  CustomModeManager::I().CreateCustomRoom("chalk", true, net::GameMode(3, 1, 1, 1, 3));
+  ASSERT_TRUE(Comes(ann, "VornLayerCustomMode"));
+  const auto role = [&] {
+    ann.Use();
+    return data::UserCache()->PlayerState;
+  };
+
+  ui::OpenLayer(ui::HallLayer);
+  ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerCustomMode"); }));
+  EXPECT_EQ(role(), EnterMode::Player) << "outside the hall and the room's match";
+  net::StartCustomRoomBroadcast start;
+  start.Ip = "127.0.0.99";
+  start.Port = 40000;
+  TellAnn(Ids::StartCustomRoomBroadcast, start);
+  ann.AwaitHall();
+  EXPECT_TRUE(ann.GetHall().HandOff.IsLocked());
+  EXPECT_FALSE(ann.Shows("VornLayerCustomMode"));
+
+  TellAnn(Ids::DestroyCustomRoomBroadcast, net::DestroyCustomRoomBroadcast());
+  ann.Wait(1);
+  EXPECT_EQ(role(), EnterMode::Observer);
+  EXPECT_FALSE(ann.Shows("ModeButton"));
+  ann.Tap("VornLayerErrorPanel/AcceptButton", 200);
   EXPECT_TRUE(IsBackInHall(ann));
 }
 

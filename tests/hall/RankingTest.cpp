@@ -1,8 +1,10 @@
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "data/tables/ProgressionTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/ui/ScrollRect.h"
+#include "ui/social/Pictures.h"
 #include "ui/widgets/RecyclingList.h"
 
 namespace hall {
@@ -108,7 +110,7 @@ TEST_F(RankingTest, TheBoardGrowsByPagesAndSortsByTheChosenScore) {
   Picture("ranking-full");
   EXPECT_EQ(Rows(ann).at(0), "Student 1 96.67%");
   EXPECT_EQ(ann.TextOf("BattleRatingValueText"), "12,345");
-  EXPECT_EQ(ann.TextOf("SelfRankingClassNameText"), "Newcomer");
+  EXPECT_EQ(ann.TextOf("SelfRankingClassNameText"), ui::FindRankTier(0)->Name);
 
   for (const int count : {10, 20, 25, 25}) {
     EXPECT_EQ(RowCount(ann), count);
@@ -144,7 +146,11 @@ TEST_F(RankingTest, ABoardThatIsRefusedOrLateSaysSoAndCanBeAskedAgain) {
 
 TEST_F(RankingTest, NamesAndScoresOfOthersAreOnlyText) {
   Phone& ann = Enter();
-  OpenBoard(ann);
+  engine::Ref<framework::ZarnBaseDialog> shortcut;
+  ann.GetHall().Screens.Add("CommunityHall/LayerButton/VornLayerRankingButton", framework::Shown,
+                            shortcut);
+  ann.Tap("VornLayerRankingButton/OpenBtn");
+  Settle(ann);
   net::LeaderboardViewResponse board;
   board.Success = true;
   board.ServerLeaderboardList = board.ServerLeaderboardList.New();

@@ -1,9 +1,11 @@
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
+#include "hall/features/ChatFeature.h"
 #include "hall/features/GameModeFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "hall/features/ProfileFeature.h"
 #include "social/rooms/CustomModeManager.h"
+#include "ui/social/chat/VornLayerChatLobby.h"
 #include "ui/social/modes/CustomRoomForm.h"
 #include "ui/social/rooms/ObserverDrawer.h"
 #include "ui/social/rooms/VornLayerCustomMode.h"
@@ -34,6 +36,8 @@ class CustomRoomFeature : public HallFeature {
   }
 
   void Connect() override {
+    // The chat, which slides in over the room, is in the same band of screens.
+    m_LayerCustomMode->GetObject().SetAsFirstSibling();
     ConnectWayIn();
     ConnectButtons();
   }
@@ -43,10 +47,10 @@ class CustomRoomFeature : public HallFeature {
   void OnEnter() override {
     FollowRoom();
     FollowMatch();
-    ReturnToRoom();
+    Manager::I().OnReJoinCustomRoom();
   }
 
-  void Stop() override { Manager::I().RemoveAllListeners(); }
+  void Stop() override { Manager::I().LeaveHall(); }
 
  private:
   PartyFeature& Party() const { return GetHall().Get<PartyFeature>(); }
@@ -95,11 +99,7 @@ class CustomRoomFeature : public HallFeature {
     manager.OnCustomRoomFound.Add(this, &CustomRoomFeature::OnFound);
     manager.OnCustomRoomStarted.Add(this, &CustomRoomFeature::OnStarted);
     manager.OnCustomRoomFailed.Add(this, &CustomRoomFeature::OnFailed);
-    GetHall().HandOff.OnGivenUp.Add(this, &CustomRoomFeature::ReturnToRoom);
-  }
-
-  void ReturnToRoom() {
-    if (Manager::I().IsInCustomRoom()) Manager::I().OnReJoinCustomRoom();
+    GetHall().HandOff.OnGivenUp.Add(this, [] { Manager::I().OnReJoinCustomRoom(); });
   }
 
   void OnEntered(int32_t roomId, int32_t hostId, bool isObserver,
@@ -131,13 +131,14 @@ class CustomRoomFeature : public HallFeature {
     if (!GetHall().HandOff.IsLocked()) return;
     Party().EndSearch();
     Party().Panel().SwitchUiToCommunityHall();
-    ReturnToRoom();
+    Manager::I().OnReJoinCustomRoom();
   }
 
   // A party's leader may take it into a room while a member has some other screen open.
   void ShowCustomModeLayer() {
     GetHall().Screens.HideBlocking();
     GetHall().Hud.Cover();
+    GetHall().Get<ChatFeature>().ShowOverRoom(true);
   }
 
   void HideCustomModeLayer() {
@@ -145,6 +146,7 @@ class CustomRoomFeature : public HallFeature {
     if (GetHall().HandOff.IsLocked()) return;
     GetHall().Screens.HideBlocking();
     GetHall().Hud.Uncover();
+    GetHall().Get<ChatFeature>().ShowOverRoom(false);
   }
 
   engine::Ref<RoomScreen> m_LayerCustomMode;

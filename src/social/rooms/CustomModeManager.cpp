@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "online/authentication/VornAuthenticationManager.h"
 #include "online/requests/Requests.h"
 
 namespace social {
@@ -71,6 +72,11 @@ void Manager::Shutdown() {
   }
 }
 
+void Manager::LeaveHall() {
+  static_cast<CustomRoomEvents&>(*this) = {};
+  if (m_IsObserve && !m_HasMatch) data::UserCache()->PlayerState = EnterMode::Player;
+}
+
 void Manager::Reset() {
   m_CachedPartyDataList.Clear();
   m_RoomId = m_HostId = None;
@@ -82,7 +88,9 @@ void Manager::Reset() {
 }
 
 void Manager::OnReJoinCustomRoom() {
+  m_HasMatch = false;
   AnnounceRole();
+  if (!IsInCustomRoom()) return;
   Raise(OnCustomRoomJoined);
   m_EntryGuard.Reset();
   OnBusy(false);
@@ -228,6 +236,7 @@ void Manager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast
     return;
   }
   AnnounceRole();
+  m_HasMatch = true;
   OnCustomRoomStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
 }
 
@@ -255,6 +264,20 @@ void Manager::Enter(const Record& record, const RoomParties& parties) {
   if (parties) m_CachedPartyDataList.AddRange(parties);
   std::erase(m_CachedPartyDataList.Items(), nullptr);
   AnnounceRole();
+  ResetAtLogout();
+}
+
+// A logout runs its operations once and forgets them.
+void Manager::ResetAtLogout() {
+  if (std::exchange(m_WaitsForLogout, true)) return;
+  online::VornAuthenticationManager::I().OnLogoutOrDisconnected.Add(
+      [self = engine::Ref(this)](const auto& done) {
+        if (self) {
+          self->m_WaitsForLogout = self->m_HasMatch = false;
+          self->Reset();
+        }
+        done();
+      });
 }
 
 void Manager::Raise(const Entered& event) const {
@@ -291,6 +314,7 @@ RoomParty Manager::FindParty(int32_t partyId) const {
 }
 
 void Manager::AnnounceRole() const {
+  if (m_HasMatch) return;
   data::UserCache()->PlayerState = m_IsObserve ? EnterMode::Observer : EnterMode::Player;
 }
 

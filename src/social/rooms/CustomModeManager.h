@@ -18,7 +18,9 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Init() override;
   // Stops listening to the lobby.
   void Shutdown();
-  void RemoveAllListeners() { static_cast<CustomRoomEvents&>(*this) = {}; }
+  // Removes all listeners. Unless the way leads to the room's match, an observer becomes a player
+  // again, as the practice room needs.
+  void LeaveHall();
 
   bool IsInCustomRoom() const { return m_RoomId != None; }
   // That of the room which this client last asked to create.
@@ -26,8 +28,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void SetPartyId(int32_t partyId) { m_PartyId = partyId; }
   // Forgets the room without telling anybody.
   void Reset();
-  // For the hall when it is entered again: raises the kept room, and then a start of its match
-  // that came while nobody listened.
+  // For the hall when it is entered, or when a match has fallen through: raises the kept room, if
+  // there is one, and then a start of its match that came while nobody listened.
   void OnReJoinCustomRoom();
 
   // Both are dropped while one of them waits for its answer.
@@ -65,11 +67,12 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
 
   template <class Record>
   void Enter(const Record& record, const RoomParties& parties);
+  void ResetAtLogout();
   void Raise(const Entered& event) const;
   void Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty);
   void SetReady(int32_t partyId, bool isReady);
   RoomParty FindParty(int32_t partyId) const;
-  // Tells the hall which battle client to open.
+  // Tells the hall which battle client to open. A match keeps the role with which it began.
   void AnnounceRole() const;
   void Send(Id id, const net::ZarnIUdpRakNetMessage& record) const;
   // Sends without the busy signal; the player is told if nothing comes of it.
@@ -87,6 +90,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   int32_t m_PartyId = None;
   int32_t m_HostId = None;
   bool m_IsObserve = false;
+  bool m_HasMatch = false;  // From the start of a match until the return to the hall.
+  bool m_WaitsForLogout = false;
   engine::Shared<net::StartCustomRoomBroadcast> m_MissedStart;
   double m_MissedAt = 0;
 };

@@ -49,6 +49,7 @@ REGISTER_CLASS(VornLayerGameMode, "Zarn.Vorn.Layer.VornLayerGameMode");
 void Screen::Prepare() {
   m_Maps->OnMapSelected = {this, &Screen::SetModeMapId};
   Database().ForEachRow<data::Mode>([this](const Shared<data::Mode>& mode) {
+    // The name is the match type, so the table must not translate it.
     const auto type = engine::ParseEnumOr(mode->Name, ZarnMatchType::None);
     if (type == ZarnMatchType::None) return;
     m_MatchTypeDict[mode->Id] = type;
