@@ -2,7 +2,7 @@
 import json
 import math
 
-from .model import CONTENT, circle, lighter, mix, noise, rectangle, star
+from .model import CONTENT, circle, lighter, mix, noise, rectangle, star, turned
 from .plan import Site
 from .props import BLUE, CREAM, GAY, GLASS, GREEN, ICE, NAVY, ORANGE, PINK, RED, SAND, TEAL, VIOLET, WHITE, YELLOW
 
@@ -98,9 +98,13 @@ def main_building(s):
         s.grid("Plant", x + 1.3, 164.5, x + 20.7, 180.5, 2, 2)
     s.row("Plant Bench Plant Lamp", 87, 161.5, 157, 161.5, 29)
     s.litter(87, 164, 157, 202, (WHITE, ICE), 0.06)
-    s.paint(rectangle(120.2, 165, 123.8, 204), "#d9534f", 5)
+    s.paint(rectangle(120.2, 165, 123.8, 204), "#e8605c", 5)
+    for z in 170, 179, 188, 197:
+        crest(s, 122, z, 1.35, 6.25)
     s.line(rectangle(120.2, 165.2, 123.8, 204), 0.16, YELLOW, 6, closed=True)
-    s.grid("BlueBench", 116, 173, 128, 185, 2, 4, yaw=180)
+    for x in 115.6, 126.2:
+        s.grid("BlueBench", x, 173, x + 2.2, 185, 2, 4, yaw=180)
+    s.grid("Balloons", 119.4, 175, 124.6, 193, 2, 2)
     s.grid("Plant", 114, 166.5, 130, 200, 2, 4)
     s.row("RedFlag", 114.5, 195, 129.5, 195, 2)
 
@@ -126,20 +130,20 @@ def yard(s):
         s.paint(circle(120, 120, radius, 28), color, level)
     for i in range(8):
         tip, left, right = ((120 + r * math.cos(a * math.pi / 4), 120 + r * math.sin(a * math.pi / 4)) for r, a in ((5.4 - i % 2 * 2, i), (1.2, i - 1), (1.2, i + 1)))
-        s.paint([tip, left, right], BLUE if i % 2 else YELLOW, 6 + (i + 1) % 2)
+        s.paint([tip, left, (120, 120), right], BLUE if i % 2 else YELLOW, 6 + (i + 1) % 2)
     for x in 101, 139:
         for z in 106, 122, 138, 153:
             s.paint(circle(x, z, 3.3), WHITE, 4)
             s.paint(circle(x, z, 3), "#86d464", 5)
             s.put("SpringTree" if z % 4 == 2 else "SummerTree", x, z)
             s.put("PinkFlowers", x - 1.4, z - 1.3), s.put("WhiteFlowers", x + 1.6, z - 0.8)
-        s.row("Bench", x, 114, x, 130, 2), s.put("Bush", x + (120 - x) * 0.3, 100.5)
+        s.row("Bench", x, 114, x, 127.5, 2), s.put("Bush", x + (120 - x) * 0.3, 100.5)
     s.grid("TulipBed SunBed", 111, 111, 129, 134, 2, 2)
     s.grid("Lamp", 108, 104, 132, 155, 2, 4)
     s.row("Bench", 110, 147, 130, 147, 2)
     s.row("Flag RedFlag", 115, 157, 129, 157, 2)
     s.put("NoticeBoard", 111, 157), s.put("Owl", 120, 98), s.put("VendingMachine", 134, 157), s.put("Bin", 135.6, 157)
-    for x, z in (95, 126), (145, 110):
+    for x, z in (95, 120), (145, 115):
         for i, offset in enumerate((0, 0, -0.55, 0.55, 0, -0.55, 0.55, 0)):
             step = (0, 1, 2, 2, 3, 4, 4, 5)[i] * 1.1
             s.paint(rectangle(x + offset - 0.5, z + step, x + offset + 0.5, z + step + 1), lighter(GAY[i % 6], 0.25), 5)
@@ -166,7 +170,9 @@ def sports_field(s):
     def oval(radius):
         return [(196 + radius * math.cos(a * math.pi / 12), z + radius * math.sin(a * math.pi / 12))
                 for z, angles in ((148, range(13)), (122, range(12, 25))) for a in angles]
-    s.line(oval(21), 6, "#e9805f", 2, closed=True)
+    edges = list(zip(oval(18), oval(24)))
+    for (a, b), (c, d) in zip(edges, edges[1:] + edges[:1]):
+        s.paint([a, b, d, c], ["#f2926f", "#e57a5c", "#e57a5c", "#f2926f"], 2)
     for radius in 18, 19.5, 21, 22.5, 24:
         s.line(oval(radius), 0.12, WHITE, 4, closed=True)
     s.tiles(182, 114, 210, 156, "#55bd5e", "#72d06e", 28, 2.5, depth=2, relief=0.3)
@@ -210,11 +216,21 @@ def gate(s):
     s.put("Desk", 147, 34), s.put("Lockers", 143, 35.2)
 
 
+def atom(s, x, z):
+    s.disc(x, z, 3.7, "#6f86d8", NAVY, 5, 28)
+    for yaw, color in (0, TEAL), (60, PINK), (120, WHITE):
+        orbit = [turned((a, 0, b), yaw) for a, b in circle(0, 0, 3.1, 20, 1.15)]
+        s.line([(x + a, z + b) for a, _, b in orbit], 0.13, color, 6 + yaw / 240, closed=True)
+    s.paint(circle(x, z, 0.55), YELLOW, 7)
+
+
 def science_wing(s):
     s.tiles(20, 174, 72, 214, "#cfdef3", "#b3c6e4", rim=TEAL, **SLABS)
     s.house("Science", 25, 183, 67, 209, dict(a="#ffffff", b="#c9ece8"), south=[36, 46, 57], north=[50], west=[196], east=[196],
             color="#eef7ff", roof=TEAL, inner=[((39.5, 183), (39.5, 209), [189, 203]), ((55, 183), (55, 209), [189, 203])], adorn=emblem(TEAL, FLASK))
     s.grid("LabBench", 29, 191, 35, 205, 2, 4), s.grid("LabBench", 61, 187, 61, 205, 1, 5)
+    for z in 191, 201.5:
+        atom(s, 47.25, z)
     s.grid("Tank", 42, 186, 52.5, 207, 2, 3), s.put("Blackboard", 32, 208)
     s.put("Rocket", 64, 178), s.put("Rocket", 27, 178), s.row("Tank", 41, 180, 51, 180, 2)
     s.area(77, 196, "PosionSwamp", VIOLET), s.area(46, 170, "PosionSwamp", VIOLET)

@@ -176,7 +176,7 @@ class Model:
         for row, (low, high) in enumerate(zip(rings, rings[1:])):
             for i in range(4):
                 j = (i + 1) % 4
-                self.face([low[i], low[j], high[j], high[i]], lighter(color, -0.07 * (row % 2)))
+                self.face([low[i], low[j], high[j], high[i]], [lighter(color, 0.1)] * 2 + [lighter(color, -0.16)] * 2)
         self.face(rings[-1], lighter(color, 0.12))
 
     def save(self, name):

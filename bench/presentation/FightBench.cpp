@@ -6,6 +6,8 @@
 #include "../AllocationCount.h"
 #include "../DrawingFloor.h"
 #include "battle/world/MapAssetPreloader.h"
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/AudioPlayer.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/MatrixBuffer.h"
 #include "framework/cache/VornSettingLocalCache.h"
@@ -129,9 +131,10 @@ void FightFrame(benchmark::State& state) {
 }
 BENCHMARK(FightFrame)->Arg(0)->Arg(12)->Arg(60)->Iterations(50)->Unit(benchmark::kMillisecond);
 
-// The argument says whether there are effects beside the bodies, bars and numbers.
+// The argument says whether there are effects and sounds beside the bodies, bars and numbers.
 void FightOwnCode(benchmark::State& state) {
   Fight fight;
+  if (state.range(0) == 0) engine::AudioPlayer::Current().SetDevice(nullptr);
   fight.Arrive(60);
   fight.Dress();
   const auto frame = [&] { fight.Play(state.range(0) != 0), fight.StepOwnCode(); };

@@ -13,7 +13,7 @@ class CreationStage : public engine::Component {
   engine::Routine BuildCharacter(net::CharacterGender gender);
   void BuildTumbet();
   void Select(net::CharacterGender gender);
-  // A row of ObjectColor.
+  // The id is that of a row of ObjectColor.
   void SetHairStyle(net::CharacterGender gender, int32_t hairId);
   void ReturnBodies();
 
@@ -25,7 +25,7 @@ class CreationStage : public engine::Component {
   engine::Shared<engine::AnimatorController> m_DefaultMaleAnimator;
   engine::Shared<engine::AnimatorController> m_DefaultFemaleAnimator;
   engine::Shared<engine::AnimatorController> m_DefaultTumbetAnimator;
-  // Of the mascot: in the world beside the boy, and on the girl's forearm.
+  // Where the mascot sits: in the world beside the boy, and on the girl's forearm.
   engine::Vector3 m_OffHandPosition, m_OffHandRotation;
   engine::Vector3 m_OnHandPosition, m_OnHandRotation;
   FIELDS(m_DefaultCharacter, m_DefaultTumbet, m_DefaultMaleAnimator, m_DefaultFemaleAnimator,

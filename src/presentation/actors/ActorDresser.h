@@ -27,7 +27,7 @@ class ActorDresser : public framework::ZarnBaseSystem, public battle::BodyDresse
 
   bool IsLoading() const override;
   void ResetActorLoadRoutine() override;
-  // It reaches each body with its next bake.
+  // The new quality reaches each body with its next bake.
   void UpdateQualityLevel() override;
 
  private:

@@ -16,7 +16,7 @@ class EquipmentActivation;
 // the actor and changes nothing of the match.
 class ActorView : public engine::Component {
  public:
-  int32_t GenderId = 1;  // that the body was dressed for
+  int32_t GenderId = 1;  // The gender that the body was dressed for.
 
   // When the actor leaves its pool, and when it goes back.
   void Bind(battle::VornActorBase& actor);

@@ -15,7 +15,7 @@ class AnimationEvent : public engine::Asset {
   MEMBER_ENUM(TYPE, int32_t, ATTACKBEGIN, ATTACKEND, ATTACKFIRE, ATTACKHIT, ANIMATIONEND, CAST, DIE,
               SKILLCOOLTIMEEND, SOUND, ATTACKTIMEEND, MAX);
   struct Event {
-    int32_t index = 0;  // how many there were when it was added
+    int32_t index = 0;  // The number of events when this one was added.
     float time = 0;
     TYPE type = {};
     std::string strParam;

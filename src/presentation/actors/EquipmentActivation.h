@@ -19,8 +19,8 @@ class EquipmentActivation : public engine::Component {
   struct ActivateEquipment {
     engine::Ref<engine::Object> MainEquip;
     engine::Ref<engine::Object> MainParent;
-    engine::Ref<engine::Object> SubEquip;   // hidden while the main one has its socket
-    engine::Ref<engine::Object> SubParent;  // none: the main one is hidden instead
+    engine::Ref<engine::Object> SubEquip;   // Hidden while MainEquip has its socket.
+    engine::Ref<engine::Object> SubParent;  // Without one, MainEquip is hidden instead.
     engine::RoutineHandle Routine;
   };
   using Entry = std::list<ActivateEquipment>::iterator;

@@ -10,7 +10,7 @@ class FollowAI : public engine::Component {
  public:
   engine::Ref<engine::Object> Target;
   float MoveSpeed = 5;    // the share of the way that a second would cover
-  float Distance = 0.6f;  // it comes no nearer
+  float Distance = 0.6f;  // The least distance to the target, in metres.
   bool IsStartFollowing = false;
   FIELDS(Target, MoveSpeed, Distance, IsStartFollowing)
 

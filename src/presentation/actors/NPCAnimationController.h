@@ -39,7 +39,7 @@ class NPCAnimationController : public engine::Component {
  private:
   engine::Routine WaitForAnimationEnd();
 
-  float m_Time = 0;  // until the next fidget; 0: none is due
+  float m_Time = 0;  // Seconds until the next fidget; 0 if none is due.
   engine::RoutineHandle m_RandomAnimationRoutine;
   std::vector<engine::Ref<engine::Animator>> m_AnimatorList;
 };

@@ -16,7 +16,7 @@ class RandomAttackSequence : public engine::StateBehaviour {
   void OnEnter(engine::Animator& animator) override;
 
  private:
-  std::vector<int32_t> m_Left;  // of this round
+  std::vector<int32_t> m_Left;  // The variants that this round has not played yet.
 };
 
 }  // namespace presentation

@@ -56,7 +56,7 @@ class VornActorAnimation : public engine::Component {
   }
   void PlayQueued(const std::string& animClipName, float speed = 1);
   void Stop() { clipAnimation->Stop(); }
-  // Within the default clip.
+  // Sets the time of the default clip.
   void Seek(float time);
   void SampleAnimation(const engine::Shared<engine::AnimationClip>& clip, float animationTime);
   // None, and logged, for a clip that the body does not have.
@@ -93,7 +93,7 @@ class VornActorAnimation : public engine::Component {
   std::vector<engine::Ref<engine::Object>> cachedBones;
   std::vector<engine::Ref<engine::Renderer>> m_RendererList;
   std::vector<engine::Shared<UVAnimation>> uvAnis;
-  // Of the clip that plays.
+  // These belong to the clip that is playing.
   engine::Ref<engine::AnimationState> animationState;
   engine::Shared<UVAnimation> uvAnimation;
   engine::Shared<AnimationEvent> animationEvent;

@@ -11,14 +11,14 @@ namespace presentation {
 
 // A template may set these, and so may each user; they go back to the template's with the return.
 struct ParticleEffectOptions {
-  bool IsLoop = false;  // a note for whoever started it
+  bool IsLoop = false;  // Only a note for whoever started the effect.
   bool IsAttachRotation = false;
   bool IsCheckVisible = false;  // pauses while the first child of what it follows is switched off
   bool FreezePositionX = false;
   bool FreezePositionY = false;
   bool FreezePositionZ = false;
   bool ReturnWhenParentIsInactive = false;
-  bool AutoReturn = false;  // as soon as no particle lives
+  bool AutoReturn = false;  // It returns as soon as no particle is alive.
 };
 
 // One pooled copy of a visual effect: plays its particle systems, follows an object or the bones of
@@ -37,7 +37,7 @@ class ParticleEffect : public engine::Component, public ParticleEffectOptions {
   bool IsPlaying() const;
   // Seconds: one run of the root system and the life of its last particle.
   float GetParticleDuration() const;
-  // Of all systems but the root.
+  // Sets the speed of all systems but the root.
   void SetSpeed(float speed);
   void ClearParticle(bool isWithChildren = true);
 

@@ -43,7 +43,7 @@ class SkillParticles : public engine::Component, public battle::SkillVisuals {
     const battle::EffectInfo& Info;
     SkillCast Cast;  // keeps the asset that holds the record
     battle::ActorLife On;
-    std::optional<engine::Vector3> Position;  // in place of an actor
+    std::optional<engine::Vector3> Position;  // If set, it is used instead of the actor's.
     bool Follows = false;
   };
 

@@ -20,7 +20,7 @@ class VornStatusEffectObject : public engine::Asset {
   engine::Color StatusColor = engine::Color::White;
   bool IsAttachRotation = false;
   engine::Shared<engine::AudioClip> StatusSFX;
-  bool IsLoop = false;  // of the sound
+  bool IsLoop = false;  // Whether the sound loops.
   StatusEffectObjectDurationType DurationType = {};
   float Duration = 0;  // seconds, for ByDuration
   FIELDS(StatusIcon, StatusParticleName, IsApplyActorColor, StatusColor, IsAttachRotation,

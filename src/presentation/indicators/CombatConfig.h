@@ -11,7 +11,7 @@ class CombatConfig : public framework::ZarnBaseConfig {
   engine::Shared<engine::Material> SkillIndicatorCircle;
   engine::Shared<engine::Material> SkillIndicatorCone;
   engine::Shared<engine::Material> SkillIndicatorArrow;
-  engine::Shared<engine::Material> SkillIndicatorBorder;  // of a cone
+  engine::Shared<engine::Material> SkillIndicatorBorder;  // A cone's border.
   engine::Shared<engine::Material> SkillIndicatorRange;
   engine::Color SkillIndicatorColorDefault = engine::Color::White;
   engine::Color SkillIndicatorColorCancel = engine::Color::White;

@@ -23,6 +23,7 @@ void WorldSpaceUISystem::OnCreate() {
 
 void WorldSpaceUISystem::OnLateUpdate() {
   if (!m_MainCamera) return;
+  m_CopiesThisFrame = 0;
   ReturnStalePanels();
   UpdateTrackActor();
 }
@@ -49,6 +50,9 @@ void WorldSpaceUISystem::UpdateTrackActor() {
   for (const auto& [uid, known] : data::UserCache()->ActorDict) {
     auto* actor = static_cast<VornActorBase*>(known.Get());
     if (!actor || !CheckActiveUI(*actor)) continue;
+    // A crowd that arrives at once gets its panels over a few frames.
+    if (m_CopiesThisFrame >= MostCopiesAFrame && !GetTrackStatusUI(eActorType::Character, uid))
+      continue;
     engine::Guard([&] { SetCharacterUI(eActorType::Character, *actor); });
   }
 }
@@ -88,6 +92,7 @@ Ref<VornBaseStatusUI> WorldSpaceUISystem::GetTrackStatusUI(eActorType type, int3
 Ref<VornBaseStatusUI> WorldSpaceUISystem::GetStatusUI(eActorType type) {
   Kind& kind = m_Kinds.at(type);
   if (kind.Idle.empty()) {
+    ++m_CopiesThisFrame;
     return engine::Object::Copy(kind.Template, &GetObject())->GetComponent<VornBaseStatusUI>();
   }
   const Ref<VornBaseStatusUI> panel = kind.Idle.back();

@@ -27,7 +27,7 @@ class WorldSpaceUISystem : public engine::Component {
   };
 
   virtual void SetMainCamera(engine::Ref<engine::Camera> camera) { m_MainCamera = camera; }
-  // All panels at once.
+  // These concern all panels at once.
   bool IsShowUI() const { return GetObject().IsActive(); }
   void SetIsShowUI(bool isShown) { GetObject().SetActive(isShown); }
 
@@ -53,6 +53,8 @@ class WorldSpaceUISystem : public engine::Component {
   virtual VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor);
 
  private:
+  static constexpr int MostCopiesAFrame = 8;
+
   struct Kind {
     engine::Ref<engine::Object> Template;
     std::vector<engine::Ref<VornBaseStatusUI>> Idle;
@@ -70,6 +72,7 @@ class WorldSpaceUISystem : public engine::Component {
   std::map<net::eActorType, Kind> m_Kinds;
   std::vector<Tracked> m_StatusUIDict;
   engine::Ref<engine::Camera> m_MainCamera;
+  int m_CopiesThisFrame = 0;
 };
 
 }  // namespace presentation

@@ -33,14 +33,14 @@ class ActorBakeInformation {
   // Returns the index of its first vertex.
   std::size_t Append(const engine::Mesh& mesh, engine::Vector2 offset, float uvScale);
   void MapBones(const engine::SkinnedMeshRenderer& part, bool mayAddBones);
-  int FindBaseBone(const std::string& name) const;  // -1: none
+  int FindBaseBone(const std::string& name) const;  // Returns -1 if there is none.
 
   engine::Mesh m_Merged;
   std::vector<engine::Ref<engine::Object>> m_Bones;
   std::size_t m_BaseBoneCount = 0;
   engine::Ref<engine::Object> m_RootBone;
   engine::Bounds m_LocalBounds;
-  std::vector<int> m_BoneIndexMapper;  // from the part at hand to the merged mesh
+  std::vector<int> m_BoneIndexMapper;  // The merged index of each bone of the current part.
 };
 
 }  // namespace presentation

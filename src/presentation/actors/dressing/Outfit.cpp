@@ -25,7 +25,7 @@ struct Slot {
   std::string Outfit::*Model;
   eAttachDummy AttachPart;
   int32_t (net::UserAppearance::*ItemId)() const;
-  std::optional<EquipmentSubType> SubType;  // none: any
+  std::optional<EquipmentSubType> SubType;  // Without one, any item fits.
 };
 constexpr Slot Slots[] = {
     {&Outfit::Body, C_Root_Jnt, &net::UserAppearance::BodyId, EquipmentSubType::UpperBody},

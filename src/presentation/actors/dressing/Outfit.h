@@ -37,7 +37,7 @@ struct Outfit {
   Outfit(const data::VornActorBaseObject& asset, const battle::ActorLoad& order);
 
   std::vector<std::string> Models() const;
-  // On a body that wears nothing.
+  // The body must wear nothing yet.
   void PutOn(battle::VornActorBase& actor) const;
 };
 

@@ -32,7 +32,7 @@ class VornActorShape : public framework::ZarnActorShape {
   void TakeCollider(const engine::Object&) override {}
 
  private:
-  static constexpr uint32_t BakedSkinnedMeshKey = 900;  // beside the attach paths
+  static constexpr uint32_t BakedSkinnedMeshKey = 900;  // No attach path has this number.
 
   std::map<uint32_t, std::vector<VornActorRenderingData>> m_EquipRenderingDataCollectionDict;
 };

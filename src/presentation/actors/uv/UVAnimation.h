@@ -17,7 +17,7 @@ class UVAnimation : public engine::Asset {
     FIELDS(offset, time)
   };
 
-  std::string animationName;  // of a clone: the name that it was asked for by
+  std::string animationName;  // A clone's key in the pool.
   std::string materialName;
   std::vector<UVFrame> frames;  // in order of time
   bool loop = true;

@@ -12,7 +12,7 @@ namespace presentation {
 // The file that says how one mesh shows several skins.
 struct FileMapper {
   struct MapperData {
-    int32_t spriteID = 0;  // in the list of textures
+    int32_t spriteID = 0;  // An index into the list of textures.
     CustomVector2 uv_Offset;
     FIELDS(spriteID, uv_Offset)
   };

@@ -16,7 +16,7 @@ class faceMapper : public engine::Component {
   int32_t SkinNumber = 0;
   FIELDS(meshRenderer, TextAsset, TextureList, SkinNumber)
 
-  // After a change of the number.
+  // Call this after changing SkinNumber.
   void Reload() { m_CustomMapper.value().DrawUV(SkinNumber); }
 
   void OnStart() override;

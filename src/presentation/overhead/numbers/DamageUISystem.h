@@ -24,7 +24,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
  public:
   struct Damage {
     int32_t Amount = 0;
-    engine::Vector3 Position;  // of the target's feet
+    engine::Vector3 Position;  // The position of the target's feet.
     float Angle = 0;           // in degrees; numbers fly right where its sine is below 0
     bool IsCrit = false;
     bool IsTeam = false;  // the target is no enemy
@@ -52,7 +52,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
   void OnDisable() override { Clear(); }
 
   std::string CriticalVfxName = "P_CriticalHit";
-  // None: the theme's.
+  // Without a font, the theme's is used.
   engine::Shared<engine::Font> WhiteFont, YellowFont, RedFont, GreenFont;
   float MultiHitInteval = 0.2f;
   engine::Ref<engine::Object> DamageObjectTemplate;
@@ -64,7 +64,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
   struct MultiHit {
     Damage Whole;
     engine::Ref<DamageUIObject> Total;
-    int32_t Shown = 0;  // parts
+    int32_t Shown = 0;  // How many parts have been shown.
     double DueAt = 0;
   };
 

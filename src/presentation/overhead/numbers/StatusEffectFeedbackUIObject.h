@@ -9,7 +9,7 @@ namespace presentation {
 // A short text with an arrow that rises or sinks over an actor and fades.
 class StatusEffectFeedbackUIObject : public FloatingObject {
  public:
-  static constexpr float RisingSeconds = 0.5f;  // after these the next text may start
+  static constexpr float RisingSeconds = 0.5f;  // Then the next text may start.
   static constexpr float LeavingSeconds = 0.25f;
 
   // Without the object it stays where it was.

@@ -7,9 +7,9 @@ namespace presentation {
 // A row of pips that changes in steps of some seconds.
 class ActiveTimeBulletUI : public ui::BulletUI {
  public:
-  float LastCurrentActive = 0;  // the seconds of this step so far
-  float LimitActive = 0;        // those that it takes
-  float NextLimitActive = -1;   // those of the steps after it; -1: as many
+  float LastCurrentActive = 0;  // Seconds that the current step has run.
+  float LimitActive = 0;        // Seconds that the current step takes.
+  float NextLimitActive = -1;   // Seconds that later steps take; -1 if the same.
 
   void Init(const std::string& bulletPoolName) override;
   void ClearCapacity() override;

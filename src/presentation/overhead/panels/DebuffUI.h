@@ -29,7 +29,7 @@ class DebuffUI : public ui::ContainerUI {
   bool IsDebuff(data::EffectGroup group) const;
   void Clear();
 
-  engine::Ref<engine::Image> m_Debuff;  // the template
+  engine::Ref<engine::Image> m_Debuff;  // The icons' template.
   FIELDS(BASE(ContainerUI), m_Debuff)
 
  private:

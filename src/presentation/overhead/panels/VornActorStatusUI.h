@@ -22,7 +22,7 @@ class VornActorStatusUI : public VornBaseStatusUI {
   engine::Ref<ui::FillBarUI> m_HpUI;
   engine::Ref<DebuffUI> m_DebuffUI;
   engine::Ref<engine::Object> m_HighlightRect;
-  // Behind single bars.
+  // The highlights behind single bars.
   std::vector<engine::Ref<engine::Object>> m_HighlightObjectArray;
   FIELDS(BASE(VornBaseStatusUI), m_HpUI, m_DebuffUI, m_HighlightRect, m_HighlightObjectArray)
 
@@ -38,7 +38,7 @@ class VornActorStatusUI : public VornBaseStatusUI {
   virtual void OnEffectStop(data::EffectGroup group, data::EffectKey key);
 
   static bool IsShownDebuff(const data::Effect& effect);
-  // 0 for an actor without any.
+  // Returns 0 for an actor whose maximum is 0.
   float HitPointRatio() const;
 
  private:

@@ -32,7 +32,7 @@ class VornBaseStatusUI : public engine::Component {
   FIELDS(m_NameGroupRect, m_ActorName, m_Texts)
 
  protected:
-  static constexpr float CharacterHeadRoom = 1.1f;  // times its height
+  static constexpr float CharacterHeadRoom = 1.1f;  // A factor on a character's height.
 
   virtual void SetupStatusUI();
 

@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "../BodyStage.h"
+#include "battle/client/spawns/VornSpawnObject.h"
+#include "data/catalogue/VornActorObjects.h"
+#include "engine/physics/BoxCollider.h"
+#include "presentation/effects/ParticleEffect.h"
+#include "presentation/spawns/SpawnViews.h"
+
+namespace presentation {
+namespace {
+
+class SpawnViewTest : public testing::Test, public BodyStage {
+ protected:
+  ~SpawnViewTest() override { EXPECT_EQ(Problems, std::vector<std::string>()); }
+
+  // Uses the same object each time, as its pool would.
+  void DropParcel(bool isOpened) {
+    const auto record = engine::New<net::SpawnData>();
+    record->ObjectType = framework::ObjectType::AlertDrop;
+    record->DropItemType = net::ZarnDropItemType::AirDropBox;
+    record->Position = engine::New<net::Position>();
+    record->IsOpened = isOpened;
+    m_Parcel->Dispose();
+    m_Parcel->Init(record, m_Asset);
+    m_Object->GetOrAddComponent<SpawnView>()->Show(*m_Parcel);
+  }
+  bool CanBeTapped() const { return m_Object->GetComponent<engine::BoxCollider>()->IsEnabled(); }
+  bool Shows(const std::string& particle) const { return bool(m_Object->Find(particle)); }
+
+  const engine::Shared<data::VornActorItemObject> m_Asset =
+      engine::Assets::Current().Load<data::VornActorItemObject>(
+          "ScriptableObject/Reward/ParcelFromHome");
+  const engine::Ref<engine::Object> m_Object = engine::Object::Copy(m_Asset->ItemTemplate);
+  const engine::Ref<battle::client::VornSpawnObject> m_Parcel =
+      m_Object->GetOrAddComponent<battle::client::VornSpawnObject>();
+};
+
+TEST_F(SpawnViewTest, AnAirdropFallsGlowsAndOpensInEachOfItsLives) {
+  for (int life = 0; life < 2; ++life) {
+    DropParcel(false);
+    Pass(0.1);
+    EXPECT_FALSE(CanBeTapped());
+    Pass(0.1);
+    EXPECT_TRUE(CanBeTapped() && Shows("BoxGlow"));
+    EXPECT_EQ(engine::FindFirst<ParticleEffect>()->GetObject().Name(), "P_WarpIn");
+
+    m_Parcel->ActiveBox();
+    Pass(0.9);
+    EXPECT_FALSE(CanBeTapped());
+    EXPECT_TRUE(Shows("BoxBurst"));
+    Pass(0.2);
+    EXPECT_FALSE(Shows("BoxGlow") || Shows("BoxBurst"));
+  }
+}
+
+TEST_F(SpawnViewTest, AnAirdropThatIsOpenAlreadyStaysDark) {
+  DropParcel(true);
+  Pass(0.5);
+  EXPECT_FALSE(CanBeTapped() || Shows("BoxGlow"));
+  EXPECT_FALSE(engine::FindFirst<ParticleEffect>());
+}
+
+}  // namespace
+}  // namespace presentation
