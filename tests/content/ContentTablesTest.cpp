@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
-#include <iostream>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <regex>
@@ -137,8 +136,7 @@ const std::map<std::string, std::string> SettingLinks = {
     {"TUTORIAL_WEAPON_ID_LIST", "Equipment"},
 };
 
-// The classes of the assets at "asset_path", by table, or by type of quick-chat message. Those that
-// the program does not have yet are waited for.
+// The classes of the assets at "asset_path", by table, or by type of quick-chat message.
 const std::map<std::string, std::string> AssetClasses = {
     {"Achievement", "AchievementTopicObject"},
     {"BehaviorRank", "VornBehaviorRankObject"},
@@ -341,7 +339,7 @@ class ContentTablesTest : public testing::Test {
     const engine::Class* wanted = engine::Class::Find(name);
     std::string problem;
     if (wanted == nullptr) {
-      m_Waiting[name].insert(path);
+      Report(table, row, column, "there is no class " + name);
     } else if (!engine::Assets::Current().Load(path, wanted->Type(), problem)) {
       Report(table, row, column, problem.empty() ? "there is no " + path : problem);
     } else {
@@ -365,7 +363,6 @@ class ContentTablesTest : public testing::Test {
   peer::WebPeer m_Peer{"peers/web/content"};
   std::map<std::string, Json> m_Tables;
   std::map<std::string, std::set<Json>> m_Known;
-  std::map<std::string, std::set<std::string>> m_Waiting;  // assets by their class
   std::string m_Problems;
 };
 
@@ -385,11 +382,6 @@ TEST_F(ContentTablesTest, EveryReferenceLeadsSomewhere) {
     }
     EXPECT_EQ(m_Problems, "") << "in " << language;
     m_Problems.clear();
-  }
-  for (const auto& [name, paths] : m_Waiting) {
-    std::cout << "Waiting for the class " << name << ":";
-    for (const std::string& path : paths) std::cout << ' ' << path;
-    std::cout << '\n';
   }
 }
 
