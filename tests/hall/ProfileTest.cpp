@@ -63,6 +63,10 @@ TEST_F(ProfileTest, TheOwnButtonLeadsToWhatTheLobbyKnowsAndToABodyThatTurns) {
   EXPECT_THAT(texts, ElementsAre("630/750", "8", "25", "2.33", "3", "100%"));
   EXPECT_FALSE(ann.Shows("ProfileButton"));
 
+  ann.Tap("BehaviorRatingButton");
+  ann.Tap("VornLayerBehaviorRating/CloseButton");
+  EXPECT_FALSE(ann.Shows("ProfileButton")) << "it leads back to the profile";
+
   ASSERT_EQ(PreviewBodies().size(), 1U);
   const auto body = PreviewBodies().front();
   const engine::Vector3 facing = body->GetObject().Forward();
@@ -137,7 +141,8 @@ TEST_F(ProfileTest, AnswersGoWhereTheirRequestsCameFromAndNoProfileOpensNothing)
   social::VornLobbyManager& manager = ann.GetHall().Get<ProfileFeature>().Manager();
   manager.GetUserProfile(999);
   EXPECT_TRUE(ann.WaitFor(
-      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::NoSuchPlayer)); }, 1));
+      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::NoSuchPlayer)); },
+      1));
   Lobby().Make({.IsSilent = true});
   ann.Tap("ProfileButton");
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 11));
