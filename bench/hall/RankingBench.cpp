@@ -14,6 +14,7 @@ void LeaderboardOpening(benchmark::State& state) {
     bench::TimedHall school;
     hall::Phone& phone = school.Player();
     phone.AwaitHall();
+    phone.Wait(1);  // The lobby would otherwise announce a new tier.
     for (int32_t userId = 1; userId <= players; ++userId) {
       peer::Profile& profile = school.Lobby().ProfileOf(userId);
       profile.Results = {.Matches = 997, .Wins = userId};

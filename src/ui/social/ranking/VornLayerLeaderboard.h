@@ -66,7 +66,7 @@ class VornLayerLeaderboard : public framework::ZarnBaseDialog {
   Sprites DropdownSpriteList;  // open, closed
   engine::Ref<engine::Dropdown> Dropdown;
 
-  std::vector<engine::Shared<net::UserLeaderboardDetail>> m_Entries;  // of the selected tab
+  std::vector<engine::Shared<net::UserLeaderboardDetail>> m_Entries;  // The selected tab's players.
   engine::RoutineHandle m_Paging;
   net::ScoreType m_ScoreType = net::ScoreType::win_rate;
   int32_t m_Header = 0;

@@ -92,7 +92,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   engine::Ref<ObserverDrawer> m_ObserverDrawer;
 
   std::vector<engine::Ref<CustomModePartyCell>> m_PartyCellList;
-  std::vector<social::RoomParty> m_Parties;  // of players and of observers, in order of joining
+  std::vector<social::RoomParty> m_Parties;  // Players and observers, in order of joining.
   RoomViewer m_Viewer;
   int32_t m_HostId = -1;
   int32_t m_MaxPartySize = 0;  // places in the grid
