@@ -8,10 +8,12 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "engine/text/Utf8.h"
-#include "hall/features/ProfileFeature.h"
+#include "hall/features/ChatFeature.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "social/party/PartySetupManager.h"
 #include "ui/social/chat/ChatUI.h"
 #include "ui/social/chat/FullChatPanelController.h"
+#include "ui/social/chat/VornLayerChatLobby.h"
 
 namespace hall {
 namespace {
@@ -109,6 +111,43 @@ TEST_F(ChatTest, HallAndPartyLinesReachTheRightPeopleWithBubbles) {
   Say(bob, "Party", "Ready when you are!");
   EXPECT_EQ(BubbleOver(ann, Bob), "Ready when you are!");
   Picture("chat-15-party-lobby");
+}
+
+TEST_F(ChatTest, InACustomRoomAHandleSlidesTheWindowInAndOut) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  for (const char* each : {"ModeButton", "CustomToggle", "CreateRoomBtn"}) ann.Tap(each);
+  ann.Type("CreateCustomPasswordText", "chalk");
+  ann.Tap("CreateCustomRoomBtn");
+  ann.Tap("VornLayerPopupCustomGameMode/CreateButton");
+  ann.Reach("CloseChat");
+  EXPECT_FALSE(ann.Shows("SmallPanel"));
+  Picture("chat-16-room");
+  ann.Tap("CloseChat");
+  ann.Reach("ChatWindow/SendButton");
+  Say(ann, "CommunityHall", "My room is open!");
+  EXPECT_THAT(Page(bob, "CommunityHall"), ElementsAre("My room is open!"));
+  Picture("chat-17-room-window");
+  ann.Tap("CloseChat");
+  ann.Tap("VornLayerCustomMode/CloseButton");
+  ann.Reach("OpenChat");
+  EXPECT_FALSE(ann.Shows("ChatWindow"));
+  EXPECT_TRUE(ann.Shows("VornLayerNavigationControl"));
+}
+
+TEST_F(ChatTest, TheInviteBoardAndTheWindowTakeEachOthersPlace) {
+  Phone& ann = Enter();
+  ann.Tap("OpenChat");
+  ann.Reach("ChatWindow/SendButton");
+  social::PartySetupManager::I().OpenInviteBoard();
+  ann.Reach("VornLayerInviteBoard/CloseButton");
+  ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("ChatWindow"));
+  EXPECT_FALSE(ann.Shows("VornLayerNavigationControl"));
+  ann.GetHall().Get<ChatFeature>().Screen().OpenWindowPanel();
+  ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("VornLayerInviteBoard"));
+  EXPECT_FALSE(ann.Shows("VornLayerNavigationControl"));
 }
 
 TEST_F(ChatTest, EnterSendsTooButNotFasterThanTheButton) {
@@ -310,7 +349,9 @@ TEST_F(ChatTest, ConductMovesTheRatingAndIsExplained) {
   ann.Tap("CloseChat");
 
   ann.Wait(3);
-  ann.GetHall().Get<ProfileFeature>().OnOpenBehaviorRating();
+  ann.Tap("ProfileButton");
+  ann.Tap("BehaviorRatingButton");
+  EXPECT_EQ(ann.TextOf("BehaviorText"), "75%");
   Picture("chat-14-conduct");
   EXPECT_EQ(ann.TextOf("Band1/BehaviorRating"), "80%-100%");
   EXPECT_EQ(ann.TextOf("Band2/BehaviorRating"), "50%-80%");
@@ -323,7 +364,7 @@ TEST_F(ChatTest, ConductMovesTheRatingAndIsExplained) {
   }
   EXPECT_THAT(bad, ElementsAre("-1", "-2", "-4", "-5", "-8", "-10", "-12"));
   ann.Tap("VornLayerBehaviorRating/CloseButton");
-  EXPECT_FALSE(ann.Shows("VornLayerBehaviorRating"));
+  EXPECT_TRUE(ann.CanTap("VornLayerPlayerProfile/CloseButton"));
 }
 
 }  // namespace

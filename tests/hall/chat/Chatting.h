@@ -44,9 +44,7 @@ inline std::string BubbleOver(Phone& phone, int32_t userId) {
 inline void Say(Phone& phone, const std::string& tab, const std::string& text) {
   if (!phone.Shows("BesideWindow")) phone.Tap("OpenChat");
   phone.Tap("ChatWindow/" + tab + "Tab");
-  phone.Tap("ChatWindow/MessageField");
-  engine::Input::Current().FeedText(text);
-  phone.Wait(0.1);
+  phone.Type("ChatWindow/MessageField", text);
   phone.Tap("ChatWindow/SendButton");
   phone.Wait(0.6);
 }
