@@ -66,6 +66,7 @@ std::string Argument(std::span<char*> arguments, std::string_view flag, std::str
 }
 
 // New players make a character, and each match is a process of the game beside this program.
+// This is a lobby for development, so its matches obey the testers' console.
 void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
            const std::string& web, const std::string& countdown) {
   const engine::Application::Scope scope(servers.Application());
@@ -75,7 +76,7 @@ void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
   if (!countdown.empty()) servers.Lobby().Get<peer::Matches>().CountdownTime = std::stof(countdown);
   servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
       programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",
-                            web + "/masterdata", "-apiurl", web}));
+                            web + "/masterdata", "-apiurl", web, "-cheats"}));
 }
 
 }  // namespace

@@ -69,8 +69,9 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   return m_LastMatchId;
 }
 
-// A server takes its port only after loading. So that nobody takes it meanwhile, the ports lie below
-// those that the system hands out, and each supervisor of a machine begins at a place of its own.
+// A server takes its port only after loading. So that nobody takes it meanwhile, the ports lie
+// below those that the system hands out, and each supervisor of a machine begins at a place of its
+// own.
 uint16_t SupervisorPeer::FreePort() const {
   constexpr int First = 20000, Count = 10000;
   for (int i = 0; i < Count; ++i) {
@@ -138,11 +139,12 @@ void SupervisorPeer::SendParties(const Match& match,
   Send({SupervisorSystem, Supervision::MatchStartBroadcast}, match.Server, start);
 }
 
-// A player who left early is reported again with the party, and bots are reported too.
+// A player who left early is reported again with the party, and bots are reported too. A party that
+// never came is reported without members.
 void SupervisorPeer::OnUserEndMatchRequest(const net::UserEndMatchRequest& request,
                                            const Address& server) {
   Match* match = Heard(server);
-  if (!match) return;
+  if (!match || !request.UserEndMatchDataList) return;
   for (const auto& result : request.UserEndMatchDataList) {
     if (!Lists(match->Order, result->UserId)) continue;
     if (match->Credited.insert(result->UserId).second && match->Order.OnResult) {

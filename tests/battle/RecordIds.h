@@ -2,6 +2,7 @@
 
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
+#include "net/protocol/gameplay/DebuggingToolRecords.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/gameplay/SkillRecords.h"
@@ -112,8 +113,10 @@ TRAVELS(Playzone, ActorOutsidePlayzoneResponse);
 TRAVELS(Spawn, PlayerLootItemBroadcast);
 TRAVELS(Spawn, PlayerFinishOpenBoxBroadcast);
 TRAVELS(Spawn, NotificationAirdropBroadcast);
+TRAVELS(Spawn, NotificationMonsterBroadcast);
 TRAVELS(Monster, MonsterSkillCommandBroadcast);
 TRAVELS_AS(MonsterDetail, MonsterSystem, Monster, MonsterMoveBroadcast);
+TRAVELS(DebugingTool, DebugingToolRequest);
 TRAVELS(Ping, PingRequest);
 TRAVELS(Ping, PingBroadcast);
 TRAVELS(Chat, ExpressionRequest);

@@ -39,6 +39,7 @@ struct MatchOptions {
   bool Joins = true;
   // Changes the server's settings, or its tables, before the match is set up.
   std::function<void(data::GameConfigModel&)> Configure;
+  std::vector<std::string> Arguments;  // More for the server's command line.
   net::MemoryNetwork::Conditions Weather;
   bool IsOnRealNetwork = false;  // then a frame takes its real time
 };
@@ -187,11 +188,14 @@ class StagedMatch {
     order.OnPlayerDone = [this](int32_t userId) { DonePlayers.push_back(userId); };
     order.OnEnded = [this](int exitCode) { ExitCode = exitCode; };
 
+    std::vector<std::string> arguments = m_Options.Arguments;
+    arguments.insert(arguments.end(),
+                     {"-metadataurl", Web.Address() + "/masterdata", "-apiurl", Web.Address()});
     if (!m_Options.IsOnRealNetwork) Network.Join();
     m_Supervisor.emplace(peer::LaunchInMemory(
         {.Network = m_Options.IsOnRealNetwork ? nullptr : &Network,
          .ContentFolders = {"tests/battle/content", "packages/server", "content"},
-         .Arguments = {"-metadataurl", Web.Address() + "/masterdata", "-apiurl", Web.Address()},
+         .Arguments = arguments,
          .OnCreated = [this](engine::Application& server) { Follow(server); },
          .OnLoaded = [this, parties = order.Parties](engine::Application&) { SetUp(parties); }}));
     m_Supervisor->Patience = {.Silence = 1e9, .Match = 1e9};  // tests hold on to the server

@@ -1,6 +1,8 @@
 // Plays matches of bots on the real content, as fast as it can, and reports how they went:
 //
-//   build/royale_simulate MATCHES [FIRST_SEED]
+//   build/royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]
+//
+// Bots play alone unless a party size is given: in a party, a weak class wins with its team mates.
 
 #include <algorithm>
 #include <cstdio>
@@ -20,6 +22,8 @@ namespace {
 
 using namespace battle;
 
+constexpr int32_t Bots = 24;
+constexpr int32_t FirstRoomId = 2;     // The one player has room 1.
 constexpr double LongestMatch = 1200;  // seconds
 constexpr float StandingRadius = 1;    // metres
 
@@ -121,9 +125,14 @@ class Watcher : public engine::Tracked {
   std::vector<Followed> m_Bots;
 };
 
-void Play(int32_t seed, Report& report) {
-  StagedMatch match({.Parties = {{Ann}}, .Bots = 24, .IsOnSchoolGrounds = true, .Seed = seed});
+void Play(int32_t seed, int32_t partySize, Report& report) {
+  StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed});
   match.Client(Ann).KeepsMessages = false;
+  match.RunUntil(net::MatchTimeState::MatchCountdown);
+  server::SimulatedPlayers& bots = match.Server().Bots;
+  for (int32_t bot = 0; bot < Bots; ++bot) {
+    bots.SpawnCharacter(FirstRoomId + bot / partySize, bots.GetSimulatePickIdWeapon(), 1);
+  }
   match.RunUntil(net::MatchTimeState::MatchStart);
   // A match ends with its last real player, so one stays in a corner, unseen and unharmed.
   data::GameConfigModel::I().BehaviorIdleTime1 = float(LongestMatch);
@@ -178,13 +187,14 @@ void Print(Report& report) {
 
 int main(int count, char** arguments) {
   const int matches = count > 1 ? std::atoi(arguments[1]) : 0;
-  const int firstSeed = count > 2 ? std::atoi(arguments[2]) : 1;
-  if (matches < 1) {
-    std::fprintf(stderr, "usage: royale_simulate MATCHES [FIRST_SEED]\n");
+  const int partySize = count > 2 ? std::atoi(arguments[2]) : 1;
+  const int firstSeed = count > 3 ? std::atoi(arguments[3]) : 1;
+  if (matches < 1 || partySize < 1 || partySize > server::PARTY_SIZE) {
+    std::fprintf(stderr, "usage: royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]\n");
     return 2;
   }
   Report report;
-  for (int seed = firstSeed; seed < firstSeed + matches; ++seed) Play(seed, report);
+  for (int seed = firstSeed; seed < firstSeed + matches; ++seed) Play(seed, partySize, report);
   Print(report);
   return report.Errors.empty() ? 0 : 1;
 }

@@ -129,7 +129,7 @@ void ServerMatch::BindRules() {
     self->Skills.SkillCommand(userId, net::EquipmentSubType(subType), rest...);
   });
 
-  VornSpawnManager::I().Serve(Loot);
+  VornSpawnManager::I().Serve(Users, Loot);
   Items.OnDrop.Add(&VornSpawnManager::I(), &VornSpawnManager::SpawnPlayerItem);
   VornSkillManager::I().OnGeneratePickUpItemRequest.Add(
       this, [this](Shared<net::SlotData> slot, int32_t userId) {

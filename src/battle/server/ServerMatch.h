@@ -31,7 +31,7 @@ namespace battle::server {
 // The one match of a battle server: its parts, in the order in which they build on each other, and
 // who hears whom. Each part binds the messages that it answers.
 class ServerMatch : public engine::Tracked {
-  engine::Component& m_Owner;  // runs the routines
+  engine::Component& m_Owner;  // The match's routines run on it.
 
  public:
   ServerMatch(engine::Component& owner, engine::Ref<VornPlayzoneSystemServer> zone);

@@ -102,6 +102,11 @@ engine::Routine SpawnView::DoWaitForAirDropDrop() {
           ParticleEffectManager::GetParticleEffect(ParticleEffectType::Effect, "P_WarpIn")) {
     effect->Attach(&GetObject());
   }
+  DropCallback();
+}
+
+void SpawnView::DropCallback() {
+  ClearParticle();
   BoxIdle();
 }
 

@@ -24,6 +24,7 @@ class SpawnView : public engine::Component {
   void BoxIdle();
   void OnOpened(int32_t uid, net::ZarnDropItemType type);
   engine::Routine DoWaitForAirDropDrop();
+  void DropCallback();
   void ActiveCollider(bool isActive);
   void ActiveAnimation(std::string_view trigger);
   void AddParticle(engine::Ref<engine::Object> original);

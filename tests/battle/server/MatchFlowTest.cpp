@@ -68,6 +68,25 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
   EXPECT_EQ(match.Server().Data.m_RemainingPlayer, 3);
 }
 
+TEST(MatchFlowTest, GivesUpWhenNobodyComes) {
+  Match match({.Parties = {{Ann}}, .Joins = false});
+  for (int second = 0; second < server::MatchClock::LongestWait - 5; ++second) match.Step(1);
+  EXPECT_FALSE(match.ExitCode);
+  match.Run(10);
+  EXPECT_EQ(match.ExitCode, 3);
+  EXPECT_THAT(std::exchange(match.Errors, {}), ElementsAre(testing::HasSubstr("no player")));
+}
+
+TEST(MatchFlowTest, APartyThatNeverCameRanksLast) {
+  Match match({.Parties = {{Ann}, {Bob}, {Cho}}, .Joins = false});
+  for (const int32_t userId : {Ann, Bob}) match.Join(userId);
+  match.Server().Clock.StartMatch();
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Strike(Ann, Bob);
+  EXPECT_EQ(match.Client(Ann).Await<net::ResultBroadcast>().Data->Ranking, 2);
+  EXPECT_EQ(match.Client(Bob).Await<net::ResultBroadcast>().Data->Ranking, 1);
+}
+
 TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
   Match match({.Parties = {{Ann, Bob, Cho}, {Dan}}, .Observers = {Eve}, .Joins = false});
   const auto change = [&](int32_t roomId, std::vector<int32_t> userIds, net::EnterMode mode = {}) {

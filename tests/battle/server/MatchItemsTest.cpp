@@ -89,6 +89,16 @@ TEST_F(MatchItemsTest, TheWeaponDecidesClassAndBackpackOfItsHolderAlone) {
   EXPECT_EQ(m_Match.Client(Bob).Received<net::ChangeClassBroadcast>().back().WeaponId, Ruler);
 }
 
+TEST_F(MatchItemsTest, AWeaponThatIsTakenOffIsGoneEvenIfItsHolderClaimsToReplaceIt) {
+  Give(GoldenFoil, ItemGroupType::Weapon);
+  net::UnequipItemRequest request;
+  request.SubType = EquipmentSubType::Weapon;
+  request.IsReplace = true;
+  Ask(request);
+  EXPECT_THAT(m_Dropped, ElementsAre(Pair(GoldenFoil, 1)));
+  EXPECT_EQ(m_Match.Actor(Ann).UserDetail->WeaponId, Ruler);
+}
+
 TEST_F(MatchItemsTest, EverybodySeesWhoHoldsARelicUntilItFallsWithItsHolder) {
   m_Match.Place(Ann, 10, 10);
   m_Match.Place(Bob, 90, 90);
@@ -169,6 +179,13 @@ TEST_F(MatchItemsTest, AShopTestsStockThenMoneyThenRoom) {
   Ask(Sell(Milk, ItemGroupType::Item, 2));
   EXPECT_EQ(Money(), 1 + 7);
   EXPECT_EQ(Stacks().back(), 2);
+}
+
+TEST_F(MatchItemsTest, AnItemThatCannotBeWornIsDeliveredAtOnce) {
+  Give(-1, ItemGroupType::Currency, 15);
+  EXPECT_EQ(Purchase(Buy(SnackStand, Milk, ItemGroupType::Item, TransactionState::BuyAndEquip)),
+            PurchaseState::Completed);
+  EXPECT_THAT(Stacks(), ElementsAre(1));
 }
 
 TEST_F(MatchItemsTest, APurchaseForAnOccupiedSlotIsDeliveredOnce) {

@@ -3,6 +3,7 @@
 #include "battle/server/loot/Drops.h"
 #include "battle/server/loot/VornSpawnManager.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
+#include "battle/world/grid/VornMapSystem.h"
 
 namespace battle {
 namespace {
@@ -129,6 +130,58 @@ TEST_F(Loot, TheDeadLeaveABackpackAndTheirKillerGetsTheirMoney) {
   EXPECT_TRUE(match.Client(Ann).Received<net::PlayerLootItemResponse>().back().IsBoxEmpty);
 }
 
+TEST_F(Loot, WhoWatchesALooterSeesEachThingGoOnce) {
+  for (int blow = 0; blow < 2; ++blow) match.Strike(Cho);
+  net::SpectatorRequest watch;
+  watch.TargetId = Bob;
+  match.Client(Cho).Send(watch);
+  match.Give(Ann, Milk, ItemGroupType::Item);
+  server::VornSpawnManager::I().SpawnBackpack(match.Inventory(Ann), {51, 50});
+  constexpr int32_t relic = 2051;
+  Take(Bob, *Spawn(match, ObjectType::Item, Milk, 51, 50));
+  Take(Bob, *Spawn(match, ObjectType::Equipment, relic, 51, 50, true));
+  const Shared<InstanceData> bag = cache.RewardDict.begin()->second;
+  Take(Bob, *bag->InstanceList.at(0), bag->UID);
+  EXPECT_EQ(match.Client(Cho).Received<net::PlayerLootItemBroadcast>().size(), 3U);
+}
+
+TEST_F(Loot, APointsMonstersAreFoundByItsCellAndClearedWithIt) {
+  const auto row = SpawnRow(ObjectType::Monster, ChalkBlob, 53, 50);
+  row->SpawnAmount = 3;
+  const int32_t pointUid = Spawn(match, row)->SpawnPointUID;
+  const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
+  const int32_t cells[] = {map->GetCellFromPosition(53, 50)->UID};
+  server::VornSpawnManager& spawns = server::VornSpawnManager::I();
+  EXPECT_EQ(spawns.FindMonstersInArea(cells).size(), 3U);
+  spawns.RemoveAllObjectsInSpawnPoint(pointUid, true);
+  EXPECT_EQ(cache.MonsterDict.Count(), 0);
+  EXPECT_TRUE(map->GetCellByID(cells[0]).Ids(GridKind::SpawnPoint).empty());
+}
+
+TEST_F(Loot, ASummonThatDiesLastLeavesThePointForItsSummonersReturn) {
+  const auto row = SpawnRow(ObjectType::Monster, ChalkBlob, 53, 50);
+  row->RespawnTime = 3;
+  const auto summoner = Spawn(match, row);
+  const auto summon = engine::New<InstanceData>();
+  summon->ID = ChalkBlob;
+  summon->UID = Spawner().InstanceUniqueID();
+  summon->ObjectType = ObjectType::Monster;
+  summon->Owner = FindMonster(summoner->UID);
+  summoner->GetSpawnObjectPoint()->AddInstances({summon});
+  ASSERT_TRUE(match.RunUntil([&] { return summon->IsSpawn; }, 2));
+  for (const auto& instance : {summoner, summon}) Hurt(FindMonster(instance->UID), nullptr);
+  EXPECT_EQ(cache.MonsterDict.Count(), 0);
+  match.Run(4.2);
+  EXPECT_EQ(cache.MonsterDict.Count(), 1);
+}
+
+TEST_F(Loot, AMonstersKillPaysNoPlayerWhoHasItsNumber) {
+  const MonsterRef killer = SpawnMonster(match, ChalkBlob, 53, 50);
+  ASSERT_TRUE(FindCharacter(killer->UID()));
+  Hurt(SpawnMonster(match, ProfessorOwl, 47, 50), killer);
+  EXPECT_EQ(match.Inventory(killer->UID()).Currency, 0);
+}
+
 TEST_F(Loot, BossesDropOneRelicAMatchAndBlessTheKillersParty) {
   const std::size_t statuses = match.Actor(Cho).ActorStatusEffect().Tinkers().size();
   const int32_t money = match.Inventory(Bob).Currency;
@@ -188,6 +241,19 @@ TEST_F(Loot, AMonsterComesBackAsWhatTheLatestDueRowSays) {
   match.Run(1.3);
   ASSERT_EQ(cache.MonsterDict.Count(), 1);
   EXPECT_EQ(cache.MonsterDict.begin()->second->ActorID(), SnackMachine);
+}
+
+TEST_F(Loot, ABossThatWouldReplaceAMonsterAlreadyThereIsNotAnnounced) {
+  for (const auto& [x, notices] : {std::pair{53.0F, 0U}, {10.0F, 1U}}) {
+    const auto home = SpawnRow(ObjectType::Monster, ChalkBlob, x, 50);
+    const auto boss = SpawnRow(ObjectType::Monster, ProfessorOwl, x, 50);
+    boss->RefId = home->Id;
+    boss->IsAlert = true;
+    boss->ElapseTime = 11;
+    Generate({home, boss});
+    match.Run(2);
+    EXPECT_EQ(match.Client(Dan).Received<net::NotificationMonsterBroadcast>().size(), notices);
+  }
 }
 
 TEST_F(Loot, AMatchHasOneBossAndItsAirdropsAreAnnouncedTenSecondsAhead) {

@@ -16,7 +16,7 @@ constexpr float MovingRadius = 10;
 constexpr float PauseInFight = 0.2F;  // seconds
 constexpr float Pause = 1;
 constexpr float NoTimeLimit = 0;
-constexpr float WeakShare = 0.25F;  // of the hit points
+constexpr float WeakShare = 0.25F;  // A share of the maximum hit points.
 
 constexpr auto Opponents = Combine(data::TargetType::Enemy, data::TargetType::Enemies);
 

@@ -20,9 +20,9 @@ class Bot : public engine::Component {
   engine::Callback<Bot&> OnIdle;
   engine::Callback<int32_t, engine::Vector2> OnMove;  // user id, direction; zero stops
   engine::Callback<Bot&, VornActorBase&, const data::Skill&, const data::SkillLevel&> OnUseSkill;
-  engine::Callback<Bot&, ActorRef> OnTriggerTakeDamage;  // with who hurt it
+  engine::Callback<Bot&, ActorRef> OnTriggerTakeDamage;  // The second argument is the attacker.
   EBehaviourState BehaviourState = EBehaviourState::Standard;
-  Ref<engine::Object> HidingArea;  // the last that it looked for
+  Ref<engine::Object> HidingArea;  // The one that it found last; may be none.
 
   void Init(VornActorCharacter& actor, EBehaviourState state);
   VornActorCharacter& Actor() const;
@@ -63,7 +63,7 @@ class Bot : public engine::Component {
   bool m_IsOn = false;
   std::optional<double> m_WakeUp;  // game time
   std::optional<Walk> m_Walk;
-  engine::Vector2 m_Direction;  // the last one sent
+  engine::Vector2 m_Direction;  // The direction that was sent last.
   std::vector<SkillRows> m_ReadySkillDict;
   engine::Random m_Random;
 };

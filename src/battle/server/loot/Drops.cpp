@@ -28,11 +28,6 @@ ObjectType KindOf(ItemGroupType group) {
   return group == ItemGroupType::Item ? ObjectType::Item : ObjectType::Character;
 }
 
-bool IsRelic(int32_t equipmentId) {
-  const auto row = VornSpawnerSystem::LoadEquipment(equipmentId);
-  return row && row->SubType == net::EquipmentSubType::Special;
-}
-
 // A material flies to its owner, whose client then asks for it; nobody would do that for a bot.
 bool HasClient(ActorRef actor) {
   if (!actor || !actor->IsCharacter()) return false;
@@ -57,6 +52,11 @@ data::RefAttribute OccasionOf(RewardObject object) {
 }
 
 }  // namespace
+
+bool IsRelic(int32_t equipmentId) {
+  const auto row = VornSpawnerSystem::LoadEquipment(equipmentId);
+  return row && row->SubType == net::EquipmentSubType::Special;
+}
 
 float CalculateDropRate(const data::MonsterReward& row, ActorRef killer) {
   if (!killer) return engine::Clamp01(row.Chance);
@@ -151,7 +151,15 @@ void Drops::OfPlayer(VornActorCharacter& player, ActorRef killer) {
   if (mode != Loose && mode != InBackpack) return;
   const net::InventoryData& inventory = *player.UserDetail->Inventory;
   player.Dynamic().ChampionBoxAmount = 0;
+  if (mode == Loose) {
+    Scatter(CopyOf(inventory), net::Position(player.Position()), ObjectType::Item);
+  } else {
+    BackpackOf(inventory, net::Position(player.Position()));
+  }
+  PayKiller(killer, inventory.Currency, data::RefAttribute::PVP);
+}
 
+Drops::Heap Drops::CopyOf(const net::InventoryData& inventory) {
   Heap heap;
   for (int32_t equipmentId : inventory.GetEquipmentsById()) {
     if (!VornSpawnerSystem::LoadEquipment(equipmentId)) continue;
@@ -162,17 +170,12 @@ void Drops::OfPlayer(VornActorCharacter& player, ActorRef killer) {
     if (slot->ItemType == ItemGroupType::Empty) continue;
     Add(heap, KindOf(slot->ItemType), slot->ItemId).SlotData = slot->Clone();
   }
-
-  const net::Position position(player.Position());
-  if (mode == Loose || heap.Things.empty()) {
-    Scatter(heap, position, ObjectType::Item);
-  } else {
-    Scatter(PackIntoBackpack(std::move(heap)), position, ObjectType::Reward);
-  }
-  PayKiller(killer, inventory.Currency, data::RefAttribute::PVP);
+  return heap;
 }
 
-Drops::Heap Drops::PackIntoBackpack(Heap heap) {
+void Drops::BackpackOf(const net::InventoryData& inventory, const net::Position& position) {
+  Heap heap = CopyOf(inventory);
+  if (heap.Things.empty()) return;
   Instances entries = std::exchange(heap.Things, {});
   for (const auto& entry : entries)
     entry->SpecialDropType = net::ZarnSpecialDropType::GenerateToDropList;
@@ -182,7 +185,7 @@ Drops::Heap Drops::PackIntoBackpack(Heap heap) {
   box.SpecialDropType = net::ZarnSpecialDropType::GenerateToDropList;
   box.InstanceList = std::move(entries);
   box.SetItemRarity();
-  return heap;
+  Scatter(heap, position, ObjectType::Reward);
 }
 
 void Drops::OfBox(std::span<const data::ItemDistributeSpecific> contents,

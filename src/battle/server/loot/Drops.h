@@ -11,8 +11,13 @@ namespace data {
 struct ItemDistributeSpecific;
 }
 
+namespace net {
+struct InventoryData;
+}
+
 namespace battle::server {
 
+bool IsRelic(int32_t equipmentId);
 // The chance, 0 to 1, that a row of a monster's drop table drops for this killer, who may be none.
 float CalculateDropRate(const data::MonsterReward& row, ActorRef killer);
 
@@ -27,6 +32,8 @@ class Drops {
 
   void OfMonster(int32_t monsterId, const net::Position& position, ActorRef killer);
   void OfPlayer(VornActorCharacter& player, ActorRef killer);
+  // A box with copies of what is worn and carried; none for an empty inventory.
+  void BackpackOf(const net::InventoryData& inventory, const net::Position& position);
   void OfBox(std::span<const data::ItemDistributeSpecific> contents, const net::Position& position,
              int32_t openerId);
   void OfSlot(const net::SlotData& slot, const net::Position& position);
@@ -36,7 +43,7 @@ class Drops {
   // What one death or box leaves.
   struct Heap {
     Instances Things;
-    std::vector<int32_t> Materials;  // each drops once
+    std::vector<int32_t> Materials;  // Their item ids; each drops only once.
     int32_t Money = 0;
     bool HasRelic = false;
   };
@@ -46,7 +53,7 @@ class Drops {
   void AddItem(Heap& heap, const data::Item& item, ActorRef killer);
   void AddReward(Heap& heap, const data::Reward& reward, ActorRef killer);
   void AddContents(Heap& heap, std::span<const data::ItemDistributeSpecific> contents);
-  Heap PackIntoBackpack(Heap heap);
+  Heap CopyOf(const net::InventoryData& inventory);
   void Scatter(const Heap& heap, const net::Position& position, framework::ObjectType pointType);
   void PayKiller(ActorRef killer, int32_t money, data::RefAttribute occasion);
 

@@ -1,16 +1,13 @@
 #include "battle/server/loot/LootRequests.h"
 
-#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/loot/Drops.h"
 #include "battle/server/loot/SpawnRegistry.h"
 #include "battle/world/grid/VornMapSystem.h"
-#include "data/cache/VornUserCache.h"
 #include "data/rewards/VornItemDistributionManager.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/spawn/SpawnRecords.h"
-#include "net/transport/ZarnUdpRakNetBaseServer.h"
 
 namespace battle::server {
 
@@ -81,76 +78,49 @@ net::PlayerLootItemBroadcast LootNotice(const InstanceData& thing, int32_t paren
 
 }  // namespace
 
-LootRequests::LootRequests(SpawnRegistry& registry, Drops& drops, VornMapSystem& map,
-                           Ref<SpawnHost> host, Ref<net::ZarnUdpRakNetBaseServer> manager)
-    : m_Registry(registry), m_Drops(drops), m_MapSystem(map), m_Host(host), m_Manager(manager) {
-  manager->SetCallBack(MessageId::PlayerLootItemRequest, this,
-                       &LootRequests::OnPlayerLootItemRequest);
-  manager->SetCallBack(MessageId::PlayerOpenBoxRequest, this,
-                       &LootRequests::OnPlayerOpenBoxRequest);
-  manager->SetCallBack(MessageId::PlayerSearchItemRequest, this,
-                       &LootRequests::OnPlayerSearchingItemRequest);
+LootRequests::LootRequests(const Roster& roster, SpawnRegistry& registry, Drops& drops,
+                           VornMapSystem& map, Ref<SpawnHost> host)
+    : m_Registry(registry),
+      m_Drops(drops),
+      m_MapSystem(map),
+      m_Host(host),
+      m_Spawn(roster, net::VornUdpRakNetSystemId::SpawnSystem) {
+  using Self = LootRequests;
+  m_Spawn.Listen(MessageId::PlayerLootItemRequest, this, &Self::OnPlayerLootItemRequest);
+  m_Spawn.Listen(MessageId::PlayerOpenBoxRequest, this, &Self::OnPlayerOpenBoxRequest);
+  m_Spawn.Listen(MessageId::PlayerSearchItemRequest, this, &Self::OnPlayerSearchingItemRequest);
 }
 
-std::optional<LootRequests::Looter> LootRequests::LooterAt(const net::SystemAddress& address) {
-  const auto& users = data::UserCache()->UniqueIdMapper;
-  const auto user = users.find(address.systemIndex);
-  return user != users.end() ? LooterOf(user->second) : std::nullopt;
-}
-
-std::optional<LootRequests::Looter> LootRequests::LooterOf(int32_t userId) {
-  const CharacterRef character = FindCharacter(userId);
-  if (!character || character->GetIsDead() || character->GetIsIncapacitated()) return std::nullopt;
-  const auto& addresses = data::UserCache()->UserAddress;
-  const auto address = addresses.find(userId);
-  return Looter{character, userId,
-                address != addresses.end() ? address->second : net::SystemAddress()};
-}
-
-LootRequests::Instance LootRequests::FindInReach(const Looter& looter, ObjectType objectType,
+LootRequests::Instance LootRequests::FindInReach(const Player& looter, ObjectType objectType,
                                                  int32_t uid) const {
   const Instance thing = m_Registry.Find(objectType, uid);
-  if (!thing) return nullptr;
+  if (!thing || !looter.IsStanding()) return nullptr;
   // What flies to its owner follows them wherever they have gone meanwhile.
-  if (thing->Owner == ActorRef(looter.Character)) return thing;
-  const engine::Vector2 way = thing->Position().ToVector2() - looter.Character->Position().XZ();
+  if (thing->Owner == ActorRef(looter.Actor)) return thing;
+  const engine::Vector2 way = thing->Position().ToVector2() - looter.Actor->Position().XZ();
   return way.LengthSquared() <= Reach * Reach ? thing : nullptr;
 }
 
-void LootRequests::OnPlayerLootItemRequest(const Shared<net::PlayerLootItemRequest>& request,
-                                           const net::SystemAddress& address) {
-  const std::optional<Looter> looter = LooterAt(address);
-  if (!looter) return;
-  if (request->SpecialDropType == ZarnSpecialDropType::GenerateToDropList) {
-    if (const Instance box = FindInReach(*looter, ObjectType::Reward, request->ParentUID)) {
-      LootFromBackpack(*looter, *box, request->UID);
+void LootRequests::OnPlayerLootItemRequest(const net::PlayerLootItemRequest& request,
+                                           const Player& looter) {
+  if (request.SpecialDropType == ZarnSpecialDropType::GenerateToDropList) {
+    if (const Instance box = FindInReach(looter, ObjectType::Reward, request.ParentUID)) {
+      LootFromBackpack(looter, *box, request.UID);
     }
-  } else if (const Instance thing = FindInReach(*looter, request->ObjectType, request->UID)) {
-    LootFromGround(*looter, thing);
+  } else if (const Instance thing = FindInReach(looter, request.ObjectType, request.UID)) {
+    LootFromGround(looter, thing);
   }
 }
 
-void LootRequests::LootFromGround(const Looter& looter, const Instance& thing) {
+void LootRequests::LootFromGround(const Player& looter, const Instance& thing) {
   const Shared<net::SlotData> slot = SlotOf(*thing);
   if (!slot) return;
   m_Host->GiveItem(looter.UserId, slot, false);
-
-  const net::PlayerLootItemBroadcast notice = LootNotice(*thing, 0);
-  m_Manager->SendData(MessageId::PlayerLootItemResponse, looter.Address, notice);
-  // Everybody was told of a relic, and of the equipment that fell with one.
-  if (m_MapSystem.IsAlwaysActive(GridKind::Equipment, thing->UID)) {
-    m_Manager->BroadcastData(MessageId::PlayerLootItemBroadcast, looter.Address, notice);
-  } else {
-    m_MapSystem.BroadcastDataInTheArea(*m_Manager, MessageId::PlayerLootItemBroadcast, notice,
-                                       thing->UID, thing->ObjectType, looter.Address);
-  }
-  // Leaving out the looter leaves out those who watch it.
-  m_MapSystem.SendDataToSpectator(looter.UserId, *m_Manager, MessageId::PlayerLootItemBroadcast,
-                                  notice);
+  AnnounceLoot(looter, LootNotice(*thing, 0), *thing);
   m_Registry.RemoveInstance(thing, true);
 }
 
-void LootRequests::LootFromBackpack(const Looter& looter, InstanceData& box, int32_t entryUid) {
+void LootRequests::LootFromBackpack(const Player& looter, InstanceData& box, int32_t entryUid) {
   const auto found = std::find_if(box.InstanceList.begin(), box.InstanceList.end(),
                                   [&](const Instance& entry) { return entry->UID == entryUid; });
   const Shared<net::SlotData> slot = found != box.InstanceList.end() ? SlotOf(**found) : nullptr;
@@ -161,70 +131,78 @@ void LootRequests::LootFromBackpack(const Looter& looter, InstanceData& box, int
 
   net::PlayerLootItemBroadcast notice = LootNotice(*entry, box.UID);
   notice.IsBoxEmpty = box.InstanceList.empty();
-  m_Manager->SendData(MessageId::PlayerLootItemResponse, looter.Address, notice);
-  m_MapSystem.BroadcastDataInTheArea(*m_Manager, MessageId::PlayerLootItemBroadcast, notice,
-                                     box.UID, ObjectType::Reward, looter.Address);
-  if (entry->ObjectType == ObjectType::Equipment &&
-      VornSpawnerSystem::LoadEquipment(entry->ID)->SubType == net::EquipmentSubType::Special) {
+  AnnounceLoot(looter, notice, box);
+  if (entry->ObjectType == ObjectType::Equipment && IsRelic(entry->ID)) {
     m_MapSystem.AlwaysActiveReward(box.UID, false);
   }
 }
 
-void LootRequests::OnPlayerOpenBoxRequest(const Shared<net::ItemSearchRequest>& request,
-                                          const net::SystemAddress& address) {
-  const std::optional<Looter> looter = LooterAt(address);
-  const Instance box = looter ? FindInReach(*looter, ObjectType::Reward, request->UID) : nullptr;
-  if (!box) return;
-  const float delay = VornSpawnerSystem::LoadReward(box->ID)->DelayTime;
-  if (!(delay > 0)) return DoPlayerOpenBox(looter->UserId, box->UID);
-
-  const auto open = [self = Ref(this), userId = looter->UserId, uid = box->UID] {
-    if (self) self->DoPlayerOpenBox(userId, uid);
-  };
-  if (!m_Host->StartInteract(looter->UserId, delay, open)) return;
-  net::PlayerStartOpenBoxBroadcast broadcast;
-  broadcast.UserId = looter->UserId;
-  broadcast.DelayTime = delay;
-  m_Manager->BroadcastData(MessageId::PlayerStartOpenBoxBroadcast, {}, broadcast);
+void LootRequests::AnnounceLoot(const Player& looter, const net::PlayerLootItemBroadcast& notice,
+                                const InstanceData& place) {
+  constexpr auto id = MessageId::PlayerLootItemBroadcast;
+  m_Spawn.Send(MessageId::PlayerLootItemResponse, looter.UserId, notice);
+  // Everybody was told of a relic, and of the equipment that fell with one.
+  if (m_MapSystem.IsAlwaysActive(GridKind::Equipment, place.UID)) {
+    return m_Spawn.SendToAll(id, notice, looter.Address);
+  }
+  m_MapSystem.BroadcastDataInTheArea(m_Spawn.Manager(), id, notice, place.UID, place.ObjectType,
+                                     looter.Address);
+  // Leaving out the looter has left out those who watch it.
+  m_Spawn.SendToSpectatorsOf(id, looter.UserId, notice);
 }
 
-void LootRequests::DoPlayerOpenBox(int32_t userId, int32_t boxUid) {
-  const std::optional<Looter> looter = LooterOf(userId);
-  const Instance box = looter ? FindInReach(*looter, ObjectType::Reward, boxUid) : nullptr;
+void LootRequests::OnPlayerOpenBoxRequest(const net::ItemSearchRequest& request,
+                                          const Player& looter) {
+  const Instance box = FindInReach(looter, ObjectType::Reward, request.UID);
+  if (!box) return;
+  const float delay = VornSpawnerSystem::LoadReward(box->ID)->DelayTime;
+  if (delay <= 0) return DoPlayerOpenBox(looter, box->UID);
+
+  const auto open = [self = Ref(this), looter, uid = box->UID] {
+    if (self) self->DoPlayerOpenBox(looter, uid);
+  };
+  if (!m_Host->StartInteract(looter.UserId, delay, open)) return;
+  net::PlayerStartOpenBoxBroadcast broadcast;
+  broadcast.UserId = looter.UserId;
+  broadcast.DelayTime = delay;
+  m_Spawn.SendToAll(MessageId::PlayerStartOpenBoxBroadcast, broadcast);
+}
+
+void LootRequests::DoPlayerOpenBox(const Player& looter, int32_t boxUid) {
+  const Instance box = FindInReach(looter, ObjectType::Reward, boxUid);
   if (!box) return;
   if (box->SpecialDropType == ZarnSpecialDropType::GenerateToDropList)
-    return ListBackpack(*looter, *box);
+    return ListBackpack(looter, *box);
 
   net::PlayerFinishOpenBoxBroadcast broadcast;
-  broadcast.UserId = userId;
+  broadcast.UserId = looter.UserId;
   broadcast.IsComplete = !box->IsOpened;
   if (broadcast.IsComplete) {
-    Open(*looter, *box);
+    Open(looter, *box);
     broadcast.UID = boxUid;
   }
   const bool isKnownToAll = box->DropItemType == ZarnDropItemType::AirDropBox ||
                             box->GetSpawnObjectPoint()->SpawnPoint().IsAlert ||
                             m_MapSystem.IsAlwaysActive(GridKind::Reward, boxUid);
   if (broadcast.IsComplete && isKnownToAll) {
-    m_Manager->BroadcastData(MessageId::PlayerFinishOpenBoxBroadcast, {}, broadcast);
+    m_Spawn.SendToAll(MessageId::PlayerFinishOpenBoxBroadcast, broadcast);
   } else {
-    m_MapSystem.BroadcastDataInTheArea(*m_Manager, MessageId::PlayerFinishOpenBoxBroadcast,
+    m_MapSystem.BroadcastDataInTheArea(m_Spawn.Manager(), MessageId::PlayerFinishOpenBoxBroadcast,
                                        broadcast, boxUid, ObjectType::Reward);
   }
 }
 
-void LootRequests::ListBackpack(const Looter& looter, const InstanceData& box) {
+void LootRequests::ListBackpack(const Player& looter, const InstanceData& box) {
   if (box.InstanceList.empty()) {
-    m_Manager->SendData(MessageId::PlayerOpenBagResponse, looter.Address,
-                        net::PlayerOpenBagResponse());
+    m_Spawn.Send(MessageId::PlayerOpenBagResponse, looter.UserId, net::PlayerOpenBagResponse());
     return;
   }
   net::PlayerSearchItemResponse response;
   for (const Instance& entry : box.InstanceList) Describe(response, *entry, box.UID);
-  m_Manager->SendData(MessageId::PlayerSearchItemResponse, looter.Address, response);
+  m_Spawn.Send(MessageId::PlayerSearchItemResponse, looter.UserId, response);
 }
 
-void LootRequests::Open(const Looter& looter, InstanceData& box) {
+void LootRequests::Open(const Player& looter, InstanceData& box) {
   // The draw comes first: where it fails, the box stays closed.
   const auto contents =
       data::VornItemDistributionManager::I().RandomItemRewardId(box.ID, m_Host->MatchTime());
@@ -235,13 +213,12 @@ void LootRequests::Open(const Looter& looter, InstanceData& box) {
   if (contents) m_Drops.OfBox(contents.Items(), box.Position(), looter.UserId);
 }
 
-void LootRequests::OnPlayerSearchingItemRequest(const Shared<net::PlayerSearchItemRequest>& request,
-                                                const net::SystemAddress& address) {
-  const std::optional<Looter> looter = LooterAt(address);
-  if (!looter || !request->Items || request->Items.Count() > MostSearchedAtOnce) return;
+void LootRequests::OnPlayerSearchingItemRequest(const net::PlayerSearchItemRequest& request,
+                                                const Player& looter) {
+  if (!looter.IsStanding() || !request.Items || request.Items.Count() > MostSearchedAtOnce) return;
   net::PlayerSearchItemResponse response;
-  for (const Shared<net::ItemSearchRequest>& asked : request->Items) {
-    const Instance thing = asked ? FindInReach(*looter, asked->ObjectType, asked->UID) : nullptr;
+  for (const Shared<net::ItemSearchRequest>& asked : request.Items) {
+    const Instance thing = asked ? FindInReach(looter, asked->ObjectType, asked->UID) : nullptr;
     if (!thing) continue;
     if (thing->ObjectType != ObjectType::Trap) {
       Describe(response, *thing, -1);
@@ -249,15 +226,15 @@ void LootRequests::OnPlayerSearchingItemRequest(const Shared<net::PlayerSearchIt
       StepOnTrap(thing);
     }
   }
-  m_Manager->SendData(MessageId::PlayerSearchItemResponse, address, response);
+  m_Spawn.Send(MessageId::PlayerSearchItemResponse, looter.UserId, response);
 }
 
 void LootRequests::StepOnTrap(const Instance& trap) {
   net::TrapStepResponse step;
   step.UID = trap->UID;
   step.Id = trap->ID;
-  m_MapSystem.BroadcastDataInTheArea(*m_Manager, MessageId::TrapStepResponse, step, trap->UID,
-                                     ObjectType::Item);
+  m_MapSystem.BroadcastDataInTheArea(m_Spawn.Manager(), MessageId::TrapStepResponse, step,
+                                     trap->UID, ObjectType::Item);
   m_Registry.RemoveInstance(trap, true);
 }
 

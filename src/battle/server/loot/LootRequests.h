@@ -1,20 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <optional>
 
-#include "battle/actors/BattleTypes.h"
 #include "battle/server/loot/SpawnHost.h"
+#include "battle/server/players/PlayerChannel.h"
 #include "battle/world/spawns/InstanceData.h"
 #include "net/protocol/spawn/LootRecords.h"
-#include "net/transport/SystemAddress.h"
-
-namespace net {
-class ZarnUdpRakNetBaseServer;
-}
-namespace battle {
-class VornMapSystem;
-}
 
 namespace battle::server {
 
@@ -25,41 +16,34 @@ class SpawnRegistry;
 // and what a thing is never depends on what their request says of it.
 class LootRequests : public engine::Tracked {
  public:
-  LootRequests(SpawnRegistry& registry, Drops& drops, VornMapSystem& map, Ref<SpawnHost> host,
-               Ref<net::ZarnUdpRakNetBaseServer> manager);
+  LootRequests(const Roster& roster, SpawnRegistry& registry, Drops& drops, VornMapSystem& map,
+               engine::Ref<SpawnHost> host);
 
  private:
-  struct Looter {
-    CharacterRef Character;
-    int32_t UserId = 0;
-    net::SystemAddress Address;
-  };
-  using Instance = Shared<InstanceData>;
+  using Instance = engine::Shared<InstanceData>;
 
-  void OnPlayerLootItemRequest(const Shared<net::PlayerLootItemRequest>& request,
-                               const net::SystemAddress& address);
-  void OnPlayerOpenBoxRequest(const Shared<net::ItemSearchRequest>& request,
-                              const net::SystemAddress& address);
-  void OnPlayerSearchingItemRequest(const Shared<net::PlayerSearchItemRequest>& request,
-                                    const net::SystemAddress& address);
+  void OnPlayerLootItemRequest(const net::PlayerLootItemRequest& request, const Player& looter);
+  void OnPlayerOpenBoxRequest(const net::ItemSearchRequest& request, const Player& looter);
+  void OnPlayerSearchingItemRequest(const net::PlayerSearchItemRequest& request,
+                                    const Player& looter);
 
-  // None for a stranger, and for who is dead or knocked down.
-  static std::optional<Looter> LooterAt(const net::SystemAddress& address);
-  static std::optional<Looter> LooterOf(int32_t userId);
-  Instance FindInReach(const Looter& looter, framework::ObjectType objectType, int32_t uid) const;
-
-  void LootFromGround(const Looter& looter, const Instance& thing);
-  void LootFromBackpack(const Looter& looter, InstanceData& box, int32_t entryUid);
-  void DoPlayerOpenBox(int32_t userId, int32_t boxUid);
-  void ListBackpack(const Looter& looter, const InstanceData& box);
-  void Open(const Looter& looter, InstanceData& box);
+  // None also for a looter who is dead or knocked down.
+  Instance FindInReach(const Player& looter, framework::ObjectType objectType, int32_t uid) const;
+  void LootFromGround(const Player& looter, const Instance& thing);
+  void LootFromBackpack(const Player& looter, InstanceData& box, int32_t entryUid);
+  // Tells the looter and all who see the place, which is the thing itself or its backpack.
+  void AnnounceLoot(const Player& looter, const net::PlayerLootItemBroadcast& notice,
+                    const InstanceData& place);
+  void DoPlayerOpenBox(const Player& looter, int32_t boxUid);
+  void ListBackpack(const Player& looter, const InstanceData& box);
+  void Open(const Player& looter, InstanceData& box);
   void StepOnTrap(const Instance& trap);
 
   SpawnRegistry& m_Registry;
   Drops& m_Drops;
   VornMapSystem& m_MapSystem;
-  Ref<SpawnHost> m_Host;
-  Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
+  engine::Ref<SpawnHost> m_Host;
+  PlayerChannel m_Spawn;
 };
 
 }  // namespace battle::server

@@ -80,6 +80,14 @@ void SpawnRegistry::RemoveInstance(Instance instance, bool isRemoveData) {
   }
 }
 
+void SpawnRegistry::RemoveAllObjectsInSpawnPoint(int32_t uid, bool isRemoveSpawnPoint) {
+  const auto found = m_SpawnPointDict.find(uid);
+  if (found == m_SpawnPointDict.end()) return;
+  for (const Point point = found->second; !point->InstanceSpawnList().empty();) {
+    RemoveInstance(point->InstanceSpawnList().back(), isRemoveSpawnPoint);
+  }
+}
+
 void SpawnRegistry::RemoveSpawnPoint(int32_t uid) {
   m_SpawnPointDict.erase(uid);
   m_MapSystem.RemoveSpawnPoint(uid);

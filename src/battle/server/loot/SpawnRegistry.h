@@ -33,6 +33,7 @@ class SpawnRegistry : public engine::Tracked {
   void Add(const Instance& instance, bool alwaysActive);
   // With the flag, a point goes with its last instance, unless it waits for a respawn.
   void RemoveInstance(Instance instance, bool isRemoveData);
+  void RemoveAllObjectsInSpawnPoint(int32_t uid, bool isRemoveSpawnPoint);
   void Update();
 
   Instance Find(framework::ObjectType objectType, int32_t uid) const;

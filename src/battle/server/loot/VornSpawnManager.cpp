@@ -63,14 +63,13 @@ void VornSpawnManager::Init() {
   GetObject().KeepAcrossScenes();
 }
 
-void VornSpawnManager::Serve(SpawnHost& host) {
+void VornSpawnManager::Serve(const Roster& roster, SpawnHost& host) {
   VornMapSystem& map = *ZarnFramework::GetSystem<VornMapSystem>();
   VornSpawnerSystem& spawner = *ZarnFramework::GetSystem<VornSpawnerSystem>();
   m_Host = &host;
   m_Registry = std::make_unique<SpawnRegistry>(map, spawner);
   m_Drops = std::make_unique<Drops>(spawner, m_Host);
-  m_Requests = std::make_unique<LootRequests>(*m_Registry, *m_Drops, map, m_Host,
-                                              FindManager<net::Spawn::ServerManager>());
+  m_Requests = std::make_unique<LootRequests>(roster, *m_Registry, *m_Drops, map, m_Host);
   m_RespawnManager = GetObject().GetOrAddComponent<VornRespawnManager>();
   m_RespawnManager->Init(&spawner, m_Host);
 
@@ -129,6 +128,11 @@ void VornSpawnManager::SpawnPlayerItem(const net::SlotData& slot, const net::Pos
   m_Drops->OfSlot(slot, position);
 }
 
+void VornSpawnManager::SpawnBackpack(const net::InventoryData& inventory,
+                                     const net::Position& position) {
+  m_Drops->BackpackOf(inventory, position);
+}
+
 void VornSpawnManager::CollectedMoney(int32_t amount, int32_t userId) {
   m_Drops->CollectedMoney(amount, userId);
 }
@@ -149,6 +153,10 @@ Ref<VornSpawnObjectPoint> VornSpawnManager::GetSpawnPointByMonsterUid(int32_t ui
 
 void VornSpawnManager::RemoveInstance(const Shared<InstanceData>& instance, bool isRemoveData) {
   m_Registry->RemoveInstance(instance, isRemoveData);
+}
+
+void VornSpawnManager::RemoveAllObjectsInSpawnPoint(int32_t uid, bool isRemoveSpawnPoint) {
+  m_Registry->RemoveAllObjectsInSpawnPoint(uid, isRemoveSpawnPoint);
 }
 
 void VornSpawnManager::SendAirdropNotification(float timeLeft, const data::SpawnPoint& row) {

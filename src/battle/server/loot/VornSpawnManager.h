@@ -11,8 +11,9 @@
 #include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace net {
+struct InventoryData;
 struct MonsterDetail;
-}
+}  // namespace net
 namespace battle {
 class VornActorBase;
 }
@@ -21,6 +22,7 @@ namespace battle::server {
 
 class Drops;
 class LootRequests;
+class Roster;
 class SpawnRegistry;
 class VornRespawnManager;
 
@@ -33,13 +35,15 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
 
   // Once, after the tables are loaded. From then on it hears the spawner system, the deaths of
   // monsters and the players' requests by itself.
-  void Serve(SpawnHost& host);
+  void Serve(const Roster& roster, SpawnHost& host);
   void SetMatchType(net::ZarnMatchType type);
 
   // For the death event of every character; the killer may be none.
   void OnPlayerDead(engine::Ref<VornActorBase> player, engine::Ref<VornActorBase> killer);
   // What a player drops, or has no room for.
   void SpawnPlayerItem(const net::SlotData& slot, const net::Position& position);
+  // A box with copies of what the inventory holds, such as the dead may leave.
+  void SpawnBackpack(const net::InventoryData& inventory, const net::Position& position);
   void CollectedMoney(int32_t amount, int32_t userId);
 
   // None where there is no such thing on the map.
@@ -50,6 +54,8 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
       std::span<const int32_t> cellIds) const;
   // With the flag, a spawn point goes with its last instance.
   void RemoveInstance(const engine::Shared<InstanceData>& instance, bool isRemoveData);
+  // Does nothing for an unknown spawn point.
+  void RemoveAllObjectsInSpawnPoint(int32_t uid, bool isRemoveSpawnPoint);
 
   void Init() override;
   void OnUpdate() override;

@@ -8,7 +8,7 @@
 namespace battle::server {
 
 // What the process ends with when it cannot play its match.
-enum class ExitCode { CannotStart = 1, NoSupervisor = 2 };
+enum class ExitCode { CannotStart = 1, NoSupervisor = 2, NoPlayers = 3 };
 
 inline void GiveUp(ExitCode code, const std::string& reason) {
   engine::LogError("The battle server gives up: " + reason);

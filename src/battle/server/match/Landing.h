@@ -42,7 +42,7 @@ class Landing : public engine::Tracked {
   ClassChange& m_Classes;
   PlayerItems& m_Items;
   PlayerChannel m_Dropout;
-  std::unordered_set<int32_t> m_DropoutDict;  // who has landed
+  std::unordered_set<int32_t> m_DropoutDict;  // The users who have landed.
   std::unordered_map<int32_t, net::Position> m_DropoutPositionDict;
 };
 

@@ -1,10 +1,12 @@
 #include "battle/server/match/MatchClock.h"
 
+#include "battle/server/match/ExitCode.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Component.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/text/Format.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
@@ -35,7 +37,9 @@ Routine MatchClock::CountMatchTime() {
   m_Roster.Cache().IsSparing = true;
   SetState(MatchTimeState::Waiting);
   while (m_Match.TimeState == MatchTimeState::Waiting) {
-    if (m_LimitConfirmReadyStateTime > 0 && Time::Now() > m_LimitConfirmReadyStateTime) break;
+    const bool hasLimit = m_LimitConfirmReadyStateTime > 0;
+    if (hasLimit && Time::Now() > m_LimitConfirmReadyStateTime) break;
+    if (!hasLimit && m_Match.MatchTime > LongestWait) co_return GiveUpWaiting();
     m_Match.MatchTime += Time::UnscaledDelta();
     co_await engine::NextFrame();
   }
@@ -110,6 +114,15 @@ bool MatchClock::CanMatchStart() const {
 
 void MatchClock::StartMatch() {
   if (m_Match.TimeState == MatchTimeState::Waiting) SetState(MatchTimeState::MatchCountdown);
+}
+
+void MatchClock::GiveUpWaiting() const {
+  if (m_AllowedToStart) {
+    GiveUp(ExitCode::NoPlayers, engine::Format("no player is ready after {0} s", LongestWait));
+  } else {
+    GiveUp(ExitCode::NoSupervisor,
+           engine::Format("the supervisor has not started the match in {0} s", LongestWait));
+  }
 }
 
 void MatchClock::ArmReadyLimit() {

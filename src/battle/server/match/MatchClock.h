@@ -23,6 +23,8 @@ namespace battle::server {
 class MatchClock : public engine::Tracked {
  public:
   static constexpr float m_QuitDelayTime = 10;
+  // Seconds after which a server gives up that has no ready player, or no leave to start.
+  static constexpr float LongestWait = 900;
 
   // In the order in which they are called. The parachute phase begins when the routine has ended.
   std::function<engine::Routine()> AfterCountdown;
@@ -37,6 +39,8 @@ class MatchClock : public engine::Tracked {
   void OnMatchStartBroadcast(const net::MatchStartBroadcast& start);
   // Before the parachute phase, after the user was taken off the count of players.
   void OnUserRemoved(int32_t userId);
+  // Begins the countdown at once; does nothing unless the match is waiting.
+  void StartMatch();
   // The process ends after m_QuitDelayTime.
   void EndMatch();
 
@@ -46,7 +50,7 @@ class MatchClock : public engine::Tracked {
   engine::Routine WaitAndQuit(float seconds);
   void OnConfirmReadyRequest(const net::EmptyRequest& request, const Player& sender);
   bool CanMatchStart() const;
-  void StartMatch();
+  void GiveUpWaiting() const;
   void ArmReadyLimit();
   void SetState(net::MatchTimeState state);
   void Announce(net::MatchTimeState state, float matchTime);

@@ -11,6 +11,8 @@ struct WorldMap;
 
 namespace battle::server {
 
+inline constexpr int32_t PARTY_SIZE = 4;  // The members of a full party.
+
 // The facts of the running match that all parts of the battle server read.
 struct MatchData {
   net::MatchTimeState TimeState = net::MatchTimeState::Waiting;

@@ -21,7 +21,6 @@ namespace {
 
 using framework::ZarnFramework;
 
-constexpr int32_t PARTY_SIZE = 4;
 constexpr float PreparationVarient = 20;  // metres around the middle of a party's cell
 constexpr float AcceptableSpawnMapHieght = 1;
 

@@ -81,24 +81,41 @@ void MatchParties::SetParties(const engine::List<Party>& parties, net::EnterMode
 }
 
 void MatchParties::SetParty(const Party& party, Store& store) {
-  const std::vector<int32_t> userIds = UserIdsOf(*party);
   const engine::List<int32_t> leaving = GetLeavingUserIds(*party, store);
-  const std::vector<int32_t> leavingIds = leaving ? leaving.Items() : std::vector<int32_t>();
-  const bool isOfObservers = party->PlayerState == net::EnterMode::Observer;
-  if (isOfObservers || m_Match.IsBefore(net::MatchTimeState::Parachute)) {
-    RemapPartyIndex(userIds);
-    // Observers who share the room id of players must not replace them on the map.
-    if (!isOfObservers || !m_PartyDataList.Find(party->RoomId)) {
-      m_MapSystem->SetParty(party->RoomId, userIds, leavingIds);
-    }
-    if (userIds.empty()) {
-      store.Remove(party->RoomId);
-    } else {
-      store.Set(party->RoomId, party);
-    }
-    BroadcastPartyInfo(party->RoomId, userIds, leaving);
+  if (party->PlayerState == net::EnterMode::Observer ||
+      m_Match.IsBefore(net::MatchTimeState::Parachute)) {
+    StoreParty(party, store, leaving);
   }
-  for (const int32_t userId : leavingIds) OnUserLeft(userId);
+  if (!leaving) return;
+  for (const int32_t userId : leaving) OnUserLeft(userId);
+}
+
+void MatchParties::AddMember(int32_t roomId, const engine::Shared<net::UserGameData>& member) {
+  const Party* known = m_PartyDataList.Find(roomId);
+  const Party party = known != nullptr ? known->Clone() : WithoutMembers({});
+  party->RoomId = roomId;
+  party->UserGameDataList.Add(member);
+  StoreParty(party, m_PartyDataList, GetLeavingUserIds(*party, m_PartyDataList));
+}
+
+void MatchParties::StoreParty(const Party& party, Store& store,
+                              const engine::List<int32_t>& leaving) {
+  const std::vector<int32_t> userIds = UserIdsOf(*party);
+  RemapPartyIndex(userIds);
+  if (IsOnMap(party->RoomId, party->PlayerState)) {
+    m_MapSystem->SetParty(party->RoomId, userIds,
+                          leaving ? leaving.Items() : std::vector<int32_t>());
+  }
+  if (userIds.empty()) {
+    store.Remove(party->RoomId);
+  } else {
+    store.Set(party->RoomId, party);
+  }
+  BroadcastPartyInfo(party->RoomId, userIds, leaving);
+}
+
+bool MatchParties::IsOnMap(int32_t roomId, net::EnterMode mode) const {
+  return mode == net::EnterMode::Player || m_PartyDataList.Find(roomId) == nullptr;
 }
 
 void MatchParties::RemapPartyIndex(const std::vector<int32_t>& userIds) const {

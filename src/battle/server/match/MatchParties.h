@@ -15,12 +15,12 @@ namespace battle::server {
 struct DataMemberParty {
   engine::Shared<net::UserGameData> UserGameData;
   int32_t RoomId = 0;
-  uint8_t OrderMember = 0;  // from 1
+  uint8_t OrderMember = 0;  // The place in the party, from 1.
   net::EnterMode PlayerState = {};
 };
 
-// The parties of players and of observers, as the supervisor has last sent them. Those of players
-// are fixed from the parachute phase on.
+// The parties of players and of observers, as the supervisor has last sent them. From the parachute
+// phase on, it can no longer change those of players.
 class MatchParties {
  public:
   using Party = engine::Shared<net::PartyGameData>;
@@ -33,6 +33,8 @@ class MatchParties {
 
   // Parties that the list does not name stay as they are; an empty list removes all.
   void Apply(const engine::List<Party>& parties);
+  // Appends a member to a party of players, or founds the party, in any state of the match.
+  void AddMember(int32_t roomId, const engine::Shared<net::UserGameData>& member);
 
   const Store& Players() const { return m_PartyDataList; }
   const Store& Observers() const { return m_ObserverPartyDataDict; }
@@ -40,6 +42,9 @@ class MatchParties {
   // Parties of players come first.
   std::optional<DataMemberParty> GetDataMemberPartyByUserId(int32_t userId) const;
   bool IsObserver(int32_t userId) const;
+  // Whether the map system knows the party. Observers who share a room id with players stay out of
+  // it, or they would count as team mates.
+  bool IsOnMap(int32_t roomId, net::EnterMode mode) const;
   static std::vector<int32_t> UserIdsOf(const net::PartyGameData& party);
 
   // All parties of the map system, to one user or to everybody.
@@ -48,6 +53,7 @@ class MatchParties {
  private:
   void SetParties(const engine::List<Party>& parties, net::EnterMode mode);
   void SetParty(const Party& party, Store& store);
+  void StoreParty(const Party& party, Store& store, const engine::List<int32_t>& leaving);
   void RemapPartyIndex(const std::vector<int32_t>& userIds) const;
   void BroadcastPartyInfo(int32_t partyId, const std::vector<int32_t>& userIds,
                           const engine::List<int32_t>& leaving) const;

@@ -43,7 +43,7 @@ class Connections : public engine::Tracked {
   SupervisorLink& m_Supervisor;
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
-  std::map<int32_t, double> m_ConnectionLostUserIdDict;  // since when, in unscaled time
+  std::map<int32_t, double> m_ConnectionLostUserIdDict;  // The unscaled time of each loss.
 };
 
 }  // namespace battle::server

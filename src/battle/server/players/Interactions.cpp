@@ -7,8 +7,15 @@
 #include "net/protocol/gameplay/MatchStateRecords.h"
 
 namespace battle::server {
+namespace {
 
 using Message = net::Gameplay::MessageId;
+
+bool IsDown(CharacterRef character) {
+  return character && character->GetIsIncapacitated() && !character->GetIsDead();
+}
+
+}  // namespace
 
 Interactions::Interactions(const Roster& roster)
     : m_Roster(roster), m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
@@ -74,23 +81,25 @@ void Interactions::InterruptInteractTask(int32_t taskId) {
   m_GamePlay.SendToAll(Message::CancelInteractBroadcast, broadcast);
 }
 
+void Interactions::Revive(CharacterRef rescuer, CharacterRef target) {
+  if (!IsDown(target)) return;
+  target->ApplyRescue(rescuer, 0);
+  net::FinishRescueBroadcast finish;
+  finish.RescuerUid = rescuer->UID();
+  finish.TargetUid = target->UID();
+  m_GamePlay.SendToAll(Message::FinishRescueBroadcast, finish);
+}
+
 void Interactions::OnStartRescueRequest(const net::RescueRequest& request, const Player& sender) {
   const CharacterRef rescuer = sender.Actor;
   const CharacterRef target = m_Roster.GetUserActor(request.TargetUid);
-  const auto isDown = [target] {
-    return target && target->GetIsIncapacitated() && !target->GetIsDead();
-  };
-  if (request.RescuerUid != sender.UserId || !isDown()) return;
+  if (request.RescuerUid != sender.UserId || !IsDown(target)) return;
   if (target->PartyId() != rescuer->PartyId()) return;
 
-  const auto revive = [=, this, rescuerId = sender.UserId, targetId = request.TargetUid] {
-    target->ApplyRescue(rescuer, 0);
-    net::FinishRescueBroadcast finish;
-    finish.RescuerUid = rescuerId;
-    finish.TargetUid = targetId;
-    m_GamePlay.SendToAll(Message::FinishRescueBroadcast, finish);
+  const auto revive = [=, this] { Revive(rescuer, target); };
+  const auto isInVain = [=] {
+    return !IsDown(target) || IsOutOrRangeDuringRescue(rescuer, target);
   };
-  const auto isInVain = [=] { return !isDown() || IsOutOrRangeDuringRescue(rescuer, target); };
   const float time = data::GameConfigModel::I().RescueTime;
   if (!StartInteract(sender.UserId, time, revive, isInVain, request.TargetUid)) return;
 

@@ -24,6 +24,8 @@ class Interactions : public engine::Tracked {
   bool StartInteract(int32_t actorId, float time, std::function<void()> callback,
                      std::function<bool()> interuptCondition, int32_t targetId);
   bool IsInteracting(int32_t actorId) const { return m_InteractTaskDict.contains(actorId); }
+  // Puts a character that is knocked down on its feet at once, and tells everybody.
+  void Revive(engine::Ref<VornActorCharacter> rescuer, engine::Ref<VornActorCharacter> target);
   // False where either is missing.
   static bool IsOutOrRangeDuringRescue(engine::Ref<VornActorCharacter> rescuer,
                                        engine::Ref<VornActorCharacter> target);

@@ -23,7 +23,7 @@ class PlayerChannel {
  public:
   using MessageId = net::ZarnUdpRakNetMessageId;
   using Record = net::ZarnIUdpRakNetMessage;
-  enum class From { Characters, Everybody };  // everybody: observers too
+  enum class From { Characters, Everybody };  // Everybody includes the observers.
 
   PlayerChannel(const Roster& roster, net::ZarnUdpRakNetSystemId systemId);
 

@@ -98,7 +98,8 @@ void Registration::Enter(const DataMemberParty& member, int32_t weaponId, uint8_
   const Player player = m_Roster.Find(userId).value();
   const bool isObserver = member.PlayerState == EnterMode::Observer;
   // Who comes after the countdown has been struck from its party on the map.
-  if (!m_MapSystem->IsInParty(userId, userId)) m_MapSystem->AddToParty(member.RoomId, userId);
+  if (m_Parties.IsOnMap(member.RoomId, member.PlayerState))
+    m_MapSystem->AddToParty(member.RoomId, userId);
   if (!isObserver) {
     m_MapSystem->RegisterActor(userId);
     ++m_Match.m_TotalRegister;

@@ -24,7 +24,7 @@ struct Player {
   int32_t UserId = 0;
   engine::Shared<net::UserFullDetail> Detail;
   engine::Ref<VornActorCharacter> Actor;  // none for an observer
-  net::SystemAddress Address;             // the last one; a bot's has an index alone
+  net::SystemAddress Address;             // The last known address; a bot's has only an index.
 
   // Has a character that is neither dead nor knocked down.
   bool IsStanding() const;

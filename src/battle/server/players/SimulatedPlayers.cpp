@@ -19,8 +19,6 @@ namespace {
 
 using engine::List;
 
-constexpr int32_t PARTY_SIZE = 4;
-
 template <class IsTaken>
 int32_t DrawFreeId(IsTaken isTaken) {
   int32_t id = 0;
@@ -90,21 +88,38 @@ engine::Routine SimulatedPlayers::GenerateBot() {
 }
 
 int32_t SimulatedPlayers::CheckSimulateBot(int32_t wanted) const {
-  return std::min(wanted, m_Match.m_WorldMap->MaxPlayer - m_Roster.Cache().ActorDict.Count());
+  const int32_t room = m_Match.m_WorldMap->MaxPlayer - m_Roster.Cache().ActorDict.Count();
+  return std::max(std::min(wanted, room), 0);
 }
 
 int32_t SimulatedPlayers::SimulateBot() {
-  const Shared<net::UserData> user = SimulateUserData();
-  SimulateParty(user);
-  const std::vector<int32_t>& weapons = m_Weapons.All();
-  const int32_t weaponId = weapons.at(std::size_t(RuleDice().NextInt(0, int32_t(weapons.size()))));
+  const auto open = std::ranges::find_if(
+      m_Parties.Players(), [](const auto& entry) { return TakesABot(*entry.second); });
+  const int32_t roomId = open != m_Parties.Players().end() ? open->first : NewRoomId();
+  return SpawnCharacter(roomId, GetSimulatePickIdWeapon(), 1);
+}
+
+int32_t SimulatedPlayers::SpawnCharacter(int32_t roomId, int32_t weaponId, uint8_t level) {
+  const Shared<net::UserData> user = SimulateUserData(level);
+  SimulateParty(user, roomId);
   m_Registration.Register(user->UserId, {.systemIndex = uint16_t(BOT_SYSTEMINDEX + m_BotCount++)},
-                          weaponId, 1);
+                          weaponId, level);
   VornBotManager::I().RegisterBot(*m_Roster.GetUserActor(user->UserId));
   return user->UserId;
 }
 
-Shared<net::UserData> SimulatedPlayers::SimulateUserData() const {
+int32_t SimulatedPlayers::NewRoomId() const {
+  return DrawFreeId([this](int32_t id) {
+    return m_Parties.Players().Find(id) || m_Parties.Observers().Find(id);
+  });
+}
+
+int32_t SimulatedPlayers::GetSimulatePickIdWeapon() const {
+  const std::vector<int32_t>& weapons = m_Weapons.All();
+  return weapons.at(std::size_t(RuleDice().NextInt(0, int32_t(weapons.size()))));
+}
+
+Shared<net::UserData> SimulatedPlayers::SimulateUserData(uint8_t level) const {
   const auto user = engine::New<net::UserData>();
   user->UserId = DrawFreeId(
       [this](int32_t id) { return m_Parties.GetDataMemberPartyByUserId(id).has_value(); });
@@ -116,31 +131,18 @@ Shared<net::UserData> SimulatedPlayers::SimulateUserData() const {
     *text = std::to_string(RuleDice().NextInt(0, 50));
   }
   user->Gender = uint8_t(RuleDice().NextInt(1, 3));
-  user->Level = 1;
+  user->Level = level;
   user->Appearance = engine::New<net::UserAppearance>();
   user->UserSkillList = m_UserSkillList;
   user->IsBot = true;
   return user;
 }
 
-void SimulatedPlayers::SimulateParty(const Shared<net::UserData>& user) {
-  const auto open = std::ranges::find_if(
-      m_Parties.Players(), [](const auto& entry) { return TakesABot(*entry.second); });
-  MatchParties::Party party;
-  if (open != m_Parties.Players().end()) {
-    party = open->second.Clone();
-  } else {
-    party = MatchParties::Party::New();
-    party->RoomId = DrawFreeId([this](int32_t id) {
-      return m_Parties.Players().Find(id) || m_Parties.Observers().Find(id);
-    });
-    party->UserGameDataList = List<Shared<net::UserGameData>>::New();
-  }
+void SimulatedPlayers::SimulateParty(const Shared<net::UserData>& user, int32_t roomId) {
   const auto member = engine::New<net::UserGameData>();
   member->Data = user;
   member->Mmr = user->UserScore->MMR;
-  party->UserGameDataList.Add(member);
-  m_Parties.Apply({party});
+  m_Parties.AddMember(roomId, member);
 }
 
 }  // namespace battle::server

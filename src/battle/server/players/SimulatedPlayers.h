@@ -19,20 +19,25 @@ class SimulatedPlayers {
                    Registration& registration, const PlayableWeapons& weapons);
 
   engine::Routine GenerateBot();
-  // With a random weapon. Returns its user id.
+  // Adds a bot with a random weapon to a party of bots that has room. Returns its user id.
   int32_t SimulateBot();
+  // Adds a bot to the party with this room id, or founds that party. Returns its user id.
+  int32_t SpawnCharacter(int32_t roomId, int32_t weaponId, uint8_t level);
+  // A room id that no party has.
+  int32_t NewRoomId() const;
+  int32_t GetSimulatePickIdWeapon() const;
 
  private:
   int32_t CheckSimulateBot(int32_t wanted) const;
-  engine::Shared<net::UserData> SimulateUserData() const;
-  void SimulateParty(const engine::Shared<net::UserData>& user);
+  engine::Shared<net::UserData> SimulateUserData(uint8_t level) const;
+  void SimulateParty(const engine::Shared<net::UserData>& user, int32_t roomId);
 
   const MatchData& m_Match;
   const Roster& m_Roster;
   MatchParties& m_Parties;
   Registration& m_Registration;
   const PlayableWeapons& m_Weapons;
-  engine::List<engine::Shared<net::UserSkill>> m_UserSkillList;  // shared by all bots
+  engine::List<engine::Shared<net::UserSkill>> m_UserSkillList;  // All bots share it.
   uint16_t m_BotCount = 0;
 };
 

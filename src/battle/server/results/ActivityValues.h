@@ -15,7 +15,7 @@ namespace battle::server {
 struct Performance {
   const DynamicStatistics& Tallies;
   int32_t UserId = 0;
-  int32_t Rank = 0;  // of the party
+  int32_t Rank = 0;  // The party's place.
 };
 
 using ActivityConditions = std::span<const engine::Shared<data::ActivityTargetCondition>>;

@@ -78,14 +78,22 @@ void Elimination::CheckGameOver() {
   if (m_IsPartyLose || m_Match.TimeState != MatchTimeState::MatchStart) return;
   const std::size_t outBefore = m_Results.size();
   m_IsPartyLose = true;
-  for (const auto& entry : m_Parties.Players()) {
-    net::PartyGameData& party = *entry.second;
-    if (IsOut(party.RoomId) || std::ranges::any_of(MembersOf(party), &Player::IsStanding)) continue;
-    engine::Guard([&] { Eliminate(party); });
-  }
+  // A party that never came must not outrank one that has played.
+  EliminateThose([](const std::vector<Player>& members) { return members.empty(); });
+  EliminateThose([](const std::vector<Player>& members) {
+    return std::ranges::none_of(members, &Player::IsStanding);
+  });
   m_IsPartyLose = false;
   if (m_Results.size() == outBefore) return;
   if (!AreHumansLeft() || int32_t(m_Results.size()) >= m_Parties.Players().Count() - 1) EndMatch();
+}
+
+void Elimination::EliminateThose(bool (*isBeaten)(const std::vector<Player>& members)) {
+  for (const auto& entry : m_Parties.Players()) {
+    net::PartyGameData& party = *entry.second;
+    if (!IsOut(party.RoomId) && isBeaten(MembersOf(party)))
+      engine::Guard([&] { Eliminate(party); });
+  }
 }
 
 bool Elimination::AreHumansLeft() const {

@@ -43,6 +43,7 @@ class Elimination : public engine::Tracked {
   void UpdateRemainingPlayer();
   std::vector<Player> MembersOf(const net::PartyGameData& party) const;
   bool AreHumansLeft() const;
+  void EliminateThose(bool (*isBeaten)(const std::vector<Player>& members));
   void Eliminate(net::PartyGameData& party);
   void EndMatch();
   void OnResultInfo(net::PartyGameData& party);
@@ -57,11 +58,11 @@ class Elimination : public engine::Tracked {
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
   PlayerChannel m_Result;
-  std::unordered_map<int32_t, Result> m_Results;   // of the parties that are out, by room id
-  Result m_ResultBroadcast;                        // the last one
-  std::unordered_set<int32_t> m_TargetLeavedList;  // who has left early with a result
+  std::unordered_map<int32_t, Result> m_Results;   // For each party that is out, by room id.
+  Result m_ResultBroadcast;                        // The result that was built last.
+  std::unordered_set<int32_t> m_TargetLeavedList;  // The users who have left early with a result.
   bool m_HasNewKnockDown = false;
-  bool m_IsPartyLose = false;                      // a check is running further up the stack
+  bool m_IsPartyLose = false;  // A check is running further up the stack.
 };
 
 }  // namespace battle::server

@@ -23,11 +23,11 @@ struct PlayerScore {
   int32_t GradeId = 0;
   int32_t MmrChange = 0;
   bool IsMvp = false;
-  bool EarnsRewards = true;  // not in a custom match
+  bool EarnsRewards = true;  // False in a custom match.
   std::vector<int32_t> EquipmentIds;
   std::vector<int32_t> RewardIds;
   int32_t RewardExp = 0;
-  int32_t EarnedExp = 0;  // with the player's boosters
+  int32_t EarnedExp = 0;  // RewardExp with the player's boosters applied.
 
   engine::Shared<net::ResultPlayer> ToResultPlayer() const;
   // With the rating that the player has from now on.
