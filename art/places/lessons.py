@@ -10,11 +10,27 @@ GRASS = "#92d862"
 STOPS = [(20, 14), (20, 24), (20, 36), (22, 50), (38, 54), (56, 54), (56, 28)]
 
 
+def lawn(s, size):
+    for x in range(-20, size + 20, 4):
+        for z in range(-12, size + 20, 4):
+            s.paint(rectangle(x, z, x + 4, z + 4), lambda x, z: meadow(GRASS, x, z), 0, takes=False)
+
+
+def surround(s, size, trees, flowers):
+    """Fences the site in, plants what is free, and saves it."""
+    posts = size // 4 - 2
+    for edge in 4, size - 4:
+        s.row("Fence", 6, edge, size - 6, edge, posts), s.row("Fence", edge, 6, edge, size - 6, posts, yaw=90)
+    for names, count in ("SpringTree SummerTree", trees), ("PinkFlowers YellowFlowers WhiteFlowers Tuft", flowers):
+        for _ in range(count):
+            s.put(s.chance.choice(names.split()), s.chance.uniform(-8, size + 8), s.chance.uniform(-4, size + 8),
+                  s.chance.uniform(0, 360), room=2.5 if "Tree" in names else 0.2)
+    s.save_map(4, 4, size - 4, size - 4)
+
+
 def make():
     s = Site("LessonYard", [(x, z, 5.5) for x, z in STOPS])
-    for x in range(-20, SIZE + 20, 4):
-        for z in range(-12, SIZE + 20, 4):
-            s.paint(rectangle(x, z, x + 4, z + 4), lambda x, z: meadow(GRASS, x, z), 0, takes=False)
+    lawn(s, SIZE)
     s.path(STOPS)
     s.tiles(12, 8, 28, 19, **PAVING, rim=SAND)
     s.row("Blackboard", 14, 19.5, 26, 19.5, 2), s.grid("Balloons", 13, 9, 27, 16, 2, 2)
@@ -28,10 +44,4 @@ def make():
     for radius, color, level in (10.4, WHITE, 2), (10, "#e98d6b", 3), (5.3, WHITE, 4), (5, BLUE, 5), (1.5, YELLOW, 6):
         s.paint(circle(*STOPS[-1], radius, 32), color, level)
     s.grid("Flag RedFlag", 47, 19, 65, 37, 2, 2), s.put("Stand", 66, 42)
-    for edge in 4, SIZE - 4:
-        s.row("Fence", 6, edge, SIZE - 6, edge, 18), s.row("Fence", edge, 6, edge, SIZE - 6, 18, yaw=90)
-    for names, count in ("SpringTree SummerTree", 150), ("PinkFlowers YellowFlowers WhiteFlowers Tuft", 500):
-        for _ in range(count):
-            s.put(s.chance.choice(names.split()), s.chance.uniform(-8, SIZE + 8), s.chance.uniform(-4, SIZE + 8),
-                  s.chance.uniform(0, 360), room=2.5 if "Tree" in names else 0.2)
-    s.save_map(4, 4, SIZE - 4, SIZE - 4)
+    surround(s, SIZE, 150, 500)

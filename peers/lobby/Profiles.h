@@ -53,6 +53,7 @@ struct Profile {
   int32_t Mmr = 0;
   MatchResults Results;
   std::vector<int32_t> ClaimedTiers;  // whose ranked rewards have been paid
+  int32_t MiniGameScore = 0;  // The best so far.
   int32_t BehaviorRating = 100;
   int32_t UntoldConduct = 0;   // Points that the rating has yet to change by.
   int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
@@ -67,7 +68,7 @@ struct Profile {
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, Friends,
+         MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, Friends,
          FriendRequests, Reports, LastAddress)
 
   // The number that players tell each other.

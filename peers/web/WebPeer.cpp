@@ -79,6 +79,7 @@ class WebPeer::Server {
     while (!m_Server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   ~Server() {
+    Make({});
     m_Server.stop();
     m_Thread.join();
   }
@@ -104,6 +105,7 @@ class WebPeer::Server {
   }
   Handled Suffer(const httplib::Request& request, httplib::Response& answer) const {
     if (request.path == "/trouble") return Handled::Unhandled;  // or it could not be ended
+    while (TroubleAt(request.path).IsHeld) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     const Trouble trouble = TroubleAt(request.path);
     std::this_thread::sleep_for(std::chrono::milliseconds(trouble.DelayMilliseconds));
     if (trouble.Status == 0) return Handled::Unhandled;

@@ -13,6 +13,8 @@ struct Trouble {
   int DelayMilliseconds = 0;
   int Status = 0;      // of an error that stands in for each answer
   int64_t CutAt = -1;  // every answer breaks off after so many bytes
+  // Answers wait until another trouble takes the place of this one, and then suffer that.
+  bool IsHeld = false;
 };
 
 // Stands in for the web servers of the game, on this machine only: hands out the files of a folder,

@@ -79,6 +79,7 @@ void PlayerSide::ConnectItems() {
 
 void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {
   overlay.Init(ui::VornLayerTutorialHideUI::InBattle);
+  overlay.GetObject().SetAsFirstSibling();  // It lies behind the stick, which works on unseen.
   const auto showHud = [self = engine::Ref(this)] {
     if (self) self->m_Session.Visibility.Set(HudHidden, false);
   };

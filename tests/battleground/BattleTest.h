@@ -47,7 +47,10 @@ class BattleTest : public testing::Test, public Battle {
   }
   // Holds a finger on one element, and lifts it over another that appears meanwhile.
   void Slide(Phone& phone, engine::Object& from, const std::function<engine::Vector2()>& to) {
-    engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, MiddleOf(from));
+    Slide(phone, MiddleOf(from), to);
+  }
+  void Slide(Phone& phone, engine::Vector2 from, const std::function<engine::Vector2()>& to) {
+    engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, from);
     phone.Wait(0.8);
     for (const auto phase : {engine::TouchPhase::Moved, engine::TouchPhase::Ended}) {
       engine::Input::Current().FeedTouch(0, phase, to());

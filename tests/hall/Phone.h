@@ -185,9 +185,9 @@ class Phone {
   Hall& GetHall() { return *Controller()->GetHall(); }
 
   // Does nothing without a display.
-  void SavePicture(const std::string& file) {
+  void SavePicture(const std::string& file, double secondsToSettle = 0.4) {
     if (!m_At.HasDisplay) return;
-    Wait(0.4);
+    Wait(secondsToSettle);
     engine::Graphics::Current().IsDrawing = true;
     // Figures take their poses only once they have been seen.
     for (int i = 0; i < 2; ++i) m_At.StepAll();

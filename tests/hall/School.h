@@ -118,7 +118,7 @@ class School {
   void NameLoginServer(uint16_t port) {
     Write("web/servers.json",
           engine::Format(R"({{"server": [{{"title": "Test", "metadata_url": "{0}/masterdata", )"
-                         R"("login_server": "127.0.0.1:{1}"}}]}})",
+                         R"("patch_url": "{0}", "login_server": "127.0.0.1:{1}"}}]}})",
                          m_Web.Address(), port));
   }
   static const char* Pictures() { return std::getenv("UI_PICTURES"); }

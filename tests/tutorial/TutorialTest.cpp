@@ -1,8 +1,8 @@
 #include "../../peers/lobby/Onboarding.h"
-#include "../hall/HallTest.h"
-#include "battle/actors/ActorRegistry.h"
-#include "battle/actors/VornActorCharacter.h"
-#include "battle/actors/VornActorMonster.h"
+#include "OfflineTest.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "engine/animation/Director.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/content/DataAsset.h"
 #include "hall/features/TrainingFeature.h"
 #include "tutorial/match/VornControllerTutorial.h"
@@ -14,28 +14,26 @@ namespace tutorial {
 namespace {
 
 using engine::Vector3;
-using hall::Phone;
 
 constexpr int32_t Mate = 900000001;
 constexpr int32_t Rival = 900000002;
 constexpr const char* Talk = "NPCFullDialogBox/ButtonArea";
 
-class TutorialTest : public hall::HallTest {
+class TutorialTest : public OfflineTest {
  protected:
   void SetUp() override {
     Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
+    SignIn();
+    m_Phone->Reach(Talk, 120);
+  }
+  virtual void SignIn() {
     m_Phone = &AddPhone();
     m_Phone->SignIn();
-    m_Phone->Reach(Talk, 120);
   }
 
   VornControllerTutorial& Controller() {
     m_Phone->Use();
     return *engine::FindFirst<VornControllerTutorial>();
-  }
-  battle::VornActorCharacter& Self() {
-    m_Phone->Use();
-    return *battle::LocalCharacter();
   }
   int32_t Checkpoint() { return Lobby().ProfileOf(1).OnboardingIndex; }
 
@@ -47,18 +45,6 @@ class TutorialTest : public hall::HallTest {
       if (act) act();
     }
     Picture(engine::Format("{0:00}-{1}", ++m_PictureCount, line));
-  }
-  void TapIfThere(const char* what) {
-    if (!m_Phone->CanTap(what)) return;
-    const auto corners = engine::RectOf(*m_Phone->Find(what)).WorldCorners();
-    m_Phone->TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
-  }
-  // Returns whether the place is reached.
-  bool StepTo(Vector3 place, float near = 0.7f) {
-    const engine::Vector2 way = (place - Self().Position()).XZ();
-    if (way.Length() < near) return true;
-    m_Phone->Drag("ControllerBackground", way.Normalized() * 90, std::min(way.Length() / 8, 0.5f));
-    return false;
   }
   std::function<void()> Using(const char* button, float x, float z) {
     return [=, this] {
@@ -78,19 +64,28 @@ class TutorialTest : public hall::HallTest {
   }
   std::function<void()> Fighting(const char* button) {
     return [=, this] {
-      m_Phone->Use();
-      battle::ActorRef foe = battle::FindCharacter(Rival);
-      for (int uid = 1; uid < 10 && !foe; ++uid) foe = battle::FindMonster(uid);
+      const auto monsters = Monsters();
+      const battle::ActorRef foe = monsters.empty() ? battle::ActorRef(battle::FindCharacter(Rival)) : monsters[0];
       if (!foe || !StepTo(foe->Position(), 2.5f)) return;
       TapIfThere(button);
       TapIfThere("SkillButtons/Attack");
     };
   }
 
+  void DismissTeacher() {
+    for (int turn = 0; turn < 300 && !m_Phone->Shows("Warp"); ++turn) {
+      TapIfThere(Talk);
+      m_Phone->Wait(0.1);
+    }
+  }
+
   // The friend is left lying for so many seconds.
   void PlayUpToTheZone(double dawdling = 0) {
     Until("WELCOME_1");
-    Until("WALK", [this] { TapIfThere(Talk); });
+    DismissTeacher();
+    Picture("warp");
+    Until("AHEAD");
+    Until("WALK");
     Until("BLOB", Walking(20, 24));
     Until("ATTACK", Walking(20, 31));
     Until("SKILL", Fighting("SkillButtons/Attack"));
@@ -128,7 +123,6 @@ class TutorialTest : public hall::HallTest {
     return m_Phone->WaitFor([&] { return *isOver; }, 10);
   }
 
-  Phone* m_Phone = nullptr;
   int m_PictureCount = 0;
 };
 
@@ -137,9 +131,15 @@ TEST_F(TutorialTest, IsPlayedToItsEndOnce) {
   EXPECT_EQ(Self().UserDetail->WeaponId, 120);
   EXPECT_EQ(Controller().Session()->Inventory.EquippedId(net::EquipmentSubType::UpperBody), 2002);
   EXPECT_FALSE(battle::FindCharacter(Mate)->GetIsIncapacitated());
-  Until("DUEL", Walking(56, 30));
-  Until("FAREWELL_1", Fighting("SkillButtons/Skill1"));
-  Until("FAREWELL_3", [this] { TapIfThere(Talk); });
+  Until("BOAST", Walking(56, 30));
+  Until("DUEL");
+  Until("VICTORY", Fighting("SkillButtons/Skill1"));
+  Until("FAREWELL_1");
+  while (m_Phone->Shows(Talk)) TapIfThere(Talk);
+  m_Phone->Tap("RightArrow");
+  Picture("banner");
+  m_Phone->Tap("ScrollButton");
+  Until("FAREWELL_3");
   m_Phone->Tap(Talk);
   m_Phone->AwaitHall();
   EXPECT_EQ(Checkpoint(), 1);
@@ -183,10 +183,80 @@ TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {
   EXPECT_EQ(Checkpoint(), 1);
 }
 
-TEST_F(TutorialTest, RunsTheStepsThatTheLessonsDoNotUse) {
+TEST_F(TutorialTest, ThePrologueWaitsForTheTeacherAndStartsHerSpeechOnce) {
+  const auto director = m_Phone->Find("Stage")->GetComponent<engine::Director>();
+  m_Phone->Tap(Talk);
+  Until("WELCOME_2", [this] { TapIfThere(Talk); });
+  m_Phone->Wait(30);
+  EXPECT_TRUE(director->IsPlaying());
+  EXPECT_TRUE(Reads(*m_Phone, "TUTORIAL_WELCOME_2", 0));
+}
+
+TEST_F(TutorialTest, AStopOfTheTimelineAfterThePrologueStartsNoSecondWarp) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  framework::ZarnDomainEventSystem::Raise(FinishPlayingTimelineEvent{});
+  EXPECT_FALSE(m_Phone->WaitFor([&] { return m_Phone->Shows("Warp"); }, 3));
+}
+
+TEST_F(TutorialTest, LeavesNoSetBehindWhenItIsSkippedDuringTheWarp) {
+  DismissTeacher();
+  Skip();
+  m_Phone->AwaitHall();
+  EXPECT_FALSE(m_Phone->Shows("Warp"));
+  EXPECT_EQ(engine::FindAll<battle::VornActorCharacter>().size(), 1U);
+}
+
+class PatchedTutorialTest : public TutorialTest {
+  void SignIn() override { SignInWithAPatch(); }
+};
+
+TEST_F(PatchedTutorialTest, ShowsTheDownloadUntilItIsDoneAndThenLeadsToTheHall) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  EXPECT_TRUE(m_Phone->Shows("DownloadPanel"));
+  m_Web.Make({});
+  EXPECT_TRUE(AwaitWeb([&] { return !m_Phone->Shows("DownloadPanel"); }));
+  Skip();
+  m_Phone->AwaitHall();
+}
+
+TEST_F(PatchedTutorialTest, GoesOnWhenTheDownloadFailsAndThenLeadsToThePatchScreen) {
+  m_Web.Make({.Path = PatchFiles, .Status = 503});
+  EXPECT_TRUE(AwaitWeb([&] { return !m_Phone->Shows("DownloadPanel"); }));
+  EXPECT_THAT(m_Phone->Log, testing::HasSubstr("Error has occurred: "));
+  Until("WALK", [this] { TapIfThere(Talk); });
+  Skip();
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return m_Phone->Shows("VornLayerSlideShow"); }));
+}
+
+class StepsTest : public TutorialTest {
+  void SignIn() override {
+  Write("content/Prefab/Hurdles.xml",
+        "<object><TutorialNavMesh/>"
+        "<object position='16,0,16' active='false'><TutorialObstacle Id='1'/><NavObstacle/></object>"
+        "<object position='20,0,16' active='false'><TutorialObstacle Id='2'/><NavObstacle/></object>"
+        "<object position='24,0,16' active='false'><TutorialObstacle Id='3'/><NavObstacle/></object>"
+        "</object>");
+    TutorialTest::SignIn();
+  }
+};
+
+TEST_F(StepsTest, RunsTheStepsThatTheLessonsDoNotUse) {
   Until("WALK", [this] { TapIfThere(Talk); });
   const std::string backpack =
       R"(LayerType="BattleGround/VornLayerActionButton" ObjectName="BackpackButton")";
+  engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Hurdles"), nullptr);
+  const auto obstacles = [](const std::string& ids) {
+    return "<VornTutorialEnableObstacleStep><EnableObstacleEvent ObstacleIdArray='" + ids +
+           "'/></VornTutorialEnableObstacleStep>";
+  };
+  const auto blocked = [] {
+    std::string ids;
+    for (const int id : {1, 2, 3}) {
+      const auto x = float(12 + 4 * id);
+      if (engine::Navigation::CastRay({x, 0, 14}, {x, 0, 18})) ids += std::to_string(id);
+    }
+    return ids;
+  };
   const struct {
     std::string Steps;
     std::function<bool()> Holds;
@@ -217,6 +287,18 @@ TEST_F(TutorialTest, RunsTheStepsThatTheLessonsDoNotUse) {
        "<VornTutorialKillActorStep><ActorDataArray><item ActorType='Monster' Uid='7'/>"
        "</ActorDataArray></VornTutorialKillActorStep><VornTutorialWaitForCombatStep/>",
        [&] { return !battle::FindMonster(7); }},
+      {"<VornTutorialAirdropNotificationStep><SpawnAirdropEvent ID='3004' TimeLeft='30' "
+       "Position='20,0,30'/></VornTutorialAirdropNotificationStep>",
+       [&] { return m_Phone->TextOf("VornLayerAirdropWarning").find("00 : 2") != std::string::npos; }},
+      {obstacles("3,1"), [&] { return blocked() == "13"; }},
+      {obstacles("2,7"), [&] { return blocked() == "2"; }},
+      {"<VornTutorialEnableObstacleStep/>", [&] { return blocked().empty(); }},
+      {"<VornTutorialPopupBannerStep><PopupBannerObjectArray><item Language='KR' "
+       "AssetPopupBanner='ScriptableObject/PopupBanner/RealMatchThai'/></PopupBannerObjectArray>"
+       "</VornTutorialPopupBannerStep>",
+       [&] { return !m_Phone->Shows("VornLayerTutorialPopupBanner"); }},
+      {"<VornTutorialQuickChatMessageStep QuickChatMessageId='10'/>",
+       [&] { return Reads(*m_Phone, "QM_SORRY", 0); }},
   };
   for (const auto& [steps, holds] : cases) {
     EXPECT_TRUE(Plays(steps)) << steps;
@@ -230,7 +312,6 @@ TEST_F(TutorialTest, RunsTheStepsThatTheLessonsDoNotUse) {
 }
 
 TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
-  Controller().Manager().Reset();
   const auto overlay = engine::FindFirst<ui::VornLayerNPCDialog>();
   const engine::Vector2 place(640, 360);
   bool isOver = false;

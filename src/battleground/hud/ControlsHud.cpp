@@ -160,9 +160,10 @@ void ControlsHud::BindZoom(ui::VornLayerZoomOption& zoom) {
 }
 
 void ControlsHud::BindGuide(ui::VornLayerScreenGuideBanner& guide) {
+  m_LayerScreenGuideBanner = &guide;
   ui::VornScreenGuideManager& guides = ui::VornScreenGuideManager::I();
   guides.StartRoutine(guides.Initialize());
-  m_LayerClassPreviewLayer->OnClickGuide = [guide = engine::Ref(&guide)] {
+  m_LayerClassPreviewLayer->OnClickGuide = [guide = m_LayerScreenGuideBanner] {
     guide->DialogShow(ui::GuideCategory::Battleground, 0);
   };
   m_Visibility.HideOn(guide, OutOfMatch | Playing);

@@ -77,6 +77,7 @@ class ControlsHud : public engine::Tracked {
   engine::Ref<ui::VornLayerClassPreview> LayerClassPreviewLayer() const {
     return m_LayerClassPreviewLayer;
   }
+  engine::Ref<ui::VornLayerScreenGuideBanner> LayerScreenGuideBanner() const { return m_LayerScreenGuideBanner; }
 
  private:
   void BindJoystick(ui::VornLayerNavigationControl& stick);
@@ -101,6 +102,7 @@ class ControlsHud : public engine::Tracked {
   engine::Ref<ui::VornLayerActionButton> m_LayerActionButton;
   engine::Ref<ui::VornLayerInteract> m_LayerInteract;
   engine::Ref<ui::VornLayerClassPreview> m_LayerClassPreviewLayer;
+  engine::Ref<ui::VornLayerScreenGuideBanner> m_LayerScreenGuideBanner;
 };
 
 }  // namespace battleground

@@ -48,7 +48,6 @@ REGISTER_CLASS(HandOver, "Zarn.Vorn.Controller.HandOver");
 
 namespace {
 
-constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
 constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerTutorial";
 constexpr const char* CharacterLayer =
     "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
@@ -195,7 +194,7 @@ Routine HandOver::DoDownloadManifest() {
 
 Routine HandOver::OnFinishDownloading() {
   if (IsServer() || framework::IsLocal()) {
-    ui::OpenLayer(PatcherLayer);
+    ui::OpenLayer(ui::PatcherLayer);
   } else {
     if (!m_PatcherSystem->NeedUpdate) {
       m_Progress->SetMessage(data::LocalizeSystem::Get("DATA_IS_UP_TO_DATE"));
@@ -273,7 +272,7 @@ void HandOver::GoToNextLayer() {
           online::VornGameAnalytics::PatchStartTime() = float(engine::Time::Now());
           m_PatcherSystem->PatchDownload(m_DownloadInfo);
         }
-        ui::OpenLayer(needsPatch ? PatcherLayer : layer);
+        ui::OpenLayer(needsPatch ? ui::PatcherLayer : layer);
       },
       needsPatch);
 }

@@ -190,7 +190,24 @@ void FieldLister::Begin(const void* start, std::string_view names) {
   Entries = SplitList(names);
 }
 
+namespace {
+
+const Class& RegisteredClassOf(const std::type_info& type) {
+  if (const Class* known = Class::Of(type)) return *known;
+  std::fprintf(stderr, "%s lists members but is not registered\n", Demangle(type).c_str());
+  std::abort();
+}
+
+// Readers would leave a record that has no table at its defaults, without a word.
+void RequireTable(const ValueType& type) {
+  if (type.Kind == ValueKind::Record) RegisteredClassOf(*type.Type);
+  if (type.Element != nullptr) RequireTable(type.Element());
+}
+
+}  // namespace
+
 void FieldLister::Put(const void* member, const ValueType& (*type)(), int form, const char* key) {
+  RequireTable(type());
   const std::string_view name = MemberName(Entries.at(Next++));
   const auto offset = uint32_t(static_cast<const char*>(member) - static_cast<const char*>(Start));
   Table.Fields.push_back({name, key ? std::string_view(key) : name, form, offset, &type()});
@@ -198,13 +215,8 @@ void FieldLister::Put(const void* member, const ValueType& (*type)(), int form, 
 
 void FieldLister::PutBase(const void* base, const std::type_info& type) {
   ++Next;
-  const Class* baseClass = Class::Of(type);
-  if (baseClass == nullptr) {
-    std::fprintf(stderr, "%s lists members but is not registered\n", Demangle(type).c_str());
-    std::abort();
-  }
   const auto offset = uint32_t(static_cast<const char*>(base) - static_cast<const char*>(Start));
-  for (Field field : baseClass->Fields().Fields) {
+  for (Field field : RegisteredClassOf(type).Fields().Fields) {
     field.Offset += offset;
     Table.Fields.push_back(field);
   }

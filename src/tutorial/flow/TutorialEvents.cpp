@@ -8,6 +8,7 @@ REGISTER_RECORD(SpawnCharacterEvent);
 REGISTER_RECORD(SpawnMonsterEvent);
 REGISTER_RECORD(SpawnRewardEvent);
 REGISTER_RECORD(ChangeClassEvent);
+REGISTER_RECORD(AirdropNotificationEvent);
 REGISTER_RECORD(SetupPlayZoneEvent);
 REGISTER_RECORD(SetPlayZoneCircleEvent);
 REGISTER_RECORD(ShrinkPlayZoneEvent);

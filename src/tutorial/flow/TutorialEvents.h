@@ -1,12 +1,15 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "framework/actor/ZarnCharacterType.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "net/protocol/spawn/SpawnRecords.h"
+#include "framework/resources/ObjectType.h"
+#include "engine/reflect/Fields.h"
+#include "engine/reflect/List.h"
 
 // What steps ask of the match. They raise these as domain events, and never call the controller.
 namespace tutorial {
@@ -59,6 +62,13 @@ struct ChangeClassEvent {
   int32_t WeaponId = 0;
   int32_t GameConfigValueIndex = -1;
   FIELDS(UserId, WeaponId, GameConfigValueIndex)
+};
+
+struct AirdropNotificationEvent {
+  int32_t ID = 0;      // of its reward row
+  float TimeLeft = 0;  // seconds
+  engine::Vector3 Position;
+  FIELDS(ID, TimeLeft, Position)
 };
 
 struct SetupPlayZoneEvent {

@@ -8,6 +8,8 @@
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "tutorial/offline/OfflineSession.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/actors/ActorRegistry.h"
 
 namespace tutorial {
 
@@ -48,7 +50,7 @@ void TutorialCast::Handle(const SpawnCharacterEvent& event) {
   }
   m_Session.Actors.SpawnCharacter(user, {event.WeaponId, event.Position, event.Angle,
                                          isEnemy ? RivalParty : LocalActors::OwnParty});
-  PlayAt("P_LandingEffect", event.Position, false);
+  if (const auto actor = battle::FindCharacter(user.UserId)) ShowActorLanding(*actor);
 }
 
 void TutorialCast::Handle(const SpawnMonsterEvent& event) {
@@ -75,6 +77,14 @@ void TutorialCast::Handle(const ChangeClassEvent& event) {
   change.UserId = event.UserId;
   change.WeaponId = event.WeaponId;
   m_Session.Characters.OnChangeClassBroadcast(change);
+}
+
+void TutorialCast::Handle(const AirdropNotificationEvent& event) {
+  const auto notice = engine::New<net::NotificationAirdropBroadcast>();
+  notice->ID = event.ID;
+  notice->TimeLeft = event.TimeLeft;
+  notice->Position = engine::New<net::Position>(event.Position);
+  battle::client::VornSpawnManager::I().OnNotificationAirdropBroadcast(notice);
 }
 
 }  // namespace tutorial

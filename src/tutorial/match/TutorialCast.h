@@ -18,11 +18,12 @@ class TutorialCast : public engine::Tracked,
                      public framework::ZarnIDomainEventHandler<SpawnMonsterEvent>,
                      public framework::ZarnIDomainEventHandler<SpawnRewardEvent>,
                      public framework::ZarnIDomainEventHandler<SetTargetEvent>,
-                     public framework::ZarnIDomainEventHandler<ChangeClassEvent> {
+                     public framework::ZarnIDomainEventHandler<ChangeClassEvent>,
+ public framework::ZarnIDomainEventHandler<AirdropNotificationEvent> {
  public:
   using DomainEvents =
       framework::DomainEventList<SpawnCharacterEvent, SpawnMonsterEvent, SpawnRewardEvent,
-                                 SetTargetEvent, ChangeClassEvent>;
+                                 SetTargetEvent, ChangeClassEvent, AirdropNotificationEvent>;
 
   explicit TutorialCast(OfflineSession& session);
   void Handle(const SpawnCharacterEvent& event) override;
@@ -30,6 +31,7 @@ class TutorialCast : public engine::Tracked,
   void Handle(const SpawnRewardEvent& event) override;
   void Handle(const SetTargetEvent& event) override;
   void Handle(const ChangeClassEvent& event) override;
+  void Handle(const AirdropNotificationEvent& event) override;
 
  private:
   OfflineSession& m_Session;

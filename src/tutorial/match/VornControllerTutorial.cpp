@@ -12,7 +12,7 @@
 #include "net/protocol/user/OnboardingRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/patches/ZarnPatcherSystem.h"
-#include "tutorial/match/PatchWatch.h"
+#include "tutorial/offline/PatchWatch.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "tutorial/steps/MatchStep.h"
 #include "ui/common/OpenLayer.h"
@@ -20,6 +20,8 @@
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/common/guides/VornLayerTutorial.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
+#include "ui/common/guides/VornLayerPopupBanner.h"
+#include "social/chat/VornChatMessageManager.h"
 
 namespace tutorial {
 
@@ -31,7 +33,6 @@ REGISTER_CLASS(VornControllerTutorial, "Zarn.Vorn.Controller.Tutorial.VornContro
 
 namespace {
 
-constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
 constexpr float SecondsToAnswer = 10;  // after which the lobby is not waited for any longer
 
 }  // namespace
@@ -44,67 +45,56 @@ Routine VornControllerTutorial::Initialize() {
   m_Session = OfflineSession::Begin(*m_View);
   m_Cast.emplace(*m_Session);
   m_Session->Notices.OnQuit.Add(this, &VornControllerTutorial::Skip);
-  engine::Local<PlayerBelongings>().Inventory = &m_Session->Inventory;
-  m_Session->Screens.Add("NPCDialog/VornLayerNPCDialog", framework::Shown, m_LayerNPCDialog,
-                         [](auto& overlay) { overlay.Init(); });
-  m_Session->Screens.Add("Tutorial/VornLayerTutorial", framework::Shown, m_LayerTutorial,
-                         [this](auto& overlay) {
-                           overlay.OnSkipped = {this, &VornControllerTutorial::Skip};
-                         });
-  m_Session->Screens.Add("Tutorial/VornLayerTutorialPatcherDownload", framework::Hidden,
-                         m_LayerDownload);
+  engine::Local<TutorialMatch>().Session = m_Session.get();
+  // As in the hall, phrases are speech bubbles.
+  social::VornChatMessageManager::I().SwitchNetwork(net::LobbyChannel);
+  AddScreens();
   const auto& weaponIds = data::GameConfigModel::I().TutorialWeaponIdList;
   co_await m_Session->Load(m_MapAsset, m_MapSize,
                            weaponIds ? weaponIds.Items() : std::vector{m_WeaponId});
-  m_View->StartRoutine(WatchPatch(m_LayerDownload));
+  if (!m_Session->IsLoaded()) co_return ui::ReportUnloadableLayer();
+  m_View->StartRoutine(ShowPatch());
   m_View->StartRoutine(PostInit());
+}
+
+void VornControllerTutorial::AddScreens() {
+  framework::ScreenSet& screens = m_Session->Screens;
+  screens.Add("NPCDialog/VornLayerNPCDialog", framework::Shown, m_LayerNPCDialog,
+              [](auto& overlay) { overlay.Init(); });
+  screens.Add("Tutorial/VornLayerTutorialPopupBanner", framework::Hidden, m_LayerPopupBanner);
+  screens.Add("Tutorial/VornLayerTutorial", framework::Shown, m_LayerTutorial,
+              [this](auto& overlay) { overlay.OnSkipped = {this, &VornControllerTutorial::Skip}; });
+  screens.Add("Tutorial/VornLayerTutorialPatcherDownload", framework::Hidden, m_LayerDownload);
+}
+
+Routine VornControllerTutorial::ShowPatch() {
+  co_await WatchPatch([screen = m_LayerDownload](const online::ZarnPatcherDownload& download) {
+    screen->DialogShow();
+    screen->SetCurrentPercent(download.DownloadedPercent);
+    screen->SetText(download.DownloadMesssage);
+  });
+  m_LayerDownload->DialogHide();
 }
 
 Routine VornControllerTutorial::PostInit() {
   co_await m_Session->Enter({m_WeaponId, m_StartTutorialPoint, m_StartTutorialAngle});
+  if (m_IsCompleted) co_return;
   m_Zone.emplace(m_View->PlayZone());
   // Nobody is counted here, and the skip button stands in its place.
   m_Session->Notices.MatchBar().GetObject().SetLocalScale({});
-  ui::HideLoadingScreen();
-  m_TutorialManager->LoadState(m_SetupState, {},
-                               {this, &VornControllerTutorial::OnContinueToTutorial});
-}
-
-void VornControllerTutorial::OnContinueToTutorial() {
-  VornGameAnalytics::TutorialStart(m_TutorialManager->CurrentId());
-  m_TutorialManager->SetStateIndex(0);
-  m_TutorialManager->LoadState(
-      m_TutorialStates,
-      [this](int32_t id) { VornGameAnalytics::TutorialEnd(id, FindState(id)->Name()); },
-      {this, &VornControllerTutorial::PlayEpilogue});
-}
-
-void VornControllerTutorial::PlayEpilogue() {
-  m_Zone.reset();
-  m_Session->Visibility.Set(battleground::Ended, true);
-  m_TutorialManager->LoadState(
-      m_EpilogueState,
-      [this](int32_t id) { VornGameAnalytics::TutorialEnd(id, m_EpilogueState->Name()); },
-      {this, &VornControllerTutorial::CompleteTutorial});
-}
-
-VornControllerTutorial::State VornControllerTutorial::FindState(int32_t id) const {
-  for (const State& state : m_TutorialStates) {
-    if (state && state->Id() == id) return state;
-  }
-  return nullptr;
+  m_Phases->OnResult.Add(this, [this] { m_Zone.reset(); });
+  m_Phases->OnEnd.Add(this, &VornControllerTutorial::CompleteTutorial);
+  m_Phases->Start(*m_Session);
 }
 
 void VornControllerTutorial::Skip() {
-  if (const State state = FindState(m_TutorialManager->CurrentId())) {
-    VornGameAnalytics::TutorialSkip(state->Id(), state->Name());
-  }
+  m_Phases->ReportSkip();
   CompleteTutorial();
 }
 
 void VornControllerTutorial::CompleteTutorial() {
   if (std::exchange(m_IsCompleted, true)) return;
-  m_TutorialManager->Reset();
+  m_Phases->Stop();
   int32_t& index =
       framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex;
   if (index > 0) return GoToNextLayer();
@@ -128,7 +118,7 @@ void VornControllerTutorial::GoToNextLayer() {
     return ui::OpenLayer(ui::HallLayer);
   }
   ZarnFramework::GetSystem<framework::VornControllerSystem>()->SetIsAllowAdsLoadingScreen(false);
-  ui::OpenLayer(PatcherLayer);
+  ui::OpenLayer(ui::PatcherLayer);
 }
 
 bool VornControllerTutorial::EscapeLayer() {
@@ -142,7 +132,8 @@ void VornControllerTutorial::OnUpdate() {
 }
 
 Routine VornControllerTutorial::Shutdown() {
-  m_TutorialManager->Reset();
+  co_await m_Phases->Shutdown();
+  social::VornChatMessageManager::I().Clear();
   m_Zone.reset();
   m_Cast.reset();
   if (m_Session) co_await OfflineSession::Shutdown(std::move(m_Session));

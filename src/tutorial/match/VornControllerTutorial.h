@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "framework/layers/VornBaseController.h"
-#include "tutorial/flow/VornTutorialManager.h"
+#include "tutorial/match/TutorialPhases.h"
 #include "tutorial/match/TutorialCast.h"
 #include "tutorial/match/TutorialZone.h"
 
@@ -19,12 +19,13 @@ struct OnboardingStepResponse;
 namespace ui {
 class VornLayerDownload;
 class VornLayerNPCDialog;
+class VornLayerPopupBanner;
 class VornLayerTutorial;
 }  // namespace ui
 
 namespace tutorial {
 
-// The scripted first match. It plays its states on an offline session, tells the lobby when a new
+// The scripted first match. It plays its phases on an offline session, tells the lobby when a new
 // player has finished or skipped them, and leads on to the hall.
 class VornControllerTutorial : public framework::VornBaseController {
  public:
@@ -33,7 +34,7 @@ class VornControllerTutorial : public framework::VornBaseController {
 
   // None before the start and after the end.
   OfflineSession* Session() const { return m_Session.get(); }
-  VornTutorialManager& Manager() const { return *m_TutorialManager; }
+  VornTutorialManager& Manager() const { return m_Phases->Manager(); }
 
   engine::Routine Initialize() override;
   engine::Routine Shutdown() override;
@@ -41,38 +42,31 @@ class VornControllerTutorial : public framework::VornBaseController {
   bool EscapeLayer() override;
   void OnUpdate() override;
 
-  FIELDS(BASE(VornBaseController), m_View, m_TutorialManager, m_MapAsset, m_MapSize, m_WeaponId,
-         m_StartTutorialPoint, m_StartTutorialAngle, m_SetupState, m_TutorialStates,
-         m_EpilogueState)
+  FIELDS(BASE(VornBaseController), m_View, m_Phases, m_MapAsset, m_MapSize, m_WeaponId,
+         m_StartTutorialPoint, m_StartTutorialAngle)
 
  private:
-  using State = VornTutorialManager::State;
-
+  void AddScreens();
+  engine::Routine ShowPatch();
   engine::Routine PostInit();
-  void OnContinueToTutorial();
-  void PlayEpilogue();
-  // None unless it is one of the main states.
-  State FindState(int32_t id) const;
   void Skip();
   void CompleteTutorial();
   void OnOnboardingStepResponse(const net::OnboardingStepResponse& response);
   void GoToNextLayer();
 
   engine::Ref<battleground::MatchView> m_View;
-  engine::Ref<VornTutorialManager> m_TutorialManager;
+  engine::Ref<TutorialPhases> m_Phases;
   std::string m_MapAsset;
   int32_t m_MapSize = 0;
   int32_t m_WeaponId = 0;
   engine::Vector3 m_StartTutorialPoint;
   float m_StartTutorialAngle = 0;
-  State m_SetupState;
-  std::vector<State> m_TutorialStates;
-  State m_EpilogueState;
 
   std::unique_ptr<OfflineSession> m_Session;
   std::optional<TutorialCast> m_Cast;
   std::optional<TutorialZone> m_Zone;
   engine::Ref<ui::VornLayerNPCDialog> m_LayerNPCDialog;
+  engine::Ref<ui::VornLayerPopupBanner> m_LayerPopupBanner;
   engine::Ref<ui::VornLayerTutorial> m_LayerTutorial;
   engine::Ref<ui::VornLayerDownload> m_LayerDownload;
   bool m_IsCompleted = false;

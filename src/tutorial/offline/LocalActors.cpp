@@ -13,6 +13,8 @@
 #include "data/cache/VornUserCache.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "framework/core/ZarnFramework.h"
+#include "battle/actors/VornActorControl.h"
+#include "battleground/ActorEffects.h"
 
 namespace tutorial {
 
@@ -33,12 +35,16 @@ void LocalActors::SpawnCharacter(const net::UserData& user, const Entrance& entr
   detail->WeaponId = entrance.WeaponId;
   detail->UserPosition = New<net::Position>(entrance.Position);
   detail->Angle = entrance.Angle;
-  detail->Level = 1;
+  detail->Level = entrance.Level;
   detail->HpRatio = 1;
   // A copy, because a change of class writes into it.
-  detail->UserAppearance = user.Appearance ? user.Appearance.Clone() : New<net::UserAppearance>();
+  detail->UserAppearance = entrance.UseUserAppearance && user.Appearance ? user.Appearance.Clone() : New<net::UserAppearance>();
   detail->Inventory->UserAppearance = detail->UserAppearance;
-  TeachSkills(*detail);
+  if (entrance.UseUserSkill && user.UserSkillList) {
+    detail->UserSkillList = user.UserSkillList;
+  } else {
+    TeachSkills(*detail);
+  }
 
   data::VornUserCache& cache = *data::UserCache();
   if (m_Party.empty()) {
@@ -104,6 +110,9 @@ void LocalActors::SpawnMonster(int32_t uid, int32_t monsterId, Vector3 position,
 
 void LocalActors::SetupMonster(VornActorMonster& monster) {
   monster.SetUseSkillCallback({this, &LocalActors::MonsterUseSkill});
+  // A body from the pool has had its handlers before.
+  monster.OnDead.RemoveAll(&battle::CombatSystem::I());
+  monster.OnDead.RemoveAll(this);
   monster.OnDead.Add(&battle::CombatSystem::I(),
                      &battle::CombatSystem::DistributeKillAndExperience);
   monster.OnDead.Add(this, [uid = monster.UID()](ActorRef, ActorRef) {
@@ -122,6 +131,11 @@ void LocalActors::MonsterUseSkill(int32_t skillId, int32_t skillLevel, int32_t m
   const bool isWard = monster->MonsterType == data::CharacterMonsterType::Ward;
   monster->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, skillId, skillLevel,
                                  isWard ? Vector3::Zero : direction.Normalized());
+}
+
+void ShowActorLanding(battle::VornActorCharacter& actor) {
+  actor.AC->SetTrigger(data::AnimationType::Landing);
+  battleground::PlayEffectOn(actor, "P_LandingEffect");
 }
 
 }  // namespace tutorial

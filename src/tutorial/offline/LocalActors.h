@@ -23,9 +23,12 @@ class LocalActors : public engine::Tracked {
     engine::Vector3 Position;
     float Angle = 0;  // degrees
     int32_t PartyId = OwnParty;
+    uint8_t Level = 1;
+    bool UseUserAppearance = true;  // otherwise the plain look of a new student
+    bool UseUserSkill = false;      // as the account has learnt them, not at their first level
   };
 
-  // Every character knows the skills of these weapons, at their first level.
+  // A character knows the skills of these weapons, at their first level.
   std::vector<int32_t> WeaponIds;
 
   // The user of this device comes first. Each body follows within a few frames.
@@ -46,5 +49,8 @@ class LocalActors : public engine::Tracked {
 
   std::vector<int32_t> m_Party;
 };
+
+// The animation and the dust of a character that has just dropped in.
+void ShowActorLanding(battle::VornActorCharacter& actor);
 
 }  // namespace tutorial

@@ -28,7 +28,7 @@ using battle::client::VornSpawnManager;
 using engine::New;
 using framework::ObjectType;
 using net::EquipmentSubType;
-using net::InventoryResponseCode;
+using Leaving = battle::Carrier::Leaving;
 using net::ItemGroupType;
 
 namespace {
@@ -57,11 +57,6 @@ void LocalCommands::Spawn(ObjectType type, int32_t id, int32_t quantity, engine:
   thing->Quantity = quantity;
   thing->AlwaysActive = true;
   VornSpawnManager::I().DoSpawnObject({thing});
-}
-
-void LocalCommands::DropAtFeet(int32_t itemId, ItemGroupType group, int32_t quantity) {
-  Spawn(Backpack::IsWearable(group) ? ObjectType::Equipment : ObjectType::Item, itemId, quantity,
-        LocalCharacter()->Position());
 }
 
 void LocalCommands::Later(float seconds, std::function<void()> answer) {
@@ -129,23 +124,10 @@ void LocalCommands::LootItem(const net::PlayerLootItemRequest& request) {
 }
 
 void LocalCommands::PickupItem(int32_t itemId, ItemGroupType group, int32_t quantity) {
-  const auto item = InventoryHelper::GetData(itemId, group);
-  if (!item) return;
-  const bool isGear = Backpack::IsWearable(group);
-  const int32_t bonus = group == ItemGroupType::Item ? LocalCharacter()->Static().ItemMaxStack : 0;
-  const int32_t room =
-      isGear || group == ItemGroupType::Material ? INT32_MAX : m_Inventory.Capacity();
-  const Backpack::Pickup pickup = m_Backpack.PickUp(
-      itemId, group, quantity, {.StackSize = std::max(item->MaxStack + bonus, 1), .Room = room});
-  for (const auto& [stack, isNew] : pickup.Changes) {
-    net::PickupItemResponse response;
-    response.Code = isNew ? InventoryResponseCode::Success : InventoryResponseCode::Update;
-    response.Item = stack;
-    m_Inventory.OnInventoryPickupItemResponse(response);
-    // The player's settings may have had it put on already.
-    if (isGear && m_Backpack.Holds(stack)) Equip(stack);
-  }
-  if (pickup.LeftOver > 0) DropAtFeet(itemId, group, pickup.LeftOver);
+  m_Carried.BackpackUnlockCapacity = m_Inventory.Capacity();
+  m_Carrier.PickUp({net::InventorySource::Backpack, 0, itemId, group, quantity, 0},
+                   LocalCharacter()->Static().ItemMaxStack);
+  OnLooted(itemId);
 }
 
 void LocalCommands::UseItem(const net::UseItemRequest& request) {
@@ -160,64 +142,51 @@ void LocalCommands::UseItem(const net::UseItemRequest& request) {
 }
 
 void LocalCommands::EquipItem(const net::EquipItemRequest& request) {
-  const Stack stack = m_Backpack.At(request.Source, request.SlotId);
-  if (stack && Backpack::IsWearable(stack->ItemType)) Equip(stack);
+  if (const Stack stack = m_Backpack.At(request.Source, request.SlotId)) m_Carrier.Equip(stack);
 }
 
-void LocalCommands::Equip(const Stack& stack) {
-  const EquipmentSubType place = InventoryHelper::GetEquipment(stack->ItemId)->SubType;
-  if (!m_Backpack.HasSlot(place)) return;
-  TakeOff(place, m_Carried.BackpackList.Count() > m_Inventory.Capacity());
-  net::EquipItemResponse response;
-  response.Item = stack.Clone();
-  m_Backpack.Equip(place, stack);
-  m_Inventory.OnInventoryEquipItemResponse(response);
-  if (place == EquipmentSubType::Weapon) ChangeClass(stack->ItemId);
-}
-
-// A weapon stays in the hand until another takes its place.
 void LocalCommands::UnequipItem(const net::UnequipItemRequest& request) {
-  if (request.SubType == EquipmentSubType::Weapon) return;
-  TakeOff(request.SubType, request.DropOnly || !m_Inventory.HasRoom());
-}
-
-void LocalCommands::TakeOff(EquipmentSubType place, bool isDropped) {
-  const Stack stack = m_Backpack.Unequip(place);
-  if (!stack) return;
-  isDropped ? DropAtFeet(stack->ItemId, stack->ItemType, 1)
-            : m_Backpack.Append(net::InventorySource::Backpack, stack);
-  net::UnequipItemResponse response;
-  response.Code = InventoryResponseCode::Success;
-  response.SubType = place;
-  response.Item = stack;
-  response.DropOnly = isDropped;
-  m_Inventory.OnInventoryUnequipItemResponse(response);
+  m_Carrier.Unequip(request.SubType, request.DropOnly ? Leaving::OntoMap : Leaving::IntoBackpack,
+                    false);
 }
 
 void LocalCommands::DropItem(const net::DropItemRequest& request) {
   if (request.InventorySource == net::InventorySource::Equipment) {
-    const auto place = EquipmentSubType(request.SlotId);
-    if (place != EquipmentSubType::Weapon) TakeOff(place, true);
-    return;
+    return m_Carrier.Unequip(EquipmentSubType(request.SlotId), Leaving::OntoMap, false);
   }
   const Stack stack = m_Backpack.At(request.InventorySource, request.SlotId);
-  if (!stack) return;
-  const bool isPart = request.Quantity > 0 && request.Quantity < stack->Quantity;
-  net::DropItemResponse response;
-  response.InventorySource = stack->Source;
-  response.ItemGroupType = stack->ItemType;
-  response.ItemId = uint16_t(stack->ItemId);
-  response.SlotId = uint8_t(stack->SlotId);
-  response.Quantity = uint8_t(isPart ? request.Quantity : stack->Quantity);
-  m_Backpack.Take(stack, response.Quantity);
-  m_Inventory.OnInventoryDropItemResponse(response);
-  if (request.IsSpawn) DropAtFeet(stack->ItemId, stack->ItemType, response.Quantity);
+  if (stack) m_Carrier.Drop(stack, request.Quantity, request.IsSpawn);
 }
 
 void LocalCommands::SortItem(const net::SortItemRequest& request) {
   net::SortItemResponse response;
   response.Success = m_Backpack.Swap(request.SlotID1, request.SlotID2);
   m_Inventory.OnInventorySortItemResponse(response);
+}
+
+void LocalCommands::OwnCarrier::Answer(const net::PickupItemResponse& response) {
+  m_Commands.m_Inventory.OnInventoryPickupItemResponse(response);
+}
+
+void LocalCommands::OwnCarrier::Answer(const net::EquipItemResponse& response) {
+  m_Commands.m_Inventory.OnInventoryEquipItemResponse(response);
+}
+
+void LocalCommands::OwnCarrier::Answer(const net::UnequipItemResponse& response) {
+  m_Commands.m_Inventory.OnInventoryUnequipItemResponse(response);
+}
+
+void LocalCommands::OwnCarrier::Answer(const net::DropItemResponse& response) {
+  m_Commands.m_Inventory.OnInventoryDropItemResponse(response);
+}
+
+void LocalCommands::OwnCarrier::PutOnMap(const net::SlotData& stack) {
+  Spawn(Backpack::IsWearable(stack.ItemType) ? ObjectType::Equipment : ObjectType::Item,
+        stack.ItemId, stack.Quantity, LocalCharacter()->Position());
+}
+
+void LocalCommands::OwnCarrier::Wield(int32_t weaponId) {
+  if (LocalCharacter()->UserDetail->WeaponId != weaponId) m_Commands.ChangeClass(weaponId);
 }
 
 }  // namespace tutorial

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/actors/PlayerCommands.h"
-#include "battle/actors/inventory/Backpack.h"
+#include "battle/actors/inventory/Carrier.h"
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 
@@ -17,9 +17,11 @@ class MatchCharacters;
 namespace tutorial {
 
 // Answers the player's wishes on this device. It keeps what the player carries as a server would,
-// with the same Backpack, and hands the HUD's copy the answers that a server would send.
+// by the same rules, and hands the HUD's copy the answers that a server would send.
 class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
  public:
+  engine::Event<int32_t> OnLooted;  // the id of an item that has been picked up
+
   // The host runs what takes time.
   LocalCommands(engine::Component& host, battle::client::OwnInventory& inventory,
                 battleground::ControlsHud& controls, battleground::MatchCharacters& characters)
@@ -45,11 +47,24 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
  private:
   using Stack = battle::Backpack::Stack;
 
+  // The HUD's copy dresses the body when it hears the answers.
+  class OwnCarrier final : public battle::Carrier {
+   public:
+    explicit OwnCarrier(LocalCommands& commands) : Carrier(commands.m_Carried), m_Commands(commands) {}
+
+   private:
+    void Answer(const net::PickupItemResponse& response) override;
+    void Answer(const net::EquipItemResponse& response) override;
+    void Answer(const net::UnequipItemResponse& response) override;
+    void Answer(const net::DropItemResponse& response) override;
+    void PutOnMap(const net::SlotData& stack) override;
+    void Wield(int32_t weaponId) override;
+
+    LocalCommands& m_Commands;
+  };
+
   // Answers about the map come a frame later, for the wishes come while its objects are walked.
   void Later(float seconds, std::function<void()> answer);
-  void Equip(const Stack& stack);
-  void TakeOff(net::EquipmentSubType place, bool isDropped);
-  static void DropAtFeet(int32_t itemId, net::ItemGroupType group, int32_t quantity);
 
   engine::Component& m_Host;
   battle::client::OwnInventory& m_Inventory;
@@ -57,6 +72,7 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
   battleground::MatchCharacters& m_Characters;
   net::InventoryData m_Carried;
   battle::Backpack m_Backpack{m_Carried};
+  OwnCarrier m_Carrier{*this};
 };
 
 }  // namespace tutorial

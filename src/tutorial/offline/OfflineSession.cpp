@@ -25,13 +25,24 @@ using battle::client::VornSpawnManager;
 using engine::Routine;
 using net::MatchTimeState;
 
-std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view) {
+namespace {
+
+// Before the first visit to the hall only the login has told, and a local game has no login.
+engine::Shared<net::UserData> WhoPlays(data::VornUserCache& cache) {
+  const auto& account = cache.CurrentCharacterFullData();
+  if (account && account->Data->UserId == cache.UserId()) return account->Data;
+  if (const auto* known = cache.UserDataDict.Find(cache.UserId())) return *known;
+  const auto nobody = engine::New<net::UserData>();
+  nobody->UserId = cache.UserId();
+  return nobody;
+}
+
+}  // namespace
+
+std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t hudStates) {
   framework::ZarnFrameWorkStatic::Current().IsStandalone = true;
   data::VornUserCache& cache = *data::UserCache();
-  // Before the first visit to the hall, only the login has told who plays.
-  const auto& account = cache.CurrentCharacterFullData();
-  const bool isKnown = account && account->Data->UserId == cache.UserId();
-  const auto user = isKnown ? account->Data : cache.UserDataDict.At(cache.UserId());
+  const auto user = WhoPlays(cache);
   cache.ClearInGameInfo();
   cache.SetFullDetail(nullptr);
   cache.TimeState = MatchTimeState::MatchStart;
@@ -41,10 +52,10 @@ std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view) {
   CombatSystem::I().IsZeroCooldown = false;
   CombatSystem::I().IsOnBattle = true;
   view.Prepare();
-  return std::unique_ptr<OfflineSession>(new OfflineSession(view, user));
+  return std::unique_ptr<OfflineSession>(new OfflineSession(view, user, hudStates));
 }
 
-OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> user)
+OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> user, uint32_t hudStates)
     : View(view),
       Controls(Visibility, view.CameraFollower()),
       Map(Visibility, view),
@@ -54,6 +65,7 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
       Characters(view, Controls, Map, Notices, Party),
       Commands(view, Inventory, Controls, Characters),
       m_User(std::move(user)) {
+  Visibility.Set(hudStates, true);
   battle::PlayerCommands::Current() = &Commands;
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
   Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
@@ -83,10 +95,14 @@ Routine OfflineSession::Load(std::string mapAsset, int32_t size, std::vector<int
   row->SizeX = row->SizeZ = size;
   row->SafeZones = {engine::New<data::SafeZone>()};
   row->SafeZones[0]->Diameter = size;
-  View.LoadWorldMap(row);
+  if (!View.LoadWorldMap(row)) co_return;
   Actors.WeaponIds = data::UserCache()->WeaponList = weaponIds;
   co_await battle::VornSkillManager::ReserveSkill(weaponIds, nullptr, nullptr);
-  framework::SoundManager::StopAudio(framework::SoundType::Background);
+}
+
+bool OfflineSession::IsLoaded() const {
+  return View.MapObject() &&
+         battle::InventoryHelper::GetEquipment(battle::InventoryHelper::DEFAULT_WEAPON_ID);
 }
 
 Routine OfflineSession::Enter(LocalActors::Entrance entrance) {
@@ -96,7 +112,7 @@ Routine OfflineSession::Enter(LocalActors::Entrance entrance) {
   Characters.SetParty(Actors.Party());
   co_await engine::Until(
       [this] { return battle::LocalCharacter() && View.LoadingProgress() >= 1; });
-  Inventory.OnChanged();
+  Commands.PickupItem(entrance.WeaponId, net::ItemGroupType::Weapon, 1);
   Visibility.Set(Loading, false);
 }
 
@@ -110,6 +126,7 @@ Routine OfflineSession::Shutdown(std::unique_ptr<OfflineSession> session) {
   const int32_t userId = session->m_User->UserId;
   data::UserCache()->TimeState = MatchTimeState::MatchEnd;
   view.StopAllRoutines();
+  framework::SoundManager::StopAudio(framework::SoundType::Background);
   session->Visibility.Set(Ended, true);
   session->Map.ReturnRelicIndicator();
   session->Screens.DeleteAll();

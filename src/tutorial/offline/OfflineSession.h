@@ -36,10 +36,12 @@ class OfflineSession : public engine::Tracked {
   LocalActors Actors;
   LocalCommands Commands;
 
-  // Switches the program to playing alone, and begins to create the HUD.
-  static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view);
+  // Switches the program to playing alone, and begins to create the HUD, with these of its states.
+  static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view, uint32_t hudStates = 0);
   // The map is a square of so many metres. The weapons are those that anybody may come to hold.
   engine::Routine Load(std::string mapAsset, int32_t size, std::vector<int32_t> weaponIds);
+  // False where the map or the tables of a fight are missing; then do not enter.
+  bool IsLoaded() const;
   // Ends when the own character stands on the loaded map, with the HUD up.
   engine::Routine Enter(LocalActors::Entrance entrance);
   void Update();
@@ -47,7 +49,7 @@ class OfflineSession : public engine::Tracked {
   static engine::Routine Shutdown(std::unique_ptr<OfflineSession> session);
 
  private:
-  OfflineSession(battleground::MatchView& view, engine::Shared<net::UserData> user);
+  OfflineSession(battleground::MatchView& view, engine::Shared<net::UserData> user, uint32_t hudStates);
 
   engine::Shared<net::UserData> m_User;
   battleground::InventoryReplay m_Wearing{Inventory};

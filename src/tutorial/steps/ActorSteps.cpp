@@ -4,11 +4,11 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/combat/CombatSystem.h"
-#include "battle/client/spawns/VornSpawnManager.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
 #include "tutorial/steps/MatchStep.h"
+#include "engine/reflect/Describe.h"
 
 namespace tutorial {
 namespace {
@@ -221,22 +221,17 @@ REGISTER_STEP(VornTutorialMoveActorStep);
 
 class VornTutorialAirdropNotificationStep : public MatchStep {
  public:
-  FIELDS(m_GameConfigValueIndex, m_Id, m_TimeLeft, m_Position)
+  FIELDS(m_GameConfigValueIndex, m_SpawnAirdropEvent)
 
  private:
   void Do() override {
-    const auto notice = engine::New<net::NotificationAirdropBroadcast>();
-    notice->ID =
-        ConfiguredId(GameConfigModel::I().TutorialRewardIdList, m_GameConfigValueIndex, m_Id);
-    notice->TimeLeft = m_TimeLeft;
-    notice->Position = engine::New<net::Position>(m_Position);
-    battle::client::VornSpawnManager::I().OnNotificationAirdropBroadcast(notice);
+    m_SpawnAirdropEvent.ID = ConfiguredId(GameConfigModel::I().TutorialRewardIdList,
+                                          m_GameConfigValueIndex, m_SpawnAirdropEvent.ID);
+    Raise(m_SpawnAirdropEvent);
   }
 
   int32_t m_GameConfigValueIndex = -1;
-  int32_t m_Id = 0;
-  float m_TimeLeft = 0;
-  Vector3 m_Position;
+  AirdropNotificationEvent m_SpawnAirdropEvent;
 };
 REGISTER_STEP(VornTutorialAirdropNotificationStep);
 

@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
 #include "tutorial/steps/MatchStep.h"
+#include "engine/reflect/Describe.h"
 
 namespace tutorial {
 namespace {

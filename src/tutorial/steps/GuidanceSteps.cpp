@@ -10,6 +10,13 @@
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/hud/controls/VornLayerCombatControl.h"
 #include "ui/hud/controls/VornLayerNavigationControl.h"
+#include "engine/reflect/Describe.h"
+#include "net/protocol/social/ChatRecords.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "social/chat/VornChatMessageManager.h"
+#include "ui/common/guides/VornLayerPopupBanner.h"
+#include "ui/common/guides/AssetPopupBanner.h"
 
 namespace tutorial {
 namespace {
@@ -170,6 +177,51 @@ class VornTutorialHighlightLayerStep : public MatchStep {
   float m_Delay = 0;
 };
 REGISTER_STEP(VornTutorialHighlightLayerStep);
+
+struct BannerOfLanguage {
+  framework::Culture Language = {};
+  engine::Shared<ui::AssetPopupBanner> AssetPopupBanner;
+  FIELDS(Language, AssetPopupBanner)
+};
+REGISTER_RECORD(BannerOfLanguage);
+
+// Shows pictures until the player closes them; nothing in a language that has none.
+class VornTutorialPopupBannerStep : public MatchStep {
+ public:
+  FIELDS(m_PopupBannerObjectArray)
+
+ private:
+  Routine Play() override {
+    const engine::Ref screen =
+        &Screen<ui::VornLayerPopupBanner>("Tutorial/VornLayerTutorialPopupBanner");
+    const auto entry = std::ranges::find(
+        m_PopupBannerObjectArray, framework::Settings()->Data.Language, &BannerOfLanguage::Language);
+    if (entry == m_PopupBannerObjectArray.end() || !entry->AssetPopupBanner) co_return;
+    screen->DialogShow(entry->AssetPopupBanner);
+    while (screen->IsVisible()) co_await engine::NextFrame();
+  }
+
+  std::vector<BannerOfLanguage> m_PopupBannerObjectArray;
+};
+REGISTER_STEP(VornTutorialPopupBannerStep);
+
+// A character says a phrase or makes a face, as if its player had chosen it.
+class VornTutorialQuickChatMessageStep : public MatchStep {
+ public:
+  FIELDS(m_Uid, m_QuickChatMessageId)
+
+ private:
+  void Do() override {
+    const auto expression = engine::New<net::ExpressionBroadcast>();
+    expression->UserId = Character(m_Uid).UID();
+    expression->MessageId = m_QuickChatMessageId;
+    social::VornChatMessageManager::I().OnExpressionBroadcast(expression);
+  }
+
+  int32_t m_Uid = PlayerId;
+  int32_t m_QuickChatMessageId = 0;
+};
+REGISTER_STEP(VornTutorialQuickChatMessageStep);
 
 class VornTutorialEnableButtonStep : public MatchStep {
  public:

@@ -4,9 +4,10 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/client/items/OwnInventory.h"
+#include "tutorial/offline/OfflineSession.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnDialogSystem.h"
+#include "engine/reflect/Describe.h"
 
 namespace tutorial {
 
@@ -51,10 +52,10 @@ battle::VornActorCharacter& MatchStep::Character(int32_t userId) const {
   return *actor->AsCharacter();
 }
 
-battle::client::OwnInventory& MatchStep::Inventory() const {
-  const auto inventory = engine::Local<PlayerBelongings>().Inventory;
-  if (!inventory) Miss("inventory");
-  return *inventory;
+OfflineSession& MatchStep::Session() const {
+  const auto session = engine::Local<TutorialMatch>().Session;
+  if (!session) Miss("match");
+  return *session;
 }
 
 }  // namespace tutorial

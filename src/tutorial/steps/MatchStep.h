@@ -1,19 +1,20 @@
 #pragma once
 
-#include "battle/actors/BattleTypes.h"
-#include "engine/reflect/Describe.h"
 #include "framework/events/ZarnDomainEventSystem.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "tutorial/flow/TutorialEvents.h"
 #include "tutorial/flow/VornBaseTutorialStep.h"
 
-namespace battle::client {
-class OwnInventory;
-}
+namespace battle {
+class VornActorBase;
+class VornActorCharacter;
+}  // namespace battle
 
 namespace tutorial {
 
-// Makes a class of step known to the files of the states, by its own name.
+class OfflineSession;
+
+// Makes a class of step known to the files of the states, by its own name. Needs Describe.h.
 #define REGISTER_STEP(Step) REGISTER_CLASS(Step, "Zarn.Vorn.Tutorial.Step." #Step)
 
 // In the files of the states the player goes by this id, whatever the account's is.
@@ -25,12 +26,12 @@ struct ActorData {
   FIELDS(ActorType, Uid)
 
   // None for one who is not there.
-  battle::ActorRef Find() const;
+  engine::Ref<battle::VornActorBase> Find() const;
 };
 
-// What the player carries. The controller sets it for the time of the tutorial.
-struct PlayerBelongings {
-  engine::Ref<battle::client::OwnInventory> Inventory;
+// The match that the steps play in. The controller sets it for the time of the tutorial.
+struct TutorialMatch {
+  engine::Ref<OfflineSession> Session;
 };
 
 // A step of the tutorial's match. Where it asks for something that is not there, it ends with one
@@ -55,7 +56,7 @@ class MatchStep : public VornBaseTutorialStep {
   }
   engine::Object& Element(const std::string& screen, const std::string& path) const;
   battle::VornActorCharacter& Character(int32_t userId) const;
-  battle::client::OwnInventory& Inventory() const;
+  OfflineSession& Session() const;
   template <class Event>
   static void Raise(const Event& event) {
     framework::ZarnDomainEventSystem::Raise(event);

@@ -1,7 +1,7 @@
 // The steps that wait for the player.
 
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/client/items/OwnInventory.h"
+#include "tutorial/offline/OfflineSession.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "data/cache/VornUserCache.h"
@@ -11,6 +11,7 @@
 #include "tutorial/steps/MatchStep.h"
 #include "ui/hud/items/VornLayerInventory.h"
 #include "ui/hud/map/VornLayerMinimap.h"
+#include "engine/reflect/Describe.h"
 
 namespace tutorial {
 namespace {
@@ -203,10 +204,10 @@ class VornTutorialWaitForUserLootItemStep : public WaitStep {
       m_CheckItemIdList.push_back(ConfiguredId(GetGameConfigIdList(item.ItemGroupType),
                                                item.GameConfigValueIndex, item.ItemId));
     }
-    Inventory().OnPickedUp.Add(this, [this](const net::SlotData& slot, int) { LootItem(slot); });
+    Session().Commands.OnLooted.Add(this, &VornTutorialWaitForUserLootItemStep::LootItem);
   }
-  void LootItem(const net::SlotData& slot) {
-    const auto wanted = std::ranges::find(m_CheckItemIdList, slot.ItemId);
+  void LootItem(int32_t itemId) {
+    const auto wanted = std::ranges::find(m_CheckItemIdList, itemId);
     if (wanted == m_CheckItemIdList.end()) return;
     m_CheckItemIdList.erase(wanted);
     m_IsLooted = true;
@@ -224,10 +225,10 @@ REGISTER_STEP(VornTutorialWaitForUserLootItemStep);
 // Until an item is used, or there is none left to use.
 class VornTutorialWaitForUserUseItemStep : public WaitStep {
   void Do() override {
-    Inventory().OnUsed.Add(this, [this](const net::SlotData&) { m_IsUsed = true; });
+    Session().Inventory.OnUsed.Add(this, [this](const net::SlotData&) { m_IsUsed = true; });
   }
   bool IsDone() override {
-    for (const auto& slot : Inventory().BackpackItemList) {
+    for (const auto& slot : Session().Inventory.BackpackItemList) {
       if (slot->ItemType == ItemGroupType::Item) return m_IsUsed;
     }
     return true;

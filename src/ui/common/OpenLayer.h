@@ -7,6 +7,7 @@ namespace ui {
 
 inline constexpr const char* HallLayer =
     "Scene/Controller/CommunityHall/VornControllerCommunityHall";
+inline constexpr const char* PatcherLayer = "Scene/Controller/Patcher/VornControllerPatcher";
 
 // Goes to the layer at a path, for good. Where its scene is missing, the battle server ends with an
 // error code, and the client tells the player and goes back to the start layer.

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/core/Application.h"
 #include "engine/reflect/Describe.h"
 
@@ -107,6 +109,39 @@ TEST(ClassTest, CallsOperationsByName) {
   operations.Find("Open")->Call(panel, nullptr);
   EXPECT_EQ(operations.Find("Close"), nullptr);
   EXPECT_EQ(panel.Done, "tab2 open ");
+}
+
+struct Forgotten {
+  int Value = 0;
+  FIELDS(Value)
+};
+struct Forgetful {
+  std::vector<Shared<Forgotten>> Parts;
+  FIELDS(Parts)
+};
+REGISTER_RECORD(Forgetful);
+
+TEST(ClassDeathTest, RefusesAMemberWhoseRecordIsNotRegistered) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  EXPECT_DEATH(Class::Of<Forgetful>()->Fields(), "Forgotten lists members but is not registered");
+}
+
+// Tables are made at first use, so this finds such a member before a player does.
+TEST(ClassTest, EveryRecordThatANamedClassHoldsHasItsTable) {
+  std::set<const Class*> seen;
+  std::vector<const Class*> open = Class::Below(typeid(Tracked));
+  while (!open.empty()) {
+    const Class* next = open.back();
+    open.pop_back();
+    if (!seen.insert(next).second) continue;
+    for (const Field& field : next->Fields().Fields) {
+      const ValueType* type = field.Type;
+      while (type->Element != nullptr) type = &type->Element();
+      if (type->Kind != ValueKind::Record) continue;
+      ASSERT_NE(type->GetClass(), nullptr) << next->FullName() << "." << field.Name;
+      open.push_back(type->GetClass());
+    }
+  }
 }
 
 }  // namespace

@@ -1,72 +1,64 @@
 #include "battle/server/requests/PlayerItems.h"
 
 #include <algorithm>
-#include <climits>
 #include <cmath>
 
-#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/Backpack.h"
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/server/match/MatchParties.h"
-#include "battle/server/match/PlayableWeapons.h"
 #include "battle/server/requests/ClassChange.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
-#include "data/config/GameConfigModel.h"
-#include "data/tables/ItemTables.h"
 #include "net/protocol/MessageIds.h"
-#include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 
 namespace battle::server {
 namespace {
 
-using data::GameConfigModel;
 using net::EquipmentSubType;
-using net::InventoryResponseCode;
-using net::InventorySource;
 using net::ItemGroupType;
 using Message = net::Inventory::MessageId;
 
 constexpr int32_t MoneyId = 1;
 
-Backpack BackpackOf(const Player& player) {
-  return Backpack(*player.Detail->Inventory);
-}
-
-// In stacks. The pouch of materials grows as it fills, unless the settings forbid it.
-int32_t RoomFor(ItemGroupType group, const Player& player) {
-  if (group != ItemGroupType::Material) return player.Detail->Inventory->BackpackUnlockCapacity;
-  const GameConfigModel& config = GameConfigModel::I();
-  return config.FillMaterialCapacity >= 1 ? INT32_MAX : config.MaterialCapacity;
-}
-
-bool MayKeepSpare(EquipmentSubType slot, const Player& player) {
-  const GameConfigModel& config = GameConfigModel::I();
-  const net::InventoryData& inventory = *player.Detail->Inventory;
-  // One stack too many is allowed, because in a swap the new item leaves the backpack afterwards.
-  return (slot == EquipmentSubType::Weapon ? config.AllowMultipleWeapon
-                                           : config.AllowMultipleEquipment) &&
-         inventory.BackpackList.Count() <= inventory.BackpackUnlockCapacity;
-}
-
-net::PickupItemResponse Pickup(InventoryResponseCode code, PlayerItems::Stack item) {
-  net::PickupItemResponse response;
-  response.Code = code;
-  response.Item = std::move(item);
-  return response;
-}
-
-PlayerItems::Stack NewStack(const net::SlotData& slot, const Player& player) {
-  const auto stack = PlayerItems::Stack::New(InventorySource::Backpack,
-                                             player.Detail->Inventory->BackpackList.Count(),
-                                             slot.ItemId, slot.ItemType, slot.Quantity, 0.0F);
-  stack->ParentUID = -1;
-  return stack;
-}
-
 }  // namespace
+
+// The rules of carrying for one player, who hears of every change; so do the others of what is worn.
+class PlayerItems::PlayerCarrier final : public Carrier {
+ public:
+  PlayerCarrier(PlayerItems& items, const Player& player)
+      : Carrier(*player.Detail->Inventory), m_Items(items), m_Player(player) {}
+
+ private:
+  void Answer(const net::PickupItemResponse& response) override {
+    m_Items.m_Inventory.Send(Message::PickupItemResponse, m_Player.UserId, response);
+  }
+  void Answer(const net::EquipItemResponse& response) override {
+    m_Items.m_Inventory.Send(Message::EquipItemResponse, m_Player.UserId, response);
+  }
+  void Answer(const net::UnequipItemResponse& response) override {
+    m_Items.m_Inventory.Send(Message::UnequipItemResponse, m_Player.UserId, response);
+  }
+  void Answer(const net::DropItemResponse& response) override {
+    m_Items.m_Inventory.Send(Message::DropItemResponse, m_Player.UserId, response);
+  }
+  void PutOnMap(const net::SlotData& stack) override { m_Items.OnDropItemRequest(stack, m_Player); }
+
+  void OnPuttingOn(EquipmentSubType slot, int32_t itemId) override {
+    if (slot == EquipmentSubType::Special) m_Items.HoldRelic(m_Player, true);
+    m_Items.BroadcastEquipment(m_Player, itemId, true);
+  }
+  void OnPutOn(EquipmentSubType, int32_t itemId) override { m_Player.Actor->EquipEquipment(itemId); }
+  void OnTakenOff(EquipmentSubType slot, int32_t itemId) override {
+    m_Player.Actor->UnequipEquipment(itemId);
+    m_Items.BroadcastEquipment(m_Player, itemId, false);
+    if (slot == EquipmentSubType::Special) m_Items.HoldRelic(m_Player, false);
+  }
+  void Wield(int32_t weaponId) override { m_Items.m_Classes.OnEquipWeapon(m_Player, weaponId); }
+
+  PlayerItems& m_Items;
+  const Player& m_Player;
+};
 
 PlayerItems::PlayerItems(const Roster& roster, const MatchParties& parties, ClassChange& classes)
     : m_Roster(roster),
@@ -87,35 +79,7 @@ void PlayerItems::GeneratePickupItemRequest(const net::SlotData& slot, int32_t u
                                  : slot.Quantity);
   }
   player->Actor->Dynamic().CollectAmount[slot.ItemType][slot.ItemId] += slot.Quantity;
-  if (Backpack::IsWearable(slot.ItemType)) {
-    Equip(*player, NewStack(slot, *player));
-  } else {
-    PickUpStack(*player, slot);
-  }
-}
-
-void PlayerItems::PickUpStack(const Player& player, const net::SlotData& slot) {
-  const auto item = InventoryHelper::GetData(slot);
-  if (!item) return;
-  const bool isItem = slot.ItemType == ItemGroupType::Item;
-  const Backpack::Pickup pickup = BackpackOf(player).PickUp(
-      slot.ItemId, slot.ItemType, slot.Quantity,
-      {.StackSize = item->MaxStack + (isItem ? player.Actor->Static().ItemMaxStack : 0),
-       .Room = RoomFor(slot.ItemType, player)});
-
-  const InventoryResponseCode added = isItem || slot.ItemType == ItemGroupType::Material
-                                          ? InventoryResponseCode::Success
-                                          : InventoryResponseCode::SuccessWithForceEquip;
-  for (const auto& [stack, isNew] : pickup.Changes) {
-    m_Inventory.Send(Message::PickupItemResponse, player.UserId,
-                     Pickup(isNew ? added : InventoryResponseCode::Update, stack));
-  }
-  if (pickup.LeftOver == 0) return;
-  m_Inventory.Send(Message::PickupItemResponse, player.UserId,
-                   Pickup(InventoryResponseCode::InventoryFull, nullptr));
-  const Stack rest = NewStack(slot, player);
-  rest->Quantity = pickup.LeftOver;
-  OnDropItemRequest(*rest, player);
+  PlayerCarrier(*this, *player).PickUp(slot, player->Actor->Static().ItemMaxStack);
 }
 
 void PlayerItems::AddMoney(const Player& player, int32_t amount) {
@@ -143,63 +107,16 @@ void PlayerItems::AddMoney(const Player& player, int32_t amount) {
 }
 
 void PlayerItems::Stow(const Player& player, const net::SlotData& slot) {
-  const Stack stack = NewStack(slot, player);
-  BackpackOf(player).Append(InventorySource::Backpack, stack);
-  m_Inventory.Send(Message::PickupItemResponse, player.UserId,
-                   Pickup(InventoryResponseCode::Success, stack));
+  PlayerCarrier(*this, player).Stow(slot);
 }
 
 void PlayerItems::Equip(const Player& player, Stack stack) {
-  Backpack backpack = BackpackOf(player);
-  const auto row =
-      Backpack::IsWearable(stack->ItemType) ? FindRow<data::Equipment>(stack->ItemId) : nullptr;
-  if (!row || !backpack.HasSlot(row->SubType)) return;
-  const EquipmentSubType slot = row->SubType;
-  const bool isWeapon = slot == EquipmentSubType::Weapon;
-  stack->ItemType = isWeapon ? ItemGroupType::Weapon : ItemGroupType::Equipment;
-
-  Unequip(player, slot, Leaving::IntoBackpack, true);
-  if (slot == EquipmentSubType::Special) HoldRelic(player, true);
-  // A new item names the place behind the last, so that the client takes nothing out of its list.
-  if (!backpack.Holds(stack)) stack->SlotId = player.Detail->Inventory->BackpackList.Count();
-  net::EquipItemResponse response;
-  response.Item = stack;
-  m_Inventory.Send(Message::EquipItemResponse, player.UserId, response);
-  BroadcastEquipment(player, stack->ItemId, true);
-
-  backpack.Equip(slot, stack);
-  if (isWeapon) {
-    m_Classes.OnEquipWeapon(player, stack->ItemId);
-  } else {
-    player.Actor->EquipEquipment(stack->ItemId);
-  }
+  PlayerCarrier(*this, player).Equip(std::move(stack));
 }
 
 void PlayerItems::Unequip(const Player& player, EquipmentSubType slot, Leaving leaving,
                           bool isReplace) {
-  Backpack backpack = BackpackOf(player);
-  const Stack stack = backpack.Unequip(slot);
-  if (!stack) return;
-  if (slot != EquipmentSubType::Weapon) {
-    player.Actor->UnequipEquipment(stack->ItemId);
-    BroadcastEquipment(player, stack->ItemId, false);
-  } else if (!isReplace) {
-    m_Classes.OnEquipWeapon(player, PlayableWeapons::m_DefaultWeapon);
-  }
-  if (slot == EquipmentSubType::Special) HoldRelic(player, false);
-
-  const bool isKept = leaving == Leaving::IntoBackpack && MayKeepSpare(slot, player);
-  if (isKept) {
-    backpack.Append(InventorySource::Backpack, stack);
-  } else if (leaving != Leaving::Sold) {
-    OnDropItemRequest(*stack, player);
-  }
-  net::UnequipItemResponse response;
-  response.Code = InventoryResponseCode::Success;
-  response.SubType = slot;
-  response.Item = stack;
-  response.DropOnly = !isKept;
-  m_Inventory.Send(Message::UnequipItemResponse, player.UserId, response);
+  PlayerCarrier(*this, player).Unequip(slot, leaving, isReplace);
 }
 
 void PlayerItems::BroadcastEquipment(const Player& player, int32_t itemId, bool isEquip) {
@@ -222,18 +139,7 @@ void PlayerItems::HoldRelic(const Player& player, bool isHeld) {
 }
 
 void PlayerItems::Drop(const Player& player, Stack stack, int32_t quantity, bool isSpawn) {
-  net::SlotData dropped(*stack);
-  if (quantity > 0 && quantity < stack->Quantity) dropped.Quantity = quantity;
-  BackpackOf(player).Take(stack, dropped.Quantity);
-  if (isSpawn) OnDropItemRequest(dropped, player);
-
-  net::DropItemResponse response;
-  response.InventorySource = dropped.Source;
-  response.ItemGroupType = dropped.ItemType;
-  response.ItemId = uint16_t(dropped.ItemId);
-  response.SlotId = uint8_t(dropped.SlotId);
-  response.Quantity = uint8_t(dropped.Quantity);
-  m_Inventory.Send(Message::DropItemResponse, player.UserId, response);
+  PlayerCarrier(*this, player).Drop(std::move(stack), quantity, isSpawn);
 }
 
 void PlayerItems::DropSurplus(const Player& player) {
@@ -248,7 +154,7 @@ void PlayerItems::OnDropItemRequest(const net::SlotData& stack, const Player& pl
 }
 
 int32_t PlayerItems::GetSpecialEquipmentId(const Player& player) {
-  const Stack relic = BackpackOf(player).Equipped(EquipmentSubType::Special);
+  const Stack relic = Backpack(*player.Detail->Inventory).Equipped(EquipmentSubType::Special);
   return relic ? relic->ItemId : 0;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Event.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/inventory/SlotData.h"
+#include "battle/actors/inventory/Carrier.h"
 
 namespace net {
 struct Position;
@@ -19,7 +20,7 @@ class MatchParties;
 class PlayerItems : public engine::Tracked {
  public:
   using Stack = engine::Shared<net::SlotData>;
-  enum class Leaving { IntoBackpack, OntoMap, Sold };
+  using Leaving = Carrier::Leaving;
 
   // A stack leaves a player and is to lie on the map at this place.
   engine::Event<const net::SlotData&, const net::Position&> OnDrop;
@@ -47,7 +48,8 @@ class PlayerItems : public engine::Tracked {
   static int32_t GetSpecialEquipmentId(const Player& player);
 
  private:
-  void PickUpStack(const Player& player, const net::SlotData& slot);
+  class PlayerCarrier;
+
   void BroadcastEquipment(const Player& player, int32_t itemId, bool isEquip);
   void HoldRelic(const Player& player, bool isHeld);
   void DropSurplus(const Player& player);

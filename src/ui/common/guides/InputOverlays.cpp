@@ -24,6 +24,8 @@ void VornLayerDummyButton::DummyButton(Object& objButton, engine::Callback<const
   Ref<Object>& copy = m_DataDummyDict[keyId];
   if (copy) copy->Destroy();
   copy = Object::Copy(&objButton, m_ButtonParent);
+  // The original's anchors speak of another parent.
+  engine::RectOf(*copy).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   engine::RectOf(*copy).SetSize(engine::RectOf(objButton).Size());
   copy->SetLocalScale(engine::Vector3::One);
   copy->SetPosition(objButton.Position());

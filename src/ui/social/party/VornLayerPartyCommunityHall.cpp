@@ -104,6 +104,8 @@ void Panel::SwitchUiToCommunityHall() {
 void Panel::SwitchUiToOffline() {
   State = PartySetupState::OfflineBattle;
   m_PlayerOfflineRoot->FillPlayerToSlot(data::UserCache()->CurrentCharacterFullData()->Data, true);
+  // The player's own row needs no menu: its one entry would be the profile.
+  m_PlayerOfflineRoot->OnToggleMenu = [this](const auto&) { ViewProfile(m_PlayerOfflineRoot->UserData); };
   m_PlayerOfflineRoot->SetActiveHost(Party().IsInParty() && Party().IsOwner());
   ShowView();
 }

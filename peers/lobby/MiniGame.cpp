@@ -1,0 +1,45 @@
+#include <algorithm>
+#include <vector>
+
+#include "LobbyFeature.h"
+#include "Tables.h"
+#include "data/tables/MapTables.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+
+namespace peer {
+namespace {
+
+// A list of numbers from the game's settings; empty where there is none.
+std::vector<int32_t> Setting(const std::string& key) {
+  std::vector<int32_t> numbers;
+  for (const auto& row : RowsOf<data::GameConfig>()) {
+    if (row->ConfigKey == key) engine::ReadJson(row->ConfigValue, numbers);
+  }
+  return numbers;
+}
+
+// Pays for the mini-game's score, once for each threshold that an account reaches.
+class MiniGame : public LobbyFeature {
+ public:
+  explicit MiniGame(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem) {
+    Hear(net::Lobby::MessageId::MiniGameReportRequest, &MiniGame::Report);
+  }
+
+ private:
+  void Report(Player& player, const net::MiniGameReportRequest& report) {
+    if (m_Lobby.GetAccounts().FindToken(report.Token) != player.UserId) return;
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const std::vector<int32_t> scores = Setting("MINIGAME_REWARD_SCORE");
+    const std::vector<int32_t> amounts = Setting("MINIGAME_REWARD_AMOUNT");
+    for (std::size_t i = 0; i < std::min(scores.size(), amounts.size()); ++i) {
+      if (profile.MiniGameScore < scores[i] && scores[i] <= report.Score) profile.Coins += amounts[i];
+    }
+    profile.MiniGameScore = std::max(profile.MiniGameScore, report.Score);
+    m_Lobby.GetProfiles().Save();
+  }
+};
+
+LOBBY_FEATURE(MiniGame);
+
+}  // namespace
+}  // namespace peer

@@ -1,0 +1,118 @@
+#include "tutorial/offline/PracticeCompany.h"
+
+#include "battle/client/BattleLink.h"
+#include "data/cache/VornUserCache.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "social/party/PartySetupManager.h"
+#include "tutorial/offline/OfflineSession.h"
+#include "ui/hall/training/VornLayerPracticeBar.h"
+#include "ui/social/invites/VornLayerInviteBoard.h"
+#include "ui/social/party/VornLayerPartyCommunityHall.h"
+#include "ui/social/profile/VornLayerPlayerProfile.h"
+#include "ui/social/friends/VornLayerCommunityHallFriendList.h"
+#include "ui/social/friends/FriendScreenWiring.h"
+#include "ui/common/guides/VornLayerScreenGuideBanner.h"
+
+namespace tutorial {
+
+using battleground::NoticesHud;
+using framework::Hidden;
+using social::PartySetupManager;
+using Board = ui::VornLayerInviteBoard;
+using Panel = ui::VornLayerPartyCommunityHall;
+
+PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
+  PartySetupManager& party = PartySetupManager::I();
+  party.SetCanInvite(false);
+  party.OnError.Add(&session.Notices, &NoticesHud::Toast);
+  party.OnMessage.Add(&session.Notices, &NoticesHud::Toast);
+  party.OnBusy.Add(&session.Notices, &NoticesHud::SetBusy);
+  battle::client::Listen<net::Lobby::Manager>(net::Lobby::MessageId::JoinLobbyBroadcast, this,
+                                              &PracticeCompany::OnJoinLobbyBroadcast);
+  // The lobby forgets the search of a player whose connection is lost.
+  battle::client::ClientModule()->OnConnectionLost.Add(
+      this, [](int) { PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle); });
+
+  session.Screens.Add("CommunityHall/VornLayerPartyCommunityHall", Hidden, m_PartyCommunityHall);
+  session.Screens.Add("BattleGround/VornLayerPracticeBar", Hidden, m_Bar);
+  session.Screens.Add("PartyBoard/VornLayerInviteBoard", Hidden, m_LayerInviteBoard);
+  session.Screens.Add("CommunityHall/VornLayerCommunityHallFriendList", Hidden, m_LayerCommunityHallFriendList);
+  session.Screens.Add("CommunityHall/VornLayerPlayerProfile", Hidden, m_LayerPlayerProfile);
+}
+
+void PracticeCompany::Connect() {
+  using namespace battleground;
+  ConnectPanel();
+  ConnectInvitations();
+  ConnectFriends();
+  ConnectProfiles();
+  m_Bar->OnCommunityHall = [this] { OnSwitchToCommunityHall(); };
+  m_Session.Visibility.ShowUnless(*m_PartyCommunityHall, OutOfMatch | HudHidden);
+  m_Session.Visibility.ShowUnless(*m_Bar, OutOfMatch | HudHidden);
+}
+
+void PracticeCompany::ConnectPanel() {
+  PartySetupManager& party = PartySetupManager::I();
+  Panel* panel = m_PartyCommunityHall.Get();
+  panel->Init();
+  panel->SwitchUiToOffline();
+  party.SetOnPartyJoined(panel, &Panel::SetPartyJoined);
+  party.OnMemberJoined.Add(panel, &Panel::SetMemberJoined);
+  party.OnMemberLeft.Add(panel, &Panel::SetMemberLeft);
+  party.OnMemberKicked.Add(panel, &Panel::SetMemberLeft);
+  party.OnPartyLeft.Add(panel, &Panel::SetPartyLeft);
+  party.OnAnyChange(panel, [panel] { panel->SwitchUiToOffline(); });
+  panel->OnOpenInviteBoardRequest.Add(&party, &PartySetupManager::OpenInviteBoard);
+  panel->OnSwitchToCommunityHall.Add(this, [this] { OnSwitchToCommunityHall(); });
+  panel->ShowPartySettingButton(false);
+}
+
+void PracticeCompany::ConnectInvitations() {
+  PartySetupManager& party = PartySetupManager::I();
+  Board* board = m_LayerInviteBoard.Get();
+  board->Clear();
+  party.OnUserOpenInviteBoardResponse.Add(board, &Board::OnUserOpenInviteBoardResponse);
+  party.OnAnyChange(board, [board] { board->OnPartyAction(); });
+  m_Bar->OnInvite = {m_PartyCommunityHall.Get(), &Panel::OpenDialogFriendList};
+}
+
+void PracticeCompany::ConnectFriends() {
+  const auto screen = m_LayerCommunityHallFriendList;
+  ui::ConnectFriendScreen(*screen, m_FriendManager);
+  screen->OnMessage = {&m_Session.Notices, &NoticesHud::Toast};
+  screen->OnOpenGuide = [guide = m_Session.Controls.LayerScreenGuideBanner()] {
+    guide->DialogShow(ui::GuideCategory::Facilities, ui::GuideSubCategory::FriendMailGift);
+  };
+  // Only the hall can move to another channel.
+  screen->OnSelectChannel = [this](int32_t) { OnSwitchToCommunityHall(); };
+  m_FriendManager.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
+  m_Bar->OnFriends = [screen] { screen->OpenFriends(social::FriendListState::FriendList); };
+  m_PartyCommunityHall->OnAddFriendRequested = {&m_FriendManager, &social::FriendManager::SendFriendRequest};
+}
+
+void PracticeCompany::ConnectProfiles() {
+  social::VornLobbyManager& profiles = m_LobbySystemManager;
+  profiles.Initialize();
+  profiles.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
+  profiles.OnError.Add(&m_Session.Notices, &NoticesHud::Toast);
+  profiles.OnUserProfileResponse = {m_LayerPlayerProfile.Get(), &ui::VornLayerPlayerProfile::SetPlayerProfile};
+  m_LayerCommunityHallFriendList->OnViewProfile = {&profiles, &social::VornLobbyManager::GetUserProfile};
+  m_PartyCommunityHall->OnViewProfileRequested = [&profiles](const social::User& member) {
+    profiles.GetUserProfile(member->UserId);
+  };
+  m_Session.Visibility.HideOn(*m_LayerPlayerProfile, battleground::HudHidden);
+}
+
+// Nobody is shown here, and the hall asks the lobby anew where everybody stands.
+void PracticeCompany::OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadcast) {
+  if (!broadcast.FullData || !broadcast.FullData->Data) return;
+  data::UserCache()->UserDataDict.Set(broadcast.FullData->Data->UserId, broadcast.FullData->Data);
+}
+
+void PracticeCompany::Shutdown() {
+  PartySetupManager::I().Shutdown();
+  m_FriendManager.Shutdown();
+}
+
+}  // namespace tutorial

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
+#include "social/profile/VornLobbyManager.h"
+#include "social/friends/FriendManager.h"
+
+namespace net {
+struct JoinLobbyBroadcast;
+}
+
+namespace ui {
+class VornLayerCommunityHallFriendList;
+class VornLayerInviteBoard;
+class VornLayerPartyCommunityHall;
+class VornLayerPlayerProfile;
+class VornLayerPracticeBar;
+}  // namespace ui
+
+namespace tutorial {
+
+class OfflineSession;
+
+// What goes on at the lobby while the player practises: the party, invitations that the player
+// sends, friends and their profiles. Invitations that others send are dropped.
+class PracticeCompany : public engine::Tracked {
+ public:
+  engine::Event<> OnSwitchToCommunityHall;
+
+  // Also asks for its screens.
+  explicit PracticeCompany(OfflineSession& session);
+  // Call it when the screens exist.
+  void Connect();
+  void Shutdown();
+
+ private:
+  void ConnectPanel();
+  void ConnectInvitations();
+  void ConnectFriends();
+  void ConnectProfiles();
+  void OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadcast);
+
+  OfflineSession& m_Session;
+  social::FriendManager m_FriendManager{false};  // Its rows have no actions here.
+  social::VornLobbyManager m_LobbySystemManager;
+  engine::Ref<ui::VornLayerPracticeBar> m_Bar;
+  engine::Ref<ui::VornLayerPartyCommunityHall> m_PartyCommunityHall;
+  engine::Ref<ui::VornLayerInviteBoard> m_LayerInviteBoard;
+  engine::Ref<ui::VornLayerCommunityHallFriendList> m_LayerCommunityHallFriendList;
+  engine::Ref<ui::VornLayerPlayerProfile> m_LayerPlayerProfile;
+};
+
+}  // namespace tutorial

@@ -1,0 +1,127 @@
+#include "tutorial/offline/VornControllerMiniGame.h"
+
+#include "battle/actors/VornActorMonster.h"
+#include "battle/client/BattleLink.h"
+#include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/math/Random.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/lobby/LobbyRecords.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/patches/ZarnPatcherDownload.h"
+#include "tutorial/offline/OfflineSession.h"
+#include "tutorial/offline/PatchWatch.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/common/VornLayerDownload.h"
+#include "ui/common/VornLayerMiniGame.h"
+#include "ui/hud/controls/VornLayerClassPreview.h"
+
+namespace tutorial {
+
+using data::GameConfigModel;
+using engine::Routine;
+using Controller = VornControllerMiniGame;
+
+REGISTER_CLASS(VornControllerMiniGame, "Zarn.Vorn.Controller.OfflineBattle.VornControllerMiniGame");
+
+namespace {
+
+std::vector<int32_t> ItemsOf(const engine::List<int32_t>& list) {
+  return list ? list.Items() : std::vector<int32_t>();
+}
+
+}  // namespace
+
+Routine Controller::Initialize() {
+  Begin();
+  online::VornGameAnalytics::MiniGame();
+  m_Session->Notices.OnQuit.Add(this, &Controller::GoToControllerPatcher);
+  AddScreens();
+  co_await Load(ItemsOf(GameConfigModel::I().MiniGameWeaponList));
+  if (!m_Session->IsLoaded()) co_return;
+  StartRoutine(DoDownloadPatch());
+  // Without a weapon there is the download alone.
+  if (!m_Session->Actors.WeaponIds.empty()) co_await StartRoutine(StartFight());
+}
+
+void Controller::AddScreens() {
+  m_Session->Screens.Add("MiniGame/VornLayerMiniGame", framework::Shown, m_LayerMiniGame,
+                         [this](ui::VornLayerMiniGame& screen) {
+                           const GameConfigModel& config = GameConfigModel::I();
+                           screen.Init(ItemsOf(config.MiniGameRewardScore),
+                                       ItemsOf(config.MiniGameRewardAmount), m_Score,
+                                       {this, &Controller::GoToControllerPatcher});
+                         });
+  m_Session->Screens.Add("MiniGame/VornLayerMiniGameDownload", framework::Shown,
+                         m_LayerPatchDownload);
+}
+
+Routine Controller::StartFight() {
+  const std::vector<int32_t>& weaponIds = m_Session->Actors.WeaponIds;
+  const auto picker = m_Session->Controls.LayerClassPreviewLayer();
+  picker->SetChangeCallback({this, &Controller::OnChangeClassCallback});
+  picker->Initialise(weaponIds);
+  picker->SetShowHeader(false);
+  co_await SpawnCharacter(weaponIds.front(), false);
+  // As before a match, the class picker has the bottom of the display.
+  m_Session->Visibility.Set(battleground::Sparring, true);
+  m_Session->Visibility.Set(battleground::Playing, false);
+  SpawnWave();
+}
+
+void Controller::SpawnWave() {
+  for (const OfflineMonsterSpawnData& entry : m_MonsterOfflineSpawnDataList) {
+    engine::Vector3 position = entry.SpawnPoint;
+    if (m_IsRandomSpawnPoint) {
+      const engine::Vector2 offset = engine::Local<engine::Random>().NextInDisc() * m_RadiusSpawn;
+      position = {m_SpawnPointCenter.x + offset.x, 0, m_SpawnPointCenter.z + offset.y};
+    }
+    SpawnMonster(entry, position, [this](battle::VornActorMonster& monster) {
+      ++m_MonsterCount;
+      monster.OnDead.RemoveAll(this);
+      monster.OnDead.Add(this, [this](auto&&...) { OnMonsterDead(); });
+    });
+  }
+}
+
+void Controller::OnMonsterDead() {
+  if (!m_Session) return;
+  m_LayerMiniGame->UpdateScore(++m_Score);
+  if (--m_MonsterCount == 0) CallAfter(m_RespawnTime, [this] { SpawnWave(); });
+}
+
+Routine Controller::DoDownloadPatch() {
+  co_await DownloadPatch([screen = m_LayerPatchDownload](const online::ZarnPatcherDownload& info) {
+    screen->SetCurrentPercent(info.DownloadedPercent);
+    screen->SetDownLoadText(engine::Format("{0} - {1}%", data::LocalizeSystem::Get("LOADING"),
+                                           int(info.DownloadedPercent * 100)));
+  });
+  co_await m_LayerMiniGame->OnFinishDownloading(m_LayerPatchDownload);
+}
+
+void Controller::SendingScore() const {
+  const GameConfigModel& config = GameConfigModel::I();
+  if (config.MiniGameRewardScore.IsNoneOrEmpty() || config.MiniGameRewardAmount.IsNoneOrEmpty() ||
+      m_Score < config.MiniGameRewardScore[0]) {
+    return;
+  }
+  net::MiniGameReportRequest report;
+  report.Token = data::UserCache()->AccessToken;
+  report.Score = m_Score;
+  battle::client::Send<net::Lobby::Manager>(net::Lobby::MessageId::MiniGameReportRequest, report,
+                                            net::LobbyChannel);
+}
+
+void Controller::GoToControllerPatcher() {
+  if (!std::exchange(m_IsLeaving, true)) ui::OpenLayer(ui::PatcherLayer);
+}
+
+Routine Controller::Shutdown() {
+  SendingScore();
+  co_await VornControllerOfflineBattle::Shutdown();
+}
+
+}  // namespace tutorial

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "tutorial/offline/VornControllerOfflineBattle.h"
+
+namespace ui {
+class VornLayerDownload;
+class VornLayerMiniGame;
+}  // namespace ui
+
+namespace tutorial {
+
+// Waves of monsters to pass the time while a patch is downloaded. Each one that is beaten scores a
+// point, and the lobby hears the score when the player leaves for the patch screen.
+class VornControllerMiniGame : public VornControllerOfflineBattle {
+ public:
+  engine::Routine Initialize() override;
+  engine::Routine Shutdown() override;
+
+  FIELDS(BASE(VornControllerOfflineBattle), m_IsRandomSpawnPoint, m_SpawnPointCenter, m_RadiusSpawn,
+         m_RespawnTime)
+
+ private:
+  void AddScreens();
+  engine::Routine StartFight();
+  void SpawnWave();
+  void OnMonsterDead();
+  engine::Routine DoDownloadPatch();
+  void SendingScore() const;
+  void GoToControllerPatcher();
+
+  bool m_IsRandomSpawnPoint = false;  // anywhere in the circle, not at their own places
+  engine::Vector3 m_SpawnPointCenter;
+  float m_RadiusSpawn = 0;
+  float m_RespawnTime = 0;  // seconds between two waves
+
+  int32_t m_Score = 0;
+  int32_t m_MonsterCount = 0;  // of the present wave that still stand
+  bool m_IsLeaving = false;
+  engine::Ref<ui::VornLayerMiniGame> m_LayerMiniGame;
+  engine::Ref<ui::VornLayerDownload> m_LayerPatchDownload;
+};
+
+}  // namespace tutorial

@@ -1,0 +1,100 @@
+#include "tutorial/offline/VornControllerPracticeRoom.h"
+
+#include "battle/client/BattleLink.h"
+#include "battleground/MatchView.h"
+#include "data/catalogue/VornActorObjects.h"
+#include "engine/core/Time.h"
+#include "engine/math/Random.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFramework.h"
+#include "framework/layers/VornControllerSystem.h"
+#include "hall/VornControllerCommunityHall.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "social/party/PartySetupManager.h"
+#include "tutorial/offline/OfflineSession.h"
+#include "ui/common/OpenLayer.h"
+#include "ui/hud/controls/VornLayerWeaponPreview.h"
+#include "ui/hud/notices/VornLayerMatchInformation.h"
+
+namespace tutorial {
+
+using engine::Routine;
+using engine::Vector3;
+using social::PartySetupManager;
+using Controller = VornControllerPracticeRoom;
+
+REGISTER_CLASS(VornControllerPracticeRoom,
+               "Zarn.Vorn.Controller.OfflineBattle.VornControllerPracticeRoom");
+
+Routine Controller::Initialize() {
+  Begin();
+  online::VornGameAnalytics::PracticeRoom();
+  m_Session->Notices.OnQuit.Add(this, &Controller::MoveToCommunityHall);
+  std::erase_if(m_WeaponObjectList, [](const auto& weapon) { return !weapon; });
+  m_Session->Screens.Add("BattleGround/VornLayerWeaponPreview", framework::Hidden, *this,
+                         &Controller::BindWeaponList);
+  m_Company.emplace(*m_Session);
+  m_Company->OnSwitchToCommunityHall.Add(this, &Controller::MoveToCommunityHall);
+
+  std::vector<int32_t> weaponIds;
+  for (const auto& weapon : m_WeaponObjectList) weaponIds.push_back(weapon->WeaponId);
+  co_await Load(weaponIds);
+  if (!m_Session->IsLoaded()) co_return;
+  m_Company->Connect();
+  m_Session->Notices.MatchBar().SetLatencyFunction(
+      [] { return float(battle::client::ClientModule()->GetPing(net::LobbyChannel)); });
+  co_await SpawnCharacter(weaponIds.at(std::size_t(m_CurrentWeapon)), true);
+  SpawnMonsters();
+  FollowSearch();
+}
+
+void Controller::BindWeaponList(ui::VornLayerWeaponPreview& list) {
+  using namespace battleground;
+  list.Initialise(m_WeaponObjectList);
+  list.SetChangeCallback({this, &Controller::OnChangeClassCallback});
+  m_Session->Visibility.ShowUnless(list, OutOfMatch | HudHidden);
+}
+
+void Controller::SpawnMonsters() {
+  for (const OfflineMonsterSpawnData& entry : m_MonsterOfflineSpawnDataList) {
+    const bool hasPlace = entry.SpawnPoint.x != 0 || entry.SpawnPoint.z != 0;
+    SpawnMonster(entry, hasPlace ? entry.SpawnPoint : RandomPosition());
+  }
+}
+
+Vector3 Controller::RandomPosition() const {
+  engine::Random& random = engine::Local<engine::Random>();
+  const auto size = float(m_MapSize);
+  const Vector3 anywhere{random.NextFloat(0, size), 0, random.NextFloat(0, size)};
+  return engine::Navigation::NearestPoint(anywhere, size).value_or(m_CharacterSpawnPoint);
+}
+
+void Controller::FollowSearch() {
+  PartySetupManager& party = PartySetupManager::I();
+  party.OnMatchFound.Add(this, &Controller::MoveToLobby);
+  // It may have been found while the room was loading.
+  if (party.HasMatch()) MoveToCommunityHall();
+}
+
+void Controller::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {
+  if (std::exchange(m_IsLeaving, true)) return;
+  const double start = engine::Time::UnscaledNow() + delayTime;
+  framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
+      ui::HallLayer, false, false, [isLobby, start](const auto& layer) {
+        const auto hall = layer.template As<hall::VornControllerCommunityHall>();
+        if (!hall) return ui::ReportUnloadableLayer();
+        // While the hall was loading, the match may have started or fallen through.
+        const auto state = PartySetupManager::I().GetFindMatchState();
+        hall->Init(isLobby && state == social::FindMatchState::MatchFound,
+                   int32_t(std::ceil(std::max(start - engine::Time::UnscaledNow(), 0.0))));
+      });
+}
+
+Routine Controller::Shutdown() {
+  if (m_Company) m_Company->Shutdown();
+  m_Company.reset();
+  co_await VornControllerOfflineBattle::Shutdown();
+}
+
+}  // namespace tutorial

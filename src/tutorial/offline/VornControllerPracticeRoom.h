@@ -1,0 +1,44 @@
+#pragma once
+
+#include <optional>
+
+#include "tutorial/offline/PracticeCompany.h"
+#include "tutorial/offline/VornControllerOfflineBattle.h"
+
+namespace data {
+class VornActorItemObject;
+}
+
+namespace ui {
+class VornLayerWeaponPreview;
+}
+
+namespace tutorial {
+
+// Lets the player try any weapon on monsters. The lobby still counts the player as in the hall, and
+// a match that the party finds leads back there.
+class VornControllerPracticeRoom : public VornControllerOfflineBattle {
+ public:
+  void MoveToCommunityHall() { MoveToCommunityHallLayer(false, -1); }
+  // With a match that starts in so many seconds.
+  void MoveToLobby(int32_t delayTime) { MoveToCommunityHallLayer(true, delayTime); }
+
+  engine::Routine Initialize() override;
+  engine::Routine Shutdown() override;
+
+  FIELDS(BASE(VornControllerOfflineBattle), m_WeaponObjectList, m_CurrentWeapon)
+
+ private:
+  void BindWeaponList(ui::VornLayerWeaponPreview& list);
+  void SpawnMonsters();
+  engine::Vector3 RandomPosition() const;
+  void FollowSearch();
+  void MoveToCommunityHallLayer(bool isLobby, int32_t delayTime);
+
+  std::vector<engine::Shared<data::VornActorItemObject>> m_WeaponObjectList;
+  int32_t m_CurrentWeapon = 0;  // the place in that list of the one to start with
+  std::optional<PracticeCompany> m_Company;
+  bool m_IsLeaving = false;
+};
+
+}  // namespace tutorial

@@ -1,0 +1,233 @@
+#include "../battleground/BattleTest.h"
+#include "OfflineTest.h"
+#include "engine/content/Assets.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/PageScroller.h"
+#include "engine/ui/Toggle.h"
+#include "hall/features/GuideFeature.h"
+#include "ui/common/guides/AssetPopupBanner.h"
+#include "ui/common/guides/InputOverlays.h"
+#include "ui/common/guides/TutorialQuest.h"
+#include "ui/common/guides/VornLayerNPCDialog.h"
+#include "ui/common/guides/VornLayerScreenGuideBanner.h"
+
+namespace tutorial {
+namespace {
+
+using ui::GuideCategory;
+using ui::GuideSubCategory;
+
+class GuidesTest : public OfflineTest {
+ protected:
+  void SetUp() override {
+    Write("content/Prefab/Controls.xml", R"(<object name="Controls">
+      <object name="Tick" anchor="center" size="60,60" at="-100,0"><Toggle/></object>
+      <object name="Hold" anchor="center" size="80,80"><Image Mode="Filled"/><HoldButton FillImage="." HoldTime="2"/></object>
+      <object name="Quests"><Label TakesTouches="false"/><TutorialQuest Text="." Header="Goals" HighlightColor="#ff0000"/></object>
+    </object>)");
+    m_Phone = &AddPhone(true);  // Without a display no picture is loaded.
+    m_Phone->SignIn();
+    m_Phone->AwaitHall();
+  }
+
+  template <class Screen>
+  Screen& Create(const char* path) {
+    engine::Ref<Screen> screen;
+    m_Phone->GetHall().Screens.Add(path, framework::Shown, screen);
+    m_Phone->WaitFor([&] { return bool(screen); });
+    return *screen;
+  }
+  // Lays the controls that no screen has yet over the hall, and returns one of them.
+  engine::Object& Control(const char* name) {
+    const auto controls = engine::Assets::Current().LoadTemplate("Prefab/Controls");
+    return *engine::Object::Copy(controls, m_Phone->Find("VornLayerPartyCommunityHall"))->Find(name);
+  }
+  // The page, with "<" and ">" for the arrows that are shown: "<1>".
+  std::string Place() {
+    m_Phone->Wait(0.6);
+    const auto pages = m_Phone->Find("ScrollSnap")->GetComponent<engine::PageScroller>();
+    const auto& dots = m_Phone->Find("ParentPoint")->Children();
+    EXPECT_EQ(int(dots.size()), pages->PageCount());
+    const auto widest = std::ranges::max_element(
+        dots, {}, [](engine::Object* dot) { return engine::RectOf(*dot).Width(); });
+    EXPECT_EQ(widest - dots.begin(), pages->Page());
+    return (m_Phone->Shows("LeftArrow") ? "<" : "") + std::to_string(pages->Page()) +
+           (m_Phone->Shows("RightArrow") ? ">" : "");
+  }
+};
+
+TEST_F(GuidesTest, TheHandbookListsACategoryAndOpensItsPages) {
+  m_Phone->Tap("PracticeRoomButton");
+  m_Phone->Tap("HandbookChoice");
+  EXPECT_TRUE(Reads(*m_Phone, "GUIDE_HALL_GUIDE"));
+  Picture("handbook");
+  // The first tap's pages come too late to be listed.
+  for (const char* tab : {"FacilitiesTab", "DepartmentTab"}) {
+    m_Phone->Find(tab)->GetComponent<engine::Button>()->Click();
+  }
+  m_Phone->Wait(1);
+  Picture("handbook-classes");
+  EXPECT_EQ(m_Phone->Find("ItemTemplatePool")->GetComponentsInChildren<engine::Button>().size(), 7U);
+
+  m_Phone->Tap(data::LocalizeSystem::Get("GUIDE_MARKSMAN"));
+  EXPECT_EQ(Place(), "<1>");
+  Picture("guide");
+  m_Phone->Tap("LeftArrow");
+  EXPECT_EQ(Place(), "0>");
+  for (int page = 1; page < 7; ++page) Swipe("ScrollSnap", {-620, 0}), Place();
+  EXPECT_EQ(Place(), "<6");
+  m_Phone->Find("ScrollSnap/Content")->Children().back()->SetName("Last");
+  m_Phone->Tap("Last/CloseButton");
+  m_Phone->Tap("VornLayerHandbook/CloseButton");
+  m_Phone->Reach("PracticeRoomButton");
+}
+
+TEST_F(GuidesTest, QuestionMarksOpenTheirOwnPages) {
+  const auto expect = [&](const char* button, const char* place, std::size_t page) {
+    m_Phone->Tap(button);
+    EXPECT_EQ(Place(), place) << button;
+    m_Phone->Find("ScrollSnap/Content")->Children().at(page)->SetName("Shown");
+    m_Phone->Tap("Shown/CloseButton");
+  };
+  m_Phone->Tap("ModeButton");
+  expect("VornLayerGameMode/GuideButton", "<4>", 4);
+  m_Phone->Tap("VornLayerGameMode/CloseButton");
+  m_Phone->Tap("OpenBtn");
+  expect("LobbyRoot/GuideButton", "<3>", 3);
+}
+
+TEST_F(GuidesTest, EveryNamedPageHasItsPictureAndTextsInBothLanguages) {
+  for (const char* list : {"ScreenGuideEnglish", "ScreenGuideThai"}) {
+    engine::Assets& assets = engine::Assets::Current();
+    const auto paths = assets.Load<ui::AssetPopupBannerLanguage>(
+        std::string("ScriptableObject/PopupBanner/") + list);
+    for (int each = 0; each <= int(GuideSubCategory::Assignment); ++each) {
+      const auto page = GuideSubCategory(each);
+      const GuideCategory category = ui::CategoryOf(page);
+      const auto banner = assets.Load<ui::AssetPopupBanner>(
+          paths->AssetPopupBannerList.at(std::size_t(category)).BannerSpritePath);
+      const ui::DataBanner& data = banner->DataBanners.at(std::size_t(ui::PageOf(category, page)));
+      ASSERT_TRUE(data.BannerSprite) << data.HeaderLocalKey;
+      EXPECT_EQ(data.BannerSprite->Name(), engine::EnumText(page));
+      EXPECT_NE(data::LocalizeSystem::Get(data.CaptionLocalKey, ""), "");
+    }
+  }
+}
+
+TEST_F(GuidesTest, ABannerTellsOnlyOfThePlayersTapAndMayBeOpenedAgainFromThere) {
+  auto& banner = Create<ui::VornLayerPopupBanner>("Tutorial/VornLayerTutorialPopupBanner");
+  const auto single = engine::New<ui::AssetPopupBanner>();
+  single->DataBanners.resize(1);
+  int closings = 0;
+  banner.CallbackClosePopup = [&] {
+    ++closings;
+    banner.CallbackClosePopup = [&] { closings += 10; };
+    banner.DialogShow("RealMatchEnglish");
+  };
+  banner.DialogShow("RealMatchEnglish");
+  banner.DialogHide();
+  banner.DialogShow(single);
+  Swipe("ScrollSnap", {-620, 0});
+  EXPECT_EQ(Place(), "0");
+  EXPECT_EQ(closings, 0);
+  m_Phone->Tap("TapButton");
+  Swipe("TapButton", {-620, 0});
+  EXPECT_FALSE(m_Phone->Shows("TapButton")) << "A page that is still moving cannot be tapped.";
+  EXPECT_EQ(Place(), "<1>");
+  m_Phone->Tap("ScrollButton");
+  EXPECT_EQ(closings, 11);
+  EXPECT_FALSE(banner.IsVisible());
+}
+
+TEST_F(GuidesTest, EverySpeakerHasAPortraitAndAnIcon) {
+  const auto table = engine::Assets::Current().Load<ui::AssetNPCDialog>(
+      "ScriptableObject/NPCDialog/AssetNPCDialog");
+  for (int name = 0; name <= int(ui::NPCName::Rival); ++name) {
+    const ui::DataNPCDialog row = table->GetDataNPCDialog(ui::NPCName(name));
+    EXPECT_TRUE(row.NPCSprite && row.NPCIcon) << name;
+  }
+}
+
+TEST_F(GuidesTest, CopiesOfControlsReportTapsInPlaceOfTheRealOnes) {
+  m_Phone->Wait(1);
+  const engine::Vector2 place = m_Phone->Reach("PracticeRoomButton");
+  engine::Object& real = *m_Phone->Find("PracticeRoomButton");
+  auto& overlay = Create<ui::VornLayerDummyButton>("Common/VornLayerDummyButton");
+  engine::Object& toggle = Control("Tick");
+  std::string reports;
+  const auto report = [&](const std::string& id) { reports += id; };
+  overlay.DummyButton(real, report, "", "B");
+  overlay.DummyButton(toggle, report, "", "T");
+  m_Phone->Wait(0.2);
+  Picture("dummy-button");
+  EXPECT_LT((MiddleOf(overlay.GetDummyRect("B")->GetObject()) - place).Length(), 1);
+  for (int i = 0; i < 2; ++i) m_Phone->TapAt(place), m_Phone->TapAt(MiddleOf(toggle));
+  EXPECT_EQ(reports, "BTB");
+  EXPECT_FALSE(m_Phone->Shows("VornLayerTrainingMode"));
+
+  overlay.DialogHide();
+  auto& blocker = Create<ui::VornLayerBlockUI>("Common/VornLayerBlockUI");
+  for (const bool isBlock : {true, false}) {
+    blocker.SetIsBlock(isBlock);
+    m_Phone->TapAt(place);
+    EXPECT_NE(m_Phone->Shows("VornLayerTrainingMode"), isBlock);
+  }
+  EXPECT_EQ(reports, "BTB");
+}
+
+TEST_F(GuidesTest, AHoldButtonFiresOnceForEachLongPress) {
+  engine::Object& button = Control("Hold");
+  int count = 0;
+  button.GetComponent<ui::HoldButton>()->OnPointerHold.Add(&button, [&] { ++count; });
+  for (const auto& [seconds, expected] : {std::pair(1.5, 0), {1.5, 0}, {5.0, 1}, {2.2, 2}}) {
+    m_Phone->Drag("Hold", {}, seconds);
+    EXPECT_EQ(count, expected) << seconds;
+  }
+}
+
+TEST_F(GuidesTest, ObjectivesShowWhatIsJustDoneAndWhatIsNext) {
+  engine::Object& list = Control("Quests");
+  const auto quests = list.GetComponent<ui::TutorialQuest>();
+  for (const char* key : {"BACK", "NEXT", "FRIENDS"}) quests->AddQuest(key);
+  const std::string header = "<#FFFFFF>Goals</color>\n<line-indent=0.5em>";
+  const std::string next = "• <#FF0000>" + data::LocalizeSystem::Get("NEXT") + "</color>\n";
+  quests->CompleteQuest("BACK");
+  EXPECT_EQ(m_Phone->TextOf("Quests"), header + "• " + data::LocalizeSystem::Get("BACK") + "\n" + next);
+  m_Phone->Wait(2.1);
+  EXPECT_EQ(m_Phone->TextOf("Quests"), header + next);
+}
+
+using MatchGuidesTest = battleground::BattleTest;
+
+TEST_F(MatchGuidesTest, NeitherAnOpenGuideNorAHiddenHudOutlastsTheDrop) {
+  hall::Phone& ann = Enter();
+  hall::Phone& bob = Enter();
+  OpenMatch({.Parties = {{&ann}, {&bob}}, .Configure = &EmptyMap});
+  ann.Tap("QuestionButton");
+  ann.Reach("VornLayerScreenGuideBanner/RightArrow");
+  bob.Tap("HideInBattle");
+  EXPECT_FALSE(bob.Shows("SkillButtons"));
+  for (hall::Phone* phone : {&ann, &bob}) {
+    AwaitLanding(*phone);
+    phone->Reach("SkillButtons/Attack", 1);
+  }
+
+  Place(ann, 120, 112);
+  Picture("hide-button");
+  const engine::Vector2 stick = ann.Reach("ControllerBackground");
+  ann.Tap("HideInBattle");
+  ann.TapAt({640, 400});
+  ann.Wait(0.5);
+  Picture("hidden-hud");
+  const engine::Vector3 before = Self(ann).Position();
+  Slide(ann, stick, [&] { return stick + engine::Vector2(0, 90); });
+  EXPECT_GT((Self(ann).Position() - before).Length(), 0.2) << "The stick works unseen.";
+  ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("SkillButtons"));
+  for (int i = 0; i < 2; ++i) ann.TapAt({640, 400});
+  EXPECT_TRUE(ann.Shows("SkillButtons"));
+}
+
+}  // namespace
+}  // namespace tutorial

@@ -1,0 +1,191 @@
+#include "../battleground/Battle.h"
+#include "battle/actors/combat/CombatSystem.h"
+#include "OfflineTest.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+#include "framework/core/ZarnFrameWorkStatic.h"
+#include "social/party/PartySetupManager.h"
+#include "ui/hud/controls/VornLayerWeaponPreview.h"
+
+namespace tutorial {
+namespace {
+
+using hall::Phone;
+
+constexpr int32_t Foil = 102, Ladle = 132, ChilliSauce = 1006;
+constexpr int32_t GrumpyPot = 6, SnackMachine = 8;
+
+class PracticeRoomTest : public OfflineTest {
+ protected:
+  void SetUp() override { m_Phone = &Enter(); }
+
+  void OpenRoom() {
+    m_Phone->Tap("PracticeRoomButton");
+    m_Phone->Tap("PracticeRoomChoice");
+    m_Phone->Reach("SkillButtons/Attack");
+    m_Phone->Wait(0.5);
+  }
+  // Scrolls the list to the tile at this place, and taps it.
+  void Choose(std::size_t place) {
+    const auto tile = m_Phone->Find("VornLayerWeaponPreview/Content")->Children().at(place);
+    const engine::RectTransform& list = engine::RectOf(*m_Phone->Find("VornLayerWeaponPreview/List"));
+    tile->SetName("Wanted");
+    for (int swipes = 0; swipes < 40 && MiddleOf(*tile).y < list.WorldCorners()[0].y; ++swipes) {
+      Swipe("VornLayerWeaponPreview/List", {0, 120});
+    }
+    m_Phone->Tap("Wanted");
+    tile->SetName("Weapon");
+    m_Phone->Wait(1);
+  }
+  bool IsInParty() {
+    m_Phone->Use();
+    return social::PartySetupManager::I().PartyCache().IsInParty();
+  }
+  void ExpectInMatch() {
+    const auto isLoggedIn = [&] {
+      const auto* session = battleground::Battle::Session(*m_Phone);
+      return session != nullptr && session->State.m_IsLoggedIn;
+    };
+    ASSERT_TRUE(AwaitWeb(isLoggedIn)) << m_Phone->Log;
+    EXPECT_FALSE(framework::IsStandalone());
+    EXPECT_FALSE(battle::CombatSystem::I().IsZeroCooldown);
+  }
+};
+
+TEST_F(PracticeRoomTest, TargetsTakeEveryBlowAndNothingHurtsThePlayer) {
+  OpenRoom();
+  Picture("practice");
+  EXPECT_EQ(Self().UserDetail->WeaponId, Foil);
+  EXPECT_EQ(Self().Dynamic().Level, 10);
+  ASSERT_EQ(Monsters().size(), 7U);
+  const battle::MonsterRef target = Monsters()[1];
+  int blows = 0;
+  target->OnTakeDamage.Add(target.Get(), [&](auto&&...) { ++blows; });
+  while (!StepTo(target->Position(), 1.5f)) {
+  }
+  for (int i = 0; i < 20; ++i) m_Phone->Drag("SkillButtons/Attack", {}, 0.5);
+  EXPECT_GT(blows, 5);
+  EXPECT_EQ(target->Dynamic().HitPoint, target->Static().HitPoint);
+
+  int wounds = 0;
+  Self().OnTakeDamage.Add(target.Get(), [&](auto&&...) { ++wounds; });
+  const battle::MonsterRef pot = Monsters(GrumpyPot).at(0);
+  for (int i = 0; i < 400 && !pot->GetIsDead(); ++i) {
+    if (StepTo(pot->Position(), 2)) m_Phone->Drag("SkillButtons/Attack", {}, 0.5);
+  }
+  EXPECT_THAT(Monsters(GrumpyPot), testing::IsEmpty());
+  EXPECT_GT(wounds, 0);
+  EXPECT_EQ(Self().Dynamic().HitPoint, Self().Static().HitPoint);
+  target->OnTakeDamage.RemoveAll(target.Get());
+}
+
+TEST_F(PracticeRoomTest, AnotherWeaponEndsBuffsAndItsSummonsWorkOnEveryVisit) {
+  for (int visit = 0; visit < 2; ++visit) {
+    SCOPED_TRACE(visit);
+    OpenRoom();
+    const auto buffs = [&] {
+      return std::ranges::count_if(Self().ActorStatusEffect().Tinkers(), [](const auto& status) {
+        return status->OriginType == net::EffectOriginType::Item;
+      });
+    };
+    battle::CombatSystem::I().ApplyItem(ChilliSauce, &Self(), {}, 0);
+    m_Phone->Wait(0.2);
+    ASSERT_GT(buffs(), 0);
+    Choose(11);
+    EXPECT_EQ(Self().UserDetail->WeaponId, Ladle);
+    EXPECT_EQ(buffs(), 0);
+
+    Self().Dynamic().HitPoint = 100;
+    m_Phone->Tap("SkillButtons/Skill3");
+    ASSERT_TRUE(m_Phone->WaitFor([&] { return Monsters(SnackMachine).size() == 1; }, 3));
+    bool isFed = false;
+    const battle::MonsterRef machine = Monsters(SnackMachine)[0];
+    const auto watcher = std::make_unique<engine::Tracked>();
+    Self().OnTakeDamage.Add(watcher.get(), [&](battle::ActorRef caster, int32_t, bool, bool isHeal,
+                                               int32_t) { isFed |= isHeal && caster == machine; });
+    Picture("practice-summon");
+    EXPECT_TRUE(m_Phone->WaitFor([&] { return Monsters(SnackMachine).empty(); }, 15));
+    EXPECT_TRUE(isFed);
+
+    m_Phone->Tap("SkillInfoButton");
+    Picture("practice-sheet");
+    EXPECT_TRUE(m_Phone->Shows("VornLayerCharacterInfo"));
+    m_Phone->Tap("VornLayerCharacterInfo/CloseButton");
+    m_Phone->Tap("CommunityHallButton");
+    m_Phone->AwaitHall();
+  }
+}
+
+TEST_F(PracticeRoomTest, SendsInvitationsAndDropsThoseOfOthers) {
+  Phone& bob = Enter();
+  OpenRoom();
+  bob.Use();
+  social::PartySetupManager::I().InviteParty(1);
+  EXPECT_FALSE(m_Phone->WaitFor([&] { return m_Phone->Shows("VornLayerInviteCard"); }, 3));
+
+  m_Phone->Tap("VornLayerPracticeBar/InviteButton");
+  m_Phone->Tap("VornLayerInviteBoard/InviteButton");
+  Picture("practice-invite");
+  bob.Tap("VornLayerInviteCard/AcceptButton");
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return IsInParty(); }, 3));
+  m_Phone->Tap("VornLayerInviteBoard/CloseButton");
+  m_Phone->Tap("MenuButton");
+  m_Phone->Tap("QuitGameButton");
+  m_Phone->AwaitHall();
+  EXPECT_TRUE(m_Phone->Shows("Member1/RootConnected"));
+}
+
+TEST_F(PracticeRoomTest, FriendsAreInvitedFromTheirListAndTheOwnProfileOpens) {
+  Phone& bob = Enter();
+  Lobby().ProfileOf(1).Friends = {2};
+  Lobby().ProfileOf(2).Friends = {1};
+  OpenRoom();
+  m_Phone->Tap("VornLayerPracticeBar/FriendsButton");
+  Picture("practice-friends");
+  m_Phone->Tap("VornLayerCommunityHallFriendList/InviteBtn");
+  bob.Tap("VornLayerInviteCard/AcceptButton");
+  EXPECT_TRUE(m_Phone->WaitFor([&] { return IsInParty(); }, 3));
+  m_Phone->Tap("VornLayerCommunityHallFriendList/CloseButton");
+
+  m_Phone->Tap("PlayerOfflineRoot/RootConnected");
+  m_Phone->Reach("VornLayerPlayerProfile/CloseButton");
+  Picture("practice-profile");
+  m_Phone->Tap("VornLayerPlayerProfile/CloseButton");
+}
+
+// The leader starts the search at different moments of the member's visit.
+class FoundMatchTest : public PracticeRoomTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(FoundMatchTest, IsNotMissed) {
+  Phone& leader = Enter();
+  FormParty(leader, *m_Phone);
+  leader.Tap("OpenBtn");
+  m_Phone->Tap("PracticeRoomButton");
+  m_Phone->Tap("PracticeRoomChoice");
+  const std::string moment = GetParam();
+  if (moment != "Entering") m_Phone->Reach("SkillButtons/Attack");
+  leader.Tap("StartBtn");
+  if (moment == "Leaving") m_Phone->Tap("CommunityHallButton");
+  ExpectInMatch();
+}
+
+INSTANTIATE_TEST_SUITE_P(, FoundMatchTest, testing::Values("Entering", "Practising", "Leaving"),
+                         [](const auto& each) { return std::string(each.param); });
+
+using BrokenPracticeRoomTest = OfflineTest;
+
+TEST_F(BrokenPracticeRoomTest, SaysSoWhereItsMapIsMissing) {
+  const std::string file = "content/Scene/Controller/OfflineBattle/VornControllerPracticeRoom.xml";
+  std::string scene = *engine::ReadWholeFile(file);
+  Write(file, scene.insert(scene.find("PracticeCourt"), "No"));
+  m_Phone = &Enter();
+  m_Phone->Tap("PracticeRoomButton");
+  m_Phone->Tap("PracticeRoomChoice");
+  EXPECT_TRUE(Reads(*m_Phone, "PLACE_CLOSED_MESSAGE"));
+  m_Phone->Tap("VornLayerErrorPanel/AcceptButton");
+  EXPECT_TRUE(m_Phone->WaitFor([] { return !framework::IsStandalone(); }));
+  EXPECT_THAT(std::exchange(m_Phone->Errors, {}),
+              testing::Contains(testing::HasSubstr("cannot be loaded")));
+}
+
+}  // namespace
+}  // namespace tutorial
