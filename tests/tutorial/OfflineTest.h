@@ -39,7 +39,7 @@ class OfflineTest : public hall::HallTest {
   void Swipe(const char* what, engine::Vector2 way) {
     const engine::Vector2 start = m_Phone->Reach(what);
     engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, start);
-    for (const float share : {0.2f, 1.0f}) {
+    for (const float share : {0.1f, 0.25f, 1.0f}) {
       m_Phone->Wait(0.1);
       engine::Input::Current().FeedTouch(0, engine::TouchPhase::Moved, start + way * share);
     }

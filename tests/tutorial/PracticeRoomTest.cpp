@@ -1,6 +1,6 @@
 #include "../battleground/Battle.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "OfflineTest.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "social/party/PartySetupManager.h"
@@ -27,10 +27,11 @@ class PracticeRoomTest : public OfflineTest {
   // Scrolls the list to the tile at this place, and taps it.
   void Choose(std::size_t place) {
     const auto tile = m_Phone->Find("VornLayerWeaponPreview/Content")->Children().at(place);
-    const engine::RectTransform& list = engine::RectOf(*m_Phone->Find("VornLayerWeaponPreview/List"));
+    const engine::RectTransform& list =
+        engine::RectOf(*m_Phone->Find("VornLayerWeaponPreview/List"));
     tile->SetName("Wanted");
     for (int swipes = 0; swipes < 40 && MiddleOf(*tile).y < list.WorldCorners()[0].y; ++swipes) {
-      Swipe("VornLayerWeaponPreview/List", {0, 120});
+      Swipe("VornLayerWeaponPreview/List", {0, 200});
     }
     m_Phone->Tap("Wanted");
     tile->SetName("Weapon");
