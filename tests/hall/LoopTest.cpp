@@ -105,12 +105,22 @@ TEST_F(LoopTest, TheMatchGoesOnForOneWhosePartnerClosesTheGame) {
 }
 
 TEST_F(LoopTest, AGameThatIsKilledInAMatchResumesItAtItsNextStart) {
+  // The start waits for downloads, so it takes more of the match's time on a slower machine.
+  Lobby().Get<peer::Matches>().UseLauncher(BattleServers([](data::GameConfigModel& config) {
+    config.MaxBotGenerate = 1;
+    EmptyMap(config, *battle::FindRow<data::WorldMap>(1));
+  }));
+  const auto setSafe = [this](bool isSafe) {
+    Server();
+    FindCharacter(1)->ActorStatistics().IsSpar = isSafe;
+  };
   Phone& ann = Enter();
   PressPlay(ann);
   AwaitWaitingArea(ann);
   AwaitLanding(ann);
   const engine::Vector3 place = Self(ann).Position();
 
+  setSafe(true);
   ann.Start();
   ann.SignIn();
   AwaitWaitingArea(ann);
@@ -119,6 +129,7 @@ TEST_F(LoopTest, AGameThatIsKilledInAMatchResumesItAtItsNextStart) {
   Picture("loop-resumed");
   EXPECT_LT((Self(ann).Position() - place).Length(), 3);
 
+  setSafe(false);
   DefeatOnServer([](int32_t userId) { return userId == 1; });
   LeaveResult(ann);
   EXPECT_EQ(Account(ann).UserScore->MatchCount, 1);

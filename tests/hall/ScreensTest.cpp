@@ -49,6 +49,23 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
   EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
 }
 
+TEST_F(HallScreensTest, HowToPlayHasAPictureOnEachPageAndOpensOnTheFirst) {
+  Phone& ann = Enter();
+  ann.Tap("HowToPlayButton");
+  ann.Reach("VornLayerHowToPlay/RightArrow");
+  const auto pager = ann.Find("VornLayerHowToPlay")->GetComponentInChildren<engine::PageScroller>();
+  Picture("hall-how-to-play");
+  ASSERT_GT(pager->PageCount(), 1);
+  for (engine::Object* page : ann.Find("VornLayerHowToPlay/Content")->Children()) {
+    EXPECT_TRUE(page->Find("Image")->GetComponent<engine::Image>()->Sprite);
+    ann.Tap("VornLayerHowToPlay/RightArrow");
+  }
+  EXPECT_EQ(pager->Page(), pager->PageCount() - 1);
+  ann.Tap("VornLayerHowToPlay/CloseButton");
+  ann.Tap("HowToPlayButton");
+  EXPECT_EQ(pager->Page(), 0);
+}
+
 TEST_F(HallScreensTest, TheHiddenDisplayComesBackAtADoubleTapOrWithASearch) {
   Phone& ann = Enter();
   Phone& bob = Enter();

@@ -8,8 +8,8 @@ namespace data {
 // The art of one capsule machine.
 class VornGachaObject : public engine::Asset {
  public:
-  engine::Shared<engine::Sprite> Icon;        // in the menu of machines
-  engine::Shared<engine::Sprite> ActiveIcon;  // the same while it is chosen
+  engine::Shared<engine::Sprite> Icon;        // Its entry in the menu of machines.
+  engine::Shared<engine::Sprite> ActiveIcon;  // That entry while it is chosen.
   engine::Shared<engine::Sprite> HeadIcon;
   engine::Ref<engine::Object> Template;  // what stands in the hall; none for a pack of the shop
   FIELDS(Icon, ActiveIcon, HeadIcon, Template)

@@ -57,7 +57,7 @@ class VornLayerEvent : public framework::ZarnBaseDialog {
   std::map<int32_t, engine::Shared<engine::Texture>> m_Texture1Dict;  // by event id
   std::vector<engine::Shared<data::Event>> m_EventList;
   bool m_IsDownloadedTexture = false;
-  int32_t m_Index = 0;  // of the event on the left
+  int32_t m_Index = 0;  // The event that is shown on the left.
 };
 
 }  // namespace ui

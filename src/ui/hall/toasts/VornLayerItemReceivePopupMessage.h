@@ -44,7 +44,7 @@ class VornLayerItemReceivePopupMessage : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_PopupMessageObj;  // the template; its name is the pool's key
   engine::Ref<engine::Object> m_Container;
   engine::Ref<engine::RectTransform> m_SpawnPoint;
-  float m_ShowHeight = 0;  // of the stack's base above the spawn point
+  float m_ShowHeight = 0;  // How far the stack's base is above the spawn point.
   float m_Space = 0;       // lifts a stack of two or more
   int32_t m_ShowLimit = 3;
   float m_DelaySpawn = 0.2F;

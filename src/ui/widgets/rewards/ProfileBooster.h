@@ -15,7 +15,7 @@ namespace ui {
 // Shows that a booster is at work, and in a bubble for how long or for how many matches.
 class ProfileBooster : public engine::Component {
  public:
-  engine::Ref<engine::Button> BoosterBtn;  // for the owner to bind
+  engine::Ref<engine::Button> BoosterBtn;  // The owner binds it.
 
   // Both show or hide the indicator, and return whether the booster is active.
   bool SetRemainingTime(int32_t endUnixSeconds);
