@@ -10,6 +10,8 @@ namespace {
 constexpr double GreetingSeconds = 1;
 // A flood of datagrams must not keep an update from returning.
 constexpr int MaxDatagramsPerUpdate = 64;
+// Nor must a speaker that has been unplugged, which drops every frame and always has room.
+constexpr int MaxFramesPerUpdate = 8;
 
 }  // namespace
 
@@ -27,7 +29,7 @@ void Client::Update(double now) {
   if (!m_Relay) return;
   Speak(now);
   Listen();
-  while (m_Headset->HasRoom()) m_Headset->Play(Mix());
+  for (int i = 0; i < MaxFramesPerUpdate && m_Headset->HasRoom(); ++i) m_Headset->Play(Mix());
 }
 
 void Client::FollowDestination() {

@@ -65,7 +65,7 @@ class Client {
   uint16_t m_Sequence = 0;
   double m_NextGreeting = 0;
   bool m_IsMicrophoneOpen = false;
-  std::array<Talker, 3> m_Talkers;  // the other members of the largest party
+  std::array<Talker, 3> m_Talkers;  // The largest party has three other members.
 };
 
 }  // namespace voice

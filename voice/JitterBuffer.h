@@ -13,8 +13,8 @@ namespace voice {
 // than they came.
 class JitterBuffer {
  public:
-  static constexpr int DelayFrames = 3;    // waited before the first frame is handed out
-  static constexpr int MaxLostFrames = 5;  // in a row, after which the talker counts as silent
+  static constexpr int DelayFrames = 3;    // A talker's first frame is held back for so long.
+  static constexpr int MaxLostFrames = 5;  // After so many in a row the talker counts as silent.
 
   // Late frames and copies are dropped. One that is too far from the others starts over.
   void Put(uint16_t sequence, std::span<const uint8_t> frame);

@@ -79,7 +79,9 @@ class Friendships : public LobbyFeature {
     CheckRoom(self, other);
     if (Has(self.FriendRequests, other.UserId)) {
       Befriend(self, other);
-      TellAccepted(self.UserId, other.UserId);
+      // After the answer, whose toast would replace the better news.
+      m_Lobby.Later(
+          0, [this, asker = self.UserId, asked = other.UserId] { TellAccepted(asker, asked); });
     } else if (!Has(other.FriendRequests, self.UserId)) {
       other.FriendRequests.push_back(self.UserId);
       m_Lobby.GetProfiles().Save();

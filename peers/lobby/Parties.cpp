@@ -62,6 +62,7 @@ net::JoinRoomResponse Parties::Join(int32_t userId, int32_t inviterId, const net
          net::JoinRoomBroadcast(response.UserDetailData, party->Id));
   }
   party->Members.push_back(userId);
+  for (const int32_t member : party->Members) OnGrown(member);
   return response;
 }
 

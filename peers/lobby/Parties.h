@@ -24,6 +24,8 @@ class Parties : public LobbyFeature {
  public:
   // Before somebody joins or leaves, with everybody whom it concerns.
   engine::Event<int32_t> OnChange;
+  // After somebody has joined, with every member.
+  engine::Event<int32_t> OnGrown;
 
   explicit Parties(LobbyPeer& lobby);
 

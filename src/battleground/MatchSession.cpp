@@ -130,6 +130,7 @@ void MatchSession::LoadLayer() {
 }
 
 void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
+  Voice.OnMessage = {&Notices, &NoticesHud::Toast};
   Voice.Bind(buttons);
   Visibility.ShowUnless(buttons,
                         OutOfMatch | Observing | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);

@@ -6,6 +6,7 @@
 #include "framework/layers/ScreenSet.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/social/FriendRecords.h"
+#include "online/requests/Requests.h"
 #include "social/report/ReportManager.h"
 #include "ui/hud/result/VornLayerResult.h"
 #include "ui/social/report/VornLayerReport.h"
@@ -29,12 +30,8 @@ void ResultSocial::Connect(ui::VornLayerResult& screen, const net::ResultBroadca
 void ResultSocial::ConnectFriends() {
   social::FriendManager& friends = m_FriendManager.emplace(true);
   friends.OnFriendListResponseCallback = {this, &ResultSocial::OnFriendListResponse};
-  friends.OnSendFriendResponseCallback = [this](const net::SendFriendResponse&) {
-    m_OnToast(data::LocalizeSystem::Get("SEND_FRIEND_REQUEST"));
-  };
-  friends.OnError.Add(this, [this](const std::string& text) {
-    if (m_HasAsked) m_OnToast(text);
-  });
+  friends.OnSendFriendResponseCallback = {this, &ResultSocial::OnSendFriendResponse};
+  friends.OnError.Add(this, &ResultSocial::OnFriendRequestFailed);
   friends.FriendListRequest(social::FriendListState::FriendList);
   m_Screen->OnSendFriendRequest.Add(this, &ResultSocial::SendFriendRequest);
 }
@@ -53,8 +50,21 @@ void ResultSocial::OnFriendListResponse(const net::FriendListResponse& response,
 }
 
 void ResultSocial::SendFriendRequest(int32_t userId) {
-  m_HasAsked = true;
+  // The manager drops a request while another is on its way, so the button must stay.
+  if (m_FriendManager->IsProcessing()) return m_Screen->OnFriendRequestFailed(userId);
+  m_AskedId = userId;
   m_FriendManager->SendFriendRequest(userId);
+}
+
+void ResultSocial::OnSendFriendResponse(const net::SendFriendResponse& response) {
+  if (!response.Success) return OnFriendRequestFailed(online::ErrorTextOf(response));
+  m_OnToast(data::LocalizeSystem::Get("SEND_FRIEND_REQUEST"));
+}
+
+void ResultSocial::OnFriendRequestFailed(const std::string& reason) {
+  if (!m_AskedId) return;
+  if (m_Screen) m_Screen->OnFriendRequestFailed(*m_AskedId);
+  m_OnToast(reason);
 }
 
 void ResultSocial::BindReportPopup(VornLayerReportPopup& popup) {

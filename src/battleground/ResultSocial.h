@@ -33,6 +33,8 @@ class ResultSocial : public engine::Tracked {
   void ConnectFriends();
   void OnFriendListResponse(const net::FriendListResponse& response, social::FriendListState);
   void SendFriendRequest(int32_t userId);
+  void OnSendFriendResponse(const net::SendFriendResponse& response);
+  void OnFriendRequestFailed(const std::string& reason);
   void BindReportPopup(ui::VornLayerReportPopup& popup);
   void OnReportEnded(const std::string& message, int32_t reportedId);
 
@@ -40,7 +42,8 @@ class ResultSocial : public engine::Tracked {
   std::optional<social::FriendManager> m_FriendManager;
   engine::Ref<ui::VornLayerResult> m_Screen;
   engine::Ref<ui::VornLayerReportPopup> m_VornLayerReportPopup;
-  bool m_HasAsked = false;  // only then is a time-out worth a word
+  // Whom the player has asked last. Before that, a time-out is the list's and not worth a toast.
+  std::optional<int32_t> m_AskedId;
 };
 
 }  // namespace battleground

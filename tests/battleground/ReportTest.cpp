@@ -1,7 +1,9 @@
 #include "../hall/HallTest.h"
 #include "BattleTest.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "engine/content/Assets.h"
 #include "engine/ui/Button.h"
+#include "net/protocol/gameplay/ResultRecords.h"
 #include "ui/social/report/ReportPlayerUI.h"
 #include "ui/social/report/VornLayerReport.h"
 
@@ -17,6 +19,12 @@ class ReportTest : public BattleTest {
   static bool Reads(Phone& phone, const std::string& key, double seconds = 2) {
     return hall::HallTest::Reads(phone, key, seconds);
   }
+  // The time-out of a silent lobby, or else its refusal.
+  static bool ReadsFailure(Phone& phone, bool isSilent) {
+    const std::string text =
+        isSilent ? data::LocalizeSystem::Get("TIME_OUT") : data::ErrorMessageSystem::I().Get(503);
+    return phone.WaitFor([&] { return phone.Shows(text); }, 11);
+  }
   static auto RowsIn(Phone& phone, const std::string& group) {
     return phone.Find(Page + group)->GetComponentsInChildren<ReportPlayerUI>();
   }
@@ -30,13 +38,31 @@ TEST(ReportSearch, NeedsAllCharactersInTheirOrder) {
     const char* Name;
     const char* Text;
     bool Matches;
-  } cases[] = {{"Somchai", "sCh", true}, {"Somchai", "ai", true},  {"Somchai", "ax", false},
-               {"Somchai", "hc", false}, {"Ann", "annn", false},   {"Élise", "és", true},
-               {"สมชาย", "มย", true},    {"สมชาย", "ยม", false}, {"", "an", false}};
+  } cases[] = {{"Somchai", "sCh", true}, {"Somchai", "ai", true}, {"Somchai", "ax", false},
+               {"Somchai", "hc", false}, {"Ann", "annn", false},  {"Élise", "és", true},
+               {"สมชาย", "มย", true},    {"สมชาย", "ยม", false},  {"", "an", false}};
   for (const auto& each : cases) {
     EXPECT_EQ(ui::VornLayerReport::Matches(each.Name, each.Text), each.Matches)
         << each.Text << " in " << each.Name;
   }
+}
+
+TEST_F(ReportTest, ThePageLeavesOutTheOwnPlayerWithoutChangingTheResult) {
+  Enter();
+  const auto page =
+      engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Ui/Social/ReportPage"))
+          ->GetComponent<ui::VornLayerReport>();
+  const auto users = engine::List<engine::Shared<net::UserDetail>>::New();
+  for (const int32_t userId : {1, 2}) {
+    users.Add(engine::New<net::UserDetail>());
+    users.Items().back()->UserId = userId;
+  }
+  page->CreatePlayerTemplate(users, {}, nullptr);
+  page->Open();
+  const auto rows = page->GetObject().GetComponentsInChildren<ReportPlayerUI>();
+  ASSERT_EQ(rows.size(), 1U);
+  EXPECT_EQ(rows.front()->PlayerID, 2);
+  EXPECT_EQ(users.Count(), 2);
 }
 
 TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) {
@@ -77,9 +103,7 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
     Lobby().Make({.IsSilent = isSilent, .Status = 503});
     ann.Tap(Page + "Quixote");
     ann.Tap("ReportButton");
-    const std::string text =
-        isSilent ? data::LocalizeSystem::Get("TIME_OUT") : data::ErrorMessageSystem::I().Get(503);
-    EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(text); }, 11));
+    EXPECT_TRUE(ReadsFailure(ann, isSilent));
     EXPECT_TRUE(CanReport(stranger));
   }
 
@@ -109,8 +133,14 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   Picture("report-nobody");
   ann.Tap(Page + "CloseButton");
   ann.Tap("VornLayerResult/StepButton");
+  for (const bool isSilent : {false, true}) {
+    Lobby().Make({.IsSilent = isSilent, .Status = 503});
+    ann.Tap("AddFriendRequest");
+    EXPECT_TRUE(ReadsFailure(ann, isSilent));
+  }
+  Lobby().Make({});
   ann.Tap("AddFriendRequest");
-  EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST"));
+  EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST", 5));
   EXPECT_THAT(Lobby().ProfileOf(2).FriendRequests, testing::ElementsAre(1));
 
   ann.Tap("VornLayerResult/ExitButton");

@@ -134,6 +134,14 @@ TEST_F(FriendsTest, ThePartysScreensLeadToFriendsAndProfiles) {
   EXPECT_TRUE(Reads(ann, "SEND_FRIEND_REQUEST"));
   EXPECT_THAT(Stored(2).FriendRequests, ElementsAre(1));
   bob.Tap("Member1/RootConnected");
+  bob.Tap("Member1/AddFriendBtn");
+  EXPECT_TRUE(Reads(bob, "ACCEPTED_FRIEND"));
+  for (Phone* phone : {&ann, &bob}) {
+    if (!phone->Shows("Member1/ViewProfileBtn")) phone->Tap("Member1/RootConnected");
+    phone->Reach("Member1/ViewProfileBtn");
+    EXPECT_FALSE(phone->Shows("Member1/AddFriendBtn"));
+  }
+  ann.Tap("Member1/RootConnected");
   bob.Tap("Member1/ViewProfileBtn");
   bob.Reach("VornLayerPlayerProfile/CloseButton");
   EXPECT_EQ(bob.TextOf("VornLayerPlayerProfile/NameText"), "Student 1");
@@ -142,7 +150,7 @@ TEST_F(FriendsTest, ThePartysScreensLeadToFriendsAndProfiles) {
   ann.Tap("InviteBtn");
   ann.Tap("FriendTabToggle");
   ann.Wait(0.5);
-  EXPECT_EQ(ann.TextOf("VornLayerInviteBoard/PlayerName"), "Mali");
+  EXPECT_TRUE(ann.Shows("VornLayerInviteBoard/Mali"));
   ann.Tap("VornLayerInviteBoard/CloseButton");
 
   ann.Tap("OpenBtn");
@@ -168,6 +176,31 @@ TEST_F(FriendsTest, FriendsAndRequestsSurviveARestartOfTheLobby) {
   EXPECT_THAT(Stored(1).Friends, ElementsAre(101));
   EXPECT_THAT(Stored(101).Friends, ElementsAre(1));
   EXPECT_THAT(Stored(102).FriendRequests, ElementsAre(1));
+
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
+  ann.Tap("FriendsTab");
+  ann.Wait(1);
+  EXPECT_THAT(Column(ann), ElementsAre("Student 101"));
+}
+
+TEST_F(FriendsTest, TheNextAccountOnAPhoneInheritsNoFriendsAndNoParty) {
+  AddFriendOfAnn(101, "Mali");
+  Stored(1).FriendRequests = {102};
+  Phone& phone = Enter();
+  FormParty(phone, Enter());
+  ASSERT_TRUE(phone.WaitFor([] { return social::IsFriend(101); }));
+  phone.Tap("SettingButton");
+  phone.Tap("VornLayerGameSetting/LogoutButton");
+
+  phone.SignInAs("sister");
+  phone.AwaitHall();
+  ASSERT_EQ(data::UserCache()->UserId(), 3);
+  EXPECT_FALSE(social::IsFriend(101));
+  EXPECT_FALSE(phone.Shows("FriendsButton/Badge"));
+  EXPECT_FALSE(phone.Shows("Member1/RootConnected"));
+  EXPECT_EQ(phone.TextOf("ProfileButton/NameText"), "Student 3");
+  Open(phone);
+  EXPECT_THAT(Column(phone), IsEmpty());
 }
 
 TEST_F(FriendsTest, ASlowAnswerRemovesTheRowThatItMeansWhateverIsTappedMeanwhile) {

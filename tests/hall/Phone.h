@@ -173,6 +173,16 @@ class Phone {
       Tap(each);
     }
   }
+  // From the title after a logout. An account that the servers do not know is made.
+  void SignInAs(const std::string& account) {
+    m_IsStarting = true;
+    Tap("AgreementPolicyToggle", 600);
+    m_IsStarting = false;
+    for (const char* each : {"Touch2StartButton", "MobileSwitchButton"}) Tap(each);
+    Type("PcIdInputField", account);
+    Type("PcPasswordInputField", "password");
+    Tap("PcLoginButton");
+  }
   bool IsStarting() const { return m_Game && m_IsStarting; }
   bool IsInHall() { return Controller() && Controller()->IsEntered(); }
   void AwaitHall(double seconds = 120) {

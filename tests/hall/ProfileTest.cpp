@@ -5,6 +5,7 @@
 #include "data/config/GameConfigModel.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "data/tables/ProgressionTables.h"
+#include "engine/content/Assets.h"
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -12,6 +13,7 @@
 #include "net/protocol/social/FriendRecords.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/social/profile/CharacterPreview.h"
+#include "ui/social/profile/ProfileUI.h"
 #include "ui/social/profile/VornLayerPlayerProfile.h"
 
 namespace hall {
@@ -155,6 +157,34 @@ TEST_F(ProfileTest, AnswersGoWhereTheirRequestsCameFromAndNoProfileOpensNothing)
   manager.OpenGameSetting(1);
   ann.Reach(Screen + "CloseButton");
   EXPECT_EQ(ann.TextOf(Screen + "NameText"), "Student 101");
+}
+
+TEST_F(ProfileTest, AnAnswerAfterItsTimeOutDoesNotStandInForTheNextOne) {
+  for (const int32_t userId : {101, 102}) AddExtra(userId);
+  Phone& ann = Enter();
+  ann.Wait(1);
+  Lobby().Make({.Delay = 12});
+  ann.GetHall().Get<ProfileFeature>().Open(101);
+  ASSERT_TRUE(Reads(ann, "TIME_OUT", 11));
+  Lobby().Make({.Delay = 3});
+  ann.GetHall().Get<ProfileFeature>().Open(102);
+  ann.Wait(4);
+  EXPECT_EQ(ann.TextOf(Screen + "NameText"), "Student 102");
+}
+
+TEST_F(ProfileTest, TheCellShowsItsMarkWhileChosen) {
+  Phone& ann = Enter();
+  engine::Object& hud = *ann.Find("VornLayerPlayerProfileButton");
+  const auto cell =
+      engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Ui/Social/ProfileCell"),
+                           &hud)
+          ->GetComponent<ui::ProfileUI>();
+  EXPECT_FALSE(ann.Shows("ProfileCell/SelectedUI"));
+  cell->ChangeImage(true);
+  Picture("profile-cell");
+  EXPECT_TRUE(ann.Shows("ProfileCell/SelectedUI"));
+  cell->ChangeImage(false);
+  EXPECT_FALSE(ann.Shows("ProfileCell/SelectedUI"));
 }
 
 TEST_F(ProfileTest, TheCardOfATappedAvatarOffersWhatFitsFriendshipAndParty) {

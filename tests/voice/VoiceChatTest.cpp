@@ -1,17 +1,22 @@
 #include <gtest/gtest.h>
 
 #include "../../voice/Client.h"
+#include "../battleground/BattleTest.h"
 #include "../hall/HallTest.h"
 #include "TestHeadset.h"
 #include "engine/content/Assets.h"
 #include "engine/device/Permissions.h"
+#include "engine/ui/Image.h"
+#include "net/protocol/social/VoiceRecords.h"
 #include "online/device/VornNativeAndroidUtility.h"
 #include "social/voice/VoiceChatManager.h"
+#include "ui/common/OpenLayer.h"
 #include "ui/social/voice/UIVoiceChat.h"
 
 namespace voice {
 namespace {
 
+using hall::HallTest;
 using hall::Phone;
 using social::VoiceChatManager;
 
@@ -49,8 +54,30 @@ struct TwoHeads {
   Ears annEars, bobEars;
 };
 
-class VoiceChatTest : protected TwoHeads, public hall::HallTest {
+class VoiceChatTest : protected TwoHeads, public battleground::BattleTest {
  protected:
+  // Two players in a party, each with a test headset and with voice still off.
+  std::pair<Phone&, Phone&> EnterAsParty(bool annHasDisplay = false) {
+    Phone& ann = AddPhone(annHasDisplay);
+    ann.SignIn();
+    ann.AwaitHall();
+    Phone& bob = Enter();
+    Wear(ann, annEars);
+    Wear(bob, bobEars);
+    HallTest::FormParty(ann, bob);
+    return {ann, bob};
+  }
+  static void PressAndAgree(Phone& phone, const char* button) {
+    phone.Tap(button);
+    phone.Tap("VornLayerVoIPConfirmation/ConfirmBtn");
+  }
+  // How loud Bob hears Ann, once what was on its way has been played.
+  double Loudness() {
+    Talk(15);
+    bobEars.LoudestTone = 0;
+    Talk(25);
+    return bobEars.LoudestTone;
+  }
   // Lets the polling threads of both phones work through each frame of sound before the next.
   void Talk(int frames) {
     for (int i = 0; i < frames; ++i) {
@@ -70,21 +97,18 @@ TEST_F(VoiceChatTest, APartyTalksAfterAgreeingAndFallsSilentWhenItEnds) {
   EXPECT_FALSE(ann.Shows("VornLayerVoIPConfirmation/ConfirmBtn"))
       << "alone, the buttons do nothing";
 
-  FormParty(ann, bob);
+  HallTest::FormParty(ann, bob);
   ann.Tap("MicrophoneButton");
   Picture("voice-consent");
   ann.Tap("VornLayerVoIPConfirmation/CancelBtn");
   EXPECT_EQ(SwitchesOf(ann), Switches());
-  ann.Tap("MicrophoneButton");
-  ann.Tap("VornLayerVoIPConfirmation/ConfirmBtn");
-  bob.Tap("SpeakerphoneButton");
-  bob.Tap("VornLayerVoIPConfirmation/ConfirmBtn");
+  PressAndAgree(ann, "MicrophoneButton");
+  PressAndAgree(bob, "SpeakerphoneButton");
   ASSERT_EQ(SwitchesOf(ann), (Switches{true, true, true}));
   ASSERT_EQ(SwitchesOf(bob), (Switches{true, false, true}));
   Picture("voice-hall");
 
-  Talk(25);
-  EXPECT_GT(bobEars.LoudestTone, 0.7);
+  EXPECT_GT(Loudness(), 0.7);
   EXPECT_FALSE(bobEars.IsMicrophoneOpen);
 
   ann.Tap("OpenBtn");
@@ -101,9 +125,96 @@ TEST_F(VoiceChatTest, APartyTalksAfterAgreeingAndFallsSilentWhenItEnds) {
   EXPECT_FALSE(annEars.IsMicrophoneOpen);
 }
 
+TEST_F(VoiceChatTest, APartyTalksOnIntoItsMatchAndBack) {
+  const auto party = EnterAsParty(true);  // Only a display loads the icons.
+  Phone& ann = party.first;
+  Phone& bob = party.second;
+  const auto icon = [&] {
+    ann.Reach("MicrophoneButton");
+    return ann.Find("MicrophoneIcon")->GetComponent<engine::Image>()->Sprite;
+  };
+  const auto off = icon();
+  PressAndAgree(ann, "MicrophoneButton");
+
+  Play({.Parties = {{&ann, &bob}}, .Bots = 2, .Configure = EmptyMap});
+  EXPECT_NE(icon(), off);
+  Picture("voice-match");
+  PressAndAgree(bob, "SpeakerphoneButton");
+  EXPECT_GT(Loudness(), 0.7);
+  ann.Tap("MicrophoneButton");
+  EXPECT_EQ(icon(), off);
+  EXPECT_EQ(Loudness(), 0);
+  ann.Tap("MicrophoneButton");
+
+  for (Phone* victim : {&ann, &ann, &bob}) Strike(*victim);
+  Await(ann, "no result", [&] { return ann.CanTap("VornLayerResult/StepButton"); });
+  for (Phone* phone : {&ann, &bob}) LeaveResult(*phone);
+  EXPECT_NE(icon(), off);
+  EXPECT_GT(Loudness(), 0.7);
+}
+
+TEST_F(VoiceChatTest, StartsOnlyWithAServerAndForgetsThatOfAnEarlierParty) {
+  const auto party = EnterAsParty();
+  Phone& ann = party.first;
+  Phone& bob = party.second;
+  Lobby().Tell(1, {peer::Systems::VoiceChatSystem, net::VoiceChat::MessageId::SendVoiceBroadcast},
+               net::SendVoiceBroadcast());
+  PressAndAgree(ann, "MicrophoneButton");
+  EXPECT_TRUE(HallTest::Reads(ann, "VOICE_UNAVAILABLE"));
+  EXPECT_EQ(SwitchesOf(ann), Switches());
+
+  ann.Tap("OpenBtn");
+  ann.Tap("LeaveRoomButton");
+  bob.Wait(1);
+  VoiceChatManager::I().ToggleSpeaker();
+  EXPECT_EQ(SwitchesOf(bob), Switches());
+
+  HallTest::FormParty(bob, ann);
+  ann.Tap("MicrophoneButton");
+  PressAndAgree(bob, "SpeakerphoneButton");
+  EXPECT_GT(Loudness(), 0.7);
+}
+
+enum class Ending { Logout, SignInElsewhere, FatalError, LobbyRestart };
+
+class VoiceEndingTest : public VoiceChatTest, public testing::WithParamInterface<Ending> {};
+
+TEST_P(VoiceEndingTest, ClosesTheMicrophone) {
+  Phone& ann = EnterAsParty().first;
+  PressAndAgree(ann, "MicrophoneButton");
+  while (!annEars.IsMicrophoneOpen) {
+    ASSERT_TRUE(SwitchesOf(ann).IsMicrophoneOn);
+    std::this_thread::yield();
+  }
+  switch (GetParam()) {
+    case Ending::Logout:
+      ann.Tap("SettingButton");
+      ann.Tap("VornLayerGameSetting/LogoutButton");
+      break;
+    case Ending::SignInElsewhere:
+      Lobby().Tell(1, {peer::Systems::LobbySystem, net::Lobby::MessageId::DisconnectRequest},
+                   net::DisconnectRequest());
+      break;
+    case Ending::FatalError:
+      ann.GetHall().Messages.ShowFatalError("Out of chalk");
+      ann.Tap("VornLayerErrorPanel/AcceptButton");
+      break;
+    case Ending::LobbyRestart:
+      StartServers();
+      break;
+  }
+  EXPECT_TRUE(ann.WaitFor([&] { return SwitchesOf(ann) == Switches(); }));
+  EXPECT_FALSE(annEars.IsMicrophoneOpen);
+}
+
+INSTANTIATE_TEST_SUITE_P(Endings, VoiceEndingTest,
+                         testing::Values(Ending::Logout, Ending::SignInElsewhere,
+                                         Ending::FatalError, Ending::LobbyRestart));
+
 TEST_F(VoiceChatTest, StartsTheRealLibraryOnlyWithThePermission) {
   using engine::PermissionAnswer;
   Phone& ann = Enter();
+  HallTest::FormParty(ann, Enter());
   const auto decide = [](PermissionAnswer answer) {
     engine::Permissions::Current().Decide(online::VornNativeAndroidUtility::RECORD_AUDIO_PERMISSION,
                                           answer);
@@ -131,6 +242,29 @@ TEST_F(VoiceChatTest, StartsTheRealLibraryOnlyWithThePermission) {
   VoiceChatManager::I().ToggleSpeaker();
   EXPECT_EQ(SwitchesOf(ann), (Switches{true, false, true}));
   ann.Close();
+}
+
+TEST(VoiceStatusTest, ReachesEveryHandlerAndNoExceptionReachesTheLibrary) {
+  using social::VoiceChatCallbacks;
+  engine::Application application;
+  const engine::Application::Scope scope(application);
+  std::vector<std::string> heard;
+  engine::Local<engine::Log>().PrintsToConsole = false;
+  engine::Local<engine::Log>().Written.Add(
+      &heard, [&](const engine::LogEntry& entry) { heard.push_back(entry.Text); });
+  social::ClientUIFunctions table;
+  VoiceChatCallbacks::Init(table);
+  VoiceChatCallbacks::Add(&heard, [&](int32_t status) { heard.push_back(std::to_string(status)); });
+  VoiceChatCallbacks::Add(&table, [&](int32_t) {
+    VoiceChatCallbacks::Remove(&table);
+    throw std::runtime_error("deaf");
+  });
+
+  table.onConnectStatusCallback_delegate(-1);
+  table.onConnectStatusCallback_delegate(2);
+  VoiceChatCallbacks::Remove(&heard);
+  table.onConnectStatusCallback_delegate(3);
+  EXPECT_THAT(heard, testing::ElementsAre("-1", "error: deaf", "2"));
 }
 
 TEST(VoiceSwitchesTest, AreCoupledAndWaitForConsent) {

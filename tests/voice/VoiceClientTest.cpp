@@ -103,6 +103,12 @@ TEST_F(VoiceClientTest, RecordsNothingWithoutARelay) {
   EXPECT_FALSE(ann.IsMicrophoneOpen);
 }
 
+TEST_F(VoiceClientTest, AnUpdateReturnsThoughTheSpeakerNeverFillsUp) {
+  ann.FramesToPlay = 100'000;
+  ann.Voice.Update(0);
+  EXPECT_GT(ann.FramesToPlay, 99'000);
+}
+
 TEST_F(VoiceClientTest, OutlivesRubbishInAPartyMatesName) {
   const Socket forger;
   Run(0.1);

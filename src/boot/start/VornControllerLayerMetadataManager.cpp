@@ -11,6 +11,7 @@
 #include "boot/start/MetadataTables.h"
 #include "boot/start/ServerCommandLine.h"
 #include "boot/start/StartProgress.h"
+#include "data/cache/VornPartySetupCache.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/MapTables.h"
@@ -71,6 +72,8 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     StartLoadAll();
     m_BuildVersion->UpdateBuildVersion();
   } else {
+    // Errors lead here without a logout. The party ends all the same, and its voice chat with it.
+    framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
     // Beside the start, so that the loading screen does not hide what the player waits for.
     FindServers();
   }

@@ -10,11 +10,12 @@ namespace {
 // The voice buttons of the hall view and of the party lobby.
 class VoiceFeature : public HallFeature {
  public:
-  // The lobby names the voice server as soon as the player joins, so the manager must exist by
-  // then.
+  // The lobby names the voice server of a party as soon as the player joins the hall, so the
+  // manager must exist by then.
   void Start() override { social::VoiceChatManager::I(); }
 
   void AddScreens(framework::ScreenSet& screens) override {
+    m_Controls.OnMessage = {&GetHall().Messages, &HallMessages::ShowMessagePopUp};
     m_Controls.AddScreens(screens);
     screens.Add("Common/VornLayerVoiceChatAcademyHall", framework::Shown,
                 m_VornLayerVoiceChatAcademyHall,

@@ -37,14 +37,16 @@ void VornLobbyManager::SendGetUserProfileRequest(int32_t userId, Destination des
 
 void VornLobbyManager::OnGetUserProfileResponse(
     const engine::Shared<net::GetUserProfileResponse>& response) {
-  if (m_Destinations.empty()) return;
-  const Destination destination = m_Destinations.front();
-  m_Destinations.pop_front();
+  if (!m_Destinations.empty()) {
+    m_Destination = m_Destinations.front();
+    m_Destinations.pop_front();
+  }
+  if (!m_Destination) return;
   if (m_Destinations.empty()) m_Guard.End(Ids::GetUserProfileRequest);
   if (!response->Profile) {
     OnError(response->ErrorData ? online::ErrorTextOf(*response)
                                 : data::LocalizeSystem::Get("PLEASE_TRY_AGAIN"));
-  } else if (destination == Destination::PlayerProfile) {
+  } else if (m_Destination == Destination::PlayerProfile) {
     OnUserProfileResponse(*response->Profile);
   } else {
     OnUserProfileOpenGameSetting(*response->Profile);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <optional>
 #include <string>
 
 #include "engine/reflect/Shared.h"
@@ -36,6 +37,9 @@ class VornLobbyManager : public engine::Tracked {
   engine::Ref<net::ZarnUdpRakNetBaseClient> m_LobbyManager;
   online::RequestGuard m_Guard{OnBusy, OnError};
   std::deque<Destination> m_Destinations;
+  // Where the last answer went. An answer that came after its time-out has taken the place of the
+  // one that was meant, so that one follows it there.
+  std::optional<Destination> m_Destination;
 };
 
 }  // namespace social

@@ -39,6 +39,8 @@ void VoiceChatCallbacks::onConnectStatusCallback_(int32_t status) {
     for (const auto& [owner, handler] : handlers) handler(status);
   } catch (const std::exception& error) {
     engine::LogError(std::string("error: ") + error.what());
+  } catch (...) {
+    engine::LogError("error: a handler of the voice status has failed");
   }
 }
 

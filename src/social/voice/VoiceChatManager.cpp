@@ -3,7 +3,9 @@
 #include <chrono>
 #include <utility>
 
+#include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "framework/sound/VornSoundSystem.h"
@@ -21,15 +23,17 @@ namespace {
 constexpr std::chrono::milliseconds PollingPause{5};
 }
 
-VoiceChatManager::VoiceChatManager()
-    : m_SendVoiceBroadcast(engine::New<net::SendVoiceBroadcast>()) {}
+VoiceChatManager::VoiceChatManager() = default;
 
 VoiceChatManager::~VoiceChatManager() {
   Release();
+  VoiceChatCallbacks::Remove(this);
 }
 
 void VoiceChatManager::Init() {
   GetObject().KeepAcrossScenes();
+  VoiceChatCallbacks::Add(this, &HandleConnectStatusCallback);
+  m_Party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
   if (const auto sound = framework::ZarnFramework::GetSystem<framework::VornSoundSystem>()) {
     m_VolumeGroup = sound->GetAudioMixerGroup(framework::SoundType::VoiceChat);
   }
@@ -44,7 +48,19 @@ void VoiceChatManager::OnSendVoiceBroadcast(
   m_SendVoiceBroadcast = broadcast;
 }
 
+// The buttons show the player's switches, not the state of the connection.
+void VoiceChatManager::HandleConnectStatusCallback(int32_t /*status*/) {}
+
+// A party also ends without any event: at a logout, or while no scene listens.
+void VoiceChatManager::FollowParty() {
+  const bool wasInParty = std::exchange(m_IsInParty, m_Party && m_Party->IsInParty());
+  if (!wasInParty || m_IsInParty) return;
+  m_SendVoiceBroadcast = nullptr;
+  StopClient();
+}
+
 void VoiceChatManager::OnUpdate() {
+  FollowParty();
   // The library plays beside the game's mixer, so the settings' voice slider is handed to it.
   if (m_IsConnected && m_VolumeGroup && m_Library->SetVolume)
     m_Library->SetVolume(m_VolumeGroup->Gain());
@@ -80,8 +96,9 @@ bool VoiceChatManager::HasUserAuthorizedPermission() {
 
 void VoiceChatManager::Toggle(Switch flip) {
   if (!m_IsConnected) {
+    if (!CanStart()) return OnError(data::LocalizeSystem::Get("VOICE_UNAVAILABLE"));
     if (!HasUserAuthorizedPermission()) return AskForPermission(flip);
-    if (!InitClient()) return;
+    InitClient();
     StartClient();
   }
   (this->*flip)();
@@ -98,14 +115,16 @@ void VoiceChatManager::AskForPermission(Switch flip) {
       });
 }
 
-bool VoiceChatManager::InitClient() {
+bool VoiceChatManager::CanStart() {
+  const auto& server = m_SendVoiceBroadcast;
+  if (!server || server->ExternalIP.empty() || server->Port == 0) return false;
   if (!m_Library) m_Library = VoiceChatInterface::Load();
-  if (!m_Library) {
-    engine::LogWarning("voice chat stays off: its library cannot be loaded");
-    return false;
-  }
+  if (!m_Library) engine::LogWarning("voice chat stays off: its library cannot be loaded");
+  return m_Library.has_value();
+}
+
+void VoiceChatManager::InitClient() {
   if (!std::exchange(m_IsInitialized, true)) m_Library->InitClientLib(&m_ClientUIFunctions);
-  return true;
 }
 
 void VoiceChatManager::StartClient() {

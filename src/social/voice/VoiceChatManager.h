@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <optional>
+#include <string>
 #include <thread>
 
 #include "engine/core/Callback.h"
@@ -9,6 +10,10 @@
 #include "engine/reflect/Shared.h"
 #include "framework/core/ZarnSingleton.h"
 #include "social/voice/VoiceChatInterface.h"
+
+namespace data {
+class VornPartySetupCache;
+}
 
 namespace engine {
 class AudioMixerGroup;
@@ -21,11 +26,14 @@ struct SendVoiceBroadcast;
 namespace social {
 
 // Starts, drives and stops the voice library, and keeps the two switches. An open microphone always
-// comes with the speaker on. It outlives every scene, so a party talks on into its match.
+// comes with the speaker on. It outlives every scene, so a party talks on into its match. Voice
+// ends with the party, whichever scene is running then.
 class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
  public:
   // After every change that the buttons must show.
   engine::Event<> OnToggleState;
+  // Tells the player why voice does not start.
+  engine::Event<const std::string&> OnError;
 
   VoiceChatManager();
   ~VoiceChatManager() override;
@@ -36,7 +44,8 @@ class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
   bool IsSpeaker() const { return m_IsSpeaker; }
 
   // Both start voice where it is stopped. Without the permission to record they ask for it, and
-  // the start follows when the game is in front again. Without the library they do nothing.
+  // the start follows when the game is in front again. Without a voice server or the library they
+  // raise OnError.
   void ToggleMute();
   void ToggleSpeaker();
   void StopClient();
@@ -53,10 +62,13 @@ class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
   using Switch = void (VoiceChatManager::*)();
 
   void OnSendVoiceBroadcast(const engine::Shared<net::SendVoiceBroadcast>& broadcast);
+  static void HandleConnectStatusCallback(int32_t status);
+  void FollowParty();
+  bool CanStart();
   static bool HasUserAuthorizedPermission();
   void Toggle(Switch flip);
   void AskForPermission(Switch flip);
-  bool InitClient();
+  void InitClient();
   void StartClient();
   void Release();
   void FlipMicrophone();
@@ -65,12 +77,15 @@ class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
   void SetSpeaker(bool isOn);
 
   std::optional<VoiceChatInterface> m_Library;
-  ClientUIFunctions m_ClientUIFunctions;  // stays empty, since no status is shown
+  ClientUIFunctions m_ClientUIFunctions;  // It stays empty, since no status is shown.
+  // The party's voice server; none until the lobby has named one.
   engine::Shared<net::SendVoiceBroadcast> m_SendVoiceBroadcast;
+  engine::Ref<data::VornPartySetupCache> m_Party;
   engine::Shared<engine::AudioMixerGroup> m_VolumeGroup;
   engine::Callback<> OnGrantedPermission;
   std::thread m_Thread;
-  std::atomic<bool> m_IsConnected = false;  // all that the polling thread reads
+  std::atomic<bool> m_IsConnected = false;  // The polling thread runs while it is set.
+  bool m_IsInParty = false;
   bool m_IsInitialized = false;
   bool m_IsMute = true;
   bool m_IsSpeaker = false;

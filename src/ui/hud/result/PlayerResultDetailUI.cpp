@@ -103,8 +103,14 @@ void PlayerResultDetailUI::UpdateFriendButton() {
 }
 
 void PlayerResultDetailUI::OnClickAddFriend() {
-  SendFriendRequestcallback(m_UserId);
   m_IsRequested = true;
+  UpdateFriendButton();
+  SendFriendRequestcallback(m_UserId);
+}
+
+void PlayerResultDetailUI::OnFriendRequestFailed(int32_t userId) {
+  if (userId != m_UserId) return;
+  m_IsRequested = false;
   UpdateFriendButton();
 }
 

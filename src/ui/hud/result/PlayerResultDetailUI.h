@@ -35,6 +35,7 @@ class PlayerResultDetailUI : public engine::Component {
   // After the list of friends has changed.
   void UpdateFriendButton();
   void OnClickAddFriend();
+  void OnFriendRequestFailed(int32_t userId);
 
   FIELDS(m_NameText, m_LvText, m_ClassImage, m_TimeSurvivedText, m_Equipment, m_SelfHighlight,
          m_OverallText, m_KillDownAssistText, m_PvpDamageText, m_PveDamageText,

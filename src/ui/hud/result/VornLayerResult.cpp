@@ -68,6 +68,10 @@ void VornLayerResult::UpdateFriendButtons() {
   for (const auto& row : m_DetailObjects) row->UpdateFriendButton();
 }
 
+void VornLayerResult::OnFriendRequestFailed(int32_t userId) {
+  for (const auto& row : m_DetailObjects) row->OnFriendRequestFailed(userId);
+}
+
 Shared<net::ResultPlayer> VornLayerResult::OwnResult() const {
   for (const auto& player : m_ResultTeam->ResultList) {
     if (player->UserId == m_UserId) return player;

@@ -54,6 +54,8 @@ class VornLayerResult : public framework::ZarnBaseDialog {
                  engine::List<engine::Shared<net::SlotData>> materials = nullptr);
   // After the list of friends has changed.
   void UpdateFriendButtons();
+  // Offers the button of that player again.
+  void OnFriendRequestFailed(int32_t userId);
 
   void OnClick_Step();
   void SharePersonalResult() { StartRoutine(ShareEvent("Personal Result")); }

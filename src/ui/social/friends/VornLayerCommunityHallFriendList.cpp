@@ -53,7 +53,7 @@ void Screen::OnFriendListResponse(const net::FriendListResponse& response, Frien
   if (!response.Success) return Say("PLEASE_TRY_AGAIN");
   m_Book.Fill(response);
   m_IsStale = m_HasUnseenRequest = false;
-  if (state != FriendListState::JoinLobby) {
+  if (state == FriendListState::FriendList || state == FriendListState::ShopMail) {
     m_IsShop = state == FriendListState::ShopMail;
     DialogShow();
   }

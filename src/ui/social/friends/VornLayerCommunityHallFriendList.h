@@ -47,6 +47,9 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   void Init(bool isAllowToAction) { m_IsAllowToAction = isAllowToAction; }
   void OpenFriends(social::FriendListState state = social::FriendListState::FriendList);
   void SetActiveFriendRequestBadge(bool isActive);
+  // The template has these two badges, but no news of the lobby lights them.
+  void SetActiveFriendListBadge(bool isActive) { m_FriendListBadge->SetActive(isActive); }
+  void SetActiveGuildBadge(bool isActive) { m_GuildBadge->SetActive(isActive); }
   // The lobby has told of a new request.
   void OnRequestNews();
 
@@ -70,7 +73,7 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
 
   FIELDS(BASE(ZarnBaseDialog), m_List, m_EmptyHint, m_SearchField, m_FriendCountText,
          m_FriendRequestCountText, m_DeleteFriendPanel, m_DeleteFriendText, m_FriendRequestBadge,
-         m_MenuToggles, m_MaxFriend)
+         m_FriendListBadge, m_GuildBadge, m_MenuToggles, m_MaxFriend)
   using Self = VornLayerCommunityHallFriendList;
   OPERATIONS(&Self::ChooseFriends, &Self::ChooseRequests, &Self::Search, &Self::ConfirmDelete,
              &Self::CancelDelete, &Self::OpenGuide, &Self::OnCloseWindowPointerUp)
@@ -102,18 +105,20 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_DeleteFriendPanel;
   engine::Ref<engine::Label> m_DeleteFriendText;
   engine::Ref<engine::Object> m_FriendRequestBadge;
+  engine::Ref<engine::Object> m_FriendListBadge;
+  engine::Ref<engine::Object> m_GuildBadge;
   std::vector<engine::Ref<engine::Toggle>> m_MenuToggles;
-  int32_t m_MaxFriend = 50;  // only shown; the lobby keeps the limit
+  int32_t m_MaxFriend = 50;  // It is only shown; the lobby keeps the limit.
 
   social::FriendBook m_Book;
   std::vector<social::Friend> m_Found;
   std::vector<Row> m_Rows;
   Page m_Page = Page::Friends;
-  std::string m_Filter;     // of the gift mode, in lower case
-  int32_t m_TargetId = -1;  // whom the question about deleting means
+  std::string m_Filter;     // The gift mode's search text, in lower case.
+  int32_t m_TargetId = -1;  // The friend whom the player is asked about deleting.
   bool m_IsAllowToAction = false;
   bool m_IsShop = false;
-  bool m_IsStale = false;  // the lobby knows more than the lists: the next tab asks for them anew
+  bool m_IsStale = false;  // The lobby has news: the next change of tab fetches the lists.
   bool m_HasUnseenRequest = false;
 };
 

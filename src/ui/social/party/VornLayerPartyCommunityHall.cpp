@@ -103,9 +103,11 @@ void Panel::SwitchUiToCommunityHall() {
 
 void Panel::SwitchUiToOffline() {
   State = PartySetupState::OfflineBattle;
-  m_PlayerOfflineRoot->FillPlayerToSlot(data::UserCache()->CurrentCharacterFullData()->Data, true);
+  m_PlayerOfflineRoot->FillPlayerToSlot(data::UserCache()->CurrentCharacterFullData()->Data);
   // The player's own row needs no menu: its one entry would be the profile.
-  m_PlayerOfflineRoot->OnToggleMenu = [this](const auto&) { ViewProfile(m_PlayerOfflineRoot->UserData); };
+  m_PlayerOfflineRoot->OnToggleMenu = [this](const auto&) {
+    ViewProfile(m_PlayerOfflineRoot->UserData);
+  };
   m_PlayerOfflineRoot->SetActiveHost(Party().IsInParty() && Party().IsOwner());
   ShowView();
 }
@@ -176,7 +178,7 @@ void Panel::ShowSlot(Slot& slot, std::size_t place) const {
   slot.CloseMenu();
   if (place >= m_MemberData.size()) return Party().IsOwner() ? slot.Disconnect() : slot.Empty();
   const social::User& member = m_MemberData[place];
-  slot.FillPlayerToSlot(member, data::UserCache()->FriendDict.Find(member->UserId) != nullptr);
+  slot.FillPlayerToSlot(member);
   slot.SetActiveKickBtn(Party().IsOwner());
   slot.SetActiveHost(member->UserId == m_OwnerRoomId);
 }

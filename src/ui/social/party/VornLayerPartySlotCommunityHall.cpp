@@ -1,11 +1,13 @@
 #include "ui/social/party/VornLayerPartySlotCommunityHall.h"
 
+#include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/player/UserData.h"
+#include "social/friends/FriendBook.h"
 
 namespace ui {
 
@@ -26,14 +28,14 @@ void Slot::Disconnect() {
   RootDisconnected->SetActive(true);
 }
 
-void Slot::FillPlayerToSlot(const engine::Shared<net::UserData>& user, bool isFriend) {
+void Slot::FillPlayerToSlot(const engine::Shared<net::UserData>& user) {
   IsEmpty = false;
   UserId = user->UserId;
   UserData = user;
   PlayerName->SetPlainText(user->UserName);
   SetLevel(user->Level);
   SetImageProfile(user->Gender);
-  AddFriendBtn->SetActive(!isFriend);
+  ShowAddFriendButton();
   RootDisconnected->SetActive(false);
   RootConnected->SetActive(true);
 }
@@ -55,6 +57,12 @@ void Slot::SetActiveKickBtn(bool isActive) {
 
 void Slot::SetActiveHost(bool isActive) {
   Host->SetActive(isActive);
+}
+
+// A friendship may begin or end while the slot is shown.
+void Slot::ShowAddFriendButton() {
+  if (!UserData) return;
+  AddFriendBtn->SetActive(UserId != data::UserCache()->UserId() && !social::IsFriend(UserId));
 }
 
 void Slot::CloseMenu() {

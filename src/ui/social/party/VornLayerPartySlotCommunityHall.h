@@ -29,7 +29,7 @@ class VornLayerPartySlotCommunityHall : public engine::Component {
   void Empty();
   // Shows the offer to invite.
   void Disconnect();
-  void FillPlayerToSlot(const engine::Shared<net::UserData>& user, bool isFriend);
+  void FillPlayerToSlot(const engine::Shared<net::UserData>& user);
   void SetLevel(int32_t level);
   void SetImageProfile(int32_t gender);
   void SetActiveKickBtn(bool isActive);
@@ -42,12 +42,16 @@ class VornLayerPartySlotCommunityHall : public engine::Component {
   void ViewProfile() { OnViewProfile(UserData); }
   void ToggleMenu() { OnToggleMenu(Menu); }
 
+  void OnUpdate() override { ShowAddFriendButton(); }
+
   FIELDS(RootDisconnected, RootConnected, PlayerName, Level, Menu, KickBtn, AddFriendBtn, Host,
          imgProfile, spProfiles)
   using Self = VornLayerPartySlotCommunityHall;
   OPERATIONS(&Self::Invite, &Self::Kick, &Self::AddFriend, &Self::ViewProfile, &Self::ToggleMenu)
 
  private:
+  void ShowAddFriendButton();
+
   engine::Ref<engine::Object> RootDisconnected;
   engine::Ref<engine::Object> RootConnected;
   engine::Ref<engine::Label> PlayerName;

@@ -20,8 +20,7 @@ void VoiceControls::AddScreens(framework::ScreenSet& screens) {
     if (m_LayerVoIPConfirmation) m_LayerVoIPConfirmation->DialogHide();
     VoiceChatManager::I().StopClient();
   });
-  // The party may have ended between two scenes, while nobody listened.
-  if (!PartySetupManager::I().PartyCache().IsInParty()) VoiceChatManager::I().StopClient();
+  VoiceChatManager::I().OnError.Add(this, [this](const std::string& text) { OnMessage(text); });
 }
 
 void VoiceControls::Bind(VornLayerVoiceChat& buttons) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/core/Callback.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Tracked.h"
 
@@ -20,6 +23,8 @@ class VornLayerVoIPConfirmation;
 // in a party, and the first press asks for the player's consent.
 class VoiceControls : public engine::Tracked {
  public:
+  engine::Callback<const std::string&> OnMessage;  // The scene shows it as a toast.
+
   // Adds the consent screen. From now on, leaving the party stops voice.
   void AddScreens(framework::ScreenSet& screens);
   void Bind(VornLayerVoiceChat& buttons);
