@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "Matches.h"
-#include "Presence.h"
+#include "Progress.h"
 #include "engine/core/Time.h"
 #include "engine/http/HttpRequest.h"
 #include "net/protocol/social/ChatRecords.h"
@@ -15,7 +15,6 @@ namespace {
 using engine::Time;
 
 constexpr double SecondsBetweenFetches = 3;
-constexpr double SecondsToLoadHall = 5;
 constexpr int32_t BestRating = 100;
 
 }  // namespace
@@ -23,10 +22,9 @@ constexpr int32_t BestRating = 100;
 LOBBY_FEATURE(Conduct);
 
 void Conduct::Start() {
-  m_Lobby.Get<Presence>().OnJoin.Add(this, [this](Player& player, net::JoinLobbyResponse&) {
-    m_ReadyAt[player.UserId] = Time::Now() + SecondsToLoadHall;
-  });
-  m_Lobby.OnGone.Add(this, [this](Player& player) { m_ReadyAt.erase(player.UserId); });
+  m_Lobby.Get<Progress>().OnReadyForNews.Add(this,
+                                             [this](int32_t userId) { m_InHall.insert(userId); });
+  m_Lobby.OnGone.Add(this, [this](Player& player) { m_InHall.erase(player.UserId); });
 }
 
 void Conduct::Change(int32_t userId, int32_t points) {
@@ -36,10 +34,11 @@ void Conduct::Change(int32_t userId, int32_t points) {
 
 void Conduct::Update() {
   FetchResults();
-  for (auto& [userId, readyAt] : m_ReadyAt) {
+  std::erase_if(m_InHall,
+                [this](int32_t userId) { return m_Lobby.Get<Matches>().IsPlaying(userId); });
+  for (const int32_t userId : m_InHall) {
     Profile& profile = m_Lobby.ProfileOf(userId);
-    if (profile.UntoldConduct == 0 || readyAt > Time::Now()) continue;
-    if (!m_Lobby.Get<Matches>().IsPlaying(userId)) Announce(profile);
+    if (profile.UntoldConduct != 0) Announce(profile);
   }
 }
 

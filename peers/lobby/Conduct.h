@@ -1,8 +1,8 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 
 #include "LobbyFeature.h"
@@ -35,7 +35,8 @@ class Conduct : public LobbyFeature {
   std::shared_ptr<engine::HttpRequest> m_Request;
   double m_NextFetch = 0;
   std::optional<std::size_t> m_ResultsRead;
-  std::map<int32_t, double> m_ReadyAt;  // When each user's game will have loaded the hall.
+  std::set<int32_t>
+      m_InHall;  // The users whose hall has loaded, and who have played no match since.
 };
 
 }  // namespace peer

@@ -15,7 +15,8 @@ namespace {
 using Ids = net::Room::MessageId;
 using net::EnterMode;
 
-constexpr int32_t NoSuchRoom = 2020001;  // also for a wrong password, which must not betray a room
+constexpr int32_t NoSuchRoom =
+    2020001;  // A wrong password gets it too, so as not to betray a room.
 constexpr int32_t RoomIsFull = 2020002;
 constexpr int32_t PartyIsTooLarge = 2020003;
 constexpr int32_t MatchIsRunning = 2020004;
@@ -36,8 +37,8 @@ Broadcast About(int32_t teamId) {
   return broadcast;
 }
 
-bool Fits(const std::vector<int32_t>& members, EnterMode role, const net::GameMode& mode) {
-  return role != EnterMode::Player || std::ssize(members) <= social::SeatsOf(mode.TeamSize);
+bool Fits(std::size_t members, EnterMode role, const net::GameMode& mode) {
+  return role != EnterMode::Player || int(members) <= social::SeatsOf(mode.TeamSize);
 }
 
 int32_t MaxTeams(EnterMode role, const net::GameMode& mode) {
@@ -67,6 +68,15 @@ CustomRooms::CustomRooms(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSy
   });
 }
 
+void CustomRooms::CheckInvitation(int32_t inviterId, int32_t guestId) {
+  const Seat guest = SeatOf(guestId);
+  if (guest.In && guest.With == &guest.In->Teams.front()) throw Refusal{Refusal::PlayerIsBusy};
+  const auto [room, team] = SeatOf(inviterId);
+  if (room && !Fits(team->Members.size() + 1, team->Role, room->Mode)) {
+    throw Refusal{Refusal::PartyIsFull};
+  }
+}
+
 void CustomRooms::Start() {
   Presence& presence = m_Lobby.Get<Presence>();
   presence.OnJoin.Add(this, &CustomRooms::OnJoin);
@@ -74,13 +84,17 @@ void CustomRooms::Start() {
 }
 
 void CustomRooms::Update() {
+  // Somebody who has joined another team's party gives up the old seat before taking the new one.
   std::vector<int32_t> leaving;
-  for (Room& room : m_Rooms) {
-    for (Team& team : room.Teams) {
-      if (!FollowParty(room, team)) leaving.push_back(team.Members.front());
+  for (const Room& room : m_Rooms) {
+    for (const Team& team : room.Teams) {
+      if (!CanStay(room, team)) leaving.push_back(team.Members.front());
     }
   }
   for (const int32_t leaderId : leaving) Drop(leaderId);
+  for (Room& room : m_Rooms) {
+    for (Team& team : room.Teams) FollowParty(room, team);
+  }
 }
 
 net::CreateCustomRoomResponse CustomRooms::Create(Player& player,
@@ -116,7 +130,9 @@ net::JoinCustomRoomResponse CustomRooms::Join(Player& player,
   arrival.Data = Describe(team);
   TellRoom(*room, Ids::JoinCustomRoomBroadcast, arrival);
   room->Teams.push_back(team);
-  BringIn(*room, team, player.UserId);
+  for (const int32_t member : team.Members) {
+    if (member != player.UserId) BringIn(member, *room, team);
+  }
   return Describe(*room, team);
 }
 
@@ -172,37 +188,30 @@ void CustomRooms::OnJoin(Player& player, net::JoinLobbyResponse&) {
   if (seat.In == nullptr) {
     return Tell(player.UserId, Ids::DestroyCustomRoomBroadcast, net::DestroyCustomRoomBroadcast());
   }
-  if (player.HasReconnected && !IsPlaying(*seat.With)) {
-    Tell(player.UserId, Ids::JoinCustomRoomResponse, Describe(*seat.In, *seat.With));
-  }
+  if (player.HasReconnected && !IsPlaying(*seat.With)) BringIn(player.UserId, *seat.In, *seat.With);
   // Observers have no button for it: they are ready whenever they are back in the hall.
   if (seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
 }
 
-bool CustomRooms::FollowParty(Room& room, Team& team) {
+bool CustomRooms::CanStay(const Room& room, const Team& team) const {
   const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(team.Members.front());
-  if (members == team.Members) return true;
-  const auto isElsewhere = [&](int32_t userId) {
-    const Team* other = SeatOf(userId).With;
-    return other != nullptr && other != &team;
-  };
-  if (members.front() != team.Members.front() || !Fits(members, team.Role, room.Mode) ||
-      std::ranges::any_of(members, isElsewhere)) {
-    return false;
-  }
+  return members.front() == team.Members.front() && Fits(members.size(), team.Role, room.Mode);
+}
+
+void CustomRooms::FollowParty(Room& room, Team& team) {
+  const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(team.Members.front());
+  if (members == team.Members) return;
   const std::vector<int32_t> before = std::exchange(team.Members, members);
   for (const int32_t userId : before) {
     if (std::ranges::count(members, userId) > 0) continue;
     Tell(userId, Ids::ExitCustomRoomBroadcast, About<net::ExitCustomRoomBroadcast>(team.Id));
   }
   for (const int32_t userId : members) {
-    if (std::ranges::count(before, userId) > 0) continue;
-    Tell(userId, Ids::JoinCustomRoomResponse, Describe(room, team));
+    if (std::ranges::count(before, userId) == 0) BringIn(userId, room, team);
   }
   net::UpdatePartyCustomRoomBroadcast change;
   change.Data = Describe(team);
   TellRoom(room, Ids::UpdateCustomRoomBroadcast, change);
-  return true;
 }
 
 void CustomRooms::OpenMatch(Room& room) {
@@ -285,7 +294,7 @@ CustomRooms::Team CustomRooms::NewTeam(const Player& player, EnterMode role, con
   if (std::ranges::any_of(team.Members, [this](int32_t userId) { return SeatOf(userId).In; })) {
     throw Refusal{InRoomAlready};
   }
-  if (!Fits(team.Members, role, room.Mode)) throw Refusal{PartyIsTooLarge};
+  if (!Fits(team.Members.size(), role, room.Mode)) throw Refusal{PartyIsTooLarge};
   if (std::ranges::count(room.Teams, role, &Team::Role) >= MaxTeams(role, room.Mode)) {
     throw Refusal{RoomIsFull};
   }
@@ -316,10 +325,8 @@ net::JoinCustomRoomResponse CustomRooms::Describe(const Room& room, const Team& 
   return response;
 }
 
-void CustomRooms::BringIn(const Room& room, const Team& team, int32_t exceptId) {
-  for (const int32_t member : team.Members) {
-    if (member != exceptId) Tell(member, Ids::JoinCustomRoomResponse, Describe(room, team));
-  }
+void CustomRooms::BringIn(int32_t userId, const Room& room, const Team& team) {
+  Tell(userId, Ids::JoinCustomRoomResponse, Describe(room, team));
 }
 
 void CustomRooms::TellRoom(const Room& room, Id id, const net::ZarnIUdpRakNetMessage& record) {

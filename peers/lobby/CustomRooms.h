@@ -16,13 +16,17 @@ class CustomRooms : public LobbyFeature {
  public:
   explicit CustomRooms(LobbyPeer& lobby);
 
+  // Throws a Refusal where an invitation would break a room up: when the inviter's team has no free
+  // seat, or the guest is a host.
+  void CheckInvitation(int32_t inviterId, int32_t guestId);
+
   void Start() override;
   void Update() override;
 
  private:
   struct Team {
     int32_t Id = 0;
-    std::vector<int32_t> Members;  // the leader first
+    std::vector<int32_t> Members;  // The leader comes first.
     net::EnterMode Role = net::EnterMode::Player;
     bool IsReady = false;
   };
@@ -30,10 +34,10 @@ class CustomRooms : public LobbyFeature {
     int32_t Id = 0;
     std::string Password;
     net::GameMode Mode;
-    std::vector<Team> Teams;  // the host's first
+    std::vector<Team> Teams;  // The host's team comes first.
   };
   struct Seat {
-    Room* In = nullptr;  // none for somebody who is in no room
+    Room* In = nullptr;  // Both are none for somebody who is in no room.
     Team* With = nullptr;
   };
 
@@ -47,8 +51,10 @@ class CustomRooms : public LobbyFeature {
   net::FindCustomRoomResponse Begin(Player& player, const net::StartCustomRoomRequest&);
 
   void OnJoin(Player& player, net::JoinLobbyResponse&);
-  // Brings a team in line with its leader's party. Returns false where it no longer fits the room.
-  bool FollowParty(Room& room, Team& team);
+  // False where the team's leader has joined somebody else's party, or leads too many.
+  bool CanStay(const Room& room, const Team& team) const;
+  // Brings a team in line with its leader's party.
+  void FollowParty(Room& room, Team& team);
   void OpenMatch(Room& room);
   void SetReady(const Room& room, Team& team, bool isReady);
   // Takes out the team that this player leads, if any.
@@ -64,8 +70,9 @@ class CustomRooms : public LobbyFeature {
 
   net::Shared<net::PartyGameData> Describe(const Team& team) const;
   net::JoinCustomRoomResponse Describe(const Room& room, const Team& viewer) const;
-  // For those who did not ask themselves; the answer to a join tells a game all about its room.
-  void BringIn(const Room& room, const Team& team, int32_t exceptId);
+  // Sends the answer to a join to somebody who has not asked, as it tells a game all about its
+  // room.
+  void BringIn(int32_t userId, const Room& room, const Team& team);
   void TellRoom(const Room& room, Id id, const net::ZarnIUdpRakNetMessage& record);
 
   std::list<Room> m_Rooms;

@@ -1,3 +1,4 @@
+#include "CustomRooms.h"
 #include "LobbyFeature.h"
 #include "Matches.h"
 #include "Parties.h"
@@ -49,6 +50,7 @@ class Invitations : public LobbyFeature {
     }
     const std::size_t members = m_Lobby.Get<Parties>().MembersWith(player.UserId).size();
     if (members >= Party::MaxMembers) throw Refusal{Refusal::PartyIsFull};
+    m_Lobby.Get<CustomRooms>().CheckInvitation(player.UserId, guest->UserId);
 
     net::UserInviteBroadcast invitation;
     invitation.Data = DescribeInviter(player.UserId, guest->UserId);
@@ -65,6 +67,7 @@ class Invitations : public LobbyFeature {
         m_Lobby.Get<Matches>().IsPlaying(request.InviterId)) {
       throw Refusal{Refusal::InvitationIsOver};
     }
+    m_Lobby.Get<CustomRooms>().CheckInvitation(request.InviterId, player.UserId);
     const auto invitation = m_Open.extract({request.InviterId, player.UserId});
     return m_Lobby.Get<Parties>().Join(player.UserId, request.InviterId, invitation.mapped().Mode);
   }

@@ -76,6 +76,7 @@ void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
   }
   m_Lobby.GetProfiles().Save();
   Tell(player.UserId, Ids::LevelUpResponse, news);
+  OnReadyForNews(player.UserId);
   if (news.Level == 0) return;
 
   net::LevelUpAPBroadcast rise;

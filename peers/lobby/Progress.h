@@ -11,6 +11,9 @@ class Progress : public LobbyFeature {
  public:
   static constexpr int32_t PlacementMatches = 5;  // ranked ones, before a tier is shown
 
+  // A game asks for its news when its hall has loaded, so the player now sees what is sent.
+  engine::Event<int32_t> OnReadyForNews;
+
   explicit Progress(LobbyPeer& lobby);
 
   void Credit(const net::UserEndMatchData& result, bool isRanked);

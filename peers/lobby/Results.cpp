@@ -17,7 +17,7 @@ using Action = net::StatActionKey;
 using Target = net::StatTargetKey;
 using net::ScoreType;
 
-constexpr int32_t PointsOfWinner = 100;  // divided by the place
+constexpr int32_t PointsOfWinner = 100;  // The others get this divided by their place.
 constexpr int32_t PointsOfKill = 20;
 constexpr int32_t PointsOfAssist = 10;
 constexpr int32_t PointsOfMonster = 2;

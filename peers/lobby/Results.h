@@ -25,11 +25,12 @@ struct MatchResults {
   int32_t Assists = 0;
   int32_t Deaths = 0;
   int32_t Mvps = 0;
-  int32_t Survival = 0;  // points, like the next two
+  // The sums of the three kinds of points.
+  int32_t Survival = 0;
   int32_t Combat = 0;
   int32_t Exploration = 0;
-  int32_t LastRankedWin = 0;         // Unix seconds; 0: never
-  std::vector<int32_t> ClassCounts;  // by class id: how many matches ended with it
+  int32_t LastRankedWin = 0;         // In Unix seconds; 0 for never.
+  std::vector<int32_t> ClassCounts;  // The matches ended with each class, by its id.
   FIELDS(Matches, Wins, Kills, Assists, Deaths, Mvps, Survival, Combat, Exploration, LastRankedWin,
          ClassCounts)
 
@@ -53,7 +54,7 @@ class BestOfParty {
 
  private:
   std::vector<engine::Shared<net::PartyGameData>> m_Parties;
-  std::map<int32_t, double> m_Points;  // by user id
+  std::map<int32_t, double> m_Points;  // Each finished player's points, by user id.
 };
 
 }  // namespace peer

@@ -1,7 +1,9 @@
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "engine/text/PlayerText.h"
 #include "engine/ui/InputField.h"
+#include "social/party/PartySetupManager.h"
 #include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
 
@@ -54,6 +56,17 @@ class CustomRoomTest : public battleground::BattleTest {
     return phone.WaitFor([&] { return phone.CanTap("ModeButton"); }, 3) &&
            !CustomModeManager::I().IsInCustomRoom() &&
            data::UserCache()->PlayerState == EnterMode::Player;
+  }
+  // The plain way in, for tests that are about something else. The first room has the number 1001.
+  static void Open(Phone& host, int32_t teamSize, bool isObserver = false) {
+    host.Use();
+    CustomModeManager::I().CreateCustomRoom("<b>chalk", isObserver,
+                                            net::GameMode(3, teamSize, 1, 1, 3));
+    ASSERT_TRUE(Comes(host, "VornLayerCustomMode"));
+  }
+  static void Invite(Phone& owner, int32_t userId) {
+    owner.Use();
+    social::PartySetupManager::I().InviteParty(userId);
   }
   void TellAnn(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) {
     Lobby().Tell(1, {peer::Systems::RoomSystem, id}, record);
@@ -142,7 +155,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(bob));
   EXPECT_EQ(cat.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
 
-  // Closing the screen is no way out of the room, but leaving the party is.
+  // Closing the screen is no way out of the room, but losing the party is.
   Knock(ann, room);
   ann.Tap("VornLayerCustomMode/CloseButton");
   EXPECT_TRUE(cat.Shows("PartyCell2/Seat2/MemberGroup"));
@@ -157,11 +170,87 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   Knock(ann, room, "WatchBtn");
   Knock(bob, room, "WatchBtn");
   cat.Tap("ObserverHandle");
+  cat.Tap("ObserverCell2/PlayerImage");
+  cat.Reach("VornLayerPlayerProfile/CloseButton");
+  EXPECT_TRUE(cat.Shows("VornLayerPlayerProfile/Student 2"));
+  cat.Tap("VornLayerPlayerProfile/CloseButton");
+  EXPECT_FALSE(cat.Shows("ModeButton")) << "the room still covers the hall";
   cat.Tap("ObserverCell2/KickButton");
   EXPECT_TRUE(IsBackInHall(bob));
   EXPECT_TRUE(ann.Shows("VornLayerCustomMode"));
   cat.Tap("DeleteButton");
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(cat));
+}
+
+TEST_F(CustomRoomTest, GuestsTeamUpInsideARoomAndAMemberCanLeaveAlone) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Phone& cat = Enter();
+  const auto isRefused = [](Phone& phone, int32_t status) {
+    phone.Use();
+    return Comes(phone, data::ErrorMessageSystem::I().Get(status));
+  };
+  Open(bob, 2);
+  Knock(ann, "1001");
+  ann.Reach("ExitButton");
+  EXPECT_FALSE(ann.Shows("LeavePartyButton"));
+  Invite(ann, 2);
+  EXPECT_TRUE(isRefused(ann, peer::Refusal::PlayerIsBusy)) << "the room would lose its host";
+
+  Invite(bob, 1);
+  ann.Tap("VornLayerInviteCard/AcceptButton");
+  ASSERT_TRUE(Comes(bob, "PartyCell1/Seat2/MemberGroup"));
+  EXPECT_EQ(bob.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
+  Invite(bob, 3);
+  EXPECT_TRUE(isRefused(bob, peer::Refusal::PartyIsFull)) << "a team has two seats";
+  EXPECT_FALSE(cat.Shows("VornLayerInviteCard"));
+
+  ann.Reach("LeavePartyButton");
+  Picture("room-member");
+  ann.Tap("LeavePartyButton");
+  EXPECT_TRUE(IsBackInHall(ann));
+  EXPECT_FALSE(ann.Shows("Member1/RootConnected"));
+  EXPECT_TRUE(Comes(bob, "PartyCell1/Seat2/WaitingGroup"));
+}
+
+TEST_F(CustomRoomTest, AReconnectBringsTheRoomUpToDateAndOvercomesALostStart) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1);
+  ann.SetPlugged(false);
+  Knock(bob, "1001");
+  bob.Tap("ReadyButton");
+  ann.LoseConnection();
+  ASSERT_TRUE(Comes(ann, "PartyCell2/ReadyIcon"));
+  EXPECT_EQ(ann.TextOf("PasswordText"), engine::SafeLine("<b>chalk"));
+
+  ann.Tap("VornLayerCustomMode/StartButton");
+  ASSERT_TRUE(Comes(bob, "StartingMatchRoot"));
+  bob.LoseConnection();
+  bob.Tap("ExitButton", 5);
+  EXPECT_TRUE(IsBackInHall(bob));
+}
+
+TEST_F(CustomRoomTest, TheTutorialAndALogoutAreWaysOutOfARoom) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  Open(ann, 1, true);
+  Knock(bob, "1001");
+  for (const char* each :
+       {"ReadyButton", "VornLayerCustomMode/CloseButton", "PracticeRoomButton"}) {
+    bob.Tap(each);
+  }
+  EXPECT_TRUE(ann.Shows("1 / 24"));
+  bob.Tap("TutorialChoice");
+  EXPECT_TRUE(Comes(ann, "0 / 24"));
+
+  for (const char* each :
+       {"VornLayerCustomMode/CloseButton", "SettingButton", "VornLayerGameSetting/LogoutButton"}) {
+    ann.Tap(each);
+  }
+  ASSERT_TRUE(Comes(ann, "AgreementPolicyToggle", 600));
+  EXPECT_FALSE(CustomModeManager::I().IsInCustomRoom());
+  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Player);
 }
 
 TEST_F(CustomRoomTest, EachRequestHasItsOwnTimeOutAndALateAnswerCounts) {
@@ -230,8 +319,7 @@ TEST_F(CustomRoomTest, AMatchThatFallsThroughLeadsBackToTheRoomAndALostRoomToThe
 
 TEST_F(CustomRoomTest, AnObserverCatchesUpWithAStartAndStaysOneWhenTheRoomEndsMeanwhile) {
   Phone& ann = Enter();
-  CustomModeManager::I().CreateCustomRoom("chalk", true, net::GameMode(3, 1, 1, 1, 3));
-  ASSERT_TRUE(Comes(ann, "VornLayerCustomMode"));
+  Open(ann, 1, true);
   const auto role = [&] {
     ann.Use();
     return data::UserCache()->PlayerState;

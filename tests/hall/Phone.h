@@ -80,6 +80,14 @@ class Phone {
     if (m_At.Network != nullptr) SetPlugged(true);
   }
   void SetPlugged(bool isPlugged) const { m_At.Network->SetPlugged(m_At.Ip, isPlugged); }
+  // Stays off the network until the hall has noticed it, and waits until it has joined again.
+  void LoseConnection() {
+    SetPlugged(false);
+    if (!WaitFor([this] { return Shows("VornLayerReconnect"); })) Fail("the loss goes unnoticed");
+    Wait(1);
+    SetPlugged(true);
+    if (!WaitFor([this] { return !Shows("VornLayerReconnect"); })) Fail("cannot connect again");
+  }
   void Step(double seconds) {
     if (m_Game) m_Game->Step(seconds);
   }

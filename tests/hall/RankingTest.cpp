@@ -81,6 +81,7 @@ TEST_F(RankingTest, ARankedMatchMovesTheRatingAndTheBoardForGood) {
   EXPECT_GT(winner.Mmr, Lobby().ProfileOf(2).Mmr);
   EXPECT_GT(winner.Results.Kills, 0);
   EXPECT_EQ(winner.Results.Deaths, 0);
+  EXPECT_EQ(winner.Results.Mvps, 1) << "the best of a party of one, as on the result screen";
   EXPECT_EQ(Lobby().ProfileOf(2).Results.Deaths, 1);
 
   bob.Kill();
@@ -95,6 +96,30 @@ TEST_F(RankingTest, ARankedMatchMovesTheRatingAndTheBoardForGood) {
   EXPECT_EQ(ann.TextOf("SelfRankingText"), "1");
   EXPECT_EQ(data::UserCache()->CurrentCharacterFullData()->Data->UserScore->FavouriteWeapon.Count(),
             1);
+}
+
+TEST(BestOfPartyTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
+  const auto result = [](int32_t userId, int32_t place) {
+    net::UserEndMatchData data;
+    data.UserId = userId;
+    data.UserActionStats = data.UserActionStats.New();
+    for (const auto action : {net::StatActionKey::PlayGame, net::StatActionKey::EndGameRank}) {
+      const auto stat = engine::New<net::UserActionStat>();
+      stat->ActionKey = action;
+      stat->Value = place;
+      data.UserActionStats.Add(stat);
+    }
+    return data;
+  };
+  peer::BestOfParty best(
+      {peer::SupervisorPeer::MakeParty(1, {1, 2, 3}), peer::SupervisorPeer::MakeParty(2, {4, 5})});
+  // The second party's members are equal, so its first one is named.
+  const struct {
+    int32_t UserId, Place, Named;
+  } arrivals[] = {{2, 1, 0}, {5, 4, 0}, {1, 3, 0}, {4, 4, 4}, {3, 2, 2}};
+  for (const auto& [userId, place, named] : arrivals) {
+    EXPECT_EQ(best.Add(result(userId, place)), named) << "after user " << userId;
+  }
 }
 
 TEST_F(RankingTest, TheBoardGrowsByPagesAndSortsByTheChosenScore) {

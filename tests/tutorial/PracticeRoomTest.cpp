@@ -4,6 +4,7 @@
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/hud/controls/VornLayerWeaponPreview.h"
 
 namespace tutorial {
@@ -167,6 +168,25 @@ TEST_P(FoundMatchTest, IsNotMissed) {
   leader.Tap("StartBtn");
   if (moment == "Leaving") m_Phone->Tap("CommunityHallButton");
   ExpectInMatch();
+}
+
+TEST_P(FoundMatchTest, OfACustomRoomIsNotMissedByAnObserver) {
+  using social::CustomModeManager;
+  Phone& host = Enter();
+  CustomModeManager::I().CreateCustomRoom("chalk", false, net::GameMode(3, 1, 1, 1, 3));
+  host.Reach("VornLayerCustomMode/StartButton");
+  m_Phone->Use();
+  CustomModeManager::I().JoinCustomRoom(1001, "chalk", net::EnterMode::Observer);
+  for (const char* each :
+       {"VornLayerCustomMode/CloseButton", "PracticeRoomButton", "PracticeRoomChoice"}) {
+    m_Phone->Tap(each);
+  }
+  const std::string moment = GetParam();
+  if (moment != "Entering") m_Phone->Reach("SkillButtons/Attack");
+  host.Tap("VornLayerCustomMode/StartButton");
+  if (moment == "Leaving") m_Phone->Tap("CommunityHallButton");
+  ExpectInMatch();
+  EXPECT_EQ(data::UserCache()->PlayerState, net::EnterMode::Observer);
 }
 
 INSTANTIATE_TEST_SUITE_P(, FoundMatchTest, testing::Values("Entering", "Practising", "Leaving"),

@@ -4,6 +4,7 @@
 #include "hall/features/GameModeFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "hall/features/ProfileFeature.h"
+#include "social/party/PartySetupManager.h"
 #include "social/rooms/CustomModeManager.h"
 #include "ui/social/chat/VornLayerChatLobby.h"
 #include "ui/social/modes/CustomRoomForm.h"
@@ -42,6 +43,11 @@ class CustomRoomFeature : public HallFeature {
     ConnectButtons();
   }
 
+  // The match's address may have been lost with the connection. If it still comes, it counts.
+  void OnLoaded(bool isReconnect) override {
+    if (isReconnect && Manager::I().IsWaitingForStart()) OnFailed();
+  }
+
   // Nothing of the room is shown behind the loading screen; the manager keeps what happens until
   // then.
   void OnEnter() override {
@@ -76,6 +82,8 @@ class CustomRoomFeature : public HallFeature {
     screen.OnStartCustomRoomRequested = {manager, &Manager::FindCustomRoom};
     screen.OnReadyCustomRoomRequested = {manager, &Manager::ReadyCustomRoom};
     screen.OnUnreadyCustomRoomRequested = {manager, &Manager::UnreadyCustomRoom};
+    screen.OnLeavePartyRequested = {&social::PartySetupManager::I(),
+                                    &social::PartySetupManager::LeaveParty};
     screen.Observers().OnViewProfile = {&GetHall().Get<ProfileFeature>(), &ProfileFeature::Open};
   }
 

@@ -68,7 +68,9 @@ void PartyFeature::Connect() {
 }
 
 void PartyFeature::OnLoaded(bool isReconnect) {
-  if (isReconnect && Party().IsFindingMatch()) {
+  // The lobby has forgotten a search, and the address of a found match may have been lost.
+  const FindMatchState state = Party().GetFindMatchState();
+  if (isReconnect && (state == FindMatchState::FindMatch || state == FindMatchState::MatchFound)) {
     Party().SetFindMatchState(FindMatchState::Idle);
     EndSearch();
   }

@@ -6,6 +6,7 @@
 #include "hall/features/GuideFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/common/OpenLayer.h"
 
 namespace hall {
@@ -20,10 +21,12 @@ REGISTER_CLASS(TrainingFeature, "Zarn.Vorn.Hall.TrainingFeature");
 
 void TrainingFeature::GotoTrainingMode(ui::TrainingChoice choice) {
   auto& party = social::PartySetupManager::I();
+  auto& rooms = social::CustomModeManager::I();
   switch (choice) {
     case ui::TrainingChoice::Tutorial:
-      // Unlike the practice room, the tutorial would not follow a party into its match.
+      // Unlike the practice room, the tutorial would not follow a party or a room into its match.
       if (party.PartyCache().IsInParty()) party.LeaveParty();
+      if (rooms.IsLeader()) rooms.ExitCustomRoom();
       return LeaveFor(TutorialLayer, true);
     case ui::TrainingChoice::PracticeRoom:
       return LeaveFor(PracticeLayer, false);

@@ -74,13 +74,20 @@ void Manager::Shutdown() {
 
 void Manager::LeaveHall() {
   static_cast<CustomRoomEvents&>(*this) = {};
-  if (m_IsObserve && !m_HasMatch) data::UserCache()->PlayerState = EnterMode::Player;
+  if (!std::exchange(m_IsRoleFixed, true) && m_IsObserve) {
+    data::UserCache()->PlayerState = EnterMode::Player;
+  }
+}
+
+bool Manager::IsLeader() const {
+  const RoomParty own = FindParty(m_PartyId);
+  return own && own->HostId == OwnUserId();
 }
 
 void Manager::Reset() {
   m_CachedPartyDataList.Clear();
   m_RoomId = m_HostId = None;
-  m_IsObserve = false;
+  m_IsObserve = m_IsWaitingForStart = false;
   m_MissedStart = nullptr;
   m_EntryGuard.Reset();
   m_Guard.Reset();
@@ -88,7 +95,7 @@ void Manager::Reset() {
 }
 
 void Manager::OnReJoinCustomRoom() {
-  m_HasMatch = false;
+  m_IsRoleFixed = m_IsWaitingForStart = false;
   AnnounceRole();
   if (!IsInCustomRoom()) return;
   Raise(OnCustomRoomJoined);
@@ -190,7 +197,8 @@ void Manager::OnJoinBroadcast(Received<net::JoinCustomRoomBroadcast> broadcast) 
 void Manager::OnExitResponse(Received<net::EmptyResponse> response) {
   m_Guard.End(Ids::ExitCustomRoomRequest);
   if (!response->Success) return ReportError(*response);
-  data::UserCache()->PlayerState = EnterMode::Player;
+  m_IsObserve = false;
+  AnnounceRole();
 }
 
 void Manager::OnExitBroadcast(Received<net::ExitCustomRoomBroadcast> broadcast) {
@@ -213,6 +221,7 @@ void Manager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
   m_Guard.End(Ids::FindCustomRoomRequest);
   if (response->Success) return;
   m_MissedStart = nullptr;
+  m_IsWaitingForStart = false;
   ReportError(*response);
   OnCustomRoomFailed();
 }
@@ -221,6 +230,7 @@ void Manager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
 // have come back earlier.
 void Manager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) {
   m_Guard.End(Ids::FindCustomRoomRequest);
+  m_IsWaitingForStart = true;
   for (const RoomParty& party : m_CachedPartyDataList) party->IsReady = 0;
   // The observer's panel shows both. Guests do not keep the password.
   auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
@@ -236,7 +246,8 @@ void Manager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast
     return;
   }
   AnnounceRole();
-  m_HasMatch = true;
+  m_IsRoleFixed = true;
+  m_IsWaitingForStart = false;
   OnCustomRoomStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
 }
 
@@ -273,7 +284,7 @@ void Manager::ResetAtLogout() {
   online::VornAuthenticationManager::I().OnLogoutOrDisconnected.Add(
       [self = engine::Ref(this)](const auto& done) {
         if (self) {
-          self->m_WaitsForLogout = self->m_HasMatch = false;
+          self->m_WaitsForLogout = self->m_IsRoleFixed = false;
           self->Reset();
         }
         done();
@@ -314,7 +325,7 @@ RoomParty Manager::FindParty(int32_t partyId) const {
 }
 
 void Manager::AnnounceRole() const {
-  if (m_HasMatch) return;
+  if (m_IsRoleFixed) return;
   data::UserCache()->PlayerState = m_IsObserve ? EnterMode::Observer : EnterMode::Player;
 }
 

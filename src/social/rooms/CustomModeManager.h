@@ -18,12 +18,16 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Init() override;
   // Stops listening to the lobby.
   void Shutdown();
-  // Removes all listeners. Unless the way leads to the room's match, an observer becomes a player
-  // again, as the practice room needs.
+  // Removes all listeners. Unless the way leads to the room's match, an observer is a player until
+  // the next hall, as the practice room needs.
   void LeaveHall();
 
   bool IsInCustomRoom() const { return m_RoomId != None; }
-  // That of the room which this client last asked to create.
+  // Whether the player leads a party in a room, if only a party of one.
+  bool IsLeader() const;
+  // True from the news that the room's match is found until its address has been passed on.
+  bool IsWaitingForStart() const { return m_IsWaitingForStart; }
+  // The password of the room which this client last asked to create.
   const std::string& Password() const { return m_Password; }
   void SetPartyId(int32_t partyId) { m_PartyId = partyId; }
   // Forgets the room without telling anybody.
@@ -72,7 +76,7 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty);
   void SetReady(int32_t partyId, bool isReady);
   RoomParty FindParty(int32_t partyId) const;
-  // Tells the hall which battle client to open. A match keeps the role with which it began.
+  // Tells the hall which battle client to open. Outside the hall the role stays as it is.
   void AnnounceRole() const;
   void Send(Id id, const net::ZarnIUdpRakNetMessage& record) const;
   // Sends without the busy signal; the player is told if nothing comes of it.
@@ -90,7 +94,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   int32_t m_PartyId = None;
   int32_t m_HostId = None;
   bool m_IsObserve = false;
-  bool m_HasMatch = false;  // From the start of a match until the return to the hall.
+  bool m_IsWaitingForStart = false;
+  bool m_IsRoleFixed = false;  // True from a match's start or the hall's end until the next hall.
   bool m_WaitsForLogout = false;
   engine::Shared<net::StartCustomRoomBroadcast> m_MissedStart;
   double m_MissedAt = 0;

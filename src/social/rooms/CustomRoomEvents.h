@@ -29,14 +29,15 @@ struct CustomRoomEvents {
   engine::Event<const RoomParty&> OnCustomRoomUpdated;
   engine::Event<int32_t> OnCustomRoomPartyExited;
   engine::Event<int32_t> OnCustomRoomPartyKicked;
-  engine::Event<int32_t, bool> OnCustomRoomReadied;  // both: true where the player leads the party
+  // The flag of these two says whether the player leads that party.
+  engine::Event<int32_t, bool> OnCustomRoomReadied;
   engine::Event<int32_t, bool> OnCustomRoomUnreadied;
-  engine::Event<> OnCustomRoomExited;  // the own party has left or has been kicked
+  engine::Event<> OnCustomRoomExited;  // The own party has left or has been kicked.
   engine::Event<> OnCustomRoomDestroyed;
-  engine::Event<int32_t> OnCustomRoomFound;  // seconds to get ready
-  engine::Event<const std::string&, uint16_t, uint16_t>
-      OnCustomRoomStarted;             // ip, port, voice port
-  engine::Event<> OnCustomRoomFailed;  // the start was refused, or the match has fallen through
+  engine::Event<int32_t> OnCustomRoomFound;  // The number is the seconds to get ready.
+  // The battle server's address and port, and the port of the voice server.
+  engine::Event<const std::string&, uint16_t, uint16_t> OnCustomRoomStarted;
+  engine::Event<> OnCustomRoomFailed;  // The start was refused, or the match has fallen through.
   engine::Event<const std::string&> OnError;
   engine::Event<bool> OnBusy;
 };

@@ -12,6 +12,7 @@
 #include "hall/VornControllerCommunityHall.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "social/party/PartySetupManager.h"
+#include "social/rooms/CustomModeManager.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/hud/controls/VornLayerWeaponPreview.h"
@@ -73,8 +74,10 @@ Vector3 Controller::RandomPosition() const {
 void Controller::FollowSearch() {
   PartySetupManager& party = PartySetupManager::I();
   party.OnMatchFound.Add(this, &Controller::MoveToLobby);
+  social::CustomModeManager& customRoom = social::CustomModeManager::I();
+  customRoom.OnCustomRoomFound.Add(this, [this](int32_t) { MoveToCommunityHall(); });
   // It may have been found while the room was loading.
-  if (party.HasMatch()) MoveToCommunityHall();
+  if (party.HasMatch() || customRoom.IsWaitingForStart()) MoveToCommunityHall();
 }
 
 void Controller::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {

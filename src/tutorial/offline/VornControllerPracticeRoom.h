@@ -16,7 +16,7 @@ class VornLayerWeaponPreview;
 namespace tutorial {
 
 // Lets the player try any weapon on monsters. The lobby still counts the player as in the hall, and
-// a match that the party finds leads back there.
+// a match of the party or of a custom room leads back there.
 class VornControllerPracticeRoom : public VornControllerOfflineBattle {
  public:
   void MoveToCommunityHall() { MoveToCommunityHallLayer(false, -1); }

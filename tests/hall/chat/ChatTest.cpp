@@ -107,7 +107,7 @@ TEST_F(ChatTest, HallAndPartyLinesReachTheRightPeopleWithBubbles) {
   ann.Wait(0.1);
   engine::Input::Current().FeedKey(engine::Key::Escape, false);
   ann.Reach("OpenChat");
-  ann.GetHall().Hud.SwitchUiToLobby();
+  ann.Tap("PartySettingButton");
   Say(bob, "Party", "Ready when you are!");
   EXPECT_EQ(BubbleOver(ann, Bob), "Ready when you are!");
   Picture("chat-15-party-lobby");
@@ -333,6 +333,17 @@ TEST_F(ChatTest, EveryRequestEndsInAnAnswerAnErrorOrATimeOut) {
   social::VornChatMessageManager::I().Send(11);
   EXPECT_FALSE(Reads(ann, "TIME_OUT", 9));
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 2));
+}
+
+TEST_F(ChatTest, AChangeOfConductIsToldWhenTheLoadingScreenHasGone) {
+  Lobby().Get<peer::Conduct>().Change(Ann, -10);
+  Phone& ann = AddPhone();
+  ann.SignIn();
+  ann.AwaitHall();
+  EXPECT_EQ(RatingOf(ann), 100);
+  ann.Wait(0.5);
+  EXPECT_EQ(RatingOf(ann), 90);
+  EXPECT_THAT(Page(ann, "System"), ElementsAre(HasSubstr("-10")));
 }
 
 TEST_F(ChatTest, ConductMovesTheRatingAndIsExplained) {

@@ -22,7 +22,7 @@ class LeaderboardUI : public engine::Component {
     std::string Score;
     int32_t Ranking = 0;
     engine::Shared<engine::Sprite> PlayerRankingSprite;
-    engine::Shared<engine::Sprite> RankingNumberSprite;  // none: the place is shown as a number
+    engine::Shared<engine::Sprite> RankingNumberSprite;  // Without one, the place is a number.
     bool IsSelf = false;
   };
 

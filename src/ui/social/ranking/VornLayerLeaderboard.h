@@ -23,10 +23,10 @@ class RecyclingList;
 // rows whenever its end comes into sight.
 class VornLayerLeaderboard : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<net::ScoreType> OnOpenLeaderboard;  // must lead to OnLeaderboardResponse
+  engine::Callback<net::ScoreType> OnOpenLeaderboard;  // It must end in OnLeaderboardResponse.
   engine::Callback<> OnOpenRankGameMode;
   engine::Callback<> OnClose;
-  engine::Event<bool> OnBusy;  // while a page is being added
+  engine::Event<bool> OnBusy;  // True while a page is being added.
 
   // Begins with everybody's win rates.
   void DialogShow() override;
@@ -57,22 +57,22 @@ class VornLayerLeaderboard : public framework::ZarnBaseDialog {
   engine::Routine SetListActive();
 
   std::vector<engine::Ref<engine::Button>> HeaderBtnList;
-  Sprites RankNumberIconList;  // for the places from 1
+  Sprites RankNumberIconList;  // The medals of the first places.
   engine::Ref<engine::ScrollRect> LeaderboardSV;
   engine::Ref<RecyclingList> m_Rows;
   engine::Ref<OwnStanding> m_Own;
   engine::Ref<engine::Object> m_EmptyHint;
   engine::Ref<engine::Image> ArrowImage;
-  Sprites DropdownSpriteList;  // open, closed
+  Sprites DropdownSpriteList;  // The arrows of the open and of the closed list.
   engine::Ref<engine::Dropdown> Dropdown;
 
   std::vector<engine::Shared<net::UserLeaderboardDetail>> m_Entries;  // The selected tab's players.
   engine::RoutineHandle m_Paging;
   net::ScoreType m_ScoreType = net::ScoreType::win_rate;
   int32_t m_Header = 0;
-  int32_t m_Round = 0;     // pages shown
-  bool m_IsDone = true;    // no request or page is under way
-  bool m_IsAtEnd = false;  // the last row shown has come into sight
+  int32_t m_Round = 0;     // The number of pages shown.
+  bool m_IsDone = true;    // No request or page is under way.
+  bool m_IsAtEnd = false;  // The last row shown has come into sight.
 };
 
 }  // namespace ui

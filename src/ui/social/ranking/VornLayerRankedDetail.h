@@ -55,16 +55,16 @@ class VornLayerRankedDetail : public framework::ZarnBaseDialog {
   engine::Shared<net::RankReward> StateOf(int32_t tier) const;
 
   engine::Ref<engine::Label> m_HeaderText;
-  engine::Ref<engine::Object> m_Season;  // all that needs rank data
+  engine::Ref<engine::Object> m_Season;  // The parent of all that needs rank data.
   engine::Ref<engine::Object> m_LeftBtn;
   engine::Ref<engine::Object> m_RightBtn;
-  std::vector<engine::Ref<RankTierUI>> m_RankedDetailList;  // previous, current, next
+  std::vector<engine::Ref<RankTierUI>> m_RankedDetailList;  // The previous, shown and next group.
   std::vector<engine::Ref<RewardRanked>> m_RewardItemList;
 
   engine::Shared<net::GameModeRankDataResponse> GameModeRankData;
-  Tiers m_RankedTierFullList;  // both in rising order
-  Tiers m_RankedTierList;      // the groups
-  int32_t m_CurrentRank = 0;   // the tier of the group shown
+  Tiers m_RankedTierFullList;  // All tiers, in rising order.
+  Tiers m_RankedTierList;      // Only the groups, in the same order.
+  int32_t m_CurrentRank = 0;   // The tier of the group shown.
   int32_t m_Index = 0;
 };
 

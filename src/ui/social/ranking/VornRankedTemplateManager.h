@@ -24,7 +24,8 @@ class VornRankedTemplateManager : public engine::Component {
  private:
   void Place(const engine::Shared<data::RankTier>& tier, engine::Object& anchor);
 
-  std::vector<engine::Ref<engine::Object>> RankedPos;  // before and after; the art fills them
+  // The elements that the art of the old and of the new tier fills.
+  std::vector<engine::Ref<engine::Object>> RankedPos;
   std::vector<engine::Ref<engine::Object>> m_Placed;
 };
 

@@ -18,7 +18,7 @@ namespace ui {
 // One place for an observer of a custom room.
 class CustomModeObserverCell : public engine::Component {
  public:
-  engine::Callback<int32_t> OnViewProfile;  // with the observer's user id
+  engine::Callback<int32_t> OnViewProfile;  // It takes the observer's user id.
 
   // Without a user the place is empty.
   void SetValue(const engine::Shared<net::UserData>& userData, bool isSelf, bool isKickable,

@@ -37,7 +37,7 @@ class CustomModePartyCell : public engine::Component {
 
  private:
   engine::Shared<engine::Sprite> HostTagSprite;
-  Sprites TagSprite;  // not ready, ready
+  Sprites TagSprite;  // The tags of a party that is not ready and of one that is.
   engine::Ref<engine::Object> KickButton;
   engine::Ref<engine::Image> Tag;
   engine::Ref<engine::Label> PartyNameText;

@@ -20,7 +20,7 @@ struct RoomViewer;
 // The observers of a custom room, on a panel that slides in from the right by its own width.
 class ObserverDrawer : public engine::Component {
  public:
-  engine::Callback<int32_t> OnViewProfile;  // with the user id
+  engine::Callback<int32_t> OnViewProfile;  // It takes the observer's user id.
 
   // Each party is shown by its first member.
   void UpdateCustomRoomObserverCells(const std::vector<social::RoomParty>& datas,

@@ -25,14 +25,14 @@ class RoomMemberSlot : public engine::Component {
 
  private:
   engine::Ref<engine::Object> WaitingGroup;
-  engine::Ref<engine::Object> MemberGroup;  // holds all that follows
+  engine::Ref<engine::Object> MemberGroup;  // The parent of the elements below.
   engine::Ref<engine::Image> AvartarIcon;
   engine::Ref<engine::Image> Frame;
   engine::Ref<engine::Label> LevelText;
   engine::Ref<engine::Label> NameText;
   engine::Ref<engine::Object> HostIcon;
   engine::Ref<engine::Object> UserSelfIcon;
-  Sprites MockupAvatarSprite;  // by gender, from 1
+  Sprites MockupAvatarSprite;  // The first is for gender 1.
   engine::Color m_DefaultColor{1, 1, 1};
   engine::Color m_PlayerColor{247 / 255.F, 231 / 255.F, 50 / 255.F};
 };

@@ -13,7 +13,7 @@ struct RoomViewer {
   int32_t UserId = 0;
   bool IsHost = false;
   bool IsObserver = false;
-  engine::Callback<int32_t> Kick;  // with the party's id
+  engine::Callback<int32_t> Kick;  // It takes the party's id.
 };
 
 // Leaves out the members that came without a record.

@@ -152,6 +152,7 @@ void Screen::ShowButtons() const {
   const bool leadsPlayers = leadsGuests && (*led)->PlayerState != net::EnterMode::Observer;
   m_DeleteButton->SetActive(m_Viewer.IsHost);
   m_StartButton->SetActive(m_Viewer.IsHost);
+  m_MemberControls->SetActive(!m_Viewer.IsHost && !leadsGuests);
   m_ExitButton->SetActive(leadsGuests);
   m_ReadyButton->SetActive(leadsPlayers && (*led)->IsReady == 0);
   m_UnreadyButton->SetActive(leadsPlayers && (*led)->IsReady != 0);

@@ -30,7 +30,9 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   engine::Callback<> OnUnreadyCustomRoomRequested;
   engine::Callback<> OnDestroyCustomRoomRequested;
   engine::Callback<> OnStartCustomRoomRequested;
-  engine::Callback<int32_t> OnKickCustomRoomRequested;  // with the party's id
+  engine::Callback<int32_t> OnKickCustomRoomRequested;  // It takes the party's id.
+  // The way out for a member, whose leader alone takes the party out of the room.
+  engine::Callback<> OnLeavePartyRequested;
 
   // Fills the screen and opens it.
   void SetValue(int32_t roomId, int32_t hostId, bool isObserver,
@@ -52,6 +54,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   void OnRoomDestroyed();
 
   void Exit() { OnExitCustomRoomRequested(); }
+  void LeaveParty() { OnLeavePartyRequested(); }
   void Ready() { OnReadyCustomRoomRequested(); }
   void Unready() { OnUnreadyCustomRoomRequested(); }
   void DestroyRoom() { OnDestroyCustomRoomRequested(); }
@@ -60,12 +63,12 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   void OnEnable() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_ContentScrollRect, m_DeleteButton, m_ExitButton, m_ReadyButton,
-         m_UnreadyButton, m_StartButton, m_PasswordContainer, m_PasswordText, m_ParticipantTypeText,
-         m_RoomIdText, m_ModeText, m_MapText, m_PartyCountText, m_PartyContent, m_PartyCellTemplate,
-         m_ObserverDrawer)
+         m_UnreadyButton, m_StartButton, m_MemberControls, m_PasswordContainer, m_PasswordText,
+         m_ParticipantTypeText, m_RoomIdText, m_ModeText, m_MapText, m_PartyCountText,
+         m_PartyContent, m_PartyCellTemplate, m_ObserverDrawer)
   using Self = VornLayerCustomMode;
-  OPERATIONS(&Self::Close, &Self::Exit, &Self::Ready, &Self::Unready, &Self::DestroyRoom,
-             &Self::StartMatch)
+  OPERATIONS(&Self::Close, &Self::Exit, &Self::LeaveParty, &Self::Ready, &Self::Unready,
+             &Self::DestroyRoom, &Self::StartMatch)
 
  private:
   void Kick(int32_t partyId) { OnKickCustomRoomRequested(partyId); }
@@ -80,6 +83,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_ReadyButton;
   engine::Ref<engine::Object> m_UnreadyButton;
   engine::Ref<engine::Object> m_StartButton;
+  engine::Ref<engine::Object> m_MemberControls;
   engine::Ref<engine::Object> m_PasswordContainer;
   engine::Ref<engine::Label> m_PasswordText;
   engine::Ref<engine::Label> m_ParticipantTypeText;
@@ -95,7 +99,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   std::vector<social::RoomParty> m_Parties;  // Players and observers, in order of joining.
   RoomViewer m_Viewer;
   int32_t m_HostId = -1;
-  int32_t m_MaxPartySize = 0;  // places in the grid
+  int32_t m_MaxPartySize = 0;  // The number of places in the grid.
 };
 
 }  // namespace ui

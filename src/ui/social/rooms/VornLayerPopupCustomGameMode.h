@@ -31,7 +31,7 @@ class VornLayerPopupCustomGameMode : public framework::ZarnBaseDialog {
   engine::Ref<engine::Image> m_MapImage;
   engine::Ref<engine::Label> m_MapNameText;
   engine::Ref<engine::Label> m_MapSizeText;
-  std::vector<engine::Ref<engine::Object>> m_EnterModeList;  // by team size, from 1
+  std::vector<engine::Ref<engine::Object>> m_EnterModeList;  // The first is for teams of one.
   engine::Ref<engine::Label> m_RoleTypeText;
   engine::Ref<engine::Label> m_PasswordText;
   CustomRoomPlan m_Plan;
