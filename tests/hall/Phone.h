@@ -19,6 +19,7 @@
 #include "hall/Hall.h"
 #include "hall/VornControllerCommunityHall.h"
 #include "net/transport/MemoryNetwork.h"
+#include "framework/cache/VornSettingLocalCache.h"
 
 namespace hall {
 
@@ -64,6 +65,7 @@ class Phone {
     if (std::getenv("UI_THAI") != nullptr) {
       const auto texts = &framework::ZarnFramework::GetSystem<data::LocalizeSystem>;
       WaitFor([&] { return bool(texts()); });
+      framework::Settings()->Data.Language = framework::Culture::TH;
       texts()->SwitchLanguage(framework::Culture::TH);
     }
   }

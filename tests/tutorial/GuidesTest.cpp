@@ -43,6 +43,11 @@ class GuidesTest : public OfflineTest {
     const auto controls = engine::Assets::Current().LoadTemplate("Prefab/Controls");
     return *engine::Object::Copy(controls, m_Phone->Find("VornLayerPartyCommunityHall"))->Find(name);
   }
+  // Towards the next page, at any size of the display.
+  void SwipeOn(const char* what) {
+    const auto corners = engine::RectOf(*m_Phone->Find(what)).WorldCorners();
+    Swipe(what, {(corners[0].x - corners[2].x) * 0.7f, 0});
+  }
   // The page, with "<" and ">" for the arrows that are shown: "<1>".
   std::string Place() {
     m_Phone->Wait(0.6);
@@ -75,7 +80,7 @@ TEST_F(GuidesTest, TheHandbookListsACategoryAndOpensItsPages) {
   Picture("guide");
   m_Phone->Tap("LeftArrow");
   EXPECT_EQ(Place(), "0>");
-  for (int page = 1; page < 7; ++page) Swipe("ScrollSnap", {-620, 0}), Place();
+  for (int page = 1; page < 7; ++page) SwipeOn("ScrollSnap"), Place();
   EXPECT_EQ(Place(), "<6");
   m_Phone->Find("ScrollSnap/Content")->Children().back()->SetName("Last");
   m_Phone->Tap("Last/CloseButton");
@@ -115,6 +120,18 @@ TEST_F(GuidesTest, EveryNamedPageHasItsPictureAndTextsInBothLanguages) {
   }
 }
 
+TEST_F(GuidesTest, AGameThatIsSetToThaiShowsTheThaiPictures) {
+  framework::Settings()->Data.Language = framework::Culture::TH;
+  framework::Settings()->Save();
+  m_Phone->Start();
+  m_Phone->SignIn();
+  m_Phone->AwaitHall();
+  m_Phone->GetHall().Get<hall::GuideFeature>().Show(GuideSubCategory::AcademyShop);
+  EXPECT_EQ(Place(), "<3>");
+  EXPECT_THAT(m_Phone->Find("BannerBox/Image")->GetComponent<engine::Image>()->Sprite->Path(),
+              testing::HasSubstr("Guide/th/"));
+}
+
 TEST_F(GuidesTest, ABannerTellsOnlyOfThePlayersTapAndMayBeOpenedAgainFromThere) {
   auto& banner = Create<ui::VornLayerPopupBanner>("Tutorial/VornLayerTutorialPopupBanner");
   const auto single = engine::New<ui::AssetPopupBanner>();
@@ -128,11 +145,11 @@ TEST_F(GuidesTest, ABannerTellsOnlyOfThePlayersTapAndMayBeOpenedAgainFromThere) 
   banner.DialogShow("RealMatchEnglish");
   banner.DialogHide();
   banner.DialogShow(single);
-  Swipe("ScrollSnap", {-620, 0});
+  SwipeOn("ScrollSnap");
   EXPECT_EQ(Place(), "0");
   EXPECT_EQ(closings, 0);
   m_Phone->Tap("TapButton");
-  Swipe("TapButton", {-620, 0});
+  SwipeOn("TapButton");
   EXPECT_FALSE(m_Phone->Shows("TapButton")) << "A page that is still moving cannot be tapped.";
   EXPECT_EQ(Place(), "<1>");
   m_Phone->Tap("ScrollButton");

@@ -2,7 +2,6 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "engine/ui/CanvasGroup.h"
 #include "online/patches/ZarnPatcherSystem.h"
-#include "ui/hud/controls/PreviewClassButton.h"
 
 namespace tutorial {
 namespace {
@@ -93,6 +92,23 @@ TEST_F(MiniGameTest, OffersClassesAndTheGuideAndReportsNoScoreBelowTheFirstRewar
   Open();
   EXPECT_EQ(Score(), 0);
   EXPECT_EQ(Account().MiniGameScore, 0);
+}
+
+TEST_F(MiniGameTest, CopesWithListsOfOtherLengthsAndWithoutWeapons) {
+  data::GameConfigModel& config = data::GameConfigModel::I();
+  config.MiniGameRewardScore = {1, 2};
+  config.MiniGameRewardAmount = {7};
+  Open();
+  Beat(3);
+  EXPECT_THAT(LitRewards(), ElementsAre(true, true, false));
+  EXPECT_EQ(m_Phone->TextOf("First/Amount"), "7");
+  EXPECT_EQ(m_Phone->TextOf("Second/Amount"), "");
+
+  m_Phone->Tap("VornLayerMiniGame/BackButton");
+  config.MiniGameWeaponList.Clear();
+  Open();
+  EXPECT_THAT(Monsters(), testing::IsEmpty());
+  FinishPatchAndLeave();
 }
 
 TEST_F(MiniGameTest, TriesAFailedDownloadAgainAfterGrowingPauses) {

@@ -154,6 +154,44 @@ TEST_F(TutorialTest, CannotBeLostByStandingInTheZoneOrLeavingAFriendLying) {
   Until("DUEL", Walking(56, 30));
 }
 
+TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
+  const auto visit = [this](float x, float z) {
+    for (int turn = 0; turn < 200 && !StepTo({x, 0, z}); ++turn) {
+    }
+  };
+  Until("WALK", [this] { TapIfThere(Talk); });
+  for (const Vector3 place : {Vector3(20, 0, 24), {22, 0, 52}, {55, 0, 54}, {22, 0, 52}}) {
+    visit(place.x, place.z);
+  }
+  Until("ATTACK", Walking(20, 31));
+  Until("SKILL", Fighting("SkillButtons/Attack"));
+  Until("LOCKER", Fighting("SkillButtons/Skill1"));
+  Until("JACKET", Using("OpenBoxButton", 22, 53.8f));
+  m_Phone->Tap("BackpackButton");
+  m_Phone->Tap("VornLayerInventory/CloseButton");
+  Until("BACKPACK", Looting(22, 52));
+  Until("WORN", [this] { TapIfThere("BackpackButton"); });
+  Until("PLASTERS", [this] { TapIfThere("VornLayerInventory/CloseButton"); });
+  Until("HEAL", Looting(27, 52));
+
+  LocalCommands& commands = Controller().Session()->Commands;
+  net::DropItemRequest plasters;
+  plasters.InventorySource = net::InventorySource::Backpack;
+  plasters.IsSpawn = true;
+  commands.DropItem(plasters);
+  Until("BOW");
+  Until("ARCHER", Looting(35, 54));
+  net::UnequipItemRequest bareHands;
+  bareHands.SubType = net::EquipmentSubType::Weapon;
+  bareHands.DropOnly = true;
+  commands.UnequipItem(bareHands);
+  EXPECT_EQ(Self().UserDetail->WeaponId, 101);
+  Until("FRIEND", Fighting("SkillButtons/Skill1"));
+  Until("RESCUE", Walking(55, 54));
+  visit(38, 54);
+  Until("ZONE", Using("RescueButton", 55.3f, 54));
+}
+
 TEST_F(TutorialTest, IsLeftAfterWildTapsTwoSkipsAndNoAnswer) {
   for (int i = 0; i < 300; ++i) {
     m_Phone->TapAt({float(i * 397 % 1280), float(i * 151 % 620)});

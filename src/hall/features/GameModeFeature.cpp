@@ -65,11 +65,6 @@ void GameModeFeature::BindScreen(ui::VornLayerGameMode& screen) {
   GuideFeature& guides = GetHall().Get<GuideFeature>();
   screen.OnGuideButton = guides.Opener(ui::GuideSubCategory::GameMode);
   screen.RankedSummary().OnGuideButton = guides.Opener(ui::GuideSubCategory::RankBattleRating);
-  // Other features take these over in their Connect.
-  const engine::Callback<> comingSoon{&GetHall().Messages, &HallMessages::ShowComingSoon};
-  screen.OnRankingButton = screen.OnRankingRewardButton = comingSoon;
-  screen.OnShowPopUpCustomGame = [comingSoon](const auto&) { comingSoon(); };
-  screen.Rooms().OnJoinCustomRoomRequested = [comingSoon](const auto&...) { comingSoon(); };
 }
 
 void GameModeFeature::BindButton(ModeButton& button) {

@@ -49,9 +49,11 @@ Routine VornControllerTutorial::Initialize() {
   // As in the hall, phrases are speech bubbles.
   social::VornChatMessageManager::I().SwitchNetwork(net::LobbyChannel);
   AddScreens();
-  const auto& weaponIds = data::GameConfigModel::I().TutorialWeaponIdList;
-  co_await m_Session->Load(m_MapAsset, m_MapSize,
-                           weaponIds ? weaponIds.Items() : std::vector{m_WeaponId});
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  std::vector<int32_t> weaponIds = ItemsOf(config.TutorialWeaponIdList);
+  if (weaponIds.empty()) weaponIds = {m_WeaponId};
+  co_await m_Session->Load({m_MapAsset, m_MapSize, weaponIds, ItemsOf(config.TutorialMonsterIdList),
+                            ItemsOf(config.TutorialEquipmentIdList)});
   if (!m_Session->IsLoaded()) co_return ui::ReportUnloadableLayer();
   m_View->StartRoutine(ShowPatch());
   m_View->StartRoutine(PostInit());

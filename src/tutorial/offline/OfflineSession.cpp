@@ -16,6 +16,8 @@
 #include "presentation/spawns/SpawnViews.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
 #include "ui/hud/party/VornLayerPartyInfo.h"
+#include "battle/skills/casting/CoreSkill.h"
+#include "battle/world/MapAssetPreloader.h"
 
 namespace tutorial {
 
@@ -67,6 +69,7 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
       m_User(std::move(user)) {
   Visibility.Set(hudStates, true);
   battle::PlayerCommands::Current() = &Commands;
+  Screens.OnProgress.Add(this, [this] { m_Progress.Set(LoadingProgress::Screens, Screens.Progress()); });
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
   Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
   Characters.OnLoaded.Add(this, [](battle::VornActorCharacter& actor) { actor.IsLanded = true; });
@@ -88,16 +91,37 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
   Items.AddScreens(Screens);
 }
 
-Routine OfflineSession::Load(std::string mapAsset, int32_t size, std::vector<int32_t> weaponIds) {
+Routine OfflineSession::Load(Content content) {
   co_await Screens.UntilReady();
   const auto row = engine::New<data::WorldMap>();
-  row->AssetPath = std::move(mapAsset);
-  row->SizeX = row->SizeZ = size;
+  row->AssetPath = content.MapAsset;
+  row->SizeX = row->SizeZ = content.MapSize;
   row->SafeZones = {engine::New<data::SafeZone>()};
-  row->SafeZones[0]->Diameter = size;
+  row->SafeZones[0]->Diameter = content.MapSize;
   if (!View.LoadWorldMap(row)) co_return;
-  Actors.WeaponIds = data::UserCache()->WeaponList = weaponIds;
-  co_await battle::VornSkillManager::ReserveSkill(weaponIds, nullptr, nullptr);
+  m_Progress.Set(LoadingProgress::Sections, 1);
+  Actors.WeaponIds = data::UserCache()->WeaponList = content.WeaponIds;
+  co_await Preload(std::move(content));
+}
+
+Routine OfflineSession::Preload(Content content) {
+  using battle::MapAssetPreloader;
+  const auto fill = [progress = engine::Ref(&m_Progress)](LoadingProgress::Quarter quarter) {
+    return [progress, quarter](float share) {
+      if (progress) progress->Set(quarter, share);
+    };
+  };
+  co_await battle::VornSkillManager::ReserveSkill(content.WeaponIds, nullptr, fill(LoadingProgress::Skills));
+  battle::CoreSkill::ReserveEffects(1);
+  co_await engine::Until([this] { return View.ArePoolsFilled(); });
+
+  std::vector<int32_t>& monsterIds = content.MonsterIds;
+  std::ranges::sort(monsterIds);
+  monsterIds.erase(std::unique(monsterIds.begin(), monsterIds.end()), monsterIds.end());
+  co_await MapAssetPreloader::PreloadMonster(monsterIds);
+  co_await MapAssetPreloader::PreloadMonsterFromMonsterSkill(monsterIds);
+  co_await MapAssetPreloader::PreloadMonsterFromEquipmentSkill(content.EquipmentIds);
+  co_await MapAssetPreloader::PreloadEquipment(content.EquipmentIds, nullptr, fill(LoadingProgress::Preload));
 }
 
 bool OfflineSession::IsLoaded() const {

@@ -14,6 +14,7 @@
 #include "framework/layers/ScreenSet.h"
 #include "tutorial/offline/LocalActors.h"
 #include "tutorial/offline/LocalCommands.h"
+#include "battleground/LoadingProgress.h"
 
 namespace tutorial {
 
@@ -21,6 +22,15 @@ namespace tutorial {
 // owner adds screens of its own, awaits Load and Enter, updates it, and ends it with Shutdown.
 class OfflineSession : public engine::Tracked {
  public:
+  // What a mode plays with. All of it is loaded ahead, so that the first fight does not stall.
+  struct Content {
+    std::string MapAsset;
+    int32_t MapSize = 0;             // Metres along each side.
+    std::vector<int32_t> WeaponIds;  // Those that anybody may come to hold.
+    std::vector<int32_t> MonsterIds;
+    std::vector<int32_t> EquipmentIds;
+  };
+
   battleground::MatchView& View;
   framework::ScreenSet Screens;
   battleground::HudVisibility Visibility;
@@ -38,8 +48,7 @@ class OfflineSession : public engine::Tracked {
 
   // Switches the program to playing alone, and begins to create the HUD, with these of its states.
   static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view, uint32_t hudStates = 0);
-  // The map is a square of so many metres. The weapons are those that anybody may come to hold.
-  engine::Routine Load(std::string mapAsset, int32_t size, std::vector<int32_t> weaponIds);
+  engine::Routine Load(Content content);
   // False where the map or the tables of a fight are missing; then do not enter.
   bool IsLoaded() const;
   // Ends when the own character stands on the loaded map, with the HUD up.
@@ -51,8 +60,16 @@ class OfflineSession : public engine::Tracked {
  private:
   OfflineSession(battleground::MatchView& view, engine::Shared<net::UserData> user, uint32_t hudStates);
 
+  engine::Routine Preload(Content content);
+
   engine::Shared<net::UserData> m_User;
+  battleground::LoadingProgress m_Progress;
   battleground::InventoryReplay m_Wearing{Inventory};
 };
+
+// The numbers of one of the game's settings; empty where the setting is missing.
+inline std::vector<int32_t> ItemsOf(const engine::List<int32_t>& list) {
+  return list ? list.Items() : std::vector<int32_t>();
+}
 
 }  // namespace tutorial

@@ -27,14 +27,6 @@ using Controller = VornControllerMiniGame;
 
 REGISTER_CLASS(VornControllerMiniGame, "Zarn.Vorn.Controller.OfflineBattle.VornControllerMiniGame");
 
-namespace {
-
-std::vector<int32_t> ItemsOf(const engine::List<int32_t>& list) {
-  return list ? list.Items() : std::vector<int32_t>();
-}
-
-}  // namespace
-
 Routine Controller::Initialize() {
   Begin();
   online::VornGameAnalytics::MiniGame();

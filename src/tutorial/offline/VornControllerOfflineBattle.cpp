@@ -42,7 +42,9 @@ void Controller::Begin() {
 }
 
 Routine Controller::Load(std::vector<int32_t> weaponIds) {
-  co_await m_Session->Load(m_MapAsset, m_MapSize, std::move(weaponIds));
+  std::vector<int32_t> monsterIds;
+  for (const auto& entry : m_MonsterOfflineSpawnDataList) monsterIds.push_back(entry.MonsterId);
+  co_await m_Session->Load({m_MapAsset, m_MapSize, weaponIds, monsterIds, weaponIds});
   if (!m_Session->IsLoaded()) co_return ui::ReportUnloadableLayer();
   m_Session->Notices.MatchBar().SetActiveGameSessionInformation(false);
   framework::SoundManager::PlayAudio(framework::SoundType::Background, m_TitleSound, true);
