@@ -1,6 +1,6 @@
-// Takes the pictures of the screen guide by playing the game: a visit to the hall, the practice room
-// and a match, beside the stand-ins and the real battle server. Run it from the project's folder,
-// again whenever one of the screens has changed:
+// Takes the pictures of the screen guide by playing the game: a visit to the hall, the practice
+// room and a match, beside the stand-ins and the real battle server. Run it from the project's
+// folder, again whenever one of the screens has changed:
 //
 //   build/royale_guides en && build/royale_guides th
 //
@@ -34,7 +34,8 @@ bool SaveSmaller(const std::string& from, const std::string& to) {
   const Surface read(IMG_Load(from.c_str()), &SDL_FreeSurface);
   if (!read) return false;
   const Surface large(SDL_ConvertSurfaceFormat(read.get(), Format, 0), &SDL_FreeSurface);
-  const Surface small(SDL_CreateRGBSurfaceWithFormat(0, Width, Height, 32, Format), &SDL_FreeSurface);
+  const Surface small(SDL_CreateRGBSurfaceWithFormat(0, Width, Height, 32, Format),
+                      &SDL_FreeSurface);
   return SDL_SoftStretchLinear(large.get(), nullptr, small.get(), nullptr) == 0 &&
          IMG_SaveJPG(small.get(), to.c_str(), JpegQuality) == 0;
 }
@@ -85,6 +86,7 @@ class Tour : public battleground::Battle {
     Take("Statistics");
     m_Player.Tap("VornLayerCharacterInfo/CloseButton");
     m_Player.Tap("VornLayerWeaponPreview/ToggleButton");
+    ShowAiming();
     for (int level = 0; level < 2; ++level) m_Player.Tap("VornLayerZoomOption/ToggleButton");
     // Some skills push the targets about.
     std::vector<std::pair<battle::MonsterRef, engine::Vector3>> places;
@@ -135,6 +137,18 @@ class Tour : public battleground::Battle {
   }
 
  private:
+  // With a finger that drags a skill's button.
+  void ShowAiming() {
+    const engine::Vector2 button = m_Player.Reach("SkillButtons/Skill1");
+    const engine::Vector2 aim = button + engine::Vector2(50, 70);
+    engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, button);
+    m_Player.Wait(0.2);
+    engine::Input::Current().FeedTouch(0, engine::TouchPhase::Moved, aim);
+    Take("NoviceGuide");
+    engine::Input::Current().FeedTouch(0, engine::TouchPhase::Ended, aim);
+    m_Player.Wait(1);
+  }
+
   void ShowItems() {
     constexpr int32_t Milk = 1001, Plasters = 1003, Jacket = 2002, Foil = 103;
     Give(m_Player, Milk, ItemGroupType::Item, 3);
@@ -149,12 +163,10 @@ class Tour : public battleground::Battle {
   }
 
   void ShowFights() {
-    const std::vector<engine::Vector3> lairs = Lairs();
-    for (const auto& [page, lair] : {std::pair("NoviceGuide", lairs.front()), {"MapEncounters", lairs.back()}}) {
-      Place(m_Player, lair.x - 2, lair.z + 0.5F);
-      m_Player.Tap("SkillButtons/Attack");
-      Take(page, 0.3);
-    }
+    const engine::Vector3 lair = StrongestMonster()->Position();
+    Place(m_Player, lair.x - 2.5F, lair.z - 1);
+    m_Player.Tap("SkillButtons/Attack");
+    Take("MapEncounters", 0.3);
     Place(m_Player, 121, 113.2F);
     Strike(m_Mate);
     Take("KnockedDown", 2);
@@ -177,18 +189,16 @@ class Tour : public battleground::Battle {
     Take("EvaluationScore", 8);
   }
 
-  // Where the monsters are, from the weakest to the strongest.
-  std::vector<engine::Vector3> Lairs() {
+  // On the server.
+  battle::MonsterRef StrongestMonster() {
     Server();
-    std::multimap<int32_t, engine::Vector3> byHealth;
+    battle::MonsterRef strongest;
     for (const auto& [uid, actor] : data::UserCache()->MonsterDict) {
       const battle::MonsterRef monster = battle::FindMonster(uid);
-      byHealth.emplace(monster->Static().HitPoint, monster->Position());
+      if (!strongest || monster->Static().HitPoint > strongest->Static().HitPoint)
+        strongest = monster;
     }
-    if (byHealth.empty()) throw std::runtime_error("the map has no monsters");
-    std::vector<engine::Vector3> lairs;
-    for (const auto& [health, lair] : byHealth) lairs.push_back(lair);
-    return lairs;
+    return strongest;
   }
 
   // So many seconds from now.

@@ -28,7 +28,7 @@ enum HudState : uint32_t {
   Dead = 1 << 11,
   Observing = 1 << 12,
   Ended = 1 << 13,
-  Practising = 1 << 14,  // alone against monsters, without map, party and items
+  Practising = 1 << 14,  // The player fights monsters alone, without map, party and items.
 };
 
 // When nothing of the match is to be seen, and when the player has no character to steer.

@@ -5,11 +5,11 @@
 
 #include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
-#include "framework/actor/ZarnCharacterType.h"
-#include "net/protocol/gameplay/GameplayEnums.h"
-#include "framework/resources/ObjectType.h"
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/List.h"
+#include "framework/actor/ZarnCharacterType.h"
+#include "framework/resources/ObjectType.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 
 // What steps ask of the match. They raise these as domain events, and never call the controller.
 namespace tutorial {
@@ -65,7 +65,7 @@ struct ChangeClassEvent {
 };
 
 struct AirdropNotificationEvent {
-  int32_t ID = 0;      // of its reward row
+  int32_t ID = 0;      // The id of its reward row.
   float TimeLeft = 0;  // seconds
   engine::Vector3 Position;
   FIELDS(ID, TimeLeft, Position)

@@ -30,7 +30,7 @@ class TutorialStage : public engine::Component {
 
   std::string m_HallScene;
   std::string m_WarpScene;
-  engine::Ref<engine::Object> m_HallView;  // its camera, and what lies over the picture
+  engine::Ref<engine::Object> m_HallView;  // The hall's camera and its fades.
   std::vector<engine::Ref<engine::Object>> m_Places;
   std::vector<battle::ActorRef> m_Figures;
   int m_LoadCount = 0;  // scenes that are on their way

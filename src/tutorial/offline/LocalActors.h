@@ -24,8 +24,8 @@ class LocalActors : public engine::Tracked {
     float Angle = 0;  // degrees
     int32_t PartyId = OwnParty;
     uint8_t Level = 1;
-    bool UseUserAppearance = true;  // otherwise the plain look of a new student
-    bool UseUserSkill = false;      // as the account has learnt them, not at their first level
+    bool UseUserAppearance = true;  // Without it the character has the plain look.
+    bool UseUserSkill = false;      // Skills have the account's levels, not the first.
   };
 
   // A character knows the skills of these weapons, at their first level.

@@ -28,13 +28,13 @@ class VornControllerMiniGame : public VornControllerOfflineBattle {
   void SendingScore() const;
   void GoToControllerPatcher();
 
-  bool m_IsRandomSpawnPoint = false;  // anywhere in the circle, not at their own places
+  bool m_IsRandomSpawnPoint = false;  // Monsters appear anywhere in the circle.
   engine::Vector3 m_SpawnPointCenter;
   float m_RadiusSpawn = 0;
   float m_RespawnTime = 0;  // seconds between two waves
 
   int32_t m_Score = 0;
-  int32_t m_MonsterCount = 0;  // of the present wave that still stand
+  int32_t m_MonsterCount = 0;  // The monsters of the present wave that still stand.
   bool m_IsLeaving = false;
   engine::Ref<ui::VornLayerMiniGame> m_LayerMiniGame;
   engine::Ref<ui::VornLayerDownload> m_LayerPatchDownload;

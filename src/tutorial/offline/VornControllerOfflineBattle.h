@@ -26,7 +26,7 @@ class OfflineSession;
 struct OfflineMonsterSpawnData {
   int32_t MonsterUid = 0;  // 0 draws a fresh one
   int32_t MonsterId = 0;
-  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // none: that of its row
+  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // None keeps the row's own.
   engine::Vector3 SpawnPoint;
   float Angle = 0;  // degrees
   bool IsInvincible = false;

@@ -36,7 +36,7 @@ class VornControllerPracticeRoom : public VornControllerOfflineBattle {
   void MoveToCommunityHallLayer(bool isLobby, int32_t delayTime);
 
   std::vector<engine::Shared<data::VornActorItemObject>> m_WeaponObjectList;
-  int32_t m_CurrentWeapon = 0;  // the place in that list of the one to start with
+  int32_t m_CurrentWeapon = 0;  // The first weapon's index in that list.
   std::optional<PracticeCompany> m_Company;
   bool m_IsLeaving = false;
 };

@@ -44,7 +44,7 @@ class VornLayerMiniGame : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_KillCountText;
   engine::Ref<engine::Label> m_ScoreText;
   std::vector<MiniGameRewardUI> m_MiniGameRewardUI;
-  float m_RewardMinAlpha = 0;  // of a reward that has not been reached
+  float m_RewardMinAlpha = 0;  // The opacity of a reward that has not been reached.
   engine::Ref<engine::Button> m_StartGameButton;
   engine::Ref<engine::Button> m_BackButton;
   std::vector<int32_t> m_RewardScoreList;

@@ -34,8 +34,9 @@ class PagePoint : public engine::Component {
   void ShowPoint(engine::Image& point, bool isCurrent) const;
 
   engine::Ref<engine::Object> m_ParentPoint;
-  engine::Ref<engine::Image> m_Point;                          // the template
-  std::vector<engine::Shared<engine::Sprite>> m_PointSprites;  // other pages, the current one
+  engine::Ref<engine::Image> m_Point;  // The template of a dot.
+  std::vector<engine::Shared<engine::Sprite>>
+      m_PointSprites;  // Another page's dot, and the current page's.
   std::vector<engine::Ref<engine::Image>> m_PointList;
   engine::Ref<framework::VornObjectPool> m_VornObjectPool;
 };

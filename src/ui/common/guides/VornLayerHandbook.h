@@ -40,7 +40,8 @@ class VornLayerHandbook : public framework::ZarnBaseDialog {
   void ListPages(const AssetPopupBanner& asset);
 
   std::vector<engine::Ref<InteractivePureButton>> m_GuideCategoryList;
-  std::vector<engine::Shared<engine::Sprite>> m_ButtonSpriteList;  // the chosen button, the others
+  std::vector<engine::Shared<engine::Sprite>>
+      m_ButtonSpriteList;  // The chosen button's picture, and the others'.
   engine::Ref<InteractivePureButton> m_BackButton;
   engine::Ref<framework::VornObjectPool> m_ItemTemplatePool;
   std::vector<engine::Ref<ScreenGuideItem>> m_ScreenGuideItemList;

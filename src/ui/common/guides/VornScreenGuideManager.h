@@ -19,7 +19,7 @@ class VornScreenGuideManager : public framework::ZarnSingleton<VornScreenGuideMa
  public:
   using BannerCallback = engine::Callback<const engine::Shared<AssetPopupBanner>&>;
 
-  engine::Event<bool> OnBusy;  // around each load of a category
+  engine::Event<bool> OnBusy;  // Raised before and after each load of a category.
 
   // Loads the list of the player's language, once in a run.
   engine::Routine Initialize();
