@@ -4,6 +4,7 @@
 #include "engine/content/Assets.h"
 #include "engine/ui/Button.h"
 #include "net/protocol/gameplay/ResultRecords.h"
+#include "social/report/ReportManager.h"
 #include "ui/social/report/ReportPlayerUI.h"
 #include "ui/social/report/VornLayerReport.h"
 
@@ -63,6 +64,22 @@ TEST_F(ReportTest, ThePageLeavesOutTheOwnPlayerWithoutChangingTheResult) {
   ASSERT_EQ(rows.size(), 1U);
   EXPECT_EQ(rows.front()->PlayerID, 2);
   EXPECT_EQ(users.Count(), 2);
+}
+
+TEST_F(ReportTest, TheAnswerToOneReportLeavesTheNextItsTimeOut) {
+  for (const int32_t userId : {101, 102}) AddExtra(userId);
+  Phone& ann = Enter();
+  social::ReportManager& reports = social::ReportManager::I();
+  std::vector<int32_t> outcomes;
+  reports.OnError = [&](const std::string&, int32_t userId) { outcomes.push_back(userId); };
+  for (const int32_t userId : {101, 102}) {
+    Lobby().Make({.Delay = 2, .IsSilent = userId == 102});
+    ann.Use();
+    reports.OnSendReportRequest({.UserId = userId}, 1, "");
+    ann.Wait(0.5);
+  }
+  ann.Wait(10);
+  EXPECT_THAT(outcomes, testing::ElementsAre(101, 0));
 }
 
 TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) {

@@ -218,6 +218,7 @@ TEST_F(ProfileTest, TheCardOfATappedAvatarOffersWhatFitsFriendshipAndParty) {
   Picture("profile-card");
 
   bob.Tap("VornLayerInviteCard/AcceptButton");
+  ann.Tap("PlayerCard/CloseButton");
   TapAvatar(ann, 2);
   EXPECT_EQ(offers(ann), "");
   bob.Use();

@@ -1,5 +1,7 @@
 #include "social/report/ReportManager.h"
 
+#include <algorithm>
+
 #include "data/localize/LocalizeSystem.h"
 #include "net/protocol/social/LeaderboardRecords.h"
 #include "online/requests/Requests.h"
@@ -10,7 +12,7 @@ using Ids = net::Report::MessageId;
 
 void ReportManager::Init() {
   GetObject().KeepAcrossScenes();
-  m_OnTimeOut.Add(this, &ReportManager::Fail);
+  m_OnTimeOut.Add(this, &ReportManager::OnTimeOut);
 }
 
 void ReportManager::OnSendReportRequest(const ReportTarget& target, uint8_t category,
@@ -25,20 +27,22 @@ void ReportManager::OnSendReportRequest(const ReportTarget& target, uint8_t cate
   request.ReportReason = category;
   request.ReportComment = comment;
   request.MatchId = target.MatchId;
+  ++m_Unanswered;
   m_Guard.BeginQuietly(Ids::ReportPlayerRequest);
   reports->SendData(Ids::ReportPlayerRequest, request, net::LobbyChannel);
 }
 
 void ReportManager::OnSendReportResponse(
     const engine::Shared<net::ReportPlayerResponse>& response) {
-  m_Guard.End(Ids::ReportPlayerRequest);
+  m_Unanswered = std::max(m_Unanswered - 1, 0);
+  if (m_Unanswered == 0) m_Guard.End(Ids::ReportPlayerRequest);
   m_ReportedId = 0;
-  response->Success ? Thank(response->UserId) : Fail(online::ErrorTextOf(*response));
+  response->Success ? Thank(response->UserId) : OnError(online::ErrorTextOf(*response), 0);
 }
 
-void ReportManager::Fail(const std::string& reason) {
-  m_ReportedId = 0;
-  OnError(reason, 0);
+void ReportManager::OnTimeOut(const std::string& text) {
+  m_ReportedId = m_Unanswered = 0;
+  OnError(text, 0);
 }
 
 void ReportManager::Thank(int32_t reportedId) const {

@@ -23,17 +23,19 @@ class ReportManager : public framework::ZarnSingleton<ReportManager> {
 
   void Init() override;
   // Does nothing while a report about the same player waits for its answer.
-  void OnSendReportRequest(const ReportTarget& target, uint8_t category, const std::string& comment);
+  void OnSendReportRequest(const ReportTarget& target, uint8_t category,
+                           const std::string& comment);
 
  private:
   void OnSendReportResponse(const engine::Shared<net::ReportPlayerResponse>& response);
-  void Fail(const std::string& reason);
+  void OnTimeOut(const std::string& text);
   void Thank(int32_t reportedId) const;
 
-  engine::Event<bool> m_OnBusy;  // never raised: reports show no busy screen
+  engine::Event<bool> m_OnBusy;  // It is never raised: reports show no busy screen.
   engine::Event<const std::string&> m_OnTimeOut;
   online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut};
-  int32_t m_ReportedId = 0;  // 0: no report waits
+  int32_t m_ReportedId = 0;  // Whom the last report is about; 0 once it has ended.
+  int m_Unanswered = 0;
 };
 
 }  // namespace social
