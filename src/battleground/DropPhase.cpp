@@ -97,11 +97,13 @@ void DropPhase::EndSparring() {
   online::VornGameAnalytics::CombatWarp();
   m_Visibility.Set(Dropping, true);
   m_View.SetEnabledCamera(false);
-  battle::CombatSystem::I().SetActiveCombatSystemUI(false, true);
+  // Aims, markers and projectiles of the sparring go, but the battle goes on.
   battle::CombatSystem::I().Reset();
+  battle::CombatSystem::I().IsOnBattle = true;
   for (const auto& [userId, entry] : data::UserCache()->ActorDict) {
-    const auto actor = entry.As<battle::VornActorBase>();
+    const auto actor = entry.As<battle::VornActorCharacter>();
     if (!actor) continue;
+    if (battle::IsObserving()) actor->DepartmentId = 0;
     actor->ActorStatusEffect().RemoveAllStatus();
     actor->AC->SetAnimationSpeed(1);
   }

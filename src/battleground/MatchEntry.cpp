@@ -10,6 +10,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
+#include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/world/ShownActors.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
@@ -187,7 +188,8 @@ engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
   m_View.StartRoutine(DoWaitForDoneLoadingMap());
   if (m_RejoinAfterSetup) {
     UpdateGame(*std::exchange(m_RejoinAfterSetup, nullptr));
-  } else if (IsUnderWay(response->TimeState)) {
+  } else if (IsUnderWay(data::UserCache()->TimeState)) {
+    // The match may also have begun during the loading, when nothing of it could be shown.
     Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   } else {
     data::UserCache()->IsLoggedIn = true;
@@ -225,6 +227,8 @@ void MatchEntry::UpdateGame(const Response& response) {
   }
 
   Remember(response);
+  // What was looted, opened or beaten meanwhile is never told. The answer lists what is there now.
+  battle::client::VornSpawnManager::I().ForgetSurroundings(true);
   Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   // A confirmation that was lost with the connection would keep everybody waiting.
   if (response.TimeState == MatchTimeState::Waiting)
@@ -247,6 +251,7 @@ void MatchEntry::ReloadActor(const engine::Shared<net::UserFullDetail>& detail) 
     return;
   }
   actor->UserDetail = detail;
+  CancelEndedStatuses(*actor);
   shown.ReloadActor(*actor, *detail, *detail->UserPosition);
   CatchUpWithRecord(*actor);
   if (!detail->CurrentDataUseSkillList.IsNoneOrEmpty()) {

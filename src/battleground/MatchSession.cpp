@@ -22,6 +22,7 @@
 #include "net/protocol/position/Position.h"
 #include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "ui/common/guides/VornScreenGuideManager.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
@@ -61,6 +62,7 @@ MatchSession::MatchSession(MatchView& view, LoadingProgress& progress)
     VoiceAnnouncementManager::I().UpdateTotalPlayerCount(count);
   });
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
+  ui::VornScreenGuideManager::I().OnBusy.Add(&Notices, &NoticesHud::SetBusy);
   ConnectEntry();
   ConnectEndings();
   ListenToServer();
@@ -132,8 +134,7 @@ void MatchSession::LoadLayer() {
 void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
   Voice.OnMessage = {&Notices, &NoticesHud::Toast};
   Voice.Bind(buttons);
-  Visibility.ShowUnless(buttons,
-                        OutOfMatch | Observing | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);
+  Visibility.ShowUnless(buttons, NotInControl | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);
 }
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {
@@ -168,6 +169,12 @@ void MatchSession::Update() {
   Clock.Update();
   Drop.Update();
   OnFrame();
+}
+
+void MatchSession::Watch(int32_t userId, int32_t previousId) {
+  // Nothing more will be heard of what lies around the previous player.
+  battle::client::VornSpawnManager::I().ForgetSurroundings(false);
+  Commands.Spectate(userId, previousId);
 }
 
 void MatchSession::LogIn(battle::VornActorCharacter& actor) {

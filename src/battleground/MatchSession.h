@@ -85,6 +85,8 @@ class MatchSession : public engine::Tracked {
   // Creates the common screens, the hindmost first.
   void LoadLayer();
   void Update();
+  // Asks the server for another player's view. The previous one is -1 for nobody.
+  void Watch(int32_t userId, int32_t previousId);
   // Ends what is running and deletes the screens.
   void Close();
 

@@ -1,9 +1,11 @@
 #include "battleground/PlayerRecords.h"
 
+#include <algorithm>
 #include <tuple>
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorObjects.h"
@@ -41,6 +43,18 @@ void CatchUpWithRecord(battle::VornActorCharacter& actor) {
   actor.Dynamic().HitPoint =
       int32_t(std::round(engine::Clamp01(share) * float(actor.Static().HitPoint)));
   actor.OnHitPoint(actor.ActorStatistics().HitPointRatio());
+}
+
+void CancelEndedStatuses(battle::VornActorCharacter& actor) {
+  const auto listed = actor.UserDetail->EffectStatusDataList;
+  for (const auto& held : actor.ActorStatusEffect().Snapshot()) {
+    const auto isSame = [&](const auto& each) {
+      return each && each->SkillEffectId == held->SkillEffectId &&
+             each->OriginType == held->OriginType;
+    };
+    if (listed && std::ranges::any_of(listed, isSame)) continue;
+    actor.ActorStatusEffect().CancelStatusBySkillEffectId(held->OriginType, held->SkillEffectId);
+  }
 }
 
 engine::Shared<engine::Sprite> ClassIconOf(const battle::VornActorCharacter& actor) {

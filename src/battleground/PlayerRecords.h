@@ -26,6 +26,8 @@ bool RememberNewcomer(const net::RegisterBroadcast& record);
 // Brings hit points, level, knock-down and death in line with the character's record, after the
 // messages about them were lost.
 void CatchUpWithRecord(battle::VornActorCharacter& actor);
+// Takes off the statuses that the character's record no longer lists.
+void CancelEndedStatuses(battle::VornActorCharacter& actor);
 
 // Of the character's weapon; none where that has no asset.
 engine::Shared<engine::Sprite> ClassIconOf(const battle::VornActorCharacter& actor);

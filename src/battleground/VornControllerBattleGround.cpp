@@ -50,9 +50,15 @@ engine::Routine VornControllerBattleGround::Initialize() {
   VornSpawnManager::I().StopWork(false);
   battle::CombatSystem::I().IsZeroCooldown = false;
   battle::CombatSystem::I().IsOnBattle = true;
-  m_View->Prepare();
-  m_Session = std::make_unique<MatchSession>(*m_View, m_Progress);
   m_Progress.Log("Initilizing Manager ends:");
+  m_Progress.Log("Initializing cache starts:");
+  ForgetEarlierMatch();
+  m_Progress.Log("Initializing cache ends:");
+  m_View->Prepare();
+  m_Progress.Log("Setup camera completed:");
+  m_Progress.Log("Initilizing Network starts:");
+  m_Session = std::make_unique<MatchSession>(*m_View, m_Progress);
+  m_Progress.Log("Initilizing Network ends:");
 
   m_Progress.Log("Initilizing Layer starts:");
   m_Session->LoadLayer();
@@ -68,7 +74,9 @@ void VornControllerBattleGround::InitializeSystem() {
   social::PartySetupManager& party = social::PartySetupManager::I();
   party.Init();
   party.SetCanInvite(false);
+}
 
+void VornControllerBattleGround::ForgetEarlierMatch() {
   data::VornUserCache& cache = *data::UserCache();
   cache.ClearInGameInfo();
   cache.SetFullDetail(nullptr);
@@ -124,6 +132,7 @@ engine::Routine VornControllerBattleGround::Shutdown() {
   m_Progress.Log("Remove resource starts:");
   ZarnFramework::GetSystem<framework::VornControllerSystem>()->ClearMemory();
   m_Progress.Log("Remove manager ends:");
+  m_Progress.Log("Suppress:");
 }
 
 void VornControllerBattleGround::RemoveActors() {

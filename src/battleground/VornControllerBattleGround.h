@@ -50,7 +50,8 @@ class VornControllerBattleGround : public BattleLayer {
   virtual void ShutdownExtends() = 0;
 
  private:
-  void InitializeSystem();
+  static void InitializeSystem();
+  static void ForgetEarlierMatch();
 
   engine::Ref<MatchView> m_View;
   LoadingProgress m_Progress;

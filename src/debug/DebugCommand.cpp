@@ -78,10 +78,9 @@ bool Fill(net::DebugingToolRequest& request, Kind kind, const std::vector<std::s
     return true;
   }
   if (kind == Kind::SelectedTarget) {
-    if (!world.Selected) return false;
-    request.TargetID = world.Selected->TargetID;
-    request.TargetType = world.Selected->TargetType;
-    return true;
+    request.TargetID = world.SelectedUid;
+    request.TargetType = world.SelectedType.value_or(0);
+    return world.SelectedType.has_value();
   }
   if (values.size() != (kind == Kind::Class ? 2u : 1u)) return false;
   const std::optional<int32_t> number = TryParseInt(values[0]);

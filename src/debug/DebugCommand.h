@@ -14,8 +14,9 @@ struct DebugCommandWorld {
   // The name of the monster that has this id, or this name in any letter case.
   std::function<std::optional<std::string>(std::string_view idOrName)> FindMonster;
   std::function<bool(int32_t itemId)> IsWeapon;
-  int32_t SelectedUid = 0;                            // whom the player has selected
-  engine::Shared<net::DebugingToolRequest> Selected;  // its uid and type, where that actor exists
+  // The actor that the player has selected. Without one there is no type.
+  int32_t SelectedUid = -1;
+  std::optional<int32_t> SelectedType;
 };
 
 // Turns a line like "setlevel 10" into what the battle server is sent; none where the line is no

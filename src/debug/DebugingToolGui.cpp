@@ -5,17 +5,12 @@
 #include "engine/ui/Gui.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "net/protocol/MessageIds.h"
+#include "net/transport/Channels.h"
 
 namespace debug {
 
 REGISTER_CLASS(DebugingToolGui, "Zarn.Vorn.Debug.DebugingToolGui");
 REGISTER_CLASS(DebugingAutoPlay, "Zarn.Vorn.Debug.DebugingAutoPlay");
-
-namespace {
-
-constexpr int BattleChannel = 1;
-
-}  // namespace
 
 bool& DebugingToolGui::DebugToolLog() {
   return battle::CombatSystem::I().IsLoggingHits;
@@ -26,12 +21,11 @@ void DebugingToolGui::SendCommand() {
   if (framework::IsProduction()) return;
   if (const engine::Shared<net::DebugingToolRequest> request = ParseDebugCommand(line, World)) {
     DebugingToolManager->SendData(net::DebugingTool::MessageId::DebugingToolRequest, *request,
-                                  BattleChannel);
+                                  net::BattleChannel);
   }
 }
 
 void DebugingAutoPlay::RegisAutoPlay(AutoUseSkill onAutoUseSkill) {
-  if (framework::IsProduction()) return;
   if (RegisterBot) RegisterBot(data::UserCache()->CurrentCharacter, std::move(onAutoUseSkill));
   m_IsRegister = true;
 }

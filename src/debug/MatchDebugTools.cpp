@@ -65,9 +65,7 @@ DebugCommandWorld DescribeMatch() {
   DebugCommandWorld world{.FindMonster = FindMonster, .IsWeapon = IsWeapon};
   if (const battle::ActorRef selected = CombatSystem::I().SelectedActor()) {
     world.SelectedUid = selected->UID();
-    world.Selected = engine::New<net::DebugingToolRequest>();
-    world.Selected->TargetID = selected->UID();
-    world.Selected->TargetType = selected->ActorType();
+    world.SelectedType = selected->ActorType();
   }
   return world;
 }
@@ -80,8 +78,8 @@ void SetAutoPlay(bool isOn) {
 
 void MatchDebugTools::OnUpdate() {
   const battleground::MatchSession* session = m_Controller->Session();
-  if (framework::IsProduction() || session == nullptr || !session->State.m_IsLoggedIn) return;
-  if (engine::Input::Current().WentDown(engine::Key::BackQuote))
+  if (session == nullptr || !session->State.m_IsLoggedIn) return;
+  if (!framework::IsProduction() && engine::Input::Current().WentDown(engine::Key::BackQuote))
     ShowConsole(!m_Console->OpenDebugTool);
   if (!std::exchange(m_HasOfferedAutoPlay, true)) OfferAutoPlay();
 }

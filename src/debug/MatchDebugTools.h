@@ -18,7 +18,8 @@ namespace debug {
 class DebugingToolGui;
 
 // Joins the testers' tools to a match: the console, which the back quote key opens, and the button
-// that lets a bot play the own character. In production it does nothing.
+// that lets a bot play the own character. Production has no console, and the button follows its own
+// setting.
 class MatchDebugTools : public engine::Component {
  public:
   void OnUpdate() override;

@@ -5,6 +5,9 @@
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "net/protocol/gameplay/SkillRecords.h"
 
+// The address sanitizer brings an allocator of its own. Other builds lack this function.
+extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
+
 namespace battleground {
 namespace {
 
@@ -13,6 +16,13 @@ using engine::Vector3;
 using net::ItemGroupType;
 
 constexpr int32_t Milk = 1001, SportsDrink = 1005, Chilli = 1006;
+
+std::size_t BytesInUse() {
+  if (__sanitizer_get_current_allocated_bytes != nullptr)
+    return __sanitizer_get_current_allocated_bytes();
+  const auto heap = mallinfo2();
+  return heap.uordblks + heap.hblkhd;
+}
 
 // What one application believes of a character.
 struct Belief {
@@ -188,7 +198,7 @@ TEST_F(AgreementTest, MatchesInARowLeaveNothingBehind) {
     objects.push_back(0);
     for (engine::Object* root : engine::AllRoots())
       objects.back() += root->GetComponentsInChildren<engine::Component>(true).size();
-    bytes.push_back(mallinfo2().uordblks);
+    bytes.push_back(BytesInUse());
     RecordProperty("bytes" + std::to_string(match), std::to_string(bytes.back()));
   }
   EXPECT_EQ(objects[2], objects[1]);

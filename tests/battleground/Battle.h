@@ -65,19 +65,24 @@ class Battle : public hall::School {
     std::vector<Phone*> phones = lineup.Observers;
     for (const auto& party : lineup.Parties)
       phones.insert(phones.end(), party.begin(), party.end());
-    const uint16_t port = StartBattleServer(lineup);
+    StartBattleServer(lineup);
     for (Phone* phone : phones) {
       phone->Use();
       if (std::ranges::count(lineup.Observers, phone) > 0)
         data::UserCache()->PlayerState = net::EnterMode::Observer;
-      hall::SetBattleAddress("127.0.0.1", port);
-      battle::client::ClientModule()->Connect(
-          net::BattleChannel, [] { hall::OpenBattleLayer(""); }, [] {});
+      Join(*phone);
     }
     for (Phone* phone : phones) {
       Await(*phone, "the match does not load",
             [&] { return Session(*phone) != nullptr && Session(*phone)->State.m_IsLoggedIn; });
     }
+  }
+  // Hands a phone over to the running battle server, as the hall does.
+  void Join(Phone& phone) {
+    phone.Use();
+    hall::SetBattleAddress("127.0.0.1", m_Port);
+    battle::client::ClientModule()->Connect(
+        net::BattleChannel, [] { hall::OpenBattleLayer(""); }, [] {});
   }
   void AwaitLanding(Phone& phone) {
     Await(phone, "nobody lands",
@@ -144,7 +149,7 @@ class Battle : public hall::School {
   }
 
  private:
-  uint16_t StartBattleServer(const Lineup& lineup) {
+  void StartBattleServer(const Lineup& lineup) {
     const auto describe = [this](int32_t partyId, const std::vector<Phone*>& members,
                                  net::EnterMode mode) {
       std::vector<int32_t> userIds;
@@ -176,7 +181,6 @@ class Battle : public hall::School {
     Await(
         *lineup.Parties.at(0).at(0), "no battle server starts", [this] { return m_Port != 0; },
         600);
-    return m_Port;
   }
 
   uint16_t m_Port = 0;

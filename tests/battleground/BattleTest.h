@@ -64,6 +64,12 @@ class BattleTest : public testing::Test, public Battle {
     return count;
   }
 
+  // Whether the tint shows that tells of being outside the safe zone.
+  static bool SeesRed(Phone& phone) {
+    return phone.Find("VornLayerZoneDamage/ThisColor")->GetComponent<engine::Graphic>()->Color.a >
+           0;
+  }
+
   // Neither loot nor monsters nor a safe zone get in the way.
   static void EmptyMap(data::GameConfigModel&, data::WorldMap& map) {
     map.SpawnPoints.Clear();

@@ -1,7 +1,18 @@
 #include "BattleTest.h"
+#include "SmallWorld.h"
+#include "battle/actors/VornActorMonster.h"
+#include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
+#include "battle/world/Managers.h"
+#include "data/localize/LocalizeSystem.h"
+#include "net/protocol/FeatureManagers.h"
+#include "net/protocol/gameplay/MatchStateRecords.h"
+#include "ui/hud/items/LootCell.h"
 
 namespace battleground {
 namespace {
+
+using battle::client::VornSpawnManager;
 
 constexpr int32_t Milk = 1001;
 
@@ -47,17 +58,84 @@ TEST_F(BattleConnectionTest, OneWhoIsCutOffInAFightCatchesUp) {
   Picture("connection-lost");
   Strike(ann, &bob, 300);
   Give(ann, Milk, net::ItemGroupType::Item, 2);
+  ASSERT_GT(Self(ann).ActorStatusEffect().Snapshot().Count(), 0);
+  OnServer(ann).ActorStatusEffect().RemoveAllStatus();
   bob.Drag("ControllerBackground", {0, 80}, 0.6);
   ComeBack();
   ann.Wait(1);
 
   EXPECT_EQ(Self(ann).Dynamic().HitPoint, OnServer(ann).Dynamic().HitPoint);
+  EXPECT_EQ(Self(ann).ActorStatusEffect().Snapshot().Count(), 0);
   EXPECT_EQ(CountOf(ann, Milk), 2);
   const engine::Vector3 rival = OnServer(bob).Position();
   const int32_t bobId = IdOf(bob);
   ann.Use();
   EXPECT_LT((battle::FindCharacter(bobId)->Position() - rival).Length(), 0.5F);
   ExpectToWalk();
+}
+
+TEST_F(BattleConnectionTest, OneWhoReturnsFindsTheMapAsItHasBecome) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          SmallWorld(config, map);
+          map.SpawnPoints[2]->PositionY = 124;
+          map.SpawnPoints[4]->PositionY = 160;
+          map.SpawnPoints[4]->ElapseTime = 25;
+        }});
+  const auto objectOf = [&](int32_t id) {
+    ann.Use();
+    return VornSpawnManager::I().FindSpawnObjectById(id);
+  };
+  Place(ann, 120, 118);
+  ASSERT_TRUE(objectOf(GymShirt) && objectOf(Locker) && !objectOf(Airdrop));
+  const int32_t monsterUid = Shown<battle::VornActorMonster>(ann)->UID();
+
+  LoseConnection();
+  Server();
+  battle::CombatSystem::I().PerformApplyDamage(battle::FindMonster(monsterUid), {.Net = 1'000'000});
+  Place(bob, 124, 115.6F);
+  Tap<ui::LootCell>(bob);
+  bob.Wait(0.5);
+  Place(bob, 116, 119.2F);
+  bob.Tap("OpenBoxButton");
+  bob.Wait(4);
+  Await(
+      bob, "no airdrop", [] { return bool(VornSpawnManager::I().FindSpawnObjectById(Airdrop)); },
+      30);
+  ASSERT_EQ(Inventory(bob).EquippedId(net::EquipmentSubType::UpperBody), GymShirt);
+  ComeBack();
+  ann.Wait(1);
+
+  EXPECT_FALSE(battle::FindMonster(monsterUid));
+  EXPECT_FALSE(objectOf(GymShirt));
+  EXPECT_TRUE(objectOf(Locker) && objectOf(Locker)->IsOpened());
+  EXPECT_TRUE(objectOf(Airdrop));
+}
+
+TEST_F(BattleConnectionTest, OneWhomTheZoneHasPassedMeanwhileSeesRed) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          map.SpawnPoints.Clear();
+          config.SafeZoneStartCountdown = 1;
+        }});
+  Place(bob, 120, 120);
+  Place(ann, 120, 120);
+  Await(
+      ann, "no zone", [&] { return data::UserCache()->TimeState == net::MatchTimeState::Warning; },
+      200);
+  ASSERT_FALSE(SeesRed(ann));
+  LoseConnection();
+  Place(ann, 10, 10);
+  ComeBack();
+  EXPECT_TRUE(ann.WaitFor([&] { return SeesRed(ann); }, 1));
+}
+
+TEST_F(BattleConnectionTest, OneWhoHasLostMeanwhileGetsTheResult) {
+  Play({.Parties = {{&ann}, {&bob}, {&Enter()}}, .Configure = EmptyMap});
+  LoseConnection();
+  Strike(ann, &bob);
+  ComeBack();
+  LeaveResult(ann);
 }
 
 TEST_F(BattleConnectionTest, AGameThatIsStartedAnewFindsItsMatch) {
@@ -90,6 +168,55 @@ TEST_F(BattleConnectionTest, ADeadServerLeavesAMessageAndAWayOut) {
   ann.Tap("VornLayerErrorPanel/AcceptButton");
   Await(
       ann, "no way out", [&] { return ann.IsInHall() || ann.CanTap("Touch2StartButton"); }, 600);
+}
+
+TEST_F(BattleConnectionTest, OneWhoIsThrownOutForIdlingIsToldSoAndLedToTheHall) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          EmptyMap(config, map);
+          config.BehaviorIdleTime1 = 20;
+          config.BehaviorIdleTime2 = 25;
+          config.BehaviorForceQuitTime = 30;
+        }});
+  ann.Reach("VornLayerErrorPanel/AcceptButton", 90);
+  EXPECT_TRUE(ann.Shows(data::LocalizeSystem::Get("IDLE_FORCE_QUIT")));
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.AwaitHall();
+}
+
+TEST_F(BattleConnectionTest, ASignInElsewhereEndsTheMatchWithAMessage) {
+  Play(m_Duel);
+  net::DisconnectRequest order;
+  order.DisconnectMessage = "SIGNED_IN_ELSEWHERE";
+  const int32_t annId = IdOf(ann);
+  Lobby().Tell(annId,
+               {net::VornUdpRakNetSystemId::LobbySystem, net::Lobby::MessageId::DisconnectRequest},
+               order);
+  ann.Reach("VornLayerErrorPanel/AcceptButton");
+  EXPECT_TRUE(ann.Shows(data::LocalizeSystem::Get("SIGNED_IN_ELSEWHERE")));
+  EXPECT_FALSE(battle::client::ClientModule()->IsConnected(net::BattleChannel));
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.Reach("Touch2StartButton", 600);
+}
+
+TEST_F(BattleConnectionTest, AStrangerAsksEverMoreRarelyAndIsThenLedToTheHall) {
+  OpenMatch({.Parties = {{&bob}, {&Enter()}}, .Configure = EmptyMap});
+  std::vector<double> asked;
+  Server();
+  battle::FindManager<net::Gameplay::ServerManager>()->SetCallBack<net::RegisterRequest>(
+      net::Gameplay::MessageId::RegisterRequest, [&](const auto&, const auto& address) {
+        asked.push_back(engine::Time::UnscaledNow());
+        net::RegisterResponse refusal;
+        refusal.Success = false;
+        battle::FindManager<net::Gameplay::ServerManager>()->SendData(
+            net::Gameplay::MessageId::RegisterResponse, address, refusal);
+      });
+  Join(ann);
+  ann.Tap("VornLayerErrorPanel/AcceptButton", 150);
+  ann.AwaitHall();
+  ASSERT_GT(asked.size(), 4U);
+  for (int refusals = 1; refusals <= 4; ++refusals)
+    EXPECT_NEAR(asked[refusals] - asked[refusals - 1], std::pow(1.3, refusals), 0.2);
 }
 
 TEST_F(BattleConnectionTest, TheMenuLeadsBackToTheHall) {

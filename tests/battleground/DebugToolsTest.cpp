@@ -1,6 +1,7 @@
 #include "BattleTest.h"
 #include "battle/world/Managers.h"
 #include "debug/DebugingToolGui.h"
+#include "engine/device/Window.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/DebuggingToolRecords.h"
@@ -49,15 +50,20 @@ TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
   EXPECT_FALSE(ann.Shows("CommandLine"));
 }
 
-TEST_F(DebugToolsTest, WithItsSettingAButtonLetsABotFight) {
+TEST_F(BattleTest, WithItsSettingAButtonLetsABotFightInAnyBuild) {
+  Phone& ann = AddPhone(true);  // Without a display there is no button.
+  ann.SignIn();
+  ann.AwaitHall();
+  Phone& bob = Enter();
   ann.Use();
+  framework::ZarnFrameWorkStatic::Current().ModeBuild = framework::ZarnBuildMode::Production;
   data::GameConfigModel::I().IsEnableDebugAutoPlay = true;
-  Play(m_Duel);
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Place(ann, 120, 120);
   Place(bob, 124, 120);
   const int32_t healthy = Self(bob).Dynamic().HitPoint;
   ann.Use();
-  debug::DebugingAutoPlay::I().SwitchAuto(true);
+  ann.TapAt({200, engine::Window::Current().Size().y - 550});
   EXPECT_TRUE(bob.WaitFor([&] { return Self(bob).Dynamic().HitPoint < healthy; }, 20));
   Picture("bot-play");
 

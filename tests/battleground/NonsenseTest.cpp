@@ -1,6 +1,7 @@
 #include <cstring>
 
 #include "BattleTest.h"
+#include "battle/client/spawns/VornSpawnObject.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
 #include "net/transport/BitStream.h"
@@ -53,53 +54,99 @@ class Forger {
 bool IsEnding(net::ZarnUdpRakNetSystemId system, int id) {
   using Id = net::Gameplay::MessageId;
   const auto isId = [id](net::ZarnUdpRakNetMessageId each) { return each.ToInt() == id; };
+  if (system == Systems::ResultSystem) return true;
   return system == Systems::GamePlaySystem &&
          (isId(Id::ForceQuitBroadcast) || isId(Id::UserLeaveBroadcast) ||
           isId(Id::MatchTimeBroadcast) || isId(Id::RegisterResponse));
 }
 
-using NonsenseTest = BattleTest;
+class NonsenseTest : public BattleTest {
+ protected:
+  // Every handler of a match gets every kind of record that a server sends, whether its own or not.
+  // Returns how many were handled.
+  int Flood(int rounds, bool mayEndTheMatch) {
+    int handled = 0;
+    for (const engine::Class* type : engine::Class::Below(typeid(net::ZarnIUdpRakNetMessage))) {
+      if (!type->ShortName().ends_with("Broadcast") && !type->ShortName().ends_with("Response"))
+        continue;
+      ann.Use();
+      for (const auto system :
+           {Systems::GamePlaySystem, Systems::InventorySystem, Systems::DropoutSystem,
+            Systems::MonsterSystem, Systems::PlayzoneSystem, Systems::NavigationSystem,
+            Systems::MapSystem, Systems::SpawnSystem, Systems::PingSystem,
+            Systems::AreaEffectSystem, Systems::ResultSystem}) {
+        for (int each = 0; each < 100 * rounds; ++each) {
+          const int id = each % 100;
+          if (!mayEndTheMatch && IsEnding(system, id)) continue;
+          net::BitStream stream(m_Forger.Forge(*type));
+          engine::Guard([&] {
+            handled +=
+                battle::client::ClientModule()->GetManager(system)->OnReceive(uint8_t(id), stream);
+          });
+        }
+      }
+      ann.Wait(0.1);
+      ann.Log.clear();
+    }
+    return handled;
+  }
+  // Refused messages are logged.
+  void TearDown() override {
+    ann.Errors.clear();
+    BattleTest::TearDown();
+  }
 
-// Every handler of a match gets every kind of record that a server sends, whether its own or not.
-TEST_F(NonsenseTest, WhateverTheServerSendsCostsOnlyThatMessage) {
+  Forger m_Forger;
   Phone& ann = Enter();
   Phone& bob = Enter();
+};
+
+TEST_F(NonsenseTest, WhateverTheServerSendsCostsOnlyThatMessage) {
   Play({.Parties = {{&ann}, {&bob}}});
   Place(ann, 120, 120);
   Place(bob, 121, 120);
-
-  Forger forger;
-  int handled = 0;
-  for (const engine::Class* type : engine::Class::Below(typeid(net::ZarnIUdpRakNetMessage))) {
-    if (!type->ShortName().ends_with("Broadcast") && !type->ShortName().ends_with("Response"))
-      continue;
-    ann.Use();
-    for (const auto system :
-         {Systems::GamePlaySystem, Systems::InventorySystem, Systems::DropoutSystem,
-          Systems::MonsterSystem, Systems::PlayzoneSystem, Systems::NavigationSystem,
-          Systems::MapSystem, Systems::SpawnSystem, Systems::PingSystem,
-          Systems::AreaEffectSystem}) {
-      for (int each = 0; each < 100 * 8; ++each) {
-        const int id = each % 100;
-        if (IsEnding(system, id)) continue;
-        net::BitStream stream(forger.Forge(*type));
-        engine::Guard([&] {
-          handled +=
-              battle::client::ClientModule()->GetManager(system)->OnReceive(uint8_t(id), stream);
-        });
-      }
-    }
-    ann.Wait(0.1);
-    ann.Log.clear();
-    ann.Errors.clear();
-  }
-  EXPECT_GT(handled, 1000);
-
+  EXPECT_GT(Flood(8, false), 1000);
   ann.Wait(5);
   Strike(bob, &ann);
   ann.Tap("VornLayerResult/ExitButton");
   ann.AwaitHall();
-  ann.Errors.clear();
+}
+
+TEST_F(NonsenseTest, AnObserverOutlastsItToo) {
+  Phone& cho = Enter();
+  Play({.Parties = {{&bob}, {&cho}}, .Observers = {&ann}});
+  EXPECT_GT(Flood(2, false), 1000);
+  Strike(bob, &cho);
+  ann.Tap("VornLayerResult/ExitButton");
+  ann.AwaitHall();
+}
+
+TEST_F(NonsenseTest, FromTheFirstFrameOfTheLoadingOnThereIsAlwaysAWayOut) {
+  OpenMatch({.Parties = {{&bob}, {&Enter()}}});
+  Join(ann);
+  Await(ann, "no loading", [&] { return Session(ann) != nullptr; });
+  Flood(1, true);
+  Await(
+      ann, "no way out",
+      [&] {
+        return ann.CanTap("VornLayerErrorPanel/AcceptButton") ||
+               ann.CanTap("VornLayerResult/ExitButton");
+      },
+      150);
+}
+
+TEST_F(NonsenseTest, NoHandlerOfAMatchThatWasLeftPutsAnythingIntoTheHall) {
+  Play({.Parties = {{&ann}, {&bob}}});
+  ann.Tap("MenuButton");
+  ann.Tap("QuitGameButton");
+  ann.AwaitHall();
+  ann.Wait(10);
+  Flood(1, true);
+  EXPECT_EQ(data::UserCache()->MonsterDict.Count(), 0);
+  EXPECT_EQ(Shown<battle::client::VornSpawnObject>(ann), nullptr);
+  for (const char* screen : {"VornLayerErrorPanel", "VornLayerPartyBroadcast", "VornLayerDropout"})
+    EXPECT_FALSE(ann.Shows(screen)) << screen;
+  EXPECT_TRUE(ann.IsInHall());
 }
 
 }  // namespace

@@ -1,8 +1,12 @@
 #include "BattleTest.h"
+#include "SmallWorld.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battleground/MatchView.h"
+#include "engine/graphics/Camera.h"
+#include "engine/navigation/NavAgent.h"
 #include "net/protocol/inventory/BridgeItem.h"
+#include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/controls/PreviewClassButton.h"
 #include "ui/hud/items/LootCell.h"
 #include "ui/hud/items/ShopItemUI.h"
@@ -11,36 +15,10 @@
 namespace battleground {
 namespace {
 
-using framework::ObjectType;
+using battle::client::VornSpawnManager;
 using net::ItemGroupType;
 
-constexpr int32_t Ruler = 101, Milk = 1001, Plasters = 1003, GymShirt = 2001, Locker = 3001,
-                  Airdrop = 3004;
-constexpr int32_t SnackStand = 1, LostAndFound = 2, ChalkBlob = 1;
-
-// One of each kind of thing, around the middle of the plaza.
-void SmallWorld(data::GameConfigModel& config, data::WorldMap& map) {
-  const auto rows = map.SpawnPoints.Clone();
-  map.SpawnPoints.Clear();
-  const auto put = [&](ObjectType kind, int32_t id, float x, float z, float seconds = 0) {
-    const auto row = *std::ranges::find_if(rows, [&](const auto& each) {
-      return each->ObjectType == kind && each->SpawnKeyValue == id;
-    });
-    row->PositionX = x;
-    row->PositionY = z;
-    row->Chance = 1;
-    row->Distance = 0;
-    row->SpawnAmount = 1;
-    row->ElapseTime = seconds;
-    map.SpawnPoints.Add(row);
-  };
-  put(ObjectType::Reward, Locker, 116, 120);
-  put(ObjectType::Equipment, GymShirt, 124, 116);
-  put(ObjectType::Monster, ChalkBlob, 120, 150);
-  put(ObjectType::Shop, SnackStand, 120, 104);
-  put(ObjectType::Reward, Airdrop, 122, 122, 100);
-  config.SafeZoneStartCountdown = 100;
-}
+constexpr int32_t Ruler = 101, Milk = 1001, Plasters = 1003, LostAndFound = 2;
 
 class WholeMatchTest : public BattleTest {
  protected:
@@ -93,22 +71,20 @@ class WholeMatchTest : public BattleTest {
     Place(ann, 120, 148.5F);
     battle::MonsterRef monster = Shown<battle::VornActorMonster>(ann);
     ASSERT_TRUE(monster);
-    const auto progress = [&] {
-      return std::pair(Self(ann).Dynamic().Level, Self(ann).Dynamic().ExperiencePoint);
-    };
-    const auto before = progress();
-    for (int round = 0; round < 60 && progress() == before; ++round) {
+    // One monster is to be enough for the next level.
+    const battle::CharacterRef onServer = &OnServer(ann);
+    battle::CombatSystem::I().PerformApplyExperience(
+        onServer,
+        float(onServer->Dynamic().ExperienceNext - onServer->Dynamic().ExperiencePoint - 1));
+    ann.Wait(0.3);
+    ASSERT_EQ(Self(ann).Dynamic().Level, 1);
+    for (int round = 0; round < 60 && Self(ann).Dynamic().Level == 1; ++round) {
       ann.Tap(round == 2 ? "Skill3" : "SkillButtons/Attack");
       if (round == 2) Picture("match-08-monster");
       ann.Wait(0.5);
     }
-    EXPECT_GT(progress(), before);
+    EXPECT_EQ(Self(ann).Dynamic().Level, 2);
     EXPECT_TRUE(monster->GetIsDead());
-    const battle::CharacterRef onServer = &OnServer(ann);
-    battle::CombatSystem::I().PerformApplyExperience(onServer,
-                                                     float(onServer->Dynamic().ExperienceNext));
-    Await(
-        ann, "no new level", [&] { return Self(ann).Dynamic().Level > 1; }, 2);
     Picture("match-09-level");
   }
 
@@ -167,8 +143,7 @@ class WholeMatchTest : public BattleTest {
     Picture("match-12-airdrop-due");
     Await(
         ann, "no airdrop comes",
-        [&] { return bool(battle::client::VornSpawnManager::I().FindSpawnObjectById(Airdrop)); },
-        120);
+        [&] { return bool(VornSpawnManager::I().FindSpawnObjectById(Airdrop)); }, 120);
     ann.Wait(4);
     Picture("match-13-airdrop");
 
@@ -177,17 +152,30 @@ class WholeMatchTest : public BattleTest {
     ann.Tap("VornLayerMinimap/ZoomButton");
     Picture("match-14-map");
     ann.Tap("VornLayerMinimap/ZoomButton");
+    EXPECT_FALSE(SeesRed(ann));
     Place(ann, 20, 20);
-    const auto isOutside = [&] { return ann.Shows("VornLayerZoneDamage/ThisColor"); };
     const int32_t healthy = Self(ann).Dynamic().HitPoint;
     Await(
         ann, "the zone does not hurt",
-        [&] { return isOutside() && Self(ann).Dynamic().HitPoint < healthy; }, 120);
+        [&] { return SeesRed(ann) && Self(ann).Dynamic().HitPoint < healthy; }, 120);
     Picture("match-15-zone");
-    const engine::Vector3 start = Self(ann).Position();
-    ann.Drag("ControllerBackground", {70, 70}, 1);
-    EXPECT_GT((Self(ann).Position() - start).Length(), 1);
+    RunIntoTheZone();
     Place(ann, 120, 120);
+  }
+
+  // The thumb follows the way that a path finder shows.
+  void RunIntoTheZone() {
+    const engine::Vector3 middle = Session(ann)->View.PlayZone().CurrentCircle->Position();
+    for (int stretch = 0; stretch < 200 && SeesRed(ann); ++stretch) {
+      engine::NavAgent& agent = *Self(ann).Agent();
+      agent.Speed = 0;
+      agent.SetDestination(middle);
+      ann.Wait(0.05);
+      const engine::Vector2 way = (agent.SteeringTarget() - Self(ann).Position()).XZ();
+      Self(ann).StopMoveAgent(true);
+      ann.Drag("ControllerBackground", way.Normalized() * 80, 0.5);
+    }
+    EXPECT_FALSE(SeesRed(ann));
   }
 
   Phone& ann = Enter();
@@ -277,6 +265,81 @@ TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpac
   Tap<ui::LootCell>(ann);
   Await(
       ann, "the jacket cannot be picked up", [&] { return worn() == product.ItemId; }, 2);
+}
+
+TEST_F(WholeMatchTest, ABoxIsOfferedAgainWhenItsOpeningIsBrokenOff) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          SmallWorld(config, map);
+          battle::FindRow<data::Reward>(Locker)->DelayTime = 3;
+        }});
+  Place(ann, 116, 119.2F);
+  ann.Tap("OpenBoxButton");
+  ann.Wait(0.2);
+  ASSERT_FALSE(ann.Shows("OpenBoxButton"));
+  Strike(ann, nullptr, 10);
+  ann.Tap("OpenBoxButton", 1);
+  EXPECT_TRUE(ann.WaitFor(
+      [] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 10));
+}
+
+TEST_F(WholeMatchTest, OneWhoCrawlsAwayFromAShopLeavesItsButtonBehind) {
+  Play({.Parties = {{&ann, &bob}, {&Enter()}}, .Configure = SmallWorld});
+  Place(ann, 120, 104.9F);
+  ASSERT_TRUE(ann.Shows("OpenShopBtn"));
+  Strike(ann);
+  Place(ann, 120, 112);
+  Place(bob, 120.6F, 112);
+  bob.Tap("RescueButton");
+  Await(
+      ann, "nobody is rescued", [&] { return !Self(ann).GetIsIncapacitated(); }, 10);
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("OpenShopBtn"));
+}
+
+TEST_F(WholeMatchTest, AfterTheDropARivalCanBeSelectedAndAnAttackLetsGoOfOneWhoHasLeft) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Place(bob, 121, 120);
+  ann.Tap("SkillButtons/Attack");
+  ann.Wait(1);
+  Place(bob, 125, 122);
+  const engine::Vector3 place = Self(ann).Position();
+  ann.Tap("SkillButtons/Attack");
+  ann.Wait(1);
+  EXPECT_LT((Self(ann).Position() - place).Length(), 0.3F);
+
+  const int32_t bobId = IdOf(bob);
+  ann.Use();
+  const battle::ActorRef rival = battle::FindCharacter(bobId);
+  battle::CombatSystem& combat = battle::CombatSystem::I();
+  ann.TapAt(combat.Camera->WorldToScreen(rival->GetCenter()).XY());
+  EXPECT_EQ(combat.SelectedActor(), rival);
+  Picture("selected");
+}
+
+TEST_F(WholeMatchTest, AThumbMovesTheCharacterInTheSameFrameAndKeysWalkAndFightAtOnce) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Place(bob, 121, 121);
+  const int32_t healthy = Self(bob).Dynamic().HitPoint;
+  const engine::Vector2 stick = ann.Reach("ControllerBackground");
+  const float start = Self(ann).Position().x;
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, stick + engine::Vector2(60, 0));
+  ann.Step(m_Frame);
+  EXPECT_GT(Self(ann).Position().x, start);
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Ended, stick);
+  ann.Wait(0.2);
+
+  for (const auto key : {engine::Key::W, engine::Key::Space})
+    engine::Input::Current().FeedKey(key, true);
+  ann.Wait(2);
+  for (const auto key : {engine::Key::Space, engine::Key::W})
+    engine::Input::Current().FeedKey(key, false);
+  ann.Wait(1);
+  EXPECT_FALSE(OnServer(ann).IsMoving);
+  EXPECT_GT(OnServer(ann).Position().z, 121);
+  EXPECT_LT(Self(bob).Dynamic().HitPoint, healthy);
 }
 
 TEST_F(WholeMatchTest, AStickThatIsHeldIntoTheDropDoesNotStick) {

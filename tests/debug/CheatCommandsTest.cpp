@@ -13,14 +13,11 @@ constexpr net::ZarnUdpRakNetId InstantKnockdown{net::VornUdpRakNetSystemId::Debu
 
 // Ann types the line into her console, with Cho selected.
 void Type(Match& match, const std::string& line) {
-  const auto cho = engine::New<net::DebugingToolRequest>();
-  cho->TargetID = Cho;
-  cho->TargetType = int32_t(net::eActorType::Character);
   match.Client(Ann).Send(
       *debug::ParseDebugCommand(line, {.FindMonster = [](auto) { return "Chalk Blob"; },
                                        .IsWeapon = [](auto) { return true; },
                                        .SelectedUid = Cho,
-                                       .Selected = cho}));
+                                       .SelectedType = int32_t(net::eActorType::Character)}));
   match.Run(0.2);
 }
 

@@ -102,6 +102,7 @@ void ServerMatch::BindPlayers() {
   Admission.OnUserRemoved.Add(&Clock, &MatchClock::OnUserRemoved);
   Parties.OnUserLeft.Add(&Watchers, &Spectators::StopWatching);
   Parties.OnUserLeft.Add(&Admission, &Registration::RemoveUser);
+  Watchers.OnWatched.Add(Zone.Get(), &VornPlayzoneSystemServer::RepeatWhetherOutside);
   Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
 }
 

@@ -73,8 +73,8 @@ void ItemsHud::BindQuickSlots(ui::VornLayerQuickSlot& screen) {
   bar.Setup(m_Inventory);
   bar.m_OnUseItem = {&m_Requests, &ItemRequests::OnInventoryUseItem};
   bar.m_OnDrop = {&m_Requests, &ItemRequests::OnInventoryDropItem};
-  m_Visibility.ShowUnless(
-      screen, NotInControl | Sparring | Practising | BackpackOpen | ShopOpen | CharacterInfoOpen | HudHidden);
+  m_Visibility.ShowUnless(screen, NotInControl | Sparring | Practising | BackpackOpen | ShopOpen |
+                                      CharacterInfoOpen | HudHidden);
 }
 
 void ItemsHud::BindBackpack(ui::VornLayerInventory& screen) {
@@ -158,6 +158,8 @@ void ItemsHud::CloseBackpack() {
 void ItemsHud::Follow(battle::VornActorCharacter& actor) {
   actor.OnApplyDamage.RemoveAll(this);
   actor.OnApplyDamage.Add(this, &ItemsHud::CloseBackpack);
+  actor.OnCancelInteract.RemoveAll(this);
+  actor.OnCancelInteract.Add(this, [] { VornSpawnManager::I().CancelInteract(); });
 }
 
 void ItemsHud::OnHudStateChanged() {

@@ -49,7 +49,8 @@ class ItemsHud : public engine::Tracked {
   void AddScreens(framework::ScreenSet& screens);
   void OpenBackpack();
   void CloseBackpack();
-  // The own character: being hurt closes the backpack.
+  // Takes the own character. Being hurt closes the backpack, and a box whose opening was broken off
+  // is offered again.
   void Follow(battle::VornActorCharacter& actor);
 
   engine::Ref<ui::VornLayerInventory> LayerInventory() const { return m_LayerInventory; }

@@ -60,8 +60,8 @@ void MenuHud::BindCharacterInfo(ui::VornLayerCharacterInfo& sheet) {
 void MenuHud::Follow(battle::VornActorCharacter& actor) {
   m_LayerBuffStatusEffect->Init(actor);
   m_LayerCharacterInfo->SetCharacter(&actor);
-  actor.OnLevelUp.RemoveAll(this);
-  actor.OnLevelUp.Add(this, [this, self = engine::Ref(&actor)](auto&&...) {
+  m_Following = std::make_unique<engine::Tracked>();
+  actor.OnLevelUp.Add(m_Following.get(), [this, self = engine::Ref(&actor)](auto&&...) {
     m_LayerCharacterInfo->SetCharacter(self);
   });
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/core/Ref.h"
 
 namespace battle {
@@ -40,6 +42,7 @@ class MenuHud : public engine::Tracked {
   HudVisibility& m_Visibility;
   ControlsHud& m_Controls;
   NoticesHud& m_Notices;
+  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
   engine::Ref<ui::VornLayerCharacterInfo> m_LayerCharacterInfo;
   engine::Ref<ui::VornLayerBuffStatusEffect> m_LayerBuffStatusEffect;
 };

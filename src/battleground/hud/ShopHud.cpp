@@ -33,7 +33,8 @@ ShopHud::ShopHud(battle::client::OwnInventory& inventory, HudVisibility& visibil
     : m_Inventory(inventory), m_Visibility(visibility), m_ShopManager(inventory) {
   auto& spawns = battle::client::VornSpawnManager::I();
   spawns.OnTriggerToOpenShop.Add(this, &ShopHud::OnTriggerToOpenShop);
-  spawns.OnTriggerExitShop.Add(this, &ShopHud::OnTriggerExitShop);
+  spawns.OnTriggerExitShop.Add(this, [this](VornSpawnObject&) { OnTriggerExitShop(); });
+  spawns.OnEmptyNearBoxAndShop.Add(this, &ShopHud::OnTriggerExitShop);
   visibility.OnChanged.Add(this, &ShopHud::UpdateButton);
   m_ShopManager.OnShopOpened.Add(this, &ShopHud::OnShopOpened);
   m_ShopManager.OnBusy.Add(&notices, &NoticesHud::SetBusy);
@@ -83,9 +84,9 @@ void ShopHud::OnTriggerToOpenShop(VornSpawnObject& shop) {
   UpdateButton();
 }
 
-void ShopHud::OnTriggerExitShop(VornSpawnObject&) {
+void ShopHud::OnTriggerExitShop() {
   m_IsNearShop = false;
-  m_LayerShop->DialogHide();
+  if (m_LayerShop) m_LayerShop->DialogHide();
   UpdateButton();
 }
 

@@ -41,7 +41,7 @@ class ShopHud : public engine::Tracked {
  private:
   void BindShop(ui::VornLayerShop& shop);
   void OnTriggerToOpenShop(battle::client::VornSpawnObject& shop);
-  void OnTriggerExitShop(battle::client::VornSpawnObject& shop);
+  void OnTriggerExitShop();
   void OnShopOpened(const engine::List<engine::Shared<net::ShopDetail>>& offer);
   void UpdateButton();
 

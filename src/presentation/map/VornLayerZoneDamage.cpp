@@ -16,7 +16,10 @@ void VornLayerZoneDamage::OnCreate() {
 
 void VornLayerZoneDamage::FadeTo(float alpha) {
   engine::Tween::StopAll(m_ThisColor);
-  if (!GetObject().IsActiveInScene()) return;
+  if (!GetObject().IsActiveInScene()) {
+    m_ThisColor->Color.a = alpha;
+    return;
+  }
   engine::Tween::Fade(m_ThisColor, alpha, 1.5f).Ease(engine::Easing::Linear);
 }
 

@@ -101,6 +101,14 @@ void ItemRequests::OnInventoryDropItem(Slot item, int quantity) {
   PlayerCommands::Current()->DropItem(request);
 }
 
+void ItemRequests::OnInventoryMoveItem(Slot item) {
+  using enum net::InventorySource;
+  net::MoveItemRequest request;
+  request.Source = item->Source == Backpack ? Cart : Backpack;
+  request.Item = item;
+  PlayerCommands::Current()->MoveItem(request);
+}
+
 void ItemRequests::OnInventorySortItem(int first, int second) {
   net::SortItemRequest request;
   request.SlotID1 = first;

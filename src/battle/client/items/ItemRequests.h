@@ -29,6 +29,8 @@ class ItemRequests : public engine::Tracked {
   void OnInventoryUnEquipItem(Slot item);
   // A quantity of 0 drops the whole stack.
   void OnInventoryDropItem(Slot item, int quantity);
+  // From the backpack to the cart, or from anywhere else to the backpack.
+  void OnInventoryMoveItem(Slot item);
   void OnInventorySortItem(int first, int second);
 
  private:

@@ -1,16 +1,13 @@
 #include "battle/client/items/VornShopManager.h"
 
+#include "battle/actors/PlayerCommands.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/BattleLink.h"
 #include "battle/client/items/OwnInventory.h"
 #include "data/tables/ItemTables.h"
-#include "framework/core/ZarnFramework.h"
 #include "framework/sound/SoundManager.h"
-#include "net/protocol/MessageIds.h"
-#include "net/protocol/VornUdpRakNetSystemId.h"
+#include "net/protocol/FeatureManagers.h"
 #include "net/protocol/spawn/SpawnRecords.h"
-#include "net/transport/Channels.h"
-#include "net/transport/ZarnNetworkSystem.h"
-#include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "online/analytics/VornGameAnalytics.h"
 
 namespace battle::client {
@@ -41,19 +38,15 @@ net::PlayerSellItemRequest SaleOf(int32_t itemId, ItemGroupType group, net::Inve
 
 }  // namespace
 
-VornShopManager::VornShopManager(OwnInventory& inventory)
-    : m_Inventory(inventory),
-      m_GamePlayManager(framework::ZarnFramework::GetSystem<net::ZarnNetworkSystem>()
-                            ->GetModule<net::ZarnUdpRakNetClientModule>()
-                            ->GetManager(net::VornUdpRakNetSystemId::GamePlaySystem)) {
+VornShopManager::VornShopManager(OwnInventory& inventory) : m_Inventory(inventory) {
+  using net::Gameplay::Manager;
   using Self = VornShopManager;
-  net::ZarnUdpRakNetBaseClient& server = *m_GamePlayManager;
-  server.SetCallBack(Message::ShopOpenResponse, this, &Self::OnShopOpenResponse);
-  server.SetCallBack(Message::PlayerPurchaseResponse, this, &Self::OnPlayerPurchaseResponse);
-  server.SetCallBack(Message::PlayerPurchaseBroadcast, this, &Self::OnPlayerPurchaseBroadcast);
-  server.SetCallBack(Message::PlayerSellResponse, this, &Self::OnPlayerSellResponse);
-  server.SetCallBack(Message::PlayerPurchaseConditionResponse, this,
-                     &Self::OnPurchasedConditionCompleted);
+  Listen<Manager>(Message::ShopOpenResponse, this, &Self::OnShopOpenResponse);
+  Listen<Manager>(Message::PlayerPurchaseResponse, this, &Self::OnPlayerPurchaseResponse);
+  Listen<Manager>(Message::PlayerPurchaseBroadcast, this, &Self::OnPlayerPurchaseBroadcast);
+  Listen<Manager>(Message::PlayerSellResponse, this, &Self::OnPlayerSellResponse);
+  Listen<Manager>(Message::PlayerPurchaseConditionResponse, this,
+                  &Self::OnPurchasedConditionCompleted);
 }
 
 void VornShopManager::PlayerOpenShopRequest(const net::SpawnData& shop) {
@@ -62,7 +55,7 @@ void VornShopManager::PlayerOpenShopRequest(const net::SpawnData& shop) {
   request.UID = ShopUid = shop.UID;
   request.SpawnObject = shop.ObjectType;
   request.DropItemType = shop.DropItemType;
-  m_GamePlayManager->SendData(Message::ShopOpenRequest, request, net::BattleChannel);
+  PlayerCommands::Current()->OpenShop(request);
 }
 
 void VornShopManager::OnShopOpenResponse(const Shared<net::ShopOpenResponse>& response) {
@@ -77,7 +70,8 @@ void VornShopManager::PurchaseItemRequest(int32_t itemId, net::TransactionState 
   request.ProductId = itemId;
   request.ItemGroupType = group;
   request.TransactionState = state;
-  Ask(Message::PlayerPurchaseRequest, request);
+  OnBusy(true);
+  PlayerCommands::Current()->Purchase(request);
 }
 
 void VornShopManager::OnPlayerPurchaseResponse(
@@ -115,7 +109,8 @@ void VornShopManager::OnPlayerPurchaseBroadcast(
 
 void VornShopManager::SellItemRequest(int32_t itemId, ItemGroupType group,
                                       net::InventorySource source, net::EquipmentSubType subType) {
-  Ask(Message::PlayerSellRequest, SaleOf(itemId, group, source, subType));
+  OnBusy(true);
+  PlayerCommands::Current()->Sell(SaleOf(itemId, group, source, subType));
 }
 
 void VornShopManager::SellItemConditionRequest(const data::Equipment& equipped, int32_t productId,
@@ -126,7 +121,8 @@ void VornShopManager::SellItemConditionRequest(const data::Equipment& equipped, 
   request.IsSellCondition = true;
   request.PurchaseProductId = productId;
   request.PurchaseItemGroupType = group;
-  Ask(Message::PlayerSellRequest, request);
+  OnBusy(true);
+  PlayerCommands::Current()->Sell(request);
 }
 
 void VornShopManager::OnPlayerSellResponse(const Shared<net::PlayerSellItemResponse>& reply) {
@@ -154,19 +150,14 @@ void VornShopManager::Complete(int32_t productId, ItemGroupType group, PurchaseS
   request.ProductId = productId;
   request.ItemGroupType = group;
   request.PurchaseState = decision;
-  Ask(Message::PlayerPurchaseConditionRequest, request);
+  OnBusy(true);
+  PlayerCommands::Current()->CompletePurchase(request);
 }
 
 void VornShopManager::OnPurchasedConditionCompleted(const Shared<Completed>& reply) {
   OnBusy(false);
   if (reply->PurchaseState != PurchaseState::Completed) return OnNotice("CAN_NOT_BUY_ITEM");
   TellReceived();
-}
-
-void VornShopManager::Ask(net::ZarnUdpRakNetMessageId id,
-                          const net::ZarnIUdpRakNetMessage& request) {
-  OnBusy(true);
-  m_GamePlayManager->SendData(id, request, net::BattleChannel);
 }
 
 void VornShopManager::TellReceived() {

@@ -11,7 +11,7 @@ namespace data {
 struct Equipment;
 }
 namespace net {
-class ZarnUdpRakNetBaseClient;
+
 struct SpawnData;
 }  // namespace net
 
@@ -58,11 +58,9 @@ class VornShopManager : public engine::Tracked {
   void OnPlayerSellResponse(const engine::Shared<net::PlayerSellItemResponse>& reply);
   void OnPurchasedConditionCompleted(const engine::Shared<Completed>& reply);
   void Complete(int32_t productId, net::ItemGroupType group, net::PurchaseState decision);
-  void Ask(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& request);
   void TellReceived();
 
   OwnInventory& m_Inventory;
-  engine::Ref<net::ZarnUdpRakNetBaseClient> m_GamePlayManager;
   int32_t ShopUid = 0;
 };
 

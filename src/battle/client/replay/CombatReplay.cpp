@@ -4,11 +4,11 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/BattleLink.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
-#include "battle/world/Managers.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/reflect/Describe.h"
@@ -108,20 +108,15 @@ void ReplayHit(VornActorBase& target, ActorRef caster, const HitBroadcast& recor
 void CombatReplay::Init(Shared<framework::ZarnBaseConfig> config) {
   ZarnBaseSystem::Init(config);
   m_SystemName = "CombatReplay";
-  const auto manager = framework::IsServer() ? nullptr : FindManager<net::Gameplay::Manager>();
-  if (!manager) return;
-  const auto listen = [&]<class Record>(auto id, void (CombatReplay::*handler)(const Record&)) {
-    manager->SetCallBack<Record>(id, [self = Ref(this), handler](const Shared<Record>& record) {
-      ((*self).*handler)(*record);
-    });
-  };
-  listen(MessageId::HitBroadcast, &CombatReplay::OnHitBroadcast);
-  listen(MessageId::ApplyStatusBroadcast, &CombatReplay::OnApplyStatusBroadcast);
-  listen(MessageId::CancelStatusBroadcast, &CombatReplay::OnCancelStatusBroadcast);
-  listen(MessageId::ReceiveExpBroadcast, &CombatReplay::OnReceiveExpBroadcast);
-  listen(MessageId::LevelUpBroadcast, &CombatReplay::OnLevelUpBroadcast);
-  listen(MessageId::PushBroadcast, &CombatReplay::OnPushBroadcast);
-  listen(MessageId::StopPushBroadcast, &CombatReplay::OnStopPushBroadcast);
+  if (framework::IsServer() || !ClientModule()) return;
+  using net::Gameplay::Manager;
+  Listen<Manager>(MessageId::HitBroadcast, this, &CombatReplay::OnHitBroadcast);
+  Listen<Manager>(MessageId::ApplyStatusBroadcast, this, &CombatReplay::OnApplyStatusBroadcast);
+  Listen<Manager>(MessageId::CancelStatusBroadcast, this, &CombatReplay::OnCancelStatusBroadcast);
+  Listen<Manager>(MessageId::ReceiveExpBroadcast, this, &CombatReplay::OnReceiveExpBroadcast);
+  Listen<Manager>(MessageId::LevelUpBroadcast, this, &CombatReplay::OnLevelUpBroadcast);
+  Listen<Manager>(MessageId::PushBroadcast, this, &CombatReplay::OnPushBroadcast);
+  Listen<Manager>(MessageId::StopPushBroadcast, this, &CombatReplay::OnStopPushBroadcast);
 }
 
 void CombatReplay::OnHitBroadcast(const HitBroadcast& record) {

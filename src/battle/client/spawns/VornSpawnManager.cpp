@@ -95,6 +95,20 @@ void VornSpawnManager::Clear() {
   static_cast<SpawnEvents&>(*this) = {};
 }
 
+void VornSpawnManager::ForgetSurroundings(bool includesAlwaysActive) {
+  m_Loot->EndProcessing();
+  const Scratch<std::pair<int32_t, Ref<VornSpawnObject>>> objects(m_Objects->All());
+  for (const auto& [uid, object] : objects) {
+    if (object && (includesAlwaysActive || !object->Data()->AlwaysActive)) Dispose(*object);
+  }
+  std::vector<int32_t> monsterUids;
+  for (const auto& [uid, entry] : data::UserCache()->MonsterDict) {
+    const MonsterRef monster = FindMonster(uid);
+    if (includesAlwaysActive || !monster || !monster->AlwaysActive()) monsterUids.push_back(uid);
+  }
+  for (const int32_t uid : monsterUids) VornMonsterManager::I().RemoveMonseter(uid, false);
+}
+
 void VornSpawnManager::OnBroadCastSpawnResponse(const net::SpawnResponse& response) {
   if (response.ItemList) DoSpawnObject(response.ItemList);
   if (response.MonsterList) DoSpawnMonster(response.MonsterList);

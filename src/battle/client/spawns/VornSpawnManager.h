@@ -32,6 +32,9 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, publ
   void OnUpdate() override;
   // At the end of a match: removes all objects and drops all listeners.
   void Clear();
+  // Removes objects and monsters, before the server is asked to list those that are there now. What
+  // everybody sees from anywhere stays unless the flag is set.
+  void ForgetSurroundings(bool includesAlwaysActive);
 
   // What is there already is left alone.
   void OnBroadCastSpawnResponse(const net::SpawnResponse& response);

@@ -50,6 +50,7 @@ void Resumption::OnUpdateGameStateRequest(const net::EmptyRequest&, const Player
     const Vector3 position = viewpoint->Position();
     framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(position.x, position.z,
                                                                             sender.Address);
+    m_Zone->RepeatWhetherOutside(*viewpoint);
   }
   m_Parties.SendAllPartyInfoBroadcast(sender.UserId);
 

@@ -47,6 +47,7 @@ void Spectators::OnSetSpectatorRequest(const net::SpectatorRequest& request, con
   const Vector3 position = target->Actor->Position();
   map->ActiveCellRequest(position.x, position.z, sender.Address);
   if (request.PlayerState == net::EnterMode::Observer) Introduce(*target, sender.UserId);
+  OnWatched(*target->Actor);
 }
 
 void Spectators::Introduce(const Player& target, int32_t observerId) const {

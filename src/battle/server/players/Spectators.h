@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/server/players/PlayerChannel.h"
+#include "engine/core/Event.h"
 
 namespace net {
 struct SpectatorRequest;
@@ -15,6 +16,9 @@ struct MatchData;
 // copies of what its player is sent.
 class Spectators : public engine::Tracked {
  public:
+  // Somebody has begun to watch this character.
+  engine::Event<VornActorCharacter&> OnWatched;
+
   Spectators(const MatchData& match, const Roster& roster, const MatchParties& parties);
 
   // None while the user watches nobody.

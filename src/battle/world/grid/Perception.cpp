@@ -151,6 +151,14 @@ void Perception::SetAlwaysActive(GridKind kind, int32_t id, bool isActive) {
   }
 }
 
+void Perception::ShowAlwaysActive(const net::SystemAddress& to) {
+  for (GridKind kind : ObjectKinds) {
+    for (const auto& [id, seen] : m_Tables[std::size_t(kind)]) {
+      if (seen.IsAlwaysActive) m_Messages.Show(kind, id, true, {&to, 1});
+    }
+  }
+}
+
 bool Perception::IsAlwaysActive(GridKind kind, int32_t id) {
   const Seen* seen = Find(kind, id);
   return seen != nullptr && seen->IsAlwaysActive;

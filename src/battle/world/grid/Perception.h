@@ -14,6 +14,10 @@ namespace data {
 class VornUserCache;
 }
 
+namespace net {
+struct SystemAddress;
+}
+
 namespace battle {
 
 class Audience;
@@ -39,6 +43,8 @@ class Perception {
   void EnterPartyPerceptionArea(int32_t userId);
   void SetAlwaysActive(GridKind kind, int32_t id, bool isActive);
   bool IsAlwaysActive(GridKind kind, int32_t id);
+  // Tells one client of the monsters and objects that everybody sees from anywhere.
+  void ShowAlwaysActive(const net::SystemAddress& to);
   // In order of id; empty for what is not registered.
   std::span<const int32_t> Perceivers(GridKind kind, int32_t id) const;
 

@@ -360,6 +360,7 @@ void VornMapSystem::ActiveCellRequest(float x, float z, const net::SystemAddress
                                ? FindObjects(GetCellsFromArea(x, z, radius), x, z, radius * radius)
                                : engine::New<net::SpawnResponse>(),
                            address);
+  m_Perception->ShowAlwaysActive(address);
 }
 
 void VornMapSystem::UpdateUserDetailStatus(int32_t userId) {

@@ -175,6 +175,12 @@ void VornPlayzoneSystemServer::OnPlayerExitPlayzone(VornActorCharacter& characte
   TellWhetherOutside(character.UID(), true);
 }
 
+void VornPlayzoneSystemServer::RepeatWhetherOutside(VornActorCharacter& character) {
+  const auto& outside = m_ActorOutsidePlayzone;
+  TellWhetherOutside(character.UID(),
+                     std::find(outside.begin(), outside.end(), &character) != outside.end());
+}
+
 void VornPlayzoneSystemServer::TellWhetherOutside(int32_t userId, bool isOutside) {
   net::ActorOutsidePlayzoneResponse response;
   response.IsOutside = isOutside;

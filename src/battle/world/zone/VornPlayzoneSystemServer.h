@@ -41,6 +41,8 @@ class VornPlayzoneSystemServer : public engine::Component {
   float GetStateCurrentTime() const { return m_CurrentTime; }
   net::PlayZoneState GetZoneState() const { return m_PlayzoneStateTime; }
   bool GetShrinkState() const { return m_HasShrunk; }
+  // For a player who is back, or a new spectator: only changes are told otherwise.
+  void RepeatWhetherOutside(VornActorCharacter& character);
   float CurrentDiameter() const { return m_Current.Diameter; }
 
  private:

@@ -4,16 +4,15 @@
 #include <utility>
 #include <vector>
 
+#include "battle/actors/PlayerCommands.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
-#include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
-#include "ui/hud/BattleConnection.h"
 #include "ui/hud/Catalogue.h"
 #include "ui/hud/controls/PreviewClassButton.h"
 #include "ui/widgets/Elements.h"
@@ -104,9 +103,7 @@ void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> but
   if (framework::IsStandalone()) {
     return m_ChangeCallback(int(std::ranges::find(m_WeaponList, weaponId) - m_WeaponList.begin()));
   }
-  net::ChangeClassRequest request;
-  request.WeaponId = weaponId;
-  SendToBattleServer<net::Gameplay::Manager>(net::Gameplay::MessageId::ChangeClassRequest, request);
+  if (const auto& commands = battle::PlayerCommands::Current()) commands->ChangeClass(weaponId);
 }
 
 void VornLayerClassPreview::OnButtonPressed() {

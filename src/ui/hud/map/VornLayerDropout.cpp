@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/PlayerCommands.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
@@ -21,12 +22,10 @@
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/sound/AlertManager.h"
 #include "framework/sound/VornSoundObject.h"
-#include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/player/UserFullDetail.h"
 #include "net/protocol/position/Position.h"
 #include "net/protocol/spawn/DropoutRecords.h"
-#include "ui/hud/BattleConnection.h"
 #include "ui/hud/Catalogue.h"
 #include "ui/hud/map/DropoutMap.h"
 #include "ui/hud/result/TimeLineManager.h"
@@ -125,11 +124,8 @@ Routine VornLayerDropout::CountDownToDrop() {
 }
 
 void VornLayerDropout::InformDropout(const net::Position& position) {
-  if (battle::IsObserving()) return;
-  net::DropoutInformRequest request;
-  request.UserId = m_UserId;
-  request.DropPosition = engine::New<net::Position>(position);
-  SendToBattleServer<net::Dropout::Manager>(net::Dropout::MessageId::DropoutInformRequest, request);
+  const auto& commands = battle::PlayerCommands::Current();
+  if (commands && !battle::IsObserving()) commands->ChooseDropPosition(position.ToVector3());
 }
 
 void VornLayerDropout::CallDropoutInformResponse(const net::DropoutInformResponse& response) {
