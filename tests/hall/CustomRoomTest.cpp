@@ -231,7 +231,7 @@ TEST_F(CustomRoomTest, AReconnectBringsTheRoomUpToDateAndOvercomesALostStart) {
   EXPECT_TRUE(IsBackInHall(bob));
 }
 
-TEST_F(CustomRoomTest, TheTutorialAndALogoutAreWaysOutOfARoom) {
+TEST_F(CustomRoomTest, TheTutorialAndTheTitleAreWaysOutOfARoom) {
   Phone& ann = Enter();
   Phone& bob = Enter();
   Open(ann, 1, true);
@@ -248,9 +248,19 @@ TEST_F(CustomRoomTest, TheTutorialAndALogoutAreWaysOutOfARoom) {
        {"VornLayerCustomMode/CloseButton", "SettingButton", "VornLayerGameSetting/LogoutButton"}) {
     ann.Tap(each);
   }
-  ASSERT_TRUE(Comes(ann, "AgreementPolicyToggle", 600));
-  EXPECT_FALSE(CustomModeManager::I().IsInCustomRoom());
-  EXPECT_EQ(data::UserCache()->PlayerState, EnterMode::Player);
+  const auto hasForgotten = [] {
+    return !CustomModeManager::I().IsInCustomRoom() && CustomModeManager::I().Password().empty();
+  };
+  ann.SignInAs("zoe");
+  EXPECT_TRUE(hasForgotten());
+  ann.AwaitHall();
+
+  // An error leads to the title without a logout.
+  Open(ann, 1);
+  ann.GetHall().Messages.ShowFatalError("The school has closed.");
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ASSERT_TRUE(Comes(ann, "Touch2StartButton", 600));
+  EXPECT_TRUE(hasForgotten());
 }
 
 TEST_F(CustomRoomTest, EachRequestHasItsOwnTimeOutAndALateAnswerCounts) {

@@ -32,6 +32,7 @@
 #include "online/patches/ZarnPatcherSymbol.h"
 #include "online/patches/ZarnPatcherSystem.h"
 #include "online/servers/ForceUpdateSystem.h"
+#include "social/rooms/CustomModeManager.h"
 #include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -72,8 +73,9 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     StartLoadAll();
     m_BuildVersion->UpdateBuildVersion();
   } else {
-    // Errors lead here without a logout. The party ends all the same, and its voice chat with it.
+    // Errors lead here without a logout. Party, voice chat and custom room end all the same.
     framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
+    if (const auto rooms = social::CustomModeManager::Existing()) rooms->EndSession();
     // Beside the start, so that the loading screen does not hide what the player waits for.
     FindServers();
   }

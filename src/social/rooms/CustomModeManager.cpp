@@ -8,7 +8,6 @@
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "online/authentication/VornAuthenticationManager.h"
 #include "online/requests/Requests.h"
 
 namespace social {
@@ -92,6 +91,12 @@ void Manager::Reset() {
   m_EntryGuard.Reset();
   m_Guard.Reset();
   AnnounceRole();
+}
+
+void Manager::EndSession() {
+  m_IsRoleFixed = false;
+  m_Password.clear();
+  Reset();
 }
 
 void Manager::OnReJoinCustomRoom() {
@@ -275,20 +280,6 @@ void Manager::Enter(const Record& record, const RoomParties& parties) {
   if (parties) m_CachedPartyDataList.AddRange(parties);
   std::erase(m_CachedPartyDataList.Items(), nullptr);
   AnnounceRole();
-  ResetAtLogout();
-}
-
-// A logout runs its operations once and forgets them.
-void Manager::ResetAtLogout() {
-  if (std::exchange(m_WaitsForLogout, true)) return;
-  online::VornAuthenticationManager::I().OnLogoutOrDisconnected.Add(
-      [self = engine::Ref(this)](const auto& done) {
-        if (self) {
-          self->m_WaitsForLogout = self->m_IsRoleFixed = false;
-          self->Reset();
-        }
-        done();
-      });
 }
 
 void Manager::Raise(const Entered& event) const {

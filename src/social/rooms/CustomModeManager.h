@@ -32,6 +32,8 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void SetPartyId(int32_t partyId) { m_PartyId = partyId; }
   // Forgets the room without telling anybody.
   void Reset();
+  // For the title, where the next player may be somebody else: also forgets password and role.
+  void EndSession();
   // For the hall when it is entered, or when a match has fallen through: raises the kept room, if
   // there is one, and then a start of its match that came while nobody listened.
   void OnReJoinCustomRoom();
@@ -71,7 +73,6 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
 
   template <class Record>
   void Enter(const Record& record, const RoomParties& parties);
-  void ResetAtLogout();
   void Raise(const Entered& event) const;
   void Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty);
   void SetReady(int32_t partyId, bool isReady);
@@ -96,7 +97,6 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   bool m_IsObserve = false;
   bool m_IsWaitingForStart = false;
   bool m_IsRoleFixed = false;  // True from a match's start or the hall's end until the next hall.
-  bool m_WaitsForLogout = false;
   engine::Shared<net::StartCustomRoomBroadcast> m_MissedStart;
   double m_MissedAt = 0;
 };
