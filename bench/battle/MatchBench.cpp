@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 #include <malloc.h>
 #include <time.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <filesystem>
@@ -10,6 +9,7 @@
 #include <set>
 
 #include "../../tests/battle/Fighter.h"
+#include "../../tests/battle/ServerProcess.h"
 
 namespace battle {
 namespace {
@@ -42,13 +42,6 @@ double HeapMegabytes() {
   return double(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6;
 }
 
-// Of the whole process. Run alone, that is a server and some 20 MB of the web service.
-double ResidentMegabytes() {
-  double size = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> size >> resident;
-  return resident * double(getpagesize()) / 1e6;
-}
-
 void NeverIdle(data::GameConfigModel& config) {
   config.BehaviorIdleTime1 = 1e9F;
 }
@@ -79,13 +72,51 @@ void MatchOf128Bots(benchmark::State& state) {
     state.counters["heap_MB_then"] = HeapMegabytes();
     match.RunUntil([&] { return match.Server().Data.TimeState == MatchTimeState::MatchEnd; }, 600);
     state.counters["heap_MB_at_end"] = HeapMegabytes();
-    state.counters["resident_MB"] = ResidentMegabytes();
   }
 }
 BENCHMARK(MatchOf128Bots)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// A figure of the one child process, such as "VmRSS:".
+double MegabytesOfChild(const std::string& figure) {
+  int child = 0;
+  std::ifstream("/proc/thread-self/children") >> child;
+  std::ifstream status("/proc/" + std::to_string(child) + "/status");
+  double kibibytes = 0;
+  for (std::string word; status >> word;) {
+    if (word == figure && status >> kibibytes) return kibibytes * 1024 / 1e6;
+  }
+  throw std::runtime_error("the server's memory cannot be read");
+}
+
+// The same minute in a process of its own, since this one also holds the web service. It takes real
+// time, and the program royale must have been built.
+void MemoryOf128Bots(benchmark::State& state) {
+  for (auto _ : state) {
+    ChangedTables tables;
+    tables.Configure("PARACHUTE_DELAY_TIME", "1");
+    tables.Configure("MAX_BOT_GENERATE", "128");
+    tables.SetOnMap("max_player", 129);
+    ServerProcess server(tables, {Ann});
+    state.counters["players"] = server.Client(Ann).Await<net::DropoutResponse>().TotalPlayer;
+    net::DebugingToolRequest invincible;
+    invincible.Command = "setinvincible";
+    invincible.IsTrue = true;
+    server.Client(Ann).Send(invincible);
+
+    const auto residentAfter = [&](int seconds) {
+      const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
+      server.RunUntil([&] { return std::chrono::steady_clock::now() >= end; });
+      return MegabytesOfChild("VmRSS:");
+    };
+    state.counters["MB_after_landing"] = residentAfter(12);
+    state.counters["MB_a_minute_later"] = residentAfter(60);
+    state.counters["peak_MB"] = MegabytesOfChild("VmHWM:");
+  }
+}
+BENCHMARK(MemoryOf128Bots)->Iterations(1)->Unit(benchmark::kSecond);
+
 // Bots that cannot be hurt, so that their number stays.
-double CostOfCrowd(int32_t bots, const char* map, int32_t metres) {
+std::vector<double> FramesOfCrowd(int32_t bots, const char* map, int32_t metres) {
   StagedMatch match(
       {.Parties = {{Ann}}, .Bots = bots, .Configure = [&](data::GameConfigModel& config) {
          NeverIdle(config);
@@ -97,15 +128,25 @@ double CostOfCrowd(int32_t bots, const char* map, int32_t metres) {
   match.RunUntil(MatchTimeState::MatchStart);
   Spare(match);
   match.Run(12);
-  return Sum(MeasureFrames(match, 60));
+  return MeasureFrames(match, 60);
 }
 
+void KeepFastest(std::vector<double>& fastest, const std::vector<double>& frames) {
+  fastest.resize(frames.size(), HUGE_VAL);
+  std::ranges::transform(fastest, frames, fastest.begin(), std::ranges::min);
+}
+
+// Each run plays the same two matches, so the fastest run of a frame tells what it costs when no
+// other program disturbs it.
 void TwiceThePlayersOnTwiceTheArea(benchmark::State& state) {
   for (auto _ : state) {
-    const double single = CostOfCrowd(64, "ScriptableObject/Map/Flat", 100);
-    const double twice = CostOfCrowd(128, "ScriptableObject/Map/FlatTwice", 141);
-    state.SetIterationTime(twice);
-    state.counters["cost_ratio"] = twice / single;
+    std::vector<double> single, twice;
+    for (int run = 0; run < 8; ++run) {
+      KeepFastest(single, FramesOfCrowd(64, "ScriptableObject/Map/Flat", 100));
+      KeepFastest(twice, FramesOfCrowd(128, "ScriptableObject/Map/FlatTwice", 141));
+    }
+    state.SetIterationTime(Sum(twice));
+    state.counters["cost_ratio"] = Sum(twice) / Sum(single);
   }
 }
 BENCHMARK(TwiceThePlayersOnTwiceTheArea)

@@ -40,6 +40,7 @@ struct Report {
   std::map<std::string, ClassTally> Classes;
   double LongestStandstill = 0;
   engine::Vector2 PlaceOfStandstill;
+  int32_t SeedOfStandstill = 0;
   std::set<std::string> Errors;
 };
 
@@ -140,6 +141,7 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
   match.Actor(Ann).SetInvisibility(true);
   match.Actor(Ann).ActorStatistics().IsSpar = true;
 
+  const double standstillBefore = report.LongestStandstill;
   Watcher watcher(report);
   const double start = engine::Time::Now();
   const data::GameConfigModel& config = data::GameConfigModel::I();
@@ -150,6 +152,7 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
     watcher.Sample();
   }
   watcher.Close();
+  if (report.LongestStandstill > standstillBefore) report.SeedOfStandstill = seed;
   report.Lengths.push_back(engine::Time::Now() - start);
   report.Errors.insert(match.Errors.begin(), match.Errors.end());
 }
@@ -159,8 +162,8 @@ void Print(Report& report) {
   std::sort(lengths.begin(), lengths.end());
   std::printf("%zu matches of %.0f to %.0f s, median %.0f s\n", lengths.size(), lengths.front(),
               lengths.back(), lengths[lengths.size() / 2]);
-  std::printf("longest standstill %.1f s at %.1f, %.1f\n", report.LongestStandstill,
-              report.PlaceOfStandstill.x, report.PlaceOfStandstill.y);
+  std::printf("longest standstill %.1f s at %.1f, %.1f with seed %d\n", report.LongestStandstill,
+              report.PlaceOfStandstill.x, report.PlaceOfStandstill.y, report.SeedOfStandstill);
 
   int deaths = 0;
   for (const auto& [cause, count] : report.Deaths) deaths += count;

@@ -97,6 +97,18 @@ TEST(ConnectionsTest, ARestartedPhoneTakesItsUserOverBeforeTheLossIsNoticed) {
   EXPECT_EQ(match.Server().Data.m_TotalRegister, 2);
 }
 
+TEST(ConnectionsTest, AskingWhetherAUserCanResumeDoesNotBringItBack) {
+  Match match({.Parties = {{Ann}, {Bob}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Client(Ann).Disconnect();
+  match.Run(1);
+  net::CheckResumeSessionRequest check;
+  check.UId = Ann;
+  match.Client(Bob).Send(check);
+  EXPECT_TRUE(match.Client(Bob).Await<net::CheckResumeSessionResponse>().Success);
+  EXPECT_FALSE(match.Actor(Ann).UserDetail->IsNetworkConnected);
+}
+
 TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
   Match match({.Parties = {{Ann}, {Bob}, {Cho}, {Dan}, {Eve}}});
   match.RunUntil(MatchTimeState::MatchStart);

@@ -37,7 +37,9 @@ Connections::Connections(const MatchData& match, Roster& roster, SupervisorLink&
 void Connections::OnUserRegister(const Player& player) {
   player.Detail->IsNetworkConnected = true;
   m_ConnectionLostUserIdDict.erase(player.UserId);
-  if (player.Address.IsReal()) m_BehaviorManager.OnUserRegister(player.UserId);
+  if (!player.Address.IsReal()) return;
+  m_Humans.insert(player.UserId);
+  m_BehaviorManager.OnUserRegister(player.UserId);
 }
 
 void Connections::OnUserDisconnect(const net::SystemAddress& address) {
@@ -89,8 +91,9 @@ void Connections::CloseConnection(int32_t userId) {
 void Connections::Update(float seconds) {
   if (m_Match.TimeState == MatchTimeState::Parachute ||
       m_Match.TimeState == MatchTimeState::MatchStart) {
-    for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-      if (!detail->IsDead) UpdateUserDetail(*detail, seconds);
+    for (const int32_t userId : m_Humans) {
+      const auto* detail = m_Roster.Cache().UserDetailDict.Find(userId);
+      if (detail != nullptr && !(*detail)->IsDead) UpdateUserDetail(**detail, seconds);
     }
   }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "battle/server/players/PlayerChannel.h"
 #include "engine/core/Event.h"
@@ -43,6 +44,7 @@ class Connections : public engine::Tracked {
   SupervisorLink& m_Supervisor;
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
+  std::set<int32_t> m_Humans;  // Bots have no connection and are never idle.
   std::map<int32_t, double> m_ConnectionLostUserIdDict;  // The unscaled time of each loss.
 };
 

@@ -7,7 +7,6 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/server/players/Interactions.h"
 #include "battle/server/requests/PlayerItems.h"
-#include "data/cache/VornUserCache.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/MessageIds.h"
 
@@ -35,9 +34,7 @@ InventoryRequests::InventoryRequests(const Roster& roster, PlayerItems& items,
 }
 
 void InventoryRequests::CoolDown(float seconds) {
-  for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-    Backpack(*detail->Inventory).CoolDown(seconds);
-  }
+  for (const auto& [userId, inventory] : m_ItemUsers) Backpack(*inventory).CoolDown(seconds);
 }
 
 void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& request,
@@ -73,6 +70,7 @@ void InventoryRequests::Use(const Player& player, const Stack& stack, float cool
                             int32_t targetId) {
   Backpack(*player.Detail->Inventory).Take(stack, 1);
   stack->Cooldown = cooldown;
+  m_ItemUsers[player.UserId] = player.Detail->Inventory;
   CombatSystem::I().ApplyItem(stack->ItemId, player.Actor, {}, targetId);
   net::FinishUseItemBroadcast broadcast;
   broadcast.UserId = player.UserId;

@@ -1,7 +1,13 @@
 #pragma once
 
+#include <map>
+
 #include "battle/server/players/PlayerChannel.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
+
+namespace net {
+struct InventoryData;
+}
 
 namespace battle::server {
 
@@ -32,6 +38,8 @@ class InventoryRequests : public engine::Tracked {
   PlayerItems& m_Items;
   Interactions& m_Interactions;
   PlayerChannel m_Inventory;
+  // Only who has used an item has anything to cool down.
+  std::map<int32_t, engine::Shared<net::InventoryData>> m_ItemUsers;
 };
 
 }  // namespace battle::server

@@ -125,6 +125,7 @@ EffectTinker& VornActorStatusEffect::AddTinker() {
 
 void VornActorStatusEffect::Start(EffectTinker& tinker, const StatusApplication& application,
                                   const Shared<data::Effect>& effect) {
+  m_IsAtRest = false;
   tinker.Initialise(application, effect);
   m_AllowCancelMove |= IsCancelledBy(*effect, EffectCancelType::Move, 0);
   const float delay = std::max(tinker.RefSkillEffect->DelayTime - tinker.Timer, 0.0f);
@@ -133,6 +134,7 @@ void VornActorStatusEffect::Start(EffectTinker& tinker, const StatusApplication&
 }
 
 void VornActorStatusEffect::Cancel(EffectTinker& tinker) {
+  m_IsAtRest = false;
   tinker.ForceEnd = true;
   m_CancelSkillEffectIdList.push_back(tinker.RefSkillEffect->Id);
 }
@@ -216,8 +218,9 @@ const Ids& VornActorStatusEffect::CancelStatusBySkillEffectId(EffectOriginType m
 }
 
 void VornActorStatusEffect::Tick(float elapsed) {
-  if (std::ranges::all_of(m_Tinkers, [](const auto& tinker) { return tinker->IsResting(); }))
-    return;
+  m_IsAtRest = m_IsAtRest || std::ranges::all_of(
+                                 m_Tinkers, [](const auto& tinker) { return tinker->IsResting(); });
+  if (m_IsAtRest) return;
   {
     // A trigger can kill the owner or apply further statuses, which changes the list.
     const Scratch<Shared<EffectTinker>> ticking(m_Tinkers);

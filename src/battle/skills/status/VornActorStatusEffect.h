@@ -68,7 +68,8 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   void ResetAllCallback();
 
   // These two are raised on clients only, when the status begins and ends to be shown.
-  engine::Event<const engine::Shared<data::Effect>&, float> OnEffectStart;  // The effect and its duration.
+  engine::Event<const engine::Shared<data::Effect>&, float>
+      OnEffectStart;  // The effect and its duration.
   engine::Event<data::EffectGroup, data::EffectKey> OnEffectStop;
   // Group, text, colour, shown as an increase, with an arrow.
   engine::Event<data::EffectGroup, const std::string&, engine::Color, bool, bool> OnShowTextStatus;
@@ -99,6 +100,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   std::vector<std::pair<data::EffectKey, int32_t>> m_EffectStacks;
   Ids m_CancelSkillEffectIdList;
   int32_t m_EffectTinkerUniqueId = 0;
+  bool m_IsAtRest = false;         // No status needs a tick until one starts or is cancelled.
   bool m_AllowCancelMove = false;  // spares every step of a walk the search
 };
 

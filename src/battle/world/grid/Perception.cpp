@@ -65,11 +65,12 @@ void Perception::UserMoved(int32_t userId, Vector2 position) {
 
 void Perception::LookAround(int32_t userId, Seen& user, const VornMapCell& cell,
                             float squaredRadius) {
+  const Parties::Members& party = m_Parties.MembersWith(userId);
   for (int32_t otherId : cell.Ids(GridKind::User)) {
-    if (otherId == userId) continue;
+    if (otherId == userId || std::ranges::find(party, otherId) != party.end()) continue;
     const std::optional<Vector2> otherPosition = PositionOfUser(otherId);
     Seen* other = Find(GridKind::User, otherId);
-    if (!otherPosition || other == nullptr || m_Parties.AreTogether(userId, otherId)) continue;
+    if (!otherPosition || other == nullptr) continue;
 
     if (IsWithin(*otherPosition, *user.Position, squaredRadius)) {
       Enter(GridKind::User, userId, user, otherId);
