@@ -50,7 +50,9 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
 }
 
 TEST_F(HallScreensTest, HowToPlayHasAPictureOnEachPageAndOpensOnTheFirst) {
-  Phone& ann = Enter();
+  Phone& ann = AddPhone(true);  // Without a display no picture is loaded.
+  ann.SignIn();
+  ann.AwaitHall();
   ann.Tap("HowToPlayButton");
   ann.Reach("VornLayerHowToPlay/RightArrow");
   const auto pager = ann.Find("VornLayerHowToPlay")->GetComponentInChildren<engine::PageScroller>();
