@@ -35,7 +35,7 @@ namespace battleground {
 // after a slow start or a lost connection.
 class DropPhase : public engine::Tracked {
  public:
-  engine::Event<int> OnPlayerCount;  // how many have been dropped
+  engine::Event<int> OnPlayerCount;  // It gets the number of players who have been dropped.
 
   DropPhase(const MatchState& state, MatchView& view, HudVisibility& visibility);
 

@@ -58,7 +58,7 @@ class MatchClock : public engine::Tracked {
   // What the HUD shows. It starts at the end, so that the first state counts as a change.
   net::MatchTimeState m_CurrentMatchTimeState = net::MatchTimeState::MatchEnd;
   float m_Time = 0;
-  float m_ShrinkingCountDown = 0;  // the whole length of the running shrink
+  float m_ShrinkingCountDown = 0;  // The whole length of the running shrink.
   int m_ShownSeconds = -1;
   int m_Round = 0;
 };

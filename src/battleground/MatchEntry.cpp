@@ -52,8 +52,9 @@ using Id = net::Gameplay::MessageId;
 
 namespace {
 
-constexpr float FirstRequestDelay = 1;  // these are all seconds
 constexpr float RetryGrowth = 1.3f;
+// These times are in seconds.
+constexpr float FirstRequestDelay = 1;
 constexpr float RegistrationPatience = 120;
 constexpr float SectionPatience = 60;
 constexpr float SettleTime = 3;
@@ -208,6 +209,9 @@ engine::Routine MatchEntry::DoWaitForDoneLoadingMap() {
   if (MatchState::IsOver()) co_return;
   Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
   OnLoadingScreenHidden();
+  // Without a character to play or to watch, no HUD would ever offer a way out.
+  co_await engine::Seconds(RegistrationPatience);
+  if (!m_State.m_IsLoggedIn) OnStuck();
 }
 
 void MatchEntry::UpdateGame(const Response& response) {

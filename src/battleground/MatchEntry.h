@@ -37,7 +37,8 @@ class MatchEntry : public engine::Tracked {
   // Before OnRejoined, for each shown player who has changed class in the meantime.
   engine::Event<const net::ChangeClassBroadcast&> OnMissedClassChange;
   engine::Event<const net::UpdateGameStateResponse&> OnGameState;
-  // The server has not let the user in for minutes, or its map is unknown here.
+  // The server has not let the user in for minutes, has sent no character, or names a map that is
+  // unknown here.
   engine::Event<> OnStuck;
 
   MatchEntry(MatchState& state, MatchView& view, LoadingProgress& progress);
@@ -58,7 +59,7 @@ class MatchEntry : public engine::Tracked {
   MatchState& m_State;
   MatchView& m_View;
   LoadingProgress& m_Progress;
-  int m_ReconnectCount = 0;  // refusals so far
+  int m_ReconnectCount = 0;  // The number of refusals so far.
   bool m_HasBegunSetup = false;
   bool m_IsSetup = false;
   engine::Shared<Response> m_RejoinAfterSetup;

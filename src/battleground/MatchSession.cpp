@@ -74,6 +74,7 @@ void MatchSession::ConnectEntry() {
   Entry.OnLoadingScreenHidden.Add(
       this, [] { VoiceAnnouncementManager::I().Play(framework::UniversalSoundName::WelcomeKelu); });
   Entry.OnMissedClassChange.Add(&Characters, &MatchCharacters::OnChangeClassBroadcast);
+  Entry.OnRejoined.Add(this, [this](const auto&) { Map.UpdateRelicIndicator(); });
   Entry.OnGameState.Add(this, &MatchSession::OnUpdateGameStateResponse);
   Reconnect.OnLost.Add(this, [this] {
     Controls.SetEnabled(false);

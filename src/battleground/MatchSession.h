@@ -109,7 +109,8 @@ class MatchSession : public engine::Tracked {
 
   bool m_HasRegistered = false;
   bool m_IsSetup = false;
-  std::optional<battle::client::SkillReplay> m_SkillReplay;  // from the login on
+  std::optional<battle::client::SkillReplay>
+      m_SkillReplay;  // It exists from the login to the end of the match.
 };
 
 }  // namespace battleground

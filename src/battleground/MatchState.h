@@ -13,10 +13,10 @@ namespace battleground {
 
 // What the parts of the battle client share about the match, beyond the user cache.
 struct MatchState {
-  engine::Shared<net::UserData> myDetail;  // who sits at this device, also while watching others
+  engine::Shared<net::UserData> myDetail;  // The user at this device, also while watching others.
   net::ZarnMatchType m_MatchType = net::ZarnMatchType::None;
   int32_t MapId = 0;
-  bool m_IsLoggedIn = false;  // the own or watched character stands and the HUD is up
+  bool m_IsLoggedIn = false;  // The own or watched character stands and the HUD is up.
 
   static bool IsOver();
   // Before the drop, when hits do no harm.

@@ -78,7 +78,8 @@ class MatchView : public engine::Component {
   engine::Ref<presentation::MainCameraFollowTarget> m_CameraFollower;
   engine::Ref<presentation::VornWorldStreamer> m_WorldStreamer;
   engine::Ref<presentation::VornPlayzoneSystemClient> m_PlayZone;
-  engine::Ref<framework::VornObjectPoolingPreloader> m_ObjectPoolPreloader;  // optional
+  engine::Ref<framework::VornObjectPoolingPreloader>
+      m_ObjectPoolPreloader;  // A scene may have none.
   engine::Ref<presentation::WorldSpaceUISystem> m_WorldSpaceUISystem;
 
   engine::Shared<data::WorldMap> m_WorldMap;

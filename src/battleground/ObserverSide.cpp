@@ -55,6 +55,9 @@ ObserverSide::ObserverSide(MatchSession& session) : m_Session(session) {
 
   data::UserCache()->CurrentObserverId = -1;
   session.Visibility.Set(Observing, true);
+  session.Entry.OnRegistered.Add(this, [this](const net::RegisterResponse& response) {
+    m_LayerObserver->SetObserverCount(response.ObserverNumber);
+  });
   session.Entry.OnLoadCharacterEquipment.Add(this, &ObserverSide::LoadCharacterEquipment);
   session.Entry.OnRejoined.Add(this, &ObserverSide::UpdateGame);
   session.Characters.OnLoaded.Add(this, &ObserverSide::OnCharacterLoaded);
@@ -73,14 +76,12 @@ void ObserverSide::BindPanel(VornLayerObserver& panel) {
 
 void ObserverSide::LoadCharacterEquipment(const net::RegisterResponse& response) {
   m_CanBuild = true;
-  m_LayerObserver->SetObserverCount(response.ObserverNumber);
   for (const auto& player : response.AnotherUserFullDetails) Shown().CreateActorCommand(player);
   for (const auto& player : std::exchange(m_EarlyPlayers, {})) Shown().CreateActorCommand(player);
 }
 
 // The new connection watches nobody yet.
-void ObserverSide::UpdateGame(const net::RegisterResponse& response) {
-  m_LayerObserver->SetObserverCount(response.ObserverNumber);
+void ObserverSide::UpdateGame(const net::RegisterResponse&) {
   if (m_ChosenId >= 0) m_Session.Commands.Spectate(m_ChosenId, m_ChosenId);
 }
 

@@ -57,8 +57,8 @@ class ObserverSide : public engine::Tracked {
 
   MatchSession& m_Session;
   engine::Ref<ui::VornLayerObserver> m_LayerObserver;
-  int32_t m_ChosenId = -1;  // asked for; the server may not have answered yet
-  bool m_CanBuild = false;  // the map stands, so characters can be built
+  int32_t m_ChosenId = -1;  // The player last asked for; the server may not have answered yet.
+  bool m_CanBuild = false;  // The map stands, so characters can be built.
   std::vector<engine::Shared<net::UserFullDetail>> m_EarlyPlayers;
 };
 

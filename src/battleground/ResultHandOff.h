@@ -37,7 +37,7 @@ namespace battleground {
 class ResultHandOff : public engine::Tracked {
  public:
   engine::List<engine::Shared<net::SlotData>>
-      Materials;  // what the player has collected; may be none
+      Materials;  // What the player has collected; an observer has no list.
 
   // The match is over, before the banner.
   engine::Event<const net::ResultBroadcast&> OnResult;

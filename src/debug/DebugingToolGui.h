@@ -16,7 +16,7 @@ class DebugingToolGui : public engine::Component {
   std::string InputString;
   bool OpenDebugTool = false;
   engine::Ref<net::DebugingTool::Manager> DebugingToolManager;
-  DebugCommandWorld World;  // as the match knows it
+  DebugCommandWorld World;  // The match fills this before each command.
   FIELDS(InputString, OpenDebugTool)
   OPERATIONS(&DebugingToolGui::SendCommand)
 

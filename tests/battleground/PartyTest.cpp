@@ -47,6 +47,7 @@ TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
 
   Strike(ann, &cho);
   EXPECT_TRUE(Self(ann).GetIsIncapacitated());
+  ann.Wait(1);
   Picture("party-2-down");
   bob.Tap("RescueButton");
   Await(
@@ -88,7 +89,7 @@ TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
 
 TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   const int32_t annId = IdOf(ann);
-  Play({.Parties = {{&bob}, {&cho}}, .Observers = {&ann}, .Configure = EmptyMap});
+  Play({.Parties = {{&bob}, {&cho}}, .Observers = {&ann, &Enter()}, .Configure = EmptyMap});
   Place(bob, 120, 120);
   Place(cho, 160, 120);
   for (Phone* player : {&cho, &bob, &cho}) {
@@ -103,6 +104,8 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   CutOffForAWhile(ann);
   cho.Drag("ControllerBackground", {80, 0}, 1);
   EXPECT_TRUE(Watches(ann, cho));
+  EXPECT_EQ(ann.Find("VornLayerObserver")->GetComponentsInChildren<ui::ObserverPlayer>().size(),
+            2U);
 
   Strike(bob, &cho);
   ann.Tap("VornLayerResult/StepButton");

@@ -77,7 +77,9 @@ class ControlsHud : public engine::Tracked {
   engine::Ref<ui::VornLayerClassPreview> LayerClassPreviewLayer() const {
     return m_LayerClassPreviewLayer;
   }
-  engine::Ref<ui::VornLayerScreenGuideBanner> LayerScreenGuideBanner() const { return m_LayerScreenGuideBanner; }
+  engine::Ref<ui::VornLayerScreenGuideBanner> LayerScreenGuideBanner() const {
+    return m_LayerScreenGuideBanner;
+  }
 
  private:
   void BindJoystick(ui::VornLayerNavigationControl& stick);
@@ -95,7 +97,7 @@ class ControlsHud : public engine::Tracked {
 
   HudVisibility& m_Visibility;
   presentation::MainCameraFollowTarget& m_Camera;
-  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
+  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
   engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
   engine::Ref<ui::VornLayerRelocateControl> m_LayerRelocateControl;
   engine::Ref<ui::VornLayerCombatControl> m_LayerCombatController;

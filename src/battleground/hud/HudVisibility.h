@@ -14,16 +14,16 @@ namespace battleground {
 
 // What is going on that takes screens off the HUD. Several can hold at once.
 enum HudState : uint32_t {
-  Loading = 1 << 0,     // the character is not there yet
-  Sparring = 1 << 1,    // before the drop
-  Playing = 1 << 2,     // the drop has begun
-  Dropping = 1 << 3,    // the drop map or the warp
-  ZoneAtRest = 1 << 4,  // the safe zone neither counts down nor shrinks
+  Loading = 1 << 0,     // The character is not there yet.
+  Sparring = 1 << 1,    // Before the drop.
+  Playing = 1 << 2,     // The drop has begun.
+  Dropping = 1 << 3,    // The drop map or the warp.
+  ZoneAtRest = 1 << 4,  // The safe zone neither counts down nor shrinks.
   BackpackOpen = 1 << 5,
   ShopOpen = 1 << 6,
   CharacterInfoOpen = 1 << 7,
   FullMapOpen = 1 << 8,
-  HudHidden = 1 << 9,  // the player hid it, or is moving the stick
+  HudHidden = 1 << 9,  // The player hid it, or is moving the stick.
   KnockedDown = 1 << 10,
   Dead = 1 << 11,
   Observing = 1 << 12,

@@ -41,8 +41,9 @@ namespace battleground {
 // commands of the running mode. It knows nothing of the network.
 class ItemsHud : public engine::Tracked {
  public:
-  engine::Event<const std::string&> OnToast;    // The text of a refusal.
-  engine::Event<const std::string&> OnChatLog;  // what was received or used, with markup
+  engine::Event<const std::string&> OnToast;  // The text of a refusal.
+  engine::Event<const std::string&>
+      OnChatLog;  // A line of rich text about what was received or used.
 
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
 

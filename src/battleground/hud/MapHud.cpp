@@ -11,6 +11,7 @@
 #include "battle/world/grid/VornMapSystem.h"
 #include "battleground/MatchView.h"
 #include "battleground/hud/HudVisibility.h"
+#include "data/cache/VornUserCache.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorRelicObject.h"
 #include "data/tables/ItemTables.h"
@@ -33,7 +34,7 @@ using framework::ZarnCharacterType;
 
 namespace {
 
-constexpr float MinimapScale = 8;  // units for a metre
+constexpr float MinimapScale = 8;  // Units for a metre.
 
 }  // namespace
 
@@ -138,6 +139,15 @@ void MapHud::SetActiveRelicIndicator(battle::VornActorCharacter& actor, int32_t 
   m_RelicIndicator = presentation::ParticleEffectManager::GetParticleEffect(
       presentation::ParticleEffectType::Effect, asset->ParticleName, true);
   if (m_RelicIndicator) m_RelicIndicator->Attach(&actor.GetObject());
+}
+
+void MapHud::UpdateRelicIndicator() {
+  if (m_RelicCarrierId >= 0) Minimap().SetActiveRelicIndicatorOnActor(m_RelicCarrierId, false);
+  ReturnRelicIndicator();
+  for (const auto& [userId, entry] : data::UserCache()->ActorDict) {
+    const auto actor = entry.As<battle::VornActorCharacter>();
+    if (actor && !actor->GetIsDead()) CheckAndSetActiveRelicIndicator(*actor, true);
+  }
 }
 
 void MapHud::ReturnRelicIndicator() {

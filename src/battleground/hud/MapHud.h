@@ -57,6 +57,8 @@ class MapHud : public engine::Tracked {
   // ignored.
   void SetActiveRelicIndicator(battle::VornActorCharacter& actor, int32_t itemId, bool isActive);
   void ReturnRelicIndicator();
+  // Goes by the characters' records, after the messages about the relic were lost.
+  void UpdateRelicIndicator();
 
   ui::VornLayerMinimap& Minimap() const;
 
@@ -69,7 +71,7 @@ class MapHud : public engine::Tracked {
 
   HudVisibility& m_Visibility;
   MatchView& m_View;
-  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
+  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
   engine::Ref<ui::VornLayerMinimap> m_LayerMinimap;
   engine::Ref<presentation::ParticleEffect> m_RelicIndicator;
   int32_t m_RelicCarrierId = -1;

@@ -77,7 +77,7 @@ class NoticesHud : public engine::Tracked {
 
   HudVisibility& m_Visibility;
   MatchView& m_View;
-  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
+  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
   engine::Ref<ui::VornLayerBloodScreen> m_LayerBloodScreen;
   engine::Ref<ui::VornLayerBlindScreen> m_VornLayerBlindScreen;
   engine::Ref<ui::VornLayerMatchInformation> m_LayerMatchInformation;

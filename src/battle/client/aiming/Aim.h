@@ -9,15 +9,15 @@ namespace battle::client {
 
 // The skill that the local player aims, and where to. It outlasts its use, until the next press.
 struct Aim {
-  SkillRows Rows;  // the level is the aim's own copy: a charge grows in it
+  SkillRows Rows;  // The level is the aim's own copy: a charge grows in it.
   Shared<VornSkillObject> SkillObj;
   bool IsCharge = false;
-  bool IsAimSkill = false;    // the button is held
-  bool IsAutoAim = false;     // and has not been dragged
-  bool IsSkillStart = false;  // the press was accepted, so a release may use the skill
+  bool IsAimSkill = false;    // The button is held.
+  bool IsAutoAim = false;     // The button is held and has not been dragged.
+  bool IsSkillStart = false;  // The press was accepted, so a release may use the skill.
   ActorLife TargetActor;
   Vector3 Direction;
-  Vector3 AreaOffset;  // from the character to the middle of the area
+  Vector3 AreaOffset;  // From the character to the middle of the area.
 
   bool HasSkill() const { return Rows && SkillObj; }
   const data::Skill& Skill() const { return *Rows.Skill; }
@@ -47,7 +47,7 @@ struct AimShapes {
   float RangeDistance = 0;  // 0 shows no circle
   bool IsAreaShown = false;
   SkillIndicatorData Area;
-  bool IsCancelling = false;  // the finger is over the cancel area
+  bool IsCancelling = false;  // The finger is over the cancel area.
 };
 
 }  // namespace battle::client

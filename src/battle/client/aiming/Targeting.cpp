@@ -17,8 +17,8 @@ namespace {
 
 using data::AreaType;
 
-constexpr float TouchReach = 100;         // metres from the camera
-constexpr float AutoTargetSlack = 0.35f;  // metres that it may step out of range
+constexpr float TouchReach = 100;         // Metres from the camera.
+constexpr float AutoTargetSlack = 0.35f;  // Metres that it may step out of range.
 
 bool IsHidden(const VornActorBase& actor) {
   return actor.Dynamic().IsHiding || actor.Dynamic().IsInvisibility;

@@ -16,7 +16,7 @@ namespace battle::client {
 // left as the automatic target, and those whom the present aim would hit.
 class Targeting {
  public:
-  engine::Event<ActorRef> OnSelectionChanged;  // with none when it ends
+  engine::Event<ActorRef> OnSelectionChanged;  // It gets none when the selection ends.
   // An actor gets or loses its marker. Both may be told for an actor that is so already.
   engine::Event<ActorRef> OnTarget;
   engine::Event<ActorRef> OnUntarget;
@@ -52,9 +52,9 @@ class Targeting {
   ActorLife m_SelectedActor;
   int32_t m_SelectedUId = -1;
   ActorLife m_AutoTargetActor;
-  float m_AutoTargetTime = 0;  // seconds left
+  float m_AutoTargetTime = 0;  // Seconds left.
   float m_AutoTargetRange = 0;
-  ActorList m_CachedTargettingObjects;  // those that the aim has marked
+  ActorList m_CachedTargettingObjects;  // The actors that the aim has marked.
   std::vector<Ref<engine::Object>> m_RaycastResults;
 };
 

@@ -54,7 +54,7 @@ void OwnInventory::LoadInventory(const net::InventoryData& inventory) {
   m_Swaps.clear();
   SetMoney(inventory.Currency);
   const auto load = [](const Slots& own, const Slots& received) {
-    const Slots items = received ? received.Clone() : Slots::New();  // may be the same list
+    const Slots items = received ? received.Clone() : Slots::New();  // May be the same list.
     own.Clear();
     for (const Slot& item : items) {
       if (!item) continue;

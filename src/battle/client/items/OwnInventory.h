@@ -37,15 +37,15 @@ class OwnInventory : public engine::Tracked {
   const engine::Dict<net::EquipmentSubType, Slot> EquipmentItemDict =
       engine::Dict<net::EquipmentSubType, Slot>::New();
 
-  engine::Event<> OnChanged;  // last, after any change of items or capacities
+  engine::Event<> OnChanged;  // It is raised last, after any change of items or capacities.
   engine::Event<net::InventoryResponseCode> OnRefused;
   // With the quantity that the stack had before: 0 for a new one.
   engine::Event<const net::SlotData&, int> OnPickedUp;
   engine::Event<const net::SlotData&> OnUsed;
-  engine::Event<int32_t> OnDropped;  // with the item's id
+  engine::Event<int32_t> OnDropped;  // It gets the item's id.
   // With the place, the item's id and whether it was put on.
   engine::Event<net::EquipmentSubType, int32_t, bool> OnEquipmentChanged;
-  engine::Event<int32_t> OnMoneyChanged;  // with the total
+  engine::Event<int32_t> OnMoneyChanged;  // It gets the total.
   engine::Event<int32_t> OnIncome;
 
   // Also gives the backpack and the pouch the capacities that a match starts with.
@@ -99,7 +99,7 @@ class OwnInventory : public engine::Tracked {
   void GrowPouch();
   void MirrorCooldowns();
 
-  net::InventoryData m_Carried;  // shares the two lists, for the slot operations of Backpack
+  net::InventoryData m_Carried;  // Shares the two lists, for the slot operations of Backpack.
   QuickSlots m_QuickSlots{BackpackItemList};
   std::deque<std::pair<int, int>> m_Swaps;
   int32_t m_Money = 0;

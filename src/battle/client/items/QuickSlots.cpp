@@ -59,7 +59,7 @@ void QuickSlots::UpdateQuickSlotOnPickupItem(const Slot& item) {
 
 QuickSlots::Outcome QuickSlots::SortQuickSlot(int target, const Slot& item) {
   if (!item || target < 0 || target >= Count || !Accepts(target, item)) return Outcome::Refused;
-  const Slot moved = item;  // the argument may be one of the slots
+  const Slot moved = item;  // The argument may be one of the slots.
   const Slot replaced = At(target);
   if (const int former = FindItem(moved->ItemId); former >= 0 && former != target) {
     Set(former, replaced && Accepts(former, replaced) ? replaced : nullptr);

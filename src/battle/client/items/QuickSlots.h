@@ -26,7 +26,7 @@ class QuickSlots : public engine::Tracked {
 
   // All with the slot's index.
   engine::Event<int> OnChanged;
-  engine::Event<int> OnRefilled;  // after OnChanged, where the player had no hand in it
+  engine::Event<int> OnRefilled;  // It follows OnChanged where the player had no hand in it.
 
   explicit QuickSlots(engine::List<Slot> backpack) : m_Backpack(std::move(backpack)) {}
 
@@ -57,7 +57,7 @@ class QuickSlots : public engine::Tracked {
 
   engine::List<Slot> m_Backpack;
   std::array<Slot, Count> QuickSlotDict;
-  std::deque<double> m_RefillTimes;  // unscaled, the earliest first
+  std::deque<double> m_RefillTimes;  // Unscaled times, the earliest first.
 };
 
 }  // namespace battle::client

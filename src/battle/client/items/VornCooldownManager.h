@@ -34,7 +34,7 @@ class VornCooldownManager : public framework::ZarnSingleton<VornCooldownManager>
   };
 
   std::unordered_map<int32_t, Countdown> m_Items;
-  std::map<std::pair<int32_t, int32_t>, Countdown> m_Skills;  // by skill and level
+  std::map<std::pair<int32_t, int32_t>, Countdown> m_Skills;  // The key is skill and level.
 };
 
 }  // namespace battle::client

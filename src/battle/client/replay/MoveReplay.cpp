@@ -27,8 +27,8 @@ constexpr float WarpErrorSquared = 0.4F;
 // error is walked off as well.
 constexpr float WarpErrorSquaredAfterTurn = 6.25F;
 constexpr double TurnSeconds = 1.5;
-constexpr float MostDrift = 0.6F;    // of the walking speed
-constexpr float LongestStep = 0.5F;  // metres; anything longer is a warp
+constexpr float MostDrift = 0.6F;    // A share of the walking speed.
+constexpr float LongestStep = 0.5F;  // Metres; anything longer is a warp.
 
 }  // namespace
 

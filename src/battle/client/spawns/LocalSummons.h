@@ -20,7 +20,7 @@ class LocalSummons : public engine::Component, public SummonHost {
   void SetUp(VornActorMonster& monster, int32_t uid, const SummonOrder& order);
   void OnSummonDead(ActorRef summon, ActorRef killer);
 
-  std::unordered_set<int32_t> m_Expected;  // ordered, and not built yet
+  std::unordered_set<int32_t> m_Expected;  // The summons that are ordered and not built yet.
 };
 
 }  // namespace battle::client

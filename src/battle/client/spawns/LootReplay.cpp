@@ -15,7 +15,7 @@ using net::ZarnSpecialDropType;
 
 namespace {
 
-constexpr float AnswerTime = 3;  // seconds
+constexpr float AnswerTime = 3;  // Seconds.
 
 bool IsOwnCharacterReady() {
   const CharacterRef own = LocalCharacter();
@@ -101,7 +101,7 @@ void LootReplay::DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType o
   if (m_Objects.Find(uid)) m_Events.OnLootItem(uid, itemId, objectType, parentUid);
   const Ref<VornSpawnObject> item = m_Objects.Find(uid);
   if (!item) {
-    m_Objects.Dispose(uid);  // it may still be loading
+    m_Objects.Dispose(uid);  // It may still be loading.
   } else if (item->DropItemType() == net::ZarnDropItemType::Item) {
     Remove(*item);
   }

@@ -41,7 +41,7 @@ class LootReplay : public engine::Tracked {
   SpawnEvents& m_Events;
   SpawnedObjects& m_Objects;
   NearObjects& m_Near;
-  double m_ProcessingUntil = 0;  // the server refuses in silence, so no wait is for ever
+  double m_ProcessingUntil = 0;  // The server refuses in silence, so no wait is for ever.
 };
 
 }  // namespace battle::client

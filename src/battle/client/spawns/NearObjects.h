@@ -36,7 +36,7 @@ class NearObjects {
 
   SpawnEvents& m_Events;
   OpenBox m_OpenBox;
-  Objects m_NearItemList;  // in order of arrival
+  Objects m_NearItemList;  // The items, in order of arrival.
   Objects m_NearBoxAndShopList;
 };
 

@@ -21,9 +21,10 @@ class VornSpawnObject;
 // What the client's spawn manager tells the HUD. All listeners are dropped when a match ends.
 struct SpawnEvents {
   engine::Event<VornSpawnObject&> OnObjectSpawned;
-  engine::Event<int32_t> OnItemDisposed;  // uid
+  engine::Event<int32_t> OnItemDisposed;  // It gets the object's uid.
   engine::Event<VornActorMonster&> OnMonsterSpawned;
-  engine::Event<const engine::Shared<engine::Sprite>&> OnMVPMonsterAppear;  // a boss, with its icon
+  engine::Event<const engine::Shared<engine::Sprite>&>
+      OnMVPMonsterAppear;  // It gets the boss's icon.
 
   // A closed box is within reach; the function asks the server to open it.
   engine::Event<VornSpawnObject&, const std::function<void(VornSpawnObject&)>&> OnTriggerToOpenBox;
@@ -32,12 +33,12 @@ struct SpawnEvents {
   engine::Event<VornSpawnObject&> OnRemoveNearItem;
   engine::Event<VornSpawnObject&> OnTriggerToOpenShop;
   engine::Event<VornSpawnObject&> OnTriggerExitShop;
-  engine::Event<bool> OnRemoveAllNearItems;  // whether no loose item is near either
+  engine::Event<bool> OnRemoveAllNearItems;  // It gets whether no loose item is near either.
   engine::Event<> OnEmptyNearItemList;
   engine::Event<> OnEmptyNearBoxAndShop;
 
-  engine::Event<int32_t, float> OnStartOpeningBox;  // user id, seconds
-  engine::Event<int32_t> OnFinishOpeningBox;        // the own character opened the box of this uid
+  engine::Event<int32_t, float> OnStartOpeningBox;  // It gets the user id and the seconds.
+  engine::Event<int32_t> OnFinishOpeningBox;        // The own character opened the box of this uid.
   engine::Event<> OnOpenBag;
   engine::Event<const engine::List<engine::Shared<net::ItemSearchResponse>>&> OnSearchItems;
   // Uid, item id, kind, and the uid of the backpack that held it.

@@ -27,8 +27,8 @@ REGISTER_CLASS(VornSpawnManager, "Zarn.Vorn.Controller.Spawn.Client.VornSpawnMan
 
 namespace {
 
-constexpr int ScanPartition = 2;  // what is near is looked for every so many frames
-constexpr float BoxReach = 1;     // metres at which a walk to a box ends
+constexpr int ScanPartition = 2;  // What is near is looked for every so many frames.
+constexpr float BoxReach = 1;     // Metres at which a walk to a box ends.
 
 // Late records of a match that has been left must not fill the hall.
 bool IsInMatch(VornMapSystem& map) {
@@ -250,7 +250,7 @@ void VornSpawnManager::OnDespawnBroadCast(const Shared<net::DespawnBroadcast>& b
   } else if (const Ref<VornSpawnObject> object = FindSpawnObject(broadcast->Uid)) {
     Dispose(*object);
   } else {
-    m_Objects->Dispose(broadcast->Uid);  // it may still be loading
+    m_Objects->Dispose(broadcast->Uid);  // It may still be loading.
   }
 }
 

@@ -10,7 +10,7 @@ REGISTER_CLASS(VornSpawnObject, "Zarn.Vorn.Controller.Spawn.Client.VornSpawnObje
 
 namespace {
 
-constexpr float FlightDelay = 0.5F;  // unscaled seconds
+constexpr float FlightDelay = 0.5F;  // Unscaled seconds.
 constexpr float FlightTime = 0.5F;
 constexpr float ScaleOnArrival = 0.2F;
 

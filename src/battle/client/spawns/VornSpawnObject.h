@@ -20,7 +20,7 @@ namespace battle::client {
 // listen to its events.
 class VornSpawnObject : public engine::Component {
  public:
-  engine::Callback<VornSpawnObject&> MoveToBoxCallback;  // what a tap does
+  engine::Callback<VornSpawnObject&> MoveToBoxCallback;  // What a tap does.
   engine::Callback<> OnEndMoveToOwner;
   engine::Event<int32_t, net::ZarnDropItemType> OnOpenRewardBox;
   engine::Event<> OnDisposed;

@@ -153,7 +153,7 @@ void ShownActors::UpdateActorStatus(int32_t userId, const UserFullDetail& detail
 
 void ShownActors::ReloadActor(VornActorCharacter& actor, const UserFullDetail& detail,
                               const net::Position& userPosition) {
-  const net::Position place = userPosition;  // the warp writes into the detail
+  const net::Position place = userPosition;  // The warp writes into the detail.
   if (!engine::ApproximatelyEqual(actor.Position().XZ(), place.ToVector2())) {
     actor.WarpTo(place.ToVector3(), true, true);
   }

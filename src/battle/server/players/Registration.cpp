@@ -142,7 +142,9 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.UserFullDetail = CurrentRecordOf(player);
   response.AnotherUserFullDetails = engine::List<Shared<net::UserFullDetail>>::New();
   for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-    if (userId == player.UserId || (isNewObserver && m_Parties.IsObserver(userId))) continue;
+    // A client builds a character for each of these.
+    if (userId == player.UserId || m_Parties.IsObserver(userId)) continue;
+    if (isNewObserver && detail->IsDead) continue;
     response.AnotherUserFullDetails.Add(CurrentRecordOf(m_Roster.Find(userId).value()));
     if (isNewObserver) break;  // one player to begin watching with
   }
