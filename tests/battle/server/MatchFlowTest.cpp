@@ -245,10 +245,14 @@ TEST(MatchFlowTest, SignalsStayWithinTheParty) {
     ping.PingType = type;
     match.Client(Ann).Send(ping);
   }
+  net::DropoutInformRequest wish;
+  wish.DropPosition = ping.Position;
+  match.Client(Ann).Send(wish);
   match.Run(0.2);
   for (const auto& [userId, heard] : {std::pair(Ann, 1U), {Bob, 1U}, {Cho, 0U}}) {
     EXPECT_EQ(match.Client(userId).Received<net::ExpressionBroadcast>().size(), heard);
     EXPECT_EQ(match.Client(userId).Received<net::PingBroadcast>().size(), heard);
+    EXPECT_EQ(match.Client(userId).Received<net::DropoutInformBroadcast>().size(), userId == Bob);
   }
 }
 

@@ -85,6 +85,20 @@ TEST_F(Bots, HideWhenTheyAreWeak) {
   EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().IsHiding; }, 3));
 }
 
+TEST_F(Bots, DecideAnewOnlyWhenAWalkGetsThemNowhere) {
+  for (const bool isHeldBack : {false, true}) {
+    bool hasDecided = false;
+    bot->OnIdle = [&](server::Bot&) { hasDecided = true; };
+    match.Place(self->UID(), 50, 50);
+    bot->Move({90, 0, 50}, 0, 0);
+    for (int frame = 0; frame < 150; ++frame) {
+      match.Step();
+      if (isHeldBack) self->GetObject().SetPosition({50, 0, 50});
+    }
+    EXPECT_EQ(hasDecided, isHeldBack);
+  }
+}
+
 TEST_F(Bots, GainALevelEachPeriodAndNeverShareAName) {
   match.Run(data::GameConfigModel::I().BotLevelUpPeriod / 2.0);
   match.Client(Ann).Move(1, 0);  // or the player would be sent away for idling

@@ -10,6 +10,9 @@ namespace {
 
 constexpr int32_t TotalSkillSequence = 6;
 constexpr float DefaultStandbyTime = 1;
+// A bot is stuck when, in so many seconds, it gets less than this share of the way that it could.
+constexpr float ProgressPeriod = 1;
+constexpr float LeastProgress = 0.1F;
 
 // Half of the time, a button that can be charged stands for its fully charged skill.
 int32_t ChooseStep(const SkillCombo& combo) {
@@ -70,7 +73,8 @@ void Bot::Move(const Vector3& position, float stopTime, float standbyTime) {
   if (!agent || !agent->SetDestination(position)) return Standby(DefaultStandbyTime);
   agent->Speed = 0;
   m_WakeUp.reset();
-  m_Walk = Walk{stopTime, standbyTime};
+  m_Walk =
+      Walk{.StopTime = stopTime, .StandbyTime = standbyTime, .CheckedPlace = m_Actor->Position()};
 }
 
 void Bot::OnFixedStep() {
@@ -95,7 +99,17 @@ void Bot::OnFixedStep() {
   m_Walk->Time += engine::Time::FixedDelta();
   const bool isThere = (agent.Destination() - position).XZ().LengthSquared() <= step * step;
   if (isThere || (m_Walk->StopTime > 0 && m_Walk->Time >= m_Walk->StopTime))
-    EndMove(m_Walk->StandbyTime);
+    return EndMove(m_Walk->StandbyTime);
+  if (IsStuck(position)) EndMove(0);
+}
+
+// Where a path runs along the edge of two polygons, its next corner can lie behind the walker again
+// after each step. A path that is planned anew does not have that corner.
+bool Bot::IsStuck(const Vector3& position) {
+  if (m_Walk->Time < m_Walk->CheckedAt + ProgressPeriod) return false;
+  m_Walk->CheckedAt = m_Walk->Time;
+  const float least = LeastProgress * ProgressPeriod * m_Actor->Static().MovementSpeed;
+  return Distance(std::exchange(m_Walk->CheckedPlace, position), position) < least;
 }
 
 void Bot::EndMove(float standbyTime) {

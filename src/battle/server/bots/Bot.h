@@ -54,8 +54,11 @@ class Bot : public engine::Component {
     float StandbyTime = 0;
     float Time = 0;
     bool HasPath = false;
+    float CheckedAt = 0;  // When and where its progress was last checked.
+    Vector3 CheckedPlace;
   };
 
+  bool IsStuck(const Vector3& position);
   void EndMove(float standbyTime);
   void OnTakeDamage(ActorRef caster, int32_t net, bool isCritical, bool isHeal, int32_t hitCount);
 

@@ -60,7 +60,7 @@ void Landing::OnDropoutInformRequest(const net::DropoutInformRequest& request,
   broadcast.UserId = sender.UserId;
   broadcast.MemberOrder = response.MemberOrder;
   broadcast.DropPosition = point;
-  m_Dropout.SendToTeamMates(Message::DropoutInformBroadcast, sender.UserId, broadcast);
+  m_Dropout.SendToParty(Message::DropoutInformBroadcast, sender.UserId, broadcast, sender.Address);
 }
 
 void Landing::DropAll() {

@@ -28,8 +28,7 @@ void VornChatMessageManager::ExpressionRequest(const net::ExpressionRequest& req
   net::ExpressionBroadcast broadcast;
   broadcast.UserId = sender.UserId;
   broadcast.MessageId = row->Id;
-  m_Chat.Send(Chat::ExpressionBroadcast, sender.UserId, broadcast);
-  m_Chat.SendToTeamMates(Chat::ExpressionBroadcast, sender.UserId, broadcast);
+  m_Chat.SendToParty(Chat::ExpressionBroadcast, sender.UserId, broadcast);
 }
 
 void VornChatMessageManager::OnPingRequest(const net::PingRequest& request, const Player& sender) {
@@ -41,8 +40,7 @@ void VornChatMessageManager::OnPingRequest(const net::PingRequest& request, cons
   broadcast.TeamMemberId = sender.Detail->Data->MemberOrder;
   broadcast.PingType = request.PingType;
   broadcast.Position = request.Position;
-  m_Ping.Send(Ping::PingBroadcast, sender.UserId, broadcast);
-  m_Ping.SendToTeamMates(Ping::PingBroadcast, sender.UserId, broadcast);
+  m_Ping.SendToParty(Ping::PingBroadcast, sender.UserId, broadcast);
   m_Ping.SendToSpectatorsOf(Ping::PingBroadcast, sender.UserId, broadcast);
 }
 
