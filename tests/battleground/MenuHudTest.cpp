@@ -51,6 +51,8 @@ TEST_F(MenuHudTest, TheSheetAndTheSettingsOpenDuringAMatch) {
   ann.Tap("GraphicsTab");
   ann.Tap("Quality1");
   EXPECT_FALSE(ann.Shows("ConfirmPanel"));
+  EXPECT_TRUE(ann.Shows("Quality1/Lock"));
+  Picture("match-settings");
   ann.Tap("VornLayerGameSetting/CloseButton");
   EXPECT_TRUE(ann.Shows("ResumeButton"));
 }

@@ -4,6 +4,8 @@
 #include "../battle/Arena.h"
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/VornInventoryManager.h"
+#include "framework/cache/VornDailyLoginLocalCache.h"
+#include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/player/UserFullData.h"
 
 namespace economy {
@@ -80,7 +82,9 @@ TEST_F(HallInventoryTest, AReceivedAmountIsTheNewTotalAndIsSpentAcrossItsStacks)
   m_Owned.AddItem(Item(Chalk, 12));
   m_Owned.AddItem(Item(Chalk, 25));
   m_Owned.AddItem(Item(Booster, 2));
+  const SlotRef selected = m_Owned.GetItemSlot(*Item(Booster));
   m_Owned.AddItem(Item(Booster, 25));
+  EXPECT_EQ(selected->Quantity, 25) << "a page may hold the slot";
   EXPECT_THAT(Amounts(m_Owned.BackpackMaterialList), ElementsAre(10, 10, 5));
   EXPECT_THAT(Amounts(m_Owned.BackpackUtilityList), ElementsAre(25));
 
@@ -102,6 +106,18 @@ TEST_F(HallInventoryTest, WholeInventoriesAndSingleItemsHaveTheirOwnRulesForGift
 
   m_Owned.UpdateInventory(*Inventory("LootBox", {Item(Ticket, 4)}), true);
   EXPECT_THAT(Rows(m_Owned.MailInventoryList), ElementsAre(Chalk, Hat, Ticket));
+}
+
+TEST_F(HallInventoryTest, MarksOfNewItemsAreSavedAtOnce) {
+  const auto saved = [] {
+    NewItems() = {404};
+    framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>()->Load();
+    return NewItems();
+  };
+  m_Owned.AddItem(Item(Hat));
+  EXPECT_THAT(saved(), ElementsAre(Hat + 100));
+  RemoveNewItem(Hat + 100);
+  EXPECT_THAT(saved(), IsEmpty());
 }
 
 TEST_F(HallInventoryTest, AnItemWithoutAmountHasGoneToTheMailbox) {

@@ -106,6 +106,92 @@ TEST_F(HallLoadoutTest, EachAnswerIsForTheClassOfItsOwnRequest) {
   EXPECT_NE(Owned().BackpackFashionList[0], Owned().MailInventoryList[0]) << "each list has a copy";
 }
 
+TEST_F(HallLoadoutTest, ACardGoesToItsPlaceAndBackAndItsPageHearsOfBoth) {
+  constexpr int32_t OwlCard = 2101, Place = int32_t(net::EquipmentPart::Head_1);
+  const auto card = Item(OwlCard);
+  card->SlotId = Place;
+  Owned().AddItem(card);
+  std::string heard;
+  Requests().OnCardUnequipItem.Add(this,
+                                   [&](int32_t index, int32_t) { heard += std::to_string(index); });
+  Requests().OnCardUpdateGrid.Add(this, [&] { heard += "grid "; });
+  Requests().OnAppearanceUpdateGrid.Add(this, [&] { heard += "fashion "; });
+  const auto worn = [&] {
+    return Owned().WornBy(Owned().EquipmentCardDict, net::EquipmentPart::Head_1, OtherClass);
+  };
+
+  Requests().EquipItemRequest(*Owned().BackpackCardList[0], Place, OtherClass);
+  net::HallEquipItemResponse putOn;
+  putOn.Success = true;
+  putOn.UserItem = card;
+  Hear(Ids::EquipResponse, putOn);
+  EXPECT_EQ(worn()->UID, OwlCard);
+  EXPECT_THAT(Owned().LoadoutOf(OtherClass).CardUids.Items(), ElementsAre(OwlCard));
+  EXPECT_THAT(Uids(Owned().BackpackCardList), IsEmpty());
+
+  Requests().UnEquipItemRequest(*worn(), OtherClass);
+  Grant<net::HallUnequipItemResponse>(Ids::UnequipResponse, OwlCard, 0);
+  EXPECT_EQ(worn()->SlotId, -1);
+  EXPECT_THAT(Owned().LoadoutOf(OtherClass).CardUids.Items(), IsEmpty());
+  ASSERT_THAT(Uids(Owned().BackpackCardList), ElementsAre(OwlCard));
+  EXPECT_EQ(Owned().BackpackCardList[0]->ItemType, net::ItemGroupType::Card);
+  EXPECT_EQ(heard, "grid 2grid ");
+}
+
+TEST_F(HallLoadoutTest, AnotherClassShowsItsHairStyleOnceItIsChosen) {
+  constexpr int32_t Bob = 2304, Color = 2;
+  net::UserInventory skins;
+  skins.InventoryType = "Appearance";
+  skins.BackpackItemList = {Item(Bob)};
+  skins.BackpackItemList[0]->ColorId = Color;
+  Owned().UpdateInventory(skins, false);
+  const auto look = engine::New<net::UserAppearance>();
+  look->UserLoadouts[0]->ClassId = look->LoadoutClassId = OtherClass;
+  look->UserLoadouts[0]->HairStyleId = Bob;
+  look->UserLoadouts[0]->HairColorId = Color;
+  const auto shown = [] { return battle::FindCharacter(1)->UserDetail->UserAppearance; };
+
+  Requests().OnEquipSkinRequest(Bob, OtherClass);
+  net::EquipSkinResponse skin;
+  skin.Success = true;
+  skin.UserAppearance = look;
+  skin.UserLoadout = engine::New<net::UserLoadout>();
+  skin.UserLoadout->ClassId = OtherClass;
+  skin.UserLoadout->SkinUids = {Bob};
+  Hear(Ids::EquipSkinResponse, skin);
+  const auto preview = m_Ann.GetHall().Get<LoadoutFeature>().Looks().GetClassAppearance(OtherClass);
+  EXPECT_EQ(std::pair(preview->HairStyleId(), preview->HairColorId()), std::pair(Bob, Color));
+  EXPECT_NE(shown()->HairStyleId(), Bob);
+
+  net::UserSelectLoadoutResponse choice;
+  choice.UserAppearance = look;
+  for (const bool isGranted : {false, true}) {
+    Requests().OnUserSelectLoadoutRequest(OtherClass);
+    choice.Success = isGranted;
+    Hear(Ids::UserSelectLoadoutResponse, choice);
+    EXPECT_EQ(shown()->LoadoutClassId, isGranted ? OtherClass : ShownClass);
+    EXPECT_EQ(shown()->HairStyleId() == Bob, isGranted);
+    EXPECT_FALSE(m_Ann.Shows("VornLayerLoadingInGame"));
+  }
+}
+
+TEST_F(HallLoadoutTest, ARentalIsHandedOnOnlyWhenItsConversionIsGranted) {
+  int handedOn = 0;
+  Requests().OnConvertRentalItemAfterResponse.Add(this, [&](const auto&) { ++handedOn; });
+  net::UserConvertRentalItemResponse answer;
+  answer.Inventory = engine::New<net::UserInventory>();
+  answer.Inventory->BackpackItemList = {Item(StrawHat)};
+  for (const bool isGranted : {false, true}) {
+    Requests().ConvertRentalRequest(Slot(StrawHat), net::InventoryType::Fashion);
+    EXPECT_TRUE(m_Ann.Shows("VornLayerLoadingInGame"));
+    answer.Success = isGranted;
+    Hear(Ids::ConvertRentalResponse, answer);
+    EXPECT_TRUE(Reads(m_Ann, isGranted ? "CONVERT_RENTAL_DONE" : "CONVERT_RENTAL_FAILED"));
+    EXPECT_FALSE(m_Ann.Shows("VornLayerLoadingInGame"));
+    EXPECT_EQ(handedOn, int(isGranted));
+  }
+}
+
 TEST_F(HallLoadoutTest, AnExpiredHatGoesFromEverywhereAndOthersChangeTheirLooks) {
   Equip(StrawHat, ShownClass);
   net::ItemExpireBroadcast expiry;
@@ -117,6 +203,9 @@ TEST_F(HallLoadoutTest, AnExpiredHatGoesFromEverywhereAndOthersChangeTheirLooks)
   EXPECT_THAT(Owned().LoadoutOf(ShownClass).FashionUids.Items(), IsEmpty());
   EXPECT_THAT(Uids(Owned().MailInventoryList), ElementsAre(OtherHat));
   EXPECT_THAT(m_Ann.TextOf("ItemToast/DescriptionText"), testing::EndsWith("is Expired"));
+  EXPECT_TRUE(std::ranges::any_of(engine::FindAll<engine::Label>(), [](const auto& label) {
+    return label->Text.find("Straw Hat is Expired.") != std::string::npos;
+  })) << "the chat tells of it too";
 
   AddExtra(100);
   m_Ann.Wait(1);

@@ -1,8 +1,12 @@
+#include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Matchmaking.h"
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornGameModeLocalCache.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/PageScroller.h"
@@ -124,6 +128,31 @@ TEST_F(HallScreensTest, TheSideMenuShowsWhatIsUnlockedAndSumsUpItsNews) {
   EXPECT_TRUE(ann.Shows("MoreBadge"));
   menu.SetActiveFriendBadge(false);
   EXPECT_FALSE(ann.Shows("MoreBadge"));
+}
+
+TEST_F(HallScreensTest, TheSideMenuWarnsOfAFullBackpackAndKeepsQuestsBackUntilTheyAreEnabled) {
+  Phone& ann = Enter();
+  auto& menu = ann.GetHall().Get<SideMenuFeature>().Menu();
+  EXPECT_FALSE(ann.Shows("WarningInventory") || ann.Shows("HallInventoryButton/LockObject"));
+  battle::InventoryHelper::Current().BackpackMaxMaterialCapacity = 1;
+  economy::VornInventoryManager::I().AddItem(peer::DescribeGain("Item", 1101, 1));
+  EXPECT_TRUE(ann.Shows("WarningInventory") && !ann.Shows("WarningFittingRoom"));
+  Picture("hall-backpack-full");
+
+  int openings = 0;
+  menu.Claim(ui::MenuButton::Assignment, [&] { ++openings; });
+  for (const bool isEnabled : {false, true}) {
+    data::GameConfigModel::I().IsQuestEnabled = isEnabled;
+    menu.Press(ui::MenuButton::Assignment);
+    EXPECT_EQ(openings, int(isEnabled));
+  }
+  const auto quests = menu.GetObject().Find("QuestPanel");
+  quests->SetActive(true);
+  for (const char* state : {"Shown", "Away"}) {
+    menu.ToggleLeftPanel();
+    ann.Wait(0.5);
+    EXPECT_EQ(quests->GetComponent<engine::Animator>()->CurrentState(), state);
+  }
 }
 
 TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {

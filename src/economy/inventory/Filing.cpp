@@ -69,22 +69,34 @@ void UpdateMailCopy(HallInventory& inventory, const UserItem& item, const ItemKi
   }
 }
 
+// The slot keeps its place and its identity, for a page may have it selected.
+void SetTotal(const Slots& backpack, const UserItem& item, Group group) {
+  const SlotRef kept = FindIn(backpack, item);
+  if (!kept) return backpack.Add(CreateSlotDataFromUserItem(item, group));
+  kept->Quantity = item.Amount;
+  std::erase_if(backpack.Items(),
+                [&](const SlotRef& slot) { return slot != kept && Holds(item)(slot); });
+}
+
+// A phone may end the game without a proper quit, so every change of it is saved at once.
+framework::VornNewItemsLocalCache& NewItemsCache() {
+  return *framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>();
+}
+
 }  // namespace
 
 std::vector<int32_t>& NewItems() {
-  return framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>()
-      ->Data.NewItems;
+  return NewItemsCache().Data.NewItems;
 }
 
 void AddNewItem(const UserItem& item) {
   if (item.Status != NewStatus || std::ranges::count(NewItems(), item.Id) > 0) return;
   NewItems().push_back(item.Id);
+  NewItemsCache().Save();
 }
 
 void RemoveNewItem(int32_t uid) {
-  // A phone may end the game without a proper quit, so the change is saved at once.
-  if (std::erase(NewItems(), uid) == 0) return;
-  framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>()->Save();
+  if (std::erase(NewItems(), uid) > 0) NewItemsCache().Save();
 }
 
 std::vector<UserItem> CreateStack(const UserItem& item, int32_t maxStack) {
@@ -168,10 +180,12 @@ std::optional<Group> FileReceived(HallInventory& inventory, const UserItem& item
   if (kind->What == Sort::OtherItem) return std::nullopt;
 
   const Slots backpack = inventory.GetBackpackByItemGroupType(kind->Backpack);
-  std::erase_if(backpack.Items(), Holds(item));
-  const bool isOneSlot = kind->Backpack == Group::LootBox || kind->Backpack == Group::Utility;
-  if (isOneSlot) kind->MaxStack = item.Amount;
-  AddStacks(backpack, item, *kind);
+  if (kind->Backpack == Group::LootBox || kind->Backpack == Group::Utility) {
+    SetTotal(backpack, item, kind->Group);
+  } else {
+    std::erase_if(backpack.Items(), Holds(item));
+    AddStacks(backpack, item, *kind);
+  }
   return kind->Backpack;
 }
 

@@ -106,7 +106,7 @@ void Self::OnEquipItemResponse(Reply<net::HallEquipItemResponse> response) {
       framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                          framework::UniversalSoundName::EquipItem);
     }
-    TellOfChange(worn->IsCard);
+    RefreshPage(*worn, true);
   } else if (response->UserItem) {
     m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_CHANGE_APPEARANCE"));
   }
@@ -119,7 +119,7 @@ void Self::OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response) {
   if (const auto worn = response->UserItem ? TakeOff(m_Inventory, response->UserItem->Id, *classId)
                                            : std::nullopt) {
     (worn->IsCard ? OnCardUnequipItem : OnAppearanceUnequipItem)(worn->PartIndex(), *classId);
-    TellOfChange(worn->IsCard);
+    RefreshPage(*worn, false);
   } else if (response->UserItem) {
     m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_UNEQUIP"));
   }
@@ -159,7 +159,8 @@ void Self::OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast) {
   const SlotRef slot = Forget(m_Inventory, broadcast->UID);
   if (!slot) return;
   OnItemExpired(*slot);
-  TellOfChange(false);
+  m_Inventory.OnUpdateInventory(InventoryType::Fashion);
+  m_Inventory.OnSetFittingRoomWarning();
 }
 
 template <class Broadcast>
@@ -167,8 +168,17 @@ void Self::OnLookBroadcast(Reply<Broadcast> broadcast) {
   Dress(broadcast->UserId, broadcast->UserAppearance);
 }
 
-void Self::TellOfChange(bool isCard) const {
-  m_Inventory.OnUpdateInventory(isCard ? InventoryType::Card : InventoryType::Fashion);
+void Self::RefreshPage(const WornItem& item, bool isPutOn) const {
+  if (item.IsCard) {
+    OnCardUpdateGrid();
+    OnCardClickTypeTab();
+    OnCardSetInventoryFull();
+  } else {
+    OnAppearanceUpdateGrid();
+    OnAppearanceClickTypeTab();
+    isPutOn ? OnAppearanceEquip(item.PartIndex()) : OnAppearanceUnequip();
+    OnAppearanceSetInventoryFull();
+  }
   m_Inventory.OnSetFittingRoomWarning();
 }
 

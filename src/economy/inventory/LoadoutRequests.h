@@ -11,6 +11,7 @@ namespace economy {
 
 class ClassLooks;
 class VornInventoryManager;
+struct WornItem;
 
 // Asks the lobby to change what the player's classes wear, applies its answers to the inventory and
 // to the avatar, and dresses the other avatars as the lobby reports them. A request is ignored
@@ -21,6 +22,12 @@ class LoadoutRequests : public engine::Tracked {
   engine::Event<net::EquipmentPart, const SlotRef&, int32_t /*classId*/> OnAppearanceEquipItem;
   engine::Event<int32_t /*partIndex*/, int32_t /*classId*/> OnCardUnequipItem;
   engine::Event<int32_t /*partIndex*/, int32_t /*classId*/> OnAppearanceUnequipItem;
+  // After any of those four, the events of the card page or of the fashion page follow in this
+  // order.
+  engine::Event<> OnCardUpdateGrid, OnCardClickTypeTab, OnCardSetInventoryFull;
+  engine::Event<> OnAppearanceUpdateGrid, OnAppearanceClickTypeTab;
+  engine::Event<int32_t /*partIndex*/> OnAppearanceEquip;
+  engine::Event<> OnAppearanceUnequip, OnAppearanceSetInventoryFull;
   engine::Event<> OnEquipCallback;  // A hair style or a uniform has been put on.
   engine::Event<const net::UserConvertRentalItemResponse&> OnConvertRentalItemAfterResponse;
   engine::Event<const net::SlotData&> OnItemExpired;
@@ -52,7 +59,7 @@ class LoadoutRequests : public engine::Tracked {
   template <class Broadcast>
   void OnLookBroadcast(Reply<Broadcast> broadcast);
 
-  void TellOfChange(bool isCard) const;
+  void RefreshPage(const WornItem& item, bool isPutOn) const;
   // Only if the avatar shows that class.
   void DressSelf(Reply<net::UserAppearance> look, int32_t classId);
   // Also makes the look's class the one that the avatar shows.

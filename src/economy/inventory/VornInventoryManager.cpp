@@ -59,6 +59,16 @@ void KeepCapacity(const net::UserInventory& inventory) {
   InventoryHelper::Unlocked().*family->Unlocked = inventory.Capacity;
 }
 
+void TakeFrom(const Slots& slots, int32_t itemId, int32_t uid, int32_t quantity) {
+  for (const SlotRef& slot : slots.Clone()) {
+    if (slot->ItemId != itemId || slot->UID != uid || quantity <= 0) continue;
+    const int32_t taken = std::min(quantity, slot->Quantity);
+    quantity -= taken;
+    slot->Quantity -= taken;
+    if (slot->Quantity < 1) slots.Remove(slot);
+  }
+}
+
 }  // namespace
 
 REGISTER_CLASS(VornInventoryManager, "Zarn.Vorn.Inventory.VornInventoryManager");
@@ -118,13 +128,7 @@ void Manager::AddItem(const Shared<net::UserItem>& item) {
 void Manager::DecreaseItemAmount(Group group, int32_t itemId, int32_t uid, int32_t quantity) {
   const Slots backpack = GetBackpackByItemGroupType(group);
   if (!backpack) return;
-  for (const SlotRef& slot : backpack.Clone()) {
-    if (slot->ItemId != itemId || slot->UID != uid || quantity <= 0) continue;
-    const int32_t taken = std::min(quantity, slot->Quantity);
-    quantity -= taken;
-    slot->Quantity -= taken;
-    if (slot->Quantity < 1) backpack.Remove(slot);
-  }
+  TakeFrom(backpack, itemId, uid, quantity);
   OnUpdateInventory(GetInventoryTypeByItemGroupType(group));
   RaiseWarnings();
 }
@@ -136,6 +140,10 @@ void Manager::DecreaseItemAmount(const std::string& group, int32_t itemId, int32
 
 void Manager::DecreaseItemAmount(const net::SlotData& slot, int32_t quantity) {
   DecreaseItemAmount(slot.ItemType, slot.ItemId, slot.UID, quantity);
+}
+
+void Manager::DecreaseMailCopy(const net::SlotData& slot, int32_t quantity) {
+  TakeFrom(MailInventoryList, slot.ItemId, slot.UID, quantity);
 }
 
 void Manager::MailInventoryOnRemoveItem() {
@@ -163,9 +171,11 @@ SlotRef Manager::GetUtilityItem(data::EffectKey effectKey) const {
 Slots Manager::GetUtilityItemList(data::EffectKey effectKey) const {
   const auto row = InventoryHelper::LoadUsableItemData(effectKey);
   if (!row) return nullptr;
-  const Slots slots = BackpackUtilityList.Clone();
-  std::erase_if(slots.Items(), [&](const SlotRef& slot) { return slot->ItemId != row->Id; });
-  return slots;
+  m_UtilityItemList.Clear();
+  for (const SlotRef& slot : BackpackUtilityList) {
+    if (slot->ItemId == row->Id) m_UtilityItemList.Add(slot);
+  }
+  return m_UtilityItemList;
 }
 
 bool Manager::IsFull(Group backpack) const {

@@ -45,11 +45,14 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   void DecreaseItemAmount(net::ItemGroupType group, int32_t itemId, int32_t uid, int32_t quantity);
   void DecreaseItemAmount(const std::string& group, int32_t itemId, int32_t uid, int32_t quantity);
   void DecreaseItemAmount(const net::SlotData& slot, int32_t quantity);
+  // What is used up cannot be given away any more.
+  void DecreaseMailCopy(const net::SlotData& slot, int32_t quantity);
   // What is worn cannot be given away.
   void MailInventoryOnRemoveItem();
 
   SlotRef GetItemSlot(const net::UserItem& item) const;
   // Both are none where no item has the effect; the first also where the player owns none.
+  // The next call of either refills the list.
   SlotRef GetUtilityItem(data::EffectKey effectKey) const;
   Slots GetUtilityItemList(data::EffectKey effectKey) const;
   // Whether a group's backpack holds as many slots as it may.
@@ -68,6 +71,7 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   void OnClaimResponse(const engine::Shared<net::RankedRewardClaimResponse>& response);
   void RaiseWarnings() const;
 
+  Slots m_UtilityItemList = Slots::New();
   online::RequestGuard m_Guard{OnBusy, OnError};
 };
 

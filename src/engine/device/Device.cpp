@@ -91,9 +91,10 @@ bool Device::IsCharging() {
   return state == SDL_POWERSTATE_CHARGING || state == SDL_POWERSTATE_CHARGED;
 }
 
-void Device::Vibrate() {
+void Device::Vibrate(int milliseconds) {
   if (Form() != FormFactor::Handheld || Application::Current().IsHeadless()) return;
-  if (SDL_Haptic* motor = Local<Vibrator>().Motor) SDL_HapticRumblePlay(motor, 1, 400);
+  if (SDL_Haptic* motor = Local<Vibrator>().Motor)
+    SDL_HapticRumblePlay(motor, 1, uint32_t(milliseconds));
 }
 
 std::string Device::Clipboard() {

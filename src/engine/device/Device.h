@@ -23,7 +23,8 @@ struct Device {
   // From 0 to 1; -1 where it is unknown.
   static float BatteryLevel();
   static bool IsCharging();  // or full
-  static void Vibrate();
+  // Only a handheld device does.
+  static void Vibrate(int milliseconds = 400);
 
   static std::string Clipboard();
   static void SetClipboard(const std::string& text);

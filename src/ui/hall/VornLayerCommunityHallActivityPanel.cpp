@@ -1,10 +1,11 @@
 #include "ui/hall/VornLayerCommunityHallActivityPanel.h"
 
-#include <stdexcept>
+#include <algorithm>
 
+#include "data/config/GameConfigModel.h"
+#include "engine/animation/Animator.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/RectTransform.h"
 
 namespace ui {
@@ -36,15 +37,31 @@ constexpr FeatureType OtherLayers[] = {FeatureType::Party, FeatureType::Play, Fe
 constexpr MenuButton ButtonsWithNews[] = {MenuButton::Mailbox, MenuButton::Friends,
                                           MenuButton::Assignment, MenuButton::StudentBook};
 
+bool IsSwitchedOff(MenuButton button) {
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  return (button == MenuButton::Assignment && !config.IsQuestEnabled) ||
+         (button == MenuButton::StudentBook && !config.IsAchievementEnabled);
+}
+
 }  // namespace
 
 REGISTER_CLASS(VornLayerCommunityHallActivityPanel,
                "Zarn.Vorn.Layer.ActivityPanel.VornLayerCommunityHallActivityPanel");
 
+void Menu::OnCreate() {
+  ZarnBaseDialog::OnCreate();
+  constexpr std::string_view Ending = "Button";
+  for (const auto& each : GetObject().GetComponentsInChildren<engine::Button>(true)) {
+    const std::string& name = each->GetObject().Name();
+    const auto button = engine::ParseEnum<MenuButton>(name.substr(0, name.rfind(Ending)));
+    if (button) m_Buttons[*button] = each;
+  }
+}
+
 void Menu::Press(MenuButton button) {
   if (button == MenuButton::Mailbox) SetActiveMailBadge(false);
   const engine::Callback<> action = m_Actions[button];
-  action ? action() : OnUnclaimedButton();
+  action && !IsSwitchedOff(button) ? action() : OnUnclaimedButton();
 }
 
 engine::RectTransform& Menu::RectOfButton(MenuButton button) const {
@@ -55,12 +72,23 @@ void Menu::ToggleRightPanel() {
   m_SubMenuPanel->SetActive(!m_SubMenuPanel->IsActive());
 }
 
+void Menu::ToggleLeftPanel() {
+  m_LeftPanelAnimator->SetTrigger(m_IsLeftSlideIn ? "SlideOut" : "SlideIn");
+  m_IsLeftSlideIn = !m_IsLeftSlideIn;
+}
+
 void Menu::SetActiveExpressionButton(bool isActive) {
   m_ExpressionButtons->SetActive(isActive);
 }
 
 void Menu::SetInteractableButton(bool isInteractable) {
-  m_Group->IsInteractable = isInteractable;
+  for (const auto& [id, button] : m_Buttons) button->IsInteractable = isInteractable;
+  m_SubMenuButton->IsInteractable = isInteractable;
+}
+
+void Menu::OnLoadSetLocked() {
+  m_LockObject->SetActive(false);
+  m_Buttons.at(MenuButton::HallInventory)->IsInteractable = true;
 }
 
 void Menu::UnlockFeature(const engine::List<int32_t>& unlockedFeatureList) {
@@ -82,16 +110,13 @@ void Menu::SetLockFeature(FeatureType feature, bool isUnlocked) {
 }
 
 void Menu::DialogHide() {
+  m_IsLeftSlideIn = false;
   m_SubMenuPanel->SetActive(false);
   ZarnBaseDialog::DialogHide();
 }
 
 engine::Object& Menu::ButtonOf(MenuButton button) const {
-  const std::string name = engine::EnumText(button) + "Button";
-  for (const auto& each : GetObject().GetComponentsInChildren<engine::Button>(true)) {
-    if (each->GetObject().Name() == name) return each->GetObject();
-  }
-  throw std::out_of_range("the side menu has no " + name);
+  return m_Buttons.at(button)->GetObject();
 }
 
 void Menu::SetBadge(MenuButton button, bool isActive) {

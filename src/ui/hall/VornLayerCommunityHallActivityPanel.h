@@ -7,7 +7,8 @@
 #include "framework/layers/ZarnBaseDialog.h"
 
 namespace engine {
-class CanvasGroup;
+class Animator;
+class Button;
 class RectTransform;
 }  // namespace engine
 
@@ -29,7 +30,7 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
  public:
   // For the features whose controls are other screens.
   engine::Callback<FeatureType, bool> OnLockOtherLayer;
-  // A button that nobody has claimed was pressed.
+  // A button was pressed that nobody has claimed, or whose feature the configuration keeps off.
   engine::Callback<> OnUnclaimedButton;
 
   // Replaces what the button did before.
@@ -37,15 +38,20 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
   void Press(MenuButton button);
   engine::RectTransform& RectOfButton(MenuButton button) const;
   void ToggleRightPanel();
+  // Slides the panel for quests in or out. It starts hidden, and so does its button.
+  void ToggleLeftPanel();
   void SetActiveExpressionButton(bool isActive);
+  // An open sub-menu can still be closed.
   void SetInteractableButton(bool isInteractable);
+  // The backpack shows a lock until the hall says with this that the account is loaded.
+  void OnLoadSetLocked();
 
   void SetActiveMailBadge(bool isActive) { SetBadge(MenuButton::Mailbox, isActive); }
   void SetActiveFriendBadge(bool isActive) { SetBadge(MenuButton::Friends, isActive); }
   void SetActiveAssignmentBadge(bool isActive) { SetBadge(MenuButton::Assignment, isActive); }
   void SetActiveStudentBookBadge(bool isActive) { SetBadge(MenuButton::StudentBook, isActive); }
-  void OnSetInventoryWarning(bool isFull) { SetBadge(MenuButton::HallInventory, isFull); }
-  void OnSetFittingRoomWarning(bool isFull) { SetBadge(MenuButton::FittingRoom, isFull); }
+  void OnSetInventoryWarning(bool isFull) { m_WarningInventory->SetActive(isFull); }
+  void OnSetFittingRoomWarning(bool isFull) { m_WarningFittingRoom->SetActive(isFull); }
 
   // Locks every feature that the list, which may be none, does not name.
   void UnlockFeature(const engine::List<int32_t>& unlockedFeatureList);
@@ -53,24 +59,32 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
   void OpenFeatureUI(const engine::List<int32_t>& featureList);
   void SetLockFeature(FeatureType feature, bool isUnlocked);
 
+  void OnCreate() override;
   void DialogHide() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_Group, m_SubMenuPanel, m_SubMenuRect, m_SubMenuContent,
-         m_MoreBadge, m_ExpressionButtons)
+  FIELDS(BASE(ZarnBaseDialog), m_SubMenuButton, m_SubMenuPanel, m_SubMenuRect, m_SubMenuContent,
+         m_MoreBadge, m_ExpressionButtons, m_LockObject, m_WarningInventory, m_WarningFittingRoom,
+         m_LeftPanelAnimator)
   using Self = VornLayerCommunityHallActivityPanel;
-  OPERATIONS(&Self::Press, &Self::ToggleRightPanel)
+  OPERATIONS(&Self::Press, &Self::ToggleRightPanel, &Self::ToggleLeftPanel)
 
  private:
   engine::Object& ButtonOf(MenuButton button) const;
   void SetBadge(MenuButton button, bool isActive);
   void SetSubPanelHeight();
 
-  engine::Ref<engine::CanvasGroup> m_Group;
+  std::map<MenuButton, engine::Ref<engine::Button>> m_Buttons;
+  engine::Ref<engine::Button> m_SubMenuButton;
   engine::Ref<engine::Object> m_SubMenuPanel;
   engine::Ref<engine::RectTransform> m_SubMenuRect;
   engine::Ref<engine::Object> m_SubMenuContent;
   engine::Ref<engine::Object> m_MoreBadge;
   engine::Ref<engine::Object> m_ExpressionButtons;
+  engine::Ref<engine::Object> m_LockObject;
+  engine::Ref<engine::Object> m_WarningInventory;
+  engine::Ref<engine::Object> m_WarningFittingRoom;
+  engine::Ref<engine::Animator> m_LeftPanelAnimator;
+  bool m_IsLeftSlideIn = false;
   std::map<MenuButton, engine::Callback<>> m_Actions;
 };
 

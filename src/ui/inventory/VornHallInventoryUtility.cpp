@@ -76,6 +76,7 @@ void VornHallInventoryUtility::UpdateBoosterInventory(const net::SlotData& used)
   if (entry == Items.end()) return;
   const Slot stack = *entry;
   const int selected = m_SelectedButtonIndex;
+  economy::VornInventoryManager::I().DecreaseMailCopy(*stack, 1);
   economy::VornInventoryManager::I().DecreaseItemAmount(*stack, 1);
   if (IsActiveAndEnabled()) OnItemButtonPointerUp(selected);
 }

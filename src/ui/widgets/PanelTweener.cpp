@@ -34,8 +34,12 @@ void PanelTweener::OnEnable() {
 
 void PanelTweener::SlideTo(float place, Callback<> endCallback) {
   StopAllRoutines();
-  if (!GetObject().IsActiveInScene()) return Arrive(place, endCallback);
-  m_PendingSlide = [=, this] { StartRoutine(Slide(place, endCallback)); };
+  const bool canSlide = place > 0 ? GetObject().IsActiveInScene() : IsActiveAndEnabled();
+  if (!canSlide) return Arrive(place, endCallback);
+  m_PendingSlide = [=, this] {
+    StopAllRoutines();
+    StartRoutine(Slide(place, endCallback));
+  };
   m_PendingSlide();
 }
 

@@ -112,7 +112,7 @@ TEST_F(MessageScreensTest, AnErrorLiesOverAllAndMayShowAgain) {
 }
 
 TEST_F(MessageScreensTest, ADownloadShowsHowFarItHasCome) {
-  const auto download = Create<VornLayerDownload>("Tutorial/VornLayerTutorialPatcherDownload");
+  const auto download = Create<VornLayerDownload>("Patcher/VornLayerPatcherDownload");
   const auto bar = PartOf<engine::Image>(*download, "DownloadBar");
   download->SetCurrentPercent(0.4567f);
   EXPECT_EQ(TextOf(*download, "DownloadText"), "45.67%");

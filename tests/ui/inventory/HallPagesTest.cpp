@@ -104,6 +104,8 @@ TEST_F(HallPagesTest, UsingABoosterLowersItsStackAndRenewsTheOneThatRuns) {
   data::UserCache()->SetCurrentCharacterFullData(account);
   Receive(Megaphone, 1);
   Receive(ExtraLessons, 2);
+  auto& owned = economy::VornInventoryManager::I();
+  owned.MailInventoryList.Items() = {owned.BackpackUtilityList[1]->Clone()};
   auto& page = Show<VornHallInventoryUtility>("HallUtilityPage");
   TakePicture("hall-utility");
   int32_t uses = 0;
@@ -116,6 +118,7 @@ TEST_F(HallPagesTest, UsingABoosterLowersItsStackAndRenewsTheOneThatRuns) {
 
   Tap(Find(page, "ButtonActionUseItem"));
   EXPECT_EQ(page.Cells()[1]->QuantityTextMesh->Text, "1");
+  EXPECT_EQ(owned.MailInventoryList[0]->Quantity, 1) << "what is used cannot be given away";
   Tap(Find(page, "ButtonActionUseItem"));
   EXPECT_EQ(TextOf(page, "SlotAmountText"), "1/10");
   EXPECT_EQ(TextOf(page, "ItemName"), "Megaphone");

@@ -21,6 +21,7 @@ namespace {
 
 constexpr int64_t MaxDocumentBytes = 1 << 20;
 constexpr int64_t MaxPictureBytes = 8 << 20;
+constexpr int MaxPictureSide = 4096;
 
 ZarnDialogSort SortOf(AdsPlacement placement) {
   if (placement == AdsPlacement::FeatureBanner) return ZarnDialogSort::High;
@@ -121,7 +122,7 @@ engine::Routine VornAdsManager::Run() {
     if (!m_VornLayerAds || !m_VornLayerAds->IsVisible()) co_return;
     if (request->HasFailed()) co_return Fail(request->Error());
     auto picture = engine::New<engine::Sprite>();
-    picture->Picture = engine::DecodePicture(request->Bytes());
+    picture->Picture = engine::DecodePicture(request->Bytes(), MaxPictureSide);
     if (!picture->Picture) co_return Fail("an ad that is no picture");
     pictures.push_back(picture);
   }

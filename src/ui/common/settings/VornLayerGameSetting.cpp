@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/device/OpenAddress.h"
+#include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
@@ -18,7 +19,6 @@
 #include "online/patches/ZarnPatcherSystem.h"
 #include "online/servers/ForceUpdateSystem.h"
 #include "ui/widgets/Elements.h"
-#include "engine/reflect/Describe.h"
 
 namespace ui {
 
@@ -78,15 +78,19 @@ void Screen::OnCreate() {
   ShowCategory(0);
   ForEachControl([this](const auto& control, auto& setting) { Bind(this, control, setting); });
   m_PvpPveToggle->OnChange.Add(this, [this](bool isOn) { OnShowPvpPveButtons(isOn); });
-  m_DeveloperLabelText->Text = LocalizeSystem::Get("DEVELOPER") + ": " + LocalizeSystem::Get("VANTOR STUDIO");
+  m_PlayerLabelText->Text = LocalizeSystem::Get("NAME") + ":";
+  m_DeveloperLabelText->Text =
+      LocalizeSystem::Get("DEVELOPER") + ": " + LocalizeSystem::Get("VANTOR STUDIO");
   ShowVersion();
 }
 
 void Screen::ShowVersion() {
   const auto servers = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
   const auto patches = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
-  m_GameVersionText->SetPlainText(engine::Format("{0}: {1} {2}({3})", LocalizeSystem::Get("VERSION"),
-      engine::Application::Current().Options().Version, servers ? servers->CurrentServer.Title : "", patches ? patches->Version() : 0));
+  m_GameVersionText->SetPlainText(engine::Format(
+      "{0}: {1} {2}({3})", LocalizeSystem::Get("VERSION"),
+      engine::Application::Current().Options().Version, servers ? servers->CurrentServer.Title : "",
+      patches ? patches->Version() : 0));
 }
 
 void Screen::ShowCategory(int index) {
@@ -127,9 +131,13 @@ void Screen::PreparePlayerInfo(int gender) {
   const auto user = OwnData();
   m_PlayerNameText->SetPlainText(user ? user->UserName : "n/a");
   m_UIDText->SetPlainText(user ? user->Uid : "n/a");
+  SetShown(m_PlayerFrameImage, bool(user));
+  if (!user) engine::LogWarning("The settings show no account, because none is cached.");
   const auto avatar = ElementAt(m_ProfileSpriteArray, gender - 1);
   if (!avatar) engine::LogWarning("!!VornLayerPlayerProfile : out of length set image profile.");
-  ShowSprite(m_PlayerAvatarImage, !user ? nullptr : avatar ? avatar : ElementAt(m_ProfileSpriteArray, 0));
+  ShowSprite(m_PlayerAvatarImage, !user    ? nullptr
+                                  : avatar ? avatar
+                                           : ElementAt(m_ProfileSpriteArray, 0));
 }
 
 void Screen::SetShowPlayer(framework::ShowPlayerType showPlayer) {
@@ -150,11 +158,17 @@ void Screen::Logout() {
   online::VornAuthenticationManager::I().Logout(true);
 }
 
-void Screen::OpenPage(std::string page) {
+void Screen::OpenPage(SettingLink link) {
+  engine::OpenAddress(AddressOf(link));
+}
+
+std::string Screen::AddressOf(SettingLink link) {
   const data::GameConfigModel& config = data::GameConfigModel::I();
-  std::string address(engine::Trim(page == "BugReport" ? config.BugReportUrl : page == "News" ? config.NewsUrl : page == "Support" ? config.SupportUrl : page == "Developer" ? config.DeveloperUrl : config.TermOfServicesUrl));
-  if (page == "BugReport") address += "/?uid=" + (OwnData() ? OwnData()->Uid : "");
-  engine::OpenAddress(address);
+  const std::string addresses[] = {config.BugReportUrl, config.NewsUrl, config.SupportUrl,
+                                   config.TermOfServicesUrl, config.DeveloperUrl};
+  std::string address(engine::Trim(addresses[int(link)]));
+  if (link == SettingLink::BugReport) address += "/?uid=" + (OwnData() ? OwnData()->Uid : "");
+  return address;
 }
 
 }  // namespace ui

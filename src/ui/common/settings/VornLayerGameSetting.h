@@ -18,8 +18,12 @@ class ScrollRect;
 
 namespace ui {
 
+// The web pages that the settings lead to.
+ENUM(SettingLink, int32_t, BugReport, News, Support, TermOfServices, Developer);
+
 // The settings screen: account, links and gameplay options. VornSettingGraphic and VornSettingSound
-// stand beside it and own their pages. Controls change the settings at once, and closing saves them.
+// stand beside it and own their pages. Controls change the settings at once, and closing saves
+// them.
 class VornLayerGameSetting : public framework::ZarnBaseDialog {
  public:
   engine::Ref<engine::Button> CloseButton;  // The owner adds its handler.
@@ -39,23 +43,28 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   // Fills the account section from the user cache. The gender counts from 1.
   void PreparePlayerInfo(int gender);
   void SetShowPlayer(framework::ShowPlayerType showPlayer);
+  static std::string AddressOf(SettingLink link);
 
   void OnCreate() override;
   void DialogShow() override;
   void DialogHide() override;
   void DialogDelete() override;
 
-  FIELDS(BASE(ZarnBaseDialog), CloseButton, m_CategoryToggles, m_Pages, m_MenuScrollRect, m_AccountMenu,
-         m_PlayerNameText, m_PlayerAvatarImage, m_ProfileSpriteArray, m_UIDText, m_DeveloperLabelText, m_GameVersionText,
-         m_TouchEffectToggle, m_RelocatableMovementStickToggle, m_EffectToggle, m_VibrateToggle, m_PvpPveToggle, m_TurnOnHepticFeedbackToggle, m_ShowDirectionToSafezoneToggle, m_AutoTargetPriorityToggles, m_TargetConditionPriorityToggles, m_ManageWeaponPickUpToggles, m_ManageEquipmentPickUpToggles, m_ManageConsumablePickUpToggles)
-  OPERATIONS(&VornLayerGameSetting::CopyUid, &VornLayerGameSetting::Logout, &VornLayerGameSetting::OpenPage,
-             &VornLayerGameSetting::CustomizeLayout)
+  FIELDS(BASE(ZarnBaseDialog), CloseButton, m_CategoryToggles, m_Pages, m_MenuScrollRect,
+         m_AccountMenu, m_PlayerLabelText, m_PlayerNameText, m_PlayerAvatarImage,
+         m_PlayerFrameImage, m_ProfileSpriteArray, m_UIDText, m_DeveloperLabelText,
+         m_GameVersionText, m_TouchEffectToggle, m_RelocatableMovementStickToggle, m_EffectToggle,
+         m_VibrateToggle, m_PvpPveToggle, m_TurnOnHepticFeedbackToggle,
+         m_ShowDirectionToSafezoneToggle, m_AutoTargetPriorityToggles,
+         m_TargetConditionPriorityToggles, m_ManageWeaponPickUpToggles,
+         m_ManageEquipmentPickUpToggles, m_ManageConsumablePickUpToggles)
+  OPERATIONS(&VornLayerGameSetting::CopyUid, &VornLayerGameSetting::Logout,
+             &VornLayerGameSetting::OpenPage, &VornLayerGameSetting::CustomizeLayout)
 
  private:
   void CopyUid();
   void Logout();
-  // Opens "BugReport", "News", "Support", "TermOfServices" or "Developer" in the browser.
-  void OpenPage(std::string page);
+  void OpenPage(SettingLink link);
   void CustomizeLayout() { OnCustomizeLayout(); }
   void ShowCategory(int index);
   void ShowVersion();
@@ -67,7 +76,9 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<engine::RectTransform>> m_Pages;
   engine::Ref<engine::ScrollRect> m_MenuScrollRect;
   engine::Ref<engine::Object> m_AccountMenu;
+  engine::Ref<engine::Label> m_PlayerLabelText;
   engine::Ref<engine::Label> m_PlayerNameText;
+  engine::Ref<engine::Image> m_PlayerFrameImage;
   engine::Ref<engine::Image> m_PlayerAvatarImage;
   std::vector<engine::Shared<engine::Sprite>> m_ProfileSpriteArray;
   engine::Ref<engine::Label> m_UIDText;

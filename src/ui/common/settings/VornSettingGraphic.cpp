@@ -4,9 +4,11 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Scene.h"
+#include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
@@ -14,7 +16,7 @@
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "ui/common/settings/VornLayerGameSetting.h"
-#include "engine/reflect/Describe.h"
+#include "ui/widgets/Elements.h"
 
 namespace ui {
 
@@ -32,10 +34,6 @@ constexpr struct {
   Culture Language;
 } CultureDictionary[] = {{"English", Culture::EN}, {"ไทย", Culture::TH}};
 
-void ReportGraphics() {
-  online::VornGameAnalytics::Setting(engine::EnumText(Settings()->Data.QualityLevel), engine::EnumText(Settings()->Data.FramRate));
-}
-
 }  // namespace
 
 void Page::OnCreate() {
@@ -44,12 +42,12 @@ void Page::OnCreate() {
   m_LayerGameSettings->OnShown.Add(this, &Page::ShowStored);
   OnChoice(m_QualityToggles, this, [this](int index) {
     const auto quality = framework::QualityLevelType(index);
-    if (quality != Settings()->Data.QualityLevel) Ask("CHANGING_THE_QUALITY_POPUP", [=, this] { SetQuality(quality); });
+    if (quality != Settings()->Data.QualityLevel)
+      Ask("CHANGING_THE_QUALITY_POPUP", [=, this] { SetQuality(quality); });
   });
   OnChoice(m_FPSToggles, this, [](int index) {
-    if (index == int(Settings()->Data.FramRate)) return;
-    Settings()->SetFPS(framework::FrameRateType(index));
-    ReportGraphics();
+    const auto rate = framework::FrameRateType(index);
+    if (rate != Settings()->Data.FramRate) Settings()->SetFPS(rate);
   });
   OnChoice(m_ShowPlayerToggles, this, [this](int index) {
     m_LayerGameSettings->SetShowPlayer(framework::ShowPlayerType(index));
@@ -58,18 +56,32 @@ void Page::OnCreate() {
   for (const auto& entry : CultureDictionary) m_LanguageDropdown->AddOptions({entry.Name});
   m_LanguageDropdown->OnChange.Add(this, [this](int index) {
     const Culture language = CultureDictionary[index].Language;
-    if (language != Settings()->Data.Language) Ask("CHANGING_THE_LANGUAGE_POPUP", [=, this] { SetLanguage(language); });
+    if (language != Settings()->Data.Language)
+      Ask("CHANGING_THE_LANGUAGE_POPUP", [=, this] { SetLanguage(language); });
   });
+  ShowLanguage();
+}
+
+void Page::OnDisable() {
+  // The hall may close the screen over an open question, as when a search for a match begins.
+  if (m_ConfirmPanel) Answer(false);
+}
+
+void Page::ShowLanguage() {
   const std::string language = LocalizeSystem::LanguageFull();
-  m_LanguageText->Text = engine::Format(LocalizeSystem::Get("SETTING_DROPDOWN_LANGUAGE"), LocalizeSystem::Get(engine::ToUpper(language), language));
+  m_LanguageText->Text = engine::Format(LocalizeSystem::Get("SETTING_DROPDOWN_LANGUAGE"),
+                                        LocalizeSystem::Get(engine::ToUpper(language), language));
 }
 
 void Page::ShowStored() {
   const auto& settings = Settings()->Data;
   const bool isLocked = m_LayerGameSettings->IsBattleGround;
   ShowChoice(m_QualityToggles, int(settings.QualityLevel));
-  for (const auto& toggle : m_QualityToggles) toggle->IsInteractable = !isLocked;
-  for (const auto& lock : m_QualityLockImages) lock->SetActive(isLocked);
+  for (int i = 0; i < std::ssize(m_QualityToggles); ++i) {
+    m_QualityToggles[i]->IsInteractable = !isLocked;
+    m_QualityLockImages.at(i)->Sprite = ElementAt(m_ToggleLockSprites, m_QualityToggles[i]->IsOn());
+    SetShown(m_QualityLockImages[i], isLocked);
+  }
   ShowChoice(m_FPSToggles, int(settings.FramRate));
   ShowChoice(m_ShowPlayerToggles, int(settings.ShowPlayer));
   for (int i = 0; i < std::ssize(CultureDictionary); ++i) {
@@ -92,7 +104,8 @@ void Page::Answer(bool isConfirmed) {
 
 void Page::SetQuality(framework::QualityLevelType quality) {
   Settings()->SetQuality(quality);
-  ReportGraphics();
+  online::VornGameAnalytics::Setting(engine::EnumText(quality),
+                                     engine::EnumText(Settings()->Data.FramRate));
   m_LayerGameSettings->OnChangeQuality();
 }
 

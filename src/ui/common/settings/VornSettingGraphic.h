@@ -8,7 +8,9 @@
 
 namespace engine {
 class Dropdown;
+class Image;
 class Label;
+class Sprite;
 }  // namespace engine
 
 namespace ui {
@@ -20,12 +22,14 @@ class VornLayerGameSetting;
 class VornSettingGraphic : public engine::Component {
  public:
   void OnCreate() override;
+  void OnDisable() override;
 
-  FIELDS(m_QualityToggles, m_QualityLockImages, m_FPSToggles, m_ShowPlayerToggles, m_LanguageDropdown,
-         m_LanguageText, m_ConfirmPanel, m_ConfirmMessage)
+  FIELDS(m_QualityToggles, m_QualityLockImages, m_ToggleLockSprites, m_FPSToggles,
+         m_ShowPlayerToggles, m_LanguageDropdown, m_LanguageText, m_ConfirmPanel, m_ConfirmMessage)
   OPERATIONS(&VornSettingGraphic::Answer)
 
  private:
+  void ShowLanguage();
   void ShowStored();
   void Ask(const char* messageKey, engine::Callback<> onConfirm);
   void Answer(bool isConfirmed);
@@ -33,7 +37,9 @@ class VornSettingGraphic : public engine::Component {
   void SetLanguage(framework::Culture language);
 
   Choices m_QualityToggles;
-  std::vector<engine::Ref<engine::Object>> m_QualityLockImages;
+  std::vector<engine::Ref<engine::Image>> m_QualityLockImages;
+  // The lock beside a toggle that is off, and beside one that is on.
+  std::vector<engine::Shared<engine::Sprite>> m_ToggleLockSprites;
   Choices m_FPSToggles;
   Choices m_ShowPlayerToggles;
   engine::Ref<engine::Dropdown> m_LanguageDropdown;

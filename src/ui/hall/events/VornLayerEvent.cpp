@@ -21,13 +21,6 @@ constexpr int64_t MaxPictureBytes = 8 << 20;
 constexpr int MaxPictureSide = 4096;
 constexpr double DownloadSeconds = 10;
 
-// None for an answer that is no picture, or too large a one.
-Shared<engine::Texture> PictureOf(const engine::HttpRequest& request) {
-  const auto picture = request.HasFailed() ? nullptr : engine::DecodePicture(request.Bytes());
-  const bool fits = picture && std::max(picture->Width(), picture->Height()) <= MaxPictureSide;
-  return fits ? picture : nullptr;
-}
-
 }  // namespace
 
 REGISTER_CLASS(VornLayerEvent, "Zarn.Vorn.Layer.Event.VornLayerEvent");
@@ -35,6 +28,7 @@ REGISTER_CLASS(VornLayerEvent, "Zarn.Vorn.Layer.Event.VornLayerEvent");
 void VornLayerEvent::Init() {
   m_EventList.clear();
   m_Texture1Dict.clear();
+  m_Texture2Dict.clear();
   m_IsDownloadedTexture = false;
   framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Event>(
       [this](const Shared<data::Event>& event) {
@@ -71,12 +65,15 @@ void VornLayerEvent::SetBannerDestination(const std::string& destination) {
 // Closing the screen ends it; the next opening goes on with the pictures that are missing.
 engine::Routine VornLayerEvent::DownloadAllBanner() {
   for (const Shared<data::Event>& event : std::vector(m_EventList)) {
-    if (event->AssetPath1.empty() || m_Texture1Dict[event->Id]) continue;
-    const auto request = engine::HttpRequest::Send({.Address = event->AssetPath1,
-                                                    .MaxBytes = MaxPictureBytes,
-                                                    .TimeoutSeconds = DownloadSeconds});
-    co_await request;
-    m_Texture1Dict[event->Id] = PictureOf(*request);
+    for (const auto& [address, pictures] : {std::pair(event->AssetPath1, &m_Texture1Dict),
+                                            std::pair(event->AssetPath2, &m_Texture2Dict)}) {
+      if (address.empty() || (*pictures)[event->Id]) continue;
+      const auto request = engine::HttpRequest::Send(
+          {.Address = address, .MaxBytes = MaxPictureBytes, .TimeoutSeconds = DownloadSeconds});
+      co_await request;
+      if (request->HasFailed()) continue;
+      (*pictures)[event->Id] = engine::DecodePicture(request->Bytes(), MaxPictureSide);
+    }
   }
   m_IsDownloadedTexture = true;
   ShowEventLayer(true);

@@ -54,7 +54,8 @@ class VornLayerEvent : public framework::ZarnBaseDialog {
   engine::Ref<engine::Button> m_RightButton;
   engine::Ref<engine::Object> m_Spinner;
   engine::Ref<engine::Object> m_NoEvents;
-  std::map<int32_t, engine::Shared<engine::Texture>> m_Texture1Dict;  // by event id
+  // Each event's two pictures by its id. The banners show only the first.
+  std::map<int32_t, engine::Shared<engine::Texture>> m_Texture1Dict, m_Texture2Dict;
   std::vector<engine::Shared<data::Event>> m_EventList;
   bool m_IsDownloadedTexture = false;
   int32_t m_Index = 0;  // The event that is shown on the left.
