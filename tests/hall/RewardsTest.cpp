@@ -123,6 +123,18 @@ TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
     EXPECT_EQ(ann.TextOf("VornLayerLevelUp/LevelText"), std::to_string(level));
     EXPECT_EQ(ann.Find("VornLayerLevelUp/Content")->ChildCount(), 2);
   }
+
+  for (int32_t id = Chalk + 1; id < Chalk + 5; ++id) {
+    news.UserInventory->BackpackItemList.Add(peer::DescribeGain("Item", id, 1));
+  }
+  hear(4, 400);
+  Picture("rewards-level-up-many");
+  const auto card = engine::RectOf(*ann.Find("VornLayerLevelUp/Card")).WorldCorners();
+  ASSERT_EQ(ann.Find("VornLayerLevelUp/Content")->ChildCount(), 6);
+  for (engine::Object* cell : ann.Find("VornLayerLevelUp/Content")->Children()) {
+    const auto corners = engine::RectOf(*cell).WorldCorners();
+    EXPECT_TRUE(corners[0].x > card[0].x && corners[2].x < card[2].x) << "six rewards fit the card";
+  }
 }
 
 TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {

@@ -94,6 +94,8 @@ TEST_F(SettingsTest, ASoundThatIsSwitchedOffKeepsItsVolumeForLater) {
     EXPECT_EQ(LevelOf(group), Silence) << row;
     EXPECT_EQ(ann.TextOf(row + "/Value"), "0%");
   }
+  EXPECT_EQ(framework::SoundManager::GetAudioMixerGroup(framework::SoundType::VoiceOver)->Gain(), 0)
+      << "with all three off, spoken lines are silent too";
   ann.Tap("VornLayerGameSetting/CloseButton");
 
   Restart(ann);

@@ -21,7 +21,8 @@ class SettingsFeature : public HallFeature {
 
   void Connect() override {
     Hall& hall = GetHall();
-    hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Setting, {this, &SettingsFeature::SetUpGameSetting});
+    hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Setting,
+                                             {this, &SettingsFeature::SetUpGameSetting});
     hall.Get<ProfileFeature>().Manager().OnUserProfileOpenGameSetting =
         [settings = m_Settings](const net::UserProfile& own) {
           settings->PreparePlayerInfo(own.Gender);
@@ -34,7 +35,8 @@ class SettingsFeature : public HallFeature {
       m_Settings->PrepareCloseButton();
       GetHall().Get<ControlsFeature>().OpenJoystickEditor();
     });
-    m_Settings->OnChangeShowPlayer.Add(this, [this] { GetHall().Crowd.MaxShowingActor = m_Settings->ShowPlayerAmount; });
+    m_Settings->OnChangeShowPlayer.Add(
+        this, [this] { GetHall().Crowd.MaxShowingActor = m_Settings->ShowPlayerAmount; });
     m_Settings->OnChangeQuality.Add(this, [] { ui::OpenLayer(ui::HallLayer); });
     m_Settings->OnChangeLanguage.Add(this, &ui::OpenStartLayer);
   }

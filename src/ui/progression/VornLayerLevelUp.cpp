@@ -1,5 +1,7 @@
 #include "ui/progression/VornLayerLevelUp.h"
 
+#include <algorithm>
+
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
@@ -13,6 +15,10 @@ namespace ui {
 
 using framework::ObjectType;
 using Pools = framework::VornObjectPoolingManager;
+
+namespace {
+constexpr float CellsThatFit = 4;  // A longer row of rewards shrinks to that width.
+}
 
 REGISTER_CLASS(VornLayerLevelUp, "Zarn.Vorn.Layer.VornLayerLevelUp");
 
@@ -30,6 +36,8 @@ void VornLayerLevelUp::ShowLevelUp(int32_t level,
     for (const auto& item : userInventory->BackpackItemList) AddCell(*item);
   }
   m_RewardsTitle->SetActive(!m_ItemList.empty());
+  const float cells = std::max(CellsThatFit, float(m_ItemList.size()));
+  Content->SetLocalScale(engine::Vector3::One * (CellsThatFit / cells));
   m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::Font);
   framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                      framework::UniversalSoundName::LevelUp);

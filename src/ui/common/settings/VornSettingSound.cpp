@@ -1,12 +1,12 @@
 #include "ui/common/settings/VornSettingSound.h"
 
+#include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/sound/SoundManager.h"
-#include "engine/reflect/Describe.h"
 
 namespace ui {
 
@@ -17,12 +17,17 @@ REGISTER_CLASS(VornSettingSound, "Zarn.Vorn.Layer.VornSettingSound");
 void VornSettingSound::OnCreate() {
   if (!framework::Settings()) return;
   auto& settings = framework::Settings()->Data;
-  BindRow("Bgm", *m_BgmSlide, *m_BgmTurnOnToggle, *m_BgmValueText, settings.BgmVolume, settings.BgmTurnOn);
-  BindRow("Sfx", *m_SfxSlider, *m_SfxTurnOnToggle, *m_SfxValueText, settings.SfxVolume, settings.SfxTurnOn);
-  BindRow("Voice", *m_VoiceChatSlider, *m_VoiceChatTurnOnToggle, *m_VoiceChatValueText, settings.VoiceChatVolume, settings.VoiceChatTurnOn);
+  BindRow("Bgm", *m_BgmSlide, *m_BgmTurnOnToggle, *m_BgmValueText, settings.BgmVolume,
+          settings.BgmTurnOn);
+  BindRow("Sfx", *m_SfxSlider, *m_SfxTurnOnToggle, *m_SfxValueText, settings.SfxVolume,
+          settings.SfxTurnOn);
+  BindRow("Voice", *m_VoiceChatSlider, *m_VoiceChatTurnOnToggle, *m_VoiceChatValueText,
+          settings.VoiceChatVolume, settings.VoiceChatTurnOn);
 }
 
-void VornSettingSound::BindRow(const std::string& group, engine::Slider& slider, engine::Toggle& toggle, engine::Label& text, float& volume, bool& isOn) {
+void VornSettingSound::BindRow(const std::string& group, engine::Slider& slider,
+                               engine::Toggle& toggle, engine::Label& text, float& volume,
+                               bool& isOn) {
   const auto show = [&] {
     slider.SetSilently(isOn ? volume : slider.Min());
     toggle.SetSilently(isOn);

@@ -20,8 +20,9 @@ class VornSettingSound : public engine::Component {
  public:
   void OnCreate() override;
 
-  FIELDS(m_BgmSlide, m_BgmTurnOnToggle, m_BgmValueText, m_SfxSlider, m_SfxTurnOnToggle, m_SfxValueText,
-         m_VoiceChatSlider, m_VoiceChatTurnOnToggle, m_VoiceChatValueText, m_SfxTestAudioClip)
+  FIELDS(m_BgmSlide, m_BgmTurnOnToggle, m_BgmValueText, m_SfxSlider, m_SfxTurnOnToggle,
+         m_SfxValueText, m_VoiceChatSlider, m_VoiceChatTurnOnToggle, m_VoiceChatValueText,
+         m_SfxTestAudioClip)
   OPERATIONS(&VornSettingSound::PlayTestSound)
 
  private:
