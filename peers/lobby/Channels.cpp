@@ -7,7 +7,7 @@ namespace {
 using Ids = net::Channel::MessageId;
 
 constexpr int32_t ChannelCount = 6;
-constexpr float Seats = 40;  // of each channel
+constexpr float Seats = 40;  // The players that fit into one channel.
 
 // The parallel halls. One server plays them all: a player who moves is sent back to the same port,
 // and signs in to the chosen channel.

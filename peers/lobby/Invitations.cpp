@@ -67,6 +67,7 @@ class Invitations : public LobbyFeature {
         m_Lobby.Get<Matches>().IsPlaying(request.InviterId)) {
       throw Refusal{Refusal::InvitationIsOver};
     }
+    if (m_Lobby.Get<Matches>().IsPlaying(player.UserId)) throw Refusal{Refusal::MatchIsFound};
     m_Lobby.Get<CustomRooms>().CheckInvitation(request.InviterId, player.UserId);
     const auto invitation = m_Open.extract({request.InviterId, player.UserId});
     return m_Lobby.Get<Parties>().Join(player.UserId, request.InviterId, invitation.mapped().Mode);

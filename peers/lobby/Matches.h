@@ -20,8 +20,8 @@ class Matches : public LobbyFeature {
     std::function<void(int32_t userId)> OnFailed;
   };
 
-  double SecondsToGetReady = 3;  // at least, between a match being found and its start
-  float CountdownTime = 8;       // in the battle server's waiting area
+  double SecondsToGetReady = 2;  // The least time from finding a match to its start.
+  float CountdownTime = 8;       // Seconds in the battle server's waiting area.
 
   explicit Matches(LobbyPeer& lobby);
 

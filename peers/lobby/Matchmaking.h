@@ -12,7 +12,7 @@ namespace peer {
 class Matchmaking : public LobbyFeature {
  public:
   // How long the first party waits for others, and how long if nobody else is in the lobby.
-  double SecondsToGather = 5;
+  double SecondsToGather = 3;
   double SecondsAlone = 0.5;
 
   explicit Matchmaking(LobbyPeer& lobby);

@@ -12,7 +12,7 @@ namespace hall {
 namespace {
 
 constexpr float Pitch = 2;             // degrees
-constexpr float ScreenOffset = 0.25F;  // of the screen's width
+constexpr float ScreenOffset = 0.25F;  // A fraction of the screen's width.
 
 uint32_t SceneLayers() {
   return engine::LayerMask({"Actor", "MapObject", "VornObject"});

@@ -45,7 +45,7 @@ class HallHud : public engine::Tracked {
   engine::Event<> OnShown;
   engine::Event<> OnHidden;
   engine::Event<bool> OnViewChanged;   // true for the party-lobby view
-  engine::Event<bool> OnInteractable;  // of the main buttons
+  engine::Event<bool> OnInteractable;  // Whether the main buttons take taps.
   engine::Event<> OnCloseBoards;       // what has slid in over the display is to go
 
   HallHud(framework::ScreenSet& screens, PartyStage& stage) : m_Screens(screens), m_Stage(stage) {}

@@ -13,11 +13,16 @@ namespace hall {
 using data::LocalizeSystem;
 
 void HallMessages::AddScreens(framework::ScreenSet& screens) {
-  screens.Add("Common/VornLayerPopup", framework::Hidden, m_Popup);
+  screens.Add("Common/VornLayerPopup", framework::Hidden, m_Popup,
+              [](ui::VornLayerPopup& popup) { popup.SetLow(true); });
 }
 
 void HallMessages::ShowMessagePopUp(const std::string& message) {
   if (m_Popup) m_Popup->Show(message, false);
+}
+
+void HallMessages::SetOverHud(bool isOverHud) {
+  if (m_Popup) m_Popup->SetLow(isOverHud);
 }
 
 void HallMessages::ShowComingSoon() {

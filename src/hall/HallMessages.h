@@ -22,6 +22,8 @@ class HallMessages : public engine::Tracked {
 
   // Does nothing before the toast screen exists.
   void ShowMessagePopUp(const std::string& message);
+  // Over the head-up display, toasts stand where they cover none of its buttons.
+  void SetOverHud(bool isOverHud);
   // For controls whose feature the game does not have yet.
   void ShowComingSoon();
 

@@ -37,7 +37,7 @@ using framework::SoundManager;
 using framework::SoundType;
 using framework::ZarnFramework;
 
-constexpr float ScreensShare = 0.7F;  // of the loading bar
+constexpr float ScreensShare = 0.7F;  // The screens' part of the loading bar.
 constexpr float SecondsToSettle = 3;
 constexpr float SecondsBetweenVisibilityChecks = 2;
 
@@ -107,19 +107,24 @@ Routine Controller::Shutdown() {
   m_Report.Log("Shutdown manager starts ");
   TellFeatures(&HallFeature::Stop);
   m_Hall->Lobby.Stop();
+  m_Report.Log("Shutdown manager ends ");
   m_Report.Log("Remove scene assets starts ");
   m_Hall->Stage.UnSetPartyLobby();
   m_Hall->Crowd.RemoveAllActor();
   m_Hall->Messages.CloseErrorPanel();
   m_Hall->Screens.DeleteAll();
+  m_Report.Log("Unset network callbacks starts ");
   m_Hall.reset();
+  m_Report.Log("Unset network callbacks ends ");
   co_await engine::Until(&AreDialogsIdle);
   // A scene from a bundle goes by its name, one from the program's content by its path.
   for (const std::string& room : {RoomName(), RoomPath()}) {
     if (engine::Scenes::Current().IsLoaded(room)) engine::Scenes::Current().Unload(room);
   }
+  m_Report.Log("Remove scene assets ends ");
   m_Report.Log("Remove pool starts ");
   framework::VornObjectPoolingManager::RemoveAll();
+  m_Report.Log("Remove pool ends ");
   co_await engine::NextFrame();
   m_Report.Log("Shutdown Communityhall ends ");
   ActorSystem().ResetActorLoadRoutine();
@@ -145,7 +150,7 @@ void Controller::OnQuit() {
 }
 
 Routine Controller::StartUp() {
-  m_Report.Log("Initilize layer starts:");
+  m_Report.Log("Initilize network starts:");
   SoundManager::SoundSystem()->AddUniversalSoundObject(m_Scene.UniversalSoundObject);
   SoundManager::PlayAudio(SoundType::Background, m_Scene.TitleSound, true);
   m_Scene.Camera->SetEnabled(false);
@@ -156,6 +161,7 @@ Routine Controller::StartUp() {
   co_await engine::Until([this] { return m_Hall->Lobby.IsConnected(); });
   m_Hall->Lobby.JoinLobbyRequest(JoinReason::StartUp);
   co_await engine::Until([this] { return bool(m_Hall->Lobby.Response()); });
+  m_Report.Log("Initilize network ends:");
 
   ApplySettings();
   online::VornAuthenticationManager::I().FacebookDeactivate();
@@ -175,11 +181,13 @@ Routine Controller::CreateScreens() {
   framework::ScreenSet& screens = m_Hall->Screens;
   screens.OnProgress.Add(this,
                          [&screens] { LoadingReport::SetFill(ScreensShare * screens.Progress()); });
+  m_Report.Log("Initilize layer starts:");
   TellFeatures(&HallFeature::AddScreens, screens);
   m_Hall->Messages.AddScreens(screens);
   m_Hall->Lobby.AddScreens(screens);
   m_Hall->Busy.AddScreens(screens);
   co_await screens.UntilReady();
+  m_Report.Log("Initilize layer ends:");
   co_await engine::Until(&AreDialogsIdle);
 }
 

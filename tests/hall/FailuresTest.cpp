@@ -131,6 +131,32 @@ TEST_F(HallFailuresTest, ABattleServerThatNeverAnswersIsGivenUpAfterElevenAttemp
   EXPECT_TRUE(CanSearch(ann));
 }
 
+TEST_F(HallFailuresTest, AMatchThatFallsThroughWhileConnectingIsNotTriedAgain) {
+  Phone& ann = Enter();
+  m_Frame = 0.1;
+  StartMatchAt("127.0.0.99");
+  ann.Wait(6);
+  Lobby().Tell(1, {peer::Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast},
+               net::MatchFoundBroadcast());
+  EXPECT_EQ(ErrorOf(ann, 120), "");
+  EXPECT_TRUE(CanSearch(ann));
+}
+
+TEST_F(HallFailuresTest, AMoveToAnotherChannelEndsTheSearch) {
+  Lobby().Get<peer::Matchmaking>().SecondsAlone = 1000;
+  Phone& ann = Enter();
+  ann.Tap("OpenBtn");
+  ASSERT_TRUE(CanSearch(ann));
+  ann.Tap("BackButton");
+  ann.Tap("ChannelButton");
+  ann.Type("ChannelInputField", "2");
+  ann.Tap("TransferChannelButton");
+  ASSERT_TRUE(Reads(ann, "CHANNEL_MOVED"));
+  EXPECT_FALSE(ann.Shows("FindingMatchRoot"));
+  ann.Tap("OpenBtn", 1);
+  EXPECT_TRUE(CanSearch(ann));
+}
+
 TEST_F(HallFailuresTest, ABattleServerThatStartsLateIsWaitedFor) {
   Phone& ann = Enter();
   m_Frame = 0.1;

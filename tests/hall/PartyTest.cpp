@@ -1,3 +1,4 @@
+#include "../../peers/lobby/Matchmaking.h"
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -72,6 +73,48 @@ TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
   }
 }
 
+TEST_F(PartyTest, ASearchClosesWhatAMemberHasOpenOverThePartyLobby) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(ann, bob);
+  bob.Tap("PartySettingButton");
+  bob.Tap("Third/InviteBtn");
+  bob.Reach("VornLayerCommunityHallFriendList/CloseButton");
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  ASSERT_TRUE(Reads(bob, "MATCH_FOUND"));
+  EXPECT_FALSE(bob.Shows("VornLayerCommunityHallFriendList"));
+}
+
+TEST_F(PartyTest, WhoGoesToTheTutorialLeavesTheSearchAndTheParty) {
+  Lobby().Get<peer::Matchmaking>().SecondsAlone = 3;
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(ann, bob);
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  bob.Reach("CancelFindMatch");
+  for (const char* each : {"BackButton", "PracticeRoomButton", "TutorialChoice"}) bob.Tap(each);
+  ann.Wait(4);
+  EXPECT_FALSE(PartySetupManager::I().PartyCache().IsInParty());
+  EXPECT_FALSE(Lobby().Get<peer::Matches>().IsPlaying(2));
+}
+
+TEST_F(PartyTest, EverybodyComesBackFromTheStageAsTheLobbyLastSaid) {
+  AddExtra(101).Angle = 90;
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  ann.Tap("OpenBtn");
+  TellJoin(101);
+  bob.Drag("ControllerBackground", {-80, 0}, 1);
+  bob.Wait(0.5);
+  const engine::Vector3 walked = FindCharacter(2)->Position();
+  ann.Tap("BackButton");
+  EXPECT_LT((FindCharacter(2)->Position() - walked).Length(), 0.15);
+  EXPECT_NEAR(FindCharacter(2)->Forward().x, -1, 0.01);
+  EXPECT_NEAR(FindCharacter(101)->Forward().x, 1, 0.01);
+}
+
 TEST_F(PartyTest, AMemberWhoIsElsewhereHasOneBodyOnTheStage) {
   AddExtra(101);
   AddExtra(109);
@@ -114,7 +157,7 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
   ann.Tap("RefuseButton");
   EXPECT_TRUE(ann.WaitFor([&] { return cards() == 0; }, 1));
 
-  for (const auto& [held, shownFor] : {std::pair(5.0, 8.0), {13.5, 1.5}, {15.0, 0.0}}) {
+  for (const auto& [held, shownFor] : {std::pair(5.0, 8.0), {13.5, 1.5}, {15.2, 0.0}}) {
     SCOPED_TRACE(held);
     ann.Tap("PracticeRoomButton");
     TellInvitation(101, "Eve");

@@ -15,11 +15,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/core/ZarnFramework.h"
 #include "hall/Hall.h"
 #include "hall/VornControllerCommunityHall.h"
 #include "net/transport/MemoryNetwork.h"
-#include "framework/cache/VornSettingLocalCache.h"
 
 namespace hall {
 
@@ -33,6 +33,7 @@ class Phone {
     std::string Ip;
     net::MemoryNetwork* Network = nullptr;  // none: the real one
     bool HasDisplay = false;
+    std::optional<std::pair<int, int>> WindowSize;
     std::function<void()> StepAll;  // one frame for everybody
     std::optional<engine::Application::Scope>* Current = nullptr;
   };
@@ -51,6 +52,7 @@ class Phone {
                                        .PersistentFolder = m_At.Folder};
     if (const char* size = std::getenv("UI_SIZE"))
       std::sscanf(size, "%dx%d", &options.WindowWidth, &options.WindowHeight);
+    if (m_At.WindowSize) std::tie(options.WindowWidth, options.WindowHeight) = *m_At.WindowSize;
     m_Game.emplace(std::move(options));
     Use();
     m_IsStarting = true;

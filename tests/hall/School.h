@@ -43,6 +43,7 @@ class School {
                             .Ip = "127.0.0." + number,
                             .Network = m_Servers ? &m_Network : nullptr,
                             .HasDisplay = hasDisplay || (m_Phones.empty() && Pictures() != nullptr),
+                            .WindowSize = m_WindowSize,
                             .StepAll = [this] { Step(); },
                             .Current = &m_Current});
     phone.Start();
@@ -134,6 +135,7 @@ class School {
   std::string m_BattleLog;
   std::optional<engine::Application::Scope> m_Current;
   std::list<Phone> m_Phones;
+  std::optional<std::pair<int, int>> m_WindowSize;  // For the phones that are added from now on.
   double m_Frame = 0.04;
   double m_Time = 0;
 };

@@ -302,7 +302,13 @@ bool ZarnDialogSystem::EscapeDialog() {
 
 Routine ZarnDialogSystem::LoadAsset(bool isBundle, std::string type,
                                     std::function<void(Ref<Object>)> callback) {
-  return LoadTemplate(m_Loader, isBundle, std::move(type), std::move(callback));
+  if (isBundle) {
+    co_await LoadTemplate(m_Loader, true, std::move(type), std::move(callback));
+  } else if (callback) {
+    // The command has waited for its turn already. Another frame for each screen would double the
+    // time that a scene takes to load.
+    callback(m_Loader->LoadAssetImmediate<Object>(type));
+  }
 }
 
 void ZarnDialogSystem::ClearMemory() {

@@ -140,7 +140,10 @@ void Avatars::PutBack(battle::VornActorCharacter& avatar) {
   const engine::Vector3 place = avatar.UserDetail->UserPosition->ToVector3();
   const engine::Vector3 facing = avatar.UserDetail->UserDirection->ToVector3();
   if (avatar.Position() != place) avatar.WarpTo(place, true, false);
-  if (facing != engine::Vector3::Zero) avatar.GetObject().SetForward(facing);
+  // Who has not walked yet has no direction, only the heading of the arrival.
+  avatar.GetObject().SetRotation(facing != engine::Vector3::Zero
+                                     ? engine::Quaternion::LookRotation(facing)
+                                     : engine::Quaternion::Euler({0, avatar.UserDetail->Angle, 0}));
 }
 
 void Avatars::OnJoinLobbyBroadcast(const Shared<net::JoinLobbyBroadcast>& broadcast) {

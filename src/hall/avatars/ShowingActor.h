@@ -10,7 +10,7 @@ namespace hall {
 struct ShowingActor {
   int32_t Id = 0;
   bool ForceShowing = false;  // the player, a friend or a member of the party
-  float DistanceSquared = 0;  // from the player
+  float DistanceSquared = 0;  // Measured from the player.
   bool IsShown = false;
 };
 

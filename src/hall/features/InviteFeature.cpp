@@ -37,6 +37,7 @@ class InviteFeature : public HallFeature {
  private:
   void OnBoardVisible(bool isVisible) {
     HallHud& hud = GetHall().Hud;
+    hud.SetLocked(HudElement::HideOverlay, isVisible);
     isVisible ? hud.HideNavigationController() : hud.ShowNavigationController();
   }
 

@@ -34,7 +34,7 @@ class LevelFeature : public HallFeature {
   void TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards);
 
   engine::Shared<net::LevelUpApResponse> m_Pending;  // waits for the rank-up pop-up to close
-  engine::Shared<net::UserScore> m_ScoreBefore;      // as the last stay left it
+  engine::Shared<net::UserScore> m_ScoreBefore;      // The score of the previous stay.
   engine::Ref<ui::VornLayerRankedUp> m_LayerRankedUp;
   engine::Ref<ui::VornLayerLevelUp> m_LayerLevelUp;
 };

@@ -12,7 +12,7 @@ using social::PartySetupManager;
 using PartyPanel = ui::VornLayerPartyCommunityHall;
 using Button = ui::VornLayerPartySetupButton;
 
-constexpr float CountdownSeconds = 5;  // unless the lobby means to start sooner
+constexpr float CountdownSeconds = 5;  // Less if the lobby means to start sooner.
 
 PartySetupManager& Party() {
   return PartySetupManager::I();
@@ -23,11 +23,14 @@ PartySetupManager& Party() {
 REGISTER_CLASS(PartyFeature, "Zarn.Vorn.Hall.PartyFeature");
 
 void PartyFeature::ShowMatchFound(float delay) {
+  CloseScreensOverStage();
   m_Panel->SetMatchFound(delay);
   GetHall().HandOff.OnSetMatchFound();
 }
 
 void PartyFeature::SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort) {
+  // A start may come unannounced, and the panel must know the view if the match then fails.
+  if (!m_Panel->IsInLobby()) m_Panel->SwitchUiToLobby();
   m_Panel->SetMatchStarted(ip, port, voicePort);
   GetHall().HandOff.SetMatchStarted(ip, port, voicePort);
 }
@@ -62,18 +65,10 @@ void PartyFeature::AddScreens(framework::ScreenSet& screens) {
 void PartyFeature::Connect() {
   GetHall().Stage.OnKick = {&Party(), &PartySetupManager::KickMember};
   GetHall().HandOff.OnGivenUp.Add(this, &PartyFeature::OnHandOffGivenUp);
+  GetHall().Lobby.OnJoined.Add(this, [this](JoinReason) { OnJoinedAgain(); });
   FollowMembers();
   FollowSearch();
   OnMembersChanged();
-}
-
-void PartyFeature::OnLoaded(bool isReconnect) {
-  // The lobby has forgotten a search, and the address of a found match may have been lost.
-  const FindMatchState state = Party().GetFindMatchState();
-  if (isReconnect && (state == FindMatchState::FindMatch || state == FindMatchState::MatchFound)) {
-    Party().SetFindMatchState(FindMatchState::Idle);
-    EndSearch();
-  }
 }
 
 void PartyFeature::Stop() {
@@ -141,9 +136,25 @@ void PartyFeature::OnMembersChanged() {
 }
 
 void PartyFeature::OnSearchBegun() {
+  CloseScreensOverStage();
   m_PlayButton->SetFindingBtn(true);
   GetHall().Stage.EnableButtons(false);
   m_Panel->FindingMatch();
+}
+
+// Over a new connection the lobby has forgotten a search, and the address of a found match may have
+// been lost. If it still comes, it counts.
+void PartyFeature::OnJoinedAgain() {
+  const FindMatchState state = Party().GetFindMatchState();
+  if (state != FindMatchState::FindMatch && state != FindMatchState::MatchFound) return;
+  Party().SetFindMatchState(FindMatchState::Idle);
+  EndSearch();
+}
+
+// The panel changes the view only from the hall, but a screen may be open over the party lobby too.
+void PartyFeature::CloseScreensOverStage() {
+  Hall& hall = GetHall();
+  if (hall.Stage.IsOpen() && hall.Screens.IsBlocked()) hall.Hud.SwitchUiToLobby();
 }
 
 void PartyFeature::OnHandOffGivenUp() {

@@ -23,7 +23,6 @@ class PartyFeature : public HallFeature {
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
-  void OnLoaded(bool isReconnect) override;
   void Stop() override;
 
  private:
@@ -33,6 +32,8 @@ class PartyFeature : public HallFeature {
   void FollowSearch();
   void OnMembersChanged();
   void OnSearchBegun();
+  void OnJoinedAgain();
+  void CloseScreensOverStage();
   void OnHandOffGivenUp();
 
   engine::Ref<ui::VornLayerPartyCommunityHall> m_Panel;

@@ -16,7 +16,7 @@ namespace hall {
 // profile screen.
 class ProfileFeature : public HallFeature {
  public:
-  engine::Callback<> OnOpenBehaviorRating;  // for the feature that has that screen
+  engine::Callback<> OnOpenBehaviorRating;  // Set by the feature that has that screen.
 
   // Fetches the profile and shows it over whatever is open.
   void Open(int32_t userId) { m_LobbyManager.GetUserProfile(userId); }

@@ -25,6 +25,9 @@ void TrainingFeature::GotoTrainingMode(ui::TrainingChoice choice) {
   switch (choice) {
     case ui::TrainingChoice::Tutorial:
       // Unlike the practice room, the tutorial would not follow a party or a room into its match.
+      party.CancelFindMatch();
+      party.SetFindMatchState(
+          social::FindMatchState::Idle);  // A party that searches cannot be left.
       if (party.PartyCache().IsInParty()) party.LeaveParty();
       if (rooms.IsLeader()) rooms.ExitCustomRoom();
       return LeaveFor(TutorialLayer, true);

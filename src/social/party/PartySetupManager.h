@@ -33,7 +33,7 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   }
 
   data::VornPartySetupCache& PartyCache() const;
-  bool IsOwner() const { return PartyCache().IsOwner(); }  // also without a party
+  bool IsOwner() const { return PartyCache().IsOwner(); }  // True without a party.
   bool IsOwnerById(int32_t userId) const { return PartyCache().OwnerId == userId; }
   const engine::Shared<net::GameMode>& GetGameMode() const { return PartyCache().GameMode; }
   const Users& GetMemberList() const { return PartyCache().TeamDataList; }

@@ -4,6 +4,8 @@
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutElement.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/resources/VornObjectPool.h"
 #include "ui/common/PopupObject.h"
 
@@ -19,12 +21,18 @@ void VornLayerPopup::Show(const std::string& text, bool forcePopup) {
   DialogShow();
   m_Popup->SetActive(true);
   m_PopupText->Text = text;
+  Place();
   m_PopupTimer.Stop();
   if (forcePopup) {
     m_PopupAnimatior->Play("FadeIn");
   } else {
     m_PopupTimer = StartRoutine(FadeInAndOut());
   }
+}
+
+void VornLayerPopup::SetLow(bool isLow) {
+  m_IsLow = isLow;
+  Place();
 }
 
 void VornLayerPopup::ShowNotification(const std::string& text,
@@ -45,6 +53,17 @@ void VornLayerPopup::ShowNotification(const std::string& text,
 
 void VornLayerPopup::Destroy(engine::Ref<engine::Object> destroyObject) {
   m_NotificationPool->Pool(destroyObject);
+}
+
+void VornLayerPopup::Place() const {
+  const engine::RectTransform& place = m_IsLow ? *m_LowPlace : *m_HighPlace;
+  engine::RectTransform& toast = engine::RectOf(*m_Popup);
+  toast.SetAnchors(place.AnchorMin(), place.AnchorMax());
+  toast.SetPivot(place.Pivot());
+  toast.SetAnchoredPosition(place.AnchoredPosition());
+  const float widest = place.Size().x;
+  m_PopupText->GetObject().GetComponent<engine::LayoutElement>()->PreferredWidth =
+      m_PopupText->PreferredSize(0) > widest ? widest : -1;
 }
 
 engine::Routine VornLayerPopup::FadeInAndOut() {

@@ -51,7 +51,8 @@ void Board::OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation, fl
 
 void Board::AcceptInviteEvent(int32_t inviterId) {
   PartySetupManager::I().AcceptInviteEvent(inviterId);
-  OnClickCloseBoard();  // only a party's owner may invite
+  OnClickCloseBoard();  // Only a party's owner may invite.
+  OnClickAll(true);
 }
 
 void Board::OnCreate() {
@@ -88,7 +89,7 @@ void Board::BindCards(engine::Ref<ZarnBaseDialog> cards) {
 }
 
 void Board::ChooseTab(InviteBoardTab tab, bool isOn) {
-  if (isOn && std::exchange(m_CurrentTab, tab) != tab) OnPartyAction();
+  if (isOn && std::exchange(m_CurrentTab, tab) != tab) PartySetupManager::I().OpenInviteBoard();
 }
 
 void Board::AddRows(const engine::List<Shared<net::InviteBoardPlayer>>& entries, bool isFriend) {

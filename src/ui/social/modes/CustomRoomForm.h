@@ -46,7 +46,7 @@ class CustomRoomForm : public engine::Component {
 
   engine::Ref<engine::InputField> m_CustomRoomIdText;
   engine::Ref<engine::InputField> m_CustomPasswordText;
-  std::vector<engine::Ref<engine::Toggle>> m_CustomTeamSizeToggles;  // for the sizes from 1
+  std::vector<engine::Ref<engine::Toggle>> m_CustomTeamSizeToggles;  // The first is size 1.
   engine::Ref<engine::Dropdown> m_ParticipantTypeDropdown;
   engine::Ref<engine::InputField> m_CreateCustomPasswordText;
   engine::Ref<engine::Label> m_ErrorTex;

@@ -32,7 +32,8 @@ class VornLayerGameModeButton : public VornLayerCustomGameModeButton {
   engine::Ref<engine::Label> m_MapNameText;
   engine::Ref<engine::Image> m_TeamSizeImage;
   engine::Ref<engine::Image> m_MapImage;
-  Sprites TeamSizeSpriteList;  // both from 1
+  // The first sprites are those of team size 1 and of mode id 1.
+  Sprites TeamSizeSpriteList;
   Sprites MatchTypeSprite;
 };
 

@@ -32,7 +32,7 @@ class MatchSearchDisplay : public engine::Component {
   engine::Ref<engine::Label> m_TimeText;
   engine::Ref<engine::Label> m_TimeCountText;
   Phase m_Phase = Phase::Idle;
-  double m_Moment = 0;  // at which the search began, or the countdown ends
+  double m_Moment = 0;  // When the search began, or when the countdown ends.
   int m_ShownSeconds = -1;
 };
 

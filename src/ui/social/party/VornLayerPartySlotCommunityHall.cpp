@@ -59,6 +59,11 @@ void Slot::SetActiveHost(bool isActive) {
   Host->SetActive(isActive);
 }
 
+void Slot::AddFriend() {
+  CloseMenu();
+  OnAddFriend(UserId);
+}
+
 // A friendship may begin or end while the slot is shown.
 void Slot::ShowAddFriendButton() {
   if (!UserData) return;

@@ -38,7 +38,7 @@ class VornLayerPartySlotCommunityHall : public engine::Component {
 
   void Invite() { OnInvite(); }
   void Kick() { OnKick(UserId); }
-  void AddFriend() { OnAddFriend(UserId); }
+  void AddFriend();
   void ViewProfile() { OnViewProfile(UserData); }
   void ToggleMenu() { OnToggleMenu(Menu); }
 
