@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Object;
+
 // Draws what cameras see.
 class WorldDrawer {
  public:
@@ -20,6 +22,7 @@ class WorldDrawer {
   void FillScene(const CameraView& view);
   void DrawItems(const std::vector<DrawItem>& items);
   std::size_t DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first);
+  void DrawSilhouettes(const Object& subject);
   void Use(const DrawItem& item);
 
   CanvasDrawer& m_Canvases;
