@@ -1,10 +1,18 @@
+#include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
+#include <chrono>
 #include <functional>
 #include <random>
+#include <thread>
 #include <utility>
 
 #include "Datagrams.h"
+#include "net/transport/BitStream.h"
+#include "net/transport/Notice.h"
+#include "net/transport/Peer.h"
 
 namespace net {
 namespace {
@@ -28,6 +36,76 @@ string Fragment(uint32_t count, uint32_t id, uint32_t index, uint32_t bits = 8) 
 }
 string Range(char kind, uint32_t first, uint32_t last) {
   return kind + Big(1, 2) + '\0' + Little24(first) + Little24(last);
+}
+
+string Unreliable(const string& message) {
+  return '\0' + Big(uint32_t(message.size()) * 8, 2) + message;
+}
+string ConnectionRequest(const string& password) {
+  return Unreliable('\x09' + string(17, '\0') + password);
+}
+
+constexpr uint32_t Loopback = 0x7F000001;
+
+// Opens a connection from a plain socket, without a password, and sends one datagram of messages.
+void SendAsStranger(uint16_t port, const string& messages) {
+  const string magic = Big(0x00FFFF00, 4) + string(4, '\xfe') + string(4, '\xfd') + Big(0x12345678, 4);
+  const string server = '\x04' + Big(~Loopback, 4) + Big(port, 2);
+  const string open = '\x07' + magic + server + Big(1400, 2) + "stranger";
+  const sockaddr_in address{AF_INET, htons(port), {htonl(Loopback)}, {}};
+  const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
+  for (const string& datagram : {open, Data(0, messages)}) {
+    sendto(stranger, datagram.data(), datagram.size(), 0, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+  }
+  close(stranger);
+}
+
+// Returns the first byte of each packet that the server receives until a player has connected.
+std::vector<int> ListenUntilConnected(Peer& server) {
+  std::vector<int> heard;
+  BitStream packet;
+  SystemAddress sender;
+  for (int i = 0; i < 10'000; ++i) {
+    while (server.Receive(packet, sender)) {
+      heard.push_back(packet.Bytes()[0]);
+      if (Notice(heard.back()) == Notice::NewIncomingConnection) return heard;
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return heard;
+}
+
+TEST(ForgedDatagrams, AStrangerReachesNeitherTheGameNorThePlayersAtItsAddress) {
+  const int game = FirstMessageByte, connected = int(Notice::NewIncomingConnection);
+  const string message = Unreliable({char(game), 1});
+  const string localNotice = Unreliable({char(Notice::ConnectionAttemptFailed)});
+  const struct {
+    const char* Name;
+    string Messages;
+    std::vector<int> Heard;
+  } cases[] = {
+      {"the right password", ConnectionRequest("secret") + message, {game, connected}},
+      {"a wrong password", ConnectionRequest("wrong") + message, {connected}},
+      {"no password", message, {connected}},
+      {"a notice that only the transport itself may give", localNotice + ConnectionRequest("secret") + message, {connected}}};
+  for (const auto& attack : cases) {
+    const auto server = NewRakNetPeer(), player = NewRakNetPeer();
+    ASSERT_EQ(server->Start({.MaxIncoming = 2, .Password = "secret"}), "");
+    ASSERT_EQ(player->Start({}), "");
+    SendAsStranger(server->Port(), attack.Messages);
+    player->Connect({Loopback, server->Port()}, "secret", 20, 500);
+    EXPECT_EQ(ListenUntilConnected(*server), attack.Heard) << attack.Name;
+  }
+}
+
+TEST(ForgedDatagrams, AskingWithoutAcknowledgingTheAnswersCostsTheConnection) {
+  Endpoint victim;
+  for (uint32_t i = 0; i < 40'000 && !victim.IsDead(); ++i) {
+    victim.Take(Data(i, Unreliable("question")));
+    victim.SendMessage("answer");
+    if (i % 100 == 0) victim.Step();
+  }
+  EXPECT_TRUE(victim.IsDead());
 }
 
 TEST(ForgedDatagrams, CostTheirSendersConnection) {
