@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <string>
 #include <vector>
 
@@ -45,7 +46,7 @@ int RowOf(const std::string& path) {
 }
 
 TEST(Includes, RunOneWay) {
-  const std::string directive = "#include \"";
+  const std::regex directive(R"(\s*#\s*include\s*(["<])([^">]*).*)");
   const int server = RowOf("battle/server/");
   for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
     if (!entry.is_regular_file()) continue;
@@ -54,8 +55,12 @@ TEST(Includes, RunOneWay) {
     EXPECT_GE(row, 0) << file << " lies in no row of the table";
     std::ifstream source(entry.path());
     for (std::string line; std::getline(source, line);) {
-      if (!line.starts_with(directive)) continue;
-      const int included = RowOf(line.substr(directive.size()));
+      std::smatch match;
+      if (line.find("include") == line.npos || !std::regex_match(line, match, directive)) continue;
+      const std::filesystem::path header = std::filesystem::path(match.str(2)).lexically_normal();
+      // Angle brackets find our own headers too.
+      if (match[1] == "<" && !exists("src" / header)) continue;
+      const int included = RowOf(header.string());
       const bool seesServer = row == server || file.starts_with("debug/");
       EXPECT_TRUE(included >= 0 && included <= row && (included != server || seesServer))
           << file << ": " << line;

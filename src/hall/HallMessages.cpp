@@ -1,9 +1,8 @@
 #include "hall/HallMessages.h"
 
 #include "data/localize/LocalizeSystem.h"
-#include "framework/core/ZarnFramework.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/layers/ScreenSet.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerErrorPanel.h"
 #include "ui/common/VornLayerPopup.h"
@@ -31,10 +30,9 @@ void HallMessages::ShowComingSoon() {
 
 void HallMessages::ShowError(const std::string& title, const std::string& message,
                              engine::Callback<> onConfirm) {
-  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerErrorPanel", false, true,
-      [=, self = engine::Ref(this)](engine::Ref<framework::ZarnBaseDialog> dialog) {
-        const auto panel = dialog.As<ui::VornLayerErrorPanel>();
+  framework::RequestScreen<ui::VornLayerErrorPanel>(
+      "Common/VornLayerErrorPanel", framework::Shown,
+      [=, self = engine::Ref(this)](engine::Ref<ui::VornLayerErrorPanel> panel) {
         if (!self) return panel->DialogDelete();
         self->m_ErrorPanel = panel;
         panel->SetMessage(message);

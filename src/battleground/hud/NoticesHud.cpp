@@ -7,10 +7,9 @@
 #include "battleground/MatchView.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/tables/MapTables.h"
-#include "framework/core/ZarnFramework.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/layers/ScreenSet.h"
 #include "framework/layers/ZarnBaseDialog.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "framework/sound/VornSoundObject.h"
 #include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/common/VornLayerBuildVersion.h"
@@ -154,10 +153,10 @@ void NoticesHud::UpdatePlayerCount(int remaining) {
 }
 
 void NoticesHud::ShowGameId(const std::string& gameId) {
-  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerBuildVersion", false, true,
-      [gameId](engine::Ref<framework::ZarnBaseDialog> screen) {
-        if (const auto overlay = screen.As<ui::VornLayerBuildVersion>()) overlay->SetGameId(gameId);
+  framework::RequestScreen<ui::VornLayerBuildVersion>(
+      "Common/VornLayerBuildVersion", framework::Shown,
+      [gameId](engine::Ref<ui::VornLayerBuildVersion> overlay) {
+        if (overlay) overlay->SetGameId(gameId);
       });
 }
 

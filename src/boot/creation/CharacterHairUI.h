@@ -9,7 +9,7 @@ namespace boot {
 // The button of one hair style in one colour.
 class CharacterHairUI : public engine::Component {
  public:
-  int32_t ObjectIndexId = 0;  // its row of ObjectColor
+  int32_t ObjectIndexId = 0;  // The id of its row in the ObjectColor table.
   int32_t ObjectId = 0;
   int32_t ColorId = 0;
 

@@ -40,7 +40,7 @@ void Present(ActorRef actor) {
   actor->SetActive(true);
 }
 
-// Its motions carry it away from the spot that would be its shadow.
+// The shadow is switched off because these animations move the figure away from it.
 void Animate(ActorRef actor, engine::Shared<engine::AnimatorController> controller) {
   actor->GetActorScript<presentation::ActorView>()->Animate(std::move(controller));
   const auto body = actor->GetObject().GetComponentInChildren<presentation::VornActorAnimation>();

@@ -5,11 +5,11 @@
 
 namespace boot {
 
-// The boy, the girl and the mascot between whom a new player chooses. The chosen one steps forwards
-// and turns to and fro, or as a finger drags on the element that this stands on.
+// Shows the boy, the girl and the mascot during character creation. The selected figure steps
+// forward and sways, or turns as the player drags on this element.
 class CreationStage : public engine::Component {
  public:
-  // Each ends when its figure is there, or cannot come.
+  // Each routine ends when its figure has loaded or has failed to load.
   engine::Routine BuildCharacter(net::CharacterGender gender);
   void BuildTumbet();
   void Select(net::CharacterGender gender);

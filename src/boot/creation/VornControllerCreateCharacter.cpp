@@ -56,7 +56,7 @@ Ref<net::User::Manager> UserManager() {
 }  // namespace
 
 Routine Controller::Initialize() {
-  // The handler falls silent with this layer, and whoever comes next may replace it.
+  // The handler need not be removed: it is no longer called once this layer is destroyed.
   UserManager()->SetCallBack(net::User::MessageId::CreateCharacterResponse, this,
                              &Controller::OnCreateCharacter);
   ZarnFramework::GetSystem<battle::VornActorSystem>()->UpdateQualityLevel();

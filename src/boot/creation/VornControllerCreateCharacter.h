@@ -37,19 +37,20 @@ class VornControllerCreateCharacter : public framework::VornBaseController {
   void OnClickSelectHair(CharacterHairUI& hair);
   // Does nothing while an answer is awaited.
   void SubmitButton();
-  // Gives up the login.
+  // Abandons the login.
   void NavigateBackButton();
 
   engine::Ref<CreationStage> m_Stage;
   engine::Ref<engine::Image> m_MaleButtonImage, m_FemaleButtonImage;
-  // Not selected, selected.
+  // Each list holds the unselected sprite, then the selected one.
   std::vector<engine::Shared<engine::Sprite>> MaleButtonStatus, FemaleButtonStatus;
   engine::Ref<engine::InputField> m_InputfieldName;
   engine::Shared<engine::AudioClip> m_TitleSound;
   engine::Ref<framework::VornObjectPool> m_HairObjectPool;
   engine::Ref<engine::Object> m_HardContentParent;
   engine::Ref<framework::VornObjectPoolingPreloader> m_ObjectPoolPreloader;
-  std::vector<engine::Ref<engine::Button>> m_Buttons;  // locked while the figures change places
+  // These are disabled while the figures change places.
+  std::vector<engine::Ref<engine::Button>> m_Buttons;
   int32_t m_TimeoutDuration = 20;
   float m_TimeAnimateWait = 1.5f;
   int32_t m_TotalTask = 5;

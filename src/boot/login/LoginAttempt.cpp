@@ -261,7 +261,7 @@ void LoginAttempt::OnGoogleLoginResponse(const Shared<net::GoogleLoginResponse>&
 }
 
 void LoginAttempt::OnAnswer(Type type, const net::LoginResponse& response) {
-  // Nothing says which request an answer is for.
+  // Responses carry no request id, so a late one is recognised by its login type.
   if (type != m_Account.LoginType) return;
   if (m_IsTimeout) return LoginResult(LoginCode::Timeout);
   if (m_Step != Step::LoginServer && m_Step != Step::Queue) return;
@@ -327,7 +327,7 @@ void LoginAttempt::OnConnectionLost(int channel) {
   }
 }
 
-// The login server has to be left before the lobby lets the player in.
+// The lobby is contacted only after the connection to the login server has closed.
 void LoginAttempt::OnNetworkDisconnected(int channel) {
   if (channel == LoginChannel && m_Step == Step::LeavingLoginServer)
     return ConnectToRealtimeServer();
@@ -358,7 +358,7 @@ void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& r
     return Fail(Failure::Retry, ErrorText(*response));
   }
   const int32_t userId = response->Data->UserId;
-  // A guest's id is the key to the account, so the user's number stands for it.
+  // A guest's id is a secret that opens the account, so analytics gets the user id instead.
   online::VornGameAnalytics::LoginSuccess(
       m_Account.LoginType == Type::Guest ? std::to_string(userId) : m_Account.SavedId);
   m_Account.IsAlreadyLogin = true;

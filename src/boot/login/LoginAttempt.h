@@ -29,8 +29,8 @@ namespace boot {
 
 enum class LoginCode { Success, NotSuccess, Timeout };
 
-// Takes an account to the login server, and the token from there to the lobby. It shows nothing:
-// the login screen listens to its callbacks. One attempt runs at a time.
+// Signs an account in at the login server, then presents the resulting token to the lobby. It has
+// no user interface: the login screen listens to its callbacks. One attempt runs at a time.
 class LoginAttempt : public engine::Component {
  public:
   using Account = online::ZarnAuthenticationLocalCache::SerializableData;
@@ -41,7 +41,7 @@ class LoginAttempt : public engine::Component {
   engine::Callback<> OnStepChanged;
   // Gives the estimated wait in seconds and the position in the queue.
   engine::Callback<int, int> OnQueued;
-  // Gives what the player should read.
+  // Gives the kind of failure and the message for the player.
   engine::Callback<Failure, const std::string&> OnFailed;
   engine::Callback<> OnCancelled;
   // Called when a remembered password account did not get in, before OnFailed or OnCancelled.
@@ -63,11 +63,11 @@ class LoginAttempt : public engine::Component {
   void EndAttempt();
 
   Step CurrentStep() const { return m_Step; }
-  // Whether an answer of the login server or the lobby is due.
+  // Returns whether a response from the login server or the lobby is pending.
   bool IsBusy() const;
-  // Whether the account signs in, or has signed in, without the player's doing.
+  // Returns whether this is an automatic login with the remembered account.
   bool IsRelogin() const { return m_IsRelogin; }
-  // Returns what players read about a refusal.
+  // Returns the localised message for a refused request.
   static std::string ErrorText(const net::EmptyResponse& response);
 
  private:

@@ -156,7 +156,7 @@ bool Screen::HasOneTapLogin() const {
 }
 
 void Screen::SwitchPanel() {
-  // Back means out where there is no other panel.
+  // Without one-tap logins there is no panel to go back to, so the screen closes.
   if (!HasOneTapLogin()) return CheckingActiveLobbyProgressbar();
   m_IsPcPanelChosen = !m_IsPcPanelChosen;
   ShowPanels();

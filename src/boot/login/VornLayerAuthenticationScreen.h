@@ -24,11 +24,12 @@ class HandOver;
 // back to the choice of accounts.
 class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
  public:
-  // Once the lobby has let the player in; true: the account has no character yet.
+  // The callback runs once the lobby has accepted the player; true means that the account has no
+  // character yet.
   void SetAuthenticationCompletedCallback(engine::Callback<bool> callback) {
     m_CompletedCallback = std::move(callback);
   }
-  // Whether the account signs in, or has signed in, without the player's doing.
+  // Returns whether this is an automatic login with the remembered account.
   bool IsRelogin() const { return m_Attempt->IsRelogin(); }
   // Whether the game still offers the kind of account that this device remembers.
   bool GetStatusLoginType() const;
@@ -45,13 +46,13 @@ class VornLayerAuthenticationScreen : public framework::ZarnBaseDialog {
 
   // Shows the ways to sign in, once they are known and nothing else is under way.
   engine::Routine SwitchLoginDialog();
-  // The player wants to leave the screen for what lies behind it.
+  // Called when the player wants to leave this screen for the title behind it.
   void CheckingActiveLobbyProgressbar();
   void HideCloseText();
 
   void ShowErrorDialog(const std::string& message, bool isShowErrorBackground,
                        engine::Callback<> onConfirm);
-  // Leads back to the ways to sign in.
+  // Shows an error, after which the player chooses a way to sign in again.
   void ShowErrorDialog(const std::string& errorText, bool isShowErrorBackground);
 
   void DialogShow() override;

@@ -13,12 +13,12 @@ namespace boot {
 // Asks once on a new device for standard or high graphics.
 class VornLayerFirstTimeGraphicSetting : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<int32_t> CallbackSelectGraphic;  // with the QualityLevelType
+  engine::Callback<int32_t> CallbackSelectGraphic;  // Gives the QualityLevelType.
 
   void OnStandardPointUp();
   void OnHDPointUp();
 
-  // Gives the look of the next step to the quality that suits this device.
+  // Highlights the button of the quality that is recommended for this device.
   void OnCreate() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_StandardButton, m_HDButton)

@@ -68,7 +68,7 @@ Routine VornControllerPatcher::Shutdown() {
 void VornControllerPatcher::OnUpdate() {
   if (!m_LayerDownload) return;
   m_LayerDownload->SetCurrentPercent(m_DownloadInfo->DownloadedPercent);
-  // The service's own message names files, in English.
+  // The patcher's own status message is not shown, because it names files and is only in English.
   m_LayerDownload->SetText(
       data::LocalizeSystem::Get(m_DownloadInfo->Downloading   ? "DOWNLOADING_CONTENT"
                                 : m_PatcherSystem->NeedUpdate ? "ANALYZE_PATCH_FILE"
@@ -140,7 +140,7 @@ Routine VornControllerPatcher::Analyze() {
 }
 
 void VornControllerPatcher::StartDownload() {
-  // What went wrong before must not count for this run.
+  // Errors of an earlier run must not count against this one.
   auto info = engine::New<online::ZarnPatcherDownload>(*m_DownloadInfo);
   info->errorCount = 0;
   info->errorMsg.clear();
@@ -183,7 +183,7 @@ Routine VornControllerPatcher::WaitForFinishDownloading() {
 }
 
 Routine VornControllerPatcher::OnFinishDownloading() {
-  // The list of bundles may be new too.
+  // The patch may have replaced the bundle manifest too.
   co_await ZarnFramework::GetSystem<framework::ZarnResourceSystem>()->InitManifest(
       online::ZarnPatcherPlatform::GetPlatformOS(
           framework::ZarnFrameWorkStatic::Current().PlatformRuntime));
@@ -235,7 +235,7 @@ Routine VornControllerPatcher::AutoRestartGame() {
 }
 
 void VornControllerPatcher::PlayMiniGame() {
-  StopAllRoutines();  // no news of the download until the player comes back
+  StopAllRoutines();  // Stops following the download until the player comes back.
   Leave(MiniGameLayer);
 }
 

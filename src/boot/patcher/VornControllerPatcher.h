@@ -32,10 +32,10 @@ class VornControllerPatcher : public framework::ZarnBaseLayer {
   FIELDS(BASE(ZarnBaseLayer), TitleSound)
 
  private:
-  // The battle server has nobody to ask, and tries until everything is there.
+  // The battle server has no player to ask, so it retries until every file has arrived.
   engine::Routine PatchServer();
   engine::Routine CreateScreens();
-  // Goes on from where the service stands.
+  // Takes the next step according to the patcher's current state.
   void Continue();
 
   engine::Routine Analyze();

@@ -20,7 +20,7 @@ constexpr const char* STREAMING_DATA_FILE = "data.zip";
 
 engine::Routine UnpackBundledPatch(std::string manifest) {
   const std::string folder = engine::Application::Current().PersistentFolder();
-  // It goes when all has been unpacked: one that still lies here tells of an interruption.
+  // The archive is deleted after unpacking, so one that is still here means an interrupted run.
   const std::string archive = folder + "/" + STREAMING_DATA_FILE;
   if (fs::exists(manifest) && !fs::exists(archive)) co_return;
 
@@ -29,12 +29,12 @@ engine::Routine UnpackBundledPatch(std::string manifest) {
        .File = archive,
        .MaxBytes = int64_t(engine::UnpackLimits().MaxBytes)});
   co_await copying;
-  if (copying->HasFailed()) co_return;  // most programs bring none
+  if (copying->HasFailed()) co_return;  // Most builds include no archive.
 
   const auto unpacking = engine::StartTask([=] {
     std::string problem = engine::UnpackZip(archive, folder);
     std::error_code ignored;
-    // Without its manifest, what did get there is downloaded again.
+    // Deleting the manifest makes the patcher download the partly unpacked files again.
     if (!problem.empty()) fs::remove(manifest, ignored);
     fs::remove(archive, ignored);
     return problem;

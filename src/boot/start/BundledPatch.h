@@ -6,9 +6,9 @@
 
 namespace boot {
 
-// The program may bring an archive with what patches had brought when it was built. Unpacks it into
-// the persistent folder, so that the first start has less to download. Does nothing where there is
-// a manifest of patches already, unless an earlier unpacking has been interrupted.
+// A build may include an archive of the patches that existed at the time. This unpacks it into the
+// persistent folder, so that the first start has less to download. It does nothing if a patch
+// manifest exists already, unless an earlier unpacking was interrupted.
 engine::Routine UnpackBundledPatch(std::string manifest);
 
 }  // namespace boot

@@ -24,12 +24,12 @@ void ConnectionErrors::Watch() {
     errors = connections.GetObject().AddComponent<ConnectionErrors>();
     connections.OnError.Add(errors.Get(), &ConnectionErrors::Show);
   }
-  // A panel that ended without a press must not silence what comes later.
+  // An error panel that was destroyed without being confirmed must not suppress later errors.
   errors->m_IsTelling = false;
 }
 
 void ConnectionErrors::Show(int32_t code) {
-  // The login screen has its own words for failed attempts.
+  // The login screen shows its own messages for failed attempts.
   const auto login = engine::FindFirst<VornLayerAuthenticationScreen>();
   if (login && login->IsVisible()) return;
   if (std::exchange(m_IsTelling, true)) return;

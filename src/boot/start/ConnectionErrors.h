@@ -15,7 +15,7 @@ class ConnectionErrors : public engine::Component {
   void Show(int32_t code);
   void ReturnToStart();
 
-  bool m_IsTelling = false;  // one panel, however much goes wrong
+  bool m_IsTelling = false;  // Only one panel is shown, however many errors occur.
 };
 
 }  // namespace boot

@@ -118,7 +118,7 @@ void HandOver::CreateAuthenticationLayer(
 void HandOver::OnLoggedIn(bool isFirstSetup) {
   m_HasLoggedIn = true;
   m_IsFirstSetup = isFirstSetup;
-  m_TapToStartContainer->SetActive(false);  // until everything is up to date
+  m_TapToStartContainer->SetActive(false);  // It returns after the patch check.
   const auto* settings = framework::Settings();
   if (settings == nullptr || settings->Data.IsFirstGraphicSetup) {
     AnalyzePatch();
@@ -231,7 +231,7 @@ void HandOver::ShowTapToStartScreen(bool isLoggedIn) {
     default:
       SetUserName("");
   }
-  // Whoever has just logged in by hand has tapped enough.
+  // A player who has just logged in by hand need not tap the title again.
   if (m_AuthenticationScreen && !m_AuthenticationScreen->IsRelogin()) GoToNextLayer();
 }
 
@@ -258,7 +258,8 @@ void HandOver::GoToNextLayer() {
   const std::string layer = m_IsFirstSetup                    ? CharacterLayer
                             : onboarding->OnboardingIndex < 1 ? TutorialLayer
                                                               : ui::HallLayer;
-  const bool needsPatch = layer == ui::HallLayer;  // the others are played while it arrives
+  // The other layers can be played while the patch downloads.
+  const bool needsPatch = layer == ui::HallLayer;
   if (!m_PatcherSystem->NeedUpdate) {
     if (needsPatch)
       ZarnFramework::GetSystem<framework::VornControllerSystem>()->SetIsAllowAdsLoadingScreen(

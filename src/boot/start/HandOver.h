@@ -51,8 +51,8 @@ class HandOver : public engine::Component {
   // Handles the back key; returns whether it was used.
   bool Escape();
 
-  // The login screen's way out: back to the title, or to the other way to log in while the title
-  // is not shown.
+  // Leaves the login screen for the title. If the title is not shown, it switches to the other
+  // login panel instead.
   void SetSwitchAuthenticationLayer();
   // Shows the login screen, which the first call creates.
   void CreateAuthenticationLayer(

@@ -19,8 +19,8 @@ struct MetadataTable {
   std::function<bool()> IsReady;
 };
 
-// All of them but the texts, in the order in which they are loaded. One that stands there twice
-// counts twice in what players see of the progress. The service must outlive them.
+// Returns all tables except the texts, in loading order. A table that is listed twice counts twice
+// on the progress bar. The database must outlive the result.
 std::vector<MetadataTable> ListMetadataTables(data::DatabaseSystem& database);
 
 }  // namespace boot

@@ -46,7 +46,8 @@ void SetFrontServer(std::string address) {
 
 struct Option {
   const char* Name;
-  void (*Follow)(const std::string& value);  // throws with what the option takes
+  // Applies the value, or throws an error that says what the option accepts.
+  void (*Follow)(const std::string& value);
 };
 constexpr Option Options[] = {
     {"-clientport", [](const std::string& value) { SetPort(net::SupervisorChannel, value); }},

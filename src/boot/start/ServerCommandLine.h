@@ -5,9 +5,9 @@
 
 namespace boot {
 
-// What the battle server's command line says about ports, build mode and the addresses of others:
-// "-serverport 7777 -environment qa". What it leaves out stays as configured. Throws where a value
-// cannot be used, and says which.
+// Applies the battle server's options for ports, build mode and the addresses of other servers,
+// such as "-serverport 7777 -environment qa". Omitted options keep their configured values. Throws
+// an error that names the option if a value is invalid.
 void FollowServerCommandLine(const std::vector<std::string>& arguments);
 
 }  // namespace boot

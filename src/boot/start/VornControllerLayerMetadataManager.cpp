@@ -73,10 +73,10 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     StartLoadAll();
     m_BuildVersion->UpdateBuildVersion();
   } else {
-    // Errors lead here without a logout. Party, voice chat and custom room end all the same.
+    // Errors return here without a logout, but party, voice chat and custom room must still end.
     framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
     if (const auto rooms = social::CustomModeManager::Existing()) rooms->EndSession();
-    // Beside the start, so that the loading screen does not hide what the player waits for.
+    // This is not awaited, so that the loading screen closes and the title's progress bar is seen.
     FindServers();
   }
   co_await engine::EndOfFrame();
@@ -106,7 +106,7 @@ void VornControllerLayerMetadataManager::ShowForceUpdateDialog() {
 
 void VornControllerLayerMetadataManager::OpenUpdatePage() {
   engine::OpenAddress(m_UpdateSystem->data().UpdateUrl);
-  // For those who come back without having updated.
+  // The dialog returns, in case the player comes back without having updated.
   ShowForceUpdateDialog();
 }
 
@@ -242,7 +242,7 @@ Routine VornControllerLayerMetadataManager::LoadMetadata() {
   m_Progress->ItemLoad = int32_t(std::ranges::count_if(tables, isDownloaded));
   m_Progress->currentContentDownload = 0;
   m_MissingTables = m_DatabaseSystem->IsDataReady<data::Localization>() ? "" : "Localization";
-  // All at once: one after the other, each would cost a few frames, however small it is.
+  // The tables load in parallel, because each load takes a few frames however small it is.
   std::map<std::string, engine::RoutineHandle> reads;
   for (const MetadataTable& table : tables) {
     if (reads.contains(table.Name)) continue;

@@ -21,7 +21,7 @@ int Compare(T a, T b) {
 int CompareBy(SortCharacterType type, const Character& a, const Character& b) {
   switch (type) {
     case SortCharacterType::Rarity:
-      return 0;  // decided by what follows
+      return 0;  // The caller breaks ties by rarity anyway.
     case SortCharacterType::ClassType:
       return Compare(a.ClassType, b.ClassType);
     case SortCharacterType::RaceType:

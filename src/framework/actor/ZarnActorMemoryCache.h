@@ -13,7 +13,7 @@
 
 namespace framework {
 
-// Flags, so that a filter can hold several.
+// These are bit flags, so that a filter can hold several.
 ENUM(ClassType, int32_t, Fighter = 1, Ranger = 2, Mage = 4, Healer = 8, Trader = 16, Rogue = 32);
 ENUM(Rarity, int32_t, N = 1, R = 2, SR = 4, SSR = 8);
 ENUM(RaceType, int32_t, MainClass = 1, Beast = 2, Plant = 4, Insect = 8, Fish = 16, Slime = 32,
@@ -52,7 +52,7 @@ struct CacheTumbetCharacterData {
   int32_t CritRate = 0, CritDmg = 0, SkillRange = 0, HandSize = 0;
 };
 
-// What a list of characters shows: masks of flags, 0 for all, and the order.
+// The filter and sort order of a character list. Each filter is a bit mask; 0 matches everything.
 struct CacheCharacterFilterFormat {
   SortCharacterType SortType = SortCharacterType::Rarity;
   int32_t ClasstypeResult = 0;
@@ -69,11 +69,11 @@ class ZarnActorMemoryCache {
   std::vector<CharacterRef> CurrentCharacterListView;
 
   void SetListView(const CacheCharacterFilterFormat& format);
-  // By the chosen value, then by rarity and name.
+  // Sorts by the chosen value, then by rarity and name.
   void SortListView(const CacheCharacterFilterFormat& format);
   void SetCellSelected(int32_t userCharacterId, bool isSelected);
   const CharacterRef& GetCurrentCharacterByIndex(int index) const;
-  // Gone from the list at the next SetListView.
+  // Removes characters. The list view shows this after the next SetListView.
   void ExtractCharacter(const std::vector<int32_t>& userCharacterIds);
   static bool CheckFilter(const CacheTumbetCharacterData& character,
                           const CacheCharacterFilterFormat& format);

@@ -70,7 +70,8 @@ ZarnActorShape::RendererRef ZarnActorShape::Retarget(
   renderer->SharedMesh = source.SharedMesh;
   renderer->Materials = source.Materials;
   renderer->LocalBounds = source.LocalBounds;
-  // Where the body is, for a renderer without a root bone is culled by its own place.
+  // It is attached to the body, because a renderer without a root bone is culled by its own
+  // position.
   object->SetParent(m_TargetObject, false);
   object->SetLayer(engine::LayerIndex("Actor"));
   return renderer;

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// Where actors live, by kind and id. Whoever makes actors adds them.
+// The registry of actors by kind and id. The code that creates an actor adds it here.
 class ZarnActorSystem : public ZarnBaseSystem {
  public:
   using ActorDict = std::unordered_map<int32_t, engine::Ref<ZarnBaseActor>>;
@@ -17,9 +17,9 @@ class ZarnActorSystem : public ZarnBaseSystem {
   void Init(engine::Shared<ZarnBaseConfig> config) override;
   void Shutdown() override;
 
-  // The kinds stay.
+  // Removes all actors but keeps the kinds.
   void ClearDict();
-  // Throws std::out_of_range for a kind, or an actor, that there is not.
+  // Throws std::out_of_range for an unknown kind or actor.
   ActorDict& GetDictActorTypeByIndex(int32_t index) { return m_ActorDict.at(index); }
   engine::Ref<ZarnBaseActor> GetBaseActorByUserCharaterId(int32_t index, int32_t userCharacterId) {
     return m_ActorDict.at(index).at(userCharacterId);

@@ -16,7 +16,7 @@ bool BackKeyButton::PressIn(const engine::Object& screen) {
     if (key->IsEnabled() && button && button->CanInteract()) foremost = key;
   }
   if (!foremost) return false;
-  // As a finger does, so that it is heard as well.
+  // A pointer event is simulated so that the button also plays its sound.
   engine::PointerEvent press;
   for (engine::Component* part : std::vector(foremost->GetObject().Components())) {
     part->OnPointerClick(press);

@@ -9,10 +9,10 @@ class Object;
 
 namespace framework {
 
-// Beside a button: the back key presses it while its screen is the foremost one.
+// Makes the back key press the button on the same object while its screen is the foremost one.
 class BackKeyButton : public engine::Component {
  public:
-  // Presses the foremost one of a screen; false where it has none that can be used.
+  // Presses the foremost back button of a screen. Returns false if it has no usable one.
   static bool PressIn(const engine::Object& screen);
   FIELDS()
 };

@@ -22,7 +22,7 @@ class RotatableObject : public engine::Component {
   bool m_IsRotating = false;
 };
 
-// Turns its object for ever: so many degrees in so many seconds about an axis of its own.
+// Rotates its object endlessly about a local axis, by a given angle in a given time.
 class Rotate : public engine::Component {
  public:
   float m_Angle = 360;

@@ -20,7 +20,7 @@ void UpdateUIExtension::SetImageFillRatio(engine::Image& target, float ratio) {
 
 void UpdateUIExtension::SetScaleRatio(engine::Object& target, float ratio) {
   engine::Vector3 scale = target.LocalScale();
-  scale.x = ratio > 0 ? ratio : 0;  // also for what is no number
+  scale.x = ratio > 0 ? ratio : 0;  // NaN also becomes 0.
   target.SetLocalScale(scale);
 }
 

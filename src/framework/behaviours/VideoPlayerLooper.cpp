@@ -14,7 +14,7 @@ namespace {
 
 float ScreenAspect(const engine::VideoPlayer& player) {
   if (player.TargetCamera) return player.TargetCamera->Aspect();
-  // Held upright, a phone is as wide as it is long when it lies.
+  // Returns the landscape aspect ratio even while the phone is held upright.
   const engine::Vector2 size = engine::Window::Current().Size();
   const float shorter = std::min(size.x, size.y);
   return shorter > 0 ? std::max(size.x, size.y) / shorter : 1;

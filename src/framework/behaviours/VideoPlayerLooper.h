@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Plays a film's beginning once and the rest for ever, choosing the film by the screen's shape.
+// Plays a video's intro once and then loops the rest. The screen's aspect ratio selects the video.
 class VideoPlayerLooper : public engine::Component {
  public:
   struct VideoClipAspectRatio {
@@ -20,7 +20,8 @@ class VideoPlayerLooper : public engine::Component {
   int32_t m_StartFrame = 0;
   int32_t m_LoopStartFrame = 0;
   int32_t m_LoopEndFrame = 0;
-  std::vector<VideoClipAspectRatio> m_VideoClipAspectRatioArray;  // the last that fits is played
+  // The last entry that fits the screen is played.
+  std::vector<VideoClipAspectRatio> m_VideoClipAspectRatioArray;
   FIELDS(m_Player, m_StartFrame, m_LoopStartFrame, m_LoopEndFrame, m_VideoClipAspectRatioArray)
 
   void OnStart() override;

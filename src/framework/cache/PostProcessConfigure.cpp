@@ -7,7 +7,7 @@ namespace framework {
 REGISTER_CLASS(PostProcessConfigure, "Zarn.Vorn.Cache.PostProcessConfigure");
 
 void PostProcessConfigure::SetActivePostProcessLayer(bool isActive) {
-  // One that was switched off must be found again.
+  // The search includes disabled layers, so that one can be switched on again.
   if (auto layer = engine::FindFirst<engine::PostProcessLayer>()) layer->SetEnabled(isActive);
 }
 

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Switches the effects on the finished picture, in whatever scenes are open.
+// Switches post-processing effects on and off in all open scenes.
 class PostProcessConfigure : public ZarnSingleton<PostProcessConfigure> {
  public:
   void SetActivePostProcessLayer(bool isActive);

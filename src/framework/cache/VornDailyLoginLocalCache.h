@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// On which day each user of this device last looked at the daily rewards.
+// Stores the day on which each user of this device last looked at the daily rewards.
 class VornDailyLoginLocalCache : public ZarnLocalCacheOf<VornDailyLoginLocalCache> {
  public:
   static constexpr const char* Key = "DAILYLOGIN";

@@ -16,7 +16,8 @@ REGISTER_CLASS(VornSettingLocalCache, "Zarn.Vorn.Cache.VornSettingLocalCache");
 
 namespace {
 
-// -1: no limit; 0 to 2: wait for none, every or every second picture of the display.
+// A frame rate of -1 means no cap. The swap interval is 0 for no vertical sync, 1 to wait for every
+// display refresh and 2 for every second one.
 void ApplyFrameRate(int framesPerSecond, int verticalSync) {
   engine::Application::Current().SetTargetFrameRate(framesPerSecond);
   engine::Window::Current().SetVerticalSync(verticalSync);

@@ -9,23 +9,24 @@
 
 namespace framework {
 
-// Shakes one camera for a moment. Afterwards it stands where it stood, unless the offsets add up on
-// purpose (deltaMovement off).
+// Shakes one camera briefly and returns it to its position. With deltaMovement off, the offsets
+// accumulate instead.
 class CameraShake : public ZarnSingleton<CameraShake> {
  public:
   engine::Ref<engine::Camera> m_Camera;
-  engine::Vector3 m_Amount{0.1f, 0.1f, 0};  // sideways, up, and degrees of the field of view
+  // The x and y values move the camera; z changes its field of view, in degrees.
+  engine::Vector3 m_Amount{0.1f, 0.1f, 0};
   float m_Duration = 0.1f;
   float m_Speed = 5;
   engine::AnimationCurve m_Curve = engine::AnimationCurve::EaseInOut(0, 1, 1, 0);
   bool m_DeltaMovement = true;
   FIELDS(m_Camera, m_Amount, m_Duration, m_Speed, m_DeltaMovement)
 
-  // It is always the own camera that shakes, whichever is named.
+  // This always shakes the component's own camera and ignores the camera argument.
   void ShakeOnce(float duration, float speed, std::optional<engine::Vector3> amount = std::nullopt,
                  engine::Ref<engine::Camera> camera = nullptr, bool deltaMovement = true,
                  std::optional<engine::AnimationCurve> curve = std::nullopt);
-  // One that comes while another runs begins anew.
+  // Restarts the shake if one is running.
   void Shake();
   void ResetCam();
 

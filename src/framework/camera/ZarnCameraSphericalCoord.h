@@ -6,14 +6,14 @@
 
 namespace framework {
 
-// A place around a pivot: how far, in which direction seen from above, and how high, both angles in
-// radians and all within limits. Every setter gives the coordinate back, so that calls chain.
+// Spherical coordinates around a pivot: radius, polar angle and elevation, each within limits.
+// Angles are in radians. Every setter returns the object, so that calls can be chained.
 class ZarnCameraSphericalCoord {
  public:
   float MinRadius = 0, MaxRadius = 0;
   float MinPolar = 0, MaxPolar = 0;
   float MinElevation = 0, MaxElevation = 0;
-  bool IsLoopPolar = true;  // goes round instead of stopping at its limits
+  bool IsLoopPolar = true;  // The polar angle wraps around instead of being clamped.
   bool loopElevation = false;
 
   ZarnCameraSphericalCoord() = default;
@@ -36,7 +36,7 @@ class ZarnCameraSphericalCoord {
     return SetRotation(m_Polar + polar, m_Elevation + elevation);
   }
 
-  // From and to an offset from the pivot.
+  // These convert from and to an offset from the pivot.
   ZarnCameraSphericalCoord& FromCartesian(engine::Vector3 offset);
   engine::Vector3 toCartesian() const;
   std::string ToString() const;

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// A camera that stays with a pivot.
+// Base class of the cameras that follow a pivot.
 class ZarnICamera : public engine::Component {
  public:
   virtual void SetParent(engine::Ref<engine::Object> parent) { m_Pivot = parent; }
@@ -15,9 +15,9 @@ class ZarnICamera : public engine::Component {
   engine::Ref<engine::Object> m_Pivot;
 };
 
-// Keeps its object on a sphere around the pivot, looking at it, and glides to new distances and
-// angles: fast at first, there within a second divided by the speed. Angles are degrees. Goals are
-// taken as they come; clamp them first where the limits should hold.
+// An orbit camera. It looks at the pivot and eases to a new radius or angle within 1 / speed
+// seconds. Angles are in degrees. Targets are not clamped, so clamp them first if the limits should
+// apply.
 class ZarnCameraPolarExtend : public ZarnICamera {
  public:
   float MinRadius = 4, MaxRadius = 12;
@@ -28,7 +28,7 @@ class ZarnCameraPolarExtend : public ZarnICamera {
   FIELDS(m_Pivot, MinRadius, MaxRadius, MinPolar, MaxPolar, MinElev, MaxElev, RotateSpeed,
          ZoomSpeed)
 
-  // Begins where the object stands now.
+  // Sets the pivot and derives the coordinates from the camera's current position.
   void SetParent(engine::Ref<engine::Object> parent) override;
   void UpdateRadius(float radius) { m_Radius.GlideTo(radius); }
   void UpdatePolar(float polar) { m_Polar.GlideTo(polar); }
@@ -37,7 +37,7 @@ class ZarnCameraPolarExtend : public ZarnICamera {
   float CurrPolar() const { return m_Polar.Current; }
   float CurrElev() const { return m_Elev.Current; }
   float ClampRadius(float radius) const;
-  float ClampPolar(float polar) const;  // as it is where all directions are allowed
+  float ClampPolar(float polar) const;  // A range of 360 degrees leaves it unchanged.
   float ClampElevation(float elevation) const;
 
   void OnUpdate() override;
@@ -52,7 +52,7 @@ class ZarnCameraPolarExtend : public ZarnICamera {
     void Set(float value) { Current = Goal = value; }
     void GlideTo(float goal);
     void Step(float growth);
-    // Once it has been used: the last step still counts.
+    // Stops the glide if it has reached its goal.
     void EndAtGoal();
   };
   void Place();
@@ -63,7 +63,7 @@ class ZarnCameraPolarExtend : public ZarnICamera {
   Glide m_Elev;
 };
 
-// The same under the name that stand-alone rigs are given.
+// The same camera under the class name that stand-alone rigs use.
 class ZarnPolarCamera : public ZarnCameraPolarExtend {
  public:
   void SetPolar(engine::Ref<engine::Object> parent) { SetParent(parent); }

@@ -10,13 +10,13 @@
 
 namespace framework {
 
-// What the text of ZarnFrameworkConfig.txt says about the role; none where it leaves that open.
-// Throws where it names a role that does not exist.
+// Returns the role that the text of ZarnFrameworkConfig.txt sets, or nothing if it sets none.
+// Throws if the role is unknown.
 std::optional<ZarnServerMode> ReadServerMode(std::string_view text);
 
-// How this process starts, by its command line and its content. "-package FOLDER" lays a folder's
-// files over the common content; one whose ZarnFrameworkConfig.txt says ServerMode=Server makes the
-// program a battle server, which opens no window. Throws where there is no such folder.
+// Derives the application's options from the command line and the content. "-package FOLDER"
+// overlays the common content with that folder, and throws if it does not exist. A package whose
+// ZarnFrameworkConfig.txt says ServerMode=Server makes the program a headless battle server.
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments);
 
 }  // namespace framework

@@ -8,7 +8,7 @@
 namespace framework {
 namespace {
 
-// How long the quoted text at the start is, its marks included; 0 where none starts here.
+// Returns the length of the string literal that starts the text, with its quotes; 0 without one.
 std::size_t QuotedLength(std::string_view text) {
   if (text.starts_with('"')) {
     for (std::size_t i = 1; i < text.size() && text[i] != '\n'; ++i) {
@@ -20,7 +20,7 @@ std::size_t QuotedLength(std::string_view text) {
     }
     return 0;
   }
-  // @"..." may span lines; "" inside stands for one mark.
+  // A verbatim string, @"...", may span lines and writes a quote as "".
   if (!text.starts_with("@\"")) return 0;
   std::size_t end = 1;
   while (end < text.size() && text[end] == '"') {

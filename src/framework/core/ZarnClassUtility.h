@@ -9,16 +9,16 @@
 namespace framework {
 
 struct ZarnClassUtility {
-  // Lines of key=value with "//" and "/* */" comments, markers inside quoted texts left alone.
-  // Nothing is trimmed; a later line with the same key wins.
+  // Parses key=value lines. Line and block comments are skipped, except inside quotes. Nothing is
+  // trimmed, and a later line with the same key wins.
   static engine::OrderedMap<std::string, std::string> DeserializeConfigFile(std::string_view text);
-  // The first IPv4 address of a host name; the text itself where it is an address already or cannot
-  // be resolved. Blocks.
+  // Returns the first IPv4 address of a host name, or the text itself if it is an address already
+  // or cannot be resolved. This call blocks.
   static std::string DNSLookup(const std::string& domain);
 };
 
 struct ZarnDatabaseUtility {
-  // By exact name alone: a number as text gives the default.
+  // Only an exact name matches; a number written as text gives the default.
   template <class T>
   static T GetEnumFromString(std::string_view value, T defaultEnum) {
     for (const auto& [name, number] : EnumTableOf(T()).Members()) {

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// Dates as numbers whose digits are their parts, and durations as text.
+// Converts dates to and from decimal numbers such as 20240131, and formats durations.
 struct ZarnFrameConvert {
   static uint64_t Sec_DateToInt(const engine::DateTime& date);  // 20240131235959
   static std::string Sec_DateToString(const engine::DateTime& date);

@@ -109,7 +109,7 @@ void ZarnFramework::SystemRelease(std::function<void()> nextAction) {
   ZarnFrameWorkStatic::Current().SystemAvailable = false;
   std::reverse(m_Systems.begin(), m_Systems.end());
   ++m_Version;
-  // One that fails must not keep the others from saving what they hold.
+  // A service that throws must not keep the others from saving their state.
   for (const Ref<ZarnBaseSystem>& system : m_Systems) {
     if (!system) continue;
     engine::Guard([&] { system->SysRelease(); });

@@ -24,7 +24,7 @@ const Class& RegisteredClass(const std::type_info& type) {
 
 }  // namespace
 
-// The class's name on a line of its own, then the members as JSON.
+// The format is the class name on the first line, followed by the members as JSON.
 std::string ZarnSerializer::Write(const void* record, const std::type_info& type) {
   return std::string(RegisteredClass(type).FullName()) + "\n" +
          engine::WriteJson(RecordType(type), record);
@@ -36,7 +36,7 @@ void ZarnSerializer::Read(std::string_view bytes, void* record, const std::type_
   if (end == std::string_view::npos || bytes.substr(0, end) != wanted.FullName()) {
     throw std::runtime_error("what is stored is no " + std::string(wanted.FullName()));
   }
-  // What was not written then is zero now, whatever a new record starts with.
+  // Members that are missing from the stored data become zero, whatever their default is.
   for (const engine::Field& field : wanted.Fields().Fields) {
     if (field.Type->New && field.Type->Assign) {
       field.Type->Assign(field.In(record), field.Type->New().get());

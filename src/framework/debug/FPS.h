@@ -5,12 +5,12 @@
 
 namespace framework {
 
-// Counts pictures: tells its listeners once a second how many there were.
+// Counts frames and reports the frame rate to its listeners once a second.
 class FPS : public ZarnSingleton<FPS> {
  public:
   engine::Event<int32_t> OnFpsUpdate;
 
-  // To be called by whoever stops listening: the last one ends the counting.
+  // Call this after removing a listener. It destroys the counter when no listener remains.
   void Clear();
   void OnUpdate() override;
 

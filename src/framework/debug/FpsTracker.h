@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// The frame rates of five seconds, one number a second, handed over when they are complete.
+// Measures the frame rate of each second and reports five values every five seconds.
 class FpsTracker {
  public:
   using Rates = std::array<int32_t, 5>;
@@ -13,7 +13,7 @@ class FpsTracker {
   void Initialize(std::function<void(const Rates&)> reportCallback) {
     m_ReportCallback = std::move(reportCallback);
   }
-  // With the length of each frame. Counts nothing before there is somebody to report to.
+  // Call this with the duration of each frame. It does nothing before Initialize.
   void Track(float deltaTime);
 
  private:

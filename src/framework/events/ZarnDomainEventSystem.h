@@ -35,7 +35,7 @@ class ZarnDomainEventSystem {
     const auto found = Find(handler);
     if (found != HandlersOf<T>().end()) HandlersOf<T>().erase(found);
   }
-  // For all the types that the handler lists.
+  // Registers the handler for every type in its DomainEvents list.
   template <class Handler>
   requires requires { typename Handler::DomainEvents; }
   static void RegisterDomainEventHandler(Handler* handler) {
@@ -47,7 +47,7 @@ class ZarnDomainEventSystem {
     UnregisterAll(handler, typename Handler::DomainEvents());
   }
 
-  // A handler that is removed while the event is being raised is passed over.
+  // A handler that is removed while the event is being raised is skipped.
   template <class T>
   static void Raise(const T& evt) {
     const std::vector<Registration<T>> snapshot = HandlersOf<T>();
@@ -68,7 +68,7 @@ class ZarnDomainEventSystem {
         : m_Handler(handler),
           m_Thing(dynamic_cast<engine::Tracked*>(handler)),
           m_Follows(m_Thing) {}
-    // None once the handler is gone.
+    // Returns null once the handler is destroyed.
     ZarnIDomainEventHandler<T>* Get() const { return m_Follows && !m_Thing ? nullptr : m_Handler; }
 
    private:
@@ -92,7 +92,7 @@ class ZarnDomainEventSystem {
     return std::find_if(HandlersOf<T>().begin(), HandlersOf<T>().end(),
                         [=](const auto& registration) { return registration.Get() == handler; });
   }
-  // One call for each type that has been heard of.
+  // Holds a function for each event type in use, which clears that type's handlers.
   static std::vector<std::function<void()>>& Emptied();
 
   template <class Handler, class... Events>

@@ -11,7 +11,7 @@
 
 namespace framework {
 
-// Flags; All stands for everything that is worn on the body.
+// These are bit flags. All stands for everything that is worn on the body.
 ENUM(UserItemType, int32_t, TopWear = 1, MiddleWear = 2, LowerWear = 4, Costume = 8, Special = 16,
      Card = 32, All = 456142432);
 ENUM(ItemRarity, int32_t, Standard = 1, Epic = 2, Legendary = 4, Ultimate = 8);
@@ -54,7 +54,7 @@ class ZarnInventoryMemoryCache {
   UserItemType DisplayUserItemType = UserItemType(0);
 
   void SetListView(const CacheUserItemFilterFormat& format);
-  // Reversed as a whole where asked; an unknown order changes nothing.
+  // Sorts the list view and reverses it if asked. An unknown sort order changes nothing.
   void SortListView(const CacheUserItemFilterFormat& format);
   CacheUserItemData GetCurrentUserItemByIndex(int index) const;
 };
@@ -64,14 +64,14 @@ class ZarnInventorySystem : public ZarnBaseSystem {
   void OnCreate() override { m_SystemName = "ZarnInventorySystem"; }
   void Init(engine::Shared<ZarnBaseConfig> config) override;
   void Shutdown() override;
-  // None before the start and after the end.
+  // Returns null before the service has started and after it has shut down.
   ZarnInventoryMemoryCache* MemoryCache() { return m_MemoryCache ? &*m_MemoryCache : nullptr; }
 
  private:
   std::optional<ZarnInventoryMemoryCache> m_MemoryCache;
 };
 
-// Takes part in the services' life and does nothing else.
+// A service that starts and shuts down with the others but has no behaviour.
 class ZarnQuestSystem : public ZarnBaseSystem {
  public:
   void Init(engine::Shared<ZarnBaseConfig> config) override {

@@ -75,7 +75,7 @@ void DialogStack::Raise(ZarnBaseDialog& dialog) {
 
 void DialogStack::Move(ZarnBaseDialog& dialog, ZarnDialogSort band) {
   PutInFront(dialog, band);
-  // It still counts for its old band here.
+  // At this point the screen is still listed in its old band.
   if (band != ZarnDialogSort::Font && dialog.DialogInfo().UsingBG) UpdateDimmer();
   Remove(dialog);
   dialog.m_DialogInfo.m_DialogSort = band;

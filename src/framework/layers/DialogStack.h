@@ -7,8 +7,8 @@
 
 namespace framework {
 
-// How screens lie over each other: in bands, the last raised in front, with one shared dimmer below
-// the foremost of them if that one wants it.
+// Keeps the drawing order of the screens. They are grouped in bands, and the one raised last is in
+// front of its band. One shared dimmer lies behind the foremost screen if that asks for it.
 class DialogStack {
  public:
   using Dialogs = std::vector<engine::Ref<ZarnBaseDialog>>;
@@ -16,19 +16,19 @@ class DialogStack {
   // Makes the two canvases below the owner.
   void Build(engine::Object& owner);
 
-  // The canvas that a band lies on.
+  // Returns the canvas that holds a band.
   engine::Object& CanvasOf(ZarnDialogSort band) const;
-  // In the order in which they have joined the band.
+  // Returns the screens of a band in the order in which they joined it.
   const Dialogs& In(ZarnDialogSort band) const { return m_Dialogs.at(std::size_t(band)); }
-  // The first one of that type that is not about to be deleted, the hindmost band first.
+  // Returns the first screen of that type that is not being deleted, searching from the back band.
   engine::Ref<ZarnBaseDialog> Find(const std::string& type) const;
 
-  // Joins the band that its info names, in front of all others there.
+  // Puts the screen in front of the band that its info names.
   void Add(ZarnBaseDialog& dialog);
   void Raise(ZarnBaseDialog& dialog);
-  // In front of the new band.
+  // Moves the screen to the front of another band.
   void Move(ZarnBaseDialog& dialog, ZarnDialogSort band);
-  // Only from the list: its object stays where it is.
+  // Removes the screen from its band's list without moving its object.
   void Remove(const ZarnBaseDialog& dialog);
   void Empty(ZarnDialogSort band) { m_Dialogs.at(std::size_t(band)).clear(); }
 
@@ -38,7 +38,7 @@ class DialogStack {
 
  private:
   void PutInFront(ZarnBaseDialog& dialog, ZarnDialogSort band);
-  // The foremost of the foremost band behind Font.
+  // Returns the foremost screen of the bands behind Font.
   ZarnBaseDialog* Foremost() const;
 
   engine::Ref<engine::Object> m_CanvasBack;

@@ -9,8 +9,8 @@ namespace framework {
 
 class ZarnBaseResourceAccess;
 
-// Loads an object template, from its bundle if asked and there is one, else from the content that
-// comes with the program. The output runs once, with none where there is no such template.
+// Loads an object template from its bundle, if asked and there is one, or else from the built-in
+// content. The callback runs exactly once, with none if there is no such template.
 engine::Routine LoadTemplate(engine::Ref<ZarnBaseResourceAccess> loader, bool isBundle,
                              std::string path,
                              std::function<void(engine::Ref<engine::Object>)> output);

@@ -7,7 +7,7 @@
 namespace framework {
 namespace {
 
-// Goes with the routine that has it, and then fails the task unless that is done.
+// Fails the task if the routine that owns this object ends before it has completed the task.
 struct Completion {
   PlainTask Task;
   ~Completion() {

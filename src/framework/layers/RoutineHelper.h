@@ -9,10 +9,10 @@
 
 namespace framework {
 
-// A task that only tells when it has ended.
+// A task without a result.
 using PlainTask = engine::Task<std::monostate>;
 
-// Joins routines, which run in frames, and tasks, whose results come from elsewhere.
+// Adapts between routines, which run frame by frame, and tasks, which complete asynchronously.
 struct RoutineHelper {
   // Waits for a task inside a routine, and gives its result afterwards:
   //   auto table = RoutineHelper::AsRoutine(engine::StartTask(parse));
@@ -28,7 +28,7 @@ struct RoutineHelper {
 
     engine::Task<T> WrappedTask;
 
-    // Only once the task is done; throws what the task has thrown.
+    // Call this only once the task is done. It rethrows the task's exception.
     T& Result() {
       if (!WrappedTask) {
         m_Watched->Result();
@@ -38,14 +38,14 @@ struct RoutineHelper {
       return WrappedTask->Result();
     }
     bool IsDone() const { return m_Watched ? m_Watched->IsDone() : WrappedTask->IsDone(); }
-    const RoutineWithTask* operator->() const { return this; }  // what co_await asks
+    const RoutineWithTask* operator->() const { return this; }  // co_await polls through this.
 
    private:
     PlainTask m_Watched;
   };
 
-  // Done once the routine has ended on its host. Fails with what the routine has thrown, or when
-  // the host stops it.
+  // Returns a task that completes when the routine has ended on its host. The task fails if the
+  // routine throws or the host stops it.
   static PlainTask StartRoutineAsync(engine::Component& host, engine::Routine routine);
   static PlainTask StartRoutineAsync(engine::Component& host, engine::Wait wait);
 
@@ -56,10 +56,10 @@ struct RoutineHelper {
 };
 
 struct WaitFor {
-  // Goes on at once for 0 or less.
+  // Does not wait if the count is 0 or less.
   static engine::Routine Frames(int frameCount);
-  // Runs the routines side by side on the host, so that loads which take a few frames each take
-  // them together. The progress, from 0 to 1, is told in the order of the list.
+  // Runs the routines concurrently on the host and waits for all of them. The progress, from 0 to
+  // 1, is reported in the order of the list.
   static engine::Routine All(engine::Ref<engine::Component> host,
                              std::vector<engine::Routine> routines,
                              std::function<void(float)> onProgress = nullptr);

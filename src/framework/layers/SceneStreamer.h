@@ -9,14 +9,14 @@ class UILoadingStreamer;
 
 namespace framework {
 
-// Base of what loads a map in sections while the game goes on.
+// Base class of the components that stream a map in sections during play.
 class SceneStreamer : public engine::Component {
  public:
   bool ShowsLoadingScreen = false;
-  engine::Ref<ui::UILoadingStreamer> LoadingStreamer;  // shows how far it is
+  engine::Ref<ui::UILoadingStreamer> LoadingStreamer;  // Shows the progress.
 
   virtual float LoadingProgress() const { return 1; }  // from 0 to 1
-  virtual bool IsInitialized() const { return true; }  // the sections of the beginning are there
+  virtual bool IsInitialized() const { return true; }  // True once the first sections are loaded.
 
   FIELDS(ShowsLoadingScreen)
 };

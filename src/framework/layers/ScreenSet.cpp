@@ -5,8 +5,6 @@
 
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
-#include "framework/core/ZarnFramework.h"
-#include "framework/layers/ZarnDialogSystem.h"
 
 namespace framework {
 
@@ -21,7 +19,7 @@ void Delete(const engine::Ref<ZarnBaseDialog>& dialog, unsigned options) {
 void ScreenSet::Create(std::string_view path, unsigned options,
                        std::function<void(ZarnBaseDialog&)> bind) {
   ++m_Count;
-  const std::string type = "Prefab/Layer/" + std::string(path);
+  const std::string name(path);
   const auto take = [=, self = engine::Ref(this),
                      generation = m_Generation](engine::Ref<ZarnBaseDialog> dialog) {
     if (!self || self->m_Generation != generation) return Delete(dialog, options);
@@ -29,14 +27,14 @@ void ScreenSet::Create(std::string_view path, unsigned options,
       self->m_Screens.push_back({dialog, options});
       engine::Guard([&] { bind(*dialog); });
     } else {
-      engine::LogError("The screen " + type + " cannot be created.");
+      engine::LogError("The screen " + name + " cannot be created.");
     }
     // The binding may have ended the set.
     if (!self || self->m_Generation != generation) return;
     ++self->m_CreatedCount;
     self->OnProgress();
   };
-  ZarnFramework::GetSystem<ZarnDialogSystem>()->CommandCreate(type, false, options & Shown, take);
+  RequestAnyScreen(path, options, take);
 }
 
 engine::Wait ScreenSet::UntilReady() const {

@@ -7,17 +7,10 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/layers/ZarnBaseDialog.h"
 
 namespace framework {
-
-// How a screen of a ScreenSet is created and kept. Combine the values with |.
-enum ScreenOption : unsigned {
-  Hidden = 0,
-  Shown = 1,
-  Blocking = 2,  // While it is visible, ScreenSet::IsBlocked is true.
-  Stays = 4,     // DeleteAll leaves it for the next controller.
-};
 
 // The screens of one controller. It creates them in the order of adding, counts them for the
 // loading bar and deletes them at the end. Paths start below "Prefab/Layer/", and a screen that

@@ -45,8 +45,8 @@ engine::Routine VornControllerSystem::LayerChange(std::string layerType, bool is
   co_await ZarnLayerSystem::LayerChange(layerType, isBundle, isSave, std::move(callback));
 
   if (!from.empty() && !to.empty()) LoadMeasured(from, to, float(engine::Time::Now() - start));
-  if (change != m_Changes) co_return;  // another one goes on below the same loading screen
-  // Nobody else would hide it after a layer that has failed to start.
+  if (change != m_Changes) co_return;  // A newer change now owns the loading screen.
+  // A layer that has failed to start cannot hide the loading screen itself.
   const auto controller = m_LayerCurrent.As<VornBaseController>();
   if (m_HasChanged && controller && controller->OverrideLoading()) co_return;
   m_LoadingScreen->SetIsActiveLoadingScreen(false);

@@ -8,7 +8,7 @@ namespace framework {
 
 class VornControllerConfig : public ZarnLayerConfig {
  public:
-  engine::Ref<engine::Canvas> Canvas;  // templates
+  engine::Ref<engine::Canvas> Canvas;  // Both are templates.
   int32_t SortingOrder = 0;
   engine::Ref<engine::Object> LoadingScreen;
   FIELDS(BASE(ZarnLayerConfig), Canvas, SortingOrder, LoadingScreen)
@@ -17,13 +17,14 @@ class VornControllerConfig : public ZarnLayerConfig {
 // The game's layer service: covers each change with the loading screen.
 class VornControllerSystem : public ZarnLayerSystem {
  public:
-  // After a change between two of the places that GetGAScene names: from, to, and its seconds.
+  // Raised after a change between two layers that GetGAScene names, with both names and the
+  // seconds.
   engine::Event<const std::string&, const std::string&, float> LoadMeasured;
 
   engine::Ref<framework::LoadingScreen> LoadingScreen() const { return m_LoadingScreen; }
   // False keeps the advertisement away from the loading screen the next time it is shown.
   void SetIsAllowAdsLoadingScreen(bool isAllowed);
-  // What a layer is called in statistics; empty for those that are not measured.
+  // Returns a layer's name in analytics, or an empty text if the layer is not measured.
   static std::string GetGAScene(const std::string& type);
 
   engine::Routine LayerChange(std::string layerType, bool isBundle, bool isSave,
@@ -33,7 +34,7 @@ class VornControllerSystem : public ZarnLayerSystem {
  private:
   engine::Ref<engine::Canvas> m_Canvas;
   engine::Ref<framework::LoadingScreen> m_LoadingScreen;
-  int m_Changes = 0;  // so far
+  int m_Changes = 0;  // Counts the layer changes, to recognise one that has been superseded.
 };
 
 }  // namespace framework

@@ -15,9 +15,9 @@ class Canvas;
 
 namespace framework {
 
-// What a layer's scene says about it.
+// The settings of a layer, as written in its scene.
 struct ZarnLayerInfo {
-  std::string LayerType;  // the path that the layer is changed to, also where it is left out
+  std::string LayerType;  // The layer's scene path; filled in if the scene omits it.
   std::vector<engine::Ref<engine::Camera>> PriorityCam;  // the most important first
   std::vector<engine::Ref<engine::Object>> LayerChild;
   engine::Ref<engine::Canvas> Canvas;
@@ -30,11 +30,11 @@ struct ZarnLayerInfo {
 class ZarnBaseLayer : public engine::Component {
  public:
   ZarnLayerInfo m_LayerInfo;
-  std::vector<engine::Ref<engine::Object>> m_Instances;  // end with the layer
+  std::vector<engine::Ref<engine::Object>> m_Instances;  // Destroyed with the layer.
 
   const ZarnLayerInfo& LayerInfo() const { return m_LayerInfo; }
   const std::string& LayerType() const { return m_LayerInfo.LayerType; }
-  // None where there are fewer cameras, or none of that name.
+  // These return none if there is no camera with that index or name.
   engine::Ref<engine::Camera> GetCamera(int index) const;
   engine::Ref<engine::Camera> GetCamera(std::string_view name) const;
 
@@ -43,7 +43,7 @@ class ZarnBaseLayer : public engine::Component {
   virtual engine::Routine Shutdown();
   virtual void LayerEnable() { GetObject().SetActive(true); }
   virtual void LayerDisable() { GetObject().SetActive(false); }
-  // The back key: true where the layer has used it.
+  // Handles the back key; returns whether it was used.
   virtual bool EscapeLayer() { return false; }
 
   // Overrides call the base as well.

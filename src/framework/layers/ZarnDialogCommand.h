@@ -9,17 +9,17 @@ namespace framework {
 ENUM(DialogCmd, int32_t, None, CreateShow, CreateHide, Delete, DeletePriority, DeleteAll,
      ChangeSort, Max);
 
-// A change to the screens that waits for its turn.
+// A queued request to create, move or delete screens.
 struct ZarnDialogCommand {
   DialogCmd m_Cmd = DialogCmd::None;
-  std::string m_Type;                           // whom to create or move
-  ZarnDialogSort m_Sort = ZarnDialogSort::Max;  // the band to move to or to empty
-  // Once, when the command is completed: the screen concerned, or none.
+  std::string m_Type;                           // The screen to create or move.
+  ZarnDialogSort m_Sort = ZarnDialogSort::Max;  // The band to move to or to empty.
+  // Called once when the command is complete, with the screen concerned or none.
   engine::Callback<engine::Ref<ZarnBaseDialog>> m_Callback;
-  engine::Callback<std::any> m_DialogCallback;  // for a created screen to report to
-  uint64_t m_ID = 0;                            // whom to delete
+  engine::Callback<std::any> m_DialogCallback;  // The created screen reports to this.
+  uint64_t m_ID = 0;                            // The screen to delete.
   bool m_IsBundle = false;
-  bool m_IsIdentity = false;  // an existing screen of the same type will do
+  bool m_IsIdentity = false;  // Whether an existing screen of the same type is reused.
 };
 
 }  // namespace framework

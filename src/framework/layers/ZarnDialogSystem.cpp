@@ -85,7 +85,7 @@ void ZarnDialogSystem::CommandChangeSort(std::string type, ZarnDialogSort sort) 
 }
 
 void ZarnDialogSystem::OnLateUpdate() {
-  // A command that has failed on its way must not hold up the others.
+  // A command whose routine has failed must not block the queue.
   if (m_CmdProcess && !m_Process.IsRunning()) Complete(nullptr);
   if (m_CmdProcess || m_CmdQueue.empty()) return;
   m_CmdProcess = true;
@@ -136,13 +136,13 @@ Routine ZarnDialogSystem::Create() {
     dialog = Make(model);
     if (dialog) co_await Restore(dialog);
   }
-  // Whatever goes wrong in a screen's own code, its owner gets it.
+  // The owner receives the screen even if the screen's own code throws.
   if (dialog) Guard([&] { isShown ? dialog->DialogShow() : dialog->DialogHide(); });
   Complete(dialog);
 }
 
 Routine ZarnDialogSystem::Restore(Ref<ZarnBaseDialog> dialog) {
-  // Nobody sees it before its owner has filled it in.
+  // The screen stays invisible until its owner has filled it in.
   const Ref<engine::CanvasGroup> curtain = dialog->GetObject().AddComponent<engine::CanvasGroup>();
   curtain->Alpha = 0;
   curtain->TakesTouches = false;
@@ -179,7 +179,7 @@ Routine ZarnDialogSystem::Delete() {
   const Ref<ZarnBaseDialog> dialog = Find(m_Running.m_ID);
   m_InstDialogs.Remove(m_Running.m_ID);
   if (dialog) m_SortDialogs.Remove(*dialog);
-  // In a row of them only the last one tidies up.
+  // Of several deletions in a row, only the last updates the dimmer and frees memory.
   const bool isLast = m_CmdQueue.empty() || m_CmdQueue.front().m_Cmd != DialogCmd::Delete;
   if (isLast) {
     m_SortDialogs.UpdateDimmer();

@@ -14,11 +14,8 @@ namespace framework {
 
 class ZarnBaseResourceAccess;
 
-// Creates, orders and deletes the screens. Commands wait in a queue and run one at a time, each
-// after a frame; their callback tells that they are done:
-//
-//   dialogs->CommandCreate("Prefab/Layer/Shop/VornLayerShop", false, true,
-//                          [this](Ref<ZarnBaseDialog> dialog) { m_Shop = dialog.As<...>(); });
+// Creates, orders and deletes the screens. Commands are queued and run one at a time, each taking
+// at least a frame. Game code creates screens through ScreenSet or RequestScreen.
 class ZarnDialogSystem : public ZarnBaseSystem {
  public:
   using DialogCallback = engine::Callback<engine::Ref<ZarnBaseDialog>>;
@@ -42,8 +39,8 @@ class ZarnDialogSystem : public ZarnBaseSystem {
   void DialogHideWithoutInputType(const std::string& type);
   void ShowDialogInVisibleDialogs();
   void RemoveDialogInVisibleDialogs(const std::string& type) { m_VisibleDialogs.Remove(type); }
-  // The back key: presses the BackKeyButton of the foremost screen that has one, or closes it if its
-  // info says so. Nothing behind a screen that darkens hears of it; then the answer is false.
+  // Handles the back key and returns whether it was used. From front to back, it presses a screen's
+  // BackKeyButton or closes a screen whose info asks for that. It stops at a screen with a dimmer.
   bool EscapeDialog();
 
   virtual engine::Routine LoadAsset(bool isBundle, std::string type,
@@ -71,7 +68,7 @@ class ZarnDialogSystem : public ZarnBaseSystem {
   engine::Routine Restore(engine::Ref<ZarnBaseDialog> dialog);
   engine::Routine DestroyDialog(engine::Ref<ZarnBaseDialog> dialog);
   uint64_t NewId() const;
-  // Every live screen, the oldest first.
+  // Returns every live screen, the oldest first.
   Dialogs All() const;
 
   std::deque<ZarnDialogCommand> m_CmdQueue;
@@ -80,7 +77,7 @@ class ZarnDialogSystem : public ZarnBaseSystem {
   bool m_CmdProcess = false;
   engine::OrderedMap<uint64_t, engine::Ref<ZarnBaseDialog>> m_InstDialogs;
   DialogStack m_SortDialogs;
-  // By type, what the temporary hide has hidden.
+  // The screens that DialogHideWithoutInputType has hidden, by type.
   engine::OrderedMap<std::string, engine::Ref<ZarnBaseDialog>> m_VisibleDialogs;
   engine::Ref<ZarnBaseResourceAccess> m_Loader;
 };

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// What makes a scene a map; stands on one of the scene's top objects.
+// Marks a scene as a map. It must be on one of the scene's root objects.
 class ZarnIMap : public engine::Component {
  public:
   ZarnRenderSettingConfig m_MapConfig;

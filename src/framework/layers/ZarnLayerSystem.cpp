@@ -27,7 +27,7 @@ REGISTER_CLASS(ZarnLayerSystem, "Zarn.Core.Layer.ZarnLayerSystem");
 
 namespace {
 
-// "VornControllerHall" of "Scene/Controller/VornControllerHall.scene".
+// Turns "Scene/Controller/VornControllerHall.scene" into "VornControllerHall".
 std::string SceneNameOf(std::string_view layerType) {
   const std::string_view name = layerType.substr(layerType.rfind('/') + 1);
   return std::string(name.substr(0, name.rfind('.')));
@@ -125,7 +125,7 @@ Routine ZarnLayerSystem::LayerDrop(Ref<ZarnBaseLayer> dropLayer) {
   const auto unload = Scenes::Current().Unload(scene);
   m_Loader->UnloadAssetBundle(engine::ToLower(layerType));
   co_await unload;
-  // Only now does nobody hold any more what the old layer alone has used.
+  // Only now are the old layer's assets unreferenced, so that they can be freed.
   ClearMemory();
 }
 

@@ -28,15 +28,15 @@ class ZarnLayerConfig : public ZarnBaseConfig {
 // ends the first one's layer, whether that has started or not.
 class ZarnLayerSystem : public ZarnBaseSystem {
  public:
-  // Takes the new layer, once it is initialised. None: its scene is missing, the present one stays.
-  // Not called for a layer that another change has ended before.
+  // Receives the new layer once it is initialised, or none if its scene is missing and the current
+  // layer stays. It is not called if a later change has superseded this one.
   using LayerCallback = std::function<void(engine::Ref<ZarnBaseLayer>)>;
 
-  // Saving remembers the present layer for ChangeToPrevLayer.
+  // With isSave, the current layer is remembered for ChangeToPrevLayer.
   void Change(std::string layerType, bool isBundle, bool isSave, LayerCallback callback = nullptr);
   void ChangeToPrevLayer(bool isBundle);
   std::string GetPrevLayer() const;  // empty where none is remembered
-  // Back to the start layer.
+  // Changes back to the start layer.
   void DelayChange();
 
   const std::string& StartLayer() const { return m_startLayer; }
@@ -47,26 +47,25 @@ class ZarnLayerSystem : public ZarnBaseSystem {
 
   virtual engine::Routine LoadAsset(bool isBundle, std::string type,
                                     std::function<void(engine::Ref<engine::Object>)> output);
-  // Whether the scene is there.
+  // Loads the layer's scene and tells the callback whether that succeeded.
   virtual engine::Routine LoadSceneAsset(std::string type, std::function<void(bool)> output);
   virtual engine::Routine LayerChange(std::string layerType, bool isBundle, bool isSave,
                                       LayerCallback callback);
   void ClearMemory();
 
   void Init(engine::Shared<ZarnBaseConfig> config) override;
-  // The back key: the foremost screen that wants it, else the layer, else the question whether to
-  // leave.
+  // Offers the back key to the screens first and then to the layer.
   void OnLateUpdate() override;
 
  protected:
-  // What starting comes to without the first change.
+  // Initialises the service without opening the start layer.
   void Prepare(const engine::Shared<ZarnLayerConfig>& config);
 
   engine::Ref<engine::Object> m_Parent;
   std::string m_startLayer;
-  std::vector<std::string> m_FlowLayers;  // the remembered paths, the last one behind
+  std::vector<std::string> m_FlowLayers;  // The remembered paths, the newest last.
   engine::Ref<ZarnBaseLayer> m_LayerCurrent;
-  bool m_HasChanged = false;  // the last change has brought a layer that has started well
+  bool m_HasChanged = false;  // Whether the last change started its layer successfully.
   engine::Ref<ZarnBaseResourceAccess> m_Loader;
 
  private:

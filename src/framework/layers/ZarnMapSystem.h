@@ -11,7 +11,7 @@
 
 namespace framework {
 
-// What map to load, and who wants to have it.
+// A request to load a map, with its callback.
 class ZarnMapInfo {
  public:
   virtual ~ZarnMapInfo() = default;
@@ -31,9 +31,9 @@ class ZarnMapInfo {
 // Base of the map service: passes on requests for map scenes and finds the map in what was loaded.
 class ZarnMapSystem : public ZarnBaseSystem {
  public:
-  // False where the request cannot be carried out.
+  // Returns false if the request cannot be carried out.
   bool LoadScene(engine::Shared<ZarnMapInfo> mapInfo);
-  // The loaders, for the game's service to supply.
+  // The game's map service overrides these loaders.
   virtual void LoadScene(std::string mapName, engine::SceneMode mode,
                          std::function<void()> cbFunc) {}
   virtual void LoadSceneAsync(std::string mapName, engine::SceneMode mode,

@@ -4,9 +4,9 @@
 
 namespace framework {
 
-// A map's own air and light.
+// The fog and lighting of one map.
 struct ZarnRenderSettingConfig : engine::RenderSettings {
-  // From and to the running scene.
+  // These copy the settings from and to the running scene.
   void GetCapture() { static_cast<RenderSettings&>(*this) = Current(); }
   void ApplyCapture() const { Current() = *this; }
 

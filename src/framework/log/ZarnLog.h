@@ -4,8 +4,8 @@
 
 namespace framework {
 
-// Says what only a debug build of the game would want to hear: here it costs nothing and does
-// nothing. What the program must report goes to engine::LogMessage, LogWarning and LogError.
+// Debug-only logging, which does nothing in this build. Anything that the program must report goes
+// to engine::LogMessage, LogWarning or LogError.
 struct ZarnLog {
   template <class... Args>
   static void Log(const Args&...) {}

@@ -13,17 +13,17 @@ namespace framework {
 ENUM(ZarnLogChannel, int32_t, None, System, Engine, Dialog, Network, RakNetClientModule);
 ENUM(ZarnLogSeverity, int32_t, Message, Warning, Error);
 
-// One message as the hub keeps it and the loggers get it.
+// One log message, as ZarnLogger stores it and passes it to the loggers.
 struct ZarnLogInfo {
-  engine::Ref<engine::Object> Source;  // what it is about, if anything
+  engine::Ref<engine::Object> Source;  // The object that it is about, if any.
   ZarnLogChannel Channel = ZarnLogChannel::None;
   ZarnLogSeverity Severity = ZarnLogSeverity::Message;
   std::string Message;
   std::vector<ZarnLogStackFrame> CallStack;  // innermost first
-  double RelativeTimeStamp = 0;              // seconds since the hub started
+  double RelativeTimeStamp = 0;              // Seconds since ZarnLogger started.
   engine::DateTime AbsoluteTimeStamp;        // UTC
 
-  // On one line: "[Engine] 12.5000 : text".
+  // Formats the message on one line: "[Engine] 12.5000 : text".
   std::string GetMessage(bool showTimes, bool showChannels) const;
   std::string GetRelativeTimeStampAsString() const;
   std::string GetAbsoluteTimeStampAsString() const;

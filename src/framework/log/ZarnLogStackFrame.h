@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// One call on the way to a message.
+// One frame of a log message's call stack.
 struct ZarnLogStackFrame {
   std::string MethodName;  // with its class and parameters
   std::string FileName;
@@ -17,11 +17,11 @@ struct ZarnLogStackFrame {
   std::string GetFormattedFileName() const;
   std::string GetFormattedMethodNameWithFileName() const;
 
-  // The calls that are running now on this thread, innermost first, the logging itself left out.
+  // Returns this thread's call stack, innermost first, without the frames of the logging code.
   static std::vector<ZarnLogStackFrame> GetCallstack();
-  // From text, a call a line; "class.method (...) (at file:12)" is taken apart.
+  // Parses a stack trace with one frame per line, such as "class.method (...) (at file:12)".
   static std::vector<ZarnLogStackFrame> FromText(std::string_view text);
-  // From a message in the form of compilers: "file(12,5): what is wrong".
+  // Parses a compiler-style message: "file(12,5): what is wrong".
   static std::optional<ZarnLogStackFrame> FromMessage(const std::string& message);
 };
 

@@ -16,7 +16,7 @@ namespace {
 
 thread_local int engineOnlyDepth = 0;
 
-// Log times are real, also while the game's clock stands still or runs fast.
+// Log times come from the real clock, because the game's clock may be paused or scaled.
 int64_t NanosecondsNow() {
   return std::chrono::steady_clock::now().time_since_epoch().count();
 }

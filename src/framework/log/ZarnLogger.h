@@ -30,7 +30,7 @@ class ZarnLogConfig : public ZarnBaseConfig {
   FIELDS(BASE(ZarnBaseConfig), LogModeList, FileName, IsIncludeCallStack, ChannelColorConfigList)
 };
 
-// Where messages end up. Called on any thread, one message at a time.
+// A destination for log messages. It is called on any thread, one message at a time.
 class ZarnILogger : public engine::Tracked {
  public:
   virtual void Init(const ZarnLogConfig& config) {}
@@ -53,7 +53,7 @@ class ZarnLogger {
 
   void Log(ZarnLogChannel channel, engine::Ref<engine::Object> source, ZarnLogSeverity severity,
            std::string message);
-  // Optionally with the messages that were kept so far.
+  // Adds a logger and, if asked, replays the stored messages to it.
   void AddLogger(std::shared_ptr<ZarnILogger> logger, bool populateWithExistingMessages);
   void AddFilter(ZarnLogFilter filter);
   void SetChannelColor(const std::vector<ChannelColorConfig>& colors);
@@ -62,7 +62,7 @@ class ZarnLogger {
   double GetRelativeTime() const;
   std::vector<ZarnLogInfo> RecentMessages() const;
 
-  // Reports made on this thread while one exists reach the engine's console alone.
+  // While an instance exists, this thread's messages go only to the engine's console.
   class EngineOnly {
    public:
     EngineOnly();

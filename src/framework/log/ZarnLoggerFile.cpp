@@ -14,7 +14,7 @@ REGISTER_CLASS(ZarnLoggerEngineConsole, "Zarn.Core.Log.ZarnLoggerEngineConsole")
 
 namespace {
 
-// Emptied only once it is ours.
+// The file is truncated only after it has been locked, because another process may be using it.
 std::FILE* OpenAlone(const std::string& path) {
   const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
   if (file < 0) return nullptr;

@@ -7,8 +7,8 @@
 
 namespace framework {
 
-// A line for each message, in a file of the persistent folder that starts afresh with the program.
-// Where another process writes that file, this one takes a file with its own number in the name.
+// Writes one line per message to a file in the persistent folder, which is emptied at each start.
+// If another process has that file open, the name gets this process's id.
 class ZarnLoggerFile : public ZarnILogger {
  public:
   ZarnLoggerFile() = default;
@@ -23,7 +23,7 @@ class ZarnLoggerFile : public ZarnILogger {
   bool m_IncludeCallStacks = false;
 };
 
-// Passes messages of the game on to the platform's console. The engine's own stand there already.
+// Passes the game's messages on to the console. The engine's messages are printed there already.
 class ZarnLoggerEngineConsole : public ZarnILogger {
  public:
   void Log(const ZarnLogInfo& info) override;

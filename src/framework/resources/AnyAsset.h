@@ -21,7 +21,7 @@ class AnyAsset {
   AnyAsset(engine::Shared<engine::Asset> data) : m_Data(std::move(data)) {}
 
   explicit operator bool() const { return m_Template || m_Data; }
-  // None where it is of another class.
+  // Returns none if the asset is of another class.
   template <class T>
   Loaded<T> As() const {
     if constexpr (std::is_same_v<T, engine::Object>) {
@@ -39,7 +39,7 @@ class AnyAsset {
 // How assets of one class are loaded, for code that is the same for all classes.
 struct AssetKind {
   AnyAsset (*LoadFrom)(engine::Bundle& bundle, const std::string& name);
-  // From the content that comes with the program.
+  // Loads from the built-in content.
   AnyAsset (*LoadPacked)(const std::string& path);
 
   template <class T>

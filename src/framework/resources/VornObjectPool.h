@@ -10,8 +10,8 @@
 
 namespace framework {
 
-// Idle copies of one template, for the rows of a list or the markers of a map. Whoever takes a copy
-// gives it back once. GetObject is the pool's own here: its place in the scene is Component's.
+// A pool of copies of one template, such as list rows or map markers. Return each copy only once.
+// GetObject hides the function of Component; call Component::GetObject for the pool's own object.
 class VornObjectPool : public engine::Component {
  public:
   bool m_IsSelfInit = true;
@@ -25,9 +25,10 @@ class VornObjectPool : public engine::Component {
             engine::Ref<engine::Object> parent);
   const std::string& Name() const { return m_PoolName; }
 
-  // The copy that came back first, or a new one, active at the top level of the scene.
+  // Activates the oldest idle copy, or a new one, and moves it to the root of the scene.
   engine::Ref<engine::Object> GetObject();
-  // The same where it is, a new one beside the template; whatever the flag.
+  // Activates a copy without moving it; a new one is created beside the template. The flag is
+  // ignored.
   engine::Ref<engine::Object> GetObject(bool isParent);
   template <class T>
   engine::Ref<T> GetObject() {
@@ -37,7 +38,7 @@ class VornObjectPool : public engine::Component {
   engine::Ref<T> GetObject(bool isParent) {
     return PartOf<T>(GetObject(isParent));
   }
-  // Takes a copy back below the pool's own object; with a flag, or many at once, where they are.
+  // Returns a copy and moves it below the pool's object. The other overloads leave copies in place.
   void Pool(engine::Ref<engine::Object> object);
   void Pool(engine::Ref<engine::Object> object, bool isParent);
   void Pool(const std::vector<engine::Ref<engine::Object>>& objects);
@@ -56,7 +57,7 @@ class VornObjectPool : public engine::Component {
   static engine::Ref<T> PartOf(const engine::Ref<engine::Object>& object) {
     return object ? object->GetComponent<T>() : nullptr;
   }
-  // None where there is no idle copy.
+  // Returns none if there is no idle copy.
   engine::Ref<engine::Object> TakeIdle();
   engine::Ref<engine::Object> CreateNewObject(engine::Ref<engine::Object> parent);
 

@@ -16,7 +16,7 @@ bool IsGone(const Ref<Object>& object) {
 
 }  // namespace
 
-// The hooks of copies may use the pool themselves, so no list is held on to while they run.
+// A copy's hooks may use the pool themselves, so no reference into a list is kept while they run.
 
 Ref<Object> VornObjectPooling::Add(Ref<Object> original, std::string name, int pooledAmount,
                                    bool isGet) {
@@ -34,7 +34,7 @@ void VornObjectPooling::Make(Ref<Object> original, const std::string& name) {
   const Ref<Object> copy = Object::CopyInactive(original, m_Parent);
   copy->SetName(name);
   copy->SetPlacement({}, original->Rotation());
-  // What its parts do when they are created is done now and not in the middle of play.
+  // Activating the copy runs its OnCreate hooks now, rather than in the middle of play.
   copy->SetActive(original->IsActive());
   copy->SetActive(false);
   Copies& copies = m_Names[name];
@@ -68,7 +68,7 @@ Ref<Object> VornObjectPooling::TakeIdle(const std::string& name) {
       copies.Idle.pop_front();
       continue;
     }
-    // Somebody may still use it, or have given it another name.
+    // A returned copy may have been reactivated or renamed since.
     const bool isFree = !copy->IsActiveInScene() && copy->Name() == name;
     Move(copies, place->second, isFree);
     if (isFree) return copy;

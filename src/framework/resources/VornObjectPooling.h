@@ -9,9 +9,9 @@
 
 namespace framework {
 
-// The reusable copies of one kind of objects, by name. A copy is idle, inactive below the parent,
-// or handed out; it bears the name that it is kept under. Taking and returning one costs the same
-// however many there are, and allocates nothing while an idle one is left.
+// Pools the objects of one kind by name. Each copy has its pool's name and is either in use or
+// idle, that is, inactive below the parent. Taking and returning a copy take constant time and
+// allocate nothing while an idle copy is left.
 class VornObjectPooling {
  public:
   explicit VornObjectPooling(engine::Ref<engine::Object> parent) : m_Parent(parent) {}
@@ -39,16 +39,16 @@ class VornObjectPooling {
   };
   struct Copies {
     engine::Ref<engine::Object> Template;
-    engine::Ref<engine::Object> OwnTemplate;  // made here, for want of another
+    engine::Ref<engine::Object> OwnTemplate;  // Created here when no template was given.
     Objects Idle;                             // the oldest first
     Objects Out;
     std::unordered_map<engine::Ref<engine::Object>, Place> Places;
   };
 
   void Make(engine::Ref<engine::Object> original, const std::string& name);
-  // None where every copy is in use.
+  // Returns none if every copy is in use.
   engine::Ref<engine::Object> TakeIdle(const std::string& name);
-  // Of all, or only of those that still bear the name.
+  // Destroys all copies or, given a name, only those that still have it.
   static void DestroyAll(const Copies& copies, std::string_view name = {});
   static void Move(Copies& copies, Place& place, bool isOut);
   void Rest(engine::Object& copy, bool worldPositionStays);

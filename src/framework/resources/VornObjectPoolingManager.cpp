@@ -31,7 +31,7 @@ struct NamedTemplate {
   Ref<Object> Root;
 };
 
-// Those of the program take the place of others of the same name.
+// Adds the built-in templates of a folder, which replace others of the same name.
 void AddPacked(const std::string& folder, std::vector<NamedTemplate>& templates) {
   engine::Assets& assets = engine::Assets::Current();
   for (const std::string& path : assets.List(folder)) {

@@ -25,7 +25,7 @@ class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> 
  public:
   using OnObject = std::function<void(engine::Ref<engine::Object>)>;
 
-  // None where the name is neither known nor can be loaded.
+  // Returns none if the name is unknown and cannot be loaded.
   static engine::Ref<engine::Object> Get(ObjectType objectType, const std::string& name,
                                          engine::Ref<engine::Object> parent = nullptr,
                                          bool setActive = true);
@@ -40,8 +40,8 @@ class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> 
   static void ReturnAll(ObjectType objectType);
   static bool Contain(ObjectType objectType, const std::string& name);
 
-  // Makes copies ahead, and hands out the last one if asked. The name is the template's where none
-  // is given. With an amount of 0 a path is only remembered.
+  // Creates copies in advance and returns the last one if asked. The name defaults to the
+  // template's. An amount of 0 only registers the path.
   static engine::Ref<engine::Object> Add(ObjectType objectType, const std::string& path,
                                          std::string name = {}, int pooledAmount = 1,
                                          bool isGet = false);
@@ -52,19 +52,19 @@ class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> 
   // The callback runs only when there is such a template.
   static engine::Routine AddAsync(ObjectType objectType, std::string path, std::string name,
                                   int pooledAmount, bool isGet, OnObject callback = nullptr);
-  // From the content that comes with the program alone.
+  // Loads from the built-in content only.
   static engine::Task<engine::Ref<engine::Object>> AddTask(ObjectType objectType, std::string path,
                                                            std::string name = {},
                                                            int pooledAmount = 1,
                                                            bool isGet = false);
-  // All templates of a folder, whose path ends in "/"; without bundles if asked.
+  // Pools all templates of a folder, whose path ends in "/". isResourcesOnly skips bundles.
   static engine::Routine AddAllInPath(ObjectType objectType, std::string path, bool isResourcesOnly,
                                       int pooledAmount, std::function<void()> callback = nullptr);
   static void LoadAllObjectsFullPath(const std::string& path, bool isResourcesOnly);
-  // Everything that a list names. The callback runs once, whatever could be loaded.
+  // Pools everything that a list names. The callback runs once, even if some loads fail.
   static engine::Routine LoadResourceObjectPool(engine::Shared<VornResourcePoolObject> pools,
                                                 std::function<void()> callback = nullptr);
-  // All lists in a folder.
+  // Does the same for every list in a folder.
   static void LoadResourceObjectPool(const std::string& path);
 
   // Destroys copies, those that are in use too.
@@ -73,7 +73,7 @@ class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> 
   static void RemoveAllInType(ObjectType objectType);
   static void RemoveAll();
 
-  // Below it are the idle copies of a kind.
+  // Returns the parent of the idle copies of a kind.
   static engine::Ref<engine::Object> GetObjectContainer(ObjectType objectType);
   // Whether the player has chosen low graphics.
   static bool GetIsSettingLowAsset();
@@ -87,7 +87,7 @@ class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> 
     VornObjectPooling Pool;
   };
 
-  // Made where there is none yet.
+  // Returns the pools of a kind, which are created on first use.
   static Kind& Of(ObjectType objectType);
   static ZarnBaseResourceAccess& Loader();
   void Remember(const std::string& name, const std::string& path);

@@ -10,14 +10,14 @@
 
 namespace framework {
 
-// Copies of one template to make ahead.
+// Says how many copies of one template to create in advance.
 struct Pool {
   std::string Name;
   int32_t Amount = 1;
   FIELDS(Name, Amount)
 };
 
-// What to make ahead from one folder.
+// Says which templates of one folder to pool in advance.
 struct ResourcePool {
   std::string MainResourcePath;
   framework::ObjectType ObjectType = framework::ObjectType::Character;
@@ -25,7 +25,7 @@ struct ResourcePool {
   bool LoadAll = false;          // every template instead of those in the list
   bool IsLowAsset = false;       // there is another folder for low graphics
   bool IsResourcesOnly = false;  // with LoadAll: leaves bundles out
-  int32_t Amount = 1;            // with LoadAll: of each; 0 only remembers the paths
+  int32_t Amount = 1;            // Copies per template with LoadAll; 0 only registers the paths.
   FIELDS(MainResourcePath, ObjectType, ResourcePoolList, LoadAll, IsLowAsset, IsResourcesOnly,
          Amount)
 };

@@ -39,7 +39,7 @@ bool ZarnAssetBundleLoadManifestOperation::Update() {
   if (const auto manifest = GetAsset().As<engine::BundleManifest>()) {
     m_System->SetAssetBundleManifest(manifest);
   }
-  // Nobody uses the bundle itself, and a later manifest has to be read anew.
+  // The bundle is no longer needed, and closing it lets a later manifest be read afresh.
   m_System->UnloadAssetBundle(Name());
   return false;
 }

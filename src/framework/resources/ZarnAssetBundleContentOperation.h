@@ -9,15 +9,15 @@ namespace framework {
 
 class ZarnResourceSystem;
 
-// Waits until a bundle is open with all that it needs, and takes something out of it. Ends as well,
-// with nothing, when the bundle does not come.
+// Waits until a bundle and its dependencies are open, then loads something from it. If the bundle
+// fails to load, the operation ends without a result.
 class ZarnAssetBundleContentOperation : public ZarnAssetBundleLoadOperation {
  public:
   ZarnAssetBundleContentOperation(ZarnResourceSystem& system, std::string bundleName);
 
   bool Update() override;
   std::string Name() const override { return m_BundleName; }
-  // Why the bundle, or one that it needs, did not come.
+  // Says why the bundle or one of its dependencies failed to load.
   const std::string& Error() const { return m_DownloadingError; }
 
  protected:
@@ -50,7 +50,7 @@ class ZarnAssetBundleLoadAssetOperation : public ZarnAssetBundleContentOperation
   AnyAsset m_Asset;
 };
 
-// Gives what it has loaded to the service.
+// Loads the bundle manifest and passes it to the resource service.
 class ZarnAssetBundleLoadManifestOperation : public ZarnAssetBundleLoadAssetOperation {
  public:
   ZarnAssetBundleLoadManifestOperation(ZarnResourceSystem& system, std::string bundleName);

@@ -21,7 +21,7 @@ class ZarnAssetBundleDownloadOperation : public ZarnAssetBundleLoadOperation {
 
   const std::string& BundleName() const { return m_BundleName; }
   const std::string& GetSourceURL() const { return m_Request->Address(); }
-  // Once it is done: the bundle, or why there is none.
+  // Once the operation is done, these give the bundle or the error.
   const std::shared_ptr<engine::Bundle>& Result() const { return m_Request->Result(); }
   const std::string& Error() const { return m_Error; }
 

@@ -17,10 +17,11 @@ class ZarnResourceSystem;
 // that comes with the program under the same path:
 //
 //   loader->LoadAssetBundleAsset<Object>("Prefab/Layer/Shop", true)
-//   co_await loader->LoadAssetBundleAssetAsync<Sprite>(path, true, [this](Shared<Sprite> icon) {})
+//   co_await loader->LoadAssetBundleAssetAsync<Sprite>(path, true, onLoaded)
 //
-// What a path's bundle holds for it bears the path's last name. Every load but the immediate answer
-// of StartLoadAssetBundleAssetAsync is one reference to the bundle, until UnloadAssetBundle.
+// Inside its bundle, an asset is named after the last part of its path. Each load holds a reference
+// to the bundle until UnloadAssetBundle, except one that StartLoadAssetBundleAssetAsync answers at
+// once.
 class ZarnBaseResourceAccess : public engine::Component {
  public:
   template <class T>
@@ -32,13 +33,13 @@ class ZarnBaseResourceAccess : public engine::Component {
                                  bool fallback) {
     return Load(bundleName, assetName, fallback, AssetKind::Of<T>()).template As<T>();
   }
-  // From the content that comes with the program alone.
+  // Loads from the built-in content only.
   template <class T>
   Loaded<T> LoadAssetImmediate(const std::string& path) {
     return AssetKind::Of<T>().LoadPacked(path).template As<T>();
   }
 
-  // The callback runs once, with none where nothing came, before the routine ends.
+  // The callback runs once before the routine ends, with none if the load failed.
   template <class T>
   engine::Routine LoadAssetBundleAssetAsync(std::string bundleName, bool fallback,
                                             std::function<void(Loaded<T>)> cbFunc) {
@@ -52,8 +53,8 @@ class ZarnBaseResourceAccess : public engine::Component {
     return LoadLater({std::move(bundleName), std::move(assetName), fallback, &AssetKind::Of<T>(),
                       Untyped<T>(std::move(cbFunc))});
   }
-  // Without waiting: the callback runs at once where the bundle is open, else after those that were
-  // asked for before.
+  // Does not wait. The callback runs at once if the bundle is open; otherwise it runs after the
+  // loads that were requested earlier.
   template <class T>
   void StartLoadAssetBundleAssetAsync(std::string bundleName, bool fallback,
                                       std::function<void(Loaded<T>)> cbFunc) {
@@ -62,14 +63,14 @@ class ZarnBaseResourceAccess : public engine::Component {
            Untyped<T>(std::move(cbFunc))});
   }
 
-  // The callback hears whether the scene is there.
+  // The callback is told whether the scene has loaded.
   engine::Routine LoadSceneBundleAsync(std::string bundleName, std::string sceneName,
                                        bool isAdditive, std::function<void(bool)> cbFunc);
   void UnloadAssetBundle(const std::string& bundleName);
 
-  // The assets of all bundles directly in a folder; none where there is no such folder. In the
-  // folder of patched bundles, in that of files that come with the program, or in any: then the
-  // path is what the bundles' names begin with.
+  // These load the assets of all bundles directly in a folder, or return none if it does not exist.
+  // The folder is below the patch folder, below the streaming folder, or fullPath; in the last
+  // case, path is the prefix of the bundles' names.
   template <class T>
   engine::List<Loaded<T>> LoadAllLocalAssetBundleAssetsFromPath(const std::string& path) {
     return Typed<T>(LoadAll(path, LocalFolder(path), AssetKind::Of<T>()));
@@ -83,7 +84,7 @@ class ZarnBaseResourceAccess : public engine::Component {
                                                            const std::string& fullPath) {
     return Typed<T>(LoadAll(path, fullPath, AssetKind::Of<T>()));
   }
-  // The same one after another, each with fallback.
+  // These do the same asynchronously, one bundle after another and with fallback.
   template <class T>
   engine::Routine LoadAllLocalAssetBundleAssetsFromPathAsync(
       std::string path, std::function<void(engine::List<Loaded<T>>)> callback) {
@@ -119,7 +120,7 @@ class ZarnBaseResourceAccess : public engine::Component {
     std::function<void(AnyAsset)> Done;
   };
 
-  // "Shop" of "UI/Shop.prefab".
+  // Turns "UI/Shop.prefab" into "Shop".
   static std::string AssetNameOf(const std::string& path);
   template <class T>
   static std::function<void(AnyAsset)> Untyped(std::function<void(Loaded<T>)> callback) {

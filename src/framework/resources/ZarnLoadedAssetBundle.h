@@ -8,13 +8,13 @@
 
 namespace framework {
 
-// A bundle that somebody has asked for and not released yet, whether it has come or not.
+// A bundle that has been requested and not yet released. It may still be loading.
 struct ZarnLoadedAssetBundle {
   std::shared_ptr<engine::Bundle> m_AssetBundle;  // none until it is open
   int32_t m_ReferencedCount = 0;
   engine::Event<> unload;  // after it has been closed
 
-  // What was taken out of the bundle stays.
+  // Closes the bundle. Assets that were loaded from it stay valid.
   void OnUnload() {
     if (m_AssetBundle) m_AssetBundle->Close();
     unload();

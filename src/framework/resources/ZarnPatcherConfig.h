@@ -12,7 +12,7 @@ namespace framework {
 ENUM(CacheMode, int32_t, Web, Patch, Cache);
 ENUM(StateMode, int32_t, UnKnown, Error, Download, Valid);
 
-// How content is patched. Who loads bundles reads it too.
+// The patcher's settings, which the resource service reads too.
 class ZarnPatcherConfig : public ZarnBaseConfig {
  public:
   bool isUse = false;

@@ -12,17 +12,17 @@ class ZarnAssetBundleLoadOperation;
 
 ENUM(ZarnWatch, int32_t, On, Wait, Off);
 
-// Sums up the operations that end while it is switched on, for whoever shows a loading bar.
+// Adds up the load operations that finish while it is watching, for a loading bar.
 class ZarnResourceProgress {
  public:
   ZarnWatch Watch() const { return m_Watch; }
   void WatchOn() { Restart(ZarnWatch::On); }
-  // Keeps what it has and takes nothing more.
+  // Pauses the counting and keeps the totals.
   void WatchWait() { m_Watch = ZarnWatch::Wait; }
   void WatchOff() { Restart(ZarnWatch::Off); }
 
   float Percent() const { return m_Percent; }             // from 0 to 1
-  const std::string& Notice() const { return m_Notice; }  // what came last
+  const std::string& Notice() const { return m_Notice; }  // Names the latest load.
   void Add(std::shared_ptr<ZarnAssetBundleLoadOperation> ended);
   void Update();
 

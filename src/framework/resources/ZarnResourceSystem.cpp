@@ -124,7 +124,7 @@ Shared<ZarnLoadedAssetBundle> ZarnResourceSystem::GetLoadedAssetBundle(
   }
   const auto needed = m_Dependencies.find(wanted);
   if (needed == m_Dependencies.end()) return found->second;
-  // One that fails does not keep the others from being used.
+  // A dependency that fails to load does not keep the others from being used.
   for (const std::string& name : needed->second) {
     error = errorOf(name);
     if (!error.empty()) break;
@@ -149,7 +149,7 @@ void ZarnResourceSystem::Reset() {
   m_DownloadingErrors.clear();
   m_DownloadingBundles.clear();
   m_Dependencies.clear();
-  // Who waits for one of them learns that nothing will come.
+  // Routines that wait for these operations are told that they have failed.
   for (const auto& operation : std::exchange(m_InProgressOperations, {})) {
     engine::Guard([&] { operation->Update(); });
   }
@@ -259,8 +259,11 @@ void ZarnResourceSystem::Fetch(const std::string& bundleName, uint32_t checksum)
   const auto found = m_LoadedAssetBundles.find(bundleName);
   if (found != m_LoadedAssetBundles.end() && found->second->m_AssetBundle) return;
   if (m_DownloadingBundles.contains(bundleName)) return;
-  const bool isLocal = m_ModeCache == CacheMode::Patch || (m_ModeCache == CacheMode::Cache && std::filesystem::exists(GetLocalAssetPath(bundleName)));
-  const std::string address = isLocal ? GetLocalAssetUrl(bundleName) : GetAssetBundlePath(bundleName);
+  const bool isLocal =
+      m_ModeCache == CacheMode::Patch ||
+      (m_ModeCache == CacheMode::Cache && std::filesystem::exists(GetLocalAssetPath(bundleName)));
+  const std::string address =
+      isLocal ? GetLocalAssetUrl(bundleName) : GetAssetBundlePath(bundleName);
   for (const std::string_view scheme : {"odr://", "res://"}) {
     if (!engine::StartsWithIgnoreCase(address, scheme)) continue;
     throw std::runtime_error(engine::Format(
@@ -277,7 +280,7 @@ void ZarnResourceSystem::ProcessFinishedOperation(
   const std::string& name = download.BundleName();
   m_DownloadingBundles.erase(name);
   const auto found = m_LoadedAssetBundles.find(name);
-  // Released in the meantime, or opened at once by somebody in a hurry.
+  // The bundle may have been released in the meantime, or opened by a synchronous load.
   if (found == m_LoadedAssetBundles.end() || found->second->m_AssetBundle) return;
   if (download.Error().empty()) {
     found->second->m_AssetBundle = download.Result();

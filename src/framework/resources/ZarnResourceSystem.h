@@ -25,8 +25,8 @@ class ZarnBaseResourceAccess;
 // Opens asset bundles when they are first asked for, with the bundles that they need, and closes
 // them when their last user has released them. Screens, pools and all others load through Loader().
 //
-// Each request counts, whatever comes of it, and one UnloadAssetBundle of the same name takes it
-// back. Bundles bear lower-case names; "ui" finds "ui.hd" or "ui.sd", whichever variant is active.
+// Every request, even a failed one, adds a reference that one UnloadAssetBundle of the same name
+// releases. Bundle names are lower case; "ui" finds "ui.hd" or "ui.sd", whichever is active.
 class ZarnResourceSystem : public ZarnBaseSystem {
  public:
   // In order of preference: "hd", "sd".
@@ -45,27 +45,27 @@ class ZarnResourceSystem : public ZarnBaseSystem {
   std::shared_ptr<ZarnAssetBundleLoadLevelOperation> LoadSceneAsync(const std::string& bundleName,
                                                                     std::string levelName,
                                                                     bool isAdditive);
-  // At once, from a bundle on this device.
+  // Loads synchronously from a bundle on this device.
   AnyAsset LoadAssetImmediately(const std::string& bundleName, const std::string& assetName,
                                 const AssetKind& kind);
-  // None with an error: the bundle will not come. None without: it is on its way.
+  // Returns none while the bundle is loading, and none with an error if it has failed.
   engine::Shared<ZarnLoadedAssetBundle> GetLoadedAssetBundle(const std::string& bundleName,
                                                              std::string& error) const;
   void UnloadAssetBundle(const std::string& bundleName);
   // Forgets every asset that nobody holds any more.
   void ClearMemory();
-  // Closes all bundles, and ends what was loaded from them.
+  // Closes all bundles and destroys the assets that were loaded from them.
   void Reset();
 
-  // The names of the assets that the files in a folder hold, in lower case: below the folder of
-  // patched bundles, below that of the files that come with the program, or anywhere.
+  // These list the lower-case asset names of the files in a folder, which is below the patch
+  // folder, below the streaming folder, or given in full.
   std::vector<std::string> LoadAllLocalAssetFileFromPath(const std::string& path) const;
   std::vector<std::string> LoadAllStreamingAssetFileFromPath(const std::string& path) const;
   std::vector<std::string> LoadAllAssetFileFromPath(const std::string& fullPath) const;
-  // The same as the files write them; none where there is no such folder.
+  // Lists the names in their original letter case; returns none if the folder does not exist.
   static engine::List<std::string> AssetNamesIn(const std::string& folder);
 
-  // Where bundles lie.
+  // These give the locations of bundles.
   virtual std::string GetLocalAssetUrl(const std::string& name) const {
     return "file:///" + GetLocalAssetPath(name);
   }

@@ -5,10 +5,10 @@
 
 namespace framework {
 
-// Gives alarm by a sound and by shaking the phone, as far as the player wants it.
+// Alerts the player with a sound and a vibration, as far as the settings allow.
 class AlertManager : public ZarnSingleton<AlertManager> {
  public:
-  // None only vibrates.
+  // With the sound name None, it only vibrates.
   void PlayAlertEffect(UniversalSoundName voiceName, bool isVibrate);
   void Init() override;
 

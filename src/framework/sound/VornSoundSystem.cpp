@@ -19,7 +19,7 @@ REGISTER_CLASS(VornSoundSystem, "Zarn.Vorn.Sound.VornSoundSystem");
 void VornSoundSystem::Init(Shared<ZarnBaseConfig> config) {
   if (const Shared<VornSoundConfig> own = config.As<VornSoundConfig>()) m_FrameMixer = own->mixer;
   ZarnSoundSystem::Init(config);
-  // The game's camera listens.
+  // The default listener is not needed, because the game's camera has one.
   m_ListenerObject->Destroy();
   m_Listener = nullptr;
   for (const auto& [name, value] : EnumTableOf(SoundType()).Members()) {
@@ -124,7 +124,7 @@ Shared<AudioMixerGroup> VornSoundSystem::GetAudioMixerGroup(const std::string& g
 }
 
 void VornSoundSystem::SetVolumeFromSlider(const std::string& type, float value) {
-  // The natural logarithm: sliders fall off faster than the ear would ask for.
+  // This is the natural logarithm, so the volume falls faster than on a true decibel scale.
   const float decibels = value > 0 ? 20 * std::log(value) : Silence;
   SetVolume(type, std::clamp(decibels, Silence, 0.0f));
 }

@@ -68,7 +68,7 @@ void ZarnSoundSystem::Shutdown() {
 
 void ZarnSoundSystem::OnUpdate() {
   for (auto& [name, group] : m_GroupDict) {
-    // Whoever hears of an end may play the next sound, on a new channel.
+    // The loop uses indexes because an end callback may play another sound, which adds a channel.
     for (std::size_t i = 0; i < group.Channels.size(); ++i) {
       ZarnSoundChannel& channel = *group.Channels[i];
       if (channel.State != ChannelState::Enable || !channel.AudioSource) continue;
@@ -167,7 +167,7 @@ ZarnSoundChannel* ZarnSoundSystem::PlaySoundClip(const std::string& type,
 void ZarnSoundSystem::PlaySoundInner(ZarnSoundChannel& channel) {
   if (!channel.Source || !channel.AudioSource->Clip()) return;
   channel.CallBack_Loaded(channel);
-  if (!channel.Source) return;  // taken back
+  if (!channel.Source) return;  // The callback has cancelled the sound.
   channel.AudioSource->Loop = channel.Source->Loop;
   channel.AudioSource->Volume = channel.Source->Volume;
   channel.State = ChannelState::Enable;

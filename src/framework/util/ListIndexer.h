@@ -10,8 +10,8 @@
 
 namespace framework {
 
-// Finds the items of somebody's list by key. The list is changed through the indexer or a copy of
-// it, or the indexer is refreshed afterwards. Two items of one key throw.
+// Indexes a list that it does not own by key. Change the list through the indexer or a copy of it,
+// or refresh the indexer afterwards. A duplicate key throws.
 template <class K, class V>
 class ListIndexer {
  public:

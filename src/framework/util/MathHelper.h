@@ -10,9 +10,9 @@
 namespace framework {
 
 struct MathHelper {
-  // How often one fits into the other, signs aside.
+  // Returns how many times divideNumber fits into number, ignoring their signs.
   static int32_t GetDivideTime(int32_t number, int32_t divideNumber);
-  // Inside the circle, on the ground.
+  // Returns a random point inside a circle on the ground plane.
   static engine::Vector3 RandomPointOnUnitCircle(float radius);
   static bool IsInRange(const engine::Vector3& center, const engine::Vector3& target, float range) {
     return (target - center).LengthSquared() <= range * range;
@@ -23,7 +23,7 @@ struct MathHelper {
   // The cells of a square spiral: 1 is the middle, 2 to 9 lie around it, 10 to 25 around those.
   static engine::Vector2 GetSpiralPositionByIndex(int32_t n);
 
-  // Any place may go to any other, each item once.
+  // Swaps each item in turn with a random item of the whole list.
   template <class T>
   static void Shuffle(std::vector<T>& list) {
     for (std::size_t i = 0; i < list.size(); ++i) {
@@ -35,9 +35,9 @@ struct MathHelper {
   static int RandomIndex(int count);
 };
 
-// From a rectangle's pivot to its centre.
+// Returns the offset from a rectangle's pivot to its centre.
 engine::Vector2 GetCenterOffset(const engine::RectTransform& rectTransform);
-// A length at 160 dots per inch as this screen must show it.
+// Scales a length given at 160 dots per inch to this screen's density.
 float CalculateScreenDpiRatio(float value);
 
 }  // namespace framework

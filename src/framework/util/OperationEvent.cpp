@@ -23,7 +23,7 @@ void OperationEvent::Start() {
     return;
   }
   *m_WaitCount = int(m_Operations.size());
-  // Copies: an operation may end at once and change everything.
+  // The callback and the list are copied, because an operation may finish at once and change them.
   const Done done = [waitCount = m_WaitCount, post = m_PostOperation] {
     if (--*waitCount == 0) post();
     if (*waitCount < 0) throw std::logic_error("Some operation call OnDone multiple time!");

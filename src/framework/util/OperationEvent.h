@@ -6,8 +6,8 @@
 
 namespace framework {
 
-// Runs operations that end at any time, and something else when all have ended. Each operation must
-// call what it is given exactly once.
+// Starts asynchronous operations and runs a final one when all have finished. Each operation must
+// call its Done callback exactly once.
 class OperationEvent {
  public:
   using Done = std::function<void()>;
@@ -22,9 +22,9 @@ class OperationEvent {
                                std::move(operation));
   }
   void Remove(Handle operation) { m_Operations.erase(operation); }
-  // What still runs fails when it ends.
+  // Removes all operations. One that is still running throws when it finishes.
   void Clear();
-  // The pre-operation first, then all at once.
+  // Runs the pre-operation, then starts all operations at once.
   void Invoke();
 
  private:
@@ -33,7 +33,7 @@ class OperationEvent {
   Done m_PostOperation;
   DoOperation m_PreOperation;
   std::list<DoOperation> m_Operations;
-  // How many still run; operations may end when the event is gone.
+  // Counts the running operations. It is shared because they may outlive the event.
   std::shared_ptr<int> m_WaitCount = std::make_shared<int>(0);
 };
 

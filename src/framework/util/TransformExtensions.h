@@ -7,19 +7,19 @@
 
 namespace framework {
 
-// What placing objects needs beyond their own operations.
+// Helpers for positioning and scaling objects.
 struct TransformExtensions {
-  // In the world, whatever the parents' scales are.
+  // Sets the world scale, compensating for the scales of the parents.
   static void SetScale(engine::Object& me, const engine::Vector3& scale);
-  // At the parent's place, turned and sized like it.
+  // Resets the local position, rotation and scale.
   static void Normalize(engine::Object& me);
-  // Below the active object of that name or path; only logged where there is none.
+  // Moves the object below the active object of that name or path; logs if there is none.
   static void SetParent(engine::Object& me, std::string_view path);
-  // "A/B/C" from the root down.
+  // Returns the path from the root, such as "A/B/C".
   static std::string GetPath(const engine::Object& me) { return me.Path().substr(1); }
 };
 
-// The nearest to a place first, none before all.
+// Orders components by their distance from a position, nearest first. None sorts before all.
 struct DistanceComparer {
   engine::Vector3 TargetPosition;
 

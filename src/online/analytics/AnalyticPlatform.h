@@ -11,8 +11,8 @@ namespace online {
 
 enum class ProgressionStatus { Start = 1, Complete = 2, Fail = 3 };
 
-// The outside services that are told what players do: one for game analytics, one for attribution.
-// This one is for builds without such services, and tells nobody.
+// Wraps the third-party SDKs for game analytics and attribution. This base class is the fallback
+// for builds without them and reports nothing.
 class AnalyticPlatform : public OutsideService<AnalyticPlatform> {
  public:
   virtual void Initialize() {}

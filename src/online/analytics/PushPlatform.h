@@ -8,8 +8,8 @@
 
 namespace online {
 
-// Messages that reach players outside the game, and reports of crashes; all calls back come on the
-// main thread. This one is for builds without such a service, and never becomes available.
+// Wraps the SDK for push notifications and crash reports; its callbacks run on the main thread.
+// This base class is the fallback for builds without the SDK and never becomes available.
 class PushPlatform : public OutsideService<PushPlatform> {
  public:
   engine::Event<const std::string&> TokenReceived;

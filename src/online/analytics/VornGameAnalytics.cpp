@@ -47,7 +47,7 @@ void CombatProgress(ProgressionStatus status, const string& gameMode, int32_t ma
 
 void VornGameAnalytics::Initialize() {
   AnalyticPlatform::Current().Initialize();
-  // The program comes here again after each logout.
+  // This runs again after each logout, so the earlier handlers are removed first.
   const void* owner = &engine::Local<PatchDownload>();
   if (const auto layers = framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()) {
     layers->LoadMeasured.RemoveAll(owner);

@@ -5,11 +5,11 @@
 
 namespace online {
 
-// What the game reports about its players, one operation for each thing they do. The names of the
-// events are those of the existing evaluations and must stay as they are.
+// Sends the game's analytics events, with one function per player action. Existing reports depend
+// on the event names, so do not change them.
 class VornGameAnalytics {
  public:
-  // From then on also reports by itself how long changes of layer take, and the graphics settings.
+  // Also starts reporting the duration of layer changes and the graphics settings.
   static void Initialize();
   static void Environment(const std::string& environment);  // the server's title
   static void Setting(const std::string& quality, const std::string& fps);
@@ -32,7 +32,7 @@ class VornGameAnalytics {
   static void MiniGame();
 
   static void Loading(const std::string& from, const std::string& to, float time);
-  // Whoever starts a download of patches sets these two.
+  // The code that starts a patch download sets these two.
   static bool& IsPatchFirstTime();
   static float& PatchStartTime();
   static void Patch(float endTime);

@@ -6,7 +6,7 @@
 
 namespace online {
 
-// Tells the evaluations what the service for push messages hears of this device.
+// Forwards the push service's events for this device to analytics.
 class VornPushMessagingManager : public engine::Component {
  public:
   void OnStart() override;

@@ -15,7 +15,7 @@ REGISTER_CLASS(ZarnAnalyticSystem, "Zarn.Core.Analytic.ZarnAnalyticSystem");
 
 namespace {
 
-// In the order of ZarnBuildMode.
+// Selects the value for the current build mode. The values are in the order of ZarnBuildMode.
 template <class T>
 T& OfBuildMode(const std::array<T*, 6>& values) {
   return *values.at(std::size_t(framework::ZarnFrameWorkStatic::Current().ModeBuild));

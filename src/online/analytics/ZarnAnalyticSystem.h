@@ -34,7 +34,7 @@ class ZarnAnalyticConfig : public framework::ZarnBaseConfig {
          TrackerUrlOfficialDev, TrackerUrlQa, TrackerUrlDesign, TrackerUrlStaging,
          TrackerUrlProduction, AttributionAppId, AttributionDevKey, ConfigAnalyticModuleList)
 
-  // Those of the current build mode.
+  // These return the settings of the current build mode.
   int32_t& TrackerAppId();
   std::string& TrackerUrl();
 };
@@ -48,7 +48,7 @@ class ZarnBaseAnalyticModule : public engine::Tracked {
 // see VornGameAnalytics.
 class ZarnAnalyticSystem : public framework::ZarnBaseSystem {
  public:
-  // Of exactly this class; none where it was not configured.
+  // Returns the module of exactly this class, or none if it is not configured.
   template <class T>
   T* GetAnalyticModule() const {
     return static_cast<T*>(framework::FindOfClass(m_AnalyticModule, typeid(T)));

@@ -9,8 +9,8 @@
 
 namespace online {
 
-// The social network's sign-in kit, which calls back on the main thread. This one is for builds
-// without the kit: every sign-in ends like one that the player has cancelled.
+// Wraps the social network's sign-in SDK, which calls back on the main thread. This base class is
+// the fallback for builds without the SDK: every sign-in ends as if cancelled.
 class FacebookKit : public OutsideService<FacebookKit> {
  public:
   struct AccessToken {
@@ -28,11 +28,11 @@ class FacebookKit : public OutsideService<FacebookKit> {
     std::map<std::string, std::string> Values;
   };
 
-  // The second callback hears whether the game can be seen behind the kit's own screens.
+  // The second callback is told whether the game is visible behind the SDK's own screens.
   virtual void Init(engine::Callback<> onInitialized, engine::Callback<bool> onGameShown) {}
   virtual bool IsInitialized() const { return false; }
   virtual void ActivateApp() {}
-  // Switched off while nobody can sign in; on again before it is asked for anything.
+  // The SDK is deactivated while no sign-in is possible, and reactivated before its next use.
   virtual void SetActive(bool isActive) {}
 
   virtual bool IsLoggedIn() const { return false; }

@@ -7,8 +7,8 @@
 
 namespace online {
 
-// The sign-in with the phone's own account, which calls back on the main thread. This one is for
-// builds without it: every sign-in ends like one that the player has cancelled.
+// Wraps the SDK for the phone's own account, which calls back on the main thread. This base class
+// is the fallback for builds without the SDK: every sign-in ends as if cancelled.
 class PlatformAccountKit : public OutsideService<PlatformAccountKit> {
  public:
   enum class Outcome { Completed, Cancelled, Failed };
@@ -16,7 +16,7 @@ class PlatformAccountKit : public OutsideService<PlatformAccountKit> {
     Outcome How = Outcome::Cancelled;
     std::string DisplayName;
     std::string IdToken;
-    std::string Error;  // for developers
+    std::string Error;  // This text is for logs, not for players.
   };
 
   // Asks for the e-mail address and for a token that the client id's servers can check.

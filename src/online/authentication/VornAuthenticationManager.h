@@ -24,10 +24,10 @@ ENUM(LoginResultType, int32_t, Success, Canceled, Error);
 // Signs players in with the social network or the phone's own account, and logs them out.
 class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthenticationManager> {
  public:
-  // The outcome, an error's text, and for a success: token, user id, user name.
+  // Gives the outcome, an error message and, on success, the token, user id and user name.
   using FacebookCallback = engine::Callback<LoginResultType, const std::string&, const std::string&,
                                             const std::string&, const std::string&>;
-  // Whether the player is signed in, and then the display name and an id token.
+  // Gives whether the sign-in succeeded and, if so, the display name and an id token.
   using GoogleCallback = engine::Callback<bool, const std::string&, const std::string&>;
 
   // A logout that ends the connection waits for these before it leads back to the start scene. Each
@@ -36,16 +36,16 @@ class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthentica
                                                    [this](const auto& done) { PreOnLogout(done); }};
   // Called when a logout is complete, with the reason if the lobby has ordered it.
   engine::Callback<const std::optional<std::string>&> OnLoggedOut;
-  // Why the lobby has sent the player away, until the player has been told.
+  // Holds the lobby's reason for disconnecting the player until it has been shown.
   engine::Shared<net::DisconnectRequest> disconnectResponse;
   std::string m_GoogleClientId;
 
   void FacebookInitialize();
   void FacebookLogin(FacebookCallback callback);
-  // The second half of a sign-in: whose token it is.
+  // Completes a sign-in by fetching the user to whom the token belongs.
   void FacebookGetInfo(const std::string& token, FacebookCallback callback);
   void FacebookLogout();
-  // Until the next use.
+  // Deactivates the SDK until its next use.
   void FacebookDeactivate();
 
   void GoogleInitialize(const std::string& clientId) { m_GoogleClientId = clientId; }
@@ -55,7 +55,7 @@ class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthentica
   // Forgets the account on this device. The flag also ends the connection and leads back to the
   // start scene.
   void Logout(bool isDisconnectedOrError);
-  // Follows the lobby's order to leave, from now on. For every successful login.
+  // Starts handling the lobby's disconnect requests. Call it after every successful login.
   void OnLogin();
   void OnDisconnectFromLobby(const engine::Shared<net::DisconnectRequest>& record);
 

@@ -31,7 +31,7 @@ class ZarnBaseAuthenticationModule : public engine::Component {
 // The ways to sign in on this device, and the account that it remembers.
 class ZarnAuthenticationSystem : public framework::ZarnBaseSystem {
  public:
-  // Of exactly this class; none where it was not configured.
+  // Returns the module of exactly this class, or none if it is not configured.
   template <class T>
   engine::Ref<T> GetModule() const {
     for (const engine::Ref<ZarnBaseAuthenticationModule>& held : m_ModuleList) {
@@ -41,7 +41,7 @@ class ZarnAuthenticationSystem : public framework::ZarnBaseSystem {
     return nullptr;
   }
   const ZarnAuthenticationLocalCache::SerializableData& UserCache() const { return m_Cache->Data; }
-  // A single binding signs out everywhere else.
+  // Stores the login type. With singleBinding, all other modules are logged out.
   void SetLoginType(ZarnAuthenticationType type, bool singleBinding);
   void SetAgreement(bool value);
 

@@ -4,11 +4,11 @@
 
 namespace online {
 
-// Needs no account: the device itself is one.
+// Signs in as a guest, with an id that this device generates.
 class ZarnGuestAuthenticationModule : public ZarnBaseAuthenticationModule {
  public:
   const ZarnGuestAccountLocalCache::SerializableData& GuestCache() const { return m_Cache->Data; }
-  // Once; the device keeps its id.
+  // Generates the id only if the device has none yet.
   void GenerateGuestID();
 
   void Init(engine::Shared<ZarnAuthenticationConfig> config) override;

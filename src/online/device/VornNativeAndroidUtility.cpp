@@ -9,7 +9,7 @@ namespace online {
 namespace {
 
 void Ask(const char* permission, engine::Callback<bool> callback) {
-  // The system's question may take a while to answer.
+  // The screen is kept awake, because the player may take a while to answer the system's prompt.
   engine::Window::Current().SetSleepTimeout(-1);
   if (engine::Permissions::Current().IsGranted(permission)) {
     callback(true);

@@ -4,8 +4,8 @@
 
 namespace online {
 
-// Asks the player for what the phone keeps back. The answer is true where it was given already; a
-// later "no" and a "never" are the same.
+// Requests Android permissions. The callback gets true at once if the permission is granted
+// already. "Deny" and "never ask again" both give false.
 class VornNativeAndroidUtility {
  public:
   static constexpr const char* RECORD_AUDIO_PERMISSION = "android.permission.RECORD_AUDIO";

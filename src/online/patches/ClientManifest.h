@@ -18,13 +18,13 @@ struct ClientManifest {
   bool Valid = false;  // no file is missing
   std::vector<PatchFile> Files;
 
-  // Takes over what the host offers: new and changed files are not valid any more, and those that
-  // it does not offer are forgotten. Returns the relative names of the files that it has withdrawn.
+  // Merges the host's manifest: new and changed files become invalid, and unlisted ones are
+  // dropped. Returns the relative names of the files that the host has withdrawn.
   std::vector<std::string> Merge(const ServerManifest& server);
-  // Of the files that are not valid.
+  // Returns the total size of the files that are not valid.
   double MissingBytes() const;
 
-  // Throws std::runtime_error where any part of it cannot be used.
+  // Throws std::runtime_error if any part of the document is invalid.
   static ClientManifest Read(const std::string& xml);
   std::string Write() const;
 };

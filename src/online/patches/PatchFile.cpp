@@ -20,7 +20,7 @@ std::string ReadText(const pugi::xml_node& element, const char* attribute) {
   return found.value();
 }
 
-// Paths of the host may hold empty segments, which mean nothing.
+// Removes the empty segments that the host's paths may contain.
 std::string Clean(std::string_view path) {
   std::string clean;
   for (const std::string_view segment : engine::Split(path, "/")) {

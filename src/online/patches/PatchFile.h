@@ -11,7 +11,7 @@ class xml_node;
 
 namespace online {
 
-// What the patch host says of a file. Max is anything else, and means nothing.
+// A file's state in the host's manifest. Max stands for an unknown state, which is ignored.
 ENUM(FileStatus, int32_t, Basic, Update, Delete, Max);
 
 // One downloadable file, as both manifests describe it.
@@ -24,7 +24,7 @@ struct PatchFile {
   FileStatus State = FileStatus::Basic;  // on the host
   bool Valid = false;                    // the copy on this device is complete and up to date
 
-  // Below the folder of patches; also the name of its bundle.
+  // Returns the path below the patch folder, which is also the name of the bundle.
   std::string RelativeName() const { return Path.empty() ? Name : Path + "/" + Name; }
 
   // Throws std::runtime_error where an attribute is missing or makes no sense, or where the file
@@ -32,7 +32,7 @@ struct PatchFile {
   static PatchFile Read(const pugi::xml_node& element);
 };
 
-// A whole number from 0 to a greatest one. Throws std::runtime_error where there is none.
+// Reads an integer from 0 to max. Throws std::runtime_error if it is missing or out of range.
 int64_t ReadPatchNumber(const pugi::xml_node& element, const char* attribute, int64_t max);
 
 }  // namespace online

@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// None where there is none that can be used.
+// Returns nothing if the file is missing or invalid.
 template <class Manifest>
 std::optional<Manifest> TryRead(const std::string& file) {
   const std::optional<std::string> xml = engine::ReadWholeFile(file);
@@ -50,8 +50,8 @@ ClientManifest PatchFolder::Compare(const std::string& serverXml) const {
 
   ClientManifest client = ReadManifest().value_or(ClientManifest{.Project = server.Project});
   const std::vector<std::string> withdrawn = client.Merge(server);
-  // Before the files go, so that none counts as valid without being there. The host's manifest
-  // comes last: until then a new start of everything is still to be done.
+  // The client manifest is saved before files are deleted, so that a missing file never counts as
+  // valid. The host's manifest is saved last, so that an interrupted Startfresh is repeated.
   if (!SaveManifest(client)) throw std::runtime_error("cannot write " + ClientFile());
   for (const std::string& name : withdrawn) {
     if (!m_IsCache) fs::remove(fs::path(m_Path) / name, error);
@@ -110,7 +110,7 @@ std::string PatchFolder::ClientFile() const {
   return m_Path + "/" + ZarnPatcherSymbol::FILE_PATCHER_CLIENT;
 }
 
-// The list of what is there goes first, or an interrupted wipe would leave it with files missing.
+// The client manifest is deleted first, so that an interrupted wipe lists no missing file as valid.
 void PatchFolder::Wipe() const {
   std::error_code error;
   fs::remove(ClientFile(), error);

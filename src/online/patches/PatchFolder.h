@@ -7,13 +7,14 @@
 
 namespace online {
 
-// The downloaded files of one platform on this device, with both manifests. Any thread, but only
-// one at a time may change it.
+// The downloaded files of one platform on this device, with both manifests. It may be used on any
+// thread, but only one thread at a time may change it.
 class PatchFolder {
  public:
   PatchFolder() = default;
   // A cache keeps the files that the host has withdrawn.
-  explicit PatchFolder(std::string path, bool isCache = false) : m_Path(std::move(path)), m_IsCache(isCache) {}
+  explicit PatchFolder(std::string path, bool isCache = false)
+      : m_Path(std::move(path)), m_IsCache(isCache) {}
 
   const std::string& Path() const { return m_Path; }
 
@@ -21,17 +22,17 @@ class PatchFolder {
   // the result. Changes nothing and throws std::runtime_error where the host's manifest cannot be
   // used.
   ClientManifest Compare(const std::string& serverXml) const;
-  // None where there is none that can be used.
+  // Returns nothing if the client manifest is missing or invalid.
   std::optional<ClientManifest> ReadManifest() const;
   bool SaveManifest(const ClientManifest& manifest) const;
 
-  // Where a file grows while it is downloaded. It has a name of its own for each content.
+  // Returns the temporary path of a running download, which differs for each version and checksum.
   std::string PartOf(const PatchFile& file) const;
-  // Moves a complete download to its place. Returns why not, or an empty text.
+  // Verifies a finished download and moves it into place. Returns an error, or an empty text.
   std::string Accept(const PatchFile& file) const;
-  // Forgets what interrupted downloads have left.
+  // Deletes the temporary files of interrupted downloads.
   void DropParts() const;
-  // Whether the file lies here with the checksum; 0 accepts any content.
+  // Returns whether the file exists and has this checksum; 0 accepts any content.
   bool Holds(const std::string& relativeName, uint32_t crc) const;
   // Deletes everything. Throws std::runtime_error where that fails.
   void Wipe() const;

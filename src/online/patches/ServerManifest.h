@@ -8,7 +8,7 @@
 
 namespace online {
 
-// Startfresh: everything on the device goes when the version changes.
+// With Startfresh, all downloaded files are deleted when the version changes.
 ENUM(PatcherAction, int32_t, None, Startfresh);
 
 // What the patch host offers for one platform.
@@ -18,7 +18,7 @@ struct ServerManifest {
   uint32_t Version = 0;  // of all content together
   std::vector<PatchFile> Files;
 
-  // Throws std::runtime_error where any part of it cannot be used.
+  // Throws std::runtime_error if any part of the document is invalid.
   static ServerManifest Read(const std::string& xml);
 };
 

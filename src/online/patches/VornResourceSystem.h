@@ -4,7 +4,7 @@
 
 namespace online {
 
-// The game's asset bundles: those that patches bring.
+// The game's resource service, which finds asset bundles through the patcher.
 class VornResourceSystem : public framework::ZarnResourceSystem {
  public:
   std::string GetLocalAssetPath(const std::string& name) const override;

@@ -5,7 +5,7 @@
 
 namespace online {
 
-// How patching gets on, for the screens that show it. Whoever starts an operation makes a new one.
+// The progress of a patch, for the screens that show it. Create a new one for each operation.
 struct ZarnPatcherDownload {
   bool error = false;  // the files could not be compared with the patch host's
   std::string errorMsg;

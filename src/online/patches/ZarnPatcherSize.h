@@ -6,7 +6,7 @@
 namespace online {
 
 struct ZarnPatcherSize {
-  // As players read it: "1.5 KB".
+  // Formats a size for players, such as "1.5 KB".
   static std::string ByteToString(int64_t byteCount);
 };
 

@@ -24,7 +24,7 @@ REGISTER_CLASS(ZarnPatcherSystem, "Zarn.Core.Patcher.ZarnPatcherSystem");
 namespace {
 
 constexpr double ManifestSeconds = 30;
-constexpr int64_t MinAnswerBytes = 1 << 16;  // room for a page that tells of an error
+constexpr int64_t MinAnswerBytes = 1 << 16;  // Leaves room for an HTTP error page.
 
 std::string PlatformFolder() {
   return ZarnPatcherPlatform::GetPlatformOS(
@@ -49,7 +49,7 @@ struct ZarnPatcherSystem::Run {
     double Byte = 0;
   };
 
-  // With the bytes of all files that are on their way.
+  // Updates the progress, including the partial bytes of the downloads in flight.
   void ShowProgress() {
     Info->DownloadedByte = BytesDone;
     for (const Request& request : Requests) {
@@ -79,7 +79,9 @@ void ZarnPatcherSystem::Init(engine::Shared<framework::ZarnBaseConfig> config) {
   m_Config = config.As<framework::ZarnPatcherConfig>();
   const bool isCache = ModeCache() == framework::CacheMode::Cache;
   const std::string folder = isCache ? "BundleCache" : ZarnPatcherSymbol::PatchDownload;
-  m_Folder = PatchFolder(engine::Application::Current().PersistentFolder() + "/" + folder + "/" + PlatformFolder(), isCache);
+  m_Folder = PatchFolder(
+      engine::Application::Current().PersistentFolder() + "/" + folder + "/" + PlatformFolder(),
+      isCache);
   UpdatePatchServerPath();
   ZarnBaseSystem::Init(config);
 }
@@ -139,7 +141,7 @@ Routine ZarnPatcherSystem::AnalyzePatch(Progress downInfo) {
 Routine ZarnPatcherSystem::Compare(std::shared_ptr<Run> run, std::string serverXml) {
   const Progress info = run->Info;
   info->DownloadMesssage = "Download / Patch file check";
-  // The worker holds the run: nothing else begins before it has ended.
+  // The task keeps the run alive, so no other operation can start until it has finished.
   const auto comparison = engine::StartTask(
       [run, folder = m_Folder, xml = std::move(serverXml)] { return folder.Compare(xml); });
   co_await comparison;
@@ -261,7 +263,8 @@ Routine ZarnPatcherSystem::RecheckAllAsset() {
 
 Routine ZarnPatcherSystem::Repair(std::shared_ptr<Run> run, std::size_t index) {
   PatchFile& file = run->Manifest.Files[index];
-  const auto check = engine::StartTask([run, folder = m_Folder, file] { return folder.Holds(file.RelativeName(), file.Crc); });
+  const auto check = engine::StartTask(
+      [run, folder = m_Folder, file] { return folder.Holds(file.RelativeName(), file.Crc); });
   co_await check;
   const bool isSound = !check->HasFailed() && check->Result();
   if (std::exchange(file.Valid, isSound) != isSound) run->HasChanged = true;

@@ -14,43 +14,45 @@ namespace online {
 // Keeps the files on this device in step with the patch host's: AnalyzePatch finds out what is
 // missing, PatchDownload fetches it and goes on where an earlier run has stopped.
 //
-// One operation works at a time; the next one waits for it, and for the files that a stopped run
-// still has on their way.
+// One operation runs at a time. The next one waits for it, and for the downloads that a stopped run
+// still has in flight.
 class ZarnPatcherSystem : public framework::ZarnBaseSystem {
  public:
   using Progress = engine::Shared<ZarnPatcherDownload>;
 
-  int32_t MaxThread = 10;   // files on their way at once
-  bool NeedUpdate = false;  // the last analysis found files to download, and they have not all come
+  int32_t MaxThread = 10;   // The limit of parallel downloads.
+  bool NeedUpdate = false;  // Whether files that the last analysis found are still missing.
 
   engine::Routine AnalyzePatch(Progress downInfo);
   // Returns at once, with Downloading set until the run has ended.
   void PatchDownload(Progress downloadInfo);
   void StopPatchDownload();
-  // A single file that the last analysis found missing.
+  // Downloads a single file that the last analysis found missing.
   engine::Routine DownloadFile(std::string name, Progress downloadInfo);
   // Checks every bundle that the analyses have found, and fetches those again that are damaged.
   // One that cannot be repaired counts as an error and is left to the next download.
   engine::Routine RecheckAllAsset();
 
-  // Empties the folder of downloads, so that the next analysis finds everything missing. False,
-  // with nothing deleted, while an operation works.
+  // Empties the download folder, so that the next analysis finds everything missing. While an
+  // operation runs, it deletes nothing and returns false.
   bool DeleteEntireData();
   // Deletes the folders below a folder, but not the files that lie directly in it.
   static void DeleteChildFolder(const std::string& parentfolder);
-  // Does that to the folder of downloads, unless that is the cache. False as above.
+  // Does that to the download folder, except in Cache mode. Returns false while an operation runs.
   bool DeleteChildFolderMode();
 
-  framework::CacheMode ModeCache() const { return m_Config ? m_Config->modeCache : framework::CacheMode::Patch; }
+  framework::CacheMode ModeCache() const {
+    return m_Config ? m_Config->modeCache : framework::CacheMode::Patch;
+  }
   const Progress& DownloadInfo() const { return m_DownloadInfo; }
   uint32_t Version() const { return m_ServerVersion; }
 
-  // Where files come from: the configured address, or that of the chosen server.
+  // These set the patch host, to the configured address or to that of the chosen server.
   void UpdatePatchServerPath();
   void UpdatePatchServerPath(const std::string& url);
   std::string GetAssetBundlePath(const std::string& bundleName) const;
   uint32_t GetAssetBundleCrc(const std::string& bundleName) const;  // 0: unchecked
-  // The folder that they go to; empty without a configuration.
+  // Returns the download folder; empty without a configuration.
   std::string GetPatchPath() const;
 
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
@@ -64,12 +66,13 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
 
   bool IsUse() const { return m_Config && m_Config->isUse; }
   bool IsWorking() const { return !m_Run.expired(); }
-  // An operation, which lasts as long as anybody holds its state. None while another one works.
+  // Starts an operation, which lasts as long as its Run is referenced. Returns null if one is
+  // running.
   std::shared_ptr<Run> TryBegin(const Progress& progress);
   engine::Routine Compare(std::shared_ptr<Run> run, std::string serverXml);
   engine::Routine DoPatchDownload(Progress downloadInfo);
   engine::Routine ReadManifest(std::shared_ptr<Run> run);
-  // Both whatever comes of the file.
+  // Both end normally even if the download fails, and count the error in the run.
   engine::Routine FetchOneOfMany(std::shared_ptr<Run> run, std::size_t index, std::string place);
   engine::Routine Fetch(std::shared_ptr<Run> run, std::size_t index);
   engine::Routine Repair(std::shared_ptr<Run> run, std::size_t index);
@@ -80,7 +83,7 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   PatchFolder m_Folder;
   std::string m_Server;  // the patch host's folder for this platform
   uint32_t m_ServerVersion = 0;
-  std::unordered_map<std::string, Bundle> m_Bundles;  // those that had to be downloaded
+  std::unordered_map<std::string, Bundle> m_Bundles;  // The bundles that needed downloading.
   std::weak_ptr<Run> m_Run;
   engine::RoutineHandle m_RoutineDownloading;
 };

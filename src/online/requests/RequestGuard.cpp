@@ -8,7 +8,7 @@
 namespace online {
 namespace {
 
-// Runs the timers of all guards, whatever becomes of the scene.
+// Hosts the timers of all guards, so that they survive scene changes.
 class RequestClock : public framework::ZarnSingleton<RequestClock> {
  public:
   void Init() override { GetObject().KeepAcrossScenes(); }

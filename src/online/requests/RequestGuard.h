@@ -27,11 +27,12 @@ class RequestGuard : public engine::Tracked {
       : m_OnBusy(onBusy), m_OnError(onError), m_Seconds(seconds) {}
   ~RequestGuard() override { Reset(); }
 
-  // The same request again begins its time anew. The callback runs before the text is raised.
+  // Repeating a request restarts its timer. On a time-out, the callback runs before the error
+  // event.
   void Begin(Request request, engine::Callback<> onTimeOut = nullptr);
-  // The same without the busy signal.
+  // Does the same without raising the busy event.
   void BeginQuietly(Request request, engine::Callback<> onTimeOut = nullptr);
-  // False where it was not waiting, as after its time-out.
+  // Returns false if the request was not pending, for example after its time-out.
   bool End(Request request);
   bool IsWaiting(Request request) const { return m_Waiting.contains(request.ToInt()); }
   bool IsBusy() const;

@@ -13,20 +13,20 @@
 
 namespace online {
 
-// The phone's connections; none in a program without the network service.
+// Returns the client's network module, or none in a program without the network service.
 inline engine::Ref<net::ZarnUdpRakNetClientModule> ClientModule() {
   const auto network = framework::ZarnFramework::GetSystem<net::ZarnNetworkSystem>();
   return network ? network->GetModule<net::ZarnUdpRakNetClientModule>() : nullptr;
 }
 
-// ManagerOf<net::Room::Manager>(); none without the client module.
+// Returns a manager such as net::Room::Manager, or none without the client module.
 template <class Manager>
 engine::Ref<Manager> ManagerOf() {
   const auto module = ClientModule();
   return module ? module->GetManager<Manager>() : nullptr;
 }
 
-// What the player reads about a refusal.
+// Returns the localised message for a refused request.
 inline std::string ErrorTextOf(const net::EmptyResponse& response) {
   return data::ErrorMessageSystem::I().Get(response.Status());
 }

@@ -23,7 +23,7 @@ namespace {
 
 constexpr double RequestSeconds = 30;
 
-// Vectors compare as versions do: what is absent comes first.
+// Splits a version into its numbers. Vectors compare as versions do: "1.5" comes before "1.5.0".
 std::optional<std::vector<int32_t>> ReadVersion(std::string_view text) {
   std::vector<int32_t> numbers;
   const char* const end = text.data() + text.size();
@@ -72,7 +72,7 @@ engine::Routine ForceUpdateSystem::ConfigServer() {
     if (!engine::ReadJson(text, model, {.KeepsDefaults = true})) {
       throw std::runtime_error("a server list that is no JSON");
     }
-    // Some other answer, which must not send players off to update.
+    // A response without servers is not a server list, and must not tell players to update.
     if (model.ServerList.empty()) throw std::runtime_error("a server list without servers");
     return model;
   });

@@ -34,14 +34,14 @@ struct ForceUpdateServerConfig {
          AS("end_version", EndVersion), AS("metadata_url", MetadataUrl), AS("patch_url", PatchUrl),
          AS("login_server", LoginServerUrl))
 
-  // Versions have two to four numbers: "1.5" comes before "1.5.0". A bound that is no version
-  // fits nothing.
+  // Versions have two to four numbers, and "1.5" comes before "1.5.0". A malformed bound matches no
+  // version.
   bool Fits(std::string_view version) const;
 };
 
 struct ForceUpdateModel {
   std::vector<ForceUpdateServerConfig> ServerList;
-  // What players read whose program is too old: "title", "description" and "button" by language.
+  // The message for an outdated program: "title", "description" and "button" for each language.
   engine::OrderedMap<std::string, engine::OrderedMap<std::string, std::string>> Message;
   std::string UpdateUrl;  // where the new program is
   FIELDS(AS("server", ServerList), AS("message", Message), AS("update_url_android", UpdateUrl))
@@ -50,14 +50,14 @@ struct ForceUpdateModel {
 // Knows which servers this version of the program may use.
 class ForceUpdateSystem : public framework::ZarnBaseSystem {
  public:
-  ForceUpdateServerConfig CurrentServer;  // whoever chooses one puts it here
+  ForceUpdateServerConfig CurrentServer;  // Set by the code that chooses a server.
 
   // Downloads the server list. Afterwards HasData tells whether it came: without it, try again.
   engine::Routine ConfigServer();
   bool HasData() const { return m_HasData; }
   const ForceUpdateModel& data() const { return m_ForceUpdateModel; }
-  // Those for this version, in the order of the list. None although the list came: the program must
-  // be updated.
+  // Returns the servers for this version, in list order. If the list has arrived and this is empty,
+  // the program must be updated.
   const std::vector<ForceUpdateServerConfig>& ServerList() const { return m_ServerList; }
 
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "framework/behaviours/BackKeyButton.h"
-#include "framework/core/ZarnFramework.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/layers/ZarnDialogSystem.h"
 
 namespace ui {
@@ -14,8 +14,7 @@ REGISTER_CLASS(VornLayerErrorPanel, "Zarn.Vorn.Layer.VornLayerErrorPanel");
 
 void VornLayerErrorPanel::Tell(const std::string& title, const std::string& message,
                                engine::Callback<> onConfirm, const std::string& confirm) {
-  const auto show = [=](engine::Ref<ZarnBaseDialog> dialog) {
-    const auto panel = dialog.As<VornLayerErrorPanel>();
+  const auto show = [=](engine::Ref<VornLayerErrorPanel> panel) {
     if (!panel) return onConfirm();
     panel->SetTitle(title);
     panel->SetMessage(message);
@@ -28,8 +27,8 @@ void VornLayerErrorPanel::Tell(const std::string& title, const std::string& mess
       onConfirm();
     };
   };
-  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerErrorPanel", false, true, show, nullptr, false);
+  framework::RequestScreen<VornLayerErrorPanel>("Common/VornLayerErrorPanel",
+                                                framework::Shown | framework::Separate, show);
 }
 
 void VornLayerErrorPanel::OnCreate() {

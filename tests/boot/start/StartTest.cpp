@@ -4,6 +4,7 @@
 #include "boot/start/HandOver.h"
 #include "boot/start/ServerCommandLine.h"
 #include "data/cache/VornPartySetupCache.h"
+#include "engine/graphics/Graphics.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
@@ -44,6 +45,27 @@ TEST_F(StartTest, LeadsBackToTheStartWhenTheLobbyIsGone) {
   Tap("AcceptButton");
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("DownloadBar")); })) << m_Log;
   EXPECT_TRUE(WaitFor([] { return bool(FindShown("Log out")); })) << m_Log;
+}
+
+TEST_F(StartTest, TheStoredFrameCapAndQualityHoldAsSoonAsTheServicesHaveStarted) {
+  using framework::QualityLevelType;
+  const auto start = [&] {
+    Start({}, true);
+    engine::Graphics::Current().IsDrawing = false;
+    ASSERT_TRUE(WaitFor([] { return framework::ZarnFrameWorkStatic::Current().SystemInit; }));
+  };
+  start();
+  EXPECT_EQ(engine::Application::Current().TargetFrameRate(), 60);
+  EXPECT_NE(engine::Graphics::Current().IsHighQuality, engine::Graphics::Current().IsSoftware());
+
+  for (const QualityLevelType quality : {QualityLevelType::High, QualityLevelType::Low}) {
+    framework::Settings()->Data.IsFirstGraphicSetup = true;
+    framework::Settings()->SetFPS(framework::FrameRateType::Fps30);
+    framework::Settings()->SetQuality(quality);
+    start();
+    EXPECT_EQ(engine::Application::Current().TargetFrameRate(), 30);
+    EXPECT_EQ(engine::Graphics::Current().IsHighQuality, quality == QualityLevelType::High);
+  }
 }
 
 TEST_F(StartTest, TheBackKeyLeadsOutOfEveryScreen) {

@@ -80,15 +80,20 @@ TEST_F(SceneTest, AFrameDrawnStraightToTheWindowIsTheSameAndCanBeReadAtItsEnd) {
   Add({-2, 0, 0}, Color::Green);
   Add({2, 2, 0}, {0, 0, 1, 0.5f}, Shader::Transparent);
   Graphics& graphics = Graphics::Current();
-  graphics.IsHighQuality = false;
-  m_Application.Step(0.02);
-  const std::vector<uint8_t> kept = graphics.ReadFrame()->Pixels();
-
-  graphics.KeepsFrames = false;
-  std::vector<uint8_t> direct;
-  m_Application.AddStep(Phase::Draw, [&] { direct = graphics.ReadFrame()->Pixels(); });
-  m_Application.Step(0.02);
-  EXPECT_TRUE(direct == kept);
+  std::vector<uint8_t> pixels;
+  m_Application.AddStep(Phase::Draw, [&] { pixels = graphics.ReadFrame()->Pixels(); });
+  const auto draw = [&](bool keepsFrames) {
+    graphics.KeepsFrames = keepsFrames;
+    m_Application.Step(0.02);
+    return pixels;
+  };
+  // Each round differs from the last, so a picture that was left over cannot pass.
+  for (const bool isHighQuality : {false, true, false}) {
+    graphics.IsHighQuality = isHighQuality;
+    m_Camera->BackgroundColor.b += 0.25f;
+    const std::vector<uint8_t> direct = draw(false);
+    EXPECT_TRUE(direct == draw(true)) << isHighQuality;
+  }
 }
 
 TEST_F(SceneTest, CamerasShowTheirLayers) {

@@ -7,6 +7,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/RectTransform.h"
 #include "framework/core/ZarnFramework.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "ui/common/ads/VornLayerAds.h"
@@ -39,8 +40,8 @@ void VornAdsManager::RequestAds(const std::string& layerRequest, AdsPlacement ad
   m_LayerRequest = layerRequest;
   m_AdsPlacement = adsPlacement;
   m_MockupRect = mockupRect;
-  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Ads/VornLayerAds", false, false, {this, &VornAdsManager::Open});
+  framework::RequestScreen<VornLayerAds>("Ads/VornLayerAds", framework::Hidden,
+                                         {this, &VornAdsManager::Open});
 }
 
 void VornAdsManager::TrackImpressionAds() {
@@ -61,8 +62,8 @@ void VornAdsManager::SetIsActiveBlackPanel(bool isActive) {
   if (m_VornLayerAds) m_VornLayerAds->SetIsActiveLoadPanel(isActive);
 }
 
-void VornAdsManager::Open(engine::Ref<framework::ZarnBaseDialog> screen) {
-  m_VornLayerAds = screen.As<VornLayerAds>();
+void VornAdsManager::Open(engine::Ref<VornLayerAds> screen) {
+  m_VornLayerAds = screen;
   // Closed again before the screen was there.
   if (m_LayerRequest.empty()) return;
   m_RunAds.Stop();

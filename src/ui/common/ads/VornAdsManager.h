@@ -9,10 +9,6 @@ namespace engine {
 class RectTransform;
 }
 
-namespace framework {
-class ZarnBaseDialog;
-}
-
 namespace ui {
 
 class VornLayerAds;
@@ -39,7 +35,7 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
   void Init() override;
 
  private:
-  void Open(engine::Ref<framework::ZarnBaseDialog> screen);
+  void Open(engine::Ref<VornLayerAds> screen);
   // False where it lacks a rectangle to cover.
   bool TryPlace();
   engine::Routine Run();

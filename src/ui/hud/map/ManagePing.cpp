@@ -17,9 +17,8 @@
 #include "engine/reflect/Enum.h"
 #include "engine/text/Format.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/core/ZarnFramework.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/layers/ZarnBaseDialog.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "net/protocol/position/Position.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
@@ -64,11 +63,10 @@ void PlayInWorld(const char* particle, const net::Position& position, float seco
 
 void ManagePing::Init() {
   m_CompactPing->OnPingSelect = {this, &ManagePing::OnPingSelect};
-  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/Common/VornLayerPopup", false, false,
-      [self = Ref(this)](Ref<framework::ZarnBaseDialog> dialog) {
-        if (self) self->m_LayerPopup = dialog.As<VornLayerPopup>();
-      });
+  framework::RequestScreen<VornLayerPopup>("Common/VornLayerPopup", framework::Hidden,
+                                           [self = Ref(this)](Ref<VornLayerPopup> popup) {
+                                             if (self) self->m_LayerPopup = popup;
+                                           });
 }
 
 CompactPing& ManagePing::Wheel() const {

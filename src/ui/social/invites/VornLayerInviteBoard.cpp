@@ -2,8 +2,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Toggle.h"
-#include "framework/core/ZarnFramework.h"
-#include "framework/layers/ZarnDialogSystem.h"
+#include "framework/layers/RequestScreen.h"
 #include "framework/resources/VornObjectPool.h"
 #include "net/protocol/lobby/RoomRecords.h"
 #include "social/party/PartySetupManager.h"
@@ -57,8 +56,8 @@ void Board::AcceptInviteEvent(int32_t inviterId) {
 
 void Board::OnCreate() {
   ZarnBaseDialog::OnCreate();
-  framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandCreate(
-      "Prefab/Layer/PartyBoard/VornLayerInviteCard", false, false, {this, &Board::BindCards});
+  framework::RequestScreen<VornLayerInviteCard>("PartyBoard/VornLayerInviteCard", framework::Hidden,
+                                                {this, &Board::BindCards});
 }
 
 void Board::DialogShow() {
@@ -81,8 +80,8 @@ void Board::DialogDelete() {
   ZarnBaseDialog::DialogDelete();
 }
 
-void Board::BindCards(engine::Ref<ZarnBaseDialog> cards) {
-  m_LayerInviteCard = cards.As<VornLayerInviteCard>();
+void Board::BindCards(engine::Ref<VornLayerInviteCard> cards) {
+  m_LayerInviteCard = cards;
   if (!m_LayerInviteCard) return;
   m_LayerInviteCard->Clear();
   m_LayerInviteCard->AcceptPartyCallback = {this, &Board::AcceptInviteEvent};

@@ -59,7 +59,7 @@ class VornLayerInviteBoard : public framework::ZarnBaseDialog {
   OPERATIONS(&Self::OnClickAll, &Self::OnClickFriend, &Self::OnClickCloseBoard)
 
  private:
-  void BindCards(engine::Ref<ZarnBaseDialog> cards);
+  void BindCards(engine::Ref<VornLayerInviteCard> cards);
   void ChooseTab(InviteBoardTab tab, bool isOn);
   void AddRows(const engine::List<engine::Shared<net::InviteBoardPlayer>>& entries, bool isFriend);
 
