@@ -136,6 +136,21 @@ TEST_F(PracticeRoomTest, SendsInvitationsAndDropsThoseOfOthers) {
   EXPECT_TRUE(m_Phone->Shows("Member1/RootConnected"));
 }
 
+TEST_F(PracticeRoomTest, ThoseWhoComeWalkAndGoInTheHallStayOutOfSight) {
+  OpenRoom();
+  Phone& bob = Enter();
+  bob.Drag("ControllerBackground", {90, 0}, 1);
+  m_Phone->Wait(1);
+  EXPECT_TRUE(data::UserCache()->UserDataDict.Find(2));
+  EXPECT_EQ(engine::FindAll<battle::VornActorCharacter>().size(), 1U);
+  bob.Close();
+  m_Phone->Wait(1);
+  m_Phone->Tap("CommunityHallButton");
+  m_Phone->AwaitHall();
+  m_Phone->Wait(1);
+  EXPECT_EQ(engine::FindAll<battle::VornActorCharacter>().size(), 1U);
+}
+
 TEST_F(PracticeRoomTest, FriendsAreInvitedFromTheirListAndTheOwnProfileOpens) {
   Phone& bob = Enter();
   Lobby().ProfileOf(1).Friends = {2};
@@ -151,6 +166,8 @@ TEST_F(PracticeRoomTest, FriendsAreInvitedFromTheirListAndTheOwnProfileOpens) {
   m_Phone->Tap("PlayerOfflineRoot/RootConnected");
   m_Phone->Reach("VornLayerPlayerProfile/CloseButton");
   Picture("practice-profile");
+  m_Phone->Tap("VornLayerPlayerProfile/BehaviorRatingButton");
+  m_Phone->Tap("VornLayerBehaviorRating/CloseButton");
   m_Phone->Tap("VornLayerPlayerProfile/CloseButton");
 }
 
@@ -201,7 +218,7 @@ TEST_F(BrokenPracticeRoomTest, SaysSoWhereItsMapIsMissing) {
   m_Phone = &Enter();
   m_Phone->Tap("PracticeRoomButton");
   m_Phone->Tap("PracticeRoomChoice");
-  EXPECT_TRUE(Reads(*m_Phone, "PLACE_CLOSED_MESSAGE"));
+  EXPECT_TRUE(Reads(*m_Phone, "LOADING_FAILED_MESSAGE", 30));
   m_Phone->Tap("VornLayerErrorPanel/AcceptButton");
   EXPECT_TRUE(m_Phone->WaitFor([] { return !framework::IsStandalone(); }));
   EXPECT_THAT(std::exchange(m_Phone->Errors, {}),

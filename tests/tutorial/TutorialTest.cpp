@@ -1,9 +1,12 @@
 #include "../../peers/lobby/Onboarding.h"
 #include "OfflineTest.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battleground/MatchView.h"
 #include "engine/animation/Director.h"
-#include "engine/navigation/Navigation.h"
 #include "engine/content/DataAsset.h"
+#include "engine/device/Window.h"
+#include "engine/navigation/Navigation.h"
 #include "hall/features/TrainingFeature.h"
 #include "tutorial/match/VornControllerTutorial.h"
 #include "tutorial/offline/OfflineSession.h"
@@ -16,7 +19,7 @@ namespace {
 using engine::Vector3;
 
 constexpr int32_t Mate = 900000001;
-constexpr int32_t Rival = 900000002;
+constexpr int32_t Rival = 900000011;
 constexpr const char* Talk = "NPCFullDialogBox/ButtonArea";
 
 class TutorialTest : public OfflineTest {
@@ -37,15 +40,17 @@ class TutorialTest : public OfflineTest {
   }
   int32_t Checkpoint() { return Lobby().ProfileOf(1).OnboardingIndex; }
 
-  // Goes on doing something until the teacher says the line, and keeps a picture of it.
+  // Goes on doing something until the teacher says the line.
   void Until(const std::string& line, const std::function<void()>& act = nullptr) {
     for (int turn = 0; !Reads(*m_Phone, "TUTORIAL_" + line, 0.1); ++turn) {
       if (turn > 300) Picture("stuck");
       if (turn > 300) throw std::runtime_error("nobody says " + line + "\n" + m_Phone->Log);
       if (act) act();
     }
-    Picture(engine::Format("{0:00}-{1}", ++m_PictureCount, line));
+    Inspect(line);
   }
+  // Called at each such line.
+  virtual void Inspect(const std::string&) {}
   std::function<void()> Using(const char* button, float x, float z) {
     return [=, this] {
       if (StepTo({x, 0, z})) TapIfThere(button);
@@ -65,7 +70,8 @@ class TutorialTest : public OfflineTest {
   std::function<void()> Fighting(const char* button) {
     return [=, this] {
       const auto monsters = Monsters();
-      const battle::ActorRef foe = monsters.empty() ? battle::ActorRef(battle::FindCharacter(Rival)) : monsters[0];
+      const battle::ActorRef foe =
+          monsters.empty() ? battle::ActorRef(battle::FindCharacter(Rival)) : monsters[0];
       if (!foe || !StepTo(foe->Position(), 2.5f)) return;
       TapIfThere(button);
       TapIfThere("SkillButtons/Attack");
@@ -83,21 +89,21 @@ class TutorialTest : public OfflineTest {
   void PlayUpToTheZone(double dawdling = 0) {
     Until("WELCOME_1");
     DismissTeacher();
-    Picture("warp");
+    Inspect("warp");
     Until("AHEAD");
     Until("WALK");
     Until("BLOB", Walking(20, 24));
     Until("ATTACK", Walking(20, 31));
     Until("SKILL", Fighting("SkillButtons/Attack"));
     Until("LOCKER", Fighting("SkillButtons/Skill1"));
-    Until("OPEN", Walking(22, 53));
+    Until("OPEN", Walking(22, 53.8f));
     Until("JACKET", Using("OpenBoxButton", 22, 53.8f));
     Until("BACKPACK", Looting(22, 52));
     Until("WORN", [this] { TapIfThere("BackpackButton"); });
     Until("PLASTERS", [this] { TapIfThere("VornLayerInventory/CloseButton"); });
-    Until("HEAL", Looting(27, 52));
+    Until("HEAL", Looting(26, 53));
     Until("BOW", [this] { TapIfThere("QuickSlot1"); });
-    Until("ARCHER", Looting(35, 54));
+    Until("ARCHER", Looting(31, 54.5f));
     Until("FRIEND", Fighting("SkillButtons/Skill1"));
     Until("RESCUE", Walking(55, 54));
     m_Phone->Wait(dawdling);
@@ -120,27 +126,95 @@ class TutorialTest : public OfflineTest {
     Controller().Manager().LoadState(
         VornTutorialManager::State(std::dynamic_pointer_cast<VornTutorialState>(state)), {},
         [isOver] { *isOver = true; });
-    return m_Phone->WaitFor([&] { return *isOver; }, 10);
+    return m_Phone->WaitFor([&] { return *isOver; }, 15);
+  }
+};
+
+// On a display of some size. It looks at every line, and keeps a picture of it.
+class WholeTutorialTest : public TutorialTest,
+                          public testing::WithParamInterface<std::pair<int, int>> {
+ protected:
+  void SignIn() override {
+    m_Phone = &AddPhone();
+    engine::Window::Current().SetSize(GetParam().first, GetParam().second);
+    m_Phone->SignIn();
+  }
+
+  void Inspect(const std::string& line) override {
+    SCOPED_TRACE(line);
+    m_Phone->Wait(0.1);
+    EXPECT_TRUE(m_Phone->CanTap("SkipButton"));
+    for (const char* box :
+         {"NPCTipsDialogBox", "NPCFullDialogBox/Box", "ToolTipsDialogBox/BoxRect"}) {
+      if (m_Phone->Shows(box)) ExpectOnDisplay(*m_Phone->Find(box));
+    }
+    const std::map<std::string, const char*> pointedAt = {
+        {"WALK", "ControllerBackground"}, {"ATTACK", "SkillButtons/Attack"},
+        {"SKILL", "SkillButtons/Skill1"}, {"OPEN", "OpenBoxButton"},
+        {"BACKPACK", "BackpackButton"},   {"HEAL", "QuickSlot1"}};
+    if (pointedAt.contains(line)) ExpectPointerAt(pointedAt.at(line));
+    if (line == "ZONE") ExpectArrowTowards({56, 0, 28});
+    Picture(engine::Format("{0}-{1:00}-{2}", GetParam().first, ++m_PictureCount, line));
+  }
+
+ private:
+  void ExpectOnDisplay(engine::Object& element) {
+    const auto corners = engine::RectOf(element).WorldCorners();
+    EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= float(GetParam().first) &&
+                corners[2].y <= float(GetParam().second))
+        << element.Name();
+  }
+  // The tip of the tooltip's arrow touches the edge of a control that can be tapped.
+  void ExpectPointerAt(const char* control) {
+    ASSERT_TRUE(m_Phone->CanTap(control));
+    ASSERT_TRUE(m_Phone->Shows("BoxRect/ArrowRect"));
+    const Vector3 tip = m_Phone->Find("BoxRect/ArrowRect")->Position();
+    const auto corners = engine::RectOf(*m_Phone->Find(control)).WorldCorners();
+    const Vector3 middle = (corners[0] + corners[2]) / 2;
+    EXPECT_NEAR((tip - middle).Length(), corners[2].x - middle.x, 8);
+  }
+  void ExpectArrowTowards(Vector3 place) {
+    const auto arrow = m_Phone->Find("P_ArrowTutorial");
+    ASSERT_TRUE(arrow);
+    const Vector3 way = arrow->Children().back()->Position() - Self().Position();
+    EXPECT_LT((way.XZ().Normalized() - (place - Self().Position()).XZ().Normalized()).Length(),
+              0.1);
   }
 
   int m_PictureCount = 0;
 };
 
-TEST_F(TutorialTest, IsPlayedToItsEndOnce) {
+INSTANTIATE_TEST_SUITE_P(, WholeTutorialTest,
+                         testing::Values(std::pair(1280, 720), std::pair(2400, 1080),
+                                         std::pair(1024, 768)),
+                         [](const auto& each) {
+                           return engine::Format("{0}x{1}", each.param.first, each.param.second);
+                         });
+
+TEST_P(WholeTutorialTest, IsPlayedToItsEndOnce) {
+  const double start = engine::Time::Now();
+  EXPECT_EQ(Controller().Session()->Actors.Party().size(), 4U);
   PlayUpToTheZone();
   EXPECT_EQ(Self().UserDetail->WeaponId, 120);
   EXPECT_EQ(Controller().Session()->Inventory.EquippedId(net::EquipmentSubType::UpperBody), 2002);
+  EXPECT_THAT(
+      Controller().Session()->Inventory.BackpackItemList.Items(),
+      testing::Contains(testing::Truly([](const auto& slot) { return slot->ItemId == 101; })))
+      << "The ruler has made way for the bow.";
   EXPECT_FALSE(battle::FindCharacter(Mate)->GetIsIncapacitated());
-  Until("BOAST", Walking(56, 30));
+  Until("BOAST", Walking(56, 28));
   Until("DUEL");
+  m_Phone->Wait(3);
+  Inspect("fight");
   Until("VICTORY", Fighting("SkillButtons/Skill1"));
   Until("FAREWELL_1");
   while (m_Phone->Shows(Talk)) TapIfThere(Talk);
   m_Phone->Tap("RightArrow");
-  Picture("banner");
+  Inspect("banner");
   m_Phone->Tap("ScrollButton");
   Until("FAREWELL_3");
   m_Phone->Tap(Talk);
+  RecordProperty("Seconds", int(engine::Time::Now() - start));
   m_Phone->AwaitHall();
   EXPECT_EQ(Checkpoint(), 1);
 }
@@ -151,7 +225,7 @@ TEST_F(TutorialTest, CannotBeLostByStandingInTheZoneOrLeavingAFriendLying) {
   m_Phone->Wait(20);
   Picture("outside");
   EXPECT_FALSE(Self().GetIsIncapacitated());
-  Until("DUEL", Walking(56, 30));
+  Until("DUEL", Walking(56, 28));
 }
 
 TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
@@ -172,7 +246,7 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   Until("BACKPACK", Looting(22, 52));
   Until("WORN", [this] { TapIfThere("BackpackButton"); });
   Until("PLASTERS", [this] { TapIfThere("VornLayerInventory/CloseButton"); });
-  Until("HEAL", Looting(27, 52));
+  Until("HEAL", Looting(26, 53));
 
   LocalCommands& commands = Controller().Session()->Commands;
   net::DropItemRequest plasters;
@@ -180,7 +254,7 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   plasters.IsSpawn = true;
   commands.DropItem(plasters);
   Until("BOW");
-  Until("ARCHER", Looting(35, 54));
+  Until("ARCHER", Looting(31, 54.5f));
   net::UnequipItemRequest bareHands;
   bareHands.SubType = net::EquipmentSubType::Weapon;
   bareHands.DropOnly = true;
@@ -251,6 +325,8 @@ class PatchedTutorialTest : public TutorialTest {
 TEST_F(PatchedTutorialTest, ShowsTheDownloadUntilItIsDoneAndThenLeadsToTheHall) {
   Until("WALK", [this] { TapIfThere(Talk); });
   EXPECT_TRUE(m_Phone->Shows("DownloadPanel"));
+  EXPECT_EQ(Controller().Session()->View.LoadingProgress(), 1) << "The map does not wait for it.";
+  Picture("tutorial-patch");
   m_Web.Make({});
   EXPECT_TRUE(AwaitWeb([&] { return !m_Phone->Shows("DownloadPanel"); }));
   Skip();
@@ -268,12 +344,16 @@ TEST_F(PatchedTutorialTest, GoesOnWhenTheDownloadFailsAndThenLeadsToThePatchScre
 
 class StepsTest : public TutorialTest {
   void SignIn() override {
-  Write("content/Prefab/Hurdles.xml",
-        "<object><TutorialNavMesh/>"
-        "<object position='16,0,16' active='false'><TutorialObstacle Id='1'/><NavObstacle/></object>"
-        "<object position='20,0,16' active='false'><TutorialObstacle Id='2'/><NavObstacle/></object>"
-        "<object position='24,0,16' active='false'><TutorialObstacle Id='3'/><NavObstacle/></object>"
-        "</object>");
+    Write("content/Prefab/Hurdles.xml",
+          "<object><TutorialNavMesh/>"
+          "<object position='16,0,16' active='false'><TutorialObstacle "
+          "Id='1'/><NavObstacle/></object>"
+          "<object position='20,0,16' active='false'><TutorialObstacle "
+          "Id='2'/><NavObstacle/></object>"
+          "<object position='24,0,16' active='false'><TutorialObstacle "
+          "Id='3'/><NavObstacle/></object>"
+          "</object>");
+    Write("content/ScriptableObject/Pause.xml", "<VornTutorialWaitForSecondsStep Delay='6'/>");
     TutorialTest::SignIn();
   }
 };
@@ -314,6 +394,30 @@ TEST_F(StepsTest, RunsTheStepsThatTheLessonsDoNotUse) {
       {"<VornTutorialMoveActorStep IsWaiting='true'><MoveActorDataArray>"
        "<item TargetPosition='20,0,22'/></MoveActorDataArray></VornTutorialMoveActorStep>",
        [&] { return (Self().Position() - Vector3(20, 0, 22)).Length() < 0.3f; }},
+      {"<VornTutorialEnableSearchItemStep/><VornTutorialSpawnRewardStep SpawnAtCharacter='true'>"
+       "<ItemList><item ID='1003'/></ItemList></VornTutorialSpawnRewardStep>",
+       [&] { return !m_Phone->Shows("DropListPanel"); }},
+      {"<VornTutorialEnableSearchItemStep IsEnabled='true'/>",
+       [&] { return m_Phone->Shows("DropListPanel"); }},
+      {"<VornTutorialMoveActorStep><MoveActorDataArray><item TargetPosition='20,0,18'/>"
+       "</MoveActorDataArray></VornTutorialMoveActorStep>"
+       "<VornTutorialWaitForUserMovementStep IsTarget='false' Radius='4'/>",
+       [&] { return Self().Position().z < 20; }},
+      {"<VornTutorialSpawnMonsterStep><MonsterSpawnDatas><item MonsterUid='8' MonsterId='1' "
+       "SpawnPoint='20,0,30' "
+       "IsInvincible='true' MonsterBehaviour='ScriptableObject/MonsterAI/Behavior/PracticeTarget'/>"
+       "</MonsterSpawnDatas></VornTutorialSpawnMonsterStep>"
+       "<VornTutorialUseSkillStep IsWaiting='true' "
+       "WaitStep='ScriptableObject/Pause'><UseSkillDataArray><item UserUid='1' "
+       "TargetActorType='Monster' TargetUid='8' SkillId='201' EquipmentSubType='Weapon' "
+       "IsLoop='true'/>"
+       "</UseSkillDataArray></VornTutorialUseSkillStep>",
+       [&] {
+         const bool hasFought = Self().ActorSkill().TimeLastUseSkill > engine::Time::Now() - 3;
+         m_Phone->Wait(3);
+         return hasFought && Self().Position().z > 21 &&
+                Self().ActorSkill().TimeLastUseSkill < engine::Time::Now() - 3;
+       }},
       {"<VornTutorialEnableMovementStep/>",
        [&] {
          const Vector3 before = Self().Position();
@@ -322,12 +426,15 @@ TEST_F(StepsTest, RunsTheStepsThatTheLessonsDoNotUse) {
        }},
       {"<VornTutorialSpawnMonsterStep><MonsterSpawnDatas><item MonsterUid='7' MonsterId='1' "
        "SpawnPoint='20,0,26'/></MonsterSpawnDatas></VornTutorialSpawnMonsterStep>"
-       "<VornTutorialKillActorStep><ActorDataArray><item ActorType='Monster' Uid='7'/>"
+       "<VornTutorialKillActorStep><ActorDataArray><item ActorType='Monster' Uid='7'/><item "
+       "ActorType='Monster' Uid='8'/>"
        "</ActorDataArray></VornTutorialKillActorStep><VornTutorialWaitForCombatStep/>",
        [&] { return !battle::FindMonster(7); }},
       {"<VornTutorialAirdropNotificationStep><SpawnAirdropEvent ID='3004' TimeLeft='30' "
        "Position='20,0,30'/></VornTutorialAirdropNotificationStep>",
-       [&] { return m_Phone->TextOf("VornLayerAirdropWarning").find("00 : 2") != std::string::npos; }},
+       [&] {
+         return m_Phone->TextOf("VornLayerAirdropWarning").find("00 : 2") != std::string::npos;
+       }},
       {obstacles("3,1"), [&] { return blocked() == "13"; }},
       {obstacles("2,7"), [&] { return blocked() == "2"; }},
       {"<VornTutorialEnableObstacleStep/>", [&] { return blocked().empty(); }},
@@ -364,13 +471,52 @@ TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
   EXPECT_TRUE(m_Phone->WaitFor([&] { return isOver; }, 5));
 }
 
-TEST_F(TutorialTest, GoesOnAfterAStepThatNamesNothing) {
+TEST_F(TutorialTest, LogsOneLineAndGoesOnAfterAStepThatNamesNothing) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  const std::pair<std::string, std::string> cases[] = {
+      {"<VornTutorialLevelUpStep UserId='5'/>", "character 5"},
+      {"<VornTutorialHighlightLayerStep LayerType='Nowhere'/>", "screen Nowhere"},
+      {"<VornTutorialToolTipsDialogStep Keys='BACK' IsWaiting='true' "
+       "LayerType='Tutorial/VornLayerTutorial' ObjectName='Gone'/>",
+       "element Gone"},
+      {"<VornTutorialQuickChatMessageStep QuickChatMessageId='999'/>", "phrase 999"},
+      {"<VornTutorialChangeClassStep><ChangeClassEvent UserId='1' "
+       "WeaponId='999'/></VornTutorialChangeClassStep>",
+       "weapon 999"},
+      {"<VornTutorialSpawnCharacterStep><SpawnDataArray><item UserId='5' "
+       "WeaponId='999'/></SpawnDataArray></VornTutorialSpawnCharacterStep>",
+       "weapon 999"},
+      {"<VornTutorialSpawnMonsterStep><MonsterSpawnDatas><item MonsterUid='6' MonsterId='999'/>"
+       "<item MonsterUid='7' MonsterId='1' "
+       "SpawnPoint='20,0,36'/></MonsterSpawnDatas></VornTutorialSpawnMonsterStep>",
+       "monster 999"},
+      {"<VornTutorialSpawnRewardStep><ItemList><item "
+       "ID='999'/></ItemList></VornTutorialSpawnRewardStep>",
+       "box or item 999"},
+      {"<VornTutorialMoveActorStep><MoveActorDataArray><item "
+       "Uid='5'/></MoveActorDataArray></VornTutorialMoveActorStep>",
+       "character 5"},
+      {"<VornTutorialUseSkillStep IsWaiting='true'><UseSkillDataArray><item UserUid='900000001' "
+       "SkillId='99999'/></UseSkillDataArray></VornTutorialUseSkillStep>",
+       "skill 99999"},
+      {"<VornTutorialWaitForUserSearchItemStep Id='3001'/>", "box 3001"},
+      {"<VornTutorialWaitForUserLootItemStep><LootItemDataList><item "
+       "ItemId='1003'/></LootItemDataList></VornTutorialWaitForUserLootItemStep>",
+       "item 1003"},
+  };
+  for (const auto& [step, what] : cases) {
+    EXPECT_TRUE(Plays("<VornTutorialWaitForSecondsStep/>" + step)) << step;
+    EXPECT_THAT(std::exchange(m_Phone->Errors, {}),
+                testing::ElementsAre(testing::HasSubstr("Lesson, step 2: there is no " + what)));
+  }
+  EXPECT_TRUE(battle::FindMonster(7)) << "The other entries of a step still count.";
+
   EXPECT_TRUE(
-      Plays("<VornTutorialWaitForSecondsStep/><VornTutorialLevelUpStep UserId='5'/>"
-            "<VornTutorialLevelUpStep Level='4'/>"));
-  EXPECT_EQ(Self().Dynamic().Level, 4);
+      Plays("\n<VornTutorialPopupBannerStep><PopupBannerObjectArray><item Language='EN' "
+            "AssetPopupBanner='ScriptableObject/Nothing'/></PopupBannerObjectArray></"
+            "VornTutorialPopupBannerStep>"));
   EXPECT_THAT(std::exchange(m_Phone->Errors, {}),
-              testing::ElementsAre(testing::HasSubstr("Lesson, step 2: there is no character 5")));
+              testing::ElementsAre(testing::HasSubstr("Lesson.xml:2")));
 }
 
 }  // namespace

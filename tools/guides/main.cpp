@@ -56,12 +56,17 @@ class Tour : public battleground::Battle {
     Take("HallGuide");
     TakeWithFrame("FittingRoom", "FittingRoomButton");
     TakeWithFrame("Classroom", "ClassRoomButton");
-    TakeWithFrame("FriendMailGift", "FriendsButton");
     TakeWithFrame("AcademyShop", "ShopButton");
     m_Player.Tap("SubMenuButton");
     TakeWithFrame("Gachapon", "GachaButton");
     TakeWithFrame("Assignment", "AssignmentButton");
     m_Player.Tap("CloseSubMenuButton");
+
+    Lobby().ProfileOf(1).Friends = {2};
+    Lobby().ProfileOf(2).Friends = {1};
+    m_Player.Tap("FriendsButton");
+    Take("FriendMailGift");
+    m_Player.Tap("VornLayerCommunityHallFriendList/CloseButton");
 
     m_Player.Tap("ModeButton");
     Take("GameMode");

@@ -1,6 +1,4 @@
 #include "engine/reflect/Describe.h"
-#include "framework/core/ZarnFramework.h"
-#include "framework/layers/ZarnDialogSystem.h"
 #include "hall/HallFeature.h"
 #include "hall/features/ProfileFeature.h"
 #include "ui/social/behaviour/VornLayerBehaviorRating.h"
@@ -19,11 +17,8 @@ class BehaviorFeature : public HallFeature {
   }
 
   void Connect() override {
-    GetHall().Get<ProfileFeature>().OnOpenBehaviorRating = [screen = m_LayerBehaviorRating] {
-      framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandChangeSort(
-          screen->DialogType(), screen->DialogSort());
-      screen->DialogShow();
-    };
+    GetHall().Get<ProfileFeature>().OnOpenBehaviorRating = {m_LayerBehaviorRating.Get(),
+                                                            &Screen::Open};
   }
 
  private:

@@ -1,5 +1,6 @@
 #include "tutorial/flow/TutorialEvents.h"
 
+#include "battle/actors/monsters/MonsterBehaviour.h"
 #include "engine/reflect/Describe.h"
 
 namespace tutorial {

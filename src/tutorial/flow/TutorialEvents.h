@@ -7,9 +7,14 @@
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
 #include "framework/actor/ZarnCharacterType.h"
 #include "framework/resources/ObjectType.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
+
+namespace battle {
+class MonsterBehaviour;
+}
 
 // What steps ask of the match. They raise these as domain events, and never call the controller.
 namespace tutorial {
@@ -24,22 +29,27 @@ struct SpawnCharacterEvent {
   int32_t UserId = 0;
   std::string NameKey;
   net::CharacterGender Gender = net::CharacterGender::Female;
+  int32_t HairStyleId = 0;  // With 0 both are the plain look's.
+  int32_t HairColorId = 0;
   int32_t WeaponId = 0;
   int32_t GameConfigValueIndex = -1;
   engine::Vector3 Position;
   float Angle = 0;
-  FIELDS(CharacterType, UserId, NameKey, Gender, WeaponId, GameConfigValueIndex, Position, Angle)
+  FIELDS(CharacterType, UserId, NameKey, Gender, HairStyleId, HairColorId, WeaponId,
+         GameConfigValueIndex, Position, Angle)
 };
 
 struct SpawnMonsterEvent {
   int32_t MonsterUid = 0;
   int32_t MonsterId = 0;
   int32_t GameConfigValueIndex = -1;
+  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // None keeps the row's own.
   engine::Vector3 SpawnPoint;
   float Angle = 0;
   bool IsTargetable = true;
   bool IsInvincible = false;
-  FIELDS(MonsterUid, MonsterId, GameConfigValueIndex, SpawnPoint, Angle, IsTargetable, IsInvincible)
+  FIELDS(MonsterUid, MonsterId, GameConfigValueIndex, MonsterBehaviour, SpawnPoint, Angle,
+         IsTargetable, IsInvincible)
 };
 
 // A box, or a thing that lies on the ground.

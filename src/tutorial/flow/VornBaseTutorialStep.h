@@ -19,7 +19,11 @@ class VornBaseTutorialStep : public engine::Asset {
   // fails, without having called back lets it start then.
   virtual engine::Routine DoStep(engine::Callback<> onComplete) = 0;
 
-  // Runs a copy of the step to its end, and calls back exactly once.
+  // Runs a copy to its end, and calls back exactly once; at once for none.
+  static engine::Routine Run(engine::Shared<VornBaseTutorialStep> copy,
+                             engine::Ref<engine::Component> runner, std::string place,
+                             engine::Callback<> onComplete);
+  // The same for an authored step, which it copies first.
   static engine::Routine RunCopy(engine::Shared<VornBaseTutorialStep> step,
                                  engine::Ref<engine::Component> runner, std::string place,
                                  engine::Callback<> onComplete);

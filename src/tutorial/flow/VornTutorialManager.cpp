@@ -36,12 +36,17 @@ void VornTutorialManager::LoadState(State state, Callback<int32_t> onStateComple
 
 void VornTutorialManager::LoadStep(const engine::Shared<VornBaseTutorialStep>& step,
                                    Callback<> onComplete) {
-  StartRoutine(VornBaseTutorialStep::RunCopy(step, this, step->Path(), std::move(onComplete)));
+  StartRoutine(
+      VornBaseTutorialStep::RunCopy(step, this, step ? step->Path() : "", std::move(onComplete)));
+}
+
+void VornTutorialManager::StopState() {
+  if (const State state = std::exchange(m_CurrentState, nullptr)) state->Reset();
+  if (m_Runner) m_Runner->StopAllRoutines();
 }
 
 void VornTutorialManager::Reset() {
-  if (const State state = std::exchange(m_CurrentState, nullptr)) state->Reset();
-  if (m_Runner) m_Runner->StopAllRoutines();
+  StopState();
   m_StateList.clear();
   m_OnStateComplete = nullptr;
   m_OnAllStatesComplete = nullptr;

@@ -25,6 +25,9 @@ class VornTutorialManager : public engine::Component {
  protected:
   virtual void SetStateRun(VornTutorialState& state);
   virtual void CompleteState();
+  // Ends the running state and its steps without a word to anybody.
+  void StopState();
+  std::size_t StateIndex() const { return m_StateIndex; }
 
  private:
   void RunState();

@@ -1,5 +1,6 @@
 #include "tutorial/flow/VornTutorialState.h"
 
+#include "engine/content/DataAsset.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 
@@ -23,10 +24,15 @@ void VornTutorialState::Reset() {
 }
 
 void VornTutorialState::CreateStep(std::size_t index) {
-  if (!m_Runner) return;
-  m_Runner->StartRoutine(VornBaseTutorialStep::RunCopy(
-      m_Steps[index], m_Runner, engine::Format("{0}, step {1}", m_File, int(index + 1)),
-      {this, &VornTutorialState::OnStepComplete}));
+  const auto& step = m_Steps[index];
+  if (m_Runner) m_Runner->StartRoutine(DoRun(step ? engine::CopyAsset(step) : step, index));
+}
+
+engine::Routine VornTutorialState::DoRun(engine::Shared<VornBaseTutorialStep> step,
+                                         std::size_t index) {
+  return VornBaseTutorialStep::Run(std::move(step), m_Runner,
+                                   engine::Format("{0}, step {1}", m_File, int(index + 1)),
+                                   {this, &VornTutorialState::OnStepComplete});
 }
 
 void VornTutorialState::OnStepComplete() {

@@ -16,13 +16,15 @@ class VornTutorialState : public engine::Asset {
   // For a copy, which the caller keeps until it has reset it or heard of its end.
   engine::Routine Run(engine::Ref<engine::Component> runner, std::string file);
   // No further step starts; the runner's owner stops those that are under way.
-  void Reset();
+  virtual void Reset();
 
   FIELDS(m_Id, m_Steps)
 
  protected:
   virtual void CreateStep(std::size_t index);
   virtual void OnStepComplete();
+  // For a copy of the step at the index, which may be none.
+  virtual engine::Routine DoRun(engine::Shared<VornBaseTutorialStep> step, std::size_t index);
 
   std::vector<engine::Shared<VornBaseTutorialStep>> m_Steps;
   std::size_t m_StepIndex = 0;

@@ -1,15 +1,15 @@
 #include "tutorial/match/TutorialCast.h"
 
+#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
+#include "battle/client/spawns/VornSpawnManager.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "tutorial/offline/OfflineSession.h"
-#include "battle/client/spawns/VornSpawnManager.h"
-#include "battle/actors/ActorRegistry.h"
 
 namespace tutorial {
 
@@ -42,6 +42,9 @@ void TutorialCast::Handle(const SpawnCharacterEvent& event) {
   user.UserId = event.UserId;
   user.UserName = data::LocalizeSystem::Get(event.NameKey);
   user.Gender = uint8_t(event.Gender);
+  user.Appearance = engine::New<net::UserAppearance>();
+  user.Appearance->Set(&net::ClassAppearance::HairStyleId, event.HairStyleId);
+  user.Appearance->Set(&net::ClassAppearance::HairColorId, event.HairColorId);
   const bool isEnemy = event.CharacterType == ZarnCharacterType::Enemy;
   if (!isEnemy) {
     std::vector<int32_t> party = m_Session.Actors.Party();
@@ -58,6 +61,8 @@ void TutorialCast::Handle(const SpawnMonsterEvent& event) {
                                 [event](battle::VornActorMonster& monster) {
                                   monster.IsTargetable = event.IsTargetable;
                                   monster.ActorStatistics().IsSpar = event.IsInvincible;
+                                  if (event.MonsterBehaviour)
+                                    monster.SetMonsterBehavior(event.MonsterBehaviour);
                                 });
 }
 

@@ -50,7 +50,8 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
   // The HUD's copy dresses the body when it hears the answers.
   class OwnCarrier final : public battle::Carrier {
    public:
-    explicit OwnCarrier(LocalCommands& commands) : Carrier(commands.m_Carried), m_Commands(commands) {}
+    explicit OwnCarrier(LocalCommands& commands)
+        : Carrier(commands.m_Carried), m_Commands(commands) {}
 
    private:
     void Answer(const net::PickupItemResponse& response) override;
@@ -59,6 +60,8 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
     void Answer(const net::DropItemResponse& response) override;
     void PutOnMap(const net::SlotData& stack) override;
     void Wield(int32_t weaponId) override;
+    // A beginner who is offered the old weapon on the ground would swap straight back.
+    bool AllowsSpare(net::EquipmentSubType) const override { return true; }
 
     LocalCommands& m_Commands;
   };

@@ -6,13 +6,14 @@
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "social/party/PartySetupManager.h"
 #include "tutorial/offline/OfflineSession.h"
+#include "ui/common/guides/VornLayerScreenGuideBanner.h"
 #include "ui/hall/training/VornLayerPracticeBar.h"
+#include "ui/social/behaviour/VornLayerBehaviorRating.h"
+#include "ui/social/friends/FriendScreenWiring.h"
+#include "ui/social/friends/VornLayerCommunityHallFriendList.h"
 #include "ui/social/invites/VornLayerInviteBoard.h"
 #include "ui/social/party/VornLayerPartyCommunityHall.h"
 #include "ui/social/profile/VornLayerPlayerProfile.h"
-#include "ui/social/friends/VornLayerCommunityHallFriendList.h"
-#include "ui/social/friends/FriendScreenWiring.h"
-#include "ui/common/guides/VornLayerScreenGuideBanner.h"
 
 namespace tutorial {
 
@@ -37,8 +38,11 @@ PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
   session.Screens.Add("CommunityHall/VornLayerPartyCommunityHall", Hidden, m_PartyCommunityHall);
   session.Screens.Add("BattleGround/VornLayerPracticeBar", Hidden, m_Bar);
   session.Screens.Add("PartyBoard/VornLayerInviteBoard", Hidden, m_LayerInviteBoard);
-  session.Screens.Add("CommunityHall/VornLayerCommunityHallFriendList", Hidden, m_LayerCommunityHallFriendList);
+  session.Screens.Add("CommunityHall/VornLayerCommunityHallFriendList", Hidden,
+                      m_LayerCommunityHallFriendList);
   session.Screens.Add("CommunityHall/VornLayerPlayerProfile", Hidden, m_LayerPlayerProfile);
+  session.Screens.Add("CommunityHall/VornLayerBehaviorRating", Hidden, m_LayerBehaviorRating,
+                      &ui::VornLayerBehaviorRating::Init);
 }
 
 void PracticeCompany::Connect() {
@@ -88,7 +92,8 @@ void PracticeCompany::ConnectFriends() {
   screen->OnSelectChannel = [this](int32_t) { OnSwitchToCommunityHall(); };
   m_FriendManager.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
   m_Bar->OnFriends = [screen] { screen->OpenFriends(social::FriendListState::FriendList); };
-  m_PartyCommunityHall->OnAddFriendRequested = {&m_FriendManager, &social::FriendManager::SendFriendRequest};
+  m_PartyCommunityHall->OnAddFriendRequested = {&m_FriendManager,
+                                                &social::FriendManager::SendFriendRequest};
 }
 
 void PracticeCompany::ConnectProfiles() {
@@ -96,11 +101,15 @@ void PracticeCompany::ConnectProfiles() {
   profiles.Initialize();
   profiles.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
   profiles.OnError.Add(&m_Session.Notices, &NoticesHud::Toast);
-  profiles.OnUserProfileResponse = {m_LayerPlayerProfile.Get(), &ui::VornLayerPlayerProfile::SetPlayerProfile};
-  m_LayerCommunityHallFriendList->OnViewProfile = {&profiles, &social::VornLobbyManager::GetUserProfile};
+  profiles.OnUserProfileResponse = {m_LayerPlayerProfile.Get(),
+                                    &ui::VornLayerPlayerProfile::SetPlayerProfile};
+  m_LayerCommunityHallFriendList->OnViewProfile = {&profiles,
+                                                   &social::VornLobbyManager::GetUserProfile};
   m_PartyCommunityHall->OnViewProfileRequested = [&profiles](const social::User& member) {
     profiles.GetUserProfile(member->UserId);
   };
+  m_LayerPlayerProfile->OnOpenBehaviorRating = {m_LayerBehaviorRating.Get(),
+                                                &ui::VornLayerBehaviorRating::Open};
   m_Session.Visibility.HideOn(*m_LayerPlayerProfile, battleground::HudHidden);
 }
 

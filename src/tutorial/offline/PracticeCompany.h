@@ -2,14 +2,15 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
-#include "social/profile/VornLobbyManager.h"
 #include "social/friends/FriendManager.h"
+#include "social/profile/VornLobbyManager.h"
 
 namespace net {
 struct JoinLobbyBroadcast;
 }
 
 namespace ui {
+class VornLayerBehaviorRating;
 class VornLayerCommunityHallFriendList;
 class VornLayerInviteBoard;
 class VornLayerPartyCommunityHall;
@@ -48,6 +49,7 @@ class PracticeCompany : public engine::Tracked {
   engine::Ref<ui::VornLayerInviteBoard> m_LayerInviteBoard;
   engine::Ref<ui::VornLayerCommunityHallFriendList> m_LayerCommunityHallFriendList;
   engine::Ref<ui::VornLayerPlayerProfile> m_LayerPlayerProfile;
+  engine::Ref<ui::VornLayerBehaviorRating> m_LayerBehaviorRating;
 };
 
 }  // namespace tutorial

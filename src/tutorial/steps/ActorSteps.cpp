@@ -4,29 +4,27 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/world/spawns/VornSpawnerSystem.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
-#include "tutorial/steps/MatchStep.h"
 #include "engine/reflect/Describe.h"
+#include "tutorial/steps/MatchStep.h"
 
 namespace tutorial {
 namespace {
 
+using battle::VornSpawnerSystem;
 using data::GameConfigModel;
 using engine::Routine;
 using engine::Vector3;
 
-// Bodies are built over several frames. One that takes longer than this will never come.
-constexpr double SecondsToAppear = 10;
-
 class SpawnStep : public MatchStep {
  protected:
   Routine UntilThere(ActorData actor) {
-    const double end = engine::Time::Now() + SecondsToAppear;
     do {
       co_await engine::NextFrame();
-      if (engine::Time::Now() > end) Miss("body for the actor " + std::to_string(actor.Uid));
+      if (IsOverdue(bool(actor.Find()))) Miss("body for the actor " + std::to_string(actor.Uid));
     } while (!actor.Find());
   }
 };
@@ -40,6 +38,10 @@ class VornTutorialSpawnCharacterStep : public SpawnStep {
     for (SpawnCharacterEvent& entry : m_SpawnDataArray) {
       entry.WeaponId = ConfiguredId(GameConfigModel::I().TutorialWeaponIdList,
                                     entry.GameConfigValueIndex, entry.WeaponId);
+      if (!VornSpawnerSystem::LoadEquipment(entry.WeaponId)) {
+        Report("weapon " + std::to_string(entry.WeaponId));
+        continue;
+      }
       Raise(entry);
       co_await UntilThere({.Uid = entry.UserId});
     }
@@ -58,6 +60,10 @@ class VornTutorialSpawnMonsterStep : public SpawnStep {
     for (SpawnMonsterEvent& entry : m_MonsterSpawnDatas) {
       entry.MonsterId = ConfiguredId(GameConfigModel::I().TutorialMonsterIdList,
                                      entry.GameConfigValueIndex, entry.MonsterId);
+      if (!VornSpawnerSystem::LoadMonster(entry.MonsterId)) {
+        Report("monster " + std::to_string(entry.MonsterId));
+        continue;
+      }
       Raise(entry);
       co_await UntilThere({net::eActorType::Monster, entry.MonsterUid});
     }
@@ -85,7 +91,8 @@ class VornTutorialSpawnRewardStep : public MatchStep {
       entry.ID =
           ConfiguredId(GetGameConfigIdList(entry.ObjectType), entry.GameConfigValueIndex, entry.ID);
       if (m_SpawnAtCharacter) entry.Position = Character(PlayerId).Position();
-      Raise(entry);
+      const bool isKnown = !VornSpawnerSystem::AssetPathOf(entry.ObjectType, entry.ID).empty();
+      isKnown ? Raise(entry) : Report("box or item " + std::to_string(entry.ID));
     }
   }
 
@@ -101,7 +108,7 @@ class VornTutorialKillActorStep : public MatchStep {
  private:
   void Do() override {
     for (const ActorData& entry : m_ActorDataArray) {
-      const battle::ActorRef actor = entry.Find();
+      const battle::ActorRef actor = FindOrReport(entry);
       if (!actor || actor->GetIsDead()) continue;
       actor->Dynamic().IsDead = true;
       actor->Dynamic().HitPoint = 0;
@@ -158,6 +165,8 @@ class VornTutorialChangeClassStep : public MatchStep {
     change.UserId = Character(change.UserId).UID();
     change.WeaponId = ConfiguredId(GameConfigModel::I().TutorialWeaponIdList,
                                    change.GameConfigValueIndex, change.WeaponId);
+    if (!VornSpawnerSystem::LoadEquipment(change.WeaponId))
+      Miss("weapon " + std::to_string(change.WeaponId));
     Raise(change);
   }
 
@@ -175,7 +184,7 @@ REGISTER_RECORD(MoveActorData);
 // Walks in unscaled time. An actor that is not there, or finds no way, has arrived.
 class VornTutorialMoveActorStep : public MatchStep {
  public:
-  FIELDS(m_MoveActorDataArray, m_IsWaiting)
+  FIELDS(m_MoveActorDataArray, m_IsWaiting, m_ErrorThreshold)
 
  private:
   bool Waits() const override { return m_IsWaiting; }
@@ -183,18 +192,20 @@ class VornTutorialMoveActorStep : public MatchStep {
   Routine Play() override {
     std::vector<engine::RoutineHandle> walks;
     for (const MoveActorData& entry : m_MoveActorDataArray) {
-      if (entry.Find()) walks.push_back(Runner->StartRoutine(MoveActor(entry)));
+      if (FindOrReport(entry))
+        walks.push_back(Runner->StartRoutine(MoveActor(entry, m_ErrorThreshold)));
     }
     for (const engine::RoutineHandle& walk : walks) co_await walk;
   }
 
-  static Routine MoveActor(MoveActorData entry) {
+  static Routine MoveActor(MoveActorData entry, float errorThreshold) {
     const battle::ActorRef actor = entry.Find();
     std::vector<Vector3> corners;
     actor->Agent()->FindPath(entry.TargetPosition, corners);
     actor->SetMoveAnimation(true);
     for (const Vector3& corner : corners) {
-      while (entry.Find() && SmoothMove(*actor, corner)) co_await engine::NextFrame();
+      while (entry.Find() && SmoothMove(*actor, corner, errorThreshold))
+        co_await engine::NextFrame();
     }
     if (!entry.Find()) co_return;
     actor->SetMoveAnimation(false);
@@ -203,9 +214,10 @@ class VornTutorialMoveActorStep : public MatchStep {
   }
 
   // Returns whether there is more to walk.
-  static bool SmoothMove(battle::VornActorBase& actor, Vector3 corner) {
+  static bool SmoothMove(battle::VornActorBase& actor, Vector3 corner, float errorThreshold) {
     Vector3 way = corner - actor.Position();
     way.y = 0;
+    if (way.LengthSquared() <= errorThreshold) return false;
     const float step = actor.Static().MovementSpeed * engine::Time::UnscaledDelta();
     const bool isFar = way.Length() > step;
     if (isFar) actor.GetObject().SetForward(way);
@@ -216,6 +228,7 @@ class VornTutorialMoveActorStep : public MatchStep {
 
   std::vector<MoveActorData> m_MoveActorDataArray;
   bool m_IsWaiting = false;
+  float m_ErrorThreshold = 0.0001f;  // The squared distance within which a corner is reached.
 };
 REGISTER_STEP(VornTutorialMoveActorStep);
 

@@ -1,14 +1,18 @@
 // The steps that script fights and the safe zone.
 
+#include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/skills/data/Enhancement.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/movement/NavigationSystem.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
 #include "engine/navigation/NavAgent.h"
-#include "tutorial/steps/MatchStep.h"
 #include "engine/reflect/Describe.h"
+#include "framework/core/ZarnFramework.h"
+#include "tutorial/steps/MatchStep.h"
 
 namespace tutorial {
 namespace {
@@ -16,6 +20,7 @@ namespace {
 using battle::ActorRef;
 using battle::SkillRows;
 using battle::VornActorBase;
+using battle::VornSkillManager;
 using engine::Routine;
 using net::eActorType;
 using net::EquipmentSubType;
@@ -27,8 +32,14 @@ struct UseSkillData {
   int32_t TargetUid = PlayerId;
   int32_t SkillId = 0;
   int32_t GameConfigValueIndex = -1;
-  bool IsLoop = false;  // again and again, while both stand
-  FIELDS(UserActorType, UserUid, TargetActorType, TargetUid, SkillId, GameConfigValueIndex, IsLoop)
+  // The user's equipment that has the skill. None takes the table's skill at its first level.
+  net::EquipmentSubType EquipmentSubType = net::EquipmentSubType::None;
+  bool IsLoop = false;  // Again and again, while the user stands and the target lives.
+  FIELDS(UserActorType, UserUid, TargetActorType, TargetUid, SkillId, GameConfigValueIndex,
+         EquipmentSubType, IsLoop)
+
+  ActorData User() const { return {UserActorType, UserUid}; }
+  ActorData Target() const { return {TargetActorType, TargetUid}; }
 };
 REGISTER_RECORD(UseSkillData);
 
@@ -45,11 +56,9 @@ class VornTutorialUseSkillStep : public MatchStep {
     for (UseSkillData& entry : m_UseSkillDataArray) {
       entry.SkillId = ConfiguredId(data::GameConfigModel::I().TutorialSkillIdList,
                                    entry.GameConfigValueIndex, entry.SkillId);
-      const auto skill = battle::VornSkillManager::GetSkillData(entry.SkillId);
-      if (!skill || skill->SkillLevelList.IsNoneOrEmpty()) {
-        Miss("skill " + std::to_string(entry.SkillId));
+      if (FindOrReport(entry.User()) && FindOrReport(entry.Target())) {
+        fights.push_back(Runner->StartRoutine(UseSkill(entry)));
       }
-      fights.push_back(Runner->StartRoutine(UseSkill(entry, {skill, skill->SkillLevelList[0]})));
     }
     if (m_WaitStep) {
       co_await RunCopy(m_WaitStep, Runner, Place, {});
@@ -58,55 +67,98 @@ class VornTutorialUseSkillStep : public MatchStep {
     for (const engine::RoutineHandle& fight : fights) co_await fight;
   }
 
-  Routine UseSkill(UseSkillData entry, SkillRows rows) {
+  Routine UseSkill(UseSkillData entry) {
     const auto alive = shared_from_this();
-    const ActorData user{entry.UserActorType, entry.UserUid};
-    const ActorData target{entry.TargetActorType, entry.TargetUid};
-    while (!m_IsOver && Stands(user.Find()) && Stands(target.Find())) {
-      const bool isUsed = TakeTurn(*user.Find(), *target.Find(), rows);
-      if (isUsed && !entry.IsLoop) break;
-      co_await engine::NextFrame();
+    const ActorRef user = entry.User().Find();
+    while (GoesOn(entry)) {
+      const SkillRows rows = Resolve(*user, entry);
+      if (VornSkillManager::IsCharge(rows.Level)) user->SetMoveable(true, false);
+      if (user == battle::LocalCharacter()) StopJoystick();
+      do {
+        co_await engine::NextFrame();
+      } while (GoesOn(entry) && !TryUse(*user, *entry.Target().Find(), rows));
+      if (!entry.IsLoop) break;
+      while (GoesOn(entry) && !IsCharged(*user, rows)) co_await engine::NextFrame();
+      if (GoesOn(entry)) UpdateSkillCooldown(*user, rows);
     }
-    if (const ActorRef actor = user.Find()) actor->SetMoveAnimation(false);
+    if (entry.User().Find()) user->SetMoveAnimation(false);
   }
 
-  static bool Stands(const ActorRef& actor) {
-    return actor && !actor->GetIsDead() && !actor->GetIsIncapacitated();
+  bool GoesOn(const UseSkillData& entry) const {
+    const ActorRef user = entry.User().Find();
+    const ActorRef target = entry.Target().Find();
+    return !m_IsOver && user && !user->GetIsDead() && !user->GetIsIncapacitated() && target &&
+           !target->GetIsDead();
+  }
+
+  SkillRows Resolve(VornActorBase& user, const UseSkillData& entry) const {
+    SkillRows rows;
+    if (entry.EquipmentSubType == EquipmentSubType::None) {
+      rows.Skill = VornSkillManager::GetSkillData(entry.SkillId);
+      if (rows.Skill && !rows.Skill->SkillLevelList.IsNoneOrEmpty())
+        rows.Level = rows.Skill->SkillLevelList[0];
+    } else {
+      const auto held = user.ActorSkill().GetEquipmentSkill(entry.EquipmentSubType, entry.SkillId);
+      if (!held.IsEmpty()) rows = held.Rows();
+    }
+    if (!rows) Miss("skill " + std::to_string(entry.SkillId));
+    return {rows.Skill, battle::EnhanceEffectEnhance(*rows.Level, user, false)};
+  }
+
+  static void StopJoystick() {
+    framework::ZarnFramework::GetSystem<battle::NavigationSystem>()->Navigate({}, false);
+  }
+
+  // Characters walk up for skills that seek their target; all else is used on the spot.
+  static bool MustWalk(VornActorBase& user, VornActorBase& target, const SkillRows& rows) {
+    if (!user.IsCharacter() || VornSkillManager::IsCharge(rows.Level) ||
+        rows.Skill->AutoTargetType != data::AutoTargetType::autoTarget) {
+      return false;
+    }
+    return (target.Position() - user.Position()).Length() > rows.Level->AreaDistance ||
+           !battle::ObjectManager::IsObjectVisible(user.Position(), target.Position());
   }
 
   // One frame of the fight; returns whether the skill was used.
-  static bool TakeTurn(VornActorBase& user, VornActorBase& target, const SkillRows& rows) {
+  static bool TryUse(VornActorBase& user, VornActorBase& target, const SkillRows& rows) {
     battle::VornActorSkill& skills = user.ActorSkill();
     if (!user.IsReady() || skills.IsUsingSkill()) return false;
-    const engine::Vector3 way = target.Position() - user.Position();
-    const bool isInReach =
-        way.Length() <= rows.Level->AreaDistance &&
-        battle::ObjectManager::IsObjectVisible(user.Position(), target.Position());
-    const bool isWalking = !isInReach && user.IsCharacter();
+    const bool isWalking = MustWalk(user, target, rows) && Approach(user, target);
     user.SetMoveAnimation(isWalking);
-    if (isWalking) {
-      Approach(user, target);
-      return false;
-    }
-    const int32_t skillId = rows.Skill->Id;
-    const bool isNormal = rows.Skill->IsNormalAttack;
-    if (!skills.CheckReadyUseSkill(skillId, *rows.Level, isNormal)) return false;
-    const float cooldown = skills.CalculateSkillCooldown(rows.Level->CooldownTime, isNormal);
-    skills.UseSkill(&target, EquipmentSubType::Weapon, skillId, rows.Level->Level,
-                    way.Normalized());
-    skills.UpdateSkillCooldown(skillId, cooldown);
-    skills.UpdateSkillAmmo(skillId, cooldown > 0 ? -1 : 0);
+    if (isWalking) return false;
+    skills.UseSkill(&target, EquipmentSubType::Weapon, rows.Skill->Id, rows.Level->Level,
+                    (target.Position() - user.Position()).Normalized());
     return true;
   }
 
-  static void Approach(VornActorBase& user, VornActorBase& target) {
+  static bool IsCharged(VornActorBase& user, const SkillRows& rows) {
+    return user.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
+                                                rows.Skill->IsNormalAttack);
+  }
+
+  static void UpdateSkillCooldown(VornActorBase& user, const SkillRows& rows) {
+    battle::VornActorSkill& skills = user.ActorSkill();
+    const int32_t skillId = rows.Skill->Id;
+    const float cooldown =
+        skills.CalculateSkillCooldown(rows.Level->CooldownTime, rows.Skill->IsNormalAttack);
+    const float bonus = user.ActorStatistics().CheckBonusStatistic(
+        data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, cooldown);
+    skills.UpdateSkillCooldown(skillId, cooldown);
+    skills.UpdateSkillAmmo(skillId, cooldown > 0 ? -1 : 0);
+    if (!engine::Approximately(bonus, 0)) skills.UpdateCurrentSkillCooldown(skillId, bonus);
+  }
+
+  // One frame of the walk; false where there is no way.
+  static bool Approach(VornActorBase& user, VornActorBase& target) {
     std::vector<engine::Vector3>& corners = user.NavPathCorners;
-    if (!user.IsMoveable() || !user.Agent()->FindPath(target.Position(), corners)) return;
+    if (!user.IsMoveable()) return true;
+    if (!user.Agent()->FindPath(target.Position(), corners)) return false;
     const engine::Vector3 next = corners[std::min<std::size_t>(1, corners.size() - 1)];
     const engine::Vector3 way = (next - user.Position()).Normalized();
     user.SetDirection(way);
     user.Agent()->Move(way * (user.Static().MovementSpeed * engine::Time::Delta()));
     user.UpdatePosition();
+    return true;
   }
 
   std::vector<UseSkillData> m_UseSkillDataArray;

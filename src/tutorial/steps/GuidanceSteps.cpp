@@ -1,22 +1,24 @@
 // The steps that speak to the player, point at controls and switch them.
 
+#include "battle/actors/Rows.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/tables/MapTables.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/cache/VornSettingLocalCache.h"
 #include "framework/sound/SoundManager.h"
+#include "net/protocol/social/ChatRecords.h"
+#include "social/chat/VornChatMessageManager.h"
 #include "tutorial/steps/MatchStep.h"
+#include "ui/common/guides/AssetPopupBanner.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
+#include "ui/common/guides/VornLayerPopupBanner.h"
 #include "ui/hud/controls/VornLayerCombatControl.h"
 #include "ui/hud/controls/VornLayerNavigationControl.h"
-#include "engine/reflect/Describe.h"
-#include "net/protocol/social/ChatRecords.h"
-#include "framework/cache/VornSettingLocalCache.h"
-#include "battle/actors/VornActorCharacter.h"
-#include "social/chat/VornChatMessageManager.h"
-#include "ui/common/guides/VornLayerPopupBanner.h"
-#include "ui/common/guides/AssetPopupBanner.h"
 
 namespace tutorial {
 namespace {
@@ -194,8 +196,9 @@ class VornTutorialPopupBannerStep : public MatchStep {
   Routine Play() override {
     const engine::Ref screen =
         &Screen<ui::VornLayerPopupBanner>("Tutorial/VornLayerTutorialPopupBanner");
-    const auto entry = std::ranges::find(
-        m_PopupBannerObjectArray, framework::Settings()->Data.Language, &BannerOfLanguage::Language);
+    const auto entry =
+        std::ranges::find(m_PopupBannerObjectArray, framework::Settings()->Data.Language,
+                          &BannerOfLanguage::Language);
     if (entry == m_PopupBannerObjectArray.end() || !entry->AssetPopupBanner) co_return;
     screen->DialogShow(entry->AssetPopupBanner);
     while (screen->IsVisible()) co_await engine::NextFrame();
@@ -212,6 +215,8 @@ class VornTutorialQuickChatMessageStep : public MatchStep {
 
  private:
   void Do() override {
+    if (!battle::FindRow<data::QuickChatMessage>(m_QuickChatMessageId))
+      Miss("phrase " + std::to_string(m_QuickChatMessageId));
     const auto expression = engine::New<net::ExpressionBroadcast>();
     expression->UserId = Character(m_Uid).UID();
     expression->MessageId = m_QuickChatMessageId;

@@ -4,14 +4,23 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "tutorial/offline/OfflineSession.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnDialogSystem.h"
-#include "engine/reflect/Describe.h"
+#include "tutorial/offline/OfflineSession.h"
 
 namespace tutorial {
 
 REGISTER_RECORD(ActorData);
+
+namespace {
+
+// Bodies and loot are built over several frames. What takes longer than this will never come.
+constexpr double SecondsToAppear = 10;
+
+}  // namespace
 
 battle::ActorRef ActorData::Find() const {
   if (ActorType == net::eActorType::Character && Uid == PlayerId) return battle::LocalCharacter();
@@ -29,7 +38,25 @@ engine::Routine MatchStep::Play() {
 }
 
 void MatchStep::Miss(const std::string& what) const {
-  throw std::runtime_error(Place + ": there is no " + what);
+  throw std::runtime_error(Complaint(what));
+}
+
+void MatchStep::Report(const std::string& what) const {
+  engine::LogError(Complaint(what));
+}
+
+bool MatchStep::IsOverdue(bool isThere) {
+  const double now = engine::Time::Now();
+  if (isThere || !m_AbsentSince) m_AbsentSince = now;
+  return now - *m_AbsentSince > SecondsToAppear;
+}
+
+battle::ActorRef MatchStep::FindOrReport(const ActorData& actor) const {
+  const battle::ActorRef found = actor.Find();
+  if (!found && actor.ActorType == net::eActorType::Character) {
+    Report("character " + std::to_string(actor.Uid));
+  }
+  return found;
 }
 
 framework::ZarnBaseDialog& MatchStep::AnyScreen(const std::string& path) const {

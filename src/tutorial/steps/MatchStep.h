@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "framework/events/ZarnDomainEventSystem.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "tutorial/flow/TutorialEvents.h"
@@ -47,7 +49,14 @@ class MatchStep : public VornBaseTutorialStep {
   // False lets the next step start at once, beside this one.
   virtual bool Waits() const { return true; }
 
+  // Logs the line and ends the step.
   [[noreturn]] void Miss(const std::string& what) const;
+  // Logs the line alone, for a step that has other entries to go on with.
+  void Report(const std::string& what) const;
+  // For what may be on its way, asked every frame: true once it has been absent for too long.
+  bool IsOverdue(bool isThere);
+  // A character that is not there is reported; a monster may have fallen and gone.
+  engine::Ref<battle::VornActorBase> FindOrReport(const ActorData& actor) const;
   // Paths start below "Prefab/Layer/".
   framework::ZarnBaseDialog& AnyScreen(const std::string& path) const;
   template <class Wanted>
@@ -61,6 +70,11 @@ class MatchStep : public VornBaseTutorialStep {
   static void Raise(const Event& event) {
     framework::ZarnDomainEventSystem::Raise(event);
   }
+
+ private:
+  std::string Complaint(const std::string& what) const { return Place + ": there is no " + what; }
+
+  std::optional<double> m_AbsentSince;
 };
 
 }  // namespace tutorial

@@ -1,17 +1,17 @@
 // The steps that wait for the player.
 
 #include "battle/actors/VornActorCharacter.h"
-#include "tutorial/offline/OfflineSession.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
+#include "engine/reflect/Describe.h"
 #include "presentation/effects/ParticleEffect.h"
 #include "presentation/effects/ParticleEffectManager.h"
+#include "tutorial/offline/OfflineSession.h"
 #include "tutorial/steps/MatchStep.h"
 #include "ui/hud/items/VornLayerInventory.h"
 #include "ui/hud/map/VornLayerMinimap.h"
-#include "engine/reflect/Describe.h"
 
 namespace tutorial {
 namespace {
@@ -158,7 +158,7 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
 };
 REGISTER_STEP(VornTutorialWaitForUserMovementStep);
 
-// Until the box is open, or has gone after being emptied.
+// Until the box is open.
 class VornTutorialWaitForUserSearchItemStep : public WaitStep {
  public:
   FIELDS(m_Id, m_GameConfigValueIndex)
@@ -170,7 +170,11 @@ class VornTutorialWaitForUserSearchItemStep : public WaitStep {
   void Do() override {
     m_Id = ConfiguredId(GameConfigModel::I().TutorialRewardIdList, m_GameConfigValueIndex, m_Id);
   }
-  bool IsDone() override { return !Box() || Box()->IsOpened(); }
+  bool IsDone() override {
+    const auto box = Box();
+    if (IsOverdue(bool(box))) Miss("box " + std::to_string(m_Id));
+    return box && box->IsOpened();
+  }
 
   int32_t m_Id = 0;
   int32_t m_GameConfigValueIndex = -1;
@@ -212,7 +216,16 @@ class VornTutorialWaitForUserLootItemStep : public WaitStep {
     m_CheckItemIdList.erase(wanted);
     m_IsLooted = true;
   }
-  bool IsDone() override { return m_LootAll ? m_CheckItemIdList.empty() : m_IsLooted; }
+  static bool LiesOnTheMap(int32_t itemId) {
+    return bool(battle::client::VornSpawnManager::I().FindSpawnObjectById(itemId));
+  }
+  bool IsDone() override {
+    if (m_CheckItemIdList.empty() || (m_IsLooted && !m_LootAll)) return true;
+    if (m_IsWaiting && IsOverdue(std::ranges::any_of(m_CheckItemIdList, LiesOnTheMap))) {
+      Miss("item " + std::to_string(m_CheckItemIdList.front()) + " on the map");
+    }
+    return false;
+  }
 
   std::vector<LootItemData> m_LootItemDataList;
   bool m_LootAll = false;

@@ -45,8 +45,8 @@ void HideLoadingScreen() {
 
 void ReportUnloadableLayer() {
   HideLoadingScreen();
-  VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("PLACE_CLOSED_TITLE"),
-                            data::LocalizeSystem::Get("PLACE_CLOSED_MESSAGE"), &GoBackToStart);
+  VornLayerErrorPanel::Tell(data::LocalizeSystem::Get("LOADING_FAILED_TITLE"),
+                            data::LocalizeSystem::Get("LOADING_FAILED_MESSAGE"), &GoBackToStart);
 }
 
 void OpenLayer(const std::string& path) {

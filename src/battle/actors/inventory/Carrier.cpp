@@ -133,11 +133,15 @@ int32_t Carrier::RoomFor(ItemGroupType group) const {
   return config.FillMaterialCapacity >= 1 ? INT32_MAX : config.MaterialCapacity;
 }
 
-bool Carrier::MayKeepSpare(EquipmentSubType slot) const {
+bool Carrier::AllowsSpare(EquipmentSubType slot) const {
   const GameConfigModel& config = GameConfigModel::I();
+  return slot == EquipmentSubType::Weapon ? config.AllowMultipleWeapon
+                                          : config.AllowMultipleEquipment;
+}
+
+bool Carrier::MayKeepSpare(EquipmentSubType slot) const {
   // One stack too many is allowed, because in a swap the new item leaves the backpack afterwards.
-  return (slot == EquipmentSubType::Weapon ? config.AllowMultipleWeapon
-                                           : config.AllowMultipleEquipment) &&
+  return AllowsSpare(slot) &&
          m_Inventory.BackpackList.Count() <= m_Inventory.BackpackUnlockCapacity;
 }
 

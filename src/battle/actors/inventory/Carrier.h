@@ -45,6 +45,8 @@ class Carrier {
   virtual void OnTakenOff(net::EquipmentSubType /*slot*/, int32_t /*itemId*/) {}
   // The character is to hold this weapon; the default one when its own has gone without another.
   virtual void Wield(int32_t weaponId) = 0;
+  // Whether gear that is taken off may go into the backpack. As a rule the game's settings decide.
+  virtual bool AllowsSpare(net::EquipmentSubType slot) const;
 
  private:
   void PickUpStack(const net::SlotData& slot, int32_t extraStackSize);

@@ -7,6 +7,7 @@
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/VornObjectPool.h"
 #include "ui/social/behaviour/BehaviorPenaltyUI.h"
 #include "ui/social/behaviour/BehaviorRankUI.h"
@@ -36,6 +37,11 @@ void VornLayerBehaviorRating::Init() {
   SetupRank();
   SetupPenalty();
   m_CloseButton->SetOnPointerUp({this, &VornLayerBehaviorRating::DialogHide});
+}
+
+void VornLayerBehaviorRating::Open() {
+  m_System->CommandChangeSort(DialogType(), DialogSort());
+  DialogShow();
 }
 
 void VornLayerBehaviorRating::SetupRank() {

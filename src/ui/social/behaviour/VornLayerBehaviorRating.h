@@ -21,6 +21,8 @@ class VornLayerBehaviorRating : public framework::ZarnBaseDialog {
 
   // Fills the screen; later calls do nothing.
   void Init();
+  // Shows it in front of the profile that has asked for it.
+  void Open();
 
   FIELDS(BASE(ZarnBaseDialog), m_CloseButton, m_BehaviorRankUIArray,
          m_GoodBehaviorPenaltyObjectPool, m_BadBehaviorPenaltyObjectPool)

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/reflect/Enum.h"
+#include "engine/reflect/Fields.h"
+#include "tutorial/flow/VornBaseTutorialStep.h"
+
+namespace tutorial {
+
+ENUM(OnboardingScene, int32_t, CommunityHall, BattleLobby, MatchResult);
+
+// A step of a guided tour over the game's own screens. It belongs to one scene.
+class VornOnboardingStep : public VornBaseTutorialStep {
+ public:
+  tutorial::OnboardingScene OnboardingScene = {};
+  // Both are set before DoStep.
+  engine::Callback<bool> OnBlock;  // Switches the blocker of the player's input.
+  engine::Callback<> OnFail;       // Gives the tour up.
+
+  FIELDS(OnboardingScene, m_IsSkip)
+
+ protected:
+  bool m_IsSkip = false;  // Its meaning is up to each kind of step.
+};
+
+}  // namespace tutorial
