@@ -41,7 +41,8 @@ class GuidesTest : public OfflineTest {
   // Lays the controls that no screen has yet over the hall, and returns one of them.
   engine::Object& Control(const char* name) {
     const auto controls = engine::Assets::Current().LoadTemplate("Prefab/Controls");
-    return *engine::Object::Copy(controls, m_Phone->Find("VornLayerPartyCommunityHall"))->Find(name);
+    return *engine::Object::Copy(controls, m_Phone->Find("VornLayerPartyCommunityHall"))
+                ->Find(name);
   }
   // Towards the next page, at any size of the display.
   void SwipeOn(const char* what) {
@@ -73,7 +74,8 @@ TEST_F(GuidesTest, TheHandbookListsACategoryAndOpensItsPages) {
   }
   m_Phone->Wait(1);
   Picture("handbook-classes");
-  EXPECT_EQ(m_Phone->Find("ItemTemplatePool")->GetComponentsInChildren<engine::Button>().size(), 7U);
+  EXPECT_EQ(m_Phone->Find("ItemTemplatePool")->GetComponentsInChildren<engine::Button>().size(),
+            7U);
 
   m_Phone->Tap(data::LocalizeSystem::Get("GUIDE_MARKSMAN"));
   EXPECT_EQ(Place(), "<1>");
@@ -166,6 +168,51 @@ TEST_F(GuidesTest, EverySpeakerHasAPortraitAndAnIcon) {
   }
 }
 
+TEST_F(GuidesTest, ATapCompletesALineAndTheNextTapMovesOn) {
+  auto& overlay = Create<ui::VornLayerNPCDialog>("NPCDialog/VornLayerNPCDialog");
+  overlay.Init();
+  const std::string first(100, 'a');
+  std::string calls;
+  overlay.CallNPCFullDialog(
+      "", {first, "b"}, {}, 0, [&] { calls += "."; },
+      [&](int line) { calls += std::to_string(line); });
+  const auto tap = [&] {
+    m_Phone->Tap("NPCFullDialogBox/ButtonArea");
+    m_Phone->Wait(0.2);
+    return m_Phone->TextOf("NPCFullDialogBox/DialogText") +
+           (m_Phone->Shows("AnimArrow") ? ">" : "");
+  };
+  EXPECT_EQ(tap(), first + ">");
+  EXPECT_EQ(tap(), "b");
+  EXPECT_EQ(tap(), "");
+  EXPECT_EQ(calls, "01.");
+}
+
+TEST_F(GuidesTest, PointersStandSideBySideAndAreClosedByTheirIds) {
+  auto& overlay = Create<ui::VornLayerNPCDialog>("NPCDialog/VornLayerNPCDialog");
+  overlay.Init();
+  const auto shown = [&] {
+    m_Phone->Wait(0.1);
+    return m_Phone->Find("FocusPointParent")->GetComponentsInChildren<ui::BaseFocusPoint>().size();
+  };
+  const engine::Vector2 place = m_Phone->Reach("PracticeRoomButton");
+  overlay.CallHighlightFocus(engine::RectOf(*m_Phone->Find("PracticeRoomButton")), "");
+  EXPECT_LT((MiddleOf(*m_Phone->Find("HighlightFocus")) - place).Length(), 1);
+  for (const char* id : {"a", "b", "a"}) overlay.CallArrowFocus(ui::TypeArrowPoint::Top, place, id);
+  EXPECT_EQ(shown(), 3U);
+  overlay.CloseHighlightFocus("a");
+  EXPECT_EQ(shown(), 2U);
+  overlay.CloseFocusPoint();
+  EXPECT_EQ(shown(), 1U) << "The frame without an id stays.";
+
+  bool isClosed = false;
+  overlay.CallToolTipsDialog(
+      "", "Tip", ui::TypeArrowPoint::Top, place, 0, [&] { isClosed = true; }, "a", true);
+  m_Phone->Tap("BoxRect/ButtonArea");
+  EXPECT_TRUE(isClosed);
+  EXPECT_FALSE(m_Phone->Shows("Tip"));
+}
+
 TEST_F(GuidesTest, CopiesOfControlsReportTapsInPlaceOfTheRealOnes) {
   m_Phone->Wait(1);
   const engine::Vector2 place = m_Phone->Reach("PracticeRoomButton");
@@ -210,7 +257,8 @@ TEST_F(GuidesTest, ObjectivesShowWhatIsJustDoneAndWhatIsNext) {
   const std::string header = "<#FFFFFF>Goals</color>\n<line-indent=0.5em>";
   const std::string next = "• <#FF0000>" + data::LocalizeSystem::Get("NEXT") + "</color>\n";
   quests->CompleteQuest("BACK");
-  EXPECT_EQ(m_Phone->TextOf("Quests"), header + "• " + data::LocalizeSystem::Get("BACK") + "\n" + next);
+  EXPECT_EQ(m_Phone->TextOf("Quests"),
+            header + "• " + data::LocalizeSystem::Get("BACK") + "\n" + next);
   m_Phone->Wait(2.1);
   EXPECT_EQ(m_Phone->TextOf("Quests"), header + next);
 }

@@ -12,6 +12,7 @@
 #include "tutorial/offline/OfflineSession.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/hud/items/LootCell.h"
+#include "ui/hud/map/VornLayerMinimap.h"
 
 namespace tutorial {
 namespace {
@@ -266,6 +267,33 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   Until("ZONE", Using("RescueButton", 55.3f, 54));
 }
 
+// After each line the finger comes down all over the display, and then closes what it has opened.
+class WildTutorialTest : public TutorialTest {
+  void Inspect(const std::string& line) override {
+    if (line == "WELCOME_1" || line == "warp" || line == "AHEAD") return;
+    for (int i = 0; i < 12; ++i, ++m_Taps) {
+      m_Phone->TapAt({float(m_Taps * 397 % 1280), float(m_Taps * 151 % 720)});
+      TapIfThere("ConfirmSkipPanel/CancelButton");
+    }
+    if (engine::FindFirst<ui::VornLayerMinimap>()->IsFullMapOpen())
+      m_Phone->Tap("VornLayerMinimap/ZoomButton");
+    if (line != "BACKPACK" && line != "WORN") TapIfThere("VornLayerInventory/CloseButton");
+  }
+
+  int m_Taps = 0;
+};
+
+TEST_F(WildTutorialTest, GetsThroughAndIsSkippedInTheMiddleOfTheLastFight) {
+  PlayUpToTheZone();
+  Until("DUEL", Walking(56, 28));
+  m_Phone->Wait(3);
+  Skip();
+  m_Phone->AwaitHall();
+  m_Phone->Wait(3);
+  EXPECT_EQ(engine::FindAll<battle::VornActorCharacter>().size(), 1U);
+  EXPECT_EQ(Checkpoint(), 1);
+}
+
 TEST_F(TutorialTest, IsLeftAfterWildTapsTwoSkipsAndNoAnswer) {
   for (int i = 0; i < 300; ++i) {
     m_Phone->TapAt({float(i * 397 % 1280), float(i * 151 % 620)});
@@ -450,10 +478,43 @@ TEST_F(StepsTest, RunsTheStepsThatTheLessonsDoNotUse) {
     m_Phone->Wait(1);
     EXPECT_TRUE(holds()) << steps;
   }
-  for (const char* waiting : {"<VornTutorialWaitForOpenMapStep Open='true'/>",
-                              "<VornTutorialWaitForUserOpenMaterialInventoryStep Open='true'/>"}) {
-    EXPECT_FALSE(Plays(waiting)) << waiting;
-  }
+}
+
+TEST_F(TutorialTest, WaitsForTheMapAndForTheMaterialsUntilTheyAreOpened) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  const char* materials = "<VornTutorialWaitForUserOpenMaterialInventoryStep Open='true'/>";
+  EXPECT_FALSE(Plays(materials));
+  m_Phone->Tap("BackpackButton");
+  EXPECT_FALSE(Plays(materials));
+  m_Phone->Tap("MaterialToggle");
+  EXPECT_TRUE(Plays(materials));
+  m_Phone->Tap("VornLayerInventory/CloseButton");
+
+  const char* map = "<VornTutorialWaitForOpenMapStep Open='true'/>";
+  EXPECT_FALSE(Plays(map));
+  m_Phone->Tap("VornLayerMinimap/ZoomButton");
+  EXPECT_TRUE(Plays(map));
+}
+
+TEST_F(TutorialTest, TheZoneHurtsOnceAnIntervalHoweverOftenItIsSetUp) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  const std::string harm =
+      "<VornTutorialSetupPlayZoneStep><SetupPlayZoneEvent Damage='7' "
+      "IntervalTime='0.5'/></VornTutorialSetupPlayZoneStep>";
+  std::vector<int32_t> hits;
+  engine::Tracked watcher;
+  Self().OnTakeDamage.Add(&watcher, [&](battle::ActorRef, int32_t net, bool, bool isHeal, int32_t) {
+    if (!isHeal) hits.push_back(net);
+  });
+  ASSERT_TRUE(Plays(harm + harm));
+  m_Phone->Wait(2);
+  EXPECT_THAT(hits, testing::IsEmpty()) << "The player is inside.";
+  ASSERT_TRUE(
+      Plays("<VornTutorialSetPlayZoneCircleStep><SpawnNextPlayZoneEvent StartSize='4' "
+            "StartPosition='60,60'/></VornTutorialSetPlayZoneCircleStep>"));
+  m_Phone->Wait(20);
+  EXPECT_NEAR(double(hits.size()), 40, 1);
+  EXPECT_THAT(hits, testing::Each(7));
 }
 
 TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
