@@ -1,5 +1,7 @@
 #include "battle/client/world/ShownActors.h"
 
+#include <algorithm>
+
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
@@ -109,7 +111,8 @@ void ShownActors::OnCreateActor(VornActorCharacter& actor) {
   // Resetting the statistics forgets these.
   const bool isDead = detail->IsDead;
   const bool isIncapacitated = detail->IsIncapacitated;
-  const float hpRatio = detail->HpRatio;
+  const float hpRatio =
+      detail->HpRatio > 0 ? std::min(detail->HpRatio, 1.0f) : 0;  // NaN becomes 0.
 
   actor.ActorStatistics().Reset(false);
   actor.Dynamic().IsHiding = false;
