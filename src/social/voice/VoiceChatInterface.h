@@ -21,7 +21,7 @@ struct VoiceChatInterface {
   // None where the library or one of its entry points is missing.
   static std::optional<VoiceChatInterface> Load();
 
-  std::function<void(ClientUIFunctions*)> InitClientLib;
+  std::function<void(void* clientUIFunctions)> InitClientLib;
   std::function<void()> DestroyClientLib;
   std::function<void()> UpdateClient;
   std::function<void(const char* address, unsigned port, int32_t userId)> StartConnection;
