@@ -157,6 +157,19 @@ TEST_F(HallFailuresTest, AMoveToAnotherChannelEndsTheSearch) {
   EXPECT_TRUE(CanSearch(ann));
 }
 
+TEST_F(HallFailuresTest, AChannelThatRefusesTheSignInLeadsBackToTheTitle) {
+  Phone& ann = Enter();
+  data::UserCache()->AccessToken = "expired";
+  ann.Tap("ChannelButton");
+  ann.Type("ChannelInputField", "2");
+  ann.Tap("TransferChannelButton");
+  EXPECT_NE(ErrorOf(ann, 5), "");
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.SignIn();
+  ann.AwaitHall();
+  EXPECT_TRUE(CanWalk(ann));
+}
+
 TEST_F(HallFailuresTest, ABattleServerThatStartsLateIsWaitedFor) {
   Phone& ann = Enter();
   m_Frame = 0.1;

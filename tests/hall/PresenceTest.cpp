@@ -114,13 +114,13 @@ TEST_F(PresenceTest, EachNewDayIsNoticedAlsoAtTheEndOfAMonth) {
   ann.GetHall().Get<NewDayFeature>().OnNewDay.Add(
       this, [&](const engine::DateTime& today) { days.push_back(today.Day()); });
   data::UserCache()->LoginDay = 31;
-  for (const auto& [month, day] : {std::pair(1, 30), {1, 31}, {2, 1}, {2, 2}}) {
+  for (const auto& [month, day] : {std::pair(1, 30), {1, 31}, {2, 1}, {2, 2}, {1, 29}, {3, 2}}) {
     data::UserCache()->ServerTimeOffset =
         engine::Time::UnixSeconds() + 60 * engine::Time::LocalOffsetMinutes() -
         engine::DateTime::FromCalendar(2030, month, day, 12)->ToUnixSeconds();
     ann.Wait(11);
   }
-  EXPECT_THAT(days, testing::ElementsAre(1, 2));
+  EXPECT_THAT(days, testing::ElementsAre(1, 2, 2));
 }
 
 TEST(ShownAvatars, AreTheForcedOnesAndThenTheFirstInRange) {

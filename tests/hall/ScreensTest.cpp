@@ -5,6 +5,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornGameModeLocalCache.h"
+#include "data/tables/ProgressionTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
@@ -13,7 +14,9 @@
 #include "framework/cache/ZarnCacheSystem.h"
 #include "hall/features/GameModeFeature.h"
 #include "hall/features/SideMenuFeature.h"
+#include "net/protocol/social/LeaderboardRecords.h"
 #include "ui/social/modes/CustomRoomForm.h"
+#include "ui/social/modes/VornGameModeRank.h"
 #include "ui/social/modes/VornLayerGameMode.h"
 
 namespace hall {
@@ -177,6 +180,38 @@ TEST_F(HallScreensTest, OnlyAConfirmedGameModeIsKept) {
   EXPECT_EQ(StoredMode().ModeId, 2);
   EXPECT_EQ(StoredMode().MapId, 0);
   EXPECT_FALSE(ann.Shows("ModeButton/MapNameText"));
+}
+
+TEST_F(HallScreensTest, TheRankedSummaryShowsPlacementsAndThenTheWayThroughTheTier) {
+  Phone& ann = Enter();
+  ann.Tap("ModeButton");
+  ann.Tap("RankedToggle");
+  ann.Wait(1);
+  const struct {
+    int32_t Matches, Tier, ParentTier, MaxPoint;
+    const char* Rating;
+    float BarWidth;
+  } cases[] = {
+      {2, 12, 10, 1100, "-", 250},    {5, 10, 0, 1100, "1040", 50},
+      {5, 12, 10, 1100, "1040", 300}, {5, 14, 10, 1100, "1040", 500},
+      {5, 11, 10, 1000, "1040", 125},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(&each - cases);
+    net::GameModeRankDataResponse standing;
+    standing.RankData = engine::New<net::RankSeasonData>();
+    standing.UserLeaderboardData = engine::New<net::UserLeaderboardDetail>();
+    standing.UserLeaderboardData->MMR = 1040;
+    standing.UserLeaderboardData->RankMatchCount = each.Matches;
+    const auto tier = engine::New<data::RankTier>();
+    tier->Tier = each.Tier;
+    tier->ParentTier = each.ParentTier;
+    tier->MinPoint = 1000;
+    tier->MaxPoint = each.MaxPoint;
+    engine::FindFirst<ui::VornGameModeRank>()->Init(standing, tier, nullptr, nullptr);
+    EXPECT_EQ(ann.TextOf("RankingPoint"), each.Rating);
+    EXPECT_NEAR(engine::RectOf(*ann.Find("VornLayerGameMode/ExpBar")).Width(), each.BarWidth, 0.01);
+  }
 }
 
 TEST_F(HallScreensTest, ACustomRoomIsPlannedOnAMapOfItsOwnModeAndNeedsAPassword) {

@@ -13,6 +13,19 @@ using Ids = net::User::MessageId;
 
 constexpr float SecondsBetweenChecks = 5;
 
+int64_t DayNumber(const engine::DateTime& time) {
+  return time.ToUnixSeconds() / (24 * 60 * 60);
+}
+
+// The login keeps only its day of the month, and by the device's clock, which may be ahead of the
+// server's. If that is neither today nor tomorrow, all that counts is that it has passed.
+engine::DateTime DateOfLogin(int loginDay, const engine::DateTime& now) {
+  for (const engine::DateTime& date : {now, now.AddDays(1)}) {
+    if (date.Day() == loginDay) return date;
+  }
+  return now.AddDays(-1);
+}
+
 }  // namespace
 
 REGISTER_CLASS(NewDayFeature, "Zarn.Vorn.Hall.NewDayFeature");
@@ -31,10 +44,11 @@ void NewDayFeature::NewDayCheck() {
   m_CurrentTime = engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds() +
                                                     60 * engine::Time::LocalOffsetMinutes() -
                                                     user.ServerTimeOffset);
-  // The day of the login is the device's, whose clock may be ahead of the server's.
-  if (user.LoginDay == m_CurrentTime.Day() || user.LoginDay == m_CurrentTime.AddDays(1).Day()) {
-    return;
+  if (!m_LoginDate || m_LoginDate->Day() != user.LoginDay) {
+    m_LoginDate = DateOfLogin(user.LoginDay, m_CurrentTime);
   }
+  if (DayNumber(m_CurrentTime) <= DayNumber(*m_LoginDate)) return;
+  m_LoginDate = m_CurrentTime;
   user.LoginDay = m_CurrentTime.Day();
   online::ManagerOf<net::User::Manager>()->SendData(Ids::UserGetDailyLoginRequest,
                                                     net::EmptyRequest(), net::LobbyChannel);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/text/DateTime.h"
 #include "hall/HallFeature.h"
 
@@ -22,7 +24,8 @@ class NewDayFeature : public HallFeature {
   void NewDayCheck();
   void OnUpdateDailyLoginResponse(const engine::Shared<net::UserGetDailyLoginResponse>& response);
 
-  engine::DateTime m_CurrentTime;  // local, by the server's clock
+  std::optional<engine::DateTime> m_LoginDate;  // The latest day whose calendars are known.
+  engine::DateTime m_CurrentTime;               // local, by the server's clock
 };
 
 }  // namespace hall
