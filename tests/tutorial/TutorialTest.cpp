@@ -496,6 +496,20 @@ TEST_F(TutorialTest, WaitsForTheMapAndForTheMaterialsUntilTheyAreOpened) {
   EXPECT_TRUE(Plays(map));
 }
 
+TEST_F(TutorialTest, ShowsThePlayersOwnPing) {
+  Until("WALK", [this] { TapIfThere(Talk); });
+  const engine::Vector2 button = m_Phone->Reach("PingButton");
+  engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, button);
+  m_Phone->Wait(0.8);
+  const engine::Vector2 help = MiddleOf(*m_Phone->Find("PingPanel/Help"));
+  for (const auto phase : {engine::TouchPhase::Moved, engine::TouchPhase::Ended}) {
+    engine::Input::Current().FeedTouch(0, phase, help);
+    m_Phone->Wait(0.1);
+  }
+  EXPECT_TRUE(Reads(*m_Phone, "QM_HELP", 1));
+  Picture("tutorial-ping");
+}
+
 TEST_F(TutorialTest, TheZoneHurtsOnceAnIntervalHoweverOftenItIsSetUp) {
   Until("WALK", [this] { TapIfThere(Talk); });
   const std::string harm =

@@ -5,7 +5,9 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/spawns/VornSpawnManager.h"
+#include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
+#include "battle/world/MapAssetPreloader.h"
 #include "battleground/MatchView.h"
 #include "battleground/VornControllerBattleGround.h"
 #include "data/cache/VornUserCache.h"
@@ -14,10 +16,9 @@
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "framework/sound/SoundManager.h"
 #include "presentation/spawns/SpawnViews.h"
+#include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
 #include "ui/hud/party/VornLayerPartyInfo.h"
-#include "battle/skills/casting/CoreSkill.h"
-#include "battle/world/MapAssetPreloader.h"
 
 namespace tutorial {
 
@@ -57,7 +58,8 @@ std::unique_ptr<OfflineSession> OfflineSession::Begin(MatchView& view, uint32_t 
   return std::unique_ptr<OfflineSession>(new OfflineSession(view, user, hudStates));
 }
 
-OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> user, uint32_t hudStates)
+OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> user,
+                               uint32_t hudStates)
     : View(view),
       Controls(Visibility, view.CameraFollower()),
       Map(Visibility, view),
@@ -69,13 +71,16 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
       m_User(std::move(user)) {
   Visibility.Set(hudStates, true);
   battle::PlayerCommands::Current() = &Commands;
-  Screens.OnProgress.Add(this, [this] { m_Progress.Set(LoadingProgress::Screens, Screens.Progress()); });
+  Screens.OnProgress.Add(this,
+                         [this] { m_Progress.Set(LoadingProgress::Screens, Screens.Progress()); });
   Characters.OnFollowed.Add(&Menu, &MenuHud::Follow);
   Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
   Characters.OnLoaded.Add(this, [](battle::VornActorCharacter& actor) { actor.IsLanded = true; });
   Items.OnToast.Add(&Notices, &NoticesHud::Toast);
   Items.OnChatLog.Add(&Notices, &NoticesHud::OnChatLog);
   Controls.OnBackpackClick.Add(&Items, &ItemsHud::OpenBackpack);
+  Controls.OnPing.Add(this, &OfflineSession::ShowPing);
+  Map.OnPing.Add(this, &OfflineSession::ShowPing);
   m_Wearing.OnWornChanged.Add(&Map, &MapHud::SetActiveRelicIndicator);
   Inventory.OnChanged.Add(this, [this] {
     Controls.UpdateBackpackItemCount(Inventory.BackpackItemList.Count(), Inventory.Capacity());
@@ -111,7 +116,8 @@ Routine OfflineSession::Preload(Content content) {
       if (progress) progress->Set(quarter, share);
     };
   };
-  co_await battle::VornSkillManager::ReserveSkill(content.WeaponIds, nullptr, fill(LoadingProgress::Skills));
+  co_await battle::VornSkillManager::ReserveSkill(content.WeaponIds, nullptr,
+                                                  fill(LoadingProgress::Skills));
   battle::CoreSkill::ReserveEffects(1);
   co_await engine::Until([this] { return View.ArePoolsFilled(); });
 
@@ -121,7 +127,8 @@ Routine OfflineSession::Preload(Content content) {
   co_await MapAssetPreloader::PreloadMonster(monsterIds);
   co_await MapAssetPreloader::PreloadMonsterFromMonsterSkill(monsterIds);
   co_await MapAssetPreloader::PreloadMonsterFromEquipmentSkill(content.EquipmentIds);
-  co_await MapAssetPreloader::PreloadEquipment(content.EquipmentIds, nullptr, fill(LoadingProgress::Preload));
+  co_await MapAssetPreloader::PreloadEquipment(content.EquipmentIds, nullptr,
+                                               fill(LoadingProgress::Preload));
 }
 
 bool OfflineSession::IsLoaded() const {
@@ -138,6 +145,16 @@ Routine OfflineSession::Enter(LocalActors::Entrance entrance) {
       [this] { return battle::LocalCharacter() && View.LoadingProgress() >= 1; });
   Commands.PickupItem(entrance.WeaponId, net::ItemGroupType::Weapon, 1);
   Visibility.Set(Loading, false);
+}
+
+void OfflineSession::ShowPing(net::ZarnPingType type, engine::Shared<net::Position> position) {
+  if (type == net::ZarnPingType::None) return;
+  net::PingBroadcast ping;
+  ping.UserId = m_User->UserId;
+  ping.PingType = type;
+  ping.Position =
+      position ? position : engine::New<net::Position>(battle::LocalCharacter()->Position());
+  Map.Minimap().SpawnPingNotification(ping);
 }
 
 void OfflineSession::Update() {

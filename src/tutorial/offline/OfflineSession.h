@@ -2,6 +2,7 @@
 
 #include "battle/client/items/OwnInventory.h"
 #include "battleground/InventoryReplay.h"
+#include "battleground/LoadingProgress.h"
 #include "battleground/MatchCharacters.h"
 #include "battleground/MatchClock.h"
 #include "battleground/hud/ControlsHud.h"
@@ -14,7 +15,6 @@
 #include "framework/layers/ScreenSet.h"
 #include "tutorial/offline/LocalActors.h"
 #include "tutorial/offline/LocalCommands.h"
-#include "battleground/LoadingProgress.h"
 
 namespace tutorial {
 
@@ -47,7 +47,8 @@ class OfflineSession : public engine::Tracked {
   LocalCommands Commands;
 
   // Switches the program to playing alone, and begins to create the HUD, with these of its states.
-  static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view, uint32_t hudStates = 0);
+  static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view,
+                                               uint32_t hudStates = 0);
   engine::Routine Load(Content content);
   // False where the map or the tables of a fight are missing; then do not enter.
   bool IsLoaded() const;
@@ -58,9 +59,12 @@ class OfflineSession : public engine::Tracked {
   static engine::Routine Shutdown(std::unique_ptr<OfflineSession> session);
 
  private:
-  OfflineSession(battleground::MatchView& view, engine::Shared<net::UserData> user, uint32_t hudStates);
+  OfflineSession(battleground::MatchView& view, engine::Shared<net::UserData> user,
+                 uint32_t hudStates);
 
   engine::Routine Preload(Content content);
+  // Without a position it marks where the player stands.
+  void ShowPing(net::ZarnPingType type, engine::Shared<net::Position> position);
 
   engine::Shared<net::UserData> m_User;
   battleground::LoadingProgress m_Progress;
