@@ -16,7 +16,7 @@ class MemoryNetwork;
 namespace peer {
 
 struct GameServersOptions {
-  std::string Folder;               // of accounts and profiles; empty: they end with the servers
+  std::string Folder;  // Keeps accounts and profiles; without it they end with the servers.
   std::string Content = "content";  // the game's, for its tables and the hall's floor
   std::string Password = "development";
   uint16_t LoginPort = 0;  // 0: any free one

@@ -32,7 +32,8 @@ class MiniGame : public LobbyFeature {
     const std::vector<int32_t> scores = Setting("MINIGAME_REWARD_SCORE");
     const std::vector<int32_t> amounts = Setting("MINIGAME_REWARD_AMOUNT");
     for (std::size_t i = 0; i < std::min(scores.size(), amounts.size()); ++i) {
-      if (profile.MiniGameScore < scores[i] && scores[i] <= report.Score) profile.Coins += amounts[i];
+      if (profile.MiniGameScore < scores[i] && scores[i] <= report.Score)
+        profile.Coins += amounts[i];
     }
     profile.MiniGameScore = std::max(profile.MiniGameScore, report.Score);
     m_Lobby.GetProfiles().Save();

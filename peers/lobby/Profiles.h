@@ -14,7 +14,7 @@ namespace peer {
 struct Profile {
   struct Item {
     int32_t Id = 0;      // within the account
-    int32_t ItemId = 0;  // of the row in the table that the object type names
+    int32_t ItemId = 0;  // A row of the table that the object type names.
     std::string ObjectType;
     int32_t Amount = 0;
     FIELDS(Id, ItemId, ObjectType, Amount)
@@ -53,7 +53,7 @@ struct Profile {
   int32_t Mmr = 0;
   MatchResults Results;
   std::vector<int32_t> ClaimedTiers;  // whose ranked rewards have been paid
-  int32_t MiniGameScore = 0;  // The best so far.
+  int32_t MiniGameScore = 0;          // The best so far.
   int32_t BehaviorRating = 100;
   int32_t UntoldConduct = 0;   // Points that the rating has yet to change by.
   int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
@@ -68,8 +68,8 @@ struct Profile {
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items, Letters, Friends,
-         FriendRequests, Reports, LastAddress)
+         MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, Items,
+         Letters, Friends, FriendRequests, Reports, LastAddress)
 
   // The number that players tell each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

@@ -79,8 +79,8 @@ class InMemoryProcess : public BattleProcess {
     return layer && layer->LayerType().ends_with("VornControllerBattleGroundServer");
   }
 
-  // Downloads and workers take real time, so the server runs alone until they are done: a match then
-  // begins at the same moment on every machine.
+  // Downloads and workers take real time, so the server runs alone until they are done: a match
+  // then begins at the same moment on every machine.
   void Load() {
     using Clock = std::chrono::steady_clock;
     const auto limit = Clock::now() + std::chrono::minutes(1);

@@ -16,7 +16,7 @@ namespace peer {
 // A match that somebody wants played, and what that somebody wants to hear of it. Callbacks may be
 // none; they run in the supervisor's Update, never inside a call.
 struct MatchOrder {
-  std::vector<net::Shared<net::PartyGameData>> Parties;  // of players and of observers
+  std::vector<net::Shared<net::PartyGameData>> Parties;  // Observers are parties too.
   net::ZarnMatchType MatchType = net::ZarnMatchType::Casual;
   int32_t MapId = 1;
   float CountdownTime = 10;  // seconds

@@ -105,7 +105,8 @@ class WebPeer::Server {
   }
   Handled Suffer(const httplib::Request& request, httplib::Response& answer) const {
     if (request.path == "/trouble") return Handled::Unhandled;  // or it could not be ended
-    while (TroubleAt(request.path).IsHeld) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    while (TroubleAt(request.path).IsHeld)
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
     const Trouble trouble = TroubleAt(request.path);
     std::this_thread::sleep_for(std::chrono::milliseconds(trouble.DelayMilliseconds));
     if (trouble.Status == 0) return Handled::Unhandled;
@@ -177,7 +178,7 @@ class WebPeer::Server {
   std::thread m_Thread;
   mutable std::mutex m_Lock;
   Trouble m_Trouble;
-  std::vector<nlohmann::json> m_Results;           // of matches, in the order of their arrival
+  std::vector<nlohmann::json> m_Results;           // The matches' results in order of arrival.
   std::map<std::string, std::string> m_Published;  // tables by their address
 };
 

@@ -11,7 +11,7 @@ namespace peer {
 struct Trouble {
   std::string Path = "/";
   int DelayMilliseconds = 0;
-  int Status = 0;      // of an error that stands in for each answer
+  int Status = 0;      // An error that replaces each answer.
   int64_t CutAt = -1;  // every answer breaks off after so many bytes
   // Answers wait until another trouble takes the place of this one, and then suffer that.
   bool IsHeld = false;

@@ -2,9 +2,9 @@
 
 #include "data/cache/VornUserCache.h"
 #include "data/masterdata/DatabaseSystem.h"
+#include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/ZarnBaseLayer.h"
-#include "engine/reflect/Describe.h"
 
 namespace debug {
 

@@ -18,7 +18,9 @@ class Returnable : public engine::Component {
   };
   static State& Pool() { return engine::Local<State>(); }
 
-  static engine::Ref<T> Create() { return engine::Object::Copy(Pool().Template)->template GetComponent<T>(); }
+  static engine::Ref<T> Create() {
+    return engine::Object::Copy(Pool().Template)->template GetComponent<T>();
+  }
   static engine::Ref<T> Get() {
     auto& free = Pool().Free;
     std::erase(free, nullptr);

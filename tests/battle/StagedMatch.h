@@ -153,7 +153,7 @@ class StagedMatch {
 
   net::MemoryNetwork Network;
   peer::WebPeer Web{"peers/web/content"};
-  uint16_t Port = 0;  // of the battle server
+  uint16_t Port = 0;  // Where the battle server listens.
   // Steps other applications, such as whole clients.
   std::function<void(double)> OnStep;
 
@@ -243,7 +243,7 @@ class StagedMatch {
   }
 
   MatchOptions m_Options;
-  engine::Application m_Outside;  // of the supervisor and the scripted clients
+  engine::Application m_Outside;  // Runs the supervisor and the scripted clients.
   std::optional<peer::SupervisorPeer> m_Supervisor;
   std::map<int32_t, ScriptedClient> m_Clients;
   engine::Application* m_Server = nullptr;

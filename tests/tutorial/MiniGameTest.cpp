@@ -31,7 +31,8 @@ class MiniGameTest : public OfflineTest {
   }
   std::vector<bool> LitRewards() {
     std::vector<bool> lit;
-    for (const auto& slot : m_Phone->Find("Rewards")->GetComponentsInChildren<engine::CanvasGroup>())
+    for (const auto& slot :
+         m_Phone->Find("Rewards")->GetComponentsInChildren<engine::CanvasGroup>())
       lit.push_back(slot->Alpha == 1);
     return lit;
   }

@@ -15,7 +15,7 @@ struct Ears {
   std::atomic<int> FramesToRecord = 0;
   std::atomic<int> FramesToPlay = 0;
   std::atomic<bool> IsMicrophoneOpen = false;
-  std::atomic<double> LoudestTone = 0;  // of all frames played, where the recorded tone has 1
+  std::atomic<double> LoudestTone = 0;  // In any frame played; the recorded tone has 1.
 
   void Tick() {
     if (IsMicrophoneOpen) ++FramesToRecord;

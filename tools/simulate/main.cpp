@@ -102,7 +102,7 @@ class Watcher : public engine::Tracked {
   struct Followed {
     CharacterRef Actor;
     std::string Class;
-    std::string Cause;  // of the last hit that it took while it stood
+    std::string Cause;  // What dealt the last hit that it took while it stood.
     engine::Vector2 Place;
     double StandingSince = 0;
 

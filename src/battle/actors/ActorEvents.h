@@ -56,7 +56,8 @@ struct ActorEvents {
   Event<const std::string&> OnLogCallback;  // a line for each hit, while the debug log is on
   Event<bool> OnHidingLook;                 // whether the body is to wear its hiding materials
   Event<engine::Color> OnMaterialColor;
-  Event<const EquipmentActivationInfo&, float> OnActivateEquipment;  // Also gives the skill's duration.
+  Event<const EquipmentActivationInfo&, float>
+      OnActivateEquipment;  // Also gives the skill's duration.
   Event<> OnClearActivationEquipment;
 };
 

@@ -35,7 +35,7 @@ class VornUserCache : public framework::ZarnCacheMemory {
   std::string AccessToken;  // opens the lobby, also after a lost connection; never logged
   engine::List<engine::Shared<net::UserSocialLink>> SocialLink;
   int64_t ServerTimeOffset = 0;  // seconds that the own clock is ahead of the server's
-  int32_t LoginDay = 0;          // of the month, at the last login check
+  int32_t LoginDay = 0;          // The day of the month at the last login check.
   OrderedMap<int32_t, engine::Shared<net::UserFriend>> FriendDict;
   OrderedMap<int32_t, engine::Shared<net::UserData>> UserDataDict;
   OrderedMap<int32_t, engine::Shared<engine::Sprite>> ActorAvatarDict;

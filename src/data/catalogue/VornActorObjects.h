@@ -22,10 +22,10 @@ ENUM(TargetStatusDetectionType, int32_t, Normal = 1, Dead = 2, Incapacitated = 4
 class VornActorBaseObject : public engine::Asset {
  public:
   int32_t Uid = 0;
-  int32_t ObjectId = 0;  // of its row
+  int32_t ObjectId = 0;  // Names its row.
   net::eActorType ActorType = {};
   std::string ObjectName;
-  int32_t WeaponId = 0;  // of a class
+  int32_t WeaponId = 0;  // Set only for a class.
   engine::Shared<engine::Sprite> ClassIcon;
   std::vector<net::CharacterModel> CharacterModelList;
   // Templates worn at the head, the hands, the back, the tail and the cart; empty for nothing.
@@ -100,7 +100,7 @@ class VornActorItemObject : public VornActorBaseObject {
   engine::Shared<engine::Sprite> ItemSprite;
   engine::Ref<engine::Object> ItemTemplate;  // what lies on the map
   std::vector<ItemParticle> Particles;
-  std::string ParticleName;  // of a pooled effect
+  std::string ParticleName;  // Names a pooled effect.
   engine::Shared<engine::AudioClip> ItemSound;
   engine::Shared<engine::Sprite> StatType;
   bool DisableUpperHairMesh = false;

@@ -14,7 +14,7 @@ namespace data {
 // Where a text of the current language goes; what is none is left out.
 struct KeyMapper {
   std::string Key;
-  std::vector<std::string> Keys;  // of the options of the dropdowns
+  std::vector<std::string> Keys;  // The texts of the dropdowns' options.
   engine::Ref<engine::Label> PlainText;
   engine::Ref<engine::Label> RichText;
   engine::Ref<engine::Dropdown> PlainDropdown;

@@ -16,7 +16,7 @@ namespace data {
 class DatabaseConfig : public framework::ZarnBaseConfig {
  public:
   bool IsForceLoadData = false;  // downloads every table at every load
-  std::string LocalPath;         // of the cache, below the persistent folder
+  std::string LocalPath;         // The cache's place below the persistent folder.
   std::string VersionFileName;   // on the server and in the cache
   // PEM text. With a key, everything on the server is encrypted with its private counterpart.
   engine::Shared<engine::TextAsset> PublicKey;

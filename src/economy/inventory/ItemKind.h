@@ -13,7 +13,7 @@ struct ItemKind {
 
   Sort What = Sort::OtherItem;
   net::ItemGroupType Backpack = net::ItemGroupType::Empty;  // the group that names its list
-  net::ItemGroupType Group = net::ItemGroupType::Empty;     // of its slots
+  net::ItemGroupType Group = net::ItemGroupType::Empty;     // Which slots it goes into.
   int32_t MaxStack = 0;
   bool IsGift = false;
   bool HasCurrency = false;  // in which sending it is paid

@@ -77,7 +77,7 @@ class Animation : public MovingComponent {
   std::vector<AnimationState*> m_Queue;
   int64_t m_StartedIn = 0;  // the frame
   std::unique_ptr<Rig> m_Rig;
-  uint32_t m_Changes = 0;  // of what plays, and ends of being enabled
+  uint32_t m_Changes = 0;  // Counts changes of clip, and being disabled.
 };
 
 }  // namespace engine

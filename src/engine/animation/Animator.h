@@ -90,11 +90,11 @@ class Animator : public MovingComponent {
 
   Shared<AnimatorController> m_Controller;
   const AnimatorController* m_Begun = nullptr;  // what the values below belong to
-  std::vector<double> m_Values;                 // of the parameters
+  std::vector<double> m_Values;                 // One for each parameter.
   std::vector<Layer> m_Layers;
   std::vector<OwnBehaviour> m_Behaviours;
   std::unique_ptr<Rig> m_Rig;
-  uint32_t m_Changes = 0;  // of state or controller, and ends of being enabled
+  uint32_t m_Changes = 0;  // Counts changes of state or controller, and being disabled.
   uint32_t m_PosedChanges = 0;
   bool m_WasMoving = false;
 };

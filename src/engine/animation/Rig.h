@@ -38,7 +38,7 @@ class Rig {
     const ClipCurve* Curve;
     std::size_t Target;
     int Part;
-    std::vector<std::shared_ptr<void>> Values;  // of the keys that are no numbers
+    std::vector<std::shared_ptr<void>> Values;  // Holds the keys that are not numbers.
   };
   struct BoundClip {
     Shared<AnimationClip> Clip;

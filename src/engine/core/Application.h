@@ -19,7 +19,7 @@ struct ApplicationOptions {
   // Where this process keeps its files; empty: a folder of its own that goes with the application.
   std::string PersistentFolder;
   std::vector<std::string> Arguments;
-  std::string Version = "1.0";  // of the program, as players read it
+  std::string Version = "1.0";  // The program's version as players read it.
   int WindowWidth = 1280;
   int WindowHeight = 720;
 };

@@ -72,7 +72,8 @@ void ObjReader::ReadLine(std::string_view line) {
     m_Skins.push_back(m_Skin);
   } else if (kind == "vt") {
     m_Uvs.emplace_back(ReadNumber(words.at(1)), ReadNumber(words.at(2)));
-    if (words.size() >= 5) m_SecondUvs[m_Uvs.size() - 1] = {ReadNumber(words[3]), ReadNumber(words[4])};
+    if (words.size() >= 5)
+      m_SecondUvs[m_Uvs.size() - 1] = {ReadNumber(words[3]), ReadNumber(words[4])};
   } else if (kind == "vn") {
     m_Normals.push_back(ReadVector(words, 1));
   } else if (kind == "f") {

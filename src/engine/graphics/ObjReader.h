@@ -27,10 +27,10 @@ class ObjReader {
   Shared<Mesh> m_Mesh = New<Mesh>();
   std::vector<Vector3> m_Positions;
   BoneWeight m_Skin{{0}, {1}};      // for the positions that follow
-  std::vector<BoneWeight> m_Skins;  // of each position
+  std::vector<BoneWeight> m_Skins;  // One for each position.
   std::vector<Vector2> m_Uvs;
   std::vector<Vector3> m_Normals;
-  std::map<std::size_t, Color> m_Colors;  // Of the positions written as "v x y z r g b [a]".
+  std::map<std::size_t, Color> m_Colors;       // Of the positions written as "v x y z r g b [a]".
   std::map<std::size_t, Vector2> m_SecondUvs;  // Of those written as "vt u v u2 v2".
   // Position, uv and normal of the vertices that the mesh has.
   std::map<std::tuple<int, int, int>, uint32_t> m_Corners;

@@ -109,7 +109,7 @@ class ParticleSystem : public Renderer {
   Random m_Random;
   Matrix4 m_LastPlacement;
   int64_t m_CanvasFrame = -1;
-  float m_Time = 0;  // of the run
+  float m_Time = 0;  // Seconds since the run began.
   float m_Due = 0;   // particles, up to 1
   bool m_IsPlaying = false;
 };

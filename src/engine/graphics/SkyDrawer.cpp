@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr const char* VertexSource = R"(
-uniform vec3 corner;  // of the view, in front of the camera
+uniform vec3 corner;  // The view's corner in front of the camera.
 uniform vec3 right;
 uniform vec3 up;
 out vec3 direction;

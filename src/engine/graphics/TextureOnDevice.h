@@ -12,7 +12,7 @@ class Texture;
 struct TextureOnDevice {
   DeviceHandle Handle;
   DeviceHandle Frame;    // draws into it; made when somebody does
-  uint32_t Version = 0;  // of the pixels that it has
+  uint32_t Version = 0;  // The texture's version at the last upload.
   int Width = 0;
   int Height = 0;
   bool IsSmooth = false;

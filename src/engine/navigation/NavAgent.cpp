@@ -205,7 +205,7 @@ void NavAgent::Walk(float distance) {
 }
 
 Vector3 NavAgent::NextCorner() {
-  constexpr int count = 3;  // of which Detour needs one for the start
+  constexpr int count = 3;  // Detour needs one of them for the start.
   float corners[count * 3];
   unsigned char flags[count];
   dtPolyRef polygons[count];

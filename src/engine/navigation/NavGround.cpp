@@ -26,7 +26,7 @@ constexpr float LongestObstacle = 400;
 constexpr int MaxChanges = 8;
 constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
 constexpr int TilesPerThread = 16;
-constexpr int MaxNodes = 4096;     // of a path that is wanted at once
+constexpr int MaxNodes = 4096;     // Limits the search for a path that is wanted at once.
 constexpr int ReferenceBits = 22;  // what Detour leaves for tile and polygon
 constexpr float Farthest = 5000;   // anybody looks for the mesh
 

@@ -61,7 +61,7 @@ class NavGround {
   std::unique_ptr<dtQueryFilter> m_Filter;
   std::optional<PathSearch> m_Search;
   uint32_t m_Version = 0;
-  int m_Changes = 0;  // of obstacles, that the mesh does not show yet
+  int m_Changes = 0;  // Counts obstacle changes that the mesh does not show yet.
 };
 
 }  // namespace engine

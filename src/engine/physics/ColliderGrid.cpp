@@ -6,7 +6,7 @@ namespace engine {
 namespace {
 
 constexpr float CellSize = 8.0f;
-constexpr int MaxCells = 256;  // of one collider; whoever touches more is wide
+constexpr int MaxCells = 256;  // A collider that touches more counts as wide.
 
 // Nothing in the world is a number of cells from the middle that an int cannot hold.
 int CellAt(float position) {

@@ -11,7 +11,7 @@ namespace engine {
 // single point, a capsule that of a line along the second axis; a box proper has no radius.
 struct Shape {
   Vector3 Center;
-  std::array<Vector3, 3> Axes{Vector3::Right, Vector3::Up, Vector3::Forward};  // of length 1
+  std::array<Vector3, 3> Axes{Vector3::Right, Vector3::Up, Vector3::Forward};  // Each has length 1.
   Vector3 HalfSize;
   float Radius = 0;
 

@@ -55,7 +55,7 @@ struct ValueType {
   const EnumTable& (*Enum)() = nullptr;
   // Of a list or map; a Shared's record; the number behind an enumeration.
   const ValueType& (*Element)() = nullptr;
-  const ValueType& (*Key)() = nullptr;  // of a map
+  const ValueType& (*Key)() = nullptr;  // Only maps have one.
 
   // A new value of this type, as default construction leaves it.
   std::shared_ptr<void> (*New)() = nullptr;

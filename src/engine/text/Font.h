@@ -13,7 +13,7 @@ namespace engine {
 
 // A letter with its marks, as a font draws it at one size: pixels, y up from the baseline.
 struct Glyph {
-  int Page = -1;  // of the GlyphAtlas; -1: nothing to see
+  int Page = -1;  // Its page in the GlyphAtlas; -1 if it has nothing to show.
   Rect Uv;
   Rect Box;  // seen from the pen
   float Advance = 0;

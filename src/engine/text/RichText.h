@@ -14,7 +14,7 @@ struct TextRun {
   uint32_t End = 0;  // byte of the plain text behind its last one
   float Size = 0;    // in units; 0: the text's own size times Scale
   float Scale = 1;
-  float FirstIndent = 0;  // of lines that begin a paragraph, in letter heights
+  float FirstIndent = 0;  // Indents a paragraph's first line, in letter heights.
   int Link = -1;
   engine::Color Color;
   bool HasColor = false;

@@ -18,7 +18,7 @@ ENUM(TextOverflow, uint8_t, Show, Ellipsis);
 
 struct TextStyle {
   Shared<engine::Font> Font;
-  float Size = 24;    // of a letter, in units
+  float Size = 24;    // A letter's height in canvas units.
   float MinSize = 0;  // above 0: the text shrinks down to this until it fits
   float LineSpacing = 1;
   engine::Alignment Alignment = engine::Alignment::Left;

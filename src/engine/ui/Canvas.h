@@ -17,7 +17,7 @@ ENUM(CanvasMode, uint8_t, Overlay, World);
 class Canvas : public UiComponent {
  public:
   CanvasMode Mode = CanvasMode::Overlay;
-  int SortingOrder = 0;  // of overlays; higher ones lie in front
+  int SortingOrder = 0;  // Overlays with higher ones lie in front.
 
   Vector2 Size() const;  // in units
   float PixelsPerUnit() const { return m_PixelsPerUnit; }

@@ -51,7 +51,7 @@ class KeyStick : public KeyboardFinger {
   std::vector<Key> Down{Key::S, Key::Down};
   std::vector<Key> Left{Key::A, Key::Left};
   std::vector<Key> Right{Key::D, Key::Right};
-  float Reach = 0.45f;  // of the element's width
+  float Reach = 0.45f;  // A share of the element's width.
   FIELDS(Up, Down, Left, Right, Reach)
 
  protected:

@@ -39,7 +39,7 @@ class Label : public Graphic {
   // The text as it stands in the label, until the next label asks. In pixels from the upper left
   // corner of the rectangle.
   const TextLayout& Arrange(float pixelsPerUnit);
-  float PixelsPerUnit() const;  // of the canvas
+  float PixelsPerUnit() const;  // The scale of its canvas.
 
   float PreferredSize(int axis) override;
   void AddLook(Look& look) const override;

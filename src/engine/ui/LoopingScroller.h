@@ -31,7 +31,7 @@ class LoopingScroller : public Component {
   void MoveBy(int cells);
   void Next() { MoveBy(1); }
   void Previous() { MoveBy(-1); }
-  int Index() const;  // of the content in the middle; -1 without any
+  int Index() const;  // The entry in the middle; -1 without any.
   bool IsDragging() const { return m_Finger >= 0; }
 
   void OnCreate() override;
@@ -56,7 +56,7 @@ class LoopingScroller : public Component {
   void PlaceCells();
 
   std::vector<Cell> m_Cells;
-  float m_Place = 0;  // of the row, in cells
+  float m_Place = 0;  // How far the row has scrolled, in cells.
   float m_Target = 0;
   float m_DragStart = 0;
   int m_Finger = -1;  // that drags

@@ -32,7 +32,7 @@ constexpr float Width = 300;
 constexpr float Height = 400;
 constexpr float RowHeight = 38;
 constexpr float FontSize = 16;
-constexpr int MaxDepth = 3;      // of widgets within widgets
+constexpr int MaxDepth = 3;      // How deep widgets may nest.
 constexpr int ListElements = 4;  // for a list that can be of any length
 
 // Lets its element be dragged about.

@@ -15,7 +15,7 @@ REGISTER_CLASS(Theme, "Engine.Theme");
 
 namespace {
 
-constexpr int MaxSteps = 16;  // of one rounded corner
+constexpr int MaxSteps = 16;  // Segments in one rounded corner.
 
 struct Outline {
   std::array<Vector2, (MaxSteps + 1) * 4> Points;

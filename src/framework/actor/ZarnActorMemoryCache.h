@@ -36,7 +36,7 @@ class BaseCharacterTumbetAsset : public engine::Asset {
 // One character that the player owns.
 struct CacheTumbetCharacterData {
   int32_t CharacterId = 0;
-  int32_t UserCharacterId = 0;  // of this very one
+  int32_t UserCharacterId = 0;  // Identifies the user's own character.
   bool IsLock = false;
   bool IsUse = false;
   bool IsSelected = false;

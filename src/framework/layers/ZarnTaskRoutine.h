@@ -33,7 +33,7 @@ class ZarnTaskRoutine : public engine::Component {
   std::string Line(const std::string& operation, const std::string& flag,
                    const std::string& value) const;
 
-  double m_Start = 0;  // of the stopwatch
+  double m_Start = 0;  // When the stopwatch was started.
 };
 
 }  // namespace framework

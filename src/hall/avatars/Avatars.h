@@ -26,8 +26,8 @@ class Avatars : public engine::Tracked {
  public:
   static constexpr float DefaultMoveSpeed = 3;
 
-  int32_t MaxShowingActor = 0;            // friends and the party are drawn beyond it
-  bool IsFrozen = false;                  // moves are only recorded
+  int32_t MaxShowingActor = 0;  // friends and the party are drawn beyond it
+  bool IsFrozen = false;        // moves are only recorded
   engine::Event<battle::VornActorCharacter&> OnLoaded;
   engine::Event<int32_t> OnRemoving;  // its body is about to go back to the pool
   engine::Event<int32_t> OnLeft;      // the player has left the channel, and the avatar is gone

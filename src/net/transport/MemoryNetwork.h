@@ -63,7 +63,7 @@ class MemoryNetwork {
   std::vector<MemoryPeer*> m_Peers;
   std::set<uint32_t> m_Unplugged;
   std::unordered_map<SystemAddress, std::multimap<double, Datagram>> m_InFlight;
-  double m_Latest = 0;  // of the peers' clocks
+  double m_Latest = 0;  // The latest time on any peer's clock.
   uint64_t m_Serial = 0;
 };
 

@@ -45,7 +45,7 @@ class MemoryPeer : public Peer {
     uint64_t Other = 0;  // the serial number of the peer at the other end
     SystemAddress Address;
     State Is = State::Joining;
-    double EndsAt = 0;       // of one that is closing
+    double EndsAt = 0;       // When a closing connection ends.
     double SilentSince = 0;  // 0 while the other end answers
     std::map<uint8_t, OrderingChannel> Sent;
     std::map<uint8_t, OrderingChannel> Received;

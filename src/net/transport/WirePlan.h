@@ -27,11 +27,11 @@ struct WireStep {
     List,
   };
   Kind What = Kind::Byte;
-  uint8_t Bit = 0;  // of a flag
+  uint8_t Bit = 0;  // Which bit a flag takes.
   bool IsLastFlag = false;
   bool IsArray = false;  // a list that tells empty from none
   bool IsNeverNone = false;
-  Kind Element = Kind::Byte;  // of a list
+  Kind Element = Kind::Byte;  // What a list holds.
   uint32_t Offset = 0;
   const engine::Field* Member = nullptr;
 };

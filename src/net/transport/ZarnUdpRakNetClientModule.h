@@ -80,7 +80,7 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
  private:
   struct Link {
     SystemAddress Address;
-    SystemAddress Former;  // of the connection that the program closed last
+    SystemAddress Former;  // Where the last closed connection led.
     ZarnNetworkConnectionState State = ZarnNetworkConnectionState::DISCONNECT;
     engine::Callback<> Success;
     engine::Callback<> Failure;

@@ -70,7 +70,7 @@ class VornGameAnalytics {
   static void CombatOpenMiniMap();
   static void CombatPing(const std::string& pingType);
 
-  static void Uninstall(const std::string& token);  // of push messages
+  static void Uninstall(const std::string& token);  // Takes the token for push messages.
   static void OpenedFromPushNotification();
 };
 

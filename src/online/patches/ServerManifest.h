@@ -15,7 +15,7 @@ ENUM(PatcherAction, int32_t, None, Startfresh);
 struct ServerManifest {
   std::string Project;
   PatcherAction Action = PatcherAction::None;
-  uint32_t Version = 0;  // of all content together
+  uint32_t Version = 0;  // One number for all content together.
   std::vector<PatchFile> Files;
 
   // Throws std::runtime_error if any part of the document is invalid.

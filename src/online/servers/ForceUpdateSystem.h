@@ -12,7 +12,7 @@ namespace online {
 
 class ForceUpdateConfig : public framework::ZarnBaseConfig {
  public:
-  std::string Url;  // of the server list
+  std::string Url;  // Where the server list is.
   std::string Title;
   framework::ZarnBuildMode Mode = framework::ZarnBuildMode::Production;
   std::string MetadataUrl;

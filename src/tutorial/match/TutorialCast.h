@@ -19,7 +19,7 @@ class TutorialCast : public engine::Tracked,
                      public framework::ZarnIDomainEventHandler<SpawnRewardEvent>,
                      public framework::ZarnIDomainEventHandler<SetTargetEvent>,
                      public framework::ZarnIDomainEventHandler<ChangeClassEvent>,
- public framework::ZarnIDomainEventHandler<AirdropNotificationEvent> {
+                     public framework::ZarnIDomainEventHandler<AirdropNotificationEvent> {
  public:
   using DomainEvents =
       framework::DomainEventList<SpawnCharacterEvent, SpawnMonsterEvent, SpawnRewardEvent,

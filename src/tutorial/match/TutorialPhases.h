@@ -21,7 +21,8 @@ namespace tutorial {
 class OfflineSession;
 class TutorialStage;
 
-// Takes the tutorial from its prologue through the warp, the lessons and the result to its epilogue.
+// Takes the tutorial from its prologue through the warp, the lessons and the result to its
+// epilogue.
 class TutorialPhases : public engine::Component,
                        public framework::ZarnIDomainEventHandler<RunTutorialStepEvent>,
                        public framework::ZarnIDomainEventHandler<FinishPlayingTimelineEvent> {

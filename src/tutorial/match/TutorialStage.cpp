@@ -74,13 +74,14 @@ void TutorialStage::PlaceFigure(int32_t userId, engine::Ref<engine::Object> plac
     figure->GetObject().SetActive(true);
   };
   m_Figures.push_back(Actors().LoadActorFromWeaponId(
-      detail.WeaponId, {.Group = -userId,  // the character in the match has the user's id
-                        .GenderId = detail.Data->GenderId,
-                        .Appearance = detail.UserAppearance,
-                        .IsHideWeapon = true,
-                        .IsHideCart = true,
-                        .OnLoaded = stand,
-                        .OnBaked = [gesture](ActorRef figure) { figure->AC->SetTrigger(gesture); }}));
+      detail.WeaponId,
+      {.Group = -userId,  // the character in the match has the user's id
+       .GenderId = detail.Data->GenderId,
+       .Appearance = detail.UserAppearance,
+       .IsHideWeapon = true,
+       .IsHideCart = true,
+       .OnLoaded = stand,
+       .OnBaked = [gesture](ActorRef figure) { figure->AC->SetTrigger(gesture); }}));
 }
 
 void TutorialStage::CloseHall() {

@@ -12,16 +12,16 @@
 #include "net/protocol/user/OnboardingRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/patches/ZarnPatcherSystem.h"
-#include "tutorial/offline/PatchWatch.h"
+#include "social/chat/VornChatMessageManager.h"
 #include "tutorial/offline/OfflineSession.h"
+#include "tutorial/offline/PatchWatch.h"
 #include "tutorial/steps/MatchStep.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerDownload.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
+#include "ui/common/guides/VornLayerPopupBanner.h"
 #include "ui/common/guides/VornLayerTutorial.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
-#include "ui/common/guides/VornLayerPopupBanner.h"
-#include "social/chat/VornChatMessageManager.h"
 
 namespace tutorial {
 
@@ -65,7 +65,9 @@ void VornControllerTutorial::AddScreens() {
               [](auto& overlay) { overlay.Init(); });
   screens.Add("Tutorial/VornLayerTutorialPopupBanner", framework::Hidden, m_LayerPopupBanner);
   screens.Add("Tutorial/VornLayerTutorial", framework::Shown, m_LayerTutorial,
-              [this](auto& overlay) { overlay.OnSkipped = {this, &VornControllerTutorial::Skip}; });
+              [this](auto& overlay) {
+                overlay.OnSkipped = {this, &VornControllerTutorial::Skip};
+              });
   screens.Add("Tutorial/VornLayerTutorialPatcherDownload", framework::Hidden, m_LayerDownload);
 }
 

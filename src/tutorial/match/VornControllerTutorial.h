@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "framework/layers/VornBaseController.h"
-#include "tutorial/match/TutorialPhases.h"
 #include "tutorial/match/TutorialCast.h"
+#include "tutorial/match/TutorialPhases.h"
 #include "tutorial/match/TutorialZone.h"
 
 namespace battleground {

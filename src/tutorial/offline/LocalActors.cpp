@@ -2,6 +2,7 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorControl.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
@@ -10,11 +11,10 @@
 #include "battle/client/world/ShownActors.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "battleground/ActorEffects.h"
 #include "data/cache/VornUserCache.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "framework/core/ZarnFramework.h"
-#include "battle/actors/VornActorControl.h"
-#include "battleground/ActorEffects.h"
 
 namespace tutorial {
 
@@ -38,7 +38,9 @@ void LocalActors::SpawnCharacter(const net::UserData& user, const Entrance& entr
   detail->Level = entrance.Level;
   detail->HpRatio = 1;
   // A copy, because a change of class writes into it.
-  detail->UserAppearance = entrance.UseUserAppearance && user.Appearance ? user.Appearance.Clone() : New<net::UserAppearance>();
+  detail->UserAppearance = entrance.UseUserAppearance && user.Appearance
+                               ? user.Appearance.Clone()
+                               : New<net::UserAppearance>();
   detail->Inventory->UserAppearance = detail->UserAppearance;
   if (entrance.UseUserSkill && user.UserSkillList) {
     detail->UserSkillList = user.UserSkillList;

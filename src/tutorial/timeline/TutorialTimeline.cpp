@@ -36,8 +36,9 @@ class TutorialTimeline : public TimeMachineObject,
   }
 
   void Handle(const StartPrologueEvent&) override {
-    m_Director->Stopped.Add(
-        this, [](engine::Director&) { ZarnDomainEventSystem::Raise(FinishPlayingTimelineEvent{}); });
+    m_Director->Stopped.Add(this, [](engine::Director&) {
+      ZarnDomainEventSystem::Raise(FinishPlayingTimelineEvent{});
+    });
     PlayFrom(m_PrologueInitialTime);
     engine::Tween::Fade(m_BlackFade, 0, FadeSeconds);
   }

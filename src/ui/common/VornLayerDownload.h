@@ -19,7 +19,7 @@ class VornLayerDownload : public framework::ZarnBaseDialog {
   int32_t TotalAmount = 0;
 
   void SetCurrentPercent(float fraction);  // 0..1
-  void SetCurrentAmount(int32_t amount);   // of TotalAmount
+  void SetCurrentAmount(int32_t amount);   // Counts up to TotalAmount.
   void SetText(const std::string& text);
   void SetDownLoadText(const std::string& text);  // in place of the percentage
   void SetIsShowing(bool isShowing);              // the bar with its texts, not the screen

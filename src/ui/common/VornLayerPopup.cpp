@@ -14,7 +14,7 @@ namespace ui {
 REGISTER_CLASS(VornLayerPopup, "Zarn.Vorn.Layer.VornLayerPopup");
 
 namespace {
-constexpr double PhaseSeconds = 1.33;  // of coming and staying, and then of going
+constexpr double PhaseSeconds = 1.33;  // Coming and staying take this long, and so does going.
 }
 
 void VornLayerPopup::Show(const std::string& text, bool forcePopup) {

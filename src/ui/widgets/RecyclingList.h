@@ -45,7 +45,7 @@ class RecyclingList : public engine::Component {
  private:
   struct Slot {
     engine::Ref<engine::Object> Row;
-    int Index = -1;  // of the entry that it shows
+    int Index = -1;  // Which entry it shows.
   };
 
   void SetRows(int count, std::function<void(engine::Object&, int)> fill);

@@ -45,7 +45,7 @@ TEST_F(ResultNumbersTest, CountsWhatEachKindOfEntryAsksFor) {
   const struct {
     ActivityGroup Group;
     std::vector<int32_t> Values;
-    TargetKey Key = TargetKey::None;  // of the one condition; without, there is none
+    TargetKey Key = TargetKey::None;  // The one condition's key; None means no condition.
     ComparisonType Compare = ComparisonType::Equal;
     int32_t Value = 0;
     TargetObject Target = TargetObject::None;

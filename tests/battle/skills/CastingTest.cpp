@@ -288,7 +288,7 @@ TEST_F(Casting, WhatAnActorBeganDoesNotReachIntoItsNextLife) {
 TEST(AbsurdRows, CostTheirSkillOrEffectAndOneLogLine) {
   const struct {
     const char* Logged;
-    int Hits;  // of two casts
+    int Hits;  // Counted over two casts.
     void (*Spoil)(Duel&, const TestSkill&);
   } cases[] = {
       {"has no level", 0, [](Duel&, const TestSkill& s) { s.Row.SkillLevelList.Clear(); }},

@@ -49,13 +49,15 @@ constexpr uint32_t Loopback = 0x7F000001;
 
 // Opens a connection from a plain socket, without a password, and sends one datagram of messages.
 void SendAsStranger(uint16_t port, const string& messages) {
-  const string magic = Big(0x00FFFF00, 4) + string(4, '\xfe') + string(4, '\xfd') + Big(0x12345678, 4);
+  const string magic =
+      Big(0x00FFFF00, 4) + string(4, '\xfe') + string(4, '\xfd') + Big(0x12345678, 4);
   const string server = '\x04' + Big(~Loopback, 4) + Big(port, 2);
   const string open = '\x07' + magic + server + Big(1400, 2) + "stranger";
   const sockaddr_in address{AF_INET, htons(port), {htonl(Loopback)}, {}};
   const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
   for (const string& datagram : {open, Data(0, messages)}) {
-    sendto(stranger, datagram.data(), datagram.size(), 0, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+    sendto(stranger, datagram.data(), datagram.size(), 0,
+           reinterpret_cast<const sockaddr*>(&address), sizeof address);
   }
   close(stranger);
 }
@@ -83,11 +85,12 @@ TEST(ForgedDatagrams, AStrangerReachesNeitherTheGameNorThePlayersAtItsAddress) {
     const char* Name;
     string Messages;
     std::vector<int> Heard;
-  } cases[] = {
-      {"the right password", ConnectionRequest("secret") + message, {game, connected}},
-      {"a wrong password", ConnectionRequest("wrong") + message, {connected}},
-      {"no password", message, {connected}},
-      {"a notice that only the transport itself may give", localNotice + ConnectionRequest("secret") + message, {connected}}};
+  } cases[] = {{"the right password", ConnectionRequest("secret") + message, {game, connected}},
+               {"a wrong password", ConnectionRequest("wrong") + message, {connected}},
+               {"no password", message, {connected}},
+               {"a notice that only the transport itself may give",
+                localNotice + ConnectionRequest("secret") + message,
+                {connected}}};
   for (const auto& attack : cases) {
     const auto server = NewRakNetPeer(), player = NewRakNetPeer();
     ASSERT_EQ(server->Start({.MaxIncoming = 2, .Password = "secret"}), "");

@@ -99,7 +99,8 @@ class PatchHost {
 // One run of the program. The folder outlives it.
 class Device {
  public:
-  Device(const std::string& folder, const PatchHost& host, framework::CacheMode mode = framework::CacheMode::Patch)
+  Device(const std::string& folder, const PatchHost& host,
+         framework::CacheMode mode = framework::CacheMode::Patch)
       : m_Application{{.PersistentFolder = folder}} {
     engine::Local<engine::Log>().PrintsToConsole = false;
     auto config = engine::New<ZarnPatcherConfig>();
@@ -218,7 +219,8 @@ TEST_F(ZarnPatcherSystemTest, LeavesAFailedRepairToTheNextDownloadAndDeletesNoth
   const auto info = device.Download();
   engine::ReplaceFile(device.Patcher->GetPatchPath() + "/map", "toads");
   m_Host.CutAt = 0;
-  const engine::RoutineHandle recheck = device.Patcher->StartRoutine(device.Patcher->RecheckAllAsset());
+  const engine::RoutineHandle recheck =
+      device.Patcher->StartRoutine(device.Patcher->RecheckAllAsset());
   EXPECT_FALSE(device.Patcher->DeleteEntireData());
   device.Wait([&] { return !recheck.IsRunning(); });
   EXPECT_EQ(info->errorCount, 1);

@@ -88,8 +88,9 @@ TEST(Fog, MarksWhatIsNearAndNotBehindAWall) {
     decltype(&SimpleCalcFog) Calculate;
     int X, Z;
     bool IsSeen;
-  } cases[] = {{&SimpleCalcFog, 17, 10, true}, {&SimpleCalcFog, 18, 10, false}, {&AdvanceCalcFog, 12, 10, true},
-               {&AdvanceCalcFog, 14, 10, false}, {&AdvanceCalcFog, 10, 18, true}, {&AdvanceCalcFog, 4, 10, true}};
+  } cases[] = {{&SimpleCalcFog, 17, 10, true},  {&SimpleCalcFog, 18, 10, false},
+               {&AdvanceCalcFog, 12, 10, true}, {&AdvanceCalcFog, 14, 10, false},
+               {&AdvanceCalcFog, 10, 18, true}, {&AdvanceCalcFog, 4, 10, true}};
   for (const auto& row : cases) {
     FogField field;
     field.Resize(20, 20);

@@ -23,7 +23,8 @@ class SchoolGroundsTest : public testing::Test {
     engine::Local<engine::Log>().Written.Add(this, [](const engine::LogEntry& entry) {
       EXPECT_NE(entry.Kind, engine::LogKind::Error) << entry.Text;
     });
-    m_Map = engine::Assets::Current().Load<battle::VornWorldMapObject>("ScriptableObject/Map/SchoolGrounds");
+    m_Map = engine::Assets::Current().Load<battle::VornWorldMapObject>(
+        "ScriptableObject/Map/SchoolGrounds");
   }
   void Step(int frames) {
     while (frames-- > 0) m_Game.Step(0.02);
@@ -42,14 +43,18 @@ TEST_F(SchoolGroundsTest, EverySpawnPointCanBeWalkedTo) {
   for (const auto& point : row["spawn_points"]) {
     const Vector3 goal(point["position_x"], 0, point["position_y"]);
     std::vector<Vector3> corners;
-    ASSERT_TRUE(engine::Navigation::FindPath(start, goal, 1u << int(engine::NavArea::Walkable), corners)) << point;
+    ASSERT_TRUE(
+        engine::Navigation::FindPath(start, goal, 1u << int(engine::NavArea::Walkable), corners))
+        << point;
     EXPECT_LT((corners.back() - goal).Length(), 0.5f) << point;
   }
 }
 
 TEST_F(SchoolGroundsTest, SectionsComeAndGoAroundThePlayer) {
   framework::StartServices({"Zarn.Core.Resource.ZarnResourceSystem"});
-  const auto isThere = [](const char* cell) { return engine::Scenes::Current().IsLoaded(std::string("SchoolGrounds") + cell); };
+  const auto isThere = [](const char* cell) {
+    return engine::Scenes::Current().IsLoaded(std::string("SchoolGrounds") + cell);
+  };
   const auto world = Object::Create("World")->AddComponent<VornWorldStreamer>();
   for (const auto& model : m_Map->MapStreamers) Object::Copy(model, &world->GetObject());
   world->AddStreamer();

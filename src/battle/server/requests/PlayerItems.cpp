@@ -23,7 +23,8 @@ constexpr int32_t MoneyId = 1;
 
 }  // namespace
 
-// The rules of carrying for one player, who hears of every change; so do the others of what is worn.
+// The rules of carrying for one player, who hears of every change; so do the others of what is
+// worn.
 class PlayerItems::PlayerCarrier final : public Carrier {
  public:
   PlayerCarrier(PlayerItems& items, const Player& player)
@@ -48,7 +49,9 @@ class PlayerItems::PlayerCarrier final : public Carrier {
     if (slot == EquipmentSubType::Special) m_Items.HoldRelic(m_Player, true);
     m_Items.BroadcastEquipment(m_Player, itemId, true);
   }
-  void OnPutOn(EquipmentSubType, int32_t itemId) override { m_Player.Actor->EquipEquipment(itemId); }
+  void OnPutOn(EquipmentSubType, int32_t itemId) override {
+    m_Player.Actor->EquipEquipment(itemId);
+  }
   void OnTakenOff(EquipmentSubType slot, int32_t itemId) override {
     m_Player.Actor->UnequipEquipment(itemId);
     m_Items.BroadcastEquipment(m_Player, itemId, false);

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "battle/actors/inventory/Carrier.h"
 #include "battle/server/players/PlayerChannel.h"
 #include "engine/core/Event.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/inventory/SlotData.h"
-#include "battle/actors/inventory/Carrier.h"
 
 namespace net {
 struct Position;

@@ -68,7 +68,7 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   engine::Ref<data::VornUserCache> m_UserCache;
   engine::Ref<VornMapSystem> m_MapSystem;
   std::unordered_map<int32_t, engine::RoutineHandle> m_AutoMoveDict;  // The key is the actor's uid.
-  engine::Vector3 m_ActorStandalonePosition;                          // The position last reported to the grid.
+  engine::Vector3 m_ActorStandalonePosition;  // The position last reported to the grid.
   engine::Vector2 m_ErrorPosition;
   engine::Vector2 m_LockDirection;  // The last direction sent.
 };

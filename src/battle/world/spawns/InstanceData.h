@@ -28,8 +28,8 @@ struct InstanceData {
   framework::ObjectType ObjectType = {};
   net::ZarnDropItemType DropItemType = {};
   net::ZarnSpecialDropType SpecialDropType = {};
-  net::ItemRarity ItemRarity = {};                         // the best of a backpack's contents
-  engine::Shared<net::SlotData> SlotData;                  // Set for what comes from a player's inventory.
+  net::ItemRarity ItemRarity = {};         // the best of a backpack's contents
+  engine::Shared<net::SlotData> SlotData;  // Set for what comes from a player's inventory.
   std::vector<engine::Shared<InstanceData>> InstanceList;  // what a backpack holds
   float Rotation = 0;                                      // degrees
   bool IsSpawn = false;                                    // has its place on the map

@@ -26,7 +26,7 @@ REGISTER_CLASS(VornPlayzoneSystemServer, "Zarn.Vorn.Playzone.VornPlayzoneSystemS
 
 namespace {
 
-constexpr float MostCenterShift = 0.1F;  // of what the diameter loses, along each axis
+constexpr float MostCenterShift = 0.1F;  // A share of what the diameter loses, along each axis.
 
 }  // namespace
 

@@ -9,7 +9,7 @@ namespace net {
 
 // One item that an account owns.
 struct UserItem : ZarnIUdpRakNetMessage {
-  int32_t Id = 0;  // of this very item
+  int32_t Id = 0;  // Identifies this copy of the item.
   int32_t ItemId = 0;
   std::string ObjectType;  // the item group's name
   int16_t SlotId = 0;

@@ -21,7 +21,7 @@ struct UserGameDetail : ZarnIUdpRakNetMessage {
   int32_t WeaponId = 0;
   Shared<Position> UserPosition;
   float Angle = 0;
-  float Hp = 0;  // of the most hit points, 0..1
+  float Hp = 0;  // A share of the maximum, 0..1.
   bool IsDead = false;
   bool IsIncapacitated = false;
   bool IsInvisibility = false;

@@ -1,8 +1,8 @@
 #include "ui/common/settings/ToggleRows.h"
 
 #include "engine/core/Object.h"
-#include "engine/ui/ToggleGroup.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/ToggleGroup.h"
 
 namespace ui {
 

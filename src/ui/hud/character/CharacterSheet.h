@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/graphics/Texture.h"
-#include "engine/reflect/Shared.h"
+#include "data/catalogue/VornActorObjects.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
-#include "data/catalogue/VornActorObjects.h"
+#include "engine/graphics/Texture.h"
+#include "engine/reflect/Shared.h"
 
 namespace ui {
 

@@ -24,7 +24,8 @@ class VornLayerBuffStatusEffect : public framework::ZarnBaseDialog {
 
   void OnUpdate() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_EffectStatusAtlas, m_StatusEffectObject, m_CasualBuffContainer, m_DepartmentBuffContainer)
+  FIELDS(BASE(ZarnBaseDialog), m_EffectStatusAtlas, m_StatusEffectObject, m_CasualBuffContainer,
+         m_DepartmentBuffContainer)
 
  private:
   using StatusEffectGroup = std::pair<data::EffectGroup, data::EffectKey>;

@@ -38,8 +38,9 @@ void FriendsDetailUI::SetUp(const social::Friend& item, Kind kind, bool isAllowT
   m_PlayerNameText->Text = engine::SafeName(item->UserName);
   m_PlayerLv->Text = Format(kind == Kind::Stranger ? "{0} {1}" : "{0}{1}",
                             LocalizeSystem::Get("LEVEL"), item->Level);
-  ShowSprite(m_ImgProfile, PortraitOf(m_SpriteProfiles, std::max<int32_t>(item->Gender, 1),
-                                      "!!FriendsDetailUI : indexGender more than length sprite array"));
+  ShowSprite(m_ImgProfile,
+             PortraitOf(m_SpriteProfiles, std::max<int32_t>(item->Gender, 1),
+                        "!!FriendsDetailUI : indexGender more than length sprite array"));
   ShowStatus(kind == Kind::PlayingFriend);
   ShowButtons(kind, isAllowToAction);
   ActiveInviteUI();

@@ -37,8 +37,9 @@ void Card::InviteToParty() {
 void Card::ShowButtons() {
   const social::PartySetupManager& party = social::PartySetupManager::I();
   const bool isFriend = social::IsFriend(m_OtherUserId);
-  const bool isMember = std::ranges::any_of(
-      party.GetMemberList(), [this](const auto& member) { return member->UserId == m_OtherUserId; });
+  const bool isMember = std::ranges::any_of(party.GetMemberList(), [this](const auto& member) {
+    return member->UserId == m_OtherUserId;
+  });
   const bool isWelcome = isFriend || data::GameConfigModel::I().CanInviteCommunityHall;
   SetShown(AddFriendButton, !isFriend);
   SetShown(InviteToPartyButton, isWelcome && !isMember && party.IsOwner());

@@ -91,9 +91,8 @@ void VornLayerReport::AddRow(const net::UserDetail& user, bool isPartyMember, bo
       engine::Object::Copy(m_PlayerTemplete, isPartyMember ? m_PartyContain : m_PlayerContain)
           ->GetComponent<ReportPlayerUI>();
   row->Show(user, isPartyMember);
-  row->OnClick = [this, target = social::ReportTarget{user.UserName, user.UserId, m_MatchId, isBot}] {
-    OnOpenReportPopup(target);
-  };
+  row->OnClick = [this, target = social::ReportTarget{user.UserName, user.UserId, m_MatchId,
+                                                      isBot}] { OnOpenReportPopup(target); };
   (isPartyMember ? m_PartyList : m_PlayerList).push_back(row);
 }
 
@@ -112,7 +111,8 @@ void VornLayerReport::ShowPlayerTemplete(int page) {
   m_PrevButton->IsInteractable = m_CurrentPage > 1;
   m_NextButton->IsInteractable = m_CurrentPage < maxPage;
 
-  for (const auto& row : m_PartyList) SetShown(row, std::ranges::count(m_SelectedPartyList, row) > 0);
+  for (const auto& row : m_PartyList)
+    SetShown(row, std::ranges::count(m_SelectedPartyList, row) > 0);
   for (const auto& row : m_PlayerList) SetShown(row, false);
   for (int i = 0; i < players; ++i) {
     if (i / m_MaxPerPage + 1 == m_CurrentPage) SetShown(m_SelectedPlayerList[i], true);
