@@ -1,5 +1,7 @@
 #include "battle/actors/combat/Experience.h"
 
+#include <algorithm>
+
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/Formulas.h"
@@ -58,7 +60,8 @@ void Experience::TellLevel(VornActorBase& character) {
 
 void Experience::CheckLevelUp(VornActorBase& actor, int32_t exp) {
   DynamicStatistics& state = actor.Dynamic();
-  state.ExperiencePoint += exp;
+  state.ExperiencePoint =
+      int32_t(std::clamp<int64_t>(int64_t(state.ExperiencePoint) + exp, 0, INT32_MAX));
   Shared<data::LevelUp> next = NextLevel(state.Level);
   for (; next && state.ExperiencePoint >= next->ExpDif; next = NextLevel(state.Level)) {
     state.ExperiencePoint -= next->ExpDif;
