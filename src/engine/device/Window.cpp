@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <stdexcept>
 #include <string_view>
@@ -42,6 +43,12 @@ void Window::Open() {
   const auto fail = [](const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
+#ifdef __GLIBC__
+  // Software OpenGL allocates and frees large blocks in every frame. Unless the allocator keeps
+  // them, each comes back as fresh pages, and a crowded frame costs a third more.
+  mallopt(M_MMAP_THRESHOLD, 16 << 20);
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+#endif
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");

@@ -48,9 +48,8 @@ float fog(vec3 worldPosition) {
   if (fogColor.w == 1.0) {
     return clamp((distance - fogRange.y) / max(fogRange.z - fogRange.y, 0.001), 0.0, 1.0);
   }
-  if (fogColor.w == 2.0) return 1.0 - exp(-density);
-  if (fogColor.w == 3.0) return 1.0 - exp(-density * density);
-  return 0.0;
+  if (fogColor.w == 3.0) density *= density;
+  return fogColor.w == 0.0 ? 0.0 : 1.0 - exp(-density);
 }
 
 // Light wraps around a little, so that no side is flat.
@@ -132,7 +131,7 @@ void main() {
 #endif
 #endif
   gl_Position = toClip * vec4(worldPosition, 1.0);
-#ifdef SKINNED
+#if defined(SKINNED) && defined(UNLIT)
   if (depthLead > 0.0) {
     vec4 nearer = toClip * vec4(worldPosition + normalize(eye.xyz - worldPosition) * depthLead, 1.0);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
