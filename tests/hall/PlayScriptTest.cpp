@@ -4,11 +4,11 @@
 #include <csignal>
 #include <filesystem>
 #include <regex>
+#include <sstream>
 #include <thread>
 
-#include "../../peers/GameServers.h"
 #include "../../peers/supervisor/BattleProcess.h"
-#include "../../peers/web/WebPeer.h"
+#include "../FreePort.h"
 #include "engine/device/Files.h"
 #include "engine/text/Format.h"
 
@@ -23,7 +23,9 @@ using namespace std::chrono_literals;
 class PlayScriptTest : public testing::Test {
  protected:
   PlayScriptTest() {
-    const auto [web, login, lobby] = FreePorts();
+    const std::string web = std::to_string(tests::FreePort());
+    const std::string login = std::to_string(tests::FreePort());
+    const std::string lobby = std::to_string(tests::FreePort());
     std::string play = *engine::ReadWholeFile("play");
     play = std::regex_replace(play, std::regex("start 7080"), "start " + web);
     play = std::regex_replace(play, std::regex("start 7100"), "start " + lobby);
@@ -62,12 +64,6 @@ class PlayScriptTest : public testing::Test {
   }();
 
  private:
-  std::array<std::string, 3> FreePorts() const {
-    const peer::WebPeer web(m_Folder);
-    peer::GameServers servers;
-    return {web.Address().substr(web.Address().rfind(':') + 1),
-            std::to_string(servers.Login().Port()), std::to_string(servers.Lobby().Port())};
-  }
   void Script(const std::string& name, const std::string& text) const {
     const fs::path file = fs::path(m_Folder) / name;
     fs::create_directories(file.parent_path());

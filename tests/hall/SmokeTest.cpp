@@ -1,5 +1,6 @@
 #include <nlohmann/json.hpp>
 
+#include "../FreePort.h"
 #include "HallTest.h"
 #include "data/cache/VornUserCache.h"
 
@@ -22,7 +23,8 @@ class SmokeTest : public HallTest {
     profiles.Save();
     WriteShortMatch();
 
-    const auto [loginPort, lobbyPort] = FreePorts();
+    const uint16_t loginPort = tests::FreePort();
+    const uint16_t lobbyPort = tests::FreePort();
     NameLoginServer(loginPort);
     const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
     m_Lobby = peer::LaunchProcesses(programs / "peer_lobby", {})(
@@ -39,11 +41,6 @@ class SmokeTest : public HallTest {
   }
 
  private:
-  static std::pair<uint16_t, uint16_t> FreePorts() {
-    peer::GameServers probe;
-    return {probe.Login().Port(), probe.Lobby().Port()};
-  }
-
   // The battle server's tables: a quick drop, a few bots, and a zone that ends the match at once.
   void WriteShortMatch() {
     std::filesystem::create_directories(m_Folder + "/short");

@@ -8,6 +8,7 @@
 #include <chrono>
 #include <thread>
 
+#include "../../FreePort.h"
 #include "Machine.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
@@ -26,16 +27,7 @@ using Clock = std::chrono::steady_clock;
 constexpr int Hall = 0;
 constexpr int Battle = 1;
 
-uint16_t FreePort() {
-  const int handle = socket(AF_INET, SOCK_DGRAM, 0);
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  socklen_t size = sizeof(address);
-  bind(handle, reinterpret_cast<sockaddr*>(&address), size);
-  getsockname(handle, reinterpret_cast<sockaddr*>(&address), &size);
-  close(handle);
-  return ntohs(address.sin_port);
-}
+using tests::FreePort;
 
 void StepInRealTime(Machine& machine) {
   const auto start = Clock::now();
