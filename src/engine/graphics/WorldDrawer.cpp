@@ -172,15 +172,16 @@ void WorldDrawer::DrawSilhouettes(const Object& subject) {
   glUniform1f(program.DepthLead, SilhouetteGap);
   glDepthFunc(GL_GREATER);
   glDepthMask(GL_FALSE);
-  int matrix = 1;
+  int nextMatrix = 1;
   for (const DrawItem& item : m_List.Solid) {
-    if (item.Skin && item.Skin->GetObject().IsBelow(subject)) {
-      const MeshOnDevice& mesh = BindMesh(*item.Mesh);
-      glUniform1i(program.FirstMatrix, matrix);
-      glUniform1i(program.BonesPerVertex, mesh.BonesPerVertex);
-      TriangleBuffer::Draw(mesh.Parts[item.Part].FirstCorner, mesh.Parts[item.Part].Count);
-    }
-    matrix += item.Skin ? int(item.Skin->Bones.size()) : int(item.ToWorld != nullptr);
+    const int firstMatrix = nextMatrix;
+    nextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(item.ToWorld != nullptr);
+    if (!item.Skin || !item.Skin->GetObject().IsBelow(subject)) continue;
+    const MeshOnDevice& mesh = BindMesh(*item.Mesh);
+    if (item.Part >= mesh.Parts.size()) continue;
+    glUniform1i(program.FirstMatrix, firstMatrix);
+    glUniform1i(program.BonesPerVertex, mesh.BonesPerVertex);
+    TriangleBuffer::Draw(mesh.Parts[item.Part].FirstCorner, mesh.Parts[item.Part].Count);
   }
   glUniform1f(program.DepthLead, 0);
   glDepthMask(GL_TRUE);
