@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "../Clock.h"
 #include "../GameServers.h"
 #include "Characters.h"
 #include "Conduct.h"
@@ -23,10 +24,12 @@ void AskToEnd(int) {
   isAskedToEnd = 1;
 }
 
+int ReadNumber(const httplib::Request& request, const char* name) {
+  return request.has_param(name) ? std::stoi(request.get_param_value(name)) : 0;
+}
+
 peer::ServerTrouble ReadTrouble(const httplib::Request& request) {
-  const auto number = [&](const char* name) {
-    return request.has_param(name) ? std::stoi(request.get_param_value(name)) : 0;
-  };
+  const auto number = [&](const char* name) { return ReadNumber(request, name); };
   return {.Delay = number("delay") / 1000.0,
           .IsSilent = number("silent") != 0,
           .IsGone = number("gone") != 0,
@@ -42,6 +45,8 @@ class Control {
   Control(engine::Application& application, peer::GameServer& server) {
     m_Http.Get("/trouble", [&](const httplib::Request& request, httplib::Response&) {
       application.Post([&server, trouble = ReadTrouble(request)] { server.Make(trouble); });
+      const int days = ReadNumber(request, "days");
+      if (days > 0) application.Post([days] { peer::Clock::MoveOn(days); });
     });
     if (!m_Http.bind_to_port("127.0.0.1", server.Port())) {
       throw std::runtime_error("port " + std::to_string(server.Port()) + " is in use");

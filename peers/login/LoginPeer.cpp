@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/core/Time.h"
+#include "../Clock.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
@@ -56,7 +56,7 @@ void LoginPeer::LetIn(const Guest& guest) {
     response.Token = Trouble().HandsOutWrongTokens ? "wrong" : token;
     response.Ip = "127.0.0.1";
     response.Port = m_LobbyPort;
-    response.Timestamp = int32_t(engine::Time::UnixSeconds());
+    response.Timestamp = int32_t(Clock::Now());
     return response;
   });
 }
