@@ -54,7 +54,7 @@ void HallItemPage::ShowItemInfo(int index, bool) {
   const Slot item = ItemAt(index);
   if (!item) return;
   economy::RemoveNewItem(item->UID);
-  m_ItemButtons.at(index)->SetNew(false);
+  if (const auto cell = ElementAt(Cells(), index)) cell->SetNew(false);
   const auto description = battle::InventoryHelper::GetData(*item);
   if (!description) return;
   Describe(*description);

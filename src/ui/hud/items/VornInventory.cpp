@@ -86,9 +86,8 @@ void VornInventory::UpdateGrid(int, bool) {
   Select(m_Selected);
 }
 
-void VornInventory::FillCell(int index) {
-  IVornInventory::FillCell(index);
-  BridgeUI& cell = *m_ItemButtons[index];
+void VornInventory::FillCell(BridgeUI& cell, int index) {
+  IVornInventory::FillCell(cell, index);
   const bool isCart = index >= MaxSlot - CartSlot;
   SetShown(cell.CartSlot, isCart);
   if (isCart) {

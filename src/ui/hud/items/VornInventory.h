@@ -50,7 +50,7 @@ class VornInventory : public IVornInventory {
  private:
   enum class Origin { Grid, Equipment, QuickSlot };
 
-  void FillCell(int index) override;
+  void FillCell(BridgeUI& cell, int index) override;
   void DrawEquipment();
   void UpdateQuickSlot(int index);
   void OnEquipmentChanged(net::EquipmentSubType place, int32_t itemId, bool isEquipped);

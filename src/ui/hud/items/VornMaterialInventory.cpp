@@ -25,9 +25,8 @@ void VornMaterialInventory::FillSlot(int amount) {
   UpdateGrid();
 }
 
-void VornMaterialInventory::FillCell(int index) {
-  IVornInventory::FillCell(index);
-  BridgeUI& cell = *m_ItemButtons[index];
+void VornMaterialInventory::FillCell(BridgeUI& cell, int index) {
+  IVornInventory::FillCell(cell, index);
   cell.SetItemLock(index >= UnlockSlot);
   if (ItemAt(index)) {
     cell.SetNormalSlotColor();

@@ -17,7 +17,7 @@ class VornMaterialInventory : public IVornInventory {
   FIELDS(BASE(IVornInventory))
 
  private:
-  void FillCell(int index) override;
+  void FillCell(BridgeUI& cell, int index) override;
   void OnItemButtonPointerUp(int index) override;
   void ShowItemInfo(int index, bool isEquipment) override;
 };

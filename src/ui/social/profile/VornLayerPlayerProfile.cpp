@@ -16,7 +16,7 @@
 #include "framework/resources/LoadAsset.h"
 #include "net/protocol/social/FriendRecords.h"
 #include "ui/hud/Catalogue.h"
-#include "ui/social/profile/CharacterPreview.h"
+#include "ui/widgets/CharacterPreview.h"
 #include "ui/social/profile/LevelProgress.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
 #include "ui/widgets/Elements.h"

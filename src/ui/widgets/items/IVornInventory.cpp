@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <numeric>
 #include <tuple>
 #include <utility>
 
@@ -18,7 +19,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
-#include "framework/resources/VornObjectPool.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
 #include "net/protocol/inventory/BridgeItem.h"
@@ -29,6 +29,7 @@
 #include "ui/widgets/items/InteractiveItemButton.h"
 #include "ui/widgets/items/ItemDragHandle.h"
 #include "ui/widgets/items/ItemFacts.h"
+#include "ui/widgets/items/ItemGrid.h"
 #include "ui/widgets/items/PanelPlayerStat.h"
 
 namespace ui {
@@ -43,16 +44,17 @@ void IVornInventory::SetupBackpack(Slots backpackItems, bool isPreAllocateSlot, 
   m_IsPreAllocateSlot = isPreAllocateSlot;
   UnlockSlot = unlockSlot;
   MaxSlot = maxSlot;
-  Resize(0);
+  m_Grid->OnFill = {this, &IVornInventory::FillCell};
+  m_Grid->Show({}, 0);
   WireEquipmentCells();
   ResetItemText();
   UpdateSlotAmount();
 }
 
 void IVornInventory::OpenBackpack() {
-  UpdateGrid();
-  UpdateSlotAmount();
   OnClickTabInventory(ZarnInventoryTabBar::All, false);
+  OnItemButtonPointerUp(GetFirstIndexFound());
+  UpdateSlotAmount();
 }
 
 void IVornInventory::Open() {
@@ -80,33 +82,34 @@ IVornInventory::Slot IVornInventory::ItemAt(int index) const {
 
 void IVornInventory::UpdateGrid(int slotId, bool ignoreSelectFirstSlot) {
   if (slotId >= 0) {
-    if (slotId < std::ssize(m_ItemButtons)) FillCell(slotId);
+    m_Grid->Refresh(slotId);
     if (slotId == m_SelectedButtonIndex && ItemAt(slotId)) ShowItemInfo(slotId, false);
-    PostUpdateGridSlot(slotId);
     return;
   }
-  DrawCells();
   SortingItem();
-  PostUpdateGridSlot(-1);
   if (!ignoreSelectFirstSlot) OnItemButtonPointerUp(GetFirstIndexFound());
 }
 
 void IVornInventory::UpdateInventory() {
-  UpdateGrid();
   OnClickTypeTab(m_CurrentTab);
   UpdateSlotAmount();
 }
 
-void IVornInventory::DrawCells() {
-  // A list can outgrow its capacity; no item may be out of reach then.
-  const int count = std::max(Items ? Items.Count() : 0, m_IsPreAllocateSlot ? MaxSlot : 0);
-  Resize(count);
-  for (int index = 0; index < count; ++index) FillCell(index);
+// A list can outgrow its capacity; no item may be out of reach then.
+int IVornInventory::CellCount() const {
+  return std::max(Items ? Items.Count() : 0, m_IsPreAllocateSlot ? MaxSlot : 0);
 }
 
-void IVornInventory::FillCell(int index) {
-  BridgeUI& cell = *m_ItemButtons[index];
-  const Slot item = ItemAt(index);
+void IVornInventory::DrawCells() {
+  std::vector<int> slots(CellCount());
+  std::iota(slots.begin(), slots.end(), 0);
+  m_Grid->Show(std::move(slots), CellCount());
+}
+
+void IVornInventory::FillCell(BridgeUI& cell, int index) {
+  cell.Button->OnPointerDropUp = {this, &IVornInventory::OnUseItemPointerDropUp};
+  cell.Button->OnInventorySlotEmpty = {this, &IVornInventory::OnInventorySlotEmpty};
+  const Slot item = m_Grid->IsListed(index) ? ItemAt(index) : nullptr;
   if (!item) {
     cell.ClearGridItem();
     return;
@@ -117,24 +120,8 @@ void IVornInventory::FillCell(int index) {
   WireGridCell(*cell.Button);
 }
 
-void IVornInventory::Resize(int count) {
-  while (std::ssize(m_ItemButtons) < count) AddItem();
-  for (; std::ssize(m_ItemButtons) > count; m_ItemButtons.pop_back()) {
-    m_ItemButtons.back()->ClearGridItem();
-    m_BackpackItemButtonTemplate->Pool(&m_ItemButtons.back()->GetObject());
-  }
-}
-
-void IVornInventory::AddItem() {
-  const engine::Ref<BridgeUI> cell = m_BackpackItemButtonTemplate->GetObject<BridgeUI>();
-  cell->GetObject().SetParent(m_BackpackItemContent, false);
-  cell->GetObject().SetLocalScale(engine::Vector3::One);
-  cell->ClearGridItem();
-  cell->Button->Setup(int(m_ItemButtons.size()));
-  cell->Button->OnPointerDropUp = {this, &IVornInventory::OnUseItemPointerDropUp};
-  cell->Button->OnInventorySlotEmpty = {this, &IVornInventory::OnInventorySlotEmpty};
-  m_ItemButtons.push_back(cell);
-  OnAddNewInventorySlot(*cell);
+const std::vector<engine::Ref<BridgeUI>>& IVornInventory::Cells() const {
+  return m_Grid->Cells();
 }
 
 void IVornInventory::WireGridCell(InteractiveItemButton& button) {
@@ -196,27 +183,34 @@ void IVornInventory::OnPointerClearUp() {
 }
 
 void IVornInventory::SortingItem() {
-  std::vector<engine::Ref<BridgeUI>> order = m_ItemButtons;
-  const auto empty =
-      std::ranges::stable_partition(order, [](auto& cell) { return cell->ShowsItem(); });
-  std::stable_sort(order.begin(), empty.begin(), [](const auto& left, const auto& right) {
-    const net::BridgeItem& a = *left->BridgeItem;
-    const net::BridgeItem& b = *right->BridgeItem;
+  std::vector<std::pair<engine::Shared<net::BridgeItem>, int>> listed;
+  std::vector<int> others;
+  for (int index = 0; index < CellCount(); ++index) {
+    const Slot item = ItemAt(index);
+    const auto facts = item && IsShown(*item) ? battle::InventoryHelper::GetData(*item) : nullptr;
+    const bool isInTab = m_CurrentTab == ZarnInventoryTabBar::All ||
+                         (facts && facts->SubType == GetEquipmentSubTypeWithTab(m_CurrentTab));
+    if (facts && isInTab) {
+      listed.emplace_back(facts, index);
+    } else {
+      others.push_back(index);
+    }
+  }
+  std::ranges::stable_sort(listed, [](const auto& left, const auto& right) {
+    const net::BridgeItem& a = *left.first;
+    const net::BridgeItem& b = *right.first;
     return std::tie(a.SlotType, a.SubType, b.BattlePoint, a.Name) <
            std::tie(b.SlotType, b.SubType, a.BattlePoint, b.Name);
   });
-  for (int place = 0; const auto& cell : order) cell->GetObject().SetSiblingIndex(place++);
+  std::vector<int> slots;
+  for (const auto& [facts, index] : listed) slots.push_back(index);
+  slots.insert(slots.end(), others.begin(), others.end());
+  m_Grid->Show(std::move(slots), int(listed.size()));
 }
 
 void IVornInventory::OnClickTabInventory(ZarnInventoryTabBar tab, bool selectsFirst) {
-  engine::RectTransform& content = engine::RectOf(*m_BackpackItemContent);
-  content.SetAnchoredPosition({content.AnchoredPosition().x, 0});
   m_CurrentTab = tab;
-  for (const engine::Ref<BridgeUI>& cell : m_ItemButtons) {
-    cell->Active(cell->BridgeItem &&
-                 (tab == ZarnInventoryTabBar::All ||
-                  cell->BridgeItem->SubType == GetEquipmentSubTypeWithTab(tab)));
-  }
+  m_Grid->ScrollToTop();
   SortingItem();
   if (!selectsFirst) return;
   if (const int first = GetFirstIndexFound(); first >= 0) {
@@ -236,9 +230,8 @@ EquipmentSubType IVornInventory::GetEquipmentSubTypeWithTab(ZarnInventoryTabBar 
 }
 
 int IVornInventory::GetFirstIndexFound() const {
-  if (m_BackpackItemContent->ChildCount() == 0) return -1;
-  const auto first = m_BackpackItemContent->Child(0)->GetComponent<BridgeUI>();
-  return first && first->ShowsItem() ? first->Button->Index() : -1;
+  const std::vector<int>& order = m_Grid->Order();
+  return order.empty() || IsSlotEmpty(order.front()) ? -1 : order.front();
 }
 
 void IVornInventory::UpdateSlotAmount() {
@@ -286,7 +279,7 @@ bool IVornInventory::IsItemSellable(int index) const {
 }
 
 bool IVornInventory::IsSlotEmpty(int index) const {
-  return index < 0 || index >= std::ssize(m_ItemButtons) || !m_ItemButtons[index]->ShowsItem();
+  return !m_Grid->IsListed(index) || !ItemAt(index);
 }
 
 int IVornInventory::ValidateSlotIndex(int index) const {
@@ -321,14 +314,14 @@ bool IVornInventory::ValidateEquipSlot(const net::SlotData& slot, int equipmentS
 }
 
 void IVornInventory::ResetSelectedItem() {
-  for (const engine::Ref<BridgeUI>& cell : m_ItemButtons) cell->SetSelected(false);
+  m_Grid->SetSelected(-1);
 }
 
 void IVornInventory::SetToSelectedItem(int index, bool isSelected) {
   ResetSelectedItem();
   if (index < 0 || !isSelected || IsInventoryEmpty()) return;
   index = ValidateSlotIndex(index);
-  m_ItemButtons.at(index)->SetSelected(true);
+  m_Grid->SetSelected(index);
   SetToSelectedEquipItem(-1, true);
   SetShown(m_SellButton, IsItemSellable(index));
 }
@@ -344,7 +337,7 @@ void IVornInventory::SetToSelectedEquipItem(int index, bool isSelected) {
 
 void IVornInventory::Describe(const net::BridgeItem& item) {
   SetItemName(item.Name);
-  SetText(m_ItemType, KindText(item.SlotType));
+  SetText(m_ItemType, KindText(item));
   SetText(m_ItemInfo, item.Info);
   ShowSprite(m_InfoIcon, IconOf(item));
   ShowSprite(m_InfoIconFrame, FrameOf(item));

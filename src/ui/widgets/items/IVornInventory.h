@@ -30,10 +30,6 @@ class Label;
 class Object;
 }  // namespace engine
 
-namespace framework {
-class VornObjectPool;
-}  // namespace framework
-
 namespace net {
 struct BridgeItem;
 struct SlotData;
@@ -43,6 +39,7 @@ namespace ui {
 class BridgeUI;
 class InteractiveItemButton;
 class ItemDragHandle;
+class ItemGrid;
 class PanelPlayerStat;
 }  // namespace ui
 
@@ -51,10 +48,10 @@ namespace ui {
 ENUM(ZarnInventoryTabBar, int32_t, All, UpperHead, Body, Back, Arm, Leg, MiddleHead, LowerHead,
      Tail, LowerBody);
 
-// Base of the inventory panels: a scrolling grid of pooled cells, equipment cells, and an area that
-// describes the selected item. Cell i always shows slot i; sorting and tabs only move the cells.
+// Base of the inventory panels: a scrolling grid of cells, equipment cells, and an area that
+// describes the selected item. Sorting and tabs only move the cells, which keep their slots.
 // The lists belong to the panel's owner, who gets the player's wishes through the callbacks.
-// A template may leave out every part but the grid's content and its pool.
+// A template may leave out every part but the grid.
 class IVornInventory : public engine::Component {
  public:
   using Slot = engine::Shared<net::SlotData>;
@@ -117,7 +114,8 @@ class IVornInventory : public engine::Component {
   // The slot of the first cell on the screen; -1 where that shows no item.
   int GetFirstIndexFound() const;
 
-  const std::vector<engine::Ref<BridgeUI>>& Cells() const { return m_ItemButtons; }
+  // By slot; none for those that are scrolled out of sight.
+  const std::vector<engine::Ref<BridgeUI>>& Cells() const;
   const std::vector<engine::Ref<BridgeUI>>& EquipmentCells() const { return m_EquipItemButtons; }
 
   // What the template's buttons call.
@@ -129,12 +127,11 @@ class IVornInventory : public engine::Component {
   virtual void OnCloseWindowPointerUp() { OnClose(); }
   void OnClickSell();
 
-  FIELDS(PlayerStat, m_BackpackItemButtonTemplate, m_BackpackItemContent, m_EquipItemButtons,
-         m_SlotAmountText, m_SlotAmountColorArray, m_ItemName, m_ItemNamePanel, m_ItemType,
-         m_ItemInfo, m_InfoIcon, m_InfoIconFrame, m_ItemStatus, m_GuideText, m_GroupButton,
-         m_GroupSelected, m_GroupUnselected, m_ButtonActionUseItem, m_ButtonActionUseItemText,
-         m_ButtonActionCloseWindow, m_SellButton, m_ItemImageDrag, m_ItemDraggingBlockEquiped,
-         m_ItemDraggingBlockInventory)
+  FIELDS(PlayerStat, m_Grid, m_EquipItemButtons, m_SlotAmountText, m_SlotAmountColorArray,
+         m_ItemName, m_ItemNamePanel, m_ItemType, m_ItemInfo, m_InfoIcon, m_InfoIconFrame,
+         m_ItemStatus, m_GuideText, m_GroupButton, m_GroupSelected, m_GroupUnselected,
+         m_ButtonActionUseItem, m_ButtonActionUseItemText, m_ButtonActionCloseWindow, m_SellButton,
+         m_ItemImageDrag, m_ItemDraggingBlockEquiped, m_ItemDraggingBlockInventory)
   OPERATIONS(&IVornInventory::OnUseItemPointerUp, &IVornInventory::OnDiscardPointerUp,
              &IVornInventory::OnConvertItemPointerUp, &IVornInventory::OnSendGiftPointerUp,
              &IVornInventory::OnCancelPointerUp, &IVornInventory::OnCloseWindowPointerUp,
@@ -160,13 +157,13 @@ class IVornInventory : public engine::Component {
   // Empties the description, and with OnClearUI also hides the buttons and marks that go with it.
   virtual void ResetItemText();
   virtual void OnClearUI();
-  virtual void FillCell(int index);
-  virtual void OnAddNewInventorySlot(BridgeUI& /*cell*/) {}
-  virtual void PostUpdateGridSlot(int /*slotId*/) {}
+  virtual void FillCell(BridgeUI& cell, int index);
+  // Items that are not shown leave their cells empty.
+  virtual bool IsShown(const net::SlotData& /*item*/) const { return true; }
 
   // None for an index out of range.
   Slot ItemAt(int index) const;
-  // Gives the grid as many cells as it is to show, and fills them in the order of their slots.
+  // Shows all slots in their order.
   void DrawCells();
   // Connects the gestures that every kind of cell shares.
   void WireDragging(InteractiveItemButton& button);
@@ -187,7 +184,6 @@ class IVornInventory : public engine::Component {
   bool m_IsDragging = false;  // the finger has moved since the hold
   ZarnInventoryTabBar m_CurrentTab = ZarnInventoryTabBar::All;
 
-  std::vector<engine::Ref<BridgeUI>> m_ItemButtons;  // Cell i shows slot i.
   std::vector<engine::Ref<BridgeUI>> m_EquipItemButtons;
   engine::Ref<engine::Label> m_ItemType;
   engine::Ref<engine::Label> m_ItemInfo;
@@ -198,17 +194,14 @@ class IVornInventory : public engine::Component {
   engine::Ref<engine::Object> m_ItemDraggingBlockInventory;
 
  private:
-  void Resize(int count);
-  void AddItem();
+  int CellCount() const;
   void WireGridCell(InteractiveItemButton& button);
   void WireEquipmentCells();
   void SetButtonsUsable(bool isUsable);
   void OnSellConfirm();
 
   bool m_IsPreAllocateSlot = false;
-  engine::Ref<framework::VornObjectPool> m_BackpackItemButtonTemplate;
-  engine::Ref<engine::Object> m_BackpackItemContent;
-
+  engine::Ref<ItemGrid> m_Grid;
   engine::Ref<engine::Label> m_SlotAmountText;
   std::vector<engine::Color> m_SlotAmountColorArray;  // Full, then not full.
   engine::Ref<engine::Label> m_ItemName;

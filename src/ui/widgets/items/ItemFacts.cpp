@@ -33,15 +33,25 @@ engine::Shared<engine::Sprite> FrameOf(const net::BridgeItem& item) {
   return InventoryHelper::GetItemRaritySprite(item.Rarity);
 }
 
-std::string KindText(net::ItemGroupType group) {
-  switch (group) {
+std::string KindText(const net::BridgeItem& item) {
+  const auto text = [](const char* key) { return data::LocalizeSystem::Get(key); };
+  switch (item.SlotType) {
     case net::ItemGroupType::Weapon:
     case net::ItemGroupType::Equipment:
-      return data::LocalizeSystem::Get("ITEM_KIND_EQUIPMENT", "Equipment");
+      return text(item.EquipmentType == net::EquipmentType::Fashion ? "ITEM_KIND_FASHION"
+                                                                    : "ITEM_KIND_EQUIPMENT");
+    case net::ItemGroupType::Card:
+      return text("ITEM_KIND_CARD");
+    case net::ItemGroupType::LootBox:
+    case net::ItemGroupType::Reward:
+      return text("ITEM_KIND_BOX");
+    case net::ItemGroupType::GachaponTicket:
+      return text("ITEM_KIND_TICKET");
     case net::ItemGroupType::Item:
-      return data::LocalizeSystem::Get("ITEM_KIND_CONSUMABLE", "Consumable");
+    case net::ItemGroupType::Utility:
+      return text("ITEM_KIND_CONSUMABLE");
     case net::ItemGroupType::Material:
-      return data::LocalizeSystem::Get("ITEM_KIND_MATERIAL", "Material");
+      return text("ITEM_KIND_MATERIAL");
     default:
       return "";
   }

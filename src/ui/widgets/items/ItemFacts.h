@@ -24,8 +24,8 @@ engine::Shared<engine::Sprite> SubClassSpriteOf(const net::BridgeItem& item);
 engine::Shared<engine::Sprite> IconOf(const net::BridgeItem& item);
 engine::Shared<engine::Sprite> FrameOf(const net::BridgeItem& item);
 
-// "Equipment", "Consumable" or "Material" in the player's language; empty for other groups.
-std::string KindText(net::ItemGroupType group);
+// "Equipment", "Card" or the like in the player's language; empty for money and for parcels.
+std::string KindText(const net::BridgeItem& item);
 
 // Shows a row such as "Dodge +3" for each statistic that is not zero and hides the others. The rows
 // stand for health, physical and magic attack, physical and magic defence, dodge, critical rate,

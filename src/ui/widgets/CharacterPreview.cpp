@@ -1,4 +1,4 @@
-#include "ui/social/profile/CharacterPreview.h"
+#include "ui/widgets/CharacterPreview.h"
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
@@ -22,7 +22,7 @@ engine::Ref<battle::VornActorSystem> ActorSystem() {
 
 }  // namespace
 
-REGISTER_CLASS(CharacterPreview, "Zarn.Vorn.Layer.PlayerProfile.CharacterPreview");
+REGISTER_CLASS(CharacterPreview, "Zarn.Vorn.Widget.CharacterPreview");
 
 void CharacterPreview::CreateCharacter(uint8_t gender,
                                        const engine::Shared<net::UserAppearance>& appearance) {
@@ -33,8 +33,7 @@ void CharacterPreview::CreateCharacter(uint8_t gender,
   const auto copy = engine::New<net::UserAppearance>();
   copy->Copy(appearance);
   DisplayPreviewCharacter(ActorSystem()->LoadActorFromAsset(
-      nullptr,
-      {.Group = CHARACTER_MODEL_ID, .GenderId = gender, .Appearance = copy, .IsHideWeapon = true}));
+      nullptr, {.Group = LoadKey, .GenderId = gender, .Appearance = copy, .IsHideWeapon = true}));
 }
 
 void CharacterPreview::BuildStage() {

@@ -23,12 +23,15 @@ class CharacterPreview : public engine::Component {
  public:
   static constexpr int32_t CHARACTER_MODEL_ID = -505;  // no player's id
 
+  // A newer load under the same key ends one that is still under way.
+  int32_t LoadKey = CHARACTER_MODEL_ID;
+
   // Replaces the body that is shown. Without an appearance the stage is empty.
   void CreateCharacter(uint8_t gender, const engine::Shared<net::UserAppearance>& appearance);
 
   void OnDisable() override { Clear(); }
 
-  FIELDS(m_StageTemplate)
+  FIELDS(LoadKey, m_StageTemplate)
 
  private:
   void BuildStage();
