@@ -149,8 +149,11 @@ void Self::ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> respo
   }
   if (!Accept(Ids::ConvertRentalRequest, *response)) return;
   m_Inventory.OnError(LocalizeSystem::Get("CONVERT_RENTAL_DONE"));
-  if (response->Inventory && response->Inventory->BackpackItemList)
-    OnConvertRentalItemAfterResponse(*response);
+  if (!response->Inventory || !response->Inventory->BackpackItemList) return;
+  for (const auto& item : response->Inventory->BackpackItemList) {
+    SetExpireDate(m_Inventory, item->Id, item->ExpireDate);
+  }
+  OnConvertRentalItemAfterResponse(*response);
 }
 
 void Self::OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast) {
@@ -187,6 +190,7 @@ void Self::DressSelf(Reply<net::UserAppearance> look, int32_t classId) {
   if (!look || !own || own->UserDetail->UserAppearance->LoadoutClassId != classId) return;
   m_Looks.UpdateActorUserAppearance(*own, *look, true);
   m_Looks.OnUpdateActorUserAppearance(*own);
+  OnDressed();
 }
 
 void Self::Dress(int32_t userId, Reply<net::UserAppearance> look) {
@@ -194,7 +198,9 @@ void Self::Dress(int32_t userId, Reply<net::UserAppearance> look) {
   if (!look || !avatar) return;
   m_Looks.UpdateActorUserAppearance(*avatar, *look, false);
   avatar->UserDetail->UserAppearance->Copy(look);
-  if (battle::IsLocalCharacter(*avatar)) m_Looks.OnUpdateActorUserAppearance(*avatar);
+  if (!battle::IsLocalCharacter(*avatar)) return;
+  m_Looks.OnUpdateActorUserAppearance(*avatar);
+  OnDressed();
 }
 
 }  // namespace economy

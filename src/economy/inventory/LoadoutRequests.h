@@ -31,6 +31,7 @@ class LoadoutRequests : public engine::Tracked {
   engine::Event<> OnEquipCallback;  // A hair style or a uniform has been put on.
   engine::Event<const net::UserConvertRentalItemResponse&> OnConvertRentalItemAfterResponse;
   engine::Event<const net::SlotData&> OnItemExpired;
+  engine::Event<> OnDressed;  // the own avatar shows what the lobby says
 
   LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks);
 

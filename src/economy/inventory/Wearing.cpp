@@ -95,6 +95,19 @@ std::optional<WornItem> TakeOff(HallInventory& inventory, int32_t uid, int32_t c
   return worn;
 }
 
+void SetExpireDate(HallInventory& inventory, int32_t uid, int32_t expireDate) {
+  for (const Slots& slots : {inventory.BackpackFashionList, inventory.MailInventoryList}) {
+    for (const SlotRef& slot : slots) {
+      if (slot->UID == uid) slot->ExpireDate = expireDate;
+    }
+  }
+  for (const auto& [part, classes] : inventory.EquipmentLoadoutDict) {
+    for (const auto& [classId, slot] : classes) {
+      if (slot->UID == uid) slot->ExpireDate = expireDate;
+    }
+  }
+}
+
 SlotRef Forget(HallInventory& inventory, int32_t uid) {
   if (inventory.UserLoadoutList) {
     for (const auto& loadout : inventory.UserLoadoutList) TakeOff(inventory, uid, loadout->ClassId);

@@ -22,6 +22,8 @@ std::optional<WornItem> PutOn(HallInventory& inventory, const net::UserItem& ite
 // Leaves an empty slot on the part. The item goes to its backpack, unless another class wears it.
 // None where the class does not wear it.
 std::optional<WornItem> TakeOff(HallInventory& inventory, int32_t uid, int32_t classId);
+// Of a rented piece of fashion, wherever it is.
+void SetExpireDate(HallInventory& inventory, int32_t uid, int32_t expireDate);
 // Removes a piece of fashion from every class and list. Returns its slot; none where it is unknown.
 SlotRef Forget(HallInventory& inventory, int32_t uid);
 

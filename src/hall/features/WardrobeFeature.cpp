@@ -1,0 +1,143 @@
+#include "hall/features/WardrobeFeature.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/reflect/Describe.h"
+#include "hall/features/GuideFeature.h"
+#include "hall/features/InventoryFeature.h"
+#include "hall/features/LoadoutFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "presentation/effects/ParticleEffectManager.h"
+#include "ui/wardrobe/VornAppearance.h"
+#include "ui/wardrobe/VornCard.h"
+#include "ui/wardrobe/VornHairStyle.h"
+#include "ui/wardrobe/VornLayerCharacterCustomize.h"
+#include "ui/wardrobe/VornLayerFashionPreview.h"
+#include "ui/wardrobe/VornUniform.h"
+
+namespace hall {
+
+using economy::LoadoutRequests;
+using economy::VornInventoryManager;
+using Screen = ui::VornLayerCharacterCustomize;
+using Item = ui::IVornInventory::Slot;
+
+REGISTER_CLASS(WardrobeFeature, "Zarn.Vorn.Hall.WardrobeFeature");
+
+void WardrobeFeature::AddScreens(framework::ScreenSet& screens) {
+  constexpr unsigned Options = framework::Hidden | framework::Blocking;
+  screens.Add("CommunityHall/VornLayerCharacterCustomize", Options, m_LayerCharacterCustomize);
+  screens.Add("CommunityHall/VornLayerFashionPreview", Options, m_LayerFashionPreview);
+}
+
+void WardrobeFeature::Connect() {
+  m_LayerFashionPreview->GetClassAppearance =
+      [&looks = GetHall().Get<LoadoutFeature>().Looks()](int32_t classId) {
+        return looks.GetClassAppearance(classId);
+      };
+  ConnectRoom();
+  ConnectAnswers();
+}
+
+void WardrobeFeature::ConnectRoom() {
+  Hall& hall = GetHall();
+  LoadoutFeature& loadout = hall.Get<LoadoutFeature>();
+  Room().Init(VornInventoryManager::I(), loadout.Looks());
+  Room().OnCloseButton = {&Room(), &Screen::DialogHide};
+  Room().OnGuideButton = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::FittingRoom);
+  Room().OnSelectLoadout = {&loadout.Requests(), &LoadoutRequests::OnUserSelectLoadoutRequest};
+  Room().OnHide = {this, &WardrobeFeature::OnHidden};
+  ConnectPage(Room().Appearance());
+  ConnectPage(Room().Card());
+  ConnectPage(Room().Uniform());
+  ConnectPage(Room().HairStyle());
+  Room().Card().OnMessage = {&hall.Messages, &HallMessages::ShowMessagePopUp};
+  Room().Appearance().m_OnConvertRentalItem = [&loadout](const Item& item,
+                                                         net::InventoryType type) {
+    loadout.Requests().ConvertRentalRequest(*item, type);
+  };
+}
+
+void WardrobeFeature::ConnectPage(ui::WornPage& page) {
+  LoadoutRequests& requests = GetHall().Get<LoadoutFeature>().Requests();
+  page.m_OnEquip = [&requests](const Item& item, int slotId, int classId) {
+    requests.EquipItemRequest(*item, slotId, classId);
+  };
+  page.m_OnUnEquip = [&requests](const Item& item, int classId) {
+    requests.UnEquipItemRequest(*item, classId);
+  };
+  page.OnSell = [this](auto&&...) { GetHall().Messages.ShowComingSoon(); };
+}
+
+void WardrobeFeature::ConnectPage(ui::SkinPage& page) {
+  page.OnEquipSkin = {&GetHall().Get<LoadoutFeature>().Requests(),
+                      &LoadoutRequests::OnEquipSkinRequest};
+  page.OnCraft = [this](auto&&...) { GetHall().Messages.ShowComingSoon(); };
+}
+
+void WardrobeFeature::ConnectAnswers() {
+  LoadoutFeature& loadout = GetHall().Get<LoadoutFeature>();
+  LoadoutRequests& requests = loadout.Requests();
+  requests.OnAppearanceEquipItem.Add(this,
+                                     [this](net::EquipmentPart part, const Item&, int32_t classId) {
+                                       Room().Appearance().EquipItem(part, classId);
+                                       Room().OnLoadoutChanged(classId);
+                                     });
+  requests.OnAppearanceUnequipItem.Add(this, [this](int32_t, int32_t classId) {
+    Room().Appearance().UnEquipItem(classId);
+    Room().OnLoadoutChanged(classId);
+  });
+  requests.OnCardEquipItem.Add(
+      this, [this](net::EquipmentPart part, const Item&) { Room().Card().EquipItem(part); });
+  requests.OnCardUnequipItem.Add(this, [this](int32_t, int32_t) { Room().Card().Refresh(); });
+  requests.OnEquipCallback.Add(this, [this] { Room().LoadUserData(); });
+  requests.OnConvertRentalItemAfterResponse.Add(
+      this, [this](const auto&) { Room().Appearance().ShowConverted(); });
+  requests.OnDressed.Add(&Room(), &Screen::OnDressed);
+  loadout.Looks().OnUpdateActorUserAppearance.Add(this, &WardrobeFeature::OnBodyRebuilt);
+  VornInventoryManager::I().OnUpdateInventory.Add(this, &WardrobeFeature::OnInventoryChanged);
+}
+
+void WardrobeFeature::OnLoaded(bool) {
+  if (!m_IsOpen) return;
+  GetHall().Portrait.Begin();
+  Room().LoadUserData();
+  Room().OnDressed();
+}
+
+void WardrobeFeature::Stop() {
+  if (m_IsOpen) Room().DialogHide();
+}
+
+void WardrobeFeature::Open() {
+  Hall& hall = GetHall();
+  hall.Hud.Cover();
+  hall.Hud.SetShown(HudElement::CurrencyBar, true);
+  hall.Get<InventoryFeature>().CurrencyBar().MovePanel(true);
+  m_IsOpen = true;
+  hall.Portrait.Begin();
+  Room().DialogShow();
+}
+
+// However the room closes: by its button, or because a search has begun.
+void WardrobeFeature::OnHidden() {
+  if (!std::exchange(m_IsOpen, false)) return;
+  GetHall().Portrait.End();
+  GetHall().Hud.Uncover();
+}
+
+void WardrobeFeature::OnBodyRebuilt(battle::VornActorCharacter& avatar) {
+  if (!m_IsOpen || !battle::IsLocalCharacter(avatar)) return;
+  CloseUp::ChangeToDefaultLayer();
+  const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
+      presentation::ParticleEffectType::Effect, "P_Fitting Room_Select_2");
+  if (effect) effect->Attach(&avatar.GetObject());
+}
+
+void WardrobeFeature::OnInventoryChanged(net::InventoryType type) {
+  if (type == net::InventoryType::Fashion) Room().Appearance().Refresh();
+  if (type == net::InventoryType::Card) Room().Card().Refresh();
+}
+
+}  // namespace hall

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "hall/HallFeature.h"
+#include "net/protocol/inventory/HallInventoryRecords.h"
+
+namespace battle {
+class VornActorCharacter;
+}
+namespace ui {
+class SkinPage;
+class VornLayerCharacterCustomize;
+class VornLayerFashionPreview;
+class WornPage;
+struct SkinLook;
+}  // namespace ui
+
+namespace hall {
+
+// Joins the screens in which players dress their classes to the inventory and the avatar.
+class WardrobeFeature : public HallFeature {
+ public:
+  ui::VornLayerCharacterCustomize& Room() const { return *m_LayerCharacterCustomize; }
+  // Shows clothes on a character of its own, over whatever is open.
+  ui::VornLayerFashionPreview& Preview() const { return *m_LayerFashionPreview; }
+
+  void AddScreens(framework::ScreenSet& screens) override;
+  void Connect() override;
+  void OnLoaded(bool isReconnect) override;
+  void Stop() override;
+
+ private:
+  void ConnectRoom();
+  void ConnectPage(ui::WornPage& page);
+  void ConnectPage(ui::SkinPage& page);
+  void ConnectAnswers();
+  void Open();
+  void OnHidden();
+  void OnBodyRebuilt(battle::VornActorCharacter& avatar);
+  void OnInventoryChanged(net::InventoryType type);
+
+  engine::Ref<ui::VornLayerCharacterCustomize> m_LayerCharacterCustomize;
+  engine::Ref<ui::VornLayerFashionPreview> m_LayerFashionPreview;
+  bool m_IsOpen = false;
+};
+
+}  // namespace hall

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "ui/wardrobe/WornPage.h"
+
+namespace ui {
+
+class VornPreviewFashion;
+
+// The fitting room's page of fashion. A piece is put on by the button, by a double tap, or by
+// dragging it onto the body, and taken off in the same ways.
+class VornAppearance : public WornPage {
+ public:
+  // From a year on, a rental can be turned into an owned piece instead of being worn.
+  engine::Callback<Slot, net::InventoryType> m_OnConvertRentalItem;
+
+  net::InventoryType InventoryType() const override { return net::InventoryType::Fashion; }
+  // Less than a minute is left; 0 never ends.
+  static bool IsExpire(int64_t expiryDate);
+
+  // The class has put something on, or taken it off. What it was is then selected.
+  void EquipItem(net::EquipmentPart part, int32_t classId);
+  void UnEquipItem(int32_t classId);
+  // A rental has become an owned piece. The selection stays.
+  void ShowConverted();
+
+  void OnUseItemPointerUp() override;
+  void OnConvertItemPointerUp() override;
+  void OnPreview();
+
+  FIELDS(BASE(WornPage), m_RentalObj, m_RentalText, m_ButtonActionConvertItem, m_PreviewButton,
+         m_WarningIcon, m_VornPreviewFashion)
+  OPERATIONS(&VornAppearance::OnPreview)
+
+ private:
+  Pocket GetPocket() const override;
+  const economy::Worn& WornItems() const override;
+  net::EquipmentPart GetEquipmentPart(int index) const override;
+  bool IsShown(const net::SlotData& item) const override { return !IsExpire(item.ExpireDate); }
+  void ShowItemInfo(int index, bool isEquipment) override;
+  void ShowRental(const net::SlotData& item);
+  void OnClearUI() override;
+  void FillCell(BridgeUI& cell, int index) override;
+  void OnDropOnBackpack(int index);
+  void OnUseItemPointerDropUp(int targetIndex) override;
+
+  engine::Ref<engine::Object> m_RentalObj;
+  engine::Ref<engine::Label> m_RentalText;
+  engine::Ref<engine::Object> m_ButtonActionConvertItem;
+  engine::Ref<engine::Object> m_PreviewButton;
+  engine::Ref<engine::Object> m_WarningIcon;
+  engine::Ref<VornPreviewFashion> m_VornPreviewFashion;
+};
+
+}  // namespace ui

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "ui/wardrobe/SkinPage.h"
+
+namespace engine {
+class Image;
+}
+
+namespace ui {
+
+class CellList;
+
+// One colour of the hair page.
+class HairColorItem : public engine::Component {
+ public:
+  engine::Ref<engine::Image> Icon;
+  engine::Ref<engine::Object> Select;
+  engine::Callback<> OnPress;
+
+  void Press() { OnPress(); }
+
+  FIELDS(Icon, Select)
+  OPERATIONS(&HairColorItem::Press)
+};
+
+// One hair style of the hair page, in the chosen colour.
+class HairStyleItem : public engine::Component {
+ public:
+  engine::Ref<engine::Object> Select;
+  engine::Callback<> OnPress;
+
+  void SetDisplay(const SkinLook& look, bool isUnlocked);
+  void Press() { OnPress(); }
+
+  FIELDS(Select, m_Icon, m_Lock, m_LockColor)
+  OPERATIONS(&HairStyleItem::Press)
+
+ private:
+  engine::Ref<engine::Image> m_Icon;
+  engine::Ref<engine::Object> m_Lock;
+  engine::Color m_LockColor = engine::Color::White;
+  engine::Shared<data::ObjectColor> m_Row;  // whose picture belongs here
+};
+
+// The fitting room's page of hair: a row of colours, and the styles that come in the chosen one.
+class VornHairStyle : public SkinPage {
+ public:
+  FIELDS(BASE(SkinPage), m_Colors, m_HairStyles)
+
+ private:
+  net::EquipmentPart Part() const override { return net::EquipmentPart::UpperHead; }
+  const economy::Items& Owned() const override { return m_Wardrobe->Owned.HairstyleList; }
+  void ShowClass() override;
+  void PutOn(net::UserAppearance& appearance, const SkinLook& look) const override;
+  std::string NameOf(const SkinLook& look) const override;
+
+  void OnSelectColor(int32_t colorId);
+  void OnSelectHair(const SkinLook& look);
+  void ShowStyles();
+
+  engine::Ref<CellList> m_Colors;
+  engine::Ref<CellList> m_HairStyles;
+  int32_t m_ColorId = 0;
+};
+
+}  // namespace ui

@@ -1,0 +1,150 @@
+#include "ui/wardrobe/VornLayerCharacterCustomize.h"
+
+#include <algorithm>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Toggle.h"
+#include "ui/wardrobe/VornAppearance.h"
+#include "ui/wardrobe/VornCard.h"
+#include "ui/wardrobe/VornHairStyle.h"
+#include "ui/wardrobe/VornUniform.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+namespace {
+
+// The class whose look the player shows; 0 without an avatar.
+int32_t LoadoutClass() {
+  const auto own = battle::LocalCharacter();
+  return own ? own->UserDetail->UserAppearance->LoadoutClassId : 0;
+}
+
+}  // namespace
+
+using Self = VornLayerCharacterCustomize;
+
+REGISTER_CLASS(ClassMenuToggle, "Zarn.Vorn.Wardrobe.ClassMenuToggle");
+REGISTER_CLASS(VornLayerCharacterCustomize, "Zarn.Vorn.Layer.VornLayerCharacterCustomize");
+
+void Self::Init(economy::HallInventory& owned, economy::ClassLooks& looks) {
+  m_Wardrobe.emplace(Wardrobe{owned, looks});
+  m_Appearance->Init(*m_Wardrobe);
+  m_Uniform->Init(*m_Wardrobe);
+  m_HairStyle->Init(*m_Wardrobe);
+  m_Card->Init(*m_Wardrobe);
+  m_Uniform->OnChosen = m_HairStyle->OnChosen = {this, &Self::Redress};
+}
+
+void Self::DialogShow() {
+  ZarnBaseDialog::DialogShow();
+  const auto shown = std::ranges::find(ClassMenuToggles, LoadoutClass(),
+                                       [](const auto& menu) { return menu->ClassId; });
+  const auto& menu = shown == ClassMenuToggles.end() ? ClassMenuToggles.at(0) : *shown;
+  m_Wardrobe->ClassId = menu->ClassId;
+  menu->Toggle->SetSilently(true);
+  CheckCurrentClass();
+  UniformToggle->SetSilently(true);
+  m_Uniform->Open();
+  OnDressed();
+}
+
+void Self::DialogHide() {
+  if (IsVisible()) {
+    CloseAll();
+    DressIn(m_Wardrobe->Looks.GetClassAppearance(LoadoutClass()));
+  }
+  ZarnBaseDialog::DialogHide();
+}
+
+void Self::LoadUserData() {
+  CheckCurrentClass();
+  m_Appearance->Refresh();
+  m_Card->Refresh();
+  m_Uniform->Refresh();
+  m_HairStyle->Refresh();
+}
+
+void Self::CheckCurrentClass() {
+  const int32_t shown = LoadoutClass();
+  for (const auto& menu : ClassMenuToggles) SetShown(menu->CurrentClass, menu->ClassId == shown);
+  MyLoadoutToggle->SetSilently(m_Wardrobe->ClassId == shown);
+}
+
+// What the avatar's own class wears, it puts on without us.
+void Self::OnLoadoutChanged(int32_t classId) {
+  if (IsVisible() && classId == m_Wardrobe->ClassId && classId != LoadoutClass()) Redress();
+}
+
+void Self::OnDressed() {
+  const auto own = battle::LocalCharacter();
+  if (!own || !IsVisible()) return;
+  CheckCurrentClass();
+  m_Shown = engine::New<net::UserAppearance>();
+  m_Shown->Copy(own->UserDetail->UserAppearance);
+  Redress();
+}
+
+void Self::Redress() {
+  const auto look = m_Wardrobe->Looks.GetClassAppearance(m_Wardrobe->ClassId);
+  m_Uniform->Dress(*look);
+  m_HairStyle->Dress(*look);
+  DressIn(look);
+}
+
+// Rebuilding a body takes time, also where nothing changes.
+void Self::DressIn(const engine::Shared<net::UserAppearance>& look) {
+  const auto own = battle::LocalCharacter();
+  if (!own || *std::exchange(m_Shown, look) == *look) return;
+  m_Wardrobe->Looks.UpdateActorUserAppearance(*own, *look, false);
+  m_Wardrobe->Looks.OnUpdateActorUserAppearance(*own);
+}
+
+// A toggle tells of going off too.
+void Self::OnClassMenuToggle(int32_t classId) {
+  const auto menu =
+      std::ranges::find(ClassMenuToggles, classId, [](const auto& each) { return each->ClassId; });
+  if (menu == ClassMenuToggles.end() || !(*menu)->Toggle->IsOn()) return;
+  m_Wardrobe->ClassId = classId;
+  LoadUserData();
+  Redress();
+}
+
+// Only the lobby's consent moves the mark, so a refusal needs no undoing.
+void Self::OnMyLoadoutToggle(bool isOn) {
+  CheckCurrentClass();
+  if (isOn) OnSelectLoadout(m_Wardrobe->ClassId);
+}
+
+void Self::OpenAppearance(bool isOn) {
+  if (isOn) OpenPage(*m_Appearance);
+}
+
+void Self::OpenUniform(bool isOn) {
+  if (isOn) OpenPage(*m_Uniform);
+}
+
+void Self::OpenHairStyle(bool isOn) {
+  if (isOn) OpenPage(*m_HairStyle);
+}
+
+void Self::OpenCard(bool isOn) {
+  if (isOn) OpenPage(*m_Card);
+}
+
+template <class Page>
+void Self::OpenPage(Page& page) {
+  CloseAll();
+  page.Open();
+  Redress();
+}
+
+void Self::CloseAll() {
+  m_Appearance->Close();
+  m_Uniform->Close();
+  m_HairStyle->Close();
+  m_Card->Close();
+}
+
+}  // namespace ui
