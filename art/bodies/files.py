@@ -46,10 +46,11 @@ class Skeleton:
 class Model:
     """Shapes that share one picture. Saving gives the paths by which templates name the files."""
 
-    def __init__(self, name, shapes, size=32):
+    def __init__(self, name, shapes, size=None):
         self.name = name
         self.triangles = [triangle for shape in shapes for triangle in shape.triangles()]
-        self.sheet = Sheet(size, list(dict.fromkeys(face.paint for face, _ in self.triangles)))
+        paints = list(dict.fromkeys(face.paint for face, _ in self.triangles))
+        self.sheet = Sheet(size or (32 if all(isinstance(paint, str) for paint in paints) else 128), paints)
         print(f"{len(self.triangles):5} {name}")
 
     def used_bones(self):
@@ -108,7 +109,7 @@ def template(folder, name, *children):
     write(f"Prefab/Actor/{folder}/{name}.xml", element("object", *children, name=name))
 
 
-def rigid(folder, name, shapes, size=32):
+def rigid(folder, name, shapes, size=None):
     """Something that hangs at a socket, with its looks for normal times and for hiding."""
     model = Model(name, shapes, size)
     looks = f"{model.save_material()},{model.save_material(is_hiding=True)}"

@@ -88,7 +88,7 @@ def pigtails():
     shapes = [cap(line, 3), gleam(4.2)]
     for x, side in SIDES:
         strand = [(29, 12, -4, 3), (39, 10, -5, 8.5), (44, -3, -6, 10), (43, -16, -6, 7), (38, -26, -5, 0)]
-        tail = tube(strand, "dye", 7).side(x).outline().skin(f"{side}_Hair_Jnt")
+        tail = tube(strand, "dye", 5).side(x).outline().skin(f"{side}_Hair_Jnt")
         shapes += [tail, ball(5, "r", 5, 3).at(30 * x, 14, 0).skin(f"{side}_Hair_Jnt")]
     return shapes
 
@@ -99,8 +99,48 @@ def long_and_loose():
     return [cap(line, 4.5, 0.05), gleam(5.7)]
 
 
+def cloud_of_curls():
+    line = mirrored([(0, 66), (22, 70), (46, 74), (62, 98), (88, 108), (120, 122), (150, 130), (180, 132)])
+    puffs = [(0, 4, 20), *((36 + 72 * i, 44 if i in (0, 4) else 56, 19) for i in range(5))]
+    return [cap(line, 4.5, 0.75), *(upper(ball(size, "dye", 6, 3).turn(0, 20 * around).at(*scalp(around, down, 2)).outline())
+                                    for around, down, size in puffs)]
+
+
+def top_knot():
+    line = mirrored([(0, 56), (24, 60), (46, 66), (62, 80), (76, 100), (98, 90), (122, 114), (152, 122), (180, 124)])
+    knot = ball((12, 11, 12), "dye", 6, 3).at(*scalp(180, 14, 11)).outline()
+    return [cap(line, 2.5), upper(knot), upper(ball((8, 3.5, 8), "r", 7, 2).at(*scalp(180, 12, 4))), gleam(3.7)]
+
+
+def crest():
+    """Cropped at the sides, and all the more in the middle."""
+    line = mirrored([(0, 60), (22, 62), (46, 64), (62, 76), (76, 98), (98, 88), (122, 114), (152, 124), (180, 126)])
+    sides = cap(line, 2.6)
+    for face in sides.faces:
+        face.paint = "dyed" if face.paint == "dye" else face.paint
+    blades = [spike(0, down, length, -24) for down, length in ((44, 13), (18, 19))]
+    blades += [spike(180, down, length, 26) for down, length in ((8, 21), (34, 19), (62, 15))]
+    return [sides, *blades]
+
+
+def two_buns():
+    line = mirrored([(0, 64), (22, 70), (46, 72), (54, 112), (66, 112), (76, 96), (98, 90), (122, 114), (152, 126), (180, 128)])
+    shapes = [cap(line, 3.5), gleam(4.7)]
+    for x, _ in SIDES:
+        shapes += [upper(ball(12, "dye", 6, 3).at(*scalp(68 * x, 40, 10)).outline()),
+                   upper(ball((7.5, 3, 7.5), "r", 6, 2).turn(0, 0, -38 * x).at(*scalp(68 * x, 40, 2.5)))]
+    return shapes
+
+
+def ponytail():
+    line = mirrored([(0, 52), (18, 70), (44, 74), (58, 120), (68, 116), (78, 96), (98, 90), (122, 112), (152, 122), (180, 122)])
+    tail = tube([(0, 4, -26, 4), (0, 9, -37, 9), (0, -5, -47, 11), (0, -24, -45, 8), (0, -40, -37, 0)], "dye", 6).outline()
+    return [cap(line, 3), tail, ball(6, "b", 6, 3).at(0, 5, -29), gleam(4.2)]
+
+
 STYLES = {"ShortAndNeat": short_and_neat, "OutOfBed": out_of_bed, "SideParting": side_parting, "Bob": bob,
-          "Pigtails": pigtails, "LongAndLoose": long_and_loose}
+          "Pigtails": pigtails, "LongAndLoose": long_and_loose, "CloudOfCurls": cloud_of_curls, "TopKnot": top_knot,
+          "Crest": crest, "TwoBuns": two_buns, "Ponytail": ponytail}
 
 
 def make():

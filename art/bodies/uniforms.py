@@ -1,7 +1,7 @@
 """Bodies from the neck down: each class's uniform for boys and girls, and the mascot's suit."""
 from .files import Model, element, shadow, skinned, template
 from .paint import PALETTE, Decal, both, dyed, dyes, oval, path, polygon, rect, table
-from .shapes import ball, lathe, slab, star, tube
+from .shapes import ball, box, lathe, slab, star, tube
 from .student import SIDES, SKELETON
 
 SOCKETS = [name for name in SKELETON.joints if name.endswith("_Skt")]
@@ -150,9 +150,64 @@ def mascot(girl):
         yield ball((11, 11, 5), "o", 7, 4).decal(Decal(11, -11, 11, "o", oval(0, 0, 6, 6, "c"))).at(26 * x, 141, 2).outline(1.7).skin("C_Head01_Jnt")
 
 
+def plate(size):
+    return lathe([(size * 0.75, 0), (0, size)], "y", 4).scale(0.6, 1, 1).flat().outline(1.5)
+
+
+def dinosaur(girl):
+    belly = oval(0, 56, 12, 17, "yl", 0.9) + path("M-11,50 H11 M-12,57 H12 M-11,64 H11", ink=0.9)
+    yield torso("g", [belly, neckwear(True, "k" if girl else "b")], girth=1.3)
+    yield from arms("g", "g", "gl")
+    yield from legs("g", "g", "gl", 1.2)
+    yield tube([(0, 50, -16, 11), (0, 36, -32, 10), (6, 22, -46, 7), (18, 16, -58, 0)], "g", 6).outline().skin("C_Tail_Jnt")
+    for y, z, lean, size in ((48, -35, -70, 13), (33, -48, -60, 10)):
+        yield plate(size).turn(lean).at(0, y, z).skin("C_Tail_Jnt")
+    yield plate(13).turn(-80).at(0, 66, -17).skin("C_Spine01_Jnt")
+    for x, _ in SIDES:
+        pupil = Decal(9, -9, 9, "w", oval(0.5, 0, 4.6, 5.4, "n"), oval(1.8, 2, 1.6, 1.6, "w"))
+        yield ball(9.5, "g", 6, 3).decal(pupil, least=0.35).turn(-20, 8).at(19, 143, 6).side(x).outline(1.7).skin("C_Head01_Jnt")
+    for down, size in ((28, 20), (60, 18), (92, 15)):
+        yield plate(size).at(0, 33).turn(-down).at(0, 110).skin("C_Head01_Jnt")
+
+
+def space_suit(girl):
+    panel = rect(-9, 54, 18, 14, "s", 0.9, 2) + "".join(oval(x, 63, 2, 2, colour, 0.7) for x, colour in ((-5, "r"), (0, "y"), (5, "g"))) + path("M-6,58 H6")
+    yield torso("w", [panel, belt("b" if not girl else "p", "y")], girth=1.3)
+    yield lathe([(20, 78), (29, 84), (18, 88)], ["yd", "y"], 10).outline().skin("C_Spine01_Jnt")
+    yield from arms("w", "w", "o")
+    yield from legs("w", "w", "o", 1.25)
+    yield box(30, 34, 13, "s").decal(Decal(15, -17, 17, "s", rect(-9, -4, 18, 14, "b" if not girl else "p", 1, 3), path("M-9,-10 H9")), -1).at(0, 62, -24).outline().skin("C_Spine01_Jnt")
+    yield tube([(12, 76, -26, 1.3), (23, 98, -36, 1.3), (30, 128, -40, 1.3)], "n", 3).skin("C_Spine01_Jnt")
+    yield ball(6.5, "r", 6, 3).at(30, 131, -40).outline(1.6).skin("C_Spine01_Jnt")
+
+
+EMBLEMS = {"Freshman": path("M-3,8 L1,11 V-10 M-5,-10 H7", ink=4, stroke="yl"), "Fencer": path("M-9,-9 L9,9 M9,-9 L-9,9", ink=3, stroke="yl"),
+           "Conjurer": polygon(star(12), "yl"), "Healer": path("M0,-10 C-16,0 -9,12 0,5 C9,12 16,0 0,-10Z", "w"),
+           "Marksman": oval(0, 0, 10, 10, "w") + oval(0, 0, 6, 6, "r") + oval(0, 0, 2.4, 2.4, "w"),
+           "Trickster": path("M0,12 L9,0 L0,-12 L-9,0Z", "yl"), "Trader": oval(0, 0, 10, 10, "yl") + path("M0,6 V-6", ink=3)}
+
+
+def parade(name):
+    """What a class wears on festive days: its uniform below a mantle with its sign."""
+    def shapes(girl):
+        # What hangs at the back would come through.
+        yield from (shape for shape in CLASSES[name][0](girl) if max(z for _, _, z in shape.points) > -8)
+        sign = Decal(30, 56, 86, "dye", f'<g transform="translate(0 67) scale(0.82)">{EMBLEMS[name]}</g>')
+        mantle = lathe([(28, 55), (27.6, 58.5), (15, 84)], ["y", "dye"], 10, 0.92, 0.5)
+        for facing in 1, -1:
+            hem = [(face, face.paint) for face in mantle.faces if face.paint == "y"]
+            mantle.decal(sign, facing, 0.2)
+            for face, paint in hem:
+                face.paint, face.places = paint, None
+        yield mantle.outline().skin("C_Spine01_Jnt")
+
+    return shapes
+
+
 # The colour without a choice is that of the class's shield.
 CLASSES = {"Freshman": (freshman, "b"), "Fencer": (fencer, "r"), "Conjurer": (conjurer, "p"), "Healer": (healer, "g"),
            "Marksman": (marksman, "bd"), "Trickster": (trickster, "kd"), "Trader": (trader, "o")}
+SUITS = {"MascotSuit": mascot, "DinosaurPyjamas": dinosaur, "SpaceSuit": space_suit}
 
 
 def body_template(name, mesh, material):
@@ -166,12 +221,14 @@ def make():
     variants = [row["asset_path"].rpartition("/")[2] for row in table("ObjectColor") if "/Uniform/" in row["asset_path"]]
     places = {name: SKELETON.place(name) for name in SKELETON.joints}
     for is_girl, gender in ((False, "Male"), (True, "Female")):
-        for name, (shapes, colour) in CLASSES.items():
+        festive = {f"Parade{name}": (parade(name), colour) for name, (_, colour) in CLASSES.items()}
+        for name, (shapes, colour) in (CLASSES | festive).items():
             model = Model(f"Uniform{name}{gender}", shapes(is_girl), 256)
             mesh = model.save_mesh(places)
             looks = {name: dyed(PALETTE[colour])} | {each: dyes()[int(each[-1])] for each in variants if each[:-1] == name}
             for look, colours in looks.items():
                 full = f"Uniform{look}{gender}"
                 body_template(full, mesh, model.save_material(full, colours))
-        model = Model("MascotSuit" + gender, mascot(is_girl), 256)
-        body_template(model.name, model.save_mesh(places), model.save_material())
+        for name, shapes in SUITS.items():
+            model = Model(name + gender, shapes(is_girl), 256)
+            body_template(model.name, model.save_mesh(places), model.save_material())

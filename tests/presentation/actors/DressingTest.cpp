@@ -25,6 +25,7 @@ using enum eAttachDummy;
 
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, Glasses = 2203, Gum = 2204, MascotSuit = 2205,
                   Wings = 2207, Kite = 2208, Pigtails = 2305, FencerUniform = 2351;
+constexpr int32_t Snorkel = 2218, OwlWings = 2227, Balloon = 2229;
 constexpr int32_t Foil = 102, BroomAndLid = 105, LadleAndCart = 132;
 
 class DressingTest : public testing::Test, public BodyStage {
@@ -123,10 +124,10 @@ TEST_F(DressingTest, DrawsEveryStudentInThreeCallsAndFewTriangles) {
                    {&Look::BodyId, isHair ? MascotSuit : 0}}});
   }
   for (Player player : players) {
-    player.Wears.insert(player.Wears.end(), {{&Look::HeadMidId, Glasses},
+    player.Wears.insert(player.Wears.end(), {{&Look::HeadMidId, Snorkel},
                                              {&Look::HeadLowId, Gum},
-                                             {&Look::UpperBackId, Wings},
-                                             {&Look::LowerBackId, Kite}});
+                                             {&Look::UpperBackId, OwlWings},
+                                             {&Look::LowerBackId, Balloon}});
     for (player.GenderId = 1; player.GenderId <= 2; ++player.GenderId) {
       player.Wears.push_back({&Look::HeadTopId, player.GenderId == 1 ? StrawHat : PartyHat});
       auto& actor = Add(player);
