@@ -1,0 +1,79 @@
+#include "ui/shop/GachaEffect.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/reflect/Describe.h"
+
+namespace ui {
+
+using engine::Object;
+using engine::Ref;
+
+REGISTER_CLASS(GachaEffect, "Zarn.Vorn.Gacha.GachaEffect");
+
+namespace {
+
+bool IsIn(const auto& list, int index) {
+  return index >= 0 && index < std::ssize(list);
+}
+
+}  // namespace
+
+void GachaEffect::SetPosition(Ref<Object> parent) {
+  Object& effect = GetObject();
+  effect.SetParent(parent);
+  effect.SetLocalPosition({});
+  effect.SetLocalScale(engine::Vector3::One);
+  effect.SetLocalRotation(engine::Quaternion::Identity);
+  effect.SetActive(true);
+}
+
+void GachaEffect::ShowGachaBall(bool isOpen) {
+  m_GachaBall->SetActive(true);
+  m_GachaBall->GetComponent<engine::Animator>()->SetBool("IsOpen", isOpen);
+}
+
+void GachaEffect::HideGachaBall() {
+  m_GachaBall->SetActive(false);
+}
+void GachaEffect::ShowGalaxyLoop() {
+  m_GalaxyLoop->SetActive(true);
+}
+void GachaEffect::HideGalaxyLoop() {
+  m_GalaxyLoop->SetActive(false);
+}
+
+void GachaEffect::PlayVFX(int index) {
+  if (IsIn(m_VFXList, index)) m_VFXList[index]->SetActive(true);
+}
+
+void GachaEffect::StopVFX(int index) {
+  if (IsIn(m_VFXList, index)) m_VFXList[index]->SetActive(false);
+}
+
+void GachaEffect::StopVFXAll() {
+  for (const Ref<Object>& effect : m_VFXList) effect->SetActive(false);
+}
+
+void GachaEffect::ResetEffect() {
+  StopVFXAll();
+  HideGachaBall();
+  HideGalaxyLoop();
+}
+
+void GachaEffect::PlaySFX(int index) {
+  if (IsIn(m_SFXList, index)) m_AudioSource->PlayOneShot(m_SFXList[index]);
+}
+
+void GachaEffect::PlaySFXLoop(int index) {
+  if (!IsIn(m_SFXList, index)) return;
+  m_AudioSource->SetClip(m_SFXList[index]);
+  m_AudioSource->Loop = true;
+}
+
+void GachaEffect::StopSFX() {
+  m_AudioSource->Stop();
+  m_AudioSource->Loop = false;
+}
+
+}  // namespace ui

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class AudioSource;
+}
+
+namespace ui {
+
+// The show between a roll and its result: a capsule, the sky that it falls from, and lights and
+// sounds by their number. Numbers beyond the lists do nothing.
+class GachaEffect : public engine::Component {
+ public:
+  // Seconds that the steps of the show take.
+  const std::vector<float>& AnimationTime() const { return m_AnimationTime; }
+
+  void SetPosition(engine::Ref<engine::Object> parent);
+  void ShowGachaBallOpen() { ShowGachaBall(true); }
+  void ShowGachaBallClose() { ShowGachaBall(false); }
+  void HideGachaBall();
+  void ShowGalaxyLoop();
+  void HideGalaxyLoop();
+  void PlayVFX(int index);
+  void StopVFX(int index);
+  void StopVFXAll();
+  void ResetEffect();
+
+  void PlaySFX(int index);
+  // Only prepares the source; it does not start.
+  void PlaySFXLoop(int index);
+  void StopSFX();
+
+  FIELDS(m_GachaBall, m_GalaxyLoop, m_AnimationTime, m_VFXList, m_AudioSource, m_SFXList)
+
+ private:
+  void ShowGachaBall(bool isOpen);
+
+  engine::Ref<engine::Object> m_GachaBall;
+  engine::Ref<engine::Object> m_GalaxyLoop;
+  std::vector<float> m_AnimationTime;
+  std::vector<engine::Ref<engine::Object>> m_VFXList;
+  engine::Ref<engine::AudioSource> m_AudioSource;
+  std::vector<engine::Shared<engine::AudioClip>> m_SFXList;
+};
+
+}  // namespace ui
