@@ -15,6 +15,7 @@ ROOF, STAR, KNOB = (0, GLOBE + RADIUS + 6, 0), (0, GLOBE + RADIUS + 38, 0), (0, 
 def inside_out(shape):
     for face in shape.faces:
         face.corners = face.corners[::-1]
+    shape.lift = 4  # evenly lit
     return shape
 
 
@@ -61,6 +62,12 @@ def knob():
     yield slab([(-14, -3.6), (14, -3.6), (14, 3.6), (-14, 3.6)], 6, "b").at(0, 0, 8).at(*KNOB).outline(1.8)
 
 
+def rug():
+    """It flies along when the rest of the room vanishes."""
+    rings = [(126, 0), (126, 2), (117, 2.1), (117, 2.2), (98, 2.3), (98, 2.4), (92, 2.5), (92, 2.6), (0, 2.7)]
+    yield lathe(rings, ["w", "w", "k", "k", "w", "w", "kl", "kl"], 32)
+
+
 def lamps(first):
     for i in range(first, 10, 2):
         angle = 2 * pi * (i + 0.5) / 10
@@ -99,7 +106,7 @@ def make():
                      part("Star", [slab(star(22, 0.52), 8, "y").at(*STAR).outline(LINE)], STAR)]
     capsules = [part(f"Pile{i + 1}", shapes) for i, shapes in enumerate(pile())]
     write("Prefab/Gacha/Machine.xml", element(
-        "object", part("Body", body()), part("Globe", globe()), part("Gleam", gleam()), part("Knob", knob(), KNOB), *capsules,
+        "object", part("Rug", rug()), part("Body", body()), part("Globe", globe()), part("Gleam", gleam()), part("Knob", knob(), KNOB), *capsules,
         part("Lamps1", lamps(0)), part("Lamps2", lamps(1)), *roof_and_star, shadow(150), name="Machine"))
     write("Prefab/Gacha/Capsule.xml", element(
         "object", element("Animator", Controller="Animation/Capsule"), element(

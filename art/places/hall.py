@@ -6,7 +6,7 @@ from .plan import Site, listed, renderer
 from .props import BARK, BLUE, CREAM, GAY, GLASS, NAVY, RED, SAND, WHITE, WOOD, YELLOW
 
 HEIGHT = 7
-MACHINE = 5.8, 3  # where the hall puts the capsule machine
+MACHINE = 6.2, 3  # where the hall puts the capsule machine
 
 
 def wall(m, length, windows):
@@ -64,8 +64,6 @@ def make():
     s.row("Bookshelf", -14.2, 11.5, -10.4, 11.5, 2), s.put("Books", -8.8, 9.6), s.put("Blackboard", -17.4, 6, 270)
     s.put("NoticeBoard", 10, 11.4), s.row("VendingMachine JuiceMachine", 13.2, 11.4, 14.6, 11.4, 2), s.put("Owl", 16.5, 6)
     s.block(0, 10, 14, 4.4), s.block(*MACHINE, 1.2, 1.1)
-    for radius, color, level in (1.25, WHITE, 3), (1.15, "#ffb8d2", 4), (0.95, WHITE, 5), (0.9, "#ffd0e1", 6):
-        s.paint(circle(*MACHINE, radius, 32), color, level)
     room = Model()
     with room.at(z=12):
         wall(room, 36, (-15, -11, 11, 15))

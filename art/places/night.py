@@ -3,16 +3,16 @@ through. Both are seen from within, also by a camera that looks straight up."""
 import math
 import random
 
-from .model import Model, circle, lighter, mix, turned, write
-from .props import BLUE, GREEN, ORANGE, PINK, RED, VIOLET, WHITE, YELLOW
+from .model import Model, circle, lighter, turned
+from .props import BLUE, GREEN, ORANGE, PINK, RED, VIOLET, WHITE
 
-EVENING = "#2c3a86", "#3f55b8", "#5d84e0", "#8fbdf0"  # from straight above down to the ground
-NIGHT = "#131a4a", "#2a2470", "#6a3fae", "#e072b8"
+EVENING = "#2c3a86", "#3f55b8", "#5d84e0", "#9cc8f5", "#cfe6ff"  # from straight above to straight below
+NIGHT = "#131a4a", "#2a2470", "#6a3fae", "#e072b8", "#ffb3d6"
 
 
-def dome(m, radius, colors, floor, ground=-0.02):
+def dome(m, radius, colors):
     """Rings of the colours, which face its middle."""
-    slopes = 90, 50, 18, -14
+    slopes = 90, 50, 18, -14, -90
     for (high, above), (low, below) in zip(zip(slopes, colors), list(zip(slopes, colors))[1:]):
         for i in range(24):
             corners = []
@@ -20,8 +20,7 @@ def dome(m, radius, colors, floor, ground=-0.02):
                 around, up = 2 * math.pi * side / 24, math.radians(slope)
                 way = math.cos(up) * math.cos(around), math.sin(up), math.cos(up) * math.sin(around)
                 corners.append((tuple(part * radius for part in way), tuple(-part for part in way), color))
-            m.corners(corners[1:] if high == 90 else corners)
-    m.flat(circle(0, 0, radius, 24), ground, floor)
+            m.corners(corners[1:] if high == 90 else corners[:3] if low == -90 else corners)
 
 
 def place(m, distance, around, up):
@@ -50,24 +49,20 @@ def planet(m, radius, color, ring=None):
         m.panel(corners, 0.03 if side < 25 else -0.04, ring)
 
 
-def clouds(m, radius):
+def clouds(m, radius, colors):
+    """Rows of them, the nearer the lower."""
     chance = random.Random(3)
-    for row, (up, color) in enumerate(((2.5, "#b866c8"), (-1.5, "#e88cc4"), (-6, "#ffb3d6"))):
+    for row, color in enumerate(colors):
         for i in range(44):
-            size = chance.uniform(0.7, 1.5)
-            with place(m, radius - row * 0.8, i * 360 / 44 + chance.uniform(-3, 3), up + chance.uniform(-1.5, 1.5)):
+            size = chance.uniform(0.8, 1.6)
+            with place(m, radius - row * 0.7, i * 360 / 44 + chance.uniform(-3, 3), 0 - row * 5.5 + chance.uniform(-1.5, 1.5)):
                 m.panel(circle(0, 0, size, 20), 0, color)
 
 
 def make():
     evening, night = Model(), Model()
-    dome(evening, 16, EVENING, mix(EVENING[3], WHITE, 0.25))
-    for radius, color in (2.6, WHITE), (2.45, "#ffd96b"), (2.2, WHITE), (2.1, "#a9cdfa"):
-        evening.flat(circle(0, 0, radius, 40), 0.04 - radius / 100, color)
-    dome(night, 15, NIGHT, "#ffb3d6", 0.06)
-    for x, z, size in (-3, 3, 2.2), (4, 5, 2.8), (0.5, 1, 1.5), (-6, 7, 3), (7, 1, 2), (1, 9, 2.4):
-        night.flat(circle(x, z, size, 24, size * 0.55), 0.07, "#ffc8e2")
-    stars(night, 14.5), clouds(night, 14)
+    dome(evening, 16, EVENING), clouds(evening, 15, ("#b4d6fa", "#cfe6ff", "#e6f3ff", "#f6fbff"))
+    dome(night, 14.9, NIGHT), stars(night, 14.5), clouds(night, 14, ("#b866c8", "#e88cc4", "#ffb3d6", "#ffd0e6"))
     for around, up, radius, color, ring in (-26, 20, 1.2, ORANGE, "#ffe0a8"), (25, 22, 0.75, BLUE, None), (34, 12, 0.4, GREEN, None), (-12, 38, 0.35, PINK, None), (150, 70, 1.6, VIOLET, "#d9c8ff"), (-60, 62, 0.9, RED, None):
         with place(night, 14.2, around, up):
             planet(night, radius, color, ring)

@@ -30,9 +30,9 @@ class GachaUI : public engine::Component {
   void PlayAnimationOpen();
   void PlayAnimationNormal();
 
-  engine::Canvas& Canvas() const { return *m_Canvas; }
+  engine::Ref<engine::Canvas> Canvas() const { return m_Canvas; }
   const std::vector<engine::Ref<engine::Object>>& EffectArray() const { return m_EffectArray; }
-  engine::Object& GachaModelExportGroup() const { return *m_GachaModelExportGroup; }
+  engine::Ref<engine::Object> GachaModelExportGroup() const { return m_GachaModelExportGroup; }
 
   FIELDS(m_GachaButton, m_GachaName, m_Canvas, m_EffectArray, m_GachaModelExportGroup)
 
