@@ -44,11 +44,11 @@ def paper_wings():
 
 
 def kite_tail():
-    sail = Decal(13, -18, 12, "r", path("M0,0 H14 L0,13Z M0,0 H-14 L0,-19Z", "y"))
-    yield tube([(0, 48, -13, 0.9), (0, 42, -32, 0.9), (0, 54, -50, 0.9)], "n", 3)
-    yield slab([(0, 12), (13, 0), (0, -18), (-13, 0)], 1.2, "r").decal(sail).decal(sail, -1).turn(-50).at(0, 65, -63).outline(1.6)
-    yield card([(0, 0), (7, 4), (7, -4)], "b").turn(-80).at(0, 43.5, -32)
-    yield card([(0, 0), (-7, 4), (-7, -4)], "b").turn(-80).at(0, 43.5, -32)
+    sail = Decal(21, -29, 19, "r", path("M0,0 H22 L0,20Z M0,0 H-22 L0,-30Z", "y"))
+    yield tube([(0, 48, -13, 0.9), (0, 42, -32, 0.9), (0, 56, -44, 0.9)], "n", 3)
+    yield slab([(0, 19), (21, 0), (0, -29), (-21, 0)], 1.2, "r").decal(sail).decal(sail, -1).turn(38).at(0, 74, -56).outline(1.6)
+    for x in -9, 9:
+        yield card([(0, 0), (x, 5), (x, -5)], "b").turn(40).at(0, 43.5, -32)
 
 
 def cat_ears():
