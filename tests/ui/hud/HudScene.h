@@ -113,7 +113,7 @@ class HudScene : public battle::Arena {
 
   battle::CharacterRef Own;
 
- private:
+ protected:
   template <class... Rows>
   void Load(const std::string& language) {
     static const auto files = peer::PublishMasterData("content/MasterData");

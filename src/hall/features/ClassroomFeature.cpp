@@ -1,0 +1,83 @@
+#include <optional>
+
+#include "economy/classroom/VornClassroomManager.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "hall/features/GuideFeature.h"
+#include "hall/features/InventoryFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "ui/wardrobe/classroom/SkillUpgradePanel.h"
+#include "ui/wardrobe/classroom/VornLayerClassroom.h"
+
+namespace hall {
+namespace {
+
+using economy::VornClassroomManager;
+using economy::VornInventoryManager;
+
+// The classroom, where players learn skills and take them back.
+class ClassroomFeature : public HallFeature {
+ public:
+  void Start() override {
+    m_Classroom.emplace();
+    GetHall().Busy.Watch(m_Classroom->OnBusy);
+    m_Classroom->OnShowMessagePopUp.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+    m_Classroom->OnUpdateUserInventory.Add(this, [](const net::UserInventory& inventory) {
+      VornInventoryManager::I().UpdateInventory(inventory, true);
+      InventoryFeature::UpdateUserInventory(inventory);
+    });
+  }
+
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("CommunityHall/VornLayerClassroom", framework::Hidden | framework::Blocking,
+                m_LayerClassroom);
+  }
+
+  void Connect() override {
+    m_LayerClassroom->Init();
+    m_LayerClassroom->OnClose = {&GetHall().Hud, &HallHud::Uncover};
+    m_LayerClassroom->OnGuide =
+        GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::Classroom);
+    ui::SkillUpgradePanel& panel = m_LayerClassroom->SkillUpgrade();
+    panel.OnLearnSkill = {&*m_Classroom, &VornClassroomManager::OnLearnSkillRequest};
+    panel.OnResetSkill = [this](data::CharacterClassDepartment department, int32_t userItemId) {
+      m_Classroom->OnResetSkillRequest(uint8_t(department), userItemId);
+    };
+    panel.OnResetPressed = {this, &ClassroomFeature::OfferReset};
+    m_Classroom->OnUpdateUserSkill.Add(&panel, &ui::SkillUpgradePanel::OnUpdateUserSkill);
+    GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::ClassRoom,
+                                                  {this, &ClassroomFeature::Open});
+  }
+
+  void OnLoaded(bool isReconnect) override {
+    if (!isReconnect) return;
+    m_Classroom->Reset();
+    if (m_LayerClassroom->IsVisible()) m_LayerClassroom->LoadUserData();
+  }
+
+ private:
+  void Open() {
+    GetHall().Hud.Cover();
+    GetHall().Hud.SetShown(HudElement::CurrencyBar, true);
+    GetHall().Get<InventoryFeature>().CurrencyBar().MovePanel(true);
+    m_LayerClassroom->DialogShow();
+  }
+
+  void OfferReset() {
+    const auto slots = VornInventoryManager::I().GetUtilityItemList(data::EffectKey::SkillReset);
+    int32_t owned = 0;
+    if (slots) {
+      for (const auto& slot : slots) owned += slot->Quantity;
+    }
+    m_LayerClassroom->SkillUpgrade().ShowReset(owned > 0 ? slots[0]->UID : -1, owned);
+  }
+
+  std::optional<VornClassroomManager> m_Classroom;
+  engine::Ref<ui::VornLayerClassroom> m_LayerClassroom;
+};
+
+REGISTER_CLASS(ClassroomFeature, "Zarn.Vorn.Hall.ClassroomFeature");
+
+}  // namespace
+}  // namespace hall

@@ -1,0 +1,64 @@
+#include "ui/wardrobe/classroom/ClassroomPopup.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/CharacterTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "ui/wardrobe/classroom/ClassCatalogue.h"
+#include "ui/wardrobe/classroom/SubClassCard.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+
+using engine::Format;
+
+REGISTER_CLASS(ClassroomPopup, "Zarn.Vorn.Layer.Classroom.ClassroomPopup");
+
+void ClassroomPopup::ShowConfirmUpgradePopUp(const engine::Shared<engine::Sprite>& spIcon,
+                                             int32_t totalCostSp, engine::Callback<> confirm) {
+  if (spIcon) m_UpgradeSpIcon->Sprite = spIcon;
+  SetText(m_UpgradeSpText, std::to_string(totalCostSp));
+  m_OnConfirm = std::move(confirm);
+  Open(m_UpgradeSkillPopup);
+}
+
+void ClassroomPopup::ShowResetSkillPopUp(const std::string& clubName, const ResetItem& item,
+                                         engine::Callback<> confirm) {
+  SetText(m_ResetHeaderText, Format(data::LocalizeSystem::Get("RESET_ALL_SKILL_POINT"), clubName));
+  if (item.Icon) m_ResetItemIcon->Sprite = item.Icon;
+  if (item.Frame) m_ResetItemBg->Sprite = item.Frame;
+  SetText(m_ResetItemInfoText, Format("x{0} {1}", item.Required, item.Name));
+  SetText(m_ResetItemCountText, Format("{0:N0}", item.Owned));
+  m_ResetConfirmButton->IsInteractable = item.Owned >= item.Required;
+  m_OnConfirm = std::move(confirm);
+  Open(m_ResetSkillPopup);
+}
+
+void ClassroomPopup::ShowQuickUpgradePopUp(
+    int32_t classId, const ClassCatalogue& classes,
+    const std::function<void(int32_t subClassNumber)>& choose) {
+  SubClassCard::ShowAll(m_SubClassButtonList, classId, classes);
+  for (int i = 0; i < std::ssize(m_SubClassButtonList); ++i) {
+    m_SubClassButtonList[i]->OnPress = [this, i, classId, &classes, choose] {
+      Cancel();
+      choose(classes.GetCharacterClassData(classId)->CharacterSubclassList[i]->SubClassNumber);
+    };
+  }
+  Open(m_QuickUpgradePopup);
+}
+
+void ClassroomPopup::Cancel() {
+  GetObject().SetActive(false);
+}
+
+void ClassroomPopup::Open(const engine::Ref<engine::Object>& popup) {
+  for (const auto& each : {m_UpgradeSkillPopup, m_ResetSkillPopup, m_QuickUpgradePopup}) {
+    SetShown(each, each == popup);
+  }
+  GetObject().SetActive(true);
+}
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace data {
+struct CharacterSubClass;
+}
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace ui {
+
+class ClassCatalogue;
+
+// One of the ways that a class can go, with its icon and name.
+class SubClassCard : public engine::Component {
+ public:
+  engine::Callback<> OnPress;
+
+  void Show(const data::CharacterSubClass& subClass, const ClassCatalogue& classes);
+  void OnClick() { OnPress(); }
+
+  // Shows the class's sub classes; cards that are left over are hidden.
+  static void ShowAll(const std::vector<engine::Ref<SubClassCard>>& cards, int32_t classId,
+                      const ClassCatalogue& classes);
+
+  FIELDS(Icon, NameText, InfoText)
+  OPERATIONS(&SubClassCard::OnClick)
+
+ private:
+  engine::Ref<engine::Image> Icon;
+  engine::Ref<engine::Label> NameText;
+  engine::Ref<engine::Label> InfoText;  // Where there is room for one.
+};
+
+}  // namespace ui

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <optional>
+
+#include "data/classroom/SkillTreeRules.h"
+#include "engine/reflect/Enum.h"
+#include "framework/layers/ZarnBaseDialog.h"
+#include "ui/common/settings/ToggleRows.h"
+#include "ui/wardrobe/classroom/ClassCatalogue.h"
+
+namespace ui {
+
+class ClassroomPopup;
+class SkillUpgradePanel;
+class WeaponInfoPanel;
+
+ENUM(ClassroomMenu, int32_t, SkillUpgrade, WeaponInfo);
+
+// The classroom: for each club its skill trees, where players spend skill points, and its weapons.
+class VornLayerClassroom : public framework::ZarnBaseDialog {
+ public:
+  engine::Callback<> OnClose;
+  engine::Callback<> OnGuide;
+
+  void Init();
+  SkillUpgradePanel& SkillUpgrade() const { return *m_SkillUpgradePanel; }
+  // Shows the account anew; drops what the player is trying out.
+  void LoadUserData();
+
+  void DialogShow() override;
+  void DialogHide() override;
+  void Close();
+  void OpenGuide() { OnGuide(); }
+
+  FIELDS(BASE(ZarnBaseDialog), m_ClassToggleList, m_MenuToggleList, m_ClassroomPopup,
+         m_SkillUpgradePanel, m_WeaponInfoPanel, SelectedClassDepartment)
+  OPERATIONS(&VornLayerClassroom::Close, &VornLayerClassroom::OpenGuide)
+
+ private:
+  void OnSelectedMenu(ClassroomMenu menu);
+  void OnSelectedGroupClass(data::CharacterClassDepartment department);
+
+  Choices m_ClassToggleList;  // in the order of the clubs
+  Choices m_MenuToggleList;
+  engine::Ref<ClassroomPopup> m_ClassroomPopup;
+  engine::Ref<SkillUpgradePanel> m_SkillUpgradePanel;
+  engine::Ref<WeaponInfoPanel> m_WeaponInfoPanel;
+  data::CharacterClassDepartment SelectedClassDepartment = data::CharacterClassDepartment::Chivalry;
+  ClassroomMenu SelectedMenu = ClassroomMenu::SkillUpgrade;
+  std::optional<ClassCatalogue> m_Classes;  // from the first visit on
+};
+
+}  // namespace ui
