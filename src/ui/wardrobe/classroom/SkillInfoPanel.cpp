@@ -62,8 +62,8 @@ void SkillInfoPanel::SetClass(const data::CharacterClass& row,
   SetText(m_ClassNameText, row.Name);
   if (asset == nullptr) return;
   ShowSprite(m_ClassIcon, asset->BigClassIconWithBg);
-  ShowSprite(m_RemainSpIcon, asset->SpIcon);
-  m_NextLvSpIcon->Sprite = asset->SpIcon;
+  for (const auto& icon : {m_RemainSpIcon, m_NextLvSpIcon, m_TotalSpIcon})
+    icon->Sprite = asset->SpIcon;
 }
 
 void SkillInfoPanel::UpdateInfo(int32_t skillId, const SkillDraft& draft) {

@@ -31,7 +31,7 @@ class SkillInfoPanel : public engine::Component {
   void ScrollToTop();
 
   FIELDS(m_ClassIcon, m_ClassNameText, m_RemainSpIcon, m_RemainSpText, m_DescriptionContent,
-         m_CurrentLvInfoText, m_NextLvInfoText, m_NextLvSpIcon, m_NextLvCostSpText,
+         m_CurrentLvInfoText, m_NextLvInfoText, m_NextLvSpIcon, m_NextLvCostSpText, m_TotalSpIcon,
          m_TotalCostSpText, m_UpgradeButton, m_DowngradeButton, m_ResetButton, m_ClearButton,
          m_QuickUpgradeButton, m_ConfirmUpgradeButton)
 
@@ -49,6 +49,7 @@ class SkillInfoPanel : public engine::Component {
   engine::Ref<engine::Label> m_NextLvInfoText;
   engine::Ref<engine::Image> m_NextLvSpIcon;
   engine::Ref<engine::Label> m_NextLvCostSpText;
+  engine::Ref<engine::Image> m_TotalSpIcon;
   engine::Ref<engine::Label> m_TotalCostSpText;
   engine::Ref<engine::Button> m_UpgradeButton;
   engine::Ref<engine::Button> m_DowngradeButton;

@@ -2,6 +2,8 @@
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/data/VornSkillObject.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -14,6 +16,23 @@ namespace ui {
 
 using battle::InventoryHelper;
 using data::LocalizeSystem;
+
+namespace {
+
+using SkillRows = std::vector<engine::Shared<data::Skill>>;
+
+// Shows one copy of the template for each entry. Those that are left over wait.
+template <class Part, class Entries, class Show>
+void Fill(engine::Object& list, const engine::Ref<engine::Object>& model, const Entries& entries,
+          Show show) {
+  while (list.ChildCount() < entries.size()) engine::Object::Copy(model, &list);
+  for (std::size_t i = 0; i < list.ChildCount(); ++i) {
+    list.Child(i)->SetActive(i < entries.size());
+    if (i < entries.size()) show(*list.Child(i)->template GetComponent<Part>(), entries[i]);
+  }
+}
+
+}  // namespace
 
 REGISTER_CLASS(WeaponInfoRow, "Zarn.Vorn.Layer.Classroom.WeaponInfoRow");
 REGISTER_CLASS(WeaponInfoPanel, "Zarn.Vorn.Layer.Classroom.WeaponInfoPanel");
@@ -39,23 +58,21 @@ void WeaponInfoPanel::Show(data::CharacterClassDepartment department,
   const std::vector<int32_t> group = data::GetClassGroup(department);
   const int32_t classId = group.empty() ? 0 : group.front();
   SubClassCard::ShowAll(m_SubClassPanelList, classId, classes);
-  std::vector<std::size_t> rowCounts(m_WeaponListList.size());
-  battle::Tables().ForEachRow<data::Equipment>([&](const auto& weapon) {
-    const auto column = std::size_t(weapon->SubClass - 1);
-    if (weapon->SubType != net::EquipmentSubType::Weapon || weapon->CharacterClassId != classId ||
-        column >= m_WeaponListList.size()) {
-      return;
-    }
-    engine::Object& list = *m_WeaponListList[column];
-    const std::size_t index = rowCounts[column]++;
-    if (index == list.ChildCount()) engine::Object::Copy(m_WeaponRow, &list);
-    list.Child(index)->SetActive(true);
-    list.Child(index)->template GetComponent<WeaponInfoRow>()->Show(*weapon);
-  });
   for (std::size_t column = 0; column < m_WeaponListList.size(); ++column) {
-    engine::Object& list = *m_WeaponListList[column];
-    for (std::size_t i = rowCounts[column]; i < list.ChildCount(); ++i)
-      list.Child(i)->SetActive(false);
+    std::vector<engine::Shared<data::Equipment>> weapons;
+    battle::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
+      const bool isWeapon = row->SubType == net::EquipmentSubType::Weapon;
+      if (isWeapon && row->CharacterClassId == classId && row->SubClass == int(column) + 1)
+        weapons.push_back(row);
+    });
+    Fill<WeaponInfoRow>(*m_WeaponListList[column], m_WeaponRow, weapons,
+                        [](WeaponInfoRow& row, const auto& weapon) { row.Show(*weapon); });
+    const auto skills = weapons.empty() ? SkillRows() : weapons.front()->Skills.Items();
+    Fill<engine::Image>(*m_SkillListList[column], m_SkillIcon, skills,
+                        [](engine::Image& icon, const auto& skill) {
+                          const auto asset = battle::VornSkillManager::GetSkillObject(skill->Id);
+                          icon.Sprite = asset ? asset->SkillIcon : nullptr;
+                        });
   }
 }
 

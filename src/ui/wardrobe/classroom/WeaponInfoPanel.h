@@ -39,12 +39,15 @@ class WeaponInfoPanel : public engine::Component {
  public:
   void Show(data::CharacterClassDepartment department, const ClassCatalogue& classes);
 
-  FIELDS(m_SubClassPanelList, m_WeaponListList, m_WeaponRow)
+  FIELDS(m_SubClassPanelList, m_WeaponListList, m_WeaponRow, m_SkillListList, m_SkillIcon)
 
  private:
   std::vector<engine::Ref<SubClassCard>> m_SubClassPanelList;
-  std::vector<engine::Ref<engine::Object>> m_WeaponListList;  // one for each of these
+  // One for each of these: its weapons, and the skills that they give.
+  std::vector<engine::Ref<engine::Object>> m_WeaponListList;
   engine::Ref<engine::Object> m_WeaponRow;
+  std::vector<engine::Ref<engine::Object>> m_SkillListList;
+  engine::Ref<engine::Object> m_SkillIcon;
 };
 
 }  // namespace ui
