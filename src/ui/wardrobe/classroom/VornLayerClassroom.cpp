@@ -32,7 +32,7 @@ void VornLayerClassroom::DialogShow() {
 }
 
 void VornLayerClassroom::DialogHide() {
-  m_SkillUpgradePanel->OnClose();
+  if (IsVisible()) m_SkillUpgradePanel->OnClose();
   ZarnBaseDialog::DialogHide();
 }
 
