@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "economy/GoodsReceiver.h"
 #include "framework/layers/ScreenSet.h"
 #include "hall/BusyIndicator.h"
 #include "hall/CloseUp.h"
@@ -13,7 +14,6 @@
 #include "hall/LobbyConnection.h"
 #include "hall/MatchHandOff.h"
 #include "hall/PartyStage.h"
-#include "hall/Wallet.h"
 #include "hall/avatars/AvatarSelection.h"
 #include "hall/avatars/Avatars.h"
 #include "hall/avatars/Steering.h"
@@ -40,7 +40,8 @@ struct Hall {
   framework::ScreenSet Screens;
   HallMessages Messages;
   BusyIndicator Busy;
-  Wallet Money;
+  economy::Wallet Money;
+  economy::GoodsReceiver Goods{Money};
   LobbyConnection Lobby{Messages, Busy};
   Avatars Crowd{Scene};
   AvatarSelection Selection{Scene, Crowd};

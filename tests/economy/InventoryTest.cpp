@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "../battle/Arena.h"
+#include "data/cache/VornUserCache.h"
+#include "economy/GoodsReceiver.h"
 #include "economy/inventory/Filing.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "framework/cache/VornDailyLoginLocalCache.h"
@@ -156,6 +158,59 @@ TEST_F(HallInventoryTest, LoadoutsWearWhatTheyNameAndTheNextAccountStartsEmpty) 
   m_Owned.SetupPlayerInventory({}, nullptr);
   EXPECT_THAT(Rows(m_Owned.BackpackMaterialList), IsEmpty());
   EXPECT_TRUE(m_Owned.HairstyleList.IsEmpty());
+}
+
+TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
+  const auto account = New<net::UserFullData>();
+  account->Data = New<net::UserData>();
+  const auto coins = New<net::Currency>(), news = New<net::Currency>();
+  coins->CurrencyId = news->CurrencyId = net::ZarnCurrency::Coin;
+  account->Data->Currencies = {coins};
+  data::UserCache()->SetCurrentCharacterFullData(account);
+
+  const auto money = Item(Chalk, 30);
+  money->ObjectType = "VirtualCurrency";
+  const Wallet wallet;
+  GoodsReceiver goods(wallet);
+  std::vector<int32_t> toasts;
+  goods.OnToast.Add(this, [&](const net::UserItem&, int32_t amount) {
+    EXPECT_EQ(coins->Amount, news->Amount) << "the balances come before the toasts";
+    toasts.push_back(amount);
+  });
+
+  struct Case {
+    Filing How;
+    Toasts Announce;
+    ToastAmount Shown;
+    std::vector<int32_t> Amounts;
+    std::vector<int32_t> Toasts;
+    std::vector<int32_t> Held;
+  };
+  using enum ToastAmount;
+  for (const Case& each : std::initializer_list<Case>{
+           {Filing::NewTotals, Toasts::EachItem, Amount, {12, 13}, {30, 12, 13}, {10, 3}},
+           {Filing::NewTotals, Toasts::SumOfKind, Gain, {15, 16}, {30, 3}, {10, 6}},
+           {Filing::NewTotals, Toasts::EachItem, Gain, {16}, {30}, {10, 6}},
+           {Filing::NewTotals, Toasts::FirstOfKind, Received, {17, 18}, {30, 7}, {10, 8}},
+           {Filing::Gains, Toasts::EachItem, Amount, {2}, {30, 2}, {10, 8, 2}},
+           {Filing::Replace, Toasts::None, Amount, {4}, {}, {4}},
+           {Filing::Replace, Toasts::None, Amount, {}, {}, {}}}) {
+    toasts.clear();
+    ++news->Amount;
+    Items items = each.Amounts.empty() ? nullptr : Items{nullptr, money};
+    for (const int32_t amount : each.Amounts) {
+      items.Add(Item(Chalk, amount));
+      items[items.Count() - 1]->ReceivedAmount = 7;
+    }
+    goods.Receive({.Inventories = {nullptr, Inventory("Material", items)},
+                   .Balances = {nullptr, news},
+                   .How = each.How,
+                   .Announce = each.Announce,
+                   .Shown = each.Shown});
+    EXPECT_EQ(toasts, each.Toasts);
+    EXPECT_EQ(Amounts(m_Owned.BackpackMaterialList), each.Held);
+    EXPECT_EQ(coins->Amount, news->Amount);
+  }
 }
 
 }  // namespace

@@ -195,4 +195,14 @@ SlotRef FindSlot(const HallInventory& inventory, const UserItem& item) {
   return FindIn(inventory.GetBackpackByItemGroupType(kind->Backpack), item);
 }
 
+int32_t HeldAmount(const HallInventory& inventory, const UserItem& item) {
+  const auto kind = ItemKind::Of(item);
+  if (!kind) return 0;
+  int32_t amount = 0;
+  for (const SlotRef& slot : inventory.GetBackpackByItemGroupType(kind->Backpack)) {
+    if (Holds(item)(slot)) amount += slot->Quantity;
+  }
+  return amount;
+}
+
 }  // namespace economy

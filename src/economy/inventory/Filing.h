@@ -29,5 +29,7 @@ void FileSkins(HallInventory& inventory, const Items& items);
 std::optional<net::ItemGroupType> FileReceived(HallInventory& inventory, const net::UserItem& item);
 // The slot that holds a received item already; none where there is none.
 SlotRef FindSlot(const HallInventory& inventory, const net::UserItem& item);
+// How many of a received item are held already, in all its stacks.
+int32_t HeldAmount(const HallInventory& inventory, const net::UserItem& item);
 
 }  // namespace economy

@@ -47,8 +47,13 @@ std::optional<ItemKind> KindOf(const engine::Shared<data::Item>& row) {
 
 }  // namespace
 
+Group GroupOf(const net::UserItem& item) {
+  const Group group = net::ConvertToEnum::ToItemGroupType(item.ObjectType);
+  return group == Group::VirtualCurrency ? Group::Currency : group;
+}
+
 std::optional<ItemKind> ItemKind::Of(const net::UserItem& item) {
-  switch (net::ConvertToEnum::ToItemGroupType(item.ObjectType)) {
+  switch (GroupOf(item)) {
     case Group::Reward:
       return KindOf(InventoryHelper::GetReward(item.ItemId));
     case Group::Equipment:

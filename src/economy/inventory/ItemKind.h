@@ -7,6 +7,9 @@
 
 namespace economy {
 
+// The group that an item's ObjectType names. Money has two names and always gives Currency.
+net::ItemGroupType GroupOf(const net::UserItem& item);
+
 // How the inventory treats an item, as its table row says.
 struct ItemKind {
   enum class Sort { LootBox, VipBox, Fashion, Card, Material, Ticket, Booster, OtherItem };

@@ -98,10 +98,13 @@ Shared<net::InventoryData> Manager::SetupPlayerInventory(
 
 void Manager::UpdateInventory(const net::UserInventory& inventory, bool isClear) {
   const InventoryType type = TypeOf(inventory);
-  const Items items = inventory.BackpackItemList ? inventory.BackpackItemList : Items::New();
+  const Items items =
+      inventory.BackpackItemList ? inventory.BackpackItemList.Clone() : Items::New();
+  std::erase(items.Items(), nullptr);
   if (const Family* family = FindFamily(&Family::Type, type)) {
     if (isClear) ClearBackpack(*this, family->Backpack);
     FileBackpack(*this, items);
+    OnUpdateInventory(type);
     RaiseWarnings();
   } else if (type == InventoryType::Equipment) {
     FileEquipped(*this, items);

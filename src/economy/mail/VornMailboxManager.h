@@ -15,13 +15,6 @@ struct MailReadResponse;
 
 namespace economy {
 
-// A kind of item that has been announced already while mails are collected.
-struct VornCachedReceivedMail {
-  int32_t ItemId = 0;
-  std::string ItemType;
-  bool operator==(const VornCachedReceivedMail&) const = default;
-};
-
 // Asks the lobby for the player's mail, and to hand over what it brings.
 class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
  public:

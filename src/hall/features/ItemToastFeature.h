@@ -12,15 +12,16 @@ class VornLayerItemReceivePopupMessage;
 
 namespace hall {
 
-// Tells the player of items that have arrived. Before the screens exist it does nothing.
+// Tells the player of items that have arrived, all that Hall::Goods announces among them. Before
+// the screens exist it does nothing.
 class ItemToastFeature : public HallFeature {
  public:
-  // With the item's own amount, or with the given one. An item without a row is not shown.
-  void OnShowPopupItem(const net::UserItem& item);
+  // An item without a row is not shown.
   void OnShowPopupItem(const net::UserItem& item, int32_t amount);
   void OnShowPopUpMessage(const net::BridgeItem& item, int32_t amount, int32_t currencyId,
                           bool isExpire = false, int32_t rentalDuration = 0);
 
+  void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
 
  private:

@@ -1,9 +1,7 @@
 #include "hall/features/LevelFeature.h"
 
 #include "data/cache/VornUserCache.h"
-#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
-#include "hall/features/ItemToastFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "online/analytics/VornGameAnalytics.h"
@@ -103,13 +101,8 @@ void LevelFeature::ApplyOwnProgress(const net::LevelUpAPBroadcast& broadcast) {
     TellOfLevel(broadcast.Level, broadcast.UserInventory);
   }
   Self().Exp = broadcast.Exp;
-  if (broadcast.UserInventory && broadcast.UserInventory->BackpackItemList) {
-    for (const auto& item : broadcast.UserInventory->BackpackItemList) {
-      const bool isMoney = item->ObjectType.find("Currency") != std::string::npos;
-      if (!isMoney) economy::VornInventoryManager::I().AddItem(item);
-      GetHall().Get<ItemToastFeature>().OnShowPopupItem(*item);
-    }
-  }
+  GetHall().Goods.Receive(
+      {.Inventory = broadcast.UserInventory, .Announce = economy::Toasts::EachItem});
   GetHall().Get<SideMenuFeature>().ApplyLocks();
   OnOwnProgress();
 }

@@ -1,8 +1,6 @@
-#include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
-#include "hall/features/ItemToastFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
 #include "net/protocol/progression/MailRecords.h"
@@ -45,19 +43,10 @@ class MailFeature : public HallFeature {
 
   // Each kind of item gets one toast, however many mails have brought it.
   void Collect(const net::MailReadResponse& response) {
-    GetHall().Money.UpdateMoney(response.Currencies);
-    const auto& received = response.ReceivedUserInventory;
-    if (!received || !received->BackpackItemList) return;
-    std::vector<economy::VornCachedReceivedMail> announced;
-    for (const auto& item : received->BackpackItemList) {
-      economy::VornInventoryManager::I().AddItem(item);
-      const economy::VornCachedReceivedMail kind{item->ItemId, item->ObjectType};
-      if (std::ranges::count(announced, kind) > 0) continue;
-      announced.push_back(kind);
-      const bool isMoney = item->ObjectType == "Currency";
-      GetHall().Get<ItemToastFeature>().OnShowPopupItem(
-          *item, isMoney ? item->Amount : item->ReceivedAmount);
-    }
+    GetHall().Goods.Receive({.Inventory = response.ReceivedUserInventory,
+                             .Balances = response.Currencies,
+                             .Announce = economy::Toasts::FirstOfKind,
+                             .Shown = economy::ToastAmount::Received});
   }
 };
 

@@ -5,7 +5,6 @@
 #include "hall/HallFeature.h"
 #include "hall/features/GameModeFeature.h"
 #include "hall/features/GuideFeature.h"
-#include "hall/features/ItemToastFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "social/ranking/LeaderboardClient.h"
 #include "ui/social/ranking/VornLayerLeaderboard.h"
@@ -84,14 +83,10 @@ class RankingFeature : public HallFeature {
   }
 
   void OnClaimed(const net::RankedRewardClaimResponse& response) {
-    const auto& inventory = response.UserInventory;
-    if (inventory) VornInventoryManager::I().UpdateInventory(*inventory, false);
-    GetHall().Money.UpdateMoney(response.CurrencyList);
-    if (inventory && inventory->BackpackItemList) {
-      for (const auto& item : inventory->BackpackItemList) {
-        GetHall().Get<ItemToastFeature>().OnShowPopupItem(*item);
-      }
-    }
+    GetHall().Goods.Receive({.Inventory = response.UserInventory,
+                             .Balances = response.CurrencyList,
+                             .How = economy::Filing::Gains,
+                             .Announce = economy::Toasts::EachItem});
     m_LayerRankedDetail->OnClaimCallBack(response);
     Modes().RequestRankData();
   }

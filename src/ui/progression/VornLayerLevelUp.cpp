@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "framework/sound/SoundManager.h"
-#include "net/protocol/ConvertToEnum.h"
 #include "ui/widgets/rewards/ItemLevelUpUI.h"
 
 namespace ui {
@@ -55,8 +55,7 @@ void VornLayerLevelUp::DialogDelete() {
 }
 
 void VornLayerLevelUp::AddCell(const net::UserItem& item) {
-  const auto facts = battle::InventoryHelper::GetData(
-      item.ItemId, net::ConvertToEnum::ToItemGroupType(item.ObjectType));
+  const auto facts = battle::InventoryHelper::GetData(item.ItemId, economy::GroupOf(item));
   if (!facts) return;
   const auto cell = Pools::Get(ObjectType::UI, ItemLevelUpTemplate->Name(), Content, false);
   cell->SetLocalScale(engine::Vector3::One);

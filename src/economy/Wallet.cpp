@@ -1,8 +1,8 @@
-#include "hall/Wallet.h"
+#include "economy/Wallet.h"
 
 #include "data/cache/VornUserCache.h"
 
-namespace hall {
+namespace economy {
 namespace {
 
 using Balances = engine::List<engine::Shared<net::Currency>>;
@@ -14,19 +14,21 @@ Balances OwnBalances() {
 
 }  // namespace
 
-void Wallet::UpdateMoney(const net::Currency& currency) {
+void Wallet::UpdateMoney(const net::Currency& currency) const {
   for (const auto& balance : OwnBalances()) {
     if (balance->CurrencyId == currency.CurrencyId) balance->Amount = currency.Amount;
   }
   OnChanged(currency);
 }
 
-void Wallet::UpdateMoney(const Balances& currencies) {
+void Wallet::UpdateMoney(const Balances& currencies) const {
   if (!currencies) return;
-  for (const auto& currency : currencies) UpdateMoney(*currency);
+  for (const auto& currency : currencies) {
+    if (currency) UpdateMoney(*currency);
+  }
 }
 
-void Wallet::Announce() {
+void Wallet::Announce() const {
   UpdateMoney(OwnBalances());
 }
 
@@ -37,4 +39,4 @@ int32_t Wallet::AmountOf(net::ZarnCurrency currencyId) const {
   return 0;
 }
 
-}  // namespace hall
+}  // namespace economy
