@@ -4,6 +4,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "engine/core/Layers.h"
 #include "engine/graphics/Camera.h"
+#include "framework/layers/ScreenSet.h"
 #include "hall/HallScene.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "presentation/overhead/WorldSpaceUISystem.h"
@@ -26,6 +27,16 @@ void SetOwnLayer(int layer) {
 }
 
 }  // namespace
+
+void CloseUp::ShowWith(framework::ZarnBaseDialog& screen) {
+  m_Screens.Follow(screen, {this, &CloseUp::OnScreen});
+}
+
+void CloseUp::OnScreen(bool isOpen) {
+  const int before = std::exchange(m_OpenCount, m_OpenCount + (isOpen ? 1 : -1));
+  if (before == 0) Begin();
+  if (m_OpenCount == 0) End();
+}
 
 void CloseUp::Begin() const {
   ChangeToDefaultLayer();

@@ -2,18 +2,26 @@
 
 #include <cstdint>
 
+#include "engine/core/Tracked.h"
+
+namespace framework {
+class ScreenSet;
+class ZarnBaseDialog;
+}  // namespace framework
+
 namespace hall {
 
 struct HallScene;
 
 // Shows the own avatar alone, for full screens about the character such as the fitting room.
-class CloseUp {
+class CloseUp : public engine::Tracked {
  public:
-  explicit CloseUp(const HallScene& scene) : m_Scene(scene) {}
+  CloseUp(const HallScene& scene, framework::ScreenSet& screens)
+      : m_Scene(scene), m_Screens(screens) {}
 
-  // The camera moves in front of the avatar, and the other players and the furniture go.
-  void Begin() const;
-  void End() const;
+  // While any such screen is open, the camera stands before the avatar, and the other players and
+  // the furniture are gone.
+  void ShowWith(framework::ZarnBaseDialog& screen);
 
   void HideSceneObject() const;
   void ShowSceneObject() const;
@@ -24,7 +32,13 @@ class CloseUp {
   static void ChangeToActorLayer();
 
  private:
+  void OnScreen(bool isOpen);
+  void Begin() const;
+  void End() const;
+
   const HallScene& m_Scene;
+  framework::ScreenSet& m_Screens;
+  int m_OpenCount = 0;
 };
 
 }  // namespace hall

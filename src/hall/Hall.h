@@ -35,6 +35,13 @@ struct Hall {
     throw std::logic_error("the hall has no such feature");
   }
 
+  // Shows the busy screen while a manager waits for the lobby, and its errors as toasts.
+  template <class Manager>
+  void Watch(Manager& manager) {
+    Busy.Watch(manager.OnBusy);
+    manager.OnError.Add(&Messages, &HallMessages::ShowMessagePopUp);
+  }
+
   engine::Component& Host;  // runs routines and timers, which end with the stay
   const HallScene& Scene;
   framework::ScreenSet Screens;
@@ -46,7 +53,7 @@ struct Hall {
   Avatars Crowd{Scene};
   AvatarSelection Selection{Scene, Crowd};
   Steering Walk;
-  CloseUp Portrait{Scene};
+  CloseUp Portrait{Scene, Screens};
   PartyStage Stage{Scene, Crowd};
   HallHud Hud{Screens, Stage};
   MatchHandOff HandOff{Host, Scene, Hud, Stage, Messages};

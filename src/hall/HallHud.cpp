@@ -58,6 +58,12 @@ void HallHud::SetShown(HudElement element, bool isShown) {
   isShown && !entry.IsLocked ? entry.Screen->DialogShow() : entry.Screen->DialogHide();
 }
 
+void HallHud::FollowScreens() {
+  const bool isCovered = m_Screens.IsCovered();
+  if (std::exchange(m_IsCovered, isCovered) != isCovered) isCovered ? Cover() : Uncover();
+  m_Screens.TellFollowers();
+}
+
 void HallHud::Cover() {
   SetInteractButton(false);
   OnCloseBoards();
@@ -65,6 +71,8 @@ void HallHud::Cover() {
 }
 
 void HallHud::Uncover() {
+  if (m_Match == Match::Found) SetShown(HudElement::PartyPanel, true);
+  if (m_Match != Match::None) return;
   SetInteractButton(true);
   ShowBackgroundLayer();
 }
@@ -97,10 +105,22 @@ void HallHud::HideBackgroundLayerFromHideButton() {
 }
 
 void HallHud::HideForFoundMatch() {
+  m_Match = Match::Found;
   SetInteractButton(false);
   OnCloseBoards();
   Apply(MatchFound);
   m_Stage.ShowWidgets(false);
+}
+
+void HallHud::HideForStartedMatch() {
+  m_Match = Match::Started;
+  m_Screens.HideBlocking();
+  HideBackgroundLayer();
+}
+
+void HallHud::ShowAfterMatch() {
+  m_Match = Match::None;
+  if (!m_IsCovered) Uncover();
 }
 
 void HallHud::SwitchUiToLobby() {
@@ -108,11 +128,9 @@ void HallHud::SwitchUiToLobby() {
   OnCloseBoards();
   HideNavigationController();
   // The owner may start a search while a member has some screen open.
-  if (m_Screens.IsBlocked()) {
-    m_Screens.HideBlocking();
-    Uncover();
-  }
-  Apply(EnterParty);
+  m_Screens.HideBlocking();
+  FollowScreens();
+  if (!m_IsHidden) Apply(EnterParty);
   OnViewChanged(true);
   online::VornGameAnalytics::Scene("Party Lobby");
 }

@@ -38,8 +38,8 @@ enum class HudElement {
   Count
 };
 
-// Shows and hides the head-up display, in the hall view and in the party-lobby view. Hides do not
-// nest: the last call wins.
+// The head-up display, in the hall view and in the party-lobby view. It makes way while any full
+// screen is open, however many lie over each other, and for a match that is found.
 class HallHud : public engine::Tracked {
  public:
   engine::Event<> OnShown;
@@ -57,17 +57,18 @@ class HallHud : public engine::Tracked {
   void SetLocked(HudElement element, bool isLocked);
   void SetShown(HudElement element, bool isShown);
 
-  // What a full screen calls when it opens: locks the buttons, closes the boards and hides the
-  // display. Uncover undoes it.
-  void Cover();
-  void Uncover();
-  void HideBackgroundLayer();
+  // Once per frame: when the first full screen has opened, it locks the buttons, closes the boards
+  // and hides the display, and when the last has gone, it undoes that. Then it tells the followers
+  // of the screens.
+  void FollowScreens();
   void ShowBackgroundLayer();
   void SetInteractButton(bool isActive);
   // Hides everything but the overlay that brings it back. The joystick still works, unseen.
   void HideBackgroundLayerFromHideButton();
+  // Leaves only the countdown, and later not even that, until the match falls through.
   void HideForFoundMatch();
-  bool IsHidden() const { return m_IsHidden; }
+  void HideForStartedMatch();
+  void ShowAfterMatch();
 
   void SwitchUiToLobby();
   void SwitchUiToCommunityHall();
@@ -86,7 +87,11 @@ class HallHud : public engine::Tracked {
     bool IsLocked = false;
   };
   enum Moment { Covered, HideButton, ShowHall, ShowParty, EnterHall, EnterParty, MatchFound };
+  enum class Match { None, Found, Started };
 
+  void Cover();
+  void Uncover();
+  void HideBackgroundLayer();
   void Apply(Moment moment);
 
   framework::ScreenSet& m_Screens;
@@ -94,6 +99,8 @@ class HallHud : public engine::Tracked {
   std::array<Element, std::size_t(HudElement::Count)> m_Elements;
   engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
   std::vector<std::function<bool()>> m_JoystickObstacles;
+  Match m_Match = Match::None;
+  bool m_IsCovered = false;
   bool m_IsHidden = false;
 };
 

@@ -32,7 +32,7 @@ void MatchHandOff::OnSetMatchFound() {
 void MatchHandOff::SetMatchStarted(const std::string& ip, uint16_t port, uint16_t) {
   m_IsLocked = true;
   if (!m_Stage.IsOpen()) m_Hud.SwitchUiToLobby();
-  m_Hud.HideBackgroundLayer();
+  m_Hud.HideForStartedMatch();
   UsePanCamera(true);
   m_NextAttempt.Stop();
   m_NextAttempt = m_Host.StartRoutine(PlayLoadingScreen(ip, port));
@@ -44,7 +44,7 @@ void MatchHandOff::Release() {
   m_NextAttempt.Stop();
   GiveUpBattle();
   UsePanCamera(false);
-  m_Hud.Uncover();
+  m_Hud.ShowAfterMatch();
 }
 
 void MatchHandOff::UsePanCamera(bool isUsed) const {

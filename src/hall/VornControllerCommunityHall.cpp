@@ -142,7 +142,9 @@ void Controller::OnUpdate() {
 }
 
 void Controller::OnLateUpdate() {
-  if (m_IsInit) m_Hall->Stage.PlaceWidgets();
+  if (!m_IsInit) return;
+  m_Hall->Hud.FollowScreens();
+  m_Hall->Stage.PlaceWidgets();
 }
 
 void Controller::OnQuit() {

@@ -194,10 +194,10 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
 TEST_F(HallRewardsTest, ANewPieceOfFashionIsShownOnOneBodyThatGoesWithTheScreen) {
   Phone& ann = Enter();
   engine::Ref<ui::VornLayerGetItem> screen;
-  ann.GetHall().Screens.Add("CommunityHall/VornLayerGetItem", framework::Hidden, screen);
+  ann.GetHall().Screens.Add("CommunityHall/VornLayerGetItem",
+                            framework::Hidden | framework::Blocking, screen);
   ASSERT_TRUE(ann.WaitFor([&] { return bool(screen); }));
-  ann.GetHall().Hud.Cover();
-  ann.GetHall().Portrait.Begin();
+  ann.GetHall().Portrait.ShowWith(*screen);
   const auto bodies = [] { return engine::FindAll<battle::VornActorCharacter>().size(); };
   const auto before = bodies();
 

@@ -8,6 +8,8 @@
 #include "data/tables/ProgressionTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/Layers.h"
+#include "engine/graphics/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/PageScroller.h"
@@ -54,6 +56,72 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
   Picture("hall-menu");
   ann.Tap("MarketPlaceButton");
   EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
+}
+
+TEST_F(HallScreensTest, FullScreensNestAndGoInAnyOrderAlsoDuringASearch) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(bob, ann);
+  Hall& hall = ann.GetHall();
+  engine::Ref<framework::ZarnBaseDialog> below, above;
+  constexpr unsigned Options = framework::Hidden | framework::Blocking | framework::Separate;
+  hall.Screens.Add("CommunityHall/VornLayerEvent", Options, below);
+  hall.Screens.Add("CommunityHall/VornLayerTrainingMode", Options, above);
+  ASSERT_TRUE(ann.WaitFor([&] { return hall.Screens.IsReady(); }));
+  std::string story;
+  hall.Screens.Follow(*below, [&](bool isOpen) { story += isOpen ? "below " : "gone "; });
+  hall.Portrait.ShowWith(*below);
+  hall.Portrait.ShowWith(*above);
+  const auto crowd = engine::LayerMask({"Actor"});
+  const auto isHallBack = [&] {
+    ann.Wait(0.1);
+    const bool isBack = ann.Shows("SubMenuButton");
+    EXPECT_EQ((hall.Scene.Camera->CullingMask & crowd) != 0, isBack);
+    EXPECT_EQ(ann.Shows("VornLayerNavigationControl"), isBack);
+    return isBack;
+  };
+  const auto open = [&] {
+    below->DialogShow();
+    above->DialogShow();
+    EXPECT_FALSE(isHallBack());
+  };
+
+  for (const bool isInOrder : {true, false}) {
+    open();
+    (isInOrder ? above : below)->DialogHide();
+    EXPECT_FALSE(isHallBack());
+    (isInOrder ? below : above)->DialogHide();
+    EXPECT_TRUE(isHallBack());
+  }
+
+  Lobby().Get<peer::Matchmaking>().SecondsAlone = 2;
+  open();
+  bob.Tap("OpenBtn");
+  bob.Tap("StartBtn");
+  ann.Reach("CancelFindMatch");
+  EXPECT_FALSE(below->IsVisible() || above->IsVisible());
+  EXPECT_TRUE(hall.Scene.Camera->CullingMask & crowd);
+  EXPECT_EQ(story, "below gone below gone below gone ");
+  ann.Tap("BackButton");
+  EXPECT_TRUE(isHallBack());
+
+  below->DialogShow();
+  ASSERT_TRUE(Reads(ann, "MATCH_FOUND"));
+  above->DialogShow();
+  ann.Wait(0.1);
+  above->DialogHide();
+  ann.Wait(0.1);
+  EXPECT_TRUE(Reads(ann, "MATCH_FOUND", 0)) << "the countdown comes back";
+  EXPECT_FALSE(ann.Shows("VornLayerChatLobby")) << "the rest of the display does not";
+}
+
+TEST_F(HallScreensTest, AScreenThatIsDeletedWhileItIsOpenGivesTheDisplayBack) {
+  Phone& ann = Enter();
+  ann.Tap("ModeButton");
+  ann.Reach("VornLayerGameMode/CloseButton");
+  ann.GetHall().Get<GameModeFeature>().Screen().DialogDelete();
+  ann.Wait(0.1);
+  EXPECT_TRUE(ann.CanTap("SubMenuButton"));
 }
 
 TEST_F(HallScreensTest, HowToPlayHasAPictureOnEachPageAndOpensOnTheFirst) {

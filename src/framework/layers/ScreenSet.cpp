@@ -10,6 +10,10 @@ namespace framework {
 
 namespace {
 
+bool IsOpen(const engine::Ref<ZarnBaseDialog>& dialog) {
+  return dialog && dialog->ID() != 0 && dialog->IsVisible();
+}
+
 void Delete(const engine::Ref<ZarnBaseDialog>& dialog, unsigned options) {
   if (dialog && dialog->ID() != 0 && !(options & Stays)) dialog->DialogDelete();
 }
@@ -42,22 +46,38 @@ engine::Wait ScreenSet::UntilReady() const {
       [self = engine::Ref(const_cast<ScreenSet*>(this))] { return !self || self->IsReady(); });
 }
 
-bool ScreenSet::IsBlocked() const {
-  return std::ranges::any_of(m_Screens, [](const Entry& screen) {
-    return screen.Options & Blocking && screen.Dialog && screen.Dialog->IsVisible();
+bool ScreenSet::IsAnyOpen(unsigned options) const {
+  return std::ranges::any_of(m_Screens, [options](const Entry& screen) {
+    return screen.Options & options && IsOpen(screen.Dialog);
   });
 }
 
 void ScreenSet::HideBlocking() {
   for (const Entry& screen : std::vector(m_Screens)) {
-    const bool isOpen = screen.Dialog && screen.Dialog->IsVisible();
-    if (isOpen && (screen.Options & Blocking)) screen.Dialog->DialogHide();
+    if (screen.Options & Blocking && IsOpen(screen.Dialog)) screen.Dialog->DialogHide();
   }
+}
+
+void ScreenSet::Follow(ZarnBaseDialog& screen, engine::Callback<bool> onOpen) {
+  m_Followers.push_back({&screen, std::move(onOpen)});
+}
+
+void ScreenSet::TellFollowers() {
+  std::vector<engine::Callback<bool>> opened;
+  std::vector<engine::Callback<bool>> closed;
+  for (Follower& follower : m_Followers) {
+    const bool isOpen = IsOpen(follower.Dialog);
+    if (std::exchange(follower.IsOpen, isOpen) == isOpen) continue;
+    (isOpen ? opened : closed).push_back(follower.OnOpen);
+  }
+  for (const auto& tell : opened) engine::Guard([&] { tell(true); });
+  for (const auto& tell : closed) engine::Guard([&] { tell(false); });
 }
 
 void ScreenSet::DeleteAll() {
   ++m_Generation;
   m_Count = m_CreatedCount = 0;
+  m_Followers.clear();
   for (const Entry& screen : std::exchange(m_Screens, {})) Delete(screen.Dialog, screen.Options);
 }
 

@@ -53,9 +53,18 @@ class ScreenSet : public engine::Tracked {
   // Also waits for the screens that bindings add.
   engine::Wait UntilReady() const;
 
-  bool IsBlocked() const;
+  bool IsBlocked() const { return IsAnyOpen(Blocking); }
+  // Whether a full screen is open, a blocking one or another.
+  bool IsCovered() const { return IsAnyOpen(Blocking | Covering); }
   // Hides the blocking screens that are visible.
   void HideBlocking();
+
+  // From now on, TellFollowers calls the handler with true once the screen has opened, and with
+  // false once it has been closed, hidden from outside or deleted.
+  void Follow(ZarnBaseDialog& screen, engine::Callback<bool> onOpen);
+  // Call it once per frame. It tells of screens that have opened before those that have closed, so
+  // what one of them takes over from the other goes on without a break.
+  void TellFollowers();
   // Deletes the screens that do not stay, including those that are still on their way.
   void DeleteAll();
 
@@ -64,10 +73,17 @@ class ScreenSet : public engine::Tracked {
     engine::Ref<ZarnBaseDialog> Dialog;
     unsigned Options;
   };
+  struct Follower {
+    engine::Ref<ZarnBaseDialog> Dialog;
+    engine::Callback<bool> OnOpen;
+    bool IsOpen = false;
+  };
 
+  bool IsAnyOpen(unsigned options) const;
   void Create(std::string_view path, unsigned options, std::function<void(ZarnBaseDialog&)> bind);
 
   std::vector<Entry> m_Screens;
+  std::vector<Follower> m_Followers;
   int m_Count = 0;
   int m_CreatedCount = 0;
   int m_Generation = 0;  // Counts the calls of DeleteAll, to recognise screens that come too late.

@@ -48,17 +48,13 @@ void ChannelFeature::BindList(ui::VornLayerChannelSelection& list) {
   m_ChannelManager.OnChannelListResponse = {this, &ChannelFeature::ShowList};
 }
 
-// The display is hidden only now, so that a list which never comes leaves the hall usable.
 void ChannelFeature::ShowList(const net::ChannelListResponse& response) {
   if (GetHall().Stage.IsOpen()) return;
-  GetHall().Hud.Cover();
   m_List->OnChannelListResponse(response);
 }
 
 void ChannelFeature::CloseList() {
-  if (!m_List || !m_List->IsVisible()) return;
-  m_List->DialogHide();
-  GetHall().Hud.Uncover();
+  if (m_List && m_List->IsVisible()) m_List->DialogHide();
 }
 
 void ChannelFeature::OnJoined(JoinReason reason) {

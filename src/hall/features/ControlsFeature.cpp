@@ -40,7 +40,7 @@ void ControlsFeature::BindJoystick(ui::VornLayerNavigationControl& joystick) {
 void ControlsFeature::BindEditor(ui::VornLayerRelocateControl& editor) {
   m_Editor = &editor;
   editor.OnSetJoystickPosition = {this, &ControlsFeature::KeepJoystickAt};
-  editor.OnCancelSetJoystick = {this, &ControlsFeature::CloseJoystickEditor};
+  editor.OnCancelSetJoystick = {&editor, &ui::VornLayerRelocateControl::DialogHide};
   const engine::Vector2 stored = Settings()->Data.DpadPosition();
   if (editor.IsClickableArea(stored)) m_Joystick->OnRelocateJoystick(stored);
 }
@@ -63,12 +63,7 @@ void ControlsFeature::KeepJoystickAt(engine::Vector2 position) {
   Settings()->Data.SetDpadPosition(position);
   Settings()->Save();
   m_Joystick->OnRelocateJoystick(position);
-  CloseJoystickEditor();
-}
-
-void ControlsFeature::CloseJoystickEditor() {
   m_Editor->DialogHide();
-  GetHall().Hud.Uncover();
 }
 
 }  // namespace hall

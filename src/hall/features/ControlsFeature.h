@@ -14,7 +14,6 @@ namespace hall {
 // The joystick with the editor of its place, the zoom, and the read-outs in the corners.
 class ControlsFeature : public HallFeature {
  public:
-  // For the settings, which have covered the display; it is uncovered when the editor closes.
   void OpenJoystickEditor();
 
   void AddScreens(framework::ScreenSet& screens) override;
@@ -25,7 +24,6 @@ class ControlsFeature : public HallFeature {
   void BindZoom(ui::VornLayerZoomOption& zoom);
   void BindStatus(ui::VornLayerSystemStatus& status);
   void KeepJoystickAt(engine::Vector2 position);
-  void CloseJoystickEditor();
 
   engine::Ref<ui::VornLayerNavigationControl> m_Joystick;
   engine::Ref<ui::VornLayerRelocateControl> m_Editor;

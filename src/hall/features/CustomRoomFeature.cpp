@@ -25,13 +25,11 @@ constexpr float CountdownSeconds = 5;
 // and to the hand-off to the match.
 class CustomRoomFeature : public HallFeature {
  public:
-  void Start() override {
-    GetHall().Busy.Watch(Manager::I().OnBusy);
-    Manager::I().OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
-  }
+  void Start() override { GetHall().Watch(Manager::I()); }
 
   void AddScreens(framework::ScreenSet& screens) override {
-    screens.Add("CommunityHall/VornLayerCustomMode", framework::Hidden, m_LayerCustomMode);
+    screens.Add("CommunityHall/VornLayerCustomMode", framework::Hidden | framework::Covering,
+                m_LayerCustomMode);
     screens.Add("CommunityHall/VornLayerPopupCustomGameMode",
                 framework::Hidden | framework::Blocking, m_LayerPopUpCustomGame);
   }
@@ -68,14 +66,13 @@ class CustomRoomFeature : public HallFeature {
     modes.Rooms().OnJoinCustomRoomRequested = {manager, &Manager::JoinCustomRoom};
     modes.OnShowPopUpCustomGame = {m_LayerPopUpCustomGame.Get(), &Popup::SetUp};
     m_LayerPopUpCustomGame->OnCreateCustomRoomRequested = {manager, &Manager::CreateCustomRoom};
-    Party().Panel().OnOpenCustomRoom = {m_LayerCustomMode.Get(), &RoomScreen::Open};
+    Party().Panel().OnOpenCustomRoom = {m_LayerCustomMode.Get(), &RoomScreen::DialogShow};
   }
 
   void ConnectButtons() {
     Manager* manager = &Manager::I();
     RoomScreen& screen = *m_LayerCustomMode;
-    screen.OnLayerOpen = {this, &CustomRoomFeature::ShowCustomModeLayer};
-    screen.OnLayerHide = {this, &CustomRoomFeature::HideCustomModeLayer};
+    GetHall().Screens.Follow(screen, {this, &CustomRoomFeature::OnRoomScreen});
     screen.OnKickCustomRoomRequested = {manager, &Manager::KickCustomRoomParty};
     screen.OnExitCustomRoomRequested = {manager, &Manager::ExitCustomRoom};
     screen.OnDestroyCustomRoomRequested = {manager, &Manager::DestroyCustomRoom};
@@ -143,18 +140,9 @@ class CustomRoomFeature : public HallFeature {
   }
 
   // A party's leader may take it into a room while a member has some other screen open.
-  void ShowCustomModeLayer() {
+  void OnRoomScreen(bool isOpen) {
     GetHall().Screens.HideBlocking();
-    GetHall().Hud.Cover();
-    GetHall().Get<ChatFeature>().ShowOverRoom(true);
-  }
-
-  void HideCustomModeLayer() {
-    // A match that is found goes ahead, whatever becomes of the room.
-    if (GetHall().HandOff.IsLocked()) return;
-    GetHall().Screens.HideBlocking();
-    GetHall().Hud.Uncover();
-    GetHall().Get<ChatFeature>().ShowOverRoom(false);
+    GetHall().Get<ChatFeature>().ShowOverRoom(isOpen);
   }
 
   engine::Ref<RoomScreen> m_LayerCustomMode;

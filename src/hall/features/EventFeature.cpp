@@ -17,18 +17,12 @@ class EventFeature : public HallFeature {
   void Connect() override {
     Hall& hall = GetHall();
     m_LayerEvent->Init();
-    m_LayerEvent->OnClose = {&hall.Hud, &HallHud::Uncover};
     m_LayerEvent->OnOpenCalendar = [&hall](ui::LoginCalendar) { hall.Messages.ShowComingSoon(); };
-    hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Attenedent,
-                                             {this, &EventFeature::Open});
+    hall.Get<SideMenuFeature>().Menu().Claim(
+        ui::MenuButton::Attenedent, {m_LayerEvent.Get(), &ui::VornLayerEvent::OpenEventLayer});
   }
 
  private:
-  void Open() {
-    GetHall().Hud.Cover();
-    m_LayerEvent->OpenEventLayer();
-  }
-
   engine::Ref<ui::VornLayerEvent> m_LayerEvent;
 };
 

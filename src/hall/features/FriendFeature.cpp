@@ -48,7 +48,6 @@ void FriendFeature::Bind(FriendScreen& screen) {
   m_Screen = &screen;
   ui::ConnectFriendScreen(screen, m_FriendManager);
   screen.OnMessage = {&hall.Messages, &HallMessages::ShowMessagePopUp};
-  screen.OnVisibilityChanged = {this, &FriendFeature::OnVisibilityChanged};
   screen.OnViewProfile = {&hall.Get<ProfileFeature>(), &ProfileFeature::Open};
   screen.OnSelectChannel = {&hall.Get<ChannelFeature>().Manager(),
                             &social::ChannelManager::ChannelMoveRequest};

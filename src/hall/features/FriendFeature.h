@@ -1,7 +1,6 @@
 #pragma once
 
 #include "hall/HallFeature.h"
-#include "hall/HudCover.h"
 #include "social/friends/FriendManager.h"
 #include "ui/social/friends/VornLayerCommunityHallFriendList.h"
 
@@ -24,11 +23,9 @@ class FriendFeature : public HallFeature {
 
  private:
   void Bind(ui::VornLayerCommunityHallFriendList& screen);
-  void OnVisibilityChanged(bool isVisible) { m_Cover.Set(GetHall().Hud, isVisible); }
 
   social::FriendManager m_FriendManager{true};
   engine::Ref<ui::VornLayerCommunityHallFriendList> m_Screen;
-  HudCover m_Cover;
 };
 
 }  // namespace hall

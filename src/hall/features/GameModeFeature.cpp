@@ -81,14 +81,11 @@ void GameModeFeature::Open() {
   if (panel.IsInCustomRoom) return panel.OnOpenCustomRoom();
   const PartySetupManager& party = PartySetupManager::I();
   if (!party.IsOwner() || party.IsFindingMatch()) return;
-  GetHall().Hud.Cover();
   m_Screen->Open();
 }
 
 void GameModeFeature::Close() {
-  if (!m_Screen->IsVisible()) return;
-  m_Screen->DialogHide();
-  GetHall().Hud.Uncover();
+  if (m_Screen->IsVisible()) m_Screen->DialogHide();
 }
 
 void GameModeFeature::Select(const net::GameMode& gameMode) {

@@ -42,10 +42,7 @@ void GuideFeature::Connect() {
   m_LayerHandbook->OnSetAssetBanner = [guide](ui::GuideCategory category, int page) {
     guide->DialogShow(category, page);
   };
-  m_LayerHandbook->OnClose = [this] {
-    m_LayerHandbook->DialogHide();
-    GetHall().Hud.Uncover();
-  };
+  m_LayerHandbook->OnClose = {m_LayerHandbook.Get(), &ui::VornLayerHandbook::DialogHide};
   // The party's search and the countdown to its match must not go on unseen.
   const auto close = [guide](auto&&...) { guide->DialogHide(); };
   GetHall().Hud.OnViewChanged.Add(this, close);

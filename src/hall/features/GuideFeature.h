@@ -17,7 +17,6 @@ class GuideFeature : public HallFeature {
   void Show(ui::GuideSubCategory page);
   // What a question mark calls.
   engine::Callback<> Opener(ui::GuideSubCategory page);
-  // For a caller that has covered the display; closing the handbook uncovers it.
   void OpenHandbook();
 
   void Start() override;

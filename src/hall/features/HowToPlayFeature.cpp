@@ -17,16 +17,10 @@ class HowToPlayFeature : public HallFeature {
 
   void Connect() override {
     GetHall().Hud.Attach(HudElement::HowToPlay, *m_Button);
-    m_Button->OnOpen = {this, &HowToPlayFeature::SetUpHowToPlay};
-    m_LayerHowtoPlay->OnClose = {&GetHall().Hud, &HallHud::Uncover};
+    m_Button->OnOpen = {m_LayerHowtoPlay.Get(), &ui::VornLayerHowToPlay::DialogShow};
   }
 
  private:
-  void SetUpHowToPlay() {
-    GetHall().Hud.Cover();
-    m_LayerHowtoPlay->DialogShow();
-  }
-
   engine::Ref<ui::VornLayerHowToPlayButton> m_Button;
   engine::Ref<ui::VornLayerHowToPlay> m_LayerHowtoPlay;
 };

@@ -28,8 +28,7 @@ void InventoryFeature::UpdateUserInventory(
 void InventoryFeature::Start() {
   auto& inventory = economy::VornInventoryManager::I();
   inventory.Listen();
-  GetHall().Busy.Watch(inventory.OnBusy);
-  inventory.OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  GetHall().Watch(inventory);
   inventory.OnSendItemToMailBox.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
 }
 

@@ -16,8 +16,7 @@ class MailFeature : public HallFeature {
   void Start() override {
     VornMailboxManager& mail = VornMailboxManager::I();
     mail.Listen();
-    GetHall().Busy.Watch(mail.OnBusy);
-    mail.OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+    GetHall().Watch(mail);
   }
 
   // Mail that is announced before this is found by the first look into the mailbox.

@@ -50,8 +50,7 @@ void PartyFeature::Start() {
     Party().SetFindMatchState(state);
   }
   Party().SetCanInvite(true);
-  GetHall().Busy.Watch(Party().OnBusy);
-  Party().OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  GetHall().Watch(Party());
   Party().OnMessage.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
 }
 

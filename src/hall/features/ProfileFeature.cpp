@@ -26,8 +26,7 @@ void ProfileFeature::ShowOwnProfile() {
 
 void ProfileFeature::Start() {
   m_LobbyManager.Initialize();
-  GetHall().Busy.Watch(m_LobbyManager.OnBusy);
-  m_LobbyManager.OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+  GetHall().Watch(m_LobbyManager);
 }
 
 void ProfileFeature::AddScreens(framework::ScreenSet& screens) {
@@ -70,7 +69,6 @@ void ProfileFeature::BindCard(Card& card) {
 
 void ProfileFeature::BindScreen(ProfileScreen& screen) {
   m_LobbyManager.OnUserProfileResponse = {&screen, &ProfileScreen::SetPlayerProfile};
-  screen.OnVisibilityChanged = {this, &ProfileFeature::OnVisibilityChanged};
   screen.OnOpenBehaviorRating = [self = engine::Ref(this)] { self->OnOpenBehaviorRating(); };
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "hall/HallFeature.h"
-#include "hall/HudCover.h"
 #include "social/profile/VornLobbyManager.h"
 
 namespace ui {
@@ -35,12 +34,10 @@ class ProfileFeature : public HallFeature {
   void BindScreen(ui::VornLayerPlayerProfile& screen);
   void ShowCard(const net::UserData& user);
   void HideCard() { GetHall().Hud.SetShown(HudElement::OtherProfile, false); }
-  void OnVisibilityChanged(bool isVisible) { m_Cover.Set(GetHall().Hud, isVisible); }
 
   social::VornLobbyManager m_LobbyManager;
   engine::Ref<ui::VornLayerPlayerProfileButton> m_LayerPlayerProfileButton;
   engine::Ref<ui::VornLayerCommunityHallOtherProfileButton> m_LayerOtherProfileButton;
-  HudCover m_Cover;
 };
 
 }  // namespace hall

@@ -23,8 +23,7 @@ class RankingFeature : public HallFeature {
  public:
   void Start() override {
     m_Client.emplace();
-    GetHall().Busy.Watch(m_Client->OnBusy);
-    m_Client->OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+    GetHall().Watch(*m_Client);
   }
 
   void AddScreens(framework::ScreenSet& screens) override {
@@ -45,12 +44,11 @@ class RankingFeature : public HallFeature {
     Board& board = *m_LayerLeaderboard;
     board.OnOpenLeaderboard = {&*m_Client, &LeaderboardClient::OnLeaderboardRequest};
     board.OnOpenRankGameMode = {this, &RankingFeature::OpenFreshRewards};
-    board.OnClose = {this, &RankingFeature::OnClosed};
     m_Client->OnLeaderboard.Add(&board, &Board::OnLeaderboardResponse);
     GetHall().Busy.Watch(board.OnBusy);
-    Modes().Screen().OnRankingButton = {this, &RankingFeature::OpenBoard};
+    Modes().Screen().OnRankingButton = {&board, &Board::DialogShow};
     GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Ranking,
-                                                  {this, &RankingFeature::OpenBoard});
+                                                  {&board, &Board::DialogShow});
   }
 
   void ConnectRewards() {
@@ -58,15 +56,9 @@ class RankingFeature : public HallFeature {
     rewards.Init();
     rewards.OnGuideButton =
         GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::RankBattleRating);
-    rewards.OnClose = {this, &RankingFeature::OnClosed};
     Modes().OnRankData.Add(&rewards, &Rewards::SetGameModeRankData);
     Modes().Screen().OnRankingRewardButton = {this, &RankingFeature::OpenRewards};
     VornInventoryManager::I().OnRankedClaimed.Add(this, &RankingFeature::OnClaimed);
-  }
-
-  void OpenBoard() {
-    GetHall().Hud.Cover();
-    m_LayerLeaderboard->DialogShow();
   }
 
   void OpenRewards() {
@@ -76,10 +68,6 @@ class RankingFeature : public HallFeature {
   void OpenFreshRewards() {
     Modes().RequestRankData();
     m_LayerRankedDetail->DialogShow();
-  }
-
-  void OnClosed() {
-    if (!GetHall().Screens.IsBlocked()) GetHall().Hud.Uncover();
   }
 
   void OnClaimed(const net::RankedRewardClaimResponse& response) {

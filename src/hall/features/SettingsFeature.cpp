@@ -27,10 +27,7 @@ class SettingsFeature : public HallFeature {
         [settings = m_Settings](const net::UserProfile& own) {
           settings->PreparePlayerInfo(own.Gender);
         };
-    m_Settings->CloseButton->OnClick.Add(this, [this] {
-      m_Settings->PrepareCloseButton();
-      GetHall().Hud.Uncover();
-    });
+    m_Settings->CloseButton->OnClick.Add(this, [this] { m_Settings->PrepareCloseButton(); });
     m_Settings->OnCustomizeLayout.Add(this, [this] {
       m_Settings->PrepareCloseButton();
       GetHall().Get<ControlsFeature>().OpenJoystickEditor();
@@ -43,7 +40,6 @@ class SettingsFeature : public HallFeature {
 
  private:
   void SetUpGameSetting() {
-    GetHall().Hud.Cover();
     m_Settings->PreparePlayerInfo(data::UserCache()->CurrentCharacterFullData()->Data->Gender);
     m_Settings->DialogShow();
     GetHall().Get<ProfileFeature>().Manager().OpenGameSetting(data::UserCache()->UserId());

@@ -44,15 +44,9 @@ void TrainingFeature::AddScreens(framework::ScreenSet& screens) {
 }
 
 void TrainingFeature::Connect() {
-  m_Screen->CloseWindowCallback = {&GetHall().Hud, &HallHud::Uncover};
   m_Screen->TrainingModeCallback = {this, &TrainingFeature::GotoTrainingMode};
-  GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::PracticeRoom,
-                                                {this, &TrainingFeature::Open});
-}
-
-void TrainingFeature::Open() {
-  GetHall().Hud.Cover();
-  m_Screen->DialogShow();
+  GetHall().Get<SideMenuFeature>().Menu().Claim(
+      ui::MenuButton::PracticeRoom, {m_Screen.Get(), &ui::VornLayerTrainingMode::DialogShow});
 }
 
 void TrainingFeature::LeaveFor(const char* layer, bool isSave) {

@@ -14,7 +14,6 @@ class TrainingFeature : public HallFeature {
   void Connect() override;
 
  private:
-  void Open();
   void LeaveFor(const char* layer, bool isSave);
 
   engine::Ref<ui::VornLayerTrainingMode> m_Screen;

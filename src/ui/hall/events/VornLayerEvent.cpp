@@ -45,7 +45,6 @@ void VornLayerEvent::OpenEventLayer() {
 
 void VornLayerEvent::CloseEventLayer() {
   DialogHide();
-  OnClose();
 }
 
 void VornLayerEvent::SetBannerDestination(const std::string& destination) {

@@ -25,7 +25,6 @@ enum class LoginCalendar { NewUser = 1, Weekly, Monthly };
 // first opened.
 class VornLayerEvent : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnClose;
   engine::Callback<LoginCalendar> OnOpenCalendar;
 
   // Lists the active events of the table as it is now.

@@ -13,7 +13,6 @@ REGISTER_CLASS(VornLayerHowToPlay, "Zarn.Vorn.Layer.VornLayerHowToPlay");
 
 void VornLayerHowToPlay::OnCloseWindowPointerUp() {
   DialogHide();
-  OnClose();
 }
 
 void VornLayerHowToPlay::DialogShow() {

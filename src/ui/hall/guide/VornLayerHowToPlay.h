@@ -17,8 +17,6 @@ class PagePoint;
 // Takes a newcomer through the game in a few pages, which are chosen from the screen guide's.
 class VornLayerHowToPlay : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnClose;
-
   void OnCloseWindowPointerUp();
   // Always on the first page.
   void DialogShow() override;

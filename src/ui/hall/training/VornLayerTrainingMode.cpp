@@ -13,7 +13,6 @@ void VornLayerTrainingMode::OnClickTrainingMode(TrainingChoice choice) {
 
 void VornLayerTrainingMode::OnCloseWindowPointerUp() {
   DialogHide();
-  CloseWindowCallback();
 }
 
 }  // namespace ui

@@ -10,7 +10,6 @@ ENUM(TrainingChoice, int32_t, Tutorial, PracticeRoom, Handbook);
 // Offers the tutorial, the practice room and the handbook.
 class VornLayerTrainingMode : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> CloseWindowCallback;
   engine::Callback<TrainingChoice> TrainingModeCallback;
 
   // Both hide the screen.

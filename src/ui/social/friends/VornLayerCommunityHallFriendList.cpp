@@ -117,13 +117,11 @@ void Screen::DialogShow() {
       LocalizeSystem::Get(m_IsShop ? "TYPE_TO_FIND_FRIEND_IN_LIST" : "TYPE_FREIND_DATA");
   m_SearchField->Clear();
   SetFilter("");
-  OnVisibilityChanged(true);
 }
 
 void Screen::DialogHide() {
   m_IsShop = false;
   ZarnBaseDialog::DialogHide();
-  OnVisibilityChanged(false);
 }
 
 void Screen::ChooseTab(Page page, bool isOn) {

@@ -39,7 +39,6 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   engine::Callback<int32_t> OnSelectChannel;
   engine::Callback<const net::UserFriend&, bool> OnOpenSendMail;  // true for a gift from the shop
   engine::Callback<bool> OnSetActiveFriendBadge;
-  engine::Callback<bool> OnVisibilityChanged;
   engine::Callback<const std::string&> OnMessage;
   engine::Callback<> OnOpenGuide;
 

@@ -65,12 +65,6 @@ void Screen::SetPlayerProfile(const net::UserProfile& profile) {
 void Screen::DialogShow() {
   ZarnBaseDialog::DialogShow();
   m_System->CommandChangeSort(DialogType(), DialogSort());
-  OnVisibilityChanged(true);
-}
-
-void Screen::DialogHide() {
-  ZarnBaseDialog::DialogHide();
-  OnVisibilityChanged(false);
 }
 
 void Screen::SetProfile(const net::UserProfile& profile) {

@@ -22,7 +22,6 @@ class CharacterPreview;
 class VornLayerPlayerProfile : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnOpenBehaviorRating;
-  engine::Callback<bool> OnVisibilityChanged;
 
   // Fills the screen and shows it in front of the others. Nothing of an earlier profile stays.
   void SetPlayerProfile(const net::UserProfile& profile);
@@ -30,7 +29,6 @@ class VornLayerPlayerProfile : public framework::ZarnBaseDialog {
   void OnCloseButtonPointerUp() { DialogHide(); }
 
   void DialogShow() override;
-  void DialogHide() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_Character, m_NameText, m_LevelText, m_ExpText, m_ExpBar,
          m_BehaviorImage, m_BehaviorText, m_WinrateText, m_kdaRatioText, m_mvpText,

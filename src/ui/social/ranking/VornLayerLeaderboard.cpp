@@ -88,7 +88,6 @@ void Screen::OnClickBackToTop() {
 void Screen::OnCloseWindowPointerUp() {
   ClearItem();
   DialogHide();
-  OnClose();
 }
 
 void Screen::OnUpdate() {

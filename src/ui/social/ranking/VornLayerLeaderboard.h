@@ -25,7 +25,6 @@ class VornLayerLeaderboard : public framework::ZarnBaseDialog {
  public:
   engine::Callback<net::ScoreType> OnOpenLeaderboard;  // It must end in OnLeaderboardResponse.
   engine::Callback<> OnOpenRankGameMode;
-  engine::Callback<> OnClose;
   engine::Event<bool> OnBusy;  // True while a page is being added.
 
   // Begins with everybody's win rates.

@@ -81,7 +81,6 @@ void Screen::OnClaimCallBack(const net::RankedRewardClaimResponse& response) {
 
 void Screen::OnCloseWindowPointerUp() {
   DialogHide();
-  OnClose();
 }
 
 void Screen::SetRankedDetail() {

@@ -21,7 +21,6 @@ class RewardRanked;
 class VornLayerRankedDetail : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnGuideButton;
-  engine::Callback<> OnClose;
 
   // Once: reads the tiers.
   void Init();

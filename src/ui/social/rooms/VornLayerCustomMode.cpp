@@ -66,21 +66,11 @@ void Screen::SetValue(int32_t roomId, int32_t hostId, bool isObserver,
   SetPassword(m_Viewer.IsHost ? social::CustomModeManager::I().Password() : "");
   LayOutGrid(*mode);
   Redraw();
-  Open();
+  DialogShow();
 }
 
 void Screen::SetPassword(const std::string& password) {
   m_PasswordText->SetPlainText(password);
-}
-
-void Screen::Open() {
-  OnLayerOpen();
-  DialogShow();
-}
-
-void Screen::Close() {
-  OnLayerHide();
-  DialogHide();
 }
 
 ObserverDrawer& Screen::Observers() const {
@@ -99,7 +89,7 @@ void Screen::OnPartyLeft(int32_t partyId) {
 
 void Screen::OnRoomDestroyed() {
   m_Parties.clear();
-  Close();
+  DialogHide();
 }
 
 void Screen::OnEnable() {

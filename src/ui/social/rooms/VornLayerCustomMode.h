@@ -23,8 +23,6 @@ class ObserverDrawer;
 // of a guest. It keeps the manager's own party records and draws them again after each change.
 class VornLayerCustomMode : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnLayerOpen;
-  engine::Callback<> OnLayerHide;
   engine::Callback<> OnExitCustomRoomRequested;
   engine::Callback<> OnReadyCustomRoomRequested;
   engine::Callback<> OnUnreadyCustomRoomRequested;
@@ -39,9 +37,8 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
                 const engine::Shared<net::GameMode>& mode,
                 const social::RoomParties& partyDataList);
   void SetPassword(const std::string& password);
-  void Open();
   // The player stays in the room.
-  void Close();
+  void Close() { DialogHide(); }
   ObserverDrawer& Observers() const;
 
   void OnPartyJoined(const social::RoomParty& data);
