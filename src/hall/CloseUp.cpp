@@ -32,6 +32,14 @@ void CloseUp::ShowWith(framework::ZarnBaseDialog& screen) {
   m_Screens.Follow(screen, {this, &CloseUp::OnScreen});
 }
 
+void CloseUp::Renew() const {
+  if (m_OpenCount > 0) Begin();
+}
+
+void CloseUp::OnDressed(battle::VornActorCharacter& avatar) {
+  if (m_OpenCount > 0 && battle::IsLocalCharacter(avatar)) ChangeToDefaultLayer();
+}
+
 void CloseUp::OnScreen(bool isOpen) {
   const int before = std::exchange(m_OpenCount, m_OpenCount + (isOpen ? 1 : -1));
   if (before == 0) Begin();

@@ -4,6 +4,9 @@
 
 #include "engine/core/Tracked.h"
 
+namespace battle {
+class VornActorCharacter;
+}
 namespace framework {
 class ScreenSet;
 class ZarnBaseDialog;
@@ -22,12 +25,14 @@ class CloseUp : public engine::Tracked {
   // While any such screen is open, the camera stands before the avatar, and the other players and
   // the furniture are gone.
   void ShowWith(framework::ZarnBaseDialog& screen);
+  // The avatars have been loaded anew.
+  void Renew() const;
+  void OnDressed(battle::VornActorCharacter& avatar);
 
   void HideSceneObject() const;
   void ShowSceneObject() const;
   void SetCameraMask(uint32_t mask) const;
-  // These move the own avatar's body and equipment between the render layers. Call the first again
-  // after the body has been rebuilt.
+  // These move the own avatar's body and equipment between the render layers.
   static void ChangeToDefaultLayer();
   static void ChangeToActorLayer();
 

@@ -62,6 +62,11 @@ void HallHud::FollowScreens() {
   const bool isCovered = m_Screens.IsCovered();
   if (std::exchange(m_IsCovered, isCovered) != isCovered) isCovered ? Cover() : Uncover();
   m_Screens.TellFollowers();
+  const auto latest = m_Screens.Latest();
+  const bool needsMoney = latest && std::ranges::count(m_MoneyScreens, latest) > 0;
+  if (std::exchange(m_IsMoneyOverScreen, needsMoney) == needsMoney) return;
+  if (m_IsHidden) SetShown(HudElement::CurrencyBar, needsMoney);
+  OnMoneyOverScreen(needsMoney);
 }
 
 void HallHud::Cover() {

@@ -47,6 +47,7 @@ class HallHud : public engine::Tracked {
   engine::Event<bool> OnViewChanged;   // true for the party-lobby view
   engine::Event<bool> OnInteractable;  // Whether the main buttons take taps.
   engine::Event<> OnCloseBoards;       // what has slid in over the display is to go
+  engine::Event<bool> OnMoneyOverScreen;
 
   HallHud(framework::ScreenSet& screens, PartyStage& stage) : m_Screens(screens), m_Stage(stage) {}
 
@@ -61,6 +62,8 @@ class HallHud : public engine::Tracked {
   // and hides the display, and when the last has gone, it undoes that. Then it tells the followers
   // of the screens.
   void FollowScreens();
+  // While this full screen is the foremost, the currency bar stands over it, moved to the left.
+  void ShowMoneyWith(framework::ZarnBaseDialog& screen) { m_MoneyScreens.emplace_back(&screen); }
   void ShowBackgroundLayer();
   void SetInteractButton(bool isActive);
   // Hides everything but the overlay that brings it back. The joystick still works, unseen.
@@ -99,7 +102,9 @@ class HallHud : public engine::Tracked {
   std::array<Element, std::size_t(HudElement::Count)> m_Elements;
   engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
   std::vector<std::function<bool()>> m_JoystickObstacles;
+  std::vector<engine::Ref<framework::ZarnBaseDialog>> m_MoneyScreens;
   Match m_Match = Match::None;
+  bool m_IsMoneyOverScreen = false;
   bool m_IsCovered = false;
   bool m_IsHidden = false;
 };

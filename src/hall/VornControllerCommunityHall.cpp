@@ -211,6 +211,7 @@ Routine Controller::LoadPlayers(bool isReconnect) {
   m_Hall->Crowd.LoadAllActors();
   m_Hall->Stage.SetupPartyLobby();
   co_await engine::Until([this] { return !m_Hall->Crowd.IsLoading(); });
+  m_Hall->Portrait.Renew();
   m_Hall->Money.Announce();
   TellFeatures(&HallFeature::OnLoaded, isReconnect);
 }

@@ -72,6 +72,7 @@ TEST_F(HallScreensTest, FullScreensNestAndGoInAnyOrderAlsoDuringASearch) {
   hall.Screens.Follow(*below, [&](bool isOpen) { story += isOpen ? "below " : "gone "; });
   hall.Portrait.ShowWith(*below);
   hall.Portrait.ShowWith(*above);
+  hall.Hud.ShowMoneyWith(*below);
   const auto crowd = engine::LayerMask({"Actor"});
   const auto isHallBack = [&] {
     ann.Wait(0.1);
@@ -82,14 +83,18 @@ TEST_F(HallScreensTest, FullScreensNestAndGoInAnyOrderAlsoDuringASearch) {
   };
   const auto open = [&] {
     below->DialogShow();
+    EXPECT_FALSE(isHallBack());
+    EXPECT_TRUE(ann.Shows("CoinBtn"));
     above->DialogShow();
     EXPECT_FALSE(isHallBack());
+    EXPECT_FALSE(ann.Shows("CoinBtn"));
   };
 
   for (const bool isInOrder : {true, false}) {
     open();
     (isInOrder ? above : below)->DialogHide();
     EXPECT_FALSE(isHallBack());
+    EXPECT_EQ(ann.Shows("CoinBtn"), isInOrder);
     (isInOrder ? below : above)->DialogHide();
     EXPECT_TRUE(isHallBack());
   }

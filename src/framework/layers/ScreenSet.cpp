@@ -52,6 +52,11 @@ bool ScreenSet::IsAnyOpen(unsigned options) const {
   });
 }
 
+engine::Ref<ZarnBaseDialog> ScreenSet::Latest() const {
+  const auto latest = std::ranges::max_element(m_Screens, {}, &Entry::OpenedAt);
+  return latest != m_Screens.end() && latest->OpenedAt > 0 ? latest->Dialog : nullptr;
+}
+
 void ScreenSet::HideBlocking() {
   for (const Entry& screen : std::vector(m_Screens)) {
     if (screen.Options & Blocking && IsOpen(screen.Dialog)) screen.Dialog->DialogHide();
@@ -63,6 +68,13 @@ void ScreenSet::Follow(ZarnBaseDialog& screen, engine::Callback<bool> onOpen) {
 }
 
 void ScreenSet::TellFollowers() {
+  for (Entry& screen : m_Screens) {
+    if (!(screen.Options & (Blocking | Covering)) || !IsOpen(screen.Dialog)) {
+      screen.OpenedAt = 0;
+    } else if (screen.OpenedAt == 0) {
+      screen.OpenedAt = ++m_OpenedCount;
+    }
+  }
   std::vector<engine::Callback<bool>> opened;
   std::vector<engine::Callback<bool>> closed;
   for (Follower& follower : m_Followers) {

@@ -56,6 +56,8 @@ class ScreenSet : public engine::Tracked {
   bool IsBlocked() const { return IsAnyOpen(Blocking); }
   // Whether a full screen is open, a blocking one or another.
   bool IsCovered() const { return IsAnyOpen(Blocking | Covering); }
+  // The full screen that has opened last; none where none is open.
+  engine::Ref<ZarnBaseDialog> Latest() const;
   // Hides the blocking screens that are visible.
   void HideBlocking();
 
@@ -72,6 +74,7 @@ class ScreenSet : public engine::Tracked {
   struct Entry {
     engine::Ref<ZarnBaseDialog> Dialog;
     unsigned Options;
+    int OpenedAt = 0;  // When it has opened, as a place in the order; 0 while it is closed.
   };
   struct Follower {
     engine::Ref<ZarnBaseDialog> Dialog;
@@ -84,6 +87,7 @@ class ScreenSet : public engine::Tracked {
 
   std::vector<Entry> m_Screens;
   std::vector<Follower> m_Followers;
+  int m_OpenedCount = 0;
   int m_Count = 0;
   int m_CreatedCount = 0;
   int m_Generation = 0;  // Counts the calls of DeleteAll, to recognise screens that come too late.

@@ -46,7 +46,7 @@ void InventoryFeature::Bind(Bar& bar) {
   Hall& hall = GetHall();
   hall.Hud.Attach(HudElement::CurrencyBar, bar);
   hall.Hud.OnInteractable.Add(&bar, &Bar::SetAllButtonsInteractable);
-  hall.Hud.OnShown.Add(&bar, [&bar] { bar.MovePanel(false); });
+  hall.Hud.OnMoneyOverScreen.Add(&bar, &Bar::StandOverScreen);
   hall.Money.OnChanged.Add(
       &bar, [&bar](const net::Currency& money) { bar.SetMoney(money.CurrencyId, money.Amount); });
   bar.OnShowMessagePopUp = {&hall.Messages, &HallMessages::ShowMessagePopUp};

@@ -18,6 +18,7 @@ void LoadoutFeature::Start() {
   auto& inventory = economy::VornInventoryManager::I();
   m_Looks.emplace(inventory,
                   framework::ZarnFramework::GetSystem<battle::VornActorSystem>()->Editor());
+  m_Looks->OnUpdateActorUserAppearance.Add(&GetHall().Portrait, &CloseUp::OnDressed);
   m_Requests.emplace(inventory, *m_Looks);
   m_Requests->OnItemExpired.Add(this, &LoadoutFeature::TellOfExpiry);
 }

@@ -5,7 +5,6 @@
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "hall/features/GuideFeature.h"
-#include "hall/features/InventoryFeature.h"
 #include "hall/features/LoadoutFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "presentation/effects/ParticleEffectManager.h"
@@ -47,7 +46,8 @@ void WardrobeFeature::ConnectRoom() {
   Room().OnCloseButton = {&Room(), &Screen::DialogHide};
   Room().OnGuideButton = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::FittingRoom);
   Room().OnSelectLoadout = {&loadout.Requests(), &LoadoutRequests::OnUserSelectLoadoutRequest};
-  Room().OnHide = {this, &WardrobeFeature::OnHidden};
+  hall.Portrait.ShowWith(Room());
+  hall.Hud.ShowMoneyWith(Room());
   ConnectPage(Room().Appearance());
   ConnectPage(Room().Card());
   ConnectPage(Room().Uniform());
@@ -100,36 +100,17 @@ void WardrobeFeature::ConnectAnswers() {
 }
 
 void WardrobeFeature::OnLoaded(bool) {
-  if (!m_IsOpen) return;
-  GetHall().Portrait.Begin();
+  if (!Room().IsVisible()) return;
   Room().LoadUserData();
   Room().OnDressed();
 }
 
 void WardrobeFeature::Stop() {
-  if (m_IsOpen) Room().DialogHide();
-}
-
-void WardrobeFeature::Open() {
-  Hall& hall = GetHall();
-  hall.Hud.Cover();
-  hall.Hud.SetShown(HudElement::CurrencyBar, true);
-  hall.Get<InventoryFeature>().CurrencyBar().MovePanel(true);
-  m_IsOpen = true;
-  hall.Portrait.Begin();
-  Room().DialogShow();
-}
-
-// However the room closes: by its button, or because a search has begun.
-void WardrobeFeature::OnHidden() {
-  if (!std::exchange(m_IsOpen, false)) return;
-  GetHall().Portrait.End();
-  GetHall().Hud.Uncover();
+  if (Room().IsVisible()) Room().DialogHide();
 }
 
 void WardrobeFeature::OnBodyRebuilt(battle::VornActorCharacter& avatar) {
-  if (!m_IsOpen || !battle::IsLocalCharacter(avatar)) return;
-  CloseUp::ChangeToDefaultLayer();
+  if (!Room().IsVisible() || !battle::IsLocalCharacter(avatar)) return;
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
       presentation::ParticleEffectType::Effect, "P_Fitting Room_Select_2");
   if (effect) effect->Attach(&avatar.GetObject());

@@ -33,14 +33,11 @@ class WardrobeFeature : public HallFeature {
   void ConnectPage(ui::WornPage& page);
   void ConnectPage(ui::SkinPage& page);
   void ConnectAnswers();
-  void Open();
-  void OnHidden();
   void OnBodyRebuilt(battle::VornActorCharacter& avatar);
   void OnInventoryChanged(net::InventoryType type);
 
   engine::Ref<ui::VornLayerCharacterCustomize> m_LayerCharacterCustomize;
   engine::Ref<ui::VornLayerFashionPreview> m_LayerFashionPreview;
-  bool m_IsOpen = false;
 };
 
 }  // namespace hall

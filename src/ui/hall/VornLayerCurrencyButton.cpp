@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/widgets/PanelTweener.h"
 
 namespace ui {
@@ -29,6 +30,12 @@ void VornLayerCurrencyButton::MovePanel(bool moveLeft) {
   // A slide begins at the far end, so a bar that is in place would jump.
   if (std::exchange(m_IsShifted, moveLeft) == moveLeft) return;
   moveLeft ? m_Panel->ToEndPoint() : m_Panel->ToStartPoint();
+}
+
+void VornLayerCurrencyButton::StandOverScreen(bool isOver) {
+  using framework::ZarnDialogSort;
+  m_System->CommandChangeSort(DialogType(), isOver ? ZarnDialogSort::Medium : ZarnDialogSort::Low);
+  MovePanel(isOver);
 }
 
 void VornLayerCurrencyButton::Open() {

@@ -21,6 +21,8 @@ class VornLayerCurrencyButton : public framework::ZarnBaseDialog {
   void SetMoney(net::ZarnCurrency currency, int32_t amount);
   void SetAllButtonsInteractable(bool isInteractable);
   void MovePanel(bool moveLeft);
+  // In front of a full screen and beside its close button, or back in its place.
+  void StandOverScreen(bool isOver);
   void Open();
 
   FIELDS(BASE(ZarnBaseDialog), m_CrytalBtn, m_TicketBtn, m_CoinBtn, m_CrytalText, m_TicketText,
