@@ -36,7 +36,7 @@ class ClassroomFeature : public HallFeature {
 
   void Connect() override {
     m_LayerClassroom->Init();
-    m_LayerClassroom->OnClose = {&GetHall().Hud, &HallHud::Uncover};
+    GetHall().Hud.ShowMoneyWith(*m_LayerClassroom);
     m_LayerClassroom->OnGuide =
         GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::Classroom);
     ui::SkillUpgradePanel& panel = m_LayerClassroom->SkillUpgrade();
@@ -46,8 +46,8 @@ class ClassroomFeature : public HallFeature {
     };
     panel.OnResetPressed = {this, &ClassroomFeature::OfferReset};
     m_Classroom->OnUpdateUserSkill.Add(&panel, &ui::SkillUpgradePanel::OnUpdateUserSkill);
-    GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::ClassRoom,
-                                                  {this, &ClassroomFeature::Open});
+    GetHall().Get<SideMenuFeature>().Menu().Claim(
+        ui::MenuButton::ClassRoom, {m_LayerClassroom.Get(), &ui::VornLayerClassroom::DialogShow});
   }
 
   void OnLoaded(bool isReconnect) override {
@@ -57,13 +57,6 @@ class ClassroomFeature : public HallFeature {
   }
 
  private:
-  void Open() {
-    GetHall().Hud.Cover();
-    GetHall().Hud.SetShown(HudElement::CurrencyBar, true);
-    GetHall().Get<InventoryFeature>().CurrencyBar().MovePanel(true);
-    m_LayerClassroom->DialogShow();
-  }
-
   void OfferReset() {
     const auto slots = VornInventoryManager::I().GetUtilityItemList(data::EffectKey::SkillReset);
     int32_t owned = 0;

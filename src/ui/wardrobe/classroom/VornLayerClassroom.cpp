@@ -38,7 +38,6 @@ void VornLayerClassroom::DialogHide() {
 
 void VornLayerClassroom::Close() {
   DialogHide();
-  OnClose();
 }
 
 void VornLayerClassroom::LoadUserData() {

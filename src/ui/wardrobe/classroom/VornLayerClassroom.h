@@ -19,7 +19,6 @@ ENUM(ClassroomMenu, int32_t, SkillUpgrade, WeaponInfo);
 // The classroom: for each club its skill trees, where players spend skill points, and its weapons.
 class VornLayerClassroom : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnClose;
   engine::Callback<> OnGuide;
 
   void Init();
