@@ -4,7 +4,7 @@
 #include "data/tables/ProgressionTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/ui/ScrollRect.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 #include "ui/widgets/RecyclingList.h"
 
 namespace hall {

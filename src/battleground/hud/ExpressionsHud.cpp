@@ -7,9 +7,9 @@
 #include "net/protocol/user/UserRecords.h"
 #include "net/transport/Channels.h"
 #include "social/chat/VornChatMessageManager.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/controls/VornLayerActionButton.h"
 #include "ui/social/chat/VornLayerExpressionBattleGround.h"
+#include "ui/widgets/Catalogue.h"
 
 namespace battleground {
 

@@ -56,6 +56,7 @@ class RankingFeature : public HallFeature {
     rewards.Init();
     rewards.OnGuideButton =
         GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::RankBattleRating);
+    rewards.OnClaim = {&VornInventoryManager::I(), &VornInventoryManager::OnClaimRequest};
     Modes().OnRankData.Add(&rewards, &Rewards::SetGameModeRankData);
     Modes().Screen().OnRankingRewardButton = {this, &RankingFeature::OpenRewards};
     VornInventoryManager::I().OnRankedClaimed.Add(this, &RankingFeature::OnClaimed);

@@ -15,9 +15,9 @@
 #include "engine/ui/RectTransform.h"
 #include "net/protocol/user/LevelUpRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
-#include "ui/social/Pictures.h"
 #include "ui/social/ranking/VornRankedTemplateManager.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/Pictures.h"
 
 namespace ui {
 namespace {

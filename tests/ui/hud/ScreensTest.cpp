@@ -11,7 +11,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/character/VornLayerCharacterInfo.h"
 #include "ui/hud/controls/VornLayerClassPreview.h"
 #include "ui/hud/controls/VornLayerWeaponPreview.h"
@@ -29,6 +28,7 @@
 #include "ui/hud/result/PlayerResultDetailUI.h"
 #include "ui/hud/result/TimeLineManager.h"
 #include "ui/hud/result/VornLayerResult.h"
+#include "ui/widgets/Catalogue.h"
 
 namespace ui {
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "net/protocol/user/UserRecords.h"
-#include "ui/progression/RewardRanked.h"
+#include "ui/social/ranking/RewardRanked.h"
 #include "ui/widgets/items/PanelPlayerStat.h"
 #include "ui/widgets/rewards/ConfirmBuyUI.h"
 #include "ui/widgets/rewards/ProfileBooster.h"

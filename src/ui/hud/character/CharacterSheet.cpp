@@ -1,6 +1,6 @@
 #include "ui/hud/character/CharacterSheet.h"
 
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

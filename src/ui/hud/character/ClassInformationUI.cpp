@@ -6,8 +6,8 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/character/CharacterSheet.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

@@ -13,8 +13,8 @@
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/controls/PreviewClassButton.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/buttons/InteractivePureButton.h"
 

@@ -17,7 +17,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/ScrollRect.h"
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/buttons/InteractiveClickButton.h"
 

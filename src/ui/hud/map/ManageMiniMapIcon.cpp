@@ -20,9 +20,9 @@
 #include "framework/resources/VornObjectPool.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/position/Position.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/map/BaseIcon.h"
 #include "ui/hud/map/PartyIcons.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

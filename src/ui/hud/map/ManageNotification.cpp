@@ -9,7 +9,7 @@
 #include "engine/math/Quaternion.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/position/Position.h"
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 
 namespace ui {
 

@@ -13,8 +13,8 @@
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/map/BaseIcon.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

@@ -26,9 +26,9 @@
 #include "net/protocol/player/UserFullDetail.h"
 #include "net/protocol/position/Position.h"
 #include "net/protocol/spawn/DropoutRecords.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/map/DropoutMap.h"
 #include "ui/hud/result/TimeLineManager.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

@@ -11,7 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/gameplay/SkillRecords.h"
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

@@ -11,7 +11,7 @@
 #include "engine/reflect/Shared.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 
 namespace engine {
 class Dropdown;

@@ -26,8 +26,8 @@
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/result/UIRunningDelay.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

@@ -18,8 +18,8 @@
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
 #include "net/protocol/gameplay/ResultRecords.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/result/UIRunningDelay.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

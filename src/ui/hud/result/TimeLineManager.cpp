@@ -33,8 +33,8 @@
 #include "net/protocol/player/UserFullDetail.h"
 #include "presentation/actors/AnimationCallback.h"
 #include "presentation/actors/VornActorAnimation.h"
-#include "ui/hud/Catalogue.h"
 #include "ui/hud/result/UIField.h"
+#include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

@@ -18,7 +18,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 
 namespace ui {
 

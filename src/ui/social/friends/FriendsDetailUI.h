@@ -8,7 +8,7 @@
 #include "engine/reflect/Enum.h"
 #include "engine/reflect/Fields.h"
 #include "social/friends/FriendBook.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Button;

@@ -12,11 +12,11 @@
 #include "engine/ui/Toggle.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "net/protocol/social/LeaderboardRecords.h"
-#include "ui/social/Pictures.h"
 #include "ui/social/modes/CustomRoomForm.h"
 #include "ui/social/modes/MapList.h"
 #include "ui/social/modes/VornGameModeRank.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
+#include "ui/widgets/Pictures.h"
 
 namespace ui {
 namespace {

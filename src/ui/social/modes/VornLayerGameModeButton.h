@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/social/Pictures.h"
 #include "ui/social/modes/VornLayerCustomGameModeButton.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Label;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/layers/ZarnBaseDialog.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Button;

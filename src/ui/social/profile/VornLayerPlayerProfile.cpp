@@ -15,10 +15,10 @@
 #include "framework/layers/ZarnDialogSystem.h"
 #include "framework/resources/LoadAsset.h"
 #include "net/protocol/social/FriendRecords.h"
-#include "ui/hud/Catalogue.h"
-#include "ui/widgets/CharacterPreview.h"
 #include "ui/social/profile/LevelProgress.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
+#include "ui/widgets/Catalogue.h"
+#include "ui/widgets/CharacterPreview.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {

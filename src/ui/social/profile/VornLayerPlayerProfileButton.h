@@ -2,7 +2,7 @@
 
 #include "engine/reflect/List.h"
 #include "framework/layers/ZarnBaseDialog.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Button;

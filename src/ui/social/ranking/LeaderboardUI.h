@@ -4,7 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/reflect/Fields.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Label;

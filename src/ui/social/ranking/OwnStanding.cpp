@@ -7,8 +7,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/social/LeaderboardRecords.h"
-#include "ui/social/Pictures.h"
 #include "ui/social/ranking/VornLeaderboardManager.h"
+#include "ui/widgets/Pictures.h"
 
 namespace ui {
 

@@ -5,7 +5,7 @@
 #include "engine/core/Event.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "net/protocol/social/LeaderboardRecords.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Button;

@@ -11,10 +11,10 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "framework/core/ZarnFramework.h"
-#include "ui/progression/RewardRanked.h"
-#include "ui/social/Pictures.h"
 #include "ui/social/ranking/RankTierUI.h"
+#include "ui/social/ranking/RewardRanked.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/Pictures.h"
 
 namespace ui {
 namespace {
@@ -127,6 +127,7 @@ void Screen::FillCell(RewardRanked& cell, int32_t tier) const {
   reward.Rarity = tier == own.Tier ? net::ItemRarity::Legendary : net::ItemRarity::Common;
   net::RankReward state = StateOf(tier) ? *StateOf(tier) : net::RankReward();
   if (own.RankMatchCount <= MatchesWithoutRewards) state.IsUnlocked = false;
+  cell.OnClaim = OnClaim;
   cell.SetFromRewardDetail(reward, state, tier);
 
   const auto part = [&](const char* name) { return cell.GetObject().Find(name); };

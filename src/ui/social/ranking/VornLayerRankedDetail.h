@@ -21,6 +21,7 @@ class RewardRanked;
 class VornLayerRankedDetail : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnGuideButton;
+  engine::Callback<int32_t> OnClaim;  // It gets the reward's tier.
 
   // Once: reads the tiers.
   void Init();

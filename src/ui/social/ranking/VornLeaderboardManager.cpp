@@ -4,7 +4,7 @@
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ProgressionTables.h"
 #include "net/protocol/player/UserData.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace ui {
 

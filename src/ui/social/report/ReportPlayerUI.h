@@ -6,7 +6,7 @@
 #include "engine/core/Component.h"
 #include "engine/math/Color.h"
 #include "engine/reflect/Fields.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Label;

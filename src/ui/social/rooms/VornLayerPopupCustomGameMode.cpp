@@ -3,7 +3,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace ui {
 

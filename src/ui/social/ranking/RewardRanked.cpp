@@ -1,7 +1,6 @@
-#include "ui/progression/RewardRanked.h"
+#include "ui/social/ranking/RewardRanked.h"
 
 #include "data/tables/ItemTables.h"
-#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "net/protocol/social/LeaderboardRecords.h"
@@ -15,8 +14,7 @@ void RewardRanked::SetFromRewardDetail(const data::Reward& reward,
                                        const net::RankReward& rankedReward, int32_t index) {
   RankedIndex = index;
   ShowState(rankedReward.IsUnlocked, rankedReward.IsClaimed);
-  m_ClaimButton->SetOnPointerUp(
-      [index] { economy::VornInventoryManager::I().OnClaimRequest(index); });
+  m_ClaimButton->SetOnPointerUp([this] { OnClaim(RankedIndex); });
   m_Icon.Load(m_ItemIconImage, reward.AssetPath);
 }
 

@@ -1,4 +1,4 @@
-#include "ui/hud/Catalogue.h"
+#include "ui/widgets/Catalogue.h"
 
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorObjects.h"

@@ -16,10 +16,11 @@ namespace ui {
 
 class InteractivePureButton;
 
-// One reward of the ranked season. It glows while it can be claimed, and a tap claims it.
+// One reward of the ranked season. It glows while it can be claimed with a tap.
 class RewardRanked : public engine::Component {
  public:
-  int32_t RankedIndex = 0;  // the tier that it claims
+  int32_t RankedIndex = 0;            // the tier that it claims
+  engine::Callback<int32_t> OnClaim;  // It gets the tier.
 
   void SetFromRewardDetail(const data::Reward& reward, const net::RankReward& rankedReward,
                            int32_t index);

@@ -1,4 +1,4 @@
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/masterdata/DatabaseSystem.h"
