@@ -1,0 +1,220 @@
+#include "economy/achievements/VornAchievementManager.h"
+
+#include <algorithm>
+
+#include "data/cache/ServerTime.h"
+#include "data/masterdata/DatabaseSystem.h"
+#include "engine/core/Log.h"
+#include "framework/core/ZarnFramework.h"
+#include "online/requests/Requests.h"
+
+namespace economy {
+namespace {
+
+using data::AchievementSubType;
+using Ids = net::Achievement::MessageId;
+using Manager = VornAchievementManager;
+using net::UserAchievementStatus;
+using Records = std::vector<UserAchievementRef>;
+
+auto Lobby() {
+  return online::ManagerOf<net::Achievement::Manager>();
+}
+
+Records Select(const engine::List<UserAchievementRef>& records, const AchievementRows& rows) {
+  Records selected;
+  for (const auto& record : records) {
+    if (record && rows.Find(record->AchievementId) != nullptr) selected.push_back(record);
+  }
+  return selected;
+}
+
+UserAchievementRef FindIn(const Records& records, int32_t achievementId) {
+  const auto found = std::ranges::find(records, achievementId,
+                                       [](const auto& record) { return record->AchievementId; });
+  return found == records.end() ? nullptr : *found;
+}
+
+void TakeProgress(net::UserAchievement& known, const net::UserAchievement& news) {
+  known.Progress = news.Progress;
+  known.Status = news.Status;
+}
+
+bool EndsWithTheDay(const data::Achievement& quest) {
+  return quest.SubType == AchievementSubType::Daily ||
+         quest.SubType == AchievementSubType::Weekly ||
+         quest.SubType == AchievementSubType::Limited;
+}
+
+}  // namespace
+
+bool IsForVipsOnly(const net::UserAchievement& achievement) {
+  const auto& self = data::UserCache()->CurrentCharacterFullData();
+  return achievement.IsVip && !(self && self->Data && self->Data->IsVip);
+}
+
+bool IsClaimable(const net::UserAchievement& achievement) {
+  return achievement.Status == UserAchievementStatus::Finished && !IsForVipsOnly(achievement);
+}
+
+void Manager::Initialize() {
+  framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Achievement>(
+      [this](const AchievementRow& row) {
+        if (row->Type == data::AchievementType::Achievement) AchievementDict.Set(row->Id, row);
+        if (row->Type == data::AchievementType::Quest) QuestDict.Set(row->Id, row);
+      });
+  const auto lobby = Lobby();
+  if (!lobby) return;
+  lobby->SetCallBack(Ids::UpdateAchievementBroadcast, this, &Manager::OnUpdateAchievementBroadcast);
+  lobby->SetCallBack(Ids::CollectAchievementRewardResponse, this,
+                     &Manager::OnCollectAchievementRewardResponse);
+  lobby->SetCallBack(Ids::GetDailyQuestResponse, this, &Manager::OnGetDailyQuestResponse);
+  lobby->SetCallBack(Ids::QuestChangeResponse, this, &Manager::OnChangeQuestResponse);
+}
+
+void Manager::Setup(const engine::List<UserAchievementRef>& userAchievements,
+                    const engine::DateTime& resetTime, int32_t changeQuestAmount) {
+  m_Guard.Reset();
+  m_OldQuests.clear();
+  if (!userAchievements) return;
+  OnUpdateChangeQuestAmount(ChangeQuestAmount = changeQuestAmount);
+  UserQuests = Select(userAchievements, QuestDict);
+  std::ranges::stable_partition(UserQuests, [](const auto& quest) { return !quest->IsVip; });
+  for (int32_t slot = 0; const auto& quest : UserQuests) quest->slot = slot++;
+  UserAchievements = Select(userAchievements, AchievementDict);
+  DailyResetTime = resetTime;
+  CheckBadge();
+}
+
+void Manager::CollectReward(const std::vector<int32_t>& achievementIds) {
+  const auto lobby = Lobby();
+  if (!lobby || achievementIds.empty()) return;
+  net::CollectAchievementRewardRequest request;
+  request.Ids = request.Ids.New();
+  for (const int32_t id : achievementIds) request.Ids.Add(id);
+  m_Guard.Begin(Ids::CollectAchievementRewardRequest);
+  lobby->SendData(Ids::CollectAchievementRewardRequest, request, net::LobbyChannel);
+}
+
+bool Manager::RefreshDailyQuests() {
+  const auto lobby = Lobby();
+  if (!lobby || data::ServerTime() <= DailyResetTime.ToUnixSeconds()) return false;
+  m_Guard.Begin(Ids::GetDailyQuestRequest);
+  lobby->SendData(Ids::GetDailyQuestRequest, net::EmptyRequest(), net::LobbyChannel);
+  return true;
+}
+
+bool Manager::IsRefreshingData() const {
+  return m_Guard.IsWaiting(Ids::GetDailyQuestRequest);
+}
+
+void Manager::ChangeQuest(int32_t achievementId) {
+  const auto lobby = Lobby();
+  if (!lobby) return;
+  net::QuestChangeRequest request;
+  request.QuestId = achievementId;
+  m_OldQuests.push_back(achievementId);
+  m_Guard.Begin(Ids::QuestChangeRequest);
+  lobby->SendData(Ids::QuestChangeRequest, request, net::LobbyChannel);
+}
+
+void Manager::CheckBadge() const {
+  OnSetActiveStudentBookBadge(std::ranges::any_of(
+      UserAchievements, [](const auto& record) { return IsClaimable(*record); }));
+  OnSetActiveAssignmentBadge(
+      std::ranges::any_of(UserQuests, [](const auto& record) { return IsClaimable(*record); }));
+}
+
+void Manager::OnUpdateAchievementBroadcast(
+    const engine::Shared<net::UpdateAchievementBroadcast>& broadcast) {
+  if (!broadcast->UserAchievements) {
+    return engine::LogError("OnUpdateAchievementBroadcast no data received.");
+  }
+  for (const auto& news : broadcast->UserAchievements) {
+    const auto known = news ? Find(news->AchievementId) : nullptr;
+    if (!known) continue;
+    TakeProgress(*known, *news);
+    OnUpdatingAchievement(nullptr, known, RowOf(known->AchievementId));
+  }
+  CheckBadge();
+}
+
+void Manager::OnCollectAchievementRewardResponse(
+    const engine::Shared<net::CollectAchievementRewardResponse>& response) {
+  m_Guard.End(Ids::CollectAchievementRewardRequest);
+  if (!response->Success) return OnError(online::ErrorTextOf(*response));
+  OnReceive({.Inventory = response->UserInventory,
+             .Balances = response->Currencies,
+             .Announce = Toasts::EachItem});
+  if (response->UserAchievementPairs) {
+    for (const auto& pair : response->UserAchievementPairs) {
+      if (pair && pair->OldUserAchievement) Apply(*pair);
+    }
+  }
+  CheckBadge();
+}
+
+void Manager::Apply(const net::UserAchievementPair& claim) {
+  const auto known = Find(claim.OldUserAchievement->AchievementId);
+  if (!known) return;
+  TakeProgress(*known, *claim.OldUserAchievement);
+  const UserAchievementRef& next = claim.NewUserAchievement;
+  if (next && QuestDict.Find(next->AchievementId) != nullptr) {
+    ReplaceQuest(known, next);
+  } else if (next && AchievementDict.Find(next->AchievementId) != nullptr) {
+    UserAchievements.push_back(next);  // beside the one before it in the chain
+  }
+  OnUpdatingAchievement(known, next, RowOf((next ? next : known)->AchievementId));
+  OnAcceptQuestReward(known->AchievementId);
+}
+
+void Manager::OnGetDailyQuestResponse(const engine::Shared<net::GetDailyQuestResponse>& response) {
+  m_Guard.End(Ids::GetDailyQuestRequest);
+  if (!response->Success) return OnError(online::ErrorTextOf(*response));
+  std::erase_if(UserQuests, [this](const auto& quest) {
+    const AchievementRow* row = QuestDict.Find(quest->AchievementId);
+    return row != nullptr && EndsWithTheDay(**row);
+  });
+  if (response->UserAchievements) {
+    for (const auto& quest : response->UserAchievements) {
+      if (quest) UserQuests.push_back(quest);
+    }
+  }
+  DailyResetTime = response->DailyAchievementResetTime;
+  CheckBadge();
+}
+
+void Manager::OnChangeQuestResponse(const engine::Shared<net::QuestChangeResponse>& response) {
+  m_Guard.End(Ids::QuestChangeRequest);
+  const int32_t oldId = m_OldQuests.empty() ? 0 : m_OldQuests.front();
+  if (!m_OldQuests.empty()) m_OldQuests.pop_front();
+  if (!response->Success) return OnError(online::ErrorTextOf(*response));
+  OnUpdateChangeQuestAmount(ChangeQuestAmount = response->ChangeAmount);
+  OnReceive({.Balances = response->Currencies});
+  const auto known = FindIn(UserQuests, oldId);
+  const UserAchievementRef& next = response->NewQuest;
+  if (known && next && QuestDict.Find(next->AchievementId) != nullptr) {
+    ReplaceQuest(known, next);
+    OnUpdatingAchievement(known, next, RowOf(next->AchievementId));
+  }
+  CheckBadge();
+}
+
+UserAchievementRef Manager::Find(int32_t achievementId) const {
+  const auto quest = FindIn(UserQuests, achievementId);
+  return quest ? quest : FindIn(UserAchievements, achievementId);
+}
+
+AchievementRow Manager::RowOf(int32_t achievementId) const {
+  const AchievementRow* quest = QuestDict.Find(achievementId);
+  const AchievementRow* row = quest ? quest : AchievementDict.Find(achievementId);
+  return row ? *row : nullptr;
+}
+
+void Manager::ReplaceQuest(const UserAchievementRef& old, const UserAchievementRef& replacement) {
+  replacement->slot = old->slot;
+  UserQuests.push_back(replacement);
+  std::erase(UserQuests, old);
+}
+
+}  // namespace economy

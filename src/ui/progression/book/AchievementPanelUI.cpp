@@ -1,0 +1,44 @@
+#include "ui/progression/book/AchievementPanelUI.h"
+
+#include <algorithm>
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/ScrollRect.h"
+#include "ui/progression/book/AchievementTopicUI.h"
+#include "ui/progression/book/AchievementUI.h"
+#include "ui/widgets/CellList.h"
+
+namespace ui::book {
+namespace {
+
+// What can be claimed comes first, and what has been paid last.
+int PlaceOf(const Step& step) {
+  constexpr int Places[] = {1, 0, 2};
+  return Places[std::size_t(step.UserAchievement->Status)];
+}
+
+}  // namespace
+
+REGISTER_CLASS(AchievementPanelUI, "Zarn.Vorn.Layer.StudentBook.AchievementPanelUI");
+
+void AchievementPanelUI::Choose(const std::string& topic) {
+  BookPage::Choose(topic);
+  m_AchievementScrollRect->SetVerticalPosition(1);
+}
+
+void AchievementPanelUI::Show() {
+  const Topic* chosen = Chosen();
+  m_TopicPool->Show<AchievementTopicUI>(Topics(),
+                                        [&](AchievementTopicUI& cell, const Topic& topic) {
+                                          cell.OnToggled = {this, &AchievementPanelUI::Choose};
+                                          cell.Initialize(topic, &topic == chosen);
+                                        });
+  std::vector<Step> steps = chosen ? chosen->Steps : std::vector<Step>();
+  std::ranges::stable_sort(steps, {}, PlaceOf);
+  m_AchievementPool->Show<AchievementUI>(steps, [this](AchievementUI& row, const Step& step) {
+    row.OnCollecting = OnCollectingReward;
+    row.Initialize(step);
+  });
+}
+
+}  // namespace ui::book

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/progression/book/BookPage.h"
+
+namespace engine {
+class ScrollRect;
+}
+
+namespace ui::book {
+
+// The page of plain achievements: their themes, and the achievements of the chosen one.
+class AchievementPanelUI : public BookPage {
+ public:
+  FIELDS(BASE(BookPage), m_TopicPool, m_AchievementPool, m_AchievementScrollRect)
+
+ protected:
+  void Choose(const std::string& topic) override;
+  void Show() override;
+
+ private:
+  engine::Ref<CellList> m_TopicPool;
+  engine::Ref<CellList> m_AchievementPool;
+  engine::Ref<engine::ScrollRect> m_AchievementScrollRect;
+};
+
+}  // namespace ui::book

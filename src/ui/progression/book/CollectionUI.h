@@ -1,0 +1,91 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+#include "ui/progression/book/Topic.h"
+#include "ui/widgets/rewards/LatestIcon.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+class Toggle;
+}  // namespace engine
+
+namespace ui::book {
+
+class StarRow;
+
+// One thing to collect, as a cell with its stars. It is grey until the player has met it.
+class CollectionUI : public engine::Component {
+ public:
+  engine::Callback<const std::string&> OnToggled;
+
+  void Initialize(const Topic& topic, bool isChosen);
+
+  void OnCreate() override;
+
+  FIELDS(m_Icon, m_TopicToggle, Notification, m_Stars, m_ProgressBar, m_ProgressText)
+
+ protected:
+  // The cell shows another topic than before.
+  virtual void SetSubject(const Topic& /*topic*/) {}
+  virtual void UpdateProgress(const Topic& /*topic*/) {}
+
+  engine::Ref<engine::Image> m_Icon;
+
+ private:
+  engine::Ref<engine::Toggle> m_TopicToggle;
+  engine::Ref<engine::Object> Notification;
+  engine::Ref<StarRow> m_Stars;
+  engine::Ref<engine::Image> m_ProgressBar;
+  engine::Ref<engine::Label> m_ProgressText;
+  std::string m_Topic;
+};
+
+class MonsterCompendiumUI : public CollectionUI {
+ public:
+  FIELDS(BASE(CollectionUI), m_Type, m_BossSprites, m_MiniBossSprites)
+
+ protected:
+  void UpdateProgress(const Topic& topic) override;
+
+ private:
+  using Sprites = std::vector<engine::Shared<engine::Sprite>>;
+
+  engine::Ref<engine::Image> m_Type;  // the badge of bosses
+  Sprites m_BossSprites;              // unmet, met
+  Sprites m_MiniBossSprites;
+};
+
+class MaterialCollectionUI : public CollectionUI {
+ public:
+  FIELDS(BASE(CollectionUI), m_Frame)
+
+ protected:
+  void SetSubject(const Topic& topic) override;
+  void UpdateProgress(const Topic& topic) override;
+
+ private:
+  engine::Ref<engine::Image> m_Frame;
+  LatestIcon m_Loader;
+};
+
+class CardCollectionUI : public CollectionUI {
+ public:
+  FIELDS(BASE(CollectionUI), m_Frame, m_Type)
+
+ protected:
+  void SetSubject(const Topic& topic) override;
+  void UpdateProgress(const Topic& topic) override;
+
+ private:
+  engine::Ref<engine::Image> m_Frame;
+  engine::Ref<engine::Image> m_Type;  // where the card is worn
+  LatestIcon m_Loader;
+};
+
+}  // namespace ui::book

@@ -1,0 +1,67 @@
+#include "ui/progression/book/MonsterPreview.h"
+
+#include "battle/actors/VornActorMonster.h"
+#include "battle/actors/VornActorSystem.h"
+#include "data/catalogue/CatalogAssetManager.h"
+#include "engine/graphics/Camera.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/RawImage.h"
+#include "engine/ui/RectTransform.h"
+#include "framework/behaviours/RotatableObject.h"
+#include "framework/core/ZarnFramework.h"
+
+namespace ui::book {
+namespace {
+
+constexpr float PixelsPerUnit = 1.5F;  // sharp on a phone's display
+
+engine::Ref<battle::VornActorSystem> ActorSystem() {
+  return framework::ZarnFramework::GetSystem<battle::VornActorSystem>();
+}
+
+}  // namespace
+
+REGISTER_CLASS(MonsterPreview, "Zarn.Vorn.Layer.StudentBook.MonsterPreview");
+
+void MonsterPreview::ShowMonster(int32_t monsterId) {
+  if (monsterId == m_MonsterId) return;
+  Clear();
+  m_MonsterId = monsterId;
+  BuildStage();
+  SpawnDummyMonster(monsterId);
+}
+
+void MonsterPreview::BuildStage() {
+  const auto picture = GetObject().GetComponent<engine::RawImage>();
+  if (!picture->Texture) {
+    const engine::Vector2 size = engine::RectOf(GetObject()).Size() * PixelsPerUnit;
+    picture->Texture = engine::New<engine::Texture>(int(size.x), int(size.y));
+  }
+  m_Stage = engine::Object::Copy(m_StageTemplate);
+  m_Stage->GetComponentInChildren<engine::Camera>()->Target = picture->Texture;
+}
+
+void MonsterPreview::SpawnDummyMonster(int32_t monsterId) {
+  const auto asset =
+      data::CatalogAssetManager::Get<data::CharacterMonster, data::VornActorMonsterObject>(
+          monsterId);
+  const auto actor = asset ? ActorSystem()->LoadActorFromAsset(asset, {.Group = -1}) : nullptr;
+  if (!actor) return;
+  m_ActorMonster = actor;
+  actor->IsHideUI = true;
+  actor->Agent()->SetEnabled(false);
+  const auto spot = m_Stage->Find("Monster");
+  engine::Object& body = actor->GetObject();
+  body.SetPlacement(spot->Position(), spot->Rotation());
+  body.SetActive(true);
+  GetObject().GetComponent<framework::RotatableObject>()->RotateObject = &body;
+}
+
+void MonsterPreview::Clear() {
+  m_MonsterId = 0;
+  if (const auto stage = std::exchange(m_Stage, nullptr)) stage->Destroy();
+  const auto monster = std::exchange(m_ActorMonster, nullptr);
+  if (monster && ActorSystem()) ActorSystem()->ReturnShapeToPool(monster);
+}
+
+}  // namespace ui::book
