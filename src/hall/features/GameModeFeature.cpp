@@ -3,8 +3,6 @@
 #include "engine/reflect/Describe.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/PartyFeature.h"
-#include "net/protocol/social/LeaderboardRecords.h"
-#include "online/requests/Requests.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/social/modes/CustomRoomForm.h"
 #include "ui/social/modes/VornGameModeRank.h"
@@ -14,7 +12,6 @@ namespace hall {
 namespace {
 
 using social::PartySetupManager;
-using Ids = net::User::MessageId;
 using ModeButton = ui::VornLayerGameModeButton;
 
 }  // namespace
@@ -26,18 +23,10 @@ void GameModeFeature::ShowModeInForce() {
   m_Button->SetGameMode(partyMode ? partyMode : m_GameModeManager->GetGameMode());
 }
 
-void GameModeFeature::RequestRankData() {
-  online::ManagerOf<net::User::Manager>()->SendData(Ids::RankDataRequest, net::EmptyRequest(),
-                                                    net::LobbyChannel);
-  m_Guard.Begin(Ids::RankDataRequest);
-}
-
 void GameModeFeature::Start() {
   m_GameModeManager.emplace();
-  GetHall().Busy.Watch(m_OnBusy);
-  m_OnError.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
-  online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::RankDataResponse, this,
-                                                       &GameModeFeature::OnGameModeRankedResponse);
+  m_RankData.emplace();
+  GetHall().Watch(*m_RankData);
 }
 
 void GameModeFeature::AddScreens(framework::ScreenSet& screens) {
@@ -58,10 +47,10 @@ void GameModeFeature::Connect() {
 void GameModeFeature::BindScreen(ui::VornLayerGameMode& screen) {
   m_Screen = &screen;
   screen.Prepare();
-  screen.OnOpenRankGameMode = {this, &GameModeFeature::RequestRankData};
+  screen.OnOpenRankGameMode = {&*m_RankData, &social::RankDataClient::RequestRankData};
   screen.OnClose = {this, &GameModeFeature::Close};
   screen.OnSelectGameModeCallback = {this, &GameModeFeature::Select};
-  OnRankData.Add(&screen, &ui::VornLayerGameMode::OnGameModeRankedResponse);
+  m_RankData->OnRankData.Add(&screen, &ui::VornLayerGameMode::OnGameModeRankedResponse);
   GuideFeature& guides = GetHall().Get<GuideFeature>();
   screen.OnGuideButton = guides.Opener(ui::GuideSubCategory::GameMode);
   screen.RankedSummary().OnGuideButton = guides.Opener(ui::GuideSubCategory::RankBattleRating);
@@ -97,12 +86,6 @@ void GameModeFeature::Select(const net::GameMode& gameMode) {
 void GameModeFeature::OnPartyChanged() {
   if (!PartySetupManager::I().IsOwner()) Close();
   if (!GetHall().Get<PartyFeature>().Panel().IsInCustomRoom) ShowModeInForce();
-}
-
-void GameModeFeature::OnGameModeRankedResponse(
-    const engine::Shared<net::GameModeRankDataResponse>& response) {
-  m_Guard.End(Ids::RankDataRequest);
-  response->Success ? OnRankData(response) : m_OnError(online::ErrorTextOf(*response));
 }
 
 }  // namespace hall

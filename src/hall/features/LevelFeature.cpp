@@ -5,7 +5,6 @@
 #include "hall/features/PartyFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "online/analytics/VornGameAnalytics.h"
-#include "online/requests/Requests.h"
 #include "ui/progression/VornLayerLevelUp.h"
 #include "ui/progression/VornLayerRankedUp.h"
 #include "ui/social/party/VornLayerPartyCommunityHall.h"
@@ -13,20 +12,8 @@
 namespace hall {
 namespace {
 
-using engine::Shared;
-using Ids = net::User::MessageId;
-
 net::UserData& Self() {
   return *data::UserCache()->CurrentCharacterFullData()->Data;
-}
-
-void TakeSkillPoints(const engine::List<Shared<net::UserSkill>>& granted) {
-  if (!granted || !Self().UserSkillList) return;
-  for (const auto& skills : granted) {
-    for (const auto& own : Self().UserSkillList) {
-      if (own->DepartmentId == skills->DepartmentId) own->SkillPoint = skills->SkillPoint;
-    }
-  }
 }
 
 }  // namespace
@@ -36,8 +23,8 @@ REGISTER_CLASS(LevelFeature, "Zarn.Vorn.Hall.LevelFeature");
 void LevelFeature::Start() {
   const auto& account = data::UserCache()->CurrentCharacterFullData();
   if (account && account->Data) m_ScoreBefore = account->Data->UserScore;
-  online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::LevelUpResponse, this,
-                                                       &LevelFeature::OnLevelUpResponse);
+  m_Client.emplace();
+  m_Client->OnAnswer.Add(this, &LevelFeature::OnAnswer);
 }
 
 void LevelFeature::AddScreens(framework::ScreenSet& screens) {
@@ -57,20 +44,17 @@ void LevelFeature::Connect() {
   };
   m_LayerLevelUp->Init();
   m_LayerLevelUp->OnCollect = {&hud, &HallHud::ShowNavigationController};
-  online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::LevelUpBroadcast, this,
-                                                       &LevelFeature::OnLevelUpBroadcast);
+  m_Client->OnRise.Add(this, [this](const net::LevelUpAPBroadcast& news) {
+    TellOfLevel(news.Level, news.UserInventory);
+  });
+  m_Client->OnProgress.Add(this, &LevelFeature::OnProgress);
 }
 
 void LevelFeature::OnLoaded(bool isReconnect) {
-  if (isReconnect) LevelUpRequest();
+  if (isReconnect) m_Client->LevelUpRequest();
 }
 
-void LevelFeature::LevelUpRequest() {
-  online::ManagerOf<net::User::Manager>()->SendData(Ids::LevelUpRequest, net::EmptyRequest(),
-                                                    net::LobbyChannel);
-}
-
-void LevelFeature::OnLevelUpResponse(const Shared<net::LevelUpApResponse>& response) {
+void LevelFeature::OnAnswer(const engine::Shared<net::LevelUpApResponse>& response) {
   m_Pending = response;
   if (response->RankUpOrDown < 1) return OnLevelUpCallBack();
   GetHall().Hud.HideNavigationController();
@@ -82,32 +66,22 @@ void LevelFeature::OnLevelUpCallBack() {
   const auto response = std::exchange(m_Pending, nullptr);
   if (!response || response->Level <= 0) return;
   online::VornGameAnalytics::AccountLevel(response->Level);
-  Self().Level = response->Level;
   TellOfLevel(response->Level, response->UserInventory);
   OnOwnProgress();
 }
 
-void LevelFeature::OnLevelUpBroadcast(const Shared<net::LevelUpAPBroadcast>& broadcast) {
-  if (broadcast->UserId == Self().UserId) ApplyOwnProgress(*broadcast);
-  GetHall().Get<PartyFeature>().Panel().UpdateLevel(broadcast->UserId, broadcast->Level);
-  GetHall().Stage.SetLevel(broadcast->UserId, broadcast->Level);
-}
-
-void LevelFeature::ApplyOwnProgress(const net::LevelUpAPBroadcast& broadcast) {
-  if (Self().Level < broadcast.Level) {
-    Self().Level = broadcast.Level;
-    if (broadcast.UnlockedSlot) Self().UnlockedSlot = broadcast.UnlockedSlot;
-    TakeSkillPoints(broadcast.UserSkillList);
-    TellOfLevel(broadcast.Level, broadcast.UserInventory);
+void LevelFeature::OnProgress(const net::LevelUpAPBroadcast& news) {
+  Hall& hall = GetHall();
+  if (news.UserId == Self().UserId) {
+    hall.Goods.Receive({.Inventory = news.UserInventory, .Announce = economy::Toasts::EachItem});
+    hall.Get<SideMenuFeature>().ApplyLocks();
+    OnOwnProgress();
   }
-  Self().Exp = broadcast.Exp;
-  GetHall().Goods.Receive(
-      {.Inventory = broadcast.UserInventory, .Announce = economy::Toasts::EachItem});
-  GetHall().Get<SideMenuFeature>().ApplyLocks();
-  OnOwnProgress();
+  hall.Get<PartyFeature>().Panel().UpdateLevel(news.UserId, news.Level);
+  hall.Stage.SetLevel(news.UserId, news.Level);
 }
 
-void LevelFeature::TellOfLevel(int32_t level, const Shared<net::UserInventory>& rewards) {
+void LevelFeature::TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards) {
   GetHall().Hud.HideNavigationController();
   m_LayerLevelUp->DialogShow();
   m_LayerLevelUp->ShowLevelUp(level, rewards);

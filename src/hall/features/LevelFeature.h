@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
+
+#include "economy/levels/LevelClient.h"
 #include "hall/HallFeature.h"
-#include "net/protocol/user/LevelUpRecords.h"
 
 namespace net {
 struct UserScore;
@@ -23,16 +25,15 @@ class LevelFeature : public HallFeature {
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
   void OnLoaded(bool isReconnect) override;
-  void OnEnter() override { LevelUpRequest(); }
+  void OnEnter() override { m_Client->LevelUpRequest(); }
 
  private:
-  void LevelUpRequest();
-  void OnLevelUpResponse(const engine::Shared<net::LevelUpApResponse>& response);
+  void OnAnswer(const engine::Shared<net::LevelUpApResponse>& response);
   void OnLevelUpCallBack();
-  void OnLevelUpBroadcast(const engine::Shared<net::LevelUpAPBroadcast>& broadcast);
-  void ApplyOwnProgress(const net::LevelUpAPBroadcast& broadcast);
+  void OnProgress(const net::LevelUpAPBroadcast& news);
   void TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards);
 
+  std::optional<economy::LevelClient> m_Client;
   engine::Shared<net::LevelUpApResponse> m_Pending;  // waits for the rank-up pop-up to close
   engine::Shared<net::UserScore> m_ScoreBefore;      // The score of the previous stay.
   engine::Ref<ui::VornLayerRankedUp> m_LayerRankedUp;

@@ -57,7 +57,7 @@ class RankingFeature : public HallFeature {
     rewards.OnGuideButton =
         GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::RankBattleRating);
     rewards.OnClaim = {&VornInventoryManager::I(), &VornInventoryManager::OnClaimRequest};
-    Modes().OnRankData.Add(&rewards, &Rewards::SetGameModeRankData);
+    Modes().RankData().OnRankData.Add(&rewards, &Rewards::SetGameModeRankData);
     Modes().Screen().OnRankingRewardButton = {this, &RankingFeature::OpenRewards};
     VornInventoryManager::I().OnRankedClaimed.Add(this, &RankingFeature::OnClaimed);
   }
@@ -67,7 +67,7 @@ class RankingFeature : public HallFeature {
   }
 
   void OpenFreshRewards() {
-    Modes().RequestRankData();
+    Modes().RankData().RequestRankData();
     m_LayerRankedDetail->DialogShow();
   }
 
@@ -77,7 +77,7 @@ class RankingFeature : public HallFeature {
                              .How = economy::Filing::Gains,
                              .Announce = economy::Toasts::EachItem});
     m_LayerRankedDetail->OnClaimCallBack(response);
-    Modes().RequestRankData();
+    Modes().RankData().RequestRankData();
   }
 
   std::optional<LeaderboardClient> m_Client;

@@ -32,6 +32,9 @@ class SettingsFeature : public HallFeature {
       m_Settings->PrepareCloseButton();
       GetHall().Get<ControlsFeature>().OpenJoystickEditor();
     });
+    m_Links.emplace();
+    m_Settings->Links().Connect(*m_Links);
+    m_Settings->OnShown.Add(&*m_Links, &online::AccountLinks::Prepare);
     m_Settings->OnChangeShowPlayer.Add(
         this, [this] { GetHall().Crowd.MaxShowingActor = m_Settings->ShowPlayerAmount; });
     m_Settings->OnChangeQuality.Add(this, [] { ui::OpenLayer(ui::HallLayer); });
@@ -45,6 +48,7 @@ class SettingsFeature : public HallFeature {
     GetHall().Get<ProfileFeature>().Manager().OpenGameSetting(data::UserCache()->UserId());
   }
 
+  std::optional<online::AccountLinks> m_Links;
   engine::Ref<ui::VornLayerGameSetting> m_Settings;
 };
 

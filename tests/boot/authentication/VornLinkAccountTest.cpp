@@ -61,6 +61,7 @@ class VornLinkAccountTest : public HallTest {
   void Open() {
     if (m_Rows) m_Rows->Destroy();
     m_Rows = engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Ui/LinkAccount"));
+    m_Rows->GetComponent<ui::VornLinkAccount>()->Connect(m_Links);
   }
   // Which services the rows call connected.
   std::string Shown() {
@@ -77,6 +78,7 @@ class VornLinkAccountTest : public HallTest {
     Step(0.5);
   }
 
+  online::AccountLinks m_Links;
   engine::Ref<engine::Object> m_Rows;
   std::string m_Heard;  // by the lobby
   int16_t m_Refusal = 0;
@@ -154,7 +156,7 @@ TEST_F(VornLinkAccountTest, ASilentLobbyLeavesTheButtonsUsable) {
   EXPECT_FALSE(button->CanInteract());
   Step(11);
   EXPECT_TRUE(button->CanInteract());
-  EXPECT_EQ(ErrorText(), data::LocalizeSystem::Get("OPERATION_TIME_OUT"));
+  EXPECT_EQ(ErrorText(), data::LocalizeSystem::Get("TIME_OUT"));
 }
 
 }  // namespace

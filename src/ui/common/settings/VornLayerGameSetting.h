@@ -7,6 +7,7 @@
 #include "framework/cache/VornSettingLocalCache.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "ui/common/settings/ToggleRows.h"
+#include "ui/common/settings/VornLinkAccount.h"
 
 namespace engine {
 class Button;
@@ -44,6 +45,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   void PreparePlayerInfo(int gender);
   void SetShowPlayer(framework::ShowPlayerType showPlayer);
   static std::string AddressOf(SettingLink link);
+  VornLinkAccount& Links() const { return *m_LinkAccount; }
 
   void OnCreate() override;
   void DialogShow() override;
@@ -51,7 +53,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   void DialogDelete() override;
 
   FIELDS(BASE(ZarnBaseDialog), CloseButton, m_CategoryToggles, m_Pages, m_MenuScrollRect,
-         m_AccountMenu, m_PlayerLabelText, m_PlayerNameText, m_PlayerAvatarImage,
+         m_AccountMenu, m_LinkAccount, m_PlayerLabelText, m_PlayerNameText, m_PlayerAvatarImage,
          m_PlayerFrameImage, m_ProfileSpriteArray, m_UIDText, m_DeveloperLabelText,
          m_GameVersionText, m_TouchEffectToggle, m_RelocatableMovementStickToggle, m_EffectToggle,
          m_VibrateToggle, m_PvpPveToggle, m_TurnOnHepticFeedbackToggle,
@@ -76,6 +78,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<engine::RectTransform>> m_Pages;
   engine::Ref<engine::ScrollRect> m_MenuScrollRect;
   engine::Ref<engine::Object> m_AccountMenu;
+  engine::Ref<VornLinkAccount> m_LinkAccount;
   engine::Ref<engine::Label> m_PlayerLabelText;
   engine::Ref<engine::Label> m_PlayerNameText;
   engine::Ref<engine::Image> m_PlayerFrameImage;
