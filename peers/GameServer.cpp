@@ -3,21 +3,26 @@
 #include <stdexcept>
 
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
+#include "engine/text/Format.h"
 #include "net/transport/BitStream.h"
 #include "net/transport/Notice.h"
 
 namespace peer {
 
-GameServer::GameServer(uint16_t port, std::string password)
-    : m_Port(port), m_Password(std::move(password)) {
+GameServer::GameServer(uint16_t port, std::string password, Books* books)
+    : m_Port(port), m_Password(std::move(password)), m_Books(books) {
   Listen();
 }
 
 void GameServer::Listen() {
   m_Peer = net::NewPeer();
-  const std::string reason = m_Peer->Start(
-      {.Port = m_Port, .MaxConnections = 64, .MaxIncoming = 64, .Password = m_Password});
+  const std::string reason = m_Peer->Start({.Port = m_Port,
+                                            .MaxConnections = 64,
+                                            .MaxIncoming = 64,
+                                            .Password = m_Password,
+                                            .IsForThisMachine = true});
   if (!reason.empty()) throw std::runtime_error(reason);
   m_Port = m_Peer->Port();
 }
@@ -30,8 +35,34 @@ void GameServer::Update() {
     engine::Guard([&] { Receive(packet, sender); });
   }
   while (!m_Later.empty() && m_Later.begin()->first <= engine::Time::UnscaledNow()) {
-    m_Later.extract(m_Later.begin()).mapped()();
+    Do(m_Later.extract(m_Later.begin()).mapped());
   }
+}
+
+int32_t GameServer::Do(const std::function<void()>& call) {
+  if (m_IsDoing) return call(), 0;
+  if (m_Books != nullptr) m_Books->Save();  // what tests have changed
+  m_IsDoing = true;
+  m_Refuse = nullptr;
+  int32_t status = 0;
+  try {
+    call();
+    if (m_Books != nullptr && !m_Books->Save()) throw Refusal{Refusal::CannotSave};
+  } catch (const Refusal& refusal) {
+    status = refusal.Status;
+  } catch (...) {
+    engine::LogCurrentException();
+    status = Refusal::Failed;
+  }
+  m_IsDoing = false;
+  Plan planned = std::exchange(m_Planned, {});
+  if (status == 0) {
+    m_Later.merge(planned);
+    return 0;
+  }
+  if (m_Books != nullptr) m_Books->Undo();
+  if (m_Refuse) std::exchange(m_Refuse, nullptr)(status);
+  return status;
 }
 
 void GameServer::Receive(net::BitStream& packet, const Address& sender) {
@@ -49,7 +80,11 @@ void GameServer::Receive(net::BitStream& packet, const Address& sender) {
   }
   const auto handlers = m_Handlers.find(first - net::FirstMessageByte);
   const uint8_t messageId = packet.ReadByte();
-  if (handlers != m_Handlers.end()) handlers->second.Receive(messageId, packet, sender);
+  if (handlers == m_Handlers.end()) return;
+  const int32_t status = Do([&] { handlers->second.Receive(messageId, packet, sender); });
+  if (status == 0) return;
+  engine::LogMessage(engine::Format("Refused request {0} of system {1} with status {2}",
+                                    int(messageId), first - net::FirstMessageByte, status));
 }
 
 void GameServer::Send(MessageId id, const Address& player,
@@ -70,7 +105,7 @@ void GameServer::CloseConnection(const Address& player) {
 }
 
 void GameServer::Later(double seconds, std::function<void()> call) {
-  m_Later.emplace(engine::Time::UnscaledNow() + seconds, std::move(call));
+  (m_IsDoing ? m_Planned : m_Later).emplace(engine::Time::UnscaledNow() + seconds, std::move(call));
 }
 
 }  // namespace peer

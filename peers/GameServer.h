@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 
+#include "Books.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/transport/MessageHandlers.h"
 #include "net/transport/Peer.h"
@@ -13,6 +14,10 @@ namespace peer {
 
 // Turns a request down; the game has a text for each status.
 struct Refusal {
+  static constexpr int32_t Failed = 500;
+  static constexpr int32_t CannotSave = 507;
+  static constexpr int32_t BadAmount = 2030001;
+  static constexpr int32_t NotEnough = 2030002;
   static constexpr int32_t WrongPassword = 1040001;
   static constexpr int32_t NotSignedIn = 1040002;
   static constexpr int32_t Full = 1040005;
@@ -59,12 +64,20 @@ class GameServer {
   // Once a frame.
   virtual void Update();
 
+  // Runs the call whole or not at all. What it has changed in the books is saved when it returns,
+  // and only then goes out what it has sent and begins what it has planned with Later. Where it
+  // throws or the disk refuses, all of that is undone. Returns the status of the refusal, or 0.
+  // A call inside another one belongs to that.
+  //
+  // Every request, planned call and update of a feature runs so already.
+  int32_t Do(const std::function<void()>& call);
+
  protected:
   using Address = net::SystemAddress;
   using MessageId = net::ZarnUdpRakNetId;
 
-  // Throws where the port is taken; 0 takes any that is free.
-  GameServer(uint16_t port, std::string password);
+  // Throws where the port is taken; 0 takes any that is free. Without books, nothing is kept.
+  GameServer(uint16_t port, std::string password, Books* books = nullptr);
 
   // Answers each request with what the operation returns. An answer's id follows its request's.
   template <class Request, class Response, class Server>
@@ -80,18 +93,19 @@ class GameServer {
         id.MessageId, [call = std::move(call)](const net::Shared<Request>& request,
                                                const Address& player) { call(*request, player); });
   }
-  // Sends what the call returns, or the status that it refuses with.
+  // Sends what the call returns. A refusal ends the whole request, and is sent in its place.
   template <class Call>
   void Answer(MessageId id, const Address& player, Call call) {
-    decltype(call()) response;
-    try {
-      if (m_Trouble.Status != 0) throw Refusal{m_Trouble.Status};
-      response = call();
-      response.Success = true;
-    } catch (const Refusal& refusal) {
+    using Response = decltype(call());
+    m_Refuse = [=, this](int32_t status) {
+      Response response;
       response.ErrorData = net::New<net::Error>();
-      response.ErrorData->Status = refusal.Status;
-    }
+      response.ErrorData->Status = status;
+      Send(id, player, response);
+    };
+    if (m_Trouble.Status != 0) throw Refusal{m_Trouble.Status};
+    Response response = call();
+    response.Success = true;
     Send(id, player, response);
   }
   void Send(MessageId id, const Address& player, const net::ZarnIUdpRakNetMessage& record);
@@ -108,8 +122,16 @@ class GameServer {
   std::string m_Password;
   std::unique_ptr<net::Peer> m_Peer;
   std::map<int, net::MessageHandlers<const Address&>> m_Handlers;  // by system
-  std::multimap<double, std::function<void()>> m_Later;
+  using Plan = std::multimap<double, std::function<void()>>;
+
+  Plan m_Later;
   ServerTrouble m_Trouble;
+
+  // Of the call that is running whole or not at all.
+  Books* m_Books;
+  bool m_IsDoing = false;
+  Plan m_Planned;
+  std::function<void(int32_t status)> m_Refuse;
 };
 
 }  // namespace peer

@@ -3,22 +3,15 @@
 #include "net/transport/MemoryNetwork.h"
 
 namespace peer {
-namespace {
-
-std::string FileIn(const std::string& folder, const char* name) {
-  return folder.empty() ? "" : folder + "/" + name;
-}
-
-}  // namespace
 
 GameServers::GameServers(const GameServersOptions& options)
     : m_Application({.ContentFolders = {options.Content}}),
-      m_Accounts(FileIn(options.Folder, "accounts.json")),
-      m_Profiles(FileIn(options.Folder, "profiles.json")) {
+      m_Books(options.Folder),
+      m_Accounts(m_Books) {
   engine::Application::Scope scope(m_Application);
   if (options.Network != nullptr) options.Network->Join();
-  m_Lobby.emplace(m_Accounts, m_Profiles, options.LobbyPort, options.Password);
-  m_Login.emplace(m_Accounts, m_Lobby->Port(), options.LoginPort, options.Password);
+  m_Lobby.emplace(m_Accounts, m_Books, options.LobbyPort, options.Password);
+  m_Login.emplace(m_Accounts, m_Books, m_Lobby->Port(), options.LoginPort, options.Password);
   m_Application.AddStep(engine::Phase::Arrivals, [this] {
     if (m_Login) m_Login->Update();
     if (m_Lobby) m_Lobby->Update();

@@ -5,7 +5,6 @@
 
 #include "engine/core/Application.h"
 #include "lobby/LobbyPeer.h"
-#include "lobby/Profiles.h"
 #include "login/Accounts.h"
 #include "login/LoginPeer.h"
 
@@ -38,8 +37,8 @@ class GameServers {
 
  private:
   engine::Application m_Application;
+  Books m_Books;
   Accounts m_Accounts;
-  Profiles m_Profiles;
   std::optional<LobbyPeer> m_Lobby;
   std::optional<LoginPeer> m_Login;
 };

@@ -1,61 +1,370 @@
 #include "Belongings.h"
 
+#include <algorithm>
+#include <limits>
+#include <stdexcept>
+
+#include "../GameServer.h"
+#include "Mailbox.h"
+#include "Progress.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
-#include "net/protocol/player/Currency.h"
+#include "engine/core/Time.h"
+#include "engine/math/Random.h"
 
 namespace peer {
 namespace {
 
-void AddMoney(Profile& profile, net::ZarnCurrency currency, int32_t amount) {
-  if (currency == net::ZarnCurrency::Coin) profile.Coins += amount;
-  if (currency == net::ZarnCurrency::Crystal) profile.Crystals += amount;
-  if (currency == net::ZarnCurrency::Ticket) profile.Tickets += amount;
+using net::InventoryType;
+using net::ZarnCurrency;
+using Item = Profile::Item;
+
+constexpr uint8_t NewStatus = 1;
+
+enum class Family { Money, Item, Equipment, Box, Look, Package, AccountExp, PassExp };
+
+Family FamilyOf(const std::string& kind) {
+  static const std::map<std::string, Family> families = {
+      {"Currency", Family::Money},
+      {"VirtualCurrency", Family::Money},
+      {"Item", Family::Item},
+      {"Equipment", Family::Equipment},
+      {"Card", Family::Equipment},
+      {"Fashion", Family::Equipment},
+      {"Weapon", Family::Equipment},
+      {"Reward", Family::Box},
+      {"LootBox", Family::Box},
+      {"ObjectColor", Family::Look},
+      {"Package", Family::Package},
+      {"AccountEXP", Family::AccountExp},
+      {"SchoolPassEXP", Family::PassExp},
+  };
+  const auto found = families.find(kind);
+  if (found == families.end()) throw std::invalid_argument("there are no goods of kind " + kind);
+  return found->second;
 }
 
-void PayOut(Profile& profile, const data::Reward& reward, int32_t count) {
-  for (const auto& detail : reward.RewardDetails) {
-    if (detail->RewardObject != data::RewardObject::VirtualCurrency) continue;
-    AddMoney(profile, net::ZarnCurrency(detail->RewardKeyValue), detail->RewardAmount * count);
+template <class Row>
+engine::Shared<Row> RowOf(const Item& goods) {
+  const auto row = FindRow<Row>(goods.ItemId);
+  if (row) return row;
+  throw std::invalid_argument("there is no " + goods.ObjectType + " " +
+                              std::to_string(goods.ItemId));
+}
+
+// The goods as things are kept: by a row of Item, Equipment or Reward.
+Item AsThing(Item goods) {
+  const Family family = FamilyOf(goods.ObjectType);
+  if (family == Family::Look) {
+    const auto look = RowOf<data::ObjectColor>(goods);
+    goods.ItemId = look->ObjectId;
+    goods.ColorId = look->ColorId;
+  }
+  if (family == Family::Look || family == Family::Equipment) goods.ObjectType = "Equipment";
+  if (family == Family::Box) goods.ObjectType = "Reward";
+  return goods;
+}
+
+int32_t Profile::*BalanceOf(int32_t currency) {
+  switch (ZarnCurrency(currency)) {
+    case ZarnCurrency::Coin:
+      return &Profile::Coins;
+    case ZarnCurrency::Crystal:
+      return &Profile::Crystals;
+    case ZarnCurrency::Ticket:
+      return &Profile::Tickets;
+    default:
+      throw std::invalid_argument("accounts hold no currency " + std::to_string(currency));
   }
 }
 
-// A new and empty one where the account has none of that kind.
-Profile::Item& StackOf(Profile& profile, const std::string& objectType, int32_t itemId) {
-  int32_t lastId = 0;
-  for (Profile::Item& owned : profile.Items) {
-    if (owned.ItemId == itemId && owned.ObjectType == objectType) return owned;
-    lastId = std::max(lastId, owned.Id);
+void Raise(int32_t& total, int32_t gain) {
+  total = int32_t(std::min<int64_t>(int64_t(total) + gain, std::numeric_limits<int32_t>::max()));
+}
+
+// A hair style or uniform that nobody has chosen a colour for.
+int32_t FirstColorOf(int32_t equipmentId) {
+  for (const auto& look : RowsOf<data::ObjectColor>()) {
+    if (look->ObjectId == equipmentId) return look->ColorId;
   }
-  profile.Items.push_back({lastId + 1, itemId, objectType, 0});
-  return profile.Items.back();
+  return 0;
+}
+
+bool IsAlike(const Item& one, const Item& other) {
+  return one.ItemId == other.ItemId && one.ObjectType == other.ObjectType;
+}
+
+// The places that a thing fills in its inventory.
+int32_t PlacesOf(const Item& thing) {
+  int32_t size = 1;
+  if (thing.ObjectType == "Item") size = RowOf<data::Item>(thing)->MaxStack;
+  if (thing.ObjectType == "Reward") size = RowOf<data::Reward>(thing)->MaxStack;
+  size = std::max(1, size);
+  return thing.Amount / size + (thing.Amount % size != 0);
+}
+
+bool HasRoom(const Profile& profile, const Item& thing, int32_t places) {
+  const auto inventory = InventoryOf(profile, thing);
+  if (!inventory || inventory == InventoryType::Appearance) return true;
+  for (const Item& owned : profile.Items) {
+    if (InventoryOf(profile, owned) == inventory) places += PlacesOf(owned);
+  }
+  return places <= InventoryCapacity;
+}
+
+net::Shared<net::UserItem> DescribeGain(const Item& thing, int32_t gain) {
+  const auto record = DescribeGoods(thing);
+  record->ReceivedAmount = gain;
+  record->Status = NewStatus;
+  return record;
+}
+
+net::Shared<net::UserItem> SendAfter(Profile& profile, Item goods) {
+  Post(profile, {.Title = "Your bag is full",
+                 .Message = "We have kept this for you until you have room for it.",
+                 .Gifts = {goods}});
+  const int32_t gain = std::exchange(goods.Amount, 0);
+  return DescribeGain(goods, gain);
+}
+
+net::Shared<net::UserItem> GiveStack(Profile& profile, const Item& goods) {
+  auto stack =
+      std::ranges::find_if(profile.Items, [&](const Item& each) { return IsAlike(each, goods); });
+  Item total = stack != profile.Items.end() ? *stack : goods;
+  const int32_t placesBefore = stack != profile.Items.end() ? PlacesOf(total) : 0;
+  if (stack != profile.Items.end()) Raise(total.Amount, goods.Amount);
+  if (!HasRoom(profile, total, PlacesOf(total) - placesBefore)) return SendAfter(profile, goods);
+  if (stack == profile.Items.end()) {
+    total.Id = ++profile.LastItemId;
+    stack = profile.Items.insert(stack, total);
+  }
+  *stack = total;
+  return DescribeGain(total, goods.Amount);
+}
+
+// The thing that these goods add nothing to, but their time.
+Item* FindSame(Profile& profile, const Item& goods) {
+  const bool isSkin = RowOf<data::Equipment>(goods)->Type == net::EquipmentType::Skin;
+  if (!isSkin && goods.ExpireDate == 0) return nullptr;
+  const auto same = std::ranges::find_if(profile.Items, [&](const Item& owned) {
+    return IsAlike(owned, goods) && owned.ColorId == goods.ColorId &&
+           (owned.ExpireDate == 0) == (goods.ExpireDate == 0);
+  });
+  return same == profile.Items.end() ? nullptr : &*same;
+}
+
+Gains GiveEquipment(Profile& profile, Item goods) {
+  if (goods.ColorId == 0) goods.ColorId = FirstColorOf(goods.ItemId);
+  const auto gains = Gains::New();
+  for (int32_t left = std::exchange(goods.Amount, 1); left > 0; --left) {
+    if (Item* same = FindSame(profile, goods)) {
+      if (goods.ExpireDate != 0) {
+        same->ExpireDate += goods.ExpireDate - int32_t(engine::Time::UnixSeconds());
+      }
+      gains.Add(DescribeGain(*same, 1));
+      continue;
+    }
+    if (!HasRoom(profile, goods, 1)) {
+      goods.Amount = left;
+      gains.Add(SendAfter(profile, goods));
+      break;
+    }
+    goods.Id = ++profile.LastItemId;
+    profile.Items.push_back(goods);
+    gains.Add(DescribeGain(goods, 1));
+  }
+  return gains;
+}
+
+// So many packs' contents, each kind of goods once.
+template <class Contents>
+Gains GiveContents(Profile& profile, int32_t packs, Contents contents) {
+  std::vector<Item> all;
+  for (int32_t i = 0; i < packs; ++i) {
+    for (const Item& goods : contents()) {
+      const auto known =
+          std::ranges::find_if(all, [&](const Item& each) { return IsAlike(each, goods); });
+      known == all.end() ? all.push_back(goods) : Raise(known->Amount, goods.Amount);
+    }
+  }
+  const auto gains = Gains::New();
+  for (const Item& goods : all) {
+    for (const auto& gain : Give(profile, goods)) gains.Add(gain);
+  }
+  return gains;
+}
+
+std::vector<Item> ContentsOf(const data::Package& package) {
+  std::vector<Item> contents;
+  for (const auto& detail : package.PackageDetails) {
+    contents.push_back(Goods(detail->PackageObject, detail->PackageKeyValue, detail->Amount));
+  }
+  return contents;
+}
+
+void CheckAmount(const Item& goods) {
+  if (goods.Amount < 0) throw Refusal{Refusal::BadAmount};
+}
+
+// Worn and rented things stay.
+bool CanGo(const Profile& profile, const Item& thing) {
+  return thing.ExpireDate == 0 && !IsWorn(profile, thing.Id);
 }
 
 }  // namespace
 
-net::Shared<net::UserItem> Give(Profile& profile, const std::string& objectType, int32_t itemId,
-                                int32_t amount) {
-  const auto gain = DescribeGain(objectType, itemId, amount);
-  const auto reward = objectType == "Reward" ? FindRow<data::Reward>(itemId) : nullptr;
-  if (objectType == "Currency") {
-    AddMoney(profile, net::ZarnCurrency(itemId), amount);
-  } else if (reward && reward->IsForceOpen) {
-    PayOut(profile, *reward, amount);
-  } else {
-    Profile::Item& stack = StackOf(profile, objectType, itemId);
-    gain->Id = stack.Id;
-    gain->Amount = stack.Amount += amount;
+Gains Give(Profile& profile, const Item& goods) {
+  CheckGoods(goods);
+  CheckAmount(goods);
+  if (goods.Amount == 0) return Gains::New();
+  switch (FamilyOf(goods.ObjectType)) {
+    case Family::Money:
+      Raise(profile.*BalanceOf(goods.ItemId), goods.Amount);
+      return {DescribeGain(Goods(ZarnCurrency(goods.ItemId), goods.Amount), goods.Amount)};
+    case Family::AccountExp:
+      GainExp(profile, goods.Amount);
+      return Gains::New();
+    case Family::PassExp:
+      Raise(profile.PassExp, goods.Amount);
+      return Gains::New();
+    case Family::Package:
+      return GiveContents(profile, goods.Amount,
+                          [&] { return ContentsOf(*RowOf<data::Package>(goods)); });
+    case Family::Equipment:
+    case Family::Look:
+      return GiveEquipment(profile, AsThing(goods));
+    case Family::Box:
+      if (const auto box = RowOf<data::Reward>(goods); box->IsForceOpen) {
+        return GiveContents(profile, goods.Amount, [&] { return Roll(*box); });
+      }
+      break;
+    case Family::Item:
+      break;
   }
-  return gain;
+  return {GiveStack(profile, AsThing(goods))};
 }
 
-net::Shared<net::UserItem> DescribeGain(const std::string& objectType, int32_t itemId,
-                                        int32_t amount) {
-  const auto gain = net::New<net::UserItem>();
-  gain->ObjectType = objectType;
-  gain->ItemId = itemId;
-  gain->Amount = gain->ReceivedAmount = amount;
-  return gain;
+void Take(Profile& profile, const Item& goods) {
+  CheckAmount(goods);
+  if (CountOf(profile, goods) < goods.Amount) throw Refusal{Refusal::NotEnough};
+  if (FamilyOf(goods.ObjectType) == Family::Money) {
+    profile.*BalanceOf(goods.ItemId) -= goods.Amount;
+    return;
+  }
+  const Item wanted = AsThing(goods);
+  int32_t left = goods.Amount;
+  for (Item& owned : profile.Items) {
+    const bool isColor = wanted.ColorId == 0 || wanted.ColorId == owned.ColorId;
+    if (!IsAlike(owned, wanted) || !isColor || !CanGo(profile, owned)) continue;
+    const int32_t taken = std::min(left, owned.Amount);
+    owned.Amount -= taken;
+    left -= taken;
+  }
+  std::erase_if(profile.Items, [](const Item& owned) { return owned.Amount == 0; });
+}
+
+Item TakeThing(Profile& profile, int32_t uid, int32_t amount) {
+  Item* thing = FindThing(profile, uid);
+  const bool isThere = thing != nullptr && CanGo(profile, *thing) && thing->Amount >= amount;
+  if (amount < 1) throw Refusal{Refusal::BadAmount};
+  if (!isThere) throw Refusal{Refusal::NotEnough};
+  Item taken = *thing;
+  taken.Amount = amount;
+  thing->Amount -= amount;
+  std::erase_if(profile.Items, [](const Item& owned) { return owned.Amount == 0; });
+  return taken;
+}
+
+int32_t CountOf(const Profile& profile, const Item& goods) {
+  if (FamilyOf(goods.ObjectType) == Family::Money) return profile.*BalanceOf(goods.ItemId);
+  const Item wanted = AsThing(goods);
+  int32_t count = 0;
+  for (const Item& owned : profile.Items) {
+    const bool isColor = wanted.ColorId == 0 || wanted.ColorId == owned.ColorId;
+    if (IsAlike(owned, wanted) && isColor && CanGo(profile, owned)) Raise(count, owned.Amount);
+  }
+  return count;
+}
+
+Item* FindThing(Profile& profile, int32_t uid) {
+  const auto found = std::ranges::find(profile.Items, uid, &Item::Id);
+  return found == profile.Items.end() ? nullptr : &*found;
+}
+
+bool IsWorn(const Profile& profile, int32_t uid) {
+  return std::ranges::any_of(profile.Loadouts, [uid](const Profile::Loadout& loadout) {
+    return std::ranges::count(loadout.SkinUids, uid) +
+               std::ranges::count(loadout.FashionUids, uid) +
+               std::ranges::count(loadout.CardUids, uid) >
+           0;
+  });
+}
+
+std::optional<InventoryType> InventoryOf(const Profile& profile, const Item& thing) {
+  if (thing.ObjectType == "Reward") return InventoryType::LootBox;
+  if (thing.ObjectType == "Item") {
+    const net::ItemType type = RowOf<data::Item>(thing)->Type;
+    if (type == net::ItemType::GachaTicket) return InventoryType::LootBox;
+    return type == net::ItemType::Material ? InventoryType::Material : InventoryType::Utility;
+  }
+  const net::EquipmentType type = RowOf<data::Equipment>(thing)->Type;
+  if (type == net::EquipmentType::Skin) return InventoryType::Appearance;
+  if (type != net::EquipmentType::Card && type != net::EquipmentType::Fashion) return std::nullopt;
+  if (IsWorn(profile, thing.Id)) return InventoryType::Equipment;
+  return type == net::EquipmentType::Card ? InventoryType::Card : InventoryType::Fashion;
+}
+
+std::vector<Item> Roll(const data::Reward& box) {
+  std::vector<Item> contents;
+  float chances = 0;
+  const auto open = [&](const data::RewardDetail& detail) {
+    contents.push_back(Goods(detail.RewardObject, detail.RewardKeyValue, detail.RewardAmount));
+  };
+  for (const auto& detail : box.RewardDetails) {
+    detail->Chance >= 1 ? open(*detail) : void(chances += detail->Chance);
+  }
+  float drawn = engine::Local<engine::Random>().NextFloat(0, std::max(1.0F, chances));
+  for (const auto& detail : box.RewardDetails) {
+    if (detail->Chance >= 1) continue;
+    drawn -= detail->Chance;
+    if (drawn < 0) return open(*detail), contents;
+  }
+  return contents;
+}
+
+void CheckGoods(const Item& goods) {
+  switch (FamilyOf(goods.ObjectType)) {
+    case Family::Money:
+      BalanceOf(goods.ItemId);
+      break;
+    case Family::Package:
+      RowOf<data::Package>(goods);
+      break;
+    case Family::Box:
+      RowOf<data::Reward>(goods);
+      break;
+    case Family::Item:
+      RowOf<data::Item>(goods);
+      break;
+    case Family::Look:
+    case Family::Equipment:
+      RowOf<data::Equipment>(AsThing(goods));
+      break;
+    default:
+      break;
+  }
+}
+
+net::Shared<net::UserItem> DescribeGoods(const Item& goods) {
+  const auto record = net::New<net::UserItem>();
+  record->Id = goods.Id;
+  record->ItemId = goods.ItemId;
+  record->ObjectType = goods.ObjectType;
+  record->SlotId = int16_t(goods.SlotId);
+  record->Amount = record->ReceivedAmount = goods.Amount;
+  record->ColorId = goods.ColorId;
+  record->ExpireDate = goods.ExpireDate;
+  return record;
 }
 
 }  // namespace peer

@@ -13,16 +13,14 @@ Characters::Characters(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSyst
 
 net::CreateCharacterResponse Characters::Create(Player& player,
                                                 const net::CreateCharacterRequest& request) {
-  for (const auto& [userId, other] : m_Lobby.GetProfiles().All()) {
+  for (const auto& [userId, other] : m_Lobby.Profiles()) {
     if (userId != player.UserId && other.Name == request.Name) throw Refusal{Refusal::NameTaken};
   }
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
   profile.HasCharacter = true;
   profile.Name = request.Name;
   profile.Gender = request.GenderId;
-  profile.HairStyleId = request.HairStyleId;
-  profile.HairColorId = request.HairColorId;
-  m_Lobby.GetProfiles().Save();
+  ChooseHair(profile, request.HairStyleId, request.HairColorId);
   return {};
 }
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "Belongings.h"
 #include "LobbyFeature.h"
 #include "Matches.h"
 #include "Parties.h"
@@ -79,8 +80,7 @@ class Chat : public LobbyFeature {
   bool TakeMegaphone(Profile& profile) {
     const auto owned = std::ranges::find_if(profile.Items, IsMegaphone);
     if (owned == profile.Items.end()) return false;
-    if (--owned->Amount <= 0) profile.Items.erase(owned);
-    m_Lobby.GetProfiles().Save();
+    TakeThing(profile, owned->Id);
     return true;
   }
 

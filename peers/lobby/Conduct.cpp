@@ -29,7 +29,6 @@ void Conduct::Start() {
 
 void Conduct::Change(int32_t userId, int32_t points) {
   m_Lobby.ProfileOf(userId).UntoldConduct += points;
-  m_Lobby.GetProfiles().Save();
 }
 
 void Conduct::Update() {
@@ -37,8 +36,7 @@ void Conduct::Update() {
   std::erase_if(m_InHall,
                 [this](int32_t userId) { return m_Lobby.Get<Matches>().IsPlaying(userId); });
   for (const int32_t userId : m_InHall) {
-    Profile& profile = m_Lobby.ProfileOf(userId);
-    if (profile.UntoldConduct != 0) Announce(profile);
+    if (m_Lobby.Read(userId).UntoldConduct != 0) Announce(m_Lobby.ProfileOf(userId));
   }
 }
 
@@ -69,7 +67,6 @@ void Conduct::Announce(Profile& profile) {
   const int32_t before = profile.BehaviorRating;
   profile.BehaviorRating =
       std::clamp(before + std::exchange(profile.UntoldConduct, 0), 0, BestRating);
-  m_Lobby.GetProfiles().Save();
   if (profile.BehaviorRating == before) return;
   net::WarningResponse warning;
   warning.Success = true;

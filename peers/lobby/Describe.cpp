@@ -1,10 +1,12 @@
 #include "Describe.h"
 
+#include "Belongings.h"
 #include "Tables.h"
 #include "data/tables/CharacterTables.h"
+#include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
 #include "data/tables/SkillTables.h"
-#include "net/protocol/appearance/ClassType.h"
+#include "engine/core/Time.h"
 
 namespace peer {
 namespace {
@@ -15,9 +17,6 @@ using net::Shared;
 
 constexpr int32_t FeatureCount = 21;  // all buttons of the hall are open from the start
 constexpr int32_t InventoryFeature = 102;
-constexpr int32_t FreshmanUniform = 2355;
-constexpr int32_t UniformColor = 5;
-constexpr int16_t Capacity = 100;
 
 Shared<net::Currency> Balance(net::ZarnCurrency id, int32_t amount) {
   const auto currency = New<net::Currency>();
@@ -26,42 +25,43 @@ Shared<net::Currency> Balance(net::ZarnCurrency id, int32_t amount) {
   return currency;
 }
 
-Shared<net::UserAppearance> LookOf(const Profile& profile) {
-  const auto look = New<net::ClassAppearance>();
-  look->ClassId = uint8_t(net::ClassType::Freshman);
-  look->HairStyleId = profile.HairStyleId;
-  look->HairColorId = profile.HairColorId;
-  look->UniformId = FreshmanUniform;
-  look->UniformColorId = UniformColor;
-  const auto appearance = New<net::UserAppearance>();
-  appearance->LoadoutClassId = look->ClassId;
-  appearance->UserLoadouts = {look};
-  appearance->UserLoadoutDict = {{look->ClassId, look}};
-  return appearance;
-}
-
-Shared<net::UserInventory> InventoryOf(const Profile& profile, const char* type,
-                                       const char* objectType) {
-  const auto inventory = New<net::UserInventory>();
-  inventory->InventoryType = type;
-  inventory->Capacity = Capacity;
-  for (const Profile::Item& owned : profile.Items) {
-    if (owned.ObjectType != objectType) continue;
-    const auto item = New<net::UserItem>();
-    item->Id = owned.Id;
-    item->ItemId = owned.ItemId;
-    item->ObjectType = owned.ObjectType;
-    item->Amount = owned.Amount;
-    inventory->BackpackItemList.Add(item);
+// Where a class shows a thing that it wears; none for what does not show.
+int32_t net::ClassAppearance::*ShownAs(const data::Equipment& row) {
+  const bool isSkin = row.Type == net::EquipmentType::Skin;
+  switch (row.SubType) {
+    case net::EquipmentSubType::UpperHead:
+      return isSkin ? &net::ClassAppearance::HairStyleId : &net::ClassAppearance::HeadTopId;
+    case net::EquipmentSubType::UpperBody:
+      return isSkin ? &net::ClassAppearance::UniformId : &net::ClassAppearance::BodyId;
+    case net::EquipmentSubType::MiddleHead:
+      return &net::ClassAppearance::HeadMidId;
+    case net::EquipmentSubType::LowerHead:
+      return &net::ClassAppearance::HeadLowId;
+    case net::EquipmentSubType::Back:
+      return &net::ClassAppearance::UpperBackId;
+    case net::EquipmentSubType::Tail:
+      return &net::ClassAppearance::LowerBackId;
+    default:
+      return nullptr;
   }
-  return inventory;
 }
 
-// There is no classroom yet, so everybody has learned every class's skills to their last level.
-List<Shared<net::UserSkill>> LearnedSkills() {
+void Show(net::ClassAppearance& look, const Profile::Item& thing) {
+  const auto row = FindRow<data::Equipment>(thing.ItemId);
+  if (row->Type == net::EquipmentType::Card) return look.CardIds.Add(thing.ItemId);
+  const auto shown = ShownAs(*row);
+  if (shown != nullptr) look.*shown = thing.ItemId;
+  if (shown == &net::ClassAppearance::HairStyleId) look.HairColorId = thing.ColorId;
+  if (shown == &net::ClassAppearance::UniformId) look.UniformColorId = thing.ColorId;
+}
+
+// There is no classroom yet: who has learnt nothing knows every class's skills to their last level.
+List<Shared<net::UserSkill>> LearnedSkills(const Profile& profile) {
   std::map<int32_t, Shared<net::UserSkill>> byDepartment;
   const auto all = List<Shared<net::UserSkill>>::New();
   for (const auto& skill : RowsOf<data::Skill>()) {
+    const auto learnt = std::ranges::find(profile.Skills, skill->Id, &Profile::Skill::Id);
+    if (learnt == profile.Skills.end() && !profile.Skills.empty()) continue;
     const auto jobClass = FindRow<data::CharacterClass>(int32_t(skill->JobClass));
     if (!jobClass) continue;
     Shared<net::UserSkill>& tree = byDepartment[jobClass->DepartmentId];
@@ -74,10 +74,37 @@ List<Shared<net::UserSkill>> LearnedSkills() {
     const auto learned = New<net::ClassSkill>();
     learned->ClassId = uint8_t(jobClass->Id);
     learned->SkillId = skill->Id;
-    learned->Level = skill->SkillLevelList.Count();
+    learned->Level = profile.Skills.empty() ? skill->SkillLevelList.Count() : learnt->Level;
     tree->ClassSkillList.Add(learned);
   }
   return all;
+}
+
+List<Shared<net::BoosterData>> RunningBoosters(const Profile& profile) {
+  const auto running = List<Shared<net::BoosterData>>::New();
+  const auto now = int32_t(engine::Time::UnixSeconds());
+  for (const Profile::Booster& booster : profile.Boosters) {
+    if (booster.ExpireDate <= now) continue;
+    const auto record = New<net::BoosterData>();
+    record->BoosterType = uint8_t(booster.Type);
+    record->DurationType = uint8_t(booster.DurationType);
+    record->BonusValue = booster.BonusValue;
+    record->RemainingTime = booster.ExpireDate - now;
+    running.Add(record);
+  }
+  return running;
+}
+
+int32_t CardSlotsAt(int32_t level) {
+  int32_t slots = 0;
+  for (const auto& benefit : RowsOf<data::ProgressionBenefit>()) {
+    const auto step = FindRow<data::AccountProgression>(benefit->AccountProgrssionId);
+    const bool isReached = step && step->Level <= level;
+    if (isReached && benefit->UnlockObject == data::ProgressionBenefitObject::CardSlot) {
+      slots = std::max(slots, benefit->UnlockObjectValue);
+    }
+  }
+  return slots;
 }
 
 }  // namespace
@@ -91,12 +118,12 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->Level = profile.Level;
   user->Exp = profile.Exp;
   user->BehaviorRating = uint8_t(profile.BehaviorRating);
-  user->Appearance = LookOf(profile);
-  user->Currencies = {Balance(net::ZarnCurrency::Coin, profile.Coins),
-                      Balance(net::ZarnCurrency::Crystal, profile.Crystals),
-                      Balance(net::ZarnCurrency::Ticket, profile.Tickets)};
-  user->UserSkillList = LearnedSkills();
+  user->Appearance = DescribeLook(profile);
+  user->Currencies = DescribeBalances(profile);
+  user->UserSkillList = LearnedSkills(profile);
+  user->UserBoosterList = RunningBoosters(profile);
   user->UnlockedSlot = New<net::AccountUnlocked>();
+  user->UnlockedSlot->CardSlot = CardSlotsAt(profile.Level);
   for (int32_t id = 1; id <= FeatureCount; ++id) user->UnlockedSlot->Features.Add(id);
   user->UnlockedSlot->Features.Add(InventoryFeature);
   user->UserScore = profile.Results.Describe();
@@ -107,8 +134,65 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   return user;
 }
 
+Shared<net::UserInventory> DescribeInventory(const Profile& profile, net::InventoryType type) {
+  const auto inventory = New<net::UserInventory>();
+  inventory->InventoryType = engine::EnumText(type);
+  inventory->Capacity = InventoryCapacity;
+  for (const Profile::Item& owned : profile.Items) {
+    if (InventoryOf(profile, owned) == type) inventory->BackpackItemList.Add(DescribeGoods(owned));
+  }
+  return inventory;
+}
+
 List<Shared<net::UserInventory>> DescribeInventories(const Profile& profile) {
-  return {InventoryOf(profile, "LootBox", "Reward"), InventoryOf(profile, "Material", "Item")};
+  using net::InventoryType;
+  const auto inventories = List<Shared<net::UserInventory>>::New();
+  for (const InventoryType type :
+       {InventoryType::Fashion, InventoryType::Equipment, InventoryType::Appearance,
+        InventoryType::Card, InventoryType::LootBox, InventoryType::Material,
+        InventoryType::Utility}) {
+    inventories.Add(DescribeInventory(profile, type));
+  }
+  return inventories;
+}
+
+Shared<net::UserAppearance> DescribeLook(const Profile& profile) {
+  const auto appearance = New<net::UserAppearance>();
+  appearance->LoadoutClassId = uint8_t(profile.ClassId);
+  appearance->UserLoadouts.Clear();
+  appearance->UserLoadoutDict.Clear();
+  for (const Profile::Loadout& loadout : profile.Loadouts) {
+    const auto look = New<net::ClassAppearance>();
+    look->ClassId = uint8_t(loadout.ClassId);
+    look->CardIds = List<int32_t>::New();
+    for (const auto& uids : {loadout.SkinUids, loadout.FashionUids, loadout.CardUids}) {
+      for (const Profile::Item& owned : profile.Items) {
+        if (std::ranges::count(uids, owned.Id) > 0) Show(*look, owned);
+      }
+    }
+    appearance->UserLoadouts.Add(look);
+    appearance->UserLoadoutDict.Add(look->ClassId, look);
+  }
+  return appearance;
+}
+
+List<Shared<net::UserLoadout>> DescribeLoadouts(const Profile& profile) {
+  const auto loadouts = List<Shared<net::UserLoadout>>::New();
+  for (const Profile::Loadout& loadout : profile.Loadouts) {
+    const auto record = New<net::UserLoadout>();
+    record->ClassId = uint8_t(loadout.ClassId);
+    record->SkinUids = List<int32_t>(loadout.SkinUids);
+    record->FashionUids = List<int32_t>(loadout.FashionUids);
+    record->CardUids = List<int32_t>(loadout.CardUids);
+    loadouts.Add(record);
+  }
+  return loadouts;
+}
+
+List<Shared<net::Currency>> DescribeBalances(const Profile& profile) {
+  return {Balance(net::ZarnCurrency::Coin, profile.Coins),
+          Balance(net::ZarnCurrency::Crystal, profile.Crystals),
+          Balance(net::ZarnCurrency::Ticket, profile.Tickets)};
 }
 
 int32_t TierOf(const Profile& profile) {

@@ -45,7 +45,7 @@ class Friendships : public LobbyFeature {
       const bool isPlaying = entry->IsOnline && m_Lobby.Get<Matches>().IsPlaying(entry->UserId);
       (isPlaying ? response.FriendsOnLine : response.Friends).Add(entry);
     }
-    for (const int32_t userId : m_Lobby.ProfileOf(player.UserId).FriendRequests) {
+    for (const int32_t userId : m_Lobby.Read(player.UserId).FriendRequests) {
       response.Friends.Add(Describe(userId, false));
     }
     return response;
@@ -54,11 +54,11 @@ class Friendships : public LobbyFeature {
   // By a part of the name, or by the whole number that the settings show.
   net::FriendSearchResponse Search(Player& player, const net::FriendSearchRequest& request) {
     const std::string wanted = engine::ToLower(engine::Trim(request.SearchName));
-    const std::vector<int32_t>& friends = m_Lobby.ProfileOf(player.UserId).Friends;
+    const std::vector<int32_t>& friends = m_Lobby.Read(player.UserId).Friends;
     net::FriendSearchResponse response;
     response.SearchResultList = Entries::New();
     if (wanted.empty()) return response;
-    for (const auto& [userId, profile] : m_Lobby.GetProfiles().All()) {
+    for (const auto& [userId, profile] : m_Lobby.Profiles()) {
       const bool fits = engine::ToLower(profile.Name).find(wanted) != std::string::npos ||
                         profile.Uid() == wanted;
       if (!fits || userId == player.UserId) continue;
@@ -70,7 +70,7 @@ class Friendships : public LobbyFeature {
 
   // Two who ask each other are friends.
   net::SendFriendResponse Ask(Player& player, const net::SendFriendRequest& request) {
-    if (request.UserId == player.UserId || !m_Lobby.GetProfiles().All().contains(request.UserId)) {
+    if (request.UserId == player.UserId || !m_Lobby.Profiles().contains(request.UserId)) {
       throw Refusal{Refusal::NoSuchPlayer};
     }
     Profile& self = m_Lobby.ProfileOf(player.UserId);
@@ -84,7 +84,6 @@ class Friendships : public LobbyFeature {
           0, [this, asker = self.UserId, asked = other.UserId] { TellAccepted(asker, asked); });
     } else if (!Has(other.FriendRequests, self.UserId)) {
       other.FriendRequests.push_back(self.UserId);
-      m_Lobby.GetProfiles().Save();
       TellOfRequest(other.UserId);
     }
     return {};
@@ -121,7 +120,6 @@ class Friendships : public LobbyFeature {
   }
 
   net::DeleteFriendResponse Deleted(int32_t userId) {
-    m_Lobby.GetProfiles().Save();
     net::DeleteFriendResponse response;
     response.DeleteID = userId;
     return response;
@@ -137,7 +135,6 @@ class Friendships : public LobbyFeature {
     std::erase(accepter.FriendRequests, asker.UserId);
     accepter.Friends.push_back(asker.UserId);
     asker.Friends.push_back(accepter.UserId);
-    m_Lobby.GetProfiles().Save();
     TellAccepted(asker.UserId, accepter.UserId);
   }
 
@@ -156,13 +153,13 @@ class Friendships : public LobbyFeature {
   // Those who are online come first.
   Entries FriendsOf(int32_t userId) const {
     const auto entries = Entries::New();
-    for (const int32_t id : m_Lobby.ProfileOf(userId).Friends) entries.Add(Describe(id, true));
+    for (const int32_t id : m_Lobby.Read(userId).Friends) entries.Add(Describe(id, true));
     std::ranges::stable_partition(entries, [](const auto& entry) { return entry->IsOnline; });
     return entries;
   }
 
   net::Shared<net::UserFriend> Describe(int32_t userId, bool isFriend) const {
-    const Profile& profile = m_Lobby.ProfileOf(userId);
+    const Profile& profile = m_Lobby.Read(userId);
     const Player* player = m_Lobby.Find(userId);
     const auto entry = net::New<net::UserFriend>();
     entry->UserId = userId;

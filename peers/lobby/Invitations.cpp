@@ -86,7 +86,7 @@ class Invitations : public LobbyFeature {
   }
 
   bool AreFriends(int32_t userId, int32_t otherId) const {
-    return std::ranges::count(m_Lobby.ProfileOf(userId).Friends, otherId) > 0;
+    return std::ranges::count(m_Lobby.Read(userId).Friends, otherId) > 0;
   }
 
   net::Shared<net::UserLiteData> DescribeInviter(int32_t userId, int32_t guestId) const {

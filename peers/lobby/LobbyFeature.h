@@ -65,13 +65,10 @@ class LobbyFeature {
   template <class Feature, class Request>
   void Hear(net::ZarnUdpRakNetId id, void (Feature::*call)(Player&, const Request&)) {
     m_Lobby.Hear<Request>(id, [=, this](const Request& request, const auto& address) {
-      try {
-        (static_cast<Feature*>(this)->*call)(m_Lobby.PlayerAt(address), request);
-      } catch (const Refusal&) {
-      }
+      (static_cast<Feature*>(this)->*call)(m_Lobby.PlayerAt(address), request);
     });
   }
-  // For a request that was heard and has several kinds of answer. The call may throw a Refusal.
+  // For a request that was heard and has several kinds of answer.
   template <class Call>
   void Answer(const Player& player, Id id, Call call) {
     m_Lobby.Answer({m_System, id}, player.Address, call);

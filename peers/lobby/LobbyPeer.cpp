@@ -2,7 +2,7 @@
 
 #include "Describe.h"
 #include "LobbyFeature.h"
-#include "engine/core/Guard.h"
+#include "engine/reflect/Describe.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 
 namespace peer {
@@ -12,18 +12,35 @@ constexpr double SecondsToLeave = 5;
 
 }  // namespace
 
-LobbyPeer::LobbyPeer(Accounts& accounts, Profiles& profiles, uint16_t port, std::string password)
-    : GameServer(port, std::move(password)), m_Accounts(accounts), m_Profiles(profiles) {
+LobbyPeer::LobbyPeer(Accounts& accounts, Books& books, uint16_t port, std::string password)
+    : GameServer(port, std::move(password), &books), m_Accounts(accounts), m_Books(books) {
   Serve({Systems::AuthenticationSystem, net::Authentication::MessageId::LoginTokenRequest},
         &LobbyPeer::LetIn);
+  for (const auto& [userId, profile] : Profiles()) Complete(ProfileOf(userId));
   for (const auto& [name, make] : LobbyFeature::Makers()) m_Features.push_back(make(*this));
   for (const auto& feature : m_Features) feature->Start();
 }
 
 LobbyPeer::~LobbyPeer() = default;
 
+Profile& LobbyPeer::ProfileOf(int32_t userId) const {
+  const bool isNew = !Profiles().contains(userId);
+  Profile& profile = m_Books.Edit<Profile>(userId);
+  if (isNew) profile = NewProfile(userId);
+  return profile;
+}
+
+const Profile& LobbyPeer::Read(int32_t userId) const {
+  const auto found = Profiles().find(userId);
+  return found != Profiles().end() ? found->second : ProfileOf(userId);
+}
+
+const std::map<int32_t, Profile>& LobbyPeer::Profiles() const {
+  return m_Books.All<Profile>();
+}
+
 net::Shared<net::UserData> LobbyPeer::Describe(int32_t userId) const {
-  const auto user = DescribeProfile(ProfileOf(userId));
+  const auto user = DescribeProfile(Read(userId));
   OnDescribe(*user);
   return user;
 }
@@ -45,7 +62,7 @@ void LobbyPeer::Tell(int32_t userId, MessageId id, const net::ZarnIUdpRakNetMess
 
 void LobbyPeer::Update() {
   GameServer::Update();
-  for (const auto& feature : m_Features) engine::Guard([&] { feature->Update(); });
+  for (const auto& feature : m_Features) Do([&] { feature->Update(); });
 }
 
 net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
@@ -53,11 +70,10 @@ net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
   const int32_t userId = m_Accounts.FindToken(request.AccessToken);
   OnLeft(address);
   SendAway(userId);
-  for (auto& [id, profile] : m_Profiles.All()) {
-    if (profile.LastAddress == address.ToString()) profile.LastAddress.clear();
+  for (const auto& [id, profile] : Profiles()) {
+    if (profile.LastAddress == address.ToString()) ProfileOf(id).LastAddress.clear();
   }
   ProfileOf(userId).LastAddress = address.ToString();
-  m_Profiles.Save();
 
   net::LoginTokenResponse response;
   response.Data = Describe(userId);
@@ -71,7 +87,7 @@ Player& LobbyPeer::PlayerAt(const Address& address) {
     throw Refusal{Refusal::NotSignedIn};
   }
   const std::string text = address.ToString();
-  for (const auto& [userId, profile] : m_Profiles.All()) {
+  for (const auto& [userId, profile] : Profiles()) {
     if (profile.LastAddress != text) continue;
     Player& player = Admit(userId, address);
     player.HasReconnected = true;

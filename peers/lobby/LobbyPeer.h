@@ -9,7 +9,7 @@
 #include "../GameServer.h"
 #include "../login/Accounts.h"
 #include "Player.h"
-#include "Profiles.h"
+#include "Profile.h"
 #include "engine/core/Event.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
 
@@ -28,14 +28,18 @@ class LobbyPeer : public GameServer {
   // Features add what they know of an account.
   engine::Event<net::UserData&> OnDescribe;
 
-  LobbyPeer(Accounts& accounts, Profiles& profiles, uint16_t port, std::string password);
+  LobbyPeer(Accounts& accounts, Books& books, uint16_t port, std::string password);
   ~LobbyPeer() override;
 
   template <class Feature>
   Feature& Get() const;
   Accounts& GetAccounts() const { return m_Accounts; }
-  Profiles& GetProfiles() const { return m_Profiles; }
-  Profile& ProfileOf(int32_t userId) const { return m_Profiles.Of(userId); }
+  Books& GetBooks() const { return m_Books; }
+  // For changing. A new one for an account that has none yet.
+  Profile& ProfileOf(int32_t userId) const;
+  // For reading. Cheaper, since nobody looks for changes afterwards.
+  const Profile& Read(int32_t userId) const;
+  const std::map<int32_t, Profile>& Profiles() const;
   net::Shared<net::UserData> Describe(int32_t userId) const;
 
   std::map<int32_t, Player>& Players() { return m_Players; }
@@ -60,7 +64,7 @@ class LobbyPeer : public GameServer {
   void OnLeft(const Address& address) override;
 
   Accounts& m_Accounts;
-  Profiles& m_Profiles;
+  Books& m_Books;
   std::map<int32_t, Player> m_Players;
   std::unordered_map<Address, int32_t> m_UserIds;  // 0: about to leave
   std::vector<std::unique_ptr<LobbyFeature>> m_Features;

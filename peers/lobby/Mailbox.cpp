@@ -2,38 +2,72 @@
 
 #include "Belongings.h"
 #include "Describe.h"
+#include "engine/core/Time.h"
 
 namespace peer {
+namespace {
 
 using Ids = net::MailBox::MessageId;
 
+constexpr int32_t SecondsKept = 30 * 24 * 3600;
+
+int32_t Now() {
+  return int32_t(engine::Time::UnixSeconds());
+}
+
+}  // namespace
+
 LOBBY_FEATURE(Mailbox);
+
+void Post(Profile& profile, Profile::Letter letter) {
+  letter.Id = ++profile.LastLetterId;
+  letter.SentDate = Now();
+  if (letter.ExpireDate == 0) letter.ExpireDate = letter.SentDate + SecondsKept;
+  profile.Letters.push_back(std::move(letter));
+}
 
 Mailbox::Mailbox(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::MailBoxSystem) {
   Serve(Ids::MailGetRequest, &Mailbox::List);
   Serve(Ids::MailReadRequest, &Mailbox::Read);
+  lobby.OnSignIn.Add(this, [this](Player& player, net::LoginTokenResponse&) {
+    if (WelcomesNewcomers) Welcome(m_Lobby.ProfileOf(player.UserId));
+    m_Told[player.UserId] = m_Lobby.Read(player.UserId).LastLetterId;
+  });
 }
 
-void Mailbox::Deliver(int32_t userId, Profile::Letter letter) {
-  std::vector<Profile::Letter>& letters = m_Lobby.ProfileOf(userId).Letters;
-  letter.Id = letters.empty() ? 1 : letters.back().Id + 1;
-  letters.push_back(std::move(letter));
-  m_Lobby.GetProfiles().Save();
-  Tell(userId, Ids::MailNotificationBroadcast, net::MailNotificationBroadcast());
+void Mailbox::Update() {
+  for (const auto& [userId, player] : m_Lobby.Players()) {
+    const int32_t last = m_Lobby.Read(userId).LastLetterId;
+    if (std::exchange(m_Told[userId], last) < last) {
+      Tell(userId, Ids::MailNotificationBroadcast, net::MailNotificationBroadcast());
+    }
+  }
+}
+
+void Mailbox::Welcome(Profile& profile) {
+  if (std::exchange(profile.IsWelcomed, true)) return;
+  Post(profile,
+       {.Title = "Welcome to school!",
+        .Message = "Here is some pocket money. Look around and try everything.",
+        .Gifts = {Goods(net::ZarnCurrency::Coin, 10'000), Goods(net::ZarnCurrency::Crystal, 2'000),
+                  Goods(net::ZarnCurrency::Ticket, 20)}});
 }
 
 net::MailGetResponse Mailbox::List(Player& player, const net::MailGetRequest&) {
   net::MailGetResponse response;
   response.MailList = net::List<net::Shared<net::Mail>>::New();
-  for (const Profile::Letter& letter : m_Lobby.ProfileOf(player.UserId).Letters) {
+  for (const Profile::Letter& letter : m_Lobby.Read(player.UserId).Letters) {
+    if (letter.ExpireDate != 0 && letter.ExpireDate <= Now()) continue;
     const auto mail = net::New<net::Mail>();
     mail->MailId = letter.Id;
     mail->Title = letter.Title;
     mail->Message = letter.Message;
-    mail->RewardList = net::List<net::Shared<net::UserItem>>::New();
-    for (const Profile::Item& gift : letter.Gifts) {
-      mail->RewardList.Add(DescribeGain(gift.ObjectType, gift.ItemId, gift.Amount));
-    }
+    mail->ReceivedDate = letter.SentDate;
+    mail->ExpiryDate = letter.ExpireDate;
+    mail->Sender =
+        letter.SenderId != 0 ? m_Lobby.Describe(letter.SenderId) : net::New<net::UserData>();
+    mail->RewardList = Gains::New();
+    for (const Profile::Item& gift : letter.Gifts) mail->RewardList.Add(DescribeGoods(gift));
     response.MailList.Add(mail);
   }
   return response;
@@ -44,17 +78,18 @@ net::MailReadResponse Mailbox::Read(Player& player, const net::MailReadRequest& 
   net::MailReadResponse response;
   response.ReceivedUserInventory = net::New<net::UserInventory>();
   for (Profile::Letter& letter : std::exchange(profile.Letters, {})) {
+    if (letter.ExpireDate != 0 && letter.ExpireDate <= Now()) continue;
     if (!request.ReadList || !request.ReadList.Contains(letter.Id)) {
       profile.Letters.push_back(std::move(letter));
       continue;
     }
     for (const Profile::Item& gift : letter.Gifts) {
-      response.ReceivedUserInventory->BackpackItemList.Add(
-          Give(profile, gift.ObjectType, gift.ItemId, gift.Amount));
+      for (const auto& gain : Give(profile, gift)) {
+        response.ReceivedUserInventory->BackpackItemList.Add(gain);
+      }
     }
   }
-  m_Lobby.GetProfiles().Save();
-  response.Currencies = DescribeProfile(profile)->Currencies;
+  response.Currencies = DescribeBalances(profile);
   return response;
 }
 

@@ -65,9 +65,11 @@ void Matches::Open(Plan plan) {
   order.OnResult = [=, this,
                     best = BestOfParty(plan.Parties)](const net::UserEndMatchData& result) mutable {
     // Bots have results too.
-    if (!m_Lobby.GetProfiles().All().contains(result.UserId)) return;
-    if (const int32_t mvp = best.Add(result)) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
-    m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
+    if (!m_Lobby.Profiles().contains(result.UserId)) return;
+    m_Lobby.Later(0, [=, this, mvp = best.Add(result)] {
+      if (mvp != 0) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
+      m_Lobby.Get<Progress>().Credit(result, type == net::ZarnMatchType::Ranked);
+    });
   };
   order.OnPlayerDone = [=, this](int32_t userId) {
     if (std::ranges::count(PlayersOf(match), userId) > 0) Release(userId);
@@ -86,6 +88,8 @@ net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,
   const auto party = SupervisorPeer::MakeParty(partyId, members, enterMode);
   for (const auto& member : party->UserGameDataList) {
     member->Data = m_Lobby.Describe(member->Data->UserId);
+    member->Inventory =
+        DescribeInventory(m_Lobby.Read(member->Data->UserId), net::InventoryType::Equipment);
     member->Mmr = member->Data->UserScore->MMR;
   }
   return party;

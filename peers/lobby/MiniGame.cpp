@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "Belongings.h"
 #include "LobbyFeature.h"
 #include "Tables.h"
 #include "data/tables/MapTables.h"
@@ -33,10 +34,9 @@ class MiniGame : public LobbyFeature {
     const std::vector<int32_t> amounts = Setting("MINIGAME_REWARD_AMOUNT");
     for (std::size_t i = 0; i < std::min(scores.size(), amounts.size()); ++i) {
       if (profile.MiniGameScore < scores[i] && scores[i] <= report.Score)
-        profile.Coins += amounts[i];
+        Give(profile, net::ZarnCurrency::Coin, amounts[i]);
     }
     profile.MiniGameScore = std::max(profile.MiniGameScore, report.Score);
-    m_Lobby.GetProfiles().Save();
   }
 };
 

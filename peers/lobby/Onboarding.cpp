@@ -16,7 +16,6 @@ net::OnboardingStepResponse Onboarding::Reach(Player& player,
                                               const net::OnboardingStepRequest& request) {
   int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
   index = std::max(index, request.OnboardingStep);
-  m_Lobby.GetProfiles().Save();
   net::OnboardingStepResponse response;
   response.OnboardingStep = index;
   return response;

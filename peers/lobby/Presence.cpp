@@ -44,7 +44,8 @@ net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyReques
   Enter(player);
   net::JoinLobbyResponse response;
   response.FullData = Describe(player);
-  response.FullData->InventoryList = DescribeInventories(m_Lobby.ProfileOf(player.UserId));
+  response.FullData->InventoryList = DescribeInventories(m_Lobby.Read(player.UserId));
+  response.FullData->UserLoadoutList = DescribeLoadouts(m_Lobby.Read(player.UserId));
   response.AnotherFullData = net::List<net::Shared<net::UserFullData>>::New();
   for (const auto& [userId, other] : m_Lobby.Players()) {
     const bool isThere = other.IsInHall && other.Channel == player.Channel;

@@ -14,7 +14,7 @@ class ProfileViews : public LobbyFeature {
 
  private:
   net::GetUserProfileResponse View(Player&, const net::GetUserProfileRequest& request) {
-    if (!m_Lobby.GetProfiles().All().contains(request.UserId)) throw Refusal{Refusal::NoSuchPlayer};
+    if (!m_Lobby.Profiles().contains(request.UserId)) throw Refusal{Refusal::NoSuchPlayer};
     const auto user = m_Lobby.Describe(request.UserId);
     net::GetUserProfileResponse response;
     response.Profile = net::New<net::UserProfile>();

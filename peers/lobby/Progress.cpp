@@ -12,13 +12,13 @@ using Ids = net::User::MessageId;
 
 constexpr int32_t CoinsForALevel = 50;
 constexpr int32_t CrystalsForAFifthLevel = 10;
+constexpr int32_t MostExp = 2'000'000'000;
 
 // What the levels above the first, up to the second, bring together.
 net::Shared<net::UserInventory> LevelRewards(int32_t from, int32_t to) {
   const auto rewards = net::New<net::UserInventory>();
   const auto add = [&](net::ZarnCurrency currency, int32_t amount) {
-    if (amount > 0)
-      rewards->BackpackItemList.Add(DescribeGain("Currency", int32_t(currency), amount));
+    if (amount > 0) rewards->BackpackItemList.Add(DescribeGoods(Goods(currency, amount)));
   };
   add(net::ZarnCurrency::Coin, CoinsForALevel * (to - from));
   add(net::ZarnCurrency::Crystal, CrystalsForAFifthLevel * (to / 5 - from / 5));
@@ -42,6 +42,12 @@ int32_t LevelAt(int32_t exp) {
 
 LOBBY_FEATURE(Progress);
 
+void GainExp(Profile& profile, int32_t exp) {
+  profile.Exp = int32_t(std::min<int64_t>(int64_t(profile.Exp) + std::max(0, exp), MostExp));
+  const int32_t levelBefore = std::exchange(profile.Level, LevelAt(profile.Exp));
+  GiveAll(profile, LevelRewards(levelBefore, profile.Level)->BackpackItemList);
+}
+
 Progress::Progress(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
   Hear(Ids::LevelUpRequest, &Progress::AnnounceLevel);
 }
@@ -50,15 +56,13 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
   Profile& profile = m_Lobby.ProfileOf(result.UserId);
   ++profile.MatchCount;
   profile.Results.Add(result, isRanked);
-  profile.Exp += result.EarnedExp;
-  const int32_t levelBefore = std::exchange(profile.Level, LevelAt(profile.Exp));
-  GiveAll(profile, LevelRewards(levelBefore, profile.Level)->BackpackItemList);
+  GainExp(profile, result.EarnedExp);
+  Give(profile, "SchoolPassEXP", 0, std::max(0, result.SchoolPassExp));
   if (isRanked) {
     ++profile.RankMatchCount;
     profile.Mmr = std::max(0, result.Mmr);
   }
   GiveAll(profile, result.UserItemList);
-  m_Lobby.GetProfiles().Save();
 }
 
 void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
@@ -74,7 +78,6 @@ void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
   if (const int32_t known = std::exchange(profile.AnnouncedTier, tier); known != tier) {
     news.RankUpOrDown = std::max(known, 1);
   }
-  m_Lobby.GetProfiles().Save();
   Tell(player.UserId, Ids::LevelUpResponse, news);
   OnReadyForNews(player.UserId);
   if (news.Level == 0) return;

@@ -6,6 +6,9 @@
 
 namespace peer {
 
+// Adds experience, and pays for the levels that it brings.
+void GainExp(Profile& profile, int32_t exp);
+
 // Credits what players bring home from a match, and tells them of new levels and tiers.
 class Progress : public LobbyFeature {
  public:

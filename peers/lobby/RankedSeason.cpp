@@ -65,11 +65,7 @@ net::Shared<net::UserInventory> Pay(Profile& profile, const data::RankTierReward
   const auto gains = net::New<net::UserInventory>();
   gains->InventoryType = "Material";
   gains->BackpackItemList = net::List<net::Shared<net::UserItem>>::New();
-  for (const auto& detail : FindRow<data::Reward>(row.RewardId)->RewardDetails) {
-    const bool isMoney = detail->RewardObject == data::RewardObject::VirtualCurrency;
-    const auto gain =
-        Give(profile, isMoney ? "Currency" : std::string(engine::EnumText(detail->RewardObject)),
-             detail->RewardKeyValue, detail->RewardAmount * row.RewardAmount);
+  for (const auto& gain : Give(profile, "Reward", row.RewardId, row.RewardAmount)) {
     gain->Amount = gain->ReceivedAmount;
     gains->BackpackItemList.Add(gain);
   }
@@ -87,7 +83,7 @@ class RankedSeason : public LobbyFeature {
 
  private:
   net::GameModeRankDataResponse Summarize(Player& player, const net::EmptyRequest&) {
-    const Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const Profile& profile = m_Lobby.Read(player.UserId);
     net::GameModeRankDataResponse response;
     response.RankData = SeasonOf(profile);
     response.RankData->Rank = int32_t(PlaceByRating(profile));
@@ -96,7 +92,7 @@ class RankedSeason : public LobbyFeature {
   }
 
   net::LeaderboardViewResponse List(Player& player, const net::LeaderboardViewRequest& request) {
-    const Profile& own = m_Lobby.ProfileOf(player.UserId);
+    const Profile& own = m_Lobby.Read(player.UserId);
     net::LeaderboardViewResponse response;
     response.ServerLeaderboardList = Board(request.SortType, [](int32_t) { return true; });
     response.FriendLeaderboardList = Board(request.SortType, [&](int32_t userId) {
@@ -118,14 +114,13 @@ class RankedSeason : public LobbyFeature {
     net::RankedRewardClaimResponse response;
     response.TierId = request.TierId;
     response.UserInventory = Pay(profile, **row);
-    response.CurrencyList = DescribeProfile(profile)->Currencies;
+    response.CurrencyList = DescribeBalances(profile);
     profile.ClaimedTiers.push_back(request.TierId);
-    m_Lobby.GetProfiles().Save();
     return response;
   }
 
   std::size_t PlaceByRating(const Profile& profile) const {
-    return 1 + std::ranges::count_if(m_Lobby.GetProfiles().All(), [&](const auto& other) {
+    return 1 + std::ranges::count_if(m_Lobby.Profiles(), [&](const auto& other) {
              return other.second.Mmr > profile.Mmr;
            });
   }
@@ -133,7 +128,7 @@ class RankedSeason : public LobbyFeature {
   // Those who have played, the best first. The rating decides between equal scores.
   Entries Board(ScoreType type, const std::function<bool(int32_t)>& isListed) const {
     std::vector<const Profile*> players;
-    for (const auto& [userId, profile] : m_Lobby.GetProfiles().All()) {
+    for (const auto& [userId, profile] : m_Lobby.Profiles()) {
       if (profile.Results.Matches > 0 && isListed(userId)) players.push_back(&profile);
     }
     std::ranges::stable_sort(players, std::greater(), [type](const Profile* profile) {

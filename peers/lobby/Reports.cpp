@@ -18,7 +18,7 @@ class Reports : public LobbyFeature {
  private:
   net::ReportPlayerResponse File(Player& player, const net::ReportPlayerRequest& request) {
     const int32_t targetId = request.ReportedPlayerId;
-    if (targetId == player.UserId || !m_Lobby.GetProfiles().All().contains(targetId)) {
+    if (targetId == player.UserId || !m_Lobby.Profiles().contains(targetId)) {
       throw Refusal{Refusal::NoSuchPlayer};
     }
     std::vector<Profile::Report>& reports = m_Lobby.ProfileOf(targetId).Reports;
@@ -28,7 +28,6 @@ class Reports : public LobbyFeature {
     reports.push_back(
         {player.UserId, request.MatchId, request.ReportReason,
          engine::RepairUtf8(engine::CutToUtf16Length(request.ReportComment, MaxCommentLength))});
-    m_Lobby.GetProfiles().Save();
     net::ReportPlayerResponse response;
     response.UserId = targetId;
     return response;

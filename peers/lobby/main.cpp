@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <exception>
 #include <filesystem>
+#include <future>
 #include <span>
 #include <stdexcept>
 #include <thread>
@@ -12,6 +13,8 @@
 #include "../GameServers.h"
 #include "Characters.h"
 #include "Conduct.h"
+#include "Grants.h"
+#include "Mailbox.h"
 #include "Matches.h"
 #include "Onboarding.h"
 #include "engine/device/Files.h"
@@ -38,15 +41,41 @@ peer::ServerTrouble ReadTrouble(const httplib::Request& request) {
           .HandsOutWrongTokens = number("wrong") != 0};
 }
 
+using GrantAnswer = std::pair<int, std::string>;  // an HTTP status and a line
+
+GrantAnswer AnswerGrant(peer::LobbyPeer& lobby, const httplib::Params& parameters) {
+  GrantAnswer answer;
+  const int32_t refusal = lobby.Do([&] {
+    try {
+      answer = {200, peer::Grant(lobby, parameters)};
+    } catch (const std::invalid_argument& error) {
+      answer = {400, error.what()};
+    }
+  });
+  return refusal == 0 ? answer : GrantAnswer(507, "The letter cannot be saved");
+}
+
 // For people: curl '127.0.0.1:7300/trouble?status=1040012', at the port of the server that is to
-// make trouble.
+// make trouble, and curl '127.0.0.1:7300/grant?player=Anna&currency2=500', at either.
 class Control {
  public:
-  Control(engine::Application& application, peer::GameServer& server) {
+  Control(peer::GameServers& servers, peer::GameServer& server) {
+    engine::Application& application = servers.Application();
     m_Http.Get("/trouble", [&](const httplib::Request& request, httplib::Response&) {
       application.Post([&server, trouble = ReadTrouble(request)] { server.Make(trouble); });
       const int days = ReadNumber(request, "days");
       if (days > 0) application.Post([days] { peer::Clock::MoveOn(days); });
+    });
+    m_Http.Get("/grant", [&](const httplib::Request& request, httplib::Response& response) {
+      const auto answer = std::make_shared<std::promise<GrantAnswer>>();
+      application.Post([&servers, answer, parameters = request.params] {
+        answer->set_value(AnswerGrant(servers.Lobby(), parameters));
+      });
+      auto result = answer->get_future();
+      const bool isThere = result.wait_for(std::chrono::seconds(5)) == std::future_status::ready;
+      const auto [status, text] = isThere ? result.get() : GrantAnswer(503, "The lobby is busy");
+      response.status = status;
+      response.set_content(text + "\n", "text/plain");
     });
     if (!m_Http.bind_to_port("127.0.0.1", server.Port())) {
       throw std::runtime_error("port " + std::to_string(server.Port()) + " is in use");
@@ -77,6 +106,7 @@ void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
   const engine::Application::Scope scope(servers.Application());
   servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
   servers.Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
+  servers.Lobby().Get<peer::Mailbox>().WelcomesNewcomers = true;
   servers.Lobby().Get<peer::Conduct>().UseResultsOf(web);
   if (!countdown.empty()) servers.Lobby().Get<peer::Matches>().CountdownTime = std::stof(countdown);
   servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
@@ -110,8 +140,8 @@ int main(int count, char** values) {
     application.AddStep(engine::Phase::Arrivals, [&] {
       if (isAskedToEnd) application.Quit();
     });
-    const Control login(application, servers.Login());
-    const Control lobby(application, servers.Lobby());
+    const Control login(servers, servers.Login());
+    const Control lobby(servers, servers.Lobby());
     std::printf("Login on port %d, lobby on port %d; the accounts are in %s\n",
                 servers.Login().Port(), servers.Lobby().Port(), folder.c_str());
     std::fflush(stdout);

@@ -2,13 +2,10 @@
 
 #include <openssl/evp.h>
 
-#include <algorithm>
 #include <stdexcept>
 
 #include "../GameServer.h"
-#include "engine/content/Json.h"
 #include "engine/device/Cipher.h"
-#include "engine/device/Files.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Base64.h"
 
@@ -39,23 +36,17 @@ std::string Person(const std::string& token) {
 
 REGISTER_RECORD(Accounts::Account);
 
-Accounts::Accounts(std::string file) : m_File(std::move(file)) {
-  const auto text = m_File.empty() ? std::nullopt : engine::ReadWholeFile(m_File);
-  if (text) engine::ReadJson(*text, m_Accounts);
-}
-
 int32_t Accounts::SignInDevice(const std::string& deviceId) {
   if (deviceId.empty()) throw Refusal{Refusal::NotSignedIn};
-  return FindOrAdd(&Account::Device, Hash(deviceId)).UserId;
+  return FindOrAdd(&Account::Device, Hash(deviceId));
 }
 
 int32_t Accounts::SignInPassword(const std::string& name, const std::string& password) {
   if (name.empty() || password.empty()) throw Refusal{Refusal::WrongPassword};
-  Account& account = FindOrAdd(&Account::Name, name);
+  Account& account = m_Books.Edit<Account>(FindOrAdd(&Account::Name, name));
   if (account.Password.empty()) {
     account.Salt = engine::EncodeBase64(engine::RandomBytes(16));
     account.Password = Hash(password, account.Salt, Rounds);
-    Save();
   }
   if (Hash(password, account.Salt, Rounds) != account.Password) {
     throw Refusal{Refusal::WrongPassword};
@@ -64,25 +55,24 @@ int32_t Accounts::SignInPassword(const std::string& name, const std::string& pas
 }
 
 int32_t Accounts::SignInSocial(uint8_t social, const std::string& token) {
-  return FindOrAdd(KeyOf(social), Person(token)).UserId;
+  return FindOrAdd(KeyOf(social), Person(token));
 }
 
 void Accounts::Link(int32_t userId, uint8_t social, const std::string& token) {
   const std::string person = Person(token);
-  const Account* owner = Find(KeyOf(social), person);
-  if (owner != nullptr && owner->UserId != userId) throw Refusal{Refusal::LinkedToAnother};
-  m_Accounts.at(userId - 1).*KeyOf(social) = person;
-  Save();
+  const int32_t owner = Find(KeyOf(social), person);
+  if (owner != 0 && owner != userId) throw Refusal{Refusal::LinkedToAnother};
+  m_Books.Edit<Account>(userId).*KeyOf(social) = person;
 }
 
 void Accounts::Unlink(int32_t userId, uint8_t social) {
-  (m_Accounts.at(userId - 1).*KeyOf(social)).clear();
-  Save();
+  (m_Books.Edit<Account>(userId).*KeyOf(social)).clear();
 }
 
 bool Accounts::IsLinked(int32_t userId, uint8_t social) const {
-  if (userId < 1 || userId > int32_t(m_Accounts.size())) return false;
-  return !(m_Accounts[userId - 1].*KeyOf(social)).empty();
+  const auto& accounts = m_Books.All<Account>();
+  const auto found = accounts.find(userId);
+  return found != accounts.end() && !(found->second.*KeyOf(social)).empty();
 }
 
 std::string Accounts::NewToken(int32_t userId) {
@@ -105,24 +95,21 @@ Accounts::Key Accounts::KeyOf(uint8_t social) {
   throw Refusal{Refusal::NotSignedIn};
 }
 
-Accounts::Account* Accounts::Find(Key key, const std::string& value) {
-  const auto found = std::find_if(m_Accounts.begin(), m_Accounts.end(),
-                                  [&](const Account& account) { return account.*key == value; });
-  return found == m_Accounts.end() ? nullptr : &*found;
+int32_t Accounts::Find(Key key, const std::string& value) const {
+  for (const auto& [userId, account] : m_Books.All<Account>()) {
+    if (account.*key == value) return userId;
+  }
+  return 0;
 }
 
-Accounts::Account& Accounts::FindOrAdd(Key key, const std::string& value) {
-  if (Account* account = Find(key, value)) return *account;
-  Account& account = m_Accounts.emplace_back();
-  account.UserId = int32_t(m_Accounts.size());
+int32_t Accounts::FindOrAdd(Key key, const std::string& value) {
+  if (const int32_t userId = Find(key, value)) return userId;
+  const auto& accounts = m_Books.All<Account>();
+  const int32_t userId = accounts.empty() ? 1 : accounts.rbegin()->first + 1;
+  Account& account = m_Books.Edit<Account>(userId);
+  account.UserId = userId;
   account.*key = value;
-  Save();
-  return account;
-}
-
-void Accounts::Save() const {
-  if (m_File.empty()) return;
-  engine::ReplaceFile(m_File, engine::WriteJson(m_Accounts), engine::FileAccess::OwnerOnly);
+  return userId;
 }
 
 }  // namespace peer

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <map>
 #include <string>
-#include <vector>
 
+#include "../Books.h"
 #include "engine/core/Event.h"
 #include "engine/reflect/Fields.h"
 
@@ -17,6 +17,8 @@ class Accounts {
   enum Social : uint8_t { Facebook = 1, Google = 2 };
 
   struct Account {
+    static constexpr const char* KeptAs = "Accounts";
+
     int32_t UserId = 0;
     std::string Device;
     std::string Name;
@@ -29,8 +31,7 @@ class Accounts {
 
   engine::Event<int32_t> OnLogin;  // with the user id
 
-  // In the file from run to run; without a name, in memory.
-  explicit Accounts(std::string file = "");
+  explicit Accounts(Books& books) : m_Books(books) {}
 
   // The user id of whoever signs in. They throw a Refusal.
   int32_t SignInDevice(const std::string& deviceId);
@@ -50,12 +51,11 @@ class Accounts {
   using Key = std::string Account::*;
 
   static Key KeyOf(uint8_t social);
-  Account* Find(Key key, const std::string& value);
-  Account& FindOrAdd(Key key, const std::string& value);
-  void Save() const;
+  // The user id; 0 for nobody.
+  int32_t Find(Key key, const std::string& value) const;
+  int32_t FindOrAdd(Key key, const std::string& value);
 
-  std::string m_File;
-  std::vector<Account> m_Accounts;  // the user id is the place, from 1
+  Books& m_Books;
   std::map<std::string, int32_t> m_Tokens;
 };
 

@@ -11,7 +11,8 @@ namespace peer {
 // sends them on to the lobby.
 class LoginPeer : public GameServer {
  public:
-  LoginPeer(Accounts& accounts, uint16_t lobbyPort, uint16_t port, std::string password);
+  LoginPeer(Accounts& accounts, Books& books, uint16_t lobbyPort, uint16_t port,
+            std::string password);
 
   void Update() override;
 

@@ -198,7 +198,7 @@ TEST_F(HallFailuresTest, PlayersOutliveARestartOfTheLobby) {
   AddExtra(103);
   FormParty(ann, bob);
   Lobby().ProfileOf(1).Coins = 1234;
-  Lobby().GetProfiles().Save();
+  Lobby().GetBooks().Save();
   Lobby().Get<peer::Matchmaking>().SecondsToGather = 1000;
   ann.Tap("OpenBtn");
   ASSERT_TRUE(CanSearch(ann));

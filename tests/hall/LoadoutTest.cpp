@@ -32,7 +32,7 @@ class HallLoadoutTest : public HallTest {
   }
   economy::LoadoutRequests& Requests() { return m_Ann.GetHall().Get<LoadoutFeature>().Requests(); }
   static engine::Shared<net::UserItem> Item(int32_t hat) {
-    const auto item = peer::DescribeGain("Equipment", hat, 1);
+    const auto item = peer::DescribeGoods(peer::Goods("Equipment", hat));
     item->Id = hat;
     item->SlotId = Head;
     return item;

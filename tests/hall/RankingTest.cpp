@@ -233,7 +233,7 @@ TEST_F(RankingTest, RewardsOpenWithTheTierAndArePaidOnce) {
   const auto ticket = engine::New<net::UserItem>();
   ticket->ObjectType = "Item";
   ticket->ItemId = 202;
-  ticket->Id = Lobby().ProfileOf(1).Items.at(0).Id;
+  ticket->Id = Lobby().ProfileOf(1).Items.back().Id;
   ann.Use();
   economy::VornInventoryManager& inventory = economy::VornInventoryManager::I();
   ASSERT_TRUE(inventory.GetItemSlot(*ticket));

@@ -20,7 +20,6 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using UserIds = net::User::MessageId;
 
-constexpr int32_t Coins = 2;
 constexpr int32_t Chalk = 1101;
 
 class HallRewardsTest : public HallTest {
@@ -102,8 +101,9 @@ TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
   net::LevelUpAPBroadcast news;
   news.UserId = 1;
   news.UserInventory = engine::New<net::UserInventory>();
-  news.UserInventory->BackpackItemList = {peer::DescribeGain("Item", Chalk, 3),
-                                          peer::DescribeGain("Currency", Coins, 500)};
+  news.UserInventory->BackpackItemList = {
+      peer::DescribeGoods(peer::Goods("Item", Chalk, 3)),
+      peer::DescribeGoods(peer::Goods(net::ZarnCurrency::Coin, 500))};
   const auto hear = [&](int32_t level, int32_t exp) {
     news.Level = level;
     news.Exp = exp;
@@ -125,7 +125,7 @@ TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {
   }
 
   for (int32_t id = Chalk + 1; id < Chalk + 5; ++id) {
-    news.UserInventory->BackpackItemList.Add(peer::DescribeGain("Item", id, 1));
+    news.UserInventory->BackpackItemList.Add(peer::DescribeGoods(peer::Goods("Item", id)));
   }
   hear(4, 400);
   Picture("rewards-level-up-many");
@@ -159,8 +159,10 @@ TEST_F(HallRewardsTest, ToastsComeOneByOneAndOnlyTheNewestThreeStay) {
 }
 
 TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
-  const peer::Profile::Letter gift{.Gifts = {{0, Chalk, "Item", 2}, {0, Coins, "Currency", 30}}};
-  Lobby().Get<peer::Mailbox>().Deliver(1, gift);
+  const peer::Profile::Letter gift{
+      .Gifts = {peer::Goods("Item", Chalk, 2), peer::Goods(net::ZarnCurrency::Coin, 30)}};
+  peer::Post(Lobby().ProfileOf(1), gift);
+  Lobby().GetBooks().Save();
   StartServers();
   Phone& ann = Enter();
   const auto dotIs = [&](bool isLit) {
@@ -171,7 +173,7 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
   auto& mail = economy::VornMailboxManager::I();
   int openings = 0;
   mail.OnOpenMailbox.Add(&mail, [&] { ++openings; });
-  Lobby().Get<peer::Mailbox>().Deliver(1, gift);
+  peer::Post(Lobby().ProfileOf(1), gift);
   ann.Use();
   mail.OnReadRequest({1, 2});
   ann.Wait(1.5);
@@ -187,7 +189,7 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
   EXPECT_EQ(openings, 1);
   EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
 
-  Lobby().Get<peer::Mailbox>().Deliver(1, gift);
+  peer::Post(Lobby().ProfileOf(1), gift);
   EXPECT_TRUE(dotIs(true));
 }
 

@@ -211,7 +211,7 @@ TEST_F(HallScreensTest, TheSideMenuWarnsOfAFullBackpackAndKeepsQuestsBackUntilTh
   auto& menu = ann.GetHall().Get<SideMenuFeature>().Menu();
   EXPECT_FALSE(ann.Shows("WarningInventory") || ann.Shows("HallInventoryButton/LockObject"));
   battle::InventoryHelper::Current().BackpackMaxMaterialCapacity = 1;
-  economy::VornInventoryManager::I().AddItem(peer::DescribeGain("Item", 1101, 1));
+  economy::VornInventoryManager::I().AddItem(peer::DescribeGoods(peer::Goods("Item", 1101)));
   EXPECT_TRUE(ann.Shows("WarningInventory") && !ann.Shows("WarningFittingRoom"));
   Picture("hall-backpack-full");
 

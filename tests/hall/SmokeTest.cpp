@@ -3,6 +3,7 @@
 #include "../FreePort.h"
 #include "HallTest.h"
 #include "data/cache/VornUserCache.h"
+#include "engine/reflect/Describe.h"
 
 namespace hall {
 namespace {
@@ -17,10 +18,11 @@ class SmokeTest : public HallTest {
   SmokeTest() {
     m_Current.reset();
     m_Servers.reset();
-    peer::Profiles profiles(m_Folder + "/profiles.json");
-    profiles.Of(1).HasCharacter = true;
-    profiles.Of(1).OnboardingIndex = 1;
-    profiles.Save();
+    peer::Books books(m_Folder);
+    peer::Profile& profile = books.Edit<peer::Profile>(1);
+    profile.HasCharacter = true;
+    profile.OnboardingIndex = 1;
+    books.Save();
     WriteShortMatch();
 
     const uint16_t loginPort = tests::FreePort();
@@ -83,7 +85,7 @@ TEST_F(SmokeTest, APlayerGoesFromTheTitleThroughAMatchAndBackOverRealConnections
   ann.AwaitHall();
 
   EXPECT_GT(data::UserCache()->CurrentCharacterFullData()->Data->Exp, 0);
-  EXPECT_GT(peer::Profiles(m_Folder + "/profiles.json").Of(1).Coins, 0);
+  EXPECT_GT(peer::Books(m_Folder).All<peer::Profile>().at(1).Coins, 0);
 }
 
 }  // namespace

@@ -3,9 +3,11 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <filesystem>
 #include <list>
 #include <thread>
 
+#include "../../peers/lobby/Belongings.h"
 #include "../net/transport/Machine.h"
 #include "engine/device/Files.h"
 #include "net/protocol/FeatureManagers.h"
@@ -106,6 +108,24 @@ class GameServersTest : public testing::Test {
     return answer->Success ? answer->Data->UserId : 0;
   }
 
+  ~GameServersTest() override { std::filesystem::remove_all(m_Folder); }
+
+  // The servers with nothing but what they have saved in the folder.
+  void Restart() {
+    m_Players.clear();
+    m_Servers.reset();
+    m_Servers.emplace(GameServersOptions{.Folder = m_Folder, .Network = m_Network});
+  }
+  // Where the next version of the file would be written, something is in the way.
+  void SetDiskFull(bool isFull) {
+    const std::string file = m_Folder + "/books.json.new";
+    isFull ? std::filesystem::create_directories(file + "/x") : std::filesystem::remove_all(file);
+  }
+
+  std::string m_Folder = [] {
+    std::string name = std::filesystem::temp_directory_path() / "peers-XXXXXX";
+    return std::string(mkdtemp(name.data()));
+  }();
   net::MemoryNetwork m_MemoryNetwork;
   net::MemoryNetwork* m_Network = &m_MemoryNetwork;
   std::list<Player> m_Players;
@@ -209,15 +229,75 @@ TEST_F(GameServersTest, GoWrongAsTheyAreTold) {
 }
 
 TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
-  const std::string file = m_Servers->Application().PersistentFolder() + "/accounts.json";
-  std::optional<Accounts> accounts(file);
-  const int userId = accounts->SignInPassword("anna", "secret");
-  accounts->SignInDevice("phone");
-  accounts.emplace(file);
-  EXPECT_EQ(accounts->SignInPassword("anna", "secret"), userId);
-  EXPECT_THROW(accounts->SignInPassword("anna", "guess"), Refusal);
-  const std::string text = *engine::ReadWholeFile(file);
+  Restart();
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  const int userId = Enter(player, SignIn(player, "anna", "secret"));
+  SignIn(player, "phone");
+  Restart();
+  Player& later = m_Players.emplace_back(*m_Servers, m_Network);
+  EXPECT_EQ(Enter(later, SignIn(later, "anna", "secret")), userId);
+  EXPECT_EQ(SignIn(later, "anna", "guess")->Status(), Refusal::WrongPassword);
+  const std::string text = *engine::ReadWholeFile(m_Folder + "/books.json");
   for (const char* secret : {"secret", "phone"}) EXPECT_THAT(text, Not(HasSubstr(secret)));
+}
+
+TEST_F(GameServersTest, ConfirmNothingThatTheyCannotSave) {
+  Restart();
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  EXPECT_EQ(Enter(player, SignIn(player, "phone")), 1);
+  SetDiskFull(true);
+  EXPECT_EQ(SignIn(player, "tablet")->Status(), Refusal::CannotSave);
+  EXPECT_TRUE(SignIn(player, "phone")->Success) << "nothing is to be saved";
+  SetDiskFull(false);
+  EXPECT_EQ(Enter(player, SignIn(player, "console")), 2);
+}
+
+TEST_F(GameServersTest, ChangeTwoAccountsTogetherOrNotAtAll) {
+  Restart();
+  LobbyPeer* lobby = &m_Servers->Lobby();
+  std::optional<engine::Application::Scope> scope(m_Servers->Application());
+  int sent = 0;
+  const auto pay = [&](int32_t amount) {
+    return lobby->Do([&] {
+      lobby->Later(0, [&] { ++sent; });
+      Give(lobby->ProfileOf(2), net::ZarnCurrency::Coin, amount);
+      Take(lobby->ProfileOf(1), net::ZarnCurrency::Coin, amount);
+    });
+  };
+  const auto balances = [&] { return std::pair(lobby->Read(1).Coins, lobby->Read(2).Coins); };
+  lobby->ProfileOf(1).Coins = 100;
+  EXPECT_EQ(pay(60), 0);
+  Step();
+  EXPECT_EQ(sent, 1);
+  EXPECT_EQ(pay(60), Refusal::NotEnough);
+  SetDiskFull(true);
+  EXPECT_EQ(pay(10), Refusal::CannotSave);
+  SetDiskFull(false);
+  Step();
+  EXPECT_EQ(sent, 1);
+  EXPECT_EQ(balances(), std::pair(40, 60));
+  scope.reset();
+  Restart();
+  lobby = &m_Servers->Lobby();
+  EXPECT_EQ(balances(), std::pair(40, 60));
+}
+
+TEST_F(GameServersTest, LeaveADamagedFileAsItIs) {
+  for (const char* file : {"books.json", "profiles.json", "accounts.json"}) {
+    for (const char* text : {"", "[{\"UserId\": 1", "7", "{\"Profiles\": {\"one\": {}}}"}) {
+      const std::string path = m_Folder + "/" + file;
+      engine::ReplaceFile(path, text);
+      std::string message;
+      try {
+        GameServers(GameServersOptions{.Folder = m_Folder, .Network = m_Network});
+      } catch (const std::exception& error) {
+        message = error.what();
+      }
+      EXPECT_THAT(message, HasSubstr(path)) << text;
+      EXPECT_EQ(engine::ReadWholeFile(path), text);
+      std::filesystem::remove(path);
+    }
+  }
 }
 
 }  // namespace

@@ -17,7 +17,8 @@ struct PeerOptions {
   uint16_t Port = 0;  // 0: any free one
   int MaxConnections = 8;
   int MaxIncoming = 0;
-  std::string Password;  // that whoever connects must know
+  std::string Password;           // that whoever connects must know
+  bool IsForThisMachine = false;  // Nobody else can connect.
 };
 
 // One end of real-time links: RakNet's, or its twin in memory.

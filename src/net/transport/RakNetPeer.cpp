@@ -57,7 +57,7 @@ class RakNetPeer : public Peer {
   std::string Start(const PeerOptions& options) override {
     m_Peer->SetIncomingPassword(options.Password.data(), int(options.Password.size()));
     m_Peer->SetMaximumIncomingConnections(uint16_t(options.MaxIncoming));
-    RakNet::SocketDescriptor socket(options.Port, nullptr);
+    RakNet::SocketDescriptor socket(options.Port, options.IsForThisMachine ? "127.0.0.1" : nullptr);
     socket.socketFamily = AF_INET;
     const auto result = m_Peer->Startup(unsigned(options.MaxConnections), &socket, 1);
     m_Peer->SetOccasionalPing(true);

@@ -193,7 +193,7 @@ TEST_F(ChatTest, AWorldLineCostsAMegaphoneAndReachesOtherChannels) {
   EXPECT_EQ(ann.TextOf("WorldChatItem"), "1");
   Say(ann, "All", "far");
   EXPECT_EQ(ann.TextOf("WorldChatItem"), "0");
-  EXPECT_THAT(Lobby().ProfileOf(Ann).Items, IsEmpty());
+  EXPECT_EQ(peer::CountOf(Lobby().Read(Ann), peer::Goods("Item", Megaphone)), 0);
   Say(ann, "All", "once more");
   EXPECT_TRUE(IsRefused(ann, 4050001));
   EXPECT_THAT(Page(bob, "All"), ElementsAre("far"));

@@ -1,0 +1,104 @@
+#include "Books.h"
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/core/Log.h"
+#include "engine/device/Files.h"
+
+namespace peer {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+std::runtime_error Damaged(const std::string& file) {
+  return std::runtime_error(file +
+                            " is damaged and was left as it is. Mend it, or move it away to begin "
+                            "with new accounts.");
+}
+
+// Hands the file's content over, if there is such a file.
+template <class Call>
+bool ReadFile(const std::string& file, Call call) {
+  if (!std::filesystem::exists(file)) return false;
+  const auto text = engine::ReadWholeFile(file);
+  if (!text) throw std::runtime_error("cannot read " + file);
+  try {
+    call(Json::parse(*text));
+  } catch (const std::exception&) {
+    throw Damaged(file);
+  }
+  return true;
+}
+
+}  // namespace
+
+Books::Books(const std::string& folder) {
+  if (folder.empty()) return;
+  m_File = folder + "/books.json";
+  const bool isKnown = ReadFile(m_File, [this](const Json& kinds) {
+    for (const auto& [kind, records] : kinds.get_ref<const Json::object_t&>()) {
+      for (const auto& [number, record] : records.get_ref<const Json::object_t&>()) {
+        m_Texts[kind][std::stoi(number)] = record.dump();
+      }
+    }
+  });
+  if (isKnown) return;
+  // How earlier versions kept them.
+  for (const auto& [kind, file] :
+       {std::pair("Accounts", "/accounts.json"), std::pair("Profiles", "/profiles.json")}) {
+    ReadFile(folder + file, [&, kind = kind](const Json& records) {
+      for (const Json& record : records.get_ref<const Json::array_t&>()) {
+        m_Texts[kind][record.at("UserId")] = record.dump();
+      }
+    });
+  }
+}
+
+bool Books::Save() {
+  std::map<std::string, Texts> changes;
+  for (const auto& [kind, shelf] : m_Shelves) {
+    if (m_File.empty()) break;
+    if (Texts changed = shelf->Changes(m_Texts[kind]); !changed.empty()) {
+      changes[kind] = std::move(changed);
+    }
+  }
+  if (!changes.empty() && !Write(changes)) {
+    engine::LogError("Nothing can be saved in " + m_File + ", so the change is undone");
+    Undo();
+    return false;
+  }
+  for (const auto& [kind, shelf] : m_Shelves) shelf->Keep();
+  return true;
+}
+
+void Books::Undo() {
+  for (const auto& [kind, shelf] : m_Shelves) shelf->Undo();
+}
+
+bool Books::Write(std::map<std::string, Texts>& changes) {
+  const auto exchange = [&] {
+    for (auto& [kind, texts] : changes) {
+      for (auto& [number, text] : texts) m_Texts[kind][number].swap(text);
+    }
+  };
+  exchange();
+  std::string content;
+  for (const auto& [kind, texts] : m_Texts) {
+    content += (content.empty() ? "{\n\"" : ",\n\"") + kind + "\": {";
+    const char* separator = "\n";
+    for (const auto& [number, text] : texts) {
+      if (text.empty()) continue;
+      content += separator + ("\"" + std::to_string(number) + "\": ") + text;
+      separator = ",\n";
+    }
+    content += "\n}";
+  }
+  content += "\n}\n";
+  if (engine::ReplaceFile(m_File, content, engine::FileAccess::OwnerOnly)) return true;
+  exchange();
+  return false;
+}
+
+}  // namespace peer

@@ -1,0 +1,75 @@
+#include "Profile.h"
+
+#include "Belongings.h"
+#include "Tables.h"
+#include "data/tables/ItemTables.h"
+#include "engine/reflect/Describe.h"
+#include "net/protocol/appearance/ClassType.h"
+
+namespace peer {
+namespace {
+
+constexpr int32_t ShortHair = 2301;
+constexpr int32_t Bob = 2304;
+
+int32_t LastIdOf(const auto& owned) {
+  int32_t last = 0;
+  for (const auto& each : owned) last = std::max(last, each.Id);
+  return last;
+}
+
+}  // namespace
+
+// Not by their short names, which are those of design tables.
+REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
+REGISTER_CLASS(Profile::Loadout, "Peer.ProfileLoadout");
+REGISTER_CLASS(Profile::Letter, "Peer.ProfileLetter");
+REGISTER_CLASS(Profile::Skill, "Peer.ProfileSkill");
+REGISTER_CLASS(Profile::Booster, "Peer.ProfileBooster");
+REGISTER_CLASS(Profile::Report, "Peer.ProfileReport");
+REGISTER_RECORD(Profile);
+
+Profile NewProfile(int32_t userId) {
+  const bool isBoy = userId % 2 != 0;
+  Profile profile;
+  profile.UserId = userId;
+  profile.Name = "Student " + std::to_string(userId);
+  profile.Gender = int32_t(isBoy ? net::CharacterGender::Male : net::CharacterGender::Female);
+  profile.HairStyleId = isBoy ? ShortHair : Bob;
+  Complete(profile);
+  return profile;
+}
+
+void ChooseHair(Profile& profile, int32_t styleId, int32_t colorId) {
+  profile.HairStyleId = styleId;
+  profile.HairColorId = colorId;
+  Profile::Item hair = Goods("Equipment", styleId);
+  hair.ColorId = colorId;
+  const int32_t uid = Give(profile, hair)[0]->Id;
+  for (Profile::Loadout& loadout : profile.Loadouts) {
+    std::erase_if(loadout.SkinUids, [&](int32_t worn) {
+      const Profile::Item* skin = FindThing(profile, worn);
+      return skin == nullptr ||
+             FindRow<data::Equipment>(skin->ItemId)->SubType == net::EquipmentSubType::UpperHead;
+    });
+    loadout.SkinUids.push_back(uid);
+  }
+}
+
+void Complete(Profile& profile) {
+  if (!profile.Loadouts.empty()) return;
+  profile.LastItemId = LastIdOf(profile.Items);
+  profile.LastLetterId = LastIdOf(profile.Letters);
+  profile.ClassId = int32_t(net::ClassType::Freshman);
+  // Equipment was in stacks.
+  for (const Profile::Item& owned : std::exchange(profile.Items, {})) Give(profile, owned);
+  for (const auto& row : RowsOf<data::Equipment>()) {
+    const bool isUniform = row->Type == net::EquipmentType::Skin && row->CharacterClassId != 0;
+    if (!isUniform) continue;
+    const int32_t uid = Give(profile, "Equipment", row->Id)[0]->Id;
+    profile.Loadouts.push_back({.ClassId = row->CharacterClassId, .SkinUids = {uid}});
+  }
+  ChooseHair(profile, profile.HairStyleId, profile.HairColorId);
+}
+
+}  // namespace peer
