@@ -301,13 +301,18 @@ bool IsWorn(const Profile& profile, int32_t uid) {
 }
 
 std::optional<InventoryType> InventoryOf(const Profile& profile, const Item& thing) {
-  if (thing.ObjectType == "Reward") return InventoryType::LootBox;
-  if (thing.ObjectType == "Item") {
-    const net::ItemType type = RowOf<data::Item>(thing)->Type;
-    if (type == net::ItemType::GachaTicket) return InventoryType::LootBox;
-    return type == net::ItemType::Material ? InventoryType::Material : InventoryType::Utility;
+  if (thing.ObjectType == "Reward") {
+    return FindRow<data::Reward>(thing.ItemId) ? std::optional(InventoryType::LootBox)
+                                               : std::nullopt;
   }
-  const net::EquipmentType type = RowOf<data::Equipment>(thing)->Type;
+  if (thing.ObjectType == "Item") {
+    const auto row = FindRow<data::Item>(thing.ItemId);
+    if (!row) return std::nullopt;
+    if (row->Type == net::ItemType::GachaTicket) return InventoryType::LootBox;
+    return row->Type == net::ItemType::Material ? InventoryType::Material : InventoryType::Utility;
+  }
+  const auto row = FindRow<data::Equipment>(thing.ItemId);
+  const auto type = row ? row->Type : net::EquipmentType::Equipment;
   if (type == net::EquipmentType::Skin) return InventoryType::Appearance;
   if (type != net::EquipmentType::Card && type != net::EquipmentType::Fashion) return std::nullopt;
   if (IsWorn(profile, thing.Id)) return InventoryType::Equipment;

@@ -25,7 +25,7 @@ REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
 REGISTER_CLASS(Profile::Loadout, "Peer.ProfileLoadout");
 REGISTER_CLASS(Profile::Letter, "Peer.ProfileLetter");
 REGISTER_CLASS(Profile::Skill, "Peer.ProfileSkill");
-REGISTER_CLASS(Profile::Booster, "Peer.ProfileBooster");
+REGISTER_CLASS(Profile::Booster, "Peer.ProfileBoost");
 REGISTER_CLASS(Profile::Report, "Peer.ProfileReport");
 REGISTER_RECORD(Profile);
 
@@ -49,8 +49,8 @@ void ChooseHair(Profile& profile, int32_t styleId, int32_t colorId) {
   for (Profile::Loadout& loadout : profile.Loadouts) {
     std::erase_if(loadout.SkinUids, [&](int32_t worn) {
       const Profile::Item* skin = FindThing(profile, worn);
-      return skin == nullptr ||
-             FindRow<data::Equipment>(skin->ItemId)->SubType == net::EquipmentSubType::UpperHead;
+      const auto row = skin ? FindRow<data::Equipment>(skin->ItemId) : nullptr;
+      return !row || row->SubType == net::EquipmentSubType::UpperHead;
     });
     loadout.SkinUids.push_back(uid);
   }
@@ -61,15 +61,22 @@ void Complete(Profile& profile) {
   profile.LastItemId = LastIdOf(profile.Items);
   profile.LastLetterId = LastIdOf(profile.Letters);
   profile.ClassId = int32_t(net::ClassType::Freshman);
-  // Equipment was in stacks.
-  for (const Profile::Item& owned : std::exchange(profile.Items, {})) Give(profile, owned);
+  for (Profile::Item owned : std::exchange(profile.Items, {})) {
+    const bool isStack = owned.ObjectType != "Equipment";
+    const int32_t pieces = isStack ? 1 : std::exchange(owned.Amount, 1);
+    for (int32_t i = 0; i < pieces; ++i) {
+      if (i > 0) owned.Id = ++profile.LastItemId;
+      profile.Items.push_back(owned);
+    }
+  }
   for (const auto& row : RowsOf<data::Equipment>()) {
     const bool isUniform = row->Type == net::EquipmentType::Skin && row->CharacterClassId != 0;
     if (!isUniform) continue;
     const int32_t uid = Give(profile, "Equipment", row->Id)[0]->Id;
     profile.Loadouts.push_back({.ClassId = row->CharacterClassId, .SkinUids = {uid}});
   }
-  ChooseHair(profile, profile.HairStyleId, profile.HairColorId);
+  const bool isKnown = bool(FindRow<data::Equipment>(profile.HairStyleId));
+  ChooseHair(profile, isKnown ? profile.HairStyleId : ShortHair, profile.HairColorId);
 }
 
 }  // namespace peer

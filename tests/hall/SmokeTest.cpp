@@ -16,13 +16,12 @@ using Clock = std::chrono::steady_clock;
 class SmokeTest : public HallTest {
  protected:
   SmokeTest() {
-    m_Current.reset();
-    m_Servers.reset();
-    peer::Books books(m_Folder);
-    peer::Profile& profile = books.Edit<peer::Profile>(1);
+    peer::Profile& profile = Lobby().ProfileOf(1);
     profile.HasCharacter = true;
     profile.OnboardingIndex = 1;
-    books.Save();
+    Lobby().GetBooks().Save();
+    m_Current.reset();
+    m_Servers.reset();
     WriteShortMatch();
 
     const uint16_t loginPort = tests::FreePort();
