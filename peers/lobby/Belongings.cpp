@@ -4,12 +4,12 @@
 #include <limits>
 #include <stdexcept>
 
+#include "../Clock.h"
 #include "../GameServer.h"
 #include "Mailbox.h"
 #include "Progress.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
-#include "engine/core/Time.h"
 #include "engine/math/Random.h"
 
 namespace peer {
@@ -159,7 +159,7 @@ Gains GiveEquipment(Profile& profile, Item goods) {
   for (int32_t left = std::exchange(goods.Amount, 1); left > 0; --left) {
     if (Item* same = FindSame(profile, goods)) {
       if (goods.ExpireDate != 0) {
-        same->ExpireDate += goods.ExpireDate - int32_t(engine::Time::UnixSeconds());
+        same->ExpireDate += goods.ExpireDate - int32_t(Clock::Now());
       }
       gains.Add(DescribeGain(*same, 1));
       continue;

@@ -1,12 +1,12 @@
 #include "Describe.h"
 
+#include "../Clock.h"
 #include "Belongings.h"
 #include "Tables.h"
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
 #include "data/tables/SkillTables.h"
-#include "engine/core/Time.h"
 
 namespace peer {
 namespace {
@@ -83,7 +83,7 @@ List<Shared<net::UserSkill>> LearnedSkills(const Profile& profile) {
 
 List<Shared<net::BoosterData>> RunningBoosters(const Profile& profile) {
   const auto running = List<Shared<net::BoosterData>>::New();
-  const auto now = int32_t(engine::Time::UnixSeconds());
+  const auto now = int32_t(Clock::Now());
   for (const Profile::Booster& booster : profile.Boosters) {
     if (booster.ExpireDate <= now) continue;
     const auto record = New<net::BoosterData>();

@@ -4,9 +4,9 @@
 #include <cctype>
 #include <stdexcept>
 
+#include "../Clock.h"
 #include "Belongings.h"
 #include "Mailbox.h"
-#include "engine/core/Time.h"
 #include "engine/text/Strings.h"
 
 namespace peer {
@@ -74,7 +74,7 @@ std::string Grant(LobbyPeer& lobby, const Parameters& parameters) {
   }
   for (Profile::Item& gift : letter.Gifts) {
     const bool isRented = days > 0 && gift.ObjectType == "Equipment";
-    if (isRented) gift.ExpireDate = int32_t(engine::Time::UnixSeconds()) + days * SecondsOfADay;
+    if (isRented) gift.ExpireDate = int32_t(Clock::Now()) + days * SecondsOfADay;
   }
   const std::size_t count = letter.Gifts.size();
   Post(lobby.ProfileOf(userId), std::move(letter));

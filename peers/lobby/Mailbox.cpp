@@ -1,8 +1,8 @@
 #include "Mailbox.h"
 
+#include "../Clock.h"
 #include "Belongings.h"
 #include "Describe.h"
-#include "engine/core/Time.h"
 
 namespace peer {
 namespace {
@@ -12,7 +12,7 @@ using Ids = net::MailBox::MessageId;
 constexpr int32_t SecondsKept = 30 * 24 * 3600;
 
 int32_t Now() {
-  return int32_t(engine::Time::UnixSeconds());
+  return int32_t(Clock::Now());
 }
 
 }  // namespace
