@@ -71,7 +71,9 @@ void Complete(Profile& profile) {
   }
   for (const auto& row : RowsOf<data::Equipment>()) {
     const bool isUniform = row->Type == net::EquipmentType::Skin && row->CharacterClassId != 0;
-    if (!isUniform) continue;
+    const bool isDressed =
+        std::ranges::count(profile.Loadouts, row->CharacterClassId, &Profile::Loadout::ClassId) > 0;
+    if (!isUniform || isDressed) continue;
     const int32_t uid = Give(profile, "Equipment", row->Id)[0]->Id;
     profile.Loadouts.push_back({.ClassId = row->CharacterClassId, .SkinUids = {uid}});
   }
