@@ -30,14 +30,16 @@ class Filer {
   explicit Filer(const Goods& goods) : m_Goods(goods) {}
 
   void File(const net::UserInventory& inventory) {
-    if (m_Goods.How == Filing::NewTotals) return FileEach(inventory.BackpackItemList);
-    ForEach(inventory.BackpackItemList, [this](const Item& item) { Announce(item); });
-    engine::Guard([&] { m_Owned.UpdateInventory(inventory, m_Goods.How == Filing::Replace); });
+    const bool isGain = m_Goods.How == Filing::Gains;
+    if (m_Goods.How != Filing::Replace) return FileEach(inventory.BackpackItemList, isGain);
+    ForEach(inventory.BackpackItemList, [this](const Item& item) { Announce(item, false); });
+    engine::Guard([&] { m_Owned.UpdateInventory(inventory, true); });
   }
-  void FileEach(const Items& items) {
-    ForEach(items, [this](const Item& item) {
-      Announce(item);
-      if (!IsMoney(*item)) engine::Guard([&] { m_Owned.AddItem(item); });
+  void FileEach(const Items& items, bool isGain) {
+    ForEach(items, [=, this](const Item& item) {
+      Announce(item, isGain);
+      if (IsMoney(*item)) return;
+      engine::Guard([&] { m_Owned.AddItem(isGain ? WithNewTotal(item) : item); });
     });
   }
 
@@ -48,12 +50,20 @@ class Filer {
       if (item) step(item);
     }
   }
-  int32_t AmountToShow(const net::UserItem& item) const {
-    if (m_Goods.Shown == ToastAmount::Amount || IsMoney(item)) return item.Amount;
-    return m_Goods.Shown == ToastAmount::Gain ? GoodsReceiver::GainOf(item) : item.ReceivedAmount;
+  // An amount of 0 means the mailbox.
+  Item WithNewTotal(const Item& gain) const {
+    if (gain->Amount == 0) return gain;
+    const Item item = gain.Clone();
+    item->Amount += HeldAmount(m_Owned, *gain);
+    return item;
   }
-  void Announce(const Item& item) {
-    const int32_t amount = AmountToShow(*item);
+  int32_t AmountToShow(const net::UserItem& item, bool isGain) const {
+    if (m_Goods.Shown == ToastAmount::Amount || IsMoney(item)) return item.Amount;
+    if (m_Goods.Shown == ToastAmount::Received) return item.ReceivedAmount;
+    return isGain ? item.Amount : GoodsReceiver::GainOf(item);
+  }
+  void Announce(const Item& item, bool isGain) {
+    const int32_t amount = AmountToShow(*item, isGain);
     if (m_Goods.Announce == Toasts::None || amount < 1) return;
     const auto known = std::ranges::find_if(Gathered, [&](const Toast& toast) {
       return toast.What->ItemId == item->ItemId && GroupOf(*toast.What) == GroupOf(*item);
@@ -79,7 +89,7 @@ void GoodsReceiver::Receive(const Goods& goods) const {
       if (inventory) filer.File(*inventory);
     }
   }
-  filer.FileEach(goods.SingleItems);
+  filer.FileEach(goods.SingleItems, false);
   m_Wallet.UpdateMoney(goods.Balances);
   for (const auto& [item, amount] : filer.Gathered) OnToast(*item, amount);
 }

@@ -8,7 +8,7 @@ namespace economy {
 // What the items of a received inventory are to the player's own.
 enum class Filing {
   NewTotals,  // Each amount is how many the player has now.
-  Gains,      // They are added to what the player has.
+  Gains,      // Each amount comes on top of what the player has.
   Replace     // They are all that is left in the inventory of this type.
 };
 

@@ -99,6 +99,8 @@ TEST_F(HallInventoryTest, WholeInventoriesAndSingleItemsHaveTheirOwnRulesForGift
   for (const auto& item : all) m_Owned.AddItem(item);
   EXPECT_THAT(Rows(m_Owned.MailInventoryList), ElementsAre(Ticket, Hat));
   EXPECT_THAT(Rows(m_Owned.BackpackLootBoxList), ElementsAre(Ticket, VipBox));
+  for (int i = 0; i < 2; ++i) m_Owned.AddItem(Item(Hair));
+  EXPECT_EQ(m_Owned.HairstyleList.Count(), 1);
 
   m_Owned.Clear();
   m_Owned.UpdateInventory(*Inventory("Utility", all), true);
@@ -192,7 +194,7 @@ TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
            {Filing::NewTotals, Toasts::SumOfKind, Gain, {15, 16}, {30, 3}, {10, 6}},
            {Filing::NewTotals, Toasts::EachItem, Gain, {16}, {30}, {10, 6}},
            {Filing::NewTotals, Toasts::FirstOfKind, Received, {17, 18}, {30, 7}, {10, 8}},
-           {Filing::Gains, Toasts::EachItem, Amount, {2}, {30, 2}, {10, 8, 2}},
+           {Filing::Gains, Toasts::EachItem, Amount, {2}, {30, 2}, {10, 10}},
            {Filing::Replace, Toasts::None, Amount, {4}, {}, {4}},
            {Filing::Replace, Toasts::None, Amount, {}, {}, {}}}) {
     toasts.clear();

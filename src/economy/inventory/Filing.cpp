@@ -57,6 +57,15 @@ void Wear(const HallInventory& inventory, const Worn& worn, EquipmentPart part,
   }
 }
 
+// The list for such a skin; none for other items.
+Items SkinsLike(const UserItem& item, const HallInventory& inventory) {
+  if (GroupOf(item) != Group::Equipment) return nullptr;
+  const auto row = battle::InventoryHelper::GetEquipment(item.ItemId);
+  if (!row || row->Type != net::EquipmentType::Skin) return nullptr;
+  if (row->SubType == net::EquipmentSubType::UpperHead) return inventory.HairstyleList;
+  return row->SubType == net::EquipmentSubType::UpperBody ? inventory.UniformList : nullptr;
+}
+
 void UpdateMailCopy(HallInventory& inventory, const UserItem& item, const ItemKind& kind) {
   if (const SlotRef copy = FindIn(inventory.MailInventoryList, item)) {
     copy->Quantity = item.Amount;
@@ -155,11 +164,7 @@ void FileEquipped(HallInventory& inventory, const Items& items) {
 
 void FileSkins(HallInventory& inventory, const Items& items) {
   for (const Shared<UserItem>& item : items) {
-    if (item->ObjectType != "Equipment") continue;
-    const auto row = battle::InventoryHelper::GetEquipment(item->ItemId);
-    if (!row || row->Type != net::EquipmentType::Skin) continue;
-    if (row->SubType == net::EquipmentSubType::UpperHead) inventory.HairstyleList.Add(item);
-    if (row->SubType == net::EquipmentSubType::UpperBody) inventory.UniformList.Add(item);
+    if (const Items skins = SkinsLike(*item, inventory)) skins.Add(item);
   }
   for (const auto& [skins, part] : {std::pair(inventory.HairstyleList, EquipmentPart::UpperHead),
                                     std::pair(inventory.UniformList, EquipmentPart::UpperBody)}) {
@@ -167,6 +172,13 @@ void FileSkins(HallInventory& inventory, const Items& items) {
       Wear(inventory, inventory.SkinLoadoutDict, part, &UserLoadout::SkinUids, *skin);
     }
   }
+}
+
+void AddSkin(HallInventory& inventory, const Shared<UserItem>& item) {
+  const Items skins = SkinsLike(*item, inventory);
+  if (!skins) return;
+  std::erase_if(skins.Items(), [&](const auto& skin) { return skin->Id == item->Id; });
+  FileSkins(inventory, {item});
 }
 
 std::optional<Group> FileReceived(HallInventory& inventory, const UserItem& item) {

@@ -25,6 +25,8 @@ void ClearBackpack(HallInventory& inventory, net::ItemGroupType backpack);
 void FileBackpack(HallInventory& inventory, const Items& items);
 void FileEquipped(HallInventory& inventory, const Items& items);
 void FileSkins(HallInventory& inventory, const Items& items);
+// A hair style or uniform that comes by itself; other items are ignored.
+void AddSkin(HallInventory& inventory, const engine::Shared<net::UserItem>& item);
 // The amount is the item's new total. Returns the backpack that has changed, if any.
 std::optional<net::ItemGroupType> FileReceived(HallInventory& inventory, const net::UserItem& item);
 // The slot that holds a received item already; none where there is none.

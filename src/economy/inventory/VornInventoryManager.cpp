@@ -122,6 +122,7 @@ void Manager::AddItem(const Shared<net::UserItem>& item) {
   if (!item || item->Amount == 0) {
     return OnSendItemToMailBox(data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX"));
   }
+  AddSkin(*this, item);
   if (const auto backpack = FileReceived(*this, *item)) {
     OnUpdateInventory(GetInventoryTypeByItemGroupType(*backpack));
   }
