@@ -63,6 +63,7 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
     profile.Mmr = std::max(0, result.Mmr);
   }
   GiveAll(profile, result.UserItemList);
+  OnMatchPlayed(result);
 }
 
 void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {

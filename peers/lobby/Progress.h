@@ -17,6 +17,9 @@ class Progress : public LobbyFeature {
   // A game asks for its news when its hall has loaded, so the player now sees what is sent.
   engine::Event<int32_t> OnReadyForNews;
 
+  // Everything else that it brings has been credited.
+  engine::Event<const net::UserEndMatchData&> OnMatchPlayed;
+
   explicit Progress(LobbyPeer& lobby);
 
   void Credit(const net::UserEndMatchData& result, bool isRanked);

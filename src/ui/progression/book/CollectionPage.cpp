@@ -7,6 +7,11 @@
 #include "ui/widgets/CellList.h"
 
 namespace ui::book {
+namespace {
+
+constexpr std::size_t CellsPerFrame = 6;
+
+}  // namespace
 
 REGISTER_CLASS(CollectionPage, "Zarn.Vorn.Layer.StudentBook.CollectionPage");
 
@@ -20,7 +25,14 @@ void CollectionPage::OnCreate() {
 void CollectionPage::Show() {
   const Topic* chosen = Chosen();
   const std::string chosenName = chosen ? chosen->Name : "";
-  m_TopicPool->Show<CollectionUI>(Listed(), [&](CollectionUI& cell, const Topic& topic) {
+  std::vector<Topic> listed = Listed();
+  m_CellCount = std::max(m_CellCount, CellsPerFrame);
+  if (m_CellCount < listed.size()) {
+    listed.resize(m_CellCount);
+    m_CellCount += CellsPerFrame;
+    Changed();
+  }
+  m_TopicPool->Show<CollectionUI>(listed, [&](CollectionUI& cell, const Topic& topic) {
     cell.OnToggled = [self = engine::Ref(this)](const std::string& name) { self->Choose(name); };
     cell.Initialize(topic, topic.Name == chosenName);
   });

@@ -28,6 +28,7 @@ class CollectionPage : public BookPage {
  private:
   engine::Ref<CellList> m_TopicPool;
   engine::Ref<NextStar> m_NextStar;  // cards have none
+  std::size_t m_CellCount = 0;       // It grows with the frames, for new cells load their pictures.
 };
 
 }  // namespace ui::book

@@ -23,12 +23,12 @@ engine::Ref<battle::VornActorSystem> ActorSystem() {
 
 REGISTER_CLASS(MonsterPreview, "Zarn.Vorn.Layer.StudentBook.MonsterPreview");
 
-void MonsterPreview::ShowMonster(int32_t monsterId) {
-  if (monsterId == m_MonsterId) return;
+void MonsterPreview::OnUpdate() {
+  if (m_ShownId == m_MonsterId) return;
   Clear();
-  m_MonsterId = monsterId;
+  m_ShownId = m_MonsterId;
   BuildStage();
-  SpawnDummyMonster(monsterId);
+  SpawnDummyMonster();
 }
 
 void MonsterPreview::BuildStage() {
@@ -41,10 +41,10 @@ void MonsterPreview::BuildStage() {
   m_Stage->GetComponentInChildren<engine::Camera>()->Target = picture->Texture;
 }
 
-void MonsterPreview::SpawnDummyMonster(int32_t monsterId) {
+void MonsterPreview::SpawnDummyMonster() {
   const auto asset =
       data::CatalogAssetManager::Get<data::CharacterMonster, data::VornActorMonsterObject>(
-          monsterId);
+          m_MonsterId);
   const auto actor = asset ? ActorSystem()->LoadActorFromAsset(asset, {.Group = -1}) : nullptr;
   if (!actor) return;
   m_ActorMonster = actor;
@@ -58,7 +58,7 @@ void MonsterPreview::SpawnDummyMonster(int32_t monsterId) {
 }
 
 void MonsterPreview::Clear() {
-  m_MonsterId = 0;
+  m_ShownId = 0;
   if (const auto stage = std::exchange(m_Stage, nullptr)) stage->Destroy();
   const auto monster = std::exchange(m_ActorMonster, nullptr);
   if (monster && ActorSystem()) ActorSystem()->ReturnShapeToPool(monster);

@@ -13,16 +13,17 @@ namespace ui::book {
 // there. The monster stands on a stage of its own for as long as the element is shown.
 class MonsterPreview : public engine::Component {
  public:
-  // The one that is shown already stays as it is.
-  void ShowMonster(int32_t monsterId);
+  // From the next frame on. 0 leaves the stage empty.
+  void ShowMonster(int32_t monsterId) { m_MonsterId = monsterId; }
 
+  void OnUpdate() override;
   void OnDisable() override { Clear(); }
 
   FIELDS(m_StageTemplate)
 
  private:
   void BuildStage();
-  void SpawnDummyMonster(int32_t monsterId);
+  void SpawnDummyMonster();
   void Clear();
 
   // With a camera, and an object "Monster" where it stands.
@@ -30,6 +31,7 @@ class MonsterPreview : public engine::Component {
   engine::Ref<engine::Object> m_Stage;
   engine::Ref<battle::VornActorBase> m_ActorMonster;
   int32_t m_MonsterId = 0;
+  int32_t m_ShownId = 0;
 };
 
 }  // namespace ui::book

@@ -63,8 +63,11 @@ void Panel::Show() {
 
 void Panel::ShowPage(const Step& page) {
   const data::Achievement& row = *page.Row;
-  if (std::exchange(m_ShownPage, row.Id) != row.Id) {
+  if (m_ShownPage == row.Id && std::exchange(m_ShownPicture, row.Id) != row.Id) {
     m_Picture.Load(m_QuestImage, row.AssetPath);
+  }
+  if (std::exchange(m_ShownPage, row.Id) != row.Id) {
+    Changed();
     m_QuestTitle->Text = row.Name;
     m_QuestInfo->Text = row.Description;
     m_QuestScroller->SetVerticalPosition(1);

@@ -45,6 +45,7 @@ class StoryQuestPanelUI : public BookPage {
   TopicPicture m_Picture;
   int32_t m_CurrentSubQuest = 0;  // 0: the first page of the chapter
   int32_t m_ShownPage = 0;
+  int32_t m_ShownPicture = 0;  // It follows a frame after the text, for it takes long to load.
 };
 
 }  // namespace ui::book

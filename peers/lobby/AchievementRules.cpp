@@ -1,0 +1,54 @@
+#include "AchievementRules.h"
+
+#include <algorithm>
+
+#include "engine/text/Strings.h"
+
+namespace peer {
+namespace {
+
+using Condition = data::AchievementCondition;
+
+int32_t NumberOf(const Condition& condition) {
+  return engine::TryParseInt(condition.ObjectValue).value_or(0);
+}
+
+bool Matches(const Condition& condition, const net::UserTargetStat& target, int32_t object) {
+  if (condition.ConditionObject != engine::EnumText(target.TargetKey)) return false;
+  return condition.ObjectKey.empty() || object == NumberOf(condition);
+}
+
+bool Matches(const data::Achievement& row, const net::UserTargetStat& target, int32_t object) {
+  const auto& conditions = row.AchievementConditions;
+  const auto matches = [&](const auto& condition) { return Matches(*condition, target, object); };
+  if (conditions.IsNoneOrEmpty()) return true;
+  return row.Operation == data::AchievementOperation::Or ? std::ranges::any_of(conditions, matches)
+                                                         : std::ranges::all_of(conditions, matches);
+}
+
+}  // namespace
+
+int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat& deed) {
+  if (achievement.ActionKey != engine::EnumText(deed.ActionKey)) return 0;
+  const auto& conditions = achievement.AchievementConditions;
+  if (!conditions.IsNoneOrEmpty() && conditions[0]->ConditionObject == "Value") {
+    return deed.Value >= 1 && deed.Value <= NumberOf(*conditions[0]) ? 1 : 0;
+  }
+  if (!deed.TargetStats) return conditions.IsNoneOrEmpty() ? std::max(deed.Value, 0) : 0;
+  int32_t count = 0;
+  for (const auto& target : deed.TargetStats) {
+    if (!target->ObjectStats) continue;
+    for (const auto& object : target->ObjectStats) {
+      if (Matches(achievement, *target, object->KeyValue)) count += std::max(object->Value, 0);
+    }
+  }
+  return count;
+}
+
+bool IsHighest(net::StatActionKey action) {
+  using enum net::StatActionKey;
+  return action == AccountLevel || action == InGameLevelUp || action == Friend ||
+         action == ObtainCard;
+}
+
+}  // namespace peer

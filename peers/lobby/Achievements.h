@@ -1,0 +1,62 @@
+#pragma once
+
+#include "LobbyFeature.h"
+#include "data/tables/ProgressionTables.h"
+#include "net/protocol/gameplay/StatisticRecords.h"
+#include "net/protocol/progression/AchievementRecords.h"
+
+namespace net {
+struct JoinLobbyResponse;
+struct UserEndMatchData;
+}  // namespace net
+
+namespace peer {
+
+// An account's achievements and quests.
+struct Tasks {
+  static constexpr const char* KeptAs = "Achievements";
+
+  struct Task {
+    int32_t AchievementId = 0;
+    net::UserAchievementStatus Status = {};
+    int32_t Progress = 0;
+    FIELDS(AchievementId, Status, Progress)
+  };
+
+  std::vector<Task> All;
+  int32_t Day = 0;           // Whose quests these are.
+  int32_t QuestChanges = 0;  // on that day
+  int32_t LastLogin = 0;     // a day
+  int32_t KnownCoins = 0;    // to notice what has been earned since
+  FIELDS(All, Day, QuestChanges, LastLogin, KnownCoins)
+};
+
+// Credits what players do, in matches and in the hall, to their achievements and quests, and pays
+// each reward once. Other features tell of deeds that do not show in the profile:
+//
+//   m_Lobby.Get<Achievements>().Count(player.UserId, net::StatActionKey::Craft);
+class Achievements : public LobbyFeature {
+ public:
+  explicit Achievements(LobbyPeer& lobby);
+
+  void Count(int32_t userId, net::StatActionKey action, int32_t times = 1);
+  void Count(int32_t userId, const std::vector<net::Shared<net::UserActionStat>>& deeds);
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  // With the quests of today.
+  Tasks& TasksOf(int32_t userId) const;
+  void LookAround(int32_t userId);
+  void Join(const Player& player, net::JoinLobbyResponse& response);
+
+  net::CollectAchievementRewardResponse Collect(
+      Player& player, const net::CollectAchievementRewardRequest& request);
+  net::GetDailyQuestResponse Renew(Player& player, const net::EmptyRequest& request);
+  net::QuestChangeResponse Change(Player& player, const net::QuestChangeRequest& request);
+
+  double m_NextLook = 0;
+};
+
+}  // namespace peer

@@ -1,0 +1,329 @@
+#include "../../peers/Clock.h"
+#include "../../peers/lobby/Achievements.h"
+#include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Progress.h"
+#include "../../peers/lobby/Tables.h"
+#include "../battleground/BattleTest.h"
+#include "HallTest.h"
+#include "battle/actors/VornActorMonster.h"
+#include "battle/server/results/StatsCalculator.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Toggle.h"
+#include "hall/features/AchievementFeature.h"
+#include "ui/progression/quests/AchievementUI.h"
+
+namespace hall {
+namespace {
+
+using net::UserAchievementStatus;
+
+constexpr int32_t FirstBell = 101;
+constexpr int32_t ChalkBlob = 1;
+
+class AchievementsTest : public battleground::BattleTest {
+ protected:
+  static economy::VornAchievementManager& Manager(Phone& phone) {
+    return phone.GetHall().Get<AchievementFeature>().Manager();
+  }
+  peer::Tasks& TasksOf(int32_t userId) { return Lobby().GetBooks().Edit<peer::Tasks>(userId); }
+  peer::Tasks::Task& TaskOf(int32_t userId, int32_t achievementId) {
+    for (auto& task : TasksOf(userId).All) {
+      if (task.AchievementId == achievementId) return task;
+    }
+    throw std::runtime_error("no such task");
+  }
+  void Finish(int32_t userId, int32_t achievementId) {
+    TaskOf(userId, achievementId).Status = UserAchievementStatus::Finished;
+  }
+  // From the title, as after a pause.
+  static void Return(Phone& phone) {
+    phone.Start();
+    phone.SignIn();
+    phone.AwaitHall();
+  }
+
+  static void OpenMenu(Phone& phone, const std::string& button) {
+    if (!phone.CanTap(button)) phone.Tap("SubMenuButton");
+    phone.Tap(button);
+    phone.Wait(0.6);
+  }
+  static void OpenQuests(Phone& phone) { OpenMenu(phone, "AssignmentButton"); }
+  static void OpenBook(Phone& phone) { OpenMenu(phone, "StudentBookButton"); }
+  static int32_t CoinsOf(Phone& phone) {
+    return phone.GetHall().Money.AmountOf(net::ZarnCurrency::Coin);
+  }
+};
+
+TEST_F(AchievementsTest, AMatchMovesAQuestAnAchievementAndTheCompendiumAndEachIsPaidOnce) {
+  Phone& ann = Enter();
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  Await(ann, "the match does not load",
+        [&] { return Session(ann) != nullptr && Session(ann)->State.m_IsLoggedIn; });
+  AwaitLanding(ann);
+  Server();
+  int32_t blobs = 0;
+  const auto beat = [](battle::ActorRef actor) {
+    battle::CombatSystem::I().PerformApplyDamage(
+        actor, {.Caster = battle::FindCharacter(1), .Net = 1'000'000, .IsIgnoreImmune = true});
+  };
+  for (const auto& [uid, monster] : engine::OrderedMap(data::UserCache()->MonsterDict)) {
+    const auto actor = battle::FindMonster(uid);
+    if (!actor) continue;
+    blobs += actor->ActorID() == ChalkBlob;
+    beat(actor);
+  }
+  for (int blow = 0; blow < 2; ++blow) {
+    for (const auto& [userId, actor] : engine::OrderedMap(data::UserCache()->ActorDict)) {
+      if (userId != 1 && battle::FindCharacter(userId)) beat(battle::FindCharacter(userId));
+    }
+  }
+  LeaveResult(ann);
+  ASSERT_GT(blobs, 0);
+  ann.Wait(1);
+  ann.Tap("SubMenuButton");
+  ann.Wait(0.5);
+  Picture("quests-dots");
+  EXPECT_TRUE(ann.Shows("AssignmentButton/Badge"));
+  EXPECT_TRUE(ann.Shows("StudentBookButton/Badge"));
+
+  OpenQuests(ann);
+  Picture("quests-played");
+  const int32_t coins = CoinsOf(ann);
+  ann.Tap("Daily Quest Group/ClaimButton");
+  ann.Wait(0.5);
+  EXPECT_EQ(CoinsOf(ann), coins + 50);
+  Picture("quests-claimed");
+  ann.Tap("HeadPanel/CloseButton");
+  OpenBook(ann);
+  Picture("book-played");
+  ann.Tap("Achievement/Button");
+  ann.Wait(0.5);
+  ann.Tap("MonsterTab");
+  ann.Wait(0.5);
+  EXPECT_EQ(ann.TextOf("NextStar/ProgressMin"), std::to_string(blobs));
+  Picture("book-compendium");
+  const int32_t paid = CoinsOf(ann);
+
+  StartServers();
+  Return(ann);
+  EXPECT_EQ(CoinsOf(ann), paid);
+  EXPECT_EQ(TaskOf(1, FirstBell).Status, UserAchievementStatus::Claimed);
+  ann.Use();
+  Manager(ann).CollectReward(FirstBell);
+  EXPECT_TRUE(
+      ann.WaitFor([&] { return ann.Shows(data::ErrorMessageSystem::I().Get(2020101)); }, 5));
+  EXPECT_EQ(CoinsOf(ann), paid);
+}
+
+TEST_F(AchievementsTest, AClaimThatIsRefusedUnansweredLateOrDoubledIsPaidOnce) {
+  Phone& ann = Enter();
+  for (const int32_t id : {101, 301, 201, 202}) Finish(1, id);
+  Return(ann);
+  OpenQuests(ann);
+  const int32_t coins = CoinsOf(ann);
+  const auto settle = [&](double seconds) {
+    ann.Wait(seconds);
+    EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
+  };
+
+  Lobby().Make({.Status = peer::Refusal::Maintenance});
+  ann.Tap("Daily Quest Group/ClaimButton");
+  settle(0.5);
+  EXPECT_TRUE(ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)));
+
+  Lobby().Make({.IsSilent = true});
+  TaskOf(1, 301).Status = UserAchievementStatus::Inprogress;  // The request will be refused.
+  ann.Tap("Main Quest Group/ClaimButton");
+  EXPECT_TRUE(HallTest::Reads(ann, "TIME_OUT", 15));
+  settle(0.5);
+  EXPECT_EQ(CoinsOf(ann), coins);
+
+  Lobby().Make({.Delay = 12});
+  ann.Tap("Daily Quest Group/ClaimButton");
+  settle(10.5);
+  EXPECT_EQ(CoinsOf(ann), coins);
+  settle(3);
+  EXPECT_EQ(CoinsOf(ann), coins + 50);
+  EXPECT_TRUE(ann.Shows("Daily Quest Group/Clear"));
+
+  Lobby().Make({});
+  ann.Use();
+  for (const int32_t id : {201, 202, 201}) Manager(ann).CollectReward(id);
+  settle(1);
+  EXPECT_EQ(CoinsOf(ann), coins + 50 + 200);
+  EXPECT_EQ(Lobby().Read(1).Coins, coins + 50 + 200);
+}
+
+TEST_F(AchievementsTest, ANewDayBringsNewQuestsToWhoeverLooksOrComesBack) {
+  Phone& ann = Enter();
+  for (const int32_t id : {101, 201}) Finish(1, id);
+  Return(ann);
+  OpenQuests(ann);
+  ann.Tap("Daily Quest Group/ClaimButton");
+  ann.Wait(0.5);
+  ann.Tap("HeadPanel/CloseButton");
+  const auto daily = [&] {
+    std::set<int32_t> ids;
+    for (const auto& quest : Manager(ann).UserQuests) {
+      const auto row = *Manager(ann).QuestDict.Find(quest->AchievementId);
+      if (row->SubType == data::AchievementSubType::Daily) ids.insert(row->Id);
+    }
+    return ids;
+  };
+  const std::set<int32_t> today = daily();
+  const std::pair<int64_t, const char*> countdowns[] = {{93'784, "1d 2h 3min"},
+                                                        {86'400, "1d 0h 0min"},
+                                                        {7'325, "2h 2min 5s"},
+                                                        {60, "1min 0s"},
+                                                        {59, "59s"},
+                                                        {0, "0s"}};
+  for (const auto& [seconds, text] : countdowns) {
+    EXPECT_EQ(ui::quests::AchievementUI::CountdownText(seconds), text);
+  }
+
+  // Midnight passes while the player stands in the hall.
+  Lobby();
+  peer::Clock::MoveOn(1);
+  ann.Use();
+  data::UserCache()->ServerTimeOffset -= peer::Clock::SecondsPerDay;
+  OpenQuests(ann);
+  Picture("quests-tomorrow");
+  const std::set<int32_t> tomorrow = daily();
+  EXPECT_NE(tomorrow, today);
+  EXPECT_EQ(tomorrow.size(), today.size());
+  EXPECT_EQ(TaskOf(1, FirstBell).Status, UserAchievementStatus::Inprogress);
+  EXPECT_EQ(TaskOf(1, 201).Status, UserAchievementStatus::Finished) << "errands stay";
+  EXPECT_FALSE(ann.Shows("Daily Quest Group/Clear"));
+
+  Lobby();
+  peer::Clock::MoveOn(1);
+  Return(ann);
+  EXPECT_NE(daily(), tomorrow);
+  ann.Use();
+  EXPECT_FALSE(Manager(ann).RefreshDailyQuests());
+}
+
+TEST_F(AchievementsTest, AnErrandIsSwappedForFreeAndThenForMarbles) {
+  Phone& ann = Enter();
+  OpenQuests(ann);
+  const auto swap = [&](const char* button) {
+    ann.Find("NormalQuestPanel")->GetComponent<engine::ScrollRect>()->SetVerticalPosition(0);
+    ann.Wait(0.3);
+    ann.Tap("Sub Quest Group/ChangeButton");
+    ann.Wait(0.3);
+    Picture(std::string("quests-swap-") + button);
+    ann.Tap(std::string("ChangeQuestPopup/") + button);
+    ann.Wait(0.6);
+  };
+  const std::string first = ann.TextOf("Sub Quest Group/Title");
+  swap("FreeChangeButton");
+  const std::string second = ann.TextOf("Sub Quest Group/Title");
+  EXPECT_NE(second, first) << "the new errand takes the place of the old one";
+  swap("ChangeButton");
+  EXPECT_EQ(ann.TextOf("Sub Quest Group/Title"), second) << "there is no money for it";
+  Lobby().ProfileOf(1).Crystals = 7;
+  swap("ChangeButton");
+  EXPECT_NE(ann.TextOf("Sub Quest Group/Title"), second);
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(net::ZarnCurrency::Crystal), 2);
+}
+
+// The whole table, against the screens and against what moves it.
+class AchievementTableTest : public AchievementsTest {
+ protected:
+  using Rows = std::vector<engine::Shared<data::Achievement>>;
+
+  static Rows AllRows(Phone& phone) {
+    Rows rows;
+    for (const auto* table : {&Manager(phone).QuestDict, &Manager(phone).AchievementDict}) {
+      for (const auto& [id, row] : *table) rows.push_back(row);
+    }
+    return rows;
+  }
+  static std::set<std::string> TextsBelow(engine::Object& screen) {
+    std::set<std::string> texts;
+    for (const auto& label : screen.GetComponentsInChildren<engine::Label>(true)) {
+      texts.insert(label->Text);
+    }
+    return texts;
+  }
+  // The names and topics that the book shows when everything in it is opened once.
+  static std::set<std::string> ReadBook(Phone& phone) {
+    std::set<std::string> texts;
+    for (const char* tab : {"AchievementTab", "MonsterTab", "CardTab", "MaterialTab", "StoryTab"}) {
+      phone.Tap(tab);
+      phone.Wait(0.2);
+      const auto pages = phone.Find("Pages");
+      texts.merge(TextsBelow(*pages));
+      for (const auto& toggle : pages->GetComponentsInChildren<engine::Toggle>()) {
+        if (toggle->IsOn() || toggle->GetObject().Parent()->Name() == "Filters") continue;
+        toggle->SetOn(true);
+        phone.Wait(0.1);
+        texts.merge(TextsBelow(*pages));
+      }
+    }
+    return texts;
+  }
+  // A match in which the player has done everything at least once.
+  static net::UserEndMatchData BusyMatch(Phone& phone) {
+    phone.Use();
+    battle::DynamicStatistics tallies;
+    for (int32_t monster = 1; monster <= 8; ++monster) tallies.PveKillAmount[monster] = 1;
+    tallies.PvpClassKillAmount = {{101, 1}};
+    tallies.HealAmount = tallies.ReviveAmount = {{2, 1}};
+    tallies.ChestAmount = {{3001, 1}};
+    tallies.UseItemAmount = tallies.BuyItemAmount = {{1001, 1}};
+    tallies.QuickChatMessageTypeAmount = {{data::ZarnMessageType::Text, {{1, 1}}},
+                                          {data::ZarnMessageType::Emote, {{17, 1}}}};
+    for (int32_t material = 1101; material <= 1107; ++material) {
+      tallies.CollectAmount[net::ItemGroupType::Material][material] = 1;
+    }
+    tallies.FinishingPlace = 30;
+    net::UserEndMatchData result;
+    result.UserId = 1;
+    result.UserActionStats = battle::server::StatsCalculator::CalculateUserActionStats(
+        {.Tallies = tallies, .UserId = 1, .Rank = 1}, 101, 30, 1);
+    return result;
+  }
+};
+
+TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesIt) {
+  Phone& ann = Enter();
+  const Rows rows = AllRows(ann);
+  const net::UserEndMatchData match = BusyMatch(ann);
+  peer::Tasks& tasks = TasksOf(1);
+  tasks = {.Day = tasks.Day};
+  for (const auto& row : rows) tasks.All.push_back({.AchievementId = row->Id});
+  Lobby().Get<peer::Progress>().Credit(match, false);
+  peer::Profile& profile = Lobby().ProfileOf(1);
+  profile.Friends = {2};
+  profile.Coins += 1;
+  for (const auto& card : peer::RowsOf<data::Equipment>()) {
+    if (card->Type == net::EquipmentType::Card) peer::Give(profile, "Equipment", card->Id);
+  }
+  profile.Loadouts.at(0).CardUids = profile.Loadouts.at(0).FashionUids = {profile.Items.back().Id};
+  Finish(1, FirstBell);
+  Return(ann);
+  Manager(ann).CollectReward(FirstBell);
+  ann.Wait(2);
+  for (const auto& task : TasksOf(1).All) {
+    if (task.AchievementId == 505) continue;  // The lobby cannot craft yet.
+    EXPECT_GT(task.Progress, 0) << "nothing moves " << task.AchievementId;
+  }
+
+  OpenQuests(ann);
+  std::set<std::string> shown = TextsBelow(*ann.Find("VornLayerQuest"));
+  ann.Tap("HeadPanel/CloseButton");
+  OpenBook(ann);
+  shown.merge(ReadBook(ann));
+  for (const auto& row : rows) {
+    using enum data::AchievementSubType;
+    const bool isStep = row->SubType == CollectionMonster || row->SubType == CollectionCard ||
+                        row->SubType == CollectionMaterial;
+    EXPECT_TRUE(shown.contains(isStep ? row->Topic : row->Name)) << "no screen shows " << row->Id;
+  }
+}
+
+}  // namespace
+}  // namespace hall
