@@ -249,11 +249,12 @@ class AchievementTableTest : public AchievementsTest {
     return texts;
   }
   // The names and topics that the book shows when everything in it is opened once.
-  static std::set<std::string> ReadBook(Phone& phone) {
+  std::set<std::string> ReadBook(Phone& phone) {
     std::set<std::string> texts;
     for (const char* tab : {"AchievementTab", "MonsterTab", "CardTab", "MaterialTab", "StoryTab"}) {
       phone.Tap(tab);
       phone.Wait(0.2);
+      Picture(std::string("book-full-") + tab);
       const auto pages = phone.Find("Pages");
       texts.merge(TextsBelow(*pages));
       for (const auto& toggle : pages->GetComponentsInChildren<engine::Toggle>()) {
@@ -313,6 +314,7 @@ TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesI
   }
 
   OpenQuests(ann);
+  Picture("quests-full");
   std::set<std::string> shown = TextsBelow(*ann.Find("VornLayerQuest"));
   ann.Tap("HeadPanel/CloseButton");
   OpenBook(ann);

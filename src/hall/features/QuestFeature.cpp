@@ -56,8 +56,8 @@ class QuestFeature : public HallFeature {
     const bool isRefresh = Manager().RefreshDailyQuests();
     co_await engine::Until([this] { return !Manager().IsRefreshingData(); });
     Load(isRefresh);
-    m_LayerQuest->Reset();
     m_LayerQuest->DialogShow();
+    m_LayerQuest->Reset();
   }
 
   void Load(bool isRefresh) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui::book {
@@ -23,7 +24,9 @@ void BookPage::Add(const Step& step) {
 
 void BookPage::UpdateAchievement() {
   m_Topics = Topic::GroupOf(m_Steps);
-  SetShown(m_MenuNotification, std::ranges::any_of(m_Topics, &Topic::HasNews));
+  m_ClaimAllButton->IsInteractable = std::ranges::any_of(m_Topics, &Topic::HasNews);
+  SetShown(m_MenuNotification, m_ClaimAllButton->IsInteractable);
+  SetShown(m_EmptyHint, IsEmpty());
   Changed();
 }
 

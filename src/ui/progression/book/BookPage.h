@@ -4,6 +4,10 @@
 #include "engine/core/Object.h"
 #include "ui/progression/book/Topic.h"
 
+namespace engine {
+class Button;
+}
+
 namespace ui {
 
 class CellList;
@@ -31,7 +35,7 @@ class BookPage : public engine::Component {
   void OnEnable() override { m_HasChanged = true; }
   void OnLateUpdate() override;
 
-  FIELDS(m_MenuNotification)
+  FIELDS(m_MenuNotification, m_ClaimAllButton, m_EmptyHint)
   OPERATIONS(&BookPage::ShowTab, &BookPage::ClaimAll)
 
  protected:
@@ -44,6 +48,8 @@ class BookPage : public engine::Component {
 
  private:
   engine::Ref<engine::Object> m_MenuNotification;  // the dot on the page's tab
+  engine::Ref<engine::Button> m_ClaimAllButton;
+  engine::Ref<engine::Object> m_EmptyHint;
   std::vector<Step> m_Steps;
   std::vector<Topic> m_Topics;
   std::string m_ChosenTopic;

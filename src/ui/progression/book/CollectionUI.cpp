@@ -1,7 +1,7 @@
 #include "ui/progression/book/CollectionUI.h"
 
 #include "battle/actors/Rows.h"
-#include "battle/actors/inventory/ItemPictures.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/reflect/Describe.h"
@@ -15,17 +15,13 @@
 namespace ui::book {
 namespace {
 
-using battle::ItemPictures;
 using data::CharacterMonsterType;
+using data::ItemFrameType;
 
-constexpr engine::Color Unmet{0.5F, 0.5F, 0.5F, 1};
+constexpr engine::Color Unmet{1, 1, 1, 0.3F};
 
 void Tint(const engine::Ref<engine::Image>& image, bool isMet) {
   image->Color = isMet ? engine::Color{1, 1, 1, 1} : Unmet;
-}
-
-ItemPictures::OnSprite Into(const engine::Ref<engine::Image>& image) {
-  return [image](const auto& sprite) { ShowSprite(image, sprite); };
 }
 
 }  // namespace
@@ -68,7 +64,7 @@ void MaterialCollectionUI::SetSubject(const Topic& topic) {
   const auto item = battle::FindRow<data::Item>(topic.SubjectId("Item"));
   if (!item) return;
   m_Loader.Load(m_Icon, item->AssetPath);
-  ItemPictures::GetItemLargeRaritySprite(item->AssetPath, Into(m_Frame), item->Rarity);
+  ShowSprite(m_Frame, m_RarityObject->GetRaritySprite(item->Rarity, ItemFrameType::Large));
 }
 
 void MaterialCollectionUI::UpdateProgress(const Topic& topic) {
@@ -79,8 +75,9 @@ void CardCollectionUI::SetSubject(const Topic& topic) {
   const auto card = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
   if (!card) return;
   m_Loader.Load(m_Icon, card->AssetPath);
-  ItemPictures::GetCardRaritySprite(card->AssetPath, Into(m_Frame), card->Rarity);
-  ItemPictures::GetCardPartSprite(card->AssetPath, Into(m_Type), card->SubType);
+  ShowSprite(m_Frame, m_RarityObject->GetRaritySprite(card->Rarity, ItemFrameType::Card));
+  ShowSprite(m_Type, ElementAt(m_RarityObject->CardPartSprites,
+                               battle::InventoryHelper::GetEquipmentSubTypeToTab(card->SubType)));
 }
 
 void CardCollectionUI::UpdateProgress(const Topic& topic) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "data/catalogue/VornActorItemRarityObject.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Component.h"
 #include "engine/reflect/Fields.h"
@@ -63,7 +64,7 @@ class MonsterCompendiumUI : public CollectionUI {
 
 class MaterialCollectionUI : public CollectionUI {
  public:
-  FIELDS(BASE(CollectionUI), m_Frame)
+  FIELDS(BASE(CollectionUI), m_Frame, m_RarityObject)
 
  protected:
   void SetSubject(const Topic& topic) override;
@@ -71,12 +72,13 @@ class MaterialCollectionUI : public CollectionUI {
 
  private:
   engine::Ref<engine::Image> m_Frame;
+  engine::Shared<data::VornActorItemRarityObject> m_RarityObject;
   LatestIcon m_Loader;
 };
 
 class CardCollectionUI : public CollectionUI {
  public:
-  FIELDS(BASE(CollectionUI), m_Frame, m_Type)
+  FIELDS(BASE(CollectionUI), m_Frame, m_Type, m_RarityObject)
 
  protected:
   void SetSubject(const Topic& topic) override;
@@ -85,6 +87,7 @@ class CardCollectionUI : public CollectionUI {
  private:
   engine::Ref<engine::Image> m_Frame;
   engine::Ref<engine::Image> m_Type;  // where the card is worn
+  engine::Shared<data::VornActorItemRarityObject> m_RarityObject;
   LatestIcon m_Loader;
 };
 

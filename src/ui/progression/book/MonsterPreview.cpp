@@ -1,8 +1,10 @@
 #include "ui/progression/book/MonsterPreview.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/VornActorSystem.h"
 #include "data/catalogue/CatalogAssetManager.h"
+#include "data/tables/CharacterTables.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/RawImage.h"
@@ -31,6 +33,7 @@ void MonsterPreview::OnUpdate() {
   SpawnDummyMonster();
 }
 
+// The camera stands further from a large monster.
 void MonsterPreview::BuildStage() {
   const auto picture = GetObject().GetComponent<engine::RawImage>();
   if (!picture->Texture) {
@@ -38,6 +41,9 @@ void MonsterPreview::BuildStage() {
     picture->Texture = engine::New<engine::Texture>(int(size.x), int(size.y));
   }
   m_Stage = engine::Object::Copy(m_StageTemplate);
+  const auto row = battle::FindRow<data::CharacterMonster>(m_MonsterId);
+  constexpr float Distances[] = {0.95F, 1, 1.7F};
+  m_Stage->SetLocalScale(engine::Vector3::One * (row ? Distances[std::size_t(row->Size)] : 1));
   m_Stage->GetComponentInChildren<engine::Camera>()->Target = picture->Texture;
 }
 
