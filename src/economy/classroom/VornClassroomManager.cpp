@@ -67,7 +67,7 @@ void Self::OnResetSkillResponse(const Shared<net::UserResetSkillResponse>& respo
   m_Guard.End(Ids::UserResetSkillRequest);
   if (response->Success) {
     Accept(response->UserSkill);
-    if (response->UserInventory) OnUpdateUserInventory(*response->UserInventory);
+    if (response->UserInventory) OnUpdateUserInventory(response->UserInventory);
   }
   OnShowMessagePopUp(
       LocalizeSystem::Get(response->Success ? "RESET_SKILL_SUCCESS" : "RESET_SKILL_FAILURE"));

@@ -16,7 +16,8 @@ class VornClassroomManager : public engine::Tracked {
   engine::Event<const std::string&> OnShowMessagePopUp;
   // What the lobby has accepted. The account's record has it already.
   engine::Event<const net::UserSkill&> OnUpdateUserSkill;
-  engine::Event<const net::UserInventory&> OnUpdateUserInventory;  // the reset's item is spent
+  // What a reset has left in the inventory that its item came from.
+  engine::Event<const engine::Shared<net::UserInventory>&> OnUpdateUserInventory;
 
   VornClassroomManager();
 

@@ -23,9 +23,9 @@ class ClassroomFeature : public HallFeature {
     m_Classroom.emplace();
     GetHall().Busy.Watch(m_Classroom->OnBusy);
     m_Classroom->OnShowMessagePopUp.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
-    m_Classroom->OnUpdateUserInventory.Add(this, [](const net::UserInventory& inventory) {
-      VornInventoryManager::I().UpdateInventory(inventory, true);
-      InventoryFeature::UpdateUserInventory(inventory);
+    m_Classroom->OnUpdateUserInventory.Add(this, [this](const auto& inventory) {
+      GetHall().Goods.Receive({.Inventory = inventory, .How = economy::Filing::Replace});
+      InventoryFeature::UpdateUserInventory(*inventory);
     });
   }
 
