@@ -2,11 +2,10 @@
 
 #include "../Clock.h"
 #include "Belongings.h"
+#include "Skills.h"
 #include "Tables.h"
-#include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
-#include "data/tables/SkillTables.h"
 
 namespace peer {
 namespace {
@@ -56,31 +55,6 @@ void Show(net::ClassAppearance& look, const Profile::Item& thing) {
   if (shown == &net::ClassAppearance::UniformId) look.UniformColorId = thing.ColorId;
 }
 
-// There is no classroom yet: who has learnt nothing knows every class's skills to their last level.
-List<Shared<net::UserSkill>> LearnedSkills(const Profile& profile) {
-  std::map<int32_t, Shared<net::UserSkill>> byDepartment;
-  const auto all = List<Shared<net::UserSkill>>::New();
-  for (const auto& skill : RowsOf<data::Skill>()) {
-    const auto learnt = std::ranges::find(profile.Skills, skill->Id, &Profile::Skill::Id);
-    if (learnt == profile.Skills.end() && !profile.Skills.empty()) continue;
-    const auto jobClass = FindRow<data::CharacterClass>(int32_t(skill->JobClass));
-    if (!jobClass) continue;
-    Shared<net::UserSkill>& tree = byDepartment[jobClass->DepartmentId];
-    if (!tree) {
-      tree = New<net::UserSkill>();
-      tree->DepartmentId = uint8_t(jobClass->DepartmentId);
-      tree->ClassSkillList = List<Shared<net::ClassSkill>>::New();
-      all.Add(tree);
-    }
-    const auto learned = New<net::ClassSkill>();
-    learned->ClassId = uint8_t(jobClass->Id);
-    learned->SkillId = skill->Id;
-    learned->Level = profile.Skills.empty() ? skill->SkillLevelList.Count() : learnt->Level;
-    tree->ClassSkillList.Add(learned);
-  }
-  return all;
-}
-
 List<Shared<net::BoosterData>> RunningBoosters(const Profile& profile) {
   const auto running = List<Shared<net::BoosterData>>::New();
   const auto now = int32_t(Clock::Now());
@@ -121,7 +95,7 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->BehaviorRating = uint8_t(profile.BehaviorRating);
   user->Appearance = DescribeLook(profile);
   user->Currencies = DescribeBalances(profile);
-  user->UserSkillList = LearnedSkills(profile);
+  user->UserSkillList = DescribeSkills(profile);
   user->UserBoosterList = RunningBoosters(profile);
   user->UnlockedSlot = New<net::AccountUnlocked>();
   user->UnlockedSlot->CardSlot = CardSlotsAt(profile.Level);

@@ -101,7 +101,7 @@ struct Profile {
   bool IsWelcomed = false;        // The first letter has been sent.
   int32_t ClassId = 0;            // Whose look the player shows.
   std::vector<Loadout> Loadouts;  // of all classes
-  std::vector<Skill> Skills;      // The learnt ones; while there are none, everything is learnt.
+  std::vector<Skill> Skills;      // Those that have been learnt beyond the start.
   std::vector<Booster> Boosters;
   std::vector<int32_t> Friends;
   std::vector<int32_t> FriendRequests;  // who has asked this player

@@ -103,7 +103,7 @@ void SkillInfoPanel::ShowNextLevel(const data::Skill& skill, const SkillDraft& d
   if (!next) return HideNextLevel();
   std::string text;
   if (const std::string lack = draft.GetSkillRequireText(skill.Id, level + 1); !lack.empty())
-    text = Format("<color=\"red\">{0}\n</color>", lack);
+    text = Format("<color=#D93A50>{0}\n</color>", lack);
   text += Format(
       "<size=120%><color=#A4A9BC><b>{0}</b></color></size>\n",
       Format(LocalizeSystem::Get("SKILL_NEXT_LEVEL", "Next: {0} Lv.{1}"), skill.Name, next->Level));
