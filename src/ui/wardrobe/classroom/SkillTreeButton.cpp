@@ -26,7 +26,7 @@ void SkillTreeButton::Init(const data::Skill& skill, const engine::Shared<engine
   const bool isPassive =
       skill.Type == data::SkillType::Passive || skill.Type == data::SkillType::PassiveAura;
   ShowSprite(SkillIcon, icon);
-  ShowSprite(SkillBg, isPassive ? PassiveBg : ActiveBg);
+  SkillBg->Sprite = isPassive ? PassiveBg : ActiveBg;
 }
 
 void SkillTreeButton::SetLevel(int32_t level, bool isConfirm, bool isNextLvAvailable) {
