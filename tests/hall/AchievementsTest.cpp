@@ -325,6 +325,11 @@ TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesI
                         row->SubType == CollectionMaterial;
     EXPECT_TRUE(shown.contains(isStep ? row->Topic : row->Name)) << "no screen shows " << row->Id;
   }
+  EXPECT_TRUE(ann.Shows("MonsterTab/Dot"));
+  ann.Tap("MonsterTab");
+  ann.Tap("MonsterPage/ClaimAllButton");
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("MonsterTab/Dot"));
 }
 
 }  // namespace

@@ -5,9 +5,7 @@
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "ui/progression/book/StarRow.h"
 #include "ui/widgets/Elements.h"
@@ -42,8 +40,6 @@ void CollectionUI::Initialize(const Topic& topic, bool isChosen) {
   m_Stars->Show(topic);
   const float target = float(std::max(topic.TargetValue(), 1));
   if (m_ProgressBar) m_ProgressBar->SetFillAmount(float(topic.CurrentValue()) / target);
-  SetText(m_ProgressText,
-          engine::Format("{0:n0} / {1:n0}", topic.CurrentValue(), topic.TargetValue()));
   UpdateProgress(topic);
 }
 

@@ -11,7 +11,6 @@
 
 namespace engine {
 class Image;
-class Label;
 class Sprite;
 class Toggle;
 }  // namespace engine
@@ -29,7 +28,7 @@ class CollectionUI : public engine::Component {
 
   void OnCreate() override;
 
-  FIELDS(m_Icon, m_TopicToggle, Notification, m_Stars, m_ProgressBar, m_ProgressText)
+  FIELDS(m_Icon, m_TopicToggle, Notification, m_Stars, m_ProgressBar)
 
  protected:
   // The cell shows another topic than before.
@@ -43,7 +42,6 @@ class CollectionUI : public engine::Component {
   engine::Ref<engine::Object> Notification;
   engine::Ref<StarRow> m_Stars;
   engine::Ref<engine::Image> m_ProgressBar;
-  engine::Ref<engine::Label> m_ProgressText;
   std::string m_Topic;
 };
 
