@@ -39,6 +39,7 @@ void Self::Init(economy::HallInventory& owned, economy::ClassLooks& looks) {
 
 void Self::DialogShow() {
   ZarnBaseDialog::DialogShow();
+  if (!m_Wardrobe) return;
   const auto shown = std::ranges::find(ClassMenuToggles, LoadoutClass(),
                                        [](const auto& menu) { return menu->ClassId; });
   const auto& menu = shown == ClassMenuToggles.end() ? ClassMenuToggles.at(0) : *shown;
@@ -51,7 +52,7 @@ void Self::DialogShow() {
 }
 
 void Self::DialogHide() {
-  if (IsVisible()) {
+  if (IsVisible() && m_Wardrobe) {
     CloseAll();
     DressIn(m_Wardrobe->Looks.GetClassAppearance(LoadoutClass()));
   }

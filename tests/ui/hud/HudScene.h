@@ -36,7 +36,8 @@ class HudScene : public battle::Arena {
                .IsHeadless = !hasDisplay}) {
     const auto texts = framework::ZarnFramework::GetSystem<data::LocalizeSystem>();
     if (language == "th") texts->SwitchLanguage(framework::Culture::TH);
-    Load<data::Localization, data::AccountProgression, data::QuickChatMessage, data::Shop>(
+    Load<data::Localization, data::AccountProgression, data::AlchemyDetail, data::AlchemyMain,
+         data::ColorPalette, data::ProgressionBenefit, data::QuickChatMessage, data::Shop>(
         language);
     texts->Initialize();
     if (hasDisplay) engine::Graphics::Current().IsDrawing = false;
