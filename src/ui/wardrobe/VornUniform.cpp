@@ -4,7 +4,6 @@
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
-#include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/CharacterTables.h"
@@ -14,6 +13,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "framework/resources/ZarnBaseResourceAccess.h"
+#include "framework/resources/ZarnResourceSystem.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
@@ -48,9 +49,9 @@ void VornUniform::ShowClass() {
 
 void VornUniform::ChangeTitle() {
   const auto row = battle::FindRow<data::CharacterClass>(m_Wardrobe->ClassId);
-  const auto asset =
-      data::CatalogAssetManager::Get<data::CharacterClass, data::VornActorCharacterObject>(
-          m_Wardrobe->ClassId);
+  const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  const auto asset = resources->Loader()->LoadAssetBundleAsset<data::VornActorCharacterObject>(
+      row ? row->AssetPath : "", true);
   ShowSprite(m_ClassIcon, asset ? asset->BigClassIconWithBg : nullptr);
   SetText(m_ClassTitle,
           engine::Format(data::LocalizeSystem::Get("UNIFORM_OF_CLASS"), row ? row->Name : ""));
@@ -68,7 +69,8 @@ std::vector<SkinLook> VornUniform::LooksOfClass() const {
 void VornUniform::OnSelectUniform(const SkinLook& look) {
   const bool isOwned = UidOf(look) != 0;
   SetText(m_Title, look.Color->Name);
-  SetText(m_Description, look.Row->Description);
+  const std::string& description = look.Row->Description;
+  SetText(m_Description, description.empty() ? look.Skin->Description : description);
   SetShown(m_PleaseUnlockBar, !isOwned);
   SetShown(m_Submit, isOwned ? !IsWorn(look) : bool(RecipeOf(look)));
   Choose(look);
