@@ -37,6 +37,8 @@ void WardrobeFeature::Connect() {
       };
   ConnectRoom();
   ConnectAnswers();
+  GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::FittingRoom,
+                                                {&Room(), &Screen::DialogShow});
 }
 
 void WardrobeFeature::ConnectRoom() {

@@ -26,6 +26,8 @@ void SkinPage::Open() {
 void SkinPage::Refresh() {
   if (!IsOpen()) return;
   m_Current.reset();
+  for (const auto& text : {m_Title, m_Description}) SetText(text, "");
+  SetShown(m_Submit, false);
   ShowClass();
 }
 
@@ -66,6 +68,7 @@ std::optional<economy::Recipe> SkinPage::RecipeOf(const SkinLook& look) {
 void SkinPage::Choose(const SkinLook& look) {
   m_Current = look;
   const bool isOwned = UidOf(look) != 0;
+  SetShown(m_Submit, true);
   SetText(m_SubmitText, data::LocalizeSystem::Get(isOwned ? "EQUIP" : "CRAFT"));
   m_Submit->IsInteractable = isOwned || RecipeOf(look);
 }

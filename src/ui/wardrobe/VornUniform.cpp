@@ -72,8 +72,8 @@ void VornUniform::OnSelectUniform(const SkinLook& look) {
   const std::string& description = look.Row->Description;
   SetText(m_Description, description.empty() ? look.Skin->Description : description);
   SetShown(m_PleaseUnlockBar, !isOwned);
-  SetShown(m_Submit, isOwned ? !IsWorn(look) : bool(RecipeOf(look)));
   Choose(look);
+  SetShown(m_Submit, isOwned ? !IsWorn(look) : bool(RecipeOf(look)));
   ShowUniforms();
 }
 
