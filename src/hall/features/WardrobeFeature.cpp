@@ -87,7 +87,7 @@ void WardrobeFeature::ConnectAnswers() {
                                        Room().OnLoadoutChanged(classId);
                                      });
   requests.OnAppearanceUnequipItem.Add(this, [this](int32_t, int32_t classId) {
-    Room().Appearance().UnEquipItem(classId);
+    Room().Appearance().UnEquipItem();
     Room().OnLoadoutChanged(classId);
   });
   requests.OnCardEquipItem.Add(
@@ -108,7 +108,8 @@ void WardrobeFeature::OnLoaded(bool) {
 }
 
 void WardrobeFeature::Stop() {
-  if (Room().IsVisible()) Room().DialogHide();
+  const auto& room = m_LayerCharacterCustomize;  // none if the hall is left while it loads
+  if (room && room->IsVisible()) room->DialogHide();
 }
 
 void WardrobeFeature::OnBodyRebuilt(battle::VornActorCharacter& avatar) {

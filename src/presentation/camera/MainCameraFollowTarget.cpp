@@ -118,8 +118,11 @@ void MainCameraFollowTarget::GachaSequence(const Vector3& position, const Vector
 }
 
 void MainCameraFollowTarget::Unfocus() {
-  if (GetObject().IsActiveInScene()) {
-    Tween::StopAll(&GetObject());
+  Tween::StopAll(&GetObject());
+  if (!GetObject().IsActiveInScene()) {
+    m_Camera->FieldOfView = m_Fov;
+    IsFocus = false;
+  } else {
     if (m_target) Tween::Move(&GetObject(), m_Zoom + m_target->Position(), MoveSeconds);
     Tween::TurnLocal(&GetObject(), m_Rotate, MoveSeconds);
     Tween::Number(m_Camera, m_Camera->FieldOfView, m_Fov, MoveSeconds)

@@ -39,13 +39,16 @@ bool VornAppearance::IsExpire(int64_t expiryDate) {
 }
 
 void VornAppearance::EquipItem(net::EquipmentPart part, int32_t classId) {
-  if (classId != m_Wardrobe->ClassId || !IsOpen()) return;
+  m_ChangedAt = engine::Time::UnscaledNow();
   Refresh();
-  OnEquipItemPointerUp(net::InventoryData::GetEquipPartFashionIndex(part));
+  if (IsOpen() && classId == m_Wardrobe->ClassId) {
+    OnEquipItemPointerUp(net::InventoryData::GetEquipPartFashionIndex(part));
+  }
 }
 
-void VornAppearance::UnEquipItem(int32_t classId) {
-  if (classId == m_Wardrobe->ClassId) Refresh();
+void VornAppearance::UnEquipItem() {
+  m_ChangedAt = engine::Time::UnscaledNow();
+  Refresh();
 }
 
 void VornAppearance::ShowConverted() {
@@ -56,7 +59,7 @@ void VornAppearance::ShowConverted() {
 
 void VornAppearance::OnUseItemPointerUp() {
   const Slot item = Selected();
-  if (!item) return;
+  if (!item || !IsSettled()) return;
   constexpr int AnySlot = -1;  // the lobby chooses
   IsWornSelected() ? m_OnUnEquip(item, m_Wardrobe->ClassId)
                    : m_OnEquip(item, AnySlot, m_Wardrobe->ClassId);

@@ -17,9 +17,9 @@ class VornAppearance : public WornPage {
   // Less than a minute is left; 0 never ends.
   static bool IsExpire(int64_t expiryDate);
 
-  // The class has put something on, or taken it off. What it was is then selected.
+  // A class has put something on, or taken it off.
   void EquipItem(net::EquipmentPart part, int32_t classId);
-  void UnEquipItem(int32_t classId);
+  void UnEquipItem();
   // A rental has become an owned piece. The selection stays.
   void ShowConverted();
 

@@ -6,7 +6,10 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "economy/inventory/Filing.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/BridgeUI.h"
@@ -36,6 +39,11 @@ void WornPage::Refresh() {
   if (!IsOpen()) return;
   for (int index = 0; index < std::ssize(m_EquipItemButtons); ++index) DrawWorn(index);
   UpdateInventory();
+}
+
+bool WornPage::IsSettled() const {
+  constexpr double Seconds = 0.4;
+  return engine::Time::UnscaledNow() - m_ChangedAt > Seconds;
 }
 
 IVornInventory::Slot WornPage::WornAt(int index) const {
@@ -71,7 +79,7 @@ void WornPage::OnItemButtonPointerUp(int index) {
   m_EquipmentSelectedButtonIndex = -1;
   ShowItemInfo(index, false);
   SetToSelectedItem(index, true);
-  SetText(m_ButtonActionUseItemText, data::LocalizeSystem::Get("EQUIP"));
+  ShowAction("EQUIP", "Button");
 }
 
 void WornPage::OnEquipItemPointerUp(int index) {
@@ -80,7 +88,12 @@ void WornPage::OnEquipItemPointerUp(int index) {
   m_EquipmentSelectedButtonIndex = index;
   ShowItemInfo(index, true);
   SetToSelectedEquipItem(index, true);
-  SetText(m_ButtonActionUseItemText, data::LocalizeSystem::Get("UNEQUIP"));
+  ShowAction("UNEQUIP", "ButtonPale");
+}
+
+void WornPage::ShowAction(const char* key, const char* shape) const {
+  SetText(m_ButtonActionUseItemText, data::LocalizeSystem::Get(key));
+  m_ButtonActionUseItem->GetObject().GetComponent<engine::Image>()->Shape = shape;
 }
 
 void WornPage::OnItemButtonPointerDragUp(int index, engine::Vector2 position) {

@@ -30,6 +30,8 @@ class WornPage : public IVornInventory {
   virtual const economy::Worn& WornItems() const = 0;
   virtual net::EquipmentPart GetEquipmentPart(int index) const = 0;
 
+  // After a change the button stands for its opposite, which a hasty second tap does not mean.
+  bool IsSettled() const;
   // None for an empty part.
   Slot WornAt(int index) const;
   virtual void DrawWorn(int index);
@@ -47,8 +49,11 @@ class WornPage : public IVornInventory {
   void OnPointerClearUp() override {}
 
   Wardrobe* m_Wardrobe = nullptr;
+  double m_ChangedAt = -1;  // When the lobby last agreed to a wish.
 
  private:
+  void ShowAction(const char* key, const char* shape) const;
+
   engine::Ref<BridgeUI> m_InfoCell;  // shows the selected item beside its name
 };
 

@@ -1,0 +1,195 @@
+#include "../../peers/Clock.h"
+#include "../../peers/lobby/Belongings.h"
+#include "../battleground/BattleTest.h"
+#include "HallTest.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/core/Layers.h"
+#include "engine/graphics/Camera.h"
+#include "presentation/camera/MainCameraFollowTarget.h"
+#include "ui/hud/controls/PreviewClassButton.h"
+#include "ui/widgets/items/BridgeUI.h"
+
+namespace hall {
+namespace {
+
+using battle::FindCharacter;
+using Look = net::ClassAppearance;
+
+constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101;
+constexpr int32_t Freshman = 5, Fencer = 1;
+
+class WardrobeTest : public battleground::BattleTest {
+ protected:
+  // The next player to sign in owns these.
+  Phone& EnterWith(std::initializer_list<int32_t> equipment) {
+    peer::Profile& profile = Lobby().ProfileOf(int32_t(m_Phones.size()) + 1);
+    profile.Level = profile.AnnouncedLevel = 2;  // opens a card slot on the head
+    for (const int32_t id : equipment) peer::Give(profile, "Equipment", id);
+    return Enter();
+  }
+  void OpenRoom(Phone& phone, const char* page) {
+    phone.Tap("FittingRoomButton");
+    phone.Tap(page);
+    phone.Wait(0.6);
+  }
+  static void TapCell(Phone& phone, int32_t itemId) {
+    ui::BridgeUI* cell = Shown<ui::BridgeUI>(phone, [itemId](ui::BridgeUI& each) {
+      return each.BridgeItem && each.BridgeItem->Id == itemId &&
+             each.GetObject().Name() != "InfoCell";
+    });
+    ASSERT_NE(cell, nullptr) << itemId;
+    phone.TapAt(MiddleOf(cell->GetObject()));
+  }
+  static int32_t HatOf(Phone& phone, int32_t userId) {
+    phone.Use();
+    return FindCharacter(userId)->UserDetail->UserAppearance->HeadTopId();
+  }
+  // Everything that an open fitting room changes.
+  static void ExpectHallAsBefore(Phone& phone) {
+    phone.Wait(1);
+    phone.Use();
+    const auto camera = phone.GetHall().Scene.Camera;
+    for (const char* layer : {"Actor", "MapObject", "VornObject"}) {
+      EXPECT_TRUE(camera->CullingMask & engine::LayerMask({layer})) << layer;
+    }
+    EXPECT_FALSE(phone.GetHall().Scene.CameraFollow->IsFocus);
+    const auto body = battle::LocalCharacter()->GetObject().Find("BakedSkinnedMesh");
+    if (body) EXPECT_EQ(body->Layer(), engine::LayerIndex("Actor"));
+    EXPECT_FALSE(phone.Shows("VornLayerCharacterCustomize"));
+    EXPECT_FALSE(phone.Shows("VornLayerLoadingInGame"));
+  }
+};
+
+TEST_F(WardrobeTest, OutfitsAndCardsAreSeenInTheHallAndInTheMatchAndOutliveTheLobby) {
+  Phone& ann = EnterWith({StrawHat, PartyHat, OwlCard});
+  Phone& bob = Enter();
+  OpenRoom(ann, "AppearanceToggle");
+  Picture("wardrobe-1-fashion");
+  TapCell(ann, StrawHat);
+  ann.Tap("ButtonActionUseItem");
+  EXPECT_TRUE(bob.WaitFor([&] { return HatOf(bob, 1) == StrawHat; }, 3));
+  Picture("wardrobe-2-hat");
+  ann.Tap("CardToggle");
+  ann.Wait(0.5);
+  Picture("wardrobe-3-cards");
+  TapCell(ann, OwlCard);
+  ann.Tap("ButtonActionUseItem");
+  ann.Tap("Head_1");
+  ann.Wait(0.5);
+  Picture("wardrobe-4-card");
+  ann.Tap("ClassMenuToggles/Fencer");
+  ann.Tap("AppearanceToggle");
+  ann.Wait(0.5);
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(0.5);
+  Picture("wardrobe-5-fencer");
+  EXPECT_EQ(HatOf(bob, 1), StrawHat) << "she still shows the freshman";
+  ann.Tap("VornLayerCharacterCustomize/CloseButton");
+  ExpectHallAsBefore(ann);
+
+  StartServers();
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
+  for (Phone* phone : {&ann, &bob}) phone->Reach("FittingRoomButton");
+  OpenRoom(ann, "CardToggle");
+  EXPECT_EQ(ann.TextOf("SlotAmountText"), "0/100");
+  ann.Tap("VornLayerCharacterCustomize/CloseButton");
+
+  HallTest::FormParty(ann, bob);
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  Await(ann, "the loading screen stays", [&] { return ann.CanTap("Attack"); });
+  EXPECT_EQ(HatOf(bob, 1), StrawHat);
+  const auto magic = [&] { return OnServer(ann).Static().MagicAttack; };
+  EXPECT_GT(magic(), OnServer(bob).Static().MagicAttack) << "the card counts";
+
+  const auto buttons =
+      ann.Find("PreviewClassButtonContainer")->GetComponentsInChildren<ui::PreviewClassButton>();
+  engine::Object& fencer = buttons.at(1)->GetObject();
+  Slide(ann, fencer, [&] { return MiddleOf(*fencer.Find("SubClasses/First")); });
+  EXPECT_TRUE(bob.WaitFor([&] { return HatOf(bob, 1) == PartyHat; }, 3));
+}
+
+TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {
+  Phone& ann = EnterWith({StrawHat, PartyHat});
+  OpenRoom(ann, "AppearanceToggle");
+  const auto owned = [&] {
+    ann.Use();
+    return economy::VornInventoryManager::I().BackpackFashionList.Count();
+  };
+  for (const auto& trouble :
+       {peer::ServerTrouble{.Status = 503}, peer::ServerTrouble{.IsSilent = true}}) {
+    Lobby().Make(trouble);
+    ann.Tap("ButtonActionUseItem");
+    ann.Tap("MyLoadoutToggle");
+    ann.Wait(11);
+    EXPECT_EQ(owned(), 2);
+    EXPECT_EQ(HatOf(ann, 1), 0);
+    EXPECT_TRUE(ann.CanTap("ButtonActionUseItem"));
+  }
+
+  Lobby().Make({.Delay = 12});
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(10.5);
+  ann.Tap("ClassMenuToggles/Fencer");  // while the answer is still on its way
+  ann.Wait(3);
+  EXPECT_EQ(HatOf(ann, 1), PartyHat);
+  EXPECT_EQ(owned(), 1);
+
+  Lobby().Make({});
+  const auto point = ann.Reach("ButtonActionUseItem");
+  for (int tap = 0; tap < 2; ++tap) ann.TapAt(point);
+  ann.Wait(1);
+  EXPECT_EQ(owned(), 0);
+  ann.Tap("VornLayerCharacterCustomize/CloseButton");
+  ExpectHallAsBefore(ann);
+}
+
+TEST_F(WardrobeTest, ASearchAndALostConnectionLeaveTheHallAsItWas) {
+  Phone& ann = EnterWith({StrawHat});
+  Phone& bob = Enter();
+  OpenRoom(bob, "HairStyleToggle");
+  bob.LoseConnection();
+  bob.Wait(2);
+  EXPECT_TRUE(bob.Shows("VornLayerCharacterCustomize"));
+  bob.Tap("VornLayerCharacterCustomize/CloseButton");
+  ExpectHallAsBefore(bob);
+
+  HallTest::FormParty(ann, bob);
+  OpenRoom(bob, "HairStyleToggle");
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  EXPECT_TRUE(bob.WaitFor([&] { return !bob.Shows("VornLayerCharacterCustomize"); }, 5));
+  ExpectHallAsBefore(bob);
+}
+
+TEST_F(WardrobeTest, ARentalEndsAndAYearsRentalIsKept) {
+  const auto rent = [&](int32_t id, int64_t seconds) {
+    peer::Profile::Item rental = peer::Goods("Equipment", id);
+    rental.ExpireDate = int32_t(engine::Time::UnixSeconds() + seconds);
+    peer::Give(Lobby().ProfileOf(1), rental);
+  };
+  constexpr int64_t Hour = 3600, Year = 365 * 24 * Hour;
+  rent(StrawHat, Year + Hour);
+  rent(PartyHat, 2 * Hour);
+  Phone& ann = Enter();
+  OpenRoom(ann, "AppearanceToggle");
+  TapCell(ann, PartyHat);
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(0.5);
+  EXPECT_EQ(HatOf(ann, 1), PartyHat);
+  TapCell(ann, StrawHat);
+  ann.Wait(0.3);
+  Picture("wardrobe-rental");
+  ann.Tap("ButtonActionConvertItem");
+  EXPECT_TRUE(HallTest::Reads(ann, "CONVERT_RENTAL_DONE"));
+  EXPECT_TRUE(ann.CanTap("SellButton"));
+  Lobby();
+  peer::Clock::MoveOn(1);
+  EXPECT_TRUE(ann.WaitFor([&] { return HatOf(ann, 1) == 0; }, 3));
+  const auto left = Lobby().Read(1).Items;
+  EXPECT_EQ(std::ranges::count(left, PartyHat, &peer::Profile::Item::ItemId), 0);
+  EXPECT_EQ(std::ranges::find(left, StrawHat, &peer::Profile::Item::ItemId)->ExpireDate, 0);
+}
+
+}  // namespace
+}  // namespace hall
