@@ -19,11 +19,12 @@ constexpr int32_t Head = int32_t(net::EquipmentPart::UpperHead);
 constexpr int32_t ShownClass = int32_t(net::ClassType::Freshman);
 constexpr int32_t OtherClass = 1;
 
-// The lobby's answers are made by hand. An item's unique id is that of its row.
+// The lobby is silent, and its answers are made by hand. An item's unique id is that of its row.
 class HallLoadoutTest : public HallTest {
  protected:
   HallLoadoutTest() {
     for (const int32_t hat : {StrawHat, OtherHat}) Owned().AddItem(Item(hat));
+    Lobby().Make({.IsSilent = true});
   }
 
   VornInventoryManager& Owned() {
@@ -48,7 +49,9 @@ class HallLoadoutTest : public HallTest {
     return look;
   }
   void Hear(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) {
+    Lobby().Make({});
     Lobby().Tell(1, {peer::Systems::UserSystem, id}, record);
+    Lobby().Make({.IsSilent = true});
     m_Ann.Wait(0.3);
   }
   template <class Response>
@@ -207,6 +210,7 @@ TEST_F(HallLoadoutTest, AnExpiredHatGoesFromEverywhereAndOthersChangeTheirLooks)
     return label->Text.find("Straw Hat is Expired.") != std::string::npos;
   })) << "the chat tells of it too";
 
+  Lobby().Make({});
   AddExtra(100);
   m_Ann.Wait(1);
   net::HallEquipItemBroadcast change;
