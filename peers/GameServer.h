@@ -23,6 +23,8 @@ struct Refusal {
   static constexpr int32_t Full = 1040005;
   static constexpr int32_t LinkedToAnother = 1040006;
   static constexpr int32_t NameTaken = 1040007;
+  static constexpr int32_t BadName = 1040008;
+  static constexpr int32_t BadLook = 1040009;
   static constexpr int32_t Maintenance = 1040012;
   static constexpr int32_t PlayerIsBusy = 2010001;
   static constexpr int32_t PartyIsFull = 2010002;

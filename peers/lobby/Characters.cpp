@@ -1,6 +1,30 @@
 #include "Characters.h"
 
+#include <algorithm>
+
+#include "Tables.h"
+#include "data/tables/CharacterTables.h"
+#include "engine/text/PlayerText.h"
+
 namespace peer {
+namespace {
+
+bool IsName(const std::string& name) {
+  return !name.empty() && engine::CleanLine(name, engine::LongestShownName) == name;
+}
+
+// Whether the game lets newcomers choose it.
+bool IsLook(const net::CreateCharacterRequest& request) {
+  const bool isGirl = request.GenderId == int32_t(net::CharacterGender::Female);
+  if (!isGirl && request.GenderId != int32_t(net::CharacterGender::Male)) return false;
+  const auto looks = Setting(isGirl ? "HAIR_FEMAIL_OBJECT_ID_LIST" : "HAIR_MAIL_OBJECT_ID_LIST");
+  return std::ranges::any_of(looks, [&](int32_t id) {
+    const auto look = FindRow<data::ObjectColor>(id);
+    return look && look->ObjectId == request.HairStyleId && look->ColorId == request.HairColorId;
+  });
+}
+
+}  // namespace
 
 LOBBY_FEATURE(Characters);
 
@@ -13,6 +37,8 @@ Characters::Characters(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSyst
 
 net::CreateCharacterResponse Characters::Create(Player& player,
                                                 const net::CreateCharacterRequest& request) {
+  if (!IsName(request.Name)) throw Refusal{Refusal::BadName};
+  if (!IsLook(request)) throw Refusal{Refusal::BadLook};
   for (const auto& [userId, other] : m_Lobby.Profiles()) {
     if (userId != player.UserId && other.Name == request.Name) throw Refusal{Refusal::NameTaken};
   }

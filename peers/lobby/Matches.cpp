@@ -48,7 +48,7 @@ void Matches::Open(Plan plan) {
   const int32_t match = ++m_LastMatch;
   for (const auto& party : plan.Parties) {
     for (const auto& member : party->UserGameDataList) {
-      m_MatchOf[member->Data->UserId] = match;
+      m_MatchOf[member->Data->UserId] = m_LastMatchOf[member->Data->UserId] = match;
       TellState(member->Data->UserId);
     }
   }
@@ -75,11 +75,18 @@ void Matches::Open(Plan plan) {
     if (std::ranges::count(PlayersOf(match), userId) > 0) Release(userId);
   };
   order.OnEnded = [=, this](int exitCode) { End(match, plan, exitCode != 0); };
-  m_Supervisor->Order(std::move(order));
+  m_Orders[match] = m_Supervisor->Order(std::move(order));
 }
 
 void Matches::Release(int32_t userId) {
   if (m_MatchOf.erase(userId) > 0) TellState(userId);
+}
+
+void Matches::GiveUp(int32_t userId) {
+  Release(userId);
+  const int32_t match = m_LastMatchOf[userId];
+  const auto order = m_Orders.find(match);
+  if (order != m_Orders.end() && PlayersOf(match).empty()) m_Supervisor->Cancel(order->second);
 }
 
 net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,
@@ -115,6 +122,7 @@ void Matches::OnJoin(Player& player, net::JoinLobbyResponse&) {
 }
 
 void Matches::End(int32_t match, const Plan& plan, bool hasFailed) {
+  m_Orders.erase(match);
   for (const int32_t userId : PlayersOf(match)) {
     Release(userId);
     if (hasFailed) plan.OnFailed(userId);

@@ -29,8 +29,10 @@ class Matches : public LobbyFeature {
   void UseLauncher(BattleLauncher launcher);
   void Open(Plan plan);
   bool IsPlaying(int32_t userId) const { return m_MatchOf.contains(userId); }
-  // The player is back, whatever becomes of the match.
+  // The player is back, and the match goes on.
   void Release(int32_t userId);
+  // The player wants another match, so the last one ends unless others are in it.
+  void GiveUp(int32_t userId);
   // A party as the battle server wants it.
   net::Shared<net::PartyGameData> DescribeParty(
       int32_t partyId, const std::vector<int32_t>& members,
@@ -47,7 +49,9 @@ class Matches : public LobbyFeature {
   void TellState(int32_t userId);
 
   std::optional<SupervisorPeer> m_Supervisor;
-  std::map<int32_t, int32_t> m_MatchOf;  // by user id
+  std::map<int32_t, int32_t> m_MatchOf;      // by user id
+  std::map<int32_t, int32_t> m_LastMatchOf;  // The same, also when the player is back.
+  std::map<int32_t, int32_t> m_Orders;       // The supervisor's number of each match.
   int32_t m_LastMatch = 0;
 };
 

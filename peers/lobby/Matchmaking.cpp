@@ -37,7 +37,7 @@ net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest
   Matches& matches = m_Lobby.Get<Matches>();
   const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(player.UserId);
   if (members.front() != player.UserId) throw Refusal{Refusal::PartyIsNotReady};
-  matches.Release(player.UserId);
+  matches.GiveUp(player.UserId);
   for (const int32_t member : members) {
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
     if (!isThere) throw Refusal{Refusal::PartyIsNotReady};

@@ -10,15 +10,6 @@
 namespace peer {
 namespace {
 
-// A list of numbers from the game's settings; empty where there is none.
-std::vector<int32_t> Setting(const std::string& key) {
-  std::vector<int32_t> numbers;
-  for (const auto& row : RowsOf<data::GameConfig>()) {
-    if (row->ConfigKey == key) engine::ReadJson(row->ConfigValue, numbers);
-  }
-  return numbers;
-}
-
 // Pays for the mini-game's score, once for each threshold that an account reaches.
 class MiniGame : public LobbyFeature {
  public:

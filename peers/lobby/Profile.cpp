@@ -61,14 +61,6 @@ void Complete(Profile& profile) {
   profile.LastItemId = LastIdOf(profile.Items);
   profile.LastLetterId = LastIdOf(profile.Letters);
   profile.ClassId = int32_t(net::ClassType::Freshman);
-  for (Profile::Item owned : std::exchange(profile.Items, {})) {
-    const bool isStack = owned.ObjectType != "Equipment";
-    const int32_t pieces = isStack ? 1 : std::exchange(owned.Amount, 1);
-    for (int32_t i = 0; i < pieces; ++i) {
-      if (i > 0) owned.Id = ++profile.LastItemId;
-      profile.Items.push_back(owned);
-    }
-  }
   for (const auto& row : RowsOf<data::Equipment>()) {
     const bool isUniform = row->Type == net::EquipmentType::Skin && row->CharacterClassId != 0;
     const bool isDressed =

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/tables/MapTables.h"
 #include "engine/content/Json.h"
 #include "engine/core/Application.h"
 #include "engine/device/Files.h"
@@ -38,6 +39,15 @@ engine::Shared<Row> FindRow(int32_t id) {
     if (row->Id == id) return row;
   }
   return nullptr;
+}
+
+// A list of numbers from the game's settings; empty where there is none.
+inline std::vector<int32_t> Setting(const std::string& key) {
+  std::vector<int32_t> numbers;
+  for (const auto& row : RowsOf<data::GameConfig>()) {
+    if (row->ConfigKey == key) engine::ReadJson(row->ConfigValue, numbers);
+  }
+  return numbers;
 }
 
 }  // namespace peer

@@ -5,6 +5,7 @@
 #include <exception>
 #include <filesystem>
 #include <future>
+#include <map>
 #include <span>
 #include <stdexcept>
 #include <thread>
@@ -18,6 +19,8 @@
 #include "Matches.h"
 #include "Onboarding.h"
 #include "engine/device/Files.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
 
 namespace {
 
@@ -93,49 +96,74 @@ class Control {
   std::thread m_Thread;
 };
 
-// The value after a flag of the command line.
-std::string Argument(std::span<char*> arguments, std::string_view flag, std::string otherwise) {
-  const auto found = std::ranges::find(arguments, flag);
-  return arguments.end() - found > 1 ? found[1] : otherwise;
-}
+constexpr const char* Usage =
+    "peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]\n"
+    "           [-countdown SECONDS] [-cheats]\n"
+    "With -cheats, matches obey the testers' console.";
+
+// What follows each flag of the command line.
+class Options {
+ public:
+  explicit Options(std::span<char*> arguments) {
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+      const auto option = m_Values.find(arguments[i]);
+      const bool isComplete =
+          option != m_Values.end() && (option->first == "-cheats" || i + 1 < arguments.size());
+      if (!isComplete) throw std::invalid_argument(Usage);
+      option->second = option->first == "-cheats" ? "yes" : arguments[++i];
+    }
+  }
+
+  const std::string& Text(const std::string& flag) const { return m_Values.at(flag); }
+  uint16_t Port(const std::string& flag) const { return uint16_t(Number(flag, 1, 65535)); }
+  int32_t Number(const std::string& flag, int32_t least, int32_t most) const {
+    const auto number = engine::TryParseInt(Text(flag));
+    if (number && *number >= least && *number <= most) return *number;
+    throw std::invalid_argument(engine::Format(
+        "{0} takes a number from {1} to {2}, and not \"{3}\"", flag, least, most, Text(flag)));
+  }
+
+ private:
+  std::map<std::string, std::string> m_Values = {
+      {"-loginport", "7300"}, {"-port", "7100"},   {"-web", "http://127.0.0.1:7080"},
+      {"-folder", ""},        {"-countdown", "8"}, {"-cheats", ""}};
+};
 
 // New players make a character, and each match is a process of the game beside this program.
-// This is a lobby for development, so its matches obey the testers' console.
-void SetUp(peer::GameServers& servers, const std::filesystem::path& programs,
-           const std::string& web, const std::string& countdown) {
-  const engine::Application::Scope scope(servers.Application());
-  servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
-  servers.Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
-  servers.Lobby().Get<peer::Mailbox>().WelcomesNewcomers = true;
-  servers.Lobby().Get<peer::Conduct>().UseResultsOf(web);
-  if (!countdown.empty()) servers.Lobby().Get<peer::Matches>().CountdownTime = std::stof(countdown);
-  servers.Lobby().Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(
-      programs / "royale", {"-package", programs.parent_path() / "packages/server", "-metadataurl",
-                            web + "/masterdata", "-apiurl", web, "-cheats"}));
+void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const Options& options) {
+  const std::string& web = options.Text("-web");
+  lobby.Get<peer::Characters>().AsksNewcomers = true;
+  lobby.Get<peer::Onboarding>().TeachesNewcomers = true;
+  lobby.Get<peer::Mailbox>().WelcomesNewcomers = true;
+  lobby.Get<peer::Conduct>().UseResultsOf(web);
+  lobby.Get<peer::Matches>().CountdownTime = float(options.Number("-countdown", 0, 600));
+  std::vector<std::string> arguments = {"-package",     programs.parent_path() / "packages/server",
+                                        "-metadataurl", web + "/masterdata",
+                                        "-apiurl",      web};
+  if (!options.Text("-cheats").empty()) arguments.emplace_back("-cheats");
+  lobby.Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(programs / "royale", arguments));
 }
 
 }  // namespace
 
 // The login server and the lobby behind it, until it is interrupted.
-//
-//   peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]
-//              [-countdown SECONDS]
 int main(int count, char** values) {
   std::signal(SIGINT, &AskToEnd);
   std::signal(SIGTERM, &AskToEnd);
   try {
-    const std::span arguments(values, std::size_t(count));
+    const Options options(std::span(values, std::size_t(count)).subspan(1));
     const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
-    std::string folder = Argument(arguments, "-folder", "");
-    if (folder.empty()) folder = engine::TakeDataFolder("royale-peers");
-    peer::GameServers servers(
-        {.Folder = folder,
-         .Content = programs.parent_path() / "content",
-         .LoginPort = uint16_t(std::stoi(Argument(arguments, "-loginport", "7300"))),
-         .LobbyPort = uint16_t(std::stoi(Argument(arguments, "-port", "7100")))});
-    SetUp(servers, programs, Argument(arguments, "-web", "http://127.0.0.1:7080"),
-          Argument(arguments, "-countdown", ""));
+    peer::GameServersOptions places{.Folder = options.Text("-folder"),
+                                    .Content = programs.parent_path() / "content",
+                                    .LoginPort = options.Port("-loginport"),
+                                    .LobbyPort = options.Port("-port")};
+    if (places.Folder.empty()) places.Folder = engine::TakeDataFolder("royale-peers");
+    peer::GameServers servers(places);
     engine::Application& application = servers.Application();
+    {
+      const engine::Application::Scope scope(application);
+      SetUp(servers.Lobby(), programs, options);
+    }
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {
       if (isAskedToEnd) application.Quit();
@@ -143,7 +171,7 @@ int main(int count, char** values) {
     const Control login(servers, servers.Login());
     const Control lobby(servers, servers.Lobby());
     std::printf("Login on port %d, lobby on port %d; the accounts are in %s\n",
-                servers.Login().Port(), servers.Lobby().Port(), folder.c_str());
+                servers.Login().Port(), servers.Lobby().Port(), places.Folder.c_str());
     std::fflush(stdout);
     return application.Run();
   } catch (const std::exception& error) {

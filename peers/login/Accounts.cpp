@@ -12,7 +12,8 @@
 namespace peer {
 namespace {
 
-constexpr int Rounds = 20'000;  // what one guess at a password costs
+constexpr int Rounds = 20'000;            // what one guess at a password costs
+constexpr std::size_t LongestName = 256;  // in bytes; the game's field takes 64 characters
 
 // Random ids need no salt.
 std::string Hash(const std::string& text, const std::string& salt = "", int rounds = 1) {
@@ -43,6 +44,7 @@ int32_t Accounts::SignInDevice(const std::string& deviceId) {
 
 int32_t Accounts::SignInPassword(const std::string& name, const std::string& password) {
   if (name.empty() || password.empty()) throw Refusal{Refusal::WrongPassword};
+  if (name.size() > LongestName) throw Refusal{Refusal::BadName};
   Account& account = m_Books.Edit<Account>(FindOrAdd(&Account::Name, name));
   if (account.Password.empty()) {
     account.Salt = engine::EncodeBase64(engine::RandomBytes(16));

@@ -8,12 +8,15 @@
 #include <thread>
 
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Matches.h"
 #include "../net/transport/Machine.h"
 #include "engine/device/Files.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
 #include "net/protocol/lobby/LobbyRecords.h"
+#include "net/protocol/lobby/RoomRecords.h"
+#include "net/protocol/user/UserRecords.h"
 #include "net/transport/Channels.h"
 
 namespace peer {
@@ -59,18 +62,19 @@ class Player : public net::Machine {
 class GameServersTest : public testing::Test {
  protected:
   // The answer, whose id always follows the request's; none when it takes too long.
-  template <class Response>
+  template <class Response, class Manager = net::Authentication::Manager>
   Shared<Response> Ask(Player& player, int channel, net::ZarnUdpRakNetMessageId id,
                        const net::ZarnIUdpRakNetMessage& request, double seconds = 2) {
     Shared<Response> answer;
-    player.Authentication->SetCallBack<Response>(
+    const auto manager = player.Client->GetManager<Manager>();
+    manager->template SetCallBack<Response>(
         id.ToInt() + 1, [&](const Shared<Response>& response) { answer = response; });
-    const auto send = [&] { player.Authentication->SendData(id, request, channel); };
+    const auto send = [&] { manager->SendData(id, request, channel); };
     player.Run([&] {
       player.Client->IsConnected(channel) ? send() : player.Client->Connect(channel, send);
     });
     for (double time = 0; time < seconds && !answer; time += 0.01) Step();
-    player.Authentication->UnsetCallback(id.ToInt() + 1);
+    manager->UnsetCallback(id.ToInt() + 1);
     return answer;
   }
   void Step() {
@@ -239,6 +243,86 @@ TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
   EXPECT_EQ(SignIn(later, "anna", "guess")->Status(), Refusal::WrongPassword);
   const std::string text = *engine::ReadWholeFile(m_Folder + "/books.json");
   for (const char* secret : {"secret", "phone"}) EXPECT_THAT(text, Not(HasSubstr(secret)));
+}
+
+TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
+  struct Server : BattleProcess {
+    explicit Server(int& running) : Running(running) { ++Running; }
+    ~Server() override { --Running; }
+    std::optional<int> Update(double) override { return std::nullopt; }
+    int& Running;
+  };
+  int running = 0;
+  {
+    const engine::Application::Scope scope(m_Servers->Application());
+    m_Servers->Lobby().Get<Matches>().UseLauncher(
+        [&](const auto&) { return std::make_unique<Server>(running); });
+  }
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  Enter(player, SignIn(player, "phone"));
+  for (int i = 0; i < 6; ++i) {
+    player.Run([&] {
+      player.Client->GetManager<net::Room::Manager>()->SendData(
+          net::Room::MessageId::FindMatchRequest, net::FindMatchRequest(), net::LobbyChannel);
+    });
+    Wait(1);
+    EXPECT_EQ(running, 1);
+    if (i < 3) continue;
+    player.Run([&] {
+      player.Client->GetManager<net::Gameplay::Manager>()->SendData(
+          net::Gameplay::MessageId::UpdateMatchCompletedRequest, net::EmptyRequest(),
+          net::LobbyChannel);
+    });
+  }
+}
+
+TEST_F(GameServersTest, RefuseNamesAndLooksThatNobodyCanHave) {
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  Enter(player, SignIn(player, "phone"));
+  constexpr int32_t Bob = 2304;
+  constexpr int32_t Girl = int32_t(net::CharacterGender::Female);
+  struct Case {
+    std::string Name;
+    int32_t Gender, Hair, Color, Status;
+  };
+  for (const Case& wish :
+       std::initializer_list<Case>{{"", Girl, Bob, 1, Refusal::BadName},
+                                   {" ", Girl, Bob, 1, Refusal::BadName},
+                                   {"a\nb", Girl, Bob, 1, Refusal::BadName},
+                                   {std::string(60'000, 'W'), Girl, Bob, 1, Refusal::BadName},
+                                   {"Ann", 99, Bob, 1, Refusal::BadLook},
+                                   {"Ann", Girl, 12345, 1, Refusal::BadLook},
+                                   {"Ann", Girl, Bob, 77, Refusal::BadLook},
+                                   {"สมหญิง", Girl, Bob, 1, 0}}) {
+    net::CreateCharacterRequest request;
+    request.Name = wish.Name;
+    request.GenderId = wish.Gender;
+    request.HairStyleId = wish.Hair;
+    request.HairColorId = wish.Color;
+    const auto answer = Ask<net::CreateCharacterResponse, net::User::Manager>(
+        player, net::LobbyChannel, net::User::MessageId::CreateCharacterRequest, request);
+    EXPECT_EQ(answer->Status(), wish.Status) << wish.Name.substr(0, 20) << " " << wish.Gender;
+  }
+}
+
+TEST_F(GameServersTest, ReadWhatAnEarlierVersionHasSaved) {
+  std::filesystem::copy("tests/peers/saved", m_Folder);
+  for (int start = 1; start <= 2; ++start) {
+    SCOPED_TRACE(start);
+    Restart();
+    Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+    ASSERT_EQ(Enter(player, SignIn(player, "phone")), 1);
+    const engine::Application::Scope scope(m_Servers->Application());
+    const Profile& ann = m_Servers->Lobby().Read(1);
+    EXPECT_EQ(ann.Name, "Anna");
+    EXPECT_EQ(ann.Coins, 5430);
+    EXPECT_EQ(ann.Results.Survival, 14);
+    EXPECT_THAT(ann.FriendRequests, ElementsAre(2));
+    for (const int32_t item : {201, 202, 1108}) EXPECT_EQ(CountOf(ann, Goods("Item", item)), 1);
+    const auto look = m_Servers->Lobby().Describe(1)->Appearance;
+    EXPECT_EQ(std::pair(look->HairStyleId(), look->HairColorId()), std::pair(2304, 3));
+    EXPECT_EQ(look->UniformId(), 2355);
+  }
 }
 
 TEST_F(GameServersTest, ConfirmNothingThatTheyCannotSave) {
