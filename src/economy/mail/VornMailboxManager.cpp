@@ -1,18 +1,30 @@
 #include "economy/mail/VornMailboxManager.h"
 
+#include "data/localize/LocalizeSystem.h"
+#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
-#include "net/protocol/progression/MailRecords.h"
 #include "online/requests/Requests.h"
 
 namespace economy {
 namespace {
 
+using data::LocalizeSystem;
 using engine::Shared;
 using Ids = net::MailBox::MessageId;
 using Manager = VornMailboxManager;
 
 auto Post() {
   return online::ManagerOf<net::MailBox::Manager>();
+}
+
+// A mail without a gift has the quantity 0.
+void LowerGift(const net::SendMailRequest& mail, int32_t itemId) {
+  net::SlotData gift;
+  gift.ItemId = itemId;
+  gift.UID = mail.ItemUID;
+  VornInventoryManager& inventory = VornInventoryManager::I();
+  inventory.DecreaseMailCopy(gift, mail.Quantity);
+  inventory.DecreaseItemAmount(mail.InventoryType, itemId, mail.ItemUID, mail.Quantity);
 }
 
 }  // namespace
@@ -22,7 +34,7 @@ REGISTER_CLASS(VornMailboxManager, "Zarn.Vorn.Mailbox.VornMailboxManager");
 void Manager::OnGetRequest(bool isBackground) {
   if (!isBackground) {
     m_Background = false;
-    m_Guard.Begin(Ids::MailGetRequest);
+    m_Guard.Begin(Ids::MailGetRequest, [this] { m_Background = true; });
   }
   Post()->SendData(Ids::MailGetRequest, net::MailGetRequest(), net::LobbyChannel);
 }
@@ -30,8 +42,15 @@ void Manager::OnGetRequest(bool isBackground) {
 void Manager::OnReadRequest(const engine::List<int32_t>& mailIds) {
   net::MailReadRequest request;
   request.ReadList = mailIds;
-  m_Guard.BeginQuietly(Ids::MailReadRequest);
+  m_Collected.Add(mailIds);
+  AwaitReading();
   Post()->SendData(Ids::MailReadRequest, request, net::LobbyChannel);
+}
+
+void Manager::SendMailRequest(const net::SendMailRequest& request, int32_t itemId) {
+  m_Sent.Add({request, itemId});
+  m_Guard.Begin(Ids::SendMailRequest, [this] { m_Sent.OnTimeOut(); });
+  Post()->SendData(Ids::SendMailRequest, request, net::LobbyChannel);
 }
 
 void Manager::Init() {
@@ -41,23 +60,51 @@ void Manager::Init() {
 void Manager::Listen() {
   Post()->SetCallBack(Ids::MailGetResponse, this, &Manager::OnGetResponse);
   Post()->SetCallBack(Ids::MailReadResponse, this, &Manager::OnReadResponse);
+  Post()->SetCallBack(Ids::SendMailResponse, this, &Manager::OnSendMailResponse);
   Post()->SetCallBack(Ids::MailNotificationBroadcast, this, &Manager::OnGetMailNoti);
 }
 
 void Manager::Reset() {
   m_Guard.Reset();
+  m_Collected.Clear();
+  m_Sent.Clear();
   m_Background = true;
+}
+
+void Manager::AwaitReading() {
+  if (m_Collected.IsEmpty()) return;
+  m_Guard.BeginQuietly(Ids::MailReadRequest, [this] { m_Collected.OnTimeOut(); });
 }
 
 void Manager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
   m_Guard.End(Ids::MailGetRequest);
-  OnLoadMailList(*response);
-  if (!std::exchange(m_Background, true)) OnOpenMailbox();
+  const bool isOpening = !std::exchange(m_Background, true);
+  if (response->Success) {
+    OnLoadMailList(*response);
+    if (isOpening) OnOpenMailbox();
+  } else if (isOpening) {
+    OnError(online::ErrorTextOf(*response));
+  }
 }
 
 void Manager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   m_Guard.End(Ids::MailReadRequest);
+  const auto mailIds = m_Collected.Take();
+  AwaitReading();
+  CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
   response->Success ? OnReadMail(*response) : OnError(online::ErrorTextOf(*response));
+  if (!mailIds) OnGetRequest(true);
+}
+
+void Manager::OnSendMailResponse(const Shared<net::SendMailResponse>& response) {
+  m_Guard.End(Ids::SendMailRequest);
+  const auto mail = m_Sent.Take();
+  if (!response->Success) {
+    return OnError(LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " + online::ErrorTextOf(*response));
+  }
+  if (mail && !mail->Request.IsShop) LowerGift(mail->Request, mail->ItemId);
+  OnMailSent(*response);
+  OnError(LocalizeSystem::Get("SEND_MAIL_SUCCESS"));
 }
 
 }  // namespace economy

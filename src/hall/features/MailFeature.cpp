@@ -3,14 +3,15 @@
 #include "hall/HallFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/VornUdpRakNetSystemId.h"
-#include "net/protocol/progression/MailRecords.h"
+#include "ui/progression/mail/VornLayerMailbox.h"
 
 namespace hall {
 namespace {
 
 using economy::VornMailboxManager;
+using ui::VornLayerMailbox;
 
-// Lights the side menu's dot while there is mail, and files what collected mail brings.
+// The mailbox, the side menu's dot for it, and what collected mail brings.
 class MailFeature : public HallFeature {
  public:
   void Start() override {
@@ -19,14 +20,23 @@ class MailFeature : public HallFeature {
     GetHall().Watch(mail);
   }
 
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("CommunityHall/VornLayerMailbox", framework::Hidden | framework::Blocking,
+                m_LayerMailbox);
+  }
+
   // Mail that is announced before this is found by the first look into the mailbox.
   void Connect() override {
+    using SideMenu = ui::VornLayerCommunityHallActivityPanel;
     VornMailboxManager& mail = VornMailboxManager::I();
-    mail.OnNewMail.Add(this, [this] { SetMailNotification(true); });
-    mail.OnLoadMailList.Add(this, [this](const net::MailGetResponse& response) {
-      if (response.Success) SetMailNotification(!response.MailList.IsNoneOrEmpty());
-    });
+    SideMenu& menu = GetHall().Get<SideMenuFeature>().Menu();
+    menu.Claim(ui::MenuButton::Mailbox, [&mail] { mail.OnGetRequest(false); });
+    m_LayerMailbox->OnReadRequest = {&mail, &VornMailboxManager::OnReadRequest};
+    m_LayerMailbox->OnSetMailNotification = {&menu, &SideMenu::SetActiveMailBadge};
+    mail.OnLoadMailList.Add(m_LayerMailbox.Get(), &VornLayerMailbox::OnLoadMailList);
+    mail.OnOpenMailbox.Add(m_LayerMailbox.Get(), &VornLayerMailbox::DialogShow);
     mail.OnReadMail.Add(this, &MailFeature::Collect);
+    mail.OnNewMail.Add(&menu, [&menu] { menu.SetActiveMailBadge(true); });
     GetHall().Get<SideMenuFeature>().OnNews.Add(this, [&mail](net::ZarnUdpRakNetSystemId system) {
       if (system == net::VornUdpRakNetSystemId::MailBoxSystem) mail.OnGetRequest(true);
     });
@@ -36,17 +46,16 @@ class MailFeature : public HallFeature {
   void Stop() override { VornMailboxManager::I().Reset(); }
 
  private:
-  void SetMailNotification(bool isShown) {
-    GetHall().Get<SideMenuFeature>().Menu().SetActiveMailBadge(isShown);
-  }
-
   // Each kind of item gets one toast, however many mails have brought it.
   void Collect(const net::MailReadResponse& response) {
+    m_LayerMailbox->RemoveCollectedMessage(VornMailboxManager::I().CurrentMailIdList);
     GetHall().Goods.Receive({.Inventory = response.ReceivedUserInventory,
                              .Balances = response.Currencies,
                              .Announce = economy::Toasts::FirstOfKind,
                              .Shown = economy::ToastAmount::Received});
   }
+
+  engine::Ref<VornLayerMailbox> m_LayerMailbox;
 };
 
 REGISTER_CLASS(MailFeature, "Zarn.Vorn.Hall.MailFeature");

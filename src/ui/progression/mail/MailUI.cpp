@@ -1,0 +1,81 @@
+#include "ui/progression/mail/MailUI.h"
+
+#include "engine/device/OpenAddress.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/PlayerText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "net/protocol/progression/MailRecords.h"
+#include "ui/progression/Dates.h"
+#include "ui/progression/mail/MailItemUI.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+namespace {
+
+constexpr std::size_t LongestMessage = 600;
+constexpr std::string_view Secure = "https://";
+constexpr std::string_view HostCharacters =
+    "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
+
+// Names with at least one dot between them.
+bool BeginsWithHost(std::string_view address) {
+  const std::size_t name = address.find_first_not_of(HostCharacters);
+  return name != 0 && name != address.npos && address[name] == '.' &&
+         HostCharacters.find(address.substr(name + 1, 1)) != address.npos &&
+         name + 1 < address.size();
+}
+
+}  // namespace
+
+REGISTER_CLASS(MailUI, "Zarn.Vorn.Ui.MailUI");
+
+void MailUI::Init(const net::Mail& mail) {
+  m_ItemID = mail.MailId;
+  m_ItemName->Text = engine::SafeLine(mail.Title);
+  m_ItemDetail->Text = engine::SafeLine(mail.Message, LongestMessage);
+  m_ItemExpireDate->Text = mail.ExpiryDate == 0
+                               ? ""
+                               : DateText(engine::DateTime::FromUnixSeconds(mail.ExpiryDate), "yy");
+  const auto sender = SpriteAt(m_SenderIcons, mail.Sender ? mail.Sender->Gender - 1 : -1);
+  m_Icon->Sprite = sender ? sender : m_SystemIcon;
+  m_Link = FindLink(mail.Message);
+  m_MailTemplateButton->IsInteractable = !m_Link.empty();
+  SetShown(m_CollectButton, bool(mail.RewardList));
+  SetShown(m_DeleteButton, !mail.RewardList);
+  ShowRewards(mail.RewardList);
+}
+
+void MailUI::OpenLink() {
+  engine::OpenAddress(m_Link);
+}
+
+std::string MailUI::FindLink(std::string_view text) {
+  const std::string pathCharacters = std::string(HostCharacters) + ".,@?^=%&;:/~+#";
+  for (std::size_t at = text.find(Secure); at != text.npos; at = text.find(Secure, at + 1)) {
+    std::string_view address = text.substr(at + Secure.size());
+    address = address.substr(0, address.find_first_not_of(pathCharacters));
+    address = address.substr(0, address.find_last_not_of(".,:") + 1);
+    if (BeginsWithHost(address)) return std::string(Secure) + std::string(address);
+  }
+  return "";
+}
+
+void MailUI::ShowRewards(const engine::List<engine::Shared<net::UserItem>>& rewards) {
+  std::size_t count = 0;
+  if (rewards) {
+    for (const auto& item : rewards) {
+      if (!item) continue;
+      if (count == m_Items.size()) {
+        m_Items.push_back(
+            engine::Object::Copy(m_ItemTemplate, m_RewardList.Get())->GetComponent<MailItemUI>());
+      }
+      SetShown(m_Items[count], true);
+      m_Items[count++]->Init(*item);
+    }
+  }
+  for (; count < m_Items.size(); ++count) SetShown(m_Items[count], false);
+}
+
+}  // namespace ui

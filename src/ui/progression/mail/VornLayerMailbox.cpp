@@ -1,0 +1,55 @@
+#include "ui/progression/mail/VornLayerMailbox.h"
+
+#include <algorithm>
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Button.h"
+#include "ui/progression/mail/MailUI.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/RecyclingList.h"
+
+namespace ui {
+
+REGISTER_CLASS(VornLayerMailbox, "Zarn.Vorn.Layer.VornLayerMailbox");
+
+void VornLayerMailbox::OnLoadMailList(const net::MailGetResponse& response) {
+  if (response.MailList) {
+    ReadList = response.MailList.Items();
+    std::erase(ReadList, nullptr);
+  }
+  const bool bringsAnything =
+      std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });
+  SetShown(m_CollectAllButton, response.MailList && bringsAnything);
+  SetShown(m_DeleteAllButton, response.MailList && !bringsAnything);
+  ShowLetters();
+}
+
+void VornLayerMailbox::RemoveCollectedMessage(const engine::List<int32_t>& mailIds) {
+  std::erase_if(ReadList, [&](const auto& mail) { return mailIds.Contains(mail->MailId); });
+  if (ReadList.empty()) {
+    SetShown(m_CollectAllButton, false);
+    SetShown(m_DeleteAllButton, false);
+  }
+  ShowLetters();
+}
+
+void VornLayerMailbox::OnSentAllCollect() {
+  const auto mailIds = engine::List<int32_t>::New();
+  for (const auto& mail : ReadList) mailIds.Add(mail->MailId);
+  if (!mailIds.IsNoneOrEmpty()) OnReadRequest(mailIds);
+}
+
+void VornLayerMailbox::ShowLetters() {
+  m_MailList->Show<MailUI>(
+      int(ReadList.size()), [self = engine::Ref(this)](MailUI& row, int index) {
+        row.OnCollect = [self](int32_t mailId) { self->OnReadRequest({mailId}); };
+        row.Init(*self->ReadList[std::size_t(index)]);
+      });
+  m_NoMsg->SetActive(ReadList.empty());
+  for (const auto& button : {m_CollectAllButton, m_DeleteAllButton}) {
+    button->IsInteractable = !ReadList.empty();
+  }
+  OnSetMailNotification(!ReadList.empty());
+}
+
+}  // namespace ui

@@ -1,0 +1,124 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "framework/layers/ZarnBaseDialog.h"
+#include "net/protocol/player/Currency.h"
+#include "net/protocol/shop/PremiumShopRecords.h"
+#include "ui/progression/mail/VornMailInventory.h"
+#include "ui/social/Pictures.h"
+
+namespace engine {
+class Button;
+class InputField;
+class Label;
+}  // namespace engine
+namespace net {
+struct SendMailRequest;
+struct UserFriend;
+}  // namespace net
+
+namespace ui {
+
+// A product of the premium shop that is to be bought for a friend.
+struct ShopGift {
+  int32_t ItemId = 0;
+  net::ItemGroupType ItemGroupType = {};
+  net::MetadataType MetadataType = {};
+  net::ItemPrice ItemPrice;
+};
+
+// Writes a letter to a friend, and puts in a gift from the own things or from the premium shop. A
+// gift costs postage.
+//
+//   screen.SetShopitem(product);  // the shop, which then lets the player pick a friend
+//   screen.Open(recipient, true);
+class VornLayerSendMail : public framework::ZarnBaseDialog {
+ public:
+  using Slots = VornMailInventory::Slots;
+
+  // With the item id of the gift, which does not travel. It must end in OnSendMailResponse or in an
+  // error.
+  engine::Callback<const net::SendMailRequest&, int32_t> OnSendMail;
+  engine::Callback<> OnShopGiftSent;
+
+  // The list stays the owner's, who keeps it in step with what the player owns.
+  void SetupBackpack(const Slots& giftables) { m_Giftables = giftables; }
+  // Call it for every balance that changes.
+  void UpdateMoney(const net::Currency& currency);
+
+  // A gift from the shop stays chosen until it has been sent or SetDefault is called.
+  void SetShopitem(const ShopGift& product);
+  // An ordinary letter begins empty.
+  void Open(const net::UserFriend& recipient, bool isShop);
+  // Forgets the gift.
+  void SetDefault();
+  void OnSendMailResponse();
+
+  void ShowSelectGiftPanel();
+  void OnMessageInputfieldValueChanged();
+  void SendMail();
+  void CloseWindow();
+
+  void OnCreate() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_RecipientName, m_RecipientLevel, m_OnlineText, m_RecipientIcon,
+         AvatarSprites, OnlineColor, OfflineColor, m_MessageInputField, m_MessageCounter,
+         m_SelectGiftButton, m_GiftSelected, m_GiftNotSelected, m_GiftIcon, m_GiftFrame,
+         m_ItemNameText, m_ItemAmountText, m_GiftPrice, m_GiftPriceIcon, m_GiftPriceText,
+         m_SendingFeeText, m_CurrentCoinText, m_SendMailBtn, m_MailInventory)
+  using Self = VornLayerSendMail;
+  OPERATIONS(&Self::ShowSelectGiftPanel, &Self::OnMessageInputfieldValueChanged, &Self::SendMail,
+             &Self::CloseWindow)
+
+ private:
+  struct Gift {
+    engine::Shared<net::BridgeItem> Item;
+    std::string InventoryType;
+    int32_t ItemUID = 0;
+    int32_t Quantity = 1;
+    std::optional<net::Currency> ShopPrice;
+  };
+
+  void ShowRecipient(const net::UserFriend& recipient);
+  void OnGiftChosen(const MailGift& gift);
+  void OnItemSelected(std::optional<Gift> gift);
+  bool IsShopGift() const { return m_Gift && m_Gift->ShopPrice; }
+  int32_t SendingFee() const;
+  void CheckAffordable();
+  bool CanPay() const;
+
+  engine::Ref<engine::Label> m_RecipientName;
+  engine::Ref<engine::Label> m_RecipientLevel;
+  engine::Ref<engine::Label> m_OnlineText;
+  engine::Ref<engine::Image> m_RecipientIcon;
+  Sprites AvatarSprites;  // by gender
+  engine::Color OnlineColor;
+  engine::Color OfflineColor;
+  engine::Ref<engine::InputField> m_MessageInputField;
+  engine::Ref<engine::Label> m_MessageCounter;
+  engine::Ref<engine::Button> m_SelectGiftButton;
+  engine::Ref<engine::Object> m_GiftSelected;
+  engine::Ref<engine::Object> m_GiftNotSelected;
+  engine::Ref<engine::Image> m_GiftIcon;
+  engine::Ref<engine::Image> m_GiftFrame;
+  engine::Ref<engine::Label> m_ItemNameText;
+  engine::Ref<engine::Label> m_ItemAmountText;
+  engine::Ref<engine::Object> m_GiftPrice;
+  engine::Ref<engine::Image> m_GiftPriceIcon;
+  engine::Ref<engine::Label> m_GiftPriceText;
+  engine::Ref<engine::Label> m_SendingFeeText;
+  engine::Ref<engine::Label> m_CurrentCoinText;
+  engine::Ref<engine::Button> m_SendMailBtn;
+  engine::Ref<VornMailInventory> m_MailInventory;
+
+  Slots m_Giftables = Slots::New();
+  std::map<net::ZarnCurrency, int32_t> m_Balances;
+  int32_t m_UserId = 0;
+  std::string m_SentPlayerName;
+  std::optional<Gift> m_Gift;
+};
+
+}  // namespace ui

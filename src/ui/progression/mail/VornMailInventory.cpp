@@ -1,0 +1,142 @@
+#include "ui/progression/mail/VornMailInventory.h"
+
+#include <algorithm>
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/inventory/SlotData.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/items/BridgeUI.h"
+#include "ui/widgets/items/ItemFacts.h"
+
+namespace ui {
+namespace {
+
+using net::ItemGroupType;
+using Tab = ZarnMailInventoryTab;
+
+bool BelongsTo(Tab tab, ItemGroupType group) {
+  switch (tab) {
+    case Tab::All:
+      return true;
+    case Tab::Card:
+      return group == ItemGroupType::Card;
+    case Tab::LootBox:
+      return group == ItemGroupType::LootBox || group == ItemGroupType::GachaponTicket;
+    case Tab::Material:
+      return group == ItemGroupType::Material;
+    case Tab::Equipment:
+      return group == ItemGroupType::Equipment;
+  }
+  return false;
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornMailInventory, "Zarn.Vorn.Inventory.VornMailInventory");
+
+void VornMailInventory::Open(const Slots& giftables, const std::string& recipient) {
+  m_Recipient = recipient;
+  const Slots gifts = Slots::New();
+  for (const Slot& slot : giftables) {
+    if (slot->ExpireDate == 0 && !InventoryTypeOf(*slot).empty()) gifts.Add(slot);
+  }
+  SetupBackpack(gifts, false, gifts.Count(), gifts.Count());
+  GetObject().SetActive(true);
+  m_Tabs.front()->SetSilently(true);
+  UpdateGrid();
+  ChooseTab(Tab::All);
+}
+
+void VornMailInventory::UpdateCurrentCoin(int32_t amount) {
+  m_CurrentCoin = amount;
+  ShowFee();
+}
+
+void VornMailInventory::OnQuantityChanged(const std::string& text) {
+  SetQuantity(engine::TryParseInt(text).value_or(1));
+}
+
+void VornMailInventory::ChooseTab(Tab tab) {
+  for (const auto& cell : m_ItemButtons) {
+    SetShown(cell, cell->BridgeItem && BelongsTo(tab, cell->BridgeItem->SlotType));
+  }
+}
+
+void VornMailInventory::OnSendGiftPointerUp() {
+  const Slot slot = ItemAt(m_SelectedButtonIndex);
+  Close();
+  if (slot) OnChosen({slot, m_Quantity});
+}
+
+std::string VornMailInventory::InventoryTypeOf(const net::SlotData& slot) {
+  if (slot.ItemType == ItemGroupType::GachaponTicket)
+    return engine::EnumText(ItemGroupType::LootBox);
+  if (slot.ItemType != ItemGroupType::Equipment) return engine::EnumText(slot.ItemType);
+  const auto row = battle::InventoryHelper::GetEquipment(slot.ItemId);
+  if (!row) return "";
+  switch (row->Type) {
+    case net::EquipmentType::Card:
+    case net::EquipmentType::Fashion:
+    case net::EquipmentType::Material:
+    case net::EquipmentType::Utility:
+      return engine::EnumText(row->Type);
+    default:
+      return "";
+  }
+}
+
+int32_t VornMailInventory::FeeOf(const net::BridgeItem& item, int32_t quantity) {
+  return item.SendingFee * quantity;
+}
+
+void VornMailInventory::OnItemButtonPointerUp(int index) {
+  m_SelectedButtonIndex = index < 0 || IsInventoryEmpty() ? -1 : ValidateSlotIndex(index);
+  SetToSelectedItem(m_SelectedButtonIndex, true);
+  m_Item = nullptr;
+  if (ItemAt(m_SelectedButtonIndex)) {
+    ShowItemInfo(m_SelectedButtonIndex, false);
+  } else {
+    OnClearUI();
+  }
+  m_Choice->SetActive(bool(m_Item));
+  SetQuantity(1);
+}
+
+void VornMailInventory::ShowItemInfo(int index, bool) {
+  m_Item = battle::InventoryHelper::GetData(*ItemAt(index));
+  if (!m_Item) return;
+  Describe(*m_Item);
+  ShowStatRows(m_ItemStatus, *m_Item, true);
+  m_SentItemText->Text =
+      engine::Format(data::LocalizeSystem::Get("ASK_CONFIRM_SEND"), m_Item->Name, m_Recipient);
+}
+
+int32_t VornMailInventory::MaxQuantity() const {
+  const Slot slot = ItemAt(m_SelectedButtonIndex);
+  return slot ? std::max(1, slot->Quantity) : 1;
+}
+
+void VornMailInventory::SetQuantity(int32_t quantity) {
+  m_Quantity = std::clamp(quantity, 1, MaxQuantity());
+  m_QuantityField->SetText(std::to_string(m_Quantity));
+  m_MinButton->IsInteractable = m_MinusButton->IsInteractable = m_Quantity > 1;
+  m_PlusButton->IsInteractable = m_MaxButton->IsInteractable = m_Quantity < MaxQuantity();
+  ShowFee();
+}
+
+void VornMailInventory::ShowFee() {
+  const int32_t fee = m_Item ? FeeOf(*m_Item, m_Quantity) : 0;
+  m_SendingFeeText->Text = engine::Format("{0:n0}", fee);
+  m_ConfirmBtn->IsInteractable = m_CurrentCoin >= fee;
+}
+
+}  // namespace ui

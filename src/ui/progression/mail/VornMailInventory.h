@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/reflect/Enum.h"
+#include "ui/widgets/items/IVornInventory.h"
+
+namespace engine {
+class InputField;
+}
+
+namespace ui {
+
+ENUM(ZarnMailInventoryTab, int32_t, All, Card, LootBox, Material, Equipment);
+
+// A kind of thing with how many of it go to a friend.
+struct MailGift {
+  engine::Shared<net::SlotData> Slot;
+  int32_t Quantity = 1;
+};
+
+// Lets the player choose a gift among the own things, and how many.
+class VornMailInventory : public IVornInventory {
+ public:
+  engine::Callback<const MailGift&> OnChosen;
+
+  // Lists what can be a gift: neither rented things, nor kinds that the post does not take.
+  void Open(const Slots& giftables, const std::string& recipient);
+  void UpdateCurrentCoin(int32_t amount);
+
+  void OnClickMinButton() { SetQuantity(1); }
+  void OnClickMinusButton() { SetQuantity(m_Quantity - 1); }
+  void OnClickPlusButton() { SetQuantity(m_Quantity + 1); }
+  void OnClickMaxButton() { SetQuantity(MaxQuantity()); }
+  // What is no number, or below 1, counts as 1.
+  void OnQuantityChanged(const std::string& text);
+  void ChooseTab(ZarnMailInventoryTab tab);
+  void OnSendGiftPointerUp() override;
+  void OnCancelPointerUp() override { Close(); }
+
+  // The name under which the post takes a thing; empty for what it does not take.
+  static std::string InventoryTypeOf(const net::SlotData& slot);
+  static int32_t FeeOf(const net::BridgeItem& item, int32_t quantity);
+
+  FIELDS(BASE(IVornInventory), m_QuantityField, m_MinButton, m_MinusButton, m_PlusButton,
+         m_MaxButton, m_SendingFeeText, m_ConfirmBtn, m_SentItemText, m_Choice, m_Tabs)
+  using Self = VornMailInventory;
+  OPERATIONS(&Self::OnClickMinButton, &Self::OnClickMinusButton, &Self::OnClickPlusButton,
+             &Self::OnClickMaxButton, &Self::OnQuantityChanged, &Self::ChooseTab)
+
+ protected:
+  void OnItemButtonPointerUp(int index) override;
+  void ShowItemInfo(int index, bool isEquipment) override;
+
+ private:
+  int32_t MaxQuantity() const;
+  void SetQuantity(int32_t quantity);
+  void ShowFee();
+
+  engine::Ref<engine::InputField> m_QuantityField;
+  engine::Ref<engine::Button> m_MinButton;
+  engine::Ref<engine::Button> m_MinusButton;
+  engine::Ref<engine::Button> m_PlusButton;
+  engine::Ref<engine::Button> m_MaxButton;
+  engine::Ref<engine::Label> m_SendingFeeText;
+  engine::Ref<engine::Button> m_ConfirmBtn;
+  engine::Ref<engine::Label> m_SentItemText;  // asks whether the recipient shall have it
+  engine::Ref<engine::Object> m_Choice;       // all of these, hidden while nothing is selected
+  std::vector<engine::Ref<engine::Toggle>> m_Tabs;
+
+  std::string m_Recipient;
+  engine::Shared<net::BridgeItem> m_Item;
+  int32_t m_Quantity = 1;
+  int32_t m_CurrentCoin = 0;
+};
+
+}  // namespace ui
