@@ -43,7 +43,7 @@ void Manager::OnReadRequest(const engine::List<int32_t>& mailIds) {
   net::MailReadRequest request;
   request.ReadList = mailIds;
   m_Collected.Add(mailIds);
-  AwaitReading();
+  m_Guard.BeginQuietly(Ids::MailReadRequest, [this] { m_Collected.OnTimeOut(); });
   Post()->SendData(Ids::MailReadRequest, request, net::LobbyChannel);
 }
 
@@ -71,11 +71,6 @@ void Manager::Reset() {
   m_Background = true;
 }
 
-void Manager::AwaitReading() {
-  if (m_Collected.IsEmpty()) return;
-  m_Guard.BeginQuietly(Ids::MailReadRequest, [this] { m_Collected.OnTimeOut(); });
-}
-
 void Manager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
   m_Guard.End(Ids::MailGetRequest);
   const bool isOpening = !std::exchange(m_Background, true);
@@ -88,9 +83,8 @@ void Manager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
 }
 
 void Manager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
-  m_Guard.End(Ids::MailReadRequest);
   const auto mailIds = m_Collected.Take();
-  AwaitReading();
+  if (m_Collected.IsEmpty()) m_Guard.End(Ids::MailReadRequest);
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
   response->Success ? OnReadMail(*response) : OnError(online::ErrorTextOf(*response));
   if (!mailIds) OnGetRequest(true);

@@ -43,7 +43,6 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
     int32_t ItemId = 0;
   };
 
-  void AwaitReading();
   void OnGetResponse(const engine::Shared<net::MailGetResponse>& response);
   void OnReadResponse(const engine::Shared<net::MailReadResponse>& response);
   void OnSendMailResponse(const engine::Shared<net::SendMailResponse>& response);

@@ -23,30 +23,24 @@ ItemGroupType GroupOf(const net::UserItem& item) {
 REGISTER_CLASS(MailItemUI, "Zarn.Vorn.Ui.MailItemUI");
 
 void MailItemUI::Init(const net::UserItem& item) {
-  ++m_Ticket;
   for (const auto& image : {m_ItemImage, m_RarityImage, m_CardPartImage}) {
     ShowSprite(image, nullptr);
   }
+  m_Icon.Cancel();
   m_ItemAmount->Text = std::to_string(item.Amount);
   m_RentalImage->SetActive(item.ExpireDate > 0);
   const auto facts = InventoryHelper::GetData(item.ItemId, GroupOf(item));
   if (!facts) return;
 
+  const std::string& path = facts->AssetPath;
   const auto rarity = net::ItemRarity(facts->BattlePoint);
-  InventoryHelper::GetItemSprite(facts->AssetPath, Filling(m_ItemImage));
+  m_Icon.Load(m_ItemImage, path);
   if (facts->EquipmentType == net::EquipmentType::Card) {
-    InventoryHelper::GetCardRaritySprite(facts->AssetPath, Filling(m_RarityImage), rarity);
-    InventoryHelper::GetCardPartSprite(facts->AssetPath, Filling(m_CardPartImage), facts->SubType);
+    InventoryHelper::GetCardRaritySprite(path, m_Icon.Filling(m_RarityImage), rarity);
+    InventoryHelper::GetCardPartSprite(path, m_Icon.Filling(m_CardPartImage), facts->SubType);
   } else {
-    InventoryHelper::GetItemRaritySprite(facts->AssetPath, Filling(m_RarityImage), rarity);
+    InventoryHelper::GetItemRaritySprite(path, m_Icon.Filling(m_RarityImage), rarity);
   }
-}
-
-std::function<void(engine::Shared<engine::Sprite>)> MailItemUI::Filling(
-    engine::Ref<engine::Image> image) {
-  return [self = engine::Ref(this), ticket = m_Ticket, image](const auto& sprite) {
-    if (self && self->m_Ticket == ticket) ShowSprite(image, sprite);
-  };
 }
 
 }  // namespace ui

@@ -9,6 +9,7 @@
 #include "net/protocol/progression/MailRecords.h"
 #include "ui/progression/Dates.h"
 #include "ui/progression/mail/MailItemUI.h"
+#include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -44,7 +45,9 @@ void MailUI::Init(const net::Mail& mail) {
   m_MailTemplateButton->IsInteractable = !m_Link.empty();
   SetShown(m_CollectButton, bool(mail.RewardList));
   SetShown(m_DeleteButton, !mail.RewardList);
-  ShowRewards(mail.RewardList);
+  if (!mail.RewardList) return m_RewardList->Clear();
+  m_RewardList->Show<MailItemUI>(mail.RewardList,
+                                 [](MailItemUI& cell, const auto& item) { cell.Init(*item); });
 }
 
 void MailUI::OpenLink() {
@@ -60,22 +63,6 @@ std::string MailUI::FindLink(std::string_view text) {
     if (BeginsWithHost(address)) return std::string(Secure) + std::string(address);
   }
   return "";
-}
-
-void MailUI::ShowRewards(const engine::List<engine::Shared<net::UserItem>>& rewards) {
-  std::size_t count = 0;
-  if (rewards) {
-    for (const auto& item : rewards) {
-      if (!item) continue;
-      if (count == m_Items.size()) {
-        m_Items.push_back(
-            engine::Object::Copy(m_ItemTemplate, m_RewardList.Get())->GetComponent<MailItemUI>());
-      }
-      SetShown(m_Items[count], true);
-      m_Items[count++]->Init(*item);
-    }
-  }
-  for (; count < m_Items.size(); ++count) SetShown(m_Items[count], false);
 }
 
 }  // namespace ui

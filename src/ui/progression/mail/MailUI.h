@@ -1,12 +1,10 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/core/Callback.h"
 #include "engine/core/Component.h"
 #include "engine/reflect/Fields.h"
-#include "engine/reflect/List.h"
 #include "ui/social/Pictures.h"
 
 namespace engine {
@@ -16,12 +14,11 @@ class Object;
 }  // namespace engine
 namespace net {
 struct Mail;
-struct UserItem;
 }  // namespace net
 
 namespace ui {
 
-class MailItemUI;
+class CellList;
 
 // One letter in the mailbox. Whatever it says is shown as it was written.
 class MailUI : public engine::Component {
@@ -36,12 +33,10 @@ class MailUI : public engine::Component {
   static std::string FindLink(std::string_view text);
 
   FIELDS(m_ItemName, m_ItemDetail, m_ItemExpireDate, m_Icon, m_SenderIcons, m_SystemIcon,
-         m_CollectButton, m_DeleteButton, m_MailTemplateButton, m_RewardList, m_ItemTemplate)
+         m_CollectButton, m_DeleteButton, m_MailTemplateButton, m_RewardList)
   OPERATIONS(&MailUI::OnSentCollect, &MailUI::OpenLink)
 
  private:
-  void ShowRewards(const engine::List<engine::Shared<net::UserItem>>& rewards);
-
   engine::Ref<engine::Label> m_ItemName;
   engine::Ref<engine::Label> m_ItemDetail;
   engine::Ref<engine::Label> m_ItemExpireDate;
@@ -51,12 +46,10 @@ class MailUI : public engine::Component {
   engine::Ref<engine::Button> m_CollectButton;
   engine::Ref<engine::Button> m_DeleteButton;
   engine::Ref<engine::Button> m_MailTemplateButton;  // the message, which may hold a link
-  engine::Ref<engine::Object> m_RewardList;
-  engine::Ref<engine::Object> m_ItemTemplate;
+  engine::Ref<CellList> m_RewardList;
 
   int32_t m_ItemID = 0;
   std::string m_Link;
-  std::vector<engine::Ref<MailItemUI>> m_Items;  // Those beyond the letter's gifts are hidden.
 };
 
 }  // namespace ui

@@ -16,6 +16,9 @@ void VornLayerMailbox::OnLoadMailList(const net::MailGetResponse& response) {
   if (response.MailList) {
     ReadList = response.MailList.Items();
     std::erase(ReadList, nullptr);
+    for (const auto& mail : ReadList) {
+      if (mail->RewardList) std::erase(mail->RewardList.Items(), nullptr);
+    }
   }
   const bool bringsAnything =
       std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });

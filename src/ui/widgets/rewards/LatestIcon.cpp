@@ -8,10 +8,15 @@ namespace ui {
 
 void LatestIcon::Load(engine::Ref<engine::Image> image, const std::string& assetPath) {
   ShowSprite(image, nullptr);
-  battle::ItemPictures::GetItemSprite(
-      assetPath, [self = engine::Ref(this), image, ticket = ++m_Ticket](const auto& sprite) {
-        if (self && self->m_Ticket == ticket) ShowSprite(image, sprite);
-      });
+  ++m_Ticket;
+  battle::ItemPictures::GetItemSprite(assetPath, Filling(image));
+}
+
+std::function<void(engine::Shared<engine::Sprite>)> LatestIcon::Filling(
+    engine::Ref<engine::Image> image) {
+  return [self = engine::Ref(this), image, ticket = m_Ticket](const auto& sprite) {
+    if (self && self->m_Ticket == ticket) ShowSprite(image, sprite);
+  };
 }
 
 }  // namespace ui

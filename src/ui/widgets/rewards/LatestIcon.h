@@ -1,14 +1,17 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "engine/core/Ref.h"
 #include "engine/core/Tracked.h"
+#include "engine/reflect/Shared.h"
 
 namespace engine {
 class Image;
-}
+class Sprite;
+}  // namespace engine
 
 namespace ui {
 
@@ -19,6 +22,8 @@ class LatestIcon : public engine::Tracked {
   // The image is hidden until its icon is there. A missing icon shows as the error icon.
   void Load(engine::Ref<engine::Image> image, const std::string& assetPath);
   void Cancel() { ++m_Ticket; }
+  // A callback for another picture of the thing whose icon was loaded last, such as its frame.
+  std::function<void(engine::Shared<engine::Sprite>)> Filling(engine::Ref<engine::Image> image);
 
  private:
   uint32_t m_Ticket = 0;

@@ -1,0 +1,89 @@
+#include "economy/daily/VornDailyLoginManager.h"
+
+#include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "framework/cache/VornDailyLoginLocalCache.h"
+#include "framework/cache/ZarnCacheSystem.h"
+#include "online/requests/Requests.h"
+
+namespace economy {
+namespace {
+
+using engine::Shared;
+using Ids = net::User::MessageId;
+using Manager = VornDailyLoginManager;
+
+auto Lobby() {
+  return online::ManagerOf<net::User::Manager>();
+}
+
+}  // namespace
+
+Manager::VornDailyLoginManager() {
+  m_OnLate.Add(this, [this](const std::string&) { OnTimeOut(); });
+  Lobby()->SetCallBack(Ids::ClaimDailyRewardResponse, this, &Manager::OnClaimDailyRewardResponse);
+  Lobby()->SetCallBack(Ids::UserGetDailyLoginResponse, this, &Manager::OnUpdateDailyLoginResponse);
+}
+
+void Manager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
+  net::ClaimDailyRewardRequest request;
+  request.DailyId = claim.DailyId;
+  request.ClaimId = claim.ClaimId;
+  request.IsBonus = claim.IsBonus;
+  request.IsRetro = claim.IsRetro;
+  m_Claims.Add(claim);
+  m_Guard.Begin(Ids::ClaimDailyRewardRequest);
+  Lobby()->SendData(Ids::ClaimDailyRewardRequest, request, net::LobbyChannel);
+}
+
+void Manager::RequestCalendars(bool isNewDay) {
+  m_IsNewDay |= isNewDay;
+  Lobby()->SendData(Ids::UserGetDailyLoginRequest, net::EmptyRequest(), net::LobbyChannel);
+}
+
+void Manager::Reset() {
+  m_Guard.Reset();
+  m_Claims.Clear();
+  OnBusy(false);
+}
+
+bool Manager::TakeFirstLook(const engine::DateTime& today) {
+  auto& seen = *framework::ZarnCacheSystem::GetCacheLocal<framework::VornDailyLoginLocalCache>();
+  const int32_t userId = data::UserCache()->UserId();
+  const std::string date = today.ToText("yyyy/MM/dd");
+  if (seen.Data.CurrentDate != date) {
+    seen.Clear();
+    seen.Data.CurrentDate = date;
+  }
+  const std::string* known = seen.Data.DateTimeDict.Find(userId);
+  if (known != nullptr && *known == date) return false;
+  seen.SetCurrentDate(userId, date);
+  return true;
+}
+
+void Manager::OnClaimDailyRewardResponse(const Shared<net::ClaimDailyRewardResponse>& response) {
+  const auto claim = m_Claims.Take();
+  if (m_Claims.IsEmpty()) m_Guard.End(Ids::ClaimDailyRewardRequest);
+  if (response->Success) {
+    if (claim) OnSetClaimReward(*claim);
+    OnReceived(*response);
+  } else {
+    OnError(online::ErrorTextOf(*response));
+  }
+  // What was refused may have been granted before, by an answer that never came.
+  if (!claim || !response->Success) RequestCalendars(false);
+}
+
+void Manager::OnUpdateDailyLoginResponse(const Shared<net::UserGetDailyLoginResponse>& response) {
+  const bool isNewDay = std::exchange(m_IsNewDay, false);
+  if (!response->Success) return OnError(online::ErrorTextOf(*response));
+  data::UserCache()->CurrentCharacterFullData()->UserDailyList = response->DailyList;
+  OnCalendars(isNewDay);
+}
+
+void Manager::OnTimeOut() {
+  m_Claims.OnTimeOut();
+  OnError(data::LocalizeSystem::Get("CLAIM_REWARD_TIME_OUT"));
+}
+
+}  // namespace economy

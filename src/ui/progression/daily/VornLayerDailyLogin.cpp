@@ -1,0 +1,156 @@
+#include "ui/progression/daily/VornLayerDailyLogin.h"
+
+#include <algorithm>
+
+#include "data/config/GameConfigModel.h"
+#include "data/tables/ProgressionTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/RectTransform.h"
+#include "ui/common/ads/VornAdsManager.h"
+#include "ui/progression/daily/DailyLoginPanel.h"
+
+namespace ui {
+namespace {
+
+using economy::DailyClaim;
+using engine::Shared;
+using Screen = VornLayerDailyLogin;
+
+// One of actual days is shown every day, and one of logins while today's reward waits.
+bool WantsToBeSeen(const net::UserDaily& daily) {
+  if (engine::ParseEnum<data::DailyLoginType>(daily.DailyType) == data::DailyLoginType::Actual)
+    return true;
+  const int today = daily.CurrentDay - 1;
+  return today >= 0 && today < daily.ClaimDailyList.Count() && !daily.ClaimDailyList[today];
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerDailyLogin, "Zarn.Vorn.Layer.DailyLogin.VornLayerDailyLogin");
+
+void Screen::OnCreate() {
+  ZarnBaseDialog::OnCreate();
+  for (const auto& panel : {m_NewUserPanel, m_WeeklyPanel, m_MonthlyPanel}) {
+    panel->OnClaim = [this](const DailyClaim& claim) { OnClaim(claim); };
+    panel->OnRetro = {this, &Screen::AskForRetro};
+    panel->OnClose = {this, &Screen::ClosePanel};
+  }
+}
+
+void Screen::SetCalendars(const Calendars& calendars) {
+  m_UserDailyList = calendars ? calendars : Calendars::New();
+  std::erase(m_UserDailyList.Items(), nullptr);
+  // Empty lists travel as none.
+  for (const auto& daily : m_UserDailyList) {
+    if (!daily->ClaimDailyList) daily->ClaimDailyList = daily->ClaimDailyList.New();
+    if (!daily->BonusDailyList) daily->BonusDailyList = daily->BonusDailyList.New();
+  }
+  if (const auto shown = m_ShownId != 0 ? Find(m_ShownId) : nullptr)
+    PanelOf(m_ShownId)->SetPanel(shown);
+}
+
+void Screen::StartDailyLogin() {
+  if (!data::GameConfigModel::I().IsEnableAds) return OpenDailyLogin();
+  VornAdsManager& ads = VornAdsManager::I();
+  ads.OnResponseAds = [&ads, self = engine::Ref(this)](bool isShown, const std::string&) {
+    if (isShown) return ads.TrackImpressionAds();
+    ads.CloseAds(self->DialogType());
+    self->OpenDailyLogin();
+  };
+  ads.OnCloseAds = {this, &Screen::OpenDailyLogin};
+  ads.RequestAds(DialogType(), AdsPlacement::FeatureBanner, m_FeatureBannerMockupAds);
+}
+
+bool Screen::OpenCalendar(int32_t dailyId) {
+  const auto daily = Find(dailyId);
+  if (!daily || !PanelOf(dailyId)) return false;
+  m_Next = -1;
+  Show(daily);
+  return true;
+}
+
+void Screen::SetClaimReward(const DailyClaim& claim) {
+  const auto daily = Find(claim.DailyId);
+  if (!daily) return;
+  if (claim.IsBonus) {
+    for (const auto& bonus : daily->BonusDailyList) {
+      if (bonus && bonus->ClaimRequire == claim.ClaimId) bonus->IsClaimed = true;
+    }
+  } else if (claim.ClaimId >= 1 && claim.ClaimId <= daily->ClaimDailyList.Count()) {
+    daily->ClaimDailyList[claim.ClaimId - 1] = true;
+    ++daily->ClaimedAmount;
+  }
+  if (claim.DailyId == m_ShownId) PanelOf(m_ShownId)->SetClaim(claim);
+}
+
+void Screen::CloseRetroPopup() {
+  m_PopUpPanel->Cancel();
+}
+
+void Screen::DialogHide() {
+  const bool wasOpen = IsVisible();
+  for (const auto& panel : {m_NewUserPanel, m_WeeklyPanel, m_MonthlyPanel}) {
+    panel->GetObject().SetActive(false);
+  }
+  CloseRetroPopup();
+  m_ShownId = 0;
+  ZarnBaseDialog::DialogHide();
+  if (wasOpen) OnClose();
+}
+
+void Screen::OpenDailyLogin() {
+  m_Next = 0;
+  OpenNext();
+}
+
+bool Screen::OpenNext() {
+  while (m_Next >= 0 && m_Next < m_UserDailyList.Count()) {
+    const auto daily = m_UserDailyList[m_Next++];
+    if (!PanelOf(daily->DailyId) || !WantsToBeSeen(*daily)) continue;
+    Show(daily);
+    return true;
+  }
+  return false;
+}
+
+void Screen::Show(const Shared<net::UserDaily>& daily) {
+  if (!IsVisible()) {
+    DialogShow();
+    OnOpen();
+  }
+  if (m_ShownId != 0) PanelOf(m_ShownId)->GetObject().SetActive(false);
+  m_ShownId = daily->DailyId;
+  PanelOf(m_ShownId)->GetObject().SetActive(true);
+  PanelOf(m_ShownId)->SetPanel(daily);
+}
+
+void Screen::ClosePanel() {
+  if (!OpenNext()) DialogHide();
+}
+
+void Screen::AskForRetro(const DailyClaim& claim, const DailyLoginPopup::Offer& offer) {
+  DailyLoginPopup::Offer asked = offer;
+  asked.CurrentCurrency = BalanceOf(net::ZarnCurrency(offer.CurrencyId));
+  m_PopUpPanel->ShowRetroPopup(asked, [this, claim] { OnClaim(claim); });
+}
+
+engine::Ref<DailyLoginPanel> Screen::PanelOf(int32_t dailyId) const {
+  switch (dailyId) {
+    case 1:
+      return m_NewUserPanel;
+    case 2:
+      return m_WeeklyPanel;
+    case 3:
+      return m_MonthlyPanel;
+    default:
+      return nullptr;
+  }
+}
+
+Shared<net::UserDaily> Screen::Find(int32_t dailyId) const {
+  const auto found =
+      std::ranges::find(m_UserDailyList, dailyId, [](const auto& daily) { return daily->DailyId; });
+  return found == m_UserDailyList.end() ? nullptr : *found;
+}
+
+}  // namespace ui
