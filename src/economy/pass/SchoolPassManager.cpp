@@ -1,0 +1,131 @@
+#include "economy/pass/SchoolPassManager.h"
+
+#include <algorithm>
+
+#include "data/localize/LocalizeSystem.h"
+#include "online/requests/Requests.h"
+
+namespace economy {
+namespace {
+
+using data::LocalizeSystem;
+using engine::Shared;
+using Ids = net::SchoolPass::MessageId;
+using Manager = SchoolPassManager;
+
+void Send(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& request) {
+  online::ManagerOf<net::SchoolPass::Manager>()->SendData(id, request, net::LobbyChannel);
+}
+
+}  // namespace
+
+Shared<net::UserSchoolPass> SchoolPass::Find(int32_t level) const {
+  const auto found =
+      std::ranges::find(Levels, level, [](const auto& record) { return record->Level; });
+  return found == Levels.end() ? nullptr : *found;
+}
+
+Manager::SchoolPassManager() {
+  const auto lobby = online::ManagerOf<net::SchoolPass::Manager>();
+  lobby->SetCallBack(Ids::GetSchoolPassResponse, this, &Manager::OnGetSchoolPassResponse);
+  lobby->SetCallBack(Ids::SchoolPassClaimRewardResponse, this, &Manager::OnClaimRewardResponse);
+  lobby->SetCallBack(Ids::SchoolPassBuyResponse, this, &Manager::OnBuyResponse);
+  lobby->SetCallBack(Ids::SchoolPassBuyBoosterResponse, this, &Manager::OnBuyBoostResponse);
+}
+
+void Manager::RequestPass() {
+  m_IsOpening = true;
+  m_Guard.Begin(Ids::GetSchoolPassRequest, [this] { m_IsOpening = false; });
+  Refresh();
+}
+
+void Manager::Refresh() {
+  Send(Ids::GetSchoolPassRequest, net::GetSchoolPassRequest());
+}
+
+void Manager::ClaimReward(int32_t level, bool isVip) {
+  if (m_Guard.IsWaiting(Ids::SchoolPassClaimRewardRequest)) return;
+  net::SchoolPassClaimRewardRequest request;
+  request.RewardLevel = level;
+  request.IsVIP = isVip;
+  m_Claims.Add({level, isVip});
+  m_Guard.BeginQuietly(Ids::SchoolPassClaimRewardRequest, [this] { m_Claims.OnTimeOut(); });
+  Send(Ids::SchoolPassClaimRewardRequest, request);
+}
+
+void Manager::BuyUpgrade(int32_t packageId) {
+  net::SchoolPassBuyRequest request;
+  request.BuyType = uint8_t(packageId);
+  m_Guard.Begin(Ids::SchoolPassBuyRequest);
+  Send(Ids::SchoolPassBuyRequest, request);
+}
+
+void Manager::BuyBoost(int32_t boostId) {
+  net::SchoolPassBuyBoosterRequest request;
+  request.BoosterId = uint8_t(boostId);
+  m_Guard.Begin(Ids::SchoolPassBuyBoosterRequest);
+  Send(Ids::SchoolPassBuyBoosterRequest, request);
+}
+
+void Manager::Reset() {
+  m_Guard.Reset();
+  m_Claims.Clear();
+  m_IsOpening = false;
+}
+
+void Manager::OnGetSchoolPassResponse(const Shared<net::GetSchoolPassResponse>& response) {
+  m_Guard.End(Ids::GetSchoolPassRequest);
+  const bool isOpening = std::exchange(m_IsOpening, false);
+  if (!response->Success) {
+    if (isOpening) OnError(LocalizeSystem::Get("UNABLE_SCHOOLPASS"));
+    return;
+  }
+  m_Pass.Level = response->SchoolPassLevel;
+  m_Pass.Exp = response->SchoolPassExp;
+  m_Pass.IsOffSeason = response->IsOffSeason;
+  m_Pass.NextSeasonId = response->NextSeasonId;
+  SetLevels(response->UserSchoolPassList);
+  OnPass(m_Pass);
+  if (isOpening) OnOpen();
+}
+
+void Manager::OnClaimRewardResponse(const Shared<net::SchoolPassClaimRewardResponse>& response) {
+  const auto claim = m_Claims.Take();
+  if (m_Claims.IsEmpty()) m_Guard.End(Ids::SchoolPassClaimRewardRequest);
+  const auto record = claim && response->Success ? m_Pass.Find(claim->Level) : nullptr;
+  if (record) {
+    (claim->IsVip ? record->PremiumRewardIsClaimed : record->FreeRewardIsClaimed) = true;
+    OnPass(m_Pass);
+  }
+  response->Success ? OnReceived(*response) : OnError(online::ErrorTextOf(*response));
+  // What was refused may have been granted before, by an answer that never came.
+  if (!record) Refresh();
+}
+
+void Manager::OnBuyResponse(const Shared<net::SchoolPassBuyResponse>& response) {
+  m_Guard.End(Ids::SchoolPassBuyRequest);
+  TakePurchase(*response);
+}
+
+void Manager::OnBuyBoostResponse(const Shared<net::SchoolPassBuyBoosterResponse>& response) {
+  m_Guard.End(Ids::SchoolPassBuyBoosterRequest);
+  TakePurchase(*response);
+}
+
+template <class Response>
+void Manager::TakePurchase(const Response& response) {
+  if (!response.Success) return OnError(online::ErrorTextOf(response));
+  m_Pass.Level = response.Level;
+  m_Pass.Exp = response.Exp;
+  SetLevels(response.UserSchoolPassList);
+  OnPass(m_Pass);
+  OnBought(response.CurrencyList);
+  OnError(LocalizeSystem::Get("BUY_COMPLETED"));
+}
+
+void Manager::SetLevels(const engine::List<Shared<net::UserSchoolPass>>& levels) {
+  m_Pass.Levels = levels ? levels : levels.New();
+  std::erase(m_Pass.Levels.Items(), nullptr);
+}
+
+}  // namespace economy

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <string>
+
+#include "economy/ClaimQueue.h"
+#include "engine/core/Event.h"
+#include "net/protocol/progression/SchoolPassRecords.h"
+#include "online/requests/RequestGuard.h"
+
+namespace economy {
+
+// How far the player is in the season pass.
+struct SchoolPass {
+  int32_t Level = 0;
+  int32_t Exp = 0;  // in all
+  bool IsOffSeason = false;
+  int32_t NextSeasonId = 0;
+  engine::List<engine::Shared<net::UserSchoolPass>> Levels =
+      engine::List<engine::Shared<net::UserSchoolPass>>::New();
+
+  // None for a level that the lobby has not told of.
+  engine::Shared<net::UserSchoolPass> Find(int32_t level) const;
+  // Whether the player has the premium pass.
+  bool IsVip() const { return !Levels.IsEmpty() && Levels[0]->PremiumRewardIsUnlock; }
+};
+
+// Fetches the season pass, claims its rewards and buys its packages and boosts.
+class SchoolPassManager : public engine::Tracked {
+ public:
+  engine::Event<bool> OnBusy;
+  engine::Event<const std::string&> OnError;
+  engine::Event<const SchoolPass&> OnPass;  // after each change
+  engine::Event<> OnOpen;                   // after that, when the player has asked for the pass
+  engine::Event<const net::SchoolPassClaimRewardResponse&> OnReceived;
+  // With the new balances.
+  engine::Event<const engine::List<engine::Shared<net::Currency>>&> OnBought;
+
+  SchoolPassManager();
+
+  void RequestPass();
+  // Ignored while another claim waits.
+  void ClaimReward(int32_t level, bool isVip);
+  void BuyUpgrade(int32_t packageId);
+  void BuyBoost(int32_t boostId);
+  // After a reconnect, when nobody answers the old claims any more.
+  void Reset();
+
+ private:
+  struct Claim {
+    int32_t Level = 0;
+    bool IsVip = false;
+  };
+
+  void Refresh();
+  void OnGetSchoolPassResponse(const engine::Shared<net::GetSchoolPassResponse>& response);
+  void OnClaimRewardResponse(const engine::Shared<net::SchoolPassClaimRewardResponse>& response);
+  void OnBuyResponse(const engine::Shared<net::SchoolPassBuyResponse>& response);
+  void OnBuyBoostResponse(const engine::Shared<net::SchoolPassBuyBoosterResponse>& response);
+  template <class Response>
+  void TakePurchase(const Response& response);
+  void SetLevels(const engine::List<engine::Shared<net::UserSchoolPass>>& levels);
+
+  SchoolPass m_Pass;
+  bool m_IsOpening = false;
+  ClaimQueue<Claim> m_Claims;
+  online::RequestGuard m_Guard{OnBusy, OnError};
+};
+
+}  // namespace economy

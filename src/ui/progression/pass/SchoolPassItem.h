@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+#include "ui/progression/RewardFace.h"
+#include "ui/widgets/rewards/LatestIcon.h"
+
+namespace engine {
+class Button;
+class CanvasGroup;
+class Label;
+class Object;
+}  // namespace engine
+
+namespace ui {
+
+// One reward of the season pass, or an empty place.
+class SchoolPassItem : public engine::Component {
+ public:
+  struct Content {
+    RewardFace Reward;  // without a path: the place is empty
+    int32_t Quantity = 1;
+    bool IsUnlocked = false;
+    bool IsClaimed = false;
+    bool NeedsVip = false;  // the player lacks the premium pass
+    engine::Callback<> OnPress;
+  };
+
+  void SetItem(const Content& content);
+  void OnClick() { m_OnPress(); }
+
+  FIELDS(m_Item, m_ShowItemInfoButton, m_Border, m_Icon, m_QuantityText, m_Claimed, m_Checkmark,
+         m_VipDisable, m_Group)
+  OPERATIONS(&SchoolPassItem::OnClick)
+
+ private:
+  engine::Ref<engine::Object> m_Item;
+  engine::Ref<engine::Button> m_ShowItemInfoButton;
+  engine::Ref<engine::Image> m_Border;
+  engine::Ref<engine::Image> m_Icon;
+  engine::Ref<engine::Label> m_QuantityText;
+  engine::Ref<engine::Object> m_Claimed;
+  engine::Ref<engine::Object> m_Checkmark;  // it can be claimed now
+  engine::Ref<engine::Object> m_VipDisable;
+  engine::Ref<engine::CanvasGroup> m_Group;  // fades what has been claimed
+
+  engine::Callback<> m_OnPress;
+  LatestIcon m_Loader;
+};
+
+// One level with its free and its premium reward.
+class SchoolPassRewardTemplate : public engine::Component {
+ public:
+  engine::Ref<engine::Label> RewardNumber;
+  engine::Ref<engine::Object> Reached;  // the player's level is this one or a later one
+  engine::Ref<SchoolPassItem> StandardReward;
+  engine::Ref<SchoolPassItem> PremiumReward;
+  FIELDS(RewardNumber, Reached, StandardReward, PremiumReward)
+};
+
+}  // namespace ui

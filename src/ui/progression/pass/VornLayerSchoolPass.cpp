@@ -1,0 +1,163 @@
+#include "ui/progression/pass/VornLayerSchoolPass.h"
+
+#include <algorithm>
+
+#include "battle/actors/Rows.h"
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/ProgressionTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
+#include "ui/progression/Dates.h"
+#include "ui/progression/pass/SchoolPassEnhancementUI.h"
+#include "ui/widgets/CellList.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+namespace {
+
+using data::LocalizeSystem;
+using economy::SchoolPass;
+using engine::Format;
+using engine::Shared;
+using Screen = VornLayerSchoolPass;
+
+// The current season's rows, in the order of their table.
+template <class Row>
+std::vector<Shared<Row>> RowsOfSeason() {
+  std::vector<Shared<Row>> rows;
+  battle::Tables().ForEachRow<Row>([&](const Shared<Row>& row) {
+    if (row->GameSeasonId == data::GameConfigModel::I().CurrentSeason) rows.push_back(row);
+  });
+  return rows;
+}
+
+std::optional<std::string> SeasonDate(const std::string& text) {
+  const auto date = engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
+  return date ? std::optional(DateText(*date, "yyyy")) : std::nullopt;
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornLayerSchoolPass, "Zarn.Vorn.Layer.SchoolPass.VornLayerSchoolPass");
+
+bool Screen::Init() {
+  m_SchoolPassMain =
+      battle::FindRowWhere<data::GameSeason>([](const auto& season) { return season.IsActive; });
+  m_Details = RowsOfSeason<data::SchoolPassDetail>();
+  std::ranges::stable_sort(m_Details, {}, [](const Detail& detail) { return detail->Level; });
+  m_UpgradeSelections->Show<SchoolPassEnhancementUI>(
+      RowsOfSeason<data::SchoolPassPackage>(),
+      [this](auto& cell, const auto& row) { cell.SetOffer(*row, OnPurchaseUpgrade); });
+  m_BoostSelections->Show<SchoolPassEnhancementUI>(
+      RowsOfSeason<data::SchoolPassBoost>(),
+      [this](auto& cell, const auto& row) { cell.SetOffer(*row, OnPurchaseBoost); });
+  m_LearnMoreText->Text =
+      engine::Replace(LocalizeSystem::Get("SCHOOL_PASS_LEARN_MORE"), "\\n", "\n");
+  return m_SchoolPassMain && !m_Details.empty();
+}
+
+void Screen::SetSchoolPass(const SchoolPass& pass) {
+  if (!m_SchoolPassMain || m_Details.empty()) return;
+  CheckIsOffSeason(pass);
+  ShowLevel(pass);
+  m_Rewards->Show<SchoolPassRewardTemplate>(
+      std::vector(m_Details.begin(), m_Details.end() - 1),
+      [&](auto& row, const Detail& detail) { SetRow(row, detail, pass); });
+  SetRow(*LastReward, m_Details.back(), pass);
+}
+
+void Screen::OnBackgroundClick() {
+  m_ItemNameOnlyPanel->SetActive(false);
+  m_ShownItem.Cancel();
+  ShowSprite(m_ShownItemImage, nullptr);
+  OnShowCharacter(true);
+}
+
+void Screen::DialogHide() {
+  if (IsVisible()) {
+    OnBackgroundClick();
+    HideWindows();
+    m_RewardScroll->SetHorizontalPosition(0);
+  }
+  ZarnBaseDialog::DialogHide();
+}
+
+void Screen::ShowWindow(const engine::Ref<engine::Object>& window) {
+  for (const auto& each : {m_UpgradeWindow, m_BoostWindow, m_LearnMoreWindow}) {
+    each->SetActive(each == window);
+  }
+}
+
+// A level's row says how far it is from the one before.
+void Screen::ShowLevel(const SchoolPass& pass) {
+  m_LevelText->Text = Format("{0:n0}", pass.Level);
+  const auto at = [&](int32_t level) {
+    const auto found = std::ranges::find(m_Details, level, &data::SchoolPassDetail::Level);
+    return found == m_Details.end() ? nullptr : *found;
+  };
+  const Detail level = at(pass.Level);
+  const Detail next = at(pass.Level + 1);
+  const int32_t span = std::max(next ? next->XpDiff : 0, 1);
+  int32_t progress = level ? std::clamp(pass.Exp - level->Xp, 0, span) : 0;
+  if (level && !next) progress = span;  // the last level
+  m_XpText->Text = Format("{0:n0} / {1:n0}", progress, span);
+  m_LevelBarMask->SetFillAmount(float(progress) / float(span));
+}
+
+void Screen::CheckIsOffSeason(const SchoolPass& pass) {
+  const bool isOff = pass.IsOffSeason;
+  m_UpgradeButton->IsInteractable = m_BoostButton->IsInteractable = !isOff;
+  m_SeasonText->Color = m_DateText->Color = isOff ? OffSeasonColor : SeasonColor;
+  m_SeasonText->Text =
+      Format(isOff ? "{0} {1} {2} -" : "{0} {1} {2} :", LocalizeSystem::Get("SEASON"),
+             data::GameConfigModel::I().CurrentSeason,
+             LocalizeSystem::Get(isOff ? "HAS_ENDED" : "ENDS_ON"));
+  const auto next = isOff ? battle::FindRow<data::GameSeason>(pass.NextSeasonId) : nullptr;
+  if (isOff && !next) return;
+  const auto date = SeasonDate(isOff ? next->StartDate : m_SchoolPassMain->EndDate);
+  if (!date) return;
+  m_DateText->Text = isOff ? LocalizeSystem::Get("NEXT_SEASON_IN") + " " + *date : *date;
+}
+
+void Screen::SetRow(SchoolPassRewardTemplate& row, const Detail& detail, const SchoolPass& pass) {
+  row.RewardNumber->Text = Format("{0:n0}", detail->Level);
+  row.Reached->SetActive(detail->Level <= pass.Level);
+  row.StandardReward->SetItem(ContentOf(detail, false, pass));
+  row.PremiumReward->SetItem(ContentOf(detail, true, pass));
+}
+
+SchoolPassItem::Content Screen::ContentOf(const Detail& detail, bool isVip,
+                                          const SchoolPass& pass) {
+  const int32_t rewardId = isVip ? detail->PremiumRewardId : detail->StandardRewardId;
+  const auto reward = rewardId < 1 ? nullptr : battle::FindRow<data::Reward>(rewardId);
+  SchoolPassItem::Content content;
+  if (!reward) return content;
+  content.Reward = RewardFace::Of(*reward, false);
+  content.Quantity = isVip ? detail->PremiumRewardAmount : detail->StandardRewardAmount;
+  content.NeedsVip = isVip && !pass.IsVip();
+  if (const auto record = pass.Find(detail->Level)) {
+    content.IsUnlocked = isVip ? record->PremiumRewardIsUnlock : record->FreeRewardIsUnlock;
+    content.IsClaimed = isVip ? record->PremiumRewardIsClaimed : record->FreeRewardIsClaimed;
+  }
+  const bool isClaimable = content.IsUnlocked && !content.IsClaimed;
+  content.OnPress = [this, isClaimable, isVip, level = detail->Level, face = content.Reward,
+                     name = reward->Name] {
+    isClaimable ? OnClaimReward(level, isVip) : ShowItemInfo(face, name);
+  };
+  return content;
+}
+
+void Screen::ShowItemInfo(const RewardFace& reward, const std::string& name) {
+  OnShowCharacter(false);
+  m_ItemNameOnlyPanel->SetActive(true);
+  m_ItemNameText->Text = name;
+  m_ShownItem.Load(m_ShownItemImage, reward.AssetPath);
+}
+
+}  // namespace ui
