@@ -1,10 +1,12 @@
 #include "MasterData.h"
 
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "../Term.h"
 #include "data/tables/ZarnDataModel.h"
 #include "engine/device/Files.h"
 #include "engine/reflect/Class.h"
@@ -20,6 +22,7 @@ class Tables {
     for (const engine::Class* row : engine::Class::Below(typeid(data::ZarnDataModel))) {
       m_Tables[std::string(row->ShortName())] = {row, Read(folder, row)};
     }
+    MoveSeasons(m_Tables["GameSeason"].Rows);
     for (auto& [name, table] : std::map(m_Tables)) {
       for (const Json& row : table.Rows) CollectParts(*table.Row, row);
     }
@@ -86,6 +89,18 @@ class Tables {
       return rows;
     } catch (const std::exception& error) {
       throw std::runtime_error(file + ": " + error.what());
+    }
+  }
+
+  // The active season is the present one, and those below it follow.
+  static void MoveSeasons(Json& seasons) {
+    const Term present = Term::Of(engine::DateTime::FromUnixSeconds(std::time(nullptr)));
+    int place = -1;
+    for (Json& row : seasons) {
+      if (place >= 0 || row.value("is_active", false)) ++place;
+      if (place < 0) continue;
+      row["start_date"] = present.Later(place).Start.ToText();
+      row["end_date"] = present.Later(place).End.ToText();
     }
   }
 
