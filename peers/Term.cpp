@@ -5,16 +5,18 @@ namespace {
 
 constexpr int MonthsOfTerm = 6;
 
+// Terms count from the one before the year 0.
+int NumberOf(const engine::DateTime& day) {
+  return (12 * day.Year() + day.Month()) / MonthsOfTerm;
+}
+
 engine::DateTime StartOf(int term) {
-  return *engine::DateTime::FromCalendar(term / 2, 1 + term % 2 * MonthsOfTerm, 1);
+  const int month = term * MonthsOfTerm - 1;  // from January of the year 0
+  return *engine::DateTime::FromCalendar(month / 12, month % 12 + 1, 1);
 }
 
 Term Numbered(int term) {
   return {StartOf(term), StartOf(term + 1).AddSeconds(-1)};
-}
-
-int NumberOf(const engine::DateTime& day) {
-  return 2 * day.Year() + (day.Month() - 1) / MonthsOfTerm;
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace peer {
 
-// Half a year, from January or from July on. The active season is always the present one: the web
+// Half a year, from December or from June on. The active season is always the present one: the web
 // server publishes its dates so, and the lobby begins a new pass with it.
 struct Term {
   engine::DateTime Start;
