@@ -8,7 +8,7 @@
 namespace hall {
 
 using economy::VornMailboxManager;
-using Screen = ui::VornLayerSendMail;
+using SendMail = ui::VornLayerSendMail;
 
 REGISTER_CLASS(SendMailFeature, "Zarn.Vorn.Hall.SendMailFeature");
 
@@ -18,7 +18,7 @@ void SendMailFeature::AddScreens(framework::ScreenSet& screens) {
 }
 
 void SendMailFeature::Connect() {
-  Screen& screen = *m_LayerSendMail;
+  SendMail& screen = *m_LayerSendMail;
   VornMailboxManager& mail = VornMailboxManager::I();
   screen.SetupBackpack(economy::VornInventoryManager::I().MailInventoryList);
   screen.OnSendMail = {&mail, &VornMailboxManager::SendMailRequest};
@@ -26,10 +26,10 @@ void SendMailFeature::Connect() {
     m_LayerSendMail->OnSendMailResponse();
     GetHall().Money.UpdateMoney(response.Currencies);
   });
-  GetHall().Money.OnChanged.Add(&screen, &Screen::UpdateMoney);
+  GetHall().Money.OnChanged.Add(&screen, &SendMail::UpdateMoney);
 
   ui::VornLayerCommunityHallFriendList& friends = GetHall().Get<FriendFeature>().Screen();
-  friends.OnOpenSendMail = {&screen, &Screen::Open};
+  friends.OnOpenSendMail = {&screen, &SendMail::Open};
   screen.OnShopGiftSent = [&friends] { friends.DialogHide(); };
 }
 

@@ -13,17 +13,16 @@ namespace ui {
 REGISTER_CLASS(VornLayerMailbox, "Zarn.Vorn.Layer.VornLayerMailbox");
 
 void VornLayerMailbox::OnLoadMailList(const net::MailGetResponse& response) {
-  if (response.MailList) {
-    ReadList = response.MailList.Items();
-    std::erase(ReadList, nullptr);
-    for (const auto& mail : ReadList) {
-      if (mail->RewardList) std::erase(mail->RewardList.Items(), nullptr);
-    }
+  ReadList.clear();
+  if (response.MailList) ReadList = response.MailList.Items();
+  std::erase(ReadList, nullptr);
+  for (const auto& mail : ReadList) {
+    if (mail->RewardList) std::erase(mail->RewardList.Items(), nullptr);
   }
   const bool bringsAnything =
       std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });
-  SetShown(m_CollectAllButton, response.MailList && bringsAnything);
-  SetShown(m_DeleteAllButton, response.MailList && !bringsAnything);
+  SetShown(m_CollectAllButton, bringsAnything);
+  SetShown(m_DeleteAllButton, !bringsAnything && !ReadList.empty());
   ShowLetters();
 }
 
@@ -49,9 +48,6 @@ void VornLayerMailbox::ShowLetters() {
         row.Init(*self->ReadList[std::size_t(index)]);
       });
   m_NoMsg->SetActive(ReadList.empty());
-  for (const auto& button : {m_CollectAllButton, m_DeleteAllButton}) {
-    button->IsInteractable = !ReadList.empty();
-  }
   OnSetMailNotification(!ReadList.empty());
 }
 

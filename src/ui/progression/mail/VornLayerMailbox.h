@@ -18,7 +18,7 @@ class VornLayerMailbox : public framework::ZarnBaseDialog {
   engine::Callback<const engine::List<int32_t>&> OnReadRequest;  // collects, or deletes
   engine::Callback<bool> OnSetMailNotification;                  // Whether there is any letter.
 
-  // An answer without a list leaves the letters as they are.
+  // An empty list travels as none.
   void OnLoadMailList(const net::MailGetResponse& response);
   // The lobby has handed over what these letters bring.
   void RemoveCollectedMessage(const engine::List<int32_t>& mailIds);

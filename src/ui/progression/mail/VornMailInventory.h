@@ -5,7 +5,8 @@
 
 namespace engine {
 class InputField;
-}
+class Toggle;
+}  // namespace engine
 
 namespace ui {
 
