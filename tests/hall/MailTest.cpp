@@ -35,5 +35,31 @@ TEST_F(MailTest, Pictures) {
   Picture("mail-full");
 }
 
+TEST_F(MailTest, PicturesOfSending) {
+  Phone& ann = Enter();
+  Enter();
+  peer::Profile& own = Lobby().ProfileOf(1);
+  own.Friends = {2};
+  own.Coins = 120;
+  Lobby().ProfileOf(2).Friends = {1};
+  own.Items = {{1, Chalk, "Item", 12}, {2, 1102, "Item", 5}, {3, 1106, "Item", 5}, {4, 3101, "Reward", 2}};
+  ann.LoseConnection();
+  ann.Wait(5);
+  ann.Tap("FriendsButton");
+  ann.Tap("SendMailBtn");
+  ann.Reach("SelectGiftButton");
+  Picture("send-empty");
+  ann.Type("MessageInputField", "For you, because you helped me up.");
+  ann.Tap("SelectGiftButton");
+  ann.Wait(0.5);
+  Picture("send-gifts");
+  ann.Tap("MaxButton");
+  Picture("send-gifts-max");
+  ann.Tap("ConfirmBtn");
+  Picture("send-ready");
+  ann.Tap("VornLayerSendMail/CloseButton");
+  Picture("send-closed");
+}
+
 }  // namespace
 }  // namespace hall

@@ -19,19 +19,11 @@ void VornLayerMailbox::OnLoadMailList(const net::MailGetResponse& response) {
   for (const auto& mail : ReadList) {
     if (mail->RewardList) std::erase(mail->RewardList.Items(), nullptr);
   }
-  const bool bringsAnything =
-      std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });
-  SetShown(m_CollectAllButton, bringsAnything);
-  SetShown(m_DeleteAllButton, !bringsAnything && !ReadList.empty());
   ShowLetters();
 }
 
 void VornLayerMailbox::RemoveCollectedMessage(const engine::List<int32_t>& mailIds) {
   std::erase_if(ReadList, [&](const auto& mail) { return mailIds.Contains(mail->MailId); });
-  if (ReadList.empty()) {
-    SetShown(m_CollectAllButton, false);
-    SetShown(m_DeleteAllButton, false);
-  }
   ShowLetters();
 }
 
@@ -47,6 +39,10 @@ void VornLayerMailbox::ShowLetters() {
         row.OnCollect = [self](int32_t mailId) { self->OnReadRequest({mailId}); };
         row.Init(*self->ReadList[std::size_t(index)]);
       });
+  const bool bringsAnything =
+      std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });
+  SetShown(m_CollectAllButton, bringsAnything);
+  SetShown(m_DeleteAllButton, !bringsAnything && !ReadList.empty());
   m_NoMsg->SetActive(ReadList.empty());
   OnSetMailNotification(!ReadList.empty());
 }
