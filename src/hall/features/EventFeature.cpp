@@ -1,5 +1,6 @@
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
+#include "hall/features/DailyLoginFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "ui/hall/events/VornLayerEvent.h"
 
@@ -17,7 +18,9 @@ class EventFeature : public HallFeature {
   void Connect() override {
     Hall& hall = GetHall();
     m_LayerEvent->Init();
-    m_LayerEvent->OnOpenCalendar = [&hall](ui::LoginCalendar) { hall.Messages.ShowComingSoon(); };
+    m_LayerEvent->OnOpenCalendar = [&calendars = hall.Get<DailyLoginFeature>()](auto calendar) {
+      calendars.OpenCalendar(int32_t(calendar));
+    };
     hall.Get<SideMenuFeature>().Menu().Claim(
         ui::MenuButton::Attenedent, {m_LayerEvent.Get(), &ui::VornLayerEvent::OpenEventLayer});
   }

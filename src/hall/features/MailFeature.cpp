@@ -42,7 +42,10 @@ class MailFeature : public HallFeature {
     });
   }
 
-  void OnLoaded(bool) override { VornMailboxManager::I().OnGetRequest(true); }
+  void OnLoaded(bool) override {
+    VornMailboxManager::I().Reset();
+    VornMailboxManager::I().OnGetRequest(true);
+  }
   void Stop() override { VornMailboxManager::I().Reset(); }
 
  private:

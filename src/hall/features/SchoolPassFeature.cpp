@@ -1,0 +1,81 @@
+#include <optional>
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "data/config/GameConfigModel.h"
+#include "economy/pass/SchoolPassManager.h"
+#include "engine/reflect/Describe.h"
+#include "hall/HallFeature.h"
+#include "hall/features/InventoryFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "ui/progression/pass/VornLayerSchoolPass.h"
+
+namespace hall {
+namespace {
+
+using economy::SchoolPassManager;
+using Screen = ui::VornLayerSchoolPass;
+
+// Opens the season pass beside the own avatar, with the balances in sight.
+class SchoolPassFeature : public HallFeature {
+ public:
+  void Start() override {
+    m_Manager.emplace();
+    GetHall().Watch(*m_Manager);
+  }
+
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("CommunityHall/VornLayerSchoolPass", framework::Hidden | framework::Blocking,
+                m_LayerSchoolPass);
+  }
+
+  void Connect() override {
+    Hall& hall = GetHall();
+    Screen& screen = *m_LayerSchoolPass;
+    m_IsOpen = screen.Init() && data::GameConfigModel::I().isSchoolPassEnable;
+    hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::SchoolPass,
+                                             {this, &SchoolPassFeature::Open});
+    hall.Portrait.ShowWith(screen);
+    hall.Screens.Follow(screen, {this, &SchoolPassFeature::OnScreen});
+    screen.OnClaimReward = {&*m_Manager, &SchoolPassManager::ClaimReward};
+    screen.OnPurchaseUpgrade = {&*m_Manager, &SchoolPassManager::BuyUpgrade};
+    screen.OnPurchaseBoost = {&*m_Manager, &SchoolPassManager::BuyBoost};
+    screen.OnShowCharacter = [](bool isShown) {
+      if (const auto own = battle::LocalCharacter()) own->SetMesh(isShown);
+    };
+    m_Manager->OnPass.Add(&screen, &Screen::SetSchoolPass);
+    m_Manager->OnOpen.Add(&screen, &Screen::DialogShow);
+    m_Manager->OnBought.Add(&hall.Money,
+                            [&hall](const auto& balances) { hall.Money.UpdateMoney(balances); });
+    m_Manager->OnReceived.Add(this, &SchoolPassFeature::OnReceived);
+  }
+
+  void OnLoaded(bool isReconnect) override {
+    if (isReconnect) m_Manager->Reset();
+  }
+
+ private:
+  void Open() { m_IsOpen ? m_Manager->RequestPass() : GetHall().Messages.ShowComingSoon(); }
+
+  void OnScreen(bool isOpen) {
+    if (!isOpen) return;
+    GetHall().Hud.SetShown(HudElement::CurrencyBar, true);
+    GetHall().Get<InventoryFeature>().CurrencyBar().MovePanel(true);
+  }
+
+  void OnReceived(const net::SchoolPassClaimRewardResponse& response) {
+    GetHall().Goods.Receive({.Inventory = response.Inventory,
+                             .Balances = response.CurrencyList,
+                             .Announce = economy::Toasts::EachItem,
+                             .Shown = economy::ToastAmount::Gain});
+  }
+
+  std::optional<SchoolPassManager> m_Manager;
+  engine::Ref<Screen> m_LayerSchoolPass;
+  bool m_IsOpen = false;
+};
+
+REGISTER_CLASS(SchoolPassFeature, "Zarn.Vorn.Hall.SchoolPassFeature");
+
+}  // namespace
+}  // namespace hall
