@@ -24,6 +24,8 @@ int32_t LastIdOf(const auto& owned) {
 REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
 REGISTER_CLASS(Profile::Loadout, "Peer.ProfileLoadout");
 REGISTER_CLASS(Profile::Letter, "Peer.ProfileLetter");
+REGISTER_CLASS(Profile::Calendar, "Peer.ProfileCalendar");
+REGISTER_CLASS(Profile::SeasonPass, "Peer.ProfileSeasonPass");
 REGISTER_CLASS(Profile::Skill, "Peer.ProfileSkill");
 REGISTER_CLASS(Profile::Booster, "Peer.ProfileBoost");
 REGISTER_CLASS(Profile::Report, "Peer.ProfileReport");

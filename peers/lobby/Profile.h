@@ -47,6 +47,25 @@ struct Profile {
     FIELDS(Id, SenderId, Title, Message, Gifts, SentDate, ExpireDate)
   };
 
+  // Where the player stands in a login calendar.
+  struct Calendar {
+    int32_t Id = 0;  // a row of DailyLogin
+    int32_t Day = 0;
+    int32_t LastVisit = 0;         // as peer::Clock counts days
+    std::vector<int32_t> Claimed;  // days
+    std::vector<int32_t> Bonuses;  // Claimed too, by the number of days that they take.
+    FIELDS(Id, Day, LastVisit, Claimed, Bonuses)
+  };
+
+  // The season pass, whose points are in PassExp.
+  struct SeasonPass {
+    std::string Term;  // The month in which its season has begun.
+    bool IsPremium = false;
+    std::vector<int32_t> FreeClaims;  // levels
+    std::vector<int32_t> PremiumClaims;
+    FIELDS(Term, IsPremium, FreeClaims, PremiumClaims)
+  };
+
   struct Skill {
     int32_t Id = 0;
     int32_t Level = 0;
@@ -94,6 +113,8 @@ struct Profile {
   int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
   int32_t AnnouncedTier = 0;
   int32_t PassExp = 0;  // In the running season.
+  SeasonPass Pass;
+  std::vector<Calendar> Calendars;
   std::vector<Item> Items;
   int32_t LastItemId = 0;
   std::vector<Letter> Letters;  // not yet collected
@@ -111,9 +132,9 @@ struct Profile {
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, PassExp,
-         Items, LastItemId, Letters, LastLetterId, IsWelcomed, ClassId, Loadouts, Skills, Boosters,
-         Friends, FriendRequests, Reports, LastAddress)
+         MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, PassExp, Pass,
+         Calendars, Items, LastItemId, Letters, LastLetterId, IsWelcomed, ClassId, Loadouts, Skills,
+         Boosters, Friends, FriendRequests, Reports, LastAddress)
 
   // The number that players tell each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

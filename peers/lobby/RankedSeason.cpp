@@ -1,3 +1,5 @@
+#include "../Clock.h"
+#include "../Term.h"
 #include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
@@ -5,7 +7,6 @@
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/ProgressionTables.h"
-#include "engine/text/DateTime.h"
 #include "net/protocol/social/LeaderboardRecords.h"
 
 namespace peer {
@@ -16,7 +17,6 @@ using net::ScoreType;
 using Entries = net::List<net::Shared<net::UserLeaderboardDetail>>;
 
 constexpr std::size_t LongestBoard = 500;
-constexpr int32_t NotClaimable = 2020101;
 
 net::Shared<net::UserLeaderboardDetail> EntryOf(const Profile& profile, std::size_t place) {
   const auto entry = net::New<net::UserLeaderboardDetail>();
@@ -49,8 +49,8 @@ net::Shared<net::RankSeasonData> SeasonOf(const Profile& profile) {
   for (const auto& row : RowsOf<data::GameSeason>()) {
     if (!row->IsActive) continue;
     season->RankSeason = row->Id;
-    const auto end = engine::DateTime::TryParse(row->EndDate);
-    if (end) season->RankSeasonEnd = int32_t(end->ToUnixSeconds());
+    const auto now = engine::DateTime::FromUnixSeconds(Clock::Now());
+    season->RankSeasonEnd = int32_t(Term::Of(now).End.ToUnixSeconds());
   }
   season->WinStreak = profile.Results.LastRankedWin;  // The game reads this member as a time.
   season->RankRewardList = net::List<net::Shared<net::RankReward>>::New();
@@ -109,7 +109,7 @@ class RankedSeason : public LobbyFeature {
     const auto& rows = RowsOf<data::RankTierReward>();
     const auto row =
         std::ranges::find(rows, request.TierId, [](const auto& each) { return each->RankTierId; });
-    if (row == rows.end() || !state->IsUnlocked || state->IsClaimed) throw Refusal{NotClaimable};
+    if (row == rows.end() || !state->IsUnlocked || state->IsClaimed) throw Refusal{Refusal::NotClaimable};
 
     net::RankedRewardClaimResponse response;
     response.TierId = request.TierId;

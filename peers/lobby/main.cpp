@@ -12,6 +12,7 @@
 
 #include "../Clock.h"
 #include "../GameServers.h"
+#include "Calendars.h"
 #include "Characters.h"
 #include "Conduct.h"
 #include "Grants.h"
@@ -135,6 +136,7 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
   lobby.Get<peer::Characters>().AsksNewcomers = true;
   lobby.Get<peer::Onboarding>().TeachesNewcomers = true;
   lobby.Get<peer::Mailbox>().WelcomesNewcomers = true;
+  lobby.Get<peer::Calendars>().IsOpen = true;
   lobby.Get<peer::Conduct>().UseResultsOf(web);
   lobby.Get<peer::Matches>().CountdownTime = float(options.Number("-countdown", 0, 600));
   std::vector<std::string> arguments = {"-package",     programs.parent_path() / "packages/server",

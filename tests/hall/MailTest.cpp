@@ -1,64 +1,196 @@
+#include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Mailbox.h"
 #include "HallTest.h"
+#include "data/localize/ErrorMessageSystem.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"
+#include "engine/text/PlayerText.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
 #include "ui/progression/mail/MailUI.h"
-#include "ui/widgets/RecyclingList.h"
 
 namespace hall {
 namespace {
 
 using Letter = peer::Profile::Letter;
+using peer::Goods;
+using testing::ElementsAre;
+using testing::IsEmpty;
 
 constexpr int32_t Chalk = 1101;
-constexpr int32_t OwlCard = 2101;
 
 class MailTest : public HallTest {
  protected:
-  void Deliver(const Letter& letter) { Lobby().Get<peer::Mailbox>().Deliver(1, letter); }
+  void Post(int32_t userId, const Letter& letter) { peer::Post(Lobby().ProfileOf(userId), letter); }
   static void OpenMailbox(Phone& phone) {
     if (!phone.CanTap("MailboxButton")) phone.Tap("SubMenuButton");
     phone.Tap("MailboxButton");
     phone.Reach("VornLayerMailbox/CloseButton");
   }
+  // The titles in sight, from the top.
+  static std::vector<std::string> Titles(Phone& phone) {
+    phone.Use();
+    std::map<float, std::string> titles;
+    for (const auto& row : engine::FindAll<ui::MailUI>()) {
+      const std::string title =
+          row->GetObject().Find("ItemName")->GetComponent<engine::Label>()->Text;
+      titles[-row->GetObject().LocalPosition().y] = title;
+    }
+    std::vector<std::string> texts;
+    for (const auto& [height, title] : titles) texts.push_back(title);
+    return texts;
+  }
+  static int32_t Coins(Phone& phone) {
+    return phone.GetHall().Money.AmountOf(net::ZarnCurrency::Coin);
+  }
+  void Befriend(int32_t one, int32_t other) {
+    Lobby().ProfileOf(one).Friends.push_back(other);
+    Lobby().ProfileOf(other).Friends.push_back(one);
+  }
 };
 
-TEST_F(MailTest, Pictures) {
+TEST_F(MailTest, AGiftWithAMessageReachesAFriendAndIsCollectedOnce) {
+  Befriend(1, 2);
+  peer::Give(Lobby().ProfileOf(1), "Item", Chalk, 12);
+  peer::Give(Lobby().ProfileOf(1), net::ZarnCurrency::Coin, 100);
   Phone& ann = Enter();
-  OpenMailbox(ann);
-  Picture("mail-empty");
-  ann.Tap("VornLayerMailbox/CloseButton");
-  Deliver({.Title = "Welcome to school!", .Message = "Here is some pocket money. Look around and try everything. The shop is by the gate, and the guide is at https://school.example/guide.", .Gifts = {{0, 2, "Currency", 10000}, {0, 3, "Currency", 2000}, {0, 4, "Currency", 20}}});
-  Deliver({.Title = "<size=90>Student 2", .Message = "<b>Hello</b> Ann!"});
-  Deliver({.Title = "Student 2", .Message = std::string("For you, because you helped me up when the monsters came. Without you I would have been lost, and so would the whole team, as you well know. Let us play again tomorrow after school, and bring your sister if she has time and if she wants to, too. OK?"), .Gifts = {{0, OwlCard, "Equipment", 1}, {0, Chalk, "Item", 12}, {0, 2201, "Equipment", 1}, {0, 3101, "Reward", 2}, {0, 1201, "Item", 3}, {0, 2, "Currency", 5}}});
-  OpenMailbox(ann);
-  Picture("mail-full");
-}
+  Phone& bob = Enter();
 
-TEST_F(MailTest, PicturesOfSending) {
-  Phone& ann = Enter();
-  Enter();
-  peer::Profile& own = Lobby().ProfileOf(1);
-  own.Friends = {2};
-  own.Coins = 120;
-  Lobby().ProfileOf(2).Friends = {1};
-  own.Items = {{1, Chalk, "Item", 12}, {2, 1102, "Item", 5}, {3, 1106, "Item", 5}, {4, 3101, "Reward", 2}};
-  ann.LoseConnection();
-  ann.Wait(5);
   ann.Tap("FriendsButton");
   ann.Tap("SendMailBtn");
   ann.Reach("SelectGiftButton");
   Picture("send-empty");
-  ann.Type("MessageInputField", "For you, because you helped me up.");
+  ann.Type("MessageInputField", "<b>For you</b>, with love");
   ann.Tap("SelectGiftButton");
-  ann.Wait(0.5);
+  for (int i = 0; i < 3; ++i) ann.Tap("PlusButton");
   Picture("send-gifts");
-  ann.Tap("MaxButton");
-  Picture("send-gifts-max");
   ann.Tap("ConfirmBtn");
   Picture("send-ready");
-  ann.Tap("VornLayerSendMail/CloseButton");
-  Picture("send-closed");
+  EXPECT_EQ(ann.TextOf("VornLayerSendMail/SendingFeeText"), "8");
+  ann.Tap("SendMailBtn/Caption");
+  ASSERT_TRUE(Reads(ann, "SEND_MAIL_SUCCESS")) << ann.Log;
+  EXPECT_EQ(Coins(ann), 92);
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 8);
+  EXPECT_TRUE(ann.Shows("GiftNotSelected"));
+
+  ASSERT_TRUE(bob.WaitFor([&] { return bob.Shows("MoreBadge"); }, 5));
+  OpenMailbox(bob);
+  EXPECT_THAT(Titles(bob), ElementsAre("Student 1"));
+  EXPECT_EQ(bob.TextOf("ItemDetail"), engine::SafeLine("<b>For you</b>, with love"));
+  bob.Tap("CollectButton");
+  ASSERT_TRUE(bob.WaitFor([&] { return bob.Shows("NoMsg"); }, 5));
+  EXPECT_FALSE(bob.Shows("CollectAllButton"));
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 4);
+  StartServers();
+  EXPECT_THAT(Lobby().Read(2).Letters, IsEmpty());
+}
+
+TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  Picture("mail-empty");
+  ann.Tap("VornLayerMailbox/CloseButton");
+  Post(1, {.Title = "A", .Gifts = {Goods(net::ZarnCurrency::Coin, 30), Goods("Item", Chalk, 2)}});
+  Post(1, {.Title = "B", .Gifts = {Goods(net::ZarnCurrency::Coin, 5), Goods("Item", Chalk, 1)}});
+  Post(1, {.Title = "C", .ExpireDate = 1'700'000'000});
+  Post(1, {.Title = "D", .Message = std::string(250, 'W'), .ExpireDate = 1'900'000'000});
+  OpenMailbox(ann);
+  Picture("mail-full");
+  EXPECT_THAT(Titles(ann), ElementsAre("A", "B", "D"));
+  EXPECT_TRUE(ann.Shows("17 March 30"));
+
+  ann.Tap("CollectButton");
+  ann.Wait(1);
+  EXPECT_THAT(Titles(ann), ElementsAre("B", "D"));
+  EXPECT_EQ(Coins(ann), 30);
+  ann.Tap("CollectAllButton");
+  ann.Wait(1);
+  EXPECT_TRUE(ann.Shows("NoMsg"));
+  EXPECT_EQ(Coins(ann), 35);
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 3);
+  EXPECT_FALSE(ann.Shows("MoreBadge"));
+}
+
+TEST_F(MailTest, WhateverTheLobbyAnswersOrDoesNotNoLetterIsPaidTwiceOrLost) {
+  Phone& ann = Enter();
+  const auto coinsOfLobby = [&] { return Lobby().Read(1).Coins; };
+  for (const char* title : {"A", "B", "C", "D"}) {
+    Post(1, {.Title = title, .Gifts = {Goods(net::ZarnCurrency::Coin, 10)}});
+  }
+  OpenMailbox(ann);
+  Lobby().Make({.Status = peer::Refusal::Maintenance});
+  ann.Tap("CollectButton");
+  EXPECT_TRUE(ann.WaitFor(
+      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)); }, 5));
+  EXPECT_THAT(Titles(ann), ElementsAre("A", "B", "C", "D"));
+
+  // The answer to the first claim never comes, so that to the second is for either.
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("CollectButton");
+  EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
+  Lobby().Make({});
+  ann.Use();
+  economy::VornMailboxManager::I().OnReadRequest({2});
+  ann.Wait(1);
+  EXPECT_THAT(Titles(ann), ElementsAre("C", "D"));
+  EXPECT_EQ(Coins(ann), 20);
+
+  Lobby().Make({.Delay = 1});
+  ann.Tap("CollectButton");
+  ann.Tap("CollectButton");
+  economy::VornMailboxManager::I().OnReadRequest({4});
+  ann.Wait(3);
+  EXPECT_TRUE(ann.Shows("NoMsg"));
+  EXPECT_EQ(Coins(ann), 40);
+  EXPECT_EQ(coinsOfLobby(), 40);
+
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("VornLayerMailbox/CloseButton");
+  ann.Tap("SubMenuButton");
+  ann.Tap("MailboxButton");
+  EXPECT_TRUE(ann.Shows("VornLayerLoadingInGame"));
+  EXPECT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerLoadingInGame"); }, 11));
+  EXPECT_FALSE(ann.Shows("VornLayerMailbox"));
+}
+
+TEST_F(MailTest, ARefusedGiftStaysWithItsOwner) {
+  Befriend(1, 2);
+  peer::Give(Lobby().ProfileOf(1), "Item", Chalk, 3);
+  peer::Give(Lobby().ProfileOf(1), net::ZarnCurrency::Coin, 5);
+  Phone& ann = Enter();
+  ann.Tap("FriendsButton");
+  ann.Tap("SendMailBtn");
+  ann.Tap("SelectGiftButton");
+  Lobby().ProfileOf(1).Friends.clear();
+  ann.Type("QuantityField", "99");
+  ann.Tap("MailInventory/SendingFeeText");
+  EXPECT_EQ(ann.Find("QuantityField")->GetComponent<engine::InputField>()->Text(), "3");
+  EXPECT_FALSE(ann.Find("ConfirmBtn")->GetComponent<engine::Button>()->IsInteractable)
+      << "three of them cost 6";
+  ann.Tap("MinButton");
+  ann.Tap("ConfirmBtn");
+  ann.Tap("SendMailBtn/Caption");
+  EXPECT_TRUE(ann.WaitFor(
+      [&] {
+        return ann.Shows("VornLayerPopup") &&
+               ann.TextOf("VornLayerPopup").find(data::LocalizeSystem::Get("SEND_MAIL_FAILED")) ==
+                   0;
+      },
+      5));
+  EXPECT_TRUE(ann.Shows("GiftSelected"));
+  EXPECT_EQ(Coins(ann), 5);
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 3);
+}
+
+TEST(MailLinks, OnlySecurePagesAreFoundAndWithoutWhatFollows) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"See https://a-b.example/x?y=1#z, or ask.", "https://a-b.example/x?y=1#z"},
+      {"(https://school.example).", "https://school.example"},
+      {"http://school.example https://one https://two.example", "https://two.example"},
+      {"https://.example https://a..b", ""},
+      {"ftp://school.example", ""},
+      {"", ""}};
+  for (const auto& [text, link] : cases) EXPECT_EQ(ui::MailUI::FindLink(text), link) << text;
 }
 
 }  // namespace

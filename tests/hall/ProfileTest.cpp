@@ -12,9 +12,9 @@
 #include "hall/features/ProfileFeature.h"
 #include "net/protocol/social/FriendRecords.h"
 #include "ui/common/OpenLayer.h"
-#include "ui/widgets/CharacterPreview.h"
 #include "ui/social/profile/ProfileUI.h"
 #include "ui/social/profile/VornLayerPlayerProfile.h"
+#include "ui/widgets/CharacterPreview.h"
 
 namespace hall {
 namespace {

@@ -63,7 +63,7 @@ bool Manager::TakeFirstLook(const engine::DateTime& today) {
 
 void Manager::OnClaimDailyRewardResponse(const Shared<net::ClaimDailyRewardResponse>& response) {
   const auto claim = m_Claims.Take();
-  if (m_Claims.IsEmpty()) m_Guard.End(Ids::ClaimDailyRewardRequest);
+  if (!claim || m_Claims.IsEmpty()) m_Guard.End(Ids::ClaimDailyRewardRequest);
   if (response->Success) {
     if (claim) OnSetClaimReward(*claim);
     OnReceived(*response);

@@ -84,7 +84,7 @@ void Manager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
 
 void Manager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   const auto mailIds = m_Collected.Take();
-  if (m_Collected.IsEmpty()) m_Guard.End(Ids::MailReadRequest);
+  if (!mailIds || m_Collected.IsEmpty()) m_Guard.End(Ids::MailReadRequest);
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
   response->Success ? OnReadMail(*response) : OnError(online::ErrorTextOf(*response));
   if (!mailIds) OnGetRequest(true);

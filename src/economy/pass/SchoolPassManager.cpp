@@ -91,7 +91,7 @@ void Manager::OnGetSchoolPassResponse(const Shared<net::GetSchoolPassResponse>& 
 
 void Manager::OnClaimRewardResponse(const Shared<net::SchoolPassClaimRewardResponse>& response) {
   const auto claim = m_Claims.Take();
-  if (m_Claims.IsEmpty()) m_Guard.End(Ids::SchoolPassClaimRewardRequest);
+  if (!claim || m_Claims.IsEmpty()) m_Guard.End(Ids::SchoolPassClaimRewardRequest);
   const auto record = claim && response->Success ? m_Pass.Find(claim->Level) : nullptr;
   if (record) {
     (claim->IsVip ? record->PremiumRewardIsClaimed : record->FreeRewardIsClaimed) = true;

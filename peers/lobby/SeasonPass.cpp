@@ -1,0 +1,166 @@
+#include <algorithm>
+
+#include "../Clock.h"
+#include "../Term.h"
+#include "Belongings.h"
+#include "Describe.h"
+#include "LobbyFeature.h"
+#include "Tables.h"
+#include "data/tables/ProgressionTables.h"
+#include "engine/text/Strings.h"
+#include "net/protocol/progression/SchoolPassRecords.h"
+
+namespace peer {
+namespace {
+
+using Ids = net::SchoolPass::MessageId;
+
+constexpr int32_t HasPremium = 2140001;
+
+engine::Shared<data::GameSeason> ActiveSeason() {
+  const auto& seasons = RowsOf<data::GameSeason>();
+  const auto active = std::ranges::find_if(seasons, [](const auto& row) { return row->IsActive; });
+  if (active == seasons.end()) throw Refusal{Refusal::NotClaimable};
+  return *active;
+}
+
+template <class Row>
+std::vector<engine::Shared<Row>> RowsOfSeason() {
+  std::vector<engine::Shared<Row>> rows;
+  std::ranges::copy_if(RowsOf<Row>(), std::back_inserter(rows),
+                       [](const auto& row) { return row->GameSeasonId == ActiveSeason()->Id; });
+  return rows;
+}
+
+template <class Row>
+engine::Shared<Row> OfferOf(int32_t id) {
+  for (const auto& row : RowsOfSeason<Row>()) {
+    if (row->Id == id) return row;
+  }
+  throw Refusal{Refusal::NotClaimable};
+}
+
+int32_t LevelOf(const Profile& profile) {
+  int32_t level = 1;
+  for (const auto& row : RowsOfSeason<data::SchoolPassDetail>()) {
+    if (row->Xp <= profile.PassExp) level = std::max(level, row->Level);
+  }
+  return level;
+}
+
+net::Shared<net::UserSchoolPass> Describe(const Profile& profile, int32_t level) {
+  const auto has = [level](const std::vector<int32_t>& claimed) {
+    return std::ranges::count(claimed, level) > 0;
+  };
+  const auto record = net::New<net::UserSchoolPass>();
+  record->Level = level;
+  record->FreeRewardIsUnlock = level <= LevelOf(profile);
+  record->FreeRewardIsClaimed = has(profile.Pass.FreeClaims);
+  record->PremiumRewardIsUnlock = record->FreeRewardIsUnlock && profile.Pass.IsPremium;
+  record->PremiumRewardIsClaimed = has(profile.Pass.PremiumClaims);
+  return record;
+}
+
+net::List<net::Shared<net::UserSchoolPass>> DescribeLevels(const Profile& profile) {
+  const auto levels = net::List<net::Shared<net::UserSchoolPass>>::New();
+  for (const auto& row : RowsOfSeason<data::SchoolPassDetail>()) {
+    levels.Add(Describe(profile, row->Level));
+  }
+  return levels;
+}
+
+// Keeps the season pass, sells its packages and boosts, and pays each of its rewards once.
+class SeasonPass : public LobbyFeature {
+ public:
+  explicit SeasonPass(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::SchoolPassSystem) {
+    Serve(Ids::GetSchoolPassRequest, &SeasonPass::Show);
+    Serve(Ids::SchoolPassClaimRewardRequest, &SeasonPass::Claim);
+    Serve(Ids::SchoolPassBuyRequest, &SeasonPass::BuyPackage);
+    Serve(Ids::SchoolPassBuyBoosterRequest, &SeasonPass::BuyBoost);
+  }
+
+ private:
+  // A new season begins with an empty pass.
+  Profile& Open(const Player& player) const {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const std::string term =
+        Term::Of(engine::DateTime::FromUnixSeconds(Clock::Now())).Start.ToText("yyyy-MM");
+    if (profile.Pass.Term != term) {
+      // Points that were earned before the first look are this season's.
+      if (!profile.Pass.Term.empty()) profile.PassExp = 0;
+      profile.Pass = {.Term = term};
+    }
+    return profile;
+  }
+
+  net::GetSchoolPassResponse Show(Player& player, const net::GetSchoolPassRequest&) {
+    const Profile& profile = Open(player);
+    net::GetSchoolPassResponse response;
+    response.SeasonId = ActiveSeason()->Id;
+    response.SchoolPassLevel = LevelOf(profile);
+    response.SchoolPassExp = profile.PassExp;
+    response.UserSchoolPassList = DescribeLevels(profile);
+    return response;
+  }
+
+  net::SchoolPassClaimRewardResponse Claim(Player& player,
+                                           const net::SchoolPassClaimRewardRequest& request) {
+    Profile& profile = Open(player);
+    const auto& levels = RowsOfSeason<data::SchoolPassDetail>();
+    const auto row = std::ranges::find(levels, request.RewardLevel,
+                                       [](const auto& level) { return level->Level; });
+    const auto state = Describe(profile, request.RewardLevel);
+    const bool isOpen = request.IsVIP
+                            ? state->PremiumRewardIsUnlock && !state->PremiumRewardIsClaimed
+                            : state->FreeRewardIsUnlock && !state->FreeRewardIsClaimed;
+    if (row == levels.end() || !isOpen) throw Refusal{Refusal::NotClaimable};
+    (request.IsVIP ? profile.Pass.PremiumClaims : profile.Pass.FreeClaims)
+        .push_back(request.RewardLevel);
+
+    net::SchoolPassClaimRewardResponse response;
+    response.Inventory = net::New<net::UserInventory>();
+    response.Inventory->BackpackItemList =
+        request.IsVIP
+            ? Give(profile, "Reward", (*row)->PremiumRewardId, (*row)->PremiumRewardAmount)
+            : Give(profile, "Reward", (*row)->StandardRewardId, (*row)->StandardRewardAmount);
+    response.SchoolPass = Describe(profile, request.RewardLevel);
+    response.CurrencyList = DescribeBalances(profile);
+    return response;
+  }
+
+  net::SchoolPassBuyResponse BuyPackage(Player& player, const net::SchoolPassBuyRequest& request) {
+    Profile& profile = Open(player);
+    const auto package = OfferOf<data::SchoolPassPackage>(request.BuyType);
+    if (std::exchange(profile.Pass.IsPremium, true)) throw Refusal{HasPremium};
+    Take(profile, net::ZarnCurrency(package->CurrencyId), package->Price);
+    Give(profile, "SchoolPassEXP", 0, package->RewardXp);
+    if (package->RewardId != 0) {
+      Give(profile, "Reward", package->RewardId, package->RewardAmount);
+    }
+    return Sold<net::SchoolPassBuyResponse>(profile);
+  }
+
+  net::SchoolPassBuyBoosterResponse BuyBoost(Player& player,
+                                             const net::SchoolPassBuyBoosterRequest& request) {
+    Profile& profile = Open(player);
+    const auto boost = OfferOf<data::SchoolPassBoost>(request.BoosterId);
+    Take(profile, net::ZarnCurrency(boost->CurrencyId), boost->Price);
+    Give(profile, "SchoolPassEXP", 0, engine::TryParseInt(boost->RewardXp).value_or(0));
+    return Sold<net::SchoolPassBuyBoosterResponse>(profile);
+  }
+
+  template <class Response>
+  static Response Sold(const Profile& profile) {
+    Response response;
+    response.Level = LevelOf(profile);
+    response.Exp = profile.PassExp;
+    response.UserSchoolPassList = DescribeLevels(profile);
+    response.CurrencyList = DescribeBalances(profile);
+    return response;
+  }
+};
+
+LOBBY_FEATURE(SeasonPass);
+
+}  // namespace
+}  // namespace peer

@@ -1,0 +1,178 @@
+#include "../../peers/lobby/Calendars.h"
+#include "HallTest.h"
+#include "engine/ui/Button.h"
+#include "hall/features/DailyLoginFeature.h"
+#include "ui/progression/daily/DailyRewardButton.h"
+
+namespace hall {
+namespace {
+
+using engine::DateTime;
+using testing::ElementsAre;
+
+class CalendarTest : public HallTest {
+ protected:
+  // Everybody's clocks, in the device's time zone.
+  void SetDate(const std::string& text) {
+    Lobby().Get<peer::Calendars>().IsOpen = true;
+    SetClock(text);
+    for (Phone& phone : m_Phones) {
+      phone.Use();
+      SetClock(text);
+    }
+  }
+  static void SetClock(const std::string& text) {
+    const int64_t wanted = DateTime::TryParse(text)->ToUnixMilliseconds() -
+                           60'000LL * engine::Time::LocalOffsetMinutes();
+    engine::Time::Current().SetStart(wanted - int64_t(1000 * engine::Time::UnscaledNow()));
+  }
+  // A new player, or a known one whose game has been closed, on such a day.
+  void Arrive(Phone& phone, const std::string& text) {
+    phone.Start();
+    SetDate(text);
+    phone.SignIn();
+    phone.AwaitHall();
+  }
+  static engine::Ref<ui::DailyRewardButton> Cell(Phone& phone, int day) {
+    phone.Use();
+    for (const auto& cell : engine::FindAll<ui::DailyRewardButton>()) {
+      const auto text = cell->GetObject().Find("DayCountTxt")->GetComponent<engine::Label>()->Text;
+      if (cell->IsActiveAndEnabled() && text == std::to_string(day)) return cell;
+    }
+    return nullptr;
+  }
+  static void TapDay(Phone& phone, int day) {
+    const auto corners = engine::RectOf(Cell(phone, day)->GetObject()).WorldCorners();
+    phone.TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
+  }
+  static net::Currency Balance(net::ZarnCurrency id, int32_t amount) {
+    net::Currency balance;
+    balance.CurrencyId = id;
+    balance.Amount = amount;
+    return balance;
+  }
+  // Closes calendars until the hall is free.
+  static std::vector<std::string> CloseAll(Phone& phone) {
+    std::vector<std::string> titles;
+    while (phone.Shows("VornLayerDailyLogin")) {
+      titles.push_back(phone.TextOf("VornLayerDailyLogin/Title"));
+      phone.Tap("VornLayerDailyLogin/CloseButton");
+    }
+    return titles;
+  }
+};
+
+TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
+  const auto coins = [&] { return Lobby().Read(1).Coins; };
+  Phone& ann = AddPhone();
+  Arrive(ann, "2027-03-10 12:00");
+  ann.Reach("NewUserPanel/CloseButton");
+  TapDay(ann, 1);
+  ann.Wait(1);
+  Picture("calendar-new");
+  EXPECT_TRUE(Cell(ann, 1)->IsClaimed());
+  EXPECT_EQ(coins(), 500);
+  EXPECT_THAT(CloseAll(ann),
+              ElementsAre("First Week at School", "A Good Week", "Attendance of the Month"));
+
+  SetDate("2027-03-10 23:59:50");
+  ann.Wait(5);
+  EXPECT_FALSE(ann.Shows("VornLayerDailyLogin"));
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("NewUserPanel"); }, 15)) << ann.Log;
+  TapDay(ann, 2);
+  ann.Wait(1);
+  EXPECT_EQ(coins(), 700);
+  ann.Tap("NewUserPanel/CloseButton");
+  EXPECT_TRUE(Cell(ann, 1) && !Cell(ann, 1)->IsClaimed()) << "logins in a row can be claimed late";
+  TapDay(ann, 1);
+  TapDay(ann, 2);
+  ann.Wait(1);
+  Picture("calendar-week");
+  CloseAll(ann);
+
+  // The 12th is missed.
+  Lobby().ProfileOf(1).Crystals = 7;
+  Arrive(ann, "2027-03-13 12:00");
+  ann.Tap("NewUserPanel/CloseButton");
+  EXPECT_FALSE(Cell(ann, 1)->IsClaimed()) << "a missed day ends the row";
+  ann.Tap("WeeklyPanel/CloseButton");
+  ann.Wait(0.5);
+  TapDay(ann, 12);
+  ann.Reach("PopUpPanel/ConfirmButton");
+  Picture("calendar-retro");
+  ann.Tap("PopUpPanel/ConfirmButton");
+  ann.Wait(1);
+  EXPECT_TRUE(Cell(ann, 12)->IsClaimed());
+  EXPECT_EQ(Lobby().Read(1).Crystals, 2);
+  TapDay(ann, 11);
+  ann.Wait(0.5);
+  EXPECT_FALSE(
+      ann.Find("PopUpPanel/ConfirmButton")->GetComponent<engine::Button>()->IsInteractable);
+  Picture("calendar-poor");
+  ann.Tap("PopUpPanel/CancelButton");
+  Picture("calendar-month");
+  CloseAll(ann);
+  StartServers();
+  EXPECT_EQ(Lobby().Read(1).Calendars.at(2).Claimed, std::vector{12});
+}
+
+TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
+  Phone& ann = AddPhone();
+  Arrive(ann, "2027-03-10 12:00");
+  ann.Tap("NewUserPanel/CloseButton");
+  ann.Tap("WeeklyPanel/CloseButton");
+  ann.Wait(0.5);
+  Lobby().ProfileOf(1).Crystals = 50;
+  ann.GetHall().Money.UpdateMoney(Balance(net::ZarnCurrency::Crystal, 50));
+  const auto buyBack = [&](int day) {
+    TapDay(ann, day);
+    ann.Tap("PopUpPanel/ConfirmButton");
+    ann.Wait(0.2);
+  };
+  Lobby().Make({.Status = peer::Refusal::Maintenance});
+  buyBack(3);
+  EXPECT_FALSE(Cell(ann, 3)->IsClaimed());
+  ann.Tap("PopUpPanel/CancelButton");
+
+  // The first answer never comes, though the reward is paid.
+  Lobby().Make({.IsSilent = true});
+  buyBack(4);
+  EXPECT_TRUE(Reads(ann, "CLAIM_REWARD_TIME_OUT", 11));
+  EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
+  Lobby().Make({});
+  ann.Tap("PopUpPanel/CancelButton");
+  buyBack(5);
+  ann.Wait(1);
+  EXPECT_TRUE(Cell(ann, 4)->IsClaimed() && Cell(ann, 5)->IsClaimed());
+  EXPECT_FALSE(Cell(ann, 3)->IsClaimed());
+
+  // This one is only late.
+  Lobby().Make({.Delay = 12});
+  buyBack(6);
+  Lobby().Make({});
+  ann.Wait(11);
+  EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame") || Cell(ann, 6)->IsClaimed());
+  ann.Wait(3);
+  EXPECT_TRUE(Cell(ann, 6)->IsClaimed());
+  EXPECT_EQ(Lobby().Read(1).Crystals, 40);
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(net::ZarnCurrency::Crystal), 40);
+}
+
+TEST_F(CalendarTest, AnEventLeadsToItsCalendarAndAPartyHidesIt) {
+  Phone& ann = AddPhone();
+  Arrive(ann, "2027-03-10 12:00");
+  ann.Reach("NewUserPanel/CloseButton");
+  ann.GetHall().Hud.SwitchUiToLobby();
+  EXPECT_FALSE(ann.Shows("VornLayerDailyLogin"));
+  ann.GetHall().Hud.SwitchUiToCommunityHall();
+  ann.GetHall().Get<DailyLoginFeature>().OpenCalendar(2);
+  EXPECT_THAT(CloseAll(ann), ElementsAre("A Good Week"));
+  Lobby().ProfileOf(1).Calendars.at(0).Claimed = {1, 2, 3, 4, 5, 6, 7};
+  Arrive(ann, "2027-03-10 13:00");
+  EXPECT_FALSE(ann.Shows("VornLayerDailyLogin")) << "only once a day";
+  ann.GetHall().Get<DailyLoginFeature>().OpenCalendar(1);
+  EXPECT_TRUE(Reads(ann, "CALENDAR_OVER"));
+}
+
+}  // namespace
+}  // namespace hall
