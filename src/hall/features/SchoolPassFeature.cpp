@@ -6,7 +6,6 @@
 #include "economy/pass/SchoolPassManager.h"
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
-#include "hall/features/InventoryFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "ui/progression/pass/VornLayerSchoolPass.h"
 
@@ -36,7 +35,7 @@ class SchoolPassFeature : public HallFeature {
     hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::SchoolPass,
                                              {this, &SchoolPassFeature::Open});
     hall.Portrait.ShowWith(screen);
-    hall.Screens.Follow(screen, {this, &SchoolPassFeature::OnScreen});
+    hall.Hud.ShowMoneyWith(screen);
     screen.OnClaimReward = {&*m_Manager, &SchoolPassManager::ClaimReward};
     screen.OnPurchaseUpgrade = {&*m_Manager, &SchoolPassManager::BuyUpgrade};
     screen.OnPurchaseBoost = {&*m_Manager, &SchoolPassManager::BuyBoost};
@@ -56,12 +55,6 @@ class SchoolPassFeature : public HallFeature {
 
  private:
   void Open() { m_IsOpen ? m_Manager->RequestPass() : GetHall().Messages.ShowComingSoon(); }
-
-  void OnScreen(bool isOpen) {
-    if (!isOpen) return;
-    GetHall().Hud.SetShown(HudElement::CurrencyBar, true);
-    GetHall().Get<InventoryFeature>().CurrencyBar().MovePanel(true);
-  }
 
   void OnReceived(const net::SchoolPassClaimRewardResponse& response) {
     GetHall().Goods.Receive({.Inventory = response.Inventory,

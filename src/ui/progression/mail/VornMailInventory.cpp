@@ -14,7 +14,6 @@
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "ui/widgets/Elements.h"
-#include "ui/widgets/items/BridgeUI.h"
 #include "ui/widgets/items/ItemFacts.h"
 
 namespace ui {
@@ -45,14 +44,12 @@ REGISTER_CLASS(VornMailInventory, "Zarn.Vorn.Inventory.VornMailInventory");
 
 void VornMailInventory::Open(const Slots& giftables, const std::string& recipient) {
   m_Recipient = recipient;
-  const Slots gifts = Slots::New();
-  for (const Slot& slot : giftables) {
-    if (slot->ExpireDate == 0 && !InventoryTypeOf(*slot).empty()) gifts.Add(slot);
-  }
-  SetupBackpack(gifts, false, gifts.Count(), gifts.Count());
+  m_Gifts = giftables.Clone();
+  std::erase_if(m_Gifts.Items(), [](const Slot& slot) {
+    return slot->ExpireDate != 0 || InventoryTypeOf(*slot).empty();
+  });
   GetObject().SetActive(true);
   m_Tabs.front()->SetSilently(true);
-  UpdateGrid();
   ChooseTab(Tab::All);
 }
 
@@ -66,9 +63,10 @@ void VornMailInventory::OnQuantityChanged(const std::string& text) {
 }
 
 void VornMailInventory::ChooseTab(Tab tab) {
-  for (const auto& cell : m_ItemButtons) {
-    SetShown(cell, cell->BridgeItem && BelongsTo(tab, cell->BridgeItem->SlotType));
-  }
+  const Slots shown = m_Gifts.Clone();
+  std::erase_if(shown.Items(), [tab](const Slot& slot) { return !BelongsTo(tab, slot->ItemType); });
+  SetupBackpack(shown, false, shown.Count(), shown.Count());
+  UpdateGrid();
 }
 
 void VornMailInventory::OnSendGiftPointerUp() {

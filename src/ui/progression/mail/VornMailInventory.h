@@ -67,6 +67,7 @@ class VornMailInventory : public IVornInventory {
   engine::Ref<engine::Object> m_Choice;       // all of these, hidden while nothing is selected
   std::vector<engine::Ref<engine::Toggle>> m_Tabs;
 
+  Slots m_Gifts = Slots::New();
   std::string m_Recipient;
   engine::Shared<net::BridgeItem> m_Item;
   int32_t m_Quantity = 1;
