@@ -104,7 +104,7 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   ann.Wait(1);
   EXPECT_TRUE(Cell(ann, 12)->IsClaimed());
   EXPECT_EQ(Lobby().Read(1).Crystals, 2);
-  TapDay(ann, 11);
+  TapDay(ann, 9);
   ann.Wait(0.5);
   EXPECT_FALSE(
       ann.Find("PopUpPanel/ConfirmButton")->GetComponent<engine::Button>()->IsInteractable);
@@ -136,26 +136,26 @@ TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
 
   // The first answer never comes, though the reward is paid.
   Lobby().Make({.IsSilent = true});
-  buyBack(4);
+  buyBack(5);
   EXPECT_TRUE(Reads(ann, "CLAIM_REWARD_TIME_OUT", 11));
   EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
   Lobby().Make({});
   ann.Tap("PopUpPanel/CancelButton");
-  buyBack(5);
+  buyBack(6);
   ann.Wait(1);
-  EXPECT_TRUE(Cell(ann, 4)->IsClaimed() && Cell(ann, 5)->IsClaimed());
+  EXPECT_TRUE(Cell(ann, 5)->IsClaimed() && Cell(ann, 6)->IsClaimed());
   EXPECT_FALSE(Cell(ann, 3)->IsClaimed());
 
   // This one is only late.
   Lobby().Make({.Delay = 12});
-  buyBack(6);
+  buyBack(8);
   Lobby().Make({});
   ann.Wait(11);
-  EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame") || Cell(ann, 6)->IsClaimed());
+  EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame") || Cell(ann, 8)->IsClaimed());
   ann.Wait(3);
-  EXPECT_TRUE(Cell(ann, 6)->IsClaimed());
-  EXPECT_EQ(Lobby().Read(1).Crystals, 40);
-  EXPECT_EQ(ann.GetHall().Money.AmountOf(net::ZarnCurrency::Crystal), 40);
+  EXPECT_TRUE(Cell(ann, 8)->IsClaimed());
+  EXPECT_EQ(Lobby().Read(1).Crystals, 35);
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(net::ZarnCurrency::Crystal), 35);
 }
 
 TEST_F(CalendarTest, AnEventLeadsToItsCalendarAndAPartyHidesIt) {

@@ -16,6 +16,9 @@ class SchoolPassTest : public HallTest {
     phone.Reach("VornLayerSchoolPass/CloseButton");
     phone.Wait(0.5);
   }
+  static std::string Level(Phone& phone) {
+    return phone.TextOf("VornLayerSchoolPass/LevelText") + ": " + phone.TextOf("XpText");
+  }
 };
 
 TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
@@ -24,8 +27,65 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   Phone& ann = Enter();
   OpenPass(ann);
   Picture("pass");
-  EXPECT_EQ(ann.TextOf("VornLayerSchoolPass/LevelText"), "2");
-  EXPECT_EQ(ann.TextOf("XpText"), "50 / 110");
+  EXPECT_EQ(Level(ann), "2: 50 / 110");
+
+  ann.Tap("UpgradeButton");
+  ann.Reach("Offer/BuyButton");
+  Picture("pass-premium");
+  ann.Tap("Offer/BuyButton");
+  ASSERT_TRUE(Reads(ann, "BUY_COMPLETED")) << ann.Log;
+  ann.Tap("UpgradeWindow/CloseButton");
+  ann.Tap("BoostButton");
+  ann.Tap("BoostWindow/BuyButton");
+  ann.Wait(1);
+  Picture("pass-boost");
+  ann.Tap("BoostWindow/CloseButton");
+  EXPECT_EQ(Level(ann), "3: 40 / 120");
+  EXPECT_EQ(Lobby().Read(1).Crystals, 10);
+
+  // The first level's rewards, each twice: the second tap only tells what it was.
+  for (const char* reward : {"StandardReward", "PremiumReward"}) {
+    for (int tap = 0; tap < 2; ++tap) {
+      ann.Tap("PassLevel/" + std::string(reward));
+      ann.Wait(1);
+    }
+    EXPECT_TRUE(ann.Shows("ItemNameOnlyPanel"));
+  }
+  Picture("pass-claimed");
+  ann.TapAt({100, 300});
+  EXPECT_FALSE(ann.Shows("ItemNameOnlyPanel"));
+  EXPECT_EQ(ann.GetHall().Money.AmountOf(ZarnCurrency::Coin), 50);
+  ann.Tap("VornLayerSchoolPass/CloseButton");
+  ann.Wait(0.5);
+  StartServers();
+  EXPECT_THAT(Lobby().Read(1).Pass.FreeClaims, ElementsAre(1));
+  EXPECT_THAT(Lobby().Read(1).Pass.PremiumClaims, ElementsAre(1));
+}
+
+TEST_F(SchoolPassTest, ALobbyThatRefusesOrIsSilentLeavesNoScreenBusyAndPaysNothingTwice) {
+  peer::Give(Lobby().ProfileOf(1), "SchoolPassEXP", 0, 150);
+  Phone& ann = Enter();
+  Lobby().Make({.Status = peer::Refusal::Maintenance});
+  ann.Tap("SubMenuButton");
+  ann.Tap("SchoolPassButton");
+  EXPECT_TRUE(Reads(ann, "UNABLE_SCHOOLPASS"));
+  Lobby().Make({});
+  OpenPass(ann);
+  ann.Tap("UpgradeButton");
+  ann.Tap("Offer/BuyButton");
+  EXPECT_TRUE(ann.WaitFor(
+      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::NotEnough)); }, 5));
+  ann.Tap("UpgradeWindow/CloseButton");
+
+  // The first level is paid, but its answer never comes.
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("PassLevel/StandardReward");
+  EXPECT_TRUE(Reads(ann, "TIME_OUT", 11));
+  Lobby().Make({});
+  ann.Tap("PassLevel/StandardReward");
+  ann.Wait(1);
+  EXPECT_TRUE(ann.Shows("PassLevel/StandardReward/Claimed"));
+  EXPECT_EQ(Lobby().Read(1).Coins, 50);
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include <optional>
 
-#include "battle/actors/ActorRegistry.h"
-#include "battle/actors/VornActorCharacter.h"
 #include "data/config/GameConfigModel.h"
 #include "economy/pass/SchoolPassManager.h"
 #include "engine/reflect/Describe.h"
@@ -39,8 +37,9 @@ class SchoolPassFeature : public HallFeature {
     screen.OnClaimReward = {&*m_Manager, &SchoolPassManager::ClaimReward};
     screen.OnPurchaseUpgrade = {&*m_Manager, &SchoolPassManager::BuyUpgrade};
     screen.OnPurchaseBoost = {&*m_Manager, &SchoolPassManager::BuyBoost};
+    // The close-up does not see the layer of ordinary avatars.
     screen.OnShowCharacter = [](bool isShown) {
-      if (const auto own = battle::LocalCharacter()) own->SetMesh(isShown);
+      isShown ? CloseUp::ChangeToDefaultLayer() : CloseUp::ChangeToActorLayer();
     };
     m_Manager->OnPass.Add(&screen, &Screen::SetSchoolPass);
     m_Manager->OnOpen.Add(&screen, &Screen::DialogShow);

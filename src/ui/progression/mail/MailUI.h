@@ -5,7 +5,7 @@
 #include "engine/core/Callback.h"
 #include "engine/core/Component.h"
 #include "engine/reflect/Fields.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Button;

@@ -8,7 +8,7 @@
 #include "net/protocol/player/Currency.h"
 #include "net/protocol/shop/PremiumShopRecords.h"
 #include "ui/progression/mail/VornMailInventory.h"
-#include "ui/social/Pictures.h"
+#include "ui/widgets/Pictures.h"
 
 namespace engine {
 class Button;

@@ -52,11 +52,13 @@ bool Screen::Init() {
   m_Details = RowsOfSeason<data::SchoolPassDetail>();
   std::ranges::stable_sort(m_Details, {}, [](const Detail& detail) { return detail->Level; });
   m_UpgradeSelections->Show<SchoolPassEnhancementUI>(
-      RowsOfSeason<data::SchoolPassPackage>(),
-      [this](auto& cell, const auto& row) { cell.SetOffer(*row, OnPurchaseUpgrade); });
+      RowsOfSeason<data::SchoolPassPackage>(), [this](auto& cell, const auto& row) {
+        cell.SetOffer(*row, [this](int32_t id) { OnPurchaseUpgrade(id); });
+      });
   m_BoostSelections->Show<SchoolPassEnhancementUI>(
-      RowsOfSeason<data::SchoolPassBoost>(),
-      [this](auto& cell, const auto& row) { cell.SetOffer(*row, OnPurchaseBoost); });
+      RowsOfSeason<data::SchoolPassBoost>(), [this](auto& cell, const auto& row) {
+        cell.SetOffer(*row, [this](int32_t id) { OnPurchaseBoost(id); });
+      });
   m_LearnMoreText->Text =
       engine::Replace(LocalizeSystem::Get("SCHOOL_PASS_LEARN_MORE"), "\\n", "\n");
   return m_SchoolPassMain && !m_Details.empty();
