@@ -188,6 +188,7 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
   ann.Wait(1);
   EXPECT_EQ(openings, 1);
   EXPECT_FALSE(ann.Shows("VornLayerLoadingInGame"));
+  ann.Tap("VornLayerMailbox/CloseButton");
 
   peer::Post(Lobby().ProfileOf(1), gift);
   EXPECT_TRUE(dotIs(true));

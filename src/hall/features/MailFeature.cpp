@@ -36,7 +36,10 @@ class MailFeature : public HallFeature {
     mail.OnLoadMailList.Add(m_LayerMailbox.Get(), &VornLayerMailbox::OnLoadMailList);
     mail.OnOpenMailbox.Add(m_LayerMailbox.Get(), &VornLayerMailbox::DialogShow);
     mail.OnReadMail.Add(this, &MailFeature::Collect);
-    mail.OnNewMail.Add(&menu, [&menu] { menu.SetActiveMailBadge(true); });
+    mail.OnNewMail.Add(&menu, [&menu, &mail] {
+      menu.SetActiveMailBadge(true);
+      mail.OnGetRequest(true);
+    });
     GetHall().Get<SideMenuFeature>().OnNews.Add(this, [&mail](net::ZarnUdpRakNetSystemId system) {
       if (system == net::VornUdpRakNetSystemId::MailBoxSystem) mail.OnGetRequest(true);
     });
