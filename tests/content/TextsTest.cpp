@@ -6,7 +6,10 @@
 #include <regex>
 #include <set>
 
+#include "data/tables/CharacterTables.h"
+#include "data/tables/ItemTables.h"
 #include "engine/device/Files.h"
+#include "engine/text/Strings.h"
 
 namespace boot {
 namespace {
@@ -33,6 +36,27 @@ std::set<std::string> FindAll(const std::string& folder, const std::string& endi
   return found;
 }
 
+template <class Enum>
+void AddMembers(std::set<std::string>& keys, const std::string& prefix) {
+  for (const auto& [name, value] : EnumTableOf(Enum()).Members()) {
+    keys.insert(prefix + engine::ToUpper(name));
+  }
+}
+
+// The keys that the game puts together from a beginning and the name of something.
+std::map<std::string, std::set<std::string>> KeyFamilies() {
+  std::map<std::string, std::set<std::string>> families;
+  AddMembers<data::CharacterMonsterType>(families["MONSTER_"], "MONSTER_");
+  AddMembers<data::CharacterMonsterAggressiveType>(families["MONSTER_"], "MONSTER_");
+  AddMembers<net::ItemRarity>(families["RARITY_"], "RARITY_");
+  const auto equipment = engine::ReadWholeFile("content/MasterData/Equipment.json").value();
+  for (const auto& row : nlohmann::json::parse(equipment)) {
+    const std::string part = row.value("sub_type", "");
+    if (row.value("type", "") == "Card") families["PART_"].insert("PART_" + engine::ToUpper(part));
+  }
+  return families;
+}
+
 // "{0}" and "<b>" must reach the player in any language.
 std::multiset<std::string> Marks(const std::string& text) {
   static const std::regex mark("\\{\\d[^}]*\\}|</?[a-z]+");
@@ -43,7 +67,13 @@ TEST(TextsTest, EveryTextThatTheGameShowsIsThereInEnglishAndThai) {
   const auto english = ReadTexts("content/MasterData/Localization.json");
   const auto thai = ReadTexts("content/MasterData/th/Localization.json");
   std::set<std::string> keys =
-      FindAll("src", ".cpp", std::regex("\\bGet\\(\\s*\"([A-Z0-9_]{2,})\""));
+      FindAll("src", ".cpp", std::regex("\\bGet\\(\\s*\"([A-Z0-9_]{2,})\"(?!\\s*\\+)"));
+  const auto families = KeyFamilies();
+  for (const std::string& prefix :
+       FindAll("src", ".cpp", std::regex("\\bGet\\(\\s*\"([A-Z0-9_]{2,})\"\\s*\\+"))) {
+    ASSERT_TRUE(families.contains(prefix)) << "nothing says which keys begin with " << prefix;
+    keys.insert(families.at(prefix).begin(), families.at(prefix).end());
+  }
   // Texts that are shown before these are loaded stand beside their key.
   keys.merge(FindAll("content", ".xml", std::regex("\\bKey=\"([A-Z0-9_]{2,})\"(?!\\s+Eng)")));
   for (const auto& [key, text] : english) keys.insert(key);
