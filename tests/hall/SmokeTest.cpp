@@ -75,6 +75,8 @@ class SmokeTest : public HallTest {
 
 TEST_F(SmokeTest, APlayerGoesFromTheTitleThroughAMatchAndBackOverRealConnections) {
   Phone& ann = Enter();
+  ann.Reach("VornLayerDailyLogin/CloseButton");
+  while (ann.Shows("VornLayerDailyLogin")) ann.Tap("VornLayerDailyLogin/CloseButton");
   ann.Tap("OpenBtn");
   ann.Tap("StartBtn");
   ann.Reach("VornLayerResult/StepButton", 240);
