@@ -1,12 +1,8 @@
 """Writes models, their materials and templates in the forms that the game reads."""
-from .paint import CONTENT, Sheet
+from output import write
+
+from .paint import Sheet
 from .shapes import add, sub, times
-
-
-def write(path, text):
-    file = CONTENT / path
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text if text.endswith("\n") else text + "\n")
 
 
 def numbers(values, digits=3, between=","):
@@ -71,8 +67,7 @@ class Model:
                                         for known, key in zip((points, uvs, normals), keys)))
             if indices:
                 faces.append("f " + " ".join(indices[::-1]))
-        lines = ["# Made by art/sculpt."]
-        lines += [f"bone {name} {mirrored(times(place, 0.01))}" for name, place in (bones or {}).items()]
+        lines = [f"bone {name} {mirrored(times(place, 0.01))}" for name, place in (bones or {}).items()]
         last = ""
         for shares, point in points:
             lines += [f"skin {shares}"] * (shares != last) + [f"v {point}"]
@@ -87,7 +82,7 @@ class Model:
         if is_hiding:
             name, look = name + "Hiding", {"Color": "#ffffff80", "SourceBlend": 5}
         else:
-            self.sheet.save(CONTENT / f"{picture}.png", colours or {})
+            self.sheet.save(f"{picture}.png", colours or {})
             look = {}
         write(f"Material/Actor/{name}.xml", element("Material", Shader="Toon", MainTexture=picture, **look))
         return f"Material/Actor/{name}"

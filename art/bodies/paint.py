@@ -1,12 +1,12 @@
 """The one picture of a model: a row of plain colours, and drawings that are projected onto it."""
 import json
 import re
-import subprocess
 from pathlib import Path
 from string import Template
 
+from output import CONTENT, paint
+
 ART = Path(__file__).resolve().parent.parent
-CONTENT = ART.parent / "content"
 SWATCH = 8  # pixels
 
 # The colours of the icons, by the same short names.
@@ -113,6 +113,4 @@ class Sheet:
         drawing = (f'<svg xmlns="http://www.w3.org/2000/svg" width="{self.size}" height="{self.size}">'
                    f'<g transform="matrix(1 0 0 -1 0 {self.size})" stroke-linejoin="round" stroke-linecap="round">'
                    f'{"".join(parts)}</g></svg>')
-        picture.parent.mkdir(parents=True, exist_ok=True)
-        subprocess.run(["rsvg-convert", "--background-color", PALETTE["n"], "-o", picture], check=True,
-                       input=Template(drawing).substitute({**PALETTE, **colours}).encode())
+        paint(Template(drawing).substitute({**PALETTE, **colours}), picture, "--background-color", PALETTE["n"])

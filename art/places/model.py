@@ -2,15 +2,8 @@
 import math
 import random
 from contextlib import contextmanager
-from pathlib import Path
 
-CONTENT = Path(__file__).resolve().parents[2] / "content"
-
-
-def write(path, text):
-    file = CONTENT / path
-    file.parent.mkdir(parents=True, exist_ok=True)
-    file.write_text(text)
+from output import CONTENT, write
 
 
 def numbers(*values, gap=","):

@@ -26,7 +26,7 @@ def placed(x, z, yaw, content, scale=1):
 
 
 def listed(opening, lines, closing="</object>"):
-    return "<!-- Made by art/build. -->\n" + "\n  ".join([opening, *lines]) + f"\n{closing}\n"
+    return "\n  ".join([opening, *lines]) + f"\n{closing}\n"
 
 
 class Site:

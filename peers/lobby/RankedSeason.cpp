@@ -109,7 +109,8 @@ class RankedSeason : public LobbyFeature {
     const auto& rows = RowsOf<data::RankTierReward>();
     const auto row =
         std::ranges::find(rows, request.TierId, [](const auto& each) { return each->RankTierId; });
-    if (row == rows.end() || !state->IsUnlocked || state->IsClaimed) throw Refusal{Refusal::NotClaimable};
+    if (row == rows.end() || !state->IsUnlocked || state->IsClaimed)
+      throw Refusal{Refusal::NotClaimable};
 
     net::RankedRewardClaimResponse response;
     response.TierId = request.TierId;
