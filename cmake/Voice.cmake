@@ -14,3 +14,4 @@ set_target_properties(voice tq7client PROPERTIES
 
 # Programs find the library in their own folder.
 set(CMAKE_BUILD_RPATH "$ORIGIN")
+set(CMAKE_INSTALL_RPATH "$ORIGIN")
