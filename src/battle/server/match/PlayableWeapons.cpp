@@ -7,18 +7,15 @@
 
 namespace battle::server {
 
-constexpr int32_t LastWeapon = 137;
-
 PlayableWeapons::PlayableWeapons() {
   std::map<std::pair<int32_t, int32_t>, engine::Shared<data::Equipment>> plainest;
-  for (int32_t id = m_DefaultWeapon; id <= LastWeapon; ++id) {
-    const auto weapon = FindRow<data::Equipment>(id);
-    if (!weapon) continue;
+  Tables().ForEachRow<data::Equipment>([&](const engine::Shared<data::Equipment>& weapon) {
+    if (weapon->SubType != net::EquipmentSubType::Weapon) return;
     auto& known = plainest[{weapon->CharacterClassId, weapon->SubClass}];
     if (!known || weapon->Rarity < known->Rarity) known = weapon;
-    m_WeaponList.push_back(id);
-    m_LowerRarityWeaponDict[id] = known->Id;
-  }
+    m_WeaponList.push_back(weapon->Id);
+    m_LowerRarityWeaponDict[weapon->Id] = known->Id;
+  });
 }
 
 int32_t PlayableWeapons::LowerRarityOf(int32_t weaponId) const {
