@@ -1,0 +1,144 @@
+#include "economy/shop/VornDovelShopManager.h"
+
+#include "data/tables/ItemTables.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/requests/Requests.h"
+
+namespace economy {
+
+using online::ManagerOf;
+using online::VornGameAnalytics;
+using Self = VornDovelShopManager;
+using ShopIds = net::DovelShop::MessageId;
+using UserIds = net::User::MessageId;
+
+Self::VornDovelShopManager() {
+  const auto shop = ManagerOf<net::DovelShop::Manager>();
+  shop->SetCallBack(ShopIds::DovelShopResponse, this, &Self::OnOpenShopResponse);
+  shop->SetCallBack(ShopIds::DovelShopPurchaseResponse, this, &Self::OnDovelShopPurchaseResponse);
+  shop->SetCallBack(ShopIds::DovelShopPurchasePackResponse, this,
+                    &Self::OnDovelShopPurchasePackResponse);
+  const auto user = ManagerOf<net::User::Manager>();
+  user->SetCallBack(UserIds::DovelShopCraftResponse, this, &Self::OnCraftResponse);
+  user->SetCallBack(UserIds::BuyMaterialResponse, this, &Self::OnBuyMaterialResponse);
+}
+
+void Self::OpenShopRequest(ZarnShopPage page) {
+  m_OpeningPage = page;
+  ManagerOf<net::DovelShop::Manager>()->SendData(ShopIds::DovelShopRequest, net::DovelShopRequest(),
+                                                 net::LobbyChannel);
+  m_Guard.Begin(ShopIds::DovelShopRequest);
+}
+
+void Self::PurchaseItem(const BaseShopItem& product, ZarnShopPage page) {
+  if (!RequestPurchase(product, page)) return;
+  VornGameAnalytics::GameBuyItem(engine::EnumText(product.MetadaType), product.ItemId, 1);
+}
+
+void Self::RentalItem(const BaseShopItem& product, ZarnShopPage page) {
+  if (!RequestPurchase(product, page)) return;
+  VornGameAnalytics::GameRentItem(product.ItemId, product.ItemPrice->Duration);
+}
+
+void Self::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
+  if (!MayPay()) return;
+  m_BuyingPage = page;
+  net::PurchasePackRequest request;
+  request.PackId = pack.ItemId;
+  request.IsKeepInInventory = pack.IsKeepInInventory;
+  request.TicketId = pack.TicketItem->Id;
+  ManagerOf<net::DovelShop::Manager>()->SendData(ShopIds::DovelShopPurchasePackRequest, request,
+                                                 net::LobbyChannel);
+  Wait(ShopIds::DovelShopPurchasePackRequest, [this] { OnPurchaseIncompleted(m_BuyingPage); });
+  VornGameAnalytics::GachaponStart(request.PackId, request.TicketId, 1);
+}
+
+void Self::CraftItem(int32_t alchemyId) {
+  if (!MayPay()) return;
+  net::CraftItemRequest request;
+  request.AlchemyId = alchemyId;
+  ManagerOf<net::User::Manager>()->SendData(UserIds::DovelShopCraftRequest, request,
+                                            net::LobbyChannel);
+  Wait(UserIds::DovelShopCraftRequest, [this] { OnCraftIncompleted(); });
+  VornGameAnalytics::GameCraftItem(alchemyId);
+}
+
+void Self::BuyMaterial(const std::vector<net::CraftMaterial>& buyList) {
+  if (!MayPay()) return;
+  net::BuyMaterialRequest request;
+  request.BuyList = request.BuyList.New();
+  for (const net::CraftMaterial& line : buyList) {
+    request.BuyList.Add(engine::New<net::CraftMaterial>(line));
+    VornGameAnalytics::GameBuyItem(engine::EnumText(line.ItemType), line.ItemId, line.Amount);
+  }
+  ManagerOf<net::User::Manager>()->SendData(UserIds::BuyMaterialRequest, request,
+                                            net::LobbyChannel);
+  Wait(UserIds::BuyMaterialRequest, nullptr);
+}
+
+void Self::Reset() {
+  m_Guard.Reset();
+  m_IsProgressing = m_IsInDoubt = false;
+}
+
+bool Self::MayPay() {
+  if (m_IsInDoubt) OnDoubt();
+  return !m_IsProgressing && !m_IsInDoubt;
+}
+
+void Self::Wait(Id request, engine::Callback<> onTimeOut) {
+  m_IsProgressing = true;
+  m_Guard.Begin(request, [self = engine::Ref(this), onTimeOut = std::move(onTimeOut)] {
+    self->m_IsProgressing = false;
+    self->m_IsInDoubt = true;
+    onTimeOut();
+  });
+}
+
+bool Self::Accept(Id request, const net::EmptyResponse& response) {
+  m_Guard.End(request);
+  m_IsProgressing = m_IsInDoubt = false;
+  if (!response.Success) OnError(online::ErrorTextOf(response));
+  return response.Success;
+}
+
+bool Self::RequestPurchase(const BaseShopItem& product, ZarnShopPage page) {
+  if (!MayPay()) return false;
+  m_BuyingPage = page;
+  net::PurchaseCashShopItemRequest request;
+  request.ItemId = product.ItemId;
+  request.ItemType = product.MetadaType;
+  request.Amount = 1;
+  request.PriceId = product.ItemPrice->PriceId;
+  ManagerOf<net::DovelShop::Manager>()->SendData(ShopIds::DovelShopPurchaseRequest, request,
+                                                 net::LobbyChannel);
+  Wait(ShopIds::DovelShopPurchaseRequest, [this] { OnPurchaseIncompleted(m_BuyingPage); });
+  return true;
+}
+
+void Self::OnOpenShopResponse(Reply<net::DovelShopResponse> response) {
+  m_Guard.End(ShopIds::DovelShopRequest);
+  if (!response->Success) OnError(online::ErrorTextOf(*response));
+  OnOpened(m_OpeningPage, response);
+}
+
+void Self::OnDovelShopPurchaseResponse(Reply<net::PurchaseCashShopItemResponse> response) {
+  const bool isGranted = Accept(ShopIds::DovelShopPurchaseRequest, *response);
+  isGranted ? OnPurchased(m_BuyingPage, response) : OnPurchaseIncompleted(m_BuyingPage);
+}
+
+void Self::OnDovelShopPurchasePackResponse(Reply<net::PurchasePackResponse> response) {
+  const bool isGranted = Accept(ShopIds::DovelShopPurchasePackRequest, *response);
+  isGranted ? OnPackPurchased(response) : OnPurchaseIncompleted(m_BuyingPage);
+}
+
+void Self::OnCraftResponse(Reply<net::CraftItemResponse> response) {
+  Accept(UserIds::DovelShopCraftRequest, *response) ? OnCraftCompleted(response)
+                                                    : OnCraftIncompleted();
+}
+
+void Self::OnBuyMaterialResponse(Reply<net::BuyMaterialResponse> response) {
+  if (Accept(UserIds::BuyMaterialRequest, *response)) OnBuyMaterialCompleted(response);
+}
+
+}  // namespace economy
