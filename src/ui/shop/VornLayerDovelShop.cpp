@@ -1,0 +1,130 @@
+#include "ui/shop/VornLayerDovelShop.h"
+
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/DateTime.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/ToggleGroup.h"
+#include "framework/behaviours/RotatableObject.h"
+#include "ui/common/ads/VornAdsManager.h"
+#include "ui/shop/ProductPictures.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/rewards/ConfirmBuyUI.h"
+
+namespace ui {
+
+using data::LocalizeSystem;
+using data::ZarnTabShop;
+using Self = VornLayerDovelShop;
+
+REGISTER_CLASS(VornLayerDovelShop, "Zarn.Vorn.Layer.DovelShop.VornLayerDovelShop");
+
+void Self::Init(const economy::Wallet& money) {
+  m_Money = &money;
+  m_ConfirmBuyUI->OnConfirm = {this, &Self::OnConfirm};
+  for (const auto& tab : m_Tabs) {
+    tab->Init(money);
+    tab->OnAction = {this, &Self::OnTabAction};
+  }
+}
+
+void Self::SetupShop(const net::DovelShopResponse& response) {
+  const auto restock = engine::DateTime::FromUnixSeconds(response.RestockTime);
+  m_RestockText->Text =
+      engine::Format(LocalizeSystem::Get("SHOP_RESTOCK"), engine::ToText(restock, "dd/MM/yyyy"));
+  auto products = economy::ListProducts(response.ItemList);
+  for (std::size_t i = 0; i < m_Tabs.size(); ++i) {
+    economy::Products& listed = products[m_Tabs[i]->TabShop];
+    if (!listed.empty()) {
+      m_Toggles.at(i)->IsInteractable = true;
+      SetShown(m_ToggleLockIcons.at(i), false);
+    }
+    m_Tabs[i]->Setup(std::move(listed));
+  }
+  DialogShow();
+  ForceSwitchTab(ShopSelectTab);
+}
+
+void Self::OnPurchasedCompleted() {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  if (IVornShop* shop = CurrentShop()) shop->Completed();
+}
+
+void Self::OnPurchasedIncompleted() {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  if (IVornShop* shop = CurrentShop()) shop->Incompleted();
+}
+
+void Self::ForceSwitchTab(ZarnTabShop tab) {
+  const auto toggle = ElementAt(m_Toggles, int(tab));
+  if (toggle) toggle->SetOn(true);
+}
+
+void Self::SetRotateActor(engine::Ref<engine::Object> character) {
+  m_RotateActor->RotateObject = character;
+}
+
+void Self::OnClickSwitchTab(int32_t tab) {
+  if (m_Toggles.at(std::size_t(tab))->IsOn()) ActiveShop(ZarnTabShop(tab));
+}
+
+void Self::DialogHide() {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  // Else the next opening would change no toggle, and show no tab.
+  m_ToggleGroup->SetAllOff(false);
+  m_CurrentSelectTab = ZarnTabShop::None;
+  if (data::GameConfigModel::I().IsEnableAds) VornAdsManager::I().CloseAds(DialogType());
+  ZarnBaseDialog::DialogHide();
+}
+
+void Self::ActiveShop(ZarnTabShop tab) {
+  if (std::exchange(m_CurrentSelectTab, tab) == tab) return;
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  for (const auto& each : m_Tabs) each->GetObject().SetActive(each->TabShop == tab);
+  if (IVornShop* shop = CurrentShop()) shop->Reposition();
+  OnAction(ShopAction::TryOn, nullptr);
+  if (data::GameConfigModel::I().IsEnableAds) CheckShowAds();
+}
+
+void Self::CheckShowAds() {
+  VornAdsManager& ads = VornAdsManager::I();
+  if (m_CurrentSelectTab != ZarnTabShop::Promotion) return ads.CloseAds(DialogType());
+  ads.OnResponseAds = [name = DialogType()](bool isThere, const std::string&) {
+    isThere ? VornAdsManager::I().TrackImpressionAds() : VornAdsManager::I().CloseAds(name);
+  };
+  ads.RequestAds(DialogType(), AdsPlacement::SchoolPassBannerAds, m_ShopBannerAdsMockup);
+}
+
+void Self::OnTabAction(ShopAction action, const Product& product) {
+  if (action != ShopAction::Buy) return OnAction(action, product);
+  SetupConfirmBuy(*m_ConfirmBuyUI, *product, *m_Money);
+}
+
+void Self::OnConfirm(bool isYes) {
+  const IVornShop* shop = CurrentShop();
+  if (isYes && shop && shop->CurrentSelected()) {
+    OnAction(ShopAction::Buy, shop->CurrentSelected());
+  } else {
+    m_ConfirmBuyUI->GetObject().SetActive(false);
+  }
+}
+
+IVornShop* Self::CurrentShop() const {
+  for (const auto& tab : m_Tabs) {
+    if (tab->TabShop == m_CurrentSelectTab) return tab.Get();
+  }
+  return nullptr;
+}
+
+void SetupConfirmBuy(ConfirmBuyUI& box, const economy::BaseShopItem& product,
+                     const economy::Wallet& money) {
+  const net::ItemPrice& price = *product.ItemPrice;
+  box.Init(LocalizeSystem::Get("DOVELSHOP_ASK_TO_BUY") + " " + product.ProductName,
+           CurrencyName(price.CurrencyId), CurrencySprite(price.CurrencyId),
+           economy::PriceToPay(price), money.AmountOf(price.CurrencyId));
+  box.GetObject().SetActive(true);
+}
+
+}  // namespace ui

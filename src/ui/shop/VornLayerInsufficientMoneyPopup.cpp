@@ -1,0 +1,81 @@
+#include "ui/shop/VornLayerInsufficientMoneyPopup.h"
+
+#include <algorithm>
+
+#include "data/localize/LocalizeSystem.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "ui/shop/ProductPictures.h"
+#include "ui/shop/VornLayerDovelShop.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/rewards/ConfirmBuyUI.h"
+
+namespace ui {
+
+using Self = VornLayerInsufficientMoneyPopup;
+
+REGISTER_CLASS(VornLayerInsufficientMoneyPopup,
+               "Zarn.Vorn.Layer.InsufficientMoney.VornLayerInsufficientMoneyPopup");
+
+void Self::Init(const economy::Wallet& money) {
+  m_Money = &money;
+  m_Data->Init(money);
+  m_Data->OnAction = [this](ShopAction, const Product& product) {
+    SetupConfirmBuy(*m_ConfirmBuyUI, *product, *m_Money);
+  };
+  m_ConfirmBuyUI->OnConfirm = {this, &Self::OnConfirm};
+  SetShown(m_ButtonGoToShop, data::GameConfigModel::I().IsCurrencyShopEnabled);
+}
+
+void Self::Show(int32_t targetPrice, net::ZarnCurrency currency) {
+  if (currency == net::ZarnCurrency::Ticket && !data::GameConfigModel::I().EnableShopTicket) return;
+  m_InsufficientCurrency = currency;
+  m_TargetPrice = targetPrice;
+  OnOpenShopRequest();
+}
+
+void Self::SetupShop(const net::DovelShopResponse& response) {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  m_Title->Text = CurrencyName(m_InsufficientCurrency);
+  ShowSprite(m_InsuffCurrency, CurrencySprite(m_InsufficientCurrency));
+  UpdateInsufficient();
+  m_Data->Setup(economy::ListPackagesWith(m_InsufficientCurrency, response.ItemList));
+  DialogShow();
+  m_Data->Reposition();
+}
+
+void Self::OnPurchasedCompleted() {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  m_Data->Completed();
+  UpdateInsufficient();
+}
+
+void Self::OnPurchasedIncompleted() {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  m_Data->Incompleted();
+}
+
+void Self::DialogShow() {
+  // In front of whatever could not be paid.
+  m_System->CommandChangeSort(DialogType(), DialogSort());
+  ZarnBaseDialog::DialogShow();
+}
+
+void Self::UpdateInsufficient() {
+  const int32_t missing = m_TargetPrice - m_Money->AmountOf(m_InsufficientCurrency);
+  m_InsuffAmount->Text = engine::Format("{0}", std::max(0, missing));
+}
+
+void Self::OnConfirm(bool isYes) {
+  if (isYes && m_Data->CurrentSelected()) {
+    OnPurchase(m_Data->CurrentSelected());
+  } else {
+    m_ConfirmBuyUI->GetObject().SetActive(false);
+  }
+}
+
+}  // namespace ui

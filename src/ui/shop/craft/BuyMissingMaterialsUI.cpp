@@ -1,0 +1,50 @@
+#include "ui/shop/craft/BuyMissingMaterialsUI.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Label.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "ui/widgets/CellList.h"
+
+namespace ui {
+
+using Self = BuyMissingMaterialsUI;
+
+REGISTER_CLASS(BuyMissingMaterialsUI, "Zarn.Vorn.Layer.PopupCraft.BuyMissingMaterialsUI");
+
+void Self::SetDisplay(const std::vector<CraftNeed>& missing) {
+  m_BuyMaterialUIs.clear();
+  m_Rows->Show<BuyMaterialUI>(missing, [this](BuyMaterialUI& row, const CraftNeed& need) {
+    row.SetDisplay(need);
+    row.OnSelect = {this, &Self::SumTotalCost};
+    row.OnDetail = OnDetail;
+    m_BuyMaterialUIs.emplace_back(&row);
+  });
+  SumTotalCost();
+}
+
+void Self::ShowMoney(int32_t coins) {
+  m_OwnCurrency->Text = engine::Format("{0:n0}", coins);
+}
+
+void Self::Submit() {
+  std::vector<net::CraftMaterial> lines;
+  for (const auto& row : m_BuyMaterialUIs) {
+    if (!row->IsSelected()) continue;
+    net::CraftMaterial& line = lines.emplace_back();
+    line.ItemId = row->Need().Item->Id;
+    line.ItemType = net::MetadataType::Item;  // also for pieces of fashion
+    line.Amount = row->Need().Missing();
+  }
+  if (!lines.empty()) OnSubmit(lines, m_Sum);
+}
+
+void Self::SumTotalCost() {
+  m_Sum = 0;
+  for (const auto& row : m_BuyMaterialUIs) {
+    if (row->IsSelected()) m_Sum += row->Need().Cost();
+  }
+  m_TotalCosts->Text = engine::Format("{0:n0}", m_Sum);
+}
+
+}  // namespace ui

@@ -1,0 +1,119 @@
+#include "ui/shop/craft/VornLayerPopupCraft.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "battle/actors/inventory/InventoryHelper.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/ItemTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "framework/layers/ZarnDialogSystem.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "ui/shop/craft/BuyMissingMaterialsUI.h"
+#include "ui/shop/craft/MaterialDetailUI.h"
+#include "ui/widgets/CellList.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+
+using data::LocalizeSystem;
+using data::MaterialType;
+using Self = VornLayerPopupCraft;
+
+REGISTER_CLASS(VornLayerPopupCraft, "Zarn.Vorn.Layer.PopupCraft.VornLayerPopupCraft");
+
+void Self::Init(const economy::HallInventory& inventory, const economy::Wallet& money) {
+  m_Inventory = &inventory;
+  m_Money = &money;
+  m_BuyMissingMaterialsUI->OnSubmit = {this, &Self::Buy};
+  m_BuyMissingMaterialsUI->OnCancel = [this] { ShowBuyPanel(false); };
+  m_BuyMissingMaterialsUI->OnDetail = {m_MaterialDetailUI.Get(), &MaterialDetailUI::SetDisplay};
+}
+
+void Self::SetDisplay(const economy::Recipe& recipe, const std::string& name,
+                      const std::string& assetPath) {
+  m_Recipe = recipe;
+  m_TitleText->Text = name;
+  if (assetPath.empty()) {
+    ShowSprite(m_ItemIcon, nullptr);
+  } else {
+    m_LatestIcon.Load(m_ItemIcon, assetPath);
+  }
+  ShowBuyPanel(false);
+  Refresh();
+  m_System->CommandChangeSort(DialogType(), DialogSort());
+  DialogShow();
+}
+
+void Self::Refresh() {
+  const std::vector<CraftNeed> needs = Needs();
+  std::vector<CraftNeed> missing;
+  std::ranges::copy_if(needs, std::back_inserter(missing), &CraftNeed::Missing);
+  m_IsEnough = missing.empty();
+  m_Materials->Show<MaterialUI>(needs, [this](MaterialUI& row, const CraftNeed& need) {
+    row.SetDisplay(need);
+    row.OnDetail = {m_MaterialDetailUI.Get(), &MaterialDetailUI::SetDisplay};
+  });
+  m_SubmitCurrencyText->Text = engine::Format("{0:n0}", m_Recipe.Coins);
+  const bool isTooDear = m_IsEnough && Coins() < m_Recipe.Coins;
+  m_SubmitCurrencyText->Color = isTooDear ? engine::Color::Red : engine::Color::White;
+  m_SubmitButton->SetCaption(LocalizeSystem::Get(m_IsEnough ? "CRAFT" : "BUY_MATERIAL"));
+  m_WarningPanel->SetActive(!m_IsEnough);
+  m_MaterialDetailUI->Hide();
+  m_BuyMissingMaterialsUI->SetDisplay(missing);
+  m_BuyMissingMaterialsUI->ShowMoney(Coins());
+}
+
+void Self::BuyCompleted() {
+  ShowBuyPanel(false);
+  Refresh();
+}
+
+void Self::Submit() {
+  if (!m_IsEnough) return ShowBuyPanel(true);
+  Coins() < m_Recipe.Coins ? OnNotEnoughCoins(m_Recipe.Coins) : OnCraft(m_Recipe.Id);
+}
+
+std::vector<CraftNeed> Self::Needs() const {
+  std::vector<CraftNeed> needs;
+  for (const auto& material : m_Recipe.Materials) {
+    const auto group = material->MaterialType == MaterialType::Item ? net::ItemGroupType::Item
+                                                                    : net::ItemGroupType::Equipment;
+    const auto item = battle::InventoryHelper::GetData(material->ItemId, group);
+    if (item) needs.push_back({item, GetQuantityOf(*material), material->Quantity});
+  }
+  return needs;
+}
+
+int32_t Self::GetQuantityOf(const data::AlchemyDetail& material) const {
+  const bool isItem = material.MaterialType == MaterialType::Item;
+  const economy::Slots& one =
+      isItem ? m_Inventory->BackpackMaterialList : m_Inventory->BackpackFashionList;
+  const economy::Slots& other =
+      isItem ? m_Inventory->BackpackUtilityList : m_Inventory->BackpackCardList;
+  int32_t quantity = 0;
+  for (const economy::Slots& backpack : {one, other}) {
+    for (const auto& slot : backpack) {
+      if (slot->ItemId == material.ItemId) quantity += slot->Quantity;
+    }
+  }
+  return quantity;
+}
+
+void Self::ShowBuyPanel(bool isShown) {
+  m_MaterialDetailUI->Hide();
+  m_BuyMissingMaterialsUI->GetObject().SetActive(isShown);
+  m_CraftPanel->SetActive(!isShown);
+}
+
+void Self::Buy(const std::vector<net::CraftMaterial>& lines, int64_t cost) {
+  if (Coins() >= cost) return OnBuyMaterial(lines);
+  constexpr int64_t Most = std::numeric_limits<int32_t>::max();
+  OnNotEnoughCoins(int32_t(std::min(cost, Most)));
+}
+
+}  // namespace ui

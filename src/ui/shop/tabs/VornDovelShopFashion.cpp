@@ -1,0 +1,73 @@
+#include "ui/shop/tabs/VornDovelShopFashion.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Toggle.h"
+#include "framework/sound/SoundManager.h"
+#include "net/protocol/ConvertToEnum.h"
+#include "ui/shop/tabs/ProductDetails.h"
+#include "ui/widgets/RecyclingList.h"
+
+namespace ui {
+
+using Self = VornDovelShopFashion;
+
+REGISTER_CLASS(VornDovelShopFashion, "Zarn.Vorn.Layer.DovelShop.VornDovelShopFashion");
+
+void Self::Setup(economy::Products products) {
+  IVornShop::Setup(std::move(products));
+  m_CurrentTab = ZarnFashionHeaderTab::Costume;
+  m_HeaderToggles.at(0)->SetSilently(true);
+  ShowPart();
+}
+
+void Self::Reposition() {
+  IVornShop::Reposition();
+  Choose(nullptr);
+}
+
+void Self::SwitchTab(int32_t no) {
+  const bool isOn = m_HeaderToggles.at(std::size_t(no))->IsOn();
+  const auto tab = ZarnFashionHeaderTab(no);
+  if (isOn && std::exchange(m_CurrentTab, tab) != tab) ShowPart();
+}
+
+void Self::OnChooseItemShop(const Product& product) {
+  if (product->SubType == net::EquipmentSubType::Costume) {
+    return IVornShop::OnChooseItemShop(product);
+  }
+  Choose(product == CurrentSelected() ? nullptr : product);
+  OnAction(ShopAction::TryOn, CurrentSelected());
+  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
+                                     framework::UniversalSoundName::EquipItem);
+}
+
+void Self::ShowPart() {
+  const bool isCostume = m_CurrentTab == ZarnFashionHeaderTab::Costume;
+  m_PartPage->SetActive(!isCostume);
+  m_CostumeList->GetObject().SetActive(isCostume);
+  const auto subType = net::ConvertToEnum::ToEquipmentSubType(engine::EnumText(m_CurrentTab));
+  economy::Products shown;
+  std::ranges::copy_if(ItemList(), std::back_inserter(shown),
+                       [subType](const Product& each) { return each->SubType == subType; });
+  if (isCostume) return List(*m_CostumeList, std::move(shown));
+  SortingOrderByDiscountAndHot(shown);
+  List(std::move(shown));
+}
+
+void Self::SortingOrderByDiscountAndHot(economy::Products& products) {
+  std::ranges::stable_sort(products, std::less(), [](const Product& product) {
+    const auto& price = product->ItemPrice;
+    return std::tuple(!price, price ? -price->DiscountPercent : 0, price && !price->IsHot,
+                      -int32_t(product->RarityItem), product->ItemId);
+  });
+}
+
+void Self::Choose(const Product& product) {
+  Select(product);
+  m_Details->Show(product);
+}
+
+}  // namespace ui

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/reflect/Enum.h"
+#include "ui/shop/IVornShop.h"
+
+namespace engine {
+class Toggle;
+}
+
+namespace ui {
+
+class ProductDetails;
+
+// The parts of the body that fashion is sorted by, and whole costumes.
+ENUM(ZarnFashionHeaderTab, int32_t, Costume, UpperHead, MiddleHead, LowerHead, UpperBody, Back,
+     Tail);
+
+// Sells fashion. Single pieces are tried on when they are chosen, and described beside the list.
+// Costumes are packages and have a list of their own.
+class VornDovelShopFashion : public IVornShop {
+ public:
+  void Setup(economy::Products products) override;
+  void Reposition() override;
+  void SwitchTab(int32_t no);
+  void Completed() override { Choose(nullptr); }
+  void Incompleted() override { Choose(nullptr); }
+
+  void Buy() { OnAction(ShopAction::Buy, CurrentSelected()); }
+  void OnCraftDetail() { OnAction(ShopAction::Craft, CurrentSelected()); }
+  void SendShopMail() { OnAction(ShopAction::Gift, CurrentSelected()); }
+  void OpenPreview() { OnAction(ShopAction::Preview, CurrentSelected()); }
+
+  FIELDS(BASE(IVornShop), m_CostumeList, m_PartPage, m_Details, m_HeaderToggles)
+  using Self = VornDovelShopFashion;
+  OPERATIONS(&Self::SwitchTab, &Self::Buy, &Self::OnCraftDetail, &Self::SendShopMail,
+             &Self::OpenPreview)
+
+ private:
+  void OnChooseItemShop(const Product& product) override;
+  void ShowPart();
+  // The best offers first.
+  static void SortingOrderByDiscountAndHot(economy::Products& products);
+  void Choose(const Product& product);
+
+  engine::Ref<RecyclingList> m_CostumeList;
+  engine::Ref<engine::Object> m_PartPage;  // the list of single pieces with the details
+  engine::Ref<ProductDetails> m_Details;
+  std::vector<engine::Ref<engine::Toggle>> m_HeaderToggles;
+  ZarnFashionHeaderTab m_CurrentTab = ZarnFashionHeaderTab::Costume;
+};
+
+}  // namespace ui

@@ -1,0 +1,75 @@
+#include "ui/shop/tabs/VornDovelShopRental.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Label.h"
+#include "ui/shop/ProductPictures.h"
+#include "ui/shop/tabs/ItemCostByDateUI.h"
+#include "ui/shop/tabs/ProductDetails.h"
+#include "ui/widgets/CellList.h"
+#include "ui/widgets/Elements.h"
+
+namespace ui {
+
+using Price = engine::Shared<net::ItemPrice>;
+using Self = VornDovelShopRental;
+
+REGISTER_CLASS(VornDovelShopRental, "Zarn.Vorn.Layer.DovelShop.VornDovelShopRental");
+
+void Self::Setup(economy::Products products) {
+  IVornShop::Setup(std::move(products));
+  Choose(nullptr);
+}
+
+void Self::Reposition() {
+  IVornShop::Reposition();
+  Choose(nullptr);
+}
+
+void Self::OnClickRental() {
+  const Product& product = CurrentSelected();
+  m_RItemTitle->Text = product->ProductName;
+  LoadIcon(*product, [self = engine::Ref(this), product](const auto& sprite) {
+    if (self && self->CurrentSelected() == product) ShowSprite(self->m_RItemImage, sprite);
+  });
+  SetRItem(product->RentalPriceList.front());
+  m_RentalPopup->SetActive(true);
+}
+
+void Self::CloseRental() {
+  m_RentalPopup->SetActive(false);
+}
+
+void Self::UpdateOwnerCost() {
+  const Product& product = CurrentSelected();
+  if (product && product->ItemPrice) {
+    m_ROwnerCostText->Text = engine::Format("{0:N0}", Owned(product->ItemPrice->CurrencyId));
+  }
+}
+
+void Self::OnChooseItemShop(const Product& product) {
+  Choose(product == CurrentSelected() ? nullptr : product);
+  OnAction(ShopAction::TryOn, CurrentSelected());
+}
+
+void Self::Choose(const Product& product) {
+  CloseRental();
+  Select(product);
+  m_Details->Show(product);
+}
+
+void Self::SetRItem(const Price& price) {
+  CurrentSelected()->ItemPrice = price;
+  m_RItemCostList->Show<ItemCostByDateUI>(CurrentSelected()->RentalPriceList,
+                                          [&](ItemCostByDateUI& row, const Price& each) {
+                                            row.SetUp(*each, each == price);
+                                            row.OnRent = [this, each] { SetRItem(each); };
+                                          });
+  m_RTotalCostText->Text = engine::Format("{0:N0}", economy::PriceToPay(*price));
+  for (const auto& icon : {m_ROwnerCurrency, m_RTotalCurrency}) {
+    ShowSprite(icon, CurrencySprite(price->CurrencyId));
+  }
+  UpdateOwnerCost();
+}
+
+}  // namespace ui

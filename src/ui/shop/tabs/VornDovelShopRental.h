@@ -1,0 +1,53 @@
+#pragma once
+
+#include "ui/shop/IVornShop.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace ui {
+
+class CellList;
+class ProductDetails;
+
+// Lets fashion for a time. Pieces are tried on when they are chosen, and a popup offers the times.
+class VornDovelShopRental : public IVornShop {
+ public:
+  void Setup(economy::Products products) override;
+  void Reposition() override;
+  void Completed() override { Choose(nullptr); }
+  void Incompleted() override { Choose(nullptr); }
+
+  void OnClickRental();
+  void CloseRental();
+  void Rent() { OnAction(ShopAction::Rent, CurrentSelected()); }
+  // After a balance has changed.
+  void UpdateOwnerCost();
+
+  void OnDisable() override { CloseRental(); }
+
+  FIELDS(BASE(IVornShop), m_Details, m_RentalPopup, m_RItemTitle, m_RItemImage, m_ROwnerCostText,
+         m_ROwnerCurrency, m_RTotalCostText, m_RTotalCurrency, m_RItemCostList)
+  using Self = VornDovelShopRental;
+  OPERATIONS(&Self::OnClickRental, &Self::CloseRental, &Self::Rent)
+
+ private:
+  void OnChooseItemShop(const Product& product) override;
+  void Choose(const Product& product);
+  // Makes one of the rental's prices the product's own.
+  void SetRItem(const engine::Shared<net::ItemPrice>& price);
+
+  engine::Ref<ProductDetails> m_Details;
+  engine::Ref<engine::Object> m_RentalPopup;
+  engine::Ref<engine::Label> m_RItemTitle;
+  engine::Ref<engine::Image> m_RItemImage;
+  engine::Ref<engine::Label> m_ROwnerCostText;
+  engine::Ref<engine::Image> m_ROwnerCurrency;
+  engine::Ref<engine::Label> m_RTotalCostText;
+  engine::Ref<engine::Image> m_RTotalCurrency;
+  engine::Ref<CellList> m_RItemCostList;
+};
+
+}  // namespace ui
