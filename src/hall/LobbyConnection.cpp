@@ -64,6 +64,12 @@ void LobbyConnection::JoinLobbyRequest(JoinReason reason) {
                                     : m_Guard.BeginQuietly(Ids::JoinLobbyRequest);
 }
 
+void LobbyConnection::JoinAgain() {
+  if (m_Guard.IsWaiting(Ids::JoinLobbyRequest)) return;
+  ShowReconnectScreen(true);
+  JoinLobbyRequest(JoinReason::Reconnect);
+}
+
 void LobbyConnection::LeaveLobby() const {
   if (const auto lobby = online::ManagerOf<net::Lobby::Manager>()) {
     lobby->SendData(Ids::LeaveLobbyRequest, net::EmptyRequest(), net::LobbyChannel);

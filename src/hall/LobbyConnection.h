@@ -35,6 +35,8 @@ class LobbyConnection : public engine::Tracked {
   void AddScreens(framework::ScreenSet& screens);
   bool IsConnected() const;
   void JoinLobbyRequest(JoinReason reason);
+  // Makes sure of what the account owns, as after a lost connection.
+  void JoinAgain();
   // The latest answer; none until the first has come.
   const engine::Shared<net::JoinLobbyResponse>& Response() const { return m_LobbyResponse; }
   // The game is being closed.

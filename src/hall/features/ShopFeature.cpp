@@ -1,0 +1,273 @@
+#include "hall/features/ShopFeature.h"
+
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/ItemTables.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "economy/shop/Rentals.h"
+#include "engine/reflect/Describe.h"
+#include "framework/sound/SoundManager.h"
+#include "hall/features/GuideFeature.h"
+#include "hall/features/InventoryFeature.h"
+#include "hall/features/LoadoutFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "presentation/effects/ParticleEffectManager.h"
+#include "ui/shop/VornLayerDovelShop.h"
+#include "ui/shop/VornLayerInsufficientMoneyPopup.h"
+#include "ui/shop/craft/VornLayerPopupCraft.h"
+
+namespace hall {
+
+using data::LocalizeSystem;
+using data::ZarnTabShop;
+using economy::VornDovelShopManager;
+using economy::VornInventoryManager;
+using net::ZarnCurrency;
+using ui::ShopAction;
+using CraftPopup = ui::VornLayerPopupCraft;
+using Insufficient = ui::VornLayerInsufficientMoneyPopup;
+using Shop = ui::VornLayerDovelShop;
+
+REGISTER_CLASS(ShopFeature, "Zarn.Vorn.Hall.ShopFeature");
+
+bool ShopFeature::CanPay(ZarnCurrency currency, int32_t price) {
+  const char* lack = currency == ZarnCurrency::Coin      ? "NOT_ENOUGH_COIN"
+                     : currency == ZarnCurrency::Crystal ? "NOT_ENOUGH_CRYSTAL"
+                     : currency == ZarnCurrency::Ticket  ? "NOT_ENOUGH_TICKET"
+                                                         : nullptr;
+  if (lack == nullptr || GetHall().Money.AmountOf(currency) >= price) return true;
+  GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get(lack));
+  ShowInsufficient(price, currency);
+  return false;
+}
+
+void ShopFeature::ShowInsufficient(int32_t price, ZarnCurrency currency) {
+  m_LayerInsufficientMoneyPopup->Show(price, currency);
+}
+
+void ShopFeature::Craft(data::MaterialType kind, int32_t itemId, const std::string& name,
+                        const std::string& assetPath) {
+  const auto recipe = economy::FindRecipe(kind, itemId);
+  if (recipe) m_LayerPopupCraft->SetDisplay(*recipe, name, assetPath);
+}
+
+void ShopFeature::Start() {
+  m_Client.emplace();
+  GetHall().Watch(*m_Client);
+}
+
+void ShopFeature::AddScreens(framework::ScreenSet& screens) {
+  constexpr unsigned Options = framework::Hidden | framework::Blocking;
+  screens.Add("CommunityHall/VornLayerDovelShop", Options, m_LayerDovelShop);
+  screens.Add("CommunityHall/VornLayerPopupCraft", Options, m_LayerPopupCraft);
+  screens.Add("CommunityHall/VornLayerInsufficientMoneyPopup", Options,
+              m_LayerInsufficientMoneyPopup);
+}
+
+void ShopFeature::Connect() {
+  ConnectShop();
+  ConnectPopups();
+  ConnectAnswers();
+  GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Shop, {this, &ShopFeature::Open});
+}
+
+void ShopFeature::ConnectShop() {
+  Hall& hall = GetHall();
+  m_LayerDovelShop->Init(hall.Money);
+  m_LayerDovelShop->OnAction = {this, &ShopFeature::OnAction};
+  m_LayerDovelShop->OnGuide = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::AcademyShop);
+  hall.Portrait.ShowWith(*m_LayerDovelShop);
+  hall.Screens.Follow(*m_LayerDovelShop, {this, &ShopFeature::OnVisibilityChanged});
+}
+
+void ShopFeature::ConnectPopups() {
+  Hall& hall = GetHall();
+  m_LayerPopupCraft->Init(VornInventoryManager::I(), hall.Money);
+  m_LayerPopupCraft->OnCraft = {&*m_Client, &VornDovelShopManager::CraftItem};
+  m_LayerPopupCraft->OnBuyMaterial = {&*m_Client, &VornDovelShopManager::BuyMaterial};
+  m_LayerPopupCraft->OnNotEnoughCoins = [this](int32_t price) {
+    ShowInsufficient(price, ZarnCurrency::Coin);
+  };
+  hall.Money.OnChanged.Add(this, [this](const net::Currency&) {
+    if (m_LayerPopupCraft->IsVisible()) m_LayerPopupCraft->Refresh();
+  });
+
+  m_LayerInsufficientMoneyPopup->Init(hall.Money);
+  m_LayerInsufficientMoneyPopup->OnOpenShopRequest = [this] {
+    m_Client->OpenShopRequest(Page::InsufficientMoney);
+  };
+  m_LayerInsufficientMoneyPopup->OnPurchase = [this](const Product& product) {
+    const net::ItemPrice& price = *product->ItemPrice;
+    if (CanPay(price.CurrencyId, price.Price)) {
+      m_Client->PurchaseItem(*product, Page::InsufficientMoney);
+    } else {
+      m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted();
+    }
+  };
+  m_LayerInsufficientMoneyPopup->OnGoToShop = {this, &ShopFeature::GoToShop};
+}
+
+void ShopFeature::ConnectAnswers() {
+  m_Client->OnOpened.Add(this, &ShopFeature::OnOpened);
+  m_Client->OnPurchased.Add(this, &ShopFeature::OnPurchased);
+  m_Client->OnPackPurchased.Add(this, &ShopFeature::OnPackPurchased);
+  m_Client->OnPurchaseIncompleted.Add(this, &ShopFeature::OnPurchaseIncompleted);
+  m_Client->OnCraftCompleted.Add(this, &ShopFeature::OnCrafted);
+  m_Client->OnCraftIncompleted.Add(&*m_LayerPopupCraft, &CraftPopup::Close);
+  m_Client->OnBuyMaterialCompleted.Add(this, &ShopFeature::OnMaterialsBought);
+  m_Client->OnDoubt.Add(this, &ShopFeature::AskWhatIsOwned);
+}
+
+void ShopFeature::OnLoaded(bool isReconnect) {
+  if (isReconnect) m_Client->Reset();
+}
+
+void ShopFeature::Open() {
+  m_LayerDovelShop->ShopSelectTab = data::GameConfigModel::I().DefaultShopTab;
+  m_Client->OpenShopRequest(Page::DovelShop);
+}
+
+void ShopFeature::GoToShop() {
+  m_LayerInsufficientMoneyPopup->DialogHide();
+  m_LayerPopupCraft->DialogHide();
+  if (m_LayerDovelShop->IsVisible()) return m_LayerDovelShop->ForceSwitchTab(ZarnTabShop::Currency);
+  GetHall().Screens.HideBlocking();
+  m_LayerDovelShop->ShopSelectTab = ZarnTabShop::Currency;
+  m_Client->OpenShopRequest(Page::DovelShop);
+}
+
+void ShopFeature::OnVisibilityChanged(bool isOpen) {
+  if (isOpen) {
+    GetHall().Hud.SetShown(HudElement::CurrencyBar, true);
+    GetHall().Get<InventoryFeature>().CurrencyBar().MovePanel(true);
+  } else {
+    TryOn(nullptr);
+    m_LayerPopupCraft->DialogHide();
+    m_LayerInsufficientMoneyPopup->DialogHide();
+  }
+}
+
+void ShopFeature::OnOpened(Page page, Reply<net::DovelShopResponse> response) {
+  // The party's owner may have begun a search meanwhile.
+  if (GetHall().Stage.IsOpen()) return;
+  if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->SetupShop(*response);
+  const auto own = battle::LocalCharacter();
+  m_LayerDovelShop->SetRotateActor(own ? &own->GetObject() : nullptr);
+  m_LayerDovelShop->SetupShop(*response);
+}
+
+void ShopFeature::OnAction(ShopAction action, const Product& product) {
+  switch (action) {
+    case ShopAction::Buy:
+      return Buy(product);
+    case ShopAction::Rent:
+      return Rent(product);
+    case ShopAction::Craft:
+      return Craft(data::MaterialType::Equipment, product->ItemId, product->ProductName,
+                   product->AssetPath);
+    case ShopAction::Gift:
+      return Gift(product);
+    case ShopAction::TryOn:
+      return TryOn(product);
+    case ShopAction::Preview:
+      return Preview({product->ItemId});
+  }
+}
+
+void ShopFeature::Buy(const Product& product) {
+  const net::ItemPrice& price = *product->ItemPrice;
+  if (!CanPay(price.CurrencyId, price.Price)) return m_LayerDovelShop->OnPurchasedIncompleted();
+  product->TicketItem ? m_Client->PurchasePack(*product, Page::DovelShop)
+                      : m_Client->PurchaseItem(*product, Page::DovelShop);
+}
+
+void ShopFeature::Rent(const Product& product) {
+  const net::ItemPrice& price = *product->ItemPrice;
+  if (GetHall().Money.AmountOf(price.CurrencyId) < price.Price) {
+    return ShowInsufficient(price.Price, price.CurrencyId);
+  }
+  m_Client->RentalItem(*product, Page::DovelShop);
+}
+
+void ShopFeature::TryOn(const Product& product) {
+  const auto own = battle::LocalCharacter();
+  // Rebuilding a body takes time.
+  if (!own || (!product && !m_IsTryingOn)) return;
+  m_IsTryingOn = bool(product);
+  const auto look = engine::New<net::UserAppearance>();
+  look->Copy(own->UserDetail->UserAppearance);
+  if (product) look->ChangeByType(net::EquipmentType::Fashion, product->SubType, product->ItemId);
+  GetHall().Get<LoadoutFeature>().Looks().UpdateActorUserAppearance(*own, *look, false);
+  if (!m_LayerDovelShop->IsVisible()) return;
+  CloseUp::ChangeToDefaultLayer();
+  const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
+      presentation::ParticleEffectType::Effect, "P_Character");
+  if (effect) effect->Attach(&own->GetObject());
+}
+
+void ShopFeature::Gift(const Product&) {
+  GetHall().Messages.ShowComingSoon();
+}
+
+void ShopFeature::Preview(const engine::List<int32_t>&) {}
+
+void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response) {
+  const auto itemIds = engine::List<int32_t>::New();
+  const auto& inventory = response->UserInventory;
+  const auto items = economy::Items::New();
+  if (inventory && inventory->BackpackItemList) {
+    for (const auto& item : inventory->BackpackItemList) {
+      itemIds.Add(item->ItemId);
+      if (!economy::ExtendWornRental(VornInventoryManager::I(), *item)) items.Add(item);
+    }
+  }
+  GetHall().Goods.Receive({.SingleItems = items, .Balances = response->UserCurrencies});
+  Celebrate("PURCHASED_SUCCESS");
+  if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
+  Preview(itemIds);
+  m_LayerDovelShop->OnPurchasedCompleted();
+}
+
+void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {
+  GetHall().Goods.Receive({.Inventory = response->UserInventory,
+                           .Balances = response->UserCurrencies,
+                           .Announce = economy::Toasts::EachItem,
+                           .Shown = economy::ToastAmount::Received});
+  Celebrate("PURCHASED_SUCCESS");
+  m_LayerDovelShop->OnPurchasedCompleted();
+}
+
+void ShopFeature::OnPurchaseIncompleted(Page page) {
+  page == Page::InsufficientMoney ? m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted()
+                                  : m_LayerDovelShop->OnPurchasedIncompleted();
+}
+
+void ShopFeature::OnCrafted(Reply<net::CraftItemResponse> response) {
+  GetHall().Goods.Receive({.Inventories = response->UserInventorys,
+                           .Balances = response->Currencys,
+                           .How = economy::Filing::Replace});
+  Celebrate(response->UserInventorys ? "CRAFTED_SUCCESS" : "CRAFTED_SUCCESS_BUT_NO_ITEM_RESPONSE");
+  m_LayerPopupCraft->DialogHide();
+  if (m_LayerDovelShop->IsVisible()) m_LayerDovelShop->OnPurchasedCompleted();
+}
+
+void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {
+  GetHall().Goods.Receive({.Inventory = response->AddInventory, .Balances = response->Currencys});
+  Celebrate(response->AddInventory ? "BUY_COMPLETED" : "CAN_NOT_BUY_ITEM");
+  m_LayerPopupCraft->BuyCompleted();
+}
+
+void ShopFeature::AskWhatIsOwned() {
+  GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("SHOP_CHECKING"));
+  GetHall().Lobby.JoinAgain();
+}
+
+void ShopFeature::Celebrate(const char* key) {
+  GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get(key));
+  framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
+                                     framework::UniversalSoundName::Buy);
+}
+
+}  // namespace hall

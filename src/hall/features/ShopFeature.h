@@ -1,0 +1,76 @@
+#pragma once
+
+#include <optional>
+
+#include "economy/shop/VornDovelShopManager.h"
+#include "hall/HallFeature.h"
+#include "net/protocol/player/Currency.h"
+
+namespace data {
+enum class MaterialType : int32_t;
+}
+namespace ui {
+enum class ShopAction;
+class VornLayerDovelShop;
+class VornLayerInsufficientMoneyPopup;
+class VornLayerPopupCraft;
+}  // namespace ui
+
+namespace hall {
+
+// Joins the premium shop, the workshop and the popup for missing money to the lobby.
+class ShopFeature : public HallFeature {
+ public:
+  // Whoever offers crafting hears of the results here.
+  economy::VornDovelShopManager& Client() { return *m_Client; }
+
+  // For everything that has a price: true where the player has enough. Else it says what is
+  // missing, and opens a popup with ways to get more.
+  bool CanPay(net::ZarnCurrency currency, int32_t price);
+  void ShowInsufficient(int32_t price, net::ZarnCurrency currency);
+  // Opens the popup that crafts a thing. Hair styles and uniforms go by their row of ObjectColor.
+  // Does nothing for what has no recipe.
+  void Craft(data::MaterialType kind, int32_t itemId, const std::string& name,
+             const std::string& assetPath);
+
+  void Start() override;
+  void AddScreens(framework::ScreenSet& screens) override;
+  void Connect() override;
+  void OnLoaded(bool isReconnect) override;
+
+ private:
+  using Product = economy::ProductRef;
+  using Page = economy::ZarnShopPage;
+  template <class Record>
+  using Reply = const engine::Shared<Record>&;
+
+  void ConnectShop();
+  void ConnectPopups();
+  void ConnectAnswers();
+  void Open();
+  void GoToShop();
+  void OnVisibilityChanged(bool isOpen);
+  void OnOpened(Page page, Reply<net::DovelShopResponse> response);
+  void OnAction(ui::ShopAction action, const Product& product);
+  void Buy(const Product& product);
+  void Rent(const Product& product);
+  void TryOn(const Product& product);
+  void Gift(const Product& product);
+  void Preview(const engine::List<int32_t>& itemIds);
+
+  void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
+  void OnPackPurchased(Reply<net::PurchasePackResponse> response);
+  void OnPurchaseIncompleted(Page page);
+  void OnCrafted(Reply<net::CraftItemResponse> response);
+  void OnMaterialsBought(Reply<net::BuyMaterialResponse> response);
+  void AskWhatIsOwned();
+  void Celebrate(const char* key);
+
+  std::optional<economy::VornDovelShopManager> m_Client;
+  engine::Ref<ui::VornLayerDovelShop> m_LayerDovelShop;
+  engine::Ref<ui::VornLayerInsufficientMoneyPopup> m_LayerInsufficientMoneyPopup;
+  engine::Ref<ui::VornLayerPopupCraft> m_LayerPopupCraft;
+  bool m_IsTryingOn = false;
+};
+
+}  // namespace hall
