@@ -33,6 +33,8 @@ struct Refusal {
   static constexpr int32_t MatchFailed = 2010005;
   static constexpr int32_t MatchIsFound = 2010006;
   static constexpr int32_t NotClaimable = 2020101;
+  static constexpr int32_t OfferIsOver = 2060001;
+  static constexpr int32_t OwnedAlready = 2060002;
   static constexpr int32_t NoSuchPlayer = 2090001;
   static constexpr int32_t AlreadyFriends = 2090002;
   static constexpr int32_t TooManyFriends = 2090003;

@@ -10,13 +10,14 @@
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
 #include "hall/features/GuideFeature.h"
-#include "hall/features/InventoryFeature.h"
 #include "hall/features/LoadoutFeature.h"
 #include "hall/features/SideMenuFeature.h"
+#include "hall/features/WardrobeFeature.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "ui/shop/VornLayerDovelShop.h"
 #include "ui/shop/VornLayerInsufficientMoneyPopup.h"
 #include "ui/shop/craft/VornLayerPopupCraft.h"
+#include "ui/wardrobe/VornLayerFashionPreview.h"
 
 namespace hall {
 
@@ -79,6 +80,7 @@ void ShopFeature::ConnectShop() {
   m_LayerDovelShop->OnAction = {this, &ShopFeature::OnAction};
   m_LayerDovelShop->OnGuide = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::AcademyShop);
   hall.Portrait.ShowWith(*m_LayerDovelShop);
+  hall.Hud.ShowMoneyWith(*m_LayerDovelShop);
   hall.Screens.Follow(*m_LayerDovelShop, {this, &ShopFeature::OnVisibilityChanged});
 }
 
@@ -139,14 +141,10 @@ void ShopFeature::GoToShop() {
 }
 
 void ShopFeature::OnVisibilityChanged(bool isOpen) {
-  if (isOpen) {
-    GetHall().Hud.SetShown(HudElement::CurrencyBar, true);
-    GetHall().Get<InventoryFeature>().CurrencyBar().MovePanel(true);
-  } else {
-    TryOn(nullptr);
-    m_LayerPopupCraft->DialogHide();
-    m_LayerInsufficientMoneyPopup->DialogHide();
-  }
+  if (isOpen) return;
+  TryOn(nullptr);
+  m_LayerPopupCraft->DialogHide();
+  m_LayerInsufficientMoneyPopup->DialogHide();
 }
 
 void ShopFeature::OnOpened(Page page, Reply<net::DovelShopResponse> response) {
@@ -172,7 +170,7 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
     case ShopAction::TryOn:
       return TryOn(product);
     case ShopAction::Preview:
-      return Preview({product->ItemId});
+      return Preview(product, {product->ItemId});
   }
 }
 
@@ -199,9 +197,10 @@ void ShopFeature::TryOn(const Product& product) {
   const auto look = engine::New<net::UserAppearance>();
   look->Copy(own->UserDetail->UserAppearance);
   if (product) look->ChangeByType(net::EquipmentType::Fashion, product->SubType, product->ItemId);
-  GetHall().Get<LoadoutFeature>().Looks().UpdateActorUserAppearance(*own, *look, false);
-  if (!m_LayerDovelShop->IsVisible()) return;
-  CloseUp::ChangeToDefaultLayer();
+  economy::ClassLooks& looks = GetHall().Get<LoadoutFeature>().Looks();
+  looks.UpdateActorUserAppearance(*own, *look, false);
+  looks.OnUpdateActorUserAppearance(*own);
+  if (!product) return;
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
       presentation::ParticleEffectType::Effect, "P_Character");
   if (effect) effect->Attach(&own->GetObject());
@@ -211,7 +210,10 @@ void ShopFeature::Gift(const Product&) {
   GetHall().Messages.ShowComingSoon();
 }
 
-void ShopFeature::Preview(const engine::List<int32_t>&) {}
+void ShopFeature::Preview(const Product& product, const engine::List<int32_t>& itemIds) {
+  const int32_t hours = product->ItemPrice ? product->ItemPrice->Duration : 0;
+  GetHall().Get<WardrobeFeature>().Preview().DisplayItem(product->ProductName, itemIds, hours);
+}
 
 void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response) {
   const auto itemIds = engine::List<int32_t>::New();
@@ -226,8 +228,12 @@ void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse
   GetHall().Goods.Receive({.SingleItems = items, .Balances = response->UserCurrencies});
   Celebrate("PURCHASED_SUCCESS");
   if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
-  Preview(itemIds);
+  const Product product = m_LayerDovelShop->CurrentSelected();
   m_LayerDovelShop->OnPurchasedCompleted();
+  const ZarnTabShop tab = m_LayerDovelShop->CurrentSelectTab();
+  if (product && (tab == ZarnTabShop::Fashion || tab == ZarnTabShop::Rental)) {
+    Preview(product, itemIds);
+  }
 }
 
 void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {

@@ -56,7 +56,7 @@ class ShopFeature : public HallFeature {
   void Rent(const Product& product);
   void TryOn(const Product& product);
   void Gift(const Product& product);
-  void Preview(const engine::List<int32_t>& itemIds);
+  void Preview(const Product& product, const engine::List<int32_t>& itemIds);
 
   void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
   void OnPackPurchased(Reply<net::PurchasePackResponse> response);

@@ -24,6 +24,14 @@ using Item = ui::IVornInventory::Slot;
 
 REGISTER_CLASS(WardrobeFeature, "Zarn.Vorn.Hall.WardrobeFeature");
 
+Screen& WardrobeFeature::Room() const {
+  return *m_LayerCharacterCustomize;
+}
+
+ui::VornLayerFashionPreview& WardrobeFeature::Preview() const {
+  return *m_LayerFashionPreview;
+}
+
 void WardrobeFeature::AddScreens(framework::ScreenSet& screens) {
   constexpr unsigned Options = framework::Hidden | framework::Blocking;
   screens.Add("CommunityHall/VornLayerCharacterCustomize", Options, m_LayerCharacterCustomize);

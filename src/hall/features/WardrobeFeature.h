@@ -19,9 +19,9 @@ namespace hall {
 // Joins the screens in which players dress their classes to the inventory and the avatar.
 class WardrobeFeature : public HallFeature {
  public:
-  ui::VornLayerCharacterCustomize& Room() const { return *m_LayerCharacterCustomize; }
+  ui::VornLayerCharacterCustomize& Room() const;
   // Shows clothes on a character of its own, over whatever is open.
-  ui::VornLayerFashionPreview& Preview() const { return *m_LayerFashionPreview; }
+  ui::VornLayerFashionPreview& Preview() const;
 
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;

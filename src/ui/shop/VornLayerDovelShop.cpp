@@ -62,6 +62,11 @@ void Self::ForceSwitchTab(ZarnTabShop tab) {
   if (toggle) toggle->SetOn(true);
 }
 
+IVornShop::Product Self::CurrentSelected() const {
+  const IVornShop* shop = CurrentShop();
+  return shop ? shop->CurrentSelected() : nullptr;
+}
+
 void Self::SetRotateActor(engine::Ref<engine::Object> character) {
   m_RotateActor->RotateObject = character;
 }
@@ -103,9 +108,9 @@ void Self::OnTabAction(ShopAction action, const Product& product) {
 }
 
 void Self::OnConfirm(bool isYes) {
-  const IVornShop* shop = CurrentShop();
-  if (isYes && shop && shop->CurrentSelected()) {
-    OnAction(ShopAction::Buy, shop->CurrentSelected());
+  const Product product = CurrentSelected();
+  if (isYes && product) {
+    OnAction(ShopAction::Buy, product);
   } else {
     m_ConfirmBuyUI->GetObject().SetActive(false);
   }

@@ -39,6 +39,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void OnPurchasedIncompleted();
   void ForceSwitchTab(data::ZarnTabShop tab);
   data::ZarnTabShop CurrentSelectTab() const { return m_CurrentSelectTab; }
+  Product CurrentSelected() const;
   // A finger in the free part of the screen turns this object.
   void SetRotateActor(engine::Ref<engine::Object> character);
 

@@ -1,0 +1,153 @@
+#include "Catalogue.h"
+
+#include <algorithm>
+
+#include "Belongings.h"
+#include "Tables.h"
+#include "data/tables/ItemTables.h"
+#include "engine/core/Time.h"
+#include "engine/math/Random.h"
+
+namespace peer {
+namespace {
+
+using net::ItemPrice;
+using Prices = net::List<net::Shared<ItemPrice>>;
+
+constexpr int32_t SecondsOfADay = 24 * 3600;
+constexpr int32_t SecondsOfAWeek = 7 * SecondsOfADay;
+constexpr int32_t FirstMonday = 4 * SecondsOfADay;  // 1970 began on a Thursday.
+
+// One piece in six is cheaper, and the next one is what everybody wants.
+constexpr int32_t SaleEvery = 6;
+constexpr int32_t SalePercent = 20;
+// A day's rent, as a part of the price. Longer is cheaper.
+constexpr int32_t RentsOfAPrice = 20;
+constexpr std::pair<int32_t, int32_t> Rents[] = {{1, 0}, {3, 10}, {7, 30}};  // days, discount
+
+int32_t Week() {
+  return int32_t((engine::Time::UnixSeconds() - FirstMonday) / SecondsOfAWeek);
+}
+
+// A price of last week has another id, so nobody pays more than he was told.
+int32_t PriceIdOf(int32_t itemId, int32_t number) {
+  return Week() % 100 * 1'000'000 + itemId * 10 + number;
+}
+
+net::Shared<ItemPrice> PriceOf(int32_t itemId, int32_t number, int32_t price, int32_t currency,
+                               int32_t discount) {
+  const auto record = net::New<ItemPrice>();
+  record->PriceId = PriceIdOf(itemId, number);
+  record->Price = price;
+  record->CurrencyId = net::ZarnCurrency(currency);
+  record->DiscountPercent = discount;
+  record->DiscountPrice = discount == 0 ? 0 : std::max(1, price * (100 - discount) / 100);
+  return record;
+}
+
+net::Shared<net::DovelShopData> Offer(int32_t itemId, net::MetadataType type, Prices prices) {
+  const auto offer = net::New<net::DovelShopData>();
+  offer->ItemId = itemId;
+  offer->ItemType = engine::EnumText(type);
+  offer->Prices = prices;
+  return offer;
+}
+
+Prices PricesOf(const data::Equipment& piece) {
+  const int32_t turn = (piece.Id + Week()) % SaleEvery;
+  const auto price =
+      PriceOf(piece.Id, 0, piece.Price, piece.CurrencyId, turn == 0 ? SalePercent : 0);
+  price->IsHot = turn == 1;
+  Prices prices{price};
+  if (piece.Rarity < net::ItemRarity::Rare) return prices;
+  for (const auto& [days, discount] : Rents) {
+    const auto rent =
+        PriceOf(piece.Id, days, piece.Price * days / RentsOfAPrice, piece.CurrencyId, discount);
+    rent->Duration = 24 * days;
+    prices.Add(rent);
+  }
+  return prices;
+}
+
+int32_t CurrencyNamed(const std::string& code) {
+  for (const auto& row : RowsOf<data::VirtualCurrency>()) {
+    if (row->Code == code) return row->Id;
+  }
+  throw std::runtime_error("there is no currency " + code);
+}
+
+bool IsLeft(const data::Package& package, const Purchases& purchases) {
+  const auto bought = purchases.Packages.find(package.Id);
+  const int32_t count = bought == purchases.Packages.end() ? 0 : bought->second;
+  return std::ranges::all_of(package.ShopPackages, [count](const auto& stock) {
+    return stock->PerUserAmount == 0 || count < stock->PerUserAmount;
+  });
+}
+
+template <class Things>
+const auto& AnyOf(const Things& things) {
+  return things[std::size_t(engine::Local<engine::Random>().NextInt(0, int(things.size())))];
+}
+
+}  // namespace
+
+REGISTER_RECORD(Purchases);
+
+Offers ListOffers(const Purchases& purchases) {
+  const auto offers = Offers::New();
+  for (const auto& piece : RowsOf<data::Equipment>()) {
+    if (piece->Type == net::EquipmentType::Fashion && piece->Price > 0)
+      offers.Add(Offer(piece->Id, net::MetadataType::Equipment, PricesOf(*piece)));
+  }
+  for (const auto& package : RowsOf<data::Package>()) {
+    if (!package->IsActive || !IsLeft(*package, purchases)) continue;
+    offers.Add(
+        Offer(package->Id, net::MetadataType::Package,
+              {PriceOf(package->Id, 0, package->Price, CurrencyNamed(package->CurrencyCode), 0)}));
+  }
+  return offers;
+}
+
+int32_t RestockTime() {
+  return FirstMonday + (Week() + 1) * SecondsOfAWeek;
+}
+
+net::Shared<ItemPrice> FindPrice(const Offers& offers, net::MetadataType type, int32_t itemId,
+                                 int32_t priceId) {
+  for (const auto& offer : offers) {
+    if (offer->ItemId != itemId || offer->ItemType != engine::EnumText(type)) continue;
+    for (const auto& price : offer->Prices) {
+      if (price->PriceId == priceId) return price;
+    }
+  }
+  return nullptr;
+}
+
+int32_t PriceToPay(const ItemPrice& price) {
+  return price.DiscountPercent > 0 ? price.DiscountPrice : price.Price;
+}
+
+std::vector<Profile::Item> RollPack(int32_t containerId) {
+  std::map<int32_t, std::vector<net::Shared<data::GachaponContainerPool>>> slots;
+  for (const auto& pool : RowsOf<data::GachaponContainerPool>()) {
+    if (pool->ContainerId == containerId) slots[pool->SlotNumber].push_back(pool);
+  }
+  std::vector<Profile::Item> contents;
+  for (const auto& [number, pools] : slots) {
+    float drawn = engine::Local<engine::Random>().NextFloat(0, 100);
+    for (const auto& pool : pools) {
+      drawn -= pool->PoolPercent;
+      if (drawn >= 0) continue;
+      std::vector<net::Shared<data::GachaponPoolData>> things;
+      for (const auto& thing : RowsOf<data::GachaponPoolData>()) {
+        if (thing->PoolId == pool->PoolId) things.push_back(thing);
+      }
+      const auto& thing = AnyOf(things);
+      contents.push_back(Goods(thing->ObjectType, thing->ObjectId));
+      break;
+    }
+  }
+  return contents;
+}
+
+}  // namespace peer

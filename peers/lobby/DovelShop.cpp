@@ -1,0 +1,174 @@
+#include <algorithm>
+#include <set>
+
+#include "Belongings.h"
+#include "Catalogue.h"
+#include "Describe.h"
+#include "LobbyFeature.h"
+#include "Tables.h"
+#include "data/tables/ItemTables.h"
+#include "engine/core/Time.h"
+#include "net/protocol/shop/CraftRecords.h"
+
+namespace peer {
+namespace {
+
+using net::MetadataType;
+
+// Of the goods of one kind, every account needs only one.
+bool HasForGood(const Profile& profile, int32_t equipmentId) {
+  return std::ranges::any_of(profile.Items, [equipmentId](const Profile::Item& owned) {
+    return owned.ObjectType == "Equipment" && owned.ItemId == equipmentId && owned.ExpireDate == 0;
+  });
+}
+
+net::Shared<net::UserInventory> Received(const Gains& gains) {
+  const auto inventory = net::New<net::UserInventory>();
+  // Money travels with the balances.
+  std::ranges::copy_if(gains, std::back_inserter(inventory->BackpackItemList.Items()),
+                       [](const auto& gain) { return gain->ObjectType != "Currency"; });
+  return inventory;
+}
+
+// Sells and lets fashion, packages and packs.
+class DovelShop : public LobbyFeature {
+ public:
+  explicit DovelShop(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ShopSystem) {
+    using Ids = net::DovelShop::MessageId;
+    Serve(Ids::DovelShopRequest, &DovelShop::List);
+    Serve(Ids::DovelShopPurchaseRequest, &DovelShop::Sell);
+    Serve(Ids::DovelShopPurchasePackRequest, &DovelShop::SellPack);
+  }
+
+ private:
+  Purchases& PurchasesOf(const Player& player) const {
+    return m_Lobby.GetBooks().Edit<Purchases>(player.UserId);
+  }
+
+  net::DovelShopResponse List(Player& player, const net::DovelShopRequest&) {
+    net::DovelShopResponse response;
+    response.RestockTime = RestockTime();
+    response.ItemList = ListOffers(PurchasesOf(player));
+    return response;
+  }
+
+  net::PurchaseCashShopItemResponse Sell(Player& player,
+                                         const net::PurchaseCashShopItemRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    Purchases& purchases = PurchasesOf(player);
+    const auto price =
+        FindPrice(ListOffers(purchases), request.ItemType, request.ItemId, request.PriceId);
+    if (!price) throw Refusal{Refusal::OfferIsOver};
+    if (request.Amount != 1) throw Refusal{Refusal::BadAmount};
+    const bool isPackage = request.ItemType == MetadataType::Package;
+    if (!isPackage && HasForGood(profile, request.ItemId)) throw Refusal{Refusal::OwnedAlready};
+
+    Take(profile, price->CurrencyId, PriceToPay(*price));
+    Profile::Item goods = Goods(request.ItemType, request.ItemId);
+    if (price->Duration > 0) {
+      goods.ExpireDate = int32_t(engine::Time::UnixSeconds()) + price->Duration * 3600;
+    }
+    if (isPackage) ++purchases.Packages[request.ItemId];
+    net::PurchaseCashShopItemResponse response;
+    response.UserInventory = Received(Give(profile, goods));
+    response.UserCurrencies = DescribeBalances(profile);
+    return response;
+  }
+
+  net::PurchasePackResponse SellPack(Player& player, const net::PurchasePackRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const auto& offers = RowsOf<data::GachaponContainerTicket>();
+    const bool isSold = std::ranges::any_of(offers, [&](const auto& offer) {
+      return offer->ContainerId == request.PackId && offer->ObjectId == request.TicketId;
+    });
+    const auto pack = FindRow<data::GachaponContainer>(request.PackId);
+    const auto ticket = FindRow<data::Item>(request.TicketId);
+    const bool isPack = pack && (pack->GachaType == data::GachaType::ShopCard ||
+                                 pack->GachaType == data::GachaType::ShopMaterial);
+    if (!isSold || !isPack || !ticket) throw Refusal{Refusal::OfferIsOver};
+
+    Take(profile, net::ZarnCurrency(ticket->CurrencyId), ticket->Price);
+    const auto gains = Gains::New();
+    const auto contents = request.IsKeepInInventory
+                              ? std::vector{Goods(MetadataType::Item, ticket->Id)}
+                              : RollPack(request.PackId);
+    for (const Profile::Item& goods : contents) gains.AddRange(Give(profile, goods));
+    net::PurchasePackResponse response;
+    response.UserInventory = Received(gains);
+    response.UserCurrencies = DescribeBalances(profile);
+    return response;
+  }
+};
+
+// Crafts by recipes, and sells what they still lack.
+class Workshop : public LobbyFeature {
+ public:
+  explicit Workshop(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
+    using Ids = net::User::MessageId;
+    Serve(Ids::DovelShopCraftRequest, &Workshop::Craft);
+    Serve(Ids::BuyMaterialRequest, &Workshop::SellMaterials);
+  }
+
+ private:
+  net::CraftItemResponse Craft(Player& player, const net::CraftItemRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const auto recipe = FindRow<data::AlchemyMain>(request.AlchemyId);
+    if (!recipe || !recipe->IsActive || recipe->AlchemyType != data::AlchemyType::Craft) {
+      throw Refusal{Refusal::OfferIsOver};
+    }
+    std::set<net::InventoryType> changed;
+    for (const auto& part : RowsOf<data::AlchemyDetail>()) {
+      if (part->AlchemyId != recipe->Id) continue;
+      const Profile::Item goods = Goods(part->MaterialType, part->ItemId, part->Quantity);
+      Take(profile, goods);
+      if (part->MaterialType != data::MaterialType::VirtualCurrency) {
+        if (const auto type = InventoryOf(profile, goods)) changed.insert(*type);
+      }
+    }
+    for (const auto& gain : Give(profile, recipe->MaterialType, recipe->ItemId, recipe->Quantity)) {
+      const auto* thing = FindThing(profile, gain->Id);
+      if (const auto type = thing ? InventoryOf(profile, *thing) : std::nullopt)
+        changed.insert(*type);
+    }
+    net::CraftItemResponse response;
+    response.UserInventorys = response.UserInventorys.New();
+    for (const net::InventoryType type : changed) {
+      response.UserInventorys.Add(DescribeInventory(profile, type));
+    }
+    response.Currencys = DescribeBalances(profile);
+    return response;
+  }
+
+  net::BuyMaterialResponse SellMaterials(Player& player, const net::BuyMaterialRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const auto gains = Gains::New();
+    if (request.BuyList) {
+      for (const auto& line : request.BuyList) gains.AddRange(SellMaterial(profile, *line));
+    }
+    net::BuyMaterialResponse response;
+    response.AddInventory = Received(gains);
+    response.Currencys = DescribeBalances(profile);
+    return response;
+  }
+
+  // The game calls every material an item, also a piece of fashion.
+  static Gains SellMaterial(Profile& profile, const net::CraftMaterial& line) {
+    const auto item = FindRow<data::Item>(line.ItemId);
+    const auto piece = item ? nullptr : FindRow<data::Equipment>(line.ItemId);
+    const int32_t price = item ? item->Price : piece ? piece->Price : 0;
+    const int32_t currency = item ? item->CurrencyId : piece ? piece->CurrencyId : 0;
+    if (price <= 0 || currency != int32_t(net::ZarnCurrency::Coin))
+      throw Refusal{Refusal::OfferIsOver};
+    constexpr int32_t Most = 999;
+    if (line.Amount < 1 || line.Amount > Most) throw Refusal{Refusal::BadAmount};
+    Take(profile, net::ZarnCurrency::Coin, price * line.Amount);
+    return Give(profile, item ? MetadataType::Item : MetadataType::Equipment, line.ItemId,
+                line.Amount);
+  }
+};
+
+LOBBY_FEATURE(DovelShop);
+LOBBY_FEATURE(Workshop);
+
+}  // namespace
+}  // namespace peer
