@@ -2,7 +2,7 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "data/cache/VornUserCache.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -10,6 +10,7 @@
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
 #include "hall/features/GuideFeature.h"
+#include "hall/features/ItemToastFeature.h"
 #include "hall/features/LoadoutFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "hall/features/WardrobeFeature.h"
@@ -48,10 +49,9 @@ void ShopFeature::ShowInsufficient(int32_t price, ZarnCurrency currency) {
   m_LayerInsufficientMoneyPopup->Show(price, currency);
 }
 
-void ShopFeature::Craft(data::MaterialType kind, int32_t itemId, const std::string& name,
+void ShopFeature::Craft(const economy::Recipe& recipe, const std::string& name,
                         const std::string& assetPath) {
-  const auto recipe = economy::FindRecipe(kind, itemId);
-  if (recipe) m_LayerPopupCraft->SetDisplay(*recipe, name, assetPath);
+  m_LayerPopupCraft->SetDisplay(recipe, name, assetPath);
 }
 
 void ShopFeature::Start() {
@@ -163,8 +163,7 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
     case ShopAction::Rent:
       return Rent(product);
     case ShopAction::Craft:
-      return Craft(data::MaterialType::Equipment, product->ItemId, product->ProductName,
-                   product->AssetPath);
+      return CraftPiece(product);
     case ShopAction::Gift:
       return Gift(product);
     case ShopAction::TryOn:
@@ -204,6 +203,11 @@ void ShopFeature::TryOn(const Product& product) {
   const auto effect = presentation::ParticleEffectManager::GetParticleEffect(
       presentation::ParticleEffectType::Effect, "P_Character");
   if (effect) effect->Attach(&own->GetObject());
+}
+
+void ShopFeature::CraftPiece(const Product& product) {
+  const auto recipe = economy::FindRecipe(data::MaterialType::Equipment, product->ItemId);
+  if (recipe) Craft(*recipe, product->ProductName, product->AssetPath);
 }
 
 void ShopFeature::Gift(const Product&) {
@@ -256,7 +260,12 @@ void ShopFeature::OnCrafted(Reply<net::CraftItemResponse> response) {
                            .How = economy::Filing::Replace});
   Celebrate(response->UserInventorys ? "CRAFTED_SUCCESS" : "CRAFTED_SUCCESS_BUT_NO_ITEM_RESPONSE");
   m_LayerPopupCraft->DialogHide();
-  if (m_LayerDovelShop->IsVisible()) m_LayerDovelShop->OnPurchasedCompleted();
+  const Product product = m_LayerDovelShop->CurrentSelected();
+  if (!product) return;
+  m_LayerDovelShop->OnPurchasedCompleted();
+  Preview(product, {product->ItemId});
+  const auto facts = battle::InventoryHelper::GetData(product->ItemId, product->ItemGroupType);
+  if (facts) GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(*facts, 1, 0);
 }
 
 void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {

@@ -6,8 +6,8 @@
 #include "hall/HallFeature.h"
 #include "net/protocol/player/Currency.h"
 
-namespace data {
-enum class MaterialType : int32_t;
+namespace economy {
+struct Recipe;
 }
 namespace ui {
 enum class ShopAction;
@@ -21,17 +21,16 @@ namespace hall {
 // Joins the premium shop, the workshop and the popup for missing money to the lobby.
 class ShopFeature : public HallFeature {
  public:
-  // Whoever offers crafting hears of the results here.
   economy::VornDovelShopManager& Client() { return *m_Client; }
 
   // For everything that has a price: true where the player has enough. Else it says what is
   // missing, and opens a popup with ways to get more.
   bool CanPay(net::ZarnCurrency currency, int32_t price);
   void ShowInsufficient(int32_t price, net::ZarnCurrency currency);
-  // Opens the popup that crafts a thing. Hair styles and uniforms go by their row of ObjectColor.
-  // Does nothing for what has no recipe.
-  void Craft(data::MaterialType kind, int32_t itemId, const std::string& name,
-             const std::string& assetPath);
+  // Opens the popup that crafts a thing, with an icon if the path of an asset is given. The client
+  // tells when it is done, and the goods are in the inventory by then.
+  void Craft(const economy::Recipe& recipe, const std::string& name,
+             const std::string& assetPath = "");
 
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
@@ -55,6 +54,7 @@ class ShopFeature : public HallFeature {
   void Buy(const Product& product);
   void Rent(const Product& product);
   void TryOn(const Product& product);
+  void CraftPiece(const Product& product);
   void Gift(const Product& product);
   void Preview(const Product& product, const engine::List<int32_t>& itemIds);
 

@@ -6,6 +6,7 @@
 #include "engine/reflect/Describe.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/LoadoutFeature.h"
+#include "hall/features/ShopFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "ui/wardrobe/VornAppearance.h"
@@ -83,7 +84,13 @@ void WardrobeFeature::ConnectPage(ui::WornPage& page) {
 void WardrobeFeature::ConnectPage(ui::SkinPage& page) {
   page.OnEquipSkin = {&GetHall().Get<LoadoutFeature>().Requests(),
                       &LoadoutRequests::OnEquipSkinRequest};
-  page.OnCraft = [this](auto&&...) { GetHall().Messages.ShowComingSoon(); };
+  ShopFeature& shop = GetHall().Get<ShopFeature>();
+  page.OnCraft = [&shop](const economy::Recipe& recipe, const std::string& name) {
+    shop.Craft(recipe, name);
+  };
+  shop.Client().OnCraftCompleted.Add(&page, [&page](const auto&) {
+    if (page.IsOpen()) page.CraftCompleted();
+  });
 }
 
 void WardrobeFeature::ConnectAnswers() {

@@ -39,7 +39,7 @@ void Self::SetupShop(const net::DovelShopResponse& response) {
     economy::Products& listed = products[m_Tabs[i]->TabShop];
     if (!listed.empty()) {
       m_Toggles.at(i)->IsInteractable = true;
-      SetShown(m_ToggleLockIcons.at(i), false);
+      m_Toggles[i]->GetObject().Find("Lock")->SetActive(false);
     }
     m_Tabs[i]->Setup(std::move(listed));
   }

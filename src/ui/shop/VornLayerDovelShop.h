@@ -21,7 +21,7 @@ namespace ui {
 class ConfirmBuyUI;
 
 // The premium shop. It opens with the lobby's products, over the player's character, who tries on
-// what is chosen. Tabs, toggles and locks stand in the order of the tabs' numbers.
+// what is chosen. Tabs and toggles stand in the order of the tabs' numbers.
 class VornLayerDovelShop : public framework::ZarnBaseDialog {
  public:
   using Product = economy::ProductRef;
@@ -50,7 +50,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void DialogHide() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_RestockText, m_Tabs, m_RotateActor, m_ShopBannerAdsMockup,
-         m_ToggleGroup, m_Toggles, m_ToggleLockIcons, m_ConfirmBuyUI)
+         m_ToggleGroup, m_Toggles, m_ConfirmBuyUI)
   using Self = VornLayerDovelShop;
   OPERATIONS(&Self::OnClickSwitchTab, &Self::OnClickGuide, &Self::OnClickClose)
 
@@ -67,7 +67,6 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   engine::Ref<engine::RectTransform> m_ShopBannerAdsMockup;
   engine::Ref<engine::ToggleGroup> m_ToggleGroup;
   std::vector<engine::Ref<engine::Toggle>> m_Toggles;
-  std::vector<engine::Ref<engine::Object>> m_ToggleLockIcons;
   engine::Ref<ConfirmBuyUI> m_ConfirmBuyUI;
 
   const economy::Wallet* m_Money = nullptr;
