@@ -28,6 +28,7 @@ Family FamilyOf(const std::string& kind) {
       {"Currency", Family::Money},
       {"VirtualCurrency", Family::Money},
       {"Item", Family::Item},
+      {"Material", Family::Item},
       {"Equipment", Family::Equipment},
       {"Card", Family::Equipment},
       {"Fashion", Family::Equipment},
@@ -61,6 +62,7 @@ Item AsThing(Item goods) {
     goods.ColorId = look->ColorId;
   }
   if (family == Family::Look || family == Family::Equipment) goods.ObjectType = "Equipment";
+  if (family == Family::Item) goods.ObjectType = "Item";
   if (family == Family::Box) goods.ObjectType = "Reward";
   return goods;
 }

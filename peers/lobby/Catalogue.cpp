@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "../Clock.h"
 #include "Belongings.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
-#include "engine/core/Time.h"
 #include "engine/math/Random.h"
 
 namespace peer {
@@ -26,7 +26,7 @@ constexpr int32_t RentsOfAPrice = 20;
 constexpr std::pair<int32_t, int32_t> Rents[] = {{1, 0}, {3, 10}, {7, 30}};  // days, discount
 
 int32_t Week() {
-  return int32_t((engine::Time::UnixSeconds() - FirstMonday) / SecondsOfAWeek);
+  return int32_t((Clock::Now() - FirstMonday) / SecondsOfAWeek);
 }
 
 // A price of last week has another id, so nobody pays more than he was told.
@@ -53,6 +53,11 @@ net::Shared<net::DovelShopData> Offer(int32_t itemId, net::MetadataType type, Pr
   return offer;
 }
 
+bool IsSold(const data::Equipment& piece) {
+  return piece.Type == net::EquipmentType::Fashion && piece.Price > 0;
+}
+
+// The first one is for good.
 Prices PricesOf(const data::Equipment& piece) {
   const int32_t turn = (piece.Id + Week()) % SaleEvery;
   const auto price =
@@ -96,8 +101,9 @@ REGISTER_RECORD(Purchases);
 Offers ListOffers(const Purchases& purchases) {
   const auto offers = Offers::New();
   for (const auto& piece : RowsOf<data::Equipment>()) {
-    if (piece->Type == net::EquipmentType::Fashion && piece->Price > 0)
+    if (IsSold(*piece)) {
       offers.Add(Offer(piece->Id, net::MetadataType::Equipment, PricesOf(*piece)));
+    }
   }
   for (const auto& package : RowsOf<data::Package>()) {
     if (!package->IsActive || !IsLeft(*package, purchases)) continue;
@@ -121,6 +127,11 @@ net::Shared<ItemPrice> FindPrice(const Offers& offers, net::MetadataType type, i
     }
   }
   return nullptr;
+}
+
+net::Shared<ItemPrice> FindLastingPrice(int32_t equipmentId) {
+  const auto piece = FindRow<data::Equipment>(equipmentId);
+  return piece && IsSold(*piece) ? PricesOf(*piece)[0] : nullptr;
 }
 
 int32_t PriceToPay(const ItemPrice& price) {

@@ -26,6 +26,8 @@ int32_t RestockTime();
 // None for what is not on offer at this price, or no longer.
 net::Shared<net::ItemPrice> FindPrice(const Offers& offers, net::MetadataType type, int32_t itemId,
                                       int32_t priceId);
+// What a piece of fashion costs for good. None for what is not sold.
+net::Shared<net::ItemPrice> FindLastingPrice(int32_t equipmentId);
 int32_t PriceToPay(const net::ItemPrice& price);
 
 // What a pack of this container holds this time: for each slot, one thing out of one of its pools.

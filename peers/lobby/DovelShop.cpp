@@ -1,13 +1,14 @@
 #include <algorithm>
 #include <set>
 
+#include "../Clock.h"
 #include "Belongings.h"
 #include "Catalogue.h"
 #include "Describe.h"
+#include "Gifts.h"
 #include "LobbyFeature.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
-#include "engine/core/Time.h"
 #include "net/protocol/shop/CraftRecords.h"
 
 namespace peer {
@@ -40,6 +41,8 @@ class DovelShop : public LobbyFeature {
     Serve(Ids::DovelShopPurchasePackRequest, &DovelShop::SellPack);
   }
 
+  void Start() override { m_Lobby.Get<Gifts>().OnBuy = &DovelShop::SellGift; }
+
  private:
   Purchases& PurchasesOf(const Player& player) const {
     return m_Lobby.GetBooks().Edit<Purchases>(player.UserId);
@@ -66,13 +69,23 @@ class DovelShop : public LobbyFeature {
     Take(profile, price->CurrencyId, PriceToPay(*price));
     Profile::Item goods = Goods(request.ItemType, request.ItemId);
     if (price->Duration > 0) {
-      goods.ExpireDate = int32_t(engine::Time::UnixSeconds()) + price->Duration * 3600;
+      goods.ExpireDate = int32_t(Clock::Now()) + price->Duration * 3600;
     }
     if (isPackage) ++purchases.Packages[request.ItemId];
     net::PurchaseCashShopItemResponse response;
     response.UserInventory = Received(Give(profile, goods));
     response.UserCurrencies = DescribeBalances(profile);
     return response;
+  }
+
+  // Friends get single pieces of fashion.
+  static Profile::Item SellGift(Profile& buyer, const net::SendMailRequest& request) {
+    const bool isPiece = request.InventoryType == engine::EnumText(MetadataType::Equipment);
+    const auto price = isPiece ? FindLastingPrice(request.ItemUID) : nullptr;
+    if (!price) throw Refusal{Refusal::OfferIsOver};
+    if (request.Quantity != 1) throw Refusal{Refusal::BadAmount};
+    Take(buyer, price->CurrencyId, PriceToPay(*price));
+    return Goods(MetadataType::Equipment, request.ItemUID);
   }
 
   net::PurchasePackResponse SellPack(Player& player, const net::PurchasePackRequest& request) {

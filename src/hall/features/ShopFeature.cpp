@@ -9,9 +9,11 @@
 #include "economy/shop/Rentals.h"
 #include "engine/reflect/Describe.h"
 #include "framework/sound/SoundManager.h"
+#include "hall/features/FriendFeature.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/ItemToastFeature.h"
 #include "hall/features/LoadoutFeature.h"
+#include "hall/features/SendMailFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "hall/features/WardrobeFeature.h"
 #include "presentation/effects/ParticleEffectManager.h"
@@ -94,6 +96,7 @@ void ShopFeature::ConnectPopups() {
   };
   hall.Money.OnChanged.Add(this, [this](const net::Currency&) {
     if (m_LayerPopupCraft->IsVisible()) m_LayerPopupCraft->Refresh();
+    m_LayerDovelShop->UpdateMoney();
   });
 
   m_LayerInsufficientMoneyPopup->Init(hall.Money);
@@ -143,6 +146,7 @@ void ShopFeature::GoToShop() {
 void ShopFeature::OnVisibilityChanged(bool isOpen) {
   if (isOpen) return;
   TryOn(nullptr);
+  GetHall().Get<SendMailFeature>().Screen().SetDefault();
   m_LayerPopupCraft->DialogHide();
   m_LayerInsufficientMoneyPopup->DialogHide();
 }
@@ -210,8 +214,12 @@ void ShopFeature::CraftPiece(const Product& product) {
   if (recipe) Craft(*recipe, product->ProductName, product->AssetPath);
 }
 
-void ShopFeature::Gift(const Product&) {
-  GetHall().Messages.ShowComingSoon();
+void ShopFeature::Gift(const Product& product) {
+  GetHall().Get<SendMailFeature>().Screen().SetShopitem({.ItemId = product->ItemId,
+                                                         .ItemGroupType = product->ItemGroupType,
+                                                         .MetadataType = product->MetadaType,
+                                                         .ItemPrice = *product->ItemPrice});
+  GetHall().Get<FriendFeature>().Screen().OpenFriends(social::FriendListState::ShopMail);
 }
 
 void ShopFeature::Preview(const Product& product, const engine::List<int32_t>& itemIds) {

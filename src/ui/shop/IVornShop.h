@@ -33,6 +33,8 @@ class IVornShop : public engine::Component {
   // The purchase of the chosen product has gone through, or has not.
   virtual void Completed() { Select(nullptr); }
   virtual void Incompleted() { Select(nullptr); }
+  // A balance has changed.
+  virtual void UpdateOwnerCost() {}
   const Product& CurrentSelected() const { return m_Selected; }
 
   FIELDS(TabShop, m_List, m_EmptyHint)

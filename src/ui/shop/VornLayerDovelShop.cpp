@@ -57,6 +57,10 @@ void Self::OnPurchasedIncompleted() {
   if (IVornShop* shop = CurrentShop()) shop->Incompleted();
 }
 
+void Self::UpdateMoney() {
+  if (IVornShop* shop = CurrentShop()) shop->UpdateOwnerCost();
+}
+
 void Self::ForceSwitchTab(ZarnTabShop tab) {
   const auto toggle = ElementAt(m_Toggles, int(tab));
   if (toggle) toggle->SetOn(true);

@@ -37,6 +37,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void SetupShop(const net::DovelShopResponse& response);
   void OnPurchasedCompleted();
   void OnPurchasedIncompleted();
+  void UpdateMoney();  // after a balance has changed
   void ForceSwitchTab(data::ZarnTabShop tab);
   data::ZarnTabShop CurrentSelectTab() const { return m_CurrentSelectTab; }
   Product CurrentSelected() const;

@@ -23,8 +23,7 @@ class VornDovelShopRental : public IVornShop {
   void OnClickRental();
   void CloseRental();
   void Rent() { OnAction(ShopAction::Rent, CurrentSelected()); }
-  // After a balance has changed.
-  void UpdateOwnerCost();
+  void UpdateOwnerCost() override;
 
   void OnDisable() override { CloseRental(); }
 
