@@ -1,12 +1,27 @@
+#include "../../peers/Clock.h"
+#include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Catalogue.h"
+#include "../../peers/lobby/Tables.h"
 #include "HallTest.h"
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
+#include "data/localize/ErrorMessageSystem.h"
+#include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
-#include "hall/features/ShopFeature.h"
+#include "economy/shop/PackOdds.h"
+#include "economy/shop/ShopCatalogue.h"
 
 namespace hall {
 namespace {
 
+using net::ZarnCurrency;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Balances = std::vector<int32_t>;  // coins, crystals, tickets
+
 const std::string Shop = "VornLayerDovelShop";
+const std::string Confirm = Shop + "/ConfirmButton";
+const std::string Missing = "VornLayerInsufficientMoneyPopup";
 
 class ShopTest : public HallTest {
  protected:
@@ -16,16 +31,139 @@ class ShopTest : public HallTest {
     profile.Coins = coins;
     profile.Crystals = crystals;
     profile.Tickets = tickets;
-    Lobby().GetBooks().Save();
     return Enter();
   }
   static void Open(Phone& phone, const std::string& tab) {
-    if (!phone.CanTap("ShopButton")) phone.Tap("SubMenuButton");
-    phone.Tap("ShopButton");
+    if (!phone.Shows(Shop)) {
+      if (!phone.CanTap("ShopButton")) phone.Tap("SubMenuButton");
+      phone.Tap("ShopButton");
+    }
     phone.Tap(Shop + "/Toggles/" + tab);
     phone.Wait(0.6);
   }
+  static void Close(Phone& phone) { phone.Tap(Shop + "/CloseButton"); }
+
+  // What the phone shows and the lobby keeps.
+  Balances MoneyOf(Phone& phone, int32_t userId) {
+    const peer::Profile& profile = Lobby().Read(userId);
+    const Balances kept{profile.Coins, profile.Crystals, profile.Tickets};
+    phone.Use();
+    for (const auto currency : {ZarnCurrency::Coin, ZarnCurrency::Crystal, ZarnCurrency::Ticket}) {
+      EXPECT_EQ(phone.GetHall().Money.AmountOf(currency), kept[std::size_t(currency) - 2]);
+    }
+    return kept;
+  }
+  int32_t IdOf(const std::string& name) {
+    Lobby();
+    for (const auto& row : peer::RowsOf<data::Equipment>()) {
+      if (row->Name == name) return row->Id;
+    }
+    return 0;
+  }
+  // What a piece costs this week.
+  int32_t PriceOf(int32_t equipmentId) {
+    Lobby();
+    return peer::PriceToPay(*peer::FindLastingPrice(equipmentId));
+  }
+  static net::ItemRarity RarityOf(const peer::Profile::Item& thing) {
+    return thing.ObjectType == "Card" ? peer::FindRow<data::Equipment>(thing.ItemId)->Rarity
+                                      : peer::FindRow<data::Item>(thing.ItemId)->Rarity;
+  }
+  static int32_t HatOf(Phone& phone) {
+    phone.Use();
+    return battle::LocalCharacter()->UserDetail->UserAppearance->HeadTopId();
+  }
+  static std::vector<int32_t> Fashion(Phone& phone) {
+    phone.Use();
+    std::vector<int32_t> ids;
+    for (const auto& slot : economy::VornInventoryManager::I().BackpackFashionList) {
+      ids.push_back(slot->ItemId);
+    }
+    return ids;
+  }
 };
+
+TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
+  Phone& ann = EnterWith(9000, 100, 0);
+  Open(ann, "Fashion");
+  Picture("shop-costumes");
+  ann.Tap("HeaderToggles/UpperHead");
+  ann.Tap("FashionPage/Piece");
+  ann.Wait(0.5);
+  Picture("shop-hat");
+  const int32_t hat = IdOf(ann.TextOf("FashionPage/InfoName"));
+  EXPECT_EQ(ann.TextOf("FashionPage/InfoPrice"), engine::Format("{0:n0}", PriceOf(hat)));
+  ann.Tap("FashionPage/BuyButton");
+  ann.Wait(0.5);
+  Picture("shop-confirm");
+  const auto yes = ann.Reach(Confirm);
+  for (int tap = 0; tap < 2; ++tap) ann.TapAt(yes);
+  ASSERT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+  Picture("shop-bought");
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000 - PriceOf(hat), 100, 0));
+  EXPECT_THAT(Fashion(ann), ElementsAre(hat));
+
+  // A second one would be of no use.
+  ann.Tap("VornLayerFashionPreview/CloseButton");
+  ann.Tap("FashionPage/Piece");
+  ann.Tap("FashionPage/BuyButton");
+  ann.Tap(Confirm);
+  EXPECT_TRUE(ann.WaitFor(
+      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::OwnedAlready)); },
+      5));
+  Close(ann);
+  ann.Wait(1);
+  EXPECT_EQ(HatOf(ann), 0) << "trying on is not wearing";
+  EXPECT_THAT(Fashion(ann), ElementsAre(hat));
+}
+
+TEST_F(ShopTest, EachPriceIsAProductAndAllRentalsOfAPieceAreOne) {
+  constexpr int32_t StrawHat = 2201, KiteTail = 2208, Recipe = 3, Coins = 4001,
+                    NewStudentSet = 4011;
+  using data::ZarnTabShop;
+  using net::MetadataType;
+  const auto entry = [](MetadataType type, int32_t itemId, std::initializer_list<int32_t> hours) {
+    const auto record = engine::New<net::DovelShopData>();
+    record->ItemId = itemId;
+    record->ItemType = engine::EnumText(type);
+    record->Prices = record->Prices.New();
+    for (const int32_t duration : hours) {
+      const auto price = engine::New<net::ItemPrice>();
+      price->Price = record->Prices.Count() + 1;
+      price->Duration = duration;
+      record->Prices.Add(price);
+    }
+    return record;
+  };
+  Enter();
+  const economy::ShopEntries entries = {entry(MetadataType::Equipment, StrawHat, {0, 0, 72, 24}),
+                                        nullptr,
+                                        entry(MetadataType::Equipment, KiteTail, {0}),
+                                        entry(MetadataType::Equipment, 9999, {0}),
+                                        entry(MetadataType::Package, NewStudentSet, {0, 0}),
+                                        entry(MetadataType::Package, Coins, {0, 0})};
+  const auto list = [&](ZarnTabShop tab) {
+    std::vector<std::pair<int32_t, int32_t>> offers;  // items and prices
+    const economy::Products products = economy::ListProducts(entries)[tab];
+    for (const auto& product : products) {
+      offers.emplace_back(product->ItemId, product->ItemPrice ? product->ItemPrice->Price : 0);
+    }
+    return offers;
+  };
+  using testing::Pair;
+  const auto fashion = list(ZarnTabShop::Fashion);
+  ASSERT_GT(fashion.size(), 3U);
+  EXPECT_THAT(std::vector(fashion.begin(), fashion.begin() + 3),
+              ElementsAre(Pair(StrawHat, 1), Pair(StrawHat, 2), Pair(KiteTail, 1)));
+  EXPECT_EQ(std::ranges::count(fashion, std::pair(KiteTail, 0)), 0) << "a recipe of what is sold";
+  EXPECT_EQ(economy::ListProducts(entries)[ZarnTabShop::Fashion][2]->AlchemyMain->Id, Recipe);
+  EXPECT_THAT(list(ZarnTabShop::Rental), ElementsAre(Pair(StrawHat, 0)));
+  EXPECT_THAT(list(ZarnTabShop::Promotion),
+              ElementsAre(Pair(NewStudentSet, 1), Pair(NewStudentSet, 1)));
+  EXPECT_THAT(list(ZarnTabShop::Currency), ElementsAre(Pair(Coins, 1), Pair(Coins, 2)));
+  data::GameConfigModel::I().IsCurrencyShopEnabled = false;
+  EXPECT_THAT(list(ZarnTabShop::Currency), IsEmpty());
+}
 
 TEST_F(ShopTest, Pictures) {
   Phone& ann = EnterWith(5000, 200, 30);
@@ -33,14 +171,245 @@ TEST_F(ShopTest, Pictures) {
   ann.Wait(1);
   Picture("shop-Promotion");
   for (const char* tab : {"Fashion", "Cards", "Materials", "Currency", "Rental"}) {
-    ann.Tap(Shop + "/Toggles/" + tab);
-    ann.Wait(0.6);
+    Open(ann, tab);
     Picture(std::string("shop-") + tab);
   }
-  ann.Tap(Shop + "/Toggles/Fashion");
-  ann.Tap("HeaderToggles/UpperHead");
-  ann.Wait(0.6);
-  Picture("shop-hats");
+}
+
+TEST_F(ShopTest, ARentalIsProlongedAlsoWhileItIsWorn) {
+  Phone& ann = EnterWith(9000, 0, 0);
+  const auto rent = [&](const char* time) {
+    Open(ann, "Rental");
+    ann.Tap("RentalPage/RentalPiece");
+    ann.Tap("RentalBtn");
+    ann.Wait(0.5);
+    ann.Tap(time);
+    ann.Wait(0.3);
+    Picture("shop-rent");
+    ann.Tap("RentalPopup/RentButton");
+    EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+    ann.Tap("VornLayerFashionPreview/CloseButton");
+    Close(ann);
+  };
+  const auto daysLeft = [&](const auto& slot) {
+    return (slot->ExpireDate - peer::Clock::Now() + 3600) / peer::Clock::SecondsPerDay;
+  };
+  rent("1");
+  ann.Use();
+  const auto& owned = economy::VornInventoryManager::I();
+  ASSERT_EQ(owned.BackpackFashionList.Count(), 1);
+  EXPECT_EQ(daysLeft(owned.BackpackFashionList[0]), 1);
+
+  ann.Tap("FittingRoomButton");
+  ann.Tap("AppearanceToggle");
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(1);
+  ann.Tap("VornLayerCharacterCustomize/CloseButton");
+  rent("7");
+  ann.Use();
+  EXPECT_EQ(owned.BackpackFashionList.Count(), 0);
+  const auto& items = Lobby().Read(1).Items;
+  const auto rental =
+      std::ranges::find_if(items, [](const auto& each) { return each.ExpireDate != 0; });
+  ASSERT_NE(rental, items.end());
+  EXPECT_EQ(daysLeft(&*rental), 8);
+}
+
+TEST_F(ShopTest, AFriendGetsAGiftByMail) {
+  for (const auto& [one, other] : {std::pair(1, 2), std::pair(2, 1)}) {
+    Lobby().ProfileOf(one).Friends.push_back(other);
+  }
+  Phone& ann = EnterWith(9000, 0, 0);
+  Phone& bob = Enter();
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/Tail");
+  ann.Tap("FashionPage/Piece");
+  const int32_t tail = IdOf(ann.TextOf("FashionPage/InfoName"));
+  ann.Tap("SendShopMailButton");
+  ann.Wait(0.5);
+  Picture("shop-friends");
+  ann.Tap("ShopMailSelectFriendBtn");
+  ann.Wait(0.5);
+  Picture("shop-gift");
+  ann.Tap("SendMailBtn/Caption");
+  ASSERT_TRUE(Reads(ann, "SEND_MAIL_SUCCESS")) << ann.Log;
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000 - PriceOf(tail) - 5, 0, 0));
+  ann.Reach(Shop + "/CloseButton");
+  EXPECT_THAT(Fashion(ann), IsEmpty());
+
+  bob.Tap("SubMenuButton");
+  bob.Tap("MailboxButton");
+  bob.Tap("CollectButton");
+  bob.Wait(1);
+  EXPECT_THAT(Fashion(bob), ElementsAre(tail));
+}
+
+TEST_F(ShopTest, WhoLacksMoneyPaysNothingAndIsOfferedWhatHelps) {
+  Phone& ann = EnterWith(400, 0, 0);
+  Open(ann, "Cards");
+  ann.Tap("CardsPage/Pack");
+  ann.Tap(Confirm);
+  ASSERT_TRUE(Reads(ann, "NOT_ENOUGH_TICKET"));
+  ann.Reach(Missing + "/CloseButton");
+  Picture("missing-tickets");
+  EXPECT_EQ(ann.TextOf("InsuffAmount"), "6");
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(400, 0, 0));
+
+  ann.Tap(Missing + "/Strip of Raffle Tickets");
+  ann.Tap(Missing + "/ConfirmButton");
+  ASSERT_TRUE(Reads(ann, "PURCHASED_SUCCESS"));
+  EXPECT_EQ(ann.TextOf("InsuffAmount"), "1");
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(100, 0, 5));
+
+  ann.Tap(Missing + "/Roll of Raffle Tickets");
+  ann.Tap(Missing + "/ConfirmButton");
+  ASSERT_TRUE(Reads(ann, "NOT_ENOUGH_CRYSTAL"));
+  ann.WaitFor([&] { return ann.TextOf("InsuffAmount") == "50"; }, 5);
+  Picture("missing-marbles");
+  EXPECT_EQ(ann.TextOf("InsuffAmount"), "50");
+  ann.Tap("ButtonGoToShop");
+  ann.Reach("CurrencyPage/HeaderToggles/Crystal");
+  EXPECT_FALSE(ann.Shows(Missing));
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(100, 0, 5));
+}
+
+TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {
+  Phone& ann = EnterWith(0, 0, 20);
+  Open(ann, "Cards");
+  ann.Tap("CheckRateButton");
+  ann.Wait(0.5);
+  Picture("odds-cards");
+  EXPECT_TRUE(ann.Shows(" 38.44%")) << "two commons: 0.62 * 0.62";
+  ann.Tap("CardsPage/RateThing");
+  ann.Wait(0.5);
+  Picture("odds-card");
+  Open(ann, "Materials");
+  ann.Tap("MaterialsPage/CheckRateButton");
+  ann.Wait(0.5);
+  Picture("odds-materials");
+
+  const auto buy = [&](const std::string& page) {
+    Open(ann, page);
+    ann.Tap(page + "Page/Pack");
+    ann.Tap(Confirm);
+    EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+  };
+  const auto& owned = economy::VornInventoryManager::I();
+  buy("Cards");
+  int32_t cards = 0;
+  for (const auto& slot : owned.BackpackCardList) cards += slot->Quantity;
+  EXPECT_EQ(cards, 3);
+  Picture("pack-bought");
+  ann.Wait(3);
+  ann.Tap("CardsPage/KeepToggle");
+  buy("Cards");
+  ASSERT_EQ(owned.BackpackLootBoxList.Count(), 1);
+  EXPECT_EQ(owned.BackpackLootBoxList[0]->ItemId, 202);
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 8));
+}
+
+TEST_F(ShopTest, PacksHoldWhatTheirOddsSay) {
+  constexpr int Packs = 100'000;
+  Phone& ann = Enter();
+  for (const int32_t packId : {2, 3}) {
+    std::map<net::ItemRarity, std::map<int32_t, int>> found;  // packs by how many they hold
+    Lobby();
+    for (int i = 0; i < Packs; ++i) {
+      std::map<net::ItemRarity, int32_t> counts;
+      for (const auto& thing : peer::RollPack(packId)) ++counts[RarityOf(thing)];
+      for (const auto& [rarity, count] : counts) ++found[rarity][count];
+    }
+    ann.Use();
+    const auto products = economy::ListProducts(nullptr);
+    const auto tab = packId == 2 ? data::ZarnTabShop::Cards : data::ZarnTabShop::Materials;
+    const auto odds = economy::SplitContainerPoolRarity(*products.at(tab).front());
+    EXPECT_EQ(odds.size(), found.size());
+    for (const auto& [rarity, pool] : odds) {
+      int32_t count = 0;
+      for (const double percent : pool.GetPercent()) {
+        EXPECT_NEAR(100.0 * found[rarity][++count] / Packs, percent, 0.7)
+            << engine::EnumText(rarity) << " x" << count;
+      }
+    }
+  }
+}
+
+TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
+  constexpr int32_t PaperWings = 2207, OwlWings = 2227, OwlFeather = 1107;
+  peer::Give(Lobby().ProfileOf(1), "Equipment", PaperWings);
+  peer::Give(Lobby().ProfileOf(1), "Item", OwlFeather, 4);
+  Phone& ann = EnterWith(4000, 25, 0);
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/Back");
+  ann.Tap(data::LocalizeSystem::Get("DOVEL_SHOP_CRAFT_ONLY"));
+  ann.Wait(0.5);
+  Picture("craft-only");
+  EXPECT_FALSE(ann.Shows("FashionPage/BuyButton"));
+  ann.Tap("CraftButton");
+  ann.Tap("VornLayerPopupCraft/Material");
+  ann.Wait(0.5);
+  Picture("craft-missing");
+  ann.Tap("SubmitButton");
+  ann.Wait(0.5);
+  Picture("craft-buy");
+  EXPECT_EQ(ann.TextOf("TotalCosts"), "2,800");
+  ann.Tap("BuyMissingMaterialsUI/BuyButton");
+  ASSERT_TRUE(Reads(ann, "BUY_COMPLETED")) << ann.Log;
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(1200, 25, 0));
+  ann.Wait(0.5);
+  Picture("craft-ready");
+
+  ann.Tap("SubmitButton");
+  ann.Reach(Missing + "/CloseButton");
+  EXPECT_EQ(ann.TextOf("InsuffAmount"), "300");
+  ann.Tap(Missing + "/Pocket of Merit Points");
+  ann.Tap(Missing + "/ConfirmButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.TextOf("InsuffAmount") == "0"; }, 5));
+  ann.Tap(Missing + "/CloseButton");
+  ann.Tap("SubmitButton");
+  ASSERT_TRUE(Reads(ann, "CRAFTED_SUCCESS")) << ann.Log;
+  ann.Wait(0.5);
+  Picture("crafted");
+  EXPECT_THAT(Fashion(ann), ElementsAre(OwlWings));
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(200, 0, 0));
+}
+
+TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
+  Phone& ann = EnterWith(9000, 0, 0);
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/LowerHead");
+  const auto buy = [&] {
+    if (!ann.Shows("FashionPage/BuyButton")) ann.Tap("FashionPage/Piece");
+    ann.Tap("FashionPage/BuyButton");
+    ann.Tap(Confirm);
+  };
+  Lobby().Make({.Status = peer::Refusal::Maintenance});
+  buy();
+  EXPECT_TRUE(ann.WaitFor(
+      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)); }, 5));
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000, 0, 0));
+
+  // The answer is lost, not the purchase. Before the next one the game asks what it owns.
+  Lobby().Make({.IsSilent = true});
+  buy();
+  EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
+  Lobby().Make({});
+  buy();
+  EXPECT_TRUE(Reads(ann, "SHOP_CHECKING"));
+  ann.Wait(5);
+  Picture("shop-checked");
+  EXPECT_EQ(Fashion(ann).size(), 1U);
+  const Balances money = MoneyOf(ann, 1);
+  EXPECT_LT(money[0], 9000);
+
+  // An answer that comes late still counts.
+  ann.Tap("HeaderToggles/Tail");
+  Lobby().Make({.Delay = 11});
+  buy();
+  EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
+  EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS"));
+  EXPECT_EQ(Fashion(ann).size(), 2U);
+  EXPECT_LT(MoneyOf(ann, 1)[0], money[0]);
 }
 
 }  // namespace

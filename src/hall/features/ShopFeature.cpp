@@ -283,6 +283,8 @@ void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {
 }
 
 void ShopFeature::AskWhatIsOwned() {
+  for (const Page page : {Page::DovelShop, Page::InsufficientMoney}) OnPurchaseIncompleted(page);
+  m_LayerPopupCraft->DialogHide();
   GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("SHOP_CHECKING"));
   GetHall().Lobby.JoinAgain();
 }

@@ -60,7 +60,7 @@ void Self::Refresh() {
   });
   m_SubmitCurrencyText->Text = engine::Format("{0:n0}", m_Recipe.Coins);
   const bool isTooDear = m_IsEnough && Coins() < m_Recipe.Coins;
-  m_SubmitCurrencyText->Color = isTooDear ? engine::Color::Red : engine::Color::White;
+  m_SubmitCurrencyText->Color = m_PriceColors.at(isTooDear ? 0 : 1);
   m_SubmitButton->SetCaption(LocalizeSystem::Get(m_IsEnough ? "CRAFT" : "BUY_MATERIAL"));
   m_WarningPanel->SetActive(!m_IsEnough);
   m_MaterialDetailUI->Hide();

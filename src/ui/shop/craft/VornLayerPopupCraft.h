@@ -40,7 +40,8 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
   void Close() { DialogHide(); }
 
   FIELDS(BASE(ZarnBaseDialog), m_BuyMissingMaterialsUI, m_MaterialDetailUI, m_CraftPanel,
-         m_TitleText, m_ItemIcon, m_Materials, m_SubmitButton, m_SubmitCurrencyText, m_WarningPanel)
+         m_TitleText, m_ItemIcon, m_Materials, m_SubmitButton, m_SubmitCurrencyText, m_PriceColors,
+         m_WarningPanel)
   using Self = VornLayerPopupCraft;
   OPERATIONS(&Self::Submit, &Self::Close)
 
@@ -59,6 +60,7 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
   engine::Ref<CellList> m_Materials;
   engine::Ref<engine::Button> m_SubmitButton;
   engine::Ref<engine::Label> m_SubmitCurrencyText;
+  std::vector<engine::Color> m_PriceColors;  // beyond the player's means, and within them
   engine::Ref<engine::Object> m_WarningPanel;
 
   const economy::HallInventory* m_Inventory = nullptr;
