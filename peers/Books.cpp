@@ -40,6 +40,7 @@ Books::Books(const std::string& folder) {
   const bool isKnown = ReadFile(m_File, [this](const Json& kinds) {
     for (const auto& [kind, records] : kinds.get_ref<const Json::object_t&>()) {
       for (const auto& [number, record] : records.get_ref<const Json::object_t&>()) {
+        if (!record.is_object()) throw Damaged(m_File);
         m_Texts[kind][std::stoi(number)] = record.dump();
       }
     }

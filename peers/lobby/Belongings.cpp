@@ -204,6 +204,13 @@ std::vector<Item> ContentsOf(const data::Package& package) {
   return contents;
 }
 
+void ExtendVip(Profile& profile, int64_t days) {
+  constexpr int64_t SecondsOfADay = 24 * 3600;
+  if (days < 1) return;
+  const int64_t start = std::max<int64_t>(profile.VipUntil, Clock::Now());
+  profile.VipUntil = int32_t(std::min<int64_t>(start + days * SecondsOfADay, INT32_MAX));
+}
+
 void CheckAmount(const Item& goods) {
   if (goods.Amount < 0) throw Refusal{Refusal::BadAmount};
 }
@@ -230,6 +237,7 @@ Gains Give(Profile& profile, const Item& goods) {
       Raise(profile.PassExp, goods.Amount);
       return Gains::New();
     case Family::Package:
+      ExtendVip(profile, int64_t(goods.Amount) * RowOf<data::Package>(goods)->VipDuration);
       return GiveContents(profile, goods.Amount,
                           [&] { return ContentsOf(*RowOf<data::Package>(goods)); });
     case Family::Equipment:

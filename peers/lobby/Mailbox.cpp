@@ -1,5 +1,7 @@
 #include "Mailbox.h"
 
+#include <ranges>
+
 #include "../Clock.h"
 #include "Belongings.h"
 #include "Describe.h"
@@ -53,10 +55,11 @@ void Mailbox::Welcome(Profile& profile) {
                   Goods(net::ZarnCurrency::Ticket, 20)}});
 }
 
+// The newest comes first.
 net::MailGetResponse Mailbox::List(Player& player, const net::MailGetRequest&) {
   net::MailGetResponse response;
   response.MailList = net::List<net::Shared<net::Mail>>::New();
-  for (const Profile::Letter& letter : m_Lobby.Read(player.UserId).Letters) {
+  for (const Profile::Letter& letter : m_Lobby.Read(player.UserId).Letters | std::views::reverse) {
     if (letter.ExpireDate != 0 && letter.ExpireDate <= Now()) continue;
     const auto mail = net::New<net::Mail>();
     mail->MailId = letter.Id;

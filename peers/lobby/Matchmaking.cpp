@@ -42,9 +42,12 @@ net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
     if (!isThere) throw Refusal{Refusal::PartyIsNotReady};
   }
-  std::erase_if(m_Searches, [&](const Search& search) { return search.Members == members; });
-  m_Searches.push_back(
-      {members, request.GameMode ? *request.GameMode : net::GameMode(), engine::Time::Now()});
+  // Who asks again keeps the place in the queue.
+  auto search = std::ranges::find(m_Searches, members, &Search::Members);
+  if (search == m_Searches.end()) {
+    search = m_Searches.insert(search, {.Members = members, .Since = engine::Time::Now()});
+  }
+  search->Mode = request.GameMode ? *request.GameMode : net::GameMode();
   for (const int32_t member : members) {
     if (member == player.UserId) continue;
     Tell(member, Ids::FindMatchConfirmResponse, net::EmptyResponse(true, nullptr));

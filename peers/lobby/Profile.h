@@ -115,6 +115,7 @@ struct Profile {
   int32_t PassExp = 0;  // In the running season.
   SeasonPass Pass;
   std::vector<Calendar> Calendars;
+  int32_t VipUntil = 0;  // in Unix seconds
   std::vector<Item> Items;
   int32_t LastItemId = 0;
   std::vector<Letter> Letters;  // not yet collected
@@ -133,8 +134,8 @@ struct Profile {
   FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
          Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
          MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, PassExp, Pass,
-         Calendars, Items, LastItemId, Letters, LastLetterId, IsWelcomed, ClassId, Loadouts, Skills,
-         Boosters, Friends, FriendRequests, Reports, LastAddress)
+         Calendars, VipUntil, Items, LastItemId, Letters, LastLetterId, IsWelcomed, ClassId,
+         Loadouts, Skills, Boosters, Friends, FriendRequests, Reports, LastAddress)
 
   // The number that players tell each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

@@ -96,13 +96,13 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   Post(1, {.Title = "D", .Message = std::string(250, 'W'), .ExpireDate = 1'900'000'000});
   OpenMailbox(ann);
   Picture("mail-full");
-  EXPECT_THAT(Titles(ann), ElementsAre("A", "B", "D"));
+  EXPECT_THAT(Titles(ann), ElementsAre("D", "B", "A"));
   EXPECT_TRUE(ann.Shows("17 March 30"));
 
   ann.Tap("CollectButton");
   ann.Wait(1);
-  EXPECT_THAT(Titles(ann), ElementsAre("B", "D"));
-  EXPECT_EQ(Coins(ann), 30);
+  EXPECT_THAT(Titles(ann), ElementsAre("D", "A"));
+  EXPECT_EQ(Coins(ann), 5);
   ann.Tap("CollectAllButton");
   ann.Wait(1);
   EXPECT_TRUE(ann.Shows("NoMsg"));
@@ -122,7 +122,7 @@ TEST_F(MailTest, WhateverTheLobbyAnswersOrDoesNotNoLetterIsPaidTwiceOrLost) {
   ann.Tap("CollectButton");
   EXPECT_TRUE(ann.WaitFor(
       [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)); }, 5));
-  EXPECT_THAT(Titles(ann), ElementsAre("A", "B", "C", "D"));
+  EXPECT_THAT(Titles(ann), ElementsAre("D", "C", "B", "A"));
 
   // The answer to the first claim never comes, so that to the second is for either.
   Lobby().Make({.IsSilent = true});
@@ -132,13 +132,13 @@ TEST_F(MailTest, WhateverTheLobbyAnswersOrDoesNotNoLetterIsPaidTwiceOrLost) {
   ann.Use();
   economy::VornMailboxManager::I().OnReadRequest({2});
   ann.Wait(1);
-  EXPECT_THAT(Titles(ann), ElementsAre("C", "D"));
+  EXPECT_THAT(Titles(ann), ElementsAre("C", "A"));
   EXPECT_EQ(Coins(ann), 20);
 
   Lobby().Make({.Delay = 1});
   ann.Tap("CollectButton");
   ann.Tap("CollectButton");
-  economy::VornMailboxManager::I().OnReadRequest({4});
+  economy::VornMailboxManager::I().OnReadRequest({1});
   ann.Wait(3);
   EXPECT_TRUE(ann.Shows("NoMsg"));
   EXPECT_EQ(Coins(ann), 40);

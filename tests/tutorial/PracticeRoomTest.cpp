@@ -1,3 +1,4 @@
+#include "../../peers/lobby/Belongings.h"
 #include "../battleground/Battle.h"
 #include "OfflineTest.h"
 #include "battle/actors/combat/CombatSystem.h"
@@ -149,6 +150,31 @@ TEST_F(PracticeRoomTest, ThoseWhoComeWalkAndGoInTheHallStayOutOfSight) {
   m_Phone->AwaitHall();
   m_Phone->Wait(1);
   EXPECT_EQ(engine::FindAll<battle::VornActorCharacter>().size(), 1U);
+}
+
+TEST_F(PracticeRoomTest, GiftsGoToFriendsByMail) {
+  constexpr int32_t Chalk = 1101;
+  peer::Profile& own = Lobby().ProfileOf(1);
+  own.Friends = {2};
+  own.Coins = 100;
+  peer::Give(own, "Item", Chalk, 5);
+  m_Phone->LoseConnection();  // The new join brings them.
+  m_Phone->Wait(1);
+  OpenRoom();
+  m_Phone->Tap("VornLayerPracticeBar/FriendsButton");
+  m_Phone->Tap("SendMailBtn");
+  m_Phone->Type("MessageInputField", "From the gym");
+  m_Phone->Tap("SelectGiftButton");
+  m_Phone->Tap("MaxButton");
+  m_Phone->Tap("ConfirmBtn");
+  Picture("practice-mail");
+  m_Phone->Tap("SendMailBtn/Caption");
+  EXPECT_TRUE(Reads(*m_Phone, "SEND_MAIL_SUCCESS")) << m_Phone->Log;
+  EXPECT_EQ(m_Phone->TextOf("CurrentCoinText"), "90");
+  ASSERT_EQ(Lobby().Read(2).Letters.size(), 1U);
+  EXPECT_EQ(Lobby().Read(2).Letters[0].Gifts.at(0).Amount, 5);
+  m_Phone->Tap("VornLayerSendMail/CloseButton");
+  m_Phone->Tap("VornLayerCommunityHallFriendList/CloseButton");
 }
 
 TEST_F(PracticeRoomTest, FriendsAreInvitedFromTheirListAndTheOwnProfileOpens) {

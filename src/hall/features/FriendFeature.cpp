@@ -51,9 +51,6 @@ void FriendFeature::Bind(FriendScreen& screen) {
   screen.OnViewProfile = {&hall.Get<ProfileFeature>(), &ProfileFeature::Open};
   screen.OnSelectChannel = {&hall.Get<ChannelFeature>().Manager(),
                             &social::ChannelManager::ChannelMoveRequest};
-  screen.OnOpenSendMail = [messages = engine::Ref(&hall.Messages)](const net::UserFriend&, bool) {
-    messages->ShowComingSoon();
-  };
 }
 
 }  // namespace hall

@@ -11,7 +11,7 @@ namespace hall {
 class FriendFeature : public HallFeature {
  public:
   social::FriendManager& Manager() { return m_FriendManager; }
-  // Exists from Connect on. Mail says "coming soon" until a feature assigns OnOpenSendMail there.
+  // Exists from Connect on.
   ui::VornLayerCommunityHallFriendList& Screen() const { return *m_Screen; }
   void OpenFriends();
 

@@ -2,12 +2,15 @@
 
 #include "battle/client/BattleLink.h"
 #include "data/cache/VornUserCache.h"
+#include "economy/mail/VornMailboxManager.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "social/party/PartySetupManager.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "ui/common/guides/VornLayerScreenGuideBanner.h"
 #include "ui/hall/training/VornLayerPracticeBar.h"
+#include "ui/progression/mail/SendMailWiring.h"
+#include "ui/progression/mail/VornLayerSendMail.h"
 #include "ui/social/behaviour/VornLayerBehaviorRating.h"
 #include "ui/social/friends/FriendScreenWiring.h"
 #include "ui/social/friends/VornLayerCommunityHallFriendList.h"
@@ -40,6 +43,7 @@ PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
   session.Screens.Add("PartyBoard/VornLayerInviteBoard", Hidden, m_LayerInviteBoard);
   session.Screens.Add("CommunityHall/VornLayerCommunityHallFriendList", Hidden,
                       m_LayerCommunityHallFriendList);
+  session.Screens.Add("CommunityHall/VornLayerSendMail", Hidden, m_LayerSendMail);
   session.Screens.Add("CommunityHall/VornLayerPlayerProfile", Hidden, m_LayerPlayerProfile);
   session.Screens.Add("CommunityHall/VornLayerBehaviorRating", Hidden, m_LayerBehaviorRating,
                       &ui::VornLayerBehaviorRating::Init);
@@ -50,6 +54,7 @@ void PracticeCompany::Connect() {
   ConnectPanel();
   ConnectInvitations();
   ConnectFriends();
+  ConnectMail();
   ConnectProfiles();
   m_Bar->OnCommunityHall = [this] { OnSwitchToCommunityHall(); };
   m_Session.Visibility.ShowUnless(*m_PartyCommunityHall, OutOfMatch | HudHidden);
@@ -96,6 +101,15 @@ void PracticeCompany::ConnectFriends() {
                                                 &social::FriendManager::SendFriendRequest};
 }
 
+void PracticeCompany::ConnectMail() {
+  economy::VornMailboxManager& mail = economy::VornMailboxManager::I();
+  mail.Listen();
+  mail.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
+  mail.OnError.Add(&m_Session.Notices, &NoticesHud::Toast);
+  ui::ConnectSendMail(*m_LayerSendMail, *m_LayerCommunityHallFriendList, m_Money);
+  m_Money.Announce();
+}
+
 void PracticeCompany::ConnectProfiles() {
   social::VornLobbyManager& profiles = m_LobbySystemManager;
   profiles.Initialize();
@@ -122,6 +136,7 @@ void PracticeCompany::OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadc
 void PracticeCompany::Shutdown() {
   PartySetupManager::I().Shutdown();
   m_FriendManager.Shutdown();
+  economy::VornMailboxManager::I().Reset();
 }
 
 }  // namespace tutorial

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/Wallet.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
 #include "social/friends/FriendManager.h"
@@ -16,6 +17,7 @@ class VornLayerInviteBoard;
 class VornLayerPartyCommunityHall;
 class VornLayerPlayerProfile;
 class VornLayerPracticeBar;
+class VornLayerSendMail;
 }  // namespace ui
 
 namespace tutorial {
@@ -23,7 +25,7 @@ namespace tutorial {
 class OfflineSession;
 
 // What goes on at the lobby while the player practises: the party, invitations that the player
-// sends, friends and their profiles. Invitations that others send are dropped.
+// sends, friends, their profiles and letters to them. Invitations that others send are dropped.
 class PracticeCompany : public engine::Tracked {
  public:
   engine::Event<> OnSwitchToCommunityHall;
@@ -38,16 +40,19 @@ class PracticeCompany : public engine::Tracked {
   void ConnectPanel();
   void ConnectInvitations();
   void ConnectFriends();
+  void ConnectMail();
   void ConnectProfiles();
   void OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadcast);
 
   OfflineSession& m_Session;
-  social::FriendManager m_FriendManager{false};  // Its rows have no actions here.
+  social::FriendManager m_FriendManager{false};  // Its rows only invite and send mail here.
   social::VornLobbyManager m_LobbySystemManager;
+  economy::Wallet m_Money;
   engine::Ref<ui::VornLayerPracticeBar> m_Bar;
   engine::Ref<ui::VornLayerPartyCommunityHall> m_PartyCommunityHall;
   engine::Ref<ui::VornLayerInviteBoard> m_LayerInviteBoard;
   engine::Ref<ui::VornLayerCommunityHallFriendList> m_LayerCommunityHallFriendList;
+  engine::Ref<ui::VornLayerSendMail> m_LayerSendMail;
   engine::Ref<ui::VornLayerPlayerProfile> m_LayerPlayerProfile;
   engine::Ref<ui::VornLayerBehaviorRating> m_LayerBehaviorRating;
 };

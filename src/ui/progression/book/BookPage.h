@@ -22,7 +22,7 @@ class BookPage : public engine::Component {
   engine::Callback<const std::vector<int32_t>&> OnCollectingReward;
 
   // Opens the first topic.
-  void Initialize(std::vector<Step> steps);
+  virtual void Initialize(std::vector<Step> steps);
   // A step that has been reached joins the others.
   void Add(const Step& step);
   // The records have changed.

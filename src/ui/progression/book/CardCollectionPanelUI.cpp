@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "ui/progression/book/CardCollectionRewardUI.h"
 #include "ui/widgets/CellList.h"
 
@@ -48,6 +49,11 @@ std::string NameOf(net::ItemRarity rarity) {
 }  // namespace
 
 REGISTER_CLASS(CardCollectionPanelUI, "Zarn.Vorn.Layer.StudentBook.CardCollectionPanelUI");
+
+void Panel::Initialize(std::vector<Step> steps) {
+  m_AllToggle->SetOn(true);
+  CollectionPage::Initialize(std::move(steps));
+}
 
 void Panel::Filter(PartFilter filter) {
   m_Filter = filter;

@@ -5,6 +5,10 @@
 #include "ui/progression/book/CollectionPage.h"
 #include "ui/widgets/rewards/LatestIcon.h"
 
+namespace engine {
+class Toggle;
+}
+
 namespace ui::book {
 
 // The cards, which can be filtered by where they are worn.
@@ -12,10 +16,12 @@ class CardCollectionPanelUI : public CollectionPage {
  public:
   MEMBER_ENUM(PartFilter, uint8_t, All, Head, Body, Back, Arm, Leg);
 
+  // Shows all cards again.
+  void Initialize(std::vector<Step> steps) override;
   // Opens the first card that is left.
   void Filter(PartFilter filter);
 
-  FIELDS(BASE(CollectionPage), m_Icon, m_Description, m_RewardPool, m_RarityObject)
+  FIELDS(BASE(CollectionPage), m_AllToggle, m_Icon, m_Description, m_RewardPool, m_RarityObject)
   OPERATIONS(&CardCollectionPanelUI::Filter)
 
  protected:
@@ -27,6 +33,7 @@ class CardCollectionPanelUI : public CollectionPage {
   std::string CreateDescription(const Topic& topic) const;
   void CreateRewards(const Topic& topic);
 
+  engine::Ref<engine::Toggle> m_AllToggle;
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Label> m_Description;
   engine::Ref<CellList> m_RewardPool;

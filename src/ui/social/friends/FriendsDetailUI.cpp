@@ -65,7 +65,7 @@ void FriendsDetailUI::ShowButtons(Kind kind, bool isAllowToAction) {
   Offer(m_ViewProfiletBtn, kind != Kind::Recipient, isAllowToAction);
   Offer(m_InviteBtn, isFriend || kind == Kind::Stranger, true);
   Offer(m_ChannelButton, isListed, m_Item->IsOnline && m_Item->LobbyNumber >= 1);
-  Offer(m_SendMailBtn, isFriend, isAllowToAction);
+  Offer(m_SendMailBtn, isFriend, true);
   Offer(m_DeleteBtn, isFriend, isAllowToAction);
   Offer(m_AcceptBtn, kind == Kind::Request, isAllowToAction);
   Offer(m_RejectBtn, kind == Kind::Request, isAllowToAction);
