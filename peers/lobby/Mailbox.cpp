@@ -49,8 +49,9 @@ void Mailbox::Update() {
 void Mailbox::Welcome(Profile& profile) {
   if (std::exchange(profile.IsWelcomed, true)) return;
   Post(profile,
-       {.Title = "Welcome to school!",
-        .Message = "Here is some pocket money. Look around and try everything.",
+       {.Title = "Welcome to school! ยินดีต้อนรับ",
+        .Message = "Here is some pocket money. Look around and try everything. "
+                   "นี่คือค่าขนม ลองเดินดูรอบๆ แล้วลองทุกอย่างเลยนะ",
         .Gifts = {Goods(net::ZarnCurrency::Coin, 10'000), Goods(net::ZarnCurrency::Crystal, 2'000),
                   Goods(net::ZarnCurrency::Ticket, 20)}});
 }

@@ -81,6 +81,7 @@ TEST_F(AchievementsTest, AMatchMovesAQuestAnAchievementAndTheCompendiumAndEachIs
   }
   LeaveResult(ann);
   ASSERT_GT(blobs, 0);
+  EXPECT_GT(Lobby().Read(1).PassExp, 0);
   ann.Wait(1);
   ann.Tap("SubMenuButton");
   ann.Wait(0.5);
@@ -227,6 +228,31 @@ TEST_F(AchievementsTest, AnErrandIsSwappedForFreeAndThenForMarbles) {
   swap("ChangeButton");
   EXPECT_NE(ann.TextOf("Sub Quest Group/Title"), second);
   EXPECT_EQ(ann.GetHall().Money.AmountOf(net::ZarnCurrency::Crystal), 2);
+}
+
+TEST_F(AchievementsTest, AQuestForVipsIsPaidToThemAlone) {
+  constexpr int32_t FrontRow = 601;
+  Phone& ann = Enter();
+  Finish(1, FrontRow);
+  Return(ann);
+  OpenQuests(ann);
+  ann.Tap("SpecialTab");
+  EXPECT_FALSE(ann.Shows("SpecialTab/Dot"));
+  ann.Tap("SpecialQuestPanel/PremiumButton");
+  ann.Reach("VIPPopup/ShopButton");
+  Picture("quests-vip");
+  ann.Tap("VIPPopup/StayButton");
+  Manager(ann).CollectReward(FrontRow);
+  ann.Wait(1);
+  EXPECT_EQ(CoinsOf(ann), 0);
+
+  Lobby().ProfileOf(1).VipUntil = INT32_MAX;
+  Return(ann);
+  OpenQuests(ann);
+  ann.Tap("SpecialTab");
+  ann.Tap("SpecialQuestPanel/ClaimButton");
+  ann.Wait(1);
+  EXPECT_GT(CoinsOf(ann), 0);
 }
 
 // The whole table, against the screens and against what moves it.

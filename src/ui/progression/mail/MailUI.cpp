@@ -3,6 +3,7 @@
 #include "engine/device/OpenAddress.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/PlayerText.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -35,13 +36,17 @@ REGISTER_CLASS(MailUI, "Zarn.Vorn.Ui.MailUI");
 void MailUI::Init(const net::Mail& mail) {
   m_ItemID = mail.MailId;
   m_ItemName->Text = engine::SafeLine(mail.Title);
+  m_Link = FindLink(mail.Message);
   m_ItemDetail->Text = engine::SafeLine(mail.Message, LongestMessage);
+  if (!m_Link.empty()) {
+    m_ItemDetail->Text =
+        engine::Replace(m_ItemDetail->Text, m_Link, "<color=#2f6fe0>" + m_Link + "</color>");
+  }
   m_ItemExpireDate->Text = mail.ExpiryDate == 0
                                ? ""
                                : DateText(engine::DateTime::FromUnixSeconds(mail.ExpiryDate), "yy");
   const auto sender = SpriteAt(m_SenderIcons, mail.Sender ? mail.Sender->Gender - 1 : -1);
   m_Icon->Sprite = sender ? sender : m_SystemIcon;
-  m_Link = FindLink(mail.Message);
   m_MailTemplateButton->IsInteractable = !m_Link.empty();
   SetShown(m_CollectButton, bool(mail.RewardList));
   SetShown(m_DeleteButton, !mail.RewardList);
