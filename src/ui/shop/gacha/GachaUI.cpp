@@ -1,4 +1,4 @@
-#include "ui/shop/GachaUI.h"
+#include "ui/shop/gacha/GachaUI.h"
 
 #include "data/tables/ShopTables.h"
 #include "engine/animation/Animator.h"

@@ -31,7 +31,6 @@ class GachaEffect : public engine::Component {
   void ResetEffect();
 
   void PlaySFX(int index);
-  // Only prepares the source; it does not start.
   void PlaySFXLoop(int index);
   void StopSFX();
 

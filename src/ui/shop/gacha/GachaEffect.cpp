@@ -1,4 +1,4 @@
-#include "ui/shop/GachaEffect.h"
+#include "ui/shop/gacha/GachaEffect.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
@@ -69,6 +69,7 @@ void GachaEffect::PlaySFXLoop(int index) {
   if (!IsIn(m_SFXList, index)) return;
   m_AudioSource->SetClip(m_SFXList[index]);
   m_AudioSource->Loop = true;
+  m_AudioSource->Play();
 }
 
 void GachaEffect::StopSFX() {

@@ -1,0 +1,193 @@
+#include "Capsules.h"
+
+#include <algorithm>
+
+#include "Belongings.h"
+#include "Describe.h"
+#include "LobbyFeature.h"
+#include "Tables.h"
+#include "engine/math/Random.h"
+#include "net/protocol/gacha/GachaRecords.h"
+
+namespace peer {
+namespace {
+
+using data::GachaponContainer;
+using data::GachaponContainerTicket;
+using data::GachaType;
+using Pool = net::Shared<data::GachaponContainerPool>;
+using Prize = net::Shared<data::GachaponPoolData>;
+
+// Only rolled, never sold as packs.
+net::Shared<GachaponContainer> MachineOf(int32_t id) {
+  const auto row = FindRow<GachaponContainer>(id);
+  const bool isPack = row && (row->GachaType == GachaType::ShopCard ||
+                              row->GachaType == GachaType::ShopMaterial);
+  if (!row || isPack || row->IsActive == 0) throw Refusal{Refusal::OfferIsOver};
+  return row;
+}
+
+std::vector<Pool> PoolsOf(int32_t machineId) {
+  std::vector<Pool> pools;
+  for (const Pool& pool : RowsOf<data::GachaponContainerPool>()) {
+    if (pool->ContainerId == machineId && pool->SlotNumber == 1) pools.push_back(pool);
+  }
+  return pools;
+}
+
+std::vector<Prize> PrizesOf(const Pool& pool) {
+  std::vector<Prize> prizes;
+  for (const Prize& prize : RowsOf<data::GachaponPoolData>()) {
+    if (prize->PoolId == pool->PoolId) prizes.push_back(prize);
+  }
+  return prizes;
+}
+
+Pool DrawPool(const std::vector<Pool>& pools) {
+  float sum = 0;
+  for (const Pool& pool : pools) sum += pool->PoolPercent;
+  float drawn = engine::Local<engine::Random>().NextFloat(0, sum);
+  for (const Pool& pool : pools) {
+    drawn -= pool->PoolPercent;
+    if (drawn < 0) return pool;
+  }
+  return pools.back();
+}
+
+}  // namespace
+
+REGISTER_RECORD(CapsuleLuck);
+
+bool IsGuaranteed(const CapsuleLuck& luck, int32_t machineId) {
+  const int32_t patience = FindRow<GachaponContainer>(machineId)->GuaranteeCount;
+  const auto unlucky = luck.Unlucky.find(machineId);
+  return patience > 0 && unlucky != luck.Unlucky.end() && unlucky->second >= patience;
+}
+
+Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId) {
+  std::vector<Pool> pools = PoolsOf(machineId);
+  if (IsGuaranteed(luck, machineId)) {
+    std::erase_if(pools, [](const Pool& pool) { return !pool->IsGuaranteeCount; });
+  }
+  const Pool pool = DrawPool(pools);
+  int32_t& unlucky = luck.Unlucky[machineId];
+  unlucky = pool->IsResetCount ? 0 : unlucky + 1;
+  const std::vector<Prize> prizes = PrizesOf(pool);
+  const int drawn = engine::Local<engine::Random>().NextInt(0, int(prizes.size()));
+  return Goods(prizes[std::size_t(drawn)]->ObjectType, prizes[std::size_t(drawn)]->ObjectId);
+}
+
+namespace {
+
+// The capsule machines of the hall.
+class Capsules : public LobbyFeature {
+ public:
+  explicit Capsules(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::GachaSystem) {
+    using namespace net::Gacha;
+    Serve(MessageId::UserGetGachaRequest, &Capsules::Describe);
+    Serve(MessageId::GachaRollRequest, &Capsules::Roll);
+    Serve(MessageId::UserOpenRerollGachaRequest, &Capsules::OpenFirst);
+    Serve(MessageId::UserConfirmRerollGachaRequest, &Capsules::KeepFirst);
+  }
+
+ private:
+  CapsuleLuck& LuckOf(const Player& player) const {
+    return m_Lobby.GetBooks().Edit<CapsuleLuck>(player.UserId);
+  }
+
+  net::UserGetGachaResponse Describe(Player& player, const net::UserGachaRequest& request) {
+    const auto machine = MachineOf(request.GachaId);
+    const auto gacha = net::New<net::UserGacha>();
+    gacha->ContainerId = machine->Id;
+    gacha->ContainerName = machine->ContainerName;
+    if (machine->GuaranteeCount > 0) {
+      gacha->GuaranteePercent =
+          100 * float(LuckOf(player).Unlucky[machine->Id]) / float(machine->GuaranteeCount);
+    }
+    gacha->ItemList = gacha->ItemList.New();
+    for (const Pool& pool : PoolsOf(machine->Id)) {
+      for (const Prize& prize : PrizesOf(pool)) {
+        gacha->ItemList.Add(DescribeGoods(Goods(prize->ObjectType, prize->ObjectId)));
+      }
+    }
+    const Profile& profile = m_Lobby.Read(player.UserId);
+    gacha->TicketList = gacha->TicketList.New();
+    for (const auto& offer : RowsOf<GachaponContainerTicket>()) {
+      if (IsOffered(*offer, machine->Id, profile)) gacha->TicketList.Add(DescribeOffer(*offer));
+    }
+    net::UserGetGachaResponse response;
+    response.GachaData = gacha;
+    return response;
+  }
+
+  // Tickets are no money: whoever has none hears nothing of them.
+  static bool IsOffered(const GachaponContainerTicket& offer, int32_t machineId,
+                        const Profile& profile) {
+    if (offer.ContainerId != machineId || offer.IsActive == 0) return false;
+    const auto price = Goods(offer.ObjectType, offer.ObjectId, offer.NetAmount);
+    return offer.ObjectType != "Item" || CountOf(profile, price) >= price.Amount;
+  }
+
+  static net::Shared<net::UserGachaTicket> DescribeOffer(const GachaponContainerTicket& offer) {
+    const auto record = net::New<net::UserGachaTicket>();
+    record->TicketId = offer.Id;
+    record->Currency = net::ZarnCurrency(offer.ObjectId);
+    record->CurrencyType = offer.ObjectType;
+    record->Amount = offer.NetAmount;
+    record->RollAmount = offer.TicketAmount;
+    return record;
+  }
+
+  net::GachaRollResponse Roll(Player& player, const net::GachaRollRequest& request) {
+    const auto machine = MachineOf(request.PoolId);
+    const auto offer = FindRow<GachaponContainerTicket>(request.TicketId);
+    const bool isOffered = offer && offer->ContainerId == machine->Id && offer->IsActive != 0;
+    if (!isOffered) throw Refusal{Refusal::OfferIsOver};
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    Take(profile, offer->ObjectType, offer->ObjectId, offer->NetAmount);
+    net::GachaRollResponse response;
+    response.NewItemList = Gains::New();
+    for (int32_t i = 0; i < offer->TicketAmount; ++i) {
+      response.NewItemList.AddRange(Give(profile, OpenCapsule(LuckOf(player), machine->Id)));
+    }
+    response.Inventory = net::New<net::UserInventory>();
+    response.Inventory->BackpackItemList = response.NewItemList;
+    response.CurrencyList = DescribeBalances(profile);
+    return response;
+  }
+
+  // A newcomer opens one capsule for nothing, and another one in its place as often as he likes.
+  net::UserOpenRerollGachaResponse OpenFirst(Player& player,
+                                             const net::UserOpenRerollGachaRequest& request) {
+    CapsuleLuck& luck = LuckOf(player);
+    if (luck.KeptUid != 0) throw Refusal{Refusal::OfferIsOver};
+    CapsuleLuck fresh;  // It does not count for the guarantee.
+    luck.FirstPrize = OpenCapsule(fresh, MachineOf(request.GachaId)->Id);
+    net::UserOpenRerollGachaResponse response;
+    response.ItemData = DescribeGoods(luck.FirstPrize);
+    return response;
+  }
+
+  // A game that has missed the answer asks again.
+  net::UserConfirmRerollGachaResponse KeepFirst(Player& player,
+                                                const net::UserConfirmRerollGachaRequest&) {
+    CapsuleLuck& luck = LuckOf(player);
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    net::UserConfirmRerollGachaResponse response;
+    if (luck.KeptUid == 0) {
+      if (luck.FirstPrize.ItemId == 0) throw Refusal{Refusal::OfferIsOver};
+      response.ItemData = Give(profile, luck.FirstPrize)[0];
+      luck.KeptUid = response.ItemData->Id;
+    } else if (const Profile::Item* kept = FindThing(profile, luck.KeptUid)) {
+      response.ItemData = DescribeGoods(*kept);
+    } else {
+      throw Refusal{Refusal::OfferIsOver};
+    }
+    return response;
+  }
+};
+
+LOBBY_FEATURE(Capsules);
+
+}  // namespace
+}  // namespace peer

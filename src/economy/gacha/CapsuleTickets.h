@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+
+namespace economy {
+
+// How many tickets of an item the player has in his backpack.
+int32_t CountTickets(int32_t itemId);
+void UseTickets(int32_t itemId, int32_t amount);
+
+}  // namespace economy
