@@ -73,7 +73,7 @@ engine::Routine GachaResult::ShowAll(std::vector<Won> won, bool canRollAgain) {
   for (std::size_t i = 0; i < won.size(); ++i) {
     cells[i]->Appear();
     co_await engine::Seconds(0.4);
-    m_Show10ItemPanel->Show(*won[i].Prize);
+    m_CurrentPrize->Show(*won[i].Prize);
     OnShowResult(*won[i].Prize, won[i].Amount);
     cells[i]->Reveal();
     co_await engine::Seconds(0.1);

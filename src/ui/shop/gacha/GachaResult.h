@@ -12,7 +12,8 @@
 
 namespace engine {
 class Button;
-}
+class Object;
+}  // namespace engine
 namespace net {
 struct BridgeItem;
 struct UserItem;
@@ -42,7 +43,7 @@ class GachaResult : public engine::Component {
   void Collect() { OnCollect(); }
 
   FIELDS(m_ShowItemPanel, m_CollectButton, m_RollAgainTicketUI, m_Show10ItemPanel,
-         m_RewardContainer, m_Collect10Button, m_RollAgain10TicketUI)
+         m_CurrentPrize, m_RewardContainer, m_Collect10Button, m_RollAgain10TicketUI)
   OPERATIONS(&GachaResult::Collect)
 
  private:
@@ -58,7 +59,8 @@ class GachaResult : public engine::Component {
   engine::Ref<GachaPrizeView> m_ShowItemPanel;
   engine::Ref<engine::Button> m_CollectButton;
   engine::Ref<TicketUI> m_RollAgainTicketUI;
-  engine::Ref<GachaPrizeView> m_Show10ItemPanel;
+  engine::Ref<engine::Object> m_Show10ItemPanel;
+  engine::Ref<GachaPrizeView> m_CurrentPrize;  // of several
   engine::Ref<CellList> m_RewardContainer;
   engine::Ref<engine::Button> m_Collect10Button;
   engine::Ref<TicketUI> m_RollAgain10TicketUI;
