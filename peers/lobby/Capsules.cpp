@@ -6,6 +6,7 @@
 #include "Describe.h"
 #include "LobbyFeature.h"
 #include "Tables.h"
+#include "data/tables/ShopTables.h"
 #include "engine/math/Random.h"
 #include "net/protocol/gacha/GachaRecords.h"
 
@@ -21,8 +22,8 @@ using Prize = net::Shared<data::GachaponPoolData>;
 // Only rolled, never sold as packs.
 net::Shared<GachaponContainer> MachineOf(int32_t id) {
   const auto row = FindRow<GachaponContainer>(id);
-  const bool isPack = row && (row->GachaType == GachaType::ShopCard ||
-                              row->GachaType == GachaType::ShopMaterial);
+  const bool isPack =
+      row && (row->GachaType == GachaType::ShopCard || row->GachaType == GachaType::ShopMaterial);
   if (!row || isPack || row->IsActive == 0) throw Refusal{Refusal::OfferIsOver};
   return row;
 }
@@ -58,10 +59,14 @@ Pool DrawPool(const std::vector<Pool>& pools) {
 
 REGISTER_RECORD(CapsuleLuck);
 
+int32_t UnluckyCapsules(const CapsuleLuck& luck, int32_t machineId) {
+  const int32_t* count = luck.Unlucky.Find(machineId);
+  return count == nullptr ? 0 : *count;
+}
+
 bool IsGuaranteed(const CapsuleLuck& luck, int32_t machineId) {
   const int32_t patience = FindRow<GachaponContainer>(machineId)->GuaranteeCount;
-  const auto unlucky = luck.Unlucky.find(machineId);
-  return patience > 0 && unlucky != luck.Unlucky.end() && unlucky->second >= patience;
+  return patience > 0 && UnluckyCapsules(luck, machineId) >= patience;
 }
 
 Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId) {
@@ -70,8 +75,7 @@ Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId) {
     std::erase_if(pools, [](const Pool& pool) { return !pool->IsGuaranteeCount; });
   }
   const Pool pool = DrawPool(pools);
-  int32_t& unlucky = luck.Unlucky[machineId];
-  unlucky = pool->IsResetCount ? 0 : unlucky + 1;
+  luck.Unlucky.Set(machineId, pool->IsResetCount ? 0 : UnluckyCapsules(luck, machineId) + 1);
   const std::vector<Prize> prizes = PrizesOf(pool);
   const int drawn = engine::Local<engine::Random>().NextInt(0, int(prizes.size()));
   return Goods(prizes[std::size_t(drawn)]->ObjectType, prizes[std::size_t(drawn)]->ObjectId);
@@ -101,8 +105,8 @@ class Capsules : public LobbyFeature {
     gacha->ContainerId = machine->Id;
     gacha->ContainerName = machine->ContainerName;
     if (machine->GuaranteeCount > 0) {
-      gacha->GuaranteePercent =
-          100 * float(LuckOf(player).Unlucky[machine->Id]) / float(machine->GuaranteeCount);
+      gacha->GuaranteePercent = 100 * float(UnluckyCapsules(LuckOf(player), machine->Id)) /
+                                float(machine->GuaranteeCount);
     }
     gacha->ItemList = gacha->ItemList.New();
     for (const Pool& pool : PoolsOf(machine->Id)) {

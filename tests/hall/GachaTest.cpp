@@ -52,6 +52,7 @@ class GachaTest : public HallTest {
 
   static void TapMachine(Phone& phone) {
     Hall& hall = phone.GetHall();
+    ASSERT_TRUE(phone.WaitFor([&] { return !hall.Scene.CameraFollow->IsFocus; }, 5));
     const engine::Vector3 machine =
         hall.Get<GachaFeature>().Machines().GetFirstGachaData().PositionData.VornPosition;
     const auto point = hall.Scene.Camera->WorldToScreen(machine + engine::Vector3::Up * 1.3F);
@@ -128,7 +129,7 @@ TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {
 TEST_F(GachaTest, TenCapsulesAreShownOneByOneAndPatienceIsRewarded) {
   Phone& ann = EnterWith(2 * PriceOfTen);
   const int32_t patience = peer::FindRow<data::GachaponContainer>(Machine)->GuaranteeCount;
-  Luck().Unlucky[Machine] = patience;
+  Luck().Unlucky.Set(Machine, patience);
   TapMachine(ann);
   EXPECT_EQ(ann.TextOf("PercentageText"), "100.00%");
   Picture("gacha-guaranteed");
@@ -142,9 +143,8 @@ TEST_F(GachaTest, TenCapsulesAreShownOneByOneAndPatienceIsRewarded) {
   const std::vector<int32_t> won = Won();
   ASSERT_EQ(won.size(), 10U);
   EXPECT_GE(RarityOf(won.front()), ItemRarity::Epic);
-  EXPECT_LT(Luck().Unlucky[Machine], 10);
-  const auto shown =
-      ann.Find("RewardContainer")->GetComponentsInChildren<ui::GachaSelected>();
+  EXPECT_LT(peer::UnluckyCapsules(Luck(), Machine), 10);
+  const auto shown = ann.Find("RewardContainer")->GetComponentsInChildren<ui::GachaSelected>();
   ASSERT_EQ(shown.size(), 10U);
   for (const auto& cell : shown) {
     EXPECT_LE(cell->ItemData()->Rarity, shown.back()->ItemData()->Rarity);
@@ -154,13 +154,13 @@ TEST_F(GachaTest, TenCapsulesAreShownOneByOneAndPatienceIsRewarded) {
   ann.Tap("ConfirmBuyUI/ConfirmButton");
   OpenCapsule(ann);
   ann.Tap("Collect10Button");
-  const float percent = 100 * float(Luck().Unlucky[Machine]) / float(patience);
+  const float percent = 100 * float(peer::UnluckyCapsules(Luck(), Machine)) / float(patience);
   EXPECT_TRUE(ann.WaitFor(
       [&] { return ann.TextOf("PercentageText") == engine::Format("{0:0.00}%", percent); }, 5));
   EXPECT_EQ(Tickets(), 0);
   StartServers();
   EXPECT_EQ(Won().size(), 20U);
-  EXPECT_EQ(100 * float(Luck().Unlucky[Machine]) / float(patience), percent);
+  EXPECT_EQ(100 * float(peer::UnluckyCapsules(Luck(), Machine)) / float(patience), percent);
 }
 
 TEST_F(GachaTest, NobodyPaysTwiceOrLosesAPrizeWhateverTheLobbyAnswers) {
@@ -191,15 +191,17 @@ TEST_F(GachaTest, NobodyPaysTwiceOrLosesAPrizeWhateverTheLobbyAnswers) {
   TapMachine(ann);
   ann.Tap("TicketUIArray/One");
   ann.Reach("ConfirmBuyUI/ConfirmButton");
-  SetAnswersLost(true);
+  Lobby().Make({.IsSilent = true});
   ann.Tap("ConfirmBuyUI/ConfirmButton");
   ann.Wait(11);
-  SetAnswersLost(false);
+  Lobby().Make({});
   EXPECT_EQ(Won().size(), 2U);
   EXPECT_EQ(OwnedOn(ann), 1);
-  TapMachineAgain(ann);
+  ann.Tap("VornLayerGachapon/CloseButton");
+  TapMachine(ann);
   Roll(ann, "One");
-  EXPECT_TRUE(ann.WaitFor([&] { return OwnedOn(ann) == 2; }, 10)) << "the lobby tells what is owned";
+  EXPECT_TRUE(ann.WaitFor([&] { return OwnedOn(ann) == 2; }, 10))
+      << "the lobby tells what is owned";
   EXPECT_EQ(Won().size(), 2U) << "nothing is paid in doubt";
 
   ann.Tap("TicketUIArray/One");

@@ -19,7 +19,7 @@ void GachaClient::GetGacha(int32_t machineId) {
   net::UserGachaRequest request;
   request.GachaId = machineId;
   ManagerOf<net::Gacha::Manager>()->SendData(Ids::UserGetGachaRequest, request, net::LobbyChannel);
-  m_Guard.Begin(Ids::UserGetGachaRequest);
+  m_Guard.BeginQuietly(Ids::UserGetGachaRequest);
 }
 
 bool GachaClient::Roll(int32_t machineId, const Ticket& ticket) {

@@ -10,7 +10,7 @@ namespace economy {
 
 // What a capsule machine shows under one rarity.
 struct PrizeGroup {
-  float Percent = 0;  // of all capsules
+  float Percent = 0;                                    // of all capsules
   std::vector<engine::Shared<net::BridgeItem>> Prizes;  // each once
 };
 

@@ -42,9 +42,8 @@ void GachaFeature::Connect() {
   m_Machines->SetLayerGacha(*m_LayerGacha);
   ConnectMachines();
   ConnectScreen();
-  m_Client->OnOffered.Add(this, [this](const auto& gacha) {
-    m_LayerGacha->OnGetPoolResponse(*gacha);
-  });
+  m_Client->OnOffered.Add(this,
+                          [this](const auto& gacha) { m_LayerGacha->OnGetPoolResponse(*gacha); });
   m_Client->OnRolled.Add(this, &GachaFeature::OnRolled);
   m_Client->OnRollFailed.Add(this, &GachaFeature::OnRollFailed);
   m_Client->OnDoubt.Add(this, &GachaFeature::AskWhatIsOwned);
@@ -53,7 +52,8 @@ void GachaFeature::Connect() {
 void GachaFeature::ConnectMachines() {
   Hall& hall = GetHall();
   MainCameraFollowTarget& camera = *hall.Scene.CameraFollow;
-  m_Machines->OnEnterGachaMode.Add(&hall.Portrait, &CloseUp::SetCameraMask);
+  m_Machines->OnEnterGachaMode.Add(
+      this, [&hall](uint32_t layers) { hall.Portrait.SetCameraMask(layers); });
   m_Machines->OnContainerSelected.Add(&camera, &MainCameraFollowTarget::FixedFocus);
   m_Machines->OnRollAnimationStart.Add(&camera, &MainCameraFollowTarget::GachaSequence);
   m_Machines->OnDialogOpened.Add(&*hall.Scene.WorldSpaceUISystem,
@@ -92,7 +92,8 @@ void GachaFeature::OnLoaded(bool isReconnect) {
 }
 
 // Whatever has closed the screen, the hall is as before.
-void GachaFeature::OnVisibilityChanged(bool isOpen) const {
+void GachaFeature::OnVisibilityChanged(bool isOpen) {
+  GetHall().Get<ItemToastFeature>().StandAside(isOpen);
   if (isOpen) return;
   m_Machines->ExitGachaMode();
   GetHall().Scene.CameraFollow->Unfocus();

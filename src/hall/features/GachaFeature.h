@@ -28,7 +28,7 @@ class GachaFeature : public HallFeature {
 
   void ConnectMachines();
   void ConnectScreen();
-  void OnVisibilityChanged(bool isOpen) const;
+  void OnVisibilityChanged(bool isOpen);
   void OnInsufficientMoney(const Ticket& offer);
   void Roll(const Ticket& offer);
   void OnRolled(const net::GachaRollResponse& response, const Ticket& ticket);

@@ -3,6 +3,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
+#include "engine/ui/RectTransform.h"
 #include "ui/hall/toasts/VornLayerItemReceivePopupMessage.h"
 
 namespace hall {
@@ -22,6 +23,12 @@ void ItemToastFeature::OnShowPopUpMessage(const net::BridgeItem& item, int32_t a
   if (!m_LayerItemReceivePopup) return;
   m_LayerItemReceivePopup->DialogShow();
   m_LayerItemReceivePopup->ShowPopUpMessage(item, amount, currencyId, isExpire, rentalDuration);
+}
+
+void ItemToastFeature::StandAside(bool isAside) const {
+  constexpr float Distance = 400;
+  engine::RectOf(m_LayerItemReceivePopup->GetObject())
+      .SetAnchoredPosition({isAside ? Distance : 0, 0});
 }
 
 void ItemToastFeature::Start() {

@@ -21,6 +21,9 @@ class ItemToastFeature : public HallFeature {
   void OnShowPopUpMessage(const net::BridgeItem& item, int32_t amount, int32_t currencyId,
                           bool isExpire = false, int32_t rentalDuration = 0);
 
+  // Beside the middle, where a large picture is.
+  void StandAside(bool isAside) const;
+
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
 

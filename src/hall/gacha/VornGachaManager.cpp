@@ -58,8 +58,8 @@ void VornGachaManager::Initialize() {
     const auto ui = machine->GetComponent<GachaUI>();
     ui->Init(*row);
     ui->OnOpen.Add(this, &VornGachaManager::OnOpenDialog);
-    m_GachaList.push_back({row->Id, row->ContainerName, asset->Icon, asset->ActiveIcon,
-                           asset->HeadIcon, ui, *place});
+    m_GachaList.push_back(
+        {row->Id, row->ContainerName, asset->Icon, asset->ActiveIcon, asset->HeadIcon, ui, *place});
   }
   m_Effect =
       engine::Object::CopyInactive(m_EffectTemplate, &GetObject())->GetComponent<ui::GachaEffect>();
@@ -164,8 +164,7 @@ engine::Routine VornGachaManager::PlayGachaAnimation(engine::Ref<GachaUI> machin
 int VornGachaManager::RarityStep() const {
   int highest = 0;
   for (const auto& item : m_UserItemList ? m_UserItemList : Items::New()) {
-    const auto prize =
-        battle::InventoryHelper::GetData(item->ItemId, economy::GroupOf(*item));
+    const auto prize = battle::InventoryHelper::GetData(item->ItemId, economy::GroupOf(*item));
     if (prize) highest = std::max(highest, int(prize->Rarity) - int(net::ItemRarity::Common));
   }
   return highest;
@@ -200,7 +199,7 @@ void VornGachaManager::SetOnRerolled(engine::Callback<> onRerolled) const {
   m_LayerGacha->OnRerolled = std::move(onRerolled);
 }
 
-void VornGachaManager::EnterGachaMode() const {
+void VornGachaManager::EnterGachaMode() {
   ResetEffect();
   ShowMachines();
   OnDialogOpened(false);

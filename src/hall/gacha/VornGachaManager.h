@@ -62,7 +62,7 @@ class VornGachaManager : public engine::Component {
   // Takes the place of paying for another roll, until it is set to none.
   void SetOnRerolled(engine::Callback<> onRerolled) const;
 
-  void EnterGachaMode() const;
+  void EnterGachaMode();
   void ExitGachaMode();
   void OnLayerClose();
   void OnLayerCollect();

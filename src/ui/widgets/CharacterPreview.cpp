@@ -36,6 +36,12 @@ void CharacterPreview::CreateCharacter(uint8_t gender,
       nullptr, {.Group = LoadKey, .GenderId = gender, .Appearance = copy, .IsHideWeapon = true}));
 }
 
+void CharacterPreview::Turn(float degrees) {
+  if (!m_Actor) return;
+  engine::Object& body = m_Actor->GetObject();
+  body.SetEulerAngles(body.EulerAngles() + engine::Vector3::Up * degrees);
+}
+
 void CharacterPreview::BuildStage() {
   const auto picture = GetObject().GetComponent<engine::RawImage>();
   if (!picture->Texture) {

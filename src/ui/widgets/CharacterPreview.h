@@ -28,6 +28,8 @@ class CharacterPreview : public engine::Component {
 
   // Replaces the body that is shown. Without an appearance the stage is empty.
   void CreateCharacter(uint8_t gender, const engine::Shared<net::UserAppearance>& appearance);
+  // Until it is replaced, and as a finger would.
+  void Turn(float degrees);
 
   void OnDisable() override { Clear(); }
 

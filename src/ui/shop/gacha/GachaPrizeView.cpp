@@ -13,9 +13,15 @@
 namespace ui {
 namespace {
 
+constexpr float BackTurn = 150;  // degrees
+
 bool IsWorn(const net::BridgeItem& prize) {
   return prize.SlotType == net::ItemGroupType::Equipment &&
          prize.EquipmentType != net::EquipmentType::Card;
+}
+
+bool IsBehind(net::EquipmentSubType part) {
+  return part == net::EquipmentSubType::Back || part == net::EquipmentSubType::Tail;
 }
 
 }  // namespace
@@ -32,8 +38,8 @@ void GachaPrizeView::Show(const net::BridgeItem& prize) {
   if (!IsWorn(prize)) {
     m_Character->CreateCharacter(0, nullptr);
     m_Pictures.Load(m_ItemShowIcon, prize.AssetPath);
-    battle::ItemPictures::GetItemRaritySprite(
-        prize.AssetPath, m_Pictures.Filling(m_ItemRarityIcon), prize.Rarity);
+    battle::ItemPictures::GetItemRaritySprite(prize.AssetPath, m_Pictures.Filling(m_ItemRarityIcon),
+                                              prize.Rarity);
     return;
   }
   const net::UserData& player = *data::UserCache()->CurrentCharacterFullData()->Data;
@@ -41,6 +47,7 @@ void GachaPrizeView::Show(const net::BridgeItem& prize) {
   look->Copy(player.Appearance);
   look->ChangeByType(prize.EquipmentType, prize.SubType, prize.Id);
   m_Character->CreateCharacter(player.Gender, look);
+  if (IsBehind(prize.SubType)) m_Character->Turn(BackTurn);
 }
 
 }  // namespace ui

@@ -42,8 +42,8 @@ class GachaResult : public engine::Component {
   void HideResult();
   void Collect() { OnCollect(); }
 
-  FIELDS(m_ShowItemPanel, m_CollectButton, m_RollAgainTicketUI, m_Show10ItemPanel,
-         m_CurrentPrize, m_RewardContainer, m_Collect10Button, m_RollAgain10TicketUI)
+  FIELDS(m_ShowItemPanel, m_CollectButton, m_RollAgainTicketUI, m_Show10ItemPanel, m_CurrentPrize,
+         m_RewardContainer, m_Collect10Button, m_RollAgain10TicketUI)
   OPERATIONS(&GachaResult::Collect)
 
  private:

@@ -23,8 +23,7 @@ void TicketUI::Init(const Offer& offer) {
   ShowIcon();
   m_PriceText->Text = std::to_string(offer->Amount);
   SetText(m_RollAmountText, Format("{0} {1}", LocalizeSystem::Get("BUY"), offer->RollAmount));
-  SetText(m_FreeAmountText,
-          Format(LocalizeSystem::Get("GACHA_TICKET_UI_FREE"), offer->FreeAmount));
+  SetText(m_FreeAmountText, Format(LocalizeSystem::Get("GACHA_TICKET_UI_FREE"), offer->FreeAmount));
   SetShown(m_FreePanel, offer->FreeAmount > 0);
 }
 

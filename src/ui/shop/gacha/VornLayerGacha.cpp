@@ -114,7 +114,9 @@ void VornLayerGacha::OpenGachaContainer(int32_t machineId) {
   m_HeaderText->Text = machine->ContainerName;
   ShowSprite(m_HeaderImage, machine->HeadIconSprite);
   SetupContainer();
-  for (const auto& button : m_TicketUIArray) SetShown(button, false);
+  if (m_OfferedContainerId != machineId) {
+    for (const auto& button : m_TicketUIArray) SetShown(button, false);
+  }
   OnGachaPoolRequest(machineId);
 }
 
@@ -141,6 +143,7 @@ void VornLayerGacha::SetGuaranteedData(float percent) {
 }
 
 void VornLayerGacha::SetUpTicketUI(const net::UserGacha& gacha) {
+  m_OfferedContainerId = gacha.ContainerId;
   const int count = gacha.TicketList ? gacha.TicketList.Count() : 0;
   for (int i = 0; i < std::ssize(m_TicketUIArray); ++i) {
     TicketUI& button = *m_TicketUIArray[std::size_t(i)];

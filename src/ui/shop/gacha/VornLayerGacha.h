@@ -32,7 +32,7 @@ class VornLayerGacha : public framework::ZarnBaseDialog {
   using Offer = TicketUI::Offer;
   using Items = GachaResult::Items;
 
-  engine::Callback<> OnOpen;                    // The machines come into view.
+  engine::Callback<> OnOpen;                     // The machines come into view.
   engine::Callback<int32_t> OnGachaPoolRequest;  // It must end in OnGetPoolResponse.
   engine::Callback<const Offer&> OnGachaRollRequest;
   // The player has not enough to pay for it.
@@ -112,6 +112,7 @@ class VornLayerGacha : public framework::ZarnBaseDialog {
   engine::Ref<GachaResult> m_Result;
 
   const economy::Wallet* m_Money = nullptr;
+  int32_t m_OfferedContainerId = -1;  // whose prices the buttons show
   std::vector<VornGachaData> m_Machines;
   engine::Ref<GachaSelected> m_SelectedItem;
   Offer m_SelectedTicket;
