@@ -4,6 +4,7 @@
 #include "../../peers/lobby/Capsules.h"
 #include "../../peers/lobby/Tables.h"
 #include "HallTest.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/graphics/Camera.h"
@@ -112,8 +113,9 @@ TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {
   Picture("gacha-10-prize");
 
   ASSERT_EQ(Won().size(), 1U);
-  const auto prize = peer::FindRow<data::Equipment>(Won().front());
-  EXPECT_EQ(ann.TextOf("ShowItemPanel/ItemNameText"), prize->Name);
+  const int32_t prize = Won().front();
+  const std::string name = ann.TextOf("ShowItemPanel/ItemNameText");
+  EXPECT_EQ(name, battle::InventoryHelper::GetEquipment(prize)->Name);
   EXPECT_EQ(Tickets(), 0);
   EXPECT_EQ(OwnedOn(ann), 1);
   ann.Tap("CollectButton");

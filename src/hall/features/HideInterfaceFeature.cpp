@@ -1,5 +1,6 @@
 #include "engine/reflect/Describe.h"
-#include "hall/HallFeature.h"
+#include "hall/features/GachaFeature.h"
+#include "hall/gacha/VornGachaManager.h"
 #include "ui/common/guides/VornLayerTutorialHideUI.h"
 
 namespace hall {
@@ -18,7 +19,10 @@ class HideInterfaceFeature : public HallFeature {
     HallHud& hud = GetHall().Hud;
     hud.Attach(HudElement::HideOverlay, *m_Overlay);
     m_Overlay->Init(Overlay::InHall);
-    m_Overlay->OnClickHide = {&hud, &HallHud::HideBackgroundLayerFromHideButton};
+    m_Overlay->OnClickHide = [this, &hud] {
+      hud.HideBackgroundLayerFromHideButton();
+      GetHall().Get<GachaFeature>().Machines().ShowAllGachaUI(false);
+    };
     m_Overlay->OnShowUI = {&hud, &HallHud::ShowBackgroundLayer};
     // Whatever else brings the display back must not leave the overlay over it.
     hud.OnShown.Add(this, [this] { m_Overlay->Reset(); });

@@ -48,6 +48,8 @@ void VornLayerGacha::Init(const economy::Wallet& money,
   m_Result->OnFinishShowingResult = [this] { OnFinishShowingResult(); };
   m_Result->OnCollect = {this, &VornLayerGacha::Collect};
   m_Result->OnRollAgain = {this, &VornLayerGacha::RollAgain};
+  // While the hall is loading anyway.
+  if (!m_Machines.empty()) SetupContainer(m_ShownContainerId = m_Machines.front().Id);
 }
 
 void VornLayerGacha::OnGetPoolResponse(const net::UserGacha& gacha) {
@@ -113,15 +115,15 @@ void VornLayerGacha::OpenGachaContainer(int32_t machineId) {
   SelectedContainerId = machineId;
   m_HeaderText->Text = machine->ContainerName;
   ShowSprite(m_HeaderImage, machine->HeadIconSprite);
-  SetupContainer();
+  if (std::exchange(m_ShownContainerId, machineId) != machineId) SetupContainer(machineId);
   if (m_OfferedContainerId != machineId) {
     for (const auto& button : m_TicketUIArray) SetShown(button, false);
   }
   OnGachaPoolRequest(machineId);
 }
 
-void VornLayerGacha::SetupContainer() {
-  const auto groups = economy::PrizesOf(SelectedContainerId);
+void VornLayerGacha::SetupContainer(int32_t machineId) {
+  const auto groups = economy::PrizesOf(machineId);
   engine::Ref<GachaSelected> first;
   for (const auto& panel : m_GachaPoolUIs) {
     const auto group = groups.find(panel->Rarity);

@@ -82,7 +82,7 @@ class VornLayerGacha : public framework::ZarnBaseDialog {
 
   void SetView(View view);
   void OpenGachaContainer(int32_t machineId);
-  void SetupContainer();
+  void SetupContainer(int32_t machineId);
   void SetGuaranteedData(float percent);
   void SetUpTicketUI(const net::UserGacha& gacha);
   void SelectPrize(GachaSelected& cell);
@@ -112,6 +112,7 @@ class VornLayerGacha : public framework::ZarnBaseDialog {
   engine::Ref<GachaResult> m_Result;
 
   const economy::Wallet* m_Money = nullptr;
+  int32_t m_ShownContainerId = -1;    // whose prizes are there
   int32_t m_OfferedContainerId = -1;  // whose prices the buttons show
   std::vector<VornGachaData> m_Machines;
   engine::Ref<GachaSelected> m_SelectedItem;

@@ -1,0 +1,67 @@
+#include <benchmark/benchmark.h>
+
+#include "../DrawingFloor.h"
+#include "TimedHall.h"
+
+namespace {
+
+// A school whose player stands before the capsule machine with tickets for ten capsules.
+class Machine : public bench::TimedHall {
+ public:
+  Machine() {
+    Player().AwaitHall();
+    Lobby().ProfileOf(1).Tickets = 45;
+    Player().LoseConnection();  // The new join brings them.
+    Player().Wait(1);
+    Player().Tap("SubMenuButton");
+    Longest = 0;
+    Player().Tap("GachaButton");
+    Player().Reach("TicketUIArray/Ten");
+  }
+  void Roll() {
+    Player().Tap("TicketUIArray/Ten");
+    Player().Tap("ConfirmBuyUI/ConfirmButton");
+  }
+};
+
+// The frames of a roll, at the moments that it is made of.
+void GachaFrame(benchmark::State& state) {
+  struct Moment {
+    const char* Name;
+    const char* Element;  // that shows when it comes
+    double Seconds = 0;   // from then on
+  };
+  constexpr Moment Moments[] = {{"prizes", "TicketUIArray"}, {"knob", "GachaEffect"},
+                                {"sky", "GalaxyLoop"},       {"capsule", "TapHint"},
+                                {"burst", "TapHint"},        {"result", "Show10ItemPanel", 3}};
+  const Moment& moment = Moments[state.range(0)];
+  Machine machine;
+  hall::Phone& phone = machine.Player();
+  if (state.range(0) > 0) machine.Roll();
+  if (state.range(0) == 5) phone.Tap("SkipButton");
+  phone.WaitFor([&] { return phone.Shows(moment.Element); });
+  phone.Wait(moment.Seconds);
+  if (state.range(0) == 4) phone.TapAt({640, 360});
+  engine::Graphics::Current().IsDrawing = true;
+  bench::MeasureAgainstFloor(state, [&] { phone.Step(1.0 / 60); });
+  state.SetLabel(moment.Name);
+}
+BENCHMARK(GachaFrame)->DenseRange(0, 5)->Iterations(40)->Unit(benchmark::kMillisecond);
+
+// Ten prizes, each put on the player's character. The time is that of the longest frame.
+void GachaLongestFrame(benchmark::State& state) {
+  for (auto _ : state) {
+    Machine machine;
+    state.counters["opening ms"] = machine.Longest;
+    machine.Roll();
+    machine.Longest = 0;
+    machine.Player().Reach("SkipButton");
+    state.counters["show ms"] = std::exchange(machine.Longest, 0);
+    machine.Player().Tap("SkipButton");
+    machine.Player().Reach("Collect10Button");
+    state.SetIterationTime(machine.Longest / 1000);
+  }
+}
+BENCHMARK(GachaLongestFrame)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
