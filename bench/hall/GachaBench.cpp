@@ -2,6 +2,8 @@
 
 #include "../DrawingFloor.h"
 #include "TimedHall.h"
+#include "hall/features/GachaFeature.h"
+#include "hall/gacha/VornGachaManager.h"
 
 namespace {
 
@@ -24,7 +26,7 @@ class Machine : public bench::TimedHall {
   }
 };
 
-// The frames of a roll, at the moments that it is made of.
+// The frames of a roll, at the moments that it is made of. The capsule holds the dearest thing.
 void GachaFrame(benchmark::State& state) {
   struct Moment {
     const char* Name;
@@ -37,8 +39,15 @@ void GachaFrame(benchmark::State& state) {
   const Moment& moment = Moments[state.range(0)];
   Machine machine;
   hall::Phone& phone = machine.Player();
-  if (state.range(0) > 0) machine.Roll();
-  if (state.range(0) == 5) phone.Tap("SkipButton");
+  if (state.range(0) == 5) {
+    machine.Roll();
+    phone.Tap("SkipButton");
+  } else if (state.range(0) > 0) {
+    const auto crown = net::New<net::UserItem>();
+    crown->ItemId = 2215;
+    crown->ObjectType = "Equipment";
+    phone.GetHall().Get<hall::GachaFeature>().Machines().ShowRoll(1, {crown});
+  }
   phone.WaitFor([&] { return phone.Shows(moment.Element); });
   phone.Wait(moment.Seconds);
   if (state.range(0) == 4) phone.TapAt({640, 360});

@@ -5,9 +5,9 @@
 #include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
+#include "Pools.h"
 #include "Tables.h"
 #include "data/tables/ShopTables.h"
-#include "engine/math/Random.h"
 #include "net/protocol/gacha/GachaRecords.h"
 
 namespace peer {
@@ -16,8 +16,6 @@ namespace {
 using data::GachaponContainer;
 using data::GachaponContainerTicket;
 using data::GachaType;
-using Pool = net::Shared<data::GachaponContainerPool>;
-using Prize = net::Shared<data::GachaponPoolData>;
 
 // Only rolled, never sold as packs.
 net::Shared<GachaponContainer> MachineOf(int32_t id) {
@@ -28,31 +26,12 @@ net::Shared<GachaponContainer> MachineOf(int32_t id) {
   return row;
 }
 
-std::vector<Pool> PoolsOf(int32_t machineId) {
-  std::vector<Pool> pools;
-  for (const Pool& pool : RowsOf<data::GachaponContainerPool>()) {
+std::vector<PoolRef> PoolsOf(int32_t machineId) {
+  std::vector<PoolRef> pools;
+  for (const PoolRef& pool : RowsOf<data::GachaponContainerPool>()) {
     if (pool->ContainerId == machineId && pool->SlotNumber == 1) pools.push_back(pool);
   }
   return pools;
-}
-
-std::vector<Prize> PrizesOf(const Pool& pool) {
-  std::vector<Prize> prizes;
-  for (const Prize& prize : RowsOf<data::GachaponPoolData>()) {
-    if (prize->PoolId == pool->PoolId) prizes.push_back(prize);
-  }
-  return prizes;
-}
-
-Pool DrawPool(const std::vector<Pool>& pools) {
-  float sum = 0;
-  for (const Pool& pool : pools) sum += pool->PoolPercent;
-  float drawn = engine::Local<engine::Random>().NextFloat(0, sum);
-  for (const Pool& pool : pools) {
-    drawn -= pool->PoolPercent;
-    if (drawn < 0) return pool;
-  }
-  return pools.back();
 }
 
 }  // namespace
@@ -70,15 +49,13 @@ bool IsGuaranteed(const CapsuleLuck& luck, int32_t machineId) {
 }
 
 Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId) {
-  std::vector<Pool> pools = PoolsOf(machineId);
+  std::vector<PoolRef> pools = PoolsOf(machineId);
   if (IsGuaranteed(luck, machineId)) {
-    std::erase_if(pools, [](const Pool& pool) { return !pool->IsGuaranteeCount; });
+    std::erase_if(pools, [](const PoolRef& pool) { return !pool->IsGuaranteeCount; });
   }
-  const Pool pool = DrawPool(pools);
+  const PoolRef& pool = DrawPool(pools);
   luck.Unlucky.Set(machineId, pool->IsResetCount ? 0 : UnluckyCapsules(luck, machineId) + 1);
-  const std::vector<Prize> prizes = PrizesOf(pool);
-  const int drawn = engine::Local<engine::Random>().NextInt(0, int(prizes.size()));
-  return Goods(prizes[std::size_t(drawn)]->ObjectType, prizes[std::size_t(drawn)]->ObjectId);
+  return DrawThing(pool);
 }
 
 namespace {
@@ -109,8 +86,8 @@ class Capsules : public LobbyFeature {
                                 float(machine->GuaranteeCount);
     }
     gacha->ItemList = gacha->ItemList.New();
-    for (const Pool& pool : PoolsOf(machine->Id)) {
-      for (const Prize& prize : PrizesOf(pool)) {
+    for (const PoolRef& pool : PoolsOf(machine->Id)) {
+      for (const auto& prize : ThingsIn(pool)) {
         gacha->ItemList.Add(DescribeGoods(Goods(prize->ObjectType, prize->ObjectId)));
       }
     }

@@ -4,9 +4,9 @@
 
 #include "../Clock.h"
 #include "Belongings.h"
+#include "Pools.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
-#include "engine/math/Random.h"
 
 namespace peer {
 namespace {
@@ -82,16 +82,11 @@ int32_t CurrencyNamed(const std::string& code) {
 }
 
 bool IsLeft(const data::Package& package, const Purchases& purchases) {
-  const auto bought = purchases.Packages.find(package.Id);
-  const int32_t count = bought == purchases.Packages.end() ? 0 : bought->second;
+  const int32_t* bought = purchases.Packages.Find(package.Id);
+  const int32_t count = bought == nullptr ? 0 : *bought;
   return std::ranges::all_of(package.ShopPackages, [count](const auto& stock) {
     return stock->PerUserAmount == 0 || count < stock->PerUserAmount;
   });
-}
-
-template <class Things>
-const auto& AnyOf(const Things& things) {
-  return things[std::size_t(engine::Local<engine::Random>().NextInt(0, int(things.size())))];
 }
 
 }  // namespace
@@ -139,25 +134,12 @@ int32_t PriceToPay(const ItemPrice& price) {
 }
 
 std::vector<Profile::Item> RollPack(int32_t containerId) {
-  std::map<int32_t, std::vector<net::Shared<data::GachaponContainerPool>>> slots;
+  std::map<int32_t, std::vector<PoolRef>> slots;
   for (const auto& pool : RowsOf<data::GachaponContainerPool>()) {
     if (pool->ContainerId == containerId) slots[pool->SlotNumber].push_back(pool);
   }
   std::vector<Profile::Item> contents;
-  for (const auto& [number, pools] : slots) {
-    float drawn = engine::Local<engine::Random>().NextFloat(0, 100);
-    for (const auto& pool : pools) {
-      drawn -= pool->PoolPercent;
-      if (drawn >= 0) continue;
-      std::vector<net::Shared<data::GachaponPoolData>> things;
-      for (const auto& thing : RowsOf<data::GachaponPoolData>()) {
-        if (thing->PoolId == pool->PoolId) things.push_back(thing);
-      }
-      const auto& thing = AnyOf(things);
-      contents.push_back(Goods(thing->ObjectType, thing->ObjectId));
-      break;
-    }
-  }
+  for (const auto& [number, pools] : slots) contents.push_back(DrawThing(DrawPool(pools)));
   return contents;
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "Profile.h"
+#include "engine/reflect/OrderedMap.h"
 #include "net/protocol/shop/PremiumShopRecords.h"
 
 namespace peer {
@@ -12,7 +13,7 @@ namespace peer {
 struct Purchases {
   static constexpr const char* KeptAs = "Purchases";
 
-  std::map<int32_t, int32_t> Packages;  // how many, by id
+  engine::OrderedMap<int32_t, int32_t> Packages;  // how many, by id
   FIELDS(Packages)
 };
 

@@ -71,7 +71,10 @@ class DovelShop : public LobbyFeature {
     if (price->Duration > 0) {
       goods.ExpireDate = int32_t(Clock::Now()) + price->Duration * 3600;
     }
-    if (isPackage) ++purchases.Packages[request.ItemId];
+    if (isPackage) {
+      purchases.Packages.Add(request.ItemId, 0);
+      ++purchases.Packages.At(request.ItemId);
+    }
     net::PurchaseCashShopItemResponse response;
     response.UserInventory = Received(Give(profile, goods));
     response.UserCurrencies = DescribeBalances(profile);

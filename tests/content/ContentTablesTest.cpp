@@ -136,7 +136,8 @@ const std::map<std::string, std::string> SettingLinks = {
     {"TUTORIAL_WEAPON_ID_LIST", "Equipment"},
 };
 
-// The classes of the assets at "asset_path", by table, or by type of quick-chat message.
+// The classes of the assets at "asset_path", by table, or by type of quick-chat message or of
+// capsule machine.
 const std::map<std::string, std::string> AssetClasses = {
     {"Achievement", "AchievementTopicObject"},
     {"BehaviorRank", "VornBehaviorRankObject"},
@@ -146,7 +147,9 @@ const std::map<std::string, std::string> AssetClasses = {
     {"CharacterSubClass", "VornActorCharacterObject"},
     {"Emote", "ChatEmoteObject"},
     {"Emoticon", "ChatEmotionObject"},
-    {"GachaponContainer", "VornGachaObject"},
+    {"GachaponCard", "VornGachaObject"},
+    {"GachaponFashion", "VornGachaObject"},
+    {"GachaponMaterial", "VornGachaObject"},
     {"RankTier", "VornLeaderBoardObject"},
     {"Skill", "VornSkillObject"},
     {"SkillEnhance", "VornSkillObject"},
@@ -334,7 +337,8 @@ class ContentTablesTest : public testing::Test {
   void CheckAsset(const std::string& table, const Json& row, const std::string& column) {
     const std::string path = Text(row[column]);
     if (path.starts_with("http")) return;
-    const auto other = AssetClasses.find(table == "QuickChatMessage" ? Text(row["type"]) : table);
+    const bool isByType = table == "QuickChatMessage" || table == "GachaponContainer";
+    const auto other = AssetClasses.find(isByType ? Text(row["type"]) : table);
     const std::string name = other == AssetClasses.end() ? OtherAssetClass : other->second;
     const engine::Class* wanted = engine::Class::Find(name);
     std::string problem;

@@ -334,6 +334,14 @@ TEST_F(ShopTest, PacksHoldWhatTheirOddsSay) {
   }
 }
 
+TEST_F(ShopTest, WhatWasBoughtOfAPackageOutlivesTheLobby) {
+  constexpr int32_t Package = 4001;
+  Lobby().Do([&] { Lobby().GetBooks().Edit<peer::Purchases>(1).Packages.Add(Package, 3); });
+  StartServers();
+  const auto& purchases = Lobby().GetBooks().All<peer::Purchases>();
+  EXPECT_EQ(*purchases.at(1).Packages.Find(Package), 3);
+}
+
 TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
   constexpr int32_t PaperWings = 2207, OwlWings = 2227, OwlFeather = 1107;
   peer::Give(Lobby().ProfileOf(1), "Equipment", PaperWings);
