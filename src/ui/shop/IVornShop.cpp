@@ -12,11 +12,6 @@ REGISTER_CLASS(IVornShop, "Zarn.Vorn.Layer.DovelShop.IVornShop");
 void IVornShop::Setup(economy::Products products) {
   m_ItemList = std::move(products);
   m_Selected = nullptr;
-  List(m_ItemList);
-}
-
-void IVornShop::Reposition() {
-  if (m_Shown) m_Shown->ScrollToTop();
 }
 
 void IVornShop::OnChooseItemShop(const Product& product) {
@@ -44,6 +39,7 @@ void IVornShop::List(RecyclingList& list, economy::Products products) {
         cell.OnChoose = [this, product] { OnChooseItemShop(product); };
         Bind(cell, product);
       });
+  list.ScrollToTop();
 }
 
 }  // namespace ui

@@ -26,10 +26,10 @@ class IVornShop : public engine::Component {
   engine::Callback<ShopAction, const Product&> OnAction;
 
   void Init(const economy::Wallet& money) { m_Money = &money; }
-  // In place of what was listed.
+  // In place of what it had. Cells are made when the tab comes up.
   virtual void Setup(economy::Products products);
   // The tab has come up.
-  virtual void Reposition();
+  virtual void Reposition() { List(m_ItemList); }
   // The purchase of the chosen product has gone through, or has not.
   virtual void Completed() { Select(nullptr); }
   virtual void Incompleted() { Select(nullptr); }
@@ -46,6 +46,7 @@ class IVornShop : public engine::Component {
 
   const economy::Products& ItemList() const { return m_ItemList; }
   void Select(const Product& product);
+  // From the top.
   void List(economy::Products products);
   void List(RecyclingList& list, economy::Products products);
   int32_t Owned(net::ZarnCurrency currency) const { return m_Money->AmountOf(currency); }

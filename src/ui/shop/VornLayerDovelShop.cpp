@@ -31,6 +31,7 @@ void Self::Init(const economy::Wallet& money) {
 }
 
 void Self::SetupShop(const net::DovelShopResponse& response) {
+  LeaveTab();
   const auto restock = engine::DateTime::FromUnixSeconds(response.RestockTime);
   m_RestockText->Text =
       engine::Format(LocalizeSystem::Get("SHOP_RESTOCK"), engine::ToText(restock, "dd/MM/yyyy"));
@@ -80,12 +81,16 @@ void Self::OnClickSwitchTab(int32_t tab) {
 }
 
 void Self::DialogHide() {
+  LeaveTab();
+  if (data::GameConfigModel::I().IsEnableAds) VornAdsManager::I().CloseAds(DialogType());
+  ZarnBaseDialog::DialogHide();
+}
+
+void Self::LeaveTab() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   // Else the next opening would change no toggle, and show no tab.
   m_ToggleGroup->SetAllOff(false);
   m_CurrentSelectTab = ZarnTabShop::None;
-  if (data::GameConfigModel::I().IsEnableAds) VornAdsManager::I().CloseAds(DialogType());
-  ZarnBaseDialog::DialogHide();
 }
 
 void Self::ActiveShop(ZarnTabShop tab) {

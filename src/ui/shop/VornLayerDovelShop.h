@@ -56,6 +56,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   OPERATIONS(&Self::OnClickSwitchTab, &Self::OnClickGuide, &Self::OnClickClose)
 
  private:
+  void LeaveTab();
   void ActiveShop(data::ZarnTabShop tab);
   void CheckShowAds();
   void OnTabAction(ShopAction action, const Product& product);

@@ -15,15 +15,18 @@ void VornDovelShopCurrency::Setup(economy::Products products) {
   m_HeaderToggles.at(0)->SetSilently(true);
 }
 
-void VornDovelShopCurrency::SwitchTab(int32_t no) {
-  const bool isOn = m_HeaderToggles.at(std::size_t(no))->IsOn();
-  if (!isOn || std::exchange(m_CurrentTab, no) == no) return;
-  const auto currency = net::ZarnCurrency(no + 1);
+void VornDovelShopCurrency::Reposition() {
+  const auto currency = net::ZarnCurrency(m_CurrentTab + 1);
   economy::Products shown;
   std::ranges::copy_if(ItemList(), std::back_inserter(shown), [&](const Product& package) {
-    return no == 0 || economy::CurrencyIn(package->ItemId) == currency;
+    return m_CurrentTab == 0 || economy::CurrencyIn(package->ItemId) == currency;
   });
   List(std::move(shown));
+}
+
+void VornDovelShopCurrency::SwitchTab(int32_t no) {
+  const bool isOn = m_HeaderToggles.at(std::size_t(no))->IsOn();
+  if (isOn && std::exchange(m_CurrentTab, no) != no) Reposition();
 }
 
 }  // namespace ui

@@ -15,6 +15,7 @@ namespace ui {
 class VornDovelShopCurrency : public IVornShop {
  public:
   void Setup(economy::Products products) override;
+  void Reposition() override;
   void SwitchTab(int32_t no);
 
   FIELDS(BASE(IVornShop), m_HeaderToggles)

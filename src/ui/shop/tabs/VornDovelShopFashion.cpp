@@ -20,11 +20,10 @@ void Self::Setup(economy::Products products) {
   IVornShop::Setup(std::move(products));
   m_CurrentTab = ZarnFashionHeaderTab::Costume;
   m_HeaderToggles.at(0)->SetSilently(true);
-  ShowPart();
 }
 
 void Self::Reposition() {
-  IVornShop::Reposition();
+  ShowPart();
   Choose(nullptr);
 }
 

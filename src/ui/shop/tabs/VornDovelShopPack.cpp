@@ -43,12 +43,20 @@ void Self::GoToInfoPage(const Product& pack) {
   m_GroupSelect->SetActive(false);
   m_GroupUnSelect->SetActive(true);
   m_PackName->Text = pack->ProductName;
+  m_ShowingOdds.Stop();
+  m_ShowingOdds = StartRoutine(ShowOdds(pack));
+}
+
+// A rarity brings many cells, so each gets a frame of its own.
+engine::Routine Self::ShowOdds(Product pack) {
+  for (const auto& row : m_RateList) row->GetObject().SetActive(false);
   const auto odds = economy::SplitContainerPoolRarity(*pack);
   for (const auto& row : m_RateList) {
     const auto rarity = odds.find(row->Rarity);
-    row->GetObject().SetActive(rarity != odds.end());
     if (rarity == odds.end()) continue;
+    row->GetObject().SetActive(true);
     row->Show(rarity->second, pack->ItemGroupType, {this, &Self::ShowInfo});
+    co_await engine::NextFrame();
   }
 }
 

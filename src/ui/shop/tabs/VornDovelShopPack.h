@@ -31,6 +31,7 @@ class VornDovelShopPack : public IVornShop {
  private:
   void Bind(DovelShopItemUI& cell, const Product& pack) override;
   void GoToInfoPage(const Product& pack);
+  engine::Routine ShowOdds(Product pack);
   void ShowInfo(const DovelShopRateItemUI& cell);
 
   engine::Ref<engine::Object> m_CashShopRect;  // the packs
@@ -45,6 +46,8 @@ class VornDovelShopPack : public IVornShop {
   engine::Ref<engine::Label> m_InfoText;
   std::vector<engine::Ref<RateItem>> m_RateList;
   std::vector<engine::Ref<engine::Label>> m_ItemStatus;
+
+  engine::RoutineHandle m_ShowingOdds;
 };
 
 }  // namespace ui

@@ -16,11 +16,6 @@ using Self = VornDovelShopRental;
 
 REGISTER_CLASS(VornDovelShopRental, "Zarn.Vorn.Layer.DovelShop.VornDovelShopRental");
 
-void Self::Setup(economy::Products products) {
-  IVornShop::Setup(std::move(products));
-  Choose(nullptr);
-}
-
 void Self::Reposition() {
   IVornShop::Reposition();
   Choose(nullptr);

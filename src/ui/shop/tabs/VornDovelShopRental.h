@@ -15,7 +15,6 @@ class ProductDetails;
 // Lets fashion for a time. Pieces are tried on when they are chosen, and a popup offers the times.
 class VornDovelShopRental : public IVornShop {
  public:
-  void Setup(economy::Products products) override;
   void Reposition() override;
   void Completed() override { Choose(nullptr); }
   void Incompleted() override { Choose(nullptr); }

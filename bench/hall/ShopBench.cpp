@@ -1,0 +1,49 @@
+#include <benchmark/benchmark.h>
+
+#include "TimedHall.h"
+#include "data/tables/ShopTables.h"
+#include "economy/shop/PackOdds.h"
+
+namespace {
+
+// Opens the shop and goes through its tabs. The time is that of the longest frame while it opens.
+void ShopOpening(benchmark::State& state) {
+  for (auto _ : state) {
+    bench::TimedHall school;
+    hall::Phone& phone = school.Player();
+    phone.AwaitHall();
+    phone.Wait(1);
+    const auto longestWhile = [&](const std::string& element, double seconds) {
+      phone.Reach(element);
+      school.Longest = 0;
+      phone.Tap(element);
+      phone.Wait(seconds);
+      return std::exchange(school.Longest, 0);
+    };
+    state.SetIterationTime(longestWhile("ShopButton", 1) / 1000);
+    const std::string shop = "VornLayerDovelShop/";
+    for (const char* tab : {"Fashion", "Cards", "Materials", "Currency", "Rental"}) {
+      state.counters[std::string(tab) + " ms"] = longestWhile(shop + "Toggles/" + tab, 0.5);
+    }
+    longestWhile(shop + "Toggles/Cards", 0.5);
+    state.counters["odds ms"] = longestWhile("CheckRateButton", 0.5);
+    longestWhile(shop + "Toggles/Fashion", 0.5);
+    state.counters["hats ms"] = longestWhile("HeaderToggles/UpperHead", 0.5);
+    state.counters["trying on ms"] = longestWhile("FashionPage/Piece", 0.5);
+  }
+}
+BENCHMARK(ShopOpening)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void PackOdds(benchmark::State& state) {
+  economy::RarityPool pool;
+  for (int32_t slot = 0; slot < int32_t(state.range(0)); ++slot) {
+    data::GachaponContainerPool row;
+    row.SlotNumber = slot;
+    row.PoolPercent = float(slot);
+    pool.AddContainPool(row);
+  }
+  for (auto _ : state) benchmark::DoNotOptimize(pool.GetPercent());
+}
+BENCHMARK(PackOdds)->Arg(3)->Arg(35)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
