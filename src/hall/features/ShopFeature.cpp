@@ -30,9 +30,6 @@ using economy::VornDovelShopManager;
 using economy::VornInventoryManager;
 using net::ZarnCurrency;
 using ui::ShopAction;
-using CraftPopup = ui::VornLayerPopupCraft;
-using Insufficient = ui::VornLayerInsufficientMoneyPopup;
-using Shop = ui::VornLayerDovelShop;
 
 REGISTER_CLASS(ShopFeature, "Zarn.Vorn.Hall.ShopFeature");
 
@@ -42,7 +39,7 @@ bool ShopFeature::CanPay(ZarnCurrency currency, int32_t price) {
                      : currency == ZarnCurrency::Ticket  ? "NOT_ENOUGH_TICKET"
                                                          : nullptr;
   if (lack == nullptr || GetHall().Money.AmountOf(currency) >= price) return true;
-  GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get(lack));
+  Say(lack);
   ShowInsufficient(price, currency);
   return false;
 }
@@ -120,7 +117,7 @@ void ShopFeature::ConnectAnswers() {
   m_Client->OnPackPurchased.Add(this, &ShopFeature::OnPackPurchased);
   m_Client->OnPurchaseIncompleted.Add(this, &ShopFeature::OnPurchaseIncompleted);
   m_Client->OnCraftCompleted.Add(this, &ShopFeature::OnCrafted);
-  m_Client->OnCraftIncompleted.Add(&*m_LayerPopupCraft, &CraftPopup::Close);
+  m_Client->OnCraftIncompleted.Add(this, &ShopFeature::OnCraftIncompleted);
   m_Client->OnBuyMaterialCompleted.Add(this, &ShopFeature::OnMaterialsBought);
   m_Client->OnDoubt.Add(this, &ShopFeature::AskWhatIsOwned);
 }
@@ -266,8 +263,9 @@ void ShopFeature::OnCrafted(Reply<net::CraftItemResponse> response) {
   GetHall().Goods.Receive({.Inventories = response->UserInventorys,
                            .Balances = response->Currencys,
                            .How = economy::Filing::Replace});
-  Celebrate(response->UserInventorys ? "CRAFTED_SUCCESS" : "CRAFTED_SUCCESS_BUT_NO_ITEM_RESPONSE");
   m_LayerPopupCraft->DialogHide();
+  if (!response->UserInventorys) return Say("CRAFTED_SUCCESS_BUT_NO_ITEM_RESPONSE");
+  Celebrate("CRAFTED_SUCCESS");
   const Product product = m_LayerDovelShop->CurrentSelected();
   if (!product) return;
   m_LayerDovelShop->OnPurchasedCompleted();
@@ -276,21 +274,30 @@ void ShopFeature::OnCrafted(Reply<net::CraftItemResponse> response) {
   if (facts) GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(*facts, 1, 0);
 }
 
+void ShopFeature::OnCraftIncompleted() {
+  m_LayerPopupCraft->DialogHide();
+  m_LayerDovelShop->OnPurchasedIncompleted();
+}
+
 void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {
   GetHall().Goods.Receive({.Inventory = response->AddInventory, .Balances = response->Currencys});
-  Celebrate(response->AddInventory ? "BUY_COMPLETED" : "CAN_NOT_BUY_ITEM");
+  response->AddInventory ? Celebrate("BUY_COMPLETED") : Say("CAN_NOT_BUY_ITEM");
   m_LayerPopupCraft->BuyCompleted();
 }
 
 void ShopFeature::AskWhatIsOwned() {
-  for (const Page page : {Page::DovelShop, Page::InsufficientMoney}) OnPurchaseIncompleted(page);
-  m_LayerPopupCraft->DialogHide();
-  GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("SHOP_CHECKING"));
+  OnPurchaseIncompleted(Page::InsufficientMoney);
+  OnCraftIncompleted();
+  Say("SHOP_CHECKING");
   GetHall().Lobby.JoinAgain();
 }
 
-void ShopFeature::Celebrate(const char* key) {
+void ShopFeature::Say(const char* key) {
   GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get(key));
+}
+
+void ShopFeature::Celebrate(const char* key) {
+  Say(key);
   framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                      framework::UniversalSoundName::Buy);
 }

@@ -62,8 +62,10 @@ class ShopFeature : public HallFeature {
   void OnPackPurchased(Reply<net::PurchasePackResponse> response);
   void OnPurchaseIncompleted(Page page);
   void OnCrafted(Reply<net::CraftItemResponse> response);
+  void OnCraftIncompleted();
   void OnMaterialsBought(Reply<net::BuyMaterialResponse> response);
   void AskWhatIsOwned();
+  void Say(const char* key);
   void Celebrate(const char* key);
 
   std::optional<economy::VornDovelShopManager> m_Client;
