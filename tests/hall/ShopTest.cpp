@@ -165,6 +165,23 @@ TEST_F(ShopTest, EachPriceIsAProductAndAllRentalsOfAPieceAreOne) {
   EXPECT_THAT(list(ZarnTabShop::Currency), IsEmpty());
 }
 
+TEST_F(ShopTest, AnOfferForEverybodyOnceIsGoneAfterwards) {
+  Phone& ann = EnterWith(0, 90, 0);
+  Open(ann, "Promotion");
+  for (const char* offer : {"New Student Set", "VIP Week"}) {
+    ann.Tap(offer);
+    ann.Tap(Confirm);
+    ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows(Confirm); }, 5));
+  }
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(500, 0, 0));
+  EXPECT_EQ(Fashion(ann).size(), 1U);
+  EXPECT_TRUE(ann.GetHall().Lobby.Response()->FullData->Data->IsVip);
+  Close(ann);
+  Open(ann, "Promotion");
+  EXPECT_FALSE(ann.Shows("New Student Set"));
+  EXPECT_TRUE(ann.Shows("VIP Week"));
+}
+
 TEST_F(ShopTest, Pictures) {
   Phone& ann = EnterWith(5000, 200, 30);
   ann.Tap("ShopButton");

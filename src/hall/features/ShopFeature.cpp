@@ -1,8 +1,10 @@
 #include "hall/features/ShopFeature.h"
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -238,11 +240,19 @@ void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse
   Celebrate("PURCHASED_SUCCESS");
   if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
   const Product product = m_LayerDovelShop->CurrentSelected();
+  if (product) NoteVip(*product);
   m_LayerDovelShop->OnPurchasedCompleted();
   const ZarnTabShop tab = m_LayerDovelShop->CurrentSelectTab();
   if (product && (tab == ZarnTabShop::Fashion || tab == ZarnTabShop::Rental)) {
     Preview(product, itemIds);
   }
+}
+
+// The lobby's answer does not tell of VIP time.
+void ShopFeature::NoteVip(const economy::BaseShopItem& bought) {
+  if (bought.MetadaType != net::MetadataType::Package) return;
+  const auto package = battle::FindRow<data::Package>(bought.ItemId);
+  if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
 }
 
 void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {

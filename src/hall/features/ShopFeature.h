@@ -59,6 +59,7 @@ class ShopFeature : public HallFeature {
   void Preview(const Product& product, const engine::List<int32_t>& itemIds);
 
   void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
+  static void NoteVip(const economy::BaseShopItem& bought);
   void OnPackPurchased(Reply<net::PurchasePackResponse> response);
   void OnPurchaseIncompleted(Page page);
   void OnCrafted(Reply<net::CraftItemResponse> response);
