@@ -16,6 +16,9 @@ add_library(httplib ALIAS PkgConfig::httplib)
 
 # Used as <raknet/BitStream.h>. Its only changes are in raknet.patch. It casts -1.0 to unsigned numbers, from
 # which clang otherwise concludes that acknowledgements need no clock.
+# A changed patch is applied by the next build.
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS cmake/raknet.patch)
+execute_process(COMMAND ./setup WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
 file(GLOB raknetSources .deps/raknet/*.cpp)
 add_library(raknet STATIC ${raknetSources})
 target_include_directories(raknet SYSTEM INTERFACE .deps)
