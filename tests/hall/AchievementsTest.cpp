@@ -232,27 +232,31 @@ TEST_F(AchievementsTest, AnErrandIsSwappedForFreeAndThenForMarbles) {
 
 TEST_F(AchievementsTest, AQuestForVipsIsPaidToThemAlone) {
   constexpr int32_t FrontRow = 601;
+  Lobby().ProfileOf(1).Crystals = 100;
   Phone& ann = Enter();
   Finish(1, FrontRow);
   Return(ann);
   OpenQuests(ann);
   ann.Tap("SpecialTab");
   EXPECT_FALSE(ann.Shows("SpecialTab/Dot"));
-  ann.Tap("SpecialQuestPanel/PremiumButton");
-  ann.Reach("VIPPopup/ShopButton");
-  Picture("quests-vip");
-  ann.Tap("VIPPopup/StayButton");
   Manager(ann).CollectReward(FrontRow);
   ann.Wait(1);
   EXPECT_EQ(CoinsOf(ann), 0);
 
-  Lobby().ProfileOf(1).VipUntil = INT32_MAX;
-  Return(ann);
+  ann.Tap("SpecialQuestPanel/PremiumButton");
+  Picture("quests-vip");
+  ann.Tap("VIPPopup/ShopButton");
+  ann.Tap("VIP Week");
+  Picture("quests-vip-shop");
+  ann.Tap("VornLayerDovelShop/ConfirmButton");
+  ASSERT_TRUE(HallTest::Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
+  ann.Tap("VornLayerDovelShop/CloseButton");
+  const int32_t coins = CoinsOf(ann);
   OpenQuests(ann);
   ann.Tap("SpecialTab");
   ann.Tap("SpecialQuestPanel/ClaimButton");
   ann.Wait(1);
-  EXPECT_GT(CoinsOf(ann), 0);
+  EXPECT_GT(CoinsOf(ann), coins);
 }
 
 // The whole table, against the screens and against what moves it.

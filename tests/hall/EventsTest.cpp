@@ -1,3 +1,4 @@
+#include "../../peers/lobby/Calendars.h"
 #include "HallTest.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/ProgressionTables.h"
@@ -77,6 +78,18 @@ TEST_F(HallEventsTest, ThreeAreShownAndMoreGoRoundInBothDirections) {
   m_Screen->OnOpenCalendar = [&](LoginCalendar calendar) { opened = calendar; };
   m_Ann.Tap("LeftBanner");
   EXPECT_EQ(opened, LoginCalendar::Weekly);
+}
+
+TEST_F(HallEventsTest, ACalendarOpensInFrontOfThem) {
+  Lobby().Get<peer::Calendars>().IsOpen = true;
+  m_Ann.LoseConnection();  // The new join brings the calendars.
+  m_Ann.Wait(1);
+  Announce(1);
+  Open();
+  m_Ann.Tap("LeftBanner");
+  m_Ann.Tap("NewUserPanel/CloseButton");
+  EXPECT_FALSE(m_Ann.Shows("VornLayerDailyLogin"));
+  EXPECT_TRUE(m_Ann.Shows("VornLayerEvent"));
 }
 
 TEST_F(HallEventsTest, OnlyTheThreeCalendarsAreDestinations) {

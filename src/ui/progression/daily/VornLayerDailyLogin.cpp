@@ -6,6 +6,7 @@
 #include "data/tables/ProgressionTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/RectTransform.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/ads/VornAdsManager.h"
 #include "ui/progression/daily/DailyLoginPanel.h"
 
@@ -66,6 +67,8 @@ bool Screen::OpenCalendar(int32_t dailyId) {
   if (!daily || !PanelOf(dailyId)) return false;
   m_Next = -1;
   Show(daily);
+  // In front of the events, which stay open.
+  m_System->CommandChangeSort(DialogType(), DialogSort());
   return true;
 }
 
