@@ -37,10 +37,16 @@ void GachaEffect::HideGachaBall() {
   m_GachaBall->SetActive(false);
 }
 void GachaEffect::ShowGalaxyLoop() {
-  m_GalaxyLoop->SetActive(true);
+  ShowSky(true);
 }
 void GachaEffect::HideGalaxyLoop() {
-  m_GalaxyLoop->SetActive(false);
+  ShowSky(false);
+}
+
+// Only one at a time is drawn: each fills the screen.
+void GachaEffect::ShowSky(bool isNight) {
+  m_GalaxyLoop->SetActive(isNight);
+  m_Evening->SetActive(!isNight);
 }
 
 void GachaEffect::PlayVFX(int index) {

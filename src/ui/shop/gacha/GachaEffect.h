@@ -34,12 +34,14 @@ class GachaEffect : public engine::Component {
   void PlaySFXLoop(int index);
   void StopSFX();
 
-  FIELDS(m_GachaBall, m_GalaxyLoop, m_AnimationTime, m_VFXList, m_AudioSource, m_SFXList)
+  FIELDS(m_GachaBall, m_Evening, m_GalaxyLoop, m_AnimationTime, m_VFXList, m_AudioSource, m_SFXList)
 
  private:
   void ShowGachaBall(bool isOpen);
+  void ShowSky(bool isNight);
 
   engine::Ref<engine::Object> m_GachaBall;
+  engine::Ref<engine::Object> m_Evening;  // the sky until the galaxy hides it
   engine::Ref<engine::Object> m_GalaxyLoop;
   std::vector<float> m_AnimationTime;
   std::vector<engine::Ref<engine::Object>> m_VFXList;
