@@ -91,6 +91,8 @@ TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {
   TapMachine(ann);
   ann.Wait(1);
   Picture("gacha-2-machine");
+  ann.Tap("ItemInfo/PreviewButton");
+  ann.Tap("VornLayerFashionPreview/OkButton");
   ann.Tap("TicketUIArray/One");
   ann.Reach("ConfirmBuyUI/ConfirmButton");
   Picture("gacha-3-question");

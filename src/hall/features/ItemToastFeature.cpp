@@ -26,7 +26,7 @@ void ItemToastFeature::OnShowPopUpMessage(const net::BridgeItem& item, int32_t a
 }
 
 void ItemToastFeature::StandAside(bool isAside) const {
-  constexpr float Distance = 400;
+  constexpr float Distance = 370;
   engine::RectOf(m_LayerItemReceivePopup->GetObject())
       .SetAnchoredPosition({isAside ? Distance : 0, 0});
 }

@@ -130,7 +130,7 @@ void VornLayerGacha::SetupContainer(int32_t machineId) {
     SetShown(panel, group != groups.end());
     if (group == groups.end()) continue;
     panel->Show(group->second, {this, &VornLayerGacha::SelectPrize});
-    if (!first) first = panel->GetObject().GetComponentInChildren<GachaSelected>();
+    if (!first) first = panel->GetObject().GetComponentInChildren<GachaSelected>(true);
   }
   SetShown(m_ItemInfo, bool(first));
   if (first) SelectPrize(*first);
