@@ -57,15 +57,10 @@ void Show(net::ClassAppearance& look, const Profile::Item& thing) {
 
 List<Shared<net::BoosterData>> RunningBoosters(const Profile& profile) {
   const auto running = List<Shared<net::BoosterData>>::New();
-  const auto now = int32_t(Clock::Now());
   for (const Profile::Booster& booster : profile.Boosters) {
-    if (booster.ExpireDate <= now) continue;
-    const auto record = New<net::BoosterData>();
-    record->BoosterType = uint8_t(booster.Type);
-    record->DurationType = uint8_t(booster.DurationType);
-    record->BonusValue = booster.BonusValue;
-    record->RemainingTime = booster.ExpireDate - now;
-    running.Add(record);
+    const bool isOver = booster.DurationType == int32_t(net::DurationType::Day) &&
+                        booster.Remaining <= Clock::Now();
+    if (!isOver) running.Add(DescribeBooster(booster));
   }
   return running;
 }
@@ -108,6 +103,15 @@ Shared<net::UserData> DescribeProfile(const Profile& profile) {
   user->UserScore->MMR = profile.Mmr;
   user->UserScore->Tier = TierOf(profile);
   return user;
+}
+
+Shared<net::BoosterData> DescribeBooster(const Profile::Booster& booster) {
+  const auto record = New<net::BoosterData>();
+  record->BoosterType = uint8_t(booster.Type);
+  record->DurationType = uint8_t(booster.DurationType);
+  record->BonusValue = booster.BonusValue;
+  record->RemainingTime = booster.Remaining;
+  return record;
 }
 
 Shared<net::UserInventory> DescribeInventory(const Profile& profile, net::InventoryType type) {

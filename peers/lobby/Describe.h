@@ -9,6 +9,7 @@ namespace peer {
 
 // The account as the protocol describes it.
 net::Shared<net::UserData> DescribeProfile(const Profile& profile);
+net::Shared<net::BoosterData> DescribeBooster(const Profile::Booster& booster);
 // Whole inventories, in which every amount is a total.
 net::Shared<net::UserInventory> DescribeInventory(const Profile& profile, net::InventoryType type);
 net::List<net::Shared<net::UserInventory>> DescribeInventories(const Profile& profile);

@@ -77,8 +77,8 @@ struct Profile {
     int32_t Type = 0;
     int32_t DurationType = 0;
     int32_t BonusValue = 0;
-    int32_t ExpireDate = 0;  // in Unix seconds
-    FIELDS(Type, DurationType, BonusValue, ExpireDate)
+    int32_t Remaining = 0;  // The number of matches, or its end in Unix seconds.
+    FIELDS(Type, DurationType, BonusValue, Remaining)
   };
 
   // What another player has said of this one after a match.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/actors/Rows.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/player/Currency.h"
 
@@ -17,9 +18,11 @@ bool IsCraft(const AlchemyMain& recipe) {
   return recipe.IsActive && recipe.AlchemyType == data::AlchemyType::Craft;
 }
 
-engine::Shared<AlchemyMain> RecipeOf(MaterialType kind, int32_t itemId) {
+engine::Shared<AlchemyMain> RecipeOf(MaterialType kind, int32_t itemId,
+                                     data::AlchemyType type = data::AlchemyType::Craft) {
   return battle::FindRowWhere<AlchemyMain>([&](const AlchemyMain& row) {
-    return IsCraft(row) && row.MaterialType == kind && row.ItemId == itemId;
+    return row.IsActive && row.AlchemyType == type && row.MaterialType == kind &&
+           row.ItemId == itemId;
   });
 }
 
@@ -67,6 +70,29 @@ std::vector<int32_t> FindLevels(int32_t equipmentId) {
     levels.insert(levels.begin(), id);
   }
   return levels;
+}
+
+std::vector<Product> FindProducts(int32_t equipmentId) {
+  const auto recipe = RecipeOf(MaterialType::Equipment, equipmentId, data::AlchemyType::Disenchant);
+  std::vector<Product> products;
+  if (!recipe) return products;
+  using battle::InventoryHelper;
+  battle::Tables().ForEachRow<AlchemyDetail>([&](const engine::Shared<AlchemyDetail>& part) {
+    if (part->AlchemyId != recipe->Id) return;
+    const auto box = part->MaterialType == MaterialType::Reward
+                         ? InventoryHelper::GetReward(part->ItemId)
+                         : nullptr;
+    if (!box || !box->IsForceOpen) {
+      products.push_back({InventoryHelper::ConvertMaterialTypeToItemGroupType(part->MaterialType),
+                          part->ItemId, part->Quantity});
+      return;
+    }
+    for (const auto& detail : box->RewardDetails) {
+      products.push_back({InventoryHelper::ConvertRewardObjectToItemGroupType(detail->RewardObject),
+                          detail->RewardKeyValue, detail->RewardAmount});
+    }
+  });
+  return products;
 }
 
 }  // namespace economy

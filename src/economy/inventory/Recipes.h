@@ -9,6 +9,9 @@ namespace data {
 struct AlchemyDetail;
 enum class MaterialType : int32_t;
 }  // namespace data
+namespace net {
+enum class ItemGroupType : int32_t;
+}
 
 namespace economy {
 
@@ -25,5 +28,16 @@ std::optional<Recipe> FindRecipe(data::MaterialType kind, int32_t itemId);
 // The pieces of equipment that are crafted from one another, the first level first. A piece outside
 // of any such chain stands alone.
 std::vector<int32_t> FindLevels(int32_t equipmentId);
+
+// Something that a salvaged thing gives.
+struct Product {
+  net::ItemGroupType Group = {};
+  int32_t ItemId = 0;
+  int32_t Quantity = 0;
+};
+
+// Of one piece of equipment; empty for what cannot be salvaged. Boxes that open by themselves are
+// replaced by what they hold.
+std::vector<Product> FindProducts(int32_t equipmentId);
 
 }  // namespace economy

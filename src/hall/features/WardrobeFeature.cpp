@@ -4,6 +4,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
+#include "hall/features/BackpackFeature.h"
 #include "hall/features/GuideFeature.h"
 #include "hall/features/LoadoutFeature.h"
 #include "hall/features/ShopFeature.h"
@@ -78,7 +79,7 @@ void WardrobeFeature::ConnectPage(ui::WornPage& page) {
   page.m_OnUnEquip = [&requests](const Item& item, int classId) {
     requests.UnEquipItemRequest(*item, classId);
   };
-  page.OnSell = [this](auto&&...) { GetHall().Messages.ShowComingSoon(); };
+  GetHall().Get<BackpackFeature>().LetSell(page);
 }
 
 void WardrobeFeature::ConnectPage(ui::SkinPage& page) {

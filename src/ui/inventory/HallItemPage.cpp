@@ -46,7 +46,7 @@ void HallItemPage::OnItemButtonPointerUp(int index) {
   ShowItemInfo(m_SelectedButtonIndex, false);
   const char* action = "USE";
   if (item->ItemType == net::ItemGroupType::Equipment) action = "EQUIP";
-  if (item->ItemType == net::ItemGroupType::Reward) action = "OPEN";
+  if (item->ItemType == net::ItemGroupType::LootBox) action = "OPEN";
   SetText(m_ButtonActionUseItemText, data::LocalizeSystem::Get(action));
 }
 
@@ -59,13 +59,29 @@ void HallItemPage::ShowItemInfo(int index, bool) {
   if (!description) return;
   Describe(*description);
   ShowStatRows(m_ItemStatus, *description, true);
+  if (m_InfoCell) m_InfoCell->UpdateGridItem(*item);
   ShowUI();
+}
+
+void HallItemPage::UseUp(const net::SlotData& used) {
+  auto entry = std::ranges::find(Items, used.UID, [](const Slot& item) { return item->UID; });
+  if (entry == Items.end()) {
+    entry = std::ranges::find(Items, used.ItemId, [](const Slot& item) { return item->ItemId; });
+  }
+  if (entry == Items.end()) return;
+  const Slot stack = *entry;
+  const int selected = m_SelectedButtonIndex;
+  auto& owned = economy::VornInventoryManager::I();
+  owned.DecreaseMailCopy(*stack, 1);
+  owned.DecreaseItemAmount(GetPocket().Group, stack->ItemId, stack->UID, 1);
+  if (IsActiveAndEnabled()) OnItemButtonPointerUp(selected);
 }
 
 HallItemPage::Pocket VornHallInventoryMaterial::GetPocket() const {
   return {economy::VornInventoryManager::I().BackpackMaterialList,
           battle::InventoryHelper::Unlocked().BackpackUnlockMaterialCapacity,
-          battle::InventoryHelper::Current().BackpackMaxMaterialCapacity};
+          battle::InventoryHelper::Current().BackpackMaxMaterialCapacity,
+          net::ItemGroupType::Material};
 }
 
 }  // namespace ui

@@ -1,7 +1,5 @@
 #include "ui/inventory/VornHallInventoryUtility.h"
 
-#include <algorithm>
-
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornUserCache.h"
 #include "economy/inventory/VornInventoryManager.h"
@@ -45,7 +43,8 @@ REGISTER_CLASS(VornHallInventoryUtility, "Zarn.Vorn.Inventory.VornHallInventoryU
 HallItemPage::Pocket VornHallInventoryUtility::GetPocket() const {
   return {economy::VornInventoryManager::I().BackpackUtilityList,
           battle::InventoryHelper::Unlocked().BackpackUnlockUtilityCapacity,
-          battle::InventoryHelper::Current().BackpackMaxUtilityCapacity};
+          battle::InventoryHelper::Current().BackpackMaxUtilityCapacity,
+          net::ItemGroupType::Utility};
 }
 
 void VornHallInventoryUtility::ShowItemInfo(int index, bool isEquipment) {
@@ -60,25 +59,12 @@ void VornHallInventoryUtility::OnUseItemPointerUp() {
 }
 
 void VornHallInventoryUtility::OnUseBooster(const net::UseBoosterResponse& response,
-                                            const net::SlotData& used) {
-  UpdateBoosterInventory(used);
+                                            const Slot& used) {
+  if (used) UseUp(*used);
   auto& boosters = data::UserCache()->CurrentCharacterFullData()->Data->UserBoosterList;
   if (!boosters) boosters = boosters.New();
   if (response.Data) Activate(boosters, response.Data);
   OnBoosterActivated(boosters);
-}
-
-void VornHallInventoryUtility::UpdateBoosterInventory(const net::SlotData& used) {
-  auto entry = std::ranges::find(Items, used.UID, [](const Slot& item) { return item->UID; });
-  if (entry == Items.end()) {
-    entry = std::ranges::find(Items, used.ItemId, [](const Slot& item) { return item->ItemId; });
-  }
-  if (entry == Items.end()) return;
-  const Slot stack = *entry;
-  const int selected = m_SelectedButtonIndex;
-  economy::VornInventoryManager::I().DecreaseMailCopy(*stack, 1);
-  economy::VornInventoryManager::I().DecreaseItemAmount(*stack, 1);
-  if (IsActiveAndEnabled()) OnItemButtonPointerUp(selected);
 }
 
 }  // namespace ui

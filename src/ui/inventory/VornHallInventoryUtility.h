@@ -9,7 +9,6 @@
 
 namespace net {
 struct BoosterData;
-struct SlotData;
 struct UseBoosterResponse;
 }  // namespace net
 
@@ -23,15 +22,14 @@ class VornHallInventoryUtility : public HallItemPage {
   engine::Event<const engine::List<engine::Shared<net::BoosterData>>&> OnBoosterActivated;
 
   void OnUseItemPointerUp() override;
-  // A use has succeeded. The entry is found by its uid, and by its item where that is gone.
-  void OnUseBooster(const net::UseBoosterResponse& response, const net::SlotData& used);
+  // A use has succeeded. With none, the inventory counts without it already.
+  void OnUseBooster(const net::UseBoosterResponse& response, const Slot& used);
 
   FIELDS(BASE(HallItemPage))
 
  private:
   Pocket GetPocket() const override;
   void ShowItemInfo(int index, bool isEquipment) override;
-  void UpdateBoosterInventory(const net::SlotData& used);
 };
 
 }  // namespace ui

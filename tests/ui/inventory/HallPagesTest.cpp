@@ -113,7 +113,7 @@ TEST_F(HallPagesTest, UsingABoosterLowersItsStackAndRenewsTheOneThatRuns) {
     net::UseBoosterResponse response;
     response.Data = New<net::BoosterData>();
     response.Data->RemainingTime = ++uses * 100;
-    page.OnUseBooster(response, *booster);
+    page.OnUseBooster(response, booster);
   };
 
   Tap(Find(page, "ButtonActionUseItem"));

@@ -275,7 +275,10 @@ int IVornInventory::EquippedCount(
 }
 
 bool IVornInventory::IsItemSellable(int index) const {
-  return ItemAt(index) && ItemAt(index)->ExpireDate < 1;
+  const Slot item = ItemAt(index);
+  const auto facts =
+      item && item->ExpireDate < 1 ? battle::InventoryHelper::GetData(*item) : nullptr;
+  return facts && facts->SellPrice > 0;
 }
 
 bool IVornInventory::IsSlotEmpty(int index) const {

@@ -100,7 +100,7 @@ class IVornInventory : public engine::Component {
   static net::EquipmentSubType GetEquipmentSubTypeWithTab(ZarnInventoryTabBar tab);
 
   void ResetSelectedItem();
-  // Rented items cannot be sold.
+  // Rented items and those without a price cannot be sold.
   bool IsItemSellable(int index) const;
   bool IsSlotEmpty(int index) const;
   bool IsInventoryEmpty() const { return Items.IsNoneOrEmpty(); }

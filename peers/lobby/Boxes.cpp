@@ -1,0 +1,63 @@
+#include "Belongings.h"
+#include "Catalogue.h"
+#include "Describe.h"
+#include "LobbyFeature.h"
+#include "Tables.h"
+#include "data/tables/ItemTables.h"
+#include "data/tables/ShopTables.h"
+#include "net/protocol/gacha/GachaRecords.h"
+
+namespace peer {
+namespace {
+
+using Ids = net::Gacha::MessageId;
+
+constexpr int32_t NotToBeOpened = 2040007;
+
+// Opens what accounts own of boxes, and of tickets for packs.
+class Boxes : public LobbyFeature {
+ public:
+  explicit Boxes(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::GachaSystem) {
+    Serve(Ids::OpenLootBoxRequest, &Boxes::OpenBox);
+    Serve(Ids::UserOpenPackRequest, &Boxes::OpenPack);
+  }
+
+ private:
+  net::OpenLootBoxResponse OpenBox(Player& player, const net::OpenLootBoxRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const Profile::Item box = TakeThing(profile, request.BoxId, request.Quantity);
+    const auto row = box.ObjectType == "Reward" ? FindRow<data::Reward>(box.ItemId) : nullptr;
+    if (!row) throw Refusal{NotToBeOpened};
+    net::OpenLootBoxResponse response;
+    response.Inventory = net::New<net::UserInventory>();
+    for (int32_t i = 0; i < request.Quantity; ++i) {
+      Unpack(profile, Roll(*row), response.Inventory->BackpackItemList);
+    }
+    response.NewItemList = response.Inventory->BackpackItemList;
+    response.CurrencyList = DescribeBalances(profile);
+    return response;
+  }
+
+  net::UserOpenPackResponse OpenPack(Player& player, const net::UserOpenPackRequest& request) {
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
+    const Profile::Item ticket = TakeThing(profile, request.ItemUid);
+    const auto offer = FindRow<data::GachaponContainerTicket>(request.TicketId);
+    const bool isForPack = offer && offer->ContainerId == request.PackId &&
+                           ticket.ObjectType == "Item" && ticket.ItemId == offer->ObjectId;
+    if (!isForPack) throw Refusal{NotToBeOpened};
+    net::UserOpenPackResponse response;
+    response.Inventory = net::New<net::UserInventory>();
+    Unpack(profile, RollPack(request.PackId), response.Inventory->BackpackItemList);
+    response.CurrencyList = DescribeBalances(profile);
+    return response;
+  }
+
+  static void Unpack(Profile& profile, const std::vector<Profile::Item>& contents, Gains& gains) {
+    for (const Profile::Item& goods : contents) gains.AddRange(Give(profile, goods));
+  }
+};
+
+LOBBY_FEATURE(Boxes);
+
+}  // namespace
+}  // namespace peer

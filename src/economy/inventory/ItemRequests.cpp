@@ -1,0 +1,128 @@
+#include "economy/inventory/ItemRequests.h"
+
+#include <utility>
+
+#include "battle/actors/Rows.h"
+#include "data/localize/LocalizeSystem.h"
+#include "data/tables/ShopTables.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "online/analytics/VornGameAnalytics.h"
+#include "online/requests/Requests.h"
+
+namespace economy {
+
+using online::ManagerOf;
+using Self = ItemRequests;
+using GachaIds = net::Gacha::MessageId;
+using UserIds = net::User::MessageId;
+
+Self::ItemRequests(VornInventoryManager& inventory)
+    : m_Inventory(inventory), m_Guard(inventory.OnBusy, inventory.OnError) {
+  const auto user = ManagerOf<net::User::Manager>();
+  user->SetCallBack(UserIds::SellResponse, this, &Self::OnSellItemResponse);
+  user->SetCallBack(UserIds::UseBoosterResponse, this, &Self::OnUseBoosterResponse);
+  user->SetCallBack(UserIds::UserSalvageResponse, this, &Self::OnSalvageResponse);
+  const auto gacha = ManagerOf<net::Gacha::Manager>();
+  gacha->SetCallBack(GachaIds::OpenLootBoxResponse, this, &Self::OnOpenLootBoxResponse);
+  gacha->SetCallBack(GachaIds::UserOpenPackResponse, this, &Self::OnOpenPackResponse);
+}
+
+void Self::SellItemRequest(SlotRef slot, int32_t amount, net::InventoryType type) {
+  net::SellItemRequest request;
+  request.UID = slot->UID;
+  request.InvetoryType = type;
+  request.Amount = amount;
+  Send<net::User::Manager>(UserIds::SellRequest, request, slot);
+}
+
+void Self::UseBoosterRequest(SlotRef booster) {
+  net::UseBoosterRequest request;
+  request.Id = booster->UID;
+  request.Amount = 1;
+  if (Send<net::User::Manager>(UserIds::UseBoosterRequest, request, booster)) TellOfUse(*booster);
+}
+
+void Self::OpenLootBoxRequest(SlotRef box) {
+  net::OpenLootBoxRequest request;
+  request.BoxId = box->UID;
+  request.Quantity = 1;
+  if (Send<net::Gacha::Manager>(GachaIds::OpenLootBoxRequest, request, box)) TellOfUse(*box);
+}
+
+void Self::OpenOpenPackRequest(SlotRef ticket) {
+  const auto offer = battle::FindRowWhere<data::GachaponContainerTicket>(
+      [&](const auto& row) { return row.ObjectId == ticket->ItemId; });
+  if (!offer) return m_Inventory.OnError(data::LocalizeSystem::Get("UPDATE_SOON"));
+  ticket->PackID = offer->ContainerId;
+  net::UserOpenPackRequest request;
+  request.ItemUid = ticket->UID;
+  request.TicketId = offer->Id;
+  request.PackId = ticket->PackID;
+  Send<net::Gacha::Manager>(GachaIds::UserOpenPackRequest, request, ticket);
+}
+
+void Self::SalvageRequest(Items items, net::InventoryType type) {
+  net::UserSalvageRequest request;
+  request.ListItem = std::move(items);
+  request.InventoryType = engine::EnumText(type);
+  if (Send<net::User::Manager>(UserIds::UserSalvageRequest, request, nullptr)) m_Salvage = request;
+}
+
+void Self::Reset() {
+  m_Guard.Reset();
+  m_Slot = nullptr;
+  m_Salvage = {};
+  m_IsInDoubt = false;
+}
+
+void Self::TellOfUse(const net::SlotData& slot) {
+  online::VornGameAnalytics::GameUseItem(engine::EnumText(slot.ItemType), slot.ItemId);
+}
+
+template <class Manager>
+bool Self::Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot) {
+  if (m_IsInDoubt) OnDoubt();
+  if (m_IsInDoubt || m_Guard.IsBusy()) return false;
+  m_Slot = slot;
+  m_SlotOf = id;
+  m_Guard.Begin(id, [this] { m_IsInDoubt = true; });
+  ManagerOf<Manager>()->SendData(id, request, net::LobbyChannel);
+  return true;
+}
+
+SlotRef Self::End(Id request) {
+  m_Guard.End(request);
+  if (m_SlotOf != request) return nullptr;
+  m_IsInDoubt = false;
+  return std::exchange(m_Slot, nullptr);
+}
+
+void Self::OnSellItemResponse(Reply<net::SellItemResponse> response) {
+  End(UserIds::SellRequest);
+  response->Success ? OnSold(*response) : m_Inventory.OnError(online::ErrorTextOf(*response));
+}
+
+void Self::OnUseBoosterResponse(Reply<net::UseBoosterResponse> response) {
+  const SlotRef booster = End(UserIds::UseBoosterRequest);
+  response->Success ? OnBoosterUsed(*response, booster) : OnRefused(online::ErrorTextOf(*response));
+}
+
+void Self::OnOpenLootBoxResponse(Reply<net::OpenLootBoxResponse> response) {
+  const SlotRef box = End(GachaIds::OpenLootBoxRequest);
+  response->Success ? OnLootBoxOpened(*response, box) : OnRefused(online::ErrorTextOf(*response));
+}
+
+void Self::OnOpenPackResponse(Reply<net::UserOpenPackResponse> response) {
+  const SlotRef ticket = End(GachaIds::UserOpenPackRequest);
+  response->Success ? OnPackOpened(*response, ticket)
+                    : m_Inventory.OnError(online::ErrorTextOf(*response));
+}
+
+void Self::OnSalvageResponse(Reply<net::UserSalvageResponse> response) {
+  End(UserIds::UserSalvageRequest);
+  const net::UserSalvageRequest request = std::exchange(m_Salvage, {});
+  response->Success ? OnSalvaged(*response, request)
+                    : m_Inventory.OnError(online::ErrorTextOf(*response));
+}
+
+}  // namespace economy

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <optional>
+
+#include "economy/inventory/ItemRequests.h"
+#include "hall/HallFeature.h"
+
+namespace ui {
+class IVornInventory;
+class VornLayerHallInventory;
+class VornLayerSell;
+}  // namespace ui
+
+namespace hall {
+
+// Joins the backpack of the hall to the lobby, which sells, uses and opens what is in it.
+class BackpackFeature : public HallFeature {
+ public:
+  economy::ItemRequests& Requests() { return *m_Requests; }
+  // Lets the player sell from a page, after a question.
+  void LetSell(ui::IVornInventory& page);
+
+  void Start() override;
+  void AddScreens(framework::ScreenSet& screens) override;
+  void Connect() override;
+  void OnLoaded(bool isReconnect) override;
+
+ private:
+  void ConnectPages();
+  void ConnectAnswers();
+  void OnBoosterActivated();
+  void OnSold(const net::SellItemResponse& response);
+  void OnLootBoxOpened(const net::OpenLootBoxResponse& response, const economy::SlotRef& box);
+  void OnPackOpened(const net::UserOpenPackResponse& response, const economy::SlotRef& ticket);
+  void AskWhatIsOwned();
+
+  std::optional<economy::ItemRequests> m_Requests;
+  engine::Ref<ui::VornLayerHallInventory> m_LayerHallInventory;
+  engine::Ref<ui::VornLayerSell> m_LayerSell;
+};
+
+}  // namespace hall

@@ -1,0 +1,49 @@
+#include "economy/inventory/Filing.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/reflect/Describe.h"
+#include "hall/features/BackpackFeature.h"
+#include "hall/features/SideMenuFeature.h"
+#include "ui/inventory/VornDisenchant.h"
+#include "ui/inventory/VornLayerSalvage.h"
+
+namespace hall {
+
+// Joins the workshop in which players take things apart to the lobby.
+class SalvageFeature : public HallFeature {
+ public:
+  void AddScreens(framework::ScreenSet& screens) override {
+    screens.Add("CommunityHall/VornLayerSalvage", framework::Hidden | framework::Covering,
+                m_LayerSalvage);
+  }
+  void Connect() override {
+    auto& menu = GetHall().Get<SideMenuFeature>().Menu();
+    menu.Claim(ui::MenuButton::Forge,
+               [this] { m_LayerSalvage->OpenWindow(ui::SalvageType::Fashion); });
+    menu.Claim(ui::MenuButton::Arcana,
+               [this] { m_LayerSalvage->OpenWindow(ui::SalvageType::Card); });
+    GetHall().Portrait.ShowWith(*m_LayerSalvage);
+    economy::ItemRequests& requests = GetHall().Get<BackpackFeature>().Requests();
+    m_LayerSalvage->Panel().OnSendSalvageRequest = {&requests,
+                                                    &economy::ItemRequests::SalvageRequest};
+    requests.OnSalvaged.Add(this, &SalvageFeature::OnSalvaged);
+  }
+
+ private:
+  void OnSalvaged(const net::UserSalvageResponse& response,
+                  const net::UserSalvageRequest& request) {
+    auto& owned = economy::VornInventoryManager::I();
+    for (const auto& item : request.ListItem ? request.ListItem : economy::Items::New()) {
+      owned.DecreaseMailCopy(*economy::CreateSlotDataFromUserItem(*item, {}), item->Amount);
+      owned.DecreaseItemAmount(request.InventoryType, item->ItemId, item->Id, item->Amount);
+    }
+    GetHall().Goods.Receive({.Inventory = response.Inventory,
+                             .Announce = economy::Toasts::EachItem,
+                             .Shown = economy::ToastAmount::Gain});
+  }
+
+  engine::Ref<ui::VornLayerSalvage> m_LayerSalvage;
+};
+
+REGISTER_CLASS(SalvageFeature, "Zarn.Vorn.Hall.SalvageFeature");
+
+}  // namespace hall

@@ -1,0 +1,232 @@
+#include "../../peers/Clock.h"
+#include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Describe.h"
+#include "HallTest.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "hall/features/PackFeature.h"
+#include "net/protocol/inventory/BridgeItem.h"
+#include "net/protocol/shop/PremiumShopRecords.h"
+#include "ui/shop/packs/VornLayerOpenPack.h"
+#include "ui/widgets/items/BridgeUI.h"
+
+namespace hall {
+namespace {
+
+using economy::VornInventoryManager;
+
+constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101, Fluff = 1103;
+constexpr int32_t ChalkStub = 1101, ExtraLessons = 1204, Megaphone = 1201;
+constexpr int32_t BronzeLunchbox = 3101;
+
+class HallBackpackTest : public HallTest {
+ protected:
+  struct Thing {
+    const char* Kind;
+    int32_t Id;
+    int32_t Amount = 1;
+  };
+
+  // The next player to sign in owns these and nothing else.
+  Phone& EnterWith(std::initializer_list<Thing> things) {
+    peer::Profile& profile = Lobby().ProfileOf(int32_t(m_Phones.size()) + 1);
+    for (const Thing& each : things) peer::Give(profile, each.Kind, each.Id, each.Amount);
+    return Enter();
+  }
+  static void OpenPage(Phone& phone, const char* toggle) {
+    if (!phone.Shows("VornLayerHallInventory")) phone.Tap("HallInventoryButton");
+    phone.Tap(toggle);
+    phone.Wait(0.5);
+  }
+  // Holds a finger on a piece until it can be moved, and lets go over the salvage area.
+  static void ChooseForSalvage(Phone& phone, int32_t itemId) {
+    const engine::Vector2 to = phone.Reach("DragAreaTargetDrop");
+    const auto cells = engine::FindAll<ui::BridgeUI>();
+    const auto cell = std::ranges::find_if(cells, [&](const auto& each) {
+      return each->ShowsItem() && each->BridgeItem->Id == itemId &&
+             each->GetObject().Name() == "SalvageCell";
+    });
+    ASSERT_NE(cell, cells.end()) << itemId;
+    const auto corners = engine::RectOf((*cell)->GetObject()).WorldCorners();
+    const engine::Vector2 from{(corners[0].x + corners[2].x) / 2,
+                               (corners[0].y + corners[2].y) / 2};
+    const auto touch = [&](engine::TouchPhase phase, engine::Vector2 point, double seconds) {
+      engine::Input::Current().FeedTouch(0, phase, point);
+      phone.Wait(seconds);
+    };
+    touch(engine::TouchPhase::Began, from, 0.5);
+    touch(engine::TouchPhase::Moved, (from + to) * 0.5F, 0.1);
+    touch(engine::TouchPhase::Moved, to, 0.1);
+    touch(engine::TouchPhase::Ended, to, 0.1);
+  }
+  // The client counts what the lobby counts, in every backpack and of every currency.
+  void ExpectInStep(Phone& phone) {
+    std::map<int32_t, int32_t> kept, counted;
+    for (const auto& owned : Lobby().Read(1).Items) {
+      const auto type = peer::InventoryOf(Lobby().Read(1), owned);
+      if (type && *type != net::InventoryType::Appearance) kept[owned.Id] = owned.Amount;
+    }
+    const auto balances = peer::DescribeBalances(Lobby().Read(1));
+    phone.Use();
+    const auto& owned = VornInventoryManager::I();
+    for (const auto& backpack :
+         {owned.BackpackFashionList, owned.BackpackCardList, owned.BackpackLootBoxList,
+          owned.BackpackMaterialList, owned.BackpackUtilityList}) {
+      for (const auto& slot : backpack) counted[slot->UID] += slot->Quantity;
+    }
+    EXPECT_EQ(counted, kept);
+    for (const auto& balance : balances) {
+      EXPECT_EQ(phone.GetHall().Money.AmountOf(balance->CurrencyId), balance->Amount);
+    }
+    EXPECT_FALSE(phone.Shows("VornLayerLoadingInGame"));
+  }
+};
+
+TEST_F(HallBackpackTest, ThingsAreSoldUsedAndOpened) {
+  Phone& ann = EnterWith({{"Item", ChalkStub, 120},
+                          {"Item", ExtraLessons, 2},
+                          {"Item", Megaphone},
+                          {"Reward", BronzeLunchbox, 3},
+                          {"Equipment", StrawHat}});
+  OpenPage(ann, "LootBoxToggle");
+  Picture("backpack-1-boxes");
+  EXPECT_FALSE(ann.Shows("SellButton")) << "a lunchbox has no price";
+  ann.Tap("ButtonActionUseItem");
+  ann.Reach("VornLayerOpenPack/CloseButton");
+  Picture("backpack-2-box");
+  ExpectInStep(ann);
+  ann.Tap("VornLayerOpenPack/CloseButton");
+
+  OpenPage(ann, "MaterialToggle");
+  Picture("backpack-3-materials");
+  ann.Tap("SellButton");
+  ann.Type("AmountInputField", "5");
+  ann.Tap("MinAmountButton");
+  ann.Tap("IncreaseAmountButton");
+  EXPECT_EQ(ann.TextOf("CostText"), "4");
+  Picture("backpack-4-sell");
+  ann.Tap("ConfirmButton");
+  ann.Wait(0.5);
+  ExpectInStep(ann);
+
+  OpenPage(ann, "UtilityToggle");
+  Picture("backpack-5-boosters");
+  ann.Tap("ButtonActionUseItem");
+  EXPECT_TRUE(Reads(ann, "BOOSTER_ACTIVATED"));
+  ExpectInStep(ann);
+  ann.Tap("VornLayerHallInventory/CloseButton");
+  EXPECT_TRUE(ann.Shows("ExpBoosterItem"));
+  Picture("backpack-6-booster-runs");
+}
+
+TEST_F(HallBackpackTest, CardsOfAPackAreTurnedOverOneByOneOrAllTogether) {
+  Phone& ann = Enter();
+  const auto contents = net::New<net::UserInventory>();
+  for (const int32_t card : {2102, 2104, 2101, 2114}) {
+    contents->BackpackItemList.Add(peer::DescribeGoods(peer::Goods("Equipment", card)));
+  }
+  const auto price = net::New<net::ItemPrice>();
+  price->Price = 6;
+  price->CurrencyId = net::ZarnCurrency::Ticket;
+  PackFeature& packs = ann.GetHall().Get<PackFeature>();
+  packs.Open(contents, price);
+  ann.Wait(1);
+  Picture("pack-1-opens");
+  ann.Reach("OpenAllButton");
+  Picture("pack-2-dealt");
+  ann.Tap("CardObjects/Card");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("Cap Card"); }, 2));
+  EXPECT_FALSE(ann.Shows("Owl Card"));
+  Picture("pack-3-one");
+  ann.Tap("OpenAllButton");
+  EXPECT_FALSE(ann.Shows("VornLayerOpenPack/CloseButton"));
+  ann.Reach("DrawAgainButton");
+  for (const char* name : {"Cap Card", "Glove Card", "Owl Card", "Headmaster Card"}) {
+    EXPECT_TRUE(ann.Shows(name)) << name;
+  }
+  Picture("pack-4-all");
+
+  int draws = 0;
+  packs.Screen().DrawAgainCallback = [&] { ++draws; };
+  ann.Tap("DrawAgainButton");
+  EXPECT_EQ(draws, 1);
+  EXPECT_FALSE(ann.Shows("DrawAgainButton")) << "a second tap would pay twice";
+  packs.Screen().ShowDrawAgain();
+  ann.Tap("VornLayerOpenPack/CloseButton");
+  EXPECT_TRUE(ann.CanTap("HallInventoryButton"));
+}
+
+TEST_F(HallBackpackTest, ThingsAreTakenApart) {
+  Phone& ann = EnterWith({{"Equipment", StrawHat},
+                          {"Equipment", PartyHat},
+                          {"Equipment", OwlCard},
+                          {"Item", Fluff, 120}});
+  ann.Tap("SubMenuButton");
+  ann.Tap("ForgeButton");
+  ann.Wait(0.6);
+  Picture("salvage-1-open");
+  EXPECT_FALSE(ann.Shows("SalvageButton"));
+  ChooseForSalvage(ann, StrawHat);
+  ChooseForSalvage(ann, PartyHat);
+  Picture("salvage-2-chosen");
+  ann.LoseConnection();
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("SalvageButton")) << "the lobby has taken nothing";
+  ExpectInStep(ann);
+
+  ChooseForSalvage(ann, PartyHat);
+  ChooseForSalvage(ann, StrawHat);
+  ann.Tap("SalvageItemCancelButton");
+  ann.Tap("SalvageButton");
+  const auto tellsOfFluff = [] {
+    return std::ranges::any_of(engine::FindAll<engine::Label>(), [](const auto& label) {
+      return label->Text.find("Fluff 4 ") != std::string::npos;
+    });
+  };
+  EXPECT_TRUE(ann.WaitFor(tellsOfFluff, 3)) << "and not 124 - 99";
+  Picture("salvage-3-done");
+  ExpectInStep(ann);
+  ann.Tap("VornLayerSalvage/CloseButton");
+  EXPECT_TRUE(ann.CanTap("HallInventoryButton"));
+}
+
+TEST_F(HallBackpackTest, NothingIsLostOrDoubledWhateverTheLobbyAnswers) {
+  Phone& ann = EnterWith({{"Reward", BronzeLunchbox, 10}, {"Item", ChalkStub, 9}});
+  OpenPage(ann, "LootBoxToggle");
+  const auto boxes = [&] {
+    ann.Use();
+    return VornInventoryManager::I().BackpackLootBoxList[0]->Quantity;
+  };
+  const auto collect = [&] { ann.Tap("VornLayerOpenPack/CloseButton"); };
+  Lobby().Make({.Status = 503});
+  ann.Tap("ButtonActionUseItem");
+  ann.Tap("VornLayerErrorPanel/Buttons");
+  ExpectInStep(ann);
+
+  Lobby().Make({.Delay = 12});
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(11);
+  EXPECT_TRUE(ann.CanTap("ButtonActionUseItem")) << "still busy";
+  collect();
+  EXPECT_EQ(boxes(), 9);
+  ExpectInStep(ann);
+
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(11);
+  EXPECT_EQ(boxes(), 9) << "nobody has said that one is gone";
+  Lobby().Make({});
+  ann.Tap("ButtonActionUseItem");
+  EXPECT_TRUE(Reads(ann, "ITEMS_CHECKING"));
+  EXPECT_TRUE(ann.WaitFor([&] { return boxes() == 8; })) << "but the lobby knows";
+  ann.Wait(1);
+  ExpectInStep(ann);
+
+  const auto point = ann.Reach("ButtonActionUseItem");
+  for (int tap = 0; tap < 2; ++tap) ann.TapAt(point);
+  collect();
+  EXPECT_EQ(boxes(), 7);
+  ExpectInStep(ann);
+}
+
+}  // namespace
+}  // namespace hall
