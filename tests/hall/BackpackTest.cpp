@@ -14,7 +14,8 @@ namespace {
 
 using economy::VornInventoryManager;
 
-constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101, Fluff = 1103;
+constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101, Fluff = 1103,
+                  CardPackTicket = 202;
 constexpr int32_t ChalkStub = 1101, ExtraLessons = 1204, Megaphone = 1201;
 constexpr int32_t BronzeLunchbox = 3101;
 
@@ -153,6 +154,17 @@ TEST_F(HallBackpackTest, CardsOfAPackAreTurnedOverOneByOneOrAllTogether) {
   packs.Screen().ShowDrawAgain();
   ann.Tap("VornLayerOpenPack/CloseButton");
   EXPECT_TRUE(ann.CanTap("HallInventoryButton"));
+}
+
+TEST_F(HallBackpackTest, ATicketOpensItsPack) {
+  Phone& ann = EnterWith({{"Item", CardPackTicket}});
+  OpenPage(ann, "LootBoxToggle");
+  ann.Tap("ButtonActionUseItem");
+  ann.Tap("OpenAllButton");
+  ann.Reach("VornLayerOpenPack/CloseButton");
+  EXPECT_FALSE(ann.Shows("DrawAgainButton"));
+  ExpectInStep(ann);
+  EXPECT_EQ(VornInventoryManager::I().BackpackCardList.Count(), 3);
 }
 
 TEST_F(HallBackpackTest, ThingsAreTakenApart) {
