@@ -80,7 +80,9 @@ void GachaFeature::ConnectScreen() {
     hall.Get<WardrobeFeature>().Preview().DisplayItem(item.Name, {item.Id});
   };
   m_LayerGacha->OnShowResult = [&hall](const net::BridgeItem& item, int32_t amount) {
-    hall.Get<ItemToastFeature>().OnShowPopUpMessage(item, amount, 0, false, ui::RentalDays(item));
+    const bool isMoney = item.SlotType == net::ItemGroupType::Currency;
+    hall.Get<ItemToastFeature>().OnShowPopUpMessage(item, amount, isMoney ? item.Id : 0, false,
+                                                    ui::RentalDays(item));
   };
   m_LayerGacha->OnFinishShowingResult = [this] { ShowMoney(true); };
   hall.Hud.ShowMoneyWith(*m_LayerGacha);

@@ -144,5 +144,34 @@ TEST_F(GachaScreenTest, WhoeverHasTheWholePriceRolls) {
   EXPECT_THAT(Notes(), ElementsAre("roll 105", "lacks 5"));
 }
 
+TEST_F(GachaScreenTest, TheRarestPrizeComesLast) {
+  constexpr int32_t CapCard = 2102, OwlCard = 2101, Headmaster = 2114, Trophy = 2118, Marbles = 3;
+  const auto won = [](const char* type, int32_t id, int32_t amount) {
+    const auto item = New<net::UserItem>();
+    item->ObjectType = type;
+    item->ItemId = id;
+    item->ReceivedAmount = amount;
+    return item;
+  };
+  auto& screen = OpenScreen();
+  screen.OnShowResult = [this](const auto& prize, int32_t amount) {
+    Note("{0} x {1}", amount, prize.Name);
+  };
+  screen.OnFinishShowingResult = [this] { Note("done"); };
+  Notes();
+  screen.PreviewItem({won("VirtualCurrency", Marbles, 20)}, true);
+  EXPECT_THAT(Notes(), ElementsAre("20 x Marbles", "done"));
+  EXPECT_TRUE(Find(screen, "RollAgainTicketUI").IsActive());
+
+  screen.PreviewItem({won("Equipment", Headmaster, 1), won("Equipment", CapCard, 1),
+                      won("Equipment", Trophy, 1), won("Equipment", OwlCard, 1)},
+                     false);
+  Play(0.7);
+  EXPECT_THAT(Notes(), ElementsAre("1 x Headmaster Card")) << "one every half a second";
+  Play(1.7);
+  EXPECT_THAT(Notes(), ElementsAre("1 x Cap Card", "1 x Owl Card", "1 x Trophy Card", "done"));
+  EXPECT_FALSE(Find(screen, "RollAgain10TicketUI").IsActive());
+}
+
 }  // namespace
 }  // namespace ui
