@@ -220,6 +220,26 @@ TEST_F(GachaTest, NobodyPaysTwiceOrLosesAPrizeWhateverTheLobbyAnswers) {
   ExpectHallAsBefore(ann, cameraMask);
 }
 
+TEST_F(GachaTest, ALobbyThatBreaksDownDuringARollTakesNothing) {
+  Phone& ann = EnterWith(2 * PriceOfOne);
+  TapMachine(ann);
+  Roll(ann, "One");
+  OpenCapsule(ann);
+  ann.Tap("RollAgainTicketUI");
+  Lobby().Make({.IsGone = true});
+  ann.Tap("ConfirmBuyUI/ConfirmButton");
+  ann.Wait(1);
+  StartServers();
+  ann.Reach("TicketUIArray/One", 60);
+  EXPECT_TRUE(ann.Shows("VornLayerCurrencyButton"));
+  EXPECT_EQ(Tickets(), PriceOfOne);
+  EXPECT_EQ(Won().size(), 1U);
+  Roll(ann, "One");
+  OpenCapsule(ann);
+  ann.Tap("CollectButton");
+  EXPECT_EQ(Won().size(), 2U);
+}
+
 TEST_F(GachaTest, ASearchEndsTheShowButLeavesThePrize) {
   Phone& ann = EnterWith(0);
   Phone& bob = Enter();

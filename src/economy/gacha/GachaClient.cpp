@@ -40,9 +40,11 @@ bool GachaClient::Roll(int32_t machineId, const Ticket& ticket) {
 }
 
 void GachaClient::Reset() {
+  const bool isRolling = m_Guard.IsWaiting(Ids::GachaRollRequest);
   m_Guard.Reset();
   m_Ticket = nullptr;
   m_IsInDoubt = false;
+  if (isRolling) OnRollFailed();
 }
 
 void GachaClient::OnGachaPoolResponse(const engine::Shared<net::UserGetGachaResponse>& response) {

@@ -18,7 +18,7 @@ class GachaClient : public engine::Tracked {
   engine::Event<const engine::Shared<net::UserGacha>&> OnOffered;
   // With what has paid for the roll; none where the lobby has told since then what is left of it.
   engine::Event<const net::GachaRollResponse&, const Ticket&> OnRolled;
-  engine::Event<> OnRollFailed;  // Refused, or not answered in time. OnError tells why.
+  engine::Event<> OnRollFailed;  // Refused, not answered in time or forgotten. OnError tells why.
   // The player wants to roll again after a roll without an answer. Ask the lobby what he owns, and
   // call Reset when it has told.
   engine::Event<> OnDoubt;
