@@ -1,6 +1,8 @@
 #include "ui/progression/mail/MailItemUI.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/tables/ShopTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/ConvertToEnum.h"
@@ -29,6 +31,10 @@ void MailItemUI::Init(const net::UserItem& item) {
   m_Icon.Cancel();
   m_ItemAmount->Text = std::to_string(item.Amount);
   m_RentalImage->SetActive(item.ExpireDate > 0);
+  if (GroupOf(item) == ItemGroupType::Package) {
+    const auto package = battle::FindRow<data::Package>(item.ItemId);
+    return m_Icon.Load(m_ItemImage, package ? package->AssetPath : "");
+  }
   const auto facts = InventoryHelper::GetData(item.ItemId, GroupOf(item));
   if (!facts) return;
 
