@@ -51,13 +51,10 @@ class GachaTest : public HallTest {
     return economy::VornInventoryManager::I().BackpackFashionList.Count();
   }
 
-  static void TapMachine(Phone& phone) {
-    Hall& hall = phone.GetHall();
-    ASSERT_TRUE(phone.WaitFor([&] { return !hall.Scene.CameraFollow->IsFocus; }, 5));
-    const engine::Vector3 machine =
-        hall.Get<GachaFeature>().Machines().GetFirstGachaData().PositionData.VornPosition;
-    const auto point = hall.Scene.Camera->WorldToScreen(machine + engine::Vector3::Up * 1.3F);
-    phone.TapAt({point.x, point.y});
+  static void TapMachine(Phone& phone, const char* part = "Star") {
+    const HallScene& scene = phone.GetHall().Scene;
+    ASSERT_TRUE(phone.WaitFor([&] { return !scene.CameraFollow->IsFocus; }, 5));
+    phone.TapAt(scene.Camera->WorldToScreen(phone.Find(part)->Position()).XY());
     phone.Reach("TicketUIArray/One");
   }
   static void Roll(Phone& phone, const std::string& button) {
@@ -262,7 +259,7 @@ TEST_F(GachaTest, ASearchEndsTheShowButLeavesThePrize) {
 TEST_F(GachaTest, CapsulesKeepWhatTheScreenPromises) {
   constexpr int Capsules = 100'000;
   Phone& ann = EnterWith(0);
-  TapMachine(ann);
+  TapMachine(ann, "GachaButton");
   std::map<ItemRarity, double> promised;
   std::map<int32_t, double> chances;  // of every prize
   for (const ItemRarity rarity : {ItemRarity::Common, ItemRarity::Uncommon, ItemRarity::Rare,

@@ -58,7 +58,10 @@ class Tour : public battleground::Battle {
     TakeWithFrame("Classroom", "ClassRoomButton");
     TakeWithFrame("AcademyShop", "ShopButton");
     m_Player.Tap("SubMenuButton");
-    TakeWithFrame("Gachapon", "GachaButton");
+    m_Player.Tap("GachaButton");
+    Take("Gachapon", 2);
+    m_Player.Tap("VornLayerGachapon/CloseButton");
+    m_Player.Tap("SubMenuButton");
     TakeWithFrame("Assignment", "AssignmentButton");
     m_Player.Tap("CloseSubMenuButton");
 
