@@ -259,6 +259,23 @@ TEST_F(AchievementsTest, AQuestForVipsIsPaidToThemAlone) {
   EXPECT_GT(CoinsOf(ann), coins);
 }
 
+TEST_F(AchievementsTest, TheBookForgetsWhichCardsWereShown) {
+  Phone& ann = Enter();
+  const auto firstCard = [&] {
+    OpenBook(ann);
+    ann.Tap("CardTab");
+    ann.Wait(0.5);
+    return ann.TextOf("CardPage/TitleName");
+  };
+  const std::string first = firstCard();
+  ann.Tap("CardPage/LegToggle");
+  ann.Wait(0.2);
+  EXPECT_NE(ann.TextOf("CardPage/TitleName"), first);
+  ann.Tap("VornLayerStudentBook/CloseButton");
+  EXPECT_EQ(firstCard(), first);
+  EXPECT_TRUE(ann.Find("CardPage/AllToggle")->GetComponent<engine::Toggle>()->IsOn());
+}
+
 // The whole table, against the screens and against what moves it.
 class AchievementTableTest : public AchievementsTest {
  protected:
