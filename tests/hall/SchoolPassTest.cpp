@@ -1,6 +1,8 @@
 #include "../../peers/lobby/Belongings.h"
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
+#include "engine/ui/Button.h"
+#include "ui/progression/pass/VornLayerSchoolPass.h"
 
 namespace hall {
 namespace {
@@ -60,6 +62,24 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   StartServers();
   EXPECT_THAT(Lobby().Read(1).Pass.FreeClaims, ElementsAre(1));
   EXPECT_THAT(Lobby().Read(1).Pass.PremiumClaims, ElementsAre(1));
+}
+
+TEST_F(SchoolPassTest, BetweenSeasonsNothingIsSoldAndAPassWithoutLevelsShowsThemLocked) {
+  Phone& ann = Enter();
+  OpenPass(ann);
+  economy::SchoolPass pass;
+  pass.Level = 99;
+  pass.IsOffSeason = true;
+  pass.NextSeasonId = 2;
+  engine::FindFirst<ui::VornLayerSchoolPass>()->SetSchoolPass(pass);
+  Picture("pass-over");
+  EXPECT_EQ(Level(ann), "99: 0 / 1");
+  EXPECT_EQ(ann.TextOf("SeasonText"), "Season 1 has ended -");
+  EXPECT_TRUE(ann.TextOf("DateText").starts_with("The next season starts on 01 "));
+  for (const char* button : {"UpgradeButton", "BoostButton"}) {
+    EXPECT_FALSE(ann.Find(button)->GetComponent<engine::Button>()->IsInteractable);
+  }
+  EXPECT_FALSE(ann.Shows("PassLevel/StandardReward/Checkmark"));
 }
 
 TEST_F(SchoolPassTest, ALobbyThatRefusesOrIsSilentLeavesNoScreenBusyAndPaysNothingTwice) {

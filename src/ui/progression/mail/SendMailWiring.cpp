@@ -16,9 +16,9 @@ void ConnectSendMail(Screen& screen, VornLayerCommunityHallFriendList& friends,
   VornMailboxManager& mail = VornMailboxManager::I();
   screen.SetupBackpack(economy::VornInventoryManager::I().MailInventoryList);
   screen.OnSendMail = {&mail, &VornMailboxManager::SendMailRequest};
-  screen.OnShopGiftSent = [&friends] { friends.DialogHide(); };
-  mail.OnMailSent.Add(&screen, [&screen, &money](const net::SendMailResponse& response) {
-    screen.OnSendMailResponse();
+  screen.OnShopGiftSent = {&friends, &VornLayerCommunityHallFriendList::DialogHide};
+  mail.OnMailSent.Add(&screen, [&screen](auto&&) { screen.OnSendMailResponse(); });
+  mail.OnMailSent.Add(&money, [&money](const net::SendMailResponse& response) {
     money.UpdateMoney(response.Currencies);
   });
   money.OnChanged.Add(&screen, &Screen::UpdateMoney);
