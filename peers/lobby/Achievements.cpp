@@ -145,13 +145,6 @@ int32_t Pay(Profile& profile, const Row& achievement, const Gains& gains) {
   return next;
 }
 
-int32_t Setting(const char* key) {
-  for (const auto& row : RowsOf<data::GameConfig>()) {
-    if (row->ConfigKey == key) return std::stoi(row->ConfigValue);
-  }
-  return 0;
-}
-
 Deed DeedOf(Action action, net::StatTargetKey target, const std::map<int32_t, int32_t>& objects) {
   const auto counts = engine::Dict<int32_t, int32_t>::New();
   for (const auto& [id, count] : objects) counts.Add(id, count);
@@ -327,8 +320,8 @@ net::QuestChangeResponse Achievements::Change(Player& player,
   }
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
   if (tasks.QuestChanges > 0) {
-    Take(profile, net::ZarnCurrency(Setting("CHANGE_SUB_QUEST_BY_CURRENCY")),
-         Setting("CHANGE_SUB_QUEST_CURRENCY_VALUE"));
+    Take(profile, net::ZarnCurrency(NumberSetting("CHANGE_SUB_QUEST_BY_CURRENCY")),
+         NumberSetting("CHANGE_SUB_QUEST_CURRENCY_VALUE"));
   }
   *task = {.AchievementId = SuccessorOf(tasks, *row)};
   net::QuestChangeResponse response;

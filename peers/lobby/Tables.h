@@ -41,6 +41,14 @@ engine::Shared<Row> FindRow(int32_t id) {
   return nullptr;
 }
 
+// One number from the game's settings; 0 where there is none.
+inline int32_t NumberSetting(const std::string& key) {
+  for (const auto& row : RowsOf<data::GameConfig>()) {
+    if (row->ConfigKey == key) return std::stoi(row->ConfigValue);
+  }
+  return 0;
+}
+
 // A list of numbers from the game's settings; empty where there is none.
 inline std::vector<int32_t> Setting(const std::string& key) {
   std::vector<int32_t> numbers;

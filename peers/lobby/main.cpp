@@ -17,6 +17,7 @@
 #include "Conduct.h"
 #include "Grants.h"
 #include "Mailbox.h"
+#include "Marketplace.h"
 #include "Matches.h"
 #include "Onboarding.h"
 #include "engine/device/Files.h"
@@ -137,6 +138,7 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
   lobby.Get<peer::Onboarding>().TeachesNewcomers = true;
   lobby.Get<peer::Mailbox>().WelcomesNewcomers = true;
   lobby.Get<peer::Calendars>().IsOpen = true;
+  lobby.Get<peer::Marketplace>().HasSchoolStall = true;
   lobby.Get<peer::Conduct>().UseResultsOf(web);
   lobby.Get<peer::Matches>().CountdownTime = float(options.Number("-countdown", 0, 600));
   std::vector<std::string> arguments = {"-package",     programs.parent_path() / "packages/server",

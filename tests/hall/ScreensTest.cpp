@@ -54,7 +54,7 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
 
   ann.Tap("SubMenuButton");
   Picture("hall-menu");
-  ann.Tap("MarketPlaceButton");
+  ann.Tap("ArcanaButton");
   EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
 }
 

@@ -1,19 +1,16 @@
 #include "ui/progression/mail/VornMailInventory.h"
 
-#include <algorithm>
-
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "ui/widgets/Elements.h"
+#include "ui/widgets/items/AmountPicker.h"
 #include "ui/widgets/items/ItemFacts.h"
 
 namespace ui {
@@ -42,6 +39,10 @@ bool BelongsTo(Tab tab, ItemGroupType group) {
 
 REGISTER_CLASS(VornMailInventory, "Zarn.Vorn.Inventory.VornMailInventory");
 
+void VornMailInventory::OnCreate() {
+  m_Amount->OnChanged = [this](int32_t) { ShowFee(); };
+}
+
 void VornMailInventory::Open(const Slots& giftables, const std::string& recipient) {
   m_Recipient = recipient;
   m_Gifts = giftables.Clone();
@@ -58,10 +59,6 @@ void VornMailInventory::UpdateCurrentCoin(int32_t amount) {
   ShowFee();
 }
 
-void VornMailInventory::OnQuantityChanged(const std::string& text) {
-  SetQuantity(engine::TryParseInt(text).value_or(1));
-}
-
 void VornMailInventory::ChooseTab(Tab tab) {
   const Slots shown = m_Gifts.Clone();
   std::erase_if(shown.Items(), [tab](const Slot& slot) { return !BelongsTo(tab, slot->ItemType); });
@@ -72,7 +69,7 @@ void VornMailInventory::ChooseTab(Tab tab) {
 void VornMailInventory::OnSendGiftPointerUp() {
   const Slot slot = ItemAt(m_SelectedButtonIndex);
   Close();
-  if (slot) OnChosen({slot, m_Quantity});
+  if (slot) OnChosen({slot, m_Amount->Amount()});
 }
 
 std::string VornMailInventory::InventoryTypeOf(const net::SlotData& slot) {
@@ -106,7 +103,8 @@ void VornMailInventory::OnItemButtonPointerUp(int index) {
     OnClearUI();
   }
   m_Choice->SetActive(bool(m_Item));
-  SetQuantity(1);
+  const Slot slot = ItemAt(m_SelectedButtonIndex);
+  m_Amount->SetUp(slot ? slot->Quantity : 1);
 }
 
 void VornMailInventory::ShowItemInfo(int index, bool) {
@@ -118,21 +116,8 @@ void VornMailInventory::ShowItemInfo(int index, bool) {
       engine::Format(data::LocalizeSystem::Get("ASK_CONFIRM_SEND"), m_Item->Name, m_Recipient);
 }
 
-int32_t VornMailInventory::MaxQuantity() const {
-  const Slot slot = ItemAt(m_SelectedButtonIndex);
-  return slot ? std::max(1, slot->Quantity) : 1;
-}
-
-void VornMailInventory::SetQuantity(int32_t quantity) {
-  m_Quantity = std::clamp(quantity, 1, MaxQuantity());
-  m_QuantityField->SetText(std::to_string(m_Quantity));
-  m_MinButton->IsInteractable = m_MinusButton->IsInteractable = m_Quantity > 1;
-  m_PlusButton->IsInteractable = m_MaxButton->IsInteractable = m_Quantity < MaxQuantity();
-  ShowFee();
-}
-
 void VornMailInventory::ShowFee() {
-  const int32_t fee = m_Item ? FeeOf(*m_Item, m_Quantity) : 0;
+  const int32_t fee = m_Item ? FeeOf(*m_Item, m_Amount->Amount()) : 0;
   m_SendingFeeText->Text = engine::Format("{0:n0}", fee);
   m_ConfirmBtn->IsInteractable = m_CurrentCoin >= fee;
 }

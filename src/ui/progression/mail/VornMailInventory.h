@@ -4,11 +4,12 @@
 #include "ui/widgets/items/IVornInventory.h"
 
 namespace engine {
-class InputField;
 class Toggle;
-}  // namespace engine
+}
 
 namespace ui {
+
+class AmountPicker;
 
 ENUM(ZarnMailInventoryTab, int32_t, All, Card, LootBox, Material, Equipment);
 
@@ -27,12 +28,6 @@ class VornMailInventory : public IVornInventory {
   void Open(const Slots& giftables, const std::string& recipient);
   void UpdateCurrentCoin(int32_t amount);
 
-  void OnClickMinButton() { SetQuantity(1); }
-  void OnClickMinusButton() { SetQuantity(m_Quantity - 1); }
-  void OnClickPlusButton() { SetQuantity(m_Quantity + 1); }
-  void OnClickMaxButton() { SetQuantity(MaxQuantity()); }
-  // What is no number, or below 1, counts as 1.
-  void OnQuantityChanged(const std::string& text);
   void ChooseTab(ZarnMailInventoryTab tab);
   void OnSendGiftPointerUp() override;
   void OnCancelPointerUp() override { Close(); }
@@ -41,26 +36,20 @@ class VornMailInventory : public IVornInventory {
   static std::string InventoryTypeOf(const net::SlotData& slot);
   static int32_t FeeOf(const net::BridgeItem& item, int32_t quantity);
 
-  FIELDS(BASE(IVornInventory), m_QuantityField, m_MinButton, m_MinusButton, m_PlusButton,
-         m_MaxButton, m_SendingFeeText, m_ConfirmBtn, m_SentItemText, m_Choice, m_Tabs)
-  using Self = VornMailInventory;
-  OPERATIONS(&Self::OnClickMinButton, &Self::OnClickMinusButton, &Self::OnClickPlusButton,
-             &Self::OnClickMaxButton, &Self::OnQuantityChanged, &Self::ChooseTab)
+  void OnCreate() override;
+
+  FIELDS(BASE(IVornInventory), m_Amount, m_SendingFeeText, m_ConfirmBtn, m_SentItemText, m_Choice,
+         m_Tabs)
+  OPERATIONS(&VornMailInventory::ChooseTab)
 
  protected:
   void OnItemButtonPointerUp(int index) override;
   void ShowItemInfo(int index, bool isEquipment) override;
 
  private:
-  int32_t MaxQuantity() const;
-  void SetQuantity(int32_t quantity);
   void ShowFee();
 
-  engine::Ref<engine::InputField> m_QuantityField;
-  engine::Ref<engine::Button> m_MinButton;
-  engine::Ref<engine::Button> m_MinusButton;
-  engine::Ref<engine::Button> m_PlusButton;
-  engine::Ref<engine::Button> m_MaxButton;
+  engine::Ref<AmountPicker> m_Amount;
   engine::Ref<engine::Label> m_SendingFeeText;
   engine::Ref<engine::Button> m_ConfirmBtn;
   engine::Ref<engine::Label> m_SentItemText;  // asks whether the recipient shall have it
@@ -70,7 +59,6 @@ class VornMailInventory : public IVornInventory {
   Slots m_Gifts = Slots::New();
   std::string m_Recipient;
   engine::Shared<net::BridgeItem> m_Item;
-  int32_t m_Quantity = 1;
   int32_t m_CurrentCoin = 0;
 };
 

@@ -1,0 +1,332 @@
+#include "Marketplace.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+
+#include "../Clock.h"
+#include "Belongings.h"
+#include "Describe.h"
+#include "Mailbox.h"
+#include "Tables.h"
+#include "data/market/TradeCategories.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+
+namespace peer {
+namespace {
+
+using engine::Format;
+using Ids = net::Marketplace::MessageId;
+using net::SearchType;
+using net::ZarnCurrency;
+using Offer = Market::Offer;
+
+// The game's texts for what has failed, also where it gets no status.
+constexpr int32_t CannotBuy = 4030001;
+constexpr int32_t CannotClose = 4030002;
+constexpr int32_t CannotOffer = 4030003;
+constexpr int32_t TooManyOffers = 4030007;
+
+constexpr int32_t FrontPagePin = 1203;  // makes an offer a premium one
+constexpr std::size_t PageSize = 50;
+
+// Of the school's stall.
+constexpr int32_t School = 0;
+constexpr int32_t DailyCoins = 20'000;
+constexpr int32_t SecondsBetweenRounds = 30;
+constexpr int32_t FairFactor = 3;  // how often the lowest price
+
+// What the tables say of a thing that may be traded.
+struct Ware {
+  std::string Name;
+  net::TradeCategory Category = {};
+  net::EquipmentSubType SubType = net::EquipmentSubType::None;
+  net::ItemRarity Rarity = {};
+  int32_t LowestPrice = 0;
+  int32_t HighestPrice = 0;
+};
+
+template <class Row>
+std::optional<Ware> Describe(const engine::Shared<Row>& row) {
+  if (!row || !row->IsTrade) return std::nullopt;
+  Ware ware{.Name = row->Name,
+            .Category = data::CategoryOf(*row),
+            .Rarity = row->Rarity,
+            .LowestPrice = row->MarketMinPrice,
+            .HighestPrice = row->MarketMaxPrice};
+  if constexpr (std::is_same_v<Row, data::Equipment>) ware.SubType = row->SubType;
+  return ware;
+}
+
+// None for what nobody may trade, or no longer.
+std::optional<Ware> WareOf(const Profile::Item& goods) {
+  if (goods.ObjectType == "Item") return Describe(FindRow<data::Item>(goods.ItemId));
+  if (goods.ObjectType == "Reward") return Describe(FindRow<data::Reward>(goods.ItemId));
+  return Describe(FindRow<data::Equipment>(goods.ItemId));
+}
+
+net::PostItemType TypeOf(const Profile::Item& goods) {
+  return engine::ParseEnumOr(goods.ObjectType, net::PostItemType::Item);
+}
+
+bool IsOpen(const Offer& offer) {
+  return offer.Goods.Amount > 0 && offer.ExpireDate > Clock::Now();
+}
+
+Offer& Find(Market& market, const std::string& id, int32_t refusal) {
+  const auto number = engine::TryParseInt(id);
+  const auto found = std::ranges::find(market.Offers, number.value_or(0), &Offer::Id);
+  if (found == market.Offers.end()) throw Refusal{refusal};
+  return *found;
+}
+
+// Each criterion with the values that will do.
+using Criteria = std::map<SearchType, net::List<int32_t>>;
+
+bool Fits(const Offer& offer, const Ware& ware, const Criteria& criteria) {
+  const auto allows = [&](SearchType type, int32_t value) {
+    const auto found = criteria.find(type);
+    return found == criteria.end() || found->second.Contains(value);
+  };
+  // Whoever has chosen a thing by name wants it, whatever filters are still set.
+  if (criteria.contains(SearchType::Id)) return allows(SearchType::Id, offer.Goods.ItemId);
+  return allows(SearchType::ItemType, int32_t(ware.Category)) &&
+         allows(SearchType::SubType, int32_t(ware.SubType)) &&
+         allows(SearchType::Rarity, int32_t(ware.Rarity));
+}
+
+// One page of what others offer, premium offers first.
+net::List<net::Shared<net::PostData>> Find(const Market& market, int32_t userId,
+                                           const Criteria& criteria, std::size_t page) {
+  std::vector<const Offer*> found;
+  for (const Offer& offer : market.Offers) {
+    const auto ware = WareOf(offer.Goods);
+    const bool isForUser = IsOpen(offer) && offer.SellerId != userId;
+    if (isForUser && ware && Fits(offer, *ware, criteria)) found.push_back(&offer);
+  }
+  const auto order = criteria.find(SearchType::Sort);
+  const bool isByPrice =
+      order != criteria.end() && order->second.Contains(int32_t(net::SortType::Price));
+  std::ranges::sort(found, {}, [isByPrice](const Offer* offer) {
+    return std::tuple(!offer->IsPremium, isByPrice ? offer->Price : 0, -offer->Id);
+  });
+  const auto posts = net::List<net::Shared<net::PostData>>::New();
+  for (std::size_t i = page * PageSize; i < std::min(found.size(), (page + 1) * PageSize); ++i) {
+    const auto post = net::New<net::PostData>();
+    post->PostId = std::to_string(found[i]->Id);
+    post->ItemId = found[i]->Goods.ItemId;
+    post->ItemType = TypeOf(found[i]->Goods);
+    post->Price = found[i]->Price;
+    post->Quantity = found[i]->Goods.Amount;
+    posts.Add(post);
+  }
+  return posts;
+}
+
+net::Shared<net::UserPostData> DescribeOwn(const Offer& offer) {
+  const auto post = net::New<net::UserPostData>();
+  post->PostId = std::to_string(offer.Id);
+  post->ItemId = offer.Goods.ItemId;
+  post->ItemType = TypeOf(offer.Goods);
+  post->Price = offer.Price;
+  post->Quantity = offer.Goods.Amount;
+  post->SoldOutQuantity = offer.Sold;
+  post->IsActive = IsOpen(offer);
+  post->ExpireDate = offer.ExpireDate;
+  post->MyPostType = offer.IsPremium ? net::PostType::Premium : net::PostType::Normal;
+  return post;
+}
+
+// The offers that a player has not closed yet.
+template <class Response>
+void Count(const Market& market, int32_t userId, Response& response) {
+  for (const Offer& offer : market.Offers) {
+    if (offer.SellerId != userId) continue;
+    ++(offer.IsPremium ? response.PremiumQuota : response.PostQuota);
+  }
+}
+
+// Returns what the buyer has paid for.
+Profile::Item Sell(Offer& offer, int32_t amount, Profile& buyer) {
+  if (amount < 1) throw Refusal{Refusal::BadAmount};
+  if (!IsOpen(offer) || amount > offer.Goods.Amount) throw Refusal{CannotBuy};
+  Take(buyer, ZarnCurrency::Coin, offer.Price * amount);
+  offer.Goods.Amount -= amount;
+  offer.Sold += amount;
+  Profile::Item goods = offer.Goods;
+  goods.Amount = amount;
+  return goods;
+}
+
+Offer& PutUp(Market& market, int32_t sellerId, const Profile::Item& goods, int32_t price,
+             bool isPremium) {
+  const int32_t hours = NumberSetting(isPremium ? "MARKETPLACE_CREATE_TRADE_PREMIUM_TIME"
+                                                : "MARKETPLACE_CREATE_TRADE_NORMAL_TIME");
+  return market.Offers.emplace_back(Offer{.Id = ++market.LastOfferId,
+                                          .SellerId = sellerId,
+                                          .Goods = goods,
+                                          .Price = price,
+                                          .ExpireDate = int32_t(Clock::Now()) + hours * 3600,
+                                          .IsPremium = isPremium});
+}
+
+}  // namespace
+
+REGISTER_CLASS(Market::Offer, "Peer.MarketOffer");
+REGISTER_RECORD(Market);
+LOBBY_FEATURE(Marketplace);
+
+Marketplace::Marketplace(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::MarketplaceSystem) {
+  Serve(Ids::GetMarketplacePostListRequest, &Marketplace::List);
+  Serve(Ids::MarketplaceGetUserPostRequest, &Marketplace::ListOwn);
+  Serve(Ids::MarketplaceBuyRequest, &Marketplace::Buy);
+  Serve(Ids::MarketplaceClaimPostRequest, &Marketplace::Close);
+  Serve(Ids::MarketplaceCreatePostRequest, &Marketplace::Create);
+  Serve(Ids::MarketplaceSearchPostRequest, &Marketplace::Search);
+}
+
+void Marketplace::Update() {
+  if (!HasSchoolStall || Clock::Now() < m_NextRound) return;
+  m_NextRound = Clock::Now() + SecondsBetweenRounds;
+  if (Read().StockedOn != Clock::Today()) StockStall();
+  BuyForStall();
+}
+
+net::MarketplacePostListResponse Marketplace::List(Player& player, const net::EmptyRequest&) {
+  net::MarketplacePostListResponse response;
+  response.ItemList = Find(Read(), player.UserId, {}, 0);
+  return response;
+}
+
+net::MarketplaceSearchPostResponse Marketplace::Search(
+    Player& player, const net::MarketplaceSearchPostRequest& request) {
+  Criteria criteria;
+  if (request.SearchParameterList) {
+    for (const auto& parameter : request.SearchParameterList) {
+      if (parameter->SearchValueList) criteria[parameter->SearchType] = parameter->SearchValueList;
+    }
+  }
+  net::MarketplaceSearchPostResponse response;
+  response.PostList = Find(Read(), player.UserId, criteria, std::size_t(std::max(0, request.Page)));
+  return response;
+}
+
+net::MarketplaceGetUserPostResponse Marketplace::ListOwn(Player& player, const net::EmptyRequest&) {
+  net::MarketplaceGetUserPostResponse response;
+  response.PostDataList = response.PostDataList.New();
+  for (const Offer& offer : Read().Offers) {
+    if (offer.SellerId == player.UserId) response.PostDataList.Add(DescribeOwn(offer));
+  }
+  Count(Read(), player.UserId, response);
+  return response;
+}
+
+net::MarketplaceBuyResponse Marketplace::Buy(Player& player,
+                                             const net::MarketplaceBuyRequest& request) {
+  Offer& offer = Find(Edit(), request.PostId, CannotBuy);
+  if (offer.SellerId == player.UserId) throw Refusal{CannotBuy};
+  Profile& buyer = m_Lobby.ProfileOf(player.UserId);
+  const Profile::Item goods = Sell(offer, request.Amount, buyer);
+  const auto ware = WareOf(goods);
+  Post(buyer, {.Title = "Bought on the market",
+               .Message = Format("{0} x {1}, from {2}", goods.Amount, ware ? ware->Name : "",
+                                 NameOf(offer.SellerId)),
+               .Gifts = {goods}});
+  net::MarketplaceBuyResponse response;
+  response.CurrencyList = DescribeBalances(buyer);
+  return response;
+}
+
+net::MarketplaceCreatePostResponse Marketplace::Create(
+    Player& player, const net::MarketplaceCreatePostRequest& request) {
+  const Profile::Item goods = Goods(request.ItemType, request.ItemId, request.Quantity);
+  const auto ware = WareOf(goods);
+  if (!ware || request.Price < ware->LowestPrice || request.Price > ware->HighestPrice) {
+    throw Refusal{CannotOffer};
+  }
+  // All of it together is a sum that an account can hold.
+  if (goods.Amount < 1 || goods.Amount > std::numeric_limits<int32_t>::max() / request.Price) {
+    throw Refusal{Refusal::BadAmount};
+  }
+  Profile& seller = m_Lobby.ProfileOf(player.UserId);
+  Take(seller, ZarnCurrency::Coin, NumberSetting("MARKETPLACE_CREATE_TRADE_FEE"));
+  if (request.IsPremium) Take(seller, "Item", FrontPagePin);
+  Take(seller, goods);
+
+  Market& market = Edit();
+  net::MarketplaceCreatePostResponse response;
+  response.NewPostData =
+      DescribeOwn(PutUp(market, player.UserId, goods, request.Price, request.IsPremium));
+  Count(market, player.UserId, response);
+  if (!request.IsPremium &&
+      response.PostQuota > NumberSetting("MARKETPLACE_CREATE_TRADE_NORMAL_LIMIT")) {
+    throw Refusal{TooManyOffers};
+  }
+  response.Inventory = DescribeInventory(seller, InventoryOf(seller, goods).value());
+  response.CurrencyList = DescribeBalances(seller);
+  return response;
+}
+
+net::MarketplaceBuyResponse Marketplace::Close(Player& player,
+                                               const net::MarketplaceClaimPostRequest& request) {
+  Market& market = Edit();
+  const Offer offer = Find(market, request.PostId, CannotClose);
+  if (offer.SellerId != player.UserId) throw Refusal{CannotClose};
+  std::erase_if(market.Offers, [&](const Offer& each) { return each.Id == offer.Id; });
+
+  const int32_t sales = offer.Price * offer.Sold;
+  const auto tax = int32_t(std::lround(sales * (NumberSetting("MARKETPLACE_TAX") / 100.0)));
+  const auto ware = WareOf(offer.Goods);
+  Profile::Letter letter{.Title = "From the market",
+                         .Message = Format("{0}: {1} sold, {2} left", ware ? ware->Name : "",
+                                           offer.Sold, offer.Goods.Amount)};
+  if (sales > tax) letter.Gifts.push_back(Goods(ZarnCurrency::Coin, sales - tax));
+  if (offer.Goods.Amount > 0) letter.Gifts.push_back(offer.Goods);
+  Profile& seller = m_Lobby.ProfileOf(player.UserId);
+  Post(seller, letter);
+  net::MarketplaceBuyResponse response;
+  response.CurrencyList = DescribeBalances(seller);
+  return response;
+}
+
+const Market& Marketplace::Read() const {
+  const auto& markets = m_Lobby.GetBooks().All<Market>();
+  return markets.empty() ? Edit() : markets.begin()->second;
+}
+
+std::string Marketplace::NameOf(int32_t sellerId) const {
+  return sellerId == School ? Read().School.Name : m_Lobby.Read(sellerId).Name;
+}
+
+// Every day it sells a third of all things, and its purse is full again.
+void Marketplace::StockStall() const {
+  Market& market = Edit();
+  std::erase_if(market.Offers, [](const Offer& offer) { return offer.SellerId == School; });
+  market.School = {.Name = "School Stall", .Coins = DailyCoins};
+  market.StockedOn = Clock::Today();
+  int64_t place = market.StockedOn;
+  const auto offer = [&](const auto& rows, const char* kind, int32_t amount) {
+    for (const auto& row : rows) {
+      if (!row->IsTrade || (row->Id != FrontPagePin && ++place % 3 != 0)) continue;
+      PutUp(market, School, Goods(kind, row->Id, amount), row->MarketMinPrice * FairFactor, false);
+    }
+  };
+  offer(RowsOf<data::Reward>(), "Reward", 3);
+  offer(RowsOf<data::Item>(), "Item", 10);
+  offer(RowsOf<data::Equipment>(), "Equipment", 1);
+}
+
+// One piece of everything cheap in each round, as far as the money goes.
+void Marketplace::BuyForStall() const {
+  Market& market = Edit();
+  for (Offer& offer : market.Offers) {
+    const auto ware = WareOf(offer.Goods);
+    const bool isCheap = ware && offer.Price <= ware->LowestPrice * FairFactor;
+    if (offer.SellerId == School || !isCheap || !IsOpen(offer)) continue;
+    if (offer.Price <= market.School.Coins) Give(market.School, Sell(offer, 1, market.School));
+  }
+}
+
+}  // namespace peer

@@ -1,0 +1,140 @@
+#include "economy/market/VornMarketplaceManager.h"
+
+#include <algorithm>
+#include <array>
+
+#include "online/requests/Requests.h"
+
+namespace economy {
+namespace {
+
+using Ids = net::Marketplace::MessageId;
+using Self = VornMarketplaceManager;
+
+// The texts for refusals that name no reason.
+enum Status : int32_t {
+  BuyFromPost = 4030001,
+  ClaimPost,
+  CreateTrade,
+  PostList,
+  UserPostList,
+  SearchItem
+};
+
+}  // namespace
+
+Self::VornMarketplaceManager() {
+  const auto lobby = online::ManagerOf<net::Marketplace::Manager>();
+  lobby->SetCallBack(Ids::GetMarketplacePostListResponse, this, &Self::OnPostListResponse);
+  lobby->SetCallBack(Ids::MarketplaceGetUserPostResponse, this, &Self::OnUserPostResponse);
+  lobby->SetCallBack(Ids::MarketplaceBuyResponse, this, &Self::OnBuyResponse);
+  lobby->SetCallBack(Ids::MarketplaceClaimPostResponse, this, &Self::OnClaimPostResponse);
+  lobby->SetCallBack(Ids::MarketplaceCreatePostResponse, this, &Self::OnCreatePostResponse);
+  lobby->SetCallBack(Ids::MarketplaceSearchPostResponse, this, &Self::OnSearchPostResponse);
+}
+
+void Self::MarketplacePostListRequest() {
+  Ask(Ids::GetMarketplacePostListRequest, net::EmptyRequest());
+}
+
+void Self::MarketplaceGetUserPostRequest() {
+  Ask(Ids::MarketplaceGetUserPostRequest, net::EmptyRequest());
+}
+
+void Self::MarketplaceSearchPostRequest(int page, const Parameters& parameters) {
+  if (IsProgressing()) return;
+  m_CurrentPage = page;
+  m_CurrentSearchList = parameters;
+  net::MarketplaceSearchPostRequest request;
+  request.Page = page;
+  request.SearchParameterList = parameters;
+  Ask(Ids::MarketplaceSearchPostRequest, request);
+}
+
+void Self::MarketplaceBuyRequest(const std::string& postId, int32_t amount) {
+  net::MarketplaceBuyRequest request;
+  request.PostId = postId;
+  request.Amount = amount;
+  Trade(Ids::MarketplaceBuyRequest, request);
+}
+
+void Self::MarketplaceClaimPostRequest(const std::string& postId) {
+  net::MarketplaceClaimPostRequest request;
+  request.PostId = postId;
+  Trade(Ids::MarketplaceClaimPostRequest, request);
+}
+
+void Self::MarketplaceCreatePostRequest(const net::PostData& post, bool isPremium) {
+  net::MarketplaceCreatePostRequest request;
+  request.ItemId = post.ItemId;
+  request.ItemType = post.ItemType;
+  request.Price = post.Price;
+  request.Quantity = post.Quantity;
+  request.IsPremium = isPremium;
+  Trade(Ids::MarketplaceCreatePostRequest, request);
+}
+
+void Self::Reset() {
+  m_Guard.Reset();
+  m_IsInDoubt = false;
+}
+
+bool Self::IsProgressing() const {
+  return std::ranges::any_of(
+      std::array{Ids::MarketplaceBuyRequest, Ids::MarketplaceClaimPostRequest,
+                 Ids::MarketplaceCreatePostRequest, Ids::MarketplaceSearchPostRequest},
+      [this](auto request) { return m_Guard.IsWaiting(request); });
+}
+
+void Self::Ask(Id request, const net::ZarnIUdpRakNetMessage& record) {
+  m_Guard.Begin(request);
+  online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
+}
+
+void Self::Trade(Id request, const net::ZarnIUdpRakNetMessage& record) {
+  if (IsProgressing()) return;
+  if (m_IsInDoubt) return OnDoubt();
+  m_Guard.Begin(request, [this] { m_IsInDoubt = true; });
+  online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
+}
+
+bool Self::Accept(Id request, const net::EmptyResponse& response, int32_t defaultStatus) {
+  m_Guard.End(request);
+  if (response.Success) return true;
+  OnError(response.ErrorData ? online::ErrorTextOf(response)
+                             : data::ErrorMessageSystem::I().Get(defaultStatus));
+  return false;
+}
+
+void Self::OnPostListResponse(Reply<net::MarketplacePostListResponse> response) {
+  if (Accept(Ids::GetMarketplacePostListRequest, *response, PostList)) OnPosts(response->ItemList);
+}
+
+void Self::OnUserPostResponse(Reply<net::MarketplaceGetUserPostResponse> response) {
+  if (Accept(Ids::MarketplaceGetUserPostRequest, *response, UserPostList)) OnUserPosts(*response);
+}
+
+void Self::OnSearchPostResponse(Reply<net::MarketplaceSearchPostResponse> response) {
+  if (Accept(Ids::MarketplaceSearchPostRequest, *response, SearchItem)) OnPosts(response->PostList);
+}
+
+void Self::OnBuyResponse(Reply<net::MarketplaceBuyResponse> response) {
+  m_IsInDoubt = false;
+  if (Accept(Ids::MarketplaceBuyRequest, *response, BuyFromPost)) OnBought(*response);
+  // A refusal, too, may say that the offer has changed.
+  if (m_CurrentSearchList) MarketplaceSearchPostRequest(m_CurrentPage, m_CurrentSearchList);
+}
+
+void Self::OnClaimPostResponse(Reply<net::MarketplaceBuyResponse> response) {
+  m_IsInDoubt = false;
+  if (!Accept(Ids::MarketplaceClaimPostRequest, *response, ClaimPost)) return;
+  OnClaimSuccess();
+  MarketplaceGetUserPostRequest();
+}
+
+void Self::OnCreatePostResponse(Reply<net::MarketplaceCreatePostResponse> response) {
+  m_IsInDoubt = false;
+  if (Accept(Ids::MarketplaceCreatePostRequest, *response, CreateTrade)) OnCreatePost(*response);
+}
+
+}  // namespace economy

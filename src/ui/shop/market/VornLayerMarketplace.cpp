@@ -1,0 +1,89 @@
+#include "ui/shop/market/VornLayerMarketplace.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Toggle.h"
+#include "ui/shop/market/VornCreateTrade.h"
+#include "ui/shop/market/VornMarketplaceBuyFromTradePost.h"
+#include "ui/shop/market/VornMarketplaceMyPost.h"
+#include "ui/shop/market/VornMarketplaceMyPostItemDetail.h"
+
+namespace ui {
+
+using Self = VornLayerMarketplace;
+
+REGISTER_CLASS(VornLayerMarketplace, "Zarn.Vorn.Marketplace.VornLayerMarketplace");
+
+void Self::Init(const economy::VornInventoryManager& inventory) {
+  m_CreateTrade->Init(inventory);
+  m_TradePost->OnCustomSearchItem = OnSearch;
+  m_TradePost->OnClickItem = {&*m_BuyDetail, &VornMarketplaceBuyFromTradePost::SetDetail};
+  m_BuyDetail->OnBuyFromPost = OnBuy;
+  m_MyPost->OnClickCreatePost = {&*m_CreateTrade, &VornCreateTrade::Open};
+  m_MyPost->OnClickViewDetail = {&*m_ItemDetail, &VornMarketplaceMyPostItemDetail::SetDetail};
+  m_ItemDetail->OnClickConfirmPost = OnClaim;
+  m_CreateTrade->OnClickConfirmCreate = OnCreatePost;
+  m_CreateTrade->OnNotEnoughCoins = OnNotEnoughCoins;
+}
+
+void Self::OnGetCurrency(int32_t coins) {
+  m_BuyDetail->GetCurrency(coins);
+  m_CreateTrade->GetCurrency(coins);
+}
+
+void Self::SetupPostList(const Posts& posts) {
+  m_TradePost->SetItem(posts);
+}
+
+void Self::SetupUserPostList(const net::MarketplaceGetUserPostResponse& response) {
+  m_MyPost->SetHeader(response.PostQuota, response.PremiumQuota);
+  m_CreateTrade->SetHeader(response.PostQuota);
+  m_MyPost->SetItem(response.PostDataList, true);
+}
+
+void Self::SetupCreatePostUserPostList(const net::MarketplaceCreatePostResponse& response) {
+  m_MyPost->SetHeader(response.PostQuota, response.PremiumQuota);
+  m_CreateTrade->SetHeader(response.PostQuota);
+  m_MyPost->SetItem({response.NewPostData}, false);
+}
+
+void Self::SetSuccessClaim() {
+  m_ItemDetail->OnClickCancel();
+}
+
+void Self::Refresh() {
+  m_ShowsOwnPosts ? OnGetUserPostList() : m_TradePost->Refresh();
+}
+
+void Self::OnTradePanelValueChange() {
+  const bool showsOwn = m_MyPostToggle->IsOn();
+  if (showsOwn != m_ShowsOwnPosts) ShowOwnPosts(showsOwn);
+}
+
+void Self::DialogShow() {
+  ZarnBaseDialog::DialogShow();
+  HideViews();
+  m_TradeToggle->SetSilently(true);
+  ShowOwnPosts(false);
+}
+
+void Self::DialogHide() {
+  HideViews();
+  m_TradePost->Clear();
+  m_MyPost->Clear();
+  ZarnBaseDialog::DialogHide();
+}
+
+void Self::ShowOwnPosts(bool isShown) {
+  m_ShowsOwnPosts = isShown;
+  m_TradePost->GetObject().SetActive(!isShown);
+  m_MyPost->GetObject().SetActive(isShown);
+  isShown ? OnGetUserPostList() : m_TradePost->OnOpen();
+}
+
+void Self::HideViews() {
+  m_BuyDetail->OnClickCancel();
+  m_ItemDetail->OnClickCancel();
+  m_CreateTrade->Close();
+}
+
+}  // namespace ui

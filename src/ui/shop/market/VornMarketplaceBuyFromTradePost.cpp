@@ -1,0 +1,59 @@
+#include "ui/shop/market/VornMarketplaceBuyFromTradePost.h"
+
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/items/AmountPicker.h"
+#include "ui/widgets/items/ItemPicture.h"
+
+namespace ui {
+
+using engine::Format;
+using Self = VornMarketplaceBuyFromTradePost;
+
+REGISTER_CLASS(VornMarketplaceBuyFromTradePost,
+               "Zarn.Vorn.Marketplace.VornMarketplaceBuyFromTradePost");
+
+void Self::OnCreate() {
+  m_Amount->OnChanged = [this](int32_t) { ShowSum(); };
+}
+
+void Self::SetDetail(const engine::Shared<net::PostData>& post, const TradeItem& item) {
+  GetObject().SetActive(true);
+  m_PostData = post;
+  m_Picture->Show(item);
+  m_ItemNameText->Text = item->Name;
+  m_PriceText->Text = Format("{0:n0}", post->Price);
+  m_Amount->SetUp(post->Quantity);
+  ShowConfirmation(false);
+}
+
+void Self::GetCurrency(int32_t coins) {
+  m_UserCurrency = coins;
+  m_ConfirmUserCoinText->Text = Format("{0:n0}", coins);
+  if (m_PostData) ShowSum();
+}
+
+void Self::OnClickConfirm() {
+  OnClickCancel();
+  OnBuyFromPost(m_PostData->PostId, m_Amount->Amount());
+}
+
+void Self::OnClickCancel() {
+  GetObject().SetActive(false);
+}
+
+void Self::ShowConfirmation(bool isShown) {
+  m_BuyDetailPanel->SetActive(!isShown);
+  m_ConfirmPanel->SetActive(isShown);
+}
+
+void Self::ShowSum() {
+  const int64_t total = int64_t(m_PostData->Price) * m_Amount->Amount();
+  m_TotalPriceText->Text = Format("{0:n0}", total);
+  m_ConfirmItemAmountText->Text = Format("x{0:n0}", m_Amount->Amount());
+  m_ConfirmButton->IsInteractable = m_UserCurrency >= total;
+}
+
+}  // namespace ui

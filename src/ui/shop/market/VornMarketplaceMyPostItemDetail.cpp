@@ -1,0 +1,64 @@
+#include "ui/shop/market/VornMarketplaceMyPostItemDetail.h"
+
+#include <algorithm>
+
+#include "data/config/GameConfigModel.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Label.h"
+#include "ui/widgets/Elements.h"
+#include "ui/widgets/items/ItemPicture.h"
+
+namespace ui {
+namespace {
+
+using data::LocalizeSystem;
+using engine::Format;
+using Self = VornMarketplaceMyPostItemDetail;
+
+// "2 days", or within the last one "5 hours 10 minutes".
+std::string TimeUntil(int32_t date) {
+  const int64_t minutes = std::max<int64_t>(1, (date - engine::Time::UnixSeconds()) / 60);
+  const auto days = int32_t(minutes / (24 * 60));
+  if (days > 0) return LocalizeSystem::ToTimeDuration(days, 0, 0, 0);
+  return LocalizeSystem::ToTimeDuration(0, int32_t(minutes / 60), int32_t(minutes % 60), 0);
+}
+
+}  // namespace
+
+REGISTER_CLASS(VornMarketplaceMyPostItemDetail,
+               "Zarn.Vorn.Marketplace.VornMarketplaceMyPostItemDetail");
+
+void Self::SetDetail(const net::UserPostData& post, const TradeItem& item) {
+  GetObject().SetActive(true);
+  m_PostId = post.PostId;
+  m_Picture->Show(item);
+  m_ItemNameText->Text = item->Name;
+  m_PremiumImage->SetActive(post.MyPostType == net::PostType::Premium);
+  ShowState(m_HeaderText, post, m_ClaimColorList);
+  m_TimeRemainText->Text = post.IsActive ? TimeUntil(post.ExpireDate) : m_HeaderText->Text;
+  m_UnitRemainText->Text = Format("{0:n0}", post.Quantity);
+  m_UnitSoldText->Text = Format("{0:n0}", post.SoldOutQuantity);
+  m_PricePerUnitText->Text = Format("{0:n0}", post.Price);
+
+  const int64_t sales = int64_t(post.Price) * post.SoldOutQuantity;
+  const float tax = TaxOn(sales);
+  m_TotalSalesText->Text = Format("{0:n0}", sales);
+  m_TaxDescriptionText->Text =
+      Format(LocalizeSystem::Get("MARKETPLACE_TAX"), data::GameConfigModel::I().MarketplaceTax);
+  m_TaxText->Text = Format("{0:n0}", tax);
+  m_TotalReceivesText->Text = Format("{0:n0}", float(sales) - tax);
+
+  m_RevokeButton->SetActive(post.IsActive);
+  m_ClaimButton->SetActive(!post.IsActive);
+  ShowConfirmation(false);
+}
+
+void Self::ShowConfirmation(bool isShown) {
+  m_ItemDetailPanel->SetActive(!isShown);
+  m_ConfirmRevokePanel->SetActive(isShown);
+}
+
+}  // namespace ui

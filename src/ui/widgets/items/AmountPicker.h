@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Callback.h"
+#include "engine/core/Component.h"
+#include "engine/reflect/Fields.h"
+
+namespace engine {
+class Button;
+class InputField;
+}  // namespace engine
+
+namespace ui {
+
+// How many of something: from 1 to what there is, by buttons or typed.
+class AmountPicker : public engine::Component {
+ public:
+  engine::Callback<int32_t> OnChanged;  // also when it is set up
+
+  // Begins with 1.
+  void SetUp(int32_t maximum);
+  int32_t Amount() const { return m_Amount; }
+
+  void OnClickMin() { Set(1); }
+  void OnClickMinus() { Set(m_Amount - 1); }
+  void OnClickPlus() { Set(m_Amount + 1); }
+  void OnClickMax() { Set(m_Maximum); }
+  // What is no number counts as 1.
+  void OnSetAmount(const std::string& text);
+
+  FIELDS(m_QuantityField, m_MinButton, m_MinusButton, m_PlusButton, m_MaxButton)
+  using Self = AmountPicker;
+  OPERATIONS(&Self::OnClickMin, &Self::OnClickMinus, &Self::OnClickPlus, &Self::OnClickMax,
+             &Self::OnSetAmount)
+
+ private:
+  void Set(int64_t amount);
+
+  engine::Ref<engine::InputField> m_QuantityField;
+  engine::Ref<engine::Button> m_MinButton;
+  engine::Ref<engine::Button> m_MinusButton;
+  engine::Ref<engine::Button> m_PlusButton;
+  engine::Ref<engine::Button> m_MaxButton;
+  int32_t m_Maximum = 1;
+  int32_t m_Amount = 1;
+};
+
+// A number as players type it, or as "{0:n0}" shows it; the other value for anything else.
+int64_t ReadAmount(const std::string& text, int64_t otherwise);
+
+}  // namespace ui
