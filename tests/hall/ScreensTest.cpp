@@ -52,6 +52,7 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
     EXPECT_FALSE(ann.GetHall().Hud.IsBlockingByLayer());
   }
 
+  ann.GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Arcana, nullptr);
   ann.Tap("SubMenuButton");
   Picture("hall-menu");
   ann.Tap("ArcanaButton");

@@ -5,6 +5,7 @@
 #include "economy/market/VornMarketplaceManager.h"
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
+#include "hall/features/ShopFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "ui/shop/market/VornLayerMarketplace.h"
@@ -41,8 +42,8 @@ class MarketplaceFeature : public HallFeature {
     screen.OnClaim = {&*m_Client, &VornMarketplaceManager::MarketplaceClaimPostRequest};
     screen.OnCreatePost = {&*m_Client, &VornMarketplaceManager::MarketplaceCreatePostRequest};
     screen.OnGetUserPostList = {&*m_Client, &VornMarketplaceManager::MarketplaceGetUserPostRequest};
-    screen.OnNotEnoughCoins = [&hall](int32_t) {
-      hall.Messages.ShowMessagePopUp(LocalizeSystem::Get("NOT_ENOUGH_COIN"));
+    screen.OnNotEnoughCoins = [&hall](int32_t price) {
+      hall.Get<ShopFeature>().ShowInsufficient(price, net::ZarnCurrency::Coin);
     };
     screen.Init(VornInventoryManager::I());
     hall.Money.OnChanged.Add(&screen, [&screen](const net::Currency& money) {
