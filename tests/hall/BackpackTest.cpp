@@ -1,6 +1,7 @@
 #include "../../peers/Clock.h"
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Describe.h"
+#include "../../peers/lobby/Progress.h"
 #include "HallTest.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "hall/features/PackFeature.h"
@@ -16,7 +17,7 @@ using economy::VornInventoryManager;
 
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101, Fluff = 1103,
                   CardPackTicket = 202;
-constexpr int32_t ChalkStub = 1101, ExtraLessons = 1204, Megaphone = 1201;
+constexpr int32_t ChalkStub = 1101, ExtraLessons = 1204, FourLeafClover = 1205, Megaphone = 1201;
 constexpr int32_t BronzeLunchbox = 3101;
 
 class HallBackpackTest : public HallTest {
@@ -117,6 +118,24 @@ TEST_F(HallBackpackTest, ThingsAreSoldUsedAndOpened) {
   ann.Tap("VornLayerHallInventory/CloseButton");
   EXPECT_TRUE(ann.Shows("ExpBoosterItem"));
   Picture("backpack-6-booster-runs");
+}
+
+TEST_F(HallBackpackTest, ABoosterForMatchesRunsOutWithThem) {
+  Phone& ann = EnterWith({{"Item", FourLeafClover, 2}});
+  OpenPage(ann, "UtilityToggle");
+  for (int uses = 0; uses < 2; ++uses) {
+    ann.Tap("ButtonActionUseItem");
+    ann.Wait(0.5);
+  }
+  const auto matchesLeft = [&] {
+    const auto running = peer::DescribeProfile(Lobby().Read(1))->UserBoosterList;
+    return running.IsNoneOrEmpty() ? 0 : running[0]->RemainingTime;
+  };
+  EXPECT_EQ(matchesLeft(), 10);
+  net::UserEndMatchData result;
+  result.UserId = 1;
+  for (int match = 0; match < 10; ++match) Lobby().Get<peer::Progress>().Credit(result, false);
+  EXPECT_EQ(matchesLeft(), 0);
 }
 
 TEST_F(HallBackpackTest, CardsOfAPackAreTurnedOverOneByOneOrAllTogether) {

@@ -316,13 +316,18 @@ TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {
   int32_t cards = 0;
   for (const auto& slot : owned.BackpackCardList) cards += slot->Quantity;
   EXPECT_EQ(cards, 3);
+  ann.Tap("OpenAllButton");
+  ann.Tap("DrawAgainButton");
+  ann.Tap("OpenAllButton");
+  ann.Reach("DrawAgainButton");
+  EXPECT_EQ(owned.BackpackCardList.Count(), 6);
   Picture("pack-bought");
-  ann.Wait(3);
+  ann.Tap("VornLayerOpenPack/CloseButton");
   ann.Tap("CardsPage/KeepToggle");
   buy("Cards");
   ASSERT_EQ(owned.BackpackLootBoxList.Count(), 1);
   EXPECT_EQ(owned.BackpackLootBoxList[0]->ItemId, 202);
-  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 8));
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 2));
 }
 
 TEST_F(ShopTest, PacksHoldWhatTheirOddsSay) {

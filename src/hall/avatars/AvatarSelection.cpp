@@ -8,7 +8,9 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/RectTransform.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 #include "hall/HallScene.h"
 #include "hall/avatars/Avatars.h"
@@ -59,7 +61,10 @@ engine::Ref<engine::Object> AvatarSelection::FindTapped() {
   const engine::Vector2 pointer = engine::Input::Current().PointerPosition();
   m_RaycastResults.clear();
   engine::Pointers::Current().FindHits(pointer, m_RaycastResults);
-  const auto isScreen = [](const auto& hit) { return hit->Layer() == engine::LayerIndex("UI"); };
+  // A name plate does not hide what it belongs to.
+  const auto isScreen = [](const auto& hit) {
+    return engine::RectOf(*hit).GetCanvas()->Mode != engine::CanvasMode::World;
+  };
   if (std::ranges::any_of(m_RaycastResults, isScreen)) return nullptr;
   const auto hit = engine::Physics::CastRay(m_Scene.Camera->ScreenToRay(pointer), Reach,
                                             engine::LayerMask({"Actor", "VornObject", "Chest"}));

@@ -15,6 +15,7 @@
 #include "hall/features/GuideFeature.h"
 #include "hall/features/ItemToastFeature.h"
 #include "hall/features/LoadoutFeature.h"
+#include "hall/features/PackFeature.h"
 #include "hall/features/SendMailFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "hall/features/WardrobeFeature.h"
@@ -22,6 +23,7 @@
 #include "ui/shop/VornLayerDovelShop.h"
 #include "ui/shop/VornLayerInsufficientMoneyPopup.h"
 #include "ui/shop/craft/VornLayerPopupCraft.h"
+#include "ui/shop/packs/VornLayerOpenPack.h"
 #include "ui/wardrobe/VornLayerFashionPreview.h"
 
 namespace hall {
@@ -114,6 +116,7 @@ void ShopFeature::ConnectPopups() {
 }
 
 void ShopFeature::ConnectAnswers() {
+  GetHall().Get<PackFeature>().Screen().DrawAgainCallback = {this, &ShopFeature::DrawAgain};
   m_Client->OnOpened.Add(this, &ShopFeature::OnOpened);
   m_Client->OnPurchased.Add(this, &ShopFeature::OnPurchased);
   m_Client->OnPackPurchased.Add(this, &ShopFeature::OnPackPurchased);
@@ -179,6 +182,7 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
 void ShopFeature::Buy(const Product& product) {
   const net::ItemPrice& price = *product->ItemPrice;
   if (!CanPay(price.CurrencyId, price.Price)) return m_LayerDovelShop->OnPurchasedIncompleted();
+  if (product->TicketItem) m_Pack = product.Clone();
   product->TicketItem ? m_Client->PurchasePack(*product, Page::DovelShop)
                       : m_Client->PurchaseItem(*product, Page::DovelShop);
 }
@@ -255,16 +259,29 @@ void ShopFeature::NoteVip(const economy::BaseShopItem& bought) {
   if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
 }
 
+// A pack that is kept comes as its ticket.
 void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {
+  const bool isKept = !m_Pack || m_Pack->IsKeepInInventory;
   GetHall().Goods.Receive({.Inventory = response->UserInventory,
                            .Balances = response->UserCurrencies,
-                           .Announce = economy::Toasts::EachItem,
+                           .Announce = isKept ? economy::Toasts::EachItem : economy::Toasts::None,
                            .Shown = economy::ToastAmount::Received});
   Celebrate("PURCHASED_SUCCESS");
   m_LayerDovelShop->OnPurchasedCompleted();
+  if (isKept) return;
+  GetHall().Get<PackFeature>().Open(response->UserInventory, m_Pack->ItemPrice);
+}
+
+void ShopFeature::DrawAgain() {
+  const net::ItemPrice& price = *m_Pack->ItemPrice;
+  if (CanPay(price.CurrencyId, price.Price))
+    return m_Client->PurchasePack(*m_Pack, Page::DovelShop);
+  GetHall().Get<PackFeature>().Screen().ShowDrawAgain();
 }
 
 void ShopFeature::OnPurchaseIncompleted(Page page) {
+  ui::VornLayerOpenPack& packs = GetHall().Get<PackFeature>().Screen();
+  if (packs.IsVisible()) packs.Close();
   page == Page::InsufficientMoney ? m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted()
                                   : m_LayerDovelShop->OnPurchasedIncompleted();
 }

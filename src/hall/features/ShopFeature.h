@@ -61,6 +61,8 @@ class ShopFeature : public HallFeature {
   void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
   static void NoteVip(const economy::BaseShopItem& bought);
   void OnPackPurchased(Reply<net::PurchasePackResponse> response);
+  // Buys the pack once more that has just been opened.
+  void DrawAgain();
   void OnPurchaseIncompleted(Page page);
   void OnCrafted(Reply<net::CraftItemResponse> response);
   void OnCraftIncompleted();
@@ -73,6 +75,7 @@ class ShopFeature : public HallFeature {
   engine::Ref<ui::VornLayerDovelShop> m_LayerDovelShop;
   engine::Ref<ui::VornLayerInsufficientMoneyPopup> m_LayerInsufficientMoneyPopup;
   engine::Ref<ui::VornLayerPopupCraft> m_LayerPopupCraft;
+  Product m_Pack;  // The one that was bought last.
   bool m_IsTryingOn = false;
 };
 

@@ -10,7 +10,9 @@
 #include "engine/graphics/Camera.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/RectTransform.h"
 
 namespace battle::client {
 namespace {
@@ -79,10 +81,10 @@ void Targeting::SelectTouched(const engine::Camera& camera) {
 void Targeting::RaycastToActor(const engine::Camera& camera, engine::Vector2 screenPosition) {
   m_RaycastResults.clear();
   engine::Pointers::Current().FindHits(screenPosition, m_RaycastResults);
-  const int interface = engine::LayerIndex("UI");
-  if (std::ranges::any_of(m_RaycastResults, [&](auto hit) { return hit->Layer() == interface; })) {
-    return;
-  }
+  const auto isScreen = [](const auto& hit) {
+    return engine::RectOf(*hit).GetCanvas()->Mode != engine::CanvasMode::World;
+  };
+  if (std::ranges::any_of(m_RaycastResults, isScreen)) return;
   const auto hit =
       engine::Physics::CastRay(camera.ScreenToRay(screenPosition), TouchReach,
                                engine::LayerMask({"Actor", "VornObject", "Chest", "UI"}));
