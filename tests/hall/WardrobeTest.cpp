@@ -76,6 +76,7 @@ TEST_F(WardrobeTest, OutfitsAndCardsAreSeenInTheHallAndInTheMatchAndOutliveTheLo
   ann.Tap("ButtonActionUseItem");
   ann.Tap("Head_1");
   ann.Wait(0.5);
+  EXPECT_FALSE(ann.Shows("HighLight")) << "she still chooses a slot";
   Picture("wardrobe-4-card");
   ann.Tap("ClassMenuToggles/Fencer");
   ann.Tap("AppearanceToggle");

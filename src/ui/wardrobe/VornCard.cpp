@@ -100,8 +100,13 @@ void VornCard::DrawWorn(int index) {
   if (isLocked) cell.SetItemUnLockText(LevelOf(index));
 }
 
-void VornCard::ClearSelectedItem() {
-  WornPage::ClearSelectedItem();
+void VornCard::OnItemButtonPointerUp(int index) {
+  ActiveHighlightMode(false);
+  WornPage::OnItemButtonPointerUp(index);
+}
+
+void VornCard::OnClearUI() {
+  WornPage::OnClearUI();
   ActiveHighlightMode(false);
 }
 

@@ -28,7 +28,8 @@ class VornCard : public WornPage {
   net::EquipmentPart GetEquipmentPart(int index) const override;
   void FillCell(BridgeUI& cell, int index) override;
   void DrawWorn(int index) override;
-  void ClearSelectedItem() override;
+  void OnItemButtonPointerUp(int index) override;
+  void OnClearUI() override;
   void ShowItemInfo(int index, bool isEquipment) override;
 
   void OnEquipItemPointerUp(int index) override;
@@ -41,7 +42,7 @@ class VornCard : public WornPage {
   int FindFirstEquipSlot(const net::SlotData& card) const;
   // Asks for the selected card to go into a slot that it fits.
   void Insert(int slot);
-  // While the player chooses a slot, the backpack takes no taps.
+  // While the player chooses a slot, the backpack takes no taps. Any new selection ends that.
   void ActiveHighlightMode(bool isOn);
 
   engine::Ref<engine::Object> m_ButtonActionCancel;

@@ -38,7 +38,7 @@ class WornPage : public IVornInventory {
   // What the buttons are for: an item of the backpack or one that is worn; none if neither.
   Slot Selected() const;
   bool IsWornSelected() const { return m_EquipmentSelectedButtonIndex >= 0; }
-  virtual void ClearSelectedItem();
+  void ClearSelectedItem();
 
   void OnItemButtonPointerUp(int index) override;
   void OnEquipItemPointerUp(int index) override;
