@@ -244,7 +244,7 @@ TEST_F(GachaTest, ASearchEndsTheShowButLeavesThePrize) {
   peer::Give(Lobby().ProfileOf(2), "Item", CapsuleTicket, 2);
   bob.LoseConnection();
   FormParty(ann, bob);
-  TapMachine(bob);
+  for (const char* button : {"SubMenuButton", "GachaButton"}) bob.Tap(button);
   Roll(bob, "Third");
   bob.Reach("SkipButton");
   ann.Tap("OpenBtn");
