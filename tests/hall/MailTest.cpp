@@ -87,7 +87,11 @@ TEST_F(MailTest, AGiftWithAMessageReachesAFriendAndIsCollectedOnce) {
 
 TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   Phone& ann = Enter();
-  OpenMailbox(ann);
+  engine::Ref<framework::ZarnBaseDialog> shortcut;
+  ann.GetHall().Screens.Add("CommunityHall/LayerButton/VornLayerMailboxButton", framework::Shown,
+                            shortcut);
+  ann.Tap("VornLayerMailboxButton/OpenBtn");
+  ann.Reach("VornLayerMailbox/CloseButton");
   Picture("mail-empty");
   ann.Tap("VornLayerMailbox/CloseButton");
   Post(1, {.Title = "A", .Gifts = {Goods(net::ZarnCurrency::Coin, 30), Goods("Item", Chalk, 2)}});
