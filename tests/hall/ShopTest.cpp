@@ -404,6 +404,31 @@ TEST_F(ShopTest, MissingMaterialsAreBoughtAndThePieceIsCrafted) {
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(200, 0, 0));
 }
 
+TEST_F(ShopTest, AUniformIsCraftedInTheFittingRoomAndPutOn) {
+  Phone& ann = EnterWith(9000, 0, 0);
+  const auto uniform = [&] {
+    ann.Use();
+    return battle::LocalCharacter()->UserDetail->UserAppearance->UniformColorId();
+  };
+  const int32_t before = uniform();
+  ann.Tap("FittingRoomButton");
+  ann.Tap("UniformToggle");
+  ann.Wait(0.5);
+  const auto corners = engine::RectOf(*ann.Find("Uniforms")->Children()[1]).WorldCorners();
+  ann.TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
+  ann.Tap("Uniform/Submit");
+  ann.Reach("VornLayerPopupCraft/SubmitButton");
+  Picture("craft-uniform");
+  ann.Tap("VornLayerPopupCraft/SubmitButton");
+  ann.Tap("BuyMissingMaterialsUI/BuyButton");
+  ann.WaitFor([&] { return !ann.Shows("BuyMissingMaterialsUI"); }, 5);
+  ann.Tap("VornLayerPopupCraft/SubmitButton");
+  ASSERT_TRUE(Reads(ann, "CRAFTED_SUCCESS")) << ann.Log;
+  ann.Wait(1);
+  Picture("crafted-uniform");
+  EXPECT_NE(uniform(), before);
+}
+
 TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   Phone& ann = EnterWith(9000, 0, 0);
   Open(ann, "Fashion");

@@ -27,10 +27,9 @@ class ShopFeature : public HallFeature {
   // missing, and opens a popup with ways to get more.
   bool CanPay(net::ZarnCurrency currency, int32_t price);
   void ShowInsufficient(int32_t price, net::ZarnCurrency currency);
-  // Opens the popup that crafts a thing, with an icon if the path of an asset is given. The client
-  // tells when it is done, and the goods are in the inventory by then.
-  void Craft(const economy::Recipe& recipe, const std::string& name,
-             const std::string& assetPath = "");
+  // Opens the popup that crafts a thing, with the icon of that asset. The client tells when it is
+  // done, and the goods are in the inventory by then.
+  void Craft(const economy::Recipe& recipe, const std::string& name, const std::string& assetPath);
 
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;

@@ -86,9 +86,7 @@ void WardrobeFeature::ConnectPage(ui::SkinPage& page) {
   page.OnEquipSkin = {&GetHall().Get<LoadoutFeature>().Requests(),
                       &LoadoutRequests::OnEquipSkinRequest};
   ShopFeature& shop = GetHall().Get<ShopFeature>();
-  page.OnCraft = [&shop](const economy::Recipe& recipe, const std::string& name) {
-    shop.Craft(recipe, name);
-  };
+  page.OnCraft = {&shop, &ShopFeature::Craft};
   shop.Client().OnCraftCompleted.Add(&page, [&page](const auto&) {
     if (page.IsOpen()) page.CraftCompleted();
   });

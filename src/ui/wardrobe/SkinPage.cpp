@@ -40,7 +40,7 @@ void SkinPage::OnSubmit() {
   if (const int32_t uid = UidOf(*m_Current)) {
     OnEquipSkin(uid, m_Wardrobe->ClassId);
   } else if (const auto recipe = RecipeOf(*m_Current)) {
-    OnCraft(*recipe, NameOf(*m_Current));
+    OnCraft(*recipe, NameOf(*m_Current), m_Current->Row->AssetPath);
   }
 }
 

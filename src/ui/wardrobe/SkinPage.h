@@ -24,8 +24,9 @@ class SkinPage : public engine::Component {
  public:
   engine::Callback<> OnChosen;
   engine::Callback<int32_t, int32_t> OnEquipSkin;  // the owned item and the class
-  engine::Callback<const economy::Recipe&, const std::string&> OnCraft;  // with the look's name
-  engine::Callback<const SkinLook&, const std::string&> OnCrafted;       // the same
+  // With the look's name and the path of its icon.
+  engine::Callback<const economy::Recipe&, const std::string&, const std::string&> OnCraft;
+  engine::Callback<const SkinLook&, const std::string&> OnCrafted;  // with its name
 
   // The wardrobe must outlive the page.
   void Init(Wardrobe& wardrobe) { m_Wardrobe = &wardrobe; }

@@ -84,9 +84,8 @@ class FittingRoomTest : public testing::Test, public HudScene {
       page->OnEquipSkin = [this](int32_t uid, int32_t classId) {
         Note("wear {0} {1}", uid, classId);
       };
-      page->OnCraft = [this](const economy::Recipe& recipe, const std::string& name) {
-        Note("craft {0} for {1}", name, recipe.Coins);
-      };
+      page->OnCraft = [this](const economy::Recipe& recipe, const std::string& name,
+                             const std::string&) { Note("craft {0} for {1}", name, recipe.Coins); };
     }
     room.DialogShow();
     Play(0.1);

@@ -38,11 +38,7 @@ void Self::SetDisplay(const economy::Recipe& recipe, const std::string& name,
                       const std::string& assetPath) {
   m_Recipe = recipe;
   m_TitleText->Text = name;
-  if (assetPath.empty()) {
-    ShowSprite(m_ItemIcon, nullptr);
-  } else {
-    m_LatestIcon.Load(m_ItemIcon, assetPath);
-  }
+  m_LatestIcon.Load(m_ItemIcon, assetPath);
   ShowBuyPanel(false);
   Refresh();
   m_System->CommandChangeSort(DialogType(), DialogSort());

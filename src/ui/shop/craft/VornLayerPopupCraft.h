@@ -29,7 +29,7 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
   engine::Callback<int32_t /*price*/> OnNotEnoughCoins;
 
   void Init(const economy::HallInventory& inventory, const economy::Wallet& money);
-  // Opens the popup. The asset path is that of the icon, and may be empty.
+  // Opens the popup. The asset path is that of the icon.
   void SetDisplay(const economy::Recipe& recipe, const std::string& name,
                   const std::string& assetPath);
   // The player's money or materials have changed.
