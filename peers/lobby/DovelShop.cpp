@@ -2,6 +2,7 @@
 #include <set>
 
 #include "../Clock.h"
+#include "Achievements.h"
 #include "Belongings.h"
 #include "Catalogue.h"
 #include "Describe.h"
@@ -146,6 +147,7 @@ class Workshop : public LobbyFeature {
       if (const auto type = thing ? InventoryOf(profile, *thing) : std::nullopt)
         changed.insert(*type);
     }
+    m_Lobby.Get<Achievements>().Count(player.UserId, net::StatActionKey::Craft);
     net::CraftItemResponse response;
     response.UserInventorys = response.UserInventorys.New();
     for (const net::InventoryType type : changed) {

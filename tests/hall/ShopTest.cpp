@@ -464,7 +464,17 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
   EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS"));
   EXPECT_EQ(Fashion(ann).size(), 2U);
-  EXPECT_LT(MoneyOf(ann, 1)[0], money[0]);
+  const Balances less = MoneyOf(ann, 1);
+  EXPECT_LT(less[0], money[0]);
+
+  // The prices that the phone still shows are those of last week.
+  ann.Tap("HeaderToggles/UpperBody");
+  Lobby().Make({});
+  peer::Clock::MoveOn(7);
+  buy();
+  EXPECT_TRUE(ann.WaitFor(
+      [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::OfferIsOver)); }, 5));
+  EXPECT_EQ(MoneyOf(ann, 1), less);
 }
 
 }  // namespace
