@@ -150,8 +150,8 @@ void ItemPictures::GetItemSpriteAsync(const std::string& assetPath, OnSprite cal
 
 void ItemPictures::GetItemSpriteByGender(const std::string& assetPath, net::CharacterGender gender,
                                          OnSprite callback) {
-  AnswerSoonest(assetPath, std::move(callback),
-                [gender](const ItemAsset& item) { return item->GetItemSpriteByGender(gender); });
+  AnswerWhenLoaded(assetPath, std::move(callback),
+                   [gender](const ItemAsset& item) { return item->GetItemSpriteByGender(gender); });
 }
 
 void ItemPictures::GetTicketSprite(net::TicketType ticketType, int32_t currencyId,
