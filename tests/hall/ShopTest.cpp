@@ -312,22 +312,41 @@ TEST_F(ShopTest, APackTellsItsOddsAndIsOpenedOrKept) {
     EXPECT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
   };
   const auto& owned = economy::VornInventoryManager::I();
+  const auto cards = [&] {
+    ann.Use();
+    int32_t count = 0;
+    for (const auto& slot : owned.BackpackCardList) count += slot->Quantity;
+    return count;
+  };
   buy("Cards");
-  int32_t cards = 0;
-  for (const auto& slot : owned.BackpackCardList) cards += slot->Quantity;
-  EXPECT_EQ(cards, 3);
-  ann.Tap("OpenAllButton");
-  ann.Tap("DrawAgainButton");
   ann.Tap("OpenAllButton");
   ann.Reach("DrawAgainButton");
-  EXPECT_EQ(owned.BackpackCardList.Count(), 6);
-  Picture("pack-bought");
+  Picture("pack-opened");
+  EXPECT_EQ(cards(), 3);
+  ann.Tap("DrawAgainButton");
+  ann.Tap("OpenAllButton");
+  EXPECT_EQ(cards(), 6);
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 8));
+  ann.Reach("DrawAgainButton");
   ann.Tap("VornLayerOpenPack/CloseButton");
+
   ann.Tap("CardsPage/KeepToggle");
   buy("Cards");
   ASSERT_EQ(owned.BackpackLootBoxList.Count(), 1);
   EXPECT_EQ(owned.BackpackLootBoxList[0]->ItemId, 202);
-  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 2));
+  EXPECT_EQ(cards(), 6);
+  ann.Tap("CardsPage/KeepToggle");
+  Lobby().ProfileOf(1).Tickets = 9;
+  ann.LoseConnection();
+  buy("Cards");
+  ann.Tap("OpenAllButton");
+  ann.Tap("DrawAgainButton");
+  EXPECT_TRUE(Reads(ann, "NOT_ENOUGH_TICKET"));
+  ann.Reach(Missing + "/CloseButton");
+  Picture("pack-too-dear");
+  EXPECT_EQ(ann.TextOf("InsuffAmount"), "3");
+  ann.Tap(Missing + "/CloseButton");
+  ann.Reach("DrawAgainButton");
 }
 
 TEST_F(ShopTest, PacksHoldWhatTheirOddsSay) {

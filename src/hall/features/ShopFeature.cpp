@@ -116,7 +116,6 @@ void ShopFeature::ConnectPopups() {
 }
 
 void ShopFeature::ConnectAnswers() {
-  GetHall().Get<PackFeature>().Screen().DrawAgainCallback = {this, &ShopFeature::DrawAgain};
   m_Client->OnOpened.Add(this, &ShopFeature::OnOpened);
   m_Client->OnPurchased.Add(this, &ShopFeature::OnPurchased);
   m_Client->OnPackPurchased.Add(this, &ShopFeature::OnPackPurchased);
@@ -125,6 +124,11 @@ void ShopFeature::ConnectAnswers() {
   m_Client->OnCraftIncompleted.Add(this, &ShopFeature::OnCraftIncompleted);
   m_Client->OnBuyMaterialCompleted.Add(this, &ShopFeature::OnMaterialsBought);
   m_Client->OnDoubt.Add(this, &ShopFeature::AskWhatIsOwned);
+  Packs().DrawAgainCallback = {this, &ShopFeature::DrawAgain};
+}
+
+ui::VornLayerOpenPack& ShopFeature::Packs() const {
+  return GetHall().Get<PackFeature>().Screen();
 }
 
 void ShopFeature::OnLoaded(bool isReconnect) {
@@ -139,6 +143,7 @@ void ShopFeature::Open() {
 void ShopFeature::GoToShop() {
   m_LayerInsufficientMoneyPopup->DialogHide();
   m_LayerPopupCraft->DialogHide();
+  Packs().Close();
   if (m_LayerDovelShop->IsVisible()) return m_LayerDovelShop->ForceSwitchTab(ZarnTabShop::Currency);
   GetHall().Screens.HideBlocking();
   m_LayerDovelShop->ShopSelectTab = ZarnTabShop::Currency;
@@ -182,9 +187,17 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
 void ShopFeature::Buy(const Product& product) {
   const net::ItemPrice& price = *product->ItemPrice;
   if (!CanPay(price.CurrencyId, price.Price)) return m_LayerDovelShop->OnPurchasedIncompleted();
-  if (product->TicketItem) m_Pack = product.Clone();
-  product->TicketItem ? m_Client->PurchasePack(*product, Page::DovelShop)
-                      : m_Client->PurchaseItem(*product, Page::DovelShop);
+  if (!product->TicketItem) return m_Client->PurchaseItem(*product, Page::DovelShop);
+  m_Pack = product.Clone();
+  m_Client->PurchasePack(*product, Page::DovelShop);
+}
+
+void ShopFeature::DrawAgain() {
+  if (CanPay(m_Pack->ItemPrice->CurrencyId, m_Pack->ItemPrice->Price)) {
+    m_Client->PurchasePack(*m_Pack, Page::DovelShop);
+  } else {
+    Packs().ShowDrawAgain();
+  }
 }
 
 void ShopFeature::Rent(const Product& product) {
@@ -261,29 +274,22 @@ void ShopFeature::NoteVip(const economy::BaseShopItem& bought) {
 
 // A pack that is kept comes as its ticket.
 void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {
-  const bool isKept = !m_Pack || m_Pack->IsKeepInInventory;
+  const bool isOpened = m_LayerDovelShop->IsVisible() && !m_Pack->IsKeepInInventory;
   GetHall().Goods.Receive({.Inventory = response->UserInventory,
                            .Balances = response->UserCurrencies,
-                           .Announce = isKept ? economy::Toasts::EachItem : economy::Toasts::None,
+                           .Announce = isOpened ? economy::Toasts::None : economy::Toasts::EachItem,
                            .Shown = economy::ToastAmount::Received});
   Celebrate("PURCHASED_SUCCESS");
   m_LayerDovelShop->OnPurchasedCompleted();
-  if (isKept) return;
-  GetHall().Get<PackFeature>().Open(response->UserInventory, m_Pack->ItemPrice);
-}
-
-void ShopFeature::DrawAgain() {
-  const net::ItemPrice& price = *m_Pack->ItemPrice;
-  if (CanPay(price.CurrencyId, price.Price))
-    return m_Client->PurchasePack(*m_Pack, Page::DovelShop);
-  GetHall().Get<PackFeature>().Screen().ShowDrawAgain();
+  if (isOpened) GetHall().Get<PackFeature>().Open(response->UserInventory, m_Pack->ItemPrice);
 }
 
 void ShopFeature::OnPurchaseIncompleted(Page page) {
-  ui::VornLayerOpenPack& packs = GetHall().Get<PackFeature>().Screen();
-  if (packs.IsVisible()) packs.Close();
-  page == Page::InsufficientMoney ? m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted()
-                                  : m_LayerDovelShop->OnPurchasedIncompleted();
+  if (page == Page::InsufficientMoney) {
+    return m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted();
+  }
+  m_LayerDovelShop->OnPurchasedIncompleted();
+  Packs().Close();
 }
 
 void ShopFeature::OnCrafted(Reply<net::CraftItemResponse> response) {
@@ -313,8 +319,8 @@ void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {
 }
 
 void ShopFeature::AskWhatIsOwned() {
-  OnPurchaseIncompleted(Page::InsufficientMoney);
-  OnCraftIncompleted();
+  for (const Page page : {Page::DovelShop, Page::InsufficientMoney}) OnPurchaseIncompleted(page);
+  m_LayerPopupCraft->DialogHide();
   Say("SHOP_CHECKING");
   GetHall().Lobby.JoinAgain();
 }

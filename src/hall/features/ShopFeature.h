@@ -13,6 +13,7 @@ namespace ui {
 enum class ShopAction;
 class VornLayerDovelShop;
 class VornLayerInsufficientMoneyPopup;
+class VornLayerOpenPack;
 class VornLayerPopupCraft;
 }  // namespace ui
 
@@ -42,6 +43,7 @@ class ShopFeature : public HallFeature {
   template <class Record>
   using Reply = const engine::Shared<Record>&;
 
+  ui::VornLayerOpenPack& Packs() const;
   void ConnectShop();
   void ConnectPopups();
   void ConnectAnswers();
@@ -74,7 +76,7 @@ class ShopFeature : public HallFeature {
   engine::Ref<ui::VornLayerDovelShop> m_LayerDovelShop;
   engine::Ref<ui::VornLayerInsufficientMoneyPopup> m_LayerInsufficientMoneyPopup;
   engine::Ref<ui::VornLayerPopupCraft> m_LayerPopupCraft;
-  Product m_Pack;  // The one that was bought last.
+  Product m_Pack;  // the latest that was bought
   bool m_IsTryingOn = false;
 };
 
