@@ -230,8 +230,8 @@ net::MarketplaceBuyResponse Marketplace::Buy(Player& player,
   Profile& buyer = m_Lobby.ProfileOf(player.UserId);
   const Profile::Item goods = Sell(offer, request.Amount, buyer);
   const auto ware = WareOf(goods);
-  Post(buyer, {.Title = "Bought on the market",
-               .Message = Format("{0} x {1}, from {2}", goods.Amount, ware ? ware->Name : "",
+  Post(buyer, {.Title = "Bought on the market ซื้อจากตลาด",
+               .Message = Format("{0} x {1}, {2}", goods.Amount, ware ? ware->Name : "",
                                  NameOf(offer.SellerId)),
                .Gifts = {goods}});
   net::MarketplaceBuyResponse response;
@@ -276,13 +276,13 @@ net::MarketplaceBuyResponse Marketplace::Close(Player& player,
   if (offer.SellerId != player.UserId) throw Refusal{CannotClose};
   std::erase_if(market.Offers, [&](const Offer& each) { return each.Id == offer.Id; });
 
-  const int32_t sales = offer.Price * offer.Sold;
-  const auto tax = int32_t(std::lround(sales * (NumberSetting("MARKETPLACE_TAX") / 100.0)));
+  const double share = 1 - NumberSetting("MARKETPLACE_TAX") / 100.0;
+  const auto earnings = int32_t(std::lround(offer.Price * offer.Sold * share));
   const auto ware = WareOf(offer.Goods);
-  Profile::Letter letter{.Title = "From the market",
-                         .Message = Format("{0}: {1} sold, {2} left", ware ? ware->Name : "",
-                                           offer.Sold, offer.Goods.Amount)};
-  if (sales > tax) letter.Gifts.push_back(Goods(ZarnCurrency::Coin, sales - tax));
+  Profile::Letter letter{.Title = "From the market จากตลาด",
+                         .Message = Format("{0}: {1} sold, {2} left. ขายได้ {1} เหลือ {2}",
+                                           ware ? ware->Name : "", offer.Sold, offer.Goods.Amount)};
+  if (earnings > 0) letter.Gifts.push_back(Goods(ZarnCurrency::Coin, earnings));
   if (offer.Goods.Amount > 0) letter.Gifts.push_back(offer.Goods);
   Profile& seller = m_Lobby.ProfileOf(player.UserId);
   Post(seller, letter);

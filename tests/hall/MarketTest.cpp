@@ -156,7 +156,7 @@ TEST_F(MarketTest, OneOffersAnotherBuysAPartAndTheRestComesBackWithTheMoney) {
   ASSERT_TRUE(Reads(bob, "MARKETPLACE_SENT_BY_MAIL")) << bob.Log;
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("Offer/ItemAmountText") == "x8"; }, 2));
   EXPECT_EQ(Coins(bob), 10);
-  EXPECT_EQ(Lobby().Read(2).Letters[0].Message, "2 x Chalk Stub, from <b>Ann");
+  EXPECT_EQ(Lobby().Read(2).Letters[0].Message, "2 x Chalk Stub, <b>Ann");
   CollectMail(bob);
   EXPECT_EQ(ChalkOf(bob), 2);
 
@@ -197,12 +197,15 @@ TEST_F(MarketTest, OfTwoWhoWantTheLastPieceOnePaysAndTheLobbysEndLosesNothing) {
   EXPECT_EQ(Coins(cid), 50);
   EXPECT_EQ(Everything(), before);
 
+  ann.Tap("OwnOffer");
+  Lobby().Make({.IsGone = true});
+  ann.Tap("RevokeButton");
+  ann.Tap("ConfirmRevokeButton");
   StartServers();
   EXPECT_EQ(Everything(), before);
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
   ASSERT_TRUE(ann.WaitFor([&] { return !ann.Shows("VornLayerReconnect"); }));
-  ann.Tap("OwnOffer");
-  ann.Tap("ClaimButton");
+  ann.Tap("ConfirmRevokeButton");
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("MyPost/NoPosts"); }, 3));
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts[0].Amount, 2) << "a tax of 0.1 is none";
 }
@@ -246,8 +249,12 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   EXPECT_TRUE(bob.WaitFor([&] { return Coins(bob) == 46; }, 10));
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("Offer/ItemAmountText") == "x3"; }, 10));
   EXPECT_EQ(Lobby().Read(2).Coins, 46);
+
+  // An answer that comes late counts all the same.
+  Lobby().Make({.Delay = online::RequestGuard::Seconds + 1});
   buy();
-  EXPECT_TRUE(bob.WaitFor([&] { return Coins(bob) == 44; }, 3));
+  EXPECT_TRUE(Reads(bob, "TIME_OUT", 11));
+  EXPECT_TRUE(bob.WaitFor([&] { return Coins(bob) == 44; }, 2));
   EXPECT_EQ(Everything(), (Riches{.Coins = 130, .Chalk = 5}));
 }
 
@@ -379,7 +386,7 @@ TEST_F(MarketTest, ALonePlayerTradesWithTheSchool) {
   Picture("market-buy-confirm");
   ann.Tap("BuyDetail/ConfirmButton");
   EXPECT_TRUE(Reads(ann, "MARKETPLACE_SENT_BY_MAIL"));
-  EXPECT_THAT(Lobby().Read(1).Letters[0].Message, testing::EndsWith("from School Stall"));
+  EXPECT_THAT(Lobby().Read(1).Letters[0].Message, testing::EndsWith("School Stall"));
   EXPECT_EQ(Everything(), before);
   ann.Tap("MyPostToggle");
   EXPECT_TRUE(Reads(ann, "MARKETPLACE_MY_POST_DETAIL_HEADER_SOLD_OUT"));
