@@ -4,6 +4,7 @@
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "economy/inventory/VornInventoryManager.h"
+#include "economy/market/VornMarketplaceManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/PlayerText.h"
 #include "engine/ui/Button.h"
@@ -20,6 +21,7 @@ using net::ZarnCurrency;
 
 constexpr int32_t Chalk = 1101;
 constexpr int32_t Pin = 1203;
+constexpr int32_t BeltCard = 2123;
 constexpr int32_t SomebodyWasFaster = 4030001;
 constexpr int32_t TooManyOffers = 4030007;
 
@@ -369,6 +371,29 @@ TEST_F(MarketTest, APremiumOfferTakesAPinAndComesFirstAndALateOneExpires) {
   EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts[0].Amount, 1);
 }
 
+TEST_F(MarketTest, WithoutTheFeeAnOfferStopsAtThePopupForMissingMoney) {
+  Own(1, 19, 0);
+  peer::Give(Lobby().ProfileOf(1), "Equipment", BeltCard, 2);
+  Phone& ann = Enter();
+  OpenOwnOffers(ann);
+  ann.Tap("CreateButton");
+  ann.Tap("CreateTrade/Card");
+  EXPECT_TRUE(ann.Shows("NoItems"));
+  EXPECT_FALSE(ann.Find("NextButton")->GetComponent<engine::Button>()->IsInteractable);
+  ann.Tap("CreateTrade/LowerBody");
+  ann.Tap("NextButton");
+  ann.Tap("CreateTrade/MaxButton");
+  EXPECT_EQ(ann.Find("QuantityField")->GetComponent<engine::InputField>()->Text(), "2");
+  ann.Tap("NextButton");
+  ann.Tap("NextButton");
+  ann.Reach("VornLayerInsufficientMoneyPopup/CloseButton");
+  Picture("market-no-fee");
+  EXPECT_EQ(ann.TextOf("InsuffAmount"), "1");
+  ann.Tap("VornLayerInsufficientMoneyPopup/CloseButton");
+  ann.Tap("PreviousButton");
+  ann.Reach("SetPriceText");
+}
+
 TEST_F(MarketTest, ALonePlayerTradesWithTheSchool) {
   Own(1, 5000, 10);
   Phone& ann = Enter();
@@ -392,6 +417,15 @@ TEST_F(MarketTest, ALonePlayerTradesWithTheSchool) {
   EXPECT_TRUE(Reads(ann, "MARKETPLACE_MY_POST_DETAIL_HEADER_SOLD_OUT"));
   ann.Tap("OwnOffer");
   EXPECT_EQ(ann.TextOf("UnitSoldText"), "3");
+
+  // Without a search, offers of all kinds come.
+  economy::VornMarketplaceManager client;
+  std::set<net::PostItemType> kinds;
+  client.OnPosts.Add(this, [&](const auto& posts) {
+    for (const auto& post : posts) kinds.insert(post->ItemType);
+  });
+  client.MarketplacePostListRequest();
+  EXPECT_TRUE(ann.WaitFor([&] { return kinds.size() == 3; }, 2));
 }
 
 }  // namespace
