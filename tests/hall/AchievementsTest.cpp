@@ -11,6 +11,8 @@
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Toggle.h"
 #include "hall/features/AchievementFeature.h"
+#include "net/protocol/shop/CraftRecords.h"
+#include "online/requests/Requests.h"
 #include "ui/progression/quests/AchievementUI.h"
 
 namespace hall {
@@ -351,12 +353,20 @@ TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesI
     if (card->Type == net::EquipmentType::Card) peer::Give(profile, "Equipment", card->Id);
   }
   profile.Loadouts.at(0).CardUids = profile.Loadouts.at(0).FashionUids = {profile.Items.back().Id};
+  const auto recipe = peer::RowsOf<data::AlchemyMain>().front();
+  for (const auto& part : peer::RowsOf<data::AlchemyDetail>()) {
+    if (part->AlchemyId != recipe->Id) continue;
+    peer::Give(profile, peer::Goods(part->MaterialType, part->ItemId, part->Quantity));
+  }
   Finish(1, FirstBell);
   Return(ann);
   Manager(ann).CollectReward(FirstBell);
+  net::CraftItemRequest craft;
+  craft.AlchemyId = recipe->Id;
+  online::ManagerOf<net::User::Manager>()->SendData(net::User::MessageId::DovelShopCraftRequest,
+                                                    craft, net::LobbyChannel);
   ann.Wait(2);
   for (const auto& task : TasksOf(1).All) {
-    if (task.AchievementId == 505) continue;  // The lobby cannot craft yet.
     EXPECT_GT(task.Progress, 0) << "nothing moves " << task.AchievementId;
   }
 
