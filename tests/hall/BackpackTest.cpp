@@ -18,7 +18,7 @@ using economy::VornInventoryManager;
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101, Fluff = 1103,
                   CardPackTicket = 202;
 constexpr int32_t ChalkStub = 1101, ExtraLessons = 1204, FourLeafClover = 1205, Megaphone = 1201;
-constexpr int32_t BronzeLunchbox = 3101;
+constexpr int32_t BronzeLunchbox = 3101, GoldenLunchbox = 3103;
 
 class HallBackpackTest : public HallTest {
  protected:
@@ -94,6 +94,7 @@ TEST_F(HallBackpackTest, ThingsAreSoldUsedAndOpened) {
   EXPECT_FALSE(ann.Shows("SellButton")) << "a lunchbox has no price";
   ann.Tap("ButtonActionUseItem");
   ann.Reach("VornLayerOpenPack/CloseButton");
+  EXPECT_TRUE(ann.Shows("Boxes/Common"));
   Picture("backpack-2-box");
   ExpectInStep(ann);
   ann.Tap("VornLayerOpenPack/CloseButton");
@@ -173,6 +174,15 @@ TEST_F(HallBackpackTest, CardsOfAPackAreTurnedOverOneByOneOrAllTogether) {
   packs.Screen().ShowDrawAgain();
   ann.Tap("VornLayerOpenPack/CloseButton");
   EXPECT_TRUE(ann.CanTap("HallInventoryButton"));
+}
+
+TEST_F(HallBackpackTest, AFineBoxMakesAFineShow) {
+  Phone& ann = EnterWith({{"Reward", GoldenLunchbox}});
+  OpenPage(ann, "LootBoxToggle");
+  ann.Tap("ButtonActionUseItem");
+  ann.Reach("VornLayerOpenPack/CloseButton");
+  EXPECT_TRUE(ann.Shows("Boxes/Epic"));
+  Picture("backpack-golden");
 }
 
 TEST_F(HallBackpackTest, ATicketOpensItsPack) {

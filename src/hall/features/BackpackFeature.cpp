@@ -8,7 +8,6 @@
 #include "hall/features/PackFeature.h"
 #include "hall/features/ProfileFeature.h"
 #include "hall/features/SideMenuFeature.h"
-#include "net/protocol/inventory/BridgeItem.h"
 #include "ui/inventory/VornHallInventoryUtility.h"
 #include "ui/inventory/VornLayerHallInventory.h"
 #include "ui/inventory/VornLayerSell.h"
@@ -93,9 +92,9 @@ void BackpackFeature::OnLootBoxOpened(const net::OpenLootBoxResponse& response,
   if (box) m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*box);
   GetHall().Goods.Receive({.Inventory = response.Inventory, .Balances = response.CurrencyList});
   if (!response.NewItemList) return;
-  const auto facts = box ? battle::InventoryHelper::GetData(*box) : nullptr;
-  GetHall().Get<PackFeature>().Screen().OpenLootbox(
-      response.NewItemList, facts ? facts->Rarity : net::ItemRarity::Common);
+  const auto row = box ? battle::InventoryHelper::GetReward(box->ItemId) : nullptr;
+  GetHall().Get<PackFeature>().Screen().OpenLootbox(response.NewItemList,
+                                                    row ? row->Rarity : net::ItemRarity::Common);
 }
 
 void BackpackFeature::OnPackOpened(const net::UserOpenPackResponse& response,
