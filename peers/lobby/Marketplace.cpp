@@ -32,11 +32,12 @@ constexpr int32_t TooManyOffers = 4030007;
 constexpr int32_t FrontPagePin = 1203;  // makes an offer a premium one
 constexpr std::size_t PageSize = 50;
 
-// Of the school's stall.
+// Of the school's stall. Its prices are multiples of the lowest that a thing may have.
 constexpr int32_t School = 0;
 constexpr int32_t DailyCoins = 20'000;
 constexpr int32_t SecondsBetweenRounds = 30;
-constexpr int32_t FairFactor = 3;  // how often the lowest price
+constexpr int32_t SellingFactor = 3;
+constexpr int32_t BuyingFactor = 2;
 
 // What the tables say of a thing that may be traded.
 struct Ware {
@@ -75,7 +76,7 @@ bool IsOpen(const Offer& offer) {
   return offer.Goods.Amount > 0 && offer.ExpireDate > Clock::Now();
 }
 
-Offer& Find(Market& market, const std::string& id, int32_t refusal) {
+Offer& FindOffer(Market& market, const std::string& id, int32_t refusal) {
   const auto number = engine::TryParseInt(id);
   const auto found = std::ranges::find(market.Offers, number.value_or(0), &Offer::Id);
   if (found == market.Offers.end()) throw Refusal{refusal};
@@ -98,8 +99,8 @@ bool Fits(const Offer& offer, const Ware& ware, const Criteria& criteria) {
 }
 
 // One page of what others offer, premium offers first.
-net::List<net::Shared<net::PostData>> Find(const Market& market, int32_t userId,
-                                           const Criteria& criteria, std::size_t page) {
+net::List<net::Shared<net::PostData>> FindPosts(const Market& market, int32_t userId,
+                                                const Criteria& criteria, std::size_t page) {
   std::vector<const Offer*> found;
   for (const Offer& offer : market.Offers) {
     const auto ware = WareOf(offer.Goods);
@@ -196,7 +197,7 @@ void Marketplace::Update() {
 
 net::MarketplacePostListResponse Marketplace::List(Player& player, const net::EmptyRequest&) {
   net::MarketplacePostListResponse response;
-  response.ItemList = Find(Read(), player.UserId, {}, 0);
+  response.ItemList = FindPosts(Read(), player.UserId, {}, 0);
   return response;
 }
 
@@ -209,7 +210,8 @@ net::MarketplaceSearchPostResponse Marketplace::Search(
     }
   }
   net::MarketplaceSearchPostResponse response;
-  response.PostList = Find(Read(), player.UserId, criteria, std::size_t(std::max(0, request.Page)));
+  response.PostList =
+      FindPosts(Read(), player.UserId, criteria, std::size_t(std::max(0, request.Page)));
   return response;
 }
 
@@ -225,7 +227,7 @@ net::MarketplaceGetUserPostResponse Marketplace::ListOwn(Player& player, const n
 
 net::MarketplaceBuyResponse Marketplace::Buy(Player& player,
                                              const net::MarketplaceBuyRequest& request) {
-  Offer& offer = Find(Edit(), request.PostId, CannotBuy);
+  Offer& offer = FindOffer(Edit(), request.PostId, CannotBuy);
   if (offer.SellerId == player.UserId) throw Refusal{CannotBuy};
   Profile& buyer = m_Lobby.ProfileOf(player.UserId);
   const Profile::Item goods = Sell(offer, request.Amount, buyer);
@@ -272,7 +274,7 @@ net::MarketplaceCreatePostResponse Marketplace::Create(
 net::MarketplaceBuyResponse Marketplace::Close(Player& player,
                                                const net::MarketplaceClaimPostRequest& request) {
   Market& market = Edit();
-  const Offer offer = Find(market, request.PostId, CannotClose);
+  const Offer offer = FindOffer(market, request.PostId, CannotClose);
   if (offer.SellerId != player.UserId) throw Refusal{CannotClose};
   std::erase_if(market.Offers, [&](const Offer& each) { return each.Id == offer.Id; });
 
@@ -310,7 +312,8 @@ void Marketplace::StockStall() const {
   const auto offer = [&](const auto& rows, const char* kind, int32_t amount) {
     for (const auto& row : rows) {
       if (!row->IsTrade || (row->Id != FrontPagePin && ++place % 3 != 0)) continue;
-      PutUp(market, School, Goods(kind, row->Id, amount), row->MarketMinPrice * FairFactor, false);
+      PutUp(market, School, Goods(kind, row->Id, amount), row->MarketMinPrice * SellingFactor,
+            false);
     }
   };
   offer(RowsOf<data::Reward>(), "Reward", 3);
@@ -318,12 +321,12 @@ void Marketplace::StockStall() const {
   offer(RowsOf<data::Equipment>(), "Equipment", 1);
 }
 
-// One piece of everything cheap in each round, as far as the money goes.
+// One piece of everything that is cheap in each round, as far as the money goes.
 void Marketplace::BuyForStall() const {
   Market& market = Edit();
   for (Offer& offer : market.Offers) {
     const auto ware = WareOf(offer.Goods);
-    const bool isCheap = ware && offer.Price <= ware->LowestPrice * FairFactor;
+    const bool isCheap = ware && offer.Price <= ware->LowestPrice * BuyingFactor;
     if (offer.SellerId == School || !isCheap || !IsOpen(offer)) continue;
     if (offer.Price <= market.School.Coins) Give(market.School, Sell(offer, 1, market.School));
   }

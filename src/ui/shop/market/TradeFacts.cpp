@@ -45,14 +45,18 @@ MyPostCategory StateOf(const net::UserPostData& post) {
 
 void ShowState(const engine::Ref<engine::Label>& label, const net::UserPostData& post,
                const std::vector<engine::Color>& colors) {
-  const MyPostCategory state = StateOf(post);
-  const char* text = state == MyPostCategory::OnTrade   ? "ON_TRADE"
-                     : state == MyPostCategory::SoldOut ? "SOLD_OUT"
-                                                        : "EXPIRED";
-  SetText(label,
-          data::LocalizeSystem::Get(std::string("MARKETPLACE_MY_POST_DETAIL_HEADER_") + text));
-  const int color = state == MyPostCategory::OnTrade ? 0 : state == MyPostCategory::SoldOut ? 2 : 1;
-  if (label) label->Color = ElementAt(colors, color);
+  const auto show = [&](const char* key, int color) {
+    SetText(label, data::LocalizeSystem::Get(key));
+    if (label) label->Color = ElementAt(colors, color);
+  };
+  switch (StateOf(post)) {
+    case MyPostCategory::OnTrade:
+      return show("MARKETPLACE_MY_POST_DETAIL_HEADER_ON_TRADE", 0);
+    case MyPostCategory::SoldOut:
+      return show("MARKETPLACE_MY_POST_DETAIL_HEADER_SOLD_OUT", 2);
+    default:
+      return show("MARKETPLACE_MY_POST_DETAIL_HEADER_EXPIRED", 1);
+  }
 }
 
 float TaxOn(int64_t sum) {
