@@ -18,7 +18,7 @@ using economy::VornInventoryManager;
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101, Fluff = 1103,
                   CardPackTicket = 202;
 constexpr int32_t ChalkStub = 1101, ExtraLessons = 1204, FourLeafClover = 1205, Megaphone = 1201;
-constexpr int32_t BronzeLunchbox = 3101, GoldenLunchbox = 3103;
+constexpr int32_t BronzeLunchbox = 3101, GoldenLunchbox = 3103, CardPack = 3105;
 
 class HallBackpackTest : public HallTest {
  protected:
@@ -183,6 +183,15 @@ TEST_F(HallBackpackTest, AFineBoxMakesAFineShow) {
   ann.Reach("VornLayerOpenPack/CloseButton");
   EXPECT_TRUE(ann.Shows("Boxes/Epic"));
   Picture("backpack-golden");
+}
+
+TEST_F(HallBackpackTest, ABoxOfCardsIsOpenedAsAPack) {
+  Phone& ann = EnterWith({{"Reward", CardPack}});
+  OpenPage(ann, "LootBoxToggle");
+  ann.Tap("ButtonActionUseItem");
+  ann.Tap("CardObjects/Card");
+  ann.Tap("VornLayerOpenPack/CloseButton");
+  ExpectInStep(ann);
 }
 
 TEST_F(HallBackpackTest, ATicketOpensItsPack) {

@@ -59,14 +59,8 @@ void VornLayerOpenPack::OpenPack(const std::vector<int32_t>& ids, net::MetadataT
     if (const Facts facts = InventoryHelper::GetData(id, group)) items.push_back({facts});
   }
   if (items.empty()) return Close();
-  if (!isCards) {
-    const auto rarity = [](const Opened& each) { return each.Item->Rarity; };
-    return ShowBox(items, std::ranges::max(items, {}, rarity).Item->Rarity);
-  }
-  std::vector<Facts> cards;
-  for (const Opened& each : items) cards.push_back(each.Item);
-  Show(m_LayerCard);
-  StartRoutine(PlayCards(std::move(cards)));
+  const auto rarity = [](const Opened& each) { return each.Item->Rarity; };
+  isCards ? ShowCards(items) : ShowBox(items, std::ranges::max(items, {}, rarity).Item->Rarity);
 }
 
 void VornLayerOpenPack::OpenLootbox(const engine::List<engine::Shared<net::UserItem>>& items,
@@ -78,7 +72,11 @@ void VornLayerOpenPack::OpenLootbox(const engine::List<engine::Shared<net::UserI
     const int32_t amount = group == ItemGroupType::Currency ? item->Amount : item->ReceivedAmount;
     if (facts) opened.push_back({facts, amount});
   }
-  ShowBox(opened, box);
+  ActivePrice(nullptr);
+  const auto isCard = [](const Opened& each) {
+    return each.Item->EquipmentType == net::EquipmentType::Card;
+  };
+  std::ranges::all_of(opened, isCard) ? ShowCards(opened) : ShowBox(opened, box);
 }
 
 void VornLayerOpenPack::Show(const engine::Ref<engine::Object>& page) {
@@ -86,6 +84,11 @@ void VornLayerOpenPack::Show(const engine::Ref<engine::Object>& page) {
   DialogShow();
   m_LayerCard->SetActive(page == m_LayerCard);
   m_LayerLootbox->SetActive(page == m_LayerLootbox);
+}
+
+void VornLayerOpenPack::ShowCards(const std::vector<Opened>& cards) {
+  Show(m_LayerCard);
+  StartRoutine(PlayCards(cards));
 }
 
 void VornLayerOpenPack::ShowBox(const std::vector<Opened>& items, net::ItemRarity box) {
@@ -104,7 +107,7 @@ engine::Routine VornLayerOpenPack::PlayBox(std::vector<Opened> items) {
   SetShown(m_CloseButton, true);
 }
 
-engine::Routine VornLayerOpenPack::PlayCards(std::vector<Facts> items) {
+engine::Routine VornLayerOpenPack::PlayCards(std::vector<Opened> items) {
   m_LayerCardDirector->GetObject().SetActive(true);
   m_LayerCardDirector->Play();
   co_await engine::Until([this] { return !m_LayerCardDirector->IsPlaying(); });
@@ -120,12 +123,12 @@ engine::Routine VornLayerOpenPack::PlayCards(std::vector<Facts> items) {
   ShowDrawAgain();
 }
 
-void VornLayerOpenPack::DealCards(const std::vector<Facts>& items) {
+void VornLayerOpenPack::DealCards(const std::vector<Opened>& items) {
   PlaySound(m_DealSound);
   SetShown(m_Dealt, true);
   using Card = DovelshopShowOpenPackUI;
-  m_CardObjects->Show<Card>(items, [this](Card& card, const Facts& item) {
-    card.Play(item);
+  m_CardObjects->Show<Card>(items, [this](Card& card, const Opened& each) {
+    card.Play(each.Item);
     card.ShowMessageCallback = {this, &VornLayerOpenPack::OnRevealed};
     m_ShopOpenPackUIs.emplace_back(&card);
   });

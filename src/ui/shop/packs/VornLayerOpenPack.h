@@ -35,7 +35,7 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   void ActivePrice(const engine::Shared<net::ItemPrice>& price);
   // Rows of Equipment or of Item, by the kind.
   void OpenPack(const std::vector<int32_t>& ids, net::MetadataType kind);
-  // The new things of a box that is itself so rare.
+  // The new things of a box that is itself so rare. Nothing but cards is dealt as out of a pack.
   void OpenLootbox(const engine::List<engine::Shared<net::UserItem>>& items, net::ItemRarity box);
 
   void OpenAllItems();
@@ -59,9 +59,10 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   };
 
   void Show(const engine::Ref<engine::Object>& page);
+  void ShowCards(const std::vector<Opened>& cards);
   void ShowBox(const std::vector<Opened>& items, net::ItemRarity box);
-  engine::Routine PlayCards(std::vector<Facts> items);
-  void DealCards(const std::vector<Facts>& items);
+  engine::Routine PlayCards(std::vector<Opened> items);
+  void DealCards(const std::vector<Opened>& items);
   void OnRevealed(DovelshopShowOpenPackUI& card);
   engine::Routine DoFlipCard(std::vector<engine::Ref<DovelshopShowOpenPackUI>> cards);
   engine::Routine PlayBox(std::vector<Opened> items);
