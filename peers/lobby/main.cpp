@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <future>
 #include <map>
+#include <random>
 #include <span>
 #include <stdexcept>
 #include <thread>
@@ -21,6 +22,7 @@
 #include "Matches.h"
 #include "Onboarding.h"
 #include "engine/device/Files.h"
+#include "engine/math/Random.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 
@@ -133,6 +135,7 @@ class Options {
 
 // New players make a character, and each match is a process of the game beside this program.
 void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const Options& options) {
+  engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
   const std::string& web = options.Text("-web");
   lobby.Get<peer::Characters>().AsksNewcomers = true;
   lobby.Get<peer::Onboarding>().TeachesNewcomers = true;
