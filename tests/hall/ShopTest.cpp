@@ -182,15 +182,16 @@ TEST_F(ShopTest, AnOfferForEverybodyOnceIsGoneAfterwards) {
   EXPECT_TRUE(ann.Shows("VIP Week"));
 }
 
-TEST_F(ShopTest, Pictures) {
+TEST_F(ShopTest, EveryTabButTheSnacksHasSomething) {
   Phone& ann = EnterWith(5000, 200, 30);
-  ann.Tap("ShopButton");
-  ann.Wait(1);
-  Picture("shop-Promotion");
-  for (const char* tab : {"Fashion", "Cards", "Materials", "Currency", "Rental"}) {
+  for (const char* tab : {"Promotion", "Fashion", "Cards", "Materials", "Currency", "Rental"}) {
     Open(ann, tab);
     Picture(std::string("shop-") + tab);
+    EXPECT_FALSE(ann.Shows(Shop + "/EmptyHint")) << tab;
   }
+  EXPECT_TRUE(ann.Shows("Toggles/Snacks/Lock"));
+  Open(ann, "Snacks");
+  EXPECT_TRUE(ann.Shows("RentalPage"));
 }
 
 TEST_F(ShopTest, ARentalIsProlongedAlsoWhileItIsWorn) {

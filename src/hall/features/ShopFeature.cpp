@@ -19,6 +19,7 @@
 #include "hall/features/SendMailFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "hall/features/WardrobeFeature.h"
+#include "online/analytics/VornGameAnalytics.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "ui/shop/VornLayerDovelShop.h"
 #include "ui/shop/VornLayerInsufficientMoneyPopup.h"
@@ -59,6 +60,9 @@ void ShopFeature::Craft(const economy::Recipe& recipe, const std::string& name,
 
 void ShopFeature::Start() {
   m_Client.emplace();
+  m_Client->OnBusy.Add(this, [](bool isBusy) {
+    if (isBusy) online::VornGameAnalytics::Dialog("Shop");
+  });
   GetHall().Watch(*m_Client);
 }
 
