@@ -56,7 +56,12 @@ class Tour : public battleground::Battle {
     Take("HallGuide");
     TakeWithFrame("FittingRoom", "FittingRoomButton");
     TakeWithFrame("Classroom", "ClassRoomButton");
-    TakeWithFrame("AcademyShop", "ShopButton");
+    for (const char* button : {"ShopButton", "Toggles/Fashion", "UpperHead", "FashionPage/Piece"}) {
+      m_Player.Tap(button);
+      m_Player.Wait(1);
+    }
+    Take("AcademyShop", 1);
+    m_Player.Tap("VornLayerDovelShop/CloseButton");
     m_Player.Tap("SubMenuButton");
     m_Player.Tap("GachaButton");
     Take("Gachapon", 2);
