@@ -1,0 +1,25 @@
+#include <benchmark/benchmark.h>
+
+#include "../DrawingFloor.h"
+#include "TimedHall.h"
+
+namespace {
+
+// Frames of the hall, and of full screens that hide most of it.
+void FullScreenFrame(benchmark::State& state) {
+  constexpr const char* Buttons[] = {"", "HallInventoryButton", "FittingRoomButton",
+                                     "ClassRoomButton", "ShopButton"};
+  const std::string button = Buttons[state.range(0)];
+  bench::TimedHall school;
+  hall::Phone& phone = school.Player();
+  phone.AwaitHall();
+  phone.Wait(1);
+  if (!button.empty()) phone.Tap(button);
+  phone.Wait(1);
+  engine::Graphics::Current().IsDrawing = true;
+  bench::MeasureAgainstFloor(state, [&] { phone.Step(1.0 / 60); });
+  state.SetLabel(button.empty() ? "hall" : button);
+}
+BENCHMARK(FullScreenFrame)->DenseRange(0, 4)->Iterations(40)->Unit(benchmark::kMillisecond);
+
+}  // namespace
