@@ -1,4 +1,4 @@
-#include "Noise.h"
+#include "net/tunnel/Noise.h"
 
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
@@ -11,9 +11,9 @@
 #include <tuple>
 #include <vector>
 
-#include "Cipher.h"
+#include "net/tunnel/Cipher.h"
 
-namespace tunnel {
+namespace net::tunnel {
 namespace {
 
 using PrivateKey = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
@@ -136,4 +136,4 @@ SessionKeys Handshake::Split() const {
   return {fromClient, fromServer, m_Hash};
 }
 
-}  // namespace tunnel
+}  // namespace net::tunnel

@@ -7,7 +7,7 @@
 
 typedef struct evp_cipher_ctx_st EVP_CIPHER_CTX;
 
-namespace tunnel {
+namespace net::tunnel {
 
 // ChaCha20-Poly1305 with one key. Each number may seal one text only.
 class Cipher {
@@ -32,4 +32,4 @@ class Cipher {
   std::unique_ptr<EVP_CIPHER_CTX, Free> m_Context;
 };
 
-}  // namespace tunnel
+}  // namespace net::tunnel

@@ -8,15 +8,15 @@
 #include <chrono>
 #include <exception>
 
-#include "Cipher.h"
-#include "Noise.h"
-#include "cat/AllTunnel.hpp"
+#include "net/tunnel/Cipher.h"
+#include "net/tunnel/Noise.h"
+#include "net/tunnel/Tunnel.h"
 
 namespace cat {
 namespace {
 
-using tunnel::Cipher;
-using tunnel::Key;
+using net::tunnel::Cipher;
+using net::tunnel::Key;
 
 constexpr int NumberSize = 8;
 static_assert(AuthenticatedEncryption::OVERHEAD_BYTES == Cipher::TagSize + NumberSize);
@@ -149,8 +149,8 @@ bool CookieJar::Verify(const void* address, int bytes, uint32_t cookie) const {
 
 struct ClientEasyHandshake::State {
   Key Server;
-  tunnel::KeyPair Fresh;
-  tunnel::Handshake Handshake;
+  net::tunnel::KeyPair Fresh;
+  net::tunnel::Handshake Handshake;
 };
 
 ClientEasyHandshake::ClientEasyHandshake() = default;
@@ -159,7 +159,7 @@ ClientEasyHandshake::~ClientEasyHandshake() = default;
 bool ClientEasyHandshake::Initialize(const void* serverPublicKey) {
   return Try([&] {
     const Key server = ReadKey(serverPublicKey);
-    m_State.reset(new State{server, tunnel::KeyPair::Generate(), tunnel::Handshake(server)});
+    m_State.reset(new State{server, net::tunnel::KeyPair::Generate(), net::tunnel::Handshake(server)});
     return true;
   });
 }
@@ -177,25 +177,25 @@ bool ClientEasyHandshake::GenerateChallenge(void* challenge) {
 bool ClientEasyHandshake::ProcessAnswer(const void* answer, AuthenticatedEncryption* encryption) {
   if (!m_State) return false;
   return Try([&] {
-    tunnel::Message message;
+    net::tunnel::Message message;
     std::memcpy(message.data(), answer, message.size());
-    tunnel::Handshake handshake = m_State->Handshake;
+    net::tunnel::Handshake handshake = m_State->Handshake;
     if (!handshake.Read(message, m_State->Fresh.Private, ReadKey(answer))) return false;
-    const tunnel::SessionKeys keys = handshake.Split();
+    const net::tunnel::SessionKeys keys = handshake.Split();
     encryption->m_Session = std::make_unique<AuthenticatedEncryption::Session>(
         keys.FromClient, keys.FromServer, keys.Transcript);
     return true;
   });
 }
 
-struct ServerEasyHandshake::Keys : tunnel::KeyPair {};
+struct ServerEasyHandshake::Keys : net::tunnel::KeyPair {};
 
 ServerEasyHandshake::ServerEasyHandshake() = default;
 ServerEasyHandshake::~ServerEasyHandshake() = default;
 
 bool ServerEasyHandshake::Initialize(const void* publicKey, const void* privateKey) {
   return Try([&] {
-    const auto pair = tunnel::KeyPair::FromPrivate(ReadKey(privateKey));
+    const auto pair = net::tunnel::KeyPair::FromPrivate(ReadKey(privateKey));
     if (!pair || pair->Public != ReadKey(publicKey)) return false;
     m_Keys.reset(new Keys{*pair});
     return true;
@@ -206,16 +206,16 @@ bool ServerEasyHandshake::ProcessChallenge(const void* challenge, void* answer,
                                            AuthenticatedEncryption* encryption) {
   if (!m_Keys) return false;
   return Try([&] {
-    tunnel::Message message;
+    net::tunnel::Message message;
     std::memcpy(message.data(), challenge, message.size());
     const Key client = ReadKey(challenge);
-    tunnel::Handshake handshake(m_Keys->Public);
+    net::tunnel::Handshake handshake(m_Keys->Public);
     if (!handshake.Read(message, m_Keys->Private, client)) return false;
-    const auto fresh = tunnel::KeyPair::Generate();
+    const auto fresh = net::tunnel::KeyPair::Generate();
     const auto reply = handshake.Write(fresh, fresh.Private, client);
     if (!reply) return false;
     std::memcpy(answer, reply->data(), reply->size());
-    const tunnel::SessionKeys keys = handshake.Split();
+    const net::tunnel::SessionKeys keys = handshake.Split();
     encryption->m_Session = std::make_unique<AuthenticatedEncryption::Session>(
         keys.FromServer, keys.FromClient, keys.Transcript);
     return true;

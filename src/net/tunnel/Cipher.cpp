@@ -1,10 +1,10 @@
-#include "Cipher.h"
+#include "net/tunnel/Cipher.h"
 
 #include <openssl/evp.h>
 
 #include <stdexcept>
 
-namespace tunnel {
+namespace net::tunnel {
 
 Cipher::Cipher(const std::array<uint8_t, 32>& key, Direction direction)
     : m_Context(EVP_CIPHER_CTX_new()) {
@@ -49,4 +49,4 @@ void Cipher::Free::operator()(EVP_CIPHER_CTX* context) const {
   EVP_CIPHER_CTX_free(context);
 }
 
-}  // namespace tunnel
+}  // namespace net::tunnel

@@ -7,7 +7,7 @@
 
 // The handshake Noise_NK_25519_ChaChaPoly_SHA256: a client that knows the server's key agrees with
 // it on two keys for their datagrams. See noiseprotocol.org for the words used here.
-namespace tunnel {
+namespace net::tunnel {
 
 using Key = std::array<uint8_t, 32>;
 // A fresh public key, and the proof that its sender follows the handshake.
@@ -50,4 +50,4 @@ class Handshake {
   Key m_CipherKey = {};
 };
 
-}  // namespace tunnel
+}  // namespace net::tunnel

@@ -1,0 +1,30 @@
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/device/Files.h"
+#include "net/tunnel/KeyFiles.h"
+
+// Makes the keys of a server whose connections are encrypted.
+int main(int count, char** arguments) {
+  if (count != 2 || arguments[1][0] == '-') {
+    std::fputs(
+        "Usage: royale_keys NAME\n"
+        "Writes NAMEPrivate.txt for the servers, and NAMEPublic.txt for the clients, too.\n",
+        stderr);
+    return 2;
+  }
+  const std::string name = arguments[1];
+  const std::string secret = name + "Private.txt", open = name + "Public.txt";
+  for (const std::string& file : {secret, open}) {
+    if (!std::filesystem::exists(file)) continue;
+    std::fprintf(stderr, "%s is there already\n", file.c_str());
+    return 1;
+  }
+  using namespace net::tunnel;
+  const KeyPair keys = KeyPair::Generate();
+  const bool isWritten =
+      engine::ReplaceFile(secret, WritePrivateKey(keys), engine::FileAccess::OwnerOnly) &&
+      engine::ReplaceFile(open, WritePublicKey(keys.Public));
+  if (!isWritten) std::fprintf(stderr, "Cannot write %s\n", secret.c_str());
+  return isWritten ? 0 : 1;
+}
