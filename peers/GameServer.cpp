@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "ListeningKeys.h"
+#include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -22,6 +24,7 @@ void GameServer::Listen() {
                                             .MaxConnections = 64,
                                             .MaxIncoming = 64,
                                             .Password = m_Password,
+                                            .Keys = engine::Local<ListeningKeys>().Keys,
                                             .IsForThisMachine = true});
   if (!reason.empty()) throw std::runtime_error(reason);
   m_Port = m_Peer->Port();

@@ -7,6 +7,7 @@
 #include "lobby/LobbyPeer.h"
 #include "login/Accounts.h"
 #include "login/LoginPeer.h"
+#include "net/tunnel/Noise.h"
 
 namespace net {
 class MemoryNetwork;
@@ -18,7 +19,8 @@ struct GameServersOptions {
   std::string Folder;  // Keeps accounts and profiles; without it they end with the servers.
   std::string Content = "content";  // the game's, for its tables and the hall's floor
   std::string Password = "development";
-  uint16_t LoginPort = 0;  // 0: any free one
+  std::optional<net::tunnel::KeyPair> Keys;  // encrypts all connections
+  uint16_t LoginPort = 0;                    // 0: any free one
   uint16_t LobbyPort = 0;
   net::MemoryNetwork* Network = nullptr;  // in place of the real one
 };

@@ -25,6 +25,7 @@
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
+#include "net/tunnel/KeyFiles.h"
 
 namespace {
 
@@ -102,8 +103,9 @@ class Control {
 
 constexpr const char* Usage =
     "peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]\n"
-    "           [-countdown SECONDS] [-cheats]\n"
-    "With -cheats, matches obey the testers' console.";
+    "           [-countdown SECONDS] [-cheats] [-key FILE] [-package FOLDER]\n"
+    "With -cheats, matches obey the testers' console. With a private key, all connections are\n"
+    "encrypted; the package, which lies over the content of the matches, tells their servers so.";
 
 // What follows each flag of the command line.
 class Options {
@@ -130,8 +132,15 @@ class Options {
  private:
   std::map<std::string, std::string> m_Values = {
       {"-loginport", "7300"}, {"-port", "7100"},   {"-web", "http://127.0.0.1:7080"},
-      {"-folder", ""},        {"-countdown", "8"}, {"-cheats", ""}};
+      {"-folder", ""},        {"-countdown", "8"}, {"-cheats", ""},
+      {"-key", ""},           {"-package", ""}};
 };
+
+net::tunnel::KeyPair ReadKeys(const std::string& file) {
+  const auto keys = net::tunnel::ReadPrivateKey(engine::ReadWholeFile(file).value_or(""));
+  if (!keys) throw std::invalid_argument(file + " holds no private key; royale_keys makes one");
+  return *keys;
+}
 
 // New players make a character, and each match is a process of the game beside this program.
 void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const Options& options) {
@@ -148,6 +157,8 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
                                         "-metadataurl", web + "/masterdata",
                                         "-apiurl",      web};
   if (!options.Text("-cheats").empty()) arguments.emplace_back("-cheats");
+  if (const std::string& package = options.Text("-package"); !package.empty())
+    arguments.insert(arguments.begin(), {"-package", package});
   lobby.Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(programs / "royale", arguments));
 }
 
@@ -164,6 +175,7 @@ int main(int count, char** values) {
                                     .Content = programs.parent_path() / "content",
                                     .LoginPort = options.Port("-loginport"),
                                     .LobbyPort = options.Port("-port")};
+    if (!options.Text("-key").empty()) places.Keys = ReadKeys(options.Text("-key"));
     if (places.Folder.empty()) places.Folder = engine::TakeDataFolder("royale-peers");
     peer::GameServers servers(places);
     engine::Application& application = servers.Application();

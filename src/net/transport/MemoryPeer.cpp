@@ -44,7 +44,8 @@ double MemoryPeer::Now() const {
 }
 
 Peer::Attempt MemoryPeer::Connect(const SystemAddress& server, const std::string& password,
-                                  int attempts, int millisecondsBetween) {
+                                  int attempts, int millisecondsBetween,
+                                  const std::optional<tunnel::Key>& /*serverKey*/) {
   if (const Link* link = Find(server)) {
     if (link->Is == State::Connected) return Attempt::AlreadyConnected;
     return link->Is == State::Joining ? Attempt::Started : Attempt::Closing;

@@ -19,7 +19,7 @@ class MemoryPeer : public Peer {
   std::string Start(const PeerOptions& options) override;
   uint16_t Port() const override { return m_Address.Port; }
   Attempt Connect(const SystemAddress& server, const std::string& password, int attempts,
-                  int millisecondsBetween) override;
+                  int millisecondsBetween, const std::optional<tunnel::Key>& serverKey) override;
   void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
             uint8_t orderingChannel, const SystemAddress& target) override;
   bool Receive(BitStream& packet, SystemAddress& sender) override;

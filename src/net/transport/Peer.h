@@ -3,11 +3,13 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 
 #include "net/transport/Reliability.h"
 #include "net/transport/SystemAddress.h"
+#include "net/tunnel/Noise.h"
 
 namespace net {
 
@@ -17,8 +19,9 @@ struct PeerOptions {
   uint16_t Port = 0;  // 0: any free one
   int MaxConnections = 8;
   int MaxIncoming = 0;
-  std::string Password;           // that whoever connects must know
-  bool IsForThisMachine = false;  // Nobody else can connect.
+  std::string Password;                 // that whoever connects must know
+  std::optional<tunnel::KeyPair> Keys;  // With keys, all links to this peer are encrypted.
+  bool IsForThisMachine = false;        // Nobody else can connect.
 };
 
 // One end of real-time links: RakNet's, or its twin in memory.
@@ -38,8 +41,10 @@ class Peer {
   // Why it cannot start; empty once it runs.
   virtual std::string Start(const PeerOptions& options) = 0;
   virtual uint16_t Port() const = 0;
+  // With the server's public key, the link is encrypted or does not come about.
   virtual Attempt Connect(const SystemAddress& server, const std::string& password, int attempts,
-                          int millisecondsBetween) = 0;
+                          int millisecondsBetween,
+                          const std::optional<tunnel::Key>& serverKey = std::nullopt) = 0;
   // Copies the bytes; does nothing where no such link stands.
   virtual void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
                     uint8_t orderingChannel, const SystemAddress& target) = 0;

@@ -33,6 +33,16 @@ SystemAddress FromRakNet(const RakNet::SystemAddress& address) {
   return {ntohl(address.address.addr4.sin_addr.s_addr), address.GetPort(), address.systemIndex};
 }
 
+// RakNet takes keys for texts, and changes none.
+char* AsText(const tunnel::Key& key) {
+  return reinterpret_cast<char*>(const_cast<uint8_t*>(key.data()));
+}
+
+bool IsAboutKeys(Notice notice) {
+  return notice == Notice::RemoteSystemRequiresPublicKey ||
+         notice == Notice::OurSystemRequiresSecurity || notice == Notice::PublicKeyMismatch;
+}
+
 std::string WhyNotStarted(RakNet::StartupResult result, uint16_t port) {
   switch (result) {
     case RakNet::RAKNET_STARTED:
@@ -57,6 +67,10 @@ class RakNetPeer : public Peer {
   std::string Start(const PeerOptions& options) override {
     m_Peer->SetIncomingPassword(options.Password.data(), int(options.Password.size()));
     m_Peer->SetMaximumIncomingConnections(uint16_t(options.MaxIncoming));
+    if (options.Keys &&
+        !m_Peer->InitializeSecurity(AsText(options.Keys->Public), AsText(options.Keys->Private))) {
+      return "the keys for encrypted connections do not work";
+    }
     RakNet::SocketDescriptor socket(options.Port, options.IsForThisMachine ? "127.0.0.1" : nullptr);
     socket.socketFamily = AF_INET;
     const auto result = m_Peer->Startup(unsigned(options.MaxConnections), &socket, 1);
@@ -67,12 +81,18 @@ class RakNetPeer : public Peer {
   uint16_t Port() const override { return m_Peer->GetMyBoundAddress().GetPort(); }
 
   Attempt Connect(const SystemAddress& server, const std::string& password, int attempts,
-                  int millisecondsBetween) override {
+                  int millisecondsBetween, const std::optional<tunnel::Key>& serverKey) override {
     if (m_Closing.contains(server)) return Attempt::Closing;
+    RakNet::PublicKey security = {};
+    if (serverKey) {
+      security.publicKeyMode = RakNet::PKM_USE_KNOWN_PUBLIC_KEY;
+      security.remoteServerPublicKey = AsText(*serverKey);
+    }
     // RakNet counts attempts in one byte.
-    const auto result = m_Peer->Connect(
-        server.ToString(false).c_str(), server.Port, password.data(), int(password.size()), nullptr,
-        0, unsigned(std::clamp(attempts, 1, 250)), unsigned(millisecondsBetween));
+    const auto result =
+        m_Peer->Connect(server.ToString(false).c_str(), server.Port, password.data(),
+                        int(password.size()), serverKey ? &security : nullptr, 0,
+                        unsigned(std::clamp(attempts, 1, 250)), unsigned(millisecondsBetween));
     switch (result) {
       case RakNet::CONNECTION_ATTEMPT_STARTED:
       case RakNet::CONNECTION_ATTEMPT_ALREADY_IN_PROGRESS:
@@ -109,6 +129,7 @@ class RakNetPeer : public Peer {
       if (notice == Notice::ConnectionRequestAccepted && m_Closing.contains(sender)) {
         continue;  // from before the network thread had heard of the end
       }
+      if (IsAboutKeys(notice)) m_Peer->CancelConnectionAttempt(ToRakNet(sender));
       if (notice > Notice::ConnectionRequestAccepted && notice < Notice(FirstMessageByte)) {
         m_Closing.erase(sender);
       }

@@ -14,10 +14,10 @@ struct ZarnNetworkInformation {
   std::string Description;
   bool AutoConnectServer = false;  // connects or listens by itself at start-up
   bool AutoConnectLocal = false;
-  bool Crypto = false;  // refused: this program's transport cannot encrypt
-  std::string PublicKey;
-  std::string PrivateKey;
-  std::string Ip;  // or a host name
+  bool Crypto = false;     // encrypted, or not connected at all
+  std::string PublicKey;   // the server's; a text asset, as royale_keys makes it
+  std::string PrivateKey;  // its other half, on the server only
+  std::string Ip;          // or a host name
   std::string AppSecret;
   uint16_t Port = 0;
   FIELDS(Name, Description, AutoConnectServer, AutoConnectLocal, Crypto, PublicKey, PrivateKey, Ip,

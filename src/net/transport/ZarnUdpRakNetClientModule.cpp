@@ -11,6 +11,7 @@
 #include "framework/core/ZarnFramework.h"
 #include "net/transport/Notice.h"
 #include "net/transport/Peer.h"
+#include "net/tunnel/KeyFiles.h"
 
 namespace net {
 namespace {
@@ -177,10 +178,17 @@ void ZarnUdpRakNetClientModule::Try(int channel, Link& link) {
   }
   link.Address = server;
   if (!StartPeer()) return Fail(channel, "this machine opens no port");
+  const ZarnNetworkInformation& entry = ZarnUdpRakNetConstant::NetworkAddress()[channel];
+  std::optional<tunnel::Key> serverKey;
+  try {
+    if (entry.Crypto) serverKey = tunnel::LoadPublicKey(entry.PublicKey);
+  } catch (const std::runtime_error& error) {
+    return Fail(channel, error.what());
+  }
   const double milliseconds = (link.GiveUpAt - Now()) * 1000;
   const int attempts = int(std::ceil(milliseconds / link.MillisecondsBetween));
   switch (m_RakNetClient->Connect(server, m_Config->ConnectionPassword, attempts,
-                                  link.MillisecondsBetween)) {
+                                  link.MillisecondsBetween, serverKey)) {
     case Peer::Attempt::Started:
       link.TryAt = Never;
       break;
@@ -199,10 +207,6 @@ void ZarnUdpRakNetClientModule::Try(int channel, Link& link) {
 // False as long as the host's address is unknown, and where there is no way to connect.
 bool ZarnUdpRakNetClientModule::FindServer(int channel, Link& link, SystemAddress& server) {
   const ZarnNetworkInformation& entry = ZarnUdpRakNetConstant::NetworkAddress()[channel];
-  if (entry.Crypto) {
-    Fail(channel, "encryption is configured, and this program's transport cannot encrypt");
-    return false;
-  }
   if (m_Config->ConnectionPassword.size() > Peer::MaxPassword) {
     Fail(channel, "the connection password is too long");
     return false;
@@ -317,9 +321,13 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
       if (isTrying) Fail(channel, "the server has had too many connections from this address");
       break;
     case Notice::RemoteSystemRequiresPublicKey:
+      if (isTrying) Fail(channel, "the server wants an encrypted connection");
+      break;
     case Notice::OurSystemRequiresSecurity:
+      if (isTrying) Fail(channel, "the server does not encrypt, and this connection must be");
+      break;
     case Notice::PublicKeyMismatch:
-      engine::LogWarning(NameOf(channel) + " wants an encrypted connection");
+      if (isTrying) Fail(channel, "the server has another key than the one that is configured");
       break;
     case Notice::DisconnectionNotification:
       // While connecting again, this is the end of the former connection, or the server has ended

@@ -11,6 +11,7 @@
 #include "net/transport/Peer.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
+#include "net/tunnel/KeyFiles.h"
 
 namespace net {
 namespace {
@@ -34,6 +35,13 @@ void ReadCommandLine(const std::vector<std::string>& arguments, PeerOptions& opt
     if (option == "-password") options.Password = value;
     if (option == "-max") options.MaxIncoming = ToUshort(option, value);
   }
+}
+
+tunnel::KeyPair LoadKeys(const ZarnNetworkInformation& entry) {
+  const tunnel::KeyPair keys = tunnel::LoadPrivateKey(entry.PrivateKey);
+  if (tunnel::LoadPublicKey(entry.PublicKey) == keys.Public) return keys;
+  throw std::runtime_error("\"" + entry.PublicKey + "\" and \"" + entry.PrivateKey +
+                           "\" do not belong together");
 }
 
 }  // namespace
@@ -69,14 +77,14 @@ void ZarnUdpRakNetServerModule::Connect(int, int channel, engine::Callback<> suc
 
 std::string ZarnUdpRakNetServerModule::Listen(int channel) {
   const ZarnNetworkInformation& entry = ZarnUdpRakNetConstant::NetworkAddress()[channel];
-  if (entry.Crypto) return "encryption is configured, and this program's transport cannot encrypt";
   PeerOptions options;
   options.Port = entry.Port;
   options.MaxIncoming = MostPlayers;
   options.Password = m_Config->ConnectionPassword;
   try {
+    if (entry.Crypto) options.Keys = LoadKeys(entry);
     ReadCommandLine(engine::Application::Current().Options().Arguments, options);
-  } catch (const std::invalid_argument& error) {
+  } catch (const std::exception& error) {
     return error.what();
   }
   options.MaxConnections = options.MaxIncoming + SparePlaces;

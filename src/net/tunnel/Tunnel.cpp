@@ -159,7 +159,8 @@ ClientEasyHandshake::~ClientEasyHandshake() = default;
 bool ClientEasyHandshake::Initialize(const void* serverPublicKey) {
   return Try([&] {
     const Key server = ReadKey(serverPublicKey);
-    m_State.reset(new State{server, net::tunnel::KeyPair::Generate(), net::tunnel::Handshake(server)});
+    m_State.reset(
+        new State{server, net::tunnel::KeyPair::Generate(), net::tunnel::Handshake(server)});
     return true;
   });
 }

@@ -23,7 +23,8 @@ struct ScriptedPeer : Peer {
 
   std::string Start(const PeerOptions&) override { return ""; }
   uint16_t Port() const override { return 1; }
-  Attempt Connect(const SystemAddress&, const std::string&, int, int) override {
+  Attempt Connect(const SystemAddress&, const std::string&, int, int,
+                  const std::optional<tunnel::Key>&) override {
     ++Its.Attempts;
     return Attempt::Started;
   }

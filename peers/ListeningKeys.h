@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+
+#include "net/tunnel/Noise.h"
+
+namespace peer {
+
+// With keys, all servers of the current application encrypt their connections.
+struct ListeningKeys {
+  std::optional<net::tunnel::KeyPair> Keys;
+};
+
+}  // namespace peer
