@@ -26,8 +26,10 @@ inline ZarnNetworkInformation Endpoint(const std::string& module, const std::str
 // One program with a network service. Several live in a test and are stepped in turn.
 class Machine {
  public:
-  explicit Machine(bool isServer, std::vector<std::string> arguments = {})
-      : Application(Options(std::move(arguments))) {
+  explicit Machine(bool isServer, std::vector<std::string> arguments = {},
+                   std::vector<std::string> contentFolders = {})
+      : Application(
+            {.ContentFolders = std::move(contentFolders), .Arguments = std::move(arguments)}) {
     Run([&] {
       framework::ZarnFrameWorkStatic::Current().IsServer = isServer;
       engine::Local<engine::Log>().PrintsToConsole = false;
@@ -58,13 +60,6 @@ class Machine {
   engine::Ref<ZarnUdpRakNetClientModule> Client;
   engine::Ref<ZarnUdpRakNetServerModule> Server;
   std::string Log;
-
- private:
-  static engine::ApplicationOptions Options(std::vector<std::string> arguments) {
-    engine::ApplicationOptions options;
-    options.Arguments = std::move(arguments);
-    return options;
-  }
 };
 
 }  // namespace net
