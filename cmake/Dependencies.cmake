@@ -20,6 +20,7 @@ add_library(httplib ALIAS PkgConfig::httplib)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS cmake/raknet.patch)
 execute_process(COMMAND ./setup WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
 file(GLOB raknetSources .deps/raknet/*.cpp)
+list(FILTER raknetSources EXCLUDE REGEX SecureHandshake)  # src/net/tunnel/ stands in for it
 add_library(raknet STATIC ${raknetSources})
 target_include_directories(raknet SYSTEM INTERFACE .deps)
 target_compile_options(raknet PRIVATE -w -fno-strict-aliasing -fno-strict-float-cast-overflow

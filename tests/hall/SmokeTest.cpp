@@ -1,9 +1,11 @@
 #include <nlohmann/json.hpp>
 
 #include "../FreePort.h"
+#include "../Wiretap.h"
 #include "HallTest.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/reflect/Describe.h"
+#include "net/tunnel/KeyFiles.h"
 
 namespace hall {
 namespace {
@@ -15,7 +17,7 @@ using Clock = std::chrono::steady_clock;
 // it.
 class SmokeTest : public HallTest {
  protected:
-  SmokeTest() {
+  explicit SmokeTest(bool isEncrypted = false) {
     peer::Profile& profile = Lobby().ProfileOf(1);
     profile.HasCharacter = true;
     profile.OnboardingIndex = 1;
@@ -28,9 +30,17 @@ class SmokeTest : public HallTest {
     const uint16_t lobbyPort = tests::FreePort();
     NameLoginServer(loginPort);
     const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
-    m_Lobby = peer::LaunchProcesses(programs / "peer_lobby", {})(
-        {"-loginport", std::to_string(loginPort), "-port", std::to_string(lobbyPort), "-folder",
-         m_Folder, "-web", m_ShortTables.Address(), "-countdown", "2"});
+    std::vector<std::string> arguments = {"-loginport", std::to_string(loginPort),
+                                          "-port",      std::to_string(lobbyPort),
+                                          "-folder",    m_Folder,
+                                          "-web",       m_ShortTables.Address(),
+                                          "-countdown", "2"};
+    if (isEncrypted) {
+      EncryptEverything();
+      arguments.insert(arguments.end(), {"-key", m_Folder + "/server/Keys/Private.txt", "-package",
+                                         m_Folder + "/server"});
+    }
+    m_Lobby = peer::LaunchProcesses(programs / "peer_lobby", {})(std::move(arguments));
   }
 
   void Step() override {
@@ -41,7 +51,37 @@ class SmokeTest : public HallTest {
     HallTest::Step();
   }
 
+  void PlayAMatch() {
+    Phone& ann = Enter();
+    ann.Reach("VornLayerDailyLogin/CloseButton");
+    while (ann.Shows("VornLayerDailyLogin")) ann.Tap("VornLayerDailyLogin/CloseButton");
+    ann.Tap("OpenBtn");
+    ann.Tap("StartBtn");
+    ann.Reach("VornLayerResult/StepButton", 240);
+    ann.TapUntil("VornLayerResult/StepButton", "VornLayerResult/NextButton");
+    ann.Tap("VornLayerResult/NextButton");
+    ann.Tap("VornLayerResult/DoneButton");
+    ann.AwaitHall();
+    EXPECT_GT(data::UserCache()->CurrentCharacterFullData()->Data->Exp, 0);
+    EXPECT_GT(peer::Books(m_Folder).All<peer::Profile>().at(1).Coins, 0);
+  }
+
  private:
+  // What an operator does: keys, and a configuration that names them.
+  void EncryptEverything() {
+    const auto keys = net::tunnel::KeyPair::Generate();
+    Write("server/Keys/Private.txt", WritePrivateKey(keys));
+    const std::string file = "/Config/Zarn.Core.Network.ZarnNetworkConfig.xml";
+    std::string config = *engine::ReadWholeFile("content" + file);
+    const std::string entry = "<item ";
+    for (std::size_t at = 0; (at = config.find(entry, at)) != std::string::npos; at += entry.size())
+      config.insert(at + entry.size(),
+                    R"(Crypto="true" PublicKey="Keys/Public" PrivateKey="Keys/Private" )");
+    for (const std::string folder : {"server", "content"}) {
+      Write(folder + "/Keys/Public.txt", WritePublicKey(keys.Public));
+      Write(folder + file, config);
+    }
+  }
   // The battle server's tables: a quick drop, a few bots, and a zone that ends the match at once.
   void WriteShortMatch() {
     std::filesystem::create_directories(m_Folder + "/short");
@@ -74,19 +114,25 @@ class SmokeTest : public HallTest {
 };
 
 TEST_F(SmokeTest, APlayerGoesFromTheTitleThroughAMatchAndBackOverRealConnections) {
-  Phone& ann = Enter();
-  ann.Reach("VornLayerDailyLogin/CloseButton");
-  while (ann.Shows("VornLayerDailyLogin")) ann.Tap("VornLayerDailyLogin/CloseButton");
-  ann.Tap("OpenBtn");
-  ann.Tap("StartBtn");
-  ann.Reach("VornLayerResult/StepButton", 240);
-  ann.TapUntil("VornLayerResult/StepButton", "VornLayerResult/NextButton");
-  ann.Tap("VornLayerResult/NextButton");
-  ann.Tap("VornLayerResult/DoneButton");
-  ann.AwaitHall();
+  const tests::Wiretap wire;
+  PlayAMatch();
+  EXPECT_TRUE(wire.HasHeard("development")) << "the next test could not fail";
+}
 
-  EXPECT_GT(data::UserCache()->CurrentCharacterFullData()->Data->Exp, 0);
-  EXPECT_GT(peer::Books(m_Folder).All<peer::Profile>().at(1).Coins, 0);
+class EncryptedSmokeTest : public SmokeTest {
+ protected:
+  EncryptedSmokeTest() : SmokeTest(true) {}
+};
+
+TEST_F(EncryptedSmokeTest, AListenerLearnsNeitherPasswordNorTokenNorName) {
+  const tests::Wiretap wire;
+  PlayAMatch();
+  const auto& cache = *data::UserCache();
+  for (const std::string& secret : {std::string("development"), cache.AccessToken,
+                                    cache.CurrentCharacterFullData()->Data->UserName}) {
+    EXPECT_GT(secret.size(), 3);
+    EXPECT_FALSE(wire.HasHeard(secret)) << secret;
+  }
 }
 
 }  // namespace

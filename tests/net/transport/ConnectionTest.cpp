@@ -126,7 +126,7 @@ TEST_F(ConnectionTest, EveryFailureIsReportedOnceAndInTime) {
     const char* Log;
   } cases[] = {
       {"password", [&] { m_Phone.Config->ConnectionPassword = "x"; }, 0.2, "password is wrong"},
-      {"encryption", [&] { Entry().Crypto = true; }, 0.1, "cannot encrypt"},
+      {"encryption", [&] { Entry().Crypto = true; }, 0.1, "holds no public key"},
       {"silence", [&] { Entry().Port = 7001; }, 3.2, "does not answer"},
       {"port", [&] { Entry().Port = 0; }, 0.1, "no port is configured"},
   };

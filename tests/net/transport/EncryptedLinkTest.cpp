@@ -18,7 +18,7 @@ namespace {
 
 using testing::HasSubstr;
 using testing::Not;
-using tunnel::KeyPair;
+using namespace tunnel;
 
 constexpr uint32_t Loopback = 0x7F000001;
 

@@ -4,6 +4,7 @@
 
 #include <numeric>
 
+#include "net/tunnel/Cipher.h"
 #include "net/tunnel/KeyFiles.h"
 
 namespace net::tunnel {
