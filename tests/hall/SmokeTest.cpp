@@ -70,7 +70,7 @@ class SmokeTest : public HallTest {
   // What an operator does: keys, and a configuration that names them.
   void EncryptEverything() {
     const auto keys = net::tunnel::KeyPair::Generate();
-    Write("server/Keys/Private.txt", WritePrivateKey(keys));
+    Write("server/Keys/Private.txt", net::tunnel::WritePrivateKey(keys));
     const std::string file = "/Config/Zarn.Core.Network.ZarnNetworkConfig.xml";
     std::string config = *engine::ReadWholeFile("content" + file);
     const std::string entry = "<item ";
@@ -78,7 +78,7 @@ class SmokeTest : public HallTest {
       config.insert(at + entry.size(),
                     R"(Crypto="true" PublicKey="Keys/Public" PrivateKey="Keys/Private" )");
     for (const std::string folder : {"server", "content"}) {
-      Write(folder + "/Keys/Public.txt", WritePublicKey(keys.Public));
+      Write(folder + "/Keys/Public.txt", net::tunnel::WritePublicKey(keys.Public));
       Write(folder + file, config);
     }
   }
