@@ -82,6 +82,8 @@ class MatchSession : public engine::Tracked {
 
   MatchSession(MatchView& view, LoadingProgress& progress);
 
+  // Until then the HUD may be incomplete.
+  bool HasRegistered() const { return m_HasRegistered; }
   // Creates the common screens, the hindmost first.
   void LoadLayer();
   void Update();

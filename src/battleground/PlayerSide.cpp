@@ -121,7 +121,10 @@ void PlayerSide::OnOwnClassChanged(const data::Equipment& weapon, int32_t newMax
 }
 
 void PlayerSide::OnRegisterBroadcast(const net::RegisterBroadcast& record) {
-  if (!RememberNewcomer(record) || !MatchState::IsSparring(data::UserCache()->TimeState)) return;
+  if (!RememberNewcomer(record) || !m_Session.HasRegistered() ||
+      !MatchState::IsSparring(data::UserCache()->TimeState)) {
+    return;
+  }
   m_Session.Notices.MatchBar().ResetScore();
   m_Session.Notices.UpdatePlayerCount(record.TotalPlayer);
 }
