@@ -194,6 +194,35 @@ TEST_F(ShopTest, EveryTabButTheSnacksHasSomething) {
   EXPECT_TRUE(ann.Shows("RentalPage"));
 }
 
+TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
+  Write("web/ads.json", R"({"AdsServerPath": ")" + m_Web.Address() +
+                            R"(", "ads_sources": [{}, {}, {"Place": "shop",
+                               "ads_source_names": ["Ad.png"]}]})");
+  std::filesystem::create_directories(m_Folder + "/web/shop");
+  std::filesystem::copy_file("content/Picture/Guide/Page.png", m_Folder + "/web/shop/Ad.png");
+  Phone& ann = AddPhone();
+  ann.SignIn();
+  ann.Use();
+  data::GameConfigModel::I().IsEnableAds = true;
+  data::GameConfigModel::I().AdspaceJsonPath = m_Web.Address() + "/ads.json";
+  ann.AwaitHall();
+  ann.Tap("ShopButton");
+  ASSERT_TRUE(ann.WaitFor(
+      [&] {
+        std::this_thread::sleep_for(std::chrono::microseconds(500));  // for the web server
+        return ann.Shows("AdsImage");
+      },
+      600));
+  Picture("shop-ad");
+  const auto cornersOf = [&](const char* what) {
+    return engine::RectOf(*ann.Find(what)).WorldCorners();
+  };
+  EXPECT_EQ(cornersOf("AdsRect"), cornersOf("ShopBannerAdsMockup"));
+  EXPECT_LT(cornersOf("AdsRect")[1].y, cornersOf("PromotionPage/List")[0].y);
+  ann.Tap("Toggles/Fashion");
+  EXPECT_FALSE(ann.Shows("AdsImage"));
+}
+
 TEST_F(ShopTest, ARentalIsProlongedAlsoWhileItIsWorn) {
   Phone& ann = EnterWith(9000, 0, 0);
   const auto rent = [&](const char* time) {

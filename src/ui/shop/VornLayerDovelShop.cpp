@@ -24,7 +24,7 @@ REGISTER_CLASS(VornLayerDovelShop, "Zarn.Vorn.Layer.DovelShop.VornLayerDovelShop
 void Self::Init(const economy::Wallet& money) {
   m_Money = &money;
   m_ConfirmBuyUI->OnConfirm = {this, &Self::OnConfirm};
-  m_ShopBannerAdsMockup->GetObject().SetActive(data::GameConfigModel::I().IsEnableAds);
+  m_BannerRoom->SetActive(data::GameConfigModel::I().IsEnableAds);
   for (const auto& tab : m_Tabs) {
     tab->Init(money);
     tab->OnAction = {this, &Self::OnTabAction};

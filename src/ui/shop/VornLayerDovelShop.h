@@ -51,7 +51,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void DialogHide() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_RestockText, m_Tabs, m_RotateActor, m_ShopBannerAdsMockup,
-         m_ToggleGroup, m_Toggles, m_ConfirmBuyUI)
+         m_BannerRoom, m_ToggleGroup, m_Toggles, m_ConfirmBuyUI)
   using Self = VornLayerDovelShop;
   OPERATIONS(&Self::OnClickSwitchTab, &Self::OnClickGuide, &Self::OnClickClose)
 
@@ -67,6 +67,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<IVornShop>> m_Tabs;
   engine::Ref<framework::RotatableObject> m_RotateActor;
   engine::Ref<engine::RectTransform> m_ShopBannerAdsMockup;
+  engine::Ref<engine::Object> m_BannerRoom;  // keeps the offers off the banner
   engine::Ref<engine::ToggleGroup> m_ToggleGroup;
   std::vector<engine::Ref<engine::Toggle>> m_Toggles;
   engine::Ref<ConfirmBuyUI> m_ConfirmBuyUI;
