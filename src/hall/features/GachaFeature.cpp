@@ -38,7 +38,7 @@ void GachaFeature::AddScreens(framework::ScreenSet& screens) {
 
 void GachaFeature::Connect() {
   m_Machines = GetHall().Host.GetObject().GetComponent<VornGachaManager>();
-  m_Machines->Initialize();
+  m_Machines->Initialize(&GetHall().Scene.CameraFollow->GetObject());
   m_Machines->SetLayerGacha(*m_LayerGacha);
   ConnectMachines();
   ConnectScreen();

@@ -14,6 +14,7 @@
 #include "net/protocol/gacha/GachaRecords.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "online/analytics/VornGameAnalytics.h"
+#include "ui/shop/gacha/GachaCameraManager.h"
 #include "ui/shop/gacha/GachaEffect.h"
 #include "ui/shop/gacha/GachaUI.h"
 #include "ui/shop/gacha/VornLayerGacha.h"
@@ -42,7 +43,7 @@ bool IsForHall(const data::GachaponContainer& row) {
 REGISTER_RECORD(ui::VornGachaPositionData);
 REGISTER_CLASS(VornGachaManager, "Zarn.Vorn.Gacha.VornGachaManager");
 
-void VornGachaManager::Initialize() {
+void VornGachaManager::Initialize(engine::Ref<engine::Object> camera) {
   std::vector<Machine> rows;
   battle::Tables().ForEachRow<data::GachaponContainer>([&](const Machine& row) {
     if (IsForHall(*row)) rows.push_back(row);
@@ -63,6 +64,7 @@ void VornGachaManager::Initialize() {
   }
   m_Effect =
       engine::Object::CopyInactive(m_EffectTemplate, &GetObject())->GetComponent<ui::GachaEffect>();
+  m_Effect->Camera().Init(camera);
 }
 
 void VornGachaManager::SetLayerGacha(ui::VornLayerGacha& layer) {
@@ -148,8 +150,10 @@ engine::Routine VornGachaManager::PlayGachaAnimation(engine::Ref<GachaUI> machin
 
   m_Effect->PlaySFXLoop(Hum);
   m_LayerGacha->ShowTapHint(true);
+  m_Effect->Camera().OnRollCameraPos(true);
   co_await engine::Until([] { return engine::Input::Current().PointerWentDown(); });
   m_LayerGacha->ShowTapHint(false);
+  m_Effect->Camera().OnRollCameraPos(false);
   m_Effect->StopSFX();
   m_Effect->PlaySFX(Crack);
   m_Effect->ShowGachaBallOpen();

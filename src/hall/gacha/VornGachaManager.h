@@ -37,7 +37,8 @@ class VornGachaManager : public engine::Component {
   engine::Event<bool> OnDialogOpened;       // False while the machines have the view.
   engine::Event<> OnClose;
 
-  void Initialize();
+  // With the camera that shows the machines.
+  void Initialize(engine::Ref<engine::Object> camera);
   void SetLayerGacha(ui::VornLayerGacha& layer);
   const std::vector<ui::VornGachaData>& GetGachaList() const { return m_GachaList; }
   // Without an id where there is none.

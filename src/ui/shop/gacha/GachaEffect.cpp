@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/reflect/Describe.h"
+#include "ui/shop/gacha/GachaCameraManager.h"
 
 namespace ui {
 
@@ -62,6 +63,7 @@ void GachaEffect::StopVFXAll() {
 }
 
 void GachaEffect::ResetEffect() {
+  m_GachaCameraManager->Stop();
   StopVFXAll();
   HideGachaBall();
   HideGalaxyLoop();

@@ -12,12 +12,15 @@ class AudioSource;
 
 namespace ui {
 
+class GachaCameraManager;
+
 // The show between a roll and its result: a capsule, the sky that it falls from, and lights and
 // sounds by their number. Numbers beyond the lists do nothing.
 class GachaEffect : public engine::Component {
  public:
   // Seconds that the steps of the show take.
   const std::vector<float>& AnimationTime() const { return m_AnimationTime; }
+  GachaCameraManager& Camera() const { return *m_GachaCameraManager; }
 
   void SetPosition(engine::Ref<engine::Object> parent);
   void ShowGachaBallOpen() { ShowGachaBall(true); }
@@ -34,7 +37,8 @@ class GachaEffect : public engine::Component {
   void PlaySFXLoop(int index);
   void StopSFX();
 
-  FIELDS(m_GachaBall, m_Evening, m_GalaxyLoop, m_AnimationTime, m_VFXList, m_AudioSource, m_SFXList)
+  FIELDS(m_GachaBall, m_Evening, m_GalaxyLoop, m_AnimationTime, m_VFXList, m_AudioSource, m_SFXList,
+         m_GachaCameraManager)
 
  private:
   void ShowGachaBall(bool isOpen);
@@ -47,6 +51,7 @@ class GachaEffect : public engine::Component {
   std::vector<engine::Ref<engine::Object>> m_VFXList;
   engine::Ref<engine::AudioSource> m_AudioSource;
   std::vector<engine::Shared<engine::AudioClip>> m_SFXList;
+  engine::Ref<GachaCameraManager> m_GachaCameraManager;
 };
 
 }  // namespace ui
