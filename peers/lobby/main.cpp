@@ -181,6 +181,8 @@ int main(int count, char** values) {
     engine::Application& application = servers.Application();
     {
       const engine::Application::Scope scope(application);
+      // Else the same prizes would come in the same order after every start.
+      engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
       SetUp(servers.Lobby(), programs, options);
     }
     application.SetTargetFrameRate(100);

@@ -105,11 +105,14 @@ TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {
   Picture("gacha-7-sky");
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("TapHint"); }, 15)) << ann.Log;
   Picture("gacha-8-capsule");
+  const engine::Object& camera = ann.GetHall().Scene.CameraFollow->GetObject();
+  const engine::Vector3 capsule = ann.Find("GachaBall")->Position(), before = camera.Position();
+  ann.Wait(2);
+  EXPECT_LT(Distance(camera.Position(), capsule), Distance(before, capsule) - 0.3);
   ann.TapAt({640, 360});
-  ann.Wait(0.2);
-  Picture("gacha-9-burst");
   ann.Reach("CollectButton");
-  Picture("gacha-10-prize");
+  EXPECT_LT(Distance(camera.Position(), before), 0.1);
+  Picture("gacha-9-prize");
 
   ASSERT_EQ(Won().size(), 1U);
   const int32_t prize = Won().front();
@@ -120,7 +123,7 @@ TEST_F(GachaTest, ATapOnTheMachineLeadsToACapsuleAndItsPrize) {
   ann.Tap("CollectButton");
   Roll(ann, "One");
   ann.Reach("VornLayerInsufficientMoneyPopup/CloseButton");
-  Picture("gacha-11-poor");
+  Picture("gacha-10-poor");
   ann.Tap("VornLayerInsufficientMoneyPopup/CloseButton");
   EXPECT_EQ(Won().size(), 1U);
   ann.Tap("VornLayerGachapon/CloseButton");
