@@ -13,6 +13,8 @@
 #include "hall/features/AchievementFeature.h"
 #include "net/protocol/shop/CraftRecords.h"
 #include "online/requests/Requests.h"
+#include "ui/progression/achievements/AchievementTopicUI.h"
+#include "ui/progression/achievements/VornLayerAchievement.h"
 #include "ui/progression/quests/AchievementUI.h"
 
 namespace hall {
@@ -270,12 +272,71 @@ TEST_F(AchievementsTest, TheBookForgetsWhichCardsWereShown) {
     return ann.TextOf("CardPage/TitleName");
   };
   const std::string first = firstCard();
+  ann.Tap("CardPage/BackToggle");
+  ann.Wait(0.2);
+  Picture("book-no-cards");
+  EXPECT_TRUE(HallTest::Reads(ann, "BOOK_NO_CARDS")) << "no card is worn on the back";
+  EXPECT_EQ(ann.TextOf("CardPage/TitleName"), first);
   ann.Tap("CardPage/LegToggle");
   ann.Wait(0.2);
+  EXPECT_FALSE(HallTest::Reads(ann, "BOOK_NO_CARDS", 0));
   EXPECT_NE(ann.TextOf("CardPage/TitleName"), first);
   ann.Tap("VornLayerStudentBook/CloseButton");
   EXPECT_EQ(firstCard(), first);
   EXPECT_TRUE(ann.Find("CardPage/AllToggle")->GetComponent<engine::Toggle>()->IsOn());
+}
+
+TEST_F(AchievementsTest, AllAchievementsAreReadAndClaimedByTheirThemes) {
+  constexpr int32_t Paid = 501, Reached = 507, Next = 508, Moths = 1004;
+  Phone& ann = Enter();
+  TaskOf(1, Paid).Status = UserAchievementStatus::Claimed;
+  Finish(1, Reached);
+  Finish(1, Moths);
+  Return(ann);
+  engine::Ref<ui::achievements::VornLayerAchievement> screen;
+  ann.GetHall().Screens.Add("Achievement/VornLayerAchievement",
+                            framework::Hidden | framework::Blocking, screen);
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.GetHall().Screens.IsReady(); }));
+  auto& manager = Manager(ann);
+  manager.OnUpdatingAchievement.Add(&*screen,
+                                    &ui::achievements::VornLayerAchievement::UpdateAchievement);
+  screen->OnCollectingReward = [&](int32_t id) { manager.CollectReward(id); };
+  screen->Initialize({}, manager.AchievementDict);
+  screen->DialogShow();
+  ann.Wait(0.5);
+  Picture("achievements-none");
+  EXPECT_TRUE(HallTest::Reads(ann, "BOOK_EMPTY"));
+
+  screen->Initialize(manager.UserAchievements, manager.AchievementDict);
+  screen->Reset();
+  ann.Wait(0.5);
+  Picture("achievements-closed");
+  EXPECT_TRUE(HallTest::Reads(ann, "ACHIEVEMENT_CHOOSE_TOPIC"));
+  EXPECT_FALSE(ann.Shows("AchievementPool/Title"));
+  const auto nameOf = [&](int32_t id) { return (*manager.AchievementDict.Find(id))->Name; };
+  ann.Tap((*manager.AchievementDict.Find(Reached))->Topic);
+  ann.Wait(0.5);
+  Picture("achievements-open");
+  EXPECT_FALSE(HallTest::Reads(ann, "ACHIEVEMENT_CHOOSE_TOPIC", 0));
+  EXPECT_EQ(ann.TextOf("AchievementPool/Title"), nameOf(Reached)) << "it comes first";
+  const int32_t coins = CoinsOf(ann);
+  ann.Tap("GeneralPage/ClaimButton");
+  ann.Wait(1);
+  EXPECT_GT(CoinsOf(ann), coins);
+  EXPECT_NE(ann.TextOf("AchievementPool/Title"), nameOf(Reached));
+  EXPECT_TRUE(ann.Shows("GeneralPage/" + nameOf(Next)));
+  EXPECT_FALSE(ann.Shows("GeneralTab/Dot"));
+
+  EXPECT_TRUE(ann.Shows("CollectionTab/Dot"));
+  ann.Tap("CollectionTab");
+  ann.Tap((*manager.AchievementDict.Find(Moths))->Topic);
+  ann.Find("CollectionPage/Topic")
+      ->GetComponent<ui::achievements::AchievementTopicUI>()
+      ->CreateSubTopic("In the yard");
+  ann.Wait(0.5);
+  Picture("achievements-collections");
+  EXPECT_TRUE(ann.Shows("CollectionPage/In the yard"));
+  EXPECT_EQ(ann.TextOf("AchievementPool/Title"), nameOf(Moths));
 }
 
 // The whole table, against the screens and against what moves it.

@@ -1,7 +1,5 @@
 #include "ui/progression/book/AchievementPanelUI.h"
 
-#include <algorithm>
-
 #include "engine/reflect/Describe.h"
 #include "engine/ui/ScrollRect.h"
 #include "ui/progression/book/AchievementTopicUI.h"
@@ -9,15 +7,6 @@
 #include "ui/widgets/CellList.h"
 
 namespace ui::book {
-namespace {
-
-// What can be claimed comes first, and what has been paid last.
-int PlaceOf(const Step& step) {
-  constexpr int Places[] = {1, 0, 2};
-  return Places[std::size_t(step.UserAchievement->Status)];
-}
-
-}  // namespace
 
 REGISTER_CLASS(AchievementPanelUI, "Zarn.Vorn.Layer.StudentBook.AchievementPanelUI");
 
@@ -33,8 +22,7 @@ void AchievementPanelUI::Show() {
                                           cell.OnToggled = {this, &AchievementPanelUI::Choose};
                                           cell.Initialize(topic, &topic == chosen);
                                         });
-  std::vector<Step> steps = chosen ? chosen->Steps : std::vector<Step>();
-  std::ranges::stable_sort(steps, {}, PlaceOf);
+  const auto steps = chosen ? chosen->ClaimableFirst() : std::vector<Step>();
   m_AchievementPool->Show<AchievementUI>(steps, [this](AchievementUI& row, const Step& step) {
     row.OnCollecting = OnCollectingReward;
     row.Initialize(step);

@@ -24,8 +24,9 @@ void BookPage::Add(const Step& step) {
 
 void BookPage::UpdateAchievement() {
   m_Topics = Topic::GroupOf(m_Steps);
-  m_ClaimAllButton->IsInteractable = std::ranges::any_of(m_Topics, &Topic::HasNews);
-  SetShown(m_MenuNotification, m_ClaimAllButton->IsInteractable);
+  const bool hasNews = std::ranges::any_of(m_Topics, &Topic::HasNews);
+  if (m_ClaimAllButton) m_ClaimAllButton->IsInteractable = hasNews;
+  SetShown(m_MenuNotification, hasNews);
   SetShown(m_EmptyHint, IsEmpty());
   Changed();
 }

@@ -14,8 +14,8 @@ class CellList;
 
 namespace book {
 
-// The base of the student book's pages. A page draws itself anew once in the frame after something
-// has changed, and only while it is open.
+// The base of all pages of achievements, in the student book and elsewhere. A page draws itself
+// anew once in the frame after something has changed, and only while it is open.
 class BookPage : public engine::Component {
  public:
   // Asks for the rewards of these achievements.
@@ -48,7 +48,7 @@ class BookPage : public engine::Component {
 
  private:
   engine::Ref<engine::Object> m_MenuNotification;  // the dot on the page's tab
-  engine::Ref<engine::Button> m_ClaimAllButton;
+  engine::Ref<engine::Button> m_ClaimAllButton;    // may be missing
   engine::Ref<engine::Object> m_EmptyHint;
   std::vector<Step> m_Steps;
   std::vector<Topic> m_Topics;

@@ -5,6 +5,7 @@
 #include "ui/progression/book/CollectionUI.h"
 #include "ui/progression/book/NextStar.h"
 #include "ui/widgets/CellList.h"
+#include "ui/widgets/Elements.h"
 
 namespace ui::book {
 namespace {
@@ -26,6 +27,7 @@ void CollectionPage::Show() {
   const Topic* chosen = Chosen();
   const std::string chosenName = chosen ? chosen->Name : "";
   std::vector<Topic> listed = Listed();
+  SetShown(m_NoMatchHint, listed.empty());
   m_CellCount = std::max(m_CellCount, CellsPerFrame);
   if (m_CellCount < listed.size()) {
     listed.resize(m_CellCount);

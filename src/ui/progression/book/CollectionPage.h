@@ -15,7 +15,7 @@ class CollectionPage : public BookPage {
  public:
   void OnCreate() override;
 
-  FIELDS(BASE(BookPage), m_TopicPool, m_TitleName, m_NextStar)
+  FIELDS(BASE(BookPage), m_TopicPool, m_TitleName, m_NextStar, m_NoMatchHint)
 
  protected:
   void Show() override;
@@ -27,8 +27,9 @@ class CollectionPage : public BookPage {
 
  private:
   engine::Ref<CellList> m_TopicPool;
-  engine::Ref<NextStar> m_NextStar;  // cards have none
-  std::size_t m_CellCount = 0;       // It grows with the frames, for new cells load their pictures.
+  engine::Ref<NextStar> m_NextStar;           // cards have none
+  engine::Ref<engine::Object> m_NoMatchHint;  // in place of an empty grid
+  std::size_t m_CellCount = 0;  // It grows with the frames, for new cells load their pictures.
 };
 
 }  // namespace ui::book

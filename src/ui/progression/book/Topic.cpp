@@ -19,6 +19,15 @@ std::vector<Topic> Topic::GroupOf(const std::vector<Step>& steps) {
   return topics;
 }
 
+std::vector<Step> Topic::ClaimableFirst() const {
+  std::vector<Step> steps = Steps;
+  std::ranges::stable_sort(steps, {}, [](const Step& step) {
+    constexpr int Places[] = {1, 0, 2};
+    return Places[std::size_t(step.UserAchievement->Status)];
+  });
+  return steps;
+}
+
 std::vector<int32_t> Topic::GetAlreadyForClaims() const {
   std::vector<int32_t> ids;
   for (const Step& step : Steps) {

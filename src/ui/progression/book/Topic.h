@@ -24,6 +24,8 @@ struct Topic {
   // In their order. Those without a topic are left out.
   static std::vector<Topic> GroupOf(const std::vector<Step>& steps);
 
+  // What has been paid comes last.
+  std::vector<Step> ClaimableFirst() const;
   std::vector<int32_t> GetAlreadyForClaims() const;
   bool HasNews() const { return !GetAlreadyForClaims().empty(); }
   bool IsAllClaimed() const;
