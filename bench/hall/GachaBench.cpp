@@ -34,7 +34,7 @@ void GachaFrame(benchmark::State& state) {
     double Seconds = 0;   // from then on
   };
   constexpr Moment Moments[] = {{"prizes", "TicketUIArray"}, {"knob", "GachaEffect"},
-                                {"sky", "GalaxyLoop"},       {"capsule", "TapHint"},
+                                {"sky", "GalaxyLoop"},       {"capsule", "TapHint", 5},
                                 {"burst", "TapHint"},        {"result", "Show10ItemPanel", 3}};
   const Moment& moment = Moments[state.range(0)];
   Machine machine;
