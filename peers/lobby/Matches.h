@@ -21,7 +21,7 @@ class Matches : public LobbyFeature {
   };
 
   double SecondsToGetReady = 2;  // The least time from finding a match to its start.
-  float CountdownTime = 8;       // Seconds in the battle server's waiting area.
+  float CountdownTime = 20;      // Seconds in the battle server's waiting area.
 
   explicit Matches(LobbyPeer& lobby);
 

@@ -131,8 +131,8 @@ class Options {
 
  private:
   std::map<std::string, std::string> m_Values = {
-      {"-loginport", "7300"}, {"-port", "7100"},   {"-web", "http://127.0.0.1:7080"},
-      {"-folder", ""},        {"-countdown", "8"}, {"-cheats", ""},
+      {"-loginport", "7300"}, {"-port", "7100"},    {"-web", "http://127.0.0.1:7080"},
+      {"-folder", ""},        {"-countdown", "20"}, {"-cheats", ""},
       {"-key", ""},           {"-package", ""}};
 };
 

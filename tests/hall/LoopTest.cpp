@@ -77,16 +77,16 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
   }
 }
 
-// By the game's own timers, at 25 frames a second. Two of the 45 seconds that it may take are left
-// for the work of loading, which takes no time here.
-TEST_F(LoopTest, APlayerHasLandedWithin43SecondsOfPressingPlay) {
+// By the game's own timers, at 25 frames a second. Half of the time is for choosing class and place,
+// and the work of loading takes none here.
+TEST_F(LoopTest, APlayerHasLandedWithin65SecondsOfPressingPlay) {
   AddExtra(101);  // The search waits longer while somebody else could still join it.
   Phone& ann = Enter();
   const double start = m_Time;
   PressPlay(ann);
   AwaitWaitingArea(ann);
   AwaitLanding(ann);
-  EXPECT_LE(m_Time - start, 43);
+  EXPECT_LE(m_Time - start, 65);
 }
 
 TEST_F(LoopTest, TheMatchGoesOnForOneWhosePartnerClosesTheGame) {

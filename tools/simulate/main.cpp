@@ -1,8 +1,10 @@
 // Plays matches of bots on the real content, as fast as it can, and reports how they went:
 //
 //   build/royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]
+//   build/royale_simulate newcomer MATCHES [FIRST_SEED]
 //
 // Bots play alone unless a party size is given: in a party, a weak class wins with its team mates.
+// The second form lets one new player meet the bots of a real match, and counts only that player.
 
 #include <algorithm>
 #include <cstdio>
@@ -13,7 +15,9 @@
 #include <string>
 #include <vector>
 
+#include "../../peers/lobby/Tables.h"
 #include "../../tests/battle/StagedMatch.h"
+#include "Newcomer.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "data/cache/VornUserCache.h"
@@ -38,18 +42,19 @@ struct Report {
   std::vector<double> Lengths;
   std::map<std::string, int> Deaths;
   std::map<std::string, ClassTally> Classes;
+  std::map<int, int> Places;  // How often a newcomer came in at each.
   double LongestStandstill = 0;
   engine::Vector2 PlaceOfStandstill;
   int32_t SeedOfStandstill = 0;
   std::set<std::string> Errors;
 };
 
-// Follows the bots of one match.
+// Follows the bots of one match, or the one new player among them.
 class Watcher : public engine::Tracked {
  public:
-  explicit Watcher(Report& report) : m_Report(report) {
+  Watcher(Report& report, bool isForNewcomer) : m_Report(report), m_IsForNewcomer(isForNewcomer) {
     for (const auto& [userId, actor] : data::UserCache()->ActorDict) {
-      if (userId == Ann) continue;
+      if (userId == Ann && !isForNewcomer) continue;
       const CharacterRef bot = FindCharacter(userId);
       m_Bots.push_back({bot, ClassOf(*bot)});
       bot->OnTakeDamage.Add(this, [this, index = m_Bots.size() - 1](ActorRef caster, int32_t, bool,
@@ -67,6 +72,13 @@ class Watcher : public engine::Tracked {
       if (bot.IsStanding()) parties.insert(bot.Actor->PartyId());
     }
     return parties;
+  }
+
+  bool IsOver() const {
+    if (StandingParties().size() <= 1) return true;
+    return m_IsForNewcomer && !std::ranges::any_of(m_Bots, [](const Followed& bot) {
+             return bot.Actor->UID() == Ann && bot.IsStanding();
+           });
   }
 
   // A bot that neither gets anywhere nor fights nor hides is stuck.
@@ -89,6 +101,8 @@ class Watcher : public engine::Tracked {
   void Close() {
     const std::set<int32_t> winners = StandingParties();
     for (const Followed& bot : m_Bots) {
+      if (m_IsForNewcomer != (bot.Actor->UID() == Ann)) continue;
+      if (m_IsForNewcomer) ++m_Report.Places[int(winners.size()) + !bot.IsStanding()];
       ClassTally& tally = m_Report.Classes[bot.Class];
       ++tally.Played;
       tally.Won += winners.contains(bot.Actor->PartyId());
@@ -123,8 +137,28 @@ class Watcher : public engine::Tracked {
   }
 
   Report& m_Report;
+  bool m_IsForNewcomer;
   std::vector<Followed> m_Bots;
 };
+
+// From the drop to the end.
+void Follow(StagedMatch& match, int32_t seed, Newcomer* newcomer, Report& report) {
+  const double standstillBefore = report.LongestStandstill;
+  Watcher watcher(report, newcomer != nullptr);
+  const double start = engine::Time::Now();
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+  while (!watcher.IsOver() && engine::Time::Now() - start < LongestMatch &&
+         match.Server().Data.TimeState == net::MatchTimeState::MatchStart) {
+    if (newcomer != nullptr) newcomer->Decide();
+    match.Run(Newcomer::Pause);
+    watcher.Sample();
+  }
+  watcher.Close();
+  if (report.LongestStandstill > standstillBefore) report.SeedOfStandstill = seed;
+  report.Lengths.push_back(engine::Time::Now() - start);
+  report.Errors.insert(match.Errors.begin(), match.Errors.end());
+}
 
 void Play(int32_t seed, int32_t partySize, Report& report) {
   StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed});
@@ -141,20 +175,23 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
   match.Actor(Ann).SetInvisibility(true);
   match.Actor(Ann).ActorStatistics().IsSpar = true;
 
-  const double standstillBefore = report.LongestStandstill;
-  Watcher watcher(report);
-  const double start = engine::Time::Now();
-  const data::GameConfigModel& config = data::GameConfigModel::I();
-  match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
-  while (watcher.StandingParties().size() > 1 && engine::Time::Now() - start < LongestMatch &&
-         match.Server().Data.TimeState == net::MatchTimeState::MatchStart) {
-    match.Run(0.2);
-    watcher.Sample();
-  }
-  watcher.Close();
-  if (report.LongestStandstill > standstillBefore) report.SeedOfStandstill = seed;
-  report.Lengths.push_back(engine::Time::Now() - start);
-  report.Errors.insert(match.Errors.begin(), match.Errors.end());
+  Follow(match, seed, nullptr, report);
+}
+
+// A whole match as the lobby orders it for somebody who plays alone.
+void PlayNewcomer(int32_t seed, Report& report) {
+  StagedMatch match({.Parties = {{Ann}},
+                     .IsOnSchoolGrounds = true,
+                     .Seed = seed,
+                     .Configure = [](data::GameConfigModel& config) {
+                       config.MaxBotGenerate = peer::NumberSetting("MAX_BOT_GENERATE");
+                       battle::FindRow<data::WorldMap>(1)->MaxPlayer =
+                           peer::FindRow<data::WorldMap>(1)->MaxPlayer;
+                     }});
+  match.RunUntil(net::MatchTimeState::MatchCountdown);
+  Newcomer newcomer(match, Ann);
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  Follow(match, seed, &newcomer, report);
 }
 
 void Print(Report& report) {
@@ -169,6 +206,9 @@ void Print(Report& report) {
   for (const auto& [cause, count] : report.Deaths) deaths += count;
   for (const auto& [cause, count] : report.Deaths)
     std::printf("fell to %-15s %5.1f %%\n", cause.c_str(), 100.0 * count / deaths);
+
+  for (const auto& [place, count] : report.Places)
+    std::printf("came in at %-7d %5.1f %%\n", place, 100.0 * count / double(lengths.size()));
 
   ClassTally all;
   for (const auto& [name, tally] : report.Classes) {
@@ -189,15 +229,29 @@ void Print(Report& report) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  const int matches = count > 1 ? std::atoi(arguments[1]) : 0;
-  const int partySize = count > 2 ? std::atoi(arguments[2]) : 1;
-  const int firstSeed = count > 3 ? std::atoi(arguments[3]) : 1;
+  std::vector<std::string> words(arguments + 1, arguments + count);
+  const bool isForNewcomer = !words.empty() && words[0] == "newcomer";
+  if (isForNewcomer) words.erase(words.begin());
+  const auto number = [&](std::size_t i, int otherwise) {
+    return i < words.size() ? std::atoi(words[i].c_str()) : otherwise;
+  };
+  const int matches = number(0, 0);
+  const int partySize = isForNewcomer ? 1 : number(1, 1);
+  const int firstSeed = number(isForNewcomer ? 1 : 2, 1);
   if (matches < 1 || partySize < 1 || partySize > server::PARTY_SIZE) {
-    std::fprintf(stderr, "usage: royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]\n");
+    std::fprintf(stderr,
+                 "usage: royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]\n"
+                 "       royale_simulate newcomer MATCHES [FIRST_SEED]\n");
     return 2;
   }
   Report report;
-  for (int seed = firstSeed; seed < firstSeed + matches; ++seed) Play(seed, partySize, report);
+  for (int seed = firstSeed; seed < firstSeed + matches; ++seed) {
+    if (isForNewcomer) {
+      PlayNewcomer(seed, report);
+    } else {
+      Play(seed, partySize, report);
+    }
+  }
   Print(report);
   return report.Errors.empty() ? 0 : 1;
 }
