@@ -67,11 +67,17 @@ FACES = {
 }
 
 
+def is_below_hair(x, y, z):
+    return y > 19 or (z < -9 and y > -3)
+
+
 def head(decal):
     # Fuller below than a ball: cheeks.
     profile = [(0, -1), (0.5, -0.93), (0.86, -0.64), (1, -0.2)]
     profile += [(sin(radians(angle)), cos(radians(angle))) for angle in (72, 40)] + [(0, 1)]
     skull = lathe(profile, "sk", 18).scale(*HEAD_RADII).decal(decal).outline(where=lambda x, y, z: y < 8)
+    # What all hair covers is left out.
+    skull.faces = [face for face in skull.faces if not is_below_hair(*skull.middle(face))]
     ears = (ball((3, 5, 3.5), "sk", 5, 3).at(27 * x, -4, 0) for x, _ in SIDES)
     skull.lift = 1.3  # a shadow below the cheeks would look like a beard
     return [on_head(shape) for shape in (skull, *ears)]

@@ -87,7 +87,7 @@ TEST_F(DressingTest, KeepsEveryVertexOnItsJointAndItsColour) {
     return std::vector(&texture.Pixels().at(pixel * 4), &texture.Pixels().at(pixel * 4 + 3));
   };
   std::size_t next = 0;
-  for (const eAttachDummy part : {C_Root_Jnt, C_Head01_Jnt, C_Head_Skt}) {
+  for (const eAttachDummy part : {C_Head_Skt, C_Head01_Jnt, C_Root_Jnt}) {
     for (const auto& skin : actor.Shape().GetShapes(uint32_t(part))) {
       const engine::Mesh& mesh = *skin->SharedMesh;
       for (std::size_t i = 0; i < mesh.Vertices.size(); ++i, ++next) {

@@ -22,10 +22,11 @@ struct Region {
   eAttachDummy Part;
   Vector2 Offset;
 };
-constexpr Region ShapeRegions[] = {{C_Root_Jnt, {0, 0}},
+// The uppermost first: what they hide from the camera above is then never painted.
+constexpr Region ShapeRegions[] = {{C_Head_Skt, {0.5f, 0.75f}},
                                    {C_Head01_Jnt, {0.5f, 0}},
-                                   {C_Head_Skt, {0.5f, 0.75f}},
-                                   {C_Spine01_Jnt, {0.5f, 0.5f}}};
+                                   {C_Spine01_Jnt, {0.5f, 0.5f}},
+                                   {C_Root_Jnt, {0, 0}}};
 constexpr Region EquipmentRegions[] = {{C_Head_Skt, {0, 0.75f}},
                                        {C_Eye_Skt, {0, 0.5f}},
                                        {C_Mouth_Skt, {0.25f, 0.75f}},
