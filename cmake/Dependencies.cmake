@@ -1,6 +1,7 @@
 find_package(SDL2 REQUIRED)
 find_package(SDL2_ttf REQUIRED)
 find_package(SDL2_image REQUIRED)
+find_package(Fontconfig REQUIRED)
 find_package(nlohmann_json REQUIRED)
 find_package(pugixml REQUIRED)
 find_package(CURL REQUIRED)
@@ -29,6 +30,7 @@ set_target_properties(raknet PROPERTIES CXX_STANDARD 14 EXPORT_COMPILE_COMMANDS 
 
 add_library(dependencies INTERFACE)
 target_link_libraries(dependencies INTERFACE
-  raknet SDL2::SDL2 SDL2_ttf::SDL2_ttf SDL2_image::SDL2_image PkgConfig::system
+  raknet SDL2::SDL2 SDL2_ttf::SDL2_ttf SDL2_image::SDL2_image
+  Fontconfig::Fontconfig PkgConfig::system
   Recast Detour DetourCrowd DetourTileCache
   nlohmann_json::nlohmann_json pugixml::pugixml CURL::libcurl OpenSSL::Crypto Threads::Threads)

@@ -11,6 +11,7 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/text/InstalledFonts.h"
 #include "engine/text/Utf8.h"
 
 namespace engine {
@@ -56,19 +57,60 @@ void ChooseScript(TTF_Font* font, std::string_view text) {
 // Letters are measured between two of these, so that their own edges do not count.
 constexpr const char* Post = "H";
 
+// One font file, open at the size of a face.
+class OpenFont {
+ public:
+  OpenFont(TTF_Font* font, int outline)
+      : m_Font(font), m_Ascent(TTF_FontAscent(font)), m_Descent(-TTF_FontDescent(font)) {
+    TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+    if (outline > 0) TTF_SetFontOutline(font, outline);
+    m_PostsWidth = WidthWithPosts("");
+  }
+
+  TTF_Font* Get() const { return m_Font.get(); }
+  // Both without the outline.
+  int Ascent() const { return m_Ascent; }
+  int Descent() const { return m_Descent; }
+  bool Has(char32_t character) const { return TTF_GlyphIsProvided32(Get(), character) != 0; }
+  float Width(std::string_view text) const { return WidthWithPosts(text) - m_PostsWidth; }
+
+ private:
+  struct Closer {
+    void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+  };
+
+  float WidthWithPosts(std::string_view text) const {
+    int width = 0;
+    ChooseScript(Get(), text);
+    TTF_SizeUTF8(Get(), (Post + std::string(text) + Post).c_str(), &width, nullptr);
+    return float(width);
+  }
+
+  std::unique_ptr<TTF_Font, Closer> m_Font;
+  int m_Ascent;
+  int m_Descent;
+  float m_PostsWidth = 0;
+};
+
 }  // namespace
 
 struct FontFace::Data {
   FontLibrary Library;
   std::shared_ptr<const std::string> Bytes;
-  TTF_Font* Font = nullptr;
-  float PostsWidth = 0;
+  std::vector<OpenFont> Fonts;  // the own one, then those that stand in for it
   uint32_t AtlasVersion = 0;
   TextMap<Glyph> Glyphs;
   TextMap<float> Kernings;
 
-  ~Data() {
-    if (Font != nullptr) TTF_CloseFont(Font);
+  // The own font draws a box for what no font has.
+  const OpenFont& FontOf(char32_t character, int pixels, int outline) {
+    for (const OpenFont& font : Fonts) {
+      if (font.Has(character)) return font;
+    }
+    const auto installed = FindInstalledFont(character);
+    TTF_Font* font =
+        installed ? TTF_OpenFontIndex(installed->File.c_str(), pixels, installed->Index) : nullptr;
+    return font != nullptr ? Fonts.emplace_back(font, outline) : Fonts.front();
   }
 };
 
@@ -81,17 +123,15 @@ FontFace::FontFace(const std::string& file, int pixels, int outline)
   if (Application::Current().IsHeadless()) return;
   m_Data->Bytes = Local<FontFiles>().Read(file);
   if (m_Data->Bytes->empty()) return;
-  m_Data->Font = TTF_OpenFontRW(
+  TTF_Font* font = TTF_OpenFontRW(
       SDL_RWFromConstMem(m_Data->Bytes->data(), int(m_Data->Bytes->size())), 1, pixels);
-  if (m_Data->Font == nullptr) {
+  if (font == nullptr) {
     LogError("cannot read the font " + file + ": " + TTF_GetError());
     return;
   }
-  TTF_SetFontHinting(m_Data->Font, TTF_HINTING_LIGHT);
-  m_Ascent = float(TTF_FontAscent(m_Data->Font));
-  m_Descent = float(-TTF_FontDescent(m_Data->Font));
-  if (outline > 0) TTF_SetFontOutline(m_Data->Font, outline);
-  m_Data->PostsWidth = Width("");
+  const OpenFont& own = m_Data->Fonts.emplace_back(font, outline);
+  m_Ascent = float(own.Ascent());
+  m_Descent = float(own.Descent());
 }
 
 FontFace::~FontFace() = default;
@@ -104,27 +144,32 @@ const Glyph& FontFace::Find(std::string_view letter) {
 }
 
 float FontFace::Kerning(std::string_view pair, const Glyph& first, const Glyph& second) {
-  if (m_Data->Font == nullptr) return 0;
+  if (m_Data->Fonts.empty()) return 0;
   const auto known = m_Data->Kernings.find(pair);
   if (known != m_Data->Kernings.end()) return known->second;
-  const float kerning = Width(pair) - m_Data->PostsWidth - first.Advance - second.Advance;
+  float kerning = Width(pair) - first.Advance - second.Advance;
+  for (std::string_view rest = pair; !rest.empty();) {
+    if (!m_Data->Fonts.front().Has(TakeCharacter(rest))) kerning = 0;
+  }
   return m_Data->Kernings.emplace(pair, kerning).first->second;
 }
 
 Glyph FontFace::Draw(std::string_view letter) {
   Glyph glyph;
-  if (m_Data->Font == nullptr) {
+  if (m_Data->Fonts.empty()) {
     glyph.Advance = float(m_Pixels) * 0.55f;
     return glyph;
   }
-  glyph.Advance = Width(letter) - m_Data->PostsWidth;
   std::string_view rest = letter;
   const char32_t first = TakeCharacter(rest);
+  const OpenFont& open = m_Data->FontOf(first, m_Pixels, m_Outline);
+  TTF_Font* font = open.Get();
+  glyph.Advance = open.Width(letter);
   int leftmost = 0;
-  TTF_GlyphMetrics32(m_Data->Font, first, &leftmost, nullptr, nullptr, nullptr, nullptr);
-  ChooseScript(m_Data->Font, letter);
-  SDL_Surface* drawn = TTF_RenderUTF8_Blended(m_Data->Font, std::string(letter).c_str(),
-                                              SDL_Color{255, 255, 255, 255});
+  TTF_GlyphMetrics32(font, first, &leftmost, nullptr, nullptr, nullptr, nullptr);
+  ChooseScript(font, letter);
+  SDL_Surface* drawn =
+      TTF_RenderUTF8_Blended(font, std::string(letter).c_str(), SDL_Color{255, 255, 255, 255});
   if (drawn == nullptr) return glyph;
 
   const auto opacity = [&](int x, int y) {
@@ -152,7 +197,7 @@ Glyph FontFace::Draw(std::string_view letter) {
     glyph.Page = place.Page;
     glyph.Uv = place.Uv;
     const int pen = m_Outline - std::min(leftmost, 0);
-    const int baseline = int(m_Ascent) + m_Outline;
+    const int baseline = open.Ascent() + m_Outline;
     glyph.Box = {float(left - pen), float(baseline - bottom), float(right - left),
                  float(bottom - top)};
   }
@@ -161,10 +206,7 @@ Glyph FontFace::Draw(std::string_view letter) {
 }
 
 float FontFace::Width(std::string_view text) {
-  int width = 0;
-  ChooseScript(m_Data->Font, text);
-  TTF_SizeUTF8(m_Data->Font, (Post + std::string(text) + Post).c_str(), &width, nullptr);
-  return float(width);
+  return m_Data->Fonts.front().Width(text);
 }
 
 void FontFace::DropIfOutdated() {

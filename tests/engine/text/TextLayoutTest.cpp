@@ -51,6 +51,17 @@ TEST_F(TextLayoutTest, CutsOrShrinksWhatDoesNotFit) {
   EXPECT_GT(Layout.Size().x, 80);
 }
 
+TEST_F(TextLayoutTest, LettersThatTheFontLacksComeFromTheSystem) {
+  FontFace& face = Style.Font->Face(30);
+  const Rect box = face.Find("\U000F0000").Box;  // which no font has
+  for (const char* letter : {"Ж", "😀"}) {
+    const Rect glyph = face.Find(letter).Box;
+    EXPECT_NE(glyph.width, box.width) << letter;
+    EXPECT_GT(glyph.height, 15) << letter;
+    EXPECT_LT(glyph.height, 45) << letter;
+  }
+}
+
 TEST_F(TextLayoutTest, AMarkAboveAMarkIsMovedUp) {
   FontFace& face = Style.Font->Face(30);
   const float vowel = face.Find("กี").Box.Max().y, both = face.Find("กี่").Box.Max().y;
