@@ -135,8 +135,9 @@ def yard(s):
         for z in 106, 122, 138, 153:
             s.paint(circle(x, z, 3.3), WHITE, 4)
             s.paint(circle(x, z, 3), "#86d464", 5)
-            s.put("SpringTree" if z % 4 == 2 else "SummerTree", x, z)
-            s.put("PinkFlowers", x - 1.4, z - 1.3), s.put("WhiteFlowers", x + 1.6, z - 0.8)
+            # In the south of its bed, so that the crown hides nobody on the yard.
+            s.put("SpringTree" if z % 4 == 2 else "SummerTree", x, z - 2)
+            s.put("PinkFlowers", x - 1.4, z + 0.3), s.put("WhiteFlowers", x + 1.6, z + 0.8)
         s.row("Bench", x, 114, x, 127.5, 2), s.put("Bush", x + (120 - x) * 0.3, 100.5)
     s.grid("TulipBed SunBed", 111, 111, 129, 134, 2, 2)
     s.grid("Lamp", 108, 104, 132, 155, 2, 4)
@@ -210,7 +211,7 @@ def gate(s):
     for z in range(28, 93, 13):
         if all([s.put("Lamp", x, z) for x in (114, 126)]):
             s.put("Bunting", 120, z)
-    s.row("AutumnTree GoldenTree", 111, 54, 111, 92, 5), s.row("SpringTree", 129, 54, 129, 92, 5)
+    s.row("AutumnTree GoldenTree", 111, 63, 111, 92, 4), s.row("SpringTree", 129, 63, 129, 92, 4)
     s.put("NoticeBoard", 108, 42), s.row("Bench", 107, 52, 133, 56, 2)
     s.house("Lodge", 140, 28, 150, 36, PLANKS, south=[145], west=[32])
     s.put("Desk", 147, 34), s.put("Lockers", 143, 35.2)
@@ -330,7 +331,7 @@ def boundary(s):
 
 def nature(s):
     """Fills what is left, on a jittered grid so that no stretch of lawn stays bare."""
-    def scatter(step, pick, room, margin=-6):
+    def scatter(step, pick, room, margin=-6, is_tall=False):
         for i in range(int((SIZE - 2 * margin) / step)):
             for k in range(int((SIZE - 2 * margin) / step)):
                 for _ in range(3):
@@ -338,18 +339,28 @@ def nature(s):
                     shares = season_shares(x, z)
                     name = s.chance.choice(pick(SEASONS[s.chance.choices(list(shares), shares.values())[0]]).split())
                     yaw = s.chance.uniform(-30, 30) if name == "Snowman" or "Flowers" in name else s.chance.uniform(0, 360)
+                    if is_tall and s.hides_somebody(x, z):
+                        continue
                     if s.put(name, x, z, yaw, round(s.chance.uniform(0.85, 1.15), 1), room):
                         break
     scatter(15, lambda season: "Bush", 0, 5)
-    scatter(7, lambda season: season[1], 1.7)
+    scatter(7, lambda season: season[1], 1.7, is_tall=True)
     scatter(14, lambda season: season[2], 1.6, 5)
     scatter(3.6, lambda season: season[3], 0, 2)
+
+
+def sounds(s):
+    """Each place has a sound of its own; birds sing everywhere else."""
+    for name, *box in (("Place/Building", 86, 163, 158, 205), ("Place/Library", 24, 113, 62, 146), ("Place/Laboratory", 25, 183, 67, 209),
+                       ("Place/Kitchen", 33, 37, 69, 57), ("Place/Water", 176, 178, 224, 214), ("Place/Water", 111, 134, 129, 152),
+                       ("Place/Water", 151, 38, 169, 54), ("Place/Garden", 171, 28, 214, 86), ("Place/Field", 172, 96, 220, 168), ("Birds", -10, -10, SIZE + 10, SIZE + 10)):
+        s.sound(name, *box)
 
 
 def make():
     row = json.loads((CONTENT / "MasterData/WorldMap.json").read_text())[0]
     points = [(p["position_x"], p["position_y"], 1.6) for p in row["spawn_points"]]
     s = Site("SchoolGrounds", points + [(row["spawnpoint_x"], row["spawnpoint_z"], 4)])
-    for step in lawn, main_building, yard, library, sports_field, gate, science_wing, pool, canteen, garden, playgrounds, paths, boundary, nature:
+    for step in lawn, main_building, yard, library, sports_field, gate, science_wing, pool, canteen, garden, playgrounds, paths, boundary, nature, sounds:
         step(s)
     s.save_map(2, 2, SIZE - 2, SIZE - 2)

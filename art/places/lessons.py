@@ -23,8 +23,9 @@ def surround(s, size, trees, flowers):
         s.row("Fence", 6, edge, size - 6, edge, posts), s.row("Fence", edge, 6, edge, size - 6, posts, yaw=90)
     for names, count in ("SpringTree SummerTree", trees), ("PinkFlowers YellowFlowers WhiteFlowers Tuft", flowers):
         for _ in range(count):
-            s.put(s.chance.choice(names.split()), s.chance.uniform(-8, size + 8), s.chance.uniform(-4, size + 8),
-                  s.chance.uniform(0, 360), room=2.5 if "Tree" in names else 0.2)
+            x, z, is_tree = s.chance.uniform(-8, size + 8), s.chance.uniform(-4, size + 8), "Tree" in names
+            if not (is_tree and s.hides_somebody(x, z)):
+                s.put(s.chance.choice(names.split()), x, z, s.chance.uniform(0, 360), room=2.5 if is_tree else 0.2)
     s.save_map(4, 4, size - 4, size - 4)
 
 

@@ -38,8 +38,9 @@ class Site:
         self.paved = []  # (level, box) of tiled floors, below which nothing need be drawn.
         self.things = defaultdict(list)
         self.shadows = defaultdict(Model)
-        self.blocks, self.bushes, self.areas, self.houses = [], [], [], []
+        self.blocks, self.bushes, self.areas, self.houses, self.sounds = [], [], [], [], []
         self.taken = defaultdict(list)  # Boxes that scattered things stay out of, by cells of 8 m.
+        self.walked = defaultdict(list)  # Those of paths and floors among them.
 
     @staticmethod
     def section(x, z):
@@ -53,9 +54,15 @@ class Site:
         for cell in self._cells(*box):
             self.taken[cell].append(box)
 
-    def is_taken(self, x0, z0, x1, z1):
+    def is_taken(self, x0, z0, x1, z1, boxes=None):
+        boxes = self.taken if boxes is None else boxes
         return any(x0 < b[2] and b[0] < x1 and z0 < b[3] and b[1] < z1
-                   for cell in self._cells(x0, z0, x1, z1) for b in self.taken[cell])
+                   for cell in self._cells(x0, z0, x1, z1) for b in boxes[cell])
+
+    def hides_somebody(self, x, z, radius=1.8, reach=4.2):
+        """Whether a tree would hide who walks on a floor or fights at a spawn point: the camera looks north."""
+        behind = x - radius, z + 0.5, x + radius, z + reach
+        return self.covers_free(*behind) or self.is_taken(*behind, self.walked)
 
     def covers_free(self, x0, z0, x1, z1):
         return any(math.hypot(max(x0 - x, 0, x - x1), max(z0 - z, 0, z - z1)) < r for x, z, r in self.keep_free)
@@ -64,7 +71,10 @@ class Site:
         xs, zs = zip(*outline)
         self.floors[self.section(sum(xs) / len(xs), sum(zs) / len(zs))].append((level, outline, color))
         if takes:
-            self.take(min(xs), min(zs), max(xs), max(zs))
+            box = min(xs), min(zs), max(xs), max(zs)
+            self.take(*box)
+            for cell in self._cells(*box):
+                self.walked[cell].append(box)
 
     def disc(self, x, z, radius, inner, outer, level, sides=20, depth=None):
         """A circle whose colour changes from its middle to its edge."""
@@ -188,6 +198,11 @@ class Site:
         self.areas.append(placed(x, z, 0, f'<AreaEffect {shown}AreaEffectRadius="{radius}"><Info EffectKey="{kind}">'
                                           f'<EffectValues><item {value}/></EffectValues></Info></AreaEffect>'))
 
+    def sound(self, name, x0, z0, x1, z1):
+        """What is heard in a rectangle. Where several overlap, the first one counts."""
+        self.sounds.append(f'<object name="{name.replace("/", "")}{len(self.sounds)}" position="{numbers((x0 + x1) / 2, 1, (z0 + z1) / 2)}">'
+                           f'<BoxCollider Size="{numbers(x1 - x0, 4, z1 - z0)}" IsTrigger="true"/><SoundArea AudioFile="Sound/{name}"/></object>')
+
     def area(self, x, z, kind, color, radius=2.5):
         """The same as a patch on the ground."""
         self.paint(circle(x, z, radius + 0.25, 20), lighter(color, -0.25), 5)
@@ -288,6 +303,9 @@ class Site:
         write(f"{folder}/Ground.xml", listed('<object name="Ground">', self.ground(*walkable)))
         write(f"{folder}/Bushes.xml", listed('<object name="Bushes">', self.bushes))
         write(f"{folder}/Areas.xml", listed('<object name="Areas">', self.areas))
+        if self.sounds:
+            order = ",".join(sound.split('"')[1] for sound in self.sounds)
+            write(f"{folder}/Sounds.xml", listed(f'<object name="Sounds"><AmbientSoundManager isBGM="true" Volume="0.35" SoundAreaList="{order}"/>', self.sounds))
         names = []
         for section in self.all_sections():
             names.append(f"{self.name}_x{section[0]}_z{section[1]}")

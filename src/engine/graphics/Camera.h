@@ -30,9 +30,6 @@ class Camera : public Component {
   // The share of the window's width and height that is drawn before the picture is stretched. The
   // first camera decides for all.
   float Resolution = 1;
-  // Where something well in front hides the skinned meshes below this object, their silhouette
-  // shows.
-  Ref<Object> Subject;
 
   // The enabled camera that is tagged "MainCamera", else the first that draws to the window; none
   // where there is no such camera.

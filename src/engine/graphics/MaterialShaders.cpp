@@ -72,7 +72,6 @@ layout(location = PLACE_WEIGHTS) in vec4 weights;
 uniform highp sampler2D matrices;
 uniform int firstMatrix;
 uniform int bonesPerVertex;
-uniform float depthLead;
 #ifdef FINE
 out vec3 worldPosition;
 out vec3 worldNormal;
@@ -131,12 +130,6 @@ void main() {
 #endif
 #endif
   gl_Position = toClip * vec4(worldPosition, 1.0);
-#if defined(SKINNED) && defined(UNLIT)
-  if (depthLead > 0.0) {
-    vec4 nearer = toClip * vec4(worldPosition + normalize(eye.xyz - worldPosition) * depthLead, 1.0);
-    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
-  }
-#endif
 })";
 
 constexpr const char* FragmentSource = R"(
@@ -219,8 +212,7 @@ MaterialShaders::Program::Program(const Variant& variant)
     : Shaders(Opening(variant) + VertexSource, Opening(variant) + FragmentSource),
       Values(Shaders.Uniform("values")),
       FirstMatrix(Shaders.Uniform("firstMatrix")),
-      BonesPerVertex(Shaders.Uniform("bonesPerVertex")),
-      DepthLead(Shaders.Uniform("depthLead")) {
+      BonesPerVertex(Shaders.Uniform("bonesPerVertex")) {
   Shaders.Use();
   Shaders.UseBlock("Scene", SceneBlock);
   glUniform1i(Shaders.Uniform("picture"), UnitPicture);

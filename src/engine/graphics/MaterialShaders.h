@@ -37,7 +37,6 @@ class MaterialShaders {
     int Values;
     int FirstMatrix;
     int BonesPerVertex;
-    int DepthLead;  // Metres by which an unlit skin counts as nearer than it is.
   };
 
   const Program& Get(const Variant& variant);

@@ -24,10 +24,6 @@ Vector4 ToLight(const Color& color, float strength = 1) {
   return {part(color.r), part(color.g), part(color.b), 0};
 }
 
-// Metres. What is closer to a figure than this, such as its weapon or an opponent, may hide it.
-constexpr float SilhouetteGap = 1.2f;
-constexpr Color SilhouetteColor{0.86f, 0.93f, 1};
-
 // A figure that is seen through then shows its front alone, and not its limbs one behind another.
 template <class Draw>
 void DrawDepthOnly(Draw draw) {
@@ -70,7 +66,6 @@ void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPictu
   m_Program = nullptr;
   m_NextMatrix = 1;
   DrawItems(m_List.Solid);
-  if (camera.Subject) DrawSilhouettes(*camera.Subject);
   if (camera.Background == CameraBackground::Sky) m_Sky.Draw(camera);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
@@ -159,33 +154,6 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
   }
   m_NextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(count);
   return count;
-}
-
-void WorldDrawer::DrawSilhouettes(const Object& subject) {
-  const MaterialShaders::Program& program =
-      m_Shaders.Get({.Kind = Shader::Unlit, .IsSkinned = true});
-  ShaderValues values;
-  values.Color = SilhouetteColor;
-  program.Shaders.Use();
-  m_Program = nullptr;
-  glUniform4fv(program.Values, sizeof values / sizeof(Vector4), &values.Color.r);
-  glUniform1f(program.DepthLead, SilhouetteGap);
-  glDepthFunc(GL_GREATER);
-  glDepthMask(GL_FALSE);
-  int nextMatrix = 1;
-  for (const DrawItem& item : m_List.Solid) {
-    const int firstMatrix = nextMatrix;
-    nextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(item.ToWorld != nullptr);
-    if (!item.Skin || !item.Skin->GetObject().IsBelow(subject)) continue;
-    const MeshOnDevice& mesh = BindMesh(*item.Mesh);
-    if (item.Part >= mesh.Parts.size()) continue;
-    glUniform1i(program.FirstMatrix, firstMatrix);
-    glUniform1i(program.BonesPerVertex, mesh.BonesPerVertex);
-    TriangleBuffer::Draw(mesh.Parts[item.Part].FirstCorner, mesh.Parts[item.Part].Count);
-  }
-  glUniform1f(program.DepthLead, 0);
-  glDepthMask(GL_TRUE);
-  glDepthFunc(GL_LEQUAL);
 }
 
 void WorldDrawer::Use(const DrawItem& item) {

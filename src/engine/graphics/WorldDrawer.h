@@ -22,7 +22,6 @@ class WorldDrawer {
   void FillScene(const CameraView& view);
   void DrawItems(const std::vector<DrawItem>& items);
   std::size_t DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first);
-  void DrawSilhouettes(const Object& subject);
   void Use(const DrawItem& item);
 
   CanvasDrawer& m_Canvases;

@@ -148,24 +148,6 @@ TEST_F(SceneTest, SkinFollowsItsBones) {
   EXPECT_COLOR(At(0, 3.8f), Color::Black);
 }
 
-TEST_F(SceneTest, TheSubjectShowsThroughWhatStandsWellInFrontOfIt) {
-  Ref<SkinnedMeshRenderer> skin = Add<SkinnedMeshRenderer>({0, 0, 0}, Color::Red);
-  skin->SharedMesh = GetMesh(MeshShape::Quad).Clone();
-  skin->SharedMesh->BindPoses.resize(1);
-  skin->Bones = {&skin->GetObject()};
-  Add({-0.7f, 0, -3}, Color::Green);
-  Add({0.7f, 0, -0.5f}, Color::Green);
-  m_Application.Step(0.02);
-  EXPECT_COLOR(At(-0.35f, 0), Color::Green);
-
-  m_Camera->Subject = &skin->GetObject();
-  m_Application.Step(0.02);
-  EXPECT_GT(At(-0.35f, 0).b, 0.9f);
-  EXPECT_COLOR(At(-0.8f, 0), Color::Green);
-  EXPECT_COLOR(At(0, 0), Color::Red);
-  EXPECT_COLOR(At(0.35f, 0), Color::Green);
-}
-
 TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
   Ref<LineRenderer> line = Object::Create("Line")->AddComponent<LineRenderer>();
   line->Points = {{-5, -2, 0}, {5, -2, 0}};
