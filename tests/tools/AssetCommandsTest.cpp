@@ -61,6 +61,30 @@ TEST_F(AssetCommandsTest, PutsMeshesIntoTemplatesThatAreNamedAlikeAndKeepsTheRes
               HasSubstr("SourceObject is 0"));
 }
 
+TEST_F(AssetCommandsTest, MovesAreasIntoTheSectionsWhereTheyStand) {
+  Write("Scene/Park_x0_z0.xml",
+        R"(<scene><object name="Pond" position="30,0,0" rotation="0,90,0">)"
+        R"(<object name="Mud" position="0,0,20"><AreaEffect/></object>)"
+        R"(<object name="Far" position="0,0,90"><AreaEffect/></object></object></scene>)");
+  Write("Scene/Park_x1_z0.xml", "<scene/>");
+  const std::string output = Output({"areas", "Scene", "40"}, 1);
+  EXPECT_THAT(output, HasSubstr("Loaded map Park_x1_z0 as [1,0]"));
+  EXPECT_THAT(output, HasSubstr("Cannot relocate Far to grid [3,0]"));
+  EXPECT_THAT(Read("Scene/Park_x0_z0.xml"), testing::Not(HasSubstr("Mud")));
+  EXPECT_THAT(Read("Scene/Park_x1_z0.xml"),
+              HasSubstr(R"(<object name="Mud" position="50,0,0" rotation="0,90,0">)"));
+}
+
+TEST_F(AssetCommandsTest, GathersHidingAreasWithoutMovingThem) {
+  Write("Scene/Wood.xml", R"(<scene><object name="Grove" position="10,0,5" scale="2,2,2">)"
+                          R"(<object name="HidingArea" position="1,0,1"/></object></scene>)");
+  Output({"hidings", "Scene/Wood"}, 0);
+  EXPECT_THAT(
+      Read("Scene/Wood.xml"),
+      HasSubstr(
+          R"(<object name="hidings"><object name="HidingArea" position="12,0,7" scale="2,2,2")"));
+}
+
 TEST_F(AssetCommandsTest, GivesMaterialsByNameAndListsSections) {
   Write("Material/M_Top.xml", "");
   Write("Material/M_Unused.xml", "");

@@ -1,10 +1,15 @@
 #include "Commands.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <iostream>
+#include <map>
+#include <optional>
+#include <utility>
 
 #include "Content.h"
+#include "Placement.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 
@@ -134,23 +139,81 @@ bool UvTransferBatch(const Words& words) {
   return failures.empty();
 }
 
+// The section NAME_xN_zN of a place; none for other names.
+std::optional<std::pair<int, int>> CellOf(const string& section) {
+  int x = 0, z = 0;
+  const std::size_t numbers = section.find("_x");
+  if (numbers == string::npos || std::sscanf(section.c_str() + numbers, "_x%d_z%d", &x, &z) != 2)
+    return std::nullopt;
+  return std::pair(x, z);
+}
+
+bool MoveAreasToTheirSections(const Words& words) {
+  const float gridSize = engine::TryParseFloat(words[1]).value_or(0);
+  if (gridSize <= 0) return Say("The size of a section must be above 0", false);
+  std::map<std::pair<int, int>, Template> sections;
+  for (const string& path : ListFiles(words[0], ".xml")) {
+    const auto cell = CellOf(NameOf(path));
+    if (!cell) continue;
+    sections.emplace(*cell, path);
+    Say(Format("Loaded map {0} as [{1},{2}]", NameOf(path), cell->first, cell->second));
+  }
+  bool isDone = !sections.empty();
+  for (const auto& [home, section] : sections) {
+    for (const pugi::xml_node area : section.Components("AreaEffect")) {
+      const pugi::xml_node object = area.parent();
+      const std::pair cell(int(WorldPosition(object, 0) / gridSize),
+                           int(WorldPosition(object, 2) / gridSize));
+      const auto target = sections.find(cell);
+      if (target == sections.end()) {
+        isDone = Say(Format("Cannot relocate {0} to grid [{1},{2}]",
+                            object.attribute("name").value(), cell.first, cell.second),
+                     false);
+      } else if (cell != home || object.parent() != section.Root()) {
+        MoveBelow(object, target->second.Root());
+      }
+    }
+  }
+  for (const auto& [cell, section] : sections) section.Save();
+  return isDone;
+}
+
+bool GatherHidingAreas(const Words& words) {
+  const Template scene(words[0]);
+  if (!scene) return Say("Can't Find Target Object", false);
+  const Words::size_type count = scene.Objects("hidingarea").size();
+  const auto known = scene.Objects("hidings");
+  pugi::xml_node group = known.empty() ? scene.Root().append_child("object") : known.front();
+  if (known.empty()) group.append_attribute("name") = "hidings";
+  for (const pugi::xml_node area : scene.Objects("hidingarea")) {
+    if (area.parent() != group) MoveBelow(area, group);
+  }
+  scene.Save();
+  return Say(Format("{0} hiding areas", count), count > 0);
+}
+
 const struct {
   const char* Name;
   std::size_t LeastWords;
   bool (*Run)(const Words&);
   const char* Usage;
-} Commands[] = {{"meshes", 4, &MeshAssign,
-                 "MESHES PREFIX TEMPLATES PREFIX [MATERIAL]\n    puts each mesh into the template "
-                 "that is named alike behind the prefixes"},
-                {"materials", 2, &AssignMaterialToTemplate,
-                 "TEMPLATE MATERIALS\n    gives the material M_NAME to the object NAME"},
-                {"sections", 2, &AddSceneNamesToSpliter,
-                 "TEMPLATE NAME\n    lists the scenes NAME_xN_zN of a streamer's folder in it"},
-                {"uv", 2, &UvTransfer,
-                 "TEMPLATE MESH [--force]\n    copies the second texture coordinates of the part "
-                 "whose name ends alike"},
-                {"uvs", 4, &UvTransferBatch,
-                 "TEMPLATES PREFIX MESHES PREFIX\n    does the same for whole folders"}};
+} Commands[] = {
+    {"meshes", 4, &MeshAssign,
+     "MESHES PREFIX TEMPLATES PREFIX [MATERIAL]\n    puts each mesh into the template "
+     "that is named alike behind the prefixes"},
+    {"materials", 2, &AssignMaterialToTemplate,
+     "TEMPLATE MATERIALS\n    gives the material M_NAME to the object NAME"},
+    {"sections", 2, &AddSceneNamesToSpliter,
+     "TEMPLATE NAME\n    lists the scenes NAME_xN_zN of a streamer's folder in it"},
+    {"uv", 2, &UvTransfer,
+     "TEMPLATE MESH [--force]\n    copies the second texture coordinates of the part "
+     "whose name ends alike"},
+    {"uvs", 4, &UvTransferBatch,
+     "TEMPLATES PREFIX MESHES PREFIX\n    does the same for whole folders"},
+    {"areas", 2, &MoveAreasToTheirSections,
+     "SCENES SIZE\n    moves each area effect into the scene NAME_xN_zN where it stands"},
+    {"hidings", 1, &GatherHidingAreas,
+     "SCENE\n    puts all objects named hidingarea below one named hidings"}};
 
 }  // namespace
 

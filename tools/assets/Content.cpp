@@ -56,6 +56,15 @@ std::vector<pugi::xml_node> Template::Components(const string& className) const 
   return found;
 }
 
+std::vector<pugi::xml_node> Template::Objects(const string& name) const {
+  std::vector<pugi::xml_node> found;
+  for (const pugi::xpath_node& element : m_Document.select_nodes("//object")) {
+    if (engine::ToLower(element.node().attribute("name").value()) == engine::ToLower(name))
+      found.push_back(element.node());
+  }
+  return found;
+}
+
 void Template::Save() const {
   if (!m_Document.save_file(m_File.c_str(), "", pugi::format_raw | pugi::format_no_declaration)) {
     throw std::runtime_error("cannot write " + m_File);

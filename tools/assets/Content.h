@@ -23,6 +23,10 @@ class Template {
   explicit operator bool() const { return bool(m_Document.document_element()); }
   // Returns all components of one class, or of any whose name ends so.
   std::vector<pugi::xml_node> Components(const std::string& className) const;
+  // Returns all objects of one name, in any letter case.
+  std::vector<pugi::xml_node> Objects(const std::string& name) const;
+  // The scene's or template's outermost element.
+  pugi::xml_node Root() const { return m_Document.document_element(); }
   void Save() const;
 
  private:
