@@ -18,11 +18,12 @@ namespace {
 
 class Tables {
  public:
-  explicit Tables(const std::string& folder) {
+  Tables(const std::string& folder, const std::map<std::string, std::string>& settings) {
     for (const engine::Class* row : engine::Class::Below(typeid(data::ZarnDataModel))) {
       m_Tables[std::string(row->ShortName())] = {row, Read(folder, row)};
     }
     MoveSeasons(m_Tables["GameSeason"].Rows);
+    ChangeSettings(m_Tables["GameConfig"].Rows, settings);
     for (auto& [name, table] : std::map(m_Tables)) {
       for (const Json& row : table.Rows) CollectParts(*table.Row, row);
     }
@@ -104,6 +105,16 @@ class Tables {
     }
   }
 
+  static void ChangeSettings(Json& rows, const std::map<std::string, std::string>& settings) {
+    int64_t lastId = 0;
+    for (const Json& row : rows) lastId = std::max(lastId, IdOf(row));
+    for (const auto& [key, value] : settings) {
+      std::erase_if(rows.get_ref<Json::array_t&>(),
+                    [&](const Json& row) { return row.value("config_key", "") == key; });
+      rows.push_back({{"id", ++lastId}, {"config_key", key}, {"config_value", value}});
+    }
+  }
+
   // The class of the rows that a column holds; none for a plain column.
   static const engine::Class* RowIn(const engine::Field& column) {
     const engine::ValueType* type = column.Type;
@@ -165,8 +176,9 @@ class Tables {
 
 }  // namespace
 
-std::map<std::string, std::string> PublishMasterData(const std::string& folder) {
-  return Tables(folder).Publish();
+std::map<std::string, std::string> PublishMasterData(
+    const std::string& folder, const std::map<std::string, std::string>& settings) {
+  return Tables(folder, settings).Publish();
 }
 
 }  // namespace peer

@@ -132,11 +132,16 @@ class WebPeer::Server {
     const std::string tables = "/masterdata/";
     return path.starts_with(tables) ? FindTable(path.substr(tables.size())) : std::nullopt;
   }
+  // A folder with banners switches them on in the game.
+  std::map<std::string, std::string> Settings() const {
+    if (!std::filesystem::exists(m_Folder + "/ads.json")) return {};
+    return {{"IS_ENABLE_ADS", "1"}, {"ADSPACE_JSON_PATH", Address() + "/ads.json"}};
+  }
   std::optional<std::string> FindTable(const std::string& path) {
     const std::lock_guard guard(m_Lock);
     if (path == "version.json") {
       // What was published before stays: another client may still be loading it.
-      for (auto& [address, text] : PublishMasterData(m_Content + "/MasterData")) {
+      for (auto& [address, text] : PublishMasterData(m_Content + "/MasterData", Settings())) {
         m_Published[address] = std::move(text);
       }
     }

@@ -34,6 +34,19 @@ TEST_F(WebPeerTest, HandsOutTheFilesOfItsFolderOnly) {
   }
 }
 
+TEST_F(WebPeerTest, AFolderWithBannersSwitchesThemOnInTheGame) {
+  const auto settings = [&] {
+    const WebPeer peer(m_Folder + "/web");
+    const auto versions =
+        nlohmann::json::parse(Ask({peer.Address() + "/masterdata/version.json"})->Text());
+    const std::string version = versions["GameConfig"];
+    return Ask({peer.Address() + "/masterdata/" + version + "/en/GameConfig.json"})->Text();
+  };
+  EXPECT_THAT(settings(), testing::Not(testing::HasSubstr("IS_ENABLE_ADS")));
+  Write("web/ads.json", "{}");
+  EXPECT_THAT(settings(), testing::HasSubstr("/ads.json\""));
+}
+
 TEST_F(WebPeerTest, BreaksOffDownloadsThatGoOnUnlessTheFileHasChanged) {
   Write("web/patch", "0123456789");
   const std::string file = m_Folder + "/download";
