@@ -26,6 +26,12 @@ class GuidesTest : public OfflineTest {
       <object name="Hold" anchor="center" size="80,80"><Image Mode="Filled"/><HoldButton FillImage="." HoldTime="2"/></object>
       <object name="Quests"><Label TakesTouches="false"/><TutorialQuest Text="." Header="Goals" HighlightColor="#ff0000"/></object>
     </object>)");
+    Write("content/Prefab/Layer/TapBanner.xml",
+          R"(<object from="Prefab/Layer/Tutorial/VornLayerTutorialPopupBanner">
+      <object name="Window"><object name="ScrollSnap">
+        <object name="TapButton"><Image Color="#00000000"/><Button/><InteractivePureButton/></object>
+      </object></object>
+    </object>)");
     m_Phone = &AddPhone(true);  // Without a display no picture is loaded.
     m_Phone->SignIn();
     m_Phone->AwaitHall();
@@ -135,7 +141,7 @@ TEST_F(GuidesTest, AGameThatIsSetToThaiShowsTheThaiPictures) {
 }
 
 TEST_F(GuidesTest, ABannerTellsOnlyOfThePlayersTapAndMayBeOpenedAgainFromThere) {
-  auto& banner = Create<ui::VornLayerPopupBanner>("Tutorial/VornLayerTutorialPopupBanner");
+  auto& banner = Create<ui::VornLayerPopupBanner>("TapBanner");
   const auto single = engine::New<ui::AssetPopupBanner>();
   single->DataBanners.resize(1);
   int closings = 0;

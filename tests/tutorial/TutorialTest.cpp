@@ -6,6 +6,7 @@
 #include "engine/animation/Director.h"
 #include "engine/content/DataAsset.h"
 #include "engine/device/Window.h"
+#include "engine/graphics/Camera.h"
 #include "engine/navigation/Navigation.h"
 #include "hall/features/TrainingFeature.h"
 #include "tutorial/match/VornControllerTutorial.h"
@@ -93,8 +94,8 @@ class TutorialTest : public OfflineTest {
     Inspect("warp");
     Until("AHEAD");
     Until("WALK");
-    Until("BLOB", Walking(20, 24));
-    Until("ATTACK", Walking(20, 31));
+    Until("BLOB", Walking(20, 19.5f));
+    Until("ATTACK", Walking(20, 25));
     Until("SKILL", Fighting("SkillButtons/Attack"));
     Until("LOCKER", Fighting("SkillButtons/Skill1"));
     Until("OPEN", Walking(22, 53.8f));
@@ -108,7 +109,7 @@ class TutorialTest : public OfflineTest {
     Until("FRIEND", Fighting("SkillButtons/Skill1"));
     Until("RESCUE", Walking(55, 54));
     m_Phone->Wait(dawdling);
-    Until("ZONE", Using("RescueButton", 55.3f, 54));
+    Until("ZONE", Using("RescueButton", 56, 54));
   }
   void Skip() {
     m_Phone->Tap("SkipButton");
@@ -149,6 +150,16 @@ class WholeTutorialTest : public TutorialTest,
          {"NPCTipsDialogBox", "NPCFullDialogBox/Box", "ToolTipsDialogBox/BoxRect"}) {
       if (m_Phone->Shows(box)) ExpectOnDisplay(*m_Phone->Find(box));
     }
+    ExpectTargetInView(line);
+    if (line == "ARCHER") {
+      EXPECT_TRUE(m_Phone->WaitFor(
+          [this] {
+            battle::VornActorSkill& skills = Self().ActorSkill();
+            const auto first = skills.GetEquipmentSkillBySequence(net::EquipmentSubType::Weapon, 2);
+            return !first.IsEmpty() && skills.CalculateSkillAmmo(first.SkillData->Id) > 0;
+          },
+          1));
+    }
     const std::map<std::string, const char*> pointedAt = {
         {"WALK", "ControllerBackground"}, {"ATTACK", "SkillButtons/Attack"},
         {"SKILL", "SkillButtons/Skill1"}, {"OPEN", "OpenBoxButton"},
@@ -164,6 +175,16 @@ class WholeTutorialTest : public TutorialTest,
     EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= float(GetParam().first) &&
                 corners[2].y <= float(GetParam().second))
         << element.Name();
+  }
+  // The place or monster that a line speaks of is on the display, and the line beside it.
+  void ExpectTargetInView(const std::string& line) {
+    if (line != "WALK" && line != "BLOB" && line != "SKILL") return;
+    const Vector3 place =
+        line == "WALK" ? Vector3(20, 0, 19.5f) : Monsters().back()->Position() + Vector3(0, 1, 0);
+    const Vector3 spot = engine::Camera::Main()->WorldToScreen(place);
+    const auto tip = engine::RectOf(*m_Phone->Find("NPCTipsDialogBox")).WorldCorners();
+    EXPECT_GT(spot.y, 0);
+    EXPECT_LT(spot.y, tip[0].y);
   }
   // The tip of the tooltip's arrow touches the edge of a control that can be tapped.
   void ExpectPointerAt(const char* control) {
@@ -235,10 +256,10 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
     }
   };
   Until("WALK", [this] { TapIfThere(Talk); });
-  for (const Vector3 place : {Vector3(20, 0, 24), {22, 0, 52}, {55, 0, 54}, {22, 0, 52}}) {
+  for (const Vector3 place : {Vector3(20, 0, 19.5f), {22, 0, 52}, {55, 0, 54}, {22, 0, 52}}) {
     visit(place.x, place.z);
   }
-  Until("ATTACK", Walking(20, 31));
+  Until("ATTACK", Walking(20, 25));
   Until("SKILL", Fighting("SkillButtons/Attack"));
   Until("LOCKER", Fighting("SkillButtons/Skill1"));
   Until("JACKET", Using("OpenBoxButton", 22, 53.8f));
@@ -254,7 +275,12 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   plasters.InventorySource = net::InventorySource::Backpack;
   plasters.IsSpawn = true;
   commands.DropItem(plasters);
-  Until("BOW");
+  m_Phone->Wait(5);
+  EXPECT_FALSE(Reads(*m_Phone, "TUTORIAL_BOW", 0)) << "They lie at the player's feet.";
+  Until("BOW", [this] {
+    Looting(26, 53)();
+    TapIfThere("QuickSlot1");
+  });
   Until("ARCHER", Looting(31, 54.5f));
   net::UnequipItemRequest bareHands;
   bareHands.SubType = net::EquipmentSubType::Weapon;
@@ -264,7 +290,7 @@ TEST_F(TutorialTest, GoesOnForAPlayerWhoRunsAheadWalksAwayAndThrowsThingsAway) {
   Until("FRIEND", Fighting("SkillButtons/Skill1"));
   Until("RESCUE", Walking(55, 54));
   visit(38, 54);
-  Until("ZONE", Using("RescueButton", 55.3f, 54));
+  Until("ZONE", Using("RescueButton", 56, 54));
 }
 
 // After each line the finger comes down all over the display, and then closes what it has opened.
@@ -317,7 +343,7 @@ TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {
   m_Phone->GetHall().Get<hall::TrainingFeature>().GotoTrainingMode(ui::TrainingChoice::Tutorial);
   m_Phone->Reach(Talk, 120);
   Until("WALK", [this] { TapIfThere(Talk); });
-  Until("BLOB", Walking(20, 24));
+  Until("BLOB", Walking(20, 19.5f));
   Skip();
   m_Phone->AwaitHall();
   EXPECT_EQ(Checkpoint(), 1);
@@ -492,7 +518,7 @@ TEST_F(TutorialTest, WaitsForTheMapAndForTheMaterialsUntilTheyAreOpened) {
 
   const char* map = "<VornTutorialWaitForOpenMapStep Open='true'/>";
   EXPECT_FALSE(Plays(map));
-  m_Phone->Tap("VornLayerMinimap/ZoomButton");
+  engine::FindFirst<ui::VornLayerMinimap>()->OpenFullMap();
   EXPECT_TRUE(Plays(map));
 }
 

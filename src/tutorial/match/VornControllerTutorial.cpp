@@ -21,6 +21,7 @@
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/common/guides/VornLayerPopupBanner.h"
 #include "ui/common/guides/VornLayerTutorial.h"
+#include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
 
 namespace tutorial {
@@ -45,6 +46,11 @@ Routine VornControllerTutorial::Initialize() {
   m_Session = OfflineSession::Begin(*m_View);
   m_Cast.emplace(*m_Session);
   m_Session->Notices.OnQuit.Add(this, &VornControllerTutorial::Skip);
+  m_Session->Visibility.OnChanged.Add(this, [this] {
+    using namespace battleground;
+    if (!m_Session || !m_LayerNPCDialog) return;  // It is being taken down.
+    m_LayerNPCDialog->MakeWay(m_Session->Visibility.IsAny(BackpackOpen | FullMapOpen));
+  });
   engine::Local<TutorialMatch>().Session = m_Session.get();
   // As in the hall, phrases are speech bubbles.
   social::VornChatMessageManager::I().SwitchNetwork(net::LobbyChannel);
@@ -84,6 +90,8 @@ Routine VornControllerTutorial::PostInit() {
   co_await m_Session->Enter({m_WeaponId, m_StartTutorialPoint, m_StartTutorialAngle});
   if (m_IsCompleted) co_return;
   m_Zone.emplace(m_View->PlayZone());
+  m_Session->Items.LootByHand();
+  m_Session->Map.Minimap().SetAllowSwitchMap(false);
   // Nobody is counted here, and the skip button stands in its place.
   m_Session->Notices.MatchBar().GetObject().SetLocalScale({});
   m_Phases->OnResult.Add(this, [this] { m_Zone.reset(); });

@@ -4,6 +4,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
@@ -173,6 +174,22 @@ class VornTutorialChangeClassStep : public MatchStep {
   ChangeClassEvent m_ChangeClassEvent;
 };
 REGISTER_STEP(VornTutorialChangeClassStep);
+
+// The skills of a new weapon have to charge first, which a lesson about them spares the player.
+class VornTutorialRechargeSkillsStep : public MatchStep {
+  Routine Play() override {
+    battle::VornActorCharacter& player = Character(PlayerId);
+    const auto& equipment = player.CurrentEquipmentDict;
+    const auto weapon = net::EquipmentSubType::Weapon;
+    while (!equipment.contains(weapon) || equipment.at(weapon) != player.UserDetail->WeaponId) {
+      co_await engine::NextFrame();
+    }
+    constexpr float Longest = 600;  // seconds
+    player.ActorSkill().UpdateAllCurrentSkillCooldown(-Longest);
+    player.ActorSkill().OnAddButtonCurrentCooldown(0, -Longest);
+  }
+};
+REGISTER_STEP(VornTutorialRechargeSkillsStep);
 
 struct MoveActorData : ActorData {
   Vector3 TargetPosition;

@@ -115,10 +115,11 @@ class VornTutorialWaitForUserRescueStep : public WaitStep {
 };
 REGISTER_STEP(VornTutorialWaitForUserRescueStep);
 
-// Until the player is at a place, to which an arrow points, or has left the present one.
+// Until the player is at a place or an actor, to which an arrow points, or has left the present
+// one.
 class VornTutorialWaitForUserMovementStep : public MatchStep {
  public:
-  FIELDS(m_IsTarget, m_TargetPosition, m_Radius)
+  FIELDS(m_IsTarget, m_TargetPosition, m_TargetActor, m_Radius)
 
  private:
   static constexpr const char* ARROW_EFFECT_NAME = "P_ArrowTutorial";
@@ -137,11 +138,19 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
     }
     const auto arrow = presentation::ParticleEffectManager::GetParticleEffect(
         presentation::ParticleEffectType::Effect, ARROW_EFFECT_NAME, true);
-    while (WayTo(m_TargetPosition).LengthSquared() > m_Radius) {
+    while (WayTo(Target()).LengthSquared() > m_Radius) {
       if (arrow) UpdateArrowEffect(*arrow);
       co_await engine::NextFrame();
     }
     if (arrow) arrow->Return();
+  }
+
+  // An actor who has gone leaves the place where it was last.
+  Vector3 Target() {
+    if (const battle::ActorRef actor = m_TargetActor.Uid != 0 ? m_TargetActor.Find() : nullptr) {
+      m_TargetPosition = actor->Position();
+    }
+    return m_TargetPosition;
   }
 
   void UpdateArrowEffect(presentation::ParticleEffect& arrow) const {
@@ -150,10 +159,14 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
     if (isFar != arrow.IsActive()) isFar ? arrow.On(true) : arrow.Off();
     arrow.SetPosition(Character(PlayerId).Position() + Vector3(0, 0.1f, 0));
     arrow.GetObject().SetForward(way);
+    // The arrow to what is behind the player stays clear of the controls at the bottom.
+    const float size = 1 - 0.35f * std::max(-way.Normalized().z, 0.0f);
+    arrow.GetObject().SetLocalScale({size, size, size});
   }
 
   bool m_IsTarget = true;
   Vector3 m_TargetPosition;
+  ActorData m_TargetActor{.Uid = 0};
   float m_Radius = 0;  // squared
 };
 REGISTER_STEP(VornTutorialWaitForUserMovementStep);
@@ -235,19 +248,23 @@ class VornTutorialWaitForUserLootItemStep : public WaitStep {
 };
 REGISTER_STEP(VornTutorialWaitForUserLootItemStep);
 
-// Until an item is used, or there is none left to use.
+// Until an item is used, or there is none left to use. One that was dropped can be picked up again.
 class VornTutorialWaitForUserUseItemStep : public WaitStep {
   void Do() override {
     Session().Inventory.OnUsed.Add(this, [this](const net::SlotData&) { m_IsUsed = true; });
   }
   bool IsDone() override {
+    if (m_IsUsed) return true;
     for (const auto& slot : Session().Inventory.BackpackItemList) {
-      if (slot->ItemType == ItemGroupType::Item) return m_IsUsed;
+      if (slot->ItemType != ItemGroupType::Item) continue;
+      m_Carried = slot->ItemId;
+      return false;
     }
-    return true;
+    return IsOverdue(bool(battle::client::VornSpawnManager::I().FindSpawnObjectById(m_Carried)));
   }
 
   bool m_IsUsed = false;
+  int32_t m_Carried = 0;
 };
 REGISTER_STEP(VornTutorialWaitForUserUseItemStep);
 

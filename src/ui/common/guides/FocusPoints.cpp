@@ -36,6 +36,7 @@ FocusTarget::FocusTarget(const engine::RectTransform& element) {
   Position = {position.x, position.y};
   Offset = {size.x * (0.5f - element.Pivot().x), size.y * (0.5f - element.Pivot().y)};
   DistanceSize = size * 0.5f;
+  Element = &element.GetObject();
 }
 
 void FocusTarget::Place(engine::RectTransform& element) const {
@@ -64,6 +65,8 @@ void ArrowFocus::SetArrow(TypeArrowPoint arrowPoint, Vector2 distance) {
 }
 
 void ToolTipsDialogBox::PointAt(TypeArrowPoint arrowPoint, const FocusTarget& target) {
+  m_Element = target.Element;
+  SetShown(m_BoxRect, true);
   const Vector2 arrow = m_ArrowFocus->GetArrowRect().Size();
   const Vector2 edge = Vector2(0.5f, 0.5f) - Away(arrowPoint, {0.5f, 0.5f});
   m_BoxRect->SetPivot(edge);
@@ -71,6 +74,10 @@ void ToolTipsDialogBox::PointAt(TypeArrowPoint arrowPoint, const FocusTarget& ta
   engine::RectOf(m_ArrowFocus->GetObject()).SetAnchors(edge, edge);
   m_ArrowFocus->SetArrow(arrowPoint, arrow * -1.0f);
   target.Place(engine::RectOf(GetObject()));
+}
+
+void ToolTipsDialogBox::OnUpdate() {
+  if (m_Element) SetShown(m_BoxRect, m_Element->IsActiveInScene());
 }
 
 void ToolTipsDialogBox::Show() {

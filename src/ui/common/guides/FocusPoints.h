@@ -18,6 +18,7 @@ struct FocusTarget {
   engine::Vector2 Position;      // in pixels
   engine::Vector2 Offset;        // from there to the middle, in units
   engine::Vector2 DistanceSize;  // from the middle to the edges, in units
+  engine::Ref<engine::Object> Element;
 
   FocusTarget(engine::Vector2 position, engine::Vector2 offset = {}, engine::Vector2 distance = {})
       : Position(position), Offset(offset), DistanceSize(distance) {}
@@ -46,7 +47,7 @@ class ArrowFocus : public BaseFocusPoint {
   engine::Ref<engine::RectTransform> m_ArrowRect;
 };
 
-// A text beside a target, with an arrow on the edge that faces it.
+// A text beside a target, with an arrow on the edge that faces it. It is hidden with its element.
 class ToolTipsDialogBox : public BaseDialogBox {
  public:
   bool Interactable = false;  // a tap closes it
@@ -57,10 +58,12 @@ class ToolTipsDialogBox : public BaseDialogBox {
   void Show() override;
   void Close() override { CallbackCloseAuto.Take()(); }
   void Close(bool isDestroy);
+  void OnUpdate() override;
 
   FIELDS(BASE(BaseDialogBox), m_BoxRect, m_ArrowFocus, m_ButtonArea)
 
  private:
+  engine::Ref<engine::Object> m_Element;
   engine::Ref<engine::RectTransform> m_BoxRect;
   engine::Ref<ArrowFocus> m_ArrowFocus;
   engine::Ref<InteractivePureButton> m_ButtonArea;

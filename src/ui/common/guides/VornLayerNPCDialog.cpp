@@ -87,7 +87,7 @@ void VornLayerNPCDialog::CallToolTipsDialog(const string& header, const string& 
                                             float timeClose, Callback<> callbackFinish,
                                             const string& keyId, bool interactable) {
   Ref<ToolTipsDialogBox>& box = keyId.empty() ? m_ToolTipsDialogBox : m_DialogToolTipsDict[keyId];
-  if (!box) box = CopyOf(*m_ToolTipsDialogBox, m_DialogParent);
+  if (!box) box = CopyOf(*m_ToolTipsDialogBox, m_FocusPointParent);
   box->Init();
   box->Interactable = interactable;
   box->SetHeaderText(header);
@@ -132,6 +132,18 @@ void VornLayerNPCDialog::CallArrowFocus(float angle, const FocusTarget& target,
 
 void VornLayerNPCDialog::CallHighlightFocus(const FocusTarget& target, const string& keyId) {
   SetFocusPoint(*m_HighlightFocus, target, keyId);
+}
+
+void VornLayerNPCDialog::MakeWay(bool isWindowOpen) {
+  m_FocusPointParent->SetActive(!isWindowOpen);
+  // Its home is as far from the lower edge as from the upper one.
+  engine::RectTransform& tip = RectOf(m_NPCTipsDialogBox->GetObject());
+  const engine::Vector2 edge(0.5f, isWindowOpen ? 0.0f : 1.0f);
+  if (tip.Pivot() == edge) return;
+  tip.SetAnchors(edge, edge);
+  tip.SetPivot(edge);
+  m_DefaultPositionNPCTips.y = -m_DefaultPositionNPCTips.y;
+  tip.SetAnchoredPosition(m_DefaultPositionNPCTips);
 }
 
 void VornLayerNPCDialog::CloseNPCFullDialog() {

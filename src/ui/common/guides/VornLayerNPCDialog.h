@@ -58,6 +58,9 @@ class VornLayerNPCDialog : public framework::ZarnBaseDialog {
   void CallArrowFocus(float angle, const FocusTarget& target, const std::string& keyId);
   void CallHighlightFocus(const FocusTarget& target, const std::string& keyId);
 
+  // While a window is open, the tip stands below it and nothing points at what it covers.
+  void MakeWay(bool isWindowOpen);
+
   void CloseNPCFullDialog();
   void CloseNPCTipsDialog();
   void CloseToolTipsDialog(const std::string& keyId);
