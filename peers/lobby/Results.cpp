@@ -36,6 +36,12 @@ struct Deeds {
     }
     return std::nullopt;
   }
+  // Every player has the first six, even one who never moved.
+  bool IsIdle() const {
+    return std::ranges::none_of(Result.UserActionStats, [](const auto& stat) {
+      return stat->ActionKey > Action::EndGameClass;
+    });
+  }
   int32_t CountOf(Action action, Target target) const {
     int32_t count = 0;
     for (const auto& stat : Result.UserActionStats) {
@@ -131,13 +137,15 @@ int32_t BestOfParty::Add(const net::UserEndMatchData& result) {
   MatchResults alone;
   alone.Add(result, false);
   if (alone.Matches == 0) return 0;
-  m_Points[result.UserId] = alone.Score(ScoreType::overall);
+  m_Points[result.UserId] = Deeds{result}.IsIdle() ? 0 : alone.Score(ScoreType::overall);
   for (const auto& party : m_Parties) {
     std::vector<int32_t> members;
     for (const auto& member : party->UserGameDataList) members.push_back(member->Data->UserId);
     if (std::ranges::count(members, result.UserId) == 0) continue;
     if (!std::ranges::all_of(members, [this](int32_t id) { return m_Points.contains(id); })) break;
-    return std::ranges::max(members, {}, [this](int32_t id) { return m_Points.at(id); });
+    const int32_t best =
+        std::ranges::max(members, {}, [this](int32_t id) { return m_Points.at(id); });
+    return m_Points.at(best) > 0 ? best : 0;
   }
   return 0;
 }

@@ -49,7 +49,8 @@ class BestOfParty {
   explicit BestOfParty(std::vector<engine::Shared<net::PartyGameData>> parties)
       : m_Parties(std::move(parties)) {}
 
-  // Returns the best member's user id when this was the party's last result, and otherwise 0.
+  // Returns the best member's user id when this was the party's last result, and otherwise 0. One
+  // who has done nothing is not the best of anybody.
   int32_t Add(const net::UserEndMatchData& result);
 
  private:

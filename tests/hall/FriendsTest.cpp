@@ -88,6 +88,7 @@ TEST_F(FriendsTest, TwoPlayersFindEachOtherPlayTogetherAndPart) {
   EXPECT_TRUE(Reads(bob, "ACCEPTED_FRIEND"));
   EXPECT_TRUE(Reads(ann, "ACCEPTED_FRIEND"));
   EXPECT_THAT(Column(bob), IsEmpty());
+  EXPECT_EQ(bob.TextOf("FriendCountText"), LocalizeSystem::Get("FRIENDS") + " 1/50");
   bob.Tap(List + "/CloseButton");
   EXPECT_FALSE(bob.Shows("FriendsButton/Badge"));
 

@@ -99,11 +99,13 @@ TEST_F(RankingTest, ARankedMatchMovesTheRatingAndTheBoardForGood) {
 }
 
 TEST(BestOfPartyTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
-  const auto result = [](int32_t userId, int32_t place) {
+  const auto result = [](int32_t userId, int32_t place, bool isIdle = false) {
     net::UserEndMatchData data;
     data.UserId = userId;
     data.UserActionStats = data.UserActionStats.New();
-    for (const auto action : {net::StatActionKey::PlayGame, net::StatActionKey::EndGameRank}) {
+    for (const auto action : {net::StatActionKey::PlayGame, net::StatActionKey::EndGameRank,
+                              net::StatActionKey::Revive}) {
+      if (isIdle && action == net::StatActionKey::Revive) continue;
       const auto stat = engine::New<net::UserActionStat>();
       stat->ActionKey = action;
       stat->Value = place;
@@ -111,8 +113,9 @@ TEST(BestOfPartyTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
     }
     return data;
   };
-  peer::BestOfParty best(
-      {peer::SupervisorPeer::MakeParty(1, {1, 2, 3}), peer::SupervisorPeer::MakeParty(2, {4, 5})});
+  peer::BestOfParty best({peer::SupervisorPeer::MakeParty(1, {1, 2, 3}),
+                          peer::SupervisorPeer::MakeParty(2, {4, 5}),
+                          peer::SupervisorPeer::MakeParty(3, {6})});
   // The second party's members are equal, so its first one is named.
   const struct {
     int32_t UserId, Place, Named;
@@ -120,6 +123,7 @@ TEST(BestOfPartyTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
   for (const auto& [userId, place, named] : arrivals) {
     EXPECT_EQ(best.Add(result(userId, place)), named) << "after user " << userId;
   }
+  EXPECT_EQ(best.Add(result(6, 1, true)), 0) << "An idle player is nobody's best.";
 }
 
 TEST_F(RankingTest, TheBoardGrowsByPagesAndSortsByTheChosenScore) {

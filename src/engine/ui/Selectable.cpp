@@ -1,8 +1,11 @@
 #include "engine/ui/Selectable.h"
 
+#include <algorithm>
+
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Theme.h"
 
 namespace engine {
@@ -13,6 +16,15 @@ namespace {
 
 constexpr float PressSeconds = 0.06f;
 constexpr float ReleaseSeconds = 0.14f;
+
+// A dark plate stays dark, or the light text on it could not be read.
+Color VeilOver(const Graphic& target, Theme& theme) {
+  const auto image = dynamic_cast<const Image*>(&target);
+  if (image == nullptr || image->Shape.empty()) return theme.Disabled;
+  const Color& plate = theme.Shape(image->Shape).Top;
+  const bool isDark = std::max({plate.r, plate.g, plate.b}) < 0.5f;
+  return isDark ? Lerp(plate, theme.Disabled, 0.25f) : theme.Disabled;
+}
 
 }  // namespace
 
@@ -34,10 +46,10 @@ float Selectable::Pressure() const {
 void Selectable::ShowState(bool isInteractable) const {
   Graphic* target = GetTarget();
   if (target == nullptr) return;
-  const Theme& theme = Theme::Current();
+  Theme& theme = Theme::Current();
   const bool isTinted = Transition == Answer::ColorTint;
   target->Tint = isTinted ? Lerp(Color::White, theme.Pressed, Pressure()) : Color::White;
-  target->Veil = isTinted && !isInteractable ? theme.Disabled : Color::Clear;
+  target->Veil = isTinted && !isInteractable ? VeilOver(*target, theme) : Color::Clear;
 }
 
 Graphic* Selectable::GetTarget() const {

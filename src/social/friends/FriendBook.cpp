@@ -34,6 +34,10 @@ void FriendBook::Befriend(const Friend& newFriend) {
   if (!newFriend) return;
   std::erase_if(m_UserFriendRequest, HasId(newFriend->UserId));
   newFriend->IsFriend = true;
+  for (auto* list : {&m_UserFriend, &m_UserFriendOnLine}) {
+    std::erase_if(*list, HasId(newFriend->UserId));
+  }
+  m_UserFriend.push_back(newFriend);
   data::UserCache()->FriendDict.Set(newFriend->UserId, newFriend);
 }
 

@@ -20,7 +20,7 @@ class FriendBook {
  public:
   // Somebody who stands in both of the answer's lists counts once, as playing.
   void Fill(const net::FriendListResponse& response);
-  // Ends a request, if there was one. The lists get the new friend with the next Fill.
+  // Ends a request, if there was one.
   void Befriend(const Friend& newFriend);
   void Remove(int32_t userId);
   bool HasRequestFrom(int32_t userId) const;

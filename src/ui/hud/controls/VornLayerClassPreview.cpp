@@ -108,6 +108,7 @@ void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> but
 
 void VornLayerClassPreview::OnButtonPressed() {
   SetShowHeader(false);
+  SetShown(m_PreviewHint, false);
   for (const auto& button : m_PreviewClassButtonList) {
     button->IsActive(false);
     button->ShowSelectedClass(false);

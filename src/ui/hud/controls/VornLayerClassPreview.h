@@ -39,7 +39,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   void OnCreate() override;
   void OnUpdate() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_PreviewHeader, m_PreviewClassButtonContainer,
+  FIELDS(BASE(ZarnBaseDialog), m_PreviewHeader, m_PreviewHint, m_PreviewClassButtonContainer,
          m_PreviewClassButtonTemplate, m_ClassOrderList, m_QuestionButton)
 
  private:
@@ -55,6 +55,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   void ShowSelectedPreviewButton();
 
   engine::Ref<engine::Object> m_PreviewHeader;
+  engine::Ref<engine::Object> m_PreviewHint;  // how to choose, until a class is held
   engine::Ref<engine::Object> m_PreviewClassButtonContainer;
   engine::Ref<engine::Object> m_PreviewClassButtonTemplate;
   std::vector<net::ClassType> m_ClassOrderList;

@@ -37,7 +37,14 @@ void WeaponPreviewObject::Initialise(const data::VornActorItemObject& weapon,
                                      net::ItemRarity rarity, Callback<> callback) {
   ShowSprite(WeaponSprite, weapon.ItemSprite);
   ShowSprite(WeaponFrame, RarityFrame(weapon, rarity, data::ItemFrameType::Normal));
+  m_WeaponId = weapon.WeaponId;
+  if (const auto row = FindRow<data::Equipment>(m_WeaponId)) SetText(WeaponName, row->Name);
   Button->OnClick.Add(this, std::move(callback));
+}
+
+void WeaponPreviewObject::OnUpdate() {
+  const battle::CharacterRef own = battle::LocalCharacter();
+  SetShown(Selected, own && own->UserDetail->WeaponId == m_WeaponId);
 }
 
 void VornLayerWeaponPreview::OnCreate() {

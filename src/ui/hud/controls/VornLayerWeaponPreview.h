@@ -19,6 +19,7 @@ class VornActorItemObject;
 namespace engine {
 class Button;
 class Image;
+class Label;
 class Object;
 class RectTransform;
 class ScrollRect;
@@ -34,10 +35,16 @@ class WeaponPreviewObject : public engine::Component {
   engine::Ref<engine::Button> Button;
   engine::Ref<engine::Image> WeaponSprite;
   engine::Ref<engine::Image> WeaponFrame;
-  FIELDS(Button, WeaponSprite, WeaponFrame)
+  engine::Ref<engine::Label> WeaponName;
+  engine::Ref<engine::Object> Selected;  // around the weapon that the character holds
+  FIELDS(Button, WeaponSprite, WeaponFrame, WeaponName, Selected)
 
   void Initialise(const data::VornActorItemObject& weapon, net::ItemRarity rarity,
                   engine::Callback<> callback);
+  void OnUpdate() override;
+
+ private:
+  int32_t m_WeaponId = 0;
 };
 
 // The practice room's list of weapons, which slides in and out.
