@@ -101,6 +101,8 @@ void MatchClock::OnCountdown(float seconds) {
 }
 
 void MatchClock::OnShrinkDuration(float seconds) {
+  // The tutorial's zone shrinks without counting down before.
+  if (m_CurrentMatchTimeState != MatchTimeState::CountdownNextCricle) ++m_Round;
   Enter(MatchTimeState::Warning, std::trunc(seconds));
   m_ShrinkingCountDown = m_Time;
   m_LayerZoneWarning->SetMaxValue(m_ShrinkingCountDown);

@@ -126,6 +126,9 @@ void MatchSession::LoadLayer() {
   Screens.Add("Common/VornLayerVoiceChatBattleLobby", framework::Hidden, *this,
               &MatchSession::BindVoiceButtons);
   Voice.AddScreens(Screens);
+  Voice.AddButtonsAside(
+      Screens, [this] { return Visibility.IsAny(NotInControl) && !Visibility.IsAny(Loading); });
+  Visibility.OnChanged.Add(&Voice, &ui::VoiceControls::UpdateButtonsAside);
   Drop.AddScreens(Screens);
   Reconnect.AddScreens(Screens);
   const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
@@ -140,6 +143,9 @@ void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {
   Clock.SetTime(response.TimeState, response.CurrentTime);
+  // Who comes back has missed a part of the match.
+  if (response.TimeState == MatchTimeState::MatchStart)
+    Notices.MatchBar().SetMatchTime(response.CurrentTime);
   if (std::exchange(m_HasRegistered, true)) return;
   Notices.UpdatePlayerCount(response.TotalPlayer);
   Notices.MatchBar().SetLatencyFunction(

@@ -115,7 +115,6 @@ bool MatchView::ArePoolsFilled() const {
 void MatchView::Follow(battle::VornActorCharacter& actor) {
   ZarnFramework::GetSystem<battle::VornMapSystem>()->ChangeTarget(&actor);
   m_CameraFollower->ChangeTarget(&actor.GetObject(), true);
-  m_MainCamera->Subject = &actor.GetObject();
   battle::VornAreaEffectSystem::I().SetTargetActor(actor.UID());
   m_WorldStreamer->AddPlayer(&actor.GetObject());
   m_WorldStreamer->Active();

@@ -11,6 +11,7 @@
 #include "battleground/ActorEffects.h"
 #include "battleground/MatchSession.h"
 #include "battleground/MatchState.h"
+#include "battleground/MatchView.h"
 #include "battleground/PlayerRecords.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/cache/VornUserCache.h"
@@ -22,6 +23,7 @@
 #include "net/protocol/gameplay/SkillRecords.h"
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/player/UserFullDetail.h"
+#include "presentation/map/VornPlayzoneSystemClient.h"
 #include "ui/hud/notices/VornLayerKillAnnouncement.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/VornLayerObserver.h"
@@ -176,6 +178,9 @@ void ObserverSide::OnKillBroadcast(const net::KillBroadcast& record) {
   if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.VictimId))
     (*detail)->IsDead = true;
   m_LayerObserver->OnPlayerDead(record.VictimId);
+  // The zone troubles the watched player no longer.
+  if (record.VictimId == data::UserCache()->CurrentObserverId)
+    m_Session.View.PlayZone().ZoneDamageLayer->FadeOut();
   if (record.KillerType == eActorType::Character)
     m_LayerObserver->OnCurrentKillChange(record.KillerId);
 }

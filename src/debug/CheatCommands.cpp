@@ -224,7 +224,10 @@ const std::map<std::string_view, void (*)(const Cheat&)> Commands = {
     {"restorehp", RestoreHitPoints},
     {"setlevel", SetLevel},
     {"addmoney", AddMoney},
-    {"setinvincible", SetInvincible}};
+    {"setinvincible", SetInvincible},
+    {"ignorezonedamage", [](const Cheat& cheat) {
+       cheat.Tester.Actor->Dynamic().DebugIgnoreZoneDamage = cheat.Request.IsTrue;
+     }}};
 
 }  // namespace
 

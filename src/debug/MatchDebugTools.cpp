@@ -10,6 +10,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
+#include "battle/client/aiming/SkillAiming.h"
 #include "battle/server/bots/VornBotManager.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "battleground/MatchSession.h"
@@ -102,7 +103,7 @@ void MatchDebugTools::SubmitLine() {
 }
 
 void MatchDebugTools::OfferAutoPlay() {
-  if (!data::GameConfigModel::I().IsEnableDebugAutoPlay || battle::IsObserving()) return;
+  if (!data::GameConfigModel::I().IsEnableDebugAutoPlay) return;
   m_Controller->Session()->View.PlayZone().OnStartShirnk.Add(&VornBotManager::I(),
                                                              &VornBotManager::SetConditionSafeZone);
 
@@ -121,8 +122,10 @@ void MatchDebugTools::OfferAutoPlay() {
     VornBotManager::I().StopBot();
     SetAutoPlay(false);
   };
-  button.RegisAutoPlay([](uint8_t index, data::ActorRef) {
+  button.RegisAutoPlay([](uint8_t index, data::ActorRef target) {
     CombatSystem::I().OnSkillStart(index, 1, false, {});
+    ZarnFramework::GetSystem<battle::client::SkillAiming>()->AimAt(
+        target.As<battle::VornActorBase>());
     CombatSystem::I().OnSkillUse(index, 1);
   });
 }

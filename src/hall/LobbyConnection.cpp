@@ -8,6 +8,7 @@
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "online/authentication/VornAuthenticationManager.h"
 #include "online/requests/Requests.h"
+#include "social/party/PartySetupManager.h"
 
 namespace hall {
 namespace {
@@ -115,6 +116,7 @@ void LobbyConnection::OnLobbyDisconnected() {
   m_LogoutOperation.reset();
   online::ClientModule()->Disconnect(net::LobbyChannel);
   framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
+  social::PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle);
 }
 
 void LobbyConnection::ShowReconnectScreen(bool isShown) const {

@@ -144,6 +144,46 @@ TEST_F(AgreementTest, EveryClassFightsAndBothSidesAgree) {
   }
 }
 
+TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
+  using engine::TouchPhase;
+  Play(m_Duel);
+  Place(ann, 120, 120);
+  Place(bob, 124, 124);
+  m_Network.Weather = {.Delay = 0.08, .Jitter = 0.02};
+  const int32_t annId = IdOf(ann);
+  const auto touch = [&](int finger, TouchPhase phase, Vector2 point) {
+    ann.Use();
+    engine::Input::Current().FeedTouch(finger, phase, point);
+    ann.Wait(0.04);
+  };
+  const auto positions = [&] {
+    std::vector<Vector3> all{Self(ann).Position(), OnServer(ann).Position()};
+    bob.Use();
+    all.push_back(battle::FindCharacter(annId)->Position());
+    return all;
+  };
+
+  const Vector2 button = ann.Reach("Skill3");  // Paper Plane
+  const Vector2 stick = ann.Reach("ControllerBackground");
+  touch(1, TouchPhase::Began, stick);
+  touch(1, TouchPhase::Moved, stick + Vector2(80, 0));
+  ann.Wait(0.5);
+  touch(0, TouchPhase::Began, button);
+  ann.Wait(0.5);  // Everybody has heard of it.
+  const auto held = positions();
+  EXPECT_GT(held[0].x, 121);
+  EXPECT_FALSE(Self(ann).ActorSkill().ChargeParticleEffectList.empty());
+  ann.Wait(1);
+  for (std::size_t i = 0; i < held.size(); ++i) EXPECT_EQ(positions()[i], held[i]) << i;
+
+  touch(0, TouchPhase::Ended, button);
+  EXPECT_TRUE(ann.WaitFor([&] { return Self(ann).Position().x > held[0].x + 3; }, 4));
+  EXPECT_TRUE(Self(ann).ActorSkill().ChargeParticleEffectList.empty());
+  touch(1, TouchPhase::Ended, stick + Vector2(80, 0));
+  ann.Wait(1);
+  for (Phone* phone : {&ann, &bob}) ExpectToAgreeOn(*phone, ann);
+}
+
 TEST_F(AgreementTest, OnABadLineNobodyJumpsOrIsPulledBack) {
   Play(m_Duel);
   Place(ann, 112, 120);

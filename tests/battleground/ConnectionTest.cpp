@@ -142,11 +142,14 @@ TEST_F(BattleConnectionTest, AGameThatIsStartedAnewFindsItsMatch) {
   Play(m_Duel);
   Place(ann, 120, 120);
   Give(ann, Milk, net::ItemGroupType::Item, 2);
+  ann.Wait(5);
+  const std::string clock = ann.TextOf("MatchTimeUI");
   ann.Start();
   ann.SignIn();
   Await(ann, "the match is not found",
         [&] { return Session(ann) != nullptr && ann.CanTap("SkillButtons/Attack"); });
   EXPECT_EQ(CountOf(ann, Milk), 2);
+  EXPECT_GE(ann.TextOf("MatchTimeUI"), clock);
   ExpectToWalk();
 }
 

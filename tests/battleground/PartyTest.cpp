@@ -78,6 +78,25 @@ TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
   LeaveResult(ann);
 }
 
+TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
+  Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Place(cho, 120, 60);
+  m_Network.Weather = {.Delay = 0.12, .Jitter = 0.05, .Loss = 0.05};
+  for (const engine::Vector2 way : {engine::Vector2{80, 0}, {-80, 0}, {0, 80}, {55, 55}}) {
+    SCOPED_TRACE(way.x);
+    Place(bob, 120 - way.x / 35, 120 - way.y / 35);
+    Strike(ann, &cho);
+    ann.Wait(0.5);
+    ASSERT_FALSE(bob.Shows("RescueButton"));
+    // He presses from the first place where he can.
+    while (!bob.Shows("RescueButton")) bob.Drag("ControllerBackground", way, 0.04);
+    bob.Tap("RescueButton");
+    EXPECT_TRUE(ann.WaitFor([&] { return !Self(ann).GetIsIncapacitated(); }, 4));
+    ann.Wait(0.5);
+  }
+}
+
 TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
   Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Strike(ann, &cho);

@@ -57,6 +57,7 @@ TEST(CheatCommandsTest, EachCommandChangesTheMatch) {
       {"spawnbag", [&] { return cache.RewardDict.Count() == 1; }},
       {"spawnmonster 1", [&] { return cache.MonsterDict.Count() == 1; }},
       {"setlevel 5", [&] { return ann.Dynamic().Level == 5; }},
+      {"ignorezonedamage 1", [&] { return ann.Dynamic().DebugIgnoreZoneDamage; }},
       {"damageself 40", [&] { return !isUnhurt(); }},
       {"restorehp", isUnhurt},
       {"knockself", [&] { return ann.GetIsIncapacitated(); }},

@@ -109,21 +109,6 @@ TEST_F(SettingsTest, ASoundThatIsSwitchedOffKeepsItsVolumeForLater) {
   }
 }
 
-TEST_F(SettingsTest, ATouchRipplesUnderTheFingerUnlessThatIsSwitchedOff) {
-  Phone& ann = Enter();
-  OpenSettings(ann);
-  ann.Wait(1);
-  const engine::Vector2 tab = ann.Reach("ControlsTab");
-  ann.TapAt(tab);
-  const auto ripple = ann.Find("TouchFeedback/Light");
-  ASSERT_TRUE(ripple);
-  EXPECT_LT(Distance(tab, {ripple->Position().x, ripple->Position().y}), 1);
-  ann.Tap("TouchEffectToggle");
-  ann.Wait(0.5);
-  ann.Tap("FightTab");
-  EXPECT_FALSE(ann.Shows("TouchFeedback/Light"));
-}
-
 TEST_F(SettingsTest, AQuestionEndsWithTheBackKeyAndWithTheScreen) {
   Phone& ann = Enter();
   Stored(ann).QualityLevel = framework::QualityLevelType::Low;

@@ -1,4 +1,5 @@
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Matchmaking.h"
 #include "../battleground/Battle.h"
 #include "OfflineTest.h"
 #include "battle/actors/combat/CombatSystem.h"
@@ -195,6 +196,18 @@ TEST_F(PracticeRoomTest, FriendsAreInvitedFromTheirListAndTheOwnProfileOpens) {
   m_Phone->Tap("VornLayerPlayerProfile/BehaviorRatingButton");
   m_Phone->Tap("VornLayerBehaviorRating/CloseButton");
   m_Phone->Tap("VornLayerPlayerProfile/CloseButton");
+}
+
+TEST_F(PracticeRoomTest, ALonePlayersSearchGoesOnAndIsStillShownInTheHall) {
+  Lobby().Get<peer::Matchmaking>().SecondsAlone = 60;
+  for (const char* each : {"OpenBtn", "StartBtn", "BackButton"}) m_Phone->Tap(each);
+  OpenRoom();
+  m_Phone->Tap("CommunityHallButton");
+  m_Phone->AwaitHall();
+  m_Phone->Tap("CancelFindMatch");
+  m_Phone->Reach("StartBtn");
+  m_Phone->Wait(60);
+  EXPECT_TRUE(m_Phone->IsInHall());
 }
 
 // The leader starts the search at different moments of the member's visit.

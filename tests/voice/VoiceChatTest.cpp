@@ -153,6 +153,66 @@ TEST_F(VoiceChatTest, APartyTalksOnIntoItsMatchAndBack) {
   EXPECT_GT(Loudness(), 0.7);
 }
 
+TEST_F(VoiceChatTest, AnOpenMicrophoneCanBeClosedWhereverThePlayerIs) {
+  const auto party = EnterAsParty(true);
+  Phone& ann = party.first;
+  Phone& bob = party.second;
+  Phone& cho = Enter();
+  PressAndAgree(ann, "MicrophoneButton");
+  const auto expectButton = [&](const std::string& place) {
+    SCOPED_TRACE(place);
+    const std::string button = "VornLayerVoiceChatAside/MicrophoneButton";
+    Picture("voice-" + place);
+    ann.Tap(button);
+    EXPECT_FALSE(SwitchesOf(ann).IsMicrophoneOn);
+    ann.Tap(button);
+    EXPECT_TRUE(SwitchesOf(ann).IsMicrophoneOn);
+  };
+  ann.Tap("PracticeRoomButton");
+  ann.Tap("PracticeRoomChoice");
+  ann.Reach("SkillButtons/Attack");
+  expectButton("practice");
+  ann.Tap("CommunityHallButton");
+  ann.AwaitHall();
+
+  OpenMatch({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
+  Await(ann, "no drop map", [&] { return ann.Shows("VornLayerDropout"); });
+  expectButton("drop");
+  for (Phone* phone : {&ann, &bob, &cho}) AwaitLanding(*phone);
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("VornLayerVoiceChatAside/MicrophoneButton")) << "The match has its own.";
+  for (int i = 0; i < 2; ++i) Strike(ann, &cho);
+  expectButton("death");
+  for (int i = 0; i < 2; ++i) Strike(bob, &cho);
+  ann.Tap("VornLayerResult/StepButton");
+  ann.Wait(2);
+  expectButton("result");
+}
+
+TEST_F(VoiceChatTest, AnObserverSpeaksUnderTheOwnName) {
+  const auto party = EnterAsParty();
+  Phone& ann = party.first;
+  Phone& cho = Enter();
+  int32_t speaker = 0;
+  ann.Use();
+  VoiceChatManager::I().UseLibrary(
+      {.InitClientLib = [](auto*) {},
+       .DestroyClientLib = [] {},
+       .UpdateClient = [] {},
+       .StartConnection = [&](auto*, auto, int32_t id) { speaker = id; },
+       .StopConnection = [] {},
+       .SetMute = [](int32_t) {},
+       .SetSpeaker = [](int32_t) {}});
+  Play(
+      {.Parties = {{&cho}, {&Enter()}}, .Observers = {&ann, &party.second}, .Configure = EmptyMap});
+  ann.Use();
+  ASSERT_NE(data::UserCache()->UserId(), 1);
+  VoiceChatManager::I().ToggleMute();
+  EXPECT_EQ(speaker, 1);
+  PressAndAgree(ann, "VornLayerVoiceChatAside/MicrophoneButton");
+  EXPECT_FALSE(SwitchesOf(ann).IsMicrophoneOn);
+}
+
 TEST_F(VoiceChatTest, StartsOnlyWithAServerAndForgetsThatOfAnEarlierParty) {
   const auto party = EnterAsParty();
   Phone& ann = party.first;

@@ -13,8 +13,8 @@ REGISTER_CLASS(VornActorRescue, "Zarn.Vorn.Actor.VornActorRescue");
 
 namespace {
 
-// Two volumes touch, so a rescue reaches twice as far.
-constexpr float Radius = 0.9f;
+// Two volumes touch, so a rescue reaches twice as far. See Interactions::RescueReach.
+constexpr float Radius = 0.5f;
 
 void Unlist(CharacterRef character) {
   const auto cache = data::UserCache();

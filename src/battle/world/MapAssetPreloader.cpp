@@ -11,7 +11,6 @@
 #include "engine/core/Log.h"
 #include "engine/text/Format.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
-#include "framework/layers/RoutineHelper.h"
 #include "framework/resources/VornObjectPoolingManager.h"
 
 namespace battle {
@@ -45,11 +44,13 @@ void AddSummoned(Ids& monsters, const engine::List<Shared<data::SkillLevel>>& le
   }
 }
 
+// One after another, so that no frame has more to do than one of them asks for.
 Routine LoadEach(Ids ids, std::function<Routine(int32_t)> load, MapAssetPreloader::Done callback,
                  MapAssetPreloader::Progress loadCallback) {
-  std::vector<Routine> loads;
-  for (const int32_t id : ids) loads.push_back(load(id));
-  co_await framework::WaitFor::All(&Pools::I(), std::move(loads), loadCallback);
+  for (std::size_t done = 0; done < ids.size();) {
+    co_await Pools::I().StartRoutine(load(ids[done]));
+    if (++done; loadCallback) loadCallback(float(done) / float(ids.size()));
+  }
   if (callback) callback();
 }
 

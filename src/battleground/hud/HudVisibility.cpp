@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/ui/RectTransform.h"
 #include "framework/layers/ZarnBaseDialog.h"
 
 namespace battleground {
@@ -14,11 +15,20 @@ void HudVisibility::HideOn(framework::ZarnBaseDialog& screen, uint32_t states) {
   Apply(m_Rules.emplace_back(Rule{&screen, states, false}));
 }
 
+void HudVisibility::MoveOn(engine::Object& element, uint32_t states, engine::Vector2 offset) {
+  engine::RectTransform& rect = engine::RectOf(element);
+  m_Moves.push_back({&rect, states, rect.AnchoredPosition(), offset});
+}
+
 void HudVisibility::Set(uint32_t states, bool holds) {
   const uint32_t next = holds ? m_States | states : m_States & ~states;
   if (std::exchange(m_States, next) == next) return;
   // A screen that hides may end a state of its own, and so call this again.
   for (const Rule& rule : m_Rules) Apply(rule);
+  for (const Move& move : m_Moves) {
+    if (move.Element)
+      move.Element->SetAnchoredPosition(IsAny(move.States) ? move.Home + move.Offset : move.Home);
+  }
   OnChanged();
 }
 

@@ -5,6 +5,12 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
+#include "engine/math/Vector2.h"
+
+namespace engine {
+class Object;
+class RectTransform;
+}  // namespace engine
 
 namespace framework {
 class ZarnBaseDialog;
@@ -46,6 +52,9 @@ class HudVisibility {
   // The screen is hidden when one of the states begins; its owner shows it.
   void HideOn(framework::ZarnBaseDialog& screen, uint32_t states);
 
+  // The element gives way by so many units while one of the states holds.
+  void MoveOn(engine::Object& element, uint32_t states, engine::Vector2 offset);
+
   void Set(uint32_t states, bool holds);
   bool IsAny(uint32_t states) const { return (m_States & states) != 0; }
 
@@ -56,9 +65,17 @@ class HudVisibility {
     bool ShowsByItself = false;
   };
 
+  struct Move {
+    engine::Ref<engine::RectTransform> Element;
+    uint32_t States = 0;
+    engine::Vector2 Home;
+    engine::Vector2 Offset;
+  };
+
   void Apply(const Rule& rule) const;
 
   std::vector<Rule> m_Rules;
+  std::vector<Move> m_Moves;
   uint32_t m_States = Loading | Sparring | ZoneAtRest;
 };
 

@@ -38,8 +38,8 @@ using framework::Hidden;
 
 namespace {
 
-constexpr uint32_t CannotLoot = NotInControl | KnockedDown | BackpackOpen | ShopOpen |
-                                CharacterInfoOpen | FullMapOpen | HudHidden;
+constexpr uint32_t CannotLoot =
+    NotInControl | KnockedDown | BackpackOpen | CharacterInfoOpen | HudHidden;
 
 std::string White(const std::string& text) {
   return ui::VornLayerChat::TagColor(text, "ffffff");
@@ -143,6 +143,13 @@ void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
     button.DialogHide();
   });
   m_Visibility.HideOn(button, NotInControl | KnockedDown);
+}
+
+void ItemsHud::LootByHand() {
+  m_ByHand.WeaponPickupType = m_ByHand.EquipmentPickupType = m_ByHand.ConsumablePickupType =
+      framework::PickUpType::Manual;
+  m_LayerDropList->SetSettings(m_ByHand);
+  m_LayerDropList->HideButtons();
 }
 
 void ItemsHud::OpenBackpack() {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "battle/client/items/AutoLoot.h"
 #include "battle/client/items/ItemRequests.h"
 #include "engine/core/Event.h"
 #include "engine/core/Ref.h"
@@ -48,6 +49,8 @@ class ItemsHud : public engine::Tracked {
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
 
   void AddScreens(framework::ScreenSet& screens);
+  // Loot is taken by a tap alone, whatever the player's settings say, and the list stays open.
+  void LootByHand();
   void OpenBackpack();
   void CloseBackpack();
   // Takes the own character. Being hurt closes the backpack, and a box whose opening was broken off
@@ -72,6 +75,7 @@ class ItemsHud : public engine::Tracked {
   battle::client::OwnInventory& m_Inventory;
   HudVisibility& m_Visibility;
   battle::client::ItemRequests m_Requests;
+  battle::client::PickUpSettings m_ByHand;  // Everything is manual.
   bool m_IsKnockedDown = false;
   engine::Ref<ui::VornLayerInventory> m_LayerInventory;
   engine::Ref<ui::VornLayerQuickSlot> m_LayerQuickSlot;

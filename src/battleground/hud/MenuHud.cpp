@@ -21,7 +21,7 @@ void MenuHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerBuffStatusEffect", Hidden, m_LayerBuffStatusEffect,
               [this](auto& strip) {
                 m_Visibility.ShowUnless(strip, NotInControl | Sparring | BackpackOpen | ShopOpen |
-                                                   CharacterInfoOpen | FullMapOpen | HudHidden);
+                                                   CharacterInfoOpen | HudHidden);
               });
   screens.Add("BattleGround/VornLayerCharacterInfo", Hidden, *this, &MenuHud::BindCharacterInfo);
   screens.Add("Common/VornLayerGameSetting", Hidden, *this, &MenuHud::BindSettings);
@@ -54,7 +54,7 @@ void MenuHud::BindCharacterInfo(ui::VornLayerCharacterInfo& sheet) {
   m_Notices.MatchBar().OnClickSkillInfo = [screen = m_LayerCharacterInfo] {
     screen->IsVisible() ? screen->CloseLayer() : screen->DialogShow();
   };
-  m_Visibility.HideOn(sheet, OutOfMatch | BackpackOpen | ShopOpen | HudHidden);
+  m_Visibility.HideOn(sheet, OutOfMatch | Dead | BackpackOpen | ShopOpen | HudHidden);
 }
 
 void MenuHud::Follow(battle::VornActorCharacter& actor) {

@@ -68,7 +68,8 @@ void NoticesHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("Announcement/VornLayerNotiMVPBoss", Hidden, *this, &NoticesHud::BindBossBanner);
   screens.Add("BattleGround/VornLayerChat", Hidden, m_LayerChat, [this](ui::VornLayerChat& log) {
     log.ClearChatObject();
-    m_Visibility.ShowUnless(log, OutOfMatch | Practising | FullMapOpen | HudHidden);
+    m_Visibility.ShowUnless(log, OutOfMatch | Practising | HudHidden);
+    m_Visibility.MoveOn(*log.GetObject().Find("Window"), FullMapOpen, {-210, 68});
   });
   screens.Add("BattleGround/VornLayerKillAnnouncement", Hidden, m_LayerKillAnnouncement,
               [this](auto& feed) { m_Visibility.ShowUnless(feed, OutOfMatch); });
@@ -97,7 +98,8 @@ void NoticesHud::BindAirdropWarning(ui::VornLayerAirdropWarning& warning) {
   VornSpawnManager::I().OnNotificationAirdrop.Add(
       &warning,
       [&warning](int32_t, const auto&, float seconds) { warning.SetAirdropTime(seconds); });
-  m_Visibility.ShowUnless(warning, OutOfMatch | FullMapOpen);
+  m_Visibility.ShowUnless(warning, OutOfMatch);
+  m_Visibility.MoveOn(*warning.GetObject().Find("AirdropAnimator"), FullMapOpen, {-484, -72});
 }
 
 void NoticesHud::BindBossBanner(ui::VornLayerAnnouncementMVP& banner) {

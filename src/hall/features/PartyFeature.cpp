@@ -43,12 +43,10 @@ void PartyFeature::EndSearch() {
 }
 
 void PartyFeature::Start() {
-  // The party may be searching, or have found a match, while this player comes from elsewhere.
+  // A search goes on, and may have found a match, while the player comes from elsewhere.
   const FindMatchState state = Party().GetFindMatchState();
   Party().Init();
-  if (Party().PartyCache().IsInParty() && state != FindMatchState::MatchStarted) {
-    Party().SetFindMatchState(state);
-  }
+  if (state != FindMatchState::MatchStarted) Party().SetFindMatchState(state);
   Party().SetCanInvite(true);
   GetHall().Watch(Party());
   Party().OnMessage.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);

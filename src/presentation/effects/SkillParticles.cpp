@@ -106,11 +106,34 @@ ShownEffect SkillParticles::GetEffect(const SkillCast& cast, Actor& on) {
 
 ShownEffect SkillParticles::GetChargeEffect(Actor& caster, const Asset& asset) {
   const EffectInfo& info = asset.Charge.ChargeEffect;
-  caster.AC->PlayOneShot(info.Sfx);
   const ShownEffect shown =
-      AttachLasting(info.EffectName, caster.GetObject(), info.IsAttachRotation);
-  if (ParticleEffect* effect = StillShown(shown)) effect->SetSideColor(SideColorOf(&caster));
+      Hold(ParticleEffectManager::GetParticleEffect(Pool, info.EffectName, false, false));
+  if (info.ReleaseTime > 0) {
+    CallAfter(info.ReleaseTime, [caster = battle::ActorLife(&caster), info, shown] {
+      if (Actor* charger = caster.GetActive()) StartCharge(*charger, info, shown);
+    });
+  } else {
+    StartCharge(caster, info, shown);
+  }
   return shown;
+}
+
+// The charge may have ended before its particles begin.
+void SkillParticles::StartCharge(Actor& caster, const EffectInfo& info, const ShownEffect& shown) {
+  ParticleEffect* effect = StillShown(shown);
+  if (effect == nullptr) return;
+  caster.AC->PlayOneShot(info.Sfx);
+  effect->SetSideColor(SideColorOf(&caster));
+  effect->IsLoop = info.ParticleReturnType == ParticleReturnType::NotReturn;
+  effect->IsAttachRotation = info.IsAttachRotation;
+  effect->IsCheckVisible = effect->ReturnWhenParentIsInactive = true;
+  effect->GetObject().SetActive(true);
+  effect->AttachToBones(&caster.GetObject());
+  effect->ClearParticle();
+  effect->On(true);
+  if (info.ParticleReturnType == ParticleReturnType::AfterMainDuration)
+    effect->ReturnAfterMainDuration();
+  if (info.ParticleReturnType == ParticleReturnType::AfterDuration) effect->Return(info.Duration);
 }
 
 ShownEffect SkillParticles::SpawnEffect(Order order) {

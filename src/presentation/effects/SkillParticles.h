@@ -47,6 +47,7 @@ class SkillParticles : public engine::Component, public battle::SkillVisuals {
     bool Follows = false;
   };
 
+  static void StartCharge(Actor& caster, const battle::EffectInfo& info, const ShownEffect& shown);
   ShownEffect SpawnEffect(Order order);
   void Release(const Order& order, const ShownEffect& shown, float speed);
   engine::Routine EndWithCastTime(battle::ActorLife caster, ShownEffect shown);

@@ -128,8 +128,10 @@ void VoiceChatManager::InitClient() {
 }
 
 void VoiceChatManager::StartClient() {
+  // Who observes a match goes by the watched player's id in everything else.
+  const auto& self = data::UserCache()->CurrentCharacterFullData();
   m_Library->StartConnection(m_SendVoiceBroadcast->ExternalIP.c_str(), m_SendVoiceBroadcast->Port,
-                             data::UserCache()->UserId());
+                             self ? self->Data->UserId : data::UserCache()->UserId());
   m_IsConnected = true;
   m_Thread = std::thread([this] {
     while (m_IsConnected) {

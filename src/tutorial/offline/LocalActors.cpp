@@ -113,10 +113,7 @@ void LocalActors::SpawnMonster(int32_t uid, int32_t monsterId, Vector3 position,
 void LocalActors::SetupMonster(VornActorMonster& monster) {
   monster.SetUseSkillCallback({this, &LocalActors::MonsterUseSkill});
   // A body from the pool has had its handlers before.
-  monster.OnDead.RemoveAll(&battle::CombatSystem::I());
   monster.OnDead.RemoveAll(this);
-  monster.OnDead.Add(&battle::CombatSystem::I(),
-                     &battle::CombatSystem::DistributeKillAndExperience);
   monster.OnDead.Add(this, [uid = monster.UID()](ActorRef, ActorRef) {
     ZarnFramework::GetSystem<VornMapSystem>()->RemoveMonster(uid);
     data::UserCache()->MonsterDict.Remove(uid);

@@ -38,6 +38,9 @@ PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
   battle::client::ClientModule()->OnConnectionLost.Add(
       this, [](int) { PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle); });
 
+  m_Voice.OnMessage = {&session.Notices, &NoticesHud::Toast};
+  m_Voice.AddScreens(session.Screens);
+  m_Voice.AddButtonsAside(session.Screens, [] { return true; });
   session.Screens.Add("CommunityHall/VornLayerPartyCommunityHall", Hidden, m_PartyCommunityHall);
   session.Screens.Add("BattleGround/VornLayerPracticeBar", Hidden, m_Bar);
   session.Screens.Add("PartyBoard/VornLayerInviteBoard", Hidden, m_LayerInviteBoard);
@@ -82,6 +85,9 @@ void PracticeCompany::ConnectInvitations() {
   Board* board = m_LayerInviteBoard.Get();
   board->Clear();
   party.OnUserOpenInviteBoardResponse.Add(board, &Board::OnUserOpenInviteBoardResponse);
+  // The manager drops them here, unless it has let one through before.
+  party.OnUserInviteBroadcast.Add(
+      board, [board](const auto& invitation) { board->OnUserInviteBoardcast(*invitation, 0); });
   party.OnAnyChange(board, [board] { board->OnPartyAction(); });
   m_Bar->OnInvite = {m_PartyCommunityHall.Get(), &Panel::OpenDialogFriendList};
 }

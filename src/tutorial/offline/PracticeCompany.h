@@ -5,6 +5,7 @@
 #include "engine/core/Ref.h"
 #include "social/friends/FriendManager.h"
 #include "social/profile/VornLobbyManager.h"
+#include "ui/social/voice/VoiceControls.h"
 
 namespace net {
 struct JoinLobbyBroadcast;
@@ -48,6 +49,7 @@ class PracticeCompany : public engine::Tracked {
   social::FriendManager m_FriendManager{false};  // Its rows only invite and send mail here.
   social::VornLobbyManager m_LobbySystemManager;
   economy::Wallet m_Money;
+  ui::VoiceControls m_Voice;
   engine::Ref<ui::VornLayerPracticeBar> m_Bar;
   engine::Ref<ui::VornLayerPartyCommunityHall> m_PartyCommunityHall;
   engine::Ref<ui::VornLayerInviteBoard> m_LayerInviteBoard;

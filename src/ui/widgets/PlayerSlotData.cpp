@@ -2,6 +2,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "engine/text/PlayerText.h"
 #include "framework/sound/SoundManager.h"
 
 namespace ui {
@@ -20,7 +21,7 @@ void PlayClick() {
 void PlayerSlotData::FillPlayerToSlot(const net::UserData& user) {
   IsEmpty = false;
   UserId = user.UserId;
-  m_PlayerName->SetPlainText(user.UserName);
+  m_PlayerName->Text = engine::SafeName(user.UserName);
   SetLevel(user.Level);
   m_RootDisconnected->SetActive(false);
   m_RootConnected->SetActive(true);

@@ -208,12 +208,15 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
       {.Parties = {{Ann}, {Bob}}, .Observers = {Eve}, .MatchType = net::ZarnMatchType::Custom});
   ScriptedClient& eve = match.Client(Eve);
   EXPECT_EQ(eve.Received<net::RegisterResponse>().at(0).AnotherUserFullDetails.Count(), 1);
+  // As phones do, while everybody still waits.
+  eve.Send(Watch(Ann, net::EnterMode::Observer));
+  const auto id = GameplayId(net::Gameplay::MessageId::SpectatorResponse);
+  eve.Await<net::RegisterBroadcast>(id);
   match.RunUntil(MatchTimeState::MatchStart);
   match.Place(Ann, 10, 10);
   match.Place(Bob, 90, 90);
   for (const int32_t userId : {Ann, Bob}) {
     eve.Send(Watch(userId, net::EnterMode::Observer));
-    const auto id = GameplayId(net::Gameplay::MessageId::SpectatorResponse);
     EXPECT_EQ(eve.Await<net::RegisterBroadcast>(id).UserFullDetail->Data->UserId, userId);
   }
   match.Client(Ann).Attack(-1);

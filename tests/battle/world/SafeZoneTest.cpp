@@ -32,11 +32,12 @@ TEST(SafeZone, ShrinksStepByStepToNothingAndHurtsWhoIsOutside) {
   const VornPlayzoneSystemServer& zone = *match.Server().Zone;
   bob.Forget();
 
+  const float loss = zone.GetZoneScale() - 60;
   const auto first = bob.Await<net::SpawnNextCircleBroadcast>();
   EXPECT_EQ(first.NextCircleScale, 60);
-  EXPECT_NEAR(first.NextCirclePosition->X, 50, 6.01);
+  EXPECT_NEAR(first.NextCirclePosition->X, 50, 0.1 * loss + 0.01);
   EXPECT_EQ(bob.Await<net::CountdownBroadcast>().CurrentTime, 4);
-  EXPECT_FLOAT_EQ(zone.GetZoneScale(), 120);
+  EXPECT_GT(zone.GetZoneScale() / 2, std::hypot(50, 50)) << "the map's corners are safe at first";
 
   EXPECT_FALSE(bob.Await<net::ShrinkBroadcast>().IsDisappear);
   EXPECT_TRUE(bob.Await<ActorOutsidePlayzoneResponse>().IsOutside);

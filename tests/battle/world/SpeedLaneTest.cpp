@@ -27,5 +27,24 @@ TEST(SpeedLane, CarriesARunnerAlongTheWholeStraightWithoutAGap) {
   }
 }
 
+TEST(SpeedLane, OutlastsASkillThatQuickensToo) {
+  Match match({.Parties = {{Ann}, {Bob}}, .IsOnSchoolGrounds = true});
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  VornActorCharacter& ann = match.Actor(Ann);
+  match.Place(Ann, 176.5F, 130);
+  match.Run(0.1);
+  const float onLane = ann.Static().MovementSpeed;
+  const auto sidestep =
+      FindRowWhere<data::Skill>([](const data::Skill& skill) { return skill.Name == "Sidestep"; });
+  for (const auto& effect : sidestep->SkillLevelList[0]->SkillEffects) {
+    ann.ApplyStatus(nullptr, &ann, 0, ann.Position(), effect, net::EffectOriginType::Skill, true,
+                    false);
+  }
+  match.Run(0.1);
+  EXPECT_GT(ann.Static().MovementSpeed, onLane);
+  match.Run(10);
+  EXPECT_EQ(ann.Static().MovementSpeed, onLane);
+}
+
 }  // namespace
 }  // namespace battle

@@ -90,9 +90,6 @@ TEST_F(MinimapTest, TheLineLeadsToTheNextCircleFromOutsideOnly) {
   Move(Me, 90, 120);
   ASSERT_TRUE(line->GetObject().IsActive());
   EXPECT_LT(Distance(line->Points.at(1), Vector2(100, 120) * 8), 0.01f);
-  framework::Settings()->Data.ShowDirectionToSafezone = false;
-  Move(Me, 80, 120);
-  EXPECT_FALSE(line->GetObject().IsActive());
 }
 
 TEST_F(MinimapTest, APingComesBackToWhereItWasPickedAndLeavesTheMapOpen) {

@@ -121,6 +121,23 @@ TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
   StopAt("map");
 }
 
+// Its name is not in the server's record.
+TEST_P(HudScreensTest, AFallenMonsterIsNamed) {
+  FightHud hud(*this);
+  net::KillBroadcast kill = KillOf(Foe);
+  kill.VictimType = net::eActorType::Monster;
+  kill.VictimName = "";
+  kill.VictimId = 1;
+  hud.Kills.AnnounceKill(kill);
+  Play(0.5);
+  const std::string name = battle::FindRow<data::CharacterMonster>(1)->Name;
+  EXPECT_EQ(TextOf(hud.Kills, "Victim/Name"), name);
+  VoiceAnnouncementManager::I().KillBroadcast(kill,
+                                              [&](const std::string&, const std::string& sentence) {
+                                                EXPECT_THAT(sentence, HasSubstr(name));
+                                              });
+}
+
 TEST_P(HudScreensTest, NeitherBlindnessNorOldNewsComeBackWithAHiddenScreen) {
   auto& blind = OpenBattle<VornLayerBlindScreen>("BlindScreen");
   auto& log = OpenBattle<VornLayerChat>("Chat");

@@ -82,6 +82,7 @@ void Carrier::Equip(Stack stack) {
 }
 
 void Carrier::Unequip(EquipmentSubType slot, Leaving leaving, bool isReplace) {
+  if (!isReplace && leaving != Leaving::Sold && HoldsDefaultWeapon(slot)) return;
   const Stack stack = m_Backpack.Unequip(slot);
   if (!stack) return;
   if (slot != EquipmentSubType::Weapon) {
@@ -143,6 +144,12 @@ bool Carrier::MayKeepSpare(EquipmentSubType slot) const {
   // One stack too many is allowed, because in a swap the new item leaves the backpack afterwards.
   return AllowsSpare(slot) &&
          m_Inventory.BackpackList.Count() <= m_Inventory.BackpackUnlockCapacity;
+}
+
+bool Carrier::HoldsDefaultWeapon(EquipmentSubType slot) const {
+  const Stack worn = m_Backpack.Equipped(slot);
+  return worn && slot == EquipmentSubType::Weapon &&
+         worn->ItemId == InventoryHelper::DEFAULT_WEAPON_ID;
 }
 
 }  // namespace battle

@@ -53,6 +53,8 @@ class Carrier {
   Stack NewStack(const net::SlotData& slot) const;
   int32_t RoomFor(net::ItemGroupType group) const;
   bool MayKeepSpare(net::EquipmentSubType slot) const;
+  // Who drops it would go on fighting with another one like it.
+  bool HoldsDefaultWeapon(net::EquipmentSubType slot) const;
 
   net::InventoryData& m_Inventory;
   Backpack m_Backpack{m_Inventory};

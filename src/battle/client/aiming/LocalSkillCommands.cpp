@@ -66,22 +66,11 @@ void LocalSkillCommands::UseSkill(const net::SkillCommandRequest& request) {
 }
 
 void LocalSkillCommands::StartCharge(const net::SkillCommandRequest& request) {
-  VornActorCharacter& caster = *LocalCharacter();
-  const VornSkillObject& skill = *VornSkillManager::GetSkillObject(request.SkillId);
-  caster.ActorSkill().StartChargingSkill(request.SkillId);
-  if (!skill.Charge.IsMoveable) {
-    caster.SetMoveable(false, false);
-    caster.SetMoveAnimation(false);
-    caster.AC->SetTrigger(skill.Charge.AnimationType);
-    caster.SetDirection(request.Direction->ToVector3());
-  }
-  CoreSkill::GetChargeEffect(caster, skill);
+  LocalCharacter()->ActorSkill().StartChargingSkill(request.SkillId);
 }
 
 void LocalSkillCommands::CancelCharge(const net::SkillCommandRequest& request) {
-  VornActorSkill& skills = LocalCharacter()->ActorSkill();
-  skills.CancelChargingSkill(request.SkillId);
-  skills.ClearChargeParticleEffect();
+  LocalCharacter()->ActorSkill().CancelChargingSkill(request.SkillId);
 }
 
 }  // namespace battle::client

@@ -6,6 +6,7 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/combat/Naming.h"
 #include "battle/client/aiming/AimStart.h"
+#include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/movement/NavigationSystem.h"
@@ -116,7 +117,10 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
     m_Growth = Growth{.From = level.AreaHeight};
   }
   if (!isAutoChanged) OnSkillStartComboRequest(index + 1);
-  if (m_Aim.IsCharge) Commands().StartCharge(RequestFor(m_Aim, m_Aim.Direction));
+  if (m_Aim.IsCharge) {
+    CoreSkill::ShowCharge(*character, *m_Aim.SkillObj, m_Aim.Direction);
+    Commands().StartCharge(RequestFor(m_Aim, m_Aim.Direction));
+  }
   m_Aim.IsSkillStart = true;
 }
 
@@ -157,6 +161,11 @@ void SkillAiming::PointAtStart(VornActorCharacter& character, bool isAutoChanged
   } else {
     m_Targeting.ResetAutoTarget();
   }
+}
+
+void SkillAiming::AimAt(ActorRef target) {
+  const CharacterRef character = LocalCharacter();
+  if (character && target && m_Aim.IsSkillStart) PointAt(m_Aim, *character, target.Get());
 }
 
 void SkillAiming::GrowCharge() {
@@ -204,7 +213,10 @@ void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) 
       IsSilencedFor(*caster, m_Aim.Skill().Sequence)) {
     return OnSkillCancel(index);
   }
-  if (m_Aim.IsCharge) caster->SetMoveable(true);
+  if (m_Aim.IsCharge) {
+    caster->SetMoveable(true);
+    caster->ActorSkill().ClearChargeParticleEffect();
+  }
   EndAim();
   if (m_Aim.Is(AreaType::Single)) {
     m_Targeting.SetAutoTarget(m_Aim.TargetActor.Get(), SearchRange(m_Aim, *caster));
@@ -269,6 +281,7 @@ void SkillAiming::OnSkillCancel(int index) {
   if (Buttons()) Buttons()->OnCancelCharge(index);
   if (aim.IsCharge) {
     character->ActorSkill().ReleaseHold();
+    character->ActorSkill().ClearChargeParticleEffect();
     if (aim.SkillObj->Charge.AnimationType != data::AnimationType::None) {
       character->AC->SetTrigger(data::AnimationType::LoopEnd);
     }

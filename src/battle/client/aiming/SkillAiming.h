@@ -23,6 +23,8 @@ class SkillAiming : public framework::ZarnBaseSystem, public SkillInput {
 
   void OnSkillStart(int index, int comboSequence, bool isAutoChanged,
                     engine::Vector2 targetPosition) override;
+  // Turns the aim that has just started towards an actor; none leaves it as it is.
+  void AimAt(ActorRef target);
   void OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition) override;
   void OnSkillUse(int index, int comboSequence, CharacterRef caster) override;
   void OnSkillCancel(int index) override;

@@ -113,13 +113,7 @@ void SkillReplay::OnSkillChargeBroadcast(const net::SkillCommandBroadcast& recor
   const ActorRef caster = FindOtherCaster(record);
   const auto skill = caster ? VornSkillManager::GetSkillObject(record.SkillId) : nullptr;
   if (!skill) return;
-  if (!skill->Charge.IsMoveable) {
-    caster->SetMoveable(false, false);
-    caster->SetMoveAnimation(false);
-    caster->AC->SetTrigger(skill->Charge.AnimationType);
-    caster->SetDirection(DirectionOf(record));
-  }
-  CoreSkill::GetChargeEffect(*caster, *skill);
+  CoreSkill::ShowCharge(*caster, *skill, DirectionOf(record));
 }
 
 void SkillReplay::OnSkillChangeDirectionBroadcast(const net::SkillCommandBroadcast& record) {

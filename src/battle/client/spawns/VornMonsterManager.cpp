@@ -109,6 +109,7 @@ void VornMonsterManager::OnMonsterMoveBroadcast(const Shared<net::MonsterDetail>
     monster->IsTargetting = detail->IsTargetting;
     return;
   }
+  if (detail->Health == 0) return;  // Its defeat has overtaken its last step.
   SetCurrentDetail(detail);
   if (detail->AlwaysActive || m_Map->IsVisibleObjectInArea(target))
     VornSpawnManager::I().DoSpawnMonster({detail});

@@ -44,7 +44,8 @@ bool Interactions::StartInteract(int32_t actorId, float time, std::function<void
 }
 
 bool Interactions::IsOutOrRangeDuringRescue(CharacterRef rescuer, CharacterRef target) {
-  return rescuer && target && (rescuer->Position() - target->Position()).LengthSquared() > 1.0F;
+  return rescuer && target &&
+         (rescuer->Position() - target->Position()).LengthSquared() > RescueReach * RescueReach;
 }
 
 void Interactions::Update(float seconds) {

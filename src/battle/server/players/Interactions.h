@@ -17,6 +17,10 @@ namespace battle::server {
 // at a time, and moving, being hit or falling interrupts it.
 class Interactions : public engine::Tracked {
  public:
+  // The button shows within one metre. The rest is what a phone may be wrong about its own place
+  // and that of the team mate.
+  static constexpr float RescueReach = 1.8F;
+
   explicit Interactions(const Roster& roster);
 
   // False where the user is busy or not on its feet. Completed or not, the interaction ends with

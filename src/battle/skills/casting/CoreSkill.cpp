@@ -318,6 +318,18 @@ void CoreSkill::ReserveEffects(int32_t amount) {
   SkillVisuals::Current().ReserveEffects(amount);
 }
 
+void CoreSkill::ShowCharge(VornActorBase& caster, const VornSkillObject& skillObj,
+                           const Vector3& direction) {
+  if (!skillObj.Charge.IsMoveable) {
+    StopWalking(caster);
+    caster.SetMoveable(false, false);
+    caster.SetMoveAnimation(false);
+    caster.AC->SetTrigger(skillObj.Charge.AnimationType);
+    caster.SetDirection(direction);
+  }
+  GetChargeEffect(caster, skillObj);
+}
+
 void CoreSkill::GetChargeEffect(VornActorBase& caster, const VornSkillObject& skillObj) {
   VornActorSkill& skills = caster.ActorSkill();
   skills.ClearChargeParticleEffect();

@@ -18,6 +18,9 @@ class CoreSkill : public framework::ZarnSingleton<CoreSkill> {
 
   // These show something on a client and do nothing on the battle server.
   static void ReserveEffects(int32_t amount);
+  // Most charged skills hold their caster in place, who turns to where they point.
+  static void ShowCharge(VornActorBase& caster, const VornSkillObject& skillObj,
+                         const engine::Vector3& direction);
   static void GetChargeEffect(VornActorBase& caster, const VornSkillObject& skillObj);
   static void GetHitEffect(VornActorBase& target, VornActorBase* caster,
                            const VornSkillObject& skillObj);

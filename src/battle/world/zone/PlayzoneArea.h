@@ -1,6 +1,8 @@
 #pragma once
 
 #include <algorithm>
+#include <cmath>
+
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/reflect/Fields.h"
@@ -10,9 +12,9 @@ namespace battle {
 class VornActorCharacter;
 
 // Of the circle around a map's middle from which the zone first shrinks, on the server and on every
-// client. All in metres.
+// client. It holds the map's corners, whoever stands there included. All in metres.
 inline float FirstCircleDiameter(float sizeX, float sizeZ) {
-  return 1.2F * std::max(sizeX, sizeZ);
+  return std::max(1.2F * std::max(sizeX, sizeZ), 1.02F * std::hypot(sizeX, sizeZ));
 }
 
 // Says every frame of every character whether it stands in the safe zone: a circle around this

@@ -152,7 +152,8 @@ Routine VornPlayzoneSystemServer::ZoneDamageUpdate() {
 
     victims = m_ActorOutsidePlayzone;
     for (const auto& character : victims) {
-      if (!character || character->GetIsDead()) continue;
+      if (!character || character->GetIsDead() || character->Dynamic().DebugIgnoreZoneDamage)
+        continue;
       engine::Guard([&] {
         CombatSystem::I().PerformApplyDamage(
             character, {.Net = m_ZoneDamage,
@@ -176,6 +177,7 @@ void VornPlayzoneSystemServer::OnPlayerExitPlayzone(VornActorCharacter& characte
 }
 
 void VornPlayzoneSystemServer::RepeatWhetherOutside(VornActorCharacter& character) {
+  if (!m_PlayzoneManager) return;  // There is no zone before the match starts.
   const auto& outside = m_ActorOutsidePlayzone;
   TellWhetherOutside(character.UID(),
                      std::find(outside.begin(), outside.end(), &character) != outside.end());

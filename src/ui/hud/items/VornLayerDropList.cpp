@@ -24,6 +24,7 @@
 #include "net/protocol/inventory/MatchInventoryRecords.h"
 #include "net/protocol/spawn/SpawnRecords.h"
 #include "ui/hud/items/LootCell.h"
+#include "ui/widgets/Elements.h"
 #include "ui/widgets/items/InteractiveItemButton.h"
 
 namespace ui {
@@ -69,6 +70,11 @@ void VornLayerDropList::Setup(battle::client::OwnInventory& inventory,
   m_SettingData = &settings;
   inventory.OnChanged.Add(this, &VornLayerDropList::UpdateGrid);
   inventory.OnDropped.Add(this, [this](int32_t itemId) { m_Discarded.insert(itemId); });
+}
+
+void VornLayerDropList::HideButtons() {
+  SetShown(RecommendButton, false);
+  SetShown(CloseWindowButton, false);
 }
 
 void VornLayerDropList::Generate(

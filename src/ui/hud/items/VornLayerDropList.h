@@ -51,6 +51,9 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   // The settings must outlive the screen.
   void Setup(battle::client::OwnInventory& inventory,
              const battle::client::PickUpSettings& settings);
+  void SetSettings(const battle::client::PickUpSettings& settings) { m_SettingData = &settings; }
+  // For a list that is neither sorted nor closed by the player.
+  void HideButtons();
 
   // Entries that the tables do not know are left out.
   void Generate(const engine::List<engine::Shared<net::ItemSearchResponse>>& found);
@@ -75,7 +78,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   void OnCloseWindowButtonClick();
 
   FIELDS(BASE(ZarnBaseDialog), m_ItemTemplatePool, m_Container, m_ScrollRect, m_DropListPanel,
-         m_ToggleIcon, RecommendSign)
+         m_ToggleIcon, RecommendSign, RecommendButton, CloseWindowButton)
   OPERATIONS(&VornLayerDropList::ToggleDropList, &VornLayerDropList::OnRecommendPointerUp,
              &VornLayerDropList::OnCloseWindowButtonClick)
 
@@ -115,6 +118,8 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_DropListPanel;
   engine::Ref<engine::Object> m_ToggleIcon;  // an arrow, which is turned round
   engine::Ref<engine::Object> RecommendSign;
+  engine::Ref<engine::Object> RecommendButton;
+  engine::Ref<engine::Object> CloseWindowButton;
 };
 
 }  // namespace ui

@@ -200,9 +200,12 @@ void VornLayerShop::ShowConfirmation(const ShopItemUI& row) {
                               : entry.ItemGroupType == ItemGroupType::Item
                                   ? std::pair(m_GroupBuy2, Buy)
                                   : std::pair(m_GroupBuy1, BuyAndEquip);
-  for (const auto& each : {m_GroupBuy1, m_GroupBuy2, m_GroupSell}) SetShown(each, each == group);
+  m_GroupStow->SetState(Buy, {this, &VornLayerShop::ConfirmButton});
   group->SetState(state, {this, &VornLayerShop::ConfirmButton});
-  group->button->IsInteractable = !entry.IsProduct() || row.CanBuy();
+  for (const auto& each : {m_GroupBuy1, m_GroupBuy2, m_GroupSell}) SetShown(each, each == group);
+  SetShown(m_GroupStow, group == m_GroupBuy1);
+  group->button->IsInteractable = m_GroupStow->button->IsInteractable =
+      !entry.IsProduct() || row.CanBuy();
   m_GroupSell->button->SetCaption(LocalizeSystem::Get(
       entry.SourceType == InventorySource::Backpack ? "SELL" : "UNEQUIP_AND_SELL"));
 }

@@ -73,8 +73,8 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   FIELDS(BASE(ZarnBaseDialog), m_ShopContainer, m_InventoryContainer, m_ItemShopTemplatePool,
          m_ItemInventoryTemplatePool, m_EquipmentList, m_ShopScrollRect, m_InventoryScrollRect,
          m_PlayerMoneyText, m_PlayerItemText, m_TextBoxContainer, m_GuideText, m_ItemTitleText,
-         m_ItemInfoText, m_AlertItemPopUp, m_AlertPricePopUp, m_GroupBuy1, m_GroupBuy2, m_GroupSell,
-         m_ConditionPopup, m_CurrentItemText, m_CurrentItemRare, m_CurrentItemIcon,
+         m_ItemInfoText, m_AlertItemPopUp, m_AlertPricePopUp, m_GroupBuy1, m_GroupStow, m_GroupBuy2,
+         m_GroupSell, m_ConditionPopup, m_CurrentItemText, m_CurrentItemRare, m_CurrentItemIcon,
          m_KeepOrDropItemButton)
   OPERATIONS(&VornLayerShop::SellCondition, &VornLayerShop::KeepOrDropItem,
              &VornLayerShop::CloseShop)
@@ -116,7 +116,8 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_ItemInfoText;
   engine::Ref<engine::Label> m_AlertItemPopUp;
   engine::Ref<engine::Label> m_AlertPricePopUp;
-  engine::Ref<ShopAlertUI> m_GroupBuy1;  // Buys weapons and equipment.
+  engine::Ref<ShopAlertUI> m_GroupBuy1;  // Buys a weapon or equipment and puts it on.
+  engine::Ref<ShopAlertUI> m_GroupStow;  // Buys it for the backpack.
   engine::Ref<ShopAlertUI> m_GroupBuy2;  // Buys consumables.
   engine::Ref<ShopAlertUI> m_GroupSell;
   engine::Ref<engine::Object> m_ConditionPopup;

@@ -7,7 +7,6 @@
 #include "engine/ui/Polyline.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Ring.h"
-#include "framework/cache/VornSettingLocalCache.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -75,10 +74,8 @@ void UIMaskZone::UpdateCircle() {
 void UIMaskZone::UpdateLineToSaveZone() {
   const bool isOutside =
       m_Next && Distance(m_PlayerPosition, m_Next->Centre) > m_Next->Diameter / 2;
-  const auto* settings = framework::Settings();
-  const bool isShown = isOutside && (settings == nullptr || settings->Data.ShowDirectionToSafezone);
-  SetShown(m_LineToSaveZone, isShown);
-  if (!isShown) return;
+  SetShown(m_LineToSaveZone, isOutside);
+  if (!isOutside) return;
   const Vector2 nearest =
       engine::MoveTowards(m_Next->Centre, m_PlayerPosition, m_Next->Diameter / 2);
   m_LineToSaveZone->Points = {m_View.ToMap(m_PlayerPosition), m_View.ToMap(nearest)};

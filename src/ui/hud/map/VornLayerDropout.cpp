@@ -81,6 +81,7 @@ void VornLayerDropout::OnCreate() {
 void VornLayerDropout::DialogShow(bool showMap) {
   DialogShow();
   m_MapContainer->SetActive(showMap);
+  SetShown(m_InstructionText, !battle::IsObserving());
 }
 
 void VornLayerDropout::SetUserId(int32_t id) {

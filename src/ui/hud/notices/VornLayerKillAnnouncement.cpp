@@ -37,7 +37,9 @@ void KillPortrait::ShowCharacter(const std::string& name, int32_t weaponId,
   Show(name, ClassPortrait(weaponId, gender), characterClass->ClassIcon, m_DefaultCharacterFrame);
 }
 
-void KillPortrait::ShowMonster(const std::string& name, int32_t monsterId) {
+void KillPortrait::ShowMonster(int32_t monsterId) {
+  const auto row = FindRow<data::CharacterMonster>(monsterId);
+  const std::string name = row ? row->Name : "";
   const auto monster = FindAsset<data::CharacterMonster, data::VornActorMonsterObject>(monsterId);
   if (!monster) return ShowOther(name);
   Show(name, monster->EnableIcon, monster->Icon,
@@ -89,7 +91,7 @@ void VornLayerKillAnnouncement::Announce(const net::KillBroadcast& record) {
     m_Killer->ShowOther(record.KillerName);
   }
   if (record.VictimType == net::eActorType::Monster) {
-    m_Victim->ShowMonster(record.VictimName, record.VictimId);
+    m_Victim->ShowMonster(record.VictimId);
   } else {
     m_Victim->ShowCharacter(record.VictimName, record.VictimClass, record.VictimGender);
   }

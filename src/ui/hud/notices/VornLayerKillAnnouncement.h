@@ -30,7 +30,7 @@ namespace ui {
 class KillPortrait : public engine::Component {
  public:
   void ShowCharacter(const std::string& name, int32_t weaponId, net::CharacterGender gender);
-  void ShowMonster(const std::string& name, int32_t monsterId);
+  void ShowMonster(int32_t monsterId);
   // For the zone, and whatever else has no face.
   void ShowOther(const std::string& name);
 

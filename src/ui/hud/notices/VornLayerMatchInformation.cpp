@@ -66,6 +66,10 @@ void VornLayerMatchInformation::SetMatchTimeStart(bool isStarted) {
     m_StartTime = isStarted ? std::optional(Time::Now()) : std::nullopt;
 }
 
+void VornLayerMatchInformation::SetMatchTime(float seconds) {
+  m_StartTime = Time::Now() - seconds;
+}
+
 void VornLayerMatchInformation::OnUpdate() {
   const int second = int(Time::Now() - m_StartTime.value_or(0));
   if (std::exchange(m_ShownSecond, second) == second) return;

@@ -43,6 +43,8 @@ class VornLayerMatchInformation : public framework::ZarnBaseDialog {
   // The clock counts from the first start, also while the bar is hidden.
   bool IsMatchTimeStart() const { return m_StartTime.has_value(); }
   void SetMatchTimeStart(bool isStarted);
+  // So many seconds have passed since then.
+  void SetMatchTime(float seconds);
 
   void OnUpdate() override;
 

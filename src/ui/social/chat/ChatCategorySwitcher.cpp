@@ -21,6 +21,7 @@ REGISTER_CLASS(ChatCategorySwitcher, "Zarn.Vorn.Chat.ChatCategorySwitcher");
 
 void Switcher::OnStart() {
   m_Container = ScrollRect->Content;
+  engine::RebuildLayout(*m_Container);
   if (m_CategoryToggles.empty() && CategoryContentSizeFitter) {
     m_CategoryToggles = CategoryContentSizeFitter->GetComponentsInChildren<engine::Toggle>();
   }
@@ -36,7 +37,10 @@ void Switcher::OnStart() {
 }
 
 void Switcher::LerpToPage(int32_t aPageIndex) {
-  if (m_PagePositions.empty()) return;
+  if (m_PagePositions.empty()) {  // Not started yet.
+    m_CurrentPage = aPageIndex;
+    return;
+  }
   m_CurrentPage = std::clamp(aPageIndex, 0, int32_t(m_PagePositions.size()) - 1);
   m_LerpTo = ElementAt(m_PagePositions, m_CurrentPage);
   m_Lerp = true;
@@ -92,9 +96,8 @@ void Switcher::OnUpdate() {
   ScrollRect->SetVerticalPosition(page->Height() < m_Container->Height() ? 1 : 0);
 }
 
-void Switcher::OnPointerDown(PointerEvent& event) {
+void Switcher::OnPointerDown(PointerEvent&) {
   m_Lerp = m_Dragging = false;
-  m_StartPosition = event.Position;
 }
 
 void Switcher::OnPointerUp(PointerEvent&) {
@@ -102,7 +105,9 @@ void Switcher::OnPointerUp(PointerEvent&) {
 }
 
 void Switcher::OnDragBegin(PointerEvent& event) {
-  const Vector2 way = event.Position - m_StartPosition;
+  // A drag may begin on a button of the page.
+  const Vector2 way = event.Position - event.PressPosition;
+  m_Lerp = false;
   ScrollRect->IsHorizontal = std::abs(way.x) > std::abs(way.y);
   ScrollRect->IsVertical = !ScrollRect->IsHorizontal;
   m_Dragging = true;
@@ -113,6 +118,7 @@ void Switcher::OnDrag(PointerEvent&) {
 }
 
 void Switcher::OnDragEnd(PointerEvent&) {
+  m_Dragging = false;
   if (ScrollRect->IsHorizontal) LerpToPage(GetNearestPage());
 }
 

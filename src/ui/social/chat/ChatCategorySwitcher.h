@@ -58,7 +58,6 @@ class ChatCategorySwitcher : public engine::Component {
   engine::Ref<engine::RectTransform> m_Container;
   std::vector<engine::Ref<engine::RectTransform>> m_PageRectTransforms;
   std::vector<engine::Vector2> m_PagePositions;  // Where the container stands to show each page.
-  engine::Vector2 m_StartPosition;
   engine::Vector2 m_LerpTo;
   bool m_Lerp = false;
   bool m_Dragging = false;

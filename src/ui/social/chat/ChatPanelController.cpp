@@ -12,6 +12,7 @@
 #include "framework/resources/LoadAsset.h"
 #include "framework/resources/VornObjectPool.h"
 #include "social/chat/VornChatMessageManager.h"
+#include "ui/social/chat/ChatCategorySwitcher.h"
 #include "ui/social/chat/ChatPanel.h"
 #include "ui/social/chat/ChatUI.h"
 #include "ui/widgets/Elements.h"
@@ -121,8 +122,9 @@ void Controller::ShowLines(Category category, Page page, const char* titleKey) {
 
 void Controller::ShowExpressions(Category category, Page page) {
   Chat::I().ChangeCategory(category);
-  SwitchPanel(page);
   m_IsExpressionPanel = true;
+  if (m_ExpressionPages) return m_ExpressionPages->SetPage(page->GetObject().SiblingIndex());
+  SwitchPanel(page);
   ScrollTop();
   ScrollLeft();
 }

@@ -23,6 +23,7 @@ class VornObjectPool;
 
 namespace ui {
 
+class ChatCategorySwitcher;
 class ChatPanel;
 class ChatUI;
 class PanelTweener;
@@ -81,7 +82,7 @@ class ChatPanelController : public engine::Component {
          m_CommunityHallPanel, m_ChannelPanel, m_PartyPanel, m_SystemPanel, m_ChatPanel, m_AllPanel,
          m_CategoryText, m_GroupChatSprites, ScrollRectContent, m_OpenToggleImage, m_EmotionPanel,
          m_ActionPanel, m_PresetPanel, m_CurrentPanel, m_IsExpressionPanel, PanelTweener,
-         PlayerColor, SelfColor, ChatCategoryColors, CategoryToggles)
+         PlayerColor, SelfColor, ChatCategoryColors, CategoryToggles, m_ExpressionPages)
   using Self = ChatPanelController;
   OPERATIONS(&Self::CommunityHallPanel, &Self::ChannelPanel, &Self::PartyPanel, &Self::SystemPanel,
              &Self::AllPanel, &Self::EmotionPanel, &Self::ActionPanel, &Self::PresetPanel,
@@ -114,7 +115,8 @@ class ChatPanelController : public engine::Component {
   Page m_AllPanel;
   engine::Ref<engine::Label> m_CategoryText;
   std::vector<engine::Shared<engine::Sprite>>
-      m_GroupChatSprites;  // The marks of public and party lines.
+      m_GroupChatSprites;                               // The marks of public and party lines.
+  engine::Ref<ChatCategorySwitcher> m_ExpressionPages;  // none where one page replaces the other
   engine::Ref<engine::ScrollRect> ScrollRectContent;
   engine::Ref<engine::Object> m_OpenToggleImage;
   Page m_CurrentPanel;

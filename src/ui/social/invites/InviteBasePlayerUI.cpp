@@ -4,6 +4,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "engine/text/PlayerText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
@@ -14,7 +15,7 @@ REGISTER_CLASS(InviteBasePlayerUI, "Zarn.Vorn.Layer.InviteBasePlayerUI");
 void InviteBasePlayerUI::SetPlayerInformation(const Player& player) {
   Clear();
   m_Id = player.UserId;
-  m_PlayerName->SetPlainText(player.Name);
+  m_PlayerName->Text = engine::SafeName(player.Name);
   m_PlayerLevel->Text = engine::Format("{0}{1}", data::LocalizeSystem::Get("LEVEL"), player.Level);
   m_PlayerScore->Text = std::to_string(player.Mmr);
   m_PlayerFriend->SetActive(player.IsFriend);

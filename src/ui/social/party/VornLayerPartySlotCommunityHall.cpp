@@ -4,6 +4,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/PlayerText.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "net/protocol/player/UserData.h"
@@ -32,7 +33,7 @@ void Slot::FillPlayerToSlot(const engine::Shared<net::UserData>& user) {
   IsEmpty = false;
   UserId = user->UserId;
   UserData = user;
-  PlayerName->SetPlainText(user->UserName);
+  PlayerName->Text = engine::SafeName(user->UserName);
   SetLevel(user->Level);
   SetImageProfile(user->Gender);
   ShowAddFriendButton();

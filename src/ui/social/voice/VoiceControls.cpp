@@ -34,6 +34,21 @@ void VoiceControls::Bind(VornLayerVoiceChat& buttons) {
   VoiceChatManager::I().OnToggleState.Add(&buttons, &VornLayerVoiceChat::CheckButtonState);
 }
 
+void VoiceControls::AddButtonsAside(framework::ScreenSet& screens, std::function<bool()> isNeeded) {
+  m_IsAsideNeeded = std::move(isNeeded);
+  VoiceChatManager::I().OnToggleState.Add(this, &VoiceControls::UpdateButtonsAside);
+  screens.Add("Common/VornLayerVoiceChatAside", framework::Shown, m_ButtonsAside,
+              [this](VornLayerVoiceChat& buttons) {
+                Bind(buttons);
+                UpdateButtonsAside();
+              });
+}
+
+void VoiceControls::UpdateButtonsAside() {
+  if (m_ButtonsAside)
+    m_ButtonsAside->SetActiveUI(VoiceChatManager::I().IsConnected() && m_IsAsideNeeded());
+}
+
 void VoiceControls::Press(Toggle toggle) {
   if (!PartySetupManager::I().PartyCache().IsInParty()) return;
   const auto consent = framework::ZarnCacheSystem::GetCacheLocal<social::VornVoiceChatLocalCache>();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/core/Callback.h"
@@ -28,6 +29,11 @@ class VoiceControls : public engine::Tracked {
   // Adds the consent screen. From now on, leaving the party stops voice.
   void AddScreens(framework::ScreenSet& screens);
   void Bind(VornLayerVoiceChat& buttons);
+  // A pair for places that have no buttons of their own, so that an open microphone can always be
+  // closed: it shows only while voice is connected and the condition holds.
+  void AddButtonsAside(framework::ScreenSet& screens, std::function<bool()> isNeeded);
+  // The condition may have changed.
+  void UpdateButtonsAside();
 
  private:
   using Toggle = void (social::VoiceChatManager::*)();
@@ -35,6 +41,8 @@ class VoiceControls : public engine::Tracked {
   void Press(Toggle toggle);
 
   engine::Ref<VornLayerVoIPConfirmation> m_LayerVoIPConfirmation;
+  engine::Ref<VornLayerVoiceChat> m_ButtonsAside;
+  std::function<bool()> m_IsAsideNeeded;
 };
 
 }  // namespace ui
