@@ -47,7 +47,7 @@ int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat
 
 bool IsHighest(net::StatActionKey action) {
   using enum net::StatActionKey;
-  return action == AccountLevel || action == InGameLevelUp || action == Friend ||
+  return action == AccountLevel || action == InGameLevelUp || action == Friend || action == Point ||
          action == ObtainCard;
 }
 

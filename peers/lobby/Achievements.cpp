@@ -152,7 +152,7 @@ Deed DeedOf(Action action, net::StatTargetKey target, const std::map<int32_t, in
       action, net::UserTargetStat::Create(target, net::StatObjectKey::Id, counts));
 }
 
-// What shows in the profile: the level, friends, cards, and what is worn.
+// What shows in the profile: the level, friends, skills, cards, and what is worn.
 std::vector<Deed> DeedsIn(const Profile& profile) {
   std::map<int32_t, int32_t> cards;
   for (const Profile::Item& item : profile.Items) {
@@ -169,6 +169,7 @@ std::vector<Deed> DeedsIn(const Profile& profile) {
   return {
       net::UserActionStat::Create(Action::AccountLevel, profile.Level),
       net::UserActionStat::Create(Action::Friend, int32_t(profile.Friends.size())),
+      net::UserActionStat::Create(Action::Point, int32_t(profile.Skills.size())),
       net::UserActionStat::Create(Action::EquipFashionItem, wears(&Profile::Loadout::FashionUids)),
       net::UserActionStat::Create(Action::EquipCard, wears(&Profile::Loadout::CardUids)),
       DeedOf(Action::ObtainCard, net::StatTargetKey::Equipment, cards)};

@@ -1,6 +1,7 @@
 #include "Matches.h"
 
 #include "Describe.h"
+#include "Onboarding.h"
 #include "Presence.h"
 #include "Progress.h"
 #include "Tables.h"
@@ -98,6 +99,7 @@ net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,
     member->Inventory =
         DescribeInventory(m_Lobby.Read(member->Data->UserId), net::InventoryType::Equipment);
     member->Mmr = member->Data->UserScore->MMR;
+    member->OnboardingStep = m_Lobby.Get<Onboarding>().IndexOf(member->Data->UserId);
   }
   return party;
 }

@@ -1,5 +1,9 @@
 #include "Onboarding.h"
 
+#include "Capsules.h"
+#include "Progress.h"
+#include "Tables.h"
+
 namespace peer {
 
 LOBBY_FEATURE(Onboarding);
@@ -7,11 +11,18 @@ LOBBY_FEATURE(Onboarding);
 Onboarding::Onboarding(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::OnboardingSystem) {
   Serve(net::Onboarding::MessageId::OnboardingStepRequest, &Onboarding::Reach);
   lobby.OnSignIn.Add(this, [this](Player& player, net::LoginTokenResponse& response) {
-    response.OnboardingIndex =
-        std::max(m_Lobby.ProfileOf(player.UserId).OnboardingIndex, TeachesNewcomers ? 0 : 1);
+    int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
+    if (!TeachesNewcomers) index = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
+    CatchUp(player.UserId);
+    response.OnboardingIndex = index;
   });
 }
 
+void Onboarding::Start() {
+  m_Lobby.Get<Progress>().OnMatchPlayed.Add(this, &Onboarding::OnMatchPlayed);
+}
+
+// With a step of -1 the player only asks.
 net::OnboardingStepResponse Onboarding::Reach(Player& player,
                                               const net::OnboardingStepRequest& request) {
   int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
@@ -19,6 +30,18 @@ net::OnboardingStepResponse Onboarding::Reach(Player& player,
   net::OnboardingStepResponse response;
   response.OnboardingStep = index;
   return response;
+}
+
+// The game may have ended before it could tell that the first capsule has been kept.
+void Onboarding::CatchUp(int32_t userId) {
+  int32_t& index = m_Lobby.ProfileOf(userId).OnboardingIndex;
+  if (index == 1 && m_Lobby.GetBooks().Edit<CapsuleLuck>(userId).KeptUid != 0) ++index;
+}
+
+// Nor that the first match has been played.
+void Onboarding::OnMatchPlayed(const net::UserEndMatchData& result) {
+  int32_t& index = m_Lobby.ProfileOf(result.UserId).OnboardingIndex;
+  if (index == NumberSetting("ONBOARDING_MATCH_REWARD_STEP")) ++index;
 }
 
 }  // namespace peer

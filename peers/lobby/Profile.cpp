@@ -59,6 +59,10 @@ void ChooseHair(Profile& profile, int32_t styleId, int32_t colorId) {
 }
 
 void Complete(Profile& profile) {
+  const bool hasSeenSchool = profile.OnboardingIndex > 0;
+  if (!std::exchange(profile.KnowsTour, true) && hasSeenSchool) {
+    profile.OnboardingIndex = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
+  }
   if (!profile.Loadouts.empty()) return;
   profile.LastItemId = LastIdOf(profile.Items);
   profile.LastLetterId = LastIdOf(profile.Letters);

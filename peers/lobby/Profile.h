@@ -91,8 +91,9 @@ struct Profile {
   };
 
   int32_t UserId = 0;
-  bool HasCharacter = false;  // until then, name and look are the defaults
-  int32_t OnboardingIndex = 0;
+  bool HasCharacter = false;    // until then, name and look are the defaults
+  int32_t OnboardingIndex = 0;  // 1 after the tutorial, then the tour's checkpoints
+  bool KnowsTour = false;       // Earlier versions had none.
   std::string Name;
   int32_t Gender = 0;
   int32_t HairStyleId = 0;  // As chosen at the start. What shows now is in the loadouts.
@@ -131,11 +132,11 @@ struct Profile {
   // Where the player last signed in from. A game that has lost its connection joins again without
   // signing in, also after a restart of the lobby.
   std::string LastAddress;
-  FIELDS(UserId, HasCharacter, OnboardingIndex, Name, Gender, HairStyleId, HairColorId, Level, Exp,
-         Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results, ClaimedTiers,
-         MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier, PassExp, Pass,
-         Calendars, VipUntil, Items, LastItemId, Letters, LastLetterId, IsWelcomed, ClassId,
-         Loadouts, Skills, Boosters, Friends, FriendRequests, Reports, LastAddress)
+  FIELDS(UserId, HasCharacter, OnboardingIndex, KnowsTour, Name, Gender, HairStyleId, HairColorId,
+         Level, Exp, Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results,
+         ClaimedTiers, MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier,
+         PassExp, Pass, Calendars, VipUntil, Items, LastItemId, Letters, LastLetterId, IsWelcomed,
+         ClassId, Loadouts, Skills, Boosters, Friends, FriendRequests, Reports, LastAddress)
 
   // The number that players tell each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

@@ -103,9 +103,10 @@ class Control {
 
 constexpr const char* Usage =
     "peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]\n"
-    "           [-countdown SECONDS] [-cheats] [-key FILE] [-package FOLDER]\n"
-    "With -cheats, matches obey the testers' console. With a private key, all connections are\n"
-    "encrypted; the package, which lies over the content of the matches, tells their servers so.";
+    "           [-countdown SECONDS] [-cheats] [-notour] [-key FILE] [-package FOLDER]\n"
+    "With -cheats, matches obey the testers' console. With -notour, nobody is shown around.\n"
+    "With a private key, all connections are encrypted; the package, which lies over the content\n"
+    "of the matches, tells their servers so.";
 
 // What follows each flag of the command line.
 class Options {
@@ -113,13 +114,14 @@ class Options {
   explicit Options(std::span<char*> arguments) {
     for (std::size_t i = 0; i < arguments.size(); ++i) {
       const auto option = m_Values.find(arguments[i]);
-      const bool isComplete =
-          option != m_Values.end() && (option->first == "-cheats" || i + 1 < arguments.size());
+      const bool isSwitch = option != m_Values.end() && option->second == Off;
+      const bool isComplete = option != m_Values.end() && (isSwitch || i + 1 < arguments.size());
       if (!isComplete) throw std::invalid_argument(Usage);
-      option->second = option->first == "-cheats" ? "yes" : arguments[++i];
+      option->second = isSwitch ? "on" : arguments[++i];
     }
   }
 
+  bool IsOn(const std::string& flag) const { return m_Values.at(flag) != Off; }
   const std::string& Text(const std::string& flag) const { return m_Values.at(flag); }
   uint16_t Port(const std::string& flag) const { return uint16_t(Number(flag, 1, 65535)); }
   int32_t Number(const std::string& flag, int32_t least, int32_t most) const {
@@ -130,10 +132,12 @@ class Options {
   }
 
  private:
+  static constexpr const char* Off = "off";  // of a flag that nothing follows
+
   std::map<std::string, std::string> m_Values = {
       {"-loginport", "7300"}, {"-port", "7100"},    {"-web", "http://127.0.0.1:7080"},
-      {"-folder", ""},        {"-countdown", "20"}, {"-cheats", ""},
-      {"-key", ""},           {"-package", ""}};
+      {"-folder", ""},        {"-countdown", "20"}, {"-cheats", Off},
+      {"-notour", Off},       {"-key", ""},         {"-package", ""}};
 };
 
 net::tunnel::KeyPair ReadKeys(const std::string& file) {
@@ -147,7 +151,7 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
   engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
   const std::string& web = options.Text("-web");
   lobby.Get<peer::Characters>().AsksNewcomers = true;
-  lobby.Get<peer::Onboarding>().TeachesNewcomers = true;
+  lobby.Get<peer::Onboarding>().TeachesNewcomers = !options.IsOn("-notour");
   lobby.Get<peer::Mailbox>().WelcomesNewcomers = true;
   lobby.Get<peer::Calendars>().IsOpen = true;
   lobby.Get<peer::Marketplace>().HasSchoolStall = true;
@@ -156,7 +160,7 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
   std::vector<std::string> arguments = {"-package",     programs.parent_path() / "packages/server",
                                         "-metadataurl", web + "/masterdata",
                                         "-apiurl",      web};
-  if (!options.Text("-cheats").empty()) arguments.emplace_back("-cheats");
+  if (options.IsOn("-cheats")) arguments.emplace_back("-cheats");
   if (const std::string& package = options.Text("-package"); !package.empty())
     arguments.insert(arguments.begin(), {"-package", package});
   lobby.Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(programs / "royale", arguments));

@@ -42,6 +42,7 @@ void ResultHandOff::OnResultBroadcast(const engine::Shared<net::ResultBroadcast>
 
   for (const auto& player : record->Data->ResultList) {
     if (player->UserId != m_State.myDetail->UserId) continue;
+    OnOwnResult();
     online::VornGameAnalytics::CombatEnd("Game Session", m_State.MapId, player->GetOverallScore());
   }
 }

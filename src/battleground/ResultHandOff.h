@@ -42,6 +42,7 @@ class ResultHandOff : public engine::Tracked {
   // The match is over, before the banner.
   engine::Event<const net::ResultBroadcast&> OnResult;
   engine::Event<ui::VornLayerResult&, const net::ResultBroadcast&> OnResultShown;
+  engine::Event<> OnOwnResult;  // The player at this device is among those who have played.
   engine::Event<> OnExit;
   engine::Event<const std::string&> OnToast;
 

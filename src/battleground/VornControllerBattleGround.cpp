@@ -15,6 +15,7 @@
 #include "battleground/MatchSession.h"
 #include "battleground/MatchView.h"
 #include "battleground/hud/HudVisibility.h"
+#include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Guard.h"
 #include "engine/reflect/Describe.h"
@@ -25,6 +26,7 @@
 #include "net/protocol/player/UserData.h"
 #include "presentation/spawns/SpawnViews.h"
 #include "social/party/PartySetupManager.h"
+#include "tutorial/flow/VornOnboardingSystem.h"
 #include "ui/hud/controls/VornLayerMainSystemButton.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 
@@ -32,6 +34,7 @@ namespace battleground {
 
 using battle::client::VornSpawnManager;
 using framework::ZarnFramework;
+using tutorial::OnboardingScene;
 
 REGISTER_CLASS(BattleLayer, "Zarn.Vorn.Controller.BattleGround.Client.BattleLayer");
 REGISTER_CLASS(VornControllerBattleGround,
@@ -58,6 +61,9 @@ engine::Routine VornControllerBattleGround::Initialize() {
   m_Progress.Log("Setup camera completed:");
   m_Progress.Log("Initilizing Network starts:");
   m_Session = std::make_unique<MatchSession>(*m_View, m_Progress);
+  m_Session->Entry.OnLoadingScreenHidden.Add(this,
+                                             [] { CheckOnboarding(OnboardingScene::BattleLobby); });
+  m_Session->Result.OnOwnResult.Add(this, [] { CheckOnboarding(OnboardingScene::MatchResult); });
   m_Progress.Log("Initilizing Network ends:");
 
   m_Progress.Log("Initilizing Layer starts:");
@@ -74,6 +80,12 @@ void VornControllerBattleGround::InitializeSystem() {
   social::PartySetupManager& party = social::PartySetupManager::I();
   party.Init();
   party.SetCanInvite(false);
+}
+
+void VornControllerBattleGround::CheckOnboarding(OnboardingScene scene) {
+  if (framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->IsTouring()) {
+    tutorial::VornOnboardingSystem::I().ContinueOnboarding(scene);
+  }
 }
 
 void VornControllerBattleGround::ForgetEarlierMatch() {
@@ -101,6 +113,7 @@ engine::Routine VornControllerBattleGround::Shutdown() {
   m_Progress.Log("Shuting down battleground:");
   MatchExit::EndMatch();
   m_Progress.Log("Remove assets starts:");
+  if (const auto tour = tutorial::VornOnboardingSystem::Existing()) tour->Rest();
   if (m_Session) engine::Guard([this] { m_Session->Close(); });
   ShutdownExtends();
   m_Session.reset();

@@ -8,6 +8,7 @@
 #include "engine/core/Routine.h"
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/Shared.h"
+#include "tutorial/flow/VornOnboardingStep.h"
 
 namespace battleground {
 class MatchSession;
@@ -51,6 +52,8 @@ class VornControllerBattleGround : public BattleLayer {
 
  private:
   static void InitializeSystem();
+  // The tour for newcomers goes on in the battle, and after it.
+  static void CheckOnboarding(tutorial::OnboardingScene scene);
   static void ForgetEarlierMatch();
 
   engine::Ref<MatchView> m_View;

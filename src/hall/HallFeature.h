@@ -22,6 +22,8 @@ class HallFeature : public engine::Tracked {
   virtual void OnLoaded(bool /*isReconnect*/) {}
   // The loading screen has gone.
   virtual void OnEnter() {}
+  // The player may do as he likes: at once, or once the tour for newcomers is over.
+  virtual void OnFree(bool /*hasSkippedTour*/) {}
   virtual void OnUpdate() {}
   // The hall is being left; the screens still exist.
   virtual void Stop() {}

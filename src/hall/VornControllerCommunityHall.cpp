@@ -21,6 +21,7 @@
 #include "framework/resources/ZarnResourceSystem.h"
 #include "framework/sound/SoundManager.h"
 #include "hall/HallFeature.h"
+#include "hall/features/OnboardingFeature.h"
 #include "hall/features/PartyFeature.h"
 #include "online/authentication/VornAuthenticationManager.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
@@ -204,7 +205,11 @@ Routine Controller::LoadCommunityHall() {
   LoadingReport::SetFill(1);
   m_Report.Log("Init completed start checking onboarding:");
   co_await engine::Seconds(SecondsToSettle);
-  StartLoginFlow();
+  OnboardingFeature& tour = m_Hall->Get<OnboardingFeature>();
+  tour.OnOver.Add(this, &Controller::StartLoginFlow);
+  co_await tour.AskForIndex();
+  Enter();
+  tour.Begin();
 }
 
 Routine Controller::LoadPlayers(bool isReconnect) {
@@ -216,7 +221,7 @@ Routine Controller::LoadPlayers(bool isReconnect) {
   TellFeatures(&HallFeature::OnLoaded, isReconnect);
 }
 
-void Controller::StartLoginFlow() {
+void Controller::Enter() {
   ui::HideLoadingScreen();
   m_IsEntered = true;
   // The party may have begun to search, or have found a match, while the hall was loading.
@@ -224,6 +229,10 @@ void Controller::StartLoginFlow() {
   if (!m_Hall->HandOff.IsLocked()) m_Hall->Hud.SetInteractButton(true);
   CallEvery(0, SecondsBetweenVisibilityChecks, [this] { m_Hall->Crowd.UpdateVisibleActor(); });
   TellFeatures(&HallFeature::OnEnter);
+}
+
+void Controller::StartLoginFlow(bool hasSkippedTour) {
+  TellFeatures(&HallFeature::OnFree, hasSkippedTour);
 }
 
 void Controller::OnJoined(JoinReason reason) {

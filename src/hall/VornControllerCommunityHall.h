@@ -44,7 +44,8 @@ class VornControllerCommunityHall : public framework::VornBaseController {
   void InitLoadCommunityHall() { StartRoutine(LoadCommunityHall()); }
   engine::Routine LoadCommunityHall();
   engine::Routine LoadPlayers(bool isReconnect);
-  void StartLoginFlow();
+  void Enter();
+  void StartLoginFlow(bool hasSkippedTour);
   void OnJoined(JoinReason reason);
   template <class... Args>
   void TellFeatures(void (HallFeature::*hook)(Args...), std::type_identity_t<Args>... args);

@@ -409,6 +409,8 @@ TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesI
   Lobby().Get<peer::Progress>().Credit(match, false);
   peer::Profile& profile = Lobby().ProfileOf(1);
   profile.Friends = {2};
+  profile.Skills = {{.Id = 101, .Level = 2}};
+  Lobby().Get<peer::Achievements>().Count(1, net::StatActionKey::Craft);
   profile.Coins += 1;
   for (const auto& card : peer::RowsOf<data::Equipment>()) {
     if (card->Type == net::EquipmentType::Card) peer::Give(profile, "Equipment", card->Id);

@@ -34,7 +34,8 @@ class SmokeTest : public HallTest {
                                           "-port",      std::to_string(lobbyPort),
                                           "-folder",    m_Folder,
                                           "-web",       m_ShortTables.Address(),
-                                          "-countdown", "2"};
+                                          "-countdown", "2",
+                                          "-notour"};
     if (isEncrypted) {
       EncryptEverything();
       arguments.insert(arguments.end(), {"-key", m_Folder + "/server/Keys/Private.txt", "-package",

@@ -1,5 +1,6 @@
 #include "data/cache/VornPartySetupCache.h"
 
+#include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 
 namespace data {
@@ -13,6 +14,11 @@ void VornPartySetupCache::Reset() {
   GameMode = nullptr;
   OwnerId = PartyId = RoomId = -1;
   Password.clear();
+}
+
+bool VornOnboardingCache::IsTouring() const {
+  const GameConfigModel& config = GameConfigModel::I();
+  return config.IsEnableOnboarding && OnboardingIndex < config.OnboardingCompleteStep;
 }
 
 }  // namespace data

@@ -32,6 +32,9 @@ class VornOnboardingCache : public framework::ZarnCacheMemory {
   int32_t StateIndex = 0;
   int32_t StepIndex = 0;
   int32_t OnboardingIndex = 0;
+
+  // Whether the tour is still to be done, or being done.
+  bool IsTouring() const;
 };
 
 }  // namespace data

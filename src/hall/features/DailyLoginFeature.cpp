@@ -56,7 +56,8 @@ void DailyLoginFeature::OnLoaded(bool isReconnect) {
   OnCalendars(false);
 }
 
-void DailyLoginFeature::OnEnter() {
+void DailyLoginFeature::OnFree(bool hasSkippedTour) {
+  if (hasSkippedTour) return;
   Begin(engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal());
 }
 

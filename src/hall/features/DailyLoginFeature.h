@@ -22,7 +22,7 @@ class DailyLoginFeature : public HallFeature {
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
   void OnLoaded(bool isReconnect) override;
-  void OnEnter() override;
+  void OnFree(bool hasSkippedTour) override;
 
  private:
   void Begin(const engine::DateTime& today);

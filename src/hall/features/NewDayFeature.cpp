@@ -26,7 +26,7 @@ engine::DateTime DateOfLogin(int loginDay, const engine::DateTime& now) {
 
 REGISTER_CLASS(NewDayFeature, "Zarn.Vorn.Hall.NewDayFeature");
 
-void NewDayFeature::OnEnter() {
+void NewDayFeature::OnFree(bool) {
   GetHall().Host.CallEvery(0, SecondsBetweenChecks, [this] { NewDayCheck(); });
 }
 

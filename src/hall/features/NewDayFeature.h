@@ -12,7 +12,7 @@ class NewDayFeature : public HallFeature {
  public:
   engine::Event<const engine::DateTime&> OnNewDay;  // The local time by the server's clock.
 
-  void OnEnter() override;
+  void OnFree(bool hasSkippedTour) override;
 
  private:
   void NewDayCheck();

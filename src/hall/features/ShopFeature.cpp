@@ -38,6 +38,10 @@ using ui::ShopAction;
 
 REGISTER_CLASS(ShopFeature, "Zarn.Vorn.Hall.ShopFeature");
 
+ui::VornLayerDovelShop& ShopFeature::Screen() const {
+  return *m_LayerDovelShop;
+}
+
 bool ShopFeature::CanPay(ZarnCurrency currency, int32_t price) {
   const char* lack = currency == ZarnCurrency::Coin      ? "NOT_ENOUGH_COIN"
                      : currency == ZarnCurrency::Crystal ? "NOT_ENOUGH_CRYSTAL"

@@ -23,6 +23,7 @@ namespace hall {
 class ShopFeature : public HallFeature {
  public:
   economy::VornDovelShopManager& Client() { return *m_Client; }
+  ui::VornLayerDovelShop& Screen() const;
 
   // For everything that has a price: true where the player has enough. Else it says what is
   // missing, and opens a popup with ways to get more.

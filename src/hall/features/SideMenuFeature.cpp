@@ -15,9 +15,16 @@ using SideMenu = ui::VornLayerCommunityHallActivityPanel;
 
 REGISTER_CLASS(SideMenuFeature, "Zarn.Vorn.Hall.SideMenuFeature");
 
+void SideMenuFeature::SetUnlockedFeature(engine::List<int32_t> features) {
+  m_UnlockedFeature = std::move(features);
+  ApplyLocks();
+}
+
 void SideMenuFeature::ApplyLocks() {
-  const auto& unlocked = data::UserCache()->CurrentCharacterFullData()->Data->UnlockedSlot;
-  m_Menu->UnlockFeature(unlocked ? unlocked->Features : nullptr);
+  const auto& account = data::UserCache()->CurrentCharacterFullData()->Data->UnlockedSlot;
+  m_Menu->UnlockFeature(m_UnlockedFeature ? m_UnlockedFeature
+                        : account         ? account->Features
+                                          : nullptr);
 }
 
 void SideMenuFeature::Start() {
@@ -46,6 +53,7 @@ void SideMenuFeature::OnLoaded(bool) {
 void SideMenuFeature::Bind() {
   HallHud& hud = GetHall().Hud;
   hud.Attach(HudElement::SideMenu, *m_Menu);
+  hud.OnInteractable.Add(this, [this](bool) { ApplyLocks(); });
   hud.OnViewChanged.Add(this,
                         [this](bool isParty) { m_Menu->SetActiveExpressionButton(!isParty); });
   m_Menu->OnLoadSetLocked();

@@ -17,7 +17,9 @@ class SideMenuFeature : public HallFeature {
   engine::Event<net::ZarnUdpRakNetSystemId> OnNews;
 
   ui::VornLayerCommunityHallActivityPanel& Menu() const { return *m_Menu; }
-  // Shows the buttons of the features that the account has unlocked.
+  // During a tour, it says which features are unlocked. None: the account does.
+  void SetUnlockedFeature(engine::List<int32_t> features);
+  // Shows the buttons of the features that are unlocked.
   void ApplyLocks();
 
   void Start() override;
@@ -33,6 +35,7 @@ class SideMenuFeature : public HallFeature {
   void ShowWarnings();
 
   engine::Ref<ui::VornLayerCommunityHallActivityPanel> m_Menu;
+  engine::List<int32_t> m_UnlockedFeature;  // The tour's.
   std::vector<uint8_t> m_News;  // waits here while the screens are being made
   bool m_IsConnected = false;
 };

@@ -1,6 +1,5 @@
 #include "social/party/Invitations.h"
 
-#include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Time.h"
 #include "net/protocol/MessageIds.h"
@@ -12,9 +11,7 @@ using engine::Shared;
 using Ids = net::Room::MessageId;
 
 bool IsOnboarding() {
-  const auto& config = data::GameConfigModel::I();
-  const auto progress = framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
-  return config.IsEnableOnboarding && progress->OnboardingIndex < config.OnboardingCompleteStep;
+  return framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->IsTouring();
 }
 
 }  // namespace

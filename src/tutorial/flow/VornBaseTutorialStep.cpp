@@ -14,7 +14,7 @@ engine::Routine VornBaseTutorialStep::Run(engine::Shared<VornBaseTutorialStep> c
     copy->Place = std::move(place);
     co_await copy->DoStep(complete);
   }
-  complete();
+  if (!copy || !copy->CompletesItself()) complete();
 }
 
 engine::Routine VornBaseTutorialStep::RunCopy(engine::Shared<VornBaseTutorialStep> step,

@@ -16,10 +16,12 @@ class VornBaseTutorialStep : public engine::Asset {
   std::string Place;  // the file and the step's number in it
 
   // Calling back lets the next step start while this routine goes on. A routine that ends, or
-  // fails, without having called back lets it start then.
+  // fails, without having called back lets it start then, unless the step completes itself.
   virtual engine::Routine DoStep(engine::Callback<> onComplete) = 0;
+  // True: the step may go on after its routine, and only its call counts.
+  virtual bool CompletesItself() const { return false; }
 
-  // Runs a copy to its end, and calls back exactly once; at once for none.
+  // Runs a copy to its end, and calls back once at most; at once for none.
   static engine::Routine Run(engine::Shared<VornBaseTutorialStep> copy,
                              engine::Ref<engine::Component> runner, std::string place,
                              engine::Callback<> onComplete);

@@ -16,6 +16,8 @@ class VornOnboardingStep : public VornBaseTutorialStep {
   engine::Callback<bool> OnBlock;  // Switches the blocker of the player's input.
   engine::Callback<> OnFail;       // Gives the tour up.
 
+  bool CompletesItself() const override { return true; }
+
   FIELDS(OnboardingScene, m_IsSkip)
 
  protected:

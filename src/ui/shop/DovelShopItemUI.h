@@ -21,6 +21,7 @@ class DovelShopItemUI : public engine::Component {
   engine::Callback<> OnCheckRate;  // The odds of a pack.
 
   void SetupShop(const economy::ProductRef& product, bool isSelected);
+  const economy::ProductRef& Product() const { return m_Product; }
 
   void Choose() { OnChoose(); }
   void CheckRate() { OnCheckRate(); }

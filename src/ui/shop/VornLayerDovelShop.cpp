@@ -10,6 +10,7 @@
 #include "framework/behaviours/RotatableObject.h"
 #include "ui/common/ads/VornAdsManager.h"
 #include "ui/shop/ProductPictures.h"
+#include "ui/shop/tabs/VornDovelShopFashion.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/rewards/ConfirmBuyUI.h"
 
@@ -66,6 +67,11 @@ void Self::UpdateMoney() {
 void Self::ForceSwitchTab(ZarnTabShop tab) {
   const auto toggle = ElementAt(m_Toggles, int(tab));
   if (toggle) toggle->SetOn(true);
+}
+
+void Self::SetOnboardingStepCraftId(int32_t itemId) {
+  m_Tabs.at(std::size_t(ZarnTabShop::Fashion)).As<VornDovelShopFashion>()->OnboardingStepCraftId =
+      itemId;
 }
 
 IVornShop::Product Self::CurrentSelected() const {

@@ -39,6 +39,8 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void OnPurchasedIncompleted();
   void UpdateMoney();  // after a balance has changed
   void ForceSwitchTab(data::ZarnTabShop tab);
+  // What a tour is about to have made stands first among its kind; -1 for nothing.
+  void SetOnboardingStepCraftId(int32_t itemId);
   data::ZarnTabShop CurrentSelectTab() const { return m_CurrentSelectTab; }
   Product CurrentSelected() const;
   // A finger in the free part of the screen turns this object.

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Toggle.h"
+#include "ui/widgets/items/InteractiveItemButton.h"
 
 namespace ui {
 
@@ -27,14 +28,18 @@ void VornLayerDummyButton::DummyButton(Object& objButton, engine::Callback<const
   // The original's anchors speak of another parent.
   engine::RectOf(*copy).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   engine::RectOf(*copy).SetSize(engine::RectOf(objButton).Size());
-  copy->SetLocalScale(engine::Vector3::One);
+  // Nor is it scaled as the original is.
+  const float scale = objButton.LossyScale().x / m_ButtonParent->LossyScale().x;
+  copy->SetLocalScale(engine::Vector3::One * scale);
   copy->SetPosition(objButton.Position());
   Listen(*copy, pathChild, keyId);
 }
 
 void VornLayerDummyButton::Listen(Object& copy, const string& pathChild, const string& keyId) {
   const Ref<Object> holder = pathChild.empty() ? Ref(&copy) : copy.Find(pathChild);
-  if (const auto button = holder ? holder->GetComponent<engine::Button>() : nullptr) {
+  if (const auto cell = holder ? holder->GetComponent<InteractiveItemButton>() : nullptr) {
+    cell->OnPointerClickMode = [this, keyId](int) { m_OnClick(keyId); };
+  } else if (const auto button = holder ? holder->GetComponent<engine::Button>() : nullptr) {
     button->OnClick = {};
     button->IsInteractable = true;
     button->OnClick.Add(this, [this, keyId] { m_OnClick(keyId); });
@@ -71,11 +76,11 @@ void VornLayerDummyButton::DialogDelete() {
 }
 
 bool VornLayerBlockUI::IsBlock() const {
-  return m_Block->TakesTouches;
+  return m_Block->IsActive();
 }
 
 void VornLayerBlockUI::SetIsBlock(bool isBlock) {
-  m_Block->TakesTouches = isBlock;
+  m_Block->SetActive(isBlock);
 }
 
 void HoldButton::OnUpdate() {

@@ -22,6 +22,8 @@ class VornLayerDummyButton : public framework::ZarnBaseDialog {
                    const std::string& pathChild, const std::string& keyId);
   // None for an unknown id.
   engine::Ref<engine::RectTransform> GetDummyRect(const std::string& keyId) const;
+  // Removes all copies.
+  void ClearData();
   void DialogHide() override;
   void DialogDelete() override;
 
@@ -29,14 +31,13 @@ class VornLayerDummyButton : public framework::ZarnBaseDialog {
 
  private:
   void Listen(engine::Object& copy, const std::string& pathChild, const std::string& keyId);
-  void ClearData();
 
   engine::Ref<engine::Object> m_ButtonParent;
   std::map<std::string, engine::Ref<engine::Object>> m_DataDummyDict;
   engine::Callback<const std::string&> m_OnClick;
 };
 
-// Swallows all taps while it blocks.
+// Swallows all taps, and the back key, while it blocks.
 class VornLayerBlockUI : public framework::ZarnBaseDialog {
  public:
   bool IsBlock() const;
@@ -45,7 +46,7 @@ class VornLayerBlockUI : public framework::ZarnBaseDialog {
   FIELDS(BASE(ZarnBaseDialog), m_Block)
 
  private:
-  engine::Ref<engine::Image> m_Block;
+  engine::Ref<engine::Object> m_Block;
 };
 
 // Fires once when a finger has stayed on it for long enough.

@@ -28,6 +28,7 @@ class AchievementUI : public engine::Component {
 
   void Initialize(const Record& record, const economy::AchievementRow& row,
                   const engine::DateTime& resetTime);
+  int32_t AchievementId() const { return m_UserAchievement->AchievementId; }
   void Collect() { OnCollecting(m_UserAchievement); }
   void Change() { OnChanging(m_UserAchievement); }
   void AskForPremium() { OnPremium(); }

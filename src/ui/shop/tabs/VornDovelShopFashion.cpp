@@ -53,6 +53,8 @@ void Self::ShowPart() {
                        [subType](const Product& each) { return each->SubType == subType; });
   if (isCostume) return List(*m_CostumeList, std::move(shown));
   SortingOrderByDiscountAndHot(shown);
+  std::ranges::stable_partition(
+      shown, [this](const Product& each) { return each->ItemId == OnboardingStepCraftId; });
   List(std::move(shown));
 }
 

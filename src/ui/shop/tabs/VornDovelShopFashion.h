@@ -21,6 +21,8 @@ ENUM(ZarnFashionHeaderTab, int32_t, Costume, UpperHead, MiddleHead, LowerHead, U
 // Costumes are packages and have a list of their own.
 class VornDovelShopFashion : public IVornShop {
  public:
+  int32_t OnboardingStepCraftId = -1;  // the thing for the back that is listed first
+
   void Setup(economy::Products products) override;
   void Reposition() override;
   void SwitchTab(int32_t no);

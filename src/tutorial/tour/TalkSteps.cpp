@@ -1,0 +1,157 @@
+// The steps that tell and show things, and those that only mark how far the tour has come.
+
+#include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Time.h"
+#include "engine/reflect/Describe.h"
+#include "framework/cache/VornSettingLocalCache.h"
+#include "framework/sound/SoundManager.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
+#include "online/requests/RequestGuard.h"
+#include "social/party/PartySetupManager.h"
+#include "tutorial/tour/Overlay.h"
+#include "tutorial/tour/TourStep.h"
+#include "ui/common/guides/AssetPopupBanner.h"
+#include "ui/common/guides/VornLayerNPCDialog.h"
+#include "ui/common/guides/VornLayerScreenGuideBanner.h"
+
+namespace tutorial {
+namespace {
+
+using data::LocalizeSystem;
+using engine::Routine;
+using engine::Time;
+using framework::SoundManager;
+using framework::SoundType;
+
+class VornStepNPCFullDialog : public TourStep {
+ public:
+  FIELDS(BASE(TourStep), m_NpcName, m_HeaderLocalKey, m_DialogLocalKeys, m_TimeSkip, m_AudioClips)
+
+ private:
+  Routine Play() override {
+    const Overlay<ui::VornLayerNPCDialog> guide("NPCDialog/VornLayerNPCDialog");
+    co_await guide.HasCome();
+    if (!guide) co_return;
+    std::vector<std::string> lines;
+    for (const std::string& key : m_DialogLocalKeys) lines.push_back(LocalizeSystem::Get(key));
+    const auto isOver = std::make_shared<bool>();
+    guide->Init();
+    guide->CallNPCFullDialog(
+        m_HeaderLocalKey.empty() ? engine::EnumText(m_NpcName)
+                                 : LocalizeSystem::Get(m_HeaderLocalKey),
+        std::move(lines), m_NpcName, m_TimeSkip, [isOver] { *isOver = true; },
+        [clips = m_AudioClips](int line) { Speak(clips, line); });
+    while (!*isOver) co_await engine::NextFrame();
+    SoundManager::StopAudio(SoundType::VoiceOver);
+    Done();
+  }
+
+  // A line without a clip lets the last one go on.
+  static void Speak(const std::vector<engine::Shared<engine::AudioClip>>& clips, int line) {
+    if (line >= int(clips.size()) || !clips[std::size_t(line)]) return;
+    SoundManager::StopAudio(SoundType::VoiceOver);
+    SoundManager::PlayAudio(SoundType::VoiceOver, clips[std::size_t(line)], false);
+  }
+
+  ui::NPCName m_NpcName = {};
+  std::string m_HeaderLocalKey;
+  std::vector<std::string> m_DialogLocalKeys;
+  float m_TimeSkip = 0;  // seconds that each line stays; 0 waits for a tap
+  std::vector<engine::Shared<engine::AudioClip>> m_AudioClips;
+};
+REGISTER_TOUR_STEP(VornStepNPCFullDialog);
+
+class VornStepScreenGuide : public TourStep {
+ public:
+  FIELDS(BASE(TourStep), m_Assets)
+
+ private:
+  virtual float Delay() const { return 0; }
+  // The guide goes by itself, or does not come.
+  virtual bool IsLate() const { return false; }
+
+  Routine Play() override {
+    Done();
+    const Overlay<ui::VornLayerScreenGuideBanner> banner("PopupBanner/VornLayerScreenGuideBanner",
+                                                         framework::Hidden);
+    co_await banner.HasCome();
+    if (Delay() > 0) co_await engine::Seconds(Delay());
+    if (!banner || m_Assets.empty() || IsLate()) co_return;
+    const int language = int(framework::Settings()->Data.Language) - 1;
+    const auto& pages = m_Assets[std::size_t(std::clamp(language, 0, int(m_Assets.size()) - 1))];
+    if (pages) banner->DialogShow(pages, 0);
+    while (banner && banner->IsVisible() && !IsLate()) co_await engine::NextFrame();
+  }
+
+  // One for each language, in the order of Culture. The last stands for those that are missing.
+  std::vector<engine::Shared<ui::AssetPopupBanner>> m_Assets;
+};
+REGISTER_TOUR_STEP(VornStepScreenGuide);
+
+// For the time that the battle waits for others. It must not lie over a choice whose clock runs.
+class VornStepScreenGuideBattleLobby : public VornStepScreenGuide {
+ public:
+  FIELDS(BASE(VornStepScreenGuide), m_StateCloseAuto)
+
+ private:
+  // One who waits for nobody would only see it flash up.
+  float Delay() const override { return 1; }
+  bool IsLate() const override { return data::UserCache()->TimeState >= m_StateCloseAuto; }
+
+  net::MatchTimeState m_StateCloseAuto = net::MatchTimeState::MatchCountdown;
+};
+REGISTER_TOUR_STEP(VornStepScreenGuideBattleLobby);
+
+// Keeps the player from calling off the search that an earlier step has led to, until it has found
+// a match. A search that takes long can be called off all the same.
+class VornStepFindMatch : public TourStep {
+ public:
+  FIELDS(BASE(TourStep))
+
+ private:
+  static constexpr double SecondsToTrust = 60;
+
+  Routine Play() override {
+    const auto& party = social::PartySetupManager::I();
+    const double start = Time::UnscaledNow();
+    bool hasBegun = false;
+    while (!party.HasMatch()) {
+      const double seconds = Time::UnscaledNow() - start;
+      hasBegun |= party.IsFindingMatch();
+      const bool isOver = hasBegun || seconds > online::RequestGuard::Seconds;
+      if (isOver && !party.IsFindingMatch()) co_return OnBlock(false);
+      OnBlock(seconds < SecondsToTrust);
+      co_await engine::NextFrame();
+    }
+    OnBlock(false);
+    Done();
+  }
+};
+REGISTER_TOUR_STEP(VornStepFindMatch);
+
+// What happens at these is said by the checkpoints and the features that open there.
+class MarkerStep : public TourStep {
+ public:
+  FIELDS(BASE(TourStep))
+
+ private:
+  Routine Play() override {
+    Done();
+    co_return;
+  }
+};
+REGISTER_TOUR_STEP(MarkerStep);
+
+class VornStepAutoEquip : public MarkerStep {};
+REGISTER_TOUR_STEP(VornStepAutoEquip);
+class VornStepEndMatchResult : public MarkerStep {};
+REGISTER_TOUR_STEP(VornStepEndMatchResult);
+class VornStepLevelUp : public MarkerStep {};
+REGISTER_TOUR_STEP(VornStepLevelUp);
+class VornStepMoveToNpc : public MarkerStep {};
+REGISTER_TOUR_STEP(VornStepMoveToNpc);
+
+}  // namespace
+}  // namespace tutorial

@@ -1,0 +1,240 @@
+#include "../../peers/lobby/Achievements.h"
+#include "../../peers/lobby/Onboarding.h"
+#include "../battleground/BattleTest.h"
+#include "data/cache/VornPartySetupCache.h"
+#include "engine/device/Window.h"
+
+namespace tutorial {
+namespace {
+
+using hall::Phone;
+
+constexpr int32_t SchoolBag = 2206, Armband = 2103, FirstLunchbox = 3106, FirstCard = 3107;
+constexpr int32_t LastQuest = 304;
+
+// A newcomer who does what the tour says, from the first capsule to the farewell.
+class WholeTourTest : public battleground::BattleTest {
+ protected:
+  Phone& EnterTour(int32_t index = 1) {
+    Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
+    Lobby().ProfileOf(1).OnboardingIndex = index;
+    Phone& phone = m_Phones.empty() ? AddPhone() : m_Phones.front();
+    phone.SignIn();
+    phone.AwaitHall();
+    return phone;
+  }
+  int32_t Index() { return Lobby().Read(1).OnboardingIndex; }
+  bool IsOver() { return Index() >= Last; }
+
+  static data::VornOnboardingCache& Place(Phone& phone) {
+    phone.Use();
+    return *framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
+  }
+
+  // One press, of what the tour points at or of what has to be closed first.
+  void Act(Phone& phone) {
+    if (phone.Shows("TapHint")) return phone.TapAt(Middle(phone));
+    for (const char* popUp : {"VornLayerLevelUp/CollectBtn", "VornLayerGetItem/CloseButton",
+                              "VornLayerGachapon/CollectButton", "VornLayerOpenPack/OpenAllButton",
+                              "VornLayerOpenPack/CloseButton", "NPCFullDialogBox/ButtonArea",
+                              "VornLayerScreenGuideBanner/CloseButton"}) {
+      if (phone.CanTap(popUp)) return phone.Tap(popUp);
+    }
+    const auto copies = phone.Find("VornLayerDummyButton/ButtonParent");
+    if (copies && !copies->Children().empty()) {
+      const std::string name = "ButtonParent/" + copies->Child(0)->Name();
+      phone.Wait(0.1);
+      if (!phone.CanTap(name)) return;
+      InspectPointer(phone, *copies->Child(0));
+      return phone.Tap(name);
+    }
+    const bool isReading = phone.CanTap("VornLayerQuest/HeadPanel/CloseButton") && !copies;
+    if (isReading) return phone.Tap("VornLayerQuest/HeadPanel/CloseButton");
+    phone.Wait(0.1);
+  }
+  virtual void InspectPointer(Phone&, engine::Object&) {}
+  // Something new is asked of the player.
+  virtual void InspectStep(Phone&, int, int) {}
+
+  void PlayMatch(Phone& phone) {
+    Await(phone, "the match does not load",
+          [&] { return Session(phone) != nullptr && Session(phone)->State.m_IsLoggedIn; });
+    AwaitLanding(phone);
+    Server();
+    for (int blow = 0; blow < 2; ++blow) {
+      for (const auto& [userId, actor] : engine::OrderedMap(data::UserCache()->ActorDict)) {
+        if ((userId == 1) == m_Wins || !battle::FindCharacter(userId)) continue;
+        battle::CombatSystem::I().PerformApplyDamage(battle::FindCharacter(userId),
+                                                     {.Net = 1'000'000, .IsIgnoreImmune = true});
+      }
+    }
+    phone.Tap("VornLayerResult/StepButton");
+    phone.TapUntil("VornLayerResult/StepButton", "VornLayerResult/NextButton");
+    phone.Tap("VornLayerResult/NextButton");
+    phone.Tap("VornLayerResult/DoneButton");
+    phone.AwaitHall();
+  }
+
+  // Until the condition holds.
+  void Follow(Phone& phone, const std::function<bool()>& isDone) {
+    const double giveUpAt = m_Time + 900;
+    std::pair<int, int> before{-1, -1};
+    while (!isDone()) {
+      const auto& place = Place(phone);
+      const std::pair now(place.StateIndex, place.StepIndex);
+      if (std::exchange(before, now) != now) InspectStep(phone, now.first, now.second);
+      if (m_Time > giveUpAt) {
+        Picture("tour-stuck");
+        throw std::runtime_error(
+            engine::Format("stuck at step {0} of state {1}\n", now.second, now.first) + phone.Log);
+      }
+      phone.IsInHall() ? Act(phone) : PlayMatch(phone);
+    }
+  }
+
+  // What the tour is for.
+  void ExpectEachDoneOnce() {
+    const peer::Profile& profile = Lobby().Read(1);
+    const auto count = [&](int32_t itemId) {
+      return std::ranges::count(profile.Items, itemId, &peer::Profile::Item::ItemId);
+    };
+    EXPECT_EQ(profile.MatchCount, 1);
+    EXPECT_EQ(count(SchoolBag), 1);
+    EXPECT_EQ(count(Armband), 1);
+    EXPECT_EQ(count(FirstLunchbox) + count(FirstCard), 0) << "Both have been opened.";
+    ASSERT_EQ(profile.Skills.size(), 1U);
+    EXPECT_EQ(profile.Skills[0].Level, 2);
+    const auto& worn =
+        *std::ranges::find(profile.Loadouts, profile.ClassId, &peer::Profile::Loadout::ClassId);
+    EXPECT_EQ(worn.CardUids.size(), 1U);
+    EXPECT_GE(worn.FashionUids.size(), 1U);
+    const auto& tasks = Lobby().GetBooks().Edit<peer::Tasks>(1).All;
+    EXPECT_EQ(std::ranges::count(tasks, LastQuest, &peer::Tasks::Task::AchievementId), 1);
+  }
+
+  static engine::Vector2 Middle(Phone& phone) {
+    phone.Use();
+    const engine::Window& window = engine::Window::Current();
+    return {float(window.Width()) / 2, float(window.Height()) / 2};
+  }
+
+  const int32_t Last = 15;
+  bool m_Wins = true;
+};
+
+// On a display of some size. It looks at every pointer, and keeps a picture of every step.
+class TourOnDisplayTest : public WholeTourTest,
+                          public testing::WithParamInterface<std::pair<int, int>> {
+ protected:
+  void InspectStep(Phone& phone, int state, int step) override {
+    phone.Wait(0.5);
+    Picture(engine::Format("tour-{0}-{1}-{2:00}", GetParam().first, state, step));
+  }
+  // The copy lies over a control of the same name and size, and on the display.
+  static std::vector<engine::Shared<engine::Sprite>> Pictures(const engine::Object& object) {
+    std::vector<engine::Shared<engine::Sprite>> pictures;
+    for (const auto& image : object.GetComponentsInChildren<engine::Image>()) {
+      if (image->IsEnabled()) pictures.push_back(image->Sprite);
+    }
+    return pictures;
+  }
+
+  void InspectPointer(Phone& phone, engine::Object& copy) override {
+    const auto corners = engine::RectOf(copy).WorldCorners();
+    EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= float(GetParam().first) &&
+                corners[2].y <= float(GetParam().second))
+        << copy.Name();
+    bool isOverControl = false;
+    for (engine::Object* root : engine::AllRoots()) {
+      for (const auto& rect : root->GetComponentsInChildren<engine::RectTransform>()) {
+        engine::Object& object = rect->GetObject();
+        if (object.Name() != copy.Name() || &object == &copy) continue;
+        const auto own = rect->WorldCorners();
+        isOverControl |= (own[0] - corners[0]).Length() < 2 && (own[2] - corners[2]).Length() < 2 &&
+                         Pictures(object) == Pictures(copy);
+      }
+    }
+    EXPECT_TRUE(isOverControl) << copy.Name() << " at step " << Place(phone).StepIndex
+                               << " of state " << Place(phone).StateIndex;
+  }
+};
+
+TEST_P(TourOnDisplayTest, ShowsANewcomerAround) {
+  m_WindowSize = GetParam();
+  Phone& ann = EnterTour();
+  Follow(ann, [&] { return IsOver(); });
+  ann.Wait(1);
+  EXPECT_TRUE(ann.CanTap("FriendsButton"));
+}
+
+TEST_F(WholeTourTest, GoesOnAfterAGameThatEndsAtEachCheckpoint) {
+  Phone& ann = EnterTour();
+  for (int32_t index = 1; index + 1 < Last; ++index) {
+    Follow(ann, [&] { return Index() > index; });
+    ann.Start();
+    ann.SignIn();
+    ann.AwaitHall();
+  }
+  Follow(ann, [&] { return IsOver(); });
+  ExpectEachDoneOnce();
+}
+
+// Taps beside everything, presses the back key, gets invitations, loses the match and now and then
+// the connection.
+class ClumsyTourTest : public WholeTourTest {
+ protected:
+  void InspectStep(Phone& phone, int state, int step) override {
+    if (!phone.IsInHall()) return;
+    const engine::Vector2 middle = Middle(phone);
+    for (const engine::Vector2 place : {middle, middle * 0.1F, middle * 1.9F}) phone.TapAt(place);
+    for (const bool isDown : {true, false}) {
+      engine::Input::Current().FeedKey(engine::Key::Escape, isDown);
+      phone.Wait(0.1);
+    }
+    EXPECT_FALSE(phone.Shows("VornLayerInviteCard"));
+    if (step == 3 && m_Lost.insert(state).second) phone.LoseConnection();
+  }
+
+  std::set<int> m_Lost;  // the states in which the connection has been lost
+};
+
+TEST_F(ClumsyTourTest, ComesToItsEndAllTheSame) {
+  m_Wins = false;
+  Lobby().ProfileOf(2).OnboardingIndex = Last;
+  Phone& ann = EnterTour();
+  Phone& bob = AddPhone();
+  bob.SignIn();
+  bob.AwaitHall();
+  bob.Tap("InviteBtn");
+  bob.Tap("InviteButton");
+  Follow(ann, [&] { return IsOver(); });
+  ExpectEachDoneOnce();
+}
+
+// From a step on, the lobby says nothing more.
+TEST_F(WholeTourTest, ASilentLobbyKeepsNobody) {
+  for (const auto& [index, state, step] : {std::tuple(1, 0, 1), std::tuple(3, 1, 3)}) {
+    SCOPED_TRACE(index);
+    if (!m_Phones.empty()) m_Phones.front().Start();
+    Phone& ann = EnterTour(index);
+    Follow(ann, [&] {
+      const auto& place = Place(ann);
+      return place.StateIndex == state && place.StepIndex == step;
+    });
+    Lobby().Make({.IsSilent = true});
+    for (int panel = 0; panel < 2; ++panel) {
+      ann.Tap("VornLayerErrorPanel/AcceptButton", 60);
+    }
+    ann.Wait(1);
+    EXPECT_TRUE(ann.CanTap("SettingButton") || ann.CanTap("StartBtn"));
+    Lobby().Make({});
+    Lobby().ProfileOf(1).OnboardingIndex = 1;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, TourOnDisplayTest,
+                         testing::Values(std::pair(1280, 720), std::pair(2400, 1080),
+                                         std::pair(1024, 768)));
+
+}  // namespace
+}  // namespace tutorial
