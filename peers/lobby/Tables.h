@@ -58,12 +58,4 @@ inline std::vector<int32_t> Setting(const std::string& key) {
   return numbers;
 }
 
-// A single number; 0 where there is none.
-inline int32_t NumberSetting(const std::string& key) {
-  for (const auto& row : RowsOf<data::GameConfig>()) {
-    if (row->ConfigKey == key) return std::stoi(row->ConfigValue);
-  }
-  return 0;
-}
-
 }  // namespace peer
