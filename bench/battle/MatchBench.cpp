@@ -3,12 +3,9 @@
 #include <time.h>
 
 #include <algorithm>
-#include <filesystem>
 #include <fstream>
 #include <numeric>
-#include <set>
 
-#include "../../tests/battle/Fighter.h"
 #include "../../tests/battle/ServerProcess.h"
 
 namespace battle {
@@ -103,9 +100,8 @@ void MemoryOf128Bots(benchmark::State& state) {
     invincible.IsTrue = true;
     server.Client(Ann).Send(invincible);
 
-    const auto residentAfter = [&](int seconds) {
-      const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
-      server.RunUntil([&] { return std::chrono::steady_clock::now() >= end; });
+    const auto residentAfter = [&](double seconds) {
+      server.RunFor(seconds);
       return MegabytesOfChild("VmRSS:");
     };
     state.counters["MB_after_landing"] = residentAfter(12);
@@ -153,70 +149,6 @@ BENCHMARK(TwiceThePlayersOnTwiceTheArea)
     ->Iterations(1)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
-
-std::set<int> Threads() {
-  std::set<int> ids;
-  for (const auto& entry : std::filesystem::directory_iterator("/proc/self/task")) {
-    ids.insert(std::stoi(entry.path().filename()));
-  }
-  return ids;
-}
-
-double SecondsOfThreads(const std::set<int>& ids) {
-  double seconds = 0;
-  for (const int id : ids)
-    seconds += SecondsOf(clockid_t(~unsigned(id) << 3 | 6));  // its CPU clock
-  return seconds;
-}
-
-// The transport's share is that of its own threads. What it does inside the server's calls counts
-// as the server's, so the ratio errs on the high side.
-void HundredClientsOverRakNet(benchmark::State& state) {
-  constexpr int32_t Players = 100;
-  constexpr double Seconds = 20;
-  for (auto _ : state) {
-    std::set<int> others;
-    MatchOptions options{.IsOnSchoolGrounds = true,
-                         .Joins = false,
-                         .Configure = [&](data::GameConfigModel&) { others = Threads(); },
-                         .IsOnRealNetwork = true};
-    for (int32_t userId = 1; userId <= Players; userId += 4) {
-      options.Parties.push_back({userId, userId + 1, userId + 2, userId + 3});
-    }
-    StagedMatch match(options);
-    std::set<int> transport = Threads();
-    std::erase_if(transport, [&](int id) { return others.contains(id); });
-    for (int32_t userId = 1; userId <= Players; ++userId) {
-      match.Join(userId);
-      match.Client(userId).KeepsMessages = false;
-      match.Client(userId).ChooseClass(101 + userId % 37);
-      match.Client(userId).ConfirmReady();
-    }
-    match.RunUntil(MatchTimeState::MatchStart);
-    Spare(match);
-    match.Run(8);
-
-    for (int32_t userId = 1; userId <= Players; ++userId) match.Client(userId).BytesReceived = 0;
-    double game = 0;
-    const double transportBefore = SecondsOfThreads(transport);
-    const auto start = std::chrono::steady_clock::now();
-    // Each player decides five times a second.
-    for (int32_t frame = 0; frame * StagedMatch::Frame < Seconds; ++frame) {
-      std::this_thread::sleep_until(start + frame * std::chrono::milliseconds(20));
-      for (int32_t userId = 1 + frame % 10; userId <= Players; userId += 10) Fight(match, userId);
-      game += Sum(MeasureFrames(match, StagedMatch::Frame));
-    }
-    const double bare = SecondsOfThreads(transport) - transportBefore;
-    double bytes = 0;
-    for (int32_t userId = 1; userId <= Players; ++userId)
-      bytes += double(match.Client(userId).BytesReceived);
-    state.SetIterationTime(game + bare);
-    state.counters["server_over_transport"] = (game + bare) / bare;
-    state.counters["core_share"] = (game + bare) / Seconds;
-    state.counters["kB_per_player_s"] = bytes / Players / Seconds / 1000;
-  }
-}
-BENCHMARK(HundredClientsOverRakNet)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace battle

@@ -39,7 +39,7 @@ class ScriptedClient {
     if (m_Network != nullptr) m_Network->Join(Ip);
     m_IsConnected = false;
     const auto former = std::exchange(m_Peer, net::NewPeer());  // its port is not used again
-    m_Peer->Start({});
+    m_Peer->Start({.IsPacedByFrames = true});
     net::SystemAddress::Parse("127.0.0.1", port, m_Server);
     m_Peer->Connect(m_Server, "development", 20, 500);
   }
@@ -117,8 +117,10 @@ class ScriptedClient {
   // Once a frame.
   void Update() {
     engine::Application::Scope scope(m_Phones);
+    if (!m_Peer) return;
+    m_Peer->BeginFrame();
     net::SystemAddress sender;
-    while (m_Peer && m_Peer->Receive(m_Packet, sender)) {
+    while (m_Peer->Receive(m_Packet, sender)) {
       const auto bytes = m_Packet.Bytes();
       if (bytes[0] < net::FirstMessageByte) {
         m_IsConnected = net::Notice(bytes[0]) == net::Notice::ConnectionRequestAccepted;
@@ -129,6 +131,7 @@ class ScriptedClient {
       InboxOf({bytes[0] - net::FirstMessageByte, bytes[1]})
           .Bodies.emplace_back(bytes.begin() + 2, bytes.end());
     }
+    m_Peer->EndFrame();
   }
 
   const int32_t UserId;

@@ -41,12 +41,20 @@ class ChangedTables {
   }
 };
 
+// What stands between a server and its clients.
+struct ServerRoad {
+  // The port at which the next client reaches the server's.
+  std::function<uint16_t(uint16_t)> Route = [](uint16_t port) { return port; };
+  std::function<void()> OnFrame = [] {};
+};
+
 // The program beside this one as a battle server, on the real network and in real time, with a
 // scripted client for each user. Each user is a party, has registered and is ready.
 class ServerProcess {
  public:
-  ServerProcess(const ChangedTables& tables, const std::vector<int32_t>& userIds)
-      : Web("peers/web/content", 0, tables.Folder) {
+  ServerProcess(const ChangedTables& tables, const std::vector<int32_t>& userIds,
+                ServerRoad road = {})
+      : Web("peers/web/content", 0, tables.Folder), m_Road(std::move(road)) {
     uint16_t port = 0;
     peer::MatchOrder order{
         .CountdownTime = 1,
@@ -69,8 +77,13 @@ class ServerProcess {
       m_Outside.Step(0.01);
       m_Supervisor.Update();
       for (auto& [userId, client] : m_Clients) client.Update();
+      m_Road.OnFrame();
     }
     return condition();
+  }
+  void RunFor(double seconds) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
+    RunUntil([&] { return std::chrono::steady_clock::now() >= end; });
   }
   ScriptedClient& Client(int32_t userId) { return m_Clients.at(userId); }
 
@@ -83,13 +96,14 @@ class ServerProcess {
     const auto run = [this](const auto& condition) { return RunUntil(condition); };
     ScriptedClient& client =
         m_Clients.try_emplace(userId, userId, "", m_Outside, nullptr, run).first->second;
-    client.Connect(port);
+    client.Connect(m_Road.Route(port));
     if (!RunUntil([&] { return client.IsConnected(); }))
       throw std::runtime_error("a client cannot connect");
     client.Register(userId);
     client.ConfirmReady();
   }
 
+  ServerRoad m_Road;
   engine::Application m_Outside;
   const engine::Application::Scope m_Scope{m_Outside};
   peer::SupervisorPeer m_Supervisor{peer::LaunchProcesses(

@@ -5,7 +5,6 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
-#include <thread>
 #include <vector>
 
 #include "../../peers/supervisor/SupervisorPeer.h"
@@ -41,7 +40,6 @@ struct MatchOptions {
   std::function<void(data::GameConfigModel&)> Configure;
   std::vector<std::string> Arguments;  // More for the server's command line.
   net::MemoryNetwork::Conditions Weather;
-  bool IsOnRealNetwork = false;  // then a frame takes its real time
 };
 
 // The real battle server with its supervisor, its web service and scripted players, on one network
@@ -78,7 +76,7 @@ class StagedMatch {
     const std::string ip = "10.0." + std::to_string(m_Clients.size() / 250) + "." +
                            std::to_string(m_Clients.size() % 250 + 1);
     return m_Clients
-        .try_emplace(userId, userId, ip, m_Outside, m_Options.IsOnRealNetwork ? nullptr : &Network,
+        .try_emplace(userId, userId, ip, m_Outside, &Network,
                      [this](const auto& condition) { return RunUntil(condition); })
         .first->second;
   }
@@ -96,10 +94,6 @@ class StagedMatch {
   }
 
   void Step(double seconds = Frame) {
-    if (m_Options.IsOnRealNetwork) {
-      m_Due = std::max(m_Due + std::chrono::microseconds(int64_t(seconds * 1e6)), Clock::now());
-      std::this_thread::sleep_until(m_Due);
-    }
     m_Outside.Step(seconds);
     UpdateClients();
     if (OnStep) OnStep(seconds);
@@ -166,8 +160,6 @@ class StagedMatch {
   std::vector<std::string> Errors;
 
  private:
-  using Clock = std::chrono::steady_clock;
-
   void Require(bool holds, const std::string& otherwise) const {
     if (!holds) throw std::runtime_error(otherwise + "\n" + Log);
   }
@@ -191,9 +183,9 @@ class StagedMatch {
     std::vector<std::string> arguments = m_Options.Arguments;
     arguments.insert(arguments.end(),
                      {"-metadataurl", Web.Address() + "/masterdata", "-apiurl", Web.Address()});
-    if (!m_Options.IsOnRealNetwork) Network.Join();
+    Network.Join();
     m_Supervisor.emplace(peer::LaunchInMemory(
-        {.Network = m_Options.IsOnRealNetwork ? nullptr : &Network,
+        {.Network = &Network,
          .ContentFolders = {"tests/battle/content", "packages/server", "content"},
          .Arguments = arguments,
          .OnCreated = [this](engine::Application& server) { Follow(server); },
@@ -249,7 +241,6 @@ class StagedMatch {
   engine::Application* m_Server = nullptr;
   std::optional<engine::Application::Scope> m_Scope;
   Ref<server::ServerMatch> m_Match;
-  Clock::time_point m_Due;
 };
 
 }  // namespace battle

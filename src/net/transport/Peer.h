@@ -22,6 +22,9 @@ struct PeerOptions {
   std::string Password;                 // that whoever connects must know
   std::optional<tunnel::KeyPair> Keys;  // With keys, all links to this peer are encrypted.
   bool IsForThisMachine = false;        // Nobody else can connect.
+  // Packets arrive in BeginFrame and leave in EndFrame, all together, which costs a busy server
+  // much less. Whoever starts such a peer calls both in every frame.
+  bool IsPacedByFrames = false;
 };
 
 // One end of real-time links: RakNet's, or its twin in memory.
@@ -48,6 +51,8 @@ class Peer {
   // Copies the bytes; does nothing where no such link stands.
   virtual void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
                     uint8_t orderingChannel, const SystemAddress& target) = 0;
+  virtual void BeginFrame() {}
+  virtual void EndFrame() {}
   // The next packet that has arrived; false when there is none.
   virtual bool Receive(BitStream& packet, SystemAddress& sender) = 0;
   // Ends one link with a notice to the other side. This side gets a notice, too, when it is done.

@@ -16,6 +16,7 @@ namespace {
 
 static_assert(ID_USER_PACKET_ENUM == FirstMessageByte);
 static_assert(ID_CONNECTION_REQUEST_ACCEPTED == int(Notice::ConnectionRequestAccepted));
+static_assert(ID_NO_FREE_INCOMING_CONNECTIONS == int(Notice::NoFreeIncomingConnections));
 static_assert(ID_REMOTE_CONNECTION_LOST == int(Notice::RemoteConnectionLost));
 static_assert(RELIABLE_SEQUENCED == int(Reliability::ReliableSequenced));
 static_assert(LOW_PRIORITY == int(Priority::Low));
@@ -71,6 +72,7 @@ class RakNetPeer : public Peer {
         !m_Peer->InitializeSecurity(AsText(options.Keys->Public), AsText(options.Keys->Private))) {
       return "the keys for encrypted connections do not work";
     }
+    if (options.IsPacedByFrames) m_Peer->PaceByFrames();
     RakNet::SocketDescriptor socket(options.Port, options.IsForThisMachine ? "127.0.0.1" : nullptr);
     socket.socketFamily = AF_INET;
     const auto result = m_Peer->Startup(unsigned(options.MaxConnections), &socket, 1);
@@ -119,6 +121,9 @@ class RakNetPeer : public Peer {
                  PacketPriority(priority), PacketReliability(reliability), char(orderingChannel),
                  ToRakNet(target), false);
   }
+
+  void BeginFrame() override { m_Peer->BeginFrame(); }
+  void EndFrame() override { m_Peer->EndFrame(); }
 
   bool Receive(BitStream& packet, SystemAddress& sender) override {
     while (RakNet::Packet* received = m_Peer->Receive()) {

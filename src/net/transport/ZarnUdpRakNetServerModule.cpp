@@ -5,6 +5,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/transport/Notice.h"
@@ -17,8 +18,8 @@ namespace net {
 namespace {
 
 constexpr int MostPlayers = 50;
-// Room for those who are still leaving or have not shown the password yet. Without a free place
-// RakNet lets a newcomer wait for ten seconds and answers nothing.
+// Room for those who are still leaving or have not shown the password yet. Without a free place, a
+// newcomer takes that of another who has not.
 constexpr int SparePlaces = 16;
 
 uint16_t ToUshort(const std::string& option, const std::string& value) {
@@ -53,7 +54,12 @@ ZarnUdpRakNetServerModule::~ZarnUdpRakNetServerModule() = default;
 
 void ZarnUdpRakNetServerModule::Init(const Shared<ZarnNetworkConfig>& config) {
   m_Config = config;
-  m_Managers.Create(engine::Ref<ZarnUdpRakNetServerModule>(this));
+  const auto self = engine::Ref<ZarnUdpRakNetServerModule>(this);
+  m_Managers.Create(self);
+  // After everything else that may send.
+  engine::Application::Current().AddStep(engine::Phase::EndOfFrame, [self] {
+    if (self && self->m_RakNetServer) self->m_RakNetServer->EndFrame();
+  });
   const auto& entries = config->NetworkList();
   for (int channel = 0; channel < entries.Count(); ++channel) {
     if (!entries[channel].AutoConnect() || entries[channel].Name != GetClass()->FullName())
@@ -88,6 +94,7 @@ std::string ZarnUdpRakNetServerModule::Listen(int channel) {
     return error.what();
   }
   options.MaxConnections = options.MaxIncoming + SparePlaces;
+  options.IsPacedByFrames = true;
   if (options.Password.size() > Peer::MaxPassword) return "the connection password is too long";
   std::unique_ptr<Peer> peer = NewPeer();
   const std::string reason = peer->Start(options);
@@ -100,7 +107,7 @@ std::string ZarnUdpRakNetServerModule::Listen(int channel) {
 
 void ZarnUdpRakNetServerModule::Disconnect(int) {
   m_IsReady = false;
-  m_Players.clear();
+  m_Clients.clear();
   if (!m_RakNetServer) return;
   m_RakNetServer->Shutdown(300);
   m_RakNetServer = nullptr;
@@ -115,11 +122,11 @@ void ZarnUdpRakNetServerModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRa
                                      const SystemAddress& address, bool isBroadcast,
                                      Reliability reliability) {
   if (!isBroadcast) return Send(id, record, {&address, 1}, reliability);
-  if (!m_RakNetServer || m_Players.empty()) return;
+  if (!m_RakNetServer || m_Clients.empty()) return;
   const auto packet = Encode(id, record).Bytes();
-  for (const SystemAddress& player : m_Players) {
-    if (player == address) continue;
-    m_RakNetServer->Send(packet, Priority::High, reliability, 0, player);
+  for (const Client& client : m_Clients) {
+    if (client.Address == address || (HearsBroadcasts && !HearsBroadcasts(client.Address))) continue;
+    m_RakNetServer->Send(packet, Priority::High, reliability, 0, client.Address);
   }
 }
 
@@ -135,6 +142,7 @@ void ZarnUdpRakNetServerModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRa
 }
 
 void ZarnUdpRakNetServerModule::UpdateModule() {
+  if (m_RakNetServer) m_RakNetServer->BeginFrame();
   SystemAddress sender;
   // A handler may end the peer.
   while (m_RakNetServer && m_RakNetServer->Receive(m_CachedInBitStream, sender)) {
@@ -155,20 +163,26 @@ void ZarnUdpRakNetServerModule::Process(const SystemAddress& sender) {
 void ZarnUdpRakNetServerModule::ProcessNotice(const SystemAddress& sender, Notice notice) {
   switch (notice) {
     case Notice::NewIncomingConnection:
-      m_Players.push_back(sender);
+      m_Clients.push_back({sender, RequestBudget(engine::Time::UnscaledNow())});
       engine::LogMessage("ID_NEW_INCOMING_CONNECTION: a player has come from " + sender.ToString());
       OnClientConnect(sender);
       break;
     case Notice::DisconnectionNotification:
-      if (std::erase(m_Players, sender) == 0) break;
+      if (!RemoveClient(sender)) break;
       engine::LogMessage("The player at " + sender.ToString() + " has left");
       OnClientDisconnect(sender);
       break;
     case Notice::ConnectionLost:
-      if (std::erase(m_Players, sender) == 0) break;
+      if (!RemoveClient(sender)) break;
       OnClientConnectionLost(sender);
       engine::LogWarning("ID_CONNECTION_LOST: the player at " + sender.ToString() +
                          " no longer answers");
+      break;
+    case Notice::NoFreeIncomingConnections:
+      if (m_PacketLog.Allows()) {
+        engine::LogWarning("Too many are connecting at once; " + sender.ToString() +
+                           " has lost its place before it was in");
+      }
       break;
     case Notice::ConnectedPing:
     case Notice::UnconnectedPing:
@@ -181,9 +195,30 @@ void ZarnUdpRakNetServerModule::ProcessNotice(const SystemAddress& sender, Notic
   }
 }
 
+std::vector<ZarnUdpRakNetServerModule::Client>::iterator ZarnUdpRakNetServerModule::FindClient(
+    const SystemAddress& address) {
+  return std::ranges::find(m_Clients, address, &Client::Address);
+}
+
+bool ZarnUdpRakNetServerModule::RemoveClient(const SystemAddress& address) {
+  return std::erase_if(m_Clients, [&](const Client& client) { return client.Address == address; }) >
+         0;
+}
+
 void ZarnUdpRakNetServerModule::HandOver(const SystemAddress& sender) {
-  if (std::find(m_Players.begin(), m_Players.end(), sender) == m_Players.end()) return;
+  const auto client = FindClient(sender);
+  if (client == m_Clients.end()) return;
   const ZarnUdpRakNetId id = ReadHead();
+  switch (client->Budget.Spend(id, engine::Time::UnscaledNow())) {
+    case RequestBudget::Verdict::Serve:
+      break;
+    case RequestBudget::Verdict::Drop:
+      return;
+    case RequestBudget::Verdict::Close:
+      engine::LogWarning("The player at " + sender.ToString() +
+                         " sends far too many requests and is disconnected");
+      return CloseConnection(sender);
+  }
   const auto manager = GetManager(id.SystemId);
   if (!manager) return;
   try {

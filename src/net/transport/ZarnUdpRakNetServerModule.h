@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -8,6 +9,7 @@
 #include "engine/core/Event.h"
 #include "net/transport/ManagerTable.h"
 #include "net/transport/Reliability.h"
+#include "net/transport/RequestBudget.h"
 #include "net/transport/ZarnBaseNetModule.h"
 #include "net/transport/ZarnUdpRakNetBaseServer.h"
 
@@ -24,6 +26,8 @@ class ZarnUdpRakNetServerModule : public ZarnBaseNetModule {
   // The player has left, or the server has removed it: once for each player.
   engine::Event<const SystemAddress&> OnClientDisconnect;
   engine::Event<const SystemAddress&> OnClientConnectionLost;
+  // Whether a player gets broadcasts; without it, all do.
+  std::function<bool(const SystemAddress&)> HearsBroadcasts;
 
   ZarnUdpRakNetServerModule();
   ~ZarnUdpRakNetServerModule() override;
@@ -66,9 +70,17 @@ class ZarnUdpRakNetServerModule : public ZarnBaseNetModule {
   ManagerTable<ZarnUdpRakNetBaseServer> m_Managers;
   Shared<ZarnNetworkConfig> m_Config;
   std::unique_ptr<Peer> m_RakNetServer;
+  struct Client {
+    SystemAddress Address;
+    RequestBudget Budget;
+  };
+
+  std::vector<Client>::iterator FindClient(const SystemAddress& address);
+  bool RemoveClient(const SystemAddress& address);
+
   // Who has come in with the right password and is still here. The transport also hands on what
   // others send while it turns them away, and would broadcast to them.
-  std::vector<SystemAddress> m_Players;
+  std::vector<Client> m_Clients;
   bool m_IsReady = false;
 };
 

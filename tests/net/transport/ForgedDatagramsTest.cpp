@@ -47,15 +47,20 @@ string ConnectionRequest(const string& password) {
 
 constexpr uint32_t Loopback = 0x7F000001;
 
-// Opens a connection from a plain socket, without a password, and sends one datagram of messages.
-void SendAsStranger(uint16_t port, const string& messages) {
+// Opens a connection from a plain socket at an address of this machine, as the stranger with this
+// number. Then sends the other datagrams.
+void OpenAsStranger(uint16_t port, uint32_t from, uint32_t number,
+                    std::vector<string> datagrams = {}) {
   const string magic =
       Big(0x00FFFF00, 4) + string(4, '\xfe') + string(4, '\xfd') + Big(0x12345678, 4);
   const string server = '\x04' + Big(~Loopback, 4) + Big(port, 2);
-  const string open = '\x07' + magic + server + Big(1400, 2) + "stranger";
+  datagrams.insert(datagrams.begin(),
+                   '\x07' + magic + server + Big(1400, 2) + Big(1, 4) + Big(number, 4));
+  const sockaddr_in self{AF_INET, 0, {htonl(from)}, {}};
   const sockaddr_in address{AF_INET, htons(port), {htonl(Loopback)}, {}};
   const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
-  for (const string& datagram : {open, Data(0, messages)}) {
+  bind(stranger, reinterpret_cast<const sockaddr*>(&self), sizeof self);
+  for (const string& datagram : datagrams) {
     sendto(stranger, datagram.data(), datagram.size(), 0,
            reinterpret_cast<const sockaddr*>(&address), sizeof address);
   }
@@ -95,10 +100,33 @@ TEST(ForgedDatagrams, AStrangerReachesNeitherTheGameNorThePlayersAtItsAddress) {
     const auto server = NewRakNetPeer(), player = NewRakNetPeer();
     ASSERT_EQ(server->Start({.MaxIncoming = 2, .Password = "secret"}), "");
     ASSERT_EQ(player->Start({}), "");
-    SendAsStranger(server->Port(), attack.Messages);
+    OpenAsStranger(server->Port(), Loopback, 1, {Data(0, attack.Messages)});
     player->Connect({Loopback, server->Port()}, "secret", 20, 500);
     EXPECT_EQ(ListenUntilConnected(*server), attack.Heard) << attack.Name;
   }
+}
+
+TEST(ForgedDatagrams, HalfOpenConnectionsKeepNobodyOut) {
+  constexpr int Class = 12;
+  const auto server = NewRakNetPeer();
+  ASSERT_EQ(server->Start({.MaxConnections = Class + 4, .MaxIncoming = Class}), "");
+  std::vector<std::unique_ptr<Peer>> players(Class);
+  uint32_t strangers = 0;
+  for (; strangers < 100; ++strangers) OpenAsStranger(server->Port(), Loopback + 1, strangers);
+  for (auto& player : players) {
+    player = NewRakNetPeer();
+    ASSERT_EQ(player->Start({}), "");
+    player->Connect({Loopback, server->Port()}, "", 20, 500);
+  }
+  const auto isIn = [&](const auto& player) {
+    return player->IsConnected({Loopback, server->Port()});
+  };
+  // Less than the ten seconds for which a half-open connection lasts.
+  for (int i = 0; i < 800 && !std::ranges::all_of(players, isIn); ++i) {
+    OpenAsStranger(server->Port(), Loopback + 1, strangers++);
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  EXPECT_EQ(std::ranges::count_if(players, isIn), Class);
 }
 
 TEST(ForgedDatagrams, AskingWithoutAcknowledgingTheAnswersCostsTheConnection) {

@@ -6,12 +6,23 @@
 
 namespace battle::server {
 
+namespace {
+
+constexpr float Reach = 8;  // metres; honest clients ask from little more than one
+
+}  // namespace
+
 bool Player::IsAlive() const {
   return Actor && !Actor->GetIsDead();
 }
 
 bool Player::IsStanding() const {
   return IsAlive() && !Actor->GetIsIncapacitated();
+}
+
+bool Player::CanReach(const net::Position& place) const {
+  return IsStanding() &&
+         (place.ToVector2() - Actor->Position().XZ()).LengthSquared() <= Reach * Reach;
 }
 
 Roster::Roster() : m_UserCache(data::UserCache()) {}
@@ -32,6 +43,11 @@ std::optional<Player> Roster::FindSender(const net::SystemAddress& address) cons
   std::optional<Player> player = Find(found->second);
   // The notice that a connection has ended may come after its index was handed on.
   return player && player->Address == address ? player : std::nullopt;
+}
+
+bool Roster::IsRegistered(const net::SystemAddress& address) const {
+  const auto user = m_UserCache->UniqueIdMapper.find(address.systemIndex);
+  return user != m_UserCache->UniqueIdMapper.end() && GetUserAddress(user->second) == address;
 }
 
 net::SystemAddress Roster::GetUserAddress(int32_t userId) const {

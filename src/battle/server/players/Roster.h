@@ -11,8 +11,9 @@ namespace data {
 class VornUserCache;
 }
 namespace net {
+struct Position;
 struct UserFullDetail;
-}
+}  // namespace net
 namespace battle {
 class VornActorCharacter;
 }
@@ -29,6 +30,8 @@ struct Player {
   // Has a character that is neither dead nor knocked down.
   bool IsStanding() const;
   bool IsAlive() const;
+  // Stands beside a thing on the map, or near enough for what the network delays.
+  bool CanReach(const net::Position& place) const;
 };
 
 // Who is in the match and which connection stands for whom. The entries live in the user cache,
@@ -40,6 +43,7 @@ class Roster : public engine::Tracked {
   std::optional<Player> Find(int32_t userId) const;
   // Nobody for a connection that has not registered, whatever its records say.
   std::optional<Player> FindSender(const net::SystemAddress& address) const;
+  bool IsRegistered(const net::SystemAddress& address) const;
   // Nobody's address for an unknown user.
   net::SystemAddress GetUserAddress(int32_t userId) const;
   engine::Ref<VornActorCharacter> GetUserActor(int32_t userId) const;

@@ -1,0 +1,45 @@
+#include "net/transport/RequestBudget.h"
+
+#include <algorithm>
+
+#include "net/protocol/MessageIds.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
+
+namespace net {
+namespace {
+
+struct Cost {
+  ZarnUdpRakNetId Id;
+  double Units;
+};
+
+constexpr Cost Costs[] = {
+    // The answer tells of all players.
+    {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::RegisterRequest}, 100},
+    {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::UpdateGameStateRequest}, 50},
+    // All players are told.
+    {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::ChangeClassRequest}, 20},
+    {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::EquipItemRequest}, 20},
+    {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::UnequipItemRequest}, 20},
+    {{VornUdpRakNetSystemId::SpawnSystem, Spawn::MessageId::PlayerOpenBoxRequest}, 20},
+};
+
+double CostOf(const ZarnUdpRakNetId& id) {
+  const auto cost = std::ranges::find_if(Costs, [&](const Cost& entry) {
+    return entry.Id.SystemId == id.SystemId && entry.Id.MessageId == id.MessageId;
+  });
+  return cost == std::end(Costs) ? 1 : cost->Units;
+}
+
+}  // namespace
+
+RequestBudget::Verdict RequestBudget::Spend(const ZarnUdpRakNetId& id, double now) {
+  if (m_IsClosed) return Verdict::Drop;
+  m_Left = std::min(Most, m_Left + (now - m_SpentAt) * PerSecond) - CostOf(id);
+  m_SpentAt = now;
+  m_IsClosed = m_Left < -Most;
+  if (m_IsClosed) return Verdict::Close;
+  return m_Left < 0 ? Verdict::Drop : Verdict::Serve;
+}
+
+}  // namespace net
