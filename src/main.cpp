@@ -1,4 +1,5 @@
 #include <csignal>
+#include <cstring>
 #include <random>
 
 #include "engine/core/Application.h"
@@ -11,10 +12,10 @@
 
 namespace {
 
-volatile std::sig_atomic_t isAskedToEnd = 0;
+volatile std::sig_atomic_t signalToEnd = 0;
 
-void AskToEnd(int) {
-  isAskedToEnd = 1;
+void AskToEnd(int signal) {
+  signalToEnd = signal;
 }
 
 int Run(std::vector<std::string> arguments) {
@@ -30,8 +31,11 @@ int Run(std::vector<std::string> arguments) {
     if (start->IsDone() && !framework::ZarnFrameWorkStatic::Current().SystemInit) {
       engine::LogError("the services have not started");
       application.Quit(1);
-    } else if (start->IsDone() && isAskedToEnd) {
-      isAskedToEnd = 0;
+    } else if (start->IsDone() && signalToEnd != 0) {
+      const int signal = std::exchange(signalToEnd, 0);
+      engine::LogMessage(std::string("The program ends on the signal ") + strsignal(signal));
+      // A server whose match is cut off has not done its work.
+      if (application.IsHeadless()) return application.Quit(128 + signal);
       framework::ZarnFramework::I().ApplicationQuit();
     }
   });

@@ -12,15 +12,16 @@
 
 namespace peer {
 
-// The English rows of one design table, from the last content folder of the lobby's application.
+// The English rows of one design table, from the last content folder of the peer's application, or
+// the game's own.
 template <class Row>
 struct Table {
   std::vector<engine::Shared<Row>> Rows;
 
   Table() {
-    const std::string file = engine::Application::Current().Options().ContentFolders.back() +
-                             "/MasterData/" + std::string(engine::Class::Of<Row>()->ShortName()) +
-                             ".json";
+    const auto& folders = engine::Application::Current().Options().ContentFolders;
+    const std::string file = (folders.empty() ? "content" : folders.back()) + "/MasterData/" +
+                             std::string(engine::Class::Of<Row>()->ShortName()) + ".json";
     const auto text = engine::ReadWholeFile(file);
     if (!text || !engine::ReadJson(*text, Rows)) throw std::runtime_error("cannot read " + file);
   }

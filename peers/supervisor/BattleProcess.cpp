@@ -29,13 +29,18 @@ class ChildProcess : public BattleProcess {
     m_Id = fork();
     if (m_Id < 0) throw std::runtime_error("no process can be started");
     if (m_Id > 0) return;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    prctl(PR_SET_PDEATHSIG, SIGTERM);
     // The supervisor's sockets would otherwise keep their ports for as long as a match runs.
     closefrom(STDERR_FILENO + 1);
     execv(words[0], words.data());
     _exit(127);
   }
+  // It has a moment to say in its log why it ends.
   ~ChildProcess() override {
+    if (m_ExitCode) return;
+    kill(m_Id, SIGTERM);
+    for (int wait = 0; wait < 100 && !Update(0); ++wait)
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));
     if (m_ExitCode) return;
     kill(m_Id, SIGKILL);
     waitpid(m_Id, nullptr, 0);
@@ -103,8 +108,8 @@ std::vector<std::string> Joined(std::vector<std::string> first,
 }  // namespace
 
 BattleLauncher LaunchProcesses(std::string program, std::vector<std::string> arguments) {
-  return [commandLine = Joined({std::move(program)}, arguments)](std::vector<std::string> more) {
-    return std::make_unique<ChildProcess>(Joined(commandLine, more));
+  return [program = std::move(program), arguments](const std::vector<std::string>& more) {
+    return std::make_unique<ChildProcess>(Joined(Joined({program}, more), arguments));
   };
 }
 

@@ -28,7 +28,7 @@ class BattleProcess {
 using BattleLauncher = std::function<std::unique_ptr<BattleProcess>(std::vector<std::string>)>;
 
 // Battle servers as processes of the program at the path, which end with the process that started
-// them. The arguments go before those of the supervisor: {"-package", "packages/server"}.
+// them. The arguments go behind those of the supervisor, so they win.
 BattleLauncher LaunchProcesses(std::string program, std::vector<std::string> arguments);
 
 struct InMemoryOptions {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "../lobby/Skills.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -16,9 +17,6 @@ using Supervision = net::GameSupervisor::MessageId;
 using MatchMaking = net::MatchMaking::MessageId;
 constexpr auto SupervisorSystem = net::VornUdpRakNetSystemId::GameSupervisorSystem;
 constexpr auto MatchMakingSystem = net::VornUdpRakNetSystemId::MatchMakingSystem;
-
-// The server opens its port when the parties arrive, and does not confirm it.
-constexpr double SecondsUntilListening = 0.25;
 
 int32_t CountPlayers(const MatchOrder& order) {
   int32_t count = 0;
@@ -45,7 +43,7 @@ SupervisorPeer::SupervisorPeer(BattleLauncher launcher, uint16_t port, std::stri
   Hear<net::UserEndMatchRequest>({MatchMakingSystem, MatchMaking::UserEndMatchRequest},
                                  std::bind_front(&SupervisorPeer::OnUserEndMatchRequest, this));
   Hear<net::HeadlessFpsRequest>({SupervisorSystem, Supervision::HeadlessFpsRequest},
-                                [this](const auto&, const Address& server) { Heard(server); });
+                                std::bind_front(&SupervisorPeer::OnHeadlessFpsRequest, this));
   Hear<net::UpdateMatchCompletedRequest>(
       {MatchMakingSystem, MatchMaking::UpdateMatchCompletedRequest},
       [this](const auto& request, const Address& server) {
@@ -62,7 +60,7 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   engine::Guard([&] {
     // Room for observers, and for players who return before their old connection has ended.
     const int32_t places = 2 * CountPlayers(match.Order) + 50;
-    match.Port = FreePort();
+    match.Port = match.Order.Port != 0 ? match.Order.Port : FreePort();
     match.Process = m_Launcher({"-max", std::to_string(places), "-serverport",
                                 std::to_string(match.Port), "-clientport", std::to_string(Port())});
   });
@@ -108,21 +106,25 @@ void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationReques
                                                const Address& server) {
   const auto found = std::ranges::find_if(
       m_Matches, [&](const auto& entry) { return entry.second.Port == request.RoomId; });
-  if (found == m_Matches.end() || found->second.Server) return CloseConnection(server);
+  if (found == m_Matches.end()) return CloseConnection(server);
   Match& match = found->second;
+  const bool isBack = match.Server.IsReal();
   match.Server = server;
   Heard(server);
+  if (isBack) return;
 
   net::GameModeHeadlessBroadcast mode;
   mode.MatchType = match.Order.MatchType;
   mode.MapId = match.Order.MapId;
   Send({SupervisorSystem, Supervision::GameModeHeadlessBroadcast}, server, mode);
   SendParties(match, match.Order.Parties);
-  if (Trouble().IsSilent) return;
-  Later(Trouble().Delay + SecondsUntilListening, [this, server] {
-    const Match* ready = Heard(server);
-    if (ready && ready->Order.OnReady) ready->Order.OnReady(ready->Port);
-  });
+}
+
+// The first report comes as soon as the server takes players.
+void SupervisorPeer::OnHeadlessFpsRequest(const net::HeadlessFpsRequest&, const Address& server) {
+  Match* match = Heard(server);
+  if (match && !std::exchange(match->IsReady, true) && match->Order.OnReady)
+    match->Order.OnReady(match->Port);
 }
 
 // The start follows each change, since it tells how many players to wait for.
@@ -196,6 +198,7 @@ net::Shared<net::PartyGameData> SupervisorPeer::MakeParty(int32_t roomId,
   party->RoomId = roomId;
   party->PlayerState = mode;
   party->UserGameDataList = net::List<net::Shared<net::UserGameData>>::New();
+  const auto skills = DescribeSkills({});
   for (const int32_t userId : userIds) {
     const auto member = net::New<net::UserGameData>();
     member->Data = net::New<net::UserData>();
@@ -204,6 +207,7 @@ net::Shared<net::PartyGameData> SupervisorPeer::MakeParty(int32_t roomId,
     member->Data->Gender = uint8_t(1 + userId % 2);
     member->Data->Level = 1;
     member->Data->Appearance = net::New<net::UserAppearance>();
+    member->Data->UserSkillList = skills;
     party->UserGameDataList.Add(member);
   }
   return party;

@@ -20,6 +20,7 @@ struct MatchOrder {
   net::ZarnMatchType MatchType = net::ZarnMatchType::Casual;
   int32_t MapId = 1;
   float CountdownTime = 10;  // seconds
+  uint16_t Port = 0;         // for the players; 0 takes any that is free
 
   // The battle server takes players at this port of this machine.
   std::function<void(uint16_t port)> OnReady;
@@ -56,7 +57,7 @@ class SupervisorPeer : public GameServer {
 
   void Update() override;
 
-  // A party of plain accounts that own nothing and have learned nothing.
+  // A party of new accounts, which own nothing and fight with the skills that everybody has.
   static net::Shared<net::PartyGameData> MakeParty(int32_t roomId,
                                                    const std::vector<int32_t>& userIds,
                                                    net::EnterMode mode = net::EnterMode::Player);
@@ -70,12 +71,14 @@ class SupervisorPeer : public GameServer {
     Address Server;  // nobody's until the server has asked for its match
     double StartedAt = 0;
     double HeardAt = 0;
+    bool IsReady = false;
     bool IsCancelled = false;
     std::set<int32_t> Credited;
   };
 
   void OnMatchInformationRequest(const net::MatchInformationRequest& request,
                                  const Address& server);
+  void OnHeadlessFpsRequest(const net::HeadlessFpsRequest& request, const Address& server);
   void OnUserEndMatchRequest(const net::UserEndMatchRequest& request, const Address& server);
   void SendParties(const Match& match, std::vector<net::Shared<net::PartyGameData>> parties);
   // The match of a server that has just been heard; none for strangers.

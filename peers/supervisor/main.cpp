@@ -2,11 +2,13 @@
 #include <cstdio>
 #include <exception>
 #include <filesystem>
+#include <set>
 #include <stdexcept>
 
 #include "SupervisorPeer.h"
 #include "engine/core/Application.h"
 #include "engine/text/Strings.h"
+#include "net/transport/Port.h"
 
 namespace {
 
@@ -20,14 +22,26 @@ void AskToEnd(int) {
   isAskedToEnd = 1;
 }
 
-std::vector<int32_t> ReadUserIds(const std::string& party) {
+std::vector<int32_t> ReadUserIds(const std::string& party, std::set<int32_t>& known) {
   std::vector<int32_t> userIds;
   for (const auto& word : engine::Split(party, ",")) {
     const auto userId = engine::TryParseInt(word);
     if (!userId || *userId <= 0) throw std::invalid_argument(Usage);
+    if (!known.insert(*userId).second)
+      throw std::invalid_argument("User " + word + " can be in only one party, and once");
     userIds.push_back(*userId);
   }
   return userIds;
+}
+
+// 0 where the server's arguments name no port; the server itself refuses a wrong one.
+uint16_t ReadPort(const std::vector<std::string>& serverArguments) {
+  uint16_t port = 0;
+  for (std::size_t i = 0; i + 1 < serverArguments.size(); ++i) {
+    if (serverArguments[i] == "-serverport")
+      port = net::TryParsePort(serverArguments[i + 1]).value_or(0);
+  }
+  return port;
 }
 
 int Run(const std::filesystem::path& self, const std::vector<std::string>& arguments) {
@@ -35,16 +49,20 @@ int Run(const std::filesystem::path& self, const std::vector<std::string>& argum
   engine::Application::Scope scope(application);
 
   peer::MatchOrder order;
+  std::set<int32_t> userIds;
   auto argument = arguments.begin();
   for (; argument != arguments.end() && *argument != "--"; ++argument) {
     const auto roomId = int32_t(order.Parties.size() + 1);
-    order.Parties.push_back(peer::SupervisorPeer::MakeParty(roomId, ReadUserIds(*argument)));
+    order.Parties.push_back(
+        peer::SupervisorPeer::MakeParty(roomId, ReadUserIds(*argument, userIds)));
   }
   if (order.Parties.empty()) throw std::invalid_argument(Usage);
   std::vector<std::string> serverArguments = {"-package", "packages/server"};
   if (argument != arguments.end()) {
     serverArguments.insert(serverArguments.end(), argument + 1, arguments.end());
   }
+
+  order.Port = ReadPort(serverArguments);
 
   order.OnReady = [](uint16_t port) { std::printf("The match takes players at port %d\n", port); };
   order.OnResult = [](const net::UserEndMatchData& result) {

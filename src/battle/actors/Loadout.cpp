@@ -56,6 +56,9 @@ void Loadout::JoinClassOf(const data::Equipment& weapon) {
 void Loadout::ApplySkills(const data::Equipment& equipment, bool isUpdateSkills,
                           bool isCalculatedStatistic) {
   VornActorSkill& skills = m_Character.ActorSkill();
+  // A use that is still being cast counts for the weapon that it was begun with.
+  if (equipment.SubType == EquipmentSubType::Weapon && !isUpdateSkills)
+    skills.OnSetCooldown.Take()();
   skills.RemoveEquipmentSkill(equipment.SubType, isUpdateSkills);
   if (!isUpdateSkills) skills.CancelChargingSkill();
   m_Character.CurrentEquipmentDict[equipment.SubType] = equipment.Id;

@@ -52,13 +52,18 @@ void ServerMatch::BindSupervisor() {
 
 void ServerMatch::OnMatchInformationBroadcast(const net::MatchInformationBroadcast& information) {
   if (!std::exchange(m_Requested, true)) {
-    ServerModule().Connect(1000, net::PlayersChannel, {&Clock, &MatchClock::Start},
+    const auto start = [self = Ref(this)] {
+      self->Clock.Start();
+      self->Supervisor.TellReady();
+    };
+    ServerModule().Connect(1000, net::PlayersChannel, start,
                            [] { GiveUp(ExitCode::CannotStart, "no player can connect"); });
   }
   Parties.Apply(information.PartyGameDataList);
 }
 
 void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode) {
+  if (Data.m_WorldMap) return;  // it has been told again
   Data.m_MatchType = mode.MatchType;
   VornSpawnManager::I().SetMatchType(mode.MatchType);
   if (!Map.Load(mode.MapId)) {
@@ -96,6 +101,9 @@ void ServerMatch::StartPlay() {
 }
 
 void ServerMatch::BindPlayers() {
+  ServerModule().HearsBroadcasts = [users = Ref(&Users)](const net::SystemAddress& address) {
+    return !users || users->IsRegistered(address);
+  };
   Admission.IsPartyOut = [this](int32_t roomId) { return Ranking.IsOut(roomId); };
   Admission.OnCharacterLoaded.Add(this, &ServerMatch::SetupActorCallback);
   Admission.OnRegistered.Add(&Links, &Connections::OnUserRegister);

@@ -1,6 +1,8 @@
 #include "boot/start/ServerCommandLine.h"
 
+#include <algorithm>
 #include <stdexcept>
+#include <string_view>
 
 #include "data/masterdata/DatabaseSystem.h"
 #include "engine/core/Log.h"
@@ -46,7 +48,8 @@ void SetFrontServer(std::string address) {
 
 struct Option {
   const char* Name;
-  // Applies the value, or throws an error that says what the option accepts.
+  // Applies the value, or throws an error that says what the option accepts. None where others read
+  // the option.
   void (*Follow)(const std::string& value);
 };
 constexpr Option Options[] = {
@@ -62,24 +65,35 @@ constexpr Option Options[] = {
      [](const std::string& value) {
        ZarnFramework::GetSystem<online::ZarnPatcherSystem>()->UpdatePatchServerPath(value);
      }},
+    {"-package", nullptr},
+    {"-password", nullptr},
+    {"-max", nullptr},
 };
+constexpr std::string_view Switches[] = {"-cheats"};  // without a value
 
 }  // namespace
 
 void FollowServerCommandLine(const std::vector<std::string>& arguments) {
   for (std::size_t i = 0; i < arguments.size(); ++i) {
-    for (const Option& option : Options) {
-      if (arguments[i] != option.Name) continue;
-      if (i + 1 == arguments.size()) {
-        engine::LogWarning(arguments[i] + " has no value and is passed over");
-        continue;
-      }
-      try {
-        option.Follow(arguments[i + 1]);
-      } catch (const std::invalid_argument& wanted) {
-        throw std::invalid_argument(arguments[i] + " takes " + wanted.what() + ", not \"" +
-                                    arguments[i + 1] + "\"");
-      }
+    const std::string& name = arguments[i];
+    if (std::ranges::count(Switches, name) > 0) continue;
+    const auto option =
+        std::ranges::find_if(Options, [&](const Option& known) { return name == known.Name; });
+    if (option == std::end(Options)) {
+      if (name.starts_with('-'))
+        engine::LogWarning("There is no argument " + name + "; it is passed over");
+      continue;
+    }
+    if (++i == arguments.size()) {
+      engine::LogWarning(name + " has no value and is passed over");
+      continue;
+    }
+    if (option->Follow == nullptr) continue;
+    try {
+      option->Follow(arguments[i]);
+    } catch (const std::invalid_argument& wanted) {
+      throw std::invalid_argument(name + " takes " + wanted.what() + ", not \"" + arguments[i] +
+                                  "\"");
     }
   }
 }

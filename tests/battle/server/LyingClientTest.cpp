@@ -25,14 +25,14 @@ class LyingClientTest : public testing::Test {
   LyingClientTest() {
     m_Match.Client(Ann).ChooseClass(Foil);
     m_Match.RunUntil(net::MatchTimeState::MatchStart);
-    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound);
+    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound, {50, 50});
     m_Match.PlaceBeside(Ann, Bob);
     m_Match.Place(Dan, 50.6F, 49.2F);
     m_Match.Place(Cho, 50, 80);
     m_Match.Give(Cho, Milk, ItemGroupType::Item);
     m_Match.Client(Cho).Send(Drop(0, 0));
     for (const int32_t userId : {Bob, Dan, Fay, Fay}) m_Match.Strike(userId);
-    for (const int32_t userId : {Ann, Bob, Fay}) {
+    for (const int32_t userId : {Ann, Bob, Cho, Fay}) {
       m_Match.Give(userId, Milk, ItemGroupType::Item, 2);
       m_Match.Give(userId, Whistle, ItemGroupType::Item);
       m_Match.Give(userId, -1, ItemGroupType::Currency, 500);
@@ -57,7 +57,7 @@ class LyingClientTest : public testing::Test {
       text << "\n";
     }
     text << data::UserCache()->ItemDict.Count() << " items lie around, " << m_Match.Results.size()
-         << " results";
+         << " results, " << engine::EnumText(m_Match.Server().Data.TimeState);
     return text.str();
   }
 
@@ -131,6 +131,10 @@ TEST_F(LyingClientTest, LiesLeaveTheMatchAsItWas) {
        from(Ann, Sell(GoldenFoil, ItemGroupType::Weapon, 1, EquipmentSubType::Weapon))},
       {"buying a shirt as a material",
        from(Ann, Buy(LostAndFound, Shirt, ItemGroupType::Material))},
+      {"buying from afar", from(Cho, Buy(LostAndFound, Shirt, ItemGroupType::Equipment))},
+      {"buying from the ground", from(Bob, Buy(LostAndFound, Shirt, ItemGroupType::Equipment))},
+      {"selling from afar", from(Cho, Sell(Milk, ItemGroupType::Item, 1))},
+      {"selling from the ground", from(Bob, Sell(Milk, ItemGroupType::Item, 1))},
       {"buying when dead", from(Fay, Buy(LostAndFound, Shirt, ItemGroupType::Equipment))},
       {"completing no purchase", from(Ann, Keep(GoldenFoil, ItemGroupType::Weapon))},
       {"a result while alive", [&] { m_Ann.Send(LeaveWithResult); }},
@@ -148,6 +152,7 @@ TEST_F(LyingClientTest, LiesLeaveTheMatchAsItWas) {
     m_Match.Run(3.5);
     EXPECT_EQ(State(), before) << name;
     EXPECT_TRUE(m_Ann.Received<net::HitBroadcast>().empty()) << name;
+    EXPECT_TRUE(m_Ann.Received<net::DropoutInformResponse>().empty()) << name;
   }
 }
 
@@ -166,10 +171,10 @@ TEST_F(LyingClientTest, LongDirectionsGainNeitherSpeedNorReach) {
   EXPECT_NEAR(walk(300), honest, 0.2);
   EXPECT_LE(walk(NAN), honest + 0.2);
 
-  m_Ann.Attack(-1, 1, {150, 300});
+  m_Ann.Attack(-1, 1, {150, 200});
   const auto command = m_Ann.Await<net::SkillCommandBroadcast>();
-  EXPECT_NEAR(command.Direction->X, 0.5, 0.02);
-  EXPECT_NEAR(command.Direction->Z, 1, 0.02);
+  EXPECT_NEAR(command.Direction->X, 0.6, 0.02);
+  EXPECT_NEAR(command.Direction->Z, 0.8, 0.02);
 }
 
 TEST_F(LyingClientTest, ASaleDeliversNothingThatWasNotBought) {

@@ -23,8 +23,9 @@ class MatchItemsTest : public testing::Test {
                                       [this](const net::SlotData& stack, const net::Position&) {
                                         m_Dropped.emplace_back(stack.ItemId, stack.Quantity);
                                       });
-    m_Match.Server().Shops.AddShopProducts(SnackStand, SnackStand);
-    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound);
+    const net::Position here(m_Match.Actor(Ann).Position());
+    m_Match.Server().Shops.AddShopProducts(SnackStand, SnackStand, here);
+    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound, here);
   }
 
   void Give(int32_t itemId, ItemGroupType group, int32_t quantity = 1) {

@@ -16,8 +16,8 @@ class RequestFuzzer {
  public:
   RequestFuzzer() {
     m_Match.RunUntil(net::MatchTimeState::MatchStart);
-    m_Match.Server().Shops.AddShopProducts(SnackStand, SnackStand);
-    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound);
+    m_Match.Server().Shops.AddShopProducts(SnackStand, SnackStand, {50, 50});
+    m_Match.Server().Shops.AddShopProducts(LostAndFound, LostAndFound, {50, 50});
     m_Match.Server().Items.OnDrop.Add(this,
                                       [this](const net::SlotData& stack, const net::Position&) {
                                         m_Due[stack.ItemId] += stack.Quantity;

@@ -203,6 +203,7 @@ TEST_F(StartTest, FollowsTheCommandLineOfTheBattleServer) {
   FollowServerCommandLine({"royale", "-other", "-serverport"});  // the last one has no value
   FollowServerCommandLine({"-ServerPort", "1"});
   EXPECT_EQ(state(), before);
+  EXPECT_THAT(m_Log, HasSubstr("There is no argument -other"));
   FollowServerCommandLine({"-serverport", "7777", "-clientport", "65535", "-environment", "qa",
                            "-apiurl", "http://api//"});
   EXPECT_EQ(state(), "7777 65535 Qa http://api/");

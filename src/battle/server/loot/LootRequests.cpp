@@ -19,7 +19,6 @@ using MessageId = net::Spawn::MessageId;
 
 namespace {
 
-constexpr float Reach = 8;  // metres; honest clients ask from little more than one
 constexpr int MostSearchedAtOnce = 32;
 
 // None for a thing without a row, or of a kind that has no group.
@@ -97,8 +96,7 @@ LootRequests::Instance LootRequests::FindInReach(const Player& looter, ObjectTyp
   if (!thing || !looter.IsStanding()) return nullptr;
   // What flies to its owner follows them wherever they have gone meanwhile.
   if (thing->Owner == ActorRef(looter.Actor)) return thing;
-  const engine::Vector2 way = thing->Position().ToVector2() - looter.Actor->Position().XZ();
-  return way.LengthSquared() <= Reach * Reach ? thing : nullptr;
+  return looter.CanReach(thing->Position()) ? thing : nullptr;
 }
 
 void LootRequests::OnPlayerLootItemRequest(const net::PlayerLootItemRequest& request,

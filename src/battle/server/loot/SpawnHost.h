@@ -7,8 +7,9 @@
 #include "engine/reflect/Shared.h"
 
 namespace net {
+struct Position;
 struct SlotData;
-}
+}  // namespace net
 
 namespace battle::server {
 
@@ -27,7 +28,7 @@ class SpawnHost : public engine::Tracked {
   virtual void PlayerOpenChest(int32_t userId, int32_t rewardId) = 0;
   virtual void PlayerApplyEXP(int32_t userId, int32_t experience) = 0;
   // Stocks a shop that has appeared.
-  virtual void AddShopProducts(int32_t uid, int32_t shopId) = 0;
+  virtual void AddShopProducts(int32_t uid, int32_t shopId, const net::Position& place) = 0;
 };
 
 }  // namespace battle::server

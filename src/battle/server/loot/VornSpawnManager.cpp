@@ -97,7 +97,7 @@ void VornSpawnManager::Add(const Shared<InstanceData>& instance, bool alwaysActi
     VornMonsterManager::I().InitializeMonster(*instance)->OnDead.Add(
         this, &VornSpawnManager::OnMonsterDead);
   } else if (instance->ObjectType == ObjectType::Shop) {
-    m_Host->AddShopProducts(instance->UID, instance->ID);
+    m_Host->AddShopProducts(instance->UID, instance->ID, instance->Position());
   }
   m_Registry->Add(instance, alwaysActive);
 }

@@ -29,8 +29,8 @@ void LootHost::PlayerApplyEXP(int32_t userId, int32_t experience) {
   CombatSystem::I().DistributeExperience(m_Roster.GetUserActor(userId), experience);
 }
 
-void LootHost::AddShopProducts(int32_t uid, int32_t shopId) {
-  m_Shops.AddShopProducts(uid, shopId);
+void LootHost::AddShopProducts(int32_t uid, int32_t shopId, const net::Position& place) {
+  m_Shops.AddShopProducts(uid, shopId, place);
 }
 
 }  // namespace battle::server

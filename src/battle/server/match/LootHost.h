@@ -26,7 +26,7 @@ class LootHost : public SpawnHost {
   bool StartInteract(int32_t userId, float seconds, std::function<void()> whenDone) override;
   void PlayerOpenChest(int32_t userId, int32_t rewardId) override;
   void PlayerApplyEXP(int32_t userId, int32_t experience) override;
-  void AddShopProducts(int32_t uid, int32_t shopId) override;
+  void AddShopProducts(int32_t uid, int32_t shopId, const net::Position& place) override;
 
  private:
   const MatchData& m_Match;

@@ -76,7 +76,6 @@ Routine MatchClock::CountDown(MatchTimeState state, float seconds) {
 }
 
 void MatchClock::OnConfirmReadyRequest(const net::EmptyRequest&, const Player& sender) {
-  if (m_Match.TimeState != MatchTimeState::Waiting) return;
   if (m_ConfirmedReadyUserIdHashSet.empty() && m_AllowedToStart) ArmReadyLimit();
   m_ConfirmedReadyUserIdHashSet.insert(sender.UserId);
   if (CanMatchStart()) StartMatch();

@@ -62,11 +62,16 @@ void SupervisorLink::Connect() {
                     [] { GiveUp(ExitCode::NoSupervisor, Supervisor() + " cannot be reached"); });
 }
 
-void SupervisorLink::OnConnected() {
+// The request also says whose connection this is.
+void SupervisorLink::AskForMatch() {
   m_IsConnected = true;
   net::MatchInformationRequest request;
   request.RoomId = m_GameId;
   Send(m_GameSupervisorServerManager, Message::MatchInformationRequest, request);
+}
+
+void SupervisorLink::OnConnected() {
+  AskForMatch();
   m_Owner.CallAfter(SecondsUntilMatch, [this] {
     if (m_HasParties && m_Match.m_WorldMap) return;
     GiveUp(ExitCode::NoSupervisor,
@@ -77,27 +82,49 @@ void SupervisorLink::OnConnected() {
 void SupervisorLink::OnGone(int channel) {
   if (channel != net::SupervisorChannel || !std::exchange(m_IsConnected, false)) return;
   if (m_Match.TimeState == net::MatchTimeState::Waiting) {
-    GiveUp(ExitCode::NoSupervisor, Supervisor() + " is gone before the match has begun");
-  } else if (m_Match.TimeState != net::MatchTimeState::MatchEnd) {
-    engine::LogError("The match goes on, but " + Supervisor() + " is gone and gets no results");
+    return GiveUp(ExitCode::NoSupervisor, Supervisor() + " is gone before the match has begun");
   }
+  engine::LogError("The match goes on, but " + Supervisor() +
+                   " is gone and gets no results until it is back");
+  ConnectAgain();
+}
+
+void SupervisorLink::ConnectAgain() {
+  const auto self = engine::Ref(this);
+  const auto tellAll = [self] {
+    engine::LogMessage(Supervisor() + " is back");
+    self->AskForMatch();
+    for (const int32_t userId : std::exchange(self->m_CompletedUsers, {}))
+      self->TellMatchCompleted(userId);
+    for (const auto& results : std::exchange(self->m_Results, {})) self->SendResults(results);
+  };
+  m_Module->Connect(net::SupervisorChannel, tellAll,
+                    [self] { self->m_Owner.CallAfter(1, [self] { self->ConnectAgain(); }); });
 }
 
 void SupervisorLink::StartReports() {
-  m_HeadlessTracker.Initialize([this](const framework::FpsTracker::Rates& rates) {
-    net::HeadlessFpsRequest request;
-    request.GameId = m_GameId;
-    request.Fps = engine::List<int32_t>(std::vector(rates.begin(), rates.end()));
-    Send(m_GameSupervisorServerManager, Message::HeadlessFpsRequest, request);
-  });
+  m_HeadlessTracker.Initialize([this](const auto& rates) { Report(rates); });
+}
+
+void SupervisorLink::TellReady() {
+  Report({});
+}
+
+void SupervisorLink::Report(const framework::FpsTracker::Rates& rates) {
+  net::HeadlessFpsRequest request;
+  request.GameId = m_GameId;
+  request.Fps = engine::List<int32_t>(std::vector(rates.begin(), rates.end()));
+  Send(m_GameSupervisorServerManager, Message::HeadlessFpsRequest, request);
 }
 
 void SupervisorLink::TellMatchCompleted(int32_t userId) {
+  m_CompletedUsers.push_back(userId);
   Send(m_MatchMakingServerManager, net::MatchMaking::MessageId::UpdateMatchCompletedRequest,
        net::UpdateMatchCompletedRequest(userId));
 }
 
 void SupervisorLink::SendResults(const net::UserEndMatchRequest& results) {
+  m_Results.push_back(results);
   Send(m_MatchMakingServerManager, net::MatchMaking::MessageId::UserEndMatchRequest, results);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Routine.h"
 #include "engine/core/Tracked.h"
 #include "framework/debug/FpsTracker.h"
+#include "net/protocol/gameplay/SupervisorRecords.h"
 #include "net/transport/ZarnUdpRakNetBaseClient.h"
 
 namespace engine {
@@ -13,7 +14,6 @@ namespace net {
 struct GameModeHeadlessBroadcast;
 struct MatchInformationBroadcast;
 struct MatchStartBroadcast;
-struct UserEndMatchRequest;
 }  // namespace net
 
 namespace battle::server {
@@ -21,7 +21,8 @@ namespace battle::server {
 struct MatchData;
 
 // The connection to the service that gives this server its match and takes the results. Without it
-// no match begins and the process ends; a match that has begun is played to its end.
+// no match begins and the process ends. A match that has begun is played to its end, while the link
+// is sought again; then all that the service may have missed is told again, which it counts once.
 class SupervisorLink : public engine::Tracked {
  public:
   static constexpr float SecondsUntilMatch = 30;
@@ -38,6 +39,8 @@ class SupervisorLink : public engine::Tracked {
   void StartReports();
   void TrackFrame(float seconds) { m_HeadlessTracker.Track(seconds); }
 
+  // Reports for the first time that the players can come.
+  void TellReady();
   void TellMatchCompleted(int32_t userId);
   void SendResults(const net::UserEndMatchRequest& results);
 
@@ -45,7 +48,10 @@ class SupervisorLink : public engine::Tracked {
   using Manager = engine::Ref<net::ZarnUdpRakNetBaseClient>;
 
   void OnConnected();
+  void AskForMatch();
   void OnGone(int channel);
+  void ConnectAgain();
+  void Report(const framework::FpsTracker::Rates& rates);
   void Send(Manager manager, net::ZarnUdpRakNetMessageId id,
             const net::ZarnIUdpRakNetMessage& record) const;
 
@@ -58,6 +64,8 @@ class SupervisorLink : public engine::Tracked {
   int32_t m_GameId = 0;
   bool m_IsConnected = false;
   bool m_HasParties = false;
+  std::vector<int32_t> m_CompletedUsers;
+  std::vector<net::UserEndMatchRequest> m_Results;
 };
 
 }  // namespace battle::server

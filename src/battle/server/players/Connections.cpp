@@ -110,8 +110,7 @@ void Connections::Update(float seconds) {
 void Connections::UpdateUserDetail(net::UserFullDetail& detail, float seconds) {
   (detail.IsNetworkConnected ? detail.ConnectTime : detail.DisconnectTime) += seconds;
   const CharacterRef actor = m_Roster.GetUserActor(detail.Data->UserId);
-  // Who has no connection cannot move, and is judged by the time away instead.
-  if (!actor || actor->IsMoving || !detail.IsNetworkConnected) {
+  if (!actor || actor->IsMoving) {
     detail.IdleTime = 0;
     return;
   }

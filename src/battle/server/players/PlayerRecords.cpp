@@ -10,6 +10,9 @@
 namespace battle::server {
 namespace {
 
+// Clients do not show who is this far away.
+const net::Position OffTheMap(-300, -300);
+
 // Each card goes to its part, for every class that wears it.
 void FillCardSlots(net::InventoryData& inventory, const net::UserInventory& owned) {
   const auto& parts = net::InventoryData::EquipmentCardDictType;
@@ -64,6 +67,27 @@ Shared<net::UserFullDetail> CurrentRecordOf(const Player& player) {
   player.Actor->ActorSkill().GetCurrentDataUseSkill(detail.CurrentDataUseSkillList);
   framework::ZarnFramework::GetSystem<VornMapSystem>()->UpdateUserDetailStatus(player.UserId);
   return player.Detail;
+}
+
+Shared<net::UserFullDetail> RecordForOpponent(const Player& player, bool isSeen) {
+  using SlotList = net::InventoryData::SlotList;
+  const auto record = engine::New<net::UserFullDetail>(*CurrentRecordOf(player));
+  record->CurrentDataUseSkillList = record->CurrentDataUseSkillList.New();
+  net::InventoryData& inventory =
+      *(record->Inventory = engine::New<net::InventoryData>(*record->Inventory));
+  inventory.Currency = 0;
+  inventory.TmpNewPickupItems = nullptr;
+  inventory.BackpackList = SlotList::New();
+  inventory.BackpackMaterialList = SlotList::New();
+  inventory.CartList = SlotList::New();
+  if (isSeen) return record;
+  record->UserPosition = engine::New<net::Position>(OffTheMap);
+  record->Angle = 0;
+  record->HpRatio = 1;
+  record->IsIncapacitated = record->IsInvisibility = record->IsHiding = false;
+  record->IsStun = record->IsSilence = false;
+  record->EffectStatusDataList = record->EffectStatusDataList.New();
+  return record;
 }
 
 }  // namespace battle::server

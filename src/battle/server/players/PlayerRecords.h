@@ -15,5 +15,8 @@ engine::Shared<net::UserFullDetail> CreateUserFullDetail(const DataMemberParty& 
 
 // The player's record, after it has taken place, health, statuses and cooldowns from the character.
 engine::Shared<net::UserFullDetail> CurrentRecordOf(const Player& player);
+// The same for an opponent, who is told of the looks, skills and equipment alone, and of place,
+// health and statuses only in sight of the player.
+engine::Shared<net::UserFullDetail> RecordForOpponent(const Player& player, bool isSeen);
 
 }  // namespace battle::server

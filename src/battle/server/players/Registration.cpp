@@ -1,5 +1,7 @@
 #include "battle/server/players/Registration.h"
 
+#include <algorithm>
+
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
@@ -141,11 +143,16 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   auto response = ResponseWith<net::RegisterResponse>(HeadlessErrorCode::NONE);
   response.UserFullDetail = CurrentRecordOf(player);
   response.AnotherUserFullDetails = engine::List<Shared<net::UserFullDetail>>::New();
+  const bool isObserver = mode == EnterMode::Observer;
   for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
     // A client builds a character for each of these.
     if (userId == player.UserId || m_Parties.IsObserver(userId)) continue;
     if (isNewObserver && detail->IsDead) continue;
-    response.AnotherUserFullDetails.Add(CurrentRecordOf(m_Roster.Find(userId).value()));
+    const Player other = m_Roster.Find(userId).value();
+    const bool isAlly = isObserver || m_MapSystem->IsInParty(player.UserId, userId);
+    response.AnotherUserFullDetails.Add(
+        isAlly ? CurrentRecordOf(other)
+               : RecordForOpponent(other, IsSeenBy(player.UserId, userId)));
     if (isNewObserver) break;  // one player to begin watching with
   }
   response.PartyUserIds = engine::List<int32_t>(m_MapSystem->GetPartyMember(player.UserId));
@@ -159,6 +166,13 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.PlayerState = mode;
   response.ObserverNumber = m_Parties.ObserverNumber();
   m_GamePlay.Send(Message::RegisterResponse, player.UserId, response);
+}
+
+// Until the drop there is nothing to hide, and nobody is told again of who stands around.
+bool Registration::IsSeenBy(int32_t viewerId, int32_t userId) const {
+  const auto viewers = m_MapSystem->Perceivers(framework::ObjectType::Character, userId);
+  return m_Match.IsBefore(MatchTimeState::MatchStart) ||
+         std::ranges::binary_search(viewers, viewerId);
 }
 
 void Registration::BroadcastGamePlayManager_Register(const Player& player, EnterMode mode) const {

@@ -8,6 +8,7 @@
 #include "battle/server/players/Interactions.h"
 #include "battle/server/requests/PlayerItems.h"
 #include "data/tables/ItemTables.h"
+#include "engine/core/Time.h"
 #include "net/protocol/MessageIds.h"
 
 namespace battle::server {
@@ -41,6 +42,7 @@ void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& req
                                                   const Player& sender) {
   const Stack stack = Backpack(*sender.Detail->Inventory).At(request.Source, request.SlotId);
   if (!stack || stack->ItemType != net::ItemGroupType::Item || stack->Cooldown > 0) return;
+  if (m_ReadyAt[{sender.UserId, stack->ItemId}] > engine::Time::Now()) return;
   if (!sender.IsStanding() || m_Interactions.IsInteracting(sender.UserId)) return;
   const auto item = FindRow<data::Item>(stack->ItemId);
   const CharacterRef target = m_Roster.GetUserActor(request.TargetUid);
@@ -70,6 +72,7 @@ void InventoryRequests::Use(const Player& player, const Stack& stack, float cool
                             int32_t targetId) {
   Backpack(*player.Detail->Inventory).Take(stack, 1);
   stack->Cooldown = cooldown;
+  m_ReadyAt[{player.UserId, stack->ItemId}] = engine::Time::Now() + cooldown;
   m_ItemUsers[player.UserId] = player.Detail->Inventory;
   CombatSystem::I().ApplyItem(stack->ItemId, player.Actor, {}, targetId);
   net::FinishUseItemBroadcast broadcast;

@@ -40,6 +40,8 @@ class InventoryRequests : public engine::Tracked {
   PlayerChannel m_Inventory;
   // Only who has used an item has anything to cool down.
   std::map<int32_t, engine::Shared<net::InventoryData>> m_ItemUsers;
+  // The game time from which a user may use an item again, whichever stack it comes from.
+  std::map<std::pair<int32_t, int32_t>, double> m_ReadyAt;
 };
 
 }  // namespace battle::server

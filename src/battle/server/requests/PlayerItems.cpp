@@ -81,8 +81,18 @@ void PlayerItems::GeneratePickupItemRequest(const net::SlotData& slot, int32_t u
                                  ? int32_t(std::ceil(multiplier * float(slot.Quantity)))
                                  : slot.Quantity);
   }
-  player->Actor->Dynamic().CollectAmount[slot.ItemType][slot.ItemId] += slot.Quantity;
+  if (const int32_t count = TakeNew(userId, slot); count > 0) {
+    player->Actor->Dynamic().CollectAmount[slot.ItemType][slot.ItemId] += count;
+  }
   PlayerCarrier(*this, *player).PickUp(slot, player->Actor->Static().ItemMaxStack);
+}
+
+int32_t PlayerItems::TakeNew(int32_t userId, const net::SlotData& slot) {
+  const auto dropped = m_Dropped.find({userId, slot.ItemType, slot.ItemId});
+  if (dropped == m_Dropped.end()) return slot.Quantity;
+  const int32_t known = std::min(dropped->second, slot.Quantity);
+  dropped->second -= known;
+  return slot.Quantity - known;
 }
 
 void PlayerItems::AddMoney(const Player& player, int32_t amount) {
@@ -153,6 +163,7 @@ void PlayerItems::DropSurplus(const Player& player) {
 }
 
 void PlayerItems::OnDropItemRequest(const net::SlotData& stack, const Player& player) {
+  m_Dropped[{player.UserId, stack.ItemType, stack.ItemId}] += stack.Quantity;
   OnDrop(stack, net::Position(player.Actor->Position()));
 }
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <tuple>
+
 #include "battle/actors/inventory/Carrier.h"
 #include "battle/server/players/PlayerChannel.h"
 #include "engine/core/Event.h"
@@ -55,10 +58,15 @@ class PlayerItems : public engine::Tracked {
   void DropSurplus(const Player& player);
   void OnDropItemRequest(const net::SlotData& stack, const Player& player);
 
+  // How many of these the player picks up for the first time.
+  int32_t TakeNew(int32_t userId, const net::SlotData& slot);
+
   const Roster& m_Roster;
   const MatchParties& m_Parties;
   ClassChange& m_Classes;
   PlayerChannel m_Inventory;
+  // What each user has dropped and not picked up again, by kind and id.
+  std::map<std::tuple<int32_t, net::ItemGroupType, int32_t>, int32_t> m_Dropped;
 };
 
 }  // namespace battle::server

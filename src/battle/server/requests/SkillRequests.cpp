@@ -25,11 +25,11 @@ using Message = net::Gameplay::MessageId;
 // Metres that a target may have moved while the request was on its way.
 constexpr float LatencyMargin = 3;
 
-// A direction is a share of the skill's reach, so no component may exceed 1. The angle stays.
+// A direction is a share of the skill's reach, so it is no longer than 1. The angle stays.
 net::Position Limited(const Shared<net::Position>& direction) {
   if (!direction) return {};
-  const float scale = std::max({1.0F, std::abs(direction->X), std::abs(direction->Z)});
-  return {direction->X / scale, direction->Z / scale};
+  const float length = std::max(direction->ToVector2().Length(), 1.0F);
+  return {direction->X / length, direction->Z / length};
 }
 
 SkillRows Resolve(VornActorBase& caster, EquipmentSubType subType, int32_t skillId) {

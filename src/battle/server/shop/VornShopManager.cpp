@@ -98,8 +98,8 @@ VornShopManager::VornShopManager(const Roster& roster, PlayerItems& items)
   m_GamePlay.Listen(Message::PlayerPurchaseConditionRequest, this, &Self::PurchaseConditionRequest);
 }
 
-void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId) {
-  Stock& stock = m_ShopProductDict[shopUid] = {};
+void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId, const net::Position& place) {
+  std::vector<net::ShopDetail>& stock = (m_ShopProductDict[shopUid] = {place, {}}).Stock;
   Tables().ForEachRow<data::ShopProduct>([&](const auto& product) {
     if (product->ShopId != shopId || product->MaxLimit == 0) return;
     if (auto line = GenerateShopItem(*product)) stock.push_back(std::move(*line));
@@ -107,10 +107,10 @@ void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId) {
 }
 
 void VornShopManager::OnOpenShopRequest(const net::ShopOpenRequest& request, const Player& sender) {
-  const auto stock = m_ShopProductDict.find(request.UID);
-  if (stock == m_ShopProductDict.end()) return;
+  const auto shop = m_ShopProductDict.find(request.UID);
+  if (shop == m_ShopProductDict.end()) return;
   net::ShopOpenResponse response;
-  for (const net::ShopDetail& line : stock->second) {
+  for (const net::ShopDetail& line : shop->second.Stock) {
     response.ShopList.Add(engine::New<net::ShopDetail>(line));
   }
   m_GamePlay.Send(Message::ShopOpenResponse, sender.UserId, response);
@@ -118,15 +118,17 @@ void VornShopManager::OnOpenShopRequest(const net::ShopOpenRequest& request, con
 
 void VornShopManager::OnPlayerPurchaseItemRequest(const net::PlayerPurchaseItemRequest& request,
                                                   const Player& buyer) {
-  const auto stock = m_ShopProductDict.find(request.ShopUid);
-  if (stock == m_ShopProductDict.end()) return;
-  const auto product = std::ranges::find_if(stock->second, [&](const net::ShopDetail& line) {
+  const auto shop = m_ShopProductDict.find(request.ShopUid);
+  if (shop == m_ShopProductDict.end()) return;
+  const auto product = std::ranges::find_if(shop->second.Stock, [&](const net::ShopDetail& line) {
     return line.Id == request.ProductId && line.ItemGroupType == request.ItemGroupType;
   });
-  if (product == stock->second.end()) return;
+  if (product == shop->second.Stock.end()) return;
 
   net::PlayerPurchaseItemResponse news;
-  news.PurchaseState = Purchase(*product, request.TransactionState, buyer);
+  news.PurchaseState = buyer.CanReach(shop->second.Place)
+                           ? Purchase(*product, request.TransactionState, buyer)
+                           : PurchaseState::Incomplete;
   news.ProductId = product->Id;
   news.ItemGroupType = product->ItemGroupType;
   news.CurrentAmount = product->CurrentAmount;
@@ -152,7 +154,6 @@ PurchaseState VornShopManager::Purchase(net::ShopDetail& product, net::Transacti
   const float price = unitPrice + buyer.Actor->Static().DiscountRate / -100.0F * unitPrice;
   const bool isWearable = Backpack::IsWearable(product.ItemGroupType);
   const bool isToWear = isWearable && state == net::TransactionState::BuyAndEquip;
-  if (!buyer.IsAlive()) return PurchaseState::Incomplete;
   // Stock below 0 never runs out.
   if (product.CurrentAmount == 0) return PurchaseState::OutOfStock;
   if (price > float(inventory.Currency)) return PurchaseState::NotEnoughMoney;
@@ -208,7 +209,7 @@ void VornShopManager::OnPlayerSellItemRequest(const net::PlayerSellItemRequest& 
                                               const Player& seller) {
   net::PlayerSellItemResponse response;
   response.SellState = net::SellState::InComplete;
-  if (seller.IsAlive() && Sell(request, seller)) {
+  if (IsAtAShop(seller) && Sell(request, seller)) {
     response.SellState = net::SellState::Complete;
     response.ProductId = request.ProductId;
     response.CurrentAmount = request.CurrentAmount;
@@ -217,6 +218,11 @@ void VornShopManager::OnPlayerSellItemRequest(const net::PlayerSellItemRequest& 
     response.Currency = seller.Detail->Inventory->Currency;
   }
   m_GamePlay.Send(Message::PlayerSellResponse, seller.UserId, response);
+}
+
+bool VornShopManager::IsAtAShop(const Player& player) const {
+  return std::ranges::any_of(
+      m_ShopProductDict, [&](const auto& entry) { return player.CanReach(entry.second.Place); });
 }
 
 bool VornShopManager::Sell(const net::PlayerSellItemRequest& request, const Player& seller) {

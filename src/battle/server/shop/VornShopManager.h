@@ -5,22 +5,26 @@
 #include <vector>
 
 #include "battle/server/players/PlayerChannel.h"
+#include "net/protocol/position/Position.h"
 #include "net/protocol/shop/MatchShopRecords.h"
 
 namespace battle::server {
 
 class PlayerItems;
 
-// The shops on the map: their stock, and what players buy and sell.
+// The shops on the map: their stock, and what the players who stand at one buy and sell.
 class VornShopManager : public engine::Tracked {
  public:
   VornShopManager(const Roster& roster, PlayerItems& items);
 
   // Stocks a shop that has entered the match from the rows of its kind.
-  void AddShopProducts(int32_t shopUid, int32_t shopId);
+  void AddShopProducts(int32_t shopUid, int32_t shopId, const net::Position& place);
 
  private:
-  using Stock = std::vector<net::ShopDetail>;
+  struct Shop {
+    net::Position Place;
+    std::vector<net::ShopDetail> Stock;
+  };
   using Completion = net::PlayerPurchaseCompletedWithConditionRequest;
   // Paid for, and waiting for the buyer's decision about what it wears.
   struct HeldPurchase {
@@ -37,12 +41,13 @@ class VornShopManager : public engine::Tracked {
   net::PurchaseState Purchase(net::ShopDetail& product, net::TransactionState state,
                               const Player& buyer);
   bool Sell(const net::PlayerSellItemRequest& request, const Player& seller);
+  bool IsAtAShop(const Player& player) const;
   bool Holds(const Player& buyer, int32_t productId, net::ItemGroupType group) const;
   void DeliverHeld(const Player& buyer);
 
   PlayerItems& m_Items;
   PlayerChannel m_GamePlay;
-  std::unordered_map<int32_t, Stock> m_ShopProductDict;       // by the shop's uid
+  std::unordered_map<int32_t, Shop> m_ShopProductDict;        // by uid
   std::unordered_map<int32_t, HeldPurchase> m_HeldPurchases;  // by user id
 };
 

@@ -18,12 +18,32 @@ float ModifiedCooldown(float cooldown, float percentage, float value) {
 
 void Cooldowns::CreateUseSkillData(int32_t skillId, int32_t ammo, int32_t maxAmmo,
                                    bool isNormalAttack, float cooldown) {
-  m_DicUseSkill.Add(
+  const bool isNew = m_DicUseSkill.Add(
       skillId,
       {.TimeActive = Time::Now(), .CurrentSkillAmmo = ammo, .IsNormalAttack = isNormalAttack});
   DataUseSkill& use = m_DicUseSkill.At(skillId);
   use.Cooldown = cooldown;
   use.MaxSkillAmmo = std::max(maxAmmo, 1);
+  const auto readyAt = m_ReadyAt.find(isNormalAttack ? AnyNormalAttack : skillId);
+  if (!isNew || readyAt == m_ReadyAt.end() || readyAt->second <= Time::Now()) return;
+  const float progress = cooldown - float(readyAt->second - Time::Now());
+  use.CurrentCooldown = ammo > 0 ? progress : std::min(progress, 0.0F);
+  use.CurrentSkillAmmo = 0;
+}
+
+void Cooldowns::RemoveUseSkillDict(int32_t skillId) {
+  if (!HasUseSkillData(skillId)) return;
+  if (CalculateSkillAmmo(skillId) == 0) {
+    const DataUseSkill& use = m_DicUseSkill.At(skillId);
+    double& readyAt = m_ReadyAt[use.IsNormalAttack ? AnyNormalAttack : skillId];
+    readyAt = std::max(readyAt, Time::Now() + use.Cooldown - use.CurrentCooldown);
+  }
+  m_DicUseSkill.Remove(skillId);
+}
+
+void Cooldowns::ClearUseSkillDict() {
+  m_DicUseSkill.Clear();
+  m_ReadyAt.clear();
 }
 
 int32_t Cooldowns::CalculateSkillAmmo(int32_t skillId) {

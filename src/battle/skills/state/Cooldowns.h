@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
 #include "engine/reflect/OrderedMap.h"
@@ -30,7 +31,9 @@ float ModifiedCooldown(float cooldown, float percentage, float value);
 // never per frame. A skill without a record reads as zeros, and changing it does nothing.
 class Cooldowns {
  public:
-  // A record that exists keeps its charges and its progress.
+  // A record that exists keeps its charges and its progress. A new one waits as long as the skill
+  // had to when it was removed; all normal attacks wait for each other. So changing the weapon makes
+  // nothing ready sooner.
   void CreateUseSkillData(int32_t skillId, int32_t ammo, int32_t maxAmmo, bool isNormalAttack,
                           float cooldown);
   bool HasUseSkillData(int32_t skillId) const { return m_DicUseSkill.Find(skillId) != nullptr; }
@@ -48,11 +51,16 @@ class Cooldowns {
   void UpdateCurrentSkillCooldown(int32_t skillId, float amount);
   void UpdateAllCurrentSkillCooldown(float amount);
 
-  void RemoveUseSkillDict(int32_t skillId) { m_DicUseSkill.Remove(skillId); }
-  void ClearUseSkillDict() { m_DicUseSkill.Clear(); }
+  void RemoveUseSkillDict(int32_t skillId);
+  void ClearUseSkillDict();
 
  protected:
   engine::OrderedMap<int32_t, DataUseSkill> m_DicUseSkill;
+
+ private:
+  static constexpr int32_t AnyNormalAttack = 0;
+
+  std::map<int32_t, double> m_ReadyAt;  // the game time, of removed skills that had no charge
 };
 
 }  // namespace battle

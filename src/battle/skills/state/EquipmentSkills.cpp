@@ -123,13 +123,13 @@ void EquipmentSkills::Start(const SkillRows& rows, EquipmentSubType subType, boo
 }
 
 void EquipmentSkills::RemoveEquipmentSkill(EquipmentSubType subType, bool isUpdateSkills) {
-  Stop(subType, isUpdateSkills);
   EquipmentSkillDict.Remove(subType);
+  Stop(subType, isUpdateSkills);
 }
 
 void EquipmentSkills::RemoveAllEquipmentSkill() {
-  StopAll();
   EquipmentSkillDict.Clear();
+  StopAll();
 }
 
 void EquipmentSkills::StopAll() {
@@ -146,7 +146,9 @@ void EquipmentSkills::Stop(EquipmentSubType subType, bool isUpdateSkills) {
   for (const EquipmentSkillEnhanced& held : skills) {
     ClearSkillAutoAndPassive(held.Rows());
     ClearSkillObject(*held.SkillData, !isUpdateSkills);
-    if (!isUpdateSkills) m_Cooldowns.RemoveUseSkillDict(held.SkillData->Id);
+    // The skills of what is still worn only start anew.
+    if (!isUpdateSkills && !EquipmentSkillDict.Find(subType))
+      m_Cooldowns.RemoveUseSkillDict(held.SkillData->Id);
   }
 }
 

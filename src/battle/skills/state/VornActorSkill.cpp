@@ -123,7 +123,6 @@ bool VornActorSkill::CheckReadyUseSkill(int32_t skillId, const data::SkillLevel&
   if (!HasUseSkillData(skillId)) {
     CreateUseSkillData(skillId, 1, level.Charge, isNormalAttack,
                        CalculateSkillCooldown(level.CooldownTime, isNormalAttack));
-    return true;
   }
   if (m_Self.Combat().IsZeroCooldown) Refill(skillId);
   return CalculateSkillAmmo(skillId) > 0;

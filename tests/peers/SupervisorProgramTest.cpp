@@ -1,0 +1,77 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
+
+#include "../FreePort.h"
+#include "../Program.h"
+#include "../battle/ScriptedClient.h"
+
+namespace peer {
+namespace {
+
+using battle::ScriptedClient;
+using testing::HasSubstr;
+
+// The programs as an operator starts them, on ports of their own.
+class SupervisorProgramTest : public testing::Test {
+ protected:
+  bool RunUntil(const std::function<bool()>& condition) {
+    for (int frame = 0; frame < 6000 && !condition(); ++frame) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+      m_Phones.Step(0.01);
+      for (ScriptedClient* client : {&m_Ann, &m_Cho}) client->Update();
+    }
+    return condition();
+  }
+  std::unique_ptr<tests::Program> Order(std::vector<std::string> arguments) const {
+    arguments.insert(arguments.end(),
+                     {"-metadataurl", m_Address + "/masterdata", "-apiurl", m_Address});
+    return std::make_unique<tests::Program>("peer_supervisor", arguments);
+  }
+  // The port at which a match takes players, once the program has said it.
+  uint16_t AwaitPort(tests::Program& supervisor) {
+    const std::string announcement = "takes players at port ";
+    EXPECT_TRUE(RunUntil([&] {
+      return supervisor.Output().find(announcement) != std::string::npos || supervisor.ExitCode();
+    }));
+    const std::size_t place = supervisor.Output().find(announcement);
+    if (place == std::string::npos) throw std::runtime_error(supervisor.Output());
+    return uint16_t(std::stoi(supervisor.Output().substr(place + announcement.size())));
+  }
+  net::RegisterResponse Join(ScriptedClient& client, uint16_t port) {
+    client.Connect(port);
+    EXPECT_TRUE(RunUntil([&] { return client.IsConnected(); }));
+    client.Register(client.UserId);
+    return client.Await<net::RegisterResponse>();
+  }
+
+  const uint16_t m_WebPort = tests::FreePort();
+  const std::string m_Address = "http://127.0.0.1:" + std::to_string(m_WebPort);
+  tests::Program m_Web{"peer_web", {"peers/web/content", std::to_string(m_WebPort)}};
+  engine::Application m_Phones;
+  const ScriptedClient::Runner m_Run = [this](const auto& condition) {
+    return RunUntil(condition);
+  };
+  ScriptedClient m_Ann{1, "", m_Phones, nullptr, m_Run};
+  ScriptedClient m_Cho{3, "", m_Phones, nullptr, m_Run};
+};
+
+TEST_F(SupervisorProgramTest, PlayersOfAnOrderedMatchFight) {
+  const auto supervisor = Order({"1,2", "3,4", "--"});
+  const uint16_t port = AwaitPort(*supervisor);
+  const net::Position goal = *Join(m_Cho, port).UserFullDetail->UserPosition;
+  net::Position here = *Join(m_Ann, port).UserFullDetail->UserPosition;
+  EXPECT_TRUE(RunUntil([&] {
+    for (const auto& step : m_Ann.Received<net::MoveCommandBroadcast>()) here = *step.UserPosition;
+    const engine::Vector2 way = (goal.ToVector2() - here.ToVector2()).Normalized();
+    const net::Position direction(way.x, way.y);
+    m_Ann.Forget();
+    m_Ann.Move(direction.X, direction.Z);
+    m_Ann.Attack(m_Cho.UserId, 1, direction);
+    return !m_Cho.Received<net::HitBroadcast>().empty();
+  }));
+}
+
+}  // namespace
+}  // namespace peer
