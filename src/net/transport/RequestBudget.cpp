@@ -22,6 +22,9 @@ constexpr Cost Costs[] = {
     {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::EquipItemRequest}, 20},
     {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::UnequipItemRequest}, 20},
     {{VornUdpRakNetSystemId::SpawnSystem, Spawn::MessageId::PlayerOpenBoxRequest}, 20},
+    // The party is, and would rather not be.
+    {{VornUdpRakNetSystemId::ChatSystem, Chat::MessageId::ExpressionRequest}, 20},
+    {{VornUdpRakNetSystemId::PingSystem, Ping::MessageId::PingRequest}, 20},
 };
 
 double CostOf(const ZarnUdpRakNetId& id) {
