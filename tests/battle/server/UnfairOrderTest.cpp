@@ -95,6 +95,30 @@ TEST_F(UnfairOrderTest, WhatIsDroppedAndLootedIsStillCoolingDownAndCountsOnce) {
   EXPECT_EQ(tallies.CollectAmount.at(ItemGroupType::Item).at(Milk), 4);
 }
 
+TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
+  constexpr uint8_t Button = 4;
+  net::SkillCommandRequest paperPlane;
+  paperPlane.SkillId = 504;
+  const auto hold = [&](double seconds, bool hitsMeanwhile = false) {
+    m_Ann.Forget();
+    m_Ann.Send(GameplayId(net::Gameplay::MessageId::SkillChargeRequest), paperPlane);
+    m_Match.Run(0.5);
+    if (hitsMeanwhile) m_Ann.Attack(-1);
+    m_Match.Run(seconds - 0.5);
+    m_Ann.Forget();
+    m_Ann.Attack(-1, Button);
+    return m_Ann.Await<net::SkillCommandBroadcast>();
+  };
+  m_Match.Run(15);
+  const auto first = hold(3);
+  ASSERT_EQ(first.SkillId, 504);
+  EXPECT_EQ(first.ChargeRatio->PhysicalAttackChargeRatio, 1);
+  m_Match.Run(1);
+  EXPECT_LT(hold(first.Cooldown - 0.8).ChargeRatio->PhysicalAttackChargeRatio, 0.3F);
+  m_Match.Run(15);
+  EXPECT_EQ(hold(3, true).ChargeRatio->PhysicalAttackChargeRatio, 0);
+}
+
 TEST_F(UnfairOrderTest, AFloodReachesNobodyAndCostsTheConnection) {
   for (int i = 0; i < 5000; ++i) m_Ann.ChooseClass(i % 2 == 0 ? Foil : Ruler);
   m_Match.Run(2);

@@ -93,6 +93,8 @@ void SkillRequests::OnSkillCommandRequest(const Request& request, const Player& 
   skills.CheckComboActiveTime(request.Sequence);
   const SkillSequence step = skills.GetSkillSequence(request.Sequence);
   if (step.IsEmpty()) return;
+  // Whoever presses another button lets go of the one that charges.
+  if (skills.ChargingSkillId() != step.SkillId) skills.CancelChargingSkill();
   SkillCommand(sender.UserId, EquipmentSubType::Weapon, step.SkillId, Limited(request.Direction),
                request.TargetId, request.TargetTypeId, step.Sequence, step.ComboSequence);
 }
@@ -169,7 +171,9 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
   if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
   if (!sender.IsStanding() || !caster.IsReady()) return;
 
-  caster.ActorSkill().StartChargingSkill(request.SkillId);
+  // What is pressed too early charges only from when it is ready.
+  VornActorSkill& skills = caster.ActorSkill();
+  skills.StartChargingSkill(request.SkillId, skills.SecondsUntilReady(request.SkillId));
   const auto asset = VornSkillManager::GetSkillObject(request.SkillId);
   if (!asset) return;
   caster.SetMoveable(asset->Charge.IsMoveable, false);

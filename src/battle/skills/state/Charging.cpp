@@ -1,5 +1,7 @@
 #include "battle/skills/state/Charging.h"
 
+#include <algorithm>
+
 #include "battle/actors/VornActorCharacter.h"
 
 namespace battle {
@@ -9,9 +11,9 @@ void ResetIdleTime(VornActorBase& actor) {
   if (character && character->UserDetail) character->UserDetail->IdleTime = 0;
 }
 
-void Charging::StartChargingSkill(int32_t skillId) {
+void Charging::StartChargingSkill(int32_t skillId, float delay) {
   ResetIdleTime(m_Charger);
-  m_SkillCharge = {skillId, engine::Time::Now()};
+  m_SkillCharge = {skillId, engine::Time::Now() + delay};
 }
 
 void Charging::CancelChargingSkill(int32_t skillId) {
@@ -25,7 +27,7 @@ void Charging::CancelChargingSkill() {
 
 float Charging::GetChargingTime(int32_t skillId) const {
   const bool isCharging = skillId != 0 && skillId == m_SkillCharge.SkillId;
-  return isCharging ? float(engine::Time::Now() - m_SkillCharge.StartTime) : 0;
+  return isCharging ? std::max(float(engine::Time::Now() - m_SkillCharge.StartTime), 0.0F) : 0;
 }
 
 void Charging::ClearChargingEffect() {

@@ -17,7 +17,8 @@ class Charging {
  public:
   explicit Charging(VornActorBase& self) : m_Charger(self) {}
 
-  void StartChargingSkill(int32_t skillId);
+  // The charge begins to grow after so many seconds.
+  void StartChargingSkill(int32_t skillId, float delay = 0);
   // Ignored unless it is this skill that charges.
   void CancelChargingSkill(int32_t skillId);
   void CancelChargingSkill();

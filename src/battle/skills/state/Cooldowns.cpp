@@ -32,11 +32,10 @@ void Cooldowns::CreateUseSkillData(int32_t skillId, int32_t ammo, int32_t maxAmm
 }
 
 void Cooldowns::RemoveUseSkillDict(int32_t skillId) {
-  if (!HasUseSkillData(skillId)) return;
-  if (CalculateSkillAmmo(skillId) == 0) {
-    const DataUseSkill& use = m_DicUseSkill.At(skillId);
-    double& readyAt = m_ReadyAt[use.IsNormalAttack ? AnyNormalAttack : skillId];
-    readyAt = std::max(readyAt, Time::Now() + use.Cooldown - use.CurrentCooldown);
+  if (const float wait = SecondsUntilReady(skillId); wait > 0) {
+    const bool isNormalAttack = m_DicUseSkill.At(skillId).IsNormalAttack;
+    double& readyAt = m_ReadyAt[isNormalAttack ? AnyNormalAttack : skillId];
+    readyAt = std::max(readyAt, Time::Now() + wait);
   }
   m_DicUseSkill.Remove(skillId);
 }
@@ -62,6 +61,12 @@ int32_t Cooldowns::CalculateSkillAmmo(int32_t skillId) {
     use->CurrentCooldown = progress - regained * use->Cooldown;
   }
   return use->CurrentSkillAmmo;
+}
+
+float Cooldowns::SecondsUntilReady(int32_t skillId) {
+  if (!HasUseSkillData(skillId) || CalculateSkillAmmo(skillId) > 0) return 0;
+  const DataUseSkill& use = m_DicUseSkill.At(skillId);
+  return use.Cooldown - use.CurrentCooldown;
 }
 
 DataUseSkill Cooldowns::GetDataUseSkill(int32_t skillId) const {

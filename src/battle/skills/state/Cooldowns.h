@@ -39,6 +39,8 @@ class Cooldowns {
   bool HasUseSkillData(int32_t skillId) const { return m_DicUseSkill.Find(skillId) != nullptr; }
   // Brings the record up to date and returns its charges.
   int32_t CalculateSkillAmmo(int32_t skillId);
+  // 0 for a skill that has a charge.
+  float SecondsUntilReady(int32_t skillId);
   DataUseSkill GetDataUseSkill(int32_t skillId) const;
   uint8_t GetLastCurrentAmmo(int32_t skillId) const;
   float GetCurrentCooldown(int32_t skillId) const;
