@@ -73,5 +73,31 @@ TEST_F(SupervisorProgramTest, PlayersOfAnOrderedMatchFight) {
   }));
 }
 
+TEST_F(SupervisorProgramTest, TheServersOwnArgumentsWinAndItsEndIsLogged) {
+  const uint16_t port = tests::FreePort();
+  const auto supervisor = Order({"1", "--", "-serverport", std::to_string(port), "-pasword", "x"});
+  EXPECT_EQ(AwaitPort(*supervisor), port);
+  EXPECT_THAT(supervisor->Output(), HasSubstr("There is no argument -pasword"));
+  kill(supervisor->Id, SIGKILL);
+  EXPECT_TRUE(RunUntil([&] {
+    return supervisor->Output().find("ends on the signal Terminated") != std::string::npos;
+  }));
+}
+
+TEST_F(SupervisorProgramTest, AnnouncesNoMatchThatCannotBePlayed) {
+  const auto other = net::NewRakNetPeer();
+  ASSERT_EQ(other->Start({}), "");
+  const std::pair<std::vector<std::string>, const char*> cases[] = {
+      {{"1", "2", "--", "-serverport", std::to_string(other->Port())}, "is in use"},
+      {{"1,2", "2,3", "--"}, "User 2 can be in only one party"}};
+  for (const auto& [arguments, reason] : cases) {
+    const auto supervisor = Order(arguments);
+    EXPECT_TRUE(RunUntil([&] { return supervisor->ExitCode().has_value(); }));
+    EXPECT_EQ(supervisor->ExitCode(), 1);
+    EXPECT_THAT(supervisor->Output(), HasSubstr(reason));
+    EXPECT_EQ(supervisor->Output().find("takes players"), std::string::npos);
+  }
+}
+
 }  // namespace
 }  // namespace peer

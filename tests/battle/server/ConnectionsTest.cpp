@@ -119,7 +119,7 @@ TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
   match.Run(0.1);
   for (const int32_t userId : {Dan, Eve}) match.Network.SetPlugged(match.Client(userId).Ip, false);
   for (int second = 0; second < 400; second += 20) {
-    if (second == 140) {
+    if (second == 80) {
       match.Network.SetPlugged(match.Client(Eve).Ip, true);
       match.Join(Eve);
     }
@@ -137,8 +137,8 @@ TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
   EXPECT_THAT(ConductOf(match, Ann), ElementsAre("GoodMatch"));
   EXPECT_THAT(ConductOf(match, Bob), ElementsAre("Idle", "ForceQuit", "Disconnect"));
   EXPECT_THAT(ConductOf(match, Cho), ElementsAre("QuitMatch"));
-  EXPECT_THAT(ConductOf(match, Dan), ElementsAre("Disconnect"));
-  EXPECT_THAT(ConductOf(match, Eve), ElementsAre("ResumeMatch2"));
+  EXPECT_THAT(ConductOf(match, Dan), ElementsAre("Idle", "Disconnect"));
+  EXPECT_THAT(ConductOf(match, Eve), ElementsAre("ResumeMatch1"));
   match.RunUntilExit();
   EXPECT_THAT(match.Web.Results().at(0),
               HasSubstr(R"("behaviors":[{"code":"QuitMatch","point":-10}])"));
@@ -201,6 +201,24 @@ TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
         std::exchange(match.Errors, {}),
         ElementsAre(HasSubstr("is gone and gets no results"), HasSubstr("cannot be uploaded")));
   }
+}
+
+TEST(ConnectionsTest, ASupervisorThatIsBackGetsAllResults) {
+  Match match({.Parties = {{Ann}, {Bob}, {Cho}}});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Network.SetPlugged("127.0.0.1", false);
+  match.Run(12);
+  match.Strike(Cho);
+  match.Strike(Cho);
+  match.Run(3);
+  EXPECT_THAT(match.Results, IsEmpty());
+  match.Network.SetPlugged("127.0.0.1", true);
+  match.Run(5);
+  match.Strike(Bob);
+  match.Strike(Bob);
+  match.RunUntilExit();
+  EXPECT_EQ(match.Results.size(), 3U);
+  EXPECT_THAT(std::exchange(match.Errors, {}), ElementsAre(HasSubstr("until it is back")));
 }
 
 TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {

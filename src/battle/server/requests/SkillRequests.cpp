@@ -190,6 +190,8 @@ void SkillRequests::OnSkillCancelChargeRequest(const Request& request, const Pla
 }
 
 void SkillRequests::OnSkillChangeDirectionRequest(const Request& request, const Player& sender) {
+  if (request.SkillId == 0 || sender.Actor->ActorSkill().ChargingSkillId() != request.SkillId)
+    return;
   BroadcastAim(Message::SkillChangeDirectionBroadcast, request, sender,
                net::Reliability::UnreliableSequenced);
 }
