@@ -154,13 +154,14 @@ class Crowd {
       drop.DropPosition =
           engine::New<net::Position>(20 + 22 * float(pair % 10), 40 + 35 * float(pair / 10));
       client.Send(drop);
-      net::DebuggingToolRequest invincible;
+    }
+    for (int32_t userId = 1; userId <= Players; ++userId) {
+      server.Client(userId).Await<net::DropoutResponse>();
+      net::DebugingToolRequest invincible;
       invincible.Command = "setinvincible";
       invincible.IsTrue = true;
-      client.Send(invincible);
+      server.Client(userId).Send(invincible);
     }
-    for (int32_t userId = 1; userId <= Players; ++userId)
-      server.Client(userId).Await<net::DropoutResponse>();
   }
 
   // One of a client's 25 moments in a second.
@@ -216,10 +217,10 @@ void HundredClientsOfAServer(benchmark::State& state) {
     relay.ToClients.clear();
     const Usage before = Usage::OfServer();
     const auto start = Clock::now();
-    for (int tick = 0; tick < Seconds * 500; ++tick) {
-      std::this_thread::sleep_until(start + tick * std::chrono::milliseconds(2));
+    for (int tick = 0; tick < Seconds * 200; ++tick) {
+      std::this_thread::sleep_until(start + tick * std::chrono::milliseconds(5));
       for (int32_t userId = 1; userId <= Players; ++userId) {
-        if ((tick + userId) % 20 == 0) crowd.Act(userId, (tick + userId * 7) / 20);
+        if ((tick + userId) % 8 == 0) crowd.Act(userId, (tick + userId) / 8);
         crowd.Listen(userId);
       }
       relay.Pass();

@@ -28,7 +28,7 @@ std::vector<int32_t> ReadUserIds(const std::string& party, std::set<int32_t>& kn
     const auto userId = engine::TryParseInt(word);
     if (!userId || *userId <= 0) throw std::invalid_argument(Usage);
     if (!known.insert(*userId).second)
-      throw std::invalid_argument("User " + word + " can be in only one party, and once");
+      throw std::invalid_argument("User " + std::to_string(*userId) + " can be in only one party");
     userIds.push_back(*userId);
   }
   return userIds;

@@ -50,6 +50,7 @@ class SupervisorProgramTest : public testing::Test {
   const std::string m_Address = "http://127.0.0.1:" + std::to_string(m_WebPort);
   tests::Program m_Web{"peer_web", {"peers/web/content", std::to_string(m_WebPort)}};
   engine::Application m_Phones;
+  const engine::Application::Scope m_Scope{m_Phones};
   const ScriptedClient::Runner m_Run = [this](const auto& condition) {
     return RunUntil(condition);
   };

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -42,7 +43,11 @@ ZarnUdpRakNetClientModule::~ZarnUdpRakNetClientModule() = default;
 
 void ZarnUdpRakNetClientModule::Init(const Shared<ZarnNetworkConfig>& config) {
   m_Config = config;
-  m_Managers.Create(engine::Ref<ZarnUdpRakNetClientModule>(this));
+  const auto self = engine::Ref<ZarnUdpRakNetClientModule>(this);
+  m_Managers.Create(self);
+  engine::Application::Current().AddStep(engine::Phase::EndOfFrame, [self] {
+    if (self && self->m_RakNetClient) self->m_RakNetClient->EndFrame();
+  });
   const auto& entries = config->NetworkList();
   for (int channel = 0; channel < entries.Count(); ++channel) {
     if (!entries[channel].AutoConnect() || entries[channel].Name != GetClass()->FullName())
@@ -153,6 +158,7 @@ void ZarnUdpRakNetClientModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRa
 }
 
 void ZarnUdpRakNetClientModule::UpdateModule() {
+  if (m_RakNetClient) m_RakNetClient->BeginFrame();
   SystemAddress sender;
   // A handler may shut this module down.
   while (m_RakNetClient && m_RakNetClient->Receive(m_CachedInBitStream, sender)) {
@@ -233,7 +239,7 @@ bool ZarnUdpRakNetClientModule::FindServer(int channel, Link& link, SystemAddres
 bool ZarnUdpRakNetClientModule::StartPeer() {
   if (m_RakNetClient) return true;
   std::unique_ptr<Peer> peer = NewPeer();
-  const std::string reason = peer->Start({});
+  const std::string reason = peer->Start({.IsPacedByFrames = true});
   if (!reason.empty()) {
     engine::LogError("No connections: " + reason);
     return false;

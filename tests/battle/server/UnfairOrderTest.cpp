@@ -1,5 +1,3 @@
-#include <gmock/gmock.h>
-
 #include "../Match.h"
 #include "Requests.h"
 #include "battle/world/spawns/InstanceData.h"
@@ -10,7 +8,6 @@ namespace battle {
 namespace {
 
 using net::ItemGroupType;
-using testing::IsEmpty;
 
 constexpr int32_t Stranger = 77;
 
@@ -67,8 +64,8 @@ TEST_F(UnfairOrderTest, RegisteringAgainTellsOnlyWhatCanBeSeen) {
     const net::UserFullDetail& bob = Find(response, Bob);
     EXPECT_EQ(std::abs(bob.UserPosition->X - (isNear ? 53 : 95)) < 1, isNear);
     EXPECT_EQ(bob.HpRatio < 0.6F, isNear);
-    EXPECT_THAT(bob.CurrentDataUseSkillList.Items(), IsEmpty());
-    EXPECT_THAT(bob.Inventory->BackpackList.Items(), IsEmpty());
+    EXPECT_TRUE(bob.CurrentDataUseSkillList.IsNoneOrEmpty());
+    EXPECT_TRUE(bob.Inventory->BackpackList.IsNoneOrEmpty());
   }
 }
 
