@@ -33,6 +33,22 @@ extern "C" ssize_t recvfrom(int handle, void* bytes, size_t size, int flags, soc
   return received;
 }
 
+extern "C" int sendmmsg(int handle, mmsghdr* messages, unsigned count, int flags) {
+  for (unsigned i = 0; i < count; ++i) {
+    const iovec& part = messages[i].msg_hdr.msg_iov[0];
+    Hear(part.iov_base, ssize_t(part.iov_len));
+  }
+  return int(syscall(SYS_sendmmsg, handle, messages, count, flags));
+}
+
+extern "C" int recvmmsg(int handle, mmsghdr* messages, unsigned count, int flags,
+                        timespec* timeout) {
+  const auto received = int(syscall(SYS_recvmmsg, handle, messages, count, flags, timeout));
+  for (int i = 0; i < received; ++i)
+    Hear(messages[i].msg_hdr.msg_iov[0].iov_base, ssize_t(messages[i].msg_len));
+  return received;
+}
+
 namespace tests {
 
 Wiretap::Wiretap() {

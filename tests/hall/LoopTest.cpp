@@ -77,8 +77,8 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
   }
 }
 
-// By the game's own timers, at 25 frames a second. Half of the time is for choosing class and place,
-// and the work of loading takes none here.
+// By the game's own timers, at 25 frames a second. Half of the time is for choosing class and
+// place, and the work of loading takes none here.
 TEST_F(LoopTest, APlayerHasLandedWithin65SecondsOfPressingPlay) {
   AddExtra(101);  // The search waits longer while somebody else could still join it.
   Phone& ann = Enter();

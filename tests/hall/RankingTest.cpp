@@ -98,7 +98,8 @@ TEST_F(RankingTest, ARankedMatchMovesTheRatingAndTheBoardForGood) {
             1);
 }
 
-TEST(BestOfPartyTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
+TEST_F(RankingTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
+  Lobby();
   const auto result = [](int32_t userId, int32_t place, bool isIdle = false) {
     net::UserEndMatchData data;
     data.UserId = userId;

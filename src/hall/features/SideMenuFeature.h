@@ -36,7 +36,7 @@ class SideMenuFeature : public HallFeature {
 
   engine::Ref<ui::VornLayerCommunityHallActivityPanel> m_Menu;
   engine::List<int32_t> m_UnlockedFeature;  // The tour's.
-  std::vector<uint8_t> m_News;  // waits here while the screens are being made
+  std::vector<uint8_t> m_News;              // waits here while the screens are being made
   bool m_IsConnected = false;
 };
 

@@ -125,7 +125,8 @@ void ZarnUdpRakNetServerModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRa
   if (!m_RakNetServer || m_Clients.empty()) return;
   const auto packet = Encode(id, record).Bytes();
   for (const Client& client : m_Clients) {
-    if (client.Address == address || (HearsBroadcasts && !HearsBroadcasts(client.Address))) continue;
+    if (client.Address == address || (HearsBroadcasts && !HearsBroadcasts(client.Address)))
+      continue;
     m_RakNetServer->Send(packet, Priority::High, reliability, 0, client.Address);
   }
 }

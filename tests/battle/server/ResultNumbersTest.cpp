@@ -124,7 +124,7 @@ TEST_F(ResultNumbersTest, GradesNeedPointsAndTime) {
   for (const auto& row : Calculator::GetMatchReward(120, 0, std::vector{Relic}, {}, 0)) {
     rewards.push_back(row->RewardId);
   }
-  EXPECT_THAT(rewards, ElementsAre(3502, 3103));
+  EXPECT_THAT(rewards, ElementsAre(3502, 3531, 3103));
 }
 
 // Worked out by hand for eight bands, of which the first earns 300 points and the last 45.

@@ -80,10 +80,10 @@ TEST_F(Areas, APortalSendsOnOnceAndLeavesNoOtherAreaBehind) {
   there.Info.AreaConnect = {&here};
   Lay(ZarnAreaEffect::MudField, 20, Mud);
   Walk(20, 0.9);
-  EXPECT_TRUE(Has(Bob, EffectGroup::Slow) && !Bob.IsMoveable());
+  EXPECT_TRUE(Has(Bob, EffectGroup::BossAura4) && !Bob.IsMoveable());
   Run(3);
   EXPECT_NEAR(Bob.Position().x, 70, 0.1f);
-  EXPECT_FALSE(Has(Bob, EffectGroup::Slow));
+  EXPECT_FALSE(Has(Bob, EffectGroup::BossAura4));
   Walk(75);
   Walk(70, 1.2);
   EXPECT_NEAR(Bob.Position().x, 20, 0.1f);
@@ -108,7 +108,7 @@ TEST_F(Areas, AClientFollowsTheServersRecordsForEachAreaByItself) {
   VornAreaEffectSystem::I().OnExitAreaResponse(exits[0]);
   client.Run(0.1);
   EXPECT_FALSE(client.Bob.Dynamic().IsHiding);
-  EXPECT_TRUE(Has(client.Bob, EffectGroup::Slow));
+  EXPECT_TRUE(Has(client.Bob, EffectGroup::BossAura4));
 }
 
 }  // namespace

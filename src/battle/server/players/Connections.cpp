@@ -85,8 +85,7 @@ void Connections::CloseConnection(int32_t userId) {
   net::DisconnectRequest notice;
   notice.DisconnectMessage = "IDLE_FORCE_QUIT";
   m_GamePlay.Send(Message::ForceQuitBroadcast, userId, notice);
-  if (m_Roster.IsConnected(userId))
-    ServerModule().CloseConnection(m_Roster.GetUserAddress(userId));
+  if (m_Roster.IsConnected(userId)) ServerModule().CloseConnection(m_Roster.GetUserAddress(userId));
 }
 
 void Connections::Update(float seconds) {

@@ -32,8 +32,8 @@ float ModifiedCooldown(float cooldown, float percentage, float value);
 class Cooldowns {
  public:
   // A record that exists keeps its charges and its progress. A new one waits as long as the skill
-  // had to when it was removed; all normal attacks wait for each other. So changing the weapon makes
-  // nothing ready sooner.
+  // had to when it was removed; all normal attacks wait for each other. So changing the weapon
+  // makes nothing ready sooner.
   void CreateUseSkillData(int32_t skillId, int32_t ammo, int32_t maxAmmo, bool isNormalAttack,
                           float cooldown);
   bool HasUseSkillData(int32_t skillId) const { return m_DicUseSkill.Find(skillId) != nullptr; }
