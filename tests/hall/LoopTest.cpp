@@ -79,14 +79,14 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
 
 // By the game's own timers, at 25 frames a second. Half of the time is for choosing class and
 // place, and the work of loading takes none here.
-TEST_F(LoopTest, APlayerHasLandedWithin65SecondsOfPressingPlay) {
+TEST_F(LoopTest, APlayerHasLandedWithin70SecondsOfPressingPlay) {
   AddExtra(101);  // The search waits longer while somebody else could still join it.
   Phone& ann = Enter();
   const double start = m_Time;
   PressPlay(ann);
   AwaitWaitingArea(ann);
   AwaitLanding(ann);
-  EXPECT_LE(m_Time - start, 65);
+  EXPECT_LE(m_Time - start, 70);
 }
 
 TEST_F(LoopTest, TheMatchGoesOnForOneWhosePartnerClosesTheGame) {

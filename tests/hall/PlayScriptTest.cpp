@@ -43,8 +43,8 @@ class PlayScriptTest : public testing::Test {
   // The game is killed when the result is let go.
   std::unique_ptr<peer::BattleProcess> Play() const {
     return peer::LaunchProcesses(
-        "/usr/bin/env", {"XDG_RUNTIME_DIR=" + m_Folder,
-                         "PATH=" + m_Folder + ":" + std::getenv("PATH")})({m_Folder + "/play"});
+        "/usr/bin/env", {})({"XDG_RUNTIME_DIR=" + m_Folder,
+                             "PATH=" + m_Folder + ":" + std::getenv("PATH"), m_Folder + "/play"});
   }
   int Running(const std::string& program) const {
     std::istringstream ids(engine::ReadWholeFile(m_Folder + "/" + program + ".pids").value_or(""));
