@@ -475,6 +475,7 @@ TEST_F(ShopTest, AUniformIsCraftedInTheFittingRoomAndPutOn) {
   ASSERT_TRUE(Reads(ann, "CRAFTED_SUCCESS")) << ann.Log;
   ann.Wait(1);
   Picture("crafted-uniform");
+  EXPECT_TRUE(ann.Shows("VornLayerFashionPreview"));
   EXPECT_NE(uniform(), before);
 }
 

@@ -4,12 +4,16 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
 #include "hall/features/BackpackFeature.h"
 #include "hall/features/GuideFeature.h"
+#include "hall/features/ItemToastFeature.h"
 #include "hall/features/LoadoutFeature.h"
 #include "hall/features/ShopFeature.h"
 #include "hall/features/SideMenuFeature.h"
+#include "net/protocol/inventory/BridgeItem.h"
 #include "presentation/effects/ParticleEffectManager.h"
+#include "ui/wardrobe/SkinLook.h"
 #include "ui/wardrobe/VornAppearance.h"
 #include "ui/wardrobe/VornCard.h"
 #include "ui/wardrobe/VornHairStyle.h"
@@ -90,6 +94,21 @@ void WardrobeFeature::ConnectPage(ui::SkinPage& page) {
   shop.Client().OnCraftCompleted.Add(&page, [&page](const auto&) {
     if (page.IsOpen()) page.CraftCompleted();
   });
+  page.OnCrafted = {this, &WardrobeFeature::Present};
+}
+
+void WardrobeFeature::Present(const ui::SkinLook& look, const std::string& name) {
+  const int32_t classId = Room().CurrentClassId();
+  if (look.Skin->SubType == net::EquipmentSubType::UpperHead) {
+    Preview().DisplayHairStyle(look.Skin->Id, look.Color->Id, name, classId);
+  } else {
+    Preview().DisplayUniform(look.Skin->Id, look.Color->Id, name, classId);
+  }
+  net::BridgeItem item;
+  item.Name = engine::Format("{0} ({1})", look.Skin->Name, look.Color->Name);
+  item.AssetPath = look.Row->AssetPath;
+  item.BattlePoint = int32_t(look.Skin->Rarity);
+  GetHall().Get<ItemToastFeature>().OnShowPopUpMessage(item, 1, 0);
 }
 
 void WardrobeFeature::ConnectAnswers() {

@@ -32,6 +32,8 @@ class WardrobeFeature : public HallFeature {
   void ConnectRoom();
   void ConnectPage(ui::WornPage& page);
   void ConnectPage(ui::SkinPage& page);
+  // What has just been crafted.
+  void Present(const ui::SkinLook& look, const std::string& name);
   void ConnectAnswers();
   void OnBodyRebuilt(battle::VornActorCharacter& avatar);
   void OnInventoryChanged(net::InventoryType type);
