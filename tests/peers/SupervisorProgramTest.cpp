@@ -63,10 +63,15 @@ TEST_F(SupervisorProgramTest, PlayersOfAnOrderedMatchFight) {
   const uint16_t port = AwaitPort(*supervisor);
   const net::Position goal = *Join(m_Cho, port).UserFullDetail->UserPosition;
   net::Position here = *Join(m_Ann, port).UserFullDetail->UserPosition;
+  int frame = 0;
   EXPECT_TRUE(RunUntil([&] {
     for (const auto& step : m_Ann.Received<net::MoveCommandBroadcast>()) here = *step.UserPosition;
     const engine::Vector2 way = (goal.ToVector2() - here.ToVector2()).Normalized();
-    const net::Position direction(way.x, way.y);
+    // Now and then some steps to one side or the other, around what may stand in the way.
+    const int moment = ++frame % 600;
+    const float side = moment % 300 < 200 ? 0.0F : moment < 300 ? 1.0F : -1.0F;
+    const net::Position direction(side == 0 ? way.x : side * way.y,
+                                  side == 0 ? way.y : -side * way.x);
     m_Ann.Forget();
     m_Ann.Move(direction.X, direction.Z);
     m_Ann.Attack(m_Cho.UserId, 1, direction);
