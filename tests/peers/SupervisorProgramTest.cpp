@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <array>
 #include <chrono>
 #include <thread>
 
@@ -20,7 +21,7 @@ class SupervisorProgramTest : public testing::Test {
     for (int frame = 0; frame < 6000 && !condition(); ++frame) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
       m_Phones.Step(0.01);
-      for (ScriptedClient* client : {&m_Ann, &m_Cho}) client->Update();
+      for (ScriptedClient& client : m_Players) client.Update();
     }
     return condition();
   }
@@ -54,28 +55,28 @@ class SupervisorProgramTest : public testing::Test {
   const ScriptedClient::Runner m_Run = [this](const auto& condition) {
     return RunUntil(condition);
   };
-  ScriptedClient m_Ann{1, "", m_Phones, nullptr, m_Run};
-  ScriptedClient m_Cho{3, "", m_Phones, nullptr, m_Run};
+  std::array<ScriptedClient, 4> m_Players{{{1, "", m_Phones, nullptr, m_Run},
+                                           {2, "", m_Phones, nullptr, m_Run},
+                                           {3, "", m_Phones, nullptr, m_Run},
+                                           {4, "", m_Phones, nullptr, m_Run}}};
 };
 
 TEST_F(SupervisorProgramTest, PlayersOfAnOrderedMatchFight) {
   const auto supervisor = Order({"1,2", "3,4", "--"});
   const uint16_t port = AwaitPort(*supervisor);
-  const net::Position goal = *Join(m_Cho, port).UserFullDetail->UserPosition;
-  net::Position here = *Join(m_Ann, port).UserFullDetail->UserPosition;
-  int frame = 0;
+  for (ScriptedClient& client : m_Players) {
+    Join(client, port);
+    net::DropoutInformRequest drop;
+    drop.DropPosition = engine::New<net::Position>(120.0F, 135.0F);
+    client.Send(drop);
+    client.ConfirmReady();
+  }
+  ScriptedClient& ann = m_Players[0];
+  ScriptedClient& cho = m_Players[2];
+  ann.Await<net::DropoutResponse>();
   EXPECT_TRUE(RunUntil([&] {
-    for (const auto& step : m_Ann.Received<net::MoveCommandBroadcast>()) here = *step.UserPosition;
-    const engine::Vector2 way = (goal.ToVector2() - here.ToVector2()).Normalized();
-    // Now and then some steps to one side or the other, around what may stand in the way.
-    const int moment = ++frame % 600;
-    const float side = moment % 300 < 200 ? 0.0F : moment < 300 ? 1.0F : -1.0F;
-    const net::Position direction(side == 0 ? way.x : side * way.y,
-                                  side == 0 ? way.y : -side * way.x);
-    m_Ann.Forget();
-    m_Ann.Move(direction.X, direction.Z);
-    m_Ann.Attack(m_Cho.UserId, 1, direction);
-    return !m_Cho.Received<net::HitBroadcast>().empty();
+    ann.Attack(cho.UserId);
+    return !cho.Received<net::HitBroadcast>().empty();
   }));
 }
 
