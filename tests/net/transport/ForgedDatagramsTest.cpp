@@ -13,6 +13,7 @@
 #include "net/transport/BitStream.h"
 #include "net/transport/Notice.h"
 #include "net/transport/Peer.h"
+#include "net/tunnel/Tunnel.h"
 
 namespace net {
 namespace {
@@ -50,12 +51,12 @@ constexpr uint32_t Loopback = 0x7F000001;
 // Opens a connection from a plain socket at an address of this machine, as the stranger with this
 // number. Then sends the other datagrams.
 void OpenAsStranger(uint16_t port, uint32_t from, uint32_t number,
-                    std::vector<string> datagrams = {}) {
+                    std::vector<string> datagrams = {}, const string& handshake = "") {
   const string magic =
       Big(0x00FFFF00, 4) + string(4, '\xfe') + string(4, '\xfd') + Big(0x12345678, 4);
   const string server = '\x04' + Big(~Loopback, 4) + Big(port, 2);
   datagrams.insert(datagrams.begin(),
-                   '\x07' + magic + server + Big(1400, 2) + Big(1, 4) + Big(number, 4));
+                   '\x07' + magic + handshake + server + Big(1400, 2) + Big(1, 4) + Big(number, 4));
   const sockaddr_in self{AF_INET, 0, {htonl(from)}, {}};
   const sockaddr_in address{AF_INET, htons(port), {htonl(Loopback)}, {}};
   const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
@@ -127,6 +128,32 @@ TEST(ForgedDatagrams, HalfOpenConnectionsKeepNobodyOut) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
   EXPECT_EQ(std::ranges::count_if(players, isIn), Class);
+}
+
+TEST(ForgedDatagrams, AHandshakeFromAForgedAddressTakesNoPlace) {
+  // Each who has to give way to another shows as a notice.
+  const auto countOfPlacesTaken = [](const std::optional<tunnel::KeyPair>& keys) {
+    string handshake;
+    if (keys) {
+      cat::ClientEasyHandshake client;
+      string challenge(cat::EasyHandshake::CHALLENGE_BYTES, 0);
+      client.Initialize(keys->Public.data());
+      client.GenerateChallenge(challenge.data());
+      // Whoever cannot read the answers at an address does not know its cookie.
+      handshake = Big(0x12345678, 4) + '\x01' + challenge;
+    }
+    const auto server = NewRakNetPeer();
+    EXPECT_EQ(server->Start({.MaxConnections = 2, .MaxIncoming = 2, .Keys = keys}), "");
+    for (uint32_t i = 0; i < 10; ++i) OpenAsStranger(server->Port(), Loopback, i, {}, handshake);
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));
+    int count = 0;
+    BitStream packet;
+    SystemAddress sender;
+    while (server->Receive(packet, sender)) ++count;
+    return count;
+  };
+  EXPECT_GT(countOfPlacesTaken(std::nullopt), 0);
+  EXPECT_EQ(countOfPlacesTaken(tunnel::KeyPair::Generate()), 0);
 }
 
 TEST(ForgedDatagrams, AskingWithoutAcknowledgingTheAnswersCostsTheConnection) {
