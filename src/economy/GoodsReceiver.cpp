@@ -60,7 +60,7 @@ class Filer {
   int32_t AmountToShow(const net::UserItem& item, bool isGain) const {
     if (m_Goods.Shown == ToastAmount::Amount || IsMoney(item)) return item.Amount;
     if (m_Goods.Shown == ToastAmount::Received) return item.ReceivedAmount;
-    return isGain ? item.Amount : GoodsReceiver::GainOf(item);
+    return isGain ? item.Amount : GoodsReceiver::CalculateReceiveAmount(item);
   }
   void Announce(const Item& item, bool isGain) {
     const int32_t amount = AmountToShow(*item, isGain);
@@ -94,7 +94,7 @@ void GoodsReceiver::Receive(const Goods& goods) const {
   for (const auto& [item, amount] : filer.Gathered) OnToast(*item, amount);
 }
 
-int32_t GoodsReceiver::GainOf(const net::UserItem& item) {
+int32_t GoodsReceiver::CalculateReceiveAmount(const net::UserItem& item) {
   return item.Amount - HeldAmount(VornInventoryManager::I(), item);
 }
 

@@ -55,7 +55,7 @@ class GoodsReceiver : public engine::Tracked {
   // costs nothing else.
   void Receive(const Goods& goods) const;
   // What an item with its new total adds to the player's own. Ask before it is received.
-  static int32_t GainOf(const net::UserItem& item);
+  static int32_t CalculateReceiveAmount(const net::UserItem& item);
 
  private:
   const Wallet& m_Wallet;

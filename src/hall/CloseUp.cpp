@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "framework/layers/ScreenSet.h"
 #include "hall/HallScene.h"
+#include "hall/PartyStage.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "presentation/overhead/WorldSpaceUISystem.h"
 
@@ -47,6 +48,7 @@ void CloseUp::OnScreen(bool isOpen) {
 }
 
 void CloseUp::Begin() const {
+  if (m_Stage.IsOpen()) m_Stage.UseStageCamera(false);
   ChangeToDefaultLayer();
   HideSceneObject();
   m_Scene.WorldSpaceUISystem->SetIsShowUI(false);
@@ -58,6 +60,7 @@ void CloseUp::End() const {
   ShowSceneObject();
   m_Scene.WorldSpaceUISystem->SetIsShowUI(true);
   m_Scene.CameraFollow->Unfocus();
+  if (m_Stage.IsOpen()) m_Stage.UseStageCamera(true);
 }
 
 void CloseUp::HideSceneObject() const {

@@ -14,18 +14,19 @@ class ZarnBaseDialog;
 
 namespace hall {
 
+class PartyStage;
 struct HallScene;
 
 // Shows the own avatar alone, for full screens about the character such as the fitting room.
 class CloseUp : public engine::Tracked {
  public:
-  CloseUp(const HallScene& scene, framework::ScreenSet& screens)
-      : m_Scene(scene), m_Screens(screens) {}
+  CloseUp(const HallScene& scene, framework::ScreenSet& screens, const PartyStage& stage)
+      : m_Scene(scene), m_Screens(screens), m_Stage(stage) {}
 
   // While any such screen is open, the camera stands before the avatar, and the other players and
   // the furniture are gone.
   void ShowWith(framework::ZarnBaseDialog& screen);
-  // The avatars have been loaded anew.
+  // The avatars have been loaded anew, or the party lobby has closed.
   void Renew() const;
   void OnDressed(battle::VornActorCharacter& avatar);
 
@@ -43,6 +44,7 @@ class CloseUp : public engine::Tracked {
 
   const HallScene& m_Scene;
   framework::ScreenSet& m_Screens;
+  const PartyStage& m_Stage;
   int m_OpenCount = 0;
 };
 

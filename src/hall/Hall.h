@@ -53,8 +53,8 @@ struct Hall {
   Avatars Crowd{Scene};
   AvatarSelection Selection{Scene, Crowd};
   Steering Walk;
-  CloseUp Portrait{Scene, Screens};
   PartyStage Stage{Scene, Crowd};
+  CloseUp Portrait{Scene, Screens, Stage};
   HallHud Hud{Screens, Stage};
   MatchHandOff HandOff{Host, Scene, Hud, Stage, Messages};
   std::vector<std::unique_ptr<HallFeature>> Features;  // in order of their registered names

@@ -30,14 +30,14 @@ constexpr Action Actions[std::size_t(HudElement::Count)][7] = {
     /* ChannelButton  */ {Hide,   Hide,   Show, Keep,  Show, Hide,  Keep},
     /* HallVoice      */ {Hide,   Hide,   Show, Hide,  Show, Hide,  Hide},
     /* PartyVoice     */ {Hide,   Hide,   Hide, Show,  Hide, Show,  Hide},
+    /* PartyShortcuts */ {Hide,   Hide,   Hide, Show,  Hide, Show,  Hide},
 };
 // clang-format on
 
 }  // namespace
 
 void HallHud::Attach(HudElement element, framework::ZarnBaseDialog& screen) {
-  Element& entry = m_Elements[std::size_t(element)];
-  entry.Screen = &screen;
+  m_Elements[std::size_t(element)].Screens.emplace_back(&screen);
   SetShown(element, screen.IsVisible());
 }
 
@@ -54,8 +54,9 @@ void HallHud::SetLocked(HudElement element, bool isLocked) {
 void HallHud::SetShown(HudElement element, bool isShown) {
   Element& entry = m_Elements[std::size_t(element)];
   entry.IsWanted = isShown;
-  if (!entry.Screen) return;
-  isShown && !entry.IsLocked ? entry.Screen->DialogShow() : entry.Screen->DialogHide();
+  for (const auto& screen : entry.Screens) {
+    if (screen) isShown && !entry.IsLocked ? screen->DialogShow() : screen->DialogHide();
+  }
 }
 
 void HallHud::FollowScreens() {

@@ -35,6 +35,7 @@ enum class HudElement {
   ChannelButton,
   HallVoice,
   PartyVoice,
+  PartyShortcuts,
   Count
 };
 
@@ -51,7 +52,7 @@ class HallHud : public engine::Tracked {
 
   HallHud(framework::ScreenSet& screens, PartyStage& stage) : m_Screens(screens), m_Stage(stage) {}
 
-  // Elements that nobody attaches are skipped.
+  // Elements that nobody attaches are skipped, and one may have several screens.
   void Attach(HudElement element, framework::ZarnBaseDialog& screen);
   void AttachJoystick(ui::VornLayerNavigationControl& joystick);
   // A locked element stays hidden.
@@ -85,7 +86,7 @@ class HallHud : public engine::Tracked {
 
  private:
   struct Element {
-    engine::Ref<framework::ZarnBaseDialog> Screen;
+    std::vector<engine::Ref<framework::ZarnBaseDialog>> Screens;
     bool IsWanted = false;
     bool IsLocked = false;
   };

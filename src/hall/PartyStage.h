@@ -34,6 +34,8 @@ class PartyStage : public engine::Tracked {
   void UnSetPartyLobby();
   void SetLevel(int32_t userId, int32_t level) const;
 
+  // The hall's own camera shows a close-up even while the stage is open.
+  void UseStageCamera(bool isUsed) const;
   void ShowWidgets(bool isShown) const;
   void EnableButtons(bool isEnabled) const;
   // Keeps each widget under its standing point, whatever the shape of the display.
@@ -44,7 +46,6 @@ class PartyStage : public engine::Tracked {
  private:
   void SetPartySlot(std::size_t index, const net::UserData& user);
   void UnSetPartySlot(ui::PlayerSlotData& slot);
-  void UseStageCamera(bool isUsed) const;
 
   const HallScene& m_Scene;
   Avatars& m_Avatars;

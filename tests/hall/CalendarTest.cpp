@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "hall/features/DailyLoginFeature.h"
 #include "ui/progression/daily/DailyRewardButton.h"
+#include "ui/progression/daily/VornLayerDailyLogin.h"
 
 namespace hall {
 namespace {
@@ -111,6 +112,8 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   Picture("calendar-poor");
   ann.Tap("PopUpPanel/CancelButton");
   Picture("calendar-month");
+  EXPECT_EQ(ann.TextOf("ContinueLoginInfo"), "Days in a row: 1");
+  EXPECT_EQ(ann.TextOf("PremierPassInfo"), "Missed days: 11 of 12");
   CloseAll(ann);
   StartServers();
   EXPECT_EQ(Lobby().Read(1).Calendars.at(2).Claimed, std::vector{12});
@@ -170,6 +173,9 @@ TEST_F(CalendarTest, AnEventLeadsToItsCalendarAndAPartyHidesIt) {
   Lobby().ProfileOf(1).Calendars.at(0).Claimed = {1, 2, 3, 4, 5, 6, 7};
   Arrive(ann, "2027-03-10 13:00");
   EXPECT_FALSE(ann.Shows("VornLayerDailyLogin")) << "only once a day";
+  engine::FindFirst<ui::VornLayerDailyLogin>(true)->ShowOncePerDay = false;
+  ann.GetHall().Get<DailyLoginFeature>().OnFree(false);
+  EXPECT_THAT(CloseAll(ann), testing::SizeIs(2));
   ann.GetHall().Get<DailyLoginFeature>().OpenCalendar(1);
   EXPECT_TRUE(Reads(ann, "CALENDAR_OVER"));
 }

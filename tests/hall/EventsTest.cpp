@@ -90,6 +90,8 @@ TEST_F(HallEventsTest, ACalendarOpensInFrontOfThem) {
   m_Ann.Tap("NewUserPanel/CloseButton");
   EXPECT_FALSE(m_Ann.Shows("VornLayerDailyLogin"));
   EXPECT_TRUE(m_Ann.Shows("VornLayerEvent"));
+  m_Ann.Tap("WeeklyGoButton");
+  m_Ann.Reach("WeeklyPanel/CloseButton");
 }
 
 TEST_F(HallEventsTest, OnlyTheThreeCalendarsAreDestinations) {

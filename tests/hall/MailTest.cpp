@@ -87,11 +87,7 @@ TEST_F(MailTest, AGiftWithAMessageReachesAFriendAndIsCollectedOnce) {
 
 TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   Phone& ann = Enter();
-  engine::Ref<framework::ZarnBaseDialog> shortcut;
-  ann.GetHall().Screens.Add("CommunityHall/LayerButton/VornLayerMailboxButton", framework::Shown,
-                            shortcut);
-  ann.Tap("VornLayerMailboxButton/OpenBtn");
-  ann.Reach("VornLayerMailbox/CloseButton");
+  OpenMailbox(ann);
   Picture("mail-empty");
   ann.Tap("VornLayerMailbox/CloseButton");
   Post(1, {.Title = "A", .Gifts = {Goods(net::ZarnCurrency::Coin, 30), Goods("Item", Chalk, 2)}});

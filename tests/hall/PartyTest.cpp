@@ -2,6 +2,8 @@
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "engine/graphics/Camera.h"
+#include "hall/features/SideMenuFeature.h"
 #include "net/protocol/lobby/RoomRecords.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/widgets/PlayerSlotData.h"
@@ -71,6 +73,33 @@ TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
     EXPECT_EQ(ActiveBodies(), 3U);
     EXPECT_LT(FindCharacter(1)->Position().Length(), 0.1) << "back from the stage";
   }
+}
+
+TEST_F(PartyTest, ThePartyLobbyHasWaysToWhatIsNeededBeforeAMatch) {
+  Phone& ann = Enter();
+  ann.Tap("OpenBtn");
+  auto& menu = ann.GetHall().Get<SideMenuFeature>().Menu();
+  menu.SetActiveMailBadge(true);
+  EXPECT_TRUE(ann.Shows("VornLayerMailboxButton/Badge"));
+  for (const std::string screen : {"VornLayerCharacterCustomize", "VornLayerHallInventory",
+                                   "VornLayerClassroom", "VornLayerMailbox", "VornLayerCard"}) {
+    SCOPED_TRACE(screen);
+    ann.Tap(screen + "Button/OpenBtn");
+    ann.Reach(screen + "/CloseButton");
+    Picture("lobby-" + screen);
+    EXPECT_FALSE(ann.Shows("StartBtn"));
+    ann.Tap(screen + "/CloseButton");
+    ann.Reach("StartBtn");
+    EXPECT_TRUE(ann.GetHall().Scene.LobbyCamera->IsActiveAndEnabled());
+  }
+  EXPECT_FALSE(ann.Shows("VornLayerMailboxButton/Badge"));
+
+  menu.UnlockFeature({int32_t(ui::FeatureType::Play), int32_t(ui::FeatureType::Inventory)});
+  ann.Tap("BackButton");
+  EXPECT_FALSE(ann.Shows("VornLayerHallInventoryButton"));
+  ann.Tap("OpenBtn");
+  EXPECT_TRUE(ann.Shows("VornLayerHallInventoryButton"));
+  EXPECT_FALSE(ann.Shows("VornLayerClassroomButton") || ann.Shows("VornLayerCardButton"));
 }
 
 TEST_F(PartyTest, ASearchClosesWhatAMemberHasOpenOverThePartyLobby) {

@@ -214,6 +214,7 @@ TEST_F(HallScreensTest, TheSideMenuWarnsOfAFullBackpackAndKeepsQuestsBackUntilTh
   battle::InventoryHelper::Current().BackpackMaxMaterialCapacity = 1;
   economy::VornInventoryManager::I().AddItem(peer::DescribeGoods(peer::Goods("Item", 1101)));
   EXPECT_TRUE(ann.Shows("WarningInventory") && !ann.Shows("WarningFittingRoom"));
+  EXPECT_TRUE(ann.Shows("NotiMessage"));
   Picture("hall-backpack-full");
 
   int openings = 0;

@@ -100,6 +100,7 @@ TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   for (int tap = 0; tap < 2; ++tap) ann.TapAt(yes);
   ASSERT_TRUE(Reads(ann, "PURCHASED_SUCCESS")) << ann.Log;
   Picture("shop-bought");
+  EXPECT_TRUE(Reads(ann, "GOT_IT", 0));
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000 - PriceOf(hat), 100, 0));
   EXPECT_THAT(Fashion(ann), ElementsAre(hat));
 

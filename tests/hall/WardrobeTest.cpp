@@ -109,6 +109,25 @@ TEST_F(WardrobeTest, OutfitsAndCardsAreSeenInTheHallAndInTheMatchAndOutliveTheLo
   EXPECT_TRUE(bob.WaitFor([&] { return HatOf(bob, 1) == PartyHat; }, 3));
 }
 
+TEST_F(WardrobeTest, InThePartyLobbyAClassGetsItsCards) {
+  Phone& ann = EnterWith({OwlCard});
+  const auto wears = [&](int32_t classId) {
+    ann.Use();
+    const auto& worn = economy::VornInventoryManager::I().EquipmentCardDict;
+    return bool(economy::HallInventory::WornBy(worn, net::EquipmentPart::Head_1, classId));
+  };
+  ann.Tap("OpenBtn");
+  ann.Tap("VornLayerCardButton/OpenBtn");
+  ann.Tap("ClassMenus/Fencer");
+  ann.Wait(0.6);
+  TapCell(ann, OwlCard);
+  ann.Tap("ButtonActionUseItem");
+  ann.Tap("Head_1");
+  ann.Wait(0.5);
+  Picture("lobby-cards");
+  EXPECT_TRUE(wears(Fencer) && !wears(Freshman));
+}
+
 TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {
   Phone& ann = EnterWith({StrawHat, PartyHat});
   OpenRoom(ann, "AppearanceToggle");

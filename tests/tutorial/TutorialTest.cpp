@@ -344,7 +344,14 @@ TEST_F(TutorialTest, IsSkippedForGoodAndCanBeTakenAgainFromTheHall) {
   m_Phone->Reach(Talk, 120);
   Until("WALK", [this] { TapIfThere(Talk); });
   Until("BLOB", Walking(20, 19.5f));
-  Skip();
+  const auto lesson = [](const char* number) {
+    return data::LocalizeSystem::Get(std::string("TUTORIAL_LESSON_") + number);
+  };
+  m_Phone->Wait(2.5);
+  EXPECT_THAT(m_Phone->TextOf("VornLayerLessons"), testing::HasSubstr(lesson("2")));
+  EXPECT_THAT(m_Phone->TextOf("VornLayerLessons"), testing::Not(testing::HasSubstr(lesson("1"))));
+  Picture("tutorial-lessons");
+  m_Phone->Drag("SkipButton", {}, 2.5);
   m_Phone->AwaitHall();
   EXPECT_EQ(Checkpoint(), 1);
 }

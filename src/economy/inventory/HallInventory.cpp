@@ -1,5 +1,7 @@
 #include "economy/inventory/HallInventory.h"
 
+#include <algorithm>
+
 namespace economy {
 
 using net::InventoryData;
@@ -36,6 +38,19 @@ Slots HallInventory::GetBackpackByItemGroupType(ItemGroupType group) const {
     default:
       return nullptr;
   }
+}
+
+bool HallInventory::OwnsFashion(int32_t itemId) const {
+  const auto isSuch = [itemId](const SlotRef& slot) {
+    return slot && slot->ItemId == itemId && slot->ExpireDate == 0;
+  };
+  if (std::ranges::any_of(BackpackFashionList, isSuch)) return true;
+  for (const auto& [part, classes] : EquipmentLoadoutDict) {
+    for (const auto& [classId, slot] : classes) {
+      if (isSuch(slot)) return true;
+    }
+  }
+  return false;
 }
 
 net::UserLoadout& HallInventory::LoadoutOf(int32_t classId) {

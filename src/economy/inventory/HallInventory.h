@@ -31,6 +31,8 @@ struct HallInventory {
   void Clear();
   // None for the groups without a backpack, Equipment and GachaponTicket among them.
   Slots GetBackpackByItemGroupType(net::ItemGroupType group) const;
+  // Whether a piece of fashion is the player's for good, in the backpack or on any class.
+  bool OwnsFashion(int32_t itemId) const;
   // A class that has no loadout yet gets an empty one.
   net::UserLoadout& LoadoutOf(int32_t classId);
   // None where the class wears nothing there.

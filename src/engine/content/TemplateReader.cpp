@@ -102,7 +102,10 @@ class TemplateReader {
       if (original) {
         object = TreeCopier::CopyOutside(*original).Get();
         AddCopied(*object);
-        if (parent != nullptr) object->SetParent(parent, false);
+        if (parent != nullptr) {
+          object->SetParent(parent, false);
+          TakeLayer(*object, parent->Layer());
+        }
       } else {
         m_File.Report(element, problem);
       }
@@ -113,6 +116,12 @@ class TemplateReader {
       ++m_Count;
     }
     return object;
+  }
+
+  // What names no layer of its own is on the first.
+  static void TakeLayer(Object& object, int layer) {
+    if (object.Layer() == 0) object.SetLayer(layer);
+    for (Object* child : object.Children()) TakeLayer(*child, object.Layer());
   }
 
   void AddCopied(Object& object) {

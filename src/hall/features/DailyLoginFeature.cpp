@@ -63,7 +63,10 @@ void DailyLoginFeature::OnFree(bool hasSkippedTour) {
 
 void DailyLoginFeature::Begin(const engine::DateTime& today) {
   const bool isTaken = GetHall().Stage.IsOpen() || GetHall().Screens.IsCovered();
-  if (!isTaken && VornDailyLoginManager::TakeFirstLook(today)) m_LayerDailyLogin->StartDailyLogin();
+  if (isTaken) return;
+  if (!m_LayerDailyLogin->ShowOncePerDay || VornDailyLoginManager::TakeFirstLook(today)) {
+    m_LayerDailyLogin->StartDailyLogin();
+  }
 }
 
 void DailyLoginFeature::OnCalendars(bool isNewDay) {

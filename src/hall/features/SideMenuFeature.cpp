@@ -92,8 +92,10 @@ void SideMenuFeature::ShowNews() {
 void SideMenuFeature::ShowWarnings() {
   using enum net::ItemGroupType;
   const VornInventoryManager& owned = VornInventoryManager::I();
-  m_Menu->OnSetInventoryWarning(owned.IsFull(LootBox) || owned.IsFull(Material) ||
-                                owned.IsFull(Utility));
+  const bool isBackpackFull =
+      owned.IsFull(LootBox) || owned.IsFull(Material) || owned.IsFull(Utility);
+  m_Menu->OnSetInventoryWarning(isBackpackFull);
+  GetHall().Get<PartyFeature>().PlayButton().SetInventoryFull(isBackpackFull);
   m_Menu->OnSetFittingRoomWarning(owned.IsFull(Card) || owned.IsFull(Fashion));
 }
 

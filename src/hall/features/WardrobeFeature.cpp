@@ -13,10 +13,12 @@
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "presentation/effects/ParticleEffectManager.h"
+#include "ui/hall/MenuShortcuts.h"
 #include "ui/wardrobe/SkinLook.h"
 #include "ui/wardrobe/VornAppearance.h"
 #include "ui/wardrobe/VornCard.h"
 #include "ui/wardrobe/VornHairStyle.h"
+#include "ui/wardrobe/VornLayerCard.h"
 #include "ui/wardrobe/VornLayerCharacterCustomize.h"
 #include "ui/wardrobe/VornLayerFashionPreview.h"
 #include "ui/wardrobe/VornUniform.h"
@@ -38,10 +40,16 @@ ui::VornLayerFashionPreview& WardrobeFeature::Preview() const {
   return *m_LayerFashionPreview;
 }
 
+std::array<ui::VornCard*, 2> WardrobeFeature::CardPages() const {
+  return {&Room().Card(), &m_LayerCard->Card()};
+}
+
 void WardrobeFeature::AddScreens(framework::ScreenSet& screens) {
   constexpr unsigned Options = framework::Hidden | framework::Blocking;
   screens.Add("CommunityHall/VornLayerCharacterCustomize", Options, m_LayerCharacterCustomize);
   screens.Add("CommunityHall/VornLayerFashionPreview", Options, m_LayerFashionPreview);
+  screens.Add("CommunityHall/VornLayerCard", Options, m_LayerCard);
+  screens.Add("CommunityHall/LayerButton/VornLayerCardButton", framework::Hidden, m_CardButton);
 }
 
 void WardrobeFeature::Connect() {
@@ -53,6 +61,8 @@ void WardrobeFeature::Connect() {
   ConnectAnswers();
   GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::FittingRoom,
                                                 {&Room(), &Screen::DialogShow});
+  GetHall().Hud.Attach(HudElement::PartyShortcuts, *m_CardButton);
+  m_CardButton->OnButtonClick = {m_LayerCard.Get(), &ui::VornLayerCard::DialogShow};
 }
 
 void WardrobeFeature::ConnectRoom() {
@@ -62,13 +72,19 @@ void WardrobeFeature::ConnectRoom() {
   Room().OnCloseButton = {&Room(), &Screen::DialogHide};
   Room().OnGuideButton = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::FittingRoom);
   Room().OnSelectLoadout = {&loadout.Requests(), &LoadoutRequests::OnUserSelectLoadoutRequest};
-  hall.Portrait.ShowWith(Room());
-  hall.Hud.ShowMoneyWith(Room());
+  m_LayerCard->Init(VornInventoryManager::I(), loadout.Looks());
+  for (framework::ZarnBaseDialog* screen :
+       std::initializer_list<framework::ZarnBaseDialog*>{&Room(), m_LayerCard.Get()}) {
+    hall.Portrait.ShowWith(*screen);
+    hall.Hud.ShowMoneyWith(*screen);
+  }
   ConnectPage(Room().Appearance());
-  ConnectPage(Room().Card());
   ConnectPage(Room().Uniform());
   ConnectPage(Room().HairStyle());
-  Room().Card().OnMessage = {&hall.Messages, &HallMessages::ShowMessagePopUp};
+  for (ui::VornCard* page : CardPages()) {
+    ConnectPage(*page);
+    page->OnMessage = {&hall.Messages, &HallMessages::ShowMessagePopUp};
+  }
   Room().Appearance().m_OnConvertRentalItem = [&loadout](const Item& item,
                                                          net::InventoryType type) {
     loadout.Requests().ConvertRentalRequest(*item, type);
@@ -123,9 +139,11 @@ void WardrobeFeature::ConnectAnswers() {
     Room().Appearance().UnEquipItem();
     Room().OnLoadoutChanged(classId);
   });
-  requests.OnCardEquipItem.Add(
-      this, [this](net::EquipmentPart part, const Item&) { Room().Card().EquipItem(part); });
-  requests.OnCardUnequipItem.Add(this, [this](int32_t, int32_t) { Room().Card().Refresh(); });
+  for (ui::VornCard* page : CardPages()) {
+    requests.OnCardEquipItem.Add(
+        page, [page](net::EquipmentPart part, const Item&) { page->EquipItem(part); });
+    requests.OnCardUnequipItem.Add(page, [page](int32_t, int32_t) { page->Refresh(); });
+  }
   requests.OnEquipCallback.Add(this, [this] { Room().LoadUserData(); });
   requests.OnConvertRentalItemAfterResponse.Add(
       this, [this](const auto&) { Room().Appearance().ShowConverted(); });
@@ -154,7 +172,8 @@ void WardrobeFeature::OnBodyRebuilt(battle::VornActorCharacter& avatar) {
 
 void WardrobeFeature::OnInventoryChanged(net::InventoryType type) {
   if (type == net::InventoryType::Fashion) Room().Appearance().Refresh();
-  if (type == net::InventoryType::Card) Room().Card().Refresh();
+  if (type != net::InventoryType::Card) return;
+  for (ui::VornCard* page : CardPages()) page->Refresh();
 }
 
 }  // namespace hall

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "hall/HallFeature.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
 
@@ -8,6 +10,9 @@ class VornActorCharacter;
 }
 namespace ui {
 class SkinPage;
+class VornCard;
+class VornLayerCard;
+class VornLayerCardButton;
 class VornLayerCharacterCustomize;
 class VornLayerFashionPreview;
 class WornPage;
@@ -29,6 +34,8 @@ class WardrobeFeature : public HallFeature {
   void Stop() override;
 
  private:
+  // Of the fitting room, and of the screen of its own.
+  std::array<ui::VornCard*, 2> CardPages() const;
   void ConnectRoom();
   void ConnectPage(ui::WornPage& page);
   void ConnectPage(ui::SkinPage& page);
@@ -40,6 +47,8 @@ class WardrobeFeature : public HallFeature {
 
   engine::Ref<ui::VornLayerCharacterCustomize> m_LayerCharacterCustomize;
   engine::Ref<ui::VornLayerFashionPreview> m_LayerFashionPreview;
+  engine::Ref<ui::VornLayerCard> m_LayerCard;
+  engine::Ref<ui::VornLayerCardButton> m_CardButton;
 };
 
 }  // namespace hall

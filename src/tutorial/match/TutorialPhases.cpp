@@ -103,11 +103,16 @@ Routine TutorialPhases::OnEndDropout() {
 void TutorialPhases::OnContinueToTutorial() {
   VornGameAnalytics::TutorialStart(m_TutorialManager->CurrentId());
   PlayMusic(m_TutorialBgm);
+  for (const State& lesson : m_TutorialStates) {
+    if (lesson) OnLesson(lesson->Id());
+  }
   m_TutorialManager->SetStateIndex(0);
-  m_TutorialManager->LoadState(
-      m_TutorialStates,
-      [this](int32_t id) { VornGameAnalytics::TutorialEnd(id, FindState(id)->Name()); },
-      {this, &TutorialPhases::ShowResult});
+  m_TutorialManager->LoadState(m_TutorialStates,
+                               [this](int32_t id) {
+                                 VornGameAnalytics::TutorialEnd(id, FindState(id)->Name());
+                                 OnLessonDone(id);
+                               },
+                               {this, &TutorialPhases::ShowResult});
 }
 
 void TutorialPhases::ShowResult() {

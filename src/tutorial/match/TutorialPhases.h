@@ -29,6 +29,9 @@ class TutorialPhases : public engine::Component,
  public:
   using DomainEvents = framework::DomainEventList<RunTutorialStepEvent, FinishPlayingTimelineEvent>;
 
+  // A lesson lies ahead, or is done.
+  engine::Event<int32_t> OnLesson;
+  engine::Event<int32_t> OnLessonDone;
   engine::Event<> OnResult;  // the lessons are over
   engine::Event<> OnEnd;
 

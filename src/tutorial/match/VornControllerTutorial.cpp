@@ -5,6 +5,7 @@
 #include "data/cache/VornPartySetupCache.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Format.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "net/protocol/FeatureManagers.h"
@@ -18,6 +19,7 @@
 #include "tutorial/steps/MatchStep.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerDownload.h"
+#include "ui/common/guides/TutorialQuest.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
 #include "ui/common/guides/VornLayerPopupBanner.h"
 #include "ui/common/guides/VornLayerTutorial.h"
@@ -74,7 +76,18 @@ void VornControllerTutorial::AddScreens() {
               [this](auto& overlay) {
                 overlay.OnSkipped = {this, &VornControllerTutorial::Skip};
               });
+  screens.Add("Tutorial/VornLayerLessons", framework::Hidden, m_LayerLessons,
+              [this](auto&) { ListLessons(); });
   screens.Add("Tutorial/VornLayerTutorialPatcherDownload", framework::Hidden, m_LayerDownload);
+}
+
+void VornControllerTutorial::ListLessons() {
+  using namespace battleground;
+  m_Session->Visibility.ShowUnless(*m_LayerLessons, NotInControl | BackpackOpen | HudHidden);
+  const auto list = m_LayerLessons->GetObject().GetComponentInChildren<ui::TutorialQuest>(true);
+  const auto keyOf = [](int32_t id) { return engine::Format("TUTORIAL_LESSON_{0}", id); };
+  m_Phases->OnLesson.Add(list.Get(), [=](int32_t id) { list->AddQuest(keyOf(id)); });
+  m_Phases->OnLessonDone.Add(list.Get(), [=](int32_t id) { list->CompleteQuest(keyOf(id)); });
 }
 
 Routine VornControllerTutorial::ShowPatch() {

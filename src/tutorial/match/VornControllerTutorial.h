@@ -49,6 +49,7 @@ class VornControllerTutorial : public framework::VornBaseController {
   void AddScreens();
   engine::Routine ShowPatch();
   engine::Routine PostInit();
+  void ListLessons();
   void Skip();
   void CompleteTutorial();
   void OnOnboardingStepResponse(const net::OnboardingStepResponse& response);
@@ -68,6 +69,7 @@ class VornControllerTutorial : public framework::VornBaseController {
   engine::Ref<ui::VornLayerNPCDialog> m_LayerNPCDialog;
   engine::Ref<ui::VornLayerPopupBanner> m_LayerPopupBanner;
   engine::Ref<ui::VornLayerTutorial> m_LayerTutorial;
+  engine::Ref<framework::ZarnBaseDialog> m_LayerLessons;
   engine::Ref<ui::VornLayerDownload> m_LayerDownload;
   bool m_IsCompleted = false;
   bool m_IsLeaving = false;

@@ -7,6 +7,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/RectTransform.h"
+#include "ui/common/VornLayerNotification.h"
 
 namespace ui {
 namespace {
@@ -89,6 +90,16 @@ void Menu::SetInteractableButton(bool isInteractable) {
 void Menu::OnLoadSetLocked() {
   m_LockObject->SetActive(false);
   m_Buttons.at(MenuButton::HallInventory)->IsInteractable = true;
+}
+
+void Menu::SetActiveMailBadge(bool isActive) {
+  SetBadge(MenuButton::Mailbox, isActive);
+  const auto notice = VornLayerNotification::Existing();
+  if (notice) notice->EnableNotification(isActive);
+}
+
+bool Menu::IsUnlocked(MenuButton button) const {
+  return ButtonOf(button).IsActive();
 }
 
 void Menu::UnlockFeature(const engine::List<int32_t>& unlockedFeatureList) {

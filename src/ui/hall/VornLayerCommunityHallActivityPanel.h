@@ -46,13 +46,15 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
   // The backpack shows a lock until the hall says with this that the account is loaded.
   void OnLoadSetLocked();
 
-  void SetActiveMailBadge(bool isActive) { SetBadge(MenuButton::Mailbox, isActive); }
+  // Where the menu is not shown, a notice does the same.
+  void SetActiveMailBadge(bool isActive);
   void SetActiveFriendBadge(bool isActive) { SetBadge(MenuButton::Friends, isActive); }
   void SetActiveAssignmentBadge(bool isActive) { SetBadge(MenuButton::Assignment, isActive); }
   void SetActiveStudentBookBadge(bool isActive) { SetBadge(MenuButton::StudentBook, isActive); }
   void OnSetInventoryWarning(bool isFull) { m_WarningInventory->SetActive(isFull); }
   void OnSetFittingRoomWarning(bool isFull) { m_WarningFittingRoom->SetActive(isFull); }
 
+  bool IsUnlocked(MenuButton button) const;
   // Locks every feature that the list, which may be none, does not name.
   void UnlockFeature(const engine::List<int32_t>& unlockedFeatureList);
   // Locks nothing.

@@ -12,9 +12,9 @@
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/BridgeUI.h"
+#include "ui/widgets/items/ItemDropHandle.h"
 #include "ui/widgets/items/ItemFacts.h"
 #include "ui/widgets/items/ItemGrid.h"
-#include "ui/widgets/items/UIDropEventListener.h"
 #include "ui/widgets/rewards/RewardUI.h"
 
 namespace ui {
@@ -25,7 +25,7 @@ using economy::VornInventoryManager;
 REGISTER_CLASS(VornDisenchant, "Zarn.Vorn.Inventory.VornDisenchant");
 
 void VornDisenchant::OnCreate() {
-  m_DragAreaTargetDrop->SetOnDropCallback({this, &VornDisenchant::OnDropPointerUp}, false);
+  m_DragAreaTargetDrop->DropCallback = [this](int) { OnDropPointerUp(); };
   VornInventoryManager::I().OnUpdateInventory.Add(this, &VornDisenchant::OnUpdateInventory);
 }
 

@@ -12,7 +12,7 @@ struct Product;
 namespace ui {
 
 class CellList;
-class UIDropEventListener;
+class ItemDropHandle;
 
 // Takes cards or fashion apart. The player drags them into the salvage area one by one, and sees
 // what they will give. Until the lobby has granted it, everything stays in the inventory.
@@ -58,7 +58,7 @@ class VornDisenchant : public IVornInventory {
   std::vector<economy::Product> TotalProducts() const;
 
   engine::Ref<BridgeUI> m_InfoCell;
-  engine::Ref<UIDropEventListener> m_DragAreaTargetDrop;
+  engine::Ref<ItemDropHandle> m_DragAreaTargetDrop;
   engine::Ref<engine::Object> m_DragAreaInactive;  // shown while the area is empty
   engine::Ref<CellList> m_DragAreaContent;
   engine::Ref<CellList> m_Products;

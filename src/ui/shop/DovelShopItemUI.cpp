@@ -27,6 +27,14 @@ void DovelShopItemUI::SetupShop(const economy::ProductRef& product, bool isSelec
   LoadPictures();
 }
 
+void DovelShopItemUI::ShowOwned(bool isOwned) {
+  SetShown(m_ItemPrice2, isOwned);
+  if (!isOwned) return;
+  SetShown(m_PricePanel, false);
+  SetShown(m_ItemPriceFull, false);
+  SetShown(m_ItemType, false);
+}
+
 void DovelShopItemUI::KeepInInventoryStatus(bool isOn) {
   if (m_Product) m_Product->IsKeepInInventory = isOn;
 }

@@ -21,6 +21,8 @@ class DovelShopItemUI : public engine::Component {
   engine::Callback<> OnCheckRate;  // The odds of a pack.
 
   void SetupShop(const economy::ProductRef& product, bool isSelected);
+  // A word stands for the price of what the player has already. The details still tell it.
+  void ShowOwned(bool isOwned);
   const economy::ProductRef& Product() const { return m_Product; }
 
   void Choose() { OnChoose(); }
@@ -28,9 +30,9 @@ class DovelShopItemUI : public engine::Component {
   // Whether the pack is to be kept for later.
   void KeepInInventoryStatus(bool isOn);
 
-  FIELDS(m_PricePanel, m_ItemPrice, m_ItemPriceFull, m_DiscountPercent, m_ItemName, m_ItemType,
-         m_InfoText, m_Icon, m_SlotFrame, m_Currency, m_SelectedFrame, m_Reccomend, m_SaleLabel,
-         m_HotLabel, m_KeepToggle)
+  FIELDS(m_PricePanel, m_ItemPrice, m_ItemPrice2, m_ItemPriceFull, m_DiscountPercent, m_ItemName,
+         m_ItemType, m_InfoText, m_Icon, m_SlotFrame, m_Currency, m_SelectedFrame, m_Reccomend,
+         m_SaleLabel, m_HotLabel, m_KeepToggle)
   using Self = DovelShopItemUI;
   OPERATIONS(&Self::Choose, &Self::CheckRate, &Self::KeepInInventoryStatus)
 
@@ -40,6 +42,7 @@ class DovelShopItemUI : public engine::Component {
 
   engine::Ref<engine::Object> m_PricePanel;
   engine::Ref<engine::Label> m_ItemPrice;
+  engine::Ref<engine::Label> m_ItemPrice2;  // says that the player has it
   engine::Ref<engine::Label> m_ItemPriceFull;
   engine::Ref<engine::Label> m_DiscountPercent;
   engine::Ref<engine::Label> m_ItemName;

@@ -13,15 +13,6 @@
 #include "ui/widgets/Elements.h"
 
 namespace ui {
-namespace {
-
-// The class whose look the player shows; 0 without an avatar.
-int32_t LoadoutClass() {
-  const auto own = battle::LocalCharacter();
-  return own ? own->UserDetail->UserAppearance->LoadoutClassId : 0;
-}
-
-}  // namespace
 
 using Self = VornLayerCharacterCustomize;
 

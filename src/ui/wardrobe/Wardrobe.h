@@ -12,4 +12,7 @@ struct Wardrobe {
   int32_t ClassId = 0;         // whose clothes are on show
 };
 
+// The class whose look the player shows; 0 without an avatar.
+int32_t LoadoutClass();
+
 }  // namespace ui

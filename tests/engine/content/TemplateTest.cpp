@@ -175,6 +175,20 @@ TEST_F(TemplateTest, ATemplateChangesTheOneItIsMadeFrom) {
   EXPECT_EQ(Assets::Current().LoadTemplate("Window")->GetComponent<Board>()->m_Title, "old");
 }
 
+TEST_F(TemplateTest, TheLayerIsTheParentsUnlessOneIsGiven) {
+  Write("Part.xml",
+        R"(<object name="Part"><object/><object layer="7"><object/></object></object>)");
+  Write("Screen.xml", R"(
+<object name="Screen" layer="UI"><object/><object from="Part"/><object from="Part" layer="9"/></object>)");
+  std::vector<int> layers;
+  const std::function<void(Object&)> visit = [&](Object& object) {
+    layers.push_back(object.Layer());
+    for (Object* child : object.Children()) visit(*child);
+  };
+  visit(*Assets::Current().LoadTemplate("Screen"));
+  EXPECT_THAT(layers, testing::ElementsAre(5, 5, 5, 5, 7, 7, 9, 9, 9, 9));
+}
+
 TEST_F(TemplateTest, WidgetsCallOperationsByName) {
   const auto roots = ReadObjects("bound", R"(
 <scene>

@@ -119,5 +119,20 @@ TEST_F(MinimapTest, APingComesBackToWhereItWasPickedAndLeavesTheMapOpen) {
   EXPECT_FALSE(Screen.IsFullMapOpen());
 }
 
+TEST_F(MinimapTest, ATapBesideTheFullMapSendsAPingAndThenTheButtonsRest) {
+  std::vector<net::ZarnPingType> sent;
+  Screen.OnPointerClickOnMap.Add(this, [&](net::ZarnPingType type, const auto& position) {
+    EXPECT_FALSE(position) << "it is the own character's";
+    sent.push_back(type);
+  });
+  Screen.OpenFullMap();
+  Play(1);
+  for (const char* button : {"Help", "Loot"})
+    Tap(Find(Screen, std::string("PingObject/") + button));
+  Play(2.2);
+  Tap(Find(Screen, "PingObject/Loot"));
+  EXPECT_THAT(sent, testing::ElementsAre(net::ZarnPingType::Help, net::ZarnPingType::Loot));
+}
+
 }  // namespace
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/Toggle.h"
 #include "ui/widgets/items/InteractiveItemButton.h"
@@ -81,6 +82,16 @@ bool VornLayerBlockUI::IsBlock() const {
 
 void VornLayerBlockUI::SetIsBlock(bool isBlock) {
   m_Block->SetActive(isBlock);
+}
+
+void HoldButton::OnPointerDown(engine::PointerEvent& event) {
+  IsHolding = true;
+  engine::Pointers::PassOn(*this, engine::HookPointerDown, &Component::OnPointerDown, event);
+}
+
+void HoldButton::OnPointerUp(engine::PointerEvent& event) {
+  IsHolding = false;
+  engine::Pointers::PassOn(*this, engine::HookPointerUp, &Component::OnPointerUp, event);
 }
 
 void HoldButton::OnUpdate() {

@@ -55,8 +55,9 @@ class HoldButton : public engine::Component {
   engine::Event<> OnPointerHold;
   bool IsHolding = false;
 
-  void OnPointerDown(engine::PointerEvent&) override { IsHolding = true; }
-  void OnPointerUp(engine::PointerEvent&) override { IsHolding = false; }
+  // A button around it still shows that it is pressed.
+  void OnPointerDown(engine::PointerEvent& event) override;
+  void OnPointerUp(engine::PointerEvent& event) override;
   void OnUpdate() override;
 
   FIELDS(m_FillImage, m_HoldTime)

@@ -43,7 +43,8 @@ string TutorialQuest::SetColor(const string& text, engine::Color color) {
 }
 
 void TutorialQuest::UpdateText() {
-  string text = SetColor(m_Header, m_HeaderColor) + "\n<line-indent=0.5em>";
+  string text = SetColor(data::LocalizeSystem::Get(m_Header, m_Header), m_HeaderColor) +
+                "\n<line-indent=0.5em>";
   bool hasOpenOne = false;
   for (const Quest& quest : m_Quests) {
     if (!quest.IsCompleted && std::exchange(hasOpenOne, true)) continue;

@@ -33,7 +33,7 @@ class TutorialQuest : public engine::Component {
   void UpdateText();
 
   engine::Ref<engine::Label> m_Text;
-  std::string m_Header;
+  std::string m_Header;  // the key of a text, or the text itself
   engine::Color m_HeaderColor = engine::Color::White;
   engine::Color m_HighlightColor = engine::Color::White;
   std::vector<Quest> m_Quests;

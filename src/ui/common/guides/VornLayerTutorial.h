@@ -8,22 +8,28 @@ class Button;
 
 namespace ui {
 
-// The tutorial's skip button and its question, which stays until the owner ends the tutorial.
+class HoldButton;
+
+// The tutorial's skip button and its question, which stays until the owner ends the tutorial. Who
+// holds the button for a while is not asked.
 class VornLayerTutorial : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnSkipped;
 
   void Ask();
-  void Skip() { OnSkipped(); }
+  void Skip();
   void OnCreate() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_SkipButton, m_ConfirmButton, m_CancelButton, m_ConfirmSkipPanel)
+  FIELDS(BASE(ZarnBaseDialog), m_SkipButton, m_ConfirmButton, m_CancelButton, m_ConfirmSkipPanel,
+         m_HoldButton)
 
  private:
   engine::Ref<engine::Button> m_SkipButton;
   engine::Ref<engine::Button> m_ConfirmButton;
   engine::Ref<engine::Button> m_CancelButton;
   engine::Ref<engine::Object> m_ConfirmSkipPanel;
+  engine::Ref<HoldButton> m_HoldButton;
+  bool m_IsSkipped = false;
 };
 
 }  // namespace ui

@@ -40,7 +40,7 @@ class EventBanner : public engine::Component {
   FIELDS(LeftBanner, MidBanner, RightBanner)
 };
 
-// The ways to the three login calendars, for a template that wants them side by side.
+// The ways to the three login calendars, side by side.
 class EventLoginRewardWindow : public engine::Component {
  public:
   engine::Ref<engine::Button> NewUserGoButton, WeeklyGoButton, MonthlyGoButton;

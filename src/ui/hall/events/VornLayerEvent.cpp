@@ -34,6 +34,12 @@ void VornLayerEvent::Init() {
       [this](const Shared<data::Event>& event) {
         if (event->IsActive == 1) m_EventList.push_back(event);
       });
+  const auto opener = [this](LoginCalendar calendar) {
+    return [this, calendar] { OnOpenCalendar(calendar); };
+  };
+  m_LoginRewards->SetNewUserButtonCallback(opener(LoginCalendar::NewUser));
+  m_LoginRewards->SetWeeklyButtonCallback(opener(LoginCalendar::Weekly));
+  m_LoginRewards->SetMonthlyButtonCallback(opener(LoginCalendar::Monthly));
 }
 
 void VornLayerEvent::OpenEventLayer() {

@@ -17,6 +17,7 @@ class Texture;
 namespace ui {
 
 class EventBanner;
+class EventLoginRewardWindow;
 
 // The login calendars, by their id in an event's destination.
 enum class LoginCalendar { NewUser = 1, Weekly, Monthly };
@@ -36,8 +37,8 @@ class VornLayerEvent : public framework::ZarnBaseDialog {
   // Such as "daily_login/id=2". What it does not understand is ignored.
   void SetBannerDestination(const std::string& destination);
 
-  FIELDS(BASE(ZarnBaseDialog), m_EventLayer, m_Banner, m_LeftButton, m_RightButton, m_Spinner,
-         m_NoEvents)
+  FIELDS(BASE(ZarnBaseDialog), m_EventLayer, m_Banner, m_LoginRewards, m_LeftButton, m_RightButton,
+         m_Spinner, m_NoEvents)
   OPERATIONS(&VornLayerEvent::CloseEventLayer, &VornLayerEvent::LeftButtonClicked,
              &VornLayerEvent::RightButtonClicked)
 
@@ -49,6 +50,7 @@ class VornLayerEvent : public framework::ZarnBaseDialog {
 
   engine::Ref<engine::Object> m_EventLayer;
   engine::Ref<EventBanner> m_Banner;
+  engine::Ref<EventLoginRewardWindow> m_LoginRewards;
   engine::Ref<engine::Button> m_LeftButton;
   engine::Ref<engine::Button> m_RightButton;
   engine::Ref<engine::Object> m_Spinner;

@@ -215,10 +215,8 @@ void VornInventory::OnUseItemPointerDropUp(int targetIndex) {
   battle::client::QuickSlots& shortcuts = m_Inventory->Shortcuts();
   if (m_LiftedFrom == Origin::QuickSlot) {
     shortcuts.SortQuickSlot(shortcuts.GetQuickSlotId(item), target);
-  } else if (m_LiftedFrom == Origin::Equipment && !m_Inventory->HasRoom()) {
-    OnBackpackFull();
   } else if (m_LiftedFrom == Origin::Equipment) {
-    m_OnUnEquip(item, 0);
+    if (CheckBackpackAvailable()) m_OnUnEquip(item, 0);
   } else if (item->ItemType != ItemGroupType::Item) {
     m_OnEquip(item, 0, 0);
   } else if (target) {

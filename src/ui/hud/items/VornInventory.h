@@ -29,8 +29,6 @@ namespace ui {
 // slots. A double tap uses or equips; a hold lifts an item, to drop it on a cell or outside.
 class VornInventory : public IVornInventory {
  public:
-  engine::Callback<> OnBackpackFull;  // something cannot be taken off for want of room
-
   void Setup(battle::client::OwnInventory& inventory);
   void OpenBackpack() override;
   void Close() override;

@@ -1,5 +1,9 @@
 #include "ui/hud/map/PingObject.h"
 
+#include <algorithm>
+
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -11,6 +15,7 @@ REGISTER_CLASS(PingObject, "Zarn.Vorn.Widget.PingObject");
 
 void PingObject::OnStart() {
   for (const auto& icon : m_Icons) icon->AlphaThreshold = m_AlphaHit;
+  for (const auto& item : m_CooldownItems) item->SetDefault(0, false);
   for (int index = 0; const auto& button : m_ItemButtons) {
     button->OnClick.Add(this, [this, index] {
       if (!m_UseDragPointer && !IsCooldown) ChoosePingCallback(index);
@@ -18,6 +23,13 @@ void PingObject::OnStart() {
     });
     ++index;
   }
+}
+
+void PingObject::OnUpdate() {
+  if (!IsCooldown) return;
+  UpdateCooldown(data::GameConfigModel::I().Cooldown * engine::Time::Delta());
+  IsCooldown =
+      std::ranges::any_of(m_CooldownItems, [](const auto& item) { return !item->IsUpdateDone; });
 }
 
 void PingObject::Cooldown() {

@@ -21,7 +21,7 @@ class InteractiveCooldownButton;
 class PingObject : public engine::Component {
  public:
   engine::Callback<> OnPingClicked;
-  bool IsCooldown = false;  // clicks choose nothing; its owner clears it
+  bool IsCooldown = false;  // clicks choose nothing until the buttons have rested
 
   // Hears the index of the chosen button.
   void SetCallback(engine::Callback<int> callback) { ChoosePingCallback = std::move(callback); }
@@ -29,6 +29,7 @@ class PingObject : public engine::Component {
   void UpdateCooldown(float step);
 
   void OnStart() override;
+  void OnUpdate() override;
 
   FIELDS(m_CooldownItems, m_ItemButtons, m_Icons, m_AlphaHit, m_UseDragPointer)
 

@@ -26,10 +26,12 @@
 #include "ui/hud/map/ManageMiniMapIcon.h"
 #include "ui/hud/map/ManageNotification.h"
 #include "ui/hud/map/ManagePing.h"
+#include "ui/hud/map/PingObject.h"
 #include "ui/hud/map/UIMaskZone.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/buttons/InteractivePureButton.h"
+#include "ui/widgets/buttons/InteractiveSlideMenuButton.h"
 
 namespace ui {
 
@@ -65,6 +67,10 @@ void VornLayerMinimap::Init() {
   m_ManagePing->OnPointerPingDropUp = [this](auto type, auto position) {
     OnPointerClickOnMap(type, position);
   };
+  m_PingObject->SetCallback([this](int type) {
+    OnPointerClickOnMap(net::ZarnPingType(type), nullptr);
+    m_PingObject->Cooldown();
+  });
 }
 
 void VornLayerMinimap::SetMap(Shared<Sprite> fullMap, Shared<Sprite> miniMap, int sizeX, int sizeZ,
@@ -135,7 +141,9 @@ void VornLayerMinimap::ShowMap(bool isFull) {
   m_MiniMap->Sprite = isFull ? m_FullMapSprite : m_MiniMapSprite;
   m_ZoomButtonIcon->Sprite = isFull ? m_ZoomOutSprite : m_ZoomInSprite;
   m_SoftMask->Opacity = isFull ? data::GameConfigModel::I().FullMapOpacity : 1;
+  SetShown(m_PingMenu, isFull);
   if (isFull) {
+    m_PingMenu->SlideRight(true);
     m_CameraMinimapFollowing->ForceMap(view.MapSize, view.MapSize / 2);
     m_ManagePing->Wheel().OpenCompactPing();
   } else {

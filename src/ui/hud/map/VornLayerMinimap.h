@@ -36,16 +36,18 @@ namespace ui {
 
 class CameraMiniMapFollowing;
 class InteractivePureButton;
+class InteractiveSlideMenuButton;
 class ManageMiniMapIcon;
 class ManageNotification;
 class ManagePing;
+class PingObject;
 class UIMaskZone;
 
 // The map of a match: a small window that follows the own character, or, after a tap, the whole
 // terrain. What it shows comes from the map service by itself, once Init has run.
 class VornLayerMinimap : public framework::ZarnBaseDialog {
  public:
-  // A ping was picked on the full map, at this place of the world.
+  // A ping was picked on the full map, at this place of the world; none is the own character's.
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPointerClickOnMap;
   // False when the full map opens, true when the minimap is back.
   engine::Event<bool> OnMapSwitch;
@@ -83,8 +85,8 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
 
   FIELDS(BASE(ZarnBaseDialog), m_CameraMinimapFollowing, m_ManageMiniMapIcon, m_UIMapRect,
          m_MaskZoneFullMap, m_MiniMap, m_ZoomButtonIcon, m_ZoomInSprite, m_ZoomOutSprite,
-         m_ManagePing, m_ManageNotification, m_SoftMask, m_ZoomButton, m_ZoomInPosition,
-         m_ZoomOutPosition)
+         m_ManagePing, m_PingObject, m_PingMenu, m_ManageNotification, m_SoftMask, m_ZoomButton,
+         m_ZoomInPosition, m_ZoomOutPosition)
 
  private:
   void ShowMap(bool isFull);
@@ -100,6 +102,8 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
   engine::Shared<engine::Sprite> m_ZoomInSprite;
   engine::Shared<engine::Sprite> m_ZoomOutSprite;
   engine::Ref<ManagePing> m_ManagePing;
+  engine::Ref<PingObject> m_PingObject;                // beside the full map
+  engine::Ref<InteractiveSlideMenuButton> m_PingMenu;  // brings it out
   engine::Ref<ManageNotification> m_ManageNotification;
   engine::Ref<engine::SoftMask> m_SoftMask;
   engine::Ref<InteractivePureButton> m_ZoomButton;

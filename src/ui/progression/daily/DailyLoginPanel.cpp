@@ -53,6 +53,27 @@ bool HasDay(const net::UserDaily& daily, int32_t day) {
   return day >= 1 && day <= daily.ClaimDailyList.Count();
 }
 
+bool IsClaimed(const net::UserDaily& daily, int32_t day) {
+  return HasDay(daily, day) && daily.ClaimDailyList[day - 1];
+}
+
+// Up to today, whose reward may still wait.
+int32_t DaysInARow(const net::UserDaily& daily) {
+  int32_t day = std::min(daily.CurrentDay, daily.ClaimDailyList.Count());
+  if (day == daily.CurrentDay && !IsClaimed(daily, day)) --day;
+  int32_t count = 0;
+  while (IsClaimed(daily, day - count)) ++count;
+  return count;
+}
+
+int32_t MissedDays(const net::UserDaily& daily) {
+  int32_t count = 0;
+  for (int32_t day = 1; day < daily.CurrentDay && HasDay(daily, day); ++day) {
+    if (!IsClaimed(daily, day)) ++count;
+  }
+  return count;
+}
+
 }  // namespace
 
 REGISTER_CLASS(DailyLoginPanel, "Zarn.Vorn.Layer.DailyLogin.DailyLoginPanel");
@@ -145,8 +166,13 @@ void MonthlyLoginPanel::SetBonusPanel() {
 }
 
 void MonthlyLoginPanel::UpdateProgressionText() {
-  m_MonthlyLoginInfo->Text =
+  const int32_t past = m_UserDaily->CurrentDay - 1;
+  ContinueLoginInfo->Text =
+      Format(LocalizeSystem::Get("MONTHLY_CONTINUE_LOGIN"), DaysInARow(*m_UserDaily));
+  MonthlyLoginInfo->Text =
       Format(LocalizeSystem::Get("MONTHLY_TOTAL_LOGIN"), m_UserDaily->ClaimedAmount);
+  PremierPassInfo->Text =
+      Format(LocalizeSystem::Get("PREMIER_RETRO_LOGIN"), MissedDays(*m_UserDaily), past);
 }
 
 }  // namespace ui

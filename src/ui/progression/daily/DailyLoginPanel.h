@@ -59,14 +59,17 @@ class MonthlyLoginPanel : public DailyLoginPanel {
   void SetPanel(const engine::Shared<net::UserDaily>& userDaily) override;
   void SetClaim(const economy::DailyClaim& claim) override;
 
-  FIELDS(BASE(DailyLoginPanel), m_BonusDailyRewards, m_MonthlyLoginInfo)
+  FIELDS(BASE(DailyLoginPanel), m_BonusDailyRewards, ContinueLoginInfo, MonthlyLoginInfo,
+         PremierPassInfo)
 
  private:
   void SetBonusPanel();
   void UpdateProgressionText();
 
   engine::Ref<CellList> m_BonusDailyRewards;
-  engine::Ref<engine::Label> m_MonthlyLoginInfo;
+  engine::Ref<engine::Label> ContinueLoginInfo;  // the days in a row
+  engine::Ref<engine::Label> MonthlyLoginInfo;
+  engine::Ref<engine::Label> PremierPassInfo;  // the missed days, which can be bought back
   std::map<int32_t, engine::Ref<DailyRewardButton>> m_BonusDailyRewardButtonDict;  // by days
 };
 

@@ -1,9 +1,7 @@
 #include "ui/progression/daily/DailyRewardButton.h"
 
-#include "battle/actors/inventory/ItemPictures.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "ui/widgets/Elements.h"
 
@@ -13,10 +11,8 @@ REGISTER_CLASS(DailyRewardButton, "Zarn.Vorn.Ui.DailyRewardButton");
 
 void DailyRewardButton::SetButton(const Content& content) {
   m_Content = content;
-  m_Icon.Load(m_RewardIcon, content.Reward.AssetPath);
-  ShowSprite(m_RewardBg, battle::ItemPictures::GetItemRaritySprite(content.Reward.Rarity));
+  ShowReward(content.Reward, content.RewardAmount);
   m_DayCountTxt->Text = std::to_string(content.DayCount);
-  m_RewardAmountTxt->Text = content.RewardAmount > 1 ? std::to_string(content.RewardAmount) : "";
   SetText(m_DescriptionTxt, content.Description);
   m_ClickEffect->SetActive(false);
   SetClaim(content.IsClaimed, content.IsClaimable);
@@ -30,7 +26,7 @@ void DailyRewardButton::SetClaim(bool isClaimed, bool isClaimable) {
   m_RetroIcon->SetActive(isRetro);
   m_DayBg->SetActive(!isRetro);
   m_Highlight->SetActive(m_Content.IsClaimable && m_Content.IsToday && !isRetro);
-  m_ButtonCanvasGroup->Alpha = isClaimed ? DisableAlpha : 1;
+  SetFaded(isClaimed);
   m_Button->IsInteractable = m_Content.IsClaimable;
 }
 

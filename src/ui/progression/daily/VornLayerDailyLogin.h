@@ -23,6 +23,7 @@ class VornLayerDailyLogin : public framework::ZarnBaseDialog {
  public:
   using Calendars = engine::List<engine::Shared<net::UserDaily>>;
 
+  bool ShowOncePerDay = true;  // else at every entry into the hall
   engine::Callback<const economy::DailyClaim&> OnClaim;
   std::function<int32_t(net::ZarnCurrency)> BalanceOf;
   engine::Callback<> OnOpen;
@@ -41,8 +42,8 @@ class VornLayerDailyLogin : public framework::ZarnBaseDialog {
   void DialogHide() override;
   void OnCreate() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_NewUserPanel, m_WeeklyPanel, m_MonthlyPanel, m_PopUpPanel,
-         m_FeatureBannerMockupAds)
+  FIELDS(BASE(ZarnBaseDialog), ShowOncePerDay, m_NewUserPanel, m_WeeklyPanel, m_MonthlyPanel,
+         m_PopUpPanel, m_FeatureBannerMockupAds)
 
  private:
   void OpenDailyLogin();

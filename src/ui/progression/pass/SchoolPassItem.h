@@ -1,14 +1,10 @@
 #pragma once
 
 #include "engine/core/Callback.h"
-#include "engine/core/Component.h"
-#include "engine/reflect/Fields.h"
-#include "ui/progression/RewardFace.h"
-#include "ui/widgets/rewards/LatestIcon.h"
+#include "ui/progression/RewardCell.h"
 
 namespace engine {
 class Button;
-class CanvasGroup;
 class Label;
 class Object;
 }  // namespace engine
@@ -16,7 +12,7 @@ class Object;
 namespace ui {
 
 // One reward of the season pass, or an empty place.
-class SchoolPassItem : public engine::Component {
+class SchoolPassItem : public RewardCell {
  public:
   struct Content {
     RewardFace Reward;  // without a path: the place is empty
@@ -30,23 +26,17 @@ class SchoolPassItem : public engine::Component {
   void SetItem(const Content& content);
   void OnClick() { m_OnPress(); }
 
-  FIELDS(m_Item, m_ShowItemInfoButton, m_Border, m_Icon, m_QuantityText, m_Claimed, m_Checkmark,
-         m_VipDisable, m_Group)
+  FIELDS(BASE(RewardCell), m_Item, m_ShowItemInfoButton, m_Claimed, m_Checkmark, m_VipDisable)
   OPERATIONS(&SchoolPassItem::OnClick)
 
  private:
   engine::Ref<engine::Object> m_Item;
   engine::Ref<engine::Button> m_ShowItemInfoButton;
-  engine::Ref<engine::Image> m_Border;
-  engine::Ref<engine::Image> m_Icon;
-  engine::Ref<engine::Label> m_QuantityText;
   engine::Ref<engine::Object> m_Claimed;
   engine::Ref<engine::Object> m_Checkmark;  // it can be claimed now
   engine::Ref<engine::Object> m_VipDisable;
-  engine::Ref<engine::CanvasGroup> m_Group;  // fades what has been claimed
 
   engine::Callback<> m_OnPress;
-  LatestIcon m_Loader;
 };
 
 // One level with its free and its premium reward.

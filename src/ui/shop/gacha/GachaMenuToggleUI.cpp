@@ -1,5 +1,7 @@
 #include "ui/shop/gacha/GachaMenuToggleUI.h"
 
+#include <utility>
+
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -20,7 +22,10 @@ void GachaMenuToggleUI::Init(const VornGachaData& machine, engine::Ref<engine::T
 }
 
 void GachaMenuToggleUI::SetOn(bool isOn) {
-  m_MenuToggle->SetSilently(isOn);
+  // The toggle tells its mark, but the screen knows already.
+  const auto onOpen = std::exchange(OnOpen, nullptr);
+  m_MenuToggle->SetOn(isOn);
+  OnOpen = onOpen;
 }
 
 void GachaMenuToggleUI::OnMenuToggle(bool isOn) {

@@ -21,7 +21,7 @@ class GachaMenuToggleUI : public engine::Component {
   engine::Callback<int32_t> OnOpen;  // The player has chosen this machine.
 
   void Init(const VornGachaData& machine, engine::Ref<engine::ToggleGroup> group);
-  void SetOn(bool isOn);  // silently
+  void SetOn(bool isOn);  // without OnOpen
   int32_t Id() const { return m_Id; }
   void OnMenuToggle(bool isOn);
 

@@ -183,13 +183,17 @@ void VornLayerOpenPack::Clear() {
     card->Clear();
   }
   m_CardObjects->Clear();
-  m_LootboxItems->Clear();
-  for (const auto& box : m_Boxes) SetShown(box, false);
+  ClearLootBoxResult();
   SetShown(m_Dealt, false);
   SetShown(m_Done, false);
   HideButtons();
   m_ShopOpenPackUIs.clear();
   m_IsOpened = false;
+}
+
+void VornLayerOpenPack::ClearLootBoxResult() {
+  m_LootboxItems->Clear();
+  for (const auto& box : m_Boxes) SetShown(box, false);
 }
 
 }  // namespace ui

@@ -68,6 +68,7 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   engine::Routine PlayBox(std::vector<Opened> items);
   void HideButtons();
   void Clear();
+  void ClearLootBoxResult();
 
   engine::Ref<engine::Object> m_LayerCard;
   engine::Ref<engine::Director> m_LayerCardDirector;  // the pack that tears open

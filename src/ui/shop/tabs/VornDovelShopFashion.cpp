@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <tuple>
 
+#include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Toggle.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/ConvertToEnum.h"
+#include "ui/shop/DovelShopItemUI.h"
 #include "ui/shop/tabs/ProductDetails.h"
 #include "ui/widgets/RecyclingList.h"
 
@@ -41,6 +43,11 @@ void Self::OnChooseItemShop(const Product& product) {
   OnAction(ShopAction::TryOn, CurrentSelected());
   framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                      framework::UniversalSoundName::EquipItem);
+}
+
+void Self::Bind(DovelShopItemUI& cell, const Product& product) {
+  if (product->SubType == net::EquipmentSubType::Costume) return;
+  cell.ShowOwned(economy::VornInventoryManager::I().OwnsFashion(product->ItemId));
 }
 
 void Self::ShowPart() {

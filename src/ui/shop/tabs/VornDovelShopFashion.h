@@ -41,6 +41,7 @@ class VornDovelShopFashion : public IVornShop {
 
  private:
   void OnChooseItemShop(const Product& product) override;
+  void Bind(DovelShopItemUI& cell, const Product& product) override;
   void ShowPart();
   // The best offers first.
   static void SortingOrderByDiscountAndHot(economy::Products& products);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Object.h"
 #include "framework/layers/ZarnBaseDialog.h"
 
 namespace engine {
@@ -22,12 +23,14 @@ class VornLayerPartySetupButton : public framework::ZarnBaseDialog {
   void SetPlayBtn(bool isHost);
   void SetFindingBtn(bool isFinding);
   void SetButtonInLobby(bool isInLobby);
+  // Tells on the button that a match will bring more than the backpack holds.
+  void SetInventoryFull(bool isFull) { m_NotiMessage->SetActive(isFull); }
 
   void OnActiveLobby();
   void OnButtonClick();
   void OnClickCancelLobby() { OnClickCancel(); }
 
-  FIELDS(BASE(ZarnBaseDialog), m_OpenBtn, m_StartBtn, m_CancelBtn, m_EffectParent)
+  FIELDS(BASE(ZarnBaseDialog), m_OpenBtn, m_StartBtn, m_CancelBtn, m_EffectParent, m_NotiMessage)
   using Self = VornLayerPartySetupButton;
   OPERATIONS(&Self::OnActiveLobby, &Self::OnButtonClick, &Self::OnClickCancelLobby)
 
@@ -39,6 +42,7 @@ class VornLayerPartySetupButton : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_StartBtn;
   engine::Ref<engine::Object> m_CancelBtn;
   engine::Ref<engine::Object> m_EffectParent;
+  engine::Ref<engine::Object> m_NotiMessage;
   engine::Ref<engine::Object> m_OnClickEffect;
   engine::Ref<engine::Object> m_PlayButtonEffect;
   engine::Ref<engine::Object> m_StartButtonEffect;

@@ -76,6 +76,12 @@ bool IVornInventory::IsOpen() const {
   return GetObject().IsActive();
 }
 
+bool IVornInventory::CheckBackpackAvailable() const {
+  if (!Items || Items.Count() < UnlockSlot) return true;
+  OnBackpackFull();
+  return false;
+}
+
 IVornInventory::Slot IVornInventory::ItemAt(int index) const {
   return Items && index >= 0 && index < Items.Count() ? Items[index] : nullptr;
 }

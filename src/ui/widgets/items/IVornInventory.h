@@ -70,7 +70,8 @@ class IVornInventory : public engine::Component {
   engine::Callback<int, int> m_OnSortItem;
   // The owner confirms the sale and then calls the last argument.
   engine::Callback<Slot, net::InventoryType, engine::Callback<>> OnSell;
-  engine::Callback<> OnClose;  // the player wants the screen around the panel closed
+  engine::Callback<> OnBackpackFull;  // something was to go where no room is left
+  engine::Callback<> OnClose;         // the player wants the screen around the panel closed
   engine::Event<> OnResetSelectedItem;
   std::function<bool(int32_t uid)> IsNewItem;  // without it nothing is marked as new
 
@@ -103,6 +104,8 @@ class IVornInventory : public engine::Component {
   // Rented items and those without a price cannot be sold.
   bool IsItemSellable(int index) const;
   bool IsSlotEmpty(int index) const;
+  // Whether one more item finds a slot. The owner tells the player if not.
+  bool CheckBackpackAvailable() const;
   bool IsInventoryEmpty() const { return Items.IsNoneOrEmpty(); }
   // The nearest index within the items; 0 without any.
   int ValidateSlotIndex(int index) const;

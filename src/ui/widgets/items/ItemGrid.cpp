@@ -5,6 +5,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/ui/ScrollRect.h"
+#include "ui/widgets/VornScrollRect.h"
 #include "ui/widgets/items/BridgeUI.h"
 #include "ui/widgets/items/InteractiveItemButton.h"
 
@@ -109,12 +110,14 @@ BridgeUI& ItemGrid::TakeCell(int slot) {
     cell->GetObject().SetActive(true);
   }
   cell->Button->Setup(slot);
+  GetObject().GetComponent<VornScrollRect>()->AddItem(&RectOf(cell->GetObject()));
   return *cell;
 }
 
 void ItemGrid::ReturnCell(int slot) {
   const auto cell = std::exchange(m_Cells[slot], nullptr);
   if (!cell) return;
+  GetObject().GetComponent<VornScrollRect>()->Remove(&RectOf(cell->GetObject()));
   cell->ClearGridItem();
   cell->GetObject().SetActive(false);
   m_Spare.push_back(cell);

@@ -13,7 +13,8 @@ namespace ui {
 class BridgeUI;
 
 // A scrolling grid of item cells, any number of them, which only has those in sight. It stands
-// beside a ScrollRect whose content is anchored "stretch-top" and has no layout.
+// beside a ScrollRect whose content is anchored "stretch-top" and has no layout, and beside a
+// VornScrollRect.
 class ItemGrid : public engine::Component {
  public:
   engine::Ref<engine::Object> CellTemplate;

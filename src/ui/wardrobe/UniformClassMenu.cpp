@@ -1,0 +1,18 @@
+#include "ui/wardrobe/UniformClassMenu.h"
+
+#include "battle/actors/Rows.h"
+#include "data/tables/CharacterTables.h"
+#include "engine/reflect/Describe.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+
+namespace ui {
+
+REGISTER_CLASS(UniformClassMenu, "Zarn.Vorn.Wardrobe.UniformClassMenu");
+
+void UniformClassMenu::SetDisplay() {
+  const auto row = battle::FindRow<data::CharacterClass>(ClassId);
+  ClassName->Text = row ? row->Name : "";
+}
+
+}  // namespace ui
