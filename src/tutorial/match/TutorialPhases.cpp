@@ -89,6 +89,9 @@ Routine TutorialPhases::PlayDropout() {
 }
 
 Routine TutorialPhases::OnEndDropout() {
+  for (const State& lesson : m_TutorialStates) {
+    if (lesson) OnLesson(lesson->Id());
+  }
   m_Session->View.SetEnabledCamera(true);
   m_Session->Visibility.Set(battleground::Dropping, false);
   m_TutorialManager->LoadState(m_SetupState, {}, [this] { m_IsSetUp = true; });
@@ -103,9 +106,6 @@ Routine TutorialPhases::OnEndDropout() {
 void TutorialPhases::OnContinueToTutorial() {
   VornGameAnalytics::TutorialStart(m_TutorialManager->CurrentId());
   PlayMusic(m_TutorialBgm);
-  for (const State& lesson : m_TutorialStates) {
-    if (lesson) OnLesson(lesson->Id());
-  }
   m_TutorialManager->SetStateIndex(0);
   m_TutorialManager->LoadState(m_TutorialStates,
                                [this](int32_t id) {
