@@ -16,6 +16,7 @@ using battle::FindCharacter;
 using Look = net::ClassAppearance;
 
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101;
+constexpr int32_t Freshman = 5, Fencer = 1;
 
 class WardrobeTest : public battleground::BattleTest {
  protected:
