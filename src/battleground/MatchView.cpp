@@ -5,7 +5,7 @@
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
-#include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/aiming/SkillAiming.h"
 #include "battle/client/spawns/VornMonsterManager.h"
 #include "battle/skills/areas/VornAreaEffectSystem.h"
 #include "battle/world/VornWorldMapObject.h"
@@ -46,7 +46,7 @@ REGISTER_CLASS(MatchView, "Zarn.Vorn.Controller.BattleGround.Client.MatchView");
 void MatchView::Prepare() {
   const data::GameConfigModel& config = data::GameConfigModel::I();
   m_CameraFollower->SetZoomMax(0, config.ZoomMaxYBl, config.ZoomMaxZBl);
-  battle::CombatSystem::I().Camera = m_MainCamera;
+  ZarnFramework::GetSystem<battle::client::SkillAiming>()->Targets().Camera = m_MainCamera;
   m_WorldSpaceUISystem = engine::FindFirst<presentation::BattleActorWorldSpaceUISystem>();
   if (m_WorldSpaceUISystem) m_WorldSpaceUISystem->SetMainCamera(m_MainCamera);
   framework::Settings()->SetQuality(framework::QualityLevelType::Default);

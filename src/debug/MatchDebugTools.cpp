@@ -62,9 +62,13 @@ bool IsWeapon(int32_t itemId) {
   return rows.Contains(itemId) && rows[itemId]->SubType == net::EquipmentSubType::Weapon;
 }
 
+battle::client::SkillAiming& Aiming() {
+  return *ZarnFramework::GetSystem<battle::client::SkillAiming>();
+}
+
 DebugCommandWorld DescribeMatch() {
   DebugCommandWorld world{.FindMonster = FindMonster, .IsWeapon = IsWeapon};
-  if (const battle::ActorRef selected = CombatSystem::I().SelectedActor()) {
+  if (const battle::VornActorBase* selected = Aiming().Targets().SelectedActor()) {
     world.SelectedUid = selected->UID();
     world.SelectedType = selected->ActorType();
   }
@@ -124,9 +128,8 @@ void MatchDebugTools::OfferAutoPlay() {
   };
   button.RegisAutoPlay([](uint8_t index, data::ActorRef target) {
     CombatSystem::I().OnSkillStart(index, 1, false, {});
-    ZarnFramework::GetSystem<battle::client::SkillAiming>()->AimAt(
-        target.As<battle::VornActorBase>());
-    CombatSystem::I().OnSkillUse(index, 1);
+    Aiming().AimAt(target.As<battle::VornActorBase>());
+    CombatSystem::I().OnSkillUse(index, 1, nullptr);
   });
 }
 

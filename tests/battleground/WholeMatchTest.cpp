@@ -1,6 +1,7 @@
 #include "BattleTest.h"
 #include "SmallWorld.h"
 #include "battle/actors/VornActorMonster.h"
+#include "battle/client/aiming/SkillAiming.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battleground/MatchView.h"
 #include "engine/graphics/Camera.h"
@@ -15,6 +16,7 @@
 namespace battleground {
 namespace {
 
+using battle::client::SkillAiming;
 using battle::client::VornSpawnManager;
 using net::ItemGroupType;
 
@@ -312,9 +314,9 @@ TEST_F(WholeMatchTest, AfterTheDropARivalCanBeSelectedAndAnAttackLetsGoOfOneWhoH
   const int32_t bobId = IdOf(bob);
   ann.Use();
   const battle::ActorRef rival = battle::FindCharacter(bobId);
-  battle::CombatSystem& combat = battle::CombatSystem::I();
-  ann.TapAt(combat.Camera->WorldToScreen(rival->GetCenter()).XY());
-  EXPECT_EQ(combat.SelectedActor(), rival);
+  const auto& targets = framework::ZarnFramework::GetSystem<SkillAiming>()->Targets();
+  ann.TapAt(targets.Camera->WorldToScreen(rival->GetCenter()).XY());
+  EXPECT_EQ(targets.SelectedActor(), rival.Get());
   Picture("selected");
 }
 

@@ -9,7 +9,6 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/VornActorSystem.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/tables/ItemTables.h"

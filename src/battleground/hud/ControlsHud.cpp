@@ -6,6 +6,7 @@
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/aiming/CombatControls.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "battleground/hud/HudVisibility.h"
@@ -101,25 +102,22 @@ void ControlsHud::EndRelocation() {
 
 void ControlsHud::BindSkillButtons(ui::VornLayerCombatControl& buttons) {
   m_LayerCombatController = &buttons;
-  CombatSystem::I().LayerCombatController = &buttons;
-  buttons.SetOnSkillStartCallback([](uint8_t index, uint8_t step, bool isAutoChanged, Vector2 aim) {
-    CombatSystem::I().OnSkillStart(index, step, isAutoChanged, aim);
+  battle::client::CombatControls::Plug(&buttons);
+  const CombatSystem& combat = CombatSystem::I();
+  buttons.SetOnSkillStartCallback(combat.OnSkillStart);
+  buttons.SetOnSkillDragCallback(combat.OnSkillDrag);
+  buttons.SetOnSkillUsedCallback([](uint8_t index, uint8_t step, Vector2) {
+    CombatSystem::I().OnSkillUse(index, step, nullptr);
   });
-  buttons.SetOnSkillDragCallback([](uint8_t index, uint8_t step, Vector2 aim) {
-    CombatSystem::I().OnSkillDrag(index, step, aim);
-  });
-  buttons.SetOnSkillUsedCallback(
-      [](uint8_t index, uint8_t step, Vector2) { CombatSystem::I().OnSkillUse(index, step); });
-  buttons.SetOnSkillCancelCallback([](uint8_t index) { CombatSystem::I().OnSkillCancel(index); });
-  buttons.SetOnSkillEnterCancelCallback(
-      [](bool isCancelling) { CombatSystem::I().OnSkillEnterCancel(isCancelling); });
+  buttons.SetOnSkillCancelCallback(combat.OnSkillCancel);
+  buttons.SetOnSkillEnterCancelCallback(combat.OnSkillEnterCancel);
   buttons.ShowPvpPveButtons(framework::Settings()->Data.ShowPvpPveButtons);
   m_Visibility.ShowUnless(buttons, NoButtons);
 }
 
 void ControlsHud::BindChargeGauge(ui::VornLayerCombatChargeGauge& gauge) {
   gauge.UpdateChargeGauge(false, 0);
-  CombatSystem::I().LayerCombatChargeGauge = &gauge;
+  battle::client::ChargeGauge::Plug(&gauge);
   m_LayerCombatController->SetChargeGauge(&gauge);
   m_Visibility.ShowUnless(gauge, NoButtons);
 }

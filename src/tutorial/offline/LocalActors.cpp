@@ -4,7 +4,6 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorControl.h"
 #include "battle/actors/VornActorMonster.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/spawns/VornMonsterManager.h"
 #include "battle/client/spawns/VornSpawnManager.h"

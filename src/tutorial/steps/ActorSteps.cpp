@@ -3,7 +3,6 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
-#include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/spawns/VornSpawnerSystem.h"
 #include "data/config/GameConfigModel.h"

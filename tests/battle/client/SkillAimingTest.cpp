@@ -40,7 +40,7 @@ class SkillAimingTest : public ArenaTest, public PlayerCommands, public engine::
 
   void Press(int index) { Combat().OnSkillStart(index, 1, false, {}); }
   void Drag(int index, engine::Vector2 pull) { Combat().OnSkillDrag(index, 1, pull); }
-  void Release(int index) { Combat().OnSkillUse(index, 1); }
+  void Release(int index) { Combat().OnSkillUse(index, 1, nullptr); }
   void Tap(int index) {
     Press(index);
     Step();
@@ -90,7 +90,7 @@ TEST_F(SkillAimingTest, TheSilencedMayOnlyAttackAndTheProvokedNothing) {
   Own.Dynamic().IsProvoked = true;
   Tap(Attack);
   EXPECT_THAT(Sent, ElementsAre("use"));
-  EXPECT_FALSE(Combat().IsAimSkill());
+  EXPECT_FALSE(Aiming.CurrentAim().IsAimSkill);
 }
 
 TEST_F(SkillAimingTest, ThePullPlacesACircleAndMarksWhoIsInIt) {
@@ -134,11 +134,11 @@ TEST_F(SkillAimingTest, ATouchedEnemyOutOfReachIsWalkedToAndThenAttacked) {
   const auto eye = engine::Object::Create("Camera");
   eye->SetPosition({50, 10, 45});
   eye->LookAt(Own.Position());
-  Combat().Camera = eye->AddComponent<engine::Camera>();
+  Targets.Camera = eye->AddComponent<engine::Camera>();
   engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began,
-                                     Combat().Camera->WorldToScreen(far.GetCenter()).XY());
+                                     Targets.Camera->WorldToScreen(far.GetCenter()).XY());
   Step();
-  ASSERT_EQ(Combat().SelectedActor(), &far);
+  ASSERT_EQ(Targets.SelectedActor(), &far);
   Tap(Attack);
   EXPECT_THAT(Sent, IsEmpty());
   Run(3);
@@ -147,7 +147,7 @@ TEST_F(SkillAimingTest, ATouchedEnemyOutOfReachIsWalkedToAndThenAttacked) {
 
   far.SetHiding(true);
   Step();
-  EXPECT_FALSE(Combat().SelectedActor());
+  EXPECT_FALSE(Targets.SelectedActor());
 }
 
 TEST_F(SkillAimingTest, TargetsAreRankedByKindThenConditionThenDistance) {

@@ -42,7 +42,7 @@ TEST_F(SkillState, AUseSpendsItsChargeOnlyWhenTheCastTimeIsOver) {
   VornActorSkill& skills = Ann.ActorSkill();
   for (const bool isInterrupted : {true, false}) {
     ASSERT_TRUE(skills.CheckReadyUseSkill(skill.Row.Id, skill.Level, false));
-    skills.SpendOnUse(2, skill.Row.Id, 5, 0);
+    skills.OnSetCooldown = [&] { skills.SpendCharge(2, skill.Row.Id, 5, 0); };
     Cast(skill, &Bob);
     Run(0.3);
     EXPECT_TRUE(skills.IsCasting());

@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "../BodyStage.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "presentation/overhead/numbers/DamageUIObject.h"

@@ -1,12 +1,17 @@
 #pragma once
 
 #include "battle/actors/BattleTypes.h"
+#include "engine/core/Callback.h"
 #include "engine/core/Event.h"
 #include "net/protocol/gameplay/SkillRecords.h"
 
 namespace battle {
 
 struct Hit;
+
+// User id, equipment sub type, skill id, direction, target id, target type, sequence, combo step.
+using SkillCommandCallback = engine::Callback<int32_t, net::EquipmentSubType, int32_t, Vector3,
+                                              int32_t, net::eActorType, int32_t, int32_t>;
 
 // What the combat rules tell at the moment when it happens. A record is valid only during the call.
 struct CombatEvents {

@@ -21,16 +21,6 @@ using net::EffectOriginType;
 
 REGISTER_CLASS(CombatSystem, "Zarn.Vorn.Combat.CombatSystem");
 
-namespace {
-
-// The local player's character or the watched one, if it has that id.
-CharacterRef Followed(int32_t actorId) {
-  const CharacterRef character = LocalCharacter();
-  return character && character->UID() == actorId ? character : nullptr;
-}
-
-}  // namespace
-
 CombatSystem::CombatSystem()
     : m_Statuses(std::make_unique<StatusRules>(*this)),
       m_Departments(std::make_unique<DepartmentBonuses>(*m_Statuses)),
@@ -182,101 +172,8 @@ void CombatSystem::SetCallbackSkillCommand(SkillCommandCallback callback) {
 void CombatSystem::OnSkillInterrupt(int32_t uId, int32_t actorType) {
   const ActorRef actor = FindActor(uId, actorType);
   if (!actor) return;
-  if (Input && IsLocalCharacter(*actor)) Input->InterruptAim();
+  if (IsLocalCharacter(*actor)) InterruptAim();
   actor->ActorSkill().StopCasting();
-}
-
-void CombatSystem::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
-                                engine::Vector2 targetPosition) {
-  if (Input) Input->OnSkillStart(index, comboSequence, isAutoChanged, targetPosition);
-}
-
-void CombatSystem::OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition) {
-  if (Input) Input->OnSkillDrag(index, comboSequence, targetPosition);
-}
-
-void CombatSystem::OnSkillUse(int index, int comboSequence, CharacterRef caster) {
-  if (Input) Input->OnSkillUse(index, comboSequence, caster);
-}
-
-void CombatSystem::OnSkillCancel(int index) {
-  if (Input) Input->OnSkillCancel(index);
-}
-
-void CombatSystem::OnSkillEnterCancel(bool isCancelling) {
-  if (Input) Input->OnSkillEnterCancel(isCancelling);
-}
-
-void CombatSystem::OnCancelCurrentAimSkill() {
-  if (Input) Input->OnCancelCurrentAimSkill();
-}
-
-void CombatSystem::ResetAimSkill() {
-  if (Input) Input->ResetAimSkill();
-}
-
-void CombatSystem::SetActiveCombatSystemUI(bool isActived, bool isUnTarget) {
-  if (Input) Input->SetActiveCombatSystemUI(isActived, isUnTarget);
-}
-
-void CombatSystem::SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent) {
-  if (Input) Input->SetTargetIndicator(targetUserId, parent);
-}
-
-void CombatSystem::ClearCachedTargetting() {
-  if (Input) Input->ClearCachedTargetting();
-}
-
-void CombatSystem::CheckUnTargetOnTargetWarp(ActorRef actor) {
-  if (Input) Input->CheckUnTargetOnTargetWarp(actor);
-}
-
-void CombatSystem::UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence,
-                                                       int32_t skillId, float cooldown,
-                                                       float intervalCooldown) {
-  if (!Input) return;
-  Input->UpdateCombatControllerAfterUseSkill(sequence, comboSequence, skillId, cooldown,
-                                             intervalCooldown);
-}
-
-void CombatSystem::UpdateCombatControllerFromDataUseSkill(
-    int32_t actorId, engine::List<Shared<net::CurrentDataUseSkill>> useSkills) {
-  const CharacterRef character = LayerCombatController ? Followed(actorId) : nullptr;
-  if (!character) return;
-  if (!useSkills) {
-    useSkills = character->UserDetail->CurrentDataUseSkillList = decltype(useSkills)::New();
-    character->ActorSkill().GetCurrentDataUseSkill(useSkills);
-  }
-  CombatControls& buttons = *LayerCombatController;
-  for (const Shared<net::CurrentDataUseSkill>& use : useSkills) {
-    const int index = use->Sequence - 1;
-    buttons.SetSkillButton(use->Sequence, use->CurrentComboSequence, IsZeroCooldown,
-                           use->CurrentMaxCooldown);
-    buttons.SetButtonStack(index, use->CurrentMaxAmmo, false);
-    buttons.OnUpdateButtonComboDuration(index, use->CurrentComboDuration);
-    buttons.OnUpdateButtonCurrentAmmo(index, use->CurrentAmmo);
-    buttons.OnUpdateButtonCurrentCooldown(index, use->CurrentCooldown);
-  }
-}
-
-void CombatSystem::UpdateCombatControllerSkillCooldown(ActorRef actor, int32_t skillId,
-                                                       float cooldownTime) {
-  if (LayerCombatController && actor && IsLocalCharacter(*actor)) {
-    LayerCombatController->OnUpdateButtonMaxCooldown(skillId, cooldownTime);
-  }
-}
-
-void CombatSystem::UpdateChargeGauge(int32_t actorId, bool isShow, float value) {
-  if (LayerCombatChargeGauge && Followed(actorId)) {
-    LayerCombatChargeGauge->UpdateChargeGauge(isShow, value);
-  }
-}
-
-void CombatSystem::ResetAllSkillButton(int32_t actorId) {
-  if (LayerCombatController && !IsObserving() && Followed(actorId)) {
-    LayerCombatController->ResetAllSkillComboButton(IsZeroCooldown,
-                                                    data::ButtonActivationType::None);
-  }
 }
 
 void CombatSystem::Reset() {

@@ -2,19 +2,9 @@
 
 #include <memory>
 
-#include "battle/actors/BattleTypes.h"
-#include "battle/actors/InterfaceRef.h"
-#include "battle/actors/VornActorBase.h"
-#include "battle/actors/combat/CombatControls.h"
 #include "battle/actors/combat/CombatEvents.h"
-#include "battle/actors/combat/Push.h"
-#include "battle/actors/combat/SkillInput.h"
-#include "engine/core/Callback.h"
+#include "battle/actors/combat/PlayerCombat.h"
 #include "framework/core/ZarnBaseSystem.h"
-
-namespace engine {
-class Camera;
-}
 
 namespace battle {
 
@@ -26,23 +16,15 @@ class PushReports;
 class SkillStarter;
 class StatusRules;
 class VornSkillObject;
+struct Push;
 
 // The front of the combat rules. What decides an outcome does nothing on an online client; the
 // server sends what CombatEvents tells, and the client replays that.
-class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents {
+class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents, public PlayerCombat {
  public:
-  // User id, equipment sub type, skill id, direction, target id, target type, sequence, combo step.
-  using SkillCommandCallback = engine::Callback<int32_t, net::EquipmentSubType, int32_t, Vector3,
-                                                int32_t, net::eActorType, int32_t, int32_t>;
-
   bool IsOnBattle = false;      // a match runs on this client
   bool IsZeroCooldown = false;  // Skills have no cooldown in practice.
   bool IsLoggingHits = false;   // the debug console wants a line for each hit
-  // Set by the controller of a match; none on the server.
-  Ref<engine::Camera> Camera;
-  InterfaceRef<CombatControls> LayerCombatController;
-  InterfaceRef<ChargeGauge> LayerCombatChargeGauge;
-  InterfaceRef<SkillInput> Input;
 
   CombatSystem();
   ~CombatSystem() override;
@@ -109,38 +91,6 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents {
   void SetCallbackSkillCommand(SkillCommandCallback callback);
   // A handler for the OnSkillInterrupt of an actor's skills: ends its aim and its cast.
   void OnSkillInterrupt(int32_t uId, int32_t actorType);
-
-  // The gestures on a skill button. An index counts from 0; the vector is the pull, each -1 to 1.
-  // isAutoChanged marks a press that the button repeats itself for its next step.
-  void OnSkillStart(int index, int comboSequence, bool isAutoChanged,
-                    engine::Vector2 targetPosition);
-  void OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition);
-  void OnSkillUse(int index, int comboSequence, CharacterRef caster = nullptr);
-  void OnSkillCancel(int index);
-  void OnSkillEnterCancel(bool isCancelling);
-  // Makes the screen let go of the button that is being aimed.
-  void OnCancelCurrentAimSkill();
-  void ResetAimSkill();
-  bool IsAimSkill() const { return Input && Input->IsAimSkill(); }
-  // Shows or hides the area indicator; isUnTarget also removes the aim's markers.
-  void SetActiveCombatSystemUI(bool isActived, bool isUnTarget);
-
-  // Targets.
-  ActorRef SelectedActor() const { return Input ? Input->SelectedActor() : nullptr; }
-  // Moves the selection ring to the new body of a selected player.
-  void SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent);
-  void ClearCachedTargetting();
-  void CheckUnTargetOnTargetWarp(ActorRef actor);
-
-  // The screens follow the local character, or the one that is watched; other actors are ignored.
-  void UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence, int32_t skillId,
-                                           float cooldown, float intervalCooldown);
-  // Without a list, the character's own skills are asked.
-  void UpdateCombatControllerFromDataUseSkill(
-      int32_t actorId, engine::List<Shared<net::CurrentDataUseSkill>> useSkills = nullptr);
-  void UpdateCombatControllerSkillCooldown(ActorRef actor, int32_t skillId, float cooldownTime);
-  void UpdateChargeGauge(int32_t actorId, bool isShow, float value);
-  void ResetAllSkillButton(int32_t actorId);
 
   // Between matches: ends aims, targets, projectiles and floating numbers.
   void Reset();

@@ -2,7 +2,6 @@
 
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/combat/CombatEvents.h"
-#include "engine/core/Callback.h"
 
 namespace battle {
 
@@ -10,10 +9,7 @@ namespace battle {
 // provoked.
 class SkillStarter {
  public:
-  // User id, equipment sub type, skill id, direction, target id, target type, sequence, combo step.
-  engine::Callback<int32_t, net::EquipmentSubType, int32_t, Vector3, int32_t, net::eActorType,
-                   int32_t, int32_t>
-      CallbackSkillCommand;
+  SkillCommandCallback CallbackSkillCommand;
 
   explicit SkillStarter(CombatEvents& events) : m_Events(events) {}
 

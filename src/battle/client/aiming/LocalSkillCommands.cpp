@@ -2,7 +2,8 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "battle/actors/combat/CombatSystem.h"
+#include "battle/client/aiming/CombatControls.h"
+#include "battle/client/replay/SkillReplay.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
@@ -11,30 +12,22 @@
 namespace battle::client {
 namespace {
 
-constexpr uint8_t ComboStepUsed = 0;
-constexpr uint8_t ComboStepDone = 1;
+// The state of OnUpdateComboSequence once the skill is over.
+constexpr uint8_t Finished = 1;
 
-// The use counts: its button and the skill's record start their cooldown.
-void Spend(VornActorCharacter& caster, const SkillRows& rows, int sequence, int comboIndex) {
-  CombatSystem& combat = caster.Combat();
-  VornActorSkill& skills = caster.ActorSkill();
-  const data::Skill& skill = *rows.Skill;
-  const float cooldown =
-      skills.CalculateSkillCooldown(rows.Level->CooldownTime, skill.IsNormalAttack);
-  const float added = caster.ActorStatistics().CheckBonusStatistic(
-      data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, cooldown);
-  combat.UpdateCombatControllerAfterUseSkill(sequence, comboIndex, skill.Id, cooldown,
-                                             rows.Level->IntervalCooldownTime);
-  skills.SpendOnUse(sequence, skill.Id, cooldown, added);
-  skills.OnSetCooldown.Take()();
-  if (added != 0 && combat.LayerCombatController) {
-    combat.LayerCombatController->OnAddButtonCurrentCooldown(sequence - 1, added);
-  }
-  if (skill.IsNormalAttack && rows.Level->Charge > 1) {
-    caster.OnUpdateActorBulletBar(skills.GetLastCurrentAmmo(skill.Id),
-                                  skills.GetCurrentCooldown(skill.Id), cooldown, added);
-  }
-  caster.OnUpdateComboSequence(ComboStepUsed, sequence, comboIndex);
+// What the server would tell of this use.
+net::SkillCommandBroadcast Describe(VornActorCharacter& caster, const SkillRows& rows, int sequence,
+                                    int comboIndex) {
+  net::SkillCommandBroadcast use;
+  use.SkillId = uint16_t(rows.Skill->Id);
+  use.Sequence = uint8_t(sequence);
+  use.ComboSequence = uint8_t(comboIndex);
+  use.Cooldown = caster.ActorSkill().CalculateSkillCooldown(rows.Level->CooldownTime,
+                                                            rows.Skill->IsNormalAttack);
+  use.IntervalCooldown = rows.Level->IntervalCooldownTime;
+  use.AdditionalCooldown = caster.ActorStatistics().CheckBonusStatistic(
+      data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, use.Cooldown);
+  return use;
 }
 
 }  // namespace
@@ -52,14 +45,15 @@ void LocalSkillCommands::UseSkill(const net::SkillCommandRequest& request) {
 
   const int sequence = request.Sequence;
   const int comboIndex = skills.GetSkillCombo(sequence).ComboIndex;
-  skills.OnSetButtonFreeze = [buttons = caster->Combat().LayerCombatController](uint8_t index,
-                                                                                bool isFreeze) {
-    if (buttons) buttons->SetButtonFreeze(index, isFreeze);
+  skills.OnSetButtonFreeze = [](uint8_t index, bool isFreeze) {
+    CombatControls::Current().SetButtonFreeze(index, isFreeze);
   };
   skills.OnUnSuccessUseSkill = [tell = OnUnsuccessful, sequence] { tell(sequence - 1); };
-  skills.OnSetCooldown = [=] { Spend(*caster, rows, sequence, comboIndex); };
-  skills.OnSkillDone.Add(
-      caster.Get(), [=] { caster->OnUpdateComboSequence(ComboStepDone, sequence, comboIndex); });
+  skills.OnSetCooldown = [=] {
+    SkillReplay::SpendCharge(*caster, Describe(*caster, rows, sequence, comboIndex));
+  };
+  skills.OnSkillDone.Add(caster.Get(),
+                         [=] { caster->OnUpdateComboSequence(Finished, sequence, comboIndex); });
   skills.UseSkill(FindActor(request.TargetId, request.TargetTypeId).Get(),
                   net::EquipmentSubType(request.EquipmentSubTypeId), request.SkillId,
                   rows.Level->Level, request.Direction->ToVector3(), chargeRatio);

@@ -6,11 +6,12 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/actors/combat/Naming.h"
 #include "battle/client/aiming/AimStart.h"
+#include "battle/client/aiming/CombatControls.h"
+#include "battle/client/aiming/SkillButtons.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/movement/NavigationSystem.h"
-#include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
@@ -35,8 +36,12 @@ NavigationSystem& Navigation() {
   return *framework::ZarnFramework::GetSystem<NavigationSystem>();
 }
 
-CombatControls* Buttons() {
-  return CombatSystem::I().LayerCombatController.Get();
+CombatControls& Buttons() {
+  return CombatControls::Current();
+}
+
+void HideChargeGauge() {
+  ChargeGauge::Current().UpdateChargeGauge(false, 0);
 }
 
 bool IsSilencedFor(const VornActorBase& character, int sequence) {
@@ -75,17 +80,31 @@ void SkillAiming::Init(Shared<framework::ZarnBaseConfig> config) {
   ZarnBaseSystem::Init(config);
   m_SystemName = "SkillAiming";
   if (framework::IsServer()) return SetEnabled(false);
-  CombatSystem::I().Input = this;
-  CombatSystem::I().OnReset.Add(this, &SkillAiming::Reset);
-  Navigation().OnAutoMoveTargetDropped.Add(this, &SkillAiming::ClearCachedTargetting);
   m_LocalCommands.OnUnsuccessful = {this, &SkillAiming::OnUseInterrupted};
+
+  CombatSystem& combat = CombatSystem::I();
+  combat.OnSkillStart = {this, &SkillAiming::OnSkillStart};
+  combat.OnSkillDrag = {this, &SkillAiming::OnSkillDrag};
+  combat.OnSkillUse = {this, &SkillAiming::OnSkillUse};
+  combat.OnSkillCancel = {this, &SkillAiming::OnSkillCancel};
+  combat.OnSkillEnterCancel = {this, &SkillAiming::OnSkillEnterCancel};
+  combat.InterruptAim = {this, &SkillAiming::InterruptAim};
+  combat.OnCancelCurrentAimSkill = {this, &SkillAiming::OnCancelCurrentAimSkill};
+  combat.ResetAimSkill = {this, &SkillAiming::ResetAimSkill};
+  combat.SetActiveCombatSystemUI = {this, &SkillAiming::SetActiveCombatSystemUI};
+  combat.SetTargetIndicator = {&m_Targeting, &Targeting::SetTargetIndicator};
+  combat.ClearCachedTargetting = {&m_Targeting, &Targeting::ClearCachedTargetting};
+  combat.CheckUnTargetOnTargetWarp = {&m_Targeting, &Targeting::CheckUnTargetOnTargetWarp};
+  combat.UpdateCombatControllerAfterUseSkill = {this,
+                                                &SkillAiming::UpdateCombatControllerAfterUseSkill};
+  combat.OnReset.Add(this, &SkillAiming::Reset);
+  ConnectSkillButtons(combat);
 }
 
 void SkillAiming::OnUpdate() {
-  const CombatSystem& combat = CombatSystem::I();
-  const CharacterRef character = combat.IsOnBattle ? LocalCharacter() : nullptr;
+  const CharacterRef character = CombatSystem::I().IsOnBattle ? LocalCharacter() : nullptr;
   if (!character) return;
-  if (combat.Camera) m_Targeting.SelectTouched(*combat.Camera);
+  m_Targeting.SelectTouched();
   m_Targeting.CheckValidSelectedTarget(*character);
   if (m_Growth) GrowCharge();
   m_Targeting.UpdateTargetting(*character, m_Aim);
@@ -95,11 +114,10 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
                                Vector2 targetPosition) {
   const CharacterRef character = LocalCharacter();
   if (!character || character->Dynamic().IsProvoked) return OnSkillCancel(index);
-  if (!isAutoChanged && Buttons()) {
-    Buttons()->ResetAllSkillComboButton(CombatSystem::I().IsZeroCooldown,
-                                        ButtonActivationType::Charge);
-    if (Buttons()->GetButtonActivationType(index) == ButtonActivationType::Charge)
-      comboSequence = 1;
+  if (!isAutoChanged) {
+    Buttons().ResetAllSkillComboButton(CombatSystem::I().IsZeroCooldown,
+                                       ButtonActivationType::Charge);
+    if (Buttons().GetButtonActivationType(index) == ButtonActivationType::Charge) comboSequence = 1;
   }
   // A charge that another button holds would otherwise never end.
   if (m_Aim.IsCharge && m_Aim.Skill().Sequence != index + 1) InterruptAim();
@@ -149,11 +167,10 @@ void SkillAiming::PointAtStart(VornActorCharacter& character, bool isAutoChanged
     if (m_Aim.IsPlacedCircle()) m_Aim.AreaOffset = held * m_Aim.Level().AreaDistance;
     return;
   }
-  const auto priority =
-      Buttons() ? Buttons()->GetAutoTargetPriority() : framework::AutoTargetPriority::Any;
-  VornActorBase* target = isAutoChanged || m_Aim.IsCharge
-                              ? nullptr
-                              : ChooseTarget(m_Aim, character, m_Targeting, priority);
+  VornActorBase* target =
+      isAutoChanged || m_Aim.IsCharge
+          ? nullptr
+          : ChooseTarget(m_Aim, character, m_Targeting, Buttons().GetAutoTargetPriority());
   PointAt(m_Aim, character, target);
   if (!target) return;
   if (m_Aim.Is(AreaType::Single) || m_Aim.Skill().IsNormalAttack) {
@@ -208,7 +225,7 @@ void SkillAiming::OnSkillDrag(int index, int comboSequence, Vector2 targetPositi
 void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) {
   if (!caster) caster = LocalCharacter();
   if (!caster) return;
-  CombatSystem::I().UpdateChargeGauge(caster->UID(), false, 0);
+  HideChargeGauge();
   if (!IsAimed(index, comboSequence) || !caster->IsReady() || caster->Dynamic().IsProvoked ||
       IsSilencedFor(*caster, m_Aim.Skill().Sequence)) {
     return OnSkillCancel(index);
@@ -276,9 +293,9 @@ void SkillAiming::OnSkillCancel(int index) {
   // The screen may answer with a cancel of its own.
   const Aim aim = m_Aim;
   ResetAimSkill();
-  CombatSystem::I().UpdateChargeGauge(character->UID(), false, 0);
+  HideChargeGauge();
   m_Targeting.ClearCachedTargetting();
-  if (Buttons()) Buttons()->OnCancelCharge(index);
+  Buttons().OnCancelCharge(index);
   if (aim.IsCharge) {
     character->ActorSkill().ReleaseHold();
     character->ActorSkill().ClearChargeParticleEffect();
@@ -296,7 +313,7 @@ void SkillAiming::OnUseInterrupted(int index) {
 }
 
 void SkillAiming::OnCancelCurrentAimSkill() {
-  if (m_Aim.HasSkill() && Buttons()) Buttons()->OnCancelButtonActivity(m_Aim.Skill().Sequence - 1);
+  if (m_Aim.HasSkill()) Buttons().OnCancelButtonActivity(m_Aim.Skill().Sequence - 1);
 }
 
 void SkillAiming::InterruptAim() {
@@ -325,39 +342,25 @@ void SkillAiming::ResetAimSkill() {
 void SkillAiming::UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence,
                                                       int32_t skillId, float cooldown,
                                                       float intervalCooldown) {
-  CombatControls* buttons = Buttons();
-  if (!buttons || !buttons->IsShowingButtons()) return;
-  CombatSystem& combat = CombatSystem::I();
+  CombatControls& buttons = Buttons();
+  if (!buttons.IsShowingButtons()) return;
   if (m_Aim.HasSkill() && m_Aim.Skill().Id != skillId) InterruptAim();
-  buttons->OnCancelButtonActivity(sequence - 1);
-  buttons->ActiveUseSkillParticle(sequence - 1);
-  buttons->CheckSkillCombo(sequence, comboSequence, cooldown, intervalCooldown,
-                           combat.IsZeroCooldown);
+  buttons.OnCancelButtonActivity(sequence - 1);
+  buttons.ActiveUseSkillParticle(sequence - 1);
+  buttons.CheckSkillCombo(sequence, comboSequence, cooldown, intervalCooldown,
+                          CombatSystem::I().IsZeroCooldown);
   EndAim();
-  if (const CharacterRef character = LocalCharacter())
-    combat.UpdateChargeGauge(character->UID(), false, 0);
+  HideChargeGauge();
   const auto skillObj = VornSkillManager::GetSkillObject(skillId);
   if (skillObj && skillObj->HideCombatButtonAfterUse && m_Aim.HasSkill() &&
       m_Aim.Level().Duration > 0) {
-    buttons->SetAllButtonsDisable(true, m_Aim.Level().Duration);
+    buttons.SetAllButtonsDisable(true, m_Aim.Level().Duration);
   }
 }
 
 void SkillAiming::SetActiveCombatSystemUI(bool isActived, bool isUnTarget) {
   if (isUnTarget) m_Targeting.ClearCachedTargetting();
   m_Shapes.IsAreaShown = isActived && m_Aim.IsAimSkill;
-}
-
-ActorRef SkillAiming::SelectedActor() const {
-  return m_Targeting.SelectedActor();
-}
-
-void SkillAiming::SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent) {
-  m_Targeting.SetTargetIndicator(targetUserId, parent);
-}
-
-void SkillAiming::CheckUnTargetOnTargetWarp(ActorRef actor) {
-  if (actor) m_Targeting.CheckUnTargetOnTargetWarp(*actor);
 }
 
 void SkillAiming::Reset() {

@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "battle/actors/combat/SkillInput.h"
 #include "battle/client/aiming/Aim.h"
 #include "battle/client/aiming/LocalSkillCommands.h"
 #include "battle/client/aiming/Targeting.h"
@@ -11,8 +10,8 @@
 namespace battle::client {
 
 // Turns the gestures on the skill buttons into uses of skills: a press aims, a drag steers, a
-// release uses. CombatSystem forwards them and says what they mean.
-class SkillAiming : public framework::ZarnBaseSystem, public SkillInput {
+// release uses. They arrive through CombatSystem; see PlayerCombat for what they mean.
+class SkillAiming : public framework::ZarnBaseSystem {
  public:
   void Init(Shared<framework::ZarnBaseConfig> config) override;
   void OnUpdate() override;
@@ -21,26 +20,8 @@ class SkillAiming : public framework::ZarnBaseSystem, public SkillInput {
   const AimShapes& Shapes() const { return m_Shapes; }
   Targeting& Targets() { return m_Targeting; }
 
-  void OnSkillStart(int index, int comboSequence, bool isAutoChanged,
-                    engine::Vector2 targetPosition) override;
   // Turns the aim that has just started towards an actor; none leaves it as it is.
   void AimAt(ActorRef target);
-  void OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition) override;
-  void OnSkillUse(int index, int comboSequence, CharacterRef caster) override;
-  void OnSkillCancel(int index) override;
-  void OnSkillEnterCancel(bool isCancelling) override { m_Shapes.IsCancelling = isCancelling; }
-  void OnCancelCurrentAimSkill() override;
-  void InterruptAim() override;
-  void ResetAimSkill() override;
-  bool IsAimSkill() const override { return m_Aim.IsAimSkill; }
-  void UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence, int32_t skillId,
-                                           float cooldown, float intervalCooldown) override;
-  void SetActiveCombatSystemUI(bool isActived, bool isUnTarget) override;
-
-  ActorRef SelectedActor() const override;
-  void SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> parent) override;
-  void ClearCachedTargetting() override { m_Targeting.ClearCachedTargetting(); }
-  void CheckUnTargetOnTargetWarp(ActorRef actor) override;
 
  private:
   // The arrow of a charged skill gets longer while its button is held.
@@ -48,6 +29,19 @@ class SkillAiming : public framework::ZarnBaseSystem, public SkillInput {
     float From = 0;
     float Elapsed = 0;
   };
+
+  void OnSkillStart(int index, int comboSequence, bool isAutoChanged,
+                    engine::Vector2 targetPosition);
+  void OnSkillDrag(int index, int comboSequence, engine::Vector2 targetPosition);
+  void OnSkillUse(int index, int comboSequence, CharacterRef caster);
+  void OnSkillCancel(int index);
+  void OnSkillEnterCancel(bool isCancelling) { m_Shapes.IsCancelling = isCancelling; }
+  void OnCancelCurrentAimSkill();
+  void InterruptAim();
+  void ResetAimSkill();
+  void SetActiveCombatSystemUI(bool isActived, bool isUnTarget);
+  void UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence, int32_t skillId,
+                                           float cooldown, float intervalCooldown);
 
   // False where the button has no skill that the character may use now.
   bool TakeSkill(VornActorCharacter& character, int sequence, int comboSequence);

@@ -72,13 +72,14 @@ ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character
 
 }  // namespace
 
-void Targeting::SelectTouched(const engine::Camera& camera) {
+void Targeting::SelectTouched() {
+  if (!Camera) return;
   for (const engine::Touch& touch : engine::Input::Current().Touches()) {
-    if (touch.Phase == engine::TouchPhase::Began) RaycastToActor(camera, touch.Position);
+    if (touch.Phase == engine::TouchPhase::Began) RaycastToActor(touch.Position);
   }
 }
 
-void Targeting::RaycastToActor(const engine::Camera& camera, engine::Vector2 screenPosition) {
+void Targeting::RaycastToActor(engine::Vector2 screenPosition) {
   m_RaycastResults.clear();
   engine::Pointers::Current().FindHits(screenPosition, m_RaycastResults);
   const auto isScreen = [](const auto& hit) {
@@ -86,7 +87,7 @@ void Targeting::RaycastToActor(const engine::Camera& camera, engine::Vector2 scr
   };
   if (std::ranges::any_of(m_RaycastResults, isScreen)) return;
   const auto hit =
-      engine::Physics::CastRay(camera.ScreenToRay(screenPosition), TouchReach,
+      engine::Physics::CastRay(Camera->ScreenToRay(screenPosition), TouchReach,
                                engine::LayerMask({"Actor", "VornObject", "Chest", "UI"}));
   if (!hit || hit->Body->GetObject().Tag() != "Actor") return;
   const ActorRef actor = hit->Body->GetObject().GetComponent<VornActorBase>();
@@ -183,10 +184,10 @@ void Targeting::ClearCachedTargetting() {
   Mark({});
 }
 
-void Targeting::CheckUnTargetOnTargetWarp(const VornActorBase& actor) {
-  if (IsLocalCharacter(actor)) return;
-  if (SelectedActor() == &actor) ResetSelectedTarget();
-  if (AutoTargetActor() == &actor) ResetAutoTarget();
+void Targeting::CheckUnTargetOnTargetWarp(ActorRef actor) {
+  if (!actor || IsLocalCharacter(*actor)) return;
+  if (actor == SelectedActor()) ResetSelectedTarget();
+  if (actor == AutoTargetActor()) ResetAutoTarget();
 }
 
 void Targeting::Reset() {

@@ -14,15 +14,17 @@ namespace battle::client {
 
 // Whom the local player has in view: the actor that was touched, the one that the last attack has
 // left as the automatic target, and those whom the present aim would hit.
-class Targeting {
+class Targeting : public engine::Tracked {
  public:
+  Ref<engine::Camera> Camera;  // the match camera; touches select nobody without it
+
   engine::Event<ActorRef> OnSelectionChanged;  // It gets none when the selection ends.
   // An actor gets or loses its marker. Both may be told for an actor that is so already.
   engine::Event<ActorRef> OnTarget;
   engine::Event<ActorRef> OnUntarget;
 
   // Each frame, in this order.
-  void SelectTouched(const engine::Camera& camera);
+  void SelectTouched();
   void CheckValidSelectedTarget(VornActorBase& character);
   void UpdateTargetting(VornActorBase& character, Aim& aim);
 
@@ -40,11 +42,11 @@ class Targeting {
 
   // Removes the markers of the aim.
   void ClearCachedTargetting();
-  void CheckUnTargetOnTargetWarp(const VornActorBase& actor);
+  void CheckUnTargetOnTargetWarp(ActorRef actor);
   void Reset();
 
  private:
-  void RaycastToActor(const engine::Camera& camera, engine::Vector2 screenPosition);
+  void RaycastToActor(engine::Vector2 screenPosition);
   void Select(VornActorBase& actor);
   void KeepAutoTarget(VornActorBase& character);
   void Mark(std::span<const ActorRef> actors);

@@ -4,9 +4,9 @@
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/VornActorControl.h"
-#include "battle/actors/combat/CombatControls.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/client/BattleLink.h"
+#include "battle/client/aiming/CombatControls.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/VornSkillManager.h"
@@ -41,41 +41,14 @@ ActorRef FindOtherCaster(const net::SkillCommandBroadcast& record) {
 // Lets the buttons follow the use that is about to be cast.
 void ConnectButtons(VornActorSkill& skills, int index) {
   skills.OnSetButtonFreeze = [](uint8_t button, bool isFrozen) {
-    if (const auto& buttons = CombatSystem::I().LayerCombatController) {
-      buttons->SetButtonFreeze(button, isFrozen);
-    }
+    CombatControls::Current().SetButtonFreeze(button, isFrozen);
   };
   skills.OnUnSuccessUseSkill = [index] {
     CombatSystem& combat = CombatSystem::I();
     combat.OnSkillCancel(index);
     combat.ResetAimSkill();
-    if (combat.LayerCombatController) combat.LayerCombatController->OnCancelCharge(index);
+    CombatControls::Current().OnCancelCharge(index);
   };
-}
-
-// The use counts: its charge is spent and its cooldown begins.
-void OnSetCooldown(VornActorBase& caster, const net::SkillCommandBroadcast& record) {
-  const bool hasExtra = !engine::Approximately(record.AdditionalCooldown, 0);
-  if (IsOwnPlayer(caster)) {
-    CombatSystem& combat = CombatSystem::I();
-    combat.UpdateCombatControllerAfterUseSkill(record.Sequence, record.ComboSequence,
-                                               record.SkillId, record.Cooldown,
-                                               record.IntervalCooldown);
-    if (hasExtra && combat.LayerCombatController) {
-      combat.LayerCombatController->OnAddButtonCurrentCooldown(record.Sequence - 1,
-                                                               record.AdditionalCooldown);
-    }
-  }
-  VornActorSkill& skills = caster.ActorSkill();
-  skills.UpdateSkillCooldown(record.Sequence, record.SkillId, record.Cooldown);
-  skills.UpdateSkillAmmo(record.Sequence, record.SkillId, record.Cooldown > 0 ? -1 : 0);
-  if (hasExtra) skills.UpdateCurrentSkillCooldown(record.SkillId, record.AdditionalCooldown);
-  if (record.Sequence == 1) {
-    caster.OnUpdateActorBulletBar(skills.GetLastCurrentAmmo(record.SkillId),
-                                  skills.GetCurrentCooldown(record.SkillId), record.Cooldown,
-                                  record.AdditionalCooldown);
-  }
-  caster.OnUpdateComboSequence(Used, record.Sequence, record.ComboSequence);
 }
 
 }  // namespace
@@ -90,6 +63,25 @@ SkillReplay::SkillReplay() {
                   &SkillReplay::OnSkillChangeDirectionBroadcast);
 }
 
+void SkillReplay::SpendCharge(VornActorBase& caster, const net::SkillCommandBroadcast& use) {
+  if (IsOwnPlayer(caster)) {
+    CombatSystem::I().UpdateCombatControllerAfterUseSkill(
+        use.Sequence, use.ComboSequence, use.SkillId, use.Cooldown, use.IntervalCooldown);
+    if (!engine::Approximately(use.AdditionalCooldown, 0)) {
+      CombatControls::Current().OnAddButtonCurrentCooldown(use.Sequence - 1,
+                                                           use.AdditionalCooldown);
+    }
+  }
+  VornActorSkill& skills = caster.ActorSkill();
+  skills.SpendCharge(use.Sequence, use.SkillId, use.Cooldown, use.AdditionalCooldown);
+  if (use.Sequence == 1) {
+    caster.OnUpdateActorBulletBar(skills.GetLastCurrentAmmo(use.SkillId),
+                                  skills.GetCurrentCooldown(use.SkillId), use.Cooldown,
+                                  use.AdditionalCooldown);
+  }
+  caster.OnUpdateComboSequence(Used, use.Sequence, use.ComboSequence);
+}
+
 void SkillReplay::OnSkillCommandBroadcast(const Shared<net::SkillCommandBroadcast>& record) {
   const SeededDraws draws(record->Seed);
   const ActorRef caster = FindActor(record->UserId, record->UserType);
@@ -98,7 +90,7 @@ void SkillReplay::OnSkillCommandBroadcast(const Shared<net::SkillCommandBroadcas
   VornActorSkill& skills = caster->ActorSkill();
   if (IsOwnPlayer(*caster)) ConnectButtons(skills, record->Sequence - 1);
   skills.OnSetCooldown = [caster, record] {
-    if (caster) OnSetCooldown(*caster, *record);
+    if (caster) SpendCharge(*caster, *record);
   };
   skills.OnSkillDone.Add(caster.Get(), [caster, record] {
     caster->OnUpdateComboSequence(Finished, record->Sequence, record->ComboSequence);

@@ -149,8 +149,10 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
       data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, command.Cooldown);
   m_GamePlay.SendToPerceivers(Message::SkillCommandBroadcast, caster, command);
 
-  skills.SpendOnUse(rows.Skill->Sequence, rows.Skill->Id, command.Cooldown,
-                    command.AdditionalCooldown);
+  skills.OnSetCooldown = [&skills, skill = rows.Skill, cooldown = command.Cooldown,
+                          added = command.AdditionalCooldown] {
+    skills.SpendCharge(skill->Sequence, skill->Id, cooldown, added);
+  };
   skills.UseSkill(target.Get(), subType, rows.Skill->Id, rows.Level->Level, direction.ToVector3(),
                   command.ChargeRatio, draws.Seed());
   player->Detail->IdleTime = 0;

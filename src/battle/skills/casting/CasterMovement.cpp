@@ -3,6 +3,7 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/combat/Push.h"
 #include "battle/skills/data/VornSkillObject.h"
 
 namespace battle {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/data/Enhancement.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"

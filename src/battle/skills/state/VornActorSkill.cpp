@@ -175,13 +175,11 @@ void VornActorSkill::UpdateSkillAmmo(int32_t sequence, int32_t skillId, int32_t 
   ForEachSharingStep(sequence, skillId, [&](int32_t id) { AddAmmo(id, delta); });
 }
 
-void VornActorSkill::SpendOnUse(int32_t sequence, int32_t skillId, float cooldown,
-                                float additionalCooldown) {
-  OnSetCooldown = [=, this] {
-    UpdateSkillCooldown(sequence, skillId, cooldown);
-    UpdateSkillAmmo(sequence, skillId, cooldown > 0 ? -1 : 0);
-    UpdateCurrentSkillCooldown(skillId, additionalCooldown);
-  };
+void VornActorSkill::SpendCharge(int32_t sequence, int32_t skillId, float cooldown,
+                                 float additionalCooldown) {
+  UpdateSkillCooldown(sequence, skillId, cooldown);
+  UpdateSkillAmmo(sequence, skillId, cooldown > 0 ? -1 : 0);
+  UpdateCurrentSkillCooldown(skillId, additionalCooldown);
 }
 
 void VornActorSkill::GetCurrentDataUseSkill(engine::List<Shared<net::CurrentDataUseSkill>> result) {

@@ -54,8 +54,8 @@ class VornActorSkill : public Cooldowns,
   // By button: all steps of a charge button share their cooldown and charges.
   void UpdateSkillCooldown(int32_t sequence, int32_t skillId, float cooldown);
   void UpdateSkillAmmo(int32_t sequence, int32_t skillId, int32_t delta);
-  // Makes the next use that counts spend a charge and start this cooldown.
-  void SpendOnUse(int32_t sequence, int32_t skillId, float cooldown, float additionalCooldown);
+  // Once a use counts: spends a charge and starts the cooldown.
+  void SpendCharge(int32_t sequence, int32_t skillId, float cooldown, float additionalCooldown);
   // Appends the state of each button.
   void GetCurrentDataUseSkill(engine::List<engine::Shared<net::CurrentDataUseSkill>> result);
 

@@ -1,4 +1,5 @@
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/combat/Push.h"
 #include "battle/skills/casting/CasterMovement.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/status/EffectHandlers.h"

@@ -3,6 +3,7 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/navigation/NavAgent.h"
@@ -131,7 +132,7 @@ engine::Routine NavigationSystem::DoMoveToTarget(CharacterRef actor, Ref<engine:
   }
 
   m_AutoMoveDict.erase(uid);
-  OnAutoMoveTargetDropped();
+  CombatSystem::I().ClearCachedTargetting();
   if (!actor) co_return;
   actor->StopMoveAgent(true);
   actor->SetMoveAnimation(false);
@@ -145,7 +146,7 @@ void NavigationSystem::StopAutoNavigation() {
   if (!walk) return;
   walk.mapped().Stop();
   actor->StopMoveAgent(true);
-  OnAutoMoveTargetDropped();
+  CombatSystem::I().ClearCachedTargetting();
   Navigate(Vector2::Zero, false);
 }
 

@@ -28,8 +28,6 @@ class NavigationSystem : public framework::ZarnBaseSystem {
   engine::Event<int32_t, engine::Vector2, bool> OnActorSteered;
   // On a client: the server must be told this direction.
   engine::Event<engine::Vector2> OnDirectionChanged;
-  // An automatic walk has lost its target or was cancelled: markers of the target can go.
-  engine::Event<> OnAutoMoveTargetDropped;
   // While the character plays by itself, the joystick does nothing.
   bool IsAutoPlay = false;
 

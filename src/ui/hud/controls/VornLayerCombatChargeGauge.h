@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/actors/combat/CombatControls.h"
+#include "battle/client/aiming/CombatControls.h"
 #include "engine/core/Ref.h"
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/Shared.h"
@@ -17,7 +17,8 @@ class Sprite;
 namespace ui {
 
 // Shows how far a held skill has charged, between the icons of its first and its charged step.
-class VornLayerCombatChargeGauge : public framework::ZarnBaseDialog, public battle::ChargeGauge {
+class VornLayerCombatChargeGauge : public framework::ZarnBaseDialog,
+                                   public battle::client::ChargeGauge {
  public:
   void SetChargeGauge(const engine::Shared<engine::Sprite>& startSkill,
                       const engine::Shared<engine::Sprite>& endSkill);

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "battle/actors/BattleTypes.h"
-#include "battle/actors/combat/CombatControls.h"
+#include "battle/client/aiming/CombatControls.h"
 #include "data/tables/SkillTables.h"
 #include "engine/core/Callback.h"
 #include "engine/core/Ref.h"
@@ -30,7 +30,8 @@ class VornLayerCombatChargeGauge;
 
 // The attack and skill buttons of one character. An index counts the slots from 0, the normal
 // attack; a sequence counts them from 1. Operations on a slot that is not there do nothing.
-class VornLayerCombatControl : public framework::ZarnBaseDialog, public battle::CombatControls {
+class VornLayerCombatControl : public framework::ZarnBaseDialog,
+                               public battle::client::CombatControls {
  public:
   using ActivationType = data::ButtonActivationType;
 

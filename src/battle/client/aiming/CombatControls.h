@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/skills/Pluggable.h"
+#include "data/tables/SkillTables.h"
+#include "framework/cache/VornSettingLocalCache.h"
+
+namespace battle::client {
+
+// The screen with the skill buttons, which plugs in while there is one. An index counts the buttons
+// from 0, a sequence from 1. Operations on a button that is not there do nothing.
+class CombatControls : public Pluggable<CombatControls> {
+ public:
+  virtual bool IsShowingButtons() const { return false; }
+  virtual framework::AutoTargetPriority GetAutoTargetPriority() const { return {}; }
+  // None where there is no button.
+  virtual data::ButtonActivationType GetButtonActivationType(int /*index*/) const { return {}; }
+
+  // Those of one activation type; None stands for all.
+  virtual void ResetAllSkillComboButton(bool /*isZeroCooldown*/, data::ButtonActivationType) {}
+  virtual void SetSkillButton(int /*sequence*/, int /*comboSequence*/, bool /*isZeroCooldown*/,
+                              float /*cooldown*/) {}
+  virtual void CheckSkillCombo(int /*sequence*/, int /*comboSequence*/, float /*cooldown*/,
+                               float /*intervalCooldown*/, bool /*isZeroCooldown*/) {}
+  virtual void SetAllButtonsDisable(bool /*isDisable*/, float /*duration*/) {}
+  virtual void SetButtonFreeze(int /*index*/, bool /*isFreeze*/) {}
+  virtual void SetButtonStack(int /*index*/, int /*amount*/, bool /*isReloaded*/) {}
+  virtual void OnCancelCharge(int /*index*/) {}
+  virtual void OnCancelButtonActivity(int /*index*/) {}
+  virtual void ActiveUseSkillParticle(int /*index*/) {}
+
+  virtual void OnUpdateButtonComboDuration(int /*index*/, float /*value*/) {}
+  virtual void OnUpdateButtonCurrentAmmo(int /*index*/, int /*value*/) {}
+  virtual void OnUpdateButtonCurrentCooldown(int /*index*/, float /*value*/) {}
+  virtual void OnAddButtonCurrentCooldown(int /*index*/, float /*value*/) {}
+  virtual void OnUpdateButtonMaxCooldown(int32_t /*skillId*/, float /*value*/) {}
+};
+
+// The gauge that fills while a skill is charged.
+class ChargeGauge : public Pluggable<ChargeGauge> {
+ public:
+  virtual void UpdateChargeGauge(bool /*isShowed*/, float /*fillAmount*/) {}
+};
+
+}  // namespace battle::client
