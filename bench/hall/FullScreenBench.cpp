@@ -17,6 +17,7 @@ void FullScreenFrame(benchmark::State& state) {
   if (!button.empty()) phone.Tap(button);
   phone.Wait(1);
   engine::Graphics::Current().IsDrawing = true;
+  phone.Wait(1);  // until it is known what stays the same
   bench::MeasureAgainstFloor(state, [&] { phone.Step(1.0 / 60); });
   state.SetLabel(button.empty() ? "hall" : button);
 }

@@ -4,7 +4,6 @@
 #include "HallTest.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "economy/inventory/VornInventoryManager.h"
-#include "engine/graphics/Camera.h"
 #include "online/requests/Requests.h"
 #include "ui/wardrobe/classroom/SkillTreeButton.h"
 
@@ -79,10 +78,7 @@ TEST_F(HallClassroomTest, WhatIsLearntCountsInTheNextMatch) {
   Picture("hall-classroom-learnt");
   EXPECT_EQ(OfLobby(), Skills(3, {{BigSwing, 2}}));
   EXPECT_EQ(OfGame(ann), OfLobby());
-  const engine::Camera& camera = *ann.GetHall().Scene.Camera;
-  EXPECT_FALSE(camera.IsActiveAndEnabled()) << "the hall is drawn behind the blackboard";
   ann.Tap("VornLayerClassroom/CloseButton");
-  EXPECT_TRUE(ann.WaitFor([&] { return camera.IsActiveAndEnabled(); }, 1));
 
   Play({.Parties = {{&ann}}});
   Server();

@@ -51,10 +51,11 @@ void main() {
 // From this many square units on they are worth a call of their own, which reads no picture.
 constexpr float LargeArea = 4000;
 
-// Triangles in a row that have no picture.
+// Triangles in a row that have no picture, and are all opaque or all not.
 struct PlainRun {
   uint32_t End = 0;  // index
   float Area = 0;
+  bool IsOpaque = false;
 };
 
 PlainRun FindPlainRun(const CanvasPicture& picture, uint32_t first, uint32_t end) {
@@ -65,13 +66,35 @@ PlainRun FindPlainRun(const CanvasPicture& picture, uint32_t first, uint32_t end
     };
     const CanvasVertex &a = corner(0), &b = corner(1), &c = corner(2);
     if (a.Uv != GlyphAtlas::White || b.Uv != GlyphAtlas::White || c.Uv != GlyphAtlas::White) break;
-    const Vector2 ab = b.Position - a.Position, ac = c.Position - a.Position;
-    run.Area += std::fabs(ab.x * ac.y - ab.y * ac.x) / 2;
+    const bool isOpaque = (a.Color & b.Color & c.Color) >> 24 == 0xff;
+    if (run.End == first) run.IsOpaque = isOpaque;
+    if (run.IsOpaque != isOpaque) break;
+    run.Area += TriangleArea(a.Position, b.Position, c.Position);
   }
   return run;
 }
 
 }  // namespace
+
+float TriangleArea(Vector2 a, Vector2 b, Vector2 c) {
+  const Vector2 ab = b - a, ac = c - a;
+  return std::fabs(ab.x * ac.y - ab.y * ac.x) / 2;
+}
+
+Rect PixelsIn(const Rect& area, const CanvasPicture& canvas, Vector2 screen) {
+  if (area.width <= 0 || area.height <= 0) return {};
+  constexpr float tolerance = 0.01f;
+  const auto first = [&](float place, float size, float pixels) {
+    return Clamp(std::ceil((place / size + 0.5f) * pixels - 0.5f - tolerance), 0.0f, pixels);
+  };
+  const auto end = [&](float place, float size, float pixels) {
+    return Clamp(std::floor((place / size + 0.5f) * pixels + 0.5f + tolerance), 0.0f, pixels);
+  };
+  const Vector2 size = canvas.Size, max = area.Max();
+  const Vector2 low{first(area.x, size.x, screen.x), first(area.y, size.y, screen.y)};
+  const Vector2 high{end(max.x, size.x, screen.x), end(max.y, size.y, screen.y)};
+  return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
+}
 
 CanvasDrawer::Program::Program(int features)
     : Shader(VertexSource, std::string(features & Textured ? "#define TEXTURED\n" : "") +
@@ -91,12 +114,25 @@ CanvasDrawer::CanvasDrawer()
                    {1, 2, TriangleBuffer::Kind::Floats, offsetof(CanvasVertex, Uv)},
                    {2, 4, TriangleBuffer::Kind::ByteParts, offsetof(CanvasVertex, Color)}}) {}
 
-void CanvasDrawer::Draw(const CanvasPicture& picture, const Matrix4& toClip) {
+void CanvasDrawer::Draw(const CanvasPicture& picture, std::span<const CanvasBatch> batches,
+                        const Matrix4& toClip) {
   if (picture.Indices.empty()) return;
   m_Triangles.Fill(picture.Vertices, picture.Indices);
   glEnable(GL_BLEND);
   glDisable(GL_CULL_FACE);
-  for (const CanvasBatch& batch : picture.Batches) DrawBatch(picture, batch, toClip);
+  GLint view[4];
+  glGetIntegerv(GL_VIEWPORT, view);
+  for (const CanvasBatch& batch : batches) {
+    // Cheaper than in the shader, but only possible where the area is upright on the screen.
+    m_ClipsPixels = batch.IsClipped && !picture.IsInWorld;
+    if (m_ClipsPixels) {
+      const Rect area = PixelsIn(batch.Clip, picture, {float(view[2]), float(view[3])});
+      glEnable(GL_SCISSOR_TEST);
+      glScissor(GLint(area.x), GLint(area.y), GLsizei(area.width), GLsizei(area.height));
+    }
+    DrawBatch(picture, batch, toClip);
+    if (m_ClipsPixels) glDisable(GL_SCISSOR_TEST);
+  }
   glDisable(GL_BLEND);
 }
 
@@ -105,10 +141,12 @@ void CanvasDrawer::DrawBatch(const CanvasPicture& picture, const CanvasBatch& ba
   BindTexture(0, batch.Picture.Get());
   SelectMixing(batch.IsAdditive);
   uint32_t drawn = batch.FirstIndex;
-  const auto drawUpTo = [&](uint32_t index, bool isTextured) {
+  const auto drawUpTo = [&](uint32_t index, bool isTextured, bool isOpaque = false) {
     if (index == drawn) return;
     Use(batch, isTextured, toClip);
+    if (isOpaque) glDisable(GL_BLEND);
     TriangleBuffer::Draw(drawn, index - drawn);
+    if (isOpaque) glEnable(GL_BLEND);
     drawn = index;
   };
   const uint32_t end = batch.FirstIndex + batch.IndexCount;
@@ -116,9 +154,9 @@ void CanvasDrawer::DrawBatch(const CanvasPicture& picture, const CanvasBatch& ba
     const PlainRun run = FindPlainRun(picture, index, end);
     if (run.Area >= LargeArea) {
       drawUpTo(index, true);
-      drawUpTo(run.End, false);
+      drawUpTo(run.End, false, run.IsOpaque && !batch.Mask && !batch.IsAdditive);
     }
-    index = run.End + 3;
+    index = std::max(run.End, index + 3);
   }
   drawUpTo(end, true);
 }
@@ -126,8 +164,9 @@ void CanvasDrawer::DrawBatch(const CanvasPicture& picture, const CanvasBatch& ba
 void CanvasDrawer::Use(const CanvasBatch& batch, bool isTextured, const Matrix4& toClip) {
   const Rect& area = batch.MaskArea;
   const bool isMasked = batch.Mask && area.width > 0 && area.height > 0;
+  const bool isClipped = batch.IsClipped && !m_ClipsPixels;
   const int features =
-      (isTextured ? Textured : 0) | (batch.IsClipped ? Clipped : 0) | (isMasked ? Masked : 0);
+      (isTextured ? Textured : 0) | (isClipped ? Clipped : 0) | (isMasked ? Masked : 0);
   std::optional<Program>& program = m_Programs[std::size_t(features)];
   if (!program) program.emplace(features);
   program->Shader.Use();
@@ -136,7 +175,7 @@ void CanvasDrawer::Use(const CanvasBatch& batch, bool isTextured, const Matrix4&
     BindTexture(1, batch.Mask.Get());
     glUniform4f(program->MaskArea, area.x, area.y, 1 / area.width, 1 / area.height);
   }
-  if (batch.IsClipped) {
+  if (isClipped) {
     const Vector2 max = batch.Clip.Max();
     glUniform4f(program->Clip, batch.Clip.x, batch.Clip.y, max.x, max.y);
   }

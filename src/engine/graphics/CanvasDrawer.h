@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <span>
 
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/ShaderProgram.h"
@@ -9,12 +10,17 @@
 
 namespace engine {
 
+float TriangleArea(Vector2 a, Vector2 b, Vector2 c);
+// The pixels whose middle lies in an area of a canvas that fills the screen.
+Rect PixelsIn(const Rect& area, const CanvasPicture& canvas, Vector2 screen);
+
 // Draws the pictures of canvases.
 class CanvasDrawer {
  public:
   CanvasDrawer();
-  // Draws into the place that is selected for drawing.
-  void Draw(const CanvasPicture& picture, const Matrix4& toClip);
+  // Draws some of the picture's batches into the place that is selected for drawing.
+  void Draw(const CanvasPicture& picture, std::span<const CanvasBatch> batches,
+            const Matrix4& toClip);
 
  private:
   // Pictures, clipping and masks cost something for each pixel, so only those who need them pay.
@@ -32,6 +38,7 @@ class CanvasDrawer {
 
   std::array<std::optional<Program>, 8> m_Programs;  // by features, made when first needed
   TriangleBuffer m_Triangles;
+  bool m_ClipsPixels = false;
 };
 
 }  // namespace engine

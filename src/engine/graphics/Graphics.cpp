@@ -3,6 +3,8 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <optional>
+#include <span>
 #include <string_view>
 
 #include "engine/core/Application.h"
@@ -11,6 +13,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CanvasDrawer.h"
 #include "engine/graphics/ImageFilter.h"
+#include "engine/graphics/OverlayDrawer.h"
 #include "engine/graphics/PictureFile.h"
 #include "engine/graphics/PostProcess.h"
 #include "engine/graphics/PostProcessor.h"
@@ -18,6 +21,7 @@
 #include "engine/graphics/SeenScene.h"
 #include "engine/graphics/TextureOnDevice.h"
 #include "engine/graphics/WorldDrawer.h"
+#include "engine/ui/Look.h"
 
 namespace engine {
 namespace {
@@ -52,21 +56,25 @@ bool SeesNothing(const Camera* camera) {
 struct Graphics::Device {
   CanvasDrawer Canvases;
   WorldDrawer World{Canvases};
+  OverlayDrawer Overlays{Canvases};
+  std::optional<uint64_t> Background;  // the look of what lies behind them, if it stands still
   SceneTarget Scene;
   Shared<Texture> Frame;
   bool IsFrameInWindow = false;  // and not in Frame
+  bool IsSoftware = false;
   std::vector<Camera*> Cameras;
 
   std::unique_ptr<PostProcessor> Effects;
 
-  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases);
+  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
+            std::span<const Rect> openings);
   void Filter(const Camera& camera);
 };
 
-void Graphics::Device::Draw(const Camera& camera,
-                            const std::vector<const CanvasPicture*>& canvases) {
+void Graphics::Device::Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
+                            std::span<const Rect> openings) {
   Clear(camera);
-  World.Draw(camera, canvases);
+  World.Draw(camera, canvases, openings);
   Filter(camera);
 }
 
@@ -107,6 +115,7 @@ Graphics& Graphics::Current() {
 Graphics::Graphics() {
   if (!Window::Current().BeginDrawing()) return;
   m_Device = std::make_unique<Device>();
+  m_Device->IsSoftware = IsSoftware();
   Application::Current().AddStep(Phase::Draw, [this] { Draw(); });
   Application::Current().AddStep(Phase::EndOfFrame, [this] { Show(); });
 }
@@ -138,6 +147,7 @@ void Graphics::Draw() {
   if (!frame || frame->Width() != window.Width() || frame->Height() != window.Height()) {
     frame = New<Texture>(window.Width(), window.Height());
   }
+  m_Device->Overlays.Take(m_Canvases, window.Size());
   DrawCameras();
   DrawOverlays();
   m_Canvases.clear();
@@ -156,7 +166,8 @@ void Graphics::DrawCameras() {
 
   const Texture& frame = *m_Device->Frame;
   const auto end = cameras.end();
-  const bool isEmpty = std::all_of(onScreen, end, &SeesNothing);
+  std::span<const Rect> openings = m_Device->Overlays.Openings();
+  const bool isEmpty = openings.empty() || std::all_of(onScreen, end, &SeesNothing);
   const float share = isEmpty ? 1 : Clamp((*onScreen)->Resolution, 0.1f, 1.0f);
   // A copy of the screen is dear, so the cameras draw straight into the frame where they can.
   const bool isDirect =
@@ -173,9 +184,16 @@ void Graphics::DrawCameras() {
   }
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  // Each opening costs all draw calls once more. Only a processor that draws gains by that, and
+  // filters would mix what is left out into the rest.
+  const Rect all{0, 0, float(width), float(height)};
+  if (!isDirect || !m_Device->IsSoftware) openings = {&all, 1};
+  Look background;
   std::for_each(onScreen, end, [&](const Camera* camera) {
-    isEmpty ? Clear(*camera) : m_Device->Draw(*camera, m_Canvases);
+    isEmpty ? Clear(*camera) : m_Device->Draw(*camera, m_Canvases, openings);
+    background.Add(camera->Background).Add(camera->BackgroundColor);
   });
+  m_Device->Background = isEmpty ? std::optional(background.Value()) : std::nullopt;
   if (isDirect) return;
   if (share == 1) return m_Device->Scene.CopyTo(DrawInto(frame));
   const Shared<Texture> small = TemporaryPicture(width, height);
@@ -188,7 +206,8 @@ void Graphics::DrawCamera(const Camera& camera) {
   Window::Current().BeginDrawing();
   const uint32_t target = DrawInto(*camera.Target);
   m_Device->Scene.Begin(camera.Target->Width(), camera.Target->Height(), IsHighQuality);
-  m_Device->Draw(camera, m_Canvases);
+  const Rect all{{}, m_Device->Scene.Size()};
+  m_Device->Draw(camera, m_Canvases, {&all, 1});
   m_Device->Scene.CopyTo(target);
 }
 
@@ -200,12 +219,7 @@ void Graphics::SelectFrame() {
 
 void Graphics::DrawOverlays() {
   SelectFrame();
-  for (const CanvasPicture* canvas : m_Canvases) {
-    const Vector2 half = canvas->Size * 0.5f;
-    if (canvas->IsInWorld || half.x <= 0 || half.y <= 0) continue;
-    m_Device->Canvases.Draw(*canvas,
-                            Matrix4::Orthographic(-half.x, half.x, -half.y, half.y, -1, 1));
-  }
+  m_Device->Overlays.Draw(m_Device->Background);
 }
 
 void Graphics::Show() {

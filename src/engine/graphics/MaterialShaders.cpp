@@ -75,7 +75,7 @@ uniform int bonesPerVertex;
 #ifdef FINE
 out vec3 worldPosition;
 out vec3 worldNormal;
-#else
+#elif defined(PICTURE)
 out vec3 glow;
 #endif
 out vec2 pictureUv;
@@ -90,6 +90,9 @@ mat3x4 matrixAt(int index) {
 void main() {
 #ifndef FINE
   vec3 worldPosition, worldNormal;
+#ifndef PICTURE
+  vec3 glow;
+#endif
 #endif
 #ifdef SKINNED
   mat3x4 rows = matrixAt(firstMatrix + int(bones.x)) * weights.x;
@@ -128,6 +131,9 @@ void main() {
 #ifndef ADDITIVE
   glow = mix(glow, fogColor.rgb, haze);
 #endif
+#ifndef PICTURE
+  tint.rgb += glow;
+#endif
 #endif
   gl_Position = toClip * vec4(worldPosition, 1.0);
 })";
@@ -137,7 +143,7 @@ uniform sampler2D picture;
 #ifdef FINE
 in vec3 worldPosition;
 in vec3 worldNormal;
-#else
+#elif defined(PICTURE)
 in vec3 glow;
 #endif
 in vec2 pictureUv;
@@ -181,7 +187,7 @@ void main() {
 #else
   surface.rgb = mix(surface.rgb, fogColor.rgb, fog(worldPosition));
 #endif
-#else
+#elif defined(PICTURE)
   surface.rgb += glow;
 #endif
   result = surface;

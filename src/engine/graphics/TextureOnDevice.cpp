@@ -61,6 +61,19 @@ void BindTexture(int unit, const Texture* texture, bool isRepeated) {
   if (copy.Version != texture->Version()) Upload(*texture, copy);
 }
 
+bool IsOpaque(const Texture& texture) {
+  TextureOnDevice& copy = texture.OnDevice.Get();
+  if (copy.Frame) return false;
+  if (copy.CheckedVersion != texture.Version()) {
+    copy.CheckedVersion = texture.Version();
+    const std::vector<uint8_t>& bytes = texture.Pixels();
+    std::size_t alpha = 3;
+    while (alpha < bytes.size() && bytes[alpha] == 0xff) alpha += 4;
+    copy.IsOpaque = !bytes.empty() && alpha >= bytes.size();
+  }
+  return copy.IsOpaque;
+}
+
 uint32_t DrawInto(const Texture& texture) {
   BindTexture(0, &texture);
   TextureOnDevice& copy = texture.OnDevice.Get();

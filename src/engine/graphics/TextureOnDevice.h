@@ -18,11 +18,16 @@ struct TextureOnDevice {
   bool IsSmooth = false;
   bool IsRepeated = false;
   bool HasMipmaps = false;
+  uint32_t CheckedVersion = 0;  // when IsOpaque was found out
+  bool IsOpaque = false;
 };
 
 // Brings the device up to date with the pixels and selects the texture for drawing, white for none.
 // Repeats it beyond its edges where the texture or the caller wants that.
 void BindTexture(int unit, const Texture* texture, bool isRepeated = false);
+
+// Whether nothing shows through it. Nobody knows that of what is drawn on the device.
+bool IsOpaque(const Texture& texture);
 
 // Selects the texture as the place that drawing goes to; returns its frame buffer.
 uint32_t DrawInto(const Texture& texture);

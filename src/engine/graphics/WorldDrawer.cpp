@@ -47,7 +47,8 @@ WorldDrawer::WorldDrawer(CanvasDrawer& canvases)
   glBufferData(GL_UNIFORM_BUFFER, sizeof(SceneValues), nullptr, GL_DYNAMIC_DRAW);
 }
 
-void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases) {
+void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
+                       std::span<const Rect> openings) {
   const CameraView view(camera);
   m_List.Gather(view);
   for (const CanvasPicture* canvas : canvases) {
@@ -63,6 +64,17 @@ void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPictu
   glDepthFunc(GL_LEQUAL);
   glFrontFace(GL_CW);
   m_IsFine = Graphics::Current().IsHighQuality;
+  glEnable(GL_SCISSOR_TEST);
+  for (const Rect& part : openings) {
+    glScissor(GLint(part.x), GLint(part.y), GLsizei(part.width), GLsizei(part.height));
+    DrawAll(camera);
+  }
+  glDisable(GL_SCISSOR_TEST);
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+}
+
+void WorldDrawer::DrawAll(const Camera& camera) {
   m_Program = nullptr;
   m_NextMatrix = 1;
   DrawItems(m_List.Solid);
@@ -72,8 +84,6 @@ void WorldDrawer::Draw(const Camera& camera, const std::vector<const CanvasPictu
   DrawItems(m_List.SeenThrough);
   glDepthMask(GL_TRUE);
   glDisable(GL_BLEND);
-  glDisable(GL_CULL_FACE);
-  glDisable(GL_DEPTH_TEST);
 }
 
 // In the order in which DrawItems takes them.
@@ -121,7 +131,8 @@ void WorldDrawer::DrawItems(const std::vector<DrawItem>& items) {
 std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first) {
   const DrawItem& item = items[first];
   if (item.Canvas) {
-    m_Canvases.Draw(*item.Canvas, m_List.View().ToClip * item.Canvas->ToWorld);
+    m_Canvases.Draw(*item.Canvas, item.Canvas->Batches,
+                    m_List.View().ToClip * item.Canvas->ToWorld);
     glEnable(GL_BLEND);
     m_Program = nullptr;
     return 1;

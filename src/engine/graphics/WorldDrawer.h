@@ -14,10 +14,12 @@ class Object;
 class WorldDrawer {
  public:
   explicit WorldDrawer(CanvasDrawer& canvases);
-  // Into the place that is selected for drawing.
-  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases);
+  // Into some parts of the place that is selected for drawing, in pixels.
+  void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
+            std::span<const Rect> openings);
 
  private:
+  void DrawAll(const Camera& camera);
   void FillMatrices();
   void FillScene(const CameraView& view);
   void DrawItems(const std::vector<DrawItem>& items);

@@ -45,15 +45,38 @@ Rect Grown(const Rect& rect, float by) {
   return {rect.x - by, rect.y - by, rect.width + by * 2, rect.height + by * 2};
 }
 
-// Filled, with an edge as soft as one pixel.
-void FillRounded(GraphicMesh& mesh, const Rect& rect, float radius, const Color& top,
-                 const Color& bottom, float pixel) {
-  if (rect.width <= 0 || rect.height <= 0 || (top.a <= 0 && bottom.a <= 0)) return;
-  radius = Clamp(radius, 0.0f, std::min(rect.width, rect.height) / 2);
-  const int steps = Clamp(int(std::ceil(std::sqrt(radius / pixel))) + 1, 2, MaxSteps);
-  const float half = std::min(pixel / 2, std::min(rect.width, rect.height) / 2);
-  const Outline inner = RoundedOutline(Grown(rect, -half), radius - half, steps);
-  const Outline outer = RoundedOutline(Grown(rect, half), radius + half, steps);
+// An area with rounded corners.
+struct Rounded {
+  Rect Area;
+  float Radius = 0;
+
+  Rounded(const Rect& area, float radius)
+      : Area(area), Radius(Clamp(radius, 0.0f, std::max(LeastSide() / 2, 0.0f))) {}
+  float LeastSide() const { return std::min(Area.width, Area.height); }
+  bool IsEmpty() const { return LeastSide() <= 0; }
+  Rounded Shrunk(float by) const { return {Grown(Area, -by), Radius - by}; }
+  Outline Corners(int steps) const { return RoundedOutline(Area, Radius, steps); }
+};
+
+// The edge of a shape is as soft as one pixel.
+struct SoftEdge {
+  Outline Inner;
+  Outline Outer;
+  int Steps;
+
+  SoftEdge(const Rounded& shape, float pixel)
+      : Steps(Clamp(int(std::ceil(std::sqrt(shape.Radius / pixel))) + 1, 2, MaxSteps)) {
+    const float half = std::min(pixel, shape.LeastSide()) / 2;
+    Inner = RoundedOutline(Grown(shape.Area, -half), shape.Radius - half, Steps);
+    Outer = RoundedOutline(Grown(shape.Area, half), shape.Radius + half, Steps);
+  }
+};
+
+void FillRounded(GraphicMesh& mesh, const Rounded& shape, const Color& top, const Color& bottom,
+                 float pixel) {
+  if (shape.IsEmpty() || (top.a <= 0 && bottom.a <= 0)) return;
+  const auto& [inner, outer, steps] = SoftEdge(shape, pixel);
+  const Rect& rect = shape.Area;
   const auto colorAt = [&](float y) {
     return Lerp(bottom, top, InverseLerp(rect.y, rect.y + rect.height, y));
   };
@@ -63,29 +86,49 @@ void FillRounded(GraphicMesh& mesh, const Rect& rect, float radius, const Color&
     mesh.AddVertex(inner.Points[std::size_t(i)], ToBytes(color));
     mesh.AddVertex(outer.Points[std::size_t(i)], ToBytes(color.WithAlpha(0)));
   }
+  const auto point = [&](int i) { return center + 1 + uint32_t(i % inner.Count) * 2; };
+  for (int i = 0; i < inner.Count; ++i) mesh.AddTriangle(center, point(i), point(i + 1));
   for (int i = 0; i < inner.Count; ++i) {
-    const uint32_t a = center + 1 + uint32_t(i) * 2;
-    const uint32_t b = center + 1 + uint32_t((i + 1) % inner.Count) * 2;
-    mesh.AddTriangle(center, a, b);
+    const uint32_t a = point(i), b = point(i + 1);
     mesh.AddTriangle(a, a + 1, b + 1);
     mesh.AddTriangle(a, b + 1, b);
   }
 }
 
+// Leaves out what another shape hides of it.
+void FillAround(GraphicMesh& mesh, const Rounded& hidden, const Rounded& shape, const Color& color,
+                float pixel) {
+  if (hidden.IsEmpty()) return FillRounded(mesh, shape, color, color, pixel);
+  const auto& [inner, outer, steps] = SoftEdge(shape, pixel);
+  const uint32_t full = ToBytes(color);
+  const Outline hole = hidden.Corners(steps);
+  mesh.AddBand(hole.Points.data(), inner.Points.data(), inner.Count, full, full, true);
+  mesh.AddBand(inner.Points.data(), outer.Points.data(), inner.Count, full,
+               ToBytes(color.WithAlpha(0)), true);
+}
+
 // Fades out all around.
-void DrawShadow(GraphicMesh& mesh, const Rect& rect, float radius, float size, const Color& color) {
+void DrawShadow(GraphicMesh& mesh, const Rounded& hidden, const Rounded& shape, float size,
+                const Color& color) {
   constexpr int Steps = 6;
-  const Rect core = Grown(rect, -size / 2);
+  const Rect core = Grown(shape.Area, -size / 2);
+  const float radius = shape.Radius;
   const Outline inner = RoundedOutline(core, std::max(radius - size / 2, 1.0f), Steps);
   const Outline middle = RoundedOutline(Grown(core, size / 2), radius, Steps);
   const Outline outer = RoundedOutline(Grown(core, size * 1.5f), radius + size, Steps);
   const uint32_t full = ToBytes(color);
   const uint32_t faint = ToBytes(color.WithAlpha(color.a * 0.45f));
-  const uint32_t center = mesh.AddVertex(rect.Center(), full);
-  for (int i = 0; i < inner.Count; ++i) mesh.AddVertex(inner.Points[std::size_t(i)], full);
-  for (int i = 0; i < inner.Count; ++i) {
-    mesh.AddTriangle(center, center + 1 + uint32_t(i),
-                     center + 1 + uint32_t((i + 1) % inner.Count));
+  const Rounded hole(Intersect(hidden.Area, core), radius);
+  if (!hole.IsEmpty() && hole.Radius == radius) {
+    mesh.AddBand(hole.Corners(Steps).Points.data(), inner.Points.data(), inner.Count, full, full,
+                 true);
+  } else {
+    const uint32_t center = mesh.AddVertex(shape.Area.Center(), full);
+    for (int i = 0; i < inner.Count; ++i) mesh.AddVertex(inner.Points[std::size_t(i)], full);
+    for (int i = 0; i < inner.Count; ++i) {
+      mesh.AddTriangle(center, center + 1 + uint32_t(i),
+                       center + 1 + uint32_t((i + 1) % inner.Count));
+    }
   }
   mesh.AddBand(inner.Points.data(), middle.Points.data(), inner.Count, full, faint, true);
   mesh.AddBand(middle.Points.data(), outer.Points.data(), inner.Count, faint,
@@ -97,22 +140,21 @@ void DrawShadow(GraphicMesh& mesh, const Rect& rect, float radius, float size, c
 void ShapeStyle::Draw(GraphicMesh& mesh, const Rect& rect, const Color& tint,
                       float pixelsPerUnit) const {
   const float pixel = 1 / pixelsPerUnit;
-  const float radius = Clamp(Radius, 0.0f, std::min(rect.width, rect.height) / 2);
+  const Rounded whole(rect, Radius);
+  const Rounded body({rect.x, rect.y + LipHeight, rect.width, rect.height - LipHeight},
+                     whole.Radius);
+  const Rounded face = body.Shrunk(EdgeWidth);
+  const bool isOpaque = std::min(Top.a, Bottom.a) * tint.a >= 1;
+  // Its soft edge lets something through.
+  const Rounded hidden = isOpaque ? face.Shrunk(pixel * 1.5f) : Rounded({}, 0);
   mesh.UsePlainColors();
   if (ShadowSize > 0 && Shadow.a > 0) {
-    const Rect below{rect.x, rect.y - ShadowDrop, rect.width, rect.height};
-    DrawShadow(mesh, below, radius, ShadowSize, Shadow.WithAlpha(Shadow.a * tint.a));
+    const Rounded below({rect.x, rect.y - ShadowDrop, rect.width, rect.height}, whole.Radius);
+    DrawShadow(mesh, hidden, below, ShadowSize, Shadow.WithAlpha(Shadow.a * tint.a));
   }
-  Rect body = rect;
-  if (LipHeight > 0) {
-    FillRounded(mesh, rect, radius, Lip * tint, Lip * tint, pixel);
-    body = {rect.x, rect.y + LipHeight, rect.width, rect.height - LipHeight};
-  }
-  if (EdgeWidth > 0) {
-    FillRounded(mesh, body, radius, Edge * tint, Edge * tint, pixel);
-    body = Grown(body, -EdgeWidth);
-  }
-  FillRounded(mesh, body, radius - EdgeWidth, Top * tint, Bottom * tint, pixel);
+  if (LipHeight > 0) FillAround(mesh, hidden, whole, Lip * tint, pixel);
+  if (EdgeWidth > 0) FillAround(mesh, hidden, body, Edge * tint, pixel);
+  FillRounded(mesh, face, Top * tint, Bottom * tint, pixel);
 }
 
 Theme& Theme::Current() {

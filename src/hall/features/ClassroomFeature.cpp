@@ -2,7 +2,6 @@
 
 #include "economy/classroom/VornClassroomManager.h"
 #include "economy/inventory/VornInventoryManager.h"
-#include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
 #include "hall/features/GuideFeature.h"
@@ -38,9 +37,6 @@ class ClassroomFeature : public HallFeature {
   void Connect() override {
     m_LayerClassroom->Init();
     GetHall().Hud.ShowMoneyWith(*m_LayerClassroom);
-    // The screen hides the whole hall, so nobody misses its picture.
-    GetHall().Screens.Follow(*m_LayerClassroom,
-                             [this](bool isOpen) { GetHall().Scene.Camera->SetEnabled(!isOpen); });
     m_LayerClassroom->OnGuide =
         GetHall().Get<GuideFeature>().Opener(ui::GuideSubCategory::Classroom);
     ui::SkillUpgradePanel& panel = m_LayerClassroom->SkillUpgrade();

@@ -5,6 +5,8 @@
 #include <sstream>
 
 #include "engine/core/Application.h"
+#include "engine/core/Object.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/PictureFile.h"
@@ -65,6 +67,47 @@ TEST(FrameTest, CanvasesLieOverEachOtherClippedMaskedAndAdded) {
 
   application.Step(0.02);
   EXPECT_EQ(PixelAt(*Graphics::Current().ReadFrame(), 75, 25), 0xff000000u);
+}
+
+// What has not changed for some time is kept as a picture, and must not outlive a change.
+TEST(FrameTest, ChangesAreSeenHoweverLongAllStoodStill) {
+  Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
+  Application::Scope scope(application);
+  const Shared<Texture> picture = New<Texture>(1, 1), live = New<Texture>(20, 10);
+  const auto paint = [&](uint32_t color) {
+    std::memcpy(picture->Pixels().data(), &color, 4);
+    picture->Changed();
+  };
+  paint(Red);
+  CanvasPicture canvas;
+  canvas.Size = {20, 10};
+  AddRect(canvas, {-10, -5, 20, 10}, 0xffffffff, {.Picture = picture});
+  AddRect(canvas, {-10, -5, 5, 5}, Green);
+  AddRect(canvas, {5, 0, 5, 5}, 0xffffffff, {.Picture = live});
+  const auto draw = [&](int frames) {
+    for (int i = 0; i < frames; ++i) {
+      DrawCanvas(canvas);
+      application.Step(0.02);
+    }
+    return Graphics::Current().ReadFrame();
+  };
+  const Ref<Camera> camera = Object::Create("Camera")->AddComponent<Camera>();
+  camera->Target = live;
+  camera->Background = CameraBackground::Color;
+  camera->BackgroundColor = Color::Blue;
+  EXPECT_EQ(PixelAt(*draw(60), 175, 75), Blue);
+
+  camera->BackgroundColor = Color::Red;
+  EXPECT_EQ(PixelAt(*draw(1), 175, 75), Red) << "what a camera draws";
+  canvas.Vertices[4].Color = canvas.Vertices[5].Color = Blue;
+  canvas.Vertices[6].Color = canvas.Vertices[7].Color = Blue;
+  EXPECT_EQ(PixelAt(*draw(1), 25, 25), Blue) << "an element";
+  draw(60);
+  paint(Green);
+  EXPECT_EQ(PixelAt(*draw(1), 75, 75), Green) << "the pixels of a picture";
+  draw(60);
+  canvas.Batches.erase(canvas.Batches.begin());
+  EXPECT_EQ(PixelAt(*draw(1), 75, 75), 0xff000000u) << "what lay behind the others";
 }
 
 TEST(FrameTest, HeadlessDrawsNothing) {

@@ -14,6 +14,7 @@
 #include "engine/graphics/PostProcess.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/ui/GraphicMesh.h"
 
 namespace engine {
 namespace {
@@ -201,6 +202,46 @@ TEST_F(SceneTest, BoardsStandAmongOtherThings) {
   EXPECT_COLOR(At(0, 0), Color::Green);
   EXPECT_COLOR(At(2, 0), Color::Green);
   EXPECT_COLOR(At(-2, 1), Color::Black);
+}
+
+struct CountedRenderer : MeshRenderer {
+  mutable int Frames = 0;
+  void Draw(DrawList& list) const override {
+    ++Frames;
+    MeshRenderer::Draw(list);
+  }
+};
+
+TEST_F(SceneTest, TheWorldIsDrawnWhereTheInterfaceLetsItThrough) {
+  Graphics::Current().IsHighQuality = false;
+  const Ref<CountedRenderer> wall = Add<CountedRenderer>({0, 0, 1}, Color::Green);
+  wall->Shape = MeshShape::Quad;
+  wall->GetObject().SetLocalScale({30, 30, 1});
+  Add({4, 0, 0}, Color::Red, Shader::Additive);
+  const auto show = [&](const Rect& panel, const Color& color) {
+    CanvasPicture canvas;
+    canvas.Size = {200, 100};
+    GraphicMesh mesh;
+    mesh.AddRect(panel, color.Packed());
+    canvas.Vertices = mesh.Vertices();
+    canvas.Indices = mesh.Indices();
+    canvas.Batches = {{.IndexCount = 6}};
+    DrawCanvas(canvas);
+    m_Application.Step(0.02);
+    return std::exchange(wall->Frames, 0);
+  };
+  EXPECT_EQ(show({-50, -30, 80, 60}, Color::Blue), 1);
+  for (const Vector2 inside : {Vector2(-4.95f, -2.95f), Vector2(2.95f, 2.95f)})
+    EXPECT_COLOR(At(inside.x, inside.y), Color::Blue);
+  for (const Vector2 outside :
+       {Vector2(-5.05f, 0), Vector2(3.05f, 0), Vector2(0, 3.05f), Vector2(0, -3.05f)})
+    EXPECT_COLOR(At(outside.x, outside.y), Color::Green);
+  EXPECT_COLOR(At(4, 0), Color::Yellow);  // and not twice
+
+  EXPECT_EQ(show({-100, -50, 200, 100}, Color::Blue), 0) << "all of it is hidden";
+  EXPECT_COLOR(At(-10, -5), Color::Blue);
+  EXPECT_EQ(show({-100, -50, 200, 100}, {0, 0, 1, 0.5f}), 1);
+  EXPECT_COLOR(At(-10, -5), Color(0, 0.5f, 0.5f));
 }
 
 // Sends the picture through a smaller one.
