@@ -32,12 +32,8 @@ void MarketOpening(benchmark::State& state) {
            .ExpireDate = int32_t(peer::Clock::Now()) + 3600});
     }
     phone.Tap("SubMenuButton");
-    phone.Reach("MarketPlaceButton");
-    school.Longest = 0;
-    phone.Tap("MarketPlaceButton");
-    phone.Wait(1);
+    state.SetIterationTime(school.TimeTap("MarketPlaceButton") / 1000);
     if (!phone.Shows("Offer")) state.SkipWithError("there are no offers");
-    state.SetIterationTime(school.Longest / 1000);
   }
 }
 BENCHMARK(MarketOpening)->Iterations(3)->UseManualTime()->Unit(benchmark::kMillisecond);

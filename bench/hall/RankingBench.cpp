@@ -22,11 +22,7 @@ void LeaderboardOpening(benchmark::State& state) {
       profile.Mmr = 5 * userId;
     }
     phone.Tap("SubMenuButton");
-    phone.Reach("RankingButton");
-    school.Longest = 0;
-    phone.Tap("RankingButton");
-    phone.Wait(1);
-    state.SetIterationTime(std::exchange(school.Longest, 0) / 1000);
+    state.SetIterationTime(school.TimeTap("RankingButton") / 1000);
 
     const auto list = phone.Find("LeaderboardSV");
     const auto isComplete = [&] {

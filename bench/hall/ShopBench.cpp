@@ -10,26 +10,18 @@ namespace {
 void ShopOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;
-    hall::Phone& phone = school.Player();
-    phone.AwaitHall();
-    phone.Wait(1);
-    const auto longestWhile = [&](const std::string& element, double seconds) {
-      phone.Reach(element);
-      school.Longest = 0;
-      phone.Tap(element);
-      phone.Wait(seconds);
-      return std::exchange(school.Longest, 0);
-    };
-    state.SetIterationTime(longestWhile("ShopButton", 1) / 1000);
+    school.Player().AwaitHall();
+    school.Player().Wait(1);
+    state.SetIterationTime(school.TimeTap("ShopButton") / 1000);
     const std::string shop = "VornLayerDovelShop/";
     for (const char* tab : {"Fashion", "Cards", "Materials", "Currency", "Rental"}) {
-      state.counters[std::string(tab) + " ms"] = longestWhile(shop + "Toggles/" + tab, 0.5);
+      state.counters[std::string(tab) + " ms"] = school.TimeTap(shop + "Toggles/" + tab, 0.5);
     }
-    longestWhile(shop + "Toggles/Cards", 0.5);
-    state.counters["odds ms"] = longestWhile("CheckRateButton", 0.5);
-    longestWhile(shop + "Toggles/Fashion", 0.5);
-    state.counters["hats ms"] = longestWhile("HeaderToggles/UpperHead", 0.5);
-    state.counters["trying on ms"] = longestWhile("FashionPage/Piece", 0.5);
+    school.TimeTap(shop + "Toggles/Cards", 0.5);
+    state.counters["odds ms"] = school.TimeTap("CheckRateButton", 0.5);
+    school.TimeTap(shop + "Toggles/Fashion", 0.5);
+    state.counters["hats ms"] = school.TimeTap("HeaderToggles/UpperHead", 0.5);
+    state.counters["trying on ms"] = school.TimeTap("FashionPage/Piece", 0.5);
   }
 }
 BENCHMARK(ShopOpening)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);

@@ -21,17 +21,9 @@ void StudentBookOpening(benchmark::State& state) {
     phone.LoseConnection();  // The new join brings them.
     phone.Wait(1);
     phone.Tap("SubMenuButton");
-    phone.Reach("StudentBookButton");
-    school.Longest = 0;
-    phone.Tap("StudentBookButton");
-    phone.Wait(1);
-    state.SetIterationTime(std::exchange(school.Longest, 0) / 1000);
+    state.SetIterationTime(school.TimeTap("StudentBookButton") / 1000);
     for (const char* tab : {"MonsterTab", "CardTab", "MaterialTab", "StoryTab"}) {
-      phone.Reach(tab);
-      school.Longest = 0;
-      phone.Tap(tab);
-      phone.Wait(0.5);
-      state.counters[tab + std::string(" ms")] = school.Longest;
+      state.counters[tab + std::string(" ms")] = school.TimeTap(tab, 0.5);
     }
   }
 }

@@ -3,6 +3,8 @@
 #include <ctime>
 
 #include "../../tests/hall/School.h"
+#include "economy/inventory/VornInventoryManager.h"
+#include "engine/ui/ScrollRect.h"
 
 namespace bench {
 
@@ -23,6 +25,42 @@ class TimedHall : public hall::School {
     Total = 0;
   }
   hall::Phone& Player() { return m_Phones.front(); }
+
+  // Taps an element and waits; returns the milliseconds of the longest frame meanwhile.
+  double TimeTap(const std::string& element, double seconds = 1) {
+    Player().Reach(element);
+    Longest = 0;
+    Player().Tap(element);
+    Player().Wait(seconds);
+    return std::exchange(Longest, 0);
+  }
+  // The same while a list is scrolled to its end.
+  double TimeScrolling(const std::string& path) {
+    const auto list = Player().Find(path)->GetComponent<engine::ScrollRect>();
+    Longest = 0;
+    for (float place = 1; place >= 0; place -= 0.02F) {
+      list->SetVerticalPosition(place);
+      Player().Wait(0.02);
+    }
+    return std::exchange(Longest, 0);
+  }
+  // Fills an inventory of the player with so many things, of several kinds that follow each other.
+  void FillInventory(const std::string& type, const std::string& objectType, int32_t firstKind,
+                     int32_t kinds, int32_t count) {
+    Player().Use();
+    net::UserInventory inventory;
+    inventory.InventoryType = type;
+    inventory.Capacity = int16_t(count);
+    for (int32_t i = 0; i < count; ++i) {
+      const auto item = net::New<net::UserItem>();
+      item->Id = 1000 + i;
+      item->ItemId = firstKind + i % kinds;
+      item->ObjectType = objectType;
+      item->Amount = objectType == "Item" ? 1 + i % 90 : 1;
+      inventory.BackpackItemList.Add(item);
+    }
+    economy::VornInventoryManager::I().UpdateInventory(inventory, true);
+  }
 
   void Step() override {
     m_Servers->Step(m_Frame);

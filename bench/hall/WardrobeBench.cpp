@@ -1,27 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "TimedHall.h"
-#include "economy/inventory/VornInventoryManager.h"
-#include "engine/ui/ScrollRect.h"
 
 namespace {
-
-constexpr int32_t FirstFashion = 2201;
-
-void Own(int32_t count) {
-  net::UserInventory inventory;
-  inventory.InventoryType = "Fashion";
-  inventory.Capacity = int16_t(count);
-  for (int32_t i = 0; i < count; ++i) {
-    const auto item = net::New<net::UserItem>();
-    item->Id = 1000 + i;
-    item->ItemId = FirstFashion + i % 30;
-    item->ObjectType = "Equipment";
-    item->Amount = 1;
-    inventory.BackpackItemList.Add(item);
-  }
-  economy::VornInventoryManager::I().UpdateInventory(inventory, true);
-}
 
 // Opens the fitting room and its page of so many pieces of fashion, scrolls through them and puts
 // on one uniform after the other. The time is that of the longest frame while the page opens.
@@ -31,25 +12,12 @@ void WardrobeOpening(benchmark::State& state) {
     hall::Phone& phone = school.Player();
     phone.AwaitHall();
     phone.Wait(1);
-    phone.Use();
-    Own(int32_t(state.range(0)));
-    const auto longestWhile = [&](const char* element, double seconds) {
-      phone.Reach(element);
-      school.Longest = 0;
-      phone.Tap(element);
-      phone.Wait(seconds);
-      return std::exchange(school.Longest, 0);
-    };
-    state.counters["room ms"] = longestWhile("FittingRoomButton", 1);
-    state.SetIterationTime(longestWhile("AppearanceToggle", 1) / 1000);
-    const auto list = phone.Find("Appearance/Grid")->GetComponent<engine::ScrollRect>();
-    for (float place = 1; place >= 0; place -= 0.02F) {
-      list->SetVerticalPosition(place);
-      phone.Wait(0.02);
-    }
-    state.counters["scrolling ms"] = std::exchange(school.Longest, 0);
-    state.counters["class ms"] = longestWhile("ClassMenuToggles/Fencer", 1);
-    longestWhile("UniformToggle", 1);
+    school.FillInventory("Fashion", "Equipment", 2201, 30, int32_t(state.range(0)));
+    state.counters["room ms"] = school.TimeTap("FittingRoomButton");
+    state.SetIterationTime(school.TimeTap("AppearanceToggle") / 1000);
+    state.counters["scrolling ms"] = school.TimeScrolling("Appearance/Grid");
+    state.counters["class ms"] = school.TimeTap("ClassMenuToggles/Fencer");
+    school.TimeTap("UniformToggle");
     double tryingOn = 0;
     for (const auto& cell : phone.Find("Uniforms")->Children()) {
       const auto corners = engine::RectOf(*cell).WorldCorners();
