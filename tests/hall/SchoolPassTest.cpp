@@ -50,6 +50,9 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
     for (int tap = 0; tap < 2; ++tap) {
       ann.Tap("PassLevel/" + std::string(reward));
       ann.Wait(1);
+      if (!ann.Shows("VornLayerGetItem")) continue;
+      Picture("pass-worn");
+      ann.Tap("VornLayerGetItem/OKButton");
     }
     EXPECT_TRUE(ann.Shows("ItemNameOnlyPanel"));
   }

@@ -1,11 +1,16 @@
 #include <optional>
 
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/config/GameConfigModel.h"
+#include "data/tables/ItemTables.h"
+#include "economy/inventory/ItemKind.h"
 #include "economy/pass/SchoolPassManager.h"
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
+#include "hall/features/ItemToastFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "ui/progression/pass/VornLayerSchoolPass.h"
+#include "ui/wardrobe/VornLayerGetItem.h"
 
 namespace hall {
 namespace {
@@ -24,6 +29,8 @@ class SchoolPassFeature : public HallFeature {
   void AddScreens(framework::ScreenSet& screens) override {
     screens.Add("CommunityHall/VornLayerSchoolPass", framework::Hidden | framework::Blocking,
                 m_LayerSchoolPass);
+    screens.Add("CommunityHall/VornLayerGetItem", framework::Hidden | framework::Blocking,
+                m_LayerGetItem);
   }
 
   void Connect() override {
@@ -33,6 +40,11 @@ class SchoolPassFeature : public HallFeature {
     hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::SchoolPass,
                                              {this, &SchoolPassFeature::Open});
     hall.Portrait.ShowWith(screen);
+    hall.Portrait.ShowWith(*m_LayerGetItem);
+    m_LayerGetItem->OnHide = [&hall, pass = m_LayerSchoolPass] {
+      hall.Get<ItemToastFeature>().StandAside(false);
+      pass->GetObject().SetActive(pass->IsVisible());
+    };
     hall.Hud.ShowMoneyWith(screen);
     screen.OnClaimReward = {&*m_Manager, &SchoolPassManager::ClaimReward};
     screen.OnPurchaseUpgrade = {&*m_Manager, &SchoolPassManager::BuyUpgrade};
@@ -60,10 +72,26 @@ class SchoolPassFeature : public HallFeature {
                              .Balances = response.CurrencyList,
                              .Announce = economy::Toasts::EachItem,
                              .Shown = economy::ToastAmount::Gain});
+    if (response.Inventory && response.Inventory->BackpackItemList) {
+      for (const auto& item : response.Inventory->BackpackItemList) TryOn(*item);
+    }
+  }
+
+  // Something to wear is shown on the player, whose stage lies behind all screens.
+  void TryOn(const net::UserItem& item) const {
+    if (economy::GroupOf(item) != net::ItemGroupType::Equipment) return;
+    const auto row = battle::InventoryHelper::GetEquipment(item.ItemId);
+    const bool isClothing =
+        row && (row->Type == net::EquipmentType::Fashion || row->Type == net::EquipmentType::Skin);
+    if (!isClothing) return;
+    m_LayerGetItem->SetDisplay(item.ItemId, item.ColorId);
+    m_LayerSchoolPass->GetObject().SetActive(false);
+    GetHall().Get<ItemToastFeature>().StandAside(true);
   }
 
   std::optional<SchoolPassManager> m_Manager;
   engine::Ref<Screen> m_LayerSchoolPass;
+  engine::Ref<ui::VornLayerGetItem> m_LayerGetItem;
   bool m_IsOpen = false;
 };
 

@@ -1,5 +1,7 @@
 #include "ui/hud/items/VornInventory.h"
 
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/items/QuickSlots.h"
@@ -133,11 +135,17 @@ void VornInventory::Select(Slot item) {
 
   ResetItemText();
   const auto description = m_Selected ? InventoryHelper::GetData(*m_Selected) : nullptr;
-  if (!description) return;
+  if (!description) return ShowOwnStatistics();
   Describe(*description);
   if (!isWorn) return;
   SetText(m_ItemInfo, "");
   ShowStatRows(m_ItemStatus, *description);
+}
+
+void VornInventory::ShowOwnStatistics() {
+  const auto self = battle::LocalCharacter();
+  const auto weapon = self ? InventoryHelper::GetEquipment(self->UserDetail->WeaponId) : nullptr;
+  if (weapon) UpdatePlayerStat(*self, weapon->CharacterClassId);
 }
 
 void VornInventory::OnPointerClearUp() {

@@ -59,6 +59,8 @@ class VornInventory : public IVornInventory {
   void OnEquipItemPointerUp(int index) override;
   void OnQuickSlotPointerUp(int index);
   void Select(Slot item);
+  // While nothing is selected.
+  void ShowOwnStatistics();
   void ChooseForSwap(Slot item);
   void OnPointerClearUp() override;
 
