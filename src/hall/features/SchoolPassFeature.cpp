@@ -41,10 +41,7 @@ class SchoolPassFeature : public HallFeature {
                                              {this, &SchoolPassFeature::Open});
     hall.Portrait.ShowWith(screen);
     hall.Portrait.ShowWith(*m_LayerGetItem);
-    m_LayerGetItem->OnHide = [&hall, pass = m_LayerSchoolPass] {
-      hall.Get<ItemToastFeature>().StandAside(false);
-      pass->GetObject().SetActive(pass->IsVisible());
-    };
+    hall.Screens.Follow(*m_LayerGetItem, {this, &SchoolPassFeature::MakeWay});
     hall.Hud.ShowMoneyWith(screen);
     screen.OnClaimReward = {&*m_Manager, &SchoolPassManager::ClaimReward};
     screen.OnPurchaseUpgrade = {&*m_Manager, &SchoolPassManager::BuyUpgrade};
@@ -73,20 +70,24 @@ class SchoolPassFeature : public HallFeature {
                              .Announce = economy::Toasts::EachItem,
                              .Shown = economy::ToastAmount::Gain});
     if (response.Inventory && response.Inventory->BackpackItemList) {
-      for (const auto& item : response.Inventory->BackpackItemList) TryOn(*item);
+      for (const auto& item : response.Inventory->BackpackItemList) {
+        if (item) TryOn(*item);
+      }
     }
   }
 
-  // Something to wear is shown on the player, whose stage lies behind all screens.
+  // For the player in new clothes, whose stage lies behind all screens.
+  void MakeWay(bool isWearing) {
+    GetHall().Get<ItemToastFeature>().StandAside(isWearing);
+    m_LayerSchoolPass->GetObject().SetActive(!isWearing && m_LayerSchoolPass->IsVisible());
+  }
+
   void TryOn(const net::UserItem& item) const {
     if (economy::GroupOf(item) != net::ItemGroupType::Equipment) return;
     const auto row = battle::InventoryHelper::GetEquipment(item.ItemId);
     const bool isClothing =
         row && (row->Type == net::EquipmentType::Fashion || row->Type == net::EquipmentType::Skin);
-    if (!isClothing) return;
-    m_LayerGetItem->SetDisplay(item.ItemId, item.ColorId);
-    m_LayerSchoolPass->GetObject().SetActive(false);
-    GetHall().Get<ItemToastFeature>().StandAside(true);
+    if (isClothing) m_LayerGetItem->SetDisplay(item.ItemId, item.ColorId);
   }
 
   std::optional<SchoolPassManager> m_Manager;
