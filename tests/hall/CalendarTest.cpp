@@ -1,3 +1,6 @@
+#include <filesystem>
+#include <thread>
+
 #include "../../peers/lobby/Calendars.h"
 #include "HallTest.h"
 #include "engine/ui/Button.h"
@@ -159,6 +162,38 @@ TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
   EXPECT_TRUE(Cell(ann, 8)->IsClaimed());
   EXPECT_EQ(Lobby().Read(1).Crystals, 35);
   EXPECT_EQ(ann.GetHall().Money.AmountOf(net::ZarnCurrency::Crystal), 35);
+}
+
+TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) {
+  Write("web/ads.json", R"({"AdsServerPath": ")" + m_Web.Address() +
+                            R"(", "ads_sources": [{"Place": "hall",
+                               "ads_source_names": ["Ad.png"]}]})");
+  std::filesystem::create_directories(m_Folder + "/web/hall");
+  std::filesystem::copy_file("content/Picture/Guide/Page.png", m_Folder + "/web/hall/Ad.png");
+  Phone& ann = AddPhone();
+  ann.Start();
+  SetDate("2027-03-10 12:00");
+  ann.SignIn();
+  ann.Use();
+  data::GameConfigModel::I().IsEnableAds = true;
+  data::GameConfigModel::I().AdspaceJsonPath = m_Web.Address() + "/ads.json";
+  ann.AwaitHall();
+  ASSERT_TRUE(ann.WaitFor(
+      [&] {
+        std::this_thread::sleep_for(std::chrono::microseconds(500));  // for the web server
+        return ann.Shows("AdsImage");
+      },
+      600));
+  Picture("calendar-ad");
+  EXPECT_FALSE(ann.CanTap("SubMenuButton"));
+  ann.Tap("VornLayerAds/CloseButton");
+  EXPECT_THAT(CloseAll(ann), testing::SizeIs(3));
+  EXPECT_TRUE(ann.CanTap("SubMenuButton"));
+
+  engine::FindFirst<ui::VornLayerDailyLogin>(true)->StartDailyLogin();
+  ann.Reach("VornLayerAds/CloseButton");
+  ann.GetHall().Hud.SwitchUiToLobby();
+  EXPECT_FALSE(ann.Shows("AdsImage")) << "a party needs the room";
 }
 
 TEST_F(CalendarTest, AnEventLeadsToItsCalendarAndAPartyHidesIt) {

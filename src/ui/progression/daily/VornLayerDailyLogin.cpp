@@ -52,6 +52,7 @@ void Screen::SetCalendars(const Calendars& calendars) {
 
 void Screen::StartDailyLogin() {
   if (!data::GameConfigModel::I().IsEnableAds) return OpenDailyLogin();
+  Open();
   VornAdsManager& ads = VornAdsManager::I();
   ads.OnResponseAds = [&ads, self = engine::Ref(this)](bool isShown, const std::string&) {
     if (isShown) return ads.TrackImpressionAds();
@@ -96,14 +97,21 @@ void Screen::DialogHide() {
     panel->GetObject().SetActive(false);
   }
   CloseRetroPopup();
+  if (const auto ads = VornAdsManager::Existing()) ads->CloseAds(DialogType());
   m_ShownId = 0;
   ZarnBaseDialog::DialogHide();
   if (wasOpen) OnClose();
 }
 
+void Screen::Open() {
+  if (IsVisible()) return;
+  DialogShow();
+  OnOpen();
+}
+
 void Screen::OpenDailyLogin() {
   m_Next = 0;
-  OpenNext();
+  if (!OpenNext()) DialogHide();
 }
 
 bool Screen::OpenNext() {
@@ -117,10 +125,7 @@ bool Screen::OpenNext() {
 }
 
 void Screen::Show(const Shared<net::UserDaily>& daily) {
-  if (!IsVisible()) {
-    DialogShow();
-    OnOpen();
-  }
+  Open();
   if (m_ShownId != 0) PanelOf(m_ShownId)->GetObject().SetActive(false);
   m_ShownId = daily->DailyId;
   PanelOf(m_ShownId)->GetObject().SetActive(true);

@@ -46,6 +46,7 @@ class VornLayerDailyLogin : public framework::ZarnBaseDialog {
          m_PopUpPanel, m_FeatureBannerMockupAds)
 
  private:
+  void Open();
   void OpenDailyLogin();
   // The next calendar from a place in the list on that wants to be seen.
   bool OpenNext();
