@@ -4,33 +4,12 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/client/aiming/CombatControls.h"
 #include "battle/client/replay/SkillReplay.h"
-#include "battle/skills/casting/CoreSkill.h"
+#include "battle/skills/casting/UseRecord.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/VornActorSkill.h"
 
 namespace battle::client {
-namespace {
-
-// The state of OnUpdateComboSequence once the skill is over.
-constexpr uint8_t Finished = 1;
-
-// What the server would tell of this use.
-net::SkillCommandBroadcast Describe(VornActorCharacter& caster, const SkillRows& rows, int sequence,
-                                    int comboIndex) {
-  net::SkillCommandBroadcast use;
-  use.SkillId = uint16_t(rows.Skill->Id);
-  use.Sequence = uint8_t(sequence);
-  use.ComboSequence = uint8_t(comboIndex);
-  use.Cooldown = caster.ActorSkill().CalculateSkillCooldown(rows.Level->CooldownTime,
-                                                            rows.Skill->IsNormalAttack);
-  use.IntervalCooldown = rows.Level->IntervalCooldownTime;
-  use.AdditionalCooldown = caster.ActorStatistics().CheckBonusStatistic(
-      data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, use.Cooldown);
-  return use;
-}
-
-}  // namespace
 
 void LocalSkillCommands::UseSkill(const net::SkillCommandRequest& request) {
   const CharacterRef caster = LocalCharacter();
@@ -50,10 +29,11 @@ void LocalSkillCommands::UseSkill(const net::SkillCommandRequest& request) {
   };
   skills.OnUnSuccessUseSkill = [tell = OnUnsuccessful, sequence] { tell(sequence - 1); };
   skills.OnSetCooldown = [=] {
-    SkillReplay::SpendCharge(*caster, Describe(*caster, rows, sequence, comboIndex));
+    SkillReplay::SpendCharge(*caster, DescribeUse(*caster, rows, sequence, comboIndex));
   };
-  skills.OnSkillDone.Add(caster.Get(),
-                         [=] { caster->OnUpdateComboSequence(Finished, sequence, comboIndex); });
+  skills.OnSkillDone.Add(caster.Get(), [=] {
+    caster->OnUpdateComboSequence(ComboStepFinished, sequence, comboIndex);
+  });
   skills.UseSkill(FindActor(request.TargetId, request.TargetTypeId).Get(),
                   net::EquipmentSubType(request.EquipmentSubTypeId), request.SkillId,
                   rows.Level->Level, request.Direction->ToVector3(), chargeRatio);

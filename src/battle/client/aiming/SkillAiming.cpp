@@ -1,15 +1,14 @@
 #include "battle/client/aiming/SkillAiming.h"
 
 #include "battle/actors/ActorRegistry.h"
-#include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
-#include "battle/actors/combat/Naming.h"
 #include "battle/client/aiming/AimStart.h"
 #include "battle/client/aiming/CombatControls.h"
 #include "battle/client/aiming/SkillButtons.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/world/movement/NavigationSystem.h"
 #include "engine/reflect/Describe.h"
@@ -26,12 +25,6 @@ REGISTER_CLASS(SkillAiming, "Zarn.Vorn.Combat.SkillAiming");
 
 namespace {
 
-// The only button that works while the character is silenced.
-constexpr int NormalAttackSequence = 1;
-
-// Takes the wishes that come while no match listens.
-class NoCommands final : public SkillCommands {};
-
 NavigationSystem& Navigation() {
   return *framework::ZarnFramework::GetSystem<NavigationSystem>();
 }
@@ -44,43 +37,13 @@ void HideChargeGauge() {
   ChargeGauge::Current().UpdateChargeGauge(false, 0);
 }
 
-bool IsSilencedFor(const VornActorBase& character, int sequence) {
-  return sequence != NormalAttackSequence && character.Dynamic().IsSilence;
-}
-
-bool IsChargeButton(int sequence) {
-  return LocalCharacter()->ActorSkill().GetSkillSequence(sequence).ActivationType ==
-         ButtonActivationType::Charge;
-}
-
-net::SkillCommandRequest RequestFor(const Aim& aim, std::optional<Vector3> direction) {
-  net::SkillCommandRequest request;
-  request.EquipmentSubTypeId = uint8_t(net::EquipmentSubType::Weapon);
-  request.SkillId = uint16_t(aim.Skill().Id);
-  if (direction) request.Direction = Shared<net::Position>::New(*direction);
-  request.TargetId = -1;
-  return request;
-}
-
-// For a placed circle its length tells how far the button was pulled.
-Vector3 DirectionOfUse(const Aim& aim, const VornActorBase& caster) {
-  if (aim.IsCharge) return aim.Direction;
-  if (aim.IsPlacedCircle() && aim.Level().AreaDistance != 0) {
-    return aim.AreaOffset / aim.Level().AreaDistance;
-  }
-  const VornActorBase* target = aim.TargetActor.Get();
-  const Vector3 way =
-      target ? (target->Position() - caster.Position()).Normalized() : Vector3::Zero;
-  return way != Vector3::Zero ? way : aim.Direction;
-}
-
 }  // namespace
 
 void SkillAiming::Init(Shared<framework::ZarnBaseConfig> config) {
   ZarnBaseSystem::Init(config);
   m_SystemName = "SkillAiming";
   if (framework::IsServer()) return SetEnabled(false);
-  m_LocalCommands.OnUnsuccessful = {this, &SkillAiming::OnUseInterrupted};
+  m_Requests.LocalCommands.OnUnsuccessful = {this, &SkillAiming::OnUseInterrupted};
 
   CombatSystem& combat = CombatSystem::I();
   combat.OnSkillStart = {this, &SkillAiming::OnSkillStart};
@@ -134,10 +97,10 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
       level.AreaHeight < level.AreaDistanceMaxCharge && level.AreaDistanceChargeDuration > 0) {
     m_Growth = Growth{.From = level.AreaHeight};
   }
-  if (!isAutoChanged) OnSkillStartComboRequest(index + 1);
+  if (!isAutoChanged) m_Requests.OnSkillStartComboRequest(index + 1);
   if (m_Aim.IsCharge) {
     CoreSkill::ShowCharge(*character, *m_Aim.SkillObj, m_Aim.Direction);
-    Commands().StartCharge(RequestFor(m_Aim, m_Aim.Direction));
+    m_Requests.StartCharge(m_Aim);
   }
   m_Aim.IsSkillStart = true;
 }
@@ -219,7 +182,7 @@ void SkillAiming::OnSkillDrag(int index, int comboSequence, Vector2 targetPositi
   const Vector3 last = std::exchange(m_Aim.Direction, pull.Normalized());
   if (!m_Aim.IsRooted() || ApproximatelyEqual(last, m_Aim.Direction)) return;
   character->SetDirection(m_Aim.Direction);
-  Commands().ChangeChargeDirection(RequestFor(m_Aim, m_Aim.Direction));
+  m_Requests.ChangeChargeDirection(m_Aim);
 }
 
 void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) {
@@ -240,51 +203,8 @@ void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) 
   }
   m_Targeting.ClearCachedTargetting();
   m_Aim.IsSkillStart = false;
-  Release(*caster, m_Aim.Skill().Sequence);
-}
-
-void SkillAiming::Release(VornActorCharacter& caster, int sequence) {
   // Using a skill offline comes back here to end the aim.
-  const Aim aim = m_Aim;
-  const bool isSingle = aim.Is(AreaType::Single);
-  VornActorBase* target = aim.TargetActor.Get();
-  if (!target) {
-    return isSingle && !aim.Skill().IsNormalAttack ? caster.OnInvalidTarget()
-                                                   : DoUseSkill(sequence, aim, nullptr);
-  }
-  const bool isInReach =
-      Distance(caster.Position(), target->Position()) <= aim.Level().AreaDistance &&
-      (!isSingle || ObjectManager::IsObjectVisible(caster.Position(), target->Position()));
-  if (isInReach || aim.IsCharge) {
-    DoUseSkill(sequence, aim, target);
-  } else if (isSingle || aim.Skill().AutoTargetType == data::AutoTargetType::autoTarget) {
-    UseOnArrival(caster, sequence);
-  } else {
-    DoUseSkill(sequence, aim, nullptr);
-  }
-}
-
-void SkillAiming::UseOnArrival(VornActorCharacter& caster, int sequence) {
-  Navigation().NavigateByNavmesh(&caster, &m_Aim.TargetActor.Get()->GetObject(),
-                                 m_Aim.Level().AreaDistance, true,
-                                 [self = Ref(this), sequence, aim = m_Aim]() mutable {
-                                   VornActorBase* target = aim.TargetActor.GetActive();
-                                   if (!target || !LocalCharacter()) return;
-                                   PointAt(aim, *LocalCharacter(), target);
-                                   self->OnSkillStartComboRequest(sequence);
-                                   self->DoUseSkill(sequence, aim, target);
-                                 });
-}
-
-void SkillAiming::DoUseSkill(int sequence, const Aim& aim, VornActorBase* target) {
-  const CharacterRef caster = LocalCharacter();
-  if (!caster || !caster->IsReady() || IsSilencedFor(*caster, sequence)) return;
-  net::SkillCommandRequest request = RequestFor(aim, DirectionOfUse(aim, *caster));
-  request.Sequence = uint8_t(sequence);
-  request.TargetId = IdOrNobody(target);
-  request.TargetTypeId = TypeOrNobody(target);
-  if (aim.Level().DelayTime > 0) Navigation().Navigate({}, false);
-  Commands().UseSkill(request);
+  m_Requests.Use(*caster, Aim(m_Aim));
 }
 
 void SkillAiming::OnSkillCancel(int index) {
@@ -302,9 +222,9 @@ void SkillAiming::OnSkillCancel(int index) {
     if (aim.SkillObj->Charge.AnimationType != data::AnimationType::None) {
       character->AC->SetTrigger(data::AnimationType::LoopEnd);
     }
-    Commands().CancelCharge(RequestFor(aim, std::nullopt));
+    m_Requests.CancelCharge(aim);
   }
-  OnSkillCancelComboRequest(index + 1);
+  m_Requests.OnSkillCancelComboRequest(index + 1);
 }
 
 void SkillAiming::OnUseInterrupted(int index) {
@@ -318,14 +238,6 @@ void SkillAiming::OnCancelCurrentAimSkill() {
 
 void SkillAiming::InterruptAim() {
   if (m_Aim.HasSkill()) OnSkillCancel(m_Aim.Skill().Sequence - 1);
-}
-
-void SkillAiming::OnSkillStartComboRequest(int sequence) {
-  if (IsChargeButton(sequence)) Commands().StartCombo(uint8_t(sequence));
-}
-
-void SkillAiming::OnSkillCancelComboRequest(int sequence) {
-  if (IsChargeButton(sequence)) Commands().CancelCombo(uint8_t(sequence));
 }
 
 void SkillAiming::EndAim() {
@@ -366,12 +278,6 @@ void SkillAiming::SetActiveCombatSystemUI(bool isActived, bool isUnTarget) {
 void SkillAiming::Reset() {
   ResetAimSkill();
   m_Targeting.Reset();
-}
-
-SkillCommands& SkillAiming::Commands() {
-  if (framework::IsStandalone()) return m_LocalCommands;
-  if (PlayerCommands::Current()) return *PlayerCommands::Current();
-  return engine::Local<NoCommands>();
 }
 
 }  // namespace battle::client

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "battle/client/aiming/Aim.h"
-#include "battle/client/aiming/LocalSkillCommands.h"
+#include "battle/client/aiming/AimRequests.h"
 #include "battle/client/aiming/Targeting.h"
 #include "framework/core/ZarnBaseSystem.h"
 
@@ -49,20 +49,14 @@ class SkillAiming : public framework::ZarnBaseSystem {
   void GrowCharge();
   bool IsAimed(int index, int comboSequence) const;
   void EndAim();
-  void Release(VornActorCharacter& caster, int sequence);
-  void UseOnArrival(VornActorCharacter& caster, int sequence);
-  void DoUseSkill(int sequence, const Aim& aim, VornActorBase* target);
-  void OnSkillStartComboRequest(int sequence);
-  void OnSkillCancelComboRequest(int sequence);
   void OnUseInterrupted(int index);
   void Reset();
-  SkillCommands& Commands();
 
   Aim m_Aim;
   AimShapes m_Shapes;
   std::optional<Growth> m_Growth;
   Targeting m_Targeting;
-  LocalSkillCommands m_LocalCommands;
+  AimRequests m_Requests;
 };
 
 }  // namespace battle::client

@@ -9,8 +9,10 @@
 #include "battle/client/aiming/CombatControls.h"
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/casting/SeededDraws.h"
+#include "battle/skills/casting/UseRecord.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
+#include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "data/catalogue/AnimationType.h"
 #include "engine/math/Mathf.h"
@@ -20,10 +22,6 @@
 
 namespace battle::client {
 namespace {
-
-// The states of OnUpdateComboSequence.
-constexpr uint8_t Used = 0;
-constexpr uint8_t Finished = 1;
 
 bool IsOwnPlayer(const VornActorBase& actor) {
   return !IsObserving() && IsLocalCharacter(actor);
@@ -74,12 +72,12 @@ void SkillReplay::SpendCharge(VornActorBase& caster, const net::SkillCommandBroa
   }
   VornActorSkill& skills = caster.ActorSkill();
   skills.SpendCharge(use.Sequence, use.SkillId, use.Cooldown, use.AdditionalCooldown);
-  if (use.Sequence == 1) {
+  if (use.Sequence == NormalAttackButton) {
     caster.OnUpdateActorBulletBar(skills.GetLastCurrentAmmo(use.SkillId),
                                   skills.GetCurrentCooldown(use.SkillId), use.Cooldown,
                                   use.AdditionalCooldown);
   }
-  caster.OnUpdateComboSequence(Used, use.Sequence, use.ComboSequence);
+  caster.OnUpdateComboSequence(ComboStepUsed, use.Sequence, use.ComboSequence);
 }
 
 void SkillReplay::OnSkillCommandBroadcast(const Shared<net::SkillCommandBroadcast>& record) {
@@ -93,7 +91,7 @@ void SkillReplay::OnSkillCommandBroadcast(const Shared<net::SkillCommandBroadcas
     if (caster) SpendCharge(*caster, *record);
   };
   skills.OnSkillDone.Add(caster.Get(), [caster, record] {
-    caster->OnUpdateComboSequence(Finished, record->Sequence, record->ComboSequence);
+    caster->OnUpdateComboSequence(ComboStepFinished, record->Sequence, record->ComboSequence);
   });
   skills.SetComboIndex(record->Sequence, record->NextComboSequence);
   skills.UseSkill(FindActor(record->TargetId, record->TargetType).Get(),

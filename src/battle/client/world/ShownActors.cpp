@@ -207,31 +207,33 @@ void ShownActors::OnLeaveAreaBroadcast(const Shared<net::LeaveAreaBroadcast>& br
 
 void ShownActors::OnSendActiveCellsResponse(const Shared<net::SendActiveCellsResponse>& response) {
   if (!m_Map->Grid().IsBuilt()) return;
-  if (response->UserGameDetailList) {
-    std::unordered_set<int32_t> listed;
-    for (const Shared<net::UserGameDetail>& seen : response->UserGameDetailList) {
-      const Shared<UserFullDetail> detail = UpdateDetail(*seen);
-      listed.insert(detail->Data->UserId);
-      const CharacterRef actor = FindCharacter(detail->Data->UserId);
-      if (!actor) {
-        LoadActor(detail);
-      } else if (!actor->GetObject().IsActive()) {
-        ReloadActor(*actor, *detail, *detail->UserPosition);
-        actor->SetActive(true);
-      }
-    }
-
-    const int32_t ownId = m_UserCache->UserId();
-    const int32_t partyOf = IsObserving() ? m_UserCache->CurrentObserverId : ownId;
-    std::vector<int32_t> removeList;
-    for (const auto& [userId, actor] : m_UserCache->ActorDict) {
-      if (!listed.contains(userId) && userId != ownId && !m_Map->IsInParty(partyOf, userId))
-        removeList.push_back(userId);
-    }
-    for (int32_t userId : removeList) ForceRemoveActor(userId);
-  }
+  if (response->UserGameDetailList) ShowOnly(response->UserGameDetailList);
   if (response->SpawnResponse)
     VornSpawnManager::I().OnBroadCastSpawnResponse(*response->SpawnResponse);
+}
+
+void ShownActors::ShowOnly(const engine::List<Shared<net::UserGameDetail>>& users) {
+  std::unordered_set<int32_t> listed;
+  for (const Shared<net::UserGameDetail>& seen : users) {
+    const Shared<UserFullDetail> detail = UpdateDetail(*seen);
+    listed.insert(detail->Data->UserId);
+    const CharacterRef actor = FindCharacter(detail->Data->UserId);
+    if (!actor) {
+      LoadActor(detail);
+    } else if (!actor->GetObject().IsActive()) {
+      ReloadActor(*actor, *detail, *detail->UserPosition);
+      actor->SetActive(true);
+    }
+  }
+
+  const int32_t ownId = m_UserCache->UserId();
+  const int32_t partyOf = IsObserving() ? m_UserCache->CurrentObserverId : ownId;
+  std::vector<int32_t> removeList;
+  for (const auto& [userId, actor] : m_UserCache->ActorDict) {
+    if (!listed.contains(userId) && userId != ownId && !m_Map->IsInParty(partyOf, userId))
+      removeList.push_back(userId);
+  }
+  for (int32_t userId : removeList) ForceRemoveActor(userId);
 }
 
 }  // namespace battle::client

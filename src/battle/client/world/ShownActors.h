@@ -43,6 +43,8 @@ class ShownActors : public framework::ZarnBaseSystem {
 
  private:
   engine::Shared<net::UserFullDetail> UpdateDetail(const net::UserGameDetail& seen);
+  // Of all others, only those of the own party stay.
+  void ShowOnly(const engine::List<engine::Shared<net::UserGameDetail>>& users);
   void LoadActor(const engine::Shared<net::UserFullDetail>& detail);
   framework::ZarnCharacterType RelationOf(const net::UserFullDetail& detail) const;
   void OnCreateActor(VornActorCharacter& actor);

@@ -5,15 +5,17 @@
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/Naming.h"
 #include "battle/skills/casting/SeededDraws.h"
+#include "battle/skills/casting/UseRecord.h"
 #include "battle/skills/data/Enhancement.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
+#include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "engine/core/Time.h"
 #include "engine/math/Mathf.h"
 #include "net/protocol/MessageIds.h"
-#include "net/protocol/gameplay/SkillRecords.h"
 
 namespace battle::server {
 namespace {
@@ -50,10 +52,18 @@ bool IsInReach(const VornActorBase& caster, const VornActorBase& target,
 }
 
 bool MayUse(VornActorBase& caster, const SkillRows& rows) {
-  const bool isSilenced = caster.Dynamic().IsSilence && rows.Skill->Sequence != 1;
-  return caster.IsReady() && !isSilenced &&
+  return caster.IsReady() && !IsSilencedFor(caster, rows.Skill->Sequence) &&
          caster.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
                                                 rows.Skill->IsNormalAttack);
+}
+
+// Without a direction a skill goes where the caster faces, but a circle stays where the caster is.
+net::Position DirectionOfUse(const net::Position& wanted, const VornActorBase& caster,
+                             const data::Skill& skill) {
+  const bool hasDirection =
+      !engine::Approximately(wanted.X, 0) || !engine::Approximately(wanted.Z, 0);
+  return hasDirection || skill.AreaType == data::AreaType::Circle ? wanted
+                                                                  : net::Position(caster.Forward());
 }
 
 // Returns the step that the button stands at afterwards.
@@ -114,26 +124,15 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
   if (isCharge && skills.ChargingSkillId() != 0) skills.ReleaseHold();
   if (!MayUse(caster, rows)) return;
 
-  const bool hasDirection =
-      !engine::Approximately(direction.X, 0) || !engine::Approximately(direction.Z, 0);
-  if (!hasDirection && rows.Skill->AreaType != data::AreaType::Circle) {
-    direction = net::Position(caster.Forward());
-  }
   ActorRef target = FindActor(targetId, targetTypeId);
   // A charged skill may be released at a target that is out of range.
   if (target && !isCharge && !IsInReach(caster, *target, *rows.Level)) target = nullptr;
 
-  net::SkillCommandBroadcast command;
-  command.UserId = userId;
-  command.UserType = uint8_t(caster.Kind());
-  command.TargetId = target ? targetId : -1;
-  command.TargetType = uint8_t(target ? targetTypeId : 0);
+  net::SkillCommandBroadcast command = DescribeUse(caster, rows, sequence, comboSequence);
   command.EquipmentSubTypeId = uint8_t(subType);
-  command.SkillId = uint16_t(rows.Skill->Id);
-  command.SkillLevel = uint8_t(rows.Level->Level);
-  command.Sequence = uint8_t(sequence);
-  command.ComboSequence = uint8_t(comboSequence);
-  command.Direction = engine::New<net::Position>(direction);
+  command.TargetId = IdOrNobody(target);
+  command.TargetType = TypeOrNobody(target);
+  command.Direction = engine::New<net::Position>(DirectionOfUse(direction, caster, *rows.Skill));
   command.Seed = draws.Seed();
   if (isCharge) {
     command.ChargeRatio = VornSkillManager::GetChargeRatio(caster, *rows.Level);
@@ -142,19 +141,14 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
   if (subType == EquipmentSubType::Weapon) {
     command.NextComboSequence = uint8_t(AdvanceCombo(skills, sequence));
   }
-  command.Cooldown =
-      skills.CalculateSkillCooldown(rows.Level->CooldownTime, rows.Skill->IsNormalAttack);
-  command.IntervalCooldown = rows.Level->IntervalCooldownTime;
-  command.AdditionalCooldown = caster.ActorStatistics().CheckBonusStatistic(
-      data::EffectKey::Cooldown, data::RefAttribute::AfterUseSkill, command.Cooldown);
   m_GamePlay.SendToPerceivers(Message::SkillCommandBroadcast, caster, command);
 
   skills.OnSetCooldown = [&skills, skill = rows.Skill, cooldown = command.Cooldown,
                           added = command.AdditionalCooldown] {
     skills.SpendCharge(skill->Sequence, skill->Id, cooldown, added);
   };
-  skills.UseSkill(target.Get(), subType, rows.Skill->Id, rows.Level->Level, direction.ToVector3(),
-                  command.ChargeRatio, draws.Seed());
+  skills.UseSkill(target.Get(), subType, rows.Skill->Id, rows.Level->Level,
+                  command.Direction->ToVector3(), command.ChargeRatio, draws.Seed());
   player->Detail->IdleTime = 0;
 }
 

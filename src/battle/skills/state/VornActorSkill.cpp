@@ -8,6 +8,7 @@
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/data/Enhancement.h"
 #include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "data/tables/ItemTables.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr float SwingBackAfterInterruption = 0.5f;
 constexpr int32_t LastButton = 99;  // passive skills have higher sequences
-constexpr int32_t NormalAttackButton = 1;
 
 bool ChangesItsCooldown(const data::SkillLevel& level) {
   return std::ranges::any_of(level.SkillEffects, [](const Shared<data::SkillEffect>& skillEffect) {

@@ -1,19 +1,21 @@
 #include "presentation/overhead/panels/AttackPips.h"
 
 #include "battle/actors/VornActorBase.h"
+#include "battle/skills/casting/UseRecord.h"
+#include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 
 namespace presentation {
 
+using battle::NormalAttackButton;
 using data::ButtonActivationType;
 
 REGISTER_CLASS(AttackPips, "Zarn.Vorn.Actor.AttackPips");
 
 namespace {
 
-constexpr int32_t NormalAttackButton = 1;
 constexpr float LAST_COMBO_UI_DELAY = 0.75f;
 
 }  // namespace
@@ -86,7 +88,7 @@ void AttackPips::OnUpdateComboSequence(uint8_t state, int32_t sequence, int32_t 
   m_ComboUI->LimitActive = skills.GetSkillSequence(sequence, comboSequence).Duration;
   // A step lights its pip when it has finished; the last one already when it is used.
   const bool isLast = skills.GetSkillSequence(sequence, comboSequence + 1).IsEmpty();
-  const bool hasFinished = state == 1;
+  const bool hasFinished = state == battle::ComboStepFinished;
   if (isLast && hasFinished) m_UntilComboReset = LAST_COMBO_UI_DELAY;
   if (isLast != hasFinished) m_ComboUI->SetCurrentBullet(uint8_t(comboSequence));
 }
