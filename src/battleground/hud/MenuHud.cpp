@@ -21,7 +21,7 @@ void MenuHud::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerBuffStatusEffect", Hidden, m_LayerBuffStatusEffect,
               [this](auto& strip) {
                 m_Visibility.ShowUnless(strip, NotInControl | Sparring | BackpackOpen | ShopOpen |
-                                                   CharacterInfoOpen | HudHidden);
+                                                   CharacterInfoOpen | FullMapOpen | HudHidden);
               });
   screens.Add("BattleGround/VornLayerCharacterInfo", Hidden, *this, &MenuHud::BindCharacterInfo);
   screens.Add("Common/VornLayerGameSetting", Hidden, *this, &MenuHud::BindSettings);

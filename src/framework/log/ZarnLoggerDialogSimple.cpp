@@ -4,6 +4,7 @@
 #include "engine/device/Window.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Gui.h"
+#include "engine/ui/InputField.h"
 
 namespace framework {
 
@@ -27,7 +28,8 @@ void ZarnLoggerDialogSimple::OnDisable() {
 }
 
 void ZarnLoggerDialogSimple::OnUpdate() {
-  if (engine::Input::Current().WentDown(toggleKey)) m_isShow = !m_isShow;
+  if (engine::Input::Current().WentDown(toggleKey) && !engine::InputField::IsAnyEditing())
+    m_isShow = !m_isShow;
 }
 
 void ZarnLoggerDialogSimple::OnGui() {

@@ -88,6 +88,7 @@ void Control::Listen(engine::Tracked& owner, engine::Callback<> onPress) const {
 engine::Routine Spotlight::Open() const {
   co_await m_Copies.HasCome();
   co_await m_Guide.HasCome();
+  if (m_Guide) m_Guide->Init();
 }
 
 void Spotlight::Show(const std::string& key, const Control& control,

@@ -25,6 +25,9 @@ void VornLayerFashionPreview::DisplayItem(const std::string& name,
     if (row) look->ChangeByType(row->Type, row->SubType, itemId);
   }
   Show(name, rentalHours, look);
+  const auto only =
+      itemIds.Count() == 1 ? battle::InventoryHelper::GetEquipment(itemIds[0]) : nullptr;
+  if (only) m_PreviewCharacter->ShowPart(only->SubType);
 }
 
 void VornLayerFashionPreview::DisplayHairStyle(int32_t hairStyleId, int32_t hairColorId,

@@ -14,6 +14,7 @@ namespace ui {
 namespace {
 
 constexpr float BodyScale = 0.9F;
+constexpr float BackTurn = 150;        // degrees
 constexpr float PixelsPerUnit = 1.5F;  // sharp on a phone's display
 
 engine::Ref<battle::VornActorSystem> ActorSystem() {
@@ -36,10 +37,9 @@ void CharacterPreview::CreateCharacter(uint8_t gender,
       nullptr, {.Group = LoadKey, .GenderId = gender, .Appearance = copy, .IsHideWeapon = true}));
 }
 
-void CharacterPreview::Turn(float degrees) {
-  if (!m_Actor) return;
-  engine::Object& body = m_Actor->GetObject();
-  body.SetEulerAngles(body.EulerAngles() + engine::Vector3::Up * degrees);
+void CharacterPreview::ShowPart(net::EquipmentSubType part) {
+  const bool isBehind = part == net::EquipmentSubType::Back || part == net::EquipmentSubType::Tail;
+  if (m_Actor && isBehind) m_Actor->GetObject().Turn({0, BackTurn, 0});
 }
 
 void CharacterPreview::BuildStage() {

@@ -6,6 +6,7 @@
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/Shared.h"
+#include "net/protocol/appearance/EquipmentType.h"
 
 namespace battle {
 class VornActorBase;
@@ -28,8 +29,8 @@ class CharacterPreview : public engine::Component {
 
   // Replaces the body that is shown. Without an appearance the stage is empty.
   void CreateCharacter(uint8_t gender, const engine::Shared<net::UserAppearance>& appearance);
-  // Until it is replaced, and as a finger would.
-  void Turn(float degrees);
+  // Turns the body round if this part is worn behind it.
+  void ShowPart(net::EquipmentSubType part);
 
   void OnDisable() override { Clear(); }
 

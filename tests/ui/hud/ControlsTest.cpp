@@ -237,10 +237,14 @@ TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
   picker.Initialise({101, 103, 102, 105, 9999});
   Play(1);
   const engine::Object& classes = Find(picker, "PreviewClassButtonContainer");
+  const engine::Object& hint = Find(picker, "PreviewHint");
+  Tap(*classes.Child(1));
+  EXPECT_TRUE(hint.IsActiveInScene()) << "A tap has chosen nothing, so it still tells how.";
   Tap(*classes.Child(0));
   Tap(*classes.Child(0));
   Tap(*classes.Child(1));
   EXPECT_THAT(chosen, ElementsAre(0));
+  EXPECT_FALSE(hint.IsActiveInScene());
 
   Play(1);
   Touch(Began, MiddleOf(*classes.Child(1)));

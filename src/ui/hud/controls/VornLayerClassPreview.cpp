@@ -99,6 +99,7 @@ void VornLayerClassPreview::AddButton(const OfferedClass& offered) {
 
 void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> button) {
   m_SelectedPreviewButton = button;
+  m_HasChosen = true;
   if (std::exchange(m_CurrentWeaponId, weaponId) == weaponId) return;
   if (framework::IsStandalone()) {
     return m_ChangeCallback(int(std::ranges::find(m_WeaponList, weaponId) - m_WeaponList.begin()));
@@ -116,6 +117,7 @@ void VornLayerClassPreview::OnButtonPressed() {
 }
 
 void VornLayerClassPreview::ShowSelectedPreviewButton() {
+  SetShown(m_PreviewHint, !m_HasChosen);
   for (const auto& button : m_PreviewClassButtonList) {
     button->IsActive(button == m_SelectedPreviewButton);
     button->ShowSelectedClass(button == m_SelectedPreviewButton);

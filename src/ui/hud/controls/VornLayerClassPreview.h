@@ -55,7 +55,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   void ShowSelectedPreviewButton();
 
   engine::Ref<engine::Object> m_PreviewHeader;
-  engine::Ref<engine::Object> m_PreviewHint;  // how to choose, until a class is held
+  engine::Ref<engine::Object> m_PreviewHint;  // how to choose, until it is done
   engine::Ref<engine::Object> m_PreviewClassButtonContainer;
   engine::Ref<engine::Object> m_PreviewClassButtonTemplate;
   std::vector<net::ClassType> m_ClassOrderList;
@@ -65,6 +65,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<PreviewClassButton>> m_PreviewClassButtonList;
   engine::Ref<PreviewClassButton> m_SelectedPreviewButton;
   engine::Callback<int> m_ChangeCallback;
+  bool m_HasChosen = false;
   int32_t m_CurrentWeaponId = 0;  // the last choice that was reported
 };
 

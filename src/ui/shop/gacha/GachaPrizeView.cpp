@@ -13,15 +13,9 @@
 namespace ui {
 namespace {
 
-constexpr float BackTurn = 150;  // degrees
-
 bool IsWorn(const net::BridgeItem& prize) {
   return prize.SlotType == net::ItemGroupType::Equipment &&
          prize.EquipmentType != net::EquipmentType::Card;
-}
-
-bool IsBehind(net::EquipmentSubType part) {
-  return part == net::EquipmentSubType::Back || part == net::EquipmentSubType::Tail;
 }
 
 }  // namespace
@@ -47,7 +41,7 @@ void GachaPrizeView::Show(const net::BridgeItem& prize) {
   look->Copy(player.Appearance);
   look->ChangeByType(prize.EquipmentType, prize.SubType, prize.Id);
   m_Character->CreateCharacter(player.Gender, look);
-  if (IsBehind(prize.SubType)) m_Character->Turn(BackTurn);
+  m_Character->ShowPart(prize.SubType);
 }
 
 }  // namespace ui
