@@ -8,6 +8,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CanvasPicture.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/OutlineBehind.h"
 #include "engine/graphics/SeenScene.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 
@@ -49,6 +50,8 @@ bool CameraView::Sees(const Bounds& box) const {
 DrawList::DrawList() {
   m_PlainFlat.Shader = Shader::Transparent;
   m_PlainAdditive.Shader = Shader::Additive;
+  m_Outline.Shader = Shader::Transparent;
+  m_Outline.Color = {0.2f, 0.29f, 0.6f};
 }
 
 void DrawList::Gather(const CameraView& view) {
@@ -114,7 +117,14 @@ void DrawList::AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix4
 }
 
 void DrawList::AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& mesh) {
-  AddParts(renderer, mesh, renderer.GetObject().Position(), {.Skin = &renderer});
+  const Vector3 center = renderer.GetObject().Position();
+  AddParts(renderer, mesh, center, {.Skin = &renderer});
+  const auto outline = renderer.GetObject().GetComponent<OutlineBehind>();
+  if (!outline || !outline->IsEnabled()) return;
+  for (std::size_t part = 0; part < mesh.SubMeshes.size(); ++part) {
+    Add(renderer, m_Outline, center,
+        {.Mesh = &mesh, .Part = part, .Skin = &renderer, .IsBehind = true});
+  }
 }
 
 void DrawList::AddQuad(const std::array<FlatVertex, 4>& corners) {

@@ -49,6 +49,7 @@ struct DrawItem {
   float Distance = 0;
   uint32_t Sequence = 0;
   bool IsMirrored = false;
+  bool IsBehind = false;  // only where something tall stands before it
 };
 
 // What one camera draws in one frame, gathered from the renderers that it sees.
@@ -86,6 +87,7 @@ class DrawList {
   engine::Material m_Plain;
   engine::Material m_PlainFlat;
   engine::Material m_PlainAdditive;
+  engine::Material m_Outline;
 };
 
 }  // namespace engine

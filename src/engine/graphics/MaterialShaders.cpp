@@ -135,7 +135,12 @@ void main() {
   tint.rgb += glow;
 #endif
 #endif
-  gl_Position = toClip * vec4(worldPosition, 1.0);
+  vec3 place = worldPosition;
+#ifdef BEHIND
+  // As far as another figure could reach into the view.
+  place += normalize(eye.xyz - place) * 1.2;
+#endif
+  gl_Position = toClip * vec4(place, 1.0);
 })";
 
 constexpr const char* FragmentSource = R"(
@@ -205,7 +210,7 @@ std::string Opening(const MaterialShaders::Variant& variant) {
   for (char& letter : kind) letter = char(std::toupper(letter));
   return Define(kind, 1) + (variant.IsSkinned ? Define("SKINNED", 1) : "") +
          (variant.HasPicture ? Define("PICTURE", 1) : "") +
-         (variant.IsFine ? Define("FINE", 1) : "") +
+         (variant.IsFine ? Define("FINE", 1) : "") + (variant.IsBehind ? Define("BEHIND", 1) : "") +
          Define("LINE_LENGTH", MatrixBuffer::LineLength) + Define("PLACE_POSITION", PlacePosition) +
          Define("PLACE_NORMAL", PlaceNormal) + Define("PLACE_UV", PlaceUv) +
          Define("PLACE_COLOR", PlaceColor) + Define("PLACE_BONES", PlaceBones) +
@@ -227,7 +232,8 @@ MaterialShaders::Program::Program(const Variant& variant)
 
 const MaterialShaders::Program& MaterialShaders::Get(const Variant& variant) {
   std::unique_ptr<Program>& program =
-      m_Programs[int(variant.Kind)][variant.IsSkinned][variant.HasPicture][variant.IsFine];
+      m_Programs[int(variant.Kind)][variant.IsSkinned][variant.HasPicture][variant.IsFine]
+                [variant.IsBehind];
   if (!program) program = std::make_unique<Program>(variant);
   return *program;
 }

@@ -29,7 +29,8 @@ class MaterialShaders {
     Shader Kind;
     bool IsSkinned;
     bool HasPicture;
-    bool IsFine;  // Light and fog are worked out for each pixel, not for each vertex.
+    bool IsFine;    // Light and fog are worked out for each pixel, not for each vertex.
+    bool IsBehind;  // It is taken to be nearer, so that only what is tall can hide it.
   };
   struct Program {
     explicit Program(const Variant& variant);
@@ -46,7 +47,7 @@ class MaterialShaders {
   static constexpr unsigned SceneBlock = 0;
 
  private:
-  std::unique_ptr<Program> m_Programs[16][2][2][2];
+  std::unique_ptr<Program> m_Programs[16][2][2][2][2];
 };
 
 }  // namespace engine

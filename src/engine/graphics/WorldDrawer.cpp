@@ -161,7 +161,9 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
     const auto draw = [&] { TriangleBuffer::Draw(part.FirstCorner, part.Count, count); };
     if (item.Material->Shader == Shader::Toon && item.Material->IsTransparent())
       DrawDepthOnly(draw);
+    if (item.IsBehind) glDepthFunc(GL_GREATER);
     draw();
+    if (item.IsBehind) glDepthFunc(GL_LEQUAL);
   }
   m_NextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(count);
   return count;
@@ -173,7 +175,8 @@ void WorldDrawer::Use(const DrawItem& item) {
       m_Shaders.Get({.Kind = material.Shader,
                      .IsSkinned = item.Skin != nullptr,
                      .HasPicture = item.Picture || material.MainTexture,
-                     .IsFine = m_IsFine});
+                     .IsFine = m_IsFine,
+                     .IsBehind = item.IsBehind});
   if (&program != m_Program) {
     m_Program = &program;
     program.Shaders.Use();

@@ -5,6 +5,7 @@
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/combat/CombatSystem.h"
 #include "engine/core/Time.h"
+#include "engine/graphics/OutlineBehind.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
@@ -27,6 +28,12 @@ constexpr float FlashSeconds = 0.14f;
 constexpr float FlashBrightness = 0.7f;
 constexpr float RunClipSpeed = 3;  // metres a second at which the clip of running plays as it is
 constexpr const char* LevelUpSound = "Sound/SFX/StatusEffect/S_Status_LevelingUp";
+
+// Trees hide fighters. The hall has room for many avatars, but nothing that tall.
+void OutlineInBattle(engine::Object& body) {
+  const auto combat = ZarnFramework::GetSystem<battle::CombatSystem>();
+  body.GetOrAddComponent<engine::OutlineBehind>()->SetEnabled(combat && combat->IsOnBattle);
+}
 
 }  // namespace
 
@@ -81,6 +88,7 @@ void ActorView::OnPartsChanged() {
   if (const Ref<engine::Animator> animator = m_Actor->AC->Anim()) {
     animator->CulledWith = engine::CanCopyTextures() ? m_Actor->BakedSkinnedMesh : nullptr;
   }
+  if (m_Actor->BakedSkinnedMesh) OutlineInBattle(m_Actor->BakedSkinnedMesh->GetObject());
   ShowHiding(m_IsHiding);
 }
 

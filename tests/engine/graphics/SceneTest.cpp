@@ -10,6 +10,7 @@
 #include "engine/graphics/ImageFilter.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/OutlineBehind.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/PostProcess.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
@@ -147,6 +148,24 @@ TEST_F(SceneTest, SkinFollowsItsBones) {
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 3), Color::Red);
   EXPECT_COLOR(At(0, 3.8f), Color::Black);
+}
+
+TEST_F(SceneTest, AFigureIsOutlinedBehindATreeButNotBehindItsNeighbour) {
+  Ref<SkinnedMeshRenderer> figure = Add<SkinnedMeshRenderer>({0, 0, 0}, Color::Red);
+  figure->SharedMesh = GetMesh(MeshShape::Quad).Clone();
+  figure->SharedMesh->BoneWeights.assign(4, {{0}, {1}});
+  figure->SharedMesh->BindPoses.resize(1);
+  figure->Bones = {&figure->GetObject()};
+  figure->GetObject().AddComponent<OutlineBehind>();
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Red);
+
+  Ref<MeshRenderer> cover = Add({0, 0, -1}, Color::Green);
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color::Green);
+  cover->GetObject().SetPosition({0, 0, -3});
+  m_Application.Step(0.02);
+  EXPECT_COLOR(At(0, 0), Color(0.2f, 0.29f, 0.6f));
 }
 
 TEST_F(SceneTest, LinesSpritesAndParticlesTurnToTheCamera) {
