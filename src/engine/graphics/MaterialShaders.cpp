@@ -138,7 +138,7 @@ void main() {
   vec3 place = worldPosition;
 #ifdef BEHIND
   // As far as another figure could reach into the view.
-  place += normalize(eye.xyz - place) * 1.2;
+  place += normalize(eye.xyz - place) * 1.9;
 #endif
   gl_Position = toClip * vec4(place, 1.0);
 })";
