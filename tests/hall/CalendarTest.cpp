@@ -177,13 +177,16 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
   ann.Use();
   data::GameConfigModel::I().IsEnableAds = true;
   data::GameConfigModel::I().AdspaceJsonPath = m_Web.Address() + "/ads.json";
+  const auto comes = [&] {
+    return ann.WaitFor(
+        [&] {
+          std::this_thread::sleep_for(std::chrono::microseconds(500));  // for the web server
+          return ann.CanTap("VornLayerAds/CloseButton");
+        },
+        600);
+  };
   ann.AwaitHall();
-  ASSERT_TRUE(ann.WaitFor(
-      [&] {
-        std::this_thread::sleep_for(std::chrono::microseconds(500));  // for the web server
-        return ann.Shows("AdsImage");
-      },
-      600));
+  ASSERT_TRUE(comes());
   Picture("calendar-ad");
   EXPECT_FALSE(ann.CanTap("SubMenuButton"));
   ann.Tap("VornLayerAds/CloseButton");
@@ -191,7 +194,7 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
   EXPECT_TRUE(ann.CanTap("SubMenuButton"));
 
   engine::FindFirst<ui::VornLayerDailyLogin>(true)->StartDailyLogin();
-  ann.Reach("VornLayerAds/CloseButton");
+  ASSERT_TRUE(comes());
   ann.GetHall().Hud.SwitchUiToLobby();
   EXPECT_FALSE(ann.Shows("AdsImage")) << "a party needs the room";
 }

@@ -5,6 +5,7 @@
 #include "engine/graphics/Camera.h"
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/lobby/RoomRecords.h"
+#include "presentation/camera/MainCameraFollowTarget.h"
 #include "social/party/PartySetupManager.h"
 #include "ui/widgets/PlayerSlotData.h"
 
@@ -100,6 +101,25 @@ TEST_F(PartyTest, ThePartyLobbyHasWaysToWhatIsNeededBeforeAMatch) {
   ann.Tap("OpenBtn");
   EXPECT_TRUE(ann.Shows("VornLayerHallInventoryButton"));
   EXPECT_FALSE(ann.Shows("VornLayerClassroomButton") || ann.Shows("VornLayerCardButton"));
+}
+
+TEST_F(PartyTest, AnOpenFittingRoomOutlastsTheParty) {
+  Phone& ann = Enter();
+  Phone& bob = Enter();
+  FormParty(ann, bob);
+  ann.Tap("OpenBtn");
+  ann.Tap("VornLayerCharacterCustomizeButton/OpenBtn");
+  ann.Reach("VornLayerCharacterCustomize/CloseButton");
+  bob.Use();
+  PartySetupManager::I().LeaveParty();
+  ASSERT_TRUE(ann.WaitFor([&] { return !ann.GetHall().Stage.IsOpen(); }, 5));
+  Picture("party-over");
+  const auto camera = ann.GetHall().Scene.CameraFollow;
+  EXPECT_TRUE(camera->IsFocus && camera->IsActiveAndEnabled());
+  ann.Tap("VornLayerCharacterCustomize/CloseButton");
+  ann.Reach("SubMenuButton");
+  ann.Wait(1);
+  EXPECT_FALSE(camera->IsFocus);
 }
 
 TEST_F(PartyTest, ASearchClosesWhatAMemberHasOpenOverThePartyLobby) {

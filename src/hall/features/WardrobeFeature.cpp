@@ -73,11 +73,10 @@ void WardrobeFeature::ConnectRoom() {
   Room().OnGuideButton = hall.Get<GuideFeature>().Opener(ui::GuideSubCategory::FittingRoom);
   Room().OnSelectLoadout = {&loadout.Requests(), &LoadoutRequests::OnUserSelectLoadoutRequest};
   m_LayerCard->Init(VornInventoryManager::I(), loadout.Looks());
-  for (framework::ZarnBaseDialog* screen :
-       std::initializer_list<framework::ZarnBaseDialog*>{&Room(), m_LayerCard.Get()}) {
-    hall.Portrait.ShowWith(*screen);
-    hall.Hud.ShowMoneyWith(*screen);
-  }
+  hall.Portrait.ShowWith(Room());
+  hall.Hud.ShowMoneyWith(Room());
+  hall.Portrait.ShowWith(*m_LayerCard);
+  hall.Hud.ShowMoneyWith(*m_LayerCard);
   ConnectPage(Room().Appearance());
   ConnectPage(Room().Uniform());
   ConnectPage(Room().HairStyle());

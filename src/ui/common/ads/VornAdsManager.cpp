@@ -23,6 +23,7 @@ namespace {
 constexpr int64_t MaxDocumentBytes = 1 << 20;
 constexpr int64_t MaxPictureBytes = 8 << 20;
 constexpr int MaxPictureSide = 4096;
+constexpr double DownloadSeconds = 5;  // for each file, since the player waits
 
 ZarnDialogSort SortOf(AdsPlacement placement) {
   if (placement == AdsPlacement::FeatureBanner) return ZarnDialogSort::High;
@@ -103,8 +104,10 @@ bool VornAdsManager::TryPlace() {
 
 engine::Routine VornAdsManager::Run() {
   if (!m_IsInitAds) {
-    const auto request = engine::HttpRequest::Send(
-        {.Address = data::GameConfigModel::I().AdspaceJsonPath, .MaxBytes = MaxDocumentBytes});
+    const auto request =
+        engine::HttpRequest::Send({.Address = data::GameConfigModel::I().AdspaceJsonPath,
+                                   .MaxBytes = MaxDocumentBytes,
+                                   .TimeoutSeconds = DownloadSeconds});
     co_await request;
     if (request->HasFailed()) co_return Fail(request->Error());
     AdsSystem document;
@@ -117,8 +120,10 @@ engine::Routine VornAdsManager::Run() {
 
   std::vector<engine::Shared<engine::Sprite>> pictures;
   while (pictures.size() < source->AdsSourceNames.size()) {
-    const auto request = engine::HttpRequest::Send(
-        {.Address = m_AdsSystem.AddressOf(*source, pictures.size()), .MaxBytes = MaxPictureBytes});
+    const auto request =
+        engine::HttpRequest::Send({.Address = m_AdsSystem.AddressOf(*source, pictures.size()),
+                                   .MaxBytes = MaxPictureBytes,
+                                   .TimeoutSeconds = DownloadSeconds});
     co_await request;
     if (!m_VornLayerAds || !m_VornLayerAds->IsVisible()) co_return;
     if (request->HasFailed()) co_return Fail(request->Error());
