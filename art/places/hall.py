@@ -1,12 +1,38 @@
 """The room in which players meet between matches: 36 by 24 m around the origin, open towards the camera."""
 import math
 
-from .model import Model, circle, lighter, rectangle, star, write
+from .model import Model, circle, lighter, numbers, rectangle, star, write
 from .plan import Site, listed, renderer
 from .props import BARK, BLUE, CREAM, GAY, GLASS, NAVY, RED, SAND, WHITE, WOOD, YELLOW
 
 HEIGHT = 7
 MACHINE = 6.2, 3  # where the hall puts the capsule machine
+
+# Those who work at the school: where they stand and look, and what of the students' things they wear.
+STAFF = {
+    "Teacher": ((4.3, 0, 3.9), 165, "Conjurer6", "Female", "TopKnot2", {"Eye": "RoundGlasses"}),
+    "Headmaster": ((-1.8, 0.9, 9.5), 170, "Conjurer5", "Male", "ShortAndNeat8", {"Head": "MortarBoard", "Mouth": "Moustache"}),
+    "Librarian": ((-12.3, 0, 10.2), 170, "Conjurer", "Female", "LongAndLoose1", {"Eye": "RoundGlasses"}),
+    "Shopkeeper": ((12, 0, 10.3), 190, "Trader6", "Male", "SideParting4", {}),
+}
+
+
+def person(name, place, yaw, uniform, gender, hair, things):
+    def part(kind, mesh, material):
+        skin = f'<SkinnedMeshRenderer SharedMesh="Model/Actor/{mesh}" Materials="Material/Actor/{material}" RootBone="../C_Root_Jnt"/>'
+        return f'    <object name="{kind}">{skin}</object>'
+
+    head = "".join(f'<object name="C_{socket}_Skt"><object from="Prefab/Actor/Fashion/{thing}"/></object>' for socket, thing in things.items())
+    for joint in "C_Head01_Jnt", "C_Spine01_Jnt", "C_Root_Jnt":
+        head = f'<object name="{joint}">{head}</object>'
+    style = "Hair" + hair.rstrip("0123456789")
+    return "\n".join([
+        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}" position="{numbers(*place)}" rotation="0,{yaw},0">',
+        '    <Animator Controller="Animation/Staff"/><NPCAnimationController IsRandomSecondaryIdle="true" MinRandomTime="4" MaxRandomTime="12"/>',
+        part("Face", f"Face{gender}", f"Face{gender}"),
+        *(part(half, style + half, f"Hair{hair}") for half in ("Lower", "Upper")[: 1 if "Head" in things else 2]),
+        f"    {head}" * bool(things),
+        "  </object>"]).replace("\n\n", "\n")
 
 
 def wall(m, length, windows):
@@ -64,6 +90,9 @@ def make():
     s.row("Bookshelf", -14.2, 11.5, -10.4, 11.5, 2), s.put("Books", -8.8, 9.6), s.put("Blackboard", -17.4, 6, 270)
     s.put("NoticeBoard", 10, 11.4), s.row("VendingMachine JuiceMachine", 13.2, 11.4, 14.6, 11.4, 2), s.put("Owl", 16.5, 6)
     s.block(0, 10, 14, 4.4), s.block(*MACHINE, 1.2, 1.1)
+    for (x, y, z), *_ in STAFF.values():
+        if y == 0:
+            s.block(x, z, 0.7, 0.7, is_low=True)
     room = Model()
     with room.at(z=12):
         wall(room, 36, (-15, -11, 11, 15))
@@ -73,4 +102,5 @@ def make():
     stage(room)
     lines = [line for section in s.all_sections() for line in s.contents(section)]
     lines += [f'<object name="Walls">{renderer(room.save("Map/Hall/Walls"))}</object>', *s.ground(-17.8, -12, 17.8, 11.8)]
+    lines += [person(name, *facts) for name, facts in STAFF.items()]
     write("Prefab/Hall/Room.xml", listed('<object name="Room">', lines))

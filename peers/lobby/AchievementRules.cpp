@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/text/Strings.h"
+#include "framework/core/ZarnClassUtility.h"
 
 namespace peer {
 namespace {
@@ -10,7 +10,7 @@ namespace {
 using Condition = data::AchievementCondition;
 
 int32_t NumberOf(const Condition& condition) {
-  return engine::TryParseInt(condition.ObjectValue).value_or(0);
+  return framework::ZarnDatabaseUtility::ConvertIntFromString(condition.ObjectValue);
 }
 
 bool Matches(const Condition& condition, const net::UserTargetStat& target, int32_t object) {

@@ -7,7 +7,7 @@
 #include "LobbyFeature.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
-#include "engine/text/Strings.h"
+#include "framework/core/ZarnClassUtility.h"
 #include "net/protocol/progression/SchoolPassRecords.h"
 
 namespace peer {
@@ -145,7 +145,8 @@ class SeasonPass : public LobbyFeature {
     Profile& profile = Open(player);
     const auto boost = OfferOf<data::SchoolPassBoost>(request.BoosterId);
     Take(profile, net::ZarnCurrency(boost->CurrencyId), boost->Price);
-    Give(profile, "SchoolPassEXP", 0, engine::TryParseInt(boost->RewardXp).value_or(0));
+    Give(profile, "SchoolPassEXP", 0,
+         framework::ZarnDatabaseUtility::ConvertIntFromString(boost->RewardXp));
     return Sold<net::SchoolPassBuyBoosterResponse>(profile);
   }
 

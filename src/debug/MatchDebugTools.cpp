@@ -22,10 +22,12 @@
 #include "data/tables/CharacterTables.h"
 #include "data/tables/ItemTables.h"
 #include "debug/DebugCommand.h"
+#include "engine/core/Log.h"
 #include "engine/core/Object.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/Describe.h"
 #include "engine/reflect/Shared.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/InputField.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
@@ -33,6 +35,7 @@
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/gameplay/DebuggingToolRecords.h"
+#include "net/transport/Channels.h"
 #include "presentation/map/VornPlayzoneSystemClient.h"
 
 namespace debug {
@@ -86,7 +89,20 @@ void MatchDebugTools::OnUpdate() {
   if (session == nullptr || !session->State.m_IsLoggedIn) return;
   if (!framework::IsProduction() && engine::Input::Current().WentDown(engine::Key::BackQuote))
     ShowConsole(!m_Console->OpenDebugTool);
-  if (!std::exchange(m_HasOfferedAutoPlay, true)) OfferAutoPlay();
+  if (std::exchange(m_HasBegun, true)) return;
+  OfferAutoPlay();
+  if (!framework::IsProduction())
+    m_Speed->StartTracking(1, battle::client::ClientModule(), net::BattleChannel);
+}
+
+void MatchDebugTools::ReportSpeed() const {
+  if (!m_Speed || m_Speed->SampleCount == 0) return;
+  const auto [leastFps, mostFps, fps] = m_Speed->Fps;
+  const auto [leastPing, mostPing, ping] = m_Speed->Ping;
+  engine::LogMessage(engine::Format(
+      "The match ran with {0:0} ({1:0} to {2:0}) frames a second and a ping of {3:0} ({4:0} to "
+      "{5:0}) ms",
+      fps, leastFps, mostFps, ping, leastPing, mostPing));
 }
 
 void MatchDebugTools::ShowConsole(bool isShown) {
@@ -134,6 +150,7 @@ void MatchDebugTools::OfferAutoPlay() {
 }
 
 void MatchDebugTools::OnDestroy() {
+  ReportSpeed();
   const auto button = DebugingAutoPlay::Existing();
   if (!button) return;
   if (const auto navigation = ZarnFramework::GetSystem<battle::NavigationSystem>())

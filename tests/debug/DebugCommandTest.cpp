@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "debug/VornFPSAndPingTracker.h"
+#include "engine/core/Application.h"
+#include "engine/core/Object.h"
 #include "framework/debug/FpsTracker.h"
 
 namespace debug {
@@ -58,6 +61,24 @@ TEST(FpsTrackerTest, ReportsFiveSeconds) {
   EXPECT_EQ(reports, 0);
   tracker.Track(0.5f);
   EXPECT_EQ(reports, 1);
+}
+
+TEST(VornFPSAndPingTrackerTest, KeepsTheExtremesAndTheAverage) {
+  engine::Application application;
+  const engine::Application::Scope scope(application);
+  const auto object = engine::Object::Create("Tracker");
+  const auto tracker = object->AddComponent<VornFPSAndPingTracker>();
+  application.Step(0.5);
+  tracker->StartTracking(0.2F, object->AddComponent<net::ZarnUdpRakNetClientModule>(), 1);
+  application.Step(0.25);
+  application.Step(0.5);
+  EXPECT_EQ(tracker->Fps.Min, 2);
+  EXPECT_EQ(tracker->Fps.Max, 4);
+  EXPECT_FLOAT_EQ(tracker->Fps.Average, 8 / 3.0F);
+  tracker->StopTracking();
+  application.Step(0.5);
+  application.Step(0.5);
+  EXPECT_EQ(tracker->SampleCount, 4);
 }
 
 }  // namespace

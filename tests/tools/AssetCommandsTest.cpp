@@ -85,6 +85,29 @@ TEST_F(AssetCommandsTest, GathersHidingAreasWithoutMovingThem) {
           R"(<object name="hidings"><object name="HidingArea" position="12,0,7" scale="2,2,2")"));
 }
 
+TEST_F(AssetCommandsTest, TidiesASceneStepByStep) {
+  Write("Scene/Town.xml",
+        R"(<scene><object name="Colliders"/><object name="Street" position="10,0,0">)"
+        R"(<object name="Prefab_Inn"><object name="Group5_a"/><object name="Group2_b"/></object>)"
+        R"(<object name="Lamp"><object name="Terrain_1" position="1,0,0">)"
+        R"(<object name="ObstacleCollider_1"><BoxCollider/></object></object></object>)"
+        R"(<object name="NavBlocks"><object name="NavBlock"/></object></object></scene>)");
+  Output({"unsetparent", "Scene/Town"}, 0);
+  EXPECT_THAT(Output({"colliders", "Scene/Town", "Nowhere"}, 1),
+              HasSubstr("Please set a new collider parent"));
+  Output({"colliders", "Scene/Town", "Colliders"}, 0);
+  Output({"houses", "Scene/Town"}, 0);
+  Output({"navblocks", "Scene/Town"}, 0);
+  EXPECT_EQ(
+      Read("Scene/Town.xml"),
+      R"(<scene><object name="Colliders">)"
+      R"(<object name="ObstacleCollider_1" position="11,0,0"><BoxCollider/></object></object>)"
+      R"(<object name="Street" position="10,0,0"><object name="Lamp"/></object>)"
+      R"(<object name="Prefab_Inn" position="10,0,0"><object name="Group5_a">)"
+      R"(<InsideHouseSingleTrigger TriggerHouseObject="../Group2_b"/></object>)"
+      R"(<object name="Group2_b"/></object><object name="Terrain_1" position="11,0,0"/></scene>)");
+}
+
 TEST_F(AssetCommandsTest, GivesMaterialsByNameAndListsSections) {
   Write("Material/M_Top.xml", "");
   Write("Material/M_Unused.xml", "");

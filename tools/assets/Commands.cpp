@@ -192,6 +192,72 @@ bool GatherHidingAreas(const Words& words) {
   return Say(Format("{0} hiding areas", count), count > 0);
 }
 
+bool HasName(pugi::xml_node object, std::string_view part) {
+  return std::string_view(object.attribute("name").value()).find(part) != string::npos;
+}
+
+// Moving an object makes it and all below it anew, so the next one is looked for from the top.
+template <class Test>
+void MoveEach(const Template& scene, pugi::xml_node parent, Test isMeant) {
+  while (const pugi::xml_node object = scene.Root().find_node(isMeant)) MoveBelow(object, parent);
+}
+
+bool UnsetParent(const Words& words) {
+  const Template scene(words[0]);
+  if (!scene) return Say("Can't Find Target Object", false);
+  const auto isDetachable = [](pugi::xml_node node) {
+    return std::ranges::any_of(
+        std::initializer_list<const char*>{"Prefab_", "Meridon32_", "CastlePrefab_",
+                                           "CulvertPrefab_", "Terrain_", "Group2"},
+        [&](const char* prefix) { return HasName(node, prefix); });
+  };
+  MoveEach(scene, scene.Root(), [&](pugi::xml_node node) {
+    return isDetachable(node) && node.parent() != scene.Root() && !isDetachable(node.parent());
+  });
+  scene.Save();
+  return true;
+}
+
+bool GatherColliders(const Words& words) {
+  const Template scene(words[0]);
+  const auto named = scene.Objects(words[1]);
+  if (named.empty()) return Say("Please set a new collider parent", false);
+  const pugi::xml_node parent = named.front();
+  MoveEach(scene, parent, [&](pugi::xml_node node) {
+    return HasName(node, "ObstacleCollider") && node.parent() != parent && node != parent &&
+           !node.find_node([&](pugi::xml_node below) { return below == parent; });
+  });
+  scene.Save();
+  return true;
+}
+
+bool SetInsideHouseSingleTrigger(const Words& words) {
+  constexpr const char* trigger = "InsideHouseSingleTrigger";
+  const Template scene(words[0]);
+  if (!scene) return Say("Can't Find Target Object", false);
+  const auto insides = scene.Root().select_nodes("//object[contains(@name, 'Group5')]");
+  for (const pugi::xpath_node& inside : insides) {
+    if (!inside.node().child(trigger)) inside.node().prepend_child(trigger);
+    const pugi::xpath_node house = inside.parent().select_node("object[contains(@name, 'Group2')]");
+    SetMember(inside.node().child(trigger), "TriggerHouseObject",
+              house ? "../" + string(house.node().attribute("name").value()) : "none");
+  }
+  scene.Save();
+  return Say(Format("{0} houses", insides.size()), !insides.empty());
+}
+
+bool RemoveNavBlocks(const Words& words) {
+  const Template scene(words[0]);
+  if (!scene) return Say("Can't Find Target Object", false);
+  int count = 0;
+  while (const auto block = scene.Root().select_node("//object[contains(@name, 'NavBlock')]")) {
+    block.parent().remove_child(block.node());
+    ++count;
+  }
+  scene.Save();
+  return Say(Format("{0} blocks", count), count > 0);
+}
+
 const struct {
   const char* Name;
   std::size_t LeastWords;
@@ -213,7 +279,15 @@ const struct {
     {"areas", 2, &MoveAreasToTheirSections,
      "SCENES SIZE\n    moves each area effect into the scene NAME_xN_zN where it stands"},
     {"hidings", 1, &GatherHidingAreas,
-     "SCENE\n    puts all objects named hidingarea below one named hidings"}};
+     "SCENE\n    puts all objects named hidingarea below one named hidings"},
+    {"unsetparent", 1, &UnsetParent,
+     "SCENE\n    moves buildings, terrain and other large things to the top of the scene"},
+    {"colliders", 2, &GatherColliders,
+     "SCENE PARENT\n    puts all objects whose name contains ObstacleCollider below one"},
+    {"houses", 1, &SetInsideHouseSingleTrigger,
+     "SCENE\n    lets each Group5 hide the Group2 beside it while somebody is inside"},
+    {"navblocks", 1, &RemoveNavBlocks,
+     "SCENE\n    removes all objects whose name contains NavBlock"}};
 
 }  // namespace
 

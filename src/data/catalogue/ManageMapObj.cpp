@@ -2,7 +2,7 @@
 
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "engine/text/Strings.h"
+#include "framework/core/ZarnClassUtility.h"
 
 namespace data::ManageMapObj {
 
@@ -14,7 +14,7 @@ REGISTER_RECORD(DataUniqueItems);
 REGISTER_RECORD(DataMap);
 
 float DataVector3::Read(const std::string& text) {
-  return engine::TryParseFloat(text).value_or(0);
+  return framework::ZarnDatabaseUtility::ConvertFloatFromString(text);
 }
 
 std::string DataVector3::Write(float value) {

@@ -8,15 +8,24 @@ namespace framework {
 
 REGISTER_CLASS(LoadImage, "Zarn.Vorn.Ui.LoadImage");
 
+namespace {
+
+constexpr int64_t MaxBytes = 512 << 10;
+constexpr int MaxSide = 1024;
+constexpr double MostSeconds = 10;
+
+}  // namespace
+
 void LoadImage::Load(std::string path, Callback cb) {
   StartRoutine(Fetch(std::move(path), std::move(cb)));
 }
 
 engine::Routine LoadImage::Fetch(std::string path, Callback cb) {
-  const std::shared_ptr<engine::HttpRequest> request = engine::HttpRequest::Get(path);
+  const auto request = engine::HttpRequest::Send(
+      {.Address = path, .MaxBytes = MaxBytes, .TimeoutSeconds = MostSeconds});
   co_await request;
   if (request->HasFailed()) co_return;
-  if (auto picture = engine::DecodePicture(request->Bytes()); picture && cb) cb(picture);
+  if (auto picture = engine::DecodePicture(request->Bytes(), MaxSide); picture && cb) cb(picture);
 }
 
 }  // namespace framework

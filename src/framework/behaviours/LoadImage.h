@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Downloads a picture from the web. The callback does not run if the download fails.
+// Downloads a small picture from the web. The callback does not run if the download fails.
 class LoadImage : public engine::Component {
  public:
   using Callback = std::function<void(engine::Shared<engine::Texture>)>;

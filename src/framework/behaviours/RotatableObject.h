@@ -14,6 +14,7 @@ class RotatableObject : public engine::Component {
 
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent&) override { m_IsRotating = false; }
+  void OnDisable() override { m_IsRotating = false; }
   void OnUpdate() override;
 
  private:

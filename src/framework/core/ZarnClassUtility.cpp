@@ -4,6 +4,7 @@
 
 #include "engine/device/HostAddress.h"
 #include "engine/text/Strings.h"
+#include "framework/log/ZarnLogStackFrame.h"
 
 namespace framework {
 namespace {
@@ -67,6 +68,43 @@ engine::OrderedMap<std::string, std::string> ZarnClassUtility::DeserializeConfig
 std::string ZarnClassUtility::DNSLookup(const std::string& domain) {
   const std::string address = engine::FindHostAddress(domain);
   return address.empty() ? domain : address;
+}
+
+std::string ZarnClassUtility::SplitCamelCase(std::string_view input) {
+  constexpr std::string_view whole = "AGI";
+  if (input.find("OCDC") != input.npos) return std::string(input);
+  if (input.ends_with(whole)) {
+    return SplitCamelCase(engine::Replace(std::string(input), whole, "")) + std::string(whole);
+  }
+  std::string text;
+  for (const char letter : input) {
+    if (letter >= 'A' && letter <= 'Z') text += ' ';
+    text += letter;
+  }
+  return std::string(engine::Trim(text));
+}
+
+std::string ZarnClassUtility::GetCurrentMethod(std::size_t index) {
+  const std::vector<ZarnLogStackFrame> stack = ZarnLogStackFrame::GetCallstack();
+  return ++index < stack.size() ? stack[index].MethodName : "";  // the first is this function
+}
+
+int32_t ZarnDatabaseUtility::ConvertIntFromString(std::string_view value) {
+  return engine::TryParseInt(value).value_or(0);
+}
+
+float ZarnDatabaseUtility::ConvertFloatFromString(std::string_view value) {
+  return engine::TryParseFloat(value).value_or(0);
+}
+
+int8_t ZarnDatabaseUtility::ConvertSbyteFromString(std::string_view value) {
+  const int32_t number = ConvertIntFromString(value);
+  return std::in_range<int8_t>(number) ? int8_t(number) : 0;
+}
+
+int16_t ZarnDatabaseUtility::ConvertShortFromString(std::string_view value) {
+  const int32_t number = ConvertIntFromString(value);
+  return std::in_range<int16_t>(number) ? int16_t(number) : 0;
 }
 
 }  // namespace framework

@@ -15,6 +15,11 @@ struct ZarnClassUtility {
   // Returns the first IPv4 address of a host name, or the text itself if it is an address already
   // or cannot be resolved. This call blocks.
   static std::string DNSLookup(const std::string& domain);
+  // Puts a space before every capital letter. "AGI" at the end stays whole, and "OCDC" anywhere
+  // leaves the text as it is.
+  static std::string SplitCamelCase(std::string_view input);
+  // Names a function on the way to this call: 0 is the caller, 1 its caller.
+  static std::string GetCurrentMethod(std::size_t index);
 };
 
 struct ZarnDatabaseUtility {
@@ -26,6 +31,11 @@ struct ZarnDatabaseUtility {
     }
     return defaultEnum;
   }
+  // 0 for what is no such number.
+  static int32_t ConvertIntFromString(std::string_view value);
+  static float ConvertFloatFromString(std::string_view value);
+  static int8_t ConvertSbyteFromString(std::string_view value);
+  static int16_t ConvertShortFromString(std::string_view value);
 };
 
 }  // namespace framework

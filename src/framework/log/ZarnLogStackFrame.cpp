@@ -1,28 +1,17 @@
 #include "framework/log/ZarnLogStackFrame.h"
 
-#include <cxxabi.h>
-#include <dlfcn.h>
 #include <execinfo.h>
 
 #include <cstdlib>
 #include <regex>
 
+#include "engine/core/FunctionName.h"
 #include "engine/text/Strings.h"
 
 namespace framework {
 namespace {
 
 constexpr int MaxFrames = 64;
-
-std::string FunctionAt(const void* address) {
-  Dl_info info{};
-  if (dladdr(address, &info) == 0 || info.dli_sname == nullptr) return "";
-  int status = 0;
-  char* name = abi::__cxa_demangle(info.dli_sname, nullptr, nullptr, &status);
-  const std::string text = name != nullptr ? name : info.dli_sname;
-  std::free(name);
-  return text;
-}
 
 bool IsLogging(const std::string& function) {
   for (const char* part :
@@ -48,7 +37,8 @@ std::vector<ZarnLogStackFrame> ZarnLogStackFrame::GetCallstack() {
   const int count = backtrace(addresses, MaxFrames);
   std::vector<ZarnLogStackFrame> frames;
   for (int i = 0; i < count; ++i) {
-    std::string function = FunctionAt(addresses[i]);
+    // An address is where the function goes on after its call, which may be behind its end.
+    std::string function = engine::FunctionNameAt(static_cast<const char*>(addresses[i]) - 1);
     if (!function.empty() && !IsLogging(function)) frames.push_back({std::move(function), "", 0});
   }
   return frames;

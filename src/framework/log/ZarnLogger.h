@@ -55,6 +55,15 @@ class ZarnLogger {
            std::string message);
   // Adds a logger and, if asked, replays the stored messages to it.
   void AddLogger(std::shared_ptr<ZarnILogger> logger, bool populateWithExistingMessages);
+  // The first logger of that class, or none.
+  template <class T>
+  std::shared_ptr<T> GetLogger() const {
+    std::lock_guard lock(m_Lock);
+    for (const auto& logger : m_Loggers) {
+      if (auto found = std::dynamic_pointer_cast<T>(logger)) return found;
+    }
+    return nullptr;
+  }
   void AddFilter(ZarnLogFilter filter);
   void SetChannelColor(const std::vector<ChannelColorConfig>& colors);
   void SetRecordsCallStacks(bool records) { m_RecordsCallStacks = records; }

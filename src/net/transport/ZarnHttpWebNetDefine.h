@@ -17,9 +17,16 @@ struct ZarnHttpWebNetDefine {
   uint32_t FixedFrontServerPort = 0;
   std::string FixedFrontServerURL;
   std::string FixedAppSecret;
+  std::string FixedLoginServerURL;
+  std::string FixedMainServerURL;
+  std::string FixedCommunityServerURL;
 
   static ZarnHttpWebNetDefine& Current() { return engine::Local<ZarnHttpWebNetDefine>(); }
 
+  // One number that tells the message and its result.
+  static constexpr int32_t GetErrorCode(uint8_t messageId, SendResult result) {
+    return int32_t(result) + 100 * messageId;
+  }
   // What a player may read about a result.
   static std::string ResultMessage(SendResult result) {
     if (result == SendResult::Success) return "";

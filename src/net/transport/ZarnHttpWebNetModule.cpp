@@ -5,6 +5,7 @@
 #include "engine/http/HttpRequest.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Base64.h"
+#include "engine/text/Format.h"
 #include "engine/text/Url.h"
 #include "framework/core/ZarnReflectionHelpers.h"
 #include "net/transport/ZarnNetworkConfig.h"
@@ -136,9 +137,9 @@ void ZarnHttpWebNetModule::HandOver(const ZarnHttpWebNetRequestPacket& packet,
                                     const engine::HttpRequest& request) {
   const engine::Ref<ZarnBaseSystemReceiver> receiver = GetReceiverSystem(packet.SystemId);
   if (request.HasFailed()) {
-    engine::LogError("The web request for message " + std::to_string(packet.MessageId) +
-                     " of system " + std::to_string(packet.SystemId) +
-                     " failed: " + request.Error());
+    const int32_t code = ZarnHttpWebNetDefine::GetErrorCode(packet.MessageId, SendResult::Error);
+    engine::LogError(engine::Format("A web request of system {0} failed with code {1}: {2}",
+                                    packet.SystemId, code, request.Error()));
     if (receiver) receiver->OnError(packet.MessageId, SendResult::Error);
     return;
   }

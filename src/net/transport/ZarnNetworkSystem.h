@@ -41,6 +41,16 @@ class ZarnNetworkSystem : public framework::ZarnBaseSystem {
     module->Redirect(channel, ip, port, attempts, millisecondsBetween, success, failure);
   }
 
+  // Keeps the error that the player was told last.
+  void NetworkErrorMessage(std::string title, std::string contents, engine::Callback<> callback) {
+    MessageErrorTitle = std::move(title);
+    MessageErrorContent = std::move(contents);
+    MessageErrorAction = std::move(callback);
+  }
+  std::string MessageErrorTitle;
+  std::string MessageErrorContent;
+  engine::Callback<> MessageErrorAction;
+
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
   void Shutdown() override;
   void OnUpdate() override;

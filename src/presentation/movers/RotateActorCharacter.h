@@ -1,22 +1,13 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/math/Vector2.h"
+#include "framework/behaviours/RotatableObject.h"
 
 namespace presentation {
 
-// Lets the player spin a preview by dragging on the collider beside it.
-class RotateActorCharacter : public engine::Component {
+// Lets the player spin a preview by dragging on its own collider.
+class RotateActorCharacter : public framework::RotatableObject {
  public:
-  void OnPointerDown(engine::PointerEvent& event) override;
-  void OnPointerUp(engine::PointerEvent& event) override { _isRotating = false; }
-  void OnDisable() override { _isRotating = false; }
-  void OnUpdate() override;
-
- private:
-  static constexpr float _sensitivity = 0.4f;  // In degrees per pixel.
-  engine::Vector2 _mouseReference;
-  bool _isRotating = false;
+  void OnCreate() override { RotateObject = &GetObject(); }
 };
 
 }  // namespace presentation

@@ -62,8 +62,6 @@ void SpawnView::Show(VornSpawnObject& object) {
 
 void SpawnView::ShowPicture() {
   const data::VornActorItemObject& asset = *m_Spawned->ItemObject();
-  // It faces the camera, whichever way its spawn point does.
-  GetObject().SetEulerAngles({});
   const auto picture = GetObject().Child(0)->GetComponentInChildren<engine::SpriteRenderer>();
   if (picture && asset.ItemSprite) {
     picture->Sprite = asset.ItemSprite;

@@ -1,11 +1,12 @@
 #include "framework/core/ZarnFramework.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
 
 #include "engine/reflect/Describe.h"
+#include "framework/core/InstanceObject.h"
 #include "framework/core/ZarnClassUtility.h"
 #include "framework/core/ZarnFrameConvert.h"
 #include "framework/core/ZarnReflectionHelpers.h"
@@ -108,6 +109,15 @@ TEST_F(ZarnFrameworkTest, ASingletonIsFoundOrMade) {
   EXPECT_EQ(Manager::I().GetObject().Name(), "second");
 }
 
+class Marker : public InstanceObject<Marker> {};
+
+TEST_F(ZarnFrameworkTest, AnInstanceObjectIsRememberedButNotMade) {
+  EXPECT_FALSE(Marker::Instance());
+  const Ref<Marker> first = Object::Create("first")->AddComponent<Marker>();
+  Object::Create("second")->AddComponent<Marker>();
+  EXPECT_EQ(Marker::Instance(), first);
+}
+
 TEST(ZarnReflectionHelpersTest, OnlyLeavesCount) {
   const auto leaves = ZarnReflectionHelpers::GetAllDerivedTypes(typeid(LoggedSystem));
   ASSERT_EQ(leaves.size(), 3u);
@@ -133,6 +143,28 @@ TEST(ZarnClassUtilityTest, ReadsConfigurationText) {
   }
   EXPECT_EQ(ZarnClassUtility::DNSLookup("localhost"), "127.0.0.1");
   EXPECT_EQ(ZarnClassUtility::DNSLookup("no such host"), "no such host");
+}
+
+[[gnu::noinline]] std::string AskForNames() {
+  return ZarnClassUtility::GetCurrentMethod(0) + " " + ZarnClassUtility::GetCurrentMethod(1);
+}
+
+TEST(ZarnClassUtilityTest, NamesTheFunctionsThatCallIt) {
+  EXPECT_THAT(AskForNames(), testing::MatchesRegex(".*AskForNames.* .*NamesTheFunctions.*"));
+  EXPECT_EQ(ZarnClassUtility::GetCurrentMethod(1000), "");
+}
+
+TEST(ZarnClassUtilityTest, SplitsNamesAndReadsNumbers) {
+  const std::pair<const char*, const char*> names[] = {{"MaxHitPoint", "Max Hit Point"},
+                                                       {"BonusAGI", "BonusAGI"},
+                                                       {"BaseBonusAGI", "Base BonusAGI"},
+                                                       {"OCDCRate", "OCDCRate"}};
+  for (const auto& [name, text] : names) EXPECT_EQ(ZarnClassUtility::SplitCamelCase(name), text);
+  EXPECT_EQ(ZarnDatabaseUtility::ConvertIntFromString("-70000"), -70000);
+  EXPECT_EQ(ZarnDatabaseUtility::ConvertShortFromString("-70000"), 0);
+  EXPECT_EQ(ZarnDatabaseUtility::ConvertSbyteFromString("-128"), -128);
+  EXPECT_EQ(ZarnDatabaseUtility::ConvertFloatFromString("1.5"), 1.5f);
+  EXPECT_EQ(ZarnDatabaseUtility::ConvertFloatFromString("much"), 0);
 }
 
 TEST(ZarnFrameConvertTest, DatesAndDurationsAndSizes) {

@@ -70,6 +70,8 @@ TEST_F(ZarnLoggerTest, KeepsTheLastThousandAndSurvivesLoggersThatLog) {
   auto chatterbox = std::make_shared<Chatterbox>();
   m_Hub.AddLogger(chatterbox, false);
   m_Hub.AddLogger(chatterbox, false);
+  EXPECT_EQ(m_Hub.GetLogger<Chatterbox>(), chatterbox);
+  EXPECT_FALSE(m_Hub.GetLogger<ZarnLoggerFile>());
   engine::Local<engine::Log>().PrintsToConsole = false;
   for (int i = 0; i <= 1000; ++i) engine::LogMessage(std::to_string(i));
   EXPECT_EQ(chatterbox->Heard, 1001);

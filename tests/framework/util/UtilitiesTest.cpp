@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/core/Application.h"
+#include "framework/util/IntArrayComparer.h"
 #include "framework/util/ListIndexer.h"
 #include "framework/util/MathHelper.h"
 #include "framework/util/OperationEvent.h"
@@ -15,6 +16,14 @@ namespace {
 using engine::Object;
 using engine::Ref;
 using engine::Vector2;
+
+TEST(IntArrayComparerTest, IsTheHashOfAMapWhoseKeysAreLists) {
+  EXPECT_EQ(IntArrayComparer::GetHashCode({1, 2}), 9018);
+  std::unordered_map<std::vector<int32_t>, int, IntArrayComparer, IntArrayComparer> prizes;
+  prizes[{1, 2}] = 5;
+  EXPECT_EQ((prizes[{1, 2}]), 5);
+  EXPECT_FALSE(prizes.contains({2, 1}));
+}
 
 TEST(MathHelperTest, TheSpiralFillsItsSquare) {
   const std::pair<int, Vector2> cells[] = {{0, {0, -1}}, {1, {0, 0}},  {2, {1, 0}},

@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "../BodyStage.h"
+#include "engine/animation/Animator.h"
+#include "presentation/actors/NPCAnimationController.h"
 #include "presentation/effects/InFrontOfBody.h"
 #include "presentation/effects/ParticleEffectManager.h"
 #include "presentation/map/fog/FogCharacter.h"
@@ -33,6 +37,20 @@ TEST_F(PicturedWorldTest, AFogOfWarLeavesOnlyTheGroundAroundAViewerBright) {
   fog->renderNow();
   EXPECT_NEAR(GreenAt(near), bright, 10);
   EXPECT_LT(GreenAt(far), bright / 2);
+}
+
+TEST_F(PicturedWorldTest, WhoeverWorksInTheHallFidgetsNowAndThen) {
+  const auto staff = Place("Prefab/Hall/Room")->GetComponentsInChildren<NPCAnimationController>();
+  std::set<const engine::Object*> moved;
+  for (int i = 0; i < 30; ++i) {
+    Pass(0.5);
+    for (const auto& person : staff) {
+      const engine::Object& body = person->GetObject();
+      if (body.GetComponent<engine::Animator>()->CurrentState() != "Idle") moved.insert(&body);
+    }
+  }
+  EXPECT_EQ(moved.size(), 4u);
+  EXPECT_TRUE(Problems.empty()) << Problems.front();
 }
 
 TEST_F(PicturedWorldTest, AHitStaysOnItsBodyAtTheEdgeOfThePicture) {

@@ -1,6 +1,7 @@
 #include "battle/skills/projectiles/Flight.h"
 
 #include "engine/math/Quaternion.h"
+#include "framework/util/VectorExtensions.h"
 
 namespace battle {
 
@@ -24,8 +25,9 @@ Vector3 CubicCurvePoint(const Vector3& p1, const Vector3& p2, const Vector3& p3,
 void Flight::Bend(const Vector3& tangentA, const Vector3& tangentB) {
   m_UseCurve = tangentA != Vector3::Zero || tangentB != Vector3::Zero;
   const Vector3 way = TargetPosition - StartPosition;
-  const auto turn = way.x == 0 && way.z == 0 ? engine::Quaternion::Identity
-                                             : engine::Quaternion::LookRotation(way);
+  const auto turn = framework::VectorExtensions::IsZeroXZ(way)
+                        ? engine::Quaternion::Identity
+                        : engine::Quaternion::LookRotation(way);
   m_TangentA = StartPosition + turn * tangentA;
   m_TangentB = TargetPosition + turn * tangentB;
 }

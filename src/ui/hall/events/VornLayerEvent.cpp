@@ -7,6 +7,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
+#include "framework/core/ZarnClassUtility.h"
 #include "framework/core/ZarnFramework.h"
 #include "ui/hall/events/EventBanner.h"
 #include "ui/widgets/Elements.h"
@@ -59,8 +60,8 @@ void VornLayerEvent::SetBannerDestination(const std::string& destination) {
   if (parts.empty() || parts.front() != "daily_login") return;
   for (const std::string_view part : parts) {
     const auto pair = engine::Split(part, "=");
-    const int32_t id =
-        pair.size() >= 2 && pair[0] == "id" ? engine::TryParseInt(pair[1]).value_or(0) : 0;
+    if (pair.size() < 2 || pair[0] != "id") continue;
+    const int32_t id = framework::ZarnDatabaseUtility::ConvertIntFromString(pair[1]);
     if (id >= int32_t(LoginCalendar::NewUser) && id <= int32_t(LoginCalendar::Monthly)) {
       OnOpenCalendar(LoginCalendar(id));
     }

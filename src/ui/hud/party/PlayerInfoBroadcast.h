@@ -31,8 +31,6 @@ class PlayerInfoBroadcast : public PartyMemberBar {
   FIELDS(BASE(PartyMemberBar), PlayerBar, PlayerIconImage, m_Selected)
 
  private:
-  engine::Routine Download(std::string address);
-
   engine::Ref<engine::RawImage> PlayerIconImage;
   engine::Ref<engine::Object> m_Selected;
 };

@@ -9,6 +9,7 @@
 #include "engine/text/Strings.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
+#include "framework/core/ZarnClassUtility.h"
 #include "ui/progression/book/CardCollectionRewardUI.h"
 #include "ui/widgets/CellList.h"
 
@@ -24,8 +25,8 @@ std::vector<Card> CardsOf(const Step& step) {
   std::vector<Card> cards;
   for (const auto& condition : step.Row->AchievementConditions) {
     if (condition->ObjectKey != "id") continue;
-    const auto card =
-        battle::FindRow<data::Equipment>(engine::TryParseInt(condition->ObjectValue).value_or(0));
+    const auto card = battle::FindRow<data::Equipment>(
+        framework::ZarnDatabaseUtility::ConvertIntFromString(condition->ObjectValue));
     if (card) cards.push_back(card);
   }
   return cards;

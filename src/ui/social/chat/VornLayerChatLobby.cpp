@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/InputField.h"
+#include "framework/core/ZarnClassUtility.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "social/chat/VornChatMessageManager.h"
 #include "ui/social/chat/ChatPanelController.h"
@@ -165,8 +166,9 @@ void Screen::CooldownChat() {
 }
 
 void Screen::ChangeChannel() {
+  if (!m_ChannelField) return;
   const int32_t number =
-      m_ChannelField ? engine::TryParseInt(m_ChannelField->Text()).value_or(0) : 0;
+      framework::ZarnDatabaseUtility::ConvertIntFromString(m_ChannelField->Text());
   if (number > 0) Chat::I().ChangeChannelNo(number);
 }
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/text/Hash.h"
+#include "engine/text/Strings.h"
+
+namespace net {
+
+// Digests in hexadecimal digits.
+struct ZarnPID {
+  static std::string MD5_GetHash(std::string_view text) { return engine::Md5(text); }
+  // The expected digest may have capital letters.
+  static bool MD5_VerifyHash(std::string_view text, std::string_view expected) {
+    return MD5_GetHash(text) == engine::ToLower(expected);
+  }
+};
+
+}  // namespace net
