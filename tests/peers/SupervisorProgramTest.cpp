@@ -2,11 +2,13 @@
 
 #include <array>
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "../FreePort.h"
 #include "../Program.h"
 #include "../battle/ScriptedClient.h"
+#include "engine/text/Strings.h"
 
 namespace peer {
 namespace {
@@ -104,6 +106,37 @@ TEST_F(SupervisorProgramTest, AnnouncesNoMatchThatCannotBePlayed) {
     EXPECT_THAT(supervisor->Output(), HasSubstr(reason));
     EXPECT_EQ(supervisor->Output().find("takes players"), std::string::npos);
   }
+}
+
+// The most memory, in MB, that the one child of this process has held.
+double PeakMemoryOfChild(pid_t parent) {
+  const std::string id = std::to_string(parent);
+  std::string child;
+  std::ifstream("/proc/" + id + "/task/" + id + "/children") >> child;
+  std::ifstream status("/proc/" + child + "/status");
+  for (std::string word; status >> word;) {
+    if (double kilobytes = 0; word == "VmHWM:" && status >> kilobytes) return kilobytes / 1024;
+  }
+  throw std::runtime_error("there is no such process");
+}
+
+TEST_F(SupervisorProgramTest, AFloodCostsItsSenderAlone) {
+  const auto supervisor = Order({"1,2", "3,4", "--"});
+  const uint16_t port = AwaitPort(*supervisor);
+  for (ScriptedClient& client : m_Players) Join(client, port);
+  auto& [ann, bob, cho, dan] = m_Players;
+  const double before = PeakMemoryOfChild(supervisor->Id);
+  for (int i = 0; i < 20'000; ++i) ann.Register(ann.UserId);
+  for (int i = 0; i < 15'000; ++i) cho.ChooseClass(102 + i % 2);
+  EXPECT_TRUE(RunUntil([&] { return !ann.IsConnected() && !cho.IsConnected(); }));
+  for (ScriptedClient* other : {&bob, &dan}) {
+    other->Send(net::SortItemRequest());
+    other->Await<net::SortItemResponse>();
+    EXPECT_TRUE(other->IsConnected());
+  }
+  EXPECT_LT(PeakMemoryOfChild(supervisor->Id) - before, 10);
+  // One line for each of them.
+  EXPECT_EQ(engine::Split(supervisor->Output(), "sends far too many requests").size(), 3U);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "framework/resources/ZarnBaseResourceAccess.h"
 #include "framework/resources/ZarnResourceSystem.h"
 
@@ -22,6 +23,16 @@ using net::EquipmentSubType;
 Shared<data::SkillLevel> GivenLevel(const data::Skill& skill) {
   if (skill.SkillLevelList.IsNoneOrEmpty()) return nullptr;
   return skill.ForceLevel > 0 ? skill.GetSkillLevelData(skill.ForceLevel) : skill.SkillLevelList[0];
+}
+
+// What is still being cast counts for the weapon that it was begun with, and its cooldown begins at
+// the end of the cast time all the same.
+void CountUnfinishedUse(VornActorSkill& skills) {
+  skills.OnSetCooldown.Take()();
+  if (!skills.IsCasting()) return;
+  const double castUntil = skills.TimeLastUseSkill + skills.CastingTime;
+  skills.UpdateCurrentSkillCooldown(skills.CurrentSkillData()->Id,
+                                    float(castUntil - engine::Time::Now()));
 }
 
 }  // namespace
@@ -56,9 +67,7 @@ void Loadout::JoinClassOf(const data::Equipment& weapon) {
 void Loadout::ApplySkills(const data::Equipment& equipment, bool isUpdateSkills,
                           bool isCalculatedStatistic) {
   VornActorSkill& skills = m_Character.ActorSkill();
-  // A use that is still being cast counts for the weapon that it was begun with.
-  if (equipment.SubType == EquipmentSubType::Weapon && !isUpdateSkills)
-    skills.OnSetCooldown.Take()();
+  if (equipment.SubType == EquipmentSubType::Weapon && !isUpdateSkills) CountUnfinishedUse(skills);
   skills.RemoveEquipmentSkill(equipment.SubType, isUpdateSkills);
   if (!isUpdateSkills) skills.CancelChargingSkill();
   m_Character.CurrentEquipmentDict[equipment.SubType] = equipment.Id;

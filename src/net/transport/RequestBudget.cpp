@@ -14,9 +14,10 @@ struct Cost {
 };
 
 constexpr Cost Costs[] = {
-    // The answer tells of all players.
+    // The answer tells of all players, or of all that lies around.
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::RegisterRequest}, 100},
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::UpdateGameStateRequest}, 50},
+    {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::SpectatorRequest}, 50},
     // All players are told.
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::ChangeClassRequest}, 20},
     {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::EquipItemRequest}, 20},

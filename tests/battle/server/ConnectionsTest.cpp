@@ -19,6 +19,8 @@ std::vector<std::string> ConductOf(Match& match, int32_t userId) {
   return codes;
 }
 
+constexpr int32_t Stranger = 77;
+
 void NeverIdle(data::GameConfigModel& config) {
   config.BehaviorIdleTime1 = 1e9F;
 }
@@ -87,10 +89,23 @@ TEST(ConnectionsTest, HalfThePlayersComeBackAtOnceThroughABadNetwork) {
   }
 }
 
-TEST(ConnectionsTest, ARestartedPhoneTakesItsUserOverBeforeTheLossIsNoticed) {
+TEST(ConnectionsTest, OnlyAPhoneThatIsGoneLeavesItsUserToAnother) {
   Match match({.Parties = {{Ann}, {Bob}}});
   match.RunUntil(MatchTimeState::MatchStart);
-  EXPECT_TRUE(match.Join(Ann).Success);
+  const auto claimsAnn = [&](ScriptedClient& phone) {
+    for (int second = 0; second < 12; ++second) {
+      phone.Register(Ann);
+      if (phone.Await<net::RegisterResponse>().Success) return true;
+      match.Run(1);
+    }
+    return false;
+  };
+  ScriptedClient& thief = match.Client(Stranger);
+  thief.Ip = match.Client(Ann).Ip;  // A whole school has one address.
+  EXPECT_FALSE(claimsAnn(match.Connect(Stranger)));
+  EXPECT_TRUE(match.Client(Ann).IsConnected());
+  match.Client(Ann).Forget();
+  EXPECT_TRUE(claimsAnn(match.Connect(Ann)));
   match.Run(15);
   EXPECT_TRUE(match.Actor(Ann).UserDetail->IsNetworkConnected);
   EXPECT_THAT(match.DonePlayers, IsEmpty());
@@ -142,6 +157,20 @@ TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
   match.RunUntilExit();
   EXPECT_THAT(match.Web.Results().at(0),
               HasSubstr(R"("behaviors":[{"code":"QuitMatch","point":-10}])"));
+}
+
+TEST(ConnectionsTest, SayingGoodbyeAndStayingEscapesNoPenalty) {
+  Match match({.Parties = {{Ann}, {Bob}}, .Joins = false});
+  for (const int32_t userId : {Ann, Bob}) match.Join(userId);
+  const auto leave = GameplayId(net::Gameplay::MessageId::UserLeaveRequest);
+  match.Client(Ann).Send(leave);
+  match.Run(0.1);
+  for (const int32_t userId : {Ann, Bob}) match.Client(userId).ConfirmReady();
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Client(Bob).Send(leave);
+  match.Run(data::GameConfigModel::I().BehaviorForceQuitTime + 1);
+  EXPECT_THAT(ConductOf(match, Ann), testing::IsSupersetOf({"Idle", "ForceQuit"}));
+  EXPECT_THAT(ConductOf(match, Bob), testing::IsSupersetOf({"QuitMatch", "Idle", "ForceQuit"}));
 }
 
 TEST(ConnectionsTest, AServerWithoutItsSupervisorSaysWhyAndEnds) {

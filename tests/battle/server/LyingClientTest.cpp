@@ -31,6 +31,7 @@ class LyingClientTest : public testing::Test {
     m_Match.Place(Cho, 50, 80);
     m_Match.Give(Cho, Milk, ItemGroupType::Item);
     m_Match.Client(Cho).Send(Drop(0, 0));
+    m_Match.Run(0.1);
     for (const int32_t userId : {Bob, Dan, Fay, Fay}) m_Match.Strike(userId);
     for (const int32_t userId : {Ann, Bob, Cho, Fay}) {
       m_Match.Give(userId, Milk, ItemGroupType::Item, 2);
@@ -158,18 +159,18 @@ TEST_F(LyingClientTest, LiesLeaveTheMatchAsItWas) {
 
 // A number that is none cannot travel: directions are whole hundredths, whatever the sender meant.
 TEST_F(LyingClientTest, LongDirectionsGainNeitherSpeedNorReach) {
-  const auto walk = [&](float z) {
+  const auto walk = [&](float x, float z) {
     m_Match.Place(Ann, 20, 20);
-    m_Ann.Move(0, z);
+    m_Ann.Move(x, z);
     m_Match.Run(1);
     m_Ann.Move(0, 0);
     m_Match.Run(0.2);
     return (m_Match.Actor(Ann).Position() - Vector3(20, 0, 20)).Length();
   };
-  const float honest = walk(1);
+  const float honest = walk(0, 1);
   EXPECT_GT(honest, 2);
-  EXPECT_NEAR(walk(300), honest, 0.2);
-  EXPECT_LE(walk(NAN), honest + 0.2);
+  EXPECT_NEAR(walk(300, 300), honest, 0.2);
+  EXPECT_LE(walk(0, NAN), honest + 0.2);
 
   m_Ann.Attack(-1, 1, {150, 200});
   const auto command = m_Ann.Await<net::SkillCommandBroadcast>();

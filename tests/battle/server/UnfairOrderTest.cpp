@@ -2,6 +2,7 @@
 #include "Requests.h"
 #include "battle/world/spawns/InstanceData.h"
 #include "data/cache/VornUserCache.h"
+#include "data/tables/ItemTables.h"
 #include "net/transport/RequestBudget.h"
 
 namespace battle {
@@ -21,17 +22,26 @@ class UnfairOrderTest : public testing::Test {
     m_Match.Run(2);
   }
 
-  // How often Ann hits the air while she changes through these weapons.
-  std::size_t Attacks(const std::vector<int32_t>& weapons) {
-    m_Ann.ChooseClass(weapons.back());
-    m_Match.Run(3);
+  // How often Ann can use the button in six seconds while she does this between the attempts.
+  std::size_t UsesWhile(uint8_t button, const std::function<void(int)>& meddle) {
+    m_Match.Run(9);
     m_Ann.Forget();
     for (int frame = 0; frame < 300; ++frame) {
-      m_Ann.Attack(-1);
-      if (weapons.size() > 1 && frame % 5 == 0) m_Ann.ChooseClass(weapons[frame / 5 % 2]);
+      m_Ann.Attack(-1, button);
+      if (frame % 5 == 0) meddle(frame / 5);
       m_Match.Step();
     }
     return m_Ann.Received<net::SkillCommandBroadcast>().size();
+  }
+  void LootAll(framework::ObjectType kind) {
+    const auto& things = kind == framework::ObjectType::Item ? data::UserCache()->ItemDict
+                                                             : data::UserCache()->EquipmentDict;
+    for (const auto& entry : things) {
+      net::PlayerLootItemRequest loot;
+      loot.ObjectType = kind;
+      loot.UID = entry.first;
+      m_Ann.Send(loot);
+    }
   }
   const net::UserFullDetail& Find(const net::RegisterResponse& response, int32_t userId) {
     for (const auto& other : response.AnotherUserFullDetails) {
@@ -46,11 +56,46 @@ class UnfairOrderTest : public testing::Test {
   ScriptedClient& m_Ann = m_Match.Client(Ann);
 };
 
-TEST_F(UnfairOrderTest, ChangingTheClassMakesNoAttackReadySooner) {
-  const std::size_t honest = std::max(Attacks({Ruler}), Attacks({Foil}));
-  EXPECT_GT(honest, 3U);
-  EXPECT_LE(Attacks({Foil, Foil}), honest);
-  EXPECT_LE(Attacks({Ruler, Foil}), honest);
+TEST_F(UnfairOrderTest, AnotherWeaponMakesNothingReadySooner) {
+  data::GameConfigModel::I().AllowMultipleWeapon = true;
+  // So that a change can fall into the cast time, too.
+  for (const int32_t weaponId : {Ruler, Foil, GoldenFoil}) {
+    const auto attack = FindRow<data::Equipment>(weaponId)->Skills[0];
+    for (const auto& level : attack->SkillLevelList) level->CastTime = 0.2F;
+  }
+  const auto change = [&](int32_t weaponId) {
+    return [=, this](int) { m_Ann.ChooseClass(weaponId); };
+  };
+  m_Match.Give(Ann, Foil, ItemGroupType::Weapon);
+  std::map<uint8_t, std::size_t> honestUses;
+  for (const uint8_t button : {1, 3}) {
+    honestUses[button] = UsesWhile(button, [](int) {});
+    EXPECT_GT(honestUses[button], 0U);
+  }
+
+  const std::pair<const char*, std::function<void(int)>> orders[] = {
+      {"choosing the same class", change(Foil)},
+      {"changing the class", [&](int round) { change(round % 2 == 0 ? Ruler : Foil)(round); }},
+      {"taking the weapon off and on",
+       [&](int round) {
+         if (round % 2 == 1) return m_Ann.Send(net::EquipItemRequest());
+         net::UnequipItemRequest off;
+         off.SubType = net::EquipmentSubType::Weapon;
+         m_Ann.Send(off);
+       }},
+      {"dropping the weapon and picking it up",
+       [&](int) {
+         m_Ann.Send(
+             Drop(uint8_t(net::EquipmentSubType::Weapon), 0, net::InventorySource::Equipment));
+         LootAll(framework::ObjectType::Equipment);
+       }},
+      {"swapping two weapons", [&](int round) {
+         if (round == 0) m_Match.Give(Ann, GoldenFoil, ItemGroupType::Weapon);
+         m_Ann.Send(net::EquipItemRequest());
+       }}};
+  for (const auto& [name, order] : orders) {
+    for (const auto& [button, uses] : honestUses) EXPECT_LE(UsesWhile(button, order), uses) << name;
+  }
 }
 
 TEST_F(UnfairOrderTest, RegisteringAgainTellsOnlyWhatCanBeSeen) {
@@ -82,14 +127,37 @@ TEST_F(UnfairOrderTest, WhatIsDroppedAndLootedIsStillCoolingDownAndCountsOnce) {
     m_Ann.Send(Drop(0, 0));
     m_Match.Run(0.1);
     ASSERT_EQ(data::UserCache()->ItemDict.Count(), 1);
-    net::PlayerLootItemRequest loot;
-    loot.ObjectType = framework::ObjectType::Item;
-    loot.UID = data::UserCache()->ItemDict.begin()->first;
-    m_Ann.Send(loot);
+    LootAll(framework::ObjectType::Item);
     m_Match.Run(0.1);
   }
   EXPECT_EQ(tallies.UseItemAmount.at(Milk), 1);
   EXPECT_EQ(tallies.CollectAmount.at(ItemGroupType::Item).at(Milk), 4);
+}
+
+TEST_F(UnfairOrderTest, WhoIsStunnedOrProvokedDoesNothing) {
+  m_Match.Give(Ann, Milk, ItemGroupType::Item, 2);
+  m_Ann.Send(Drop(0, 1));
+  m_Match.Run(0.1);
+  DynamicStatistics& state = m_Match.Actor(Ann).Dynamic();
+  const auto tryAll = [&] {
+    LootAll(framework::ObjectType::Item);
+    m_Ann.Send(Use(0));
+    m_Match.Run(0.1);
+    return m_Match.Inventory(Ann).BackpackList[0]->Quantity + state.UseItemAmount[Milk];
+  };
+  state.IsStun = true;
+  EXPECT_EQ(tryAll(), 1);
+  state.IsStun = false;
+  EXPECT_EQ(tryAll(), 2);
+  EXPECT_EQ(state.UseItemAmount[Milk], 1);
+
+  m_Ann.Forget();
+  for (const bool isProvoked : {true, false}) {
+    state.IsProvoked = isProvoked;
+    m_Ann.Attack(-1);
+    m_Match.Run(0.1);
+    EXPECT_EQ(m_Ann.Received<net::SkillCommandBroadcast>().empty(), isProvoked);
+  }
 }
 
 TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {

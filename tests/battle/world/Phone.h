@@ -18,6 +18,7 @@ class Phone {
       : m_Match(match),
         m_Server(engine::Application::Current()),
         m_Arena(WithClientServices(options)) {
+    match.Client(userId).Disconnect();
     match.Network.Join(match.Client(userId).Ip);
     data::UserCache()->IsLoggedIn = true;
     PlayerCommands::Current() = &m_Commands;

@@ -109,6 +109,8 @@ void Connections::Update(float seconds) {
 
 void Connections::UpdateUserDetail(net::UserFullDetail& detail, float seconds) {
   (detail.IsNetworkConnected ? detail.ConnectTime : detail.DisconnectTime) += seconds;
+  // Whoever said before the match that he leaves, and stays, counts again.
+  if (detail.IsNetworkConnected) m_BehaviorManager.OnUserRegister(detail.Data->UserId);
   const CharacterRef actor = m_Roster.GetUserActor(detail.Data->UserId);
   if (!actor || actor->IsMoving) {
     detail.IdleTime = 0;

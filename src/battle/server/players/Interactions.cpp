@@ -25,7 +25,7 @@ Interactions::Interactions(const Roster& roster)
 bool Interactions::StartInteract(int32_t actorId, float time, std::function<void()> callback,
                                  std::function<bool()> interuptCondition, int32_t targetId) {
   const std::optional<Player> player = m_Roster.Find(actorId);
-  if (!player || !player->IsStanding() || IsInteracting(actorId)) return false;
+  if (!player || !player->CanAct() || IsInteracting(actorId)) return false;
 
   Task& task = *(m_InteractTaskDict[actorId] = std::make_unique<Task>());
   task.TargetId = targetId;

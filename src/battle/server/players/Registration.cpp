@@ -69,7 +69,8 @@ bool Registration::MayRegister(int32_t userId, const SystemAddress& address) con
   if (!m_Roster.Find(userId)) {
     return member->PlayerState == EnterMode::Observer || !IsPartyOut(member->RoomId);
   }
-  return !m_Roster.IsConnected(userId) || m_Roster.GetUserAddress(userId).Ip == address.Ip;
+  // A phone that was restarted asks until its old connection counts as lost.
+  return !m_Roster.IsConnected(userId);
 }
 
 void Registration::Register(int32_t userId, const SystemAddress& address, int32_t weaponId,

@@ -20,9 +20,12 @@ bool Player::IsStanding() const {
   return IsAlive() && !Actor->GetIsIncapacitated();
 }
 
+bool Player::CanAct() const {
+  return IsStanding() && !Actor->Dynamic().IsStun;
+}
+
 bool Player::CanReach(const net::Position& place) const {
-  return IsStanding() &&
-         (place.ToVector2() - Actor->Position().XZ()).LengthSquared() <= Reach * Reach;
+  return CanAct() && (place.ToVector2() - Actor->Position().XZ()).LengthSquared() <= Reach * Reach;
 }
 
 Roster::Roster() : m_UserCache(data::UserCache()) {}

@@ -29,6 +29,8 @@ struct Player {
 
   // Has a character that is neither dead nor knocked down.
   bool IsStanding() const;
+  // Stands and is not stunned.
+  bool CanAct() const;
   bool IsAlive() const;
   // Stands beside a thing on the map, or near enough for what the network delays.
   bool CanReach(const net::Position& place) const;

@@ -39,8 +39,8 @@ void VornBehaviorManager::OnUserLeave(int32_t userId, MatchTimeState timeState) 
 
 void VornBehaviorManager::CheckUserIdle(net::UserFullDetail& user) {
   const int32_t userId = user.Data->UserId;
-  if (!m_BehaviorCountDict.contains(userId) || Has(userId, BehaviorCode::QuitMatch) ||
-      Has(userId, BehaviorCode::Disconnect)) {
+  const bool hasQuit = Has(userId, BehaviorCode::QuitMatch) && !user.IsNetworkConnected;
+  if (!m_BehaviorCountDict.contains(userId) || hasQuit || Has(userId, BehaviorCode::Disconnect)) {
     return;
   }
   const GameConfigModel& config = GameConfigModel::I();

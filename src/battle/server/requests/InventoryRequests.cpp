@@ -43,7 +43,7 @@ void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& req
   const Stack stack = Backpack(*sender.Detail->Inventory).At(request.Source, request.SlotId);
   if (!stack || stack->ItemType != net::ItemGroupType::Item || stack->Cooldown > 0) return;
   if (m_ReadyAt[{sender.UserId, stack->ItemId}] > engine::Time::Now()) return;
-  if (!sender.IsStanding() || m_Interactions.IsInteracting(sender.UserId)) return;
+  if (!sender.CanAct() || m_Interactions.IsInteracting(sender.UserId)) return;
   const auto item = FindRow<data::Item>(stack->ItemId);
   const CharacterRef target = m_Roster.GetUserActor(request.TargetUid);
   if (!item || (target && target->PartyId() != sender.Actor->PartyId())) return;

@@ -99,6 +99,8 @@ SkillRequests::SkillRequests(const Roster& roster)
 
 void SkillRequests::OnSkillCommandRequest(const Request& request, const Player& sender) {
   if (EquipmentSubType(request.EquipmentSubTypeId) != EquipmentSubType::Weapon) return;
+  // Who is provoked attacks without being asked.
+  if (sender.Actor->Dynamic().IsProvoked) return;
   VornActorSkill& skills = sender.Actor->ActorSkill();
   skills.CheckComboActiveTime(request.Sequence);
   const SkillSequence step = skills.GetSkillSequence(request.Sequence);
@@ -165,7 +167,7 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
   const bool isHeld =
       !caster.ActorSkill().GetEquipmentSkill(EquipmentSubType::Weapon, request.SkillId).IsEmpty();
   if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
-  if (!sender.IsStanding() || !caster.IsReady()) return;
+  if (!sender.IsStanding() || !caster.IsReady() || caster.Dynamic().IsProvoked) return;
 
   // What is pressed too early charges only from when it is ready.
   VornActorSkill& skills = caster.ActorSkill();
