@@ -26,6 +26,7 @@
 #include "ui/shop/craft/VornLayerPopupCraft.h"
 #include "ui/shop/packs/VornLayerOpenPack.h"
 #include "ui/wardrobe/VornLayerFashionPreview.h"
+#include "ui/widgets/CharacterPreview.h"
 
 namespace hall {
 
@@ -221,6 +222,8 @@ void ShopFeature::TryOn(const Product& product) {
   // Rebuilding a body takes time.
   if (!own || (!product && !m_IsTryingOn)) return;
   m_IsTryingOn = bool(product);
+  const float turn = product ? ui::CharacterPreview::TurnFor(product->SubType) : 0;
+  own->GetObject().Turn({0, turn - std::exchange(m_Turn, turn), 0});
   const auto look = engine::New<net::UserAppearance>();
   look->Copy(own->UserDetail->UserAppearance);
   if (product) look->ChangeByType(net::EquipmentType::Fashion, product->SubType, product->ItemId);

@@ -79,6 +79,7 @@ class ShopFeature : public HallFeature {
   engine::Ref<ui::VornLayerPopupCraft> m_LayerPopupCraft;
   Product m_Pack;  // the latest that was bought
   bool m_IsTryingOn = false;
+  float m_Turn = 0;  // of the avatar, so that it shows what it tries on
 };
 
 }  // namespace hall

@@ -14,7 +14,6 @@ namespace ui {
 namespace {
 
 constexpr float BodyScale = 0.9F;
-constexpr float BackTurn = 150;        // degrees
 constexpr float PixelsPerUnit = 1.5F;  // sharp on a phone's display
 
 engine::Ref<battle::VornActorSystem> ActorSystem() {
@@ -37,9 +36,13 @@ void CharacterPreview::CreateCharacter(uint8_t gender,
       nullptr, {.Group = LoadKey, .GenderId = gender, .Appearance = copy, .IsHideWeapon = true}));
 }
 
-void CharacterPreview::ShowPart(net::EquipmentSubType part) {
+float CharacterPreview::TurnFor(net::EquipmentSubType part) {
   const bool isBehind = part == net::EquipmentSubType::Back || part == net::EquipmentSubType::Tail;
-  if (m_Actor && isBehind) m_Actor->GetObject().Turn({0, BackTurn, 0});
+  return isBehind ? 150 : 0;
+}
+
+void CharacterPreview::ShowPart(net::EquipmentSubType part) {
+  if (m_Actor) m_Actor->GetObject().Turn({0, TurnFor(part), 0});
 }
 
 void CharacterPreview::BuildStage() {

@@ -29,6 +29,8 @@ class CharacterPreview : public engine::Component {
 
   // Replaces the body that is shown. Without an appearance the stage is empty.
   void CreateCharacter(uint8_t gender, const engine::Shared<net::UserAppearance>& appearance);
+  // How far a body that faces the player turns, in degrees, to show what it wears there.
+  static float TurnFor(net::EquipmentSubType part);
   // Turns the body round if this part is worn behind it.
   void ShowPart(net::EquipmentSubType part);
 
