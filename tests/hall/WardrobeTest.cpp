@@ -15,7 +15,7 @@ namespace {
 using battle::FindCharacter;
 using Look = net::ClassAppearance;
 
-constexpr int32_t StrawHat = 2201, PartyHat = 2202, OwlCard = 2101;
+constexpr int32_t StrawHat = 2201, PartyHat = 2202, SchoolBag = 2206, OwlCard = 2101;
 constexpr int32_t Freshman = 5, Fencer = 1;
 
 class WardrobeTest : public battleground::BattleTest {
@@ -59,6 +59,28 @@ class WardrobeTest : public battleground::BattleTest {
     EXPECT_FALSE(phone.Shows("VornLayerLoadingInGame"));
   }
 };
+
+TEST_F(WardrobeTest, TheMirrorShowsABagFromBehindAndAHatFromTheFront) {
+  Phone& ann = EnterWith({StrawHat, SchoolBag});
+  const auto facing = [&] {
+    ann.Use();
+    return battle::LocalCharacter()->GetObject().Forward();
+  };
+  const engine::Vector3 before = facing();
+  OpenRoom(ann, "AppearanceToggle");
+  TapCell(ann, SchoolBag);
+  ann.Tap("ButtonActionUseItem");
+  ann.Wait(1);
+  Picture("wardrobe-bag");
+  EXPECT_LT(Dot(facing(), before), -0.5f);
+  TapCell(ann, StrawHat);
+  ann.Wait(0.2);
+  EXPECT_GT(Dot(facing(), before), 0.99f);
+  TapCell(ann, SchoolBag);
+  ann.Tap("VornLayerCharacterCustomize/CloseButton");
+  ann.Wait(0.5);
+  EXPECT_GT(Dot(facing(), before), 0.99f) << "She leaves the room as she came.";
+}
 
 TEST_F(WardrobeTest, OutfitsAndCardsAreSeenInTheHallAndInTheMatchAndOutliveTheLobby) {
   Phone& ann = EnterWith({StrawHat, PartyHat, OwlCard});

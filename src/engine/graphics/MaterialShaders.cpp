@@ -135,12 +135,13 @@ void main() {
   tint.rgb += glow;
 #endif
 #endif
-  vec3 place = worldPosition;
+  gl_Position = toClip * vec4(worldPosition, 1.0);
 #ifdef BEHIND
-  // As far as another figure could reach into the view.
-  place += normalize(eye.xyz - place) * 1.9;
+  // All of it lies where nothing below a tree's crown reaches into the view of its feet.
+  vec3 feet = vec4(0.0, 0.0, 0.0, 1.0) * matrixAt(firstMatrix);
+  vec4 near = toClip * vec4(feet + normalize(eye.xyz - feet) * 2.2, 1.0);
+  gl_Position.z = near.z / near.w * gl_Position.w;
 #endif
-  gl_Position = toClip * vec4(place, 1.0);
 })";
 
 constexpr const char* FragmentSource = R"(

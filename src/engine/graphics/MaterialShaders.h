@@ -30,7 +30,7 @@ class MaterialShaders {
     bool IsSkinned;
     bool HasPicture;
     bool IsFine;    // Light and fog are worked out for each pixel, not for each vertex.
-    bool IsBehind;  // It is taken to be nearer, so that only what is tall can hide it.
+    bool IsBehind;  // Only what is tall can hide it.
   };
   struct Program {
     explicit Program(const Variant& variant);

@@ -92,7 +92,11 @@ net::EquipmentPart VornAppearance::GetEquipmentPart(int index) const {
 
 void VornAppearance::ShowItemInfo(int index, bool isEquipment) {
   WornPage::ShowItemInfo(index, isEquipment);
-  if (const Slot item = isEquipment ? WornAt(index) : ItemAt(index)) ShowRental(*item);
+  const Slot item = isEquipment ? WornAt(index) : ItemAt(index);
+  if (!item) return;
+  ShowRental(*item);
+  const auto row = isEquipment ? battle::InventoryHelper::GetEquipment(item->ItemId) : nullptr;
+  OnWornShown(row ? row->SubType : net::EquipmentSubType::UpperBody);
 }
 
 void VornAppearance::ShowRental(const net::SlotData& item) {

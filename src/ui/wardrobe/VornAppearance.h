@@ -12,6 +12,8 @@ class VornAppearance : public WornPage {
  public:
   // From a year on, a rental can be turned into an owned piece instead of being worn.
   engine::Callback<Slot, net::InventoryType> m_OnConvertRentalItem;
+  // Where the selected piece is worn; in front if it isn't.
+  engine::Callback<net::EquipmentSubType> OnWornShown;
 
   net::InventoryType InventoryType() const override { return net::InventoryType::Fashion; }
   // Less than a minute is left; 0 never ends.

@@ -10,6 +10,7 @@
 #include "ui/wardrobe/VornCard.h"
 #include "ui/wardrobe/VornHairStyle.h"
 #include "ui/wardrobe/VornUniform.h"
+#include "ui/widgets/CharacterPreview.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -25,6 +26,7 @@ void Self::Init(economy::HallInventory& owned, economy::ClassLooks& looks) {
   m_Uniform->Init(*m_Wardrobe);
   m_HairStyle->Init(*m_Wardrobe);
   m_Card->Init(*m_Wardrobe);
+  m_Appearance->OnWornShown = {this, &Self::ShowPart};
   m_Uniform->OnChosen = m_HairStyle->OnChosen = {this, &Self::Redress};
 }
 
@@ -132,7 +134,14 @@ void Self::OpenPage(Page& page) {
   Redress();
 }
 
+void Self::ShowPart(net::EquipmentSubType part) {
+  const float turn = CharacterPreview::TurnFor(part);
+  if (const auto own = battle::LocalCharacter())
+    own->GetObject().Turn({0, turn - std::exchange(m_Turn, turn), 0});
+}
+
 void Self::CloseAll() {
+  ShowPart(net::EquipmentSubType::UpperBody);
   m_Appearance->Close();
   m_Uniform->Close();
   m_HairStyle->Close();

@@ -79,6 +79,8 @@ class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
   // Dresses the avatar in what is on show.
   void Redress();
   void DressIn(const engine::Shared<net::UserAppearance>& look);
+  // Turns the avatar to the side where this is worn.
+  void ShowPart(net::EquipmentSubType part);
 
   engine::Ref<VornAppearance> m_Appearance;
   engine::Ref<VornUniform> m_Uniform;
@@ -89,6 +91,7 @@ class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<ClassMenuToggle>> ClassMenuToggles;
   std::optional<Wardrobe> m_Wardrobe;
   engine::Shared<net::UserAppearance> m_Shown;  // what the avatar wears at the moment
+  float m_Turn = 0;                             // of the avatar, in degrees
 };
 
 }  // namespace ui
