@@ -50,7 +50,7 @@ bool CameraView::Sees(const Bounds& box) const {
 DrawList::DrawList() {
   m_PlainFlat.Shader = Shader::Transparent;
   m_PlainAdditive.Shader = Shader::Additive;
-  m_Outline.Shader = Shader::Transparent;
+  m_Outline.Shader = Shader::Unlit;
   m_Outline.Color = {0.2f, 0.29f, 0.6f};
 }
 
@@ -61,6 +61,7 @@ void DrawList::Gather(const CameraView& view) {
   FlatVertices.clear();
   FlatIndices.clear();
   m_FirstQuad = 0;
+  m_OutlinedLayers = 0;
   for (const Renderer* renderer : SeenScene::Current().Renderers()) {
     if (!(LayerMask(renderer->GetObject().Layer()) & view.Layers)) continue;
     Guard([&] {
@@ -72,8 +73,14 @@ void DrawList::Gather(const CameraView& view) {
 void DrawList::Sort() {
   // What is near comes first, since it hides what lies behind. Figures take a call each anyway and
   // go by distance alone; of the rest, equal looks stay together.
-  const auto key = [](const DrawItem& item) {
-    return std::tuple(item.SortingOrder, item.Skin == nullptr, item.Skin ? item.Distance : 0,
+  // Outlines follow what may hide a figure, and precede the figures and what these carry.
+  const auto turn = [this](const DrawItem& item) {
+    if (m_OutlinedLayers == 0) return int(item.Skin == nullptr);
+    if (item.IsOutline) return 1;
+    return LayerMask(item.Layer) & m_OutlinedLayers ? 2 : 0;
+  };
+  const auto key = [&](const DrawItem& item) {
+    return std::tuple(item.SortingOrder, turn(item), item.Skin ? item.Distance : 0,
                       item.Material->Shader, item.Material, item.Mesh, item.Part, item.Distance,
                       item.Sequence);
   };
@@ -90,6 +97,7 @@ void DrawList::Add(const Renderer& renderer, const engine::Material& material,
   item.Material = &material;
   if (!renderer.Overrides.IsEmpty()) item.Overrides = &renderer.Overrides;
   item.SortingOrder = renderer.SortingOrder;
+  item.Layer = renderer.GetObject().Layer();
   item.Distance = Dot(center - m_View->Position, m_View->Forward);
   std::vector<DrawItem>& items = material.IsTransparent() ? SeenThrough : Solid;
   item.Sequence = uint32_t(items.size());
@@ -121,9 +129,10 @@ void DrawList::AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& m
   AddParts(renderer, mesh, center, {.Skin = &renderer});
   const auto outline = renderer.GetObject().GetComponent<OutlineBehind>();
   if (!outline || !outline->IsEnabled()) return;
+  m_OutlinedLayers |= LayerMask(renderer.GetObject().Layer());
   for (std::size_t part = 0; part < mesh.SubMeshes.size(); ++part) {
     Add(renderer, m_Outline, center,
-        {.Mesh = &mesh, .Part = part, .Skin = &renderer, .IsBehind = true});
+        {.Mesh = &mesh, .Part = part, .Skin = &renderer, .IsOutline = true});
   }
 }
 

@@ -49,7 +49,8 @@ struct DrawItem {
   float Distance = 0;
   uint32_t Sequence = 0;
   bool IsMirrored = false;
-  bool IsBehind = false;  // only where something tall stands before it
+  int Layer = 0;
+  bool IsOutline = false;  // seen only where something stands before it
 };
 
 // What one camera draws in one frame, gathered from the renderers that it sees.
@@ -88,6 +89,7 @@ class DrawList {
   engine::Material m_PlainFlat;
   engine::Material m_PlainAdditive;
   engine::Material m_Outline;
+  uint32_t m_OutlinedLayers = 0;
 };
 
 }  // namespace engine

@@ -136,10 +136,10 @@ void main() {
 #endif
 #endif
   gl_Position = toClip * vec4(worldPosition, 1.0);
-#ifdef BEHIND
-  // All of it lies where nothing below a tree's crown reaches into the view of its feet.
+#ifdef OUTLINE
+  // All of it lies a step before the figure, so that flowers and kerbs hide nothing.
   vec3 feet = vec4(0.0, 0.0, 0.0, 1.0) * matrixAt(firstMatrix);
-  vec4 near = toClip * vec4(feet + normalize(eye.xyz - feet) * 2.2, 1.0);
+  vec4 near = toClip * vec4(feet + normalize(eye.xyz - feet) * 1.0, 1.0);
   gl_Position.z = near.z / near.w * gl_Position.w;
 #endif
 })";
@@ -211,7 +211,8 @@ std::string Opening(const MaterialShaders::Variant& variant) {
   for (char& letter : kind) letter = char(std::toupper(letter));
   return Define(kind, 1) + (variant.IsSkinned ? Define("SKINNED", 1) : "") +
          (variant.HasPicture ? Define("PICTURE", 1) : "") +
-         (variant.IsFine ? Define("FINE", 1) : "") + (variant.IsBehind ? Define("BEHIND", 1) : "") +
+         (variant.IsFine ? Define("FINE", 1) : "") +
+         (variant.IsOutline ? Define("OUTLINE", 1) : "") +
          Define("LINE_LENGTH", MatrixBuffer::LineLength) + Define("PLACE_POSITION", PlacePosition) +
          Define("PLACE_NORMAL", PlaceNormal) + Define("PLACE_UV", PlaceUv) +
          Define("PLACE_COLOR", PlaceColor) + Define("PLACE_BONES", PlaceBones) +
@@ -234,7 +235,7 @@ MaterialShaders::Program::Program(const Variant& variant)
 const MaterialShaders::Program& MaterialShaders::Get(const Variant& variant) {
   std::unique_ptr<Program>& program =
       m_Programs[int(variant.Kind)][variant.IsSkinned][variant.HasPicture][variant.IsFine]
-                [variant.IsBehind];
+                [variant.IsOutline];
   if (!program) program = std::make_unique<Program>(variant);
   return *program;
 }

@@ -29,8 +29,8 @@ class MaterialShaders {
     Shader Kind;
     bool IsSkinned;
     bool HasPicture;
-    bool IsFine;    // Light and fog are worked out for each pixel, not for each vertex.
-    bool IsBehind;  // Only what is tall can hide it.
+    bool IsFine;  // Light and fog are worked out for each pixel, not for each vertex.
+    bool IsOutline;
   };
   struct Program {
     explicit Program(const Variant& variant);

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// On the object of a skinned mesh: where something tall stands before it, its outline is seen.
+// On the object of a skinned mesh: where something of another layer stands before it, its outline
+// is seen.
 class OutlineBehind : public Component {};
 
 }  // namespace engine

@@ -34,6 +34,15 @@ void DrawDepthOnly(Draw draw) {
   glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
 }
 
+template <class Draw>
+void DrawBehind(Draw draw) {
+  glDepthFunc(GL_GREATER);
+  glDepthMask(GL_FALSE);
+  draw();
+  glDepthMask(GL_TRUE);
+  glDepthFunc(GL_LEQUAL);
+}
+
 }  // namespace
 
 WorldDrawer::WorldDrawer(CanvasDrawer& canvases)
@@ -161,9 +170,7 @@ std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std:
     const auto draw = [&] { TriangleBuffer::Draw(part.FirstCorner, part.Count, count); };
     if (item.Material->Shader == Shader::Toon && item.Material->IsTransparent())
       DrawDepthOnly(draw);
-    if (item.IsBehind) glDepthFunc(GL_GREATER);
-    draw();
-    if (item.IsBehind) glDepthFunc(GL_LEQUAL);
+    item.IsOutline ? DrawBehind(draw) : draw();
   }
   m_NextMatrix += item.Skin ? int(item.Skin->Bones.size()) : int(count);
   return count;
@@ -176,7 +183,7 @@ void WorldDrawer::Use(const DrawItem& item) {
                      .IsSkinned = item.Skin != nullptr,
                      .HasPicture = item.Picture || material.MainTexture,
                      .IsFine = m_IsFine,
-                     .IsBehind = item.IsBehind});
+                     .IsOutline = item.IsOutline});
   if (&program != m_Program) {
     m_Program = &program;
     program.Shaders.Use();

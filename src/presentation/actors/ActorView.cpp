@@ -29,10 +29,11 @@ constexpr float FlashBrightness = 0.7f;
 constexpr float RunClipSpeed = 3;  // metres a second at which the clip of running plays as it is
 constexpr const char* LevelUpSound = "Sound/SFX/StatusEffect/S_Status_LevelingUp";
 
-// Trees hide fighters. The hall has room for many avatars, but nothing that tall.
-void OutlineInBattle(engine::Object& body) {
+// Trees hide fighters. The hall has many avatars, but nothing that hides them.
+void OutlineInBattle(engine::Object& body, bool isHiding) {
   const auto combat = ZarnFramework::GetSystem<battle::CombatSystem>();
-  body.GetOrAddComponent<engine::OutlineBehind>()->SetEnabled(combat && combat->IsOnBattle);
+  body.GetOrAddComponent<engine::OutlineBehind>()->SetEnabled(combat && combat->IsOnBattle &&
+                                                              !isHiding);
 }
 
 }  // namespace
@@ -88,7 +89,6 @@ void ActorView::OnPartsChanged() {
   if (const Ref<engine::Animator> animator = m_Actor->AC->Anim()) {
     animator->CulledWith = engine::CanCopyTextures() ? m_Actor->BakedSkinnedMesh : nullptr;
   }
-  if (m_Actor->BakedSkinnedMesh) OutlineInBattle(m_Actor->BakedSkinnedMesh->GetObject());
   ShowHiding(m_IsHiding);
 }
 
@@ -97,6 +97,7 @@ void ActorView::ShowHiding(bool isHiding) {
   const auto mode = isHiding ? VornActorRenderingMode::Hiding : VornActorRenderingMode::Normal;
   ShapeOf(*m_Actor).SetMaterial(mode);
   EquipOf(*m_Actor).SetMaterial(mode);
+  if (m_Actor->BakedSkinnedMesh) OutlineInBattle(m_Actor->BakedSkinnedMesh->GetObject(), isHiding);
 }
 
 void ActorView::ShowTint(Color color) {

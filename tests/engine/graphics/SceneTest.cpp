@@ -160,10 +160,10 @@ TEST_F(SceneTest, AFigureIsOutlinedBehindATreeButNotBehindItsNeighbour) {
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 0), Color::Red);
 
-  Ref<MeshRenderer> cover = Add({0, 0, -1}, Color::Green);
+  Ref<MeshRenderer> cover = Add({0, 0, -3}, Color::Green);
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 0), Color::Green);
-  cover->GetObject().SetPosition({0, 0, -3});
+  cover->GetObject().SetLayer(5);
   m_Application.Step(0.02);
   EXPECT_COLOR(At(0, 0), Color(0.2f, 0.29f, 0.6f));
 }
