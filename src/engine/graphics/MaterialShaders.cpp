@@ -137,9 +137,9 @@ void main() {
 #endif
   gl_Position = toClip * vec4(worldPosition, 1.0);
 #ifdef OUTLINE
-  // All of it lies a step before the figure, so that flowers and kerbs hide nothing.
+  // All of it lies half a metre before the feet, so that flowers and kerbs hide nothing.
   vec3 feet = vec4(0.0, 0.0, 0.0, 1.0) * matrixAt(firstMatrix);
-  vec4 near = toClip * vec4(feet + normalize(eye.xyz - feet) * 1.0, 1.0);
+  vec4 near = toClip * vec4(feet + normalize(eye.xyz - feet) * 0.5, 1.0);
   gl_Position.z = near.z / near.w * gl_Position.w;
 #endif
 })";
