@@ -25,6 +25,7 @@ void Onboarding::Start() {
 // With a step of -1 the player only asks.
 net::OnboardingStepResponse Onboarding::Reach(Player& player,
                                               const net::OnboardingStepRequest& request) {
+  CatchUp(player.UserId);
   int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
   index = std::max(index, request.OnboardingStep);
   net::OnboardingStepResponse response;
@@ -32,7 +33,8 @@ net::OnboardingStepResponse Onboarding::Reach(Player& player,
   return response;
 }
 
-// The game may have ended before it could tell that the first capsule has been kept.
+// The game may have missed that the first capsule has been kept, or have ended before it could
+// tell.
 void Onboarding::CatchUp(int32_t userId) {
   int32_t& index = m_Lobby.ProfileOf(userId).OnboardingIndex;
   if (index == 1 && m_Lobby.GetBooks().Edit<CapsuleLuck>(userId).KeptUid != 0) ++index;

@@ -1,6 +1,8 @@
 #include "../../peers/lobby/Onboarding.h"
 #include "../hall/HallTest.h"
+#include "data/cache/VornUserCache.h"
 #include "hall/features/SideMenuFeature.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace tutorial {
 namespace {
@@ -76,7 +78,10 @@ class TourTest : public hall::HallTest {
   }
 };
 
-TEST_F(TourTest, LeadsThroughAClosedMenuAndOpensFeaturesOnTheWay) {
+class TourMenuTest : public TourTest, public testing::WithParamInterface<std::pair<int, int>> {};
+
+TEST_P(TourMenuTest, LeadsThroughAClosedMenuAndOpensFeaturesOnTheWay) {
+  m_WindowSize = GetParam();
   Author({Pointing(At(Menu, "SubMenuPanel/SubMenuRect/SubMenuContent/AssignmentButton",
                       "OpenerPath='TopRow/SubMenuButton'")),
           Farewell});
@@ -103,6 +108,10 @@ TEST_F(TourTest, LeadsThroughAClosedMenuAndOpensFeaturesOnTheWay) {
   EXPECT_EQ(Index(), 3);
 }
 
+INSTANTIATE_TEST_SUITE_P(Displays, TourMenuTest,
+                         testing::Values(std::pair(1280, 720), std::pair(2400, 1080),
+                                         std::pair(1024, 768)));
+
 TEST_F(TourTest, ATipHasItsPlaceWhereverTheTourGoesOn) {
   Author({"<VornStepPointer><DataPointers><item LayerPath='" + std::string(Menu) +
           "' ButtonPath='TopRow/PracticeRoomButton' ArrowPoint='Top' IsNPCTip='true'>"
@@ -111,6 +120,35 @@ TEST_F(TourTest, ATipHasItsPlaceWhereverTheTourGoesOn) {
   ASSERT_TRUE(Reads(ann, "TUTORIAL_FAREWELL_1"));
   const auto tip = ann.Find("NPCTipsDialogBox");
   EXPECT_LT(engine::RectOf(*tip).AnchoredPosition().y, 0) << "It keeps off the display's edge.";
+}
+
+TEST_F(TourTest, ATipOutlivesTheCopyThatItHangsBelow) {
+  Author({"<VornStepPointer><DataPointers><item LayerPath='" + std::string(Menu) +
+              "' ButtonPath='TopRow/PracticeRoomButton' IsNPCTip='true'><DataNpcTip PointX='-300' "
+              "PointY='-90' DialogKey='TUTORIAL_WALK'/></item></DataPointers></VornStepPointer>",
+          Farewell});
+  hall::Phone& ann = EnterTour();
+  ASSERT_TRUE(Reads(ann, "TUTORIAL_WALK"));
+  // Its pictures change, so it is copied anew.
+  ann.Find("TopRow/PracticeRoomButton/Icon")->GetComponent<engine::Image>()->SetEnabled(false);
+  ann.Wait(0.2);
+  EXPECT_TRUE(ann.Shows("PracticeRoomButton/NPCTipsDialogBox"));
+  ann.Tap("ButtonParent/PracticeRoomButton");
+  EXPECT_TRUE(Reads(ann, "TUTORIAL_FAREWELL_1"));
+}
+
+TEST_F(TourTest, AGuideMakesWayForTheChoiceOfAClass) {
+  Author(
+      {"<VornStepScreenGuideBattleLobby><Assets><AssetPopupBanner><DataBanners>"
+       "<item CaptionLocalKey='GUIDE_BATTLE_LOBBY_TEXT'/></DataBanners></AssetPopupBanner></Assets>"
+       "</VornStepScreenGuideBattleLobby>",
+       Farewell});
+  hall::Phone& ann = EnterTour();
+  ann.Reach("VornLayerScreenGuideBanner/CloseButton");
+  data::UserCache()->TimeState = net::MatchTimeState::MatchCountdown;
+  ann.Wait(0.2);
+  EXPECT_FALSE(ann.Shows("VornLayerScreenGuideBanner"));
+  EXPECT_TRUE(Reads(ann, "TUTORIAL_FAREWELL_1"));
 }
 
 TEST_F(TourTest, GoesOnAtTheLastCheckpointWhateverHappens) {
@@ -148,6 +186,19 @@ TEST_F(TourTest, AStepThatCannotGoOnIsSkippedOrEndsTheTour) {
       << "It is not known whether the lobby has heard.";
   ann.Tap("VornLayerErrorPanel/AcceptButton");
   ann.Wait(0.5);
+  EXPECT_TRUE(ann.CanTap("ShopButton"));
+}
+
+TEST_F(TourTest, IsOverOnceTheLobbyKnowsThoughItsAnswerIsLost) {
+  Author({Pointing(At(Menu, "TopRow/NoSuchButton"))});
+  hall::Phone& ann = EnterTour();
+  ASSERT_TRUE(Reads(ann, "WARNING_ONBOARDING", 10));
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.Wait(0.5);
+  Lobby().Make({});
+  ann.LoseConnection();
+  ann.Wait(1);
   EXPECT_TRUE(ann.CanTap("ShopButton"));
 }
 

@@ -211,6 +211,24 @@ TEST_F(ClumsyTourTest, ComesToItsEndAllTheSame) {
   ExpectEachDoneOnce();
 }
 
+// A connection that was lost may have swallowed what the earlier stages were about.
+TEST_F(WholeTourTest, ComesToItsEndWithoutWhatItsStagesNeed) {
+  constexpr int32_t AfterTheMatch = 4;
+  Phone& ann = EnterTour(AfterTheMatch);
+  Follow(ann, [&] { return IsOver(); });
+}
+
+TEST_F(WholeTourTest, TheFirstCapsuleIsKeptThoughTheAnswerIsLost) {
+  Phone& ann = EnterTour();
+  Follow(ann, [&] { return ann.CanTap("VornLayerGachapon/CollectButton"); });
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("VornLayerGachapon/CollectButton");
+  ann.Wait(0.5);
+  Lobby().Make({});
+  ann.LoseConnection();
+  Follow(ann, [&] { return Index() == 3; });
+}
+
 // From a step on, the lobby says nothing more.
 TEST_F(WholeTourTest, ASilentLobbyKeepsNobody) {
   for (const auto& [index, state, step] : {std::tuple(1, 0, 1), std::tuple(3, 1, 3)}) {

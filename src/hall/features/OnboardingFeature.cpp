@@ -82,7 +82,7 @@ void OnboardingFeature::OnBoardingResponse(bool, int32_t index) {
 
 void OnboardingFeature::Begin() {
   m_IsTouring = Progress().IsTouring();
-  if (!m_IsTouring) return OnOver(false);
+  if (!m_IsTouring) return OnboardingFinish(false);
   GetHall().Get<ShopFeature>().Screen().SetOnboardingStepCraftId(
       tutorial::VornOnboardingMetaDataManager::GetMetaID(CraftStep));
   VornOnboardingSystem::I().CheckOnboardingStep(OnboardingScene::CommunityHall);
@@ -119,9 +119,7 @@ void OnboardingFeature::Handle(const tutorial::OnboardingBaseEvent& evt) {
 
 void OnboardingFeature::Handle(const tutorial::OnboardingStatusEvent& evt) {
   if (evt.Status == OnboardingStatus::Fail) WarningOnboarding();
-  if (evt.Status != OnboardingStatus::Complete) return;
-  OnboardingFinish();
-  OnOver(false);
+  if (evt.Status == OnboardingStatus::Complete) OnboardingFinish(false);
 }
 
 void OnboardingFeature::Handle(const tutorial::OnboardingUnlockFeatureEvent& evt) {
@@ -173,14 +171,14 @@ void OnboardingFeature::OnResponseSkipOnboarding(bool success, int32_t index) {
 }
 
 void OnboardingFeature::SkipOnboarding() {
-  OnboardingFinish();
-  OnOver(true);
+  OnboardingFinish(true);
 }
 
-void OnboardingFeature::OnboardingFinish() {
+void OnboardingFeature::OnboardingFinish(bool hasSkipped) {
   m_IsTouring = false;
   GetHall().Get<ShopFeature>().Screen().SetOnboardingStepCraftId(-1);
   GetHall().Get<SideMenuFeature>().SetUnlockedFeature(nullptr);
+  OnOver(hasSkipped);
 }
 
 }  // namespace hall

@@ -48,7 +48,8 @@ class OnboardingFeature
   void SendRequestSkipOnboarding();
   void OnResponseSkipOnboarding(bool success, int32_t index);
   void SkipOnboarding();
-  void OnboardingFinish();
+  // The account says again what is unlocked.
+  void OnboardingFinish(bool hasSkipped);
 
   bool m_IsWaiting = false;  // for the index
   bool m_IsTouring = false;  // The tour has begun in this stay, and is not over.

@@ -4,10 +4,14 @@
 
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Object.h"
+#include "engine/core/Scene.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/events/ZarnDomainEventSystem.h"
+#include "framework/layers/ScreenSet.h"
 #include "framework/layers/ZarnBaseDialog.h"
+#include "hall/Hall.h"
+#include "hall/VornControllerCommunityHall.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "tutorial/flow/OnboardingEvents.h"
 #include "tutorial/flow/VornOnboardingMetaDataManager.h"
@@ -61,10 +65,17 @@ class PointingStep : public TourStep {
     while (screen && !screen->IsVisible() && Time::UnscaledNow() < giveUpAt) {
       co_await engine::NextFrame();
     }
+    if (screen && !screen->IsVisible()) co_await ClearHall();
     if (!screen || !screen->IsVisible()) co_return;
     const float seconds = delay + data::GameConfigModel::I().OnboardingFindDelay;
     if (seconds > 0) co_await engine::Seconds(seconds);
     if (screen) m_Screen = &screen->GetObject();
+  }
+  // Nothing can be pressed until it is there, or the player could close the screen that is meant.
+  Routine Open(const Spotlight* light) {
+    OnBlock(true);
+    co_await light->Open();
+    OnBlock(false);
   }
   // Until the control is there and no longer moves; none if it never is.
   Routine AwaitRest(std::function<Control()> find) {
@@ -83,6 +94,15 @@ class PointingStep : public TourStep {
 
   Ref<Object> m_Screen;
   Control m_Control;
+
+ private:
+  // A step that was skipped may have left a screen open, which keeps the hall's own away.
+  static Routine ClearHall() {
+    const auto controller = engine::FindFirst<hall::VornControllerCommunityHall>();
+    if (!controller || !controller->GetHall()) co_return;
+    controller->GetHall()->Screens.HideBlocking();
+    co_await engine::Frames(2);
+  }
 };
 REGISTER_TOUR_STEP(PointingStep);
 
@@ -132,7 +152,7 @@ class VornStepPointer : public PointingStep {
       m_IsOpened = m_IsOpener;
       m_Control.Press();
     };
-    co_await light.Open();
+    co_await Open(&light);
     while (!m_IsPressed) {
       co_await Find(pointer);
       if (!m_Control) co_return;
@@ -228,7 +248,7 @@ class VornStepMultiPointer : public PointingStep {
   Routine Play() override {
     Spotlight light;
     light.OnPress = {this, &VornStepMultiPointer::OnClick};
-    co_await light.Open();
+    co_await Open(&light);
     while (!m_IsOver) {
       co_await AwaitScreen(m_MainLayerPath, m_DenyTime, m_DelayPointer);
       co_await AwaitRest([this] { return FindAll(); });
@@ -313,34 +333,36 @@ class VornStepQuestPopup : public PointingStep {
     if (screen && !screen->IsVisible()) {
       framework::ZarnDomainEventSystem::Raise(OnboardingBaseEvent{OnboardingEvent::OpenQuest});
     }
+    OnBlock(m_IsClaimReward);
     co_await AwaitScreen(PATH_LAYER_QUEST, SecondsToOpen, 0);
     if (!m_Screen) co_return;
-    if (m_IsClaimReward) {
-      co_await Claim();
-      co_return;
-    }
-    co_await AwaitQuest([this] { return bool(Quest()); });
-    if (!Quest()) co_return;
-    while (screen && screen->IsVisible()) co_await engine::NextFrame();
+    co_await (m_IsClaimReward ? Claim() : Read(screen));
+    // Without the quest there is nothing to read, so the tour goes on in the hall.
+    if (!m_IsSeen && screen) co_return screen->DialogHide();
     Done();
+  }
+
+  Routine Read(Ref<framework::ZarnBaseDialog> screen) {
+    co_await AwaitQuest([this] { return bool(Quest()); });
+    m_IsSeen = bool(Quest());
+    while (m_IsSeen && screen && screen->IsVisible()) co_await engine::NextFrame();
   }
 
   Routine Claim() {
     Spotlight light;
     light.OnPress = [this](const string&) {
-      m_IsClaimed = true;
+      m_IsSeen = true;
       m_Control.Press();
     };
-    co_await light.Open();
-    while (!m_IsClaimed) {
+    co_await Open(&light);
+    while (!m_IsSeen) {
       co_await AwaitQuest([this] { return bool(ClaimButton()); });
       co_await AwaitRest([this] { return ClaimButton(); });
       if (!m_Control) co_return;
       light.Show("", m_Control, TypeArrowPoint::Right);
-      co_await light.Hold([this] { return m_IsClaimed; });
+      co_await light.Hold([this] { return m_IsSeen; });
       light.Clear();
     }
-    Done();
   }
 
   // The lobby may still have to say that a quest is done, or which is next.
@@ -367,7 +389,7 @@ class VornStepQuestPopup : public PointingStep {
 
   int m_MainQuestAddressId = 0;
   bool m_IsClaimReward = false;
-  bool m_IsClaimed = false;
+  bool m_IsSeen = false;  // read or claimed
 };
 REGISTER_TOUR_STEP(VornStepQuestPopup);
 

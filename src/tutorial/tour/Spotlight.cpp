@@ -39,10 +39,9 @@ std::ptrdiff_t CountPictures(const engine::Object& element) {
 Control::Control(const engine::Ref<engine::Object>& element, const std::string& childPath)
     : m_Element(element), m_ChildPath(childPath) {
   if (element) m_Holder = childPath.empty() ? element : element->Find(childPath);
-  const bool takesTaps =
-      m_Holder && (m_Holder->GetComponent<Button>() || m_Holder->GetComponent<Toggle>() ||
-                   m_Holder->GetComponent<InteractiveItemButton>());
-  if (!takesTaps) m_Element = nullptr;
+  const bool isButton = m_Holder && (m_Holder->GetComponent<Button>() ||
+                                     m_Holder->GetComponent<InteractiveItemButton>());
+  if (m_Holder && !isButton) m_Holder = element->GetComponent<Toggle>() ? element : nullptr;
 }
 
 Control::operator bool() const {
@@ -66,10 +65,11 @@ void Control::Press() const {
 
 void Control::Listen(engine::Tracked& owner, engine::Callback<> onPress) const {
   if (const auto cell = m_Holder->GetComponent<InteractiveItemButton>()) {
-    cell->OnPointerClickMode = [cell, onPress, own = cell->OnPointerClickMode](int index) {
+    cell->OnPointerClickMode = [cell, onPress, own = cell->OnPointerClickMode,
+                                listener = engine::Ref(&owner)](int index) {
       cell->OnPointerClickMode = own;
       own(index);
-      onPress();
+      if (listener) onPress();
     };
   } else if (const auto button = m_Holder->GetComponent<Button>()) {
     button->OnClick.Add(&owner, [button, &owner, onPress] {
@@ -99,9 +99,10 @@ void Spotlight::Show(const std::string& key, const Control& control,
   m_Guide->CallArrowFocus(arrowPoint, engine::RectOf(control.Element()), key);
 }
 
-void Spotlight::ShowTip(const std::string& key, const DataNPCTip& tip) const {
+void Spotlight::ShowTip(const std::string& key, const DataNPCTip& tip) {
   if (!m_Copies || !m_Guide) return;
   const bool isAtHome = tip.PointX == 0 && tip.PointY == 0;
+  m_Shown[key].Tip = isAtHome ? nullptr : &tip;
   m_Guide->CallNPCTipsDialog(
       data::LocalizeSystem::Get(tip.HeaderKey, engine::EnumText(tip.NpcName)),
       data::LocalizeSystem::Get(tip.DialogKey, tip.DialogDefault), tip.NpcName, 0, nullptr,
@@ -136,8 +137,10 @@ void Spotlight::RenewCopies() {
   for (auto& [key, shown] : m_Shown) {
     engine::Object& element = shown.Target.Element();
     const auto before = std::exchange(shown.Pictures, CountPictures(element));
-    if (shown.Pictures != before && m_Copies)
-      m_Copies->DummyButton(element, OnPress, shown.Target.ChildPath(), key);
+    if (shown.Pictures == before || !m_Copies || !m_Guide) continue;
+    if (shown.Tip != nullptr) m_Guide->CloseNPCTipsDialog();
+    m_Copies->DummyButton(element, OnPress, shown.Target.ChildPath(), key);
+    if (shown.Tip != nullptr) ShowTip(key, *shown.Tip);
   }
 }
 

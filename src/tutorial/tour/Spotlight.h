@@ -14,8 +14,8 @@ namespace tutorial {
 class Control {
  public:
   Control() = default;
-  // What takes the taps is the element's own, or the object's at the path below it. None where
-  // either is missing or not shown.
+  // A button may be at the path below the element; a toggle is its own. None where it is missing or
+  // not shown.
   Control(const engine::Ref<engine::Object>& element, const std::string& childPath);
 
   // Whether it can still be seen.
@@ -53,7 +53,8 @@ class Spotlight {
 
   engine::Routine Open() const;
   void Show(const std::string& key, const Control& control, ui::TypeArrowPoint arrowPoint);
-  void ShowTip(const std::string& key, const DataNPCTip& tip) const;
+  // The tip must stay until this is cleared.
+  void ShowTip(const std::string& key, const DataNPCTip& tip);
   // Until this is so, or a control has moved or gone, so that all must be shown anew. Pop-ups that
   // the player has to close stay in front.
   engine::Routine Hold(std::function<bool()> isOver);
@@ -64,7 +65,8 @@ class Spotlight {
   struct Shown {
     Control Target;
     engine::Vector3 Place;
-    std::ptrdiff_t Pictures;
+    std::ptrdiff_t Pictures = 0;
+    const DataNPCTip* Tip = nullptr;  // The one that hangs below the copy, and would go with it.
   };
 
   bool IsStale() const;
