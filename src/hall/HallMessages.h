@@ -24,7 +24,7 @@ class HallMessages : public engine::Tracked {
   void ShowMessagePopUp(const std::string& message);
   // Over the head-up display, toasts stand where they cover none of its buttons.
   void SetOverHud(bool isOverHud);
-  // For controls whose feature the game does not have yet.
+  // For features that the configuration keeps off.
   void ShowComingSoon();
 
   // A second error takes the place of the first.

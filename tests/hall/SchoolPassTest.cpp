@@ -36,7 +36,7 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   Picture("pass-premium");
   ann.Tap("Offer/BuyButton");
   ASSERT_TRUE(Reads(ann, "BUY_COMPLETED")) << ann.Log;
-  ann.Tap("UpgradeWindow/CloseButton");
+  EXPECT_FALSE(ann.Shows("UpgradeWindow"));
   ann.Tap("BoostButton");
   ann.Tap("BoostWindow/BuyButton");
   ann.Wait(1);
@@ -98,7 +98,7 @@ TEST_F(SchoolPassTest, ALobbyThatRefusesOrIsSilentLeavesNoScreenBusyAndPaysNothi
   ann.Tap("Offer/BuyButton");
   EXPECT_TRUE(ann.WaitFor(
       [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::NotEnough)); }, 5));
-  ann.Tap("UpgradeWindow/CloseButton");
+  EXPECT_FALSE(ann.Shows("UpgradeWindow"));
 
   // The first level is paid, but its answer never comes.
   Lobby().Make({.IsSilent = true});

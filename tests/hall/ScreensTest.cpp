@@ -52,11 +52,8 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
     EXPECT_FALSE(ann.GetHall().Hud.IsBlockingByLayer());
   }
 
-  ann.GetHall().Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::Arcana, nullptr);
   ann.Tap("SubMenuButton");
   Picture("hall-menu");
-  ann.Tap("ArcanaButton");
-  EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
 }
 
 TEST_F(HallScreensTest, FullScreensNestAndGoInAnyOrderAlsoDuringASearch) {
@@ -223,6 +220,7 @@ TEST_F(HallScreensTest, TheSideMenuWarnsOfAFullBackpackAndKeepsQuestsBackUntilTh
     data::GameConfigModel::I().IsQuestEnabled = isEnabled;
     menu.Press(ui::MenuButton::Assignment);
     EXPECT_EQ(openings, int(isEnabled));
+    EXPECT_TRUE(Reads(ann, "UPDATED_SOON"));
   }
   const auto quests = menu.GetObject().Find("QuestPanel");
   quests->SetActive(true);

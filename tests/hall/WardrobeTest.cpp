@@ -5,6 +5,8 @@
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/core/Layers.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Texture.h"
+#include "engine/ui/RawImage.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "ui/hud/controls/PreviewClassButton.h"
 #include "ui/widgets/items/BridgeUI.h"
@@ -15,7 +17,8 @@ namespace {
 using battle::FindCharacter;
 using Look = net::ClassAppearance;
 
-constexpr int32_t StrawHat = 2201, PartyHat = 2202, SchoolBag = 2206, OwlCard = 2101;
+constexpr int32_t StrawHat = 2201, PartyHat = 2202, SchoolBag = 2206, FriedEgg = 2210,
+                  OwlCard = 2101;
 constexpr int32_t Freshman = 5, Fencer = 1;
 
 class WardrobeTest : public battleground::BattleTest {
@@ -149,6 +152,17 @@ TEST_F(WardrobeTest, InThePartyLobbyAClassGetsItsCards) {
   ann.Wait(0.5);
   Picture("lobby-cards");
   EXPECT_TRUE(wears(Fencer) && !wears(Freshman));
+}
+
+TEST_F(WardrobeTest, ThePreviewShowsEveryLevelOfAPiece) {
+  Phone& ann = EnterWith({FriedEgg});
+  OpenRoom(ann, "AppearanceToggle");
+  ann.Tap("PreviewButton");
+  Picture("wardrobe-levels");
+  const auto picture = ann.Find("VornPreviewFashion/Character")->GetComponent<engine::RawImage>();
+  EXPECT_GT(picture->Texture->Width(), 0);
+  ann.Tap("NextButton");
+  EXPECT_TRUE(ann.Shows("Crown of the Canteen"));
 }
 
 TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {

@@ -162,10 +162,12 @@ void RectTransform::MoveTo(const Vector3& localPosition) {
   m_Depth = localPosition.z;
 }
 
+// An object without a rectangle fills its parent, and gets one once it is drawn.
 Rect RectTransform::ParentRect() const {
-  const Object* parent = GetObject().Parent().Get();
-  const RectTransform* rect = parent == nullptr ? nullptr : FindRect(*parent);
-  return rect == nullptr ? Rect() : rect->GetRect();
+  for (const Object* above = GetObject().Parent().Get(); above; above = above->Parent().Get()) {
+    if (const RectTransform* rect = FindRect(*above)) return rect->GetRect();
+  }
+  return {};
 }
 
 Vector2 RectTransform::AnchorPoint() const {

@@ -48,7 +48,12 @@ void Toggle::OnCreate() {
 void Toggle::OnEnable() {
   if (!m_Group) return;
   m_Group->m_Toggles.push_back(this);
-  if (m_IsOn) m_Group->SwitchOffOthers(*this, true);
+  if (!m_IsOn) return;
+  const Ref<Toggle> latest = m_Group->m_Latest;
+  if (!latest || latest == this || !latest->IsOn()) return m_Group->SwitchOffOthers(*this, true);
+  m_IsOn = false;
+  ShowMark();
+  OnChange(false);
 }
 
 void Toggle::OnDisable() {
@@ -72,6 +77,7 @@ void Toggle::Set(bool isOn, bool tells) {
   }
   m_IsOn = isOn;
   ShowMark();
+  if (m_Group && isOn) m_Group->m_Latest = this;
   if (group && isOn) group->SwitchOffOthers(*this, true);
   // A handler of the others may have switched this one again.
   if (tells && m_IsOn == isOn) OnChange(isOn);

@@ -10,7 +10,8 @@ namespace engine {
 class Toggle;
 
 // Lets at most one of its toggles be on. Only active toggles belong to it: one that is switched
-// while it is inactive disturbs nobody, and takes the place of the others when it appears.
+// while it is inactive disturbs nobody, and takes the place of the others when it appears. When
+// several appear, the one that was switched on last stays.
 class ToggleGroup : public Component {
  public:
   bool AllowsAllOff = false;  // else the one that is on stays so until another takes its place
@@ -27,6 +28,7 @@ class ToggleGroup : public Component {
   void SwitchOffOthers(const Toggle& on, bool tells);
 
   std::vector<Ref<Toggle>> m_Toggles;
+  Ref<Toggle> m_Latest;  // The one that was switched on last, perhaps while it was inactive.
 };
 
 }  // namespace engine

@@ -57,7 +57,7 @@ void SideMenuFeature::Bind() {
   hud.OnViewChanged.Add(this,
                         [this](bool isParty) { m_Menu->SetActiveExpressionButton(!isParty); });
   m_Menu->OnLoadSetLocked();
-  m_Menu->OnUnclaimedButton = {&GetHall().Messages, &HallMessages::ShowComingSoon};
+  m_Menu->OnSwitchedOffButton = {&GetHall().Messages, &HallMessages::ShowComingSoon};
   m_Menu->OnLockOtherLayer = {this, &SideMenuFeature::SetActivityPanelLock};
 }
 

@@ -10,7 +10,7 @@ struct NotificationBroadcast;
 namespace hall {
 
 // The side menu with its locks, its dots for news and its warnings of full inventories. Features
-// claim their buttons in their Connect; the others say that they are coming soon.
+// claim their buttons in their Connect.
 class SideMenuFeature : public HallFeature {
  public:
   // The lobby has news for the feature with this system id; the menu's dot is already lit.

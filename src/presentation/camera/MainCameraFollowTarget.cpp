@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
+#include "presentation/camera/KeepWidth.h"
 
 namespace presentation {
 
@@ -24,6 +25,7 @@ void MainCameraFollowTarget::OnCreate() {
   m_Zoom = Anchor;
   m_Rotate = GetObject().LocalEulerAngles();
   m_Camera = GetObject().GetComponent<engine::Camera>();
+  if (KeepsWidth) KeepWidth(*m_Camera);
   m_Fov = m_Camera->FieldOfView;
 }
 

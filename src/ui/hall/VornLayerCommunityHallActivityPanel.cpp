@@ -61,8 +61,8 @@ void Menu::OnCreate() {
 
 void Menu::Press(MenuButton button) {
   if (button == MenuButton::Mailbox) SetActiveMailBadge(false);
-  const engine::Callback<> action = m_Actions[button];
-  action && !IsSwitchedOff(button) ? action() : OnUnclaimedButton();
+  const engine::Callback<> action = IsSwitchedOff(button) ? OnSwitchedOffButton : m_Actions[button];
+  action();
 }
 
 engine::RectTransform& Menu::RectOfButton(MenuButton button) const {

@@ -30,8 +30,8 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
  public:
   // For the features whose controls are other screens.
   engine::Callback<FeatureType, bool> OnLockOtherLayer;
-  // A button was pressed that nobody has claimed, or whose feature the configuration keeps off.
-  engine::Callback<> OnUnclaimedButton;
+  // A button was pressed whose feature the configuration keeps off.
+  engine::Callback<> OnSwitchedOffButton;
 
   // Replaces what the button did before.
   void Claim(MenuButton button, engine::Callback<> action) { m_Actions[button] = action; }

@@ -40,6 +40,7 @@ void VornPreviewFashion::PreviewItem(int level) {
   const auto look = m_Wardrobe->Looks.GetClassAppearance(m_Wardrobe->ClassId);
   look->ChangeByType(row->Type, row->SubType, row->Id);
   m_Character->CreateCharacter(data::UserCache()->CurrentCharacterFullData()->Data->Gender, look);
+  m_Character->ShowPart(row->SubType);
 }
 
 }  // namespace ui

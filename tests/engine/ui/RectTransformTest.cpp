@@ -41,6 +41,13 @@ TEST(RectTransformTest, StandsWhereItsTemplateSays) {
   }
 }
 
+TEST(RectTransformTest, AnObjectWithoutARectangleFillsItsParent) {
+  Screen screen;
+  Object& group = screen.Show(
+      "<object size='200,100'><object><object name='Inner' margin='10'/></object></object>");
+  EXPECT_EQ(FindRect(*group.Child(0)->Child(0))->Size(), Vector2(180, 80));
+}
+
 TEST(RectTransformTest, FollowsItsParentAndTheObjectsPosition) {
   Screen screen;
   Object& panel = screen.Show(

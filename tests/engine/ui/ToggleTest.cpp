@@ -64,6 +64,17 @@ TEST_F(ToggleTest, AnInactiveToggleDisturbsNobodyUntilItAppears) {
   EXPECT_EQ(Take(), "A- ");
 }
 
+TEST_F(ToggleTest, OfSeveralThatAppearTheLatestStays) {
+  for (Toggle* latest : {&A, &C}) {
+    B.SetOn(true);
+    Panel.SetActive(false);
+    latest->SetSilently(true);
+    Panel.SetActive(true);
+    EXPECT_TRUE(latest->IsOn());
+    EXPECT_FALSE(B.IsOn());
+  }
+}
+
 TEST_F(ToggleTest, ATapSwitches) {
   Game.Step(0.02);
   Tap({750, 50});

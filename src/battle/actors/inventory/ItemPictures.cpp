@@ -68,25 +68,21 @@ void Answer(const OnSprite& callback, SpriteRef sprite) {
 
 using Pick = std::function<SpriteRef(const ItemAsset&)>;
 
-void AnswerWhenLoaded(const std::string& assetPath, OnSprite callback, Pick pick) {
+// Within the call where the asset is at hand; one that must be fetched first comes later.
+void AnswerSoonest(const std::string& assetPath, OnSprite callback, Pick pick) {
   if (assetPath.empty()) return Answer(callback, nullptr);
+  if (const ItemAsset item = Load<VornActorItemObject>(assetPath))
+    return Answer(callback, pick(item));
   Loader().StartLoadAssetBundleAssetAsync<VornActorItemObject>(
       assetPath, true, [callback = std::move(callback), pick = std::move(pick)](ItemAsset item) {
         Answer(callback, item ? pick(item) : nullptr);
       });
 }
 
-// Within the call where the asset is at hand; one that must be fetched first comes later.
-void AnswerSoonest(const std::string& assetPath, OnSprite callback, Pick pick) {
-  if (const ItemAsset item = Load<VornActorItemObject>(assetPath))
-    return Answer(callback, pick(item));
-  AnswerWhenLoaded(assetPath, std::move(callback), std::move(pick));
-}
-
 void AnswerWithFrame(const std::string& assetPath, OnSprite callback, net::ItemRarity rarity,
                      ItemFrameType frame) {
-  AnswerWhenLoaded(assetPath, std::move(callback),
-                   [=](const ItemAsset& item) { return FrameOf(item, rarity, frame); });
+  AnswerSoonest(assetPath, std::move(callback),
+                [=](const ItemAsset& item) { return FrameOf(item, rarity, frame); });
 }
 
 SpriteRef IconOf(const ItemAsset& item) {
@@ -145,13 +141,13 @@ void ItemPictures::GetItemSprite(const std::string& assetPath, OnSprite callback
 }
 
 void ItemPictures::GetItemSpriteAsync(const std::string& assetPath, OnSprite callback) {
-  AnswerWhenLoaded(assetPath, std::move(callback), IconOf);
+  AnswerSoonest(assetPath, std::move(callback), IconOf);
 }
 
 void ItemPictures::GetItemSpriteByGender(const std::string& assetPath, net::CharacterGender gender,
                                          OnSprite callback) {
-  AnswerWhenLoaded(assetPath, std::move(callback),
-                   [gender](const ItemAsset& item) { return item->GetItemSpriteByGender(gender); });
+  AnswerSoonest(assetPath, std::move(callback),
+                [gender](const ItemAsset& item) { return item->GetItemSpriteByGender(gender); });
 }
 
 void ItemPictures::GetTicketSprite(net::TicketType ticketType, int32_t currencyId,
@@ -226,7 +222,7 @@ void ItemPictures::GetCardRaritySprite(const std::string& assetPath, OnSprite ca
 void ItemPictures::GetCardPartSprite(const std::string& assetPath, OnSprite callback,
                                      net::EquipmentSubType equipmentSubType) {
   const int32_t part = InventoryHelper::GetEquipmentSubTypeToTab(equipmentSubType);
-  AnswerWhenLoaded(assetPath, std::move(callback), [part](const ItemAsset& item) {
+  AnswerSoonest(assetPath, std::move(callback), [part](const ItemAsset& item) {
     const auto rarities = RaritiesOf(item);
     return rarities ? SpriteAt(rarities->CardPartSprites, part) : nullptr;
   });

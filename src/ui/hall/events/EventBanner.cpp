@@ -26,9 +26,9 @@ void EventBannerObject::Show(const data::Event& event, engine::Shared<engine::Te
   BannerImage->Texture = std::move(picture);
   EventTitle->Text = event.Title;
   EventDescription->Text = event.Description;
-  Rebind(*GoButton, [onGo, destination = event.Destination] {
-    if (!destination.empty()) onGo(destination);
-  });
+  // One that leads nowhere is news to read.
+  GoButton->SetEnabled(!event.Destination.empty());
+  Rebind(*GoButton, [onGo, destination = event.Destination] { onGo(destination); });
   GetObject().SetActive(true);
 }
 

@@ -33,6 +33,7 @@
 #include "net/protocol/player/UserFullDetail.h"
 #include "presentation/actors/AnimationCallback.h"
 #include "presentation/actors/VornActorAnimation.h"
+#include "presentation/camera/KeepWidth.h"
 #include "ui/hud/result/UIField.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
@@ -87,13 +88,6 @@ float HalfViewOf(const engine::Camera& camera) {
   return std::tan(camera.FieldOfView / 2 * engine::Deg2Rad);
 }
 
-// The scene is framed for 16:9. A narrower display sees more above and below, not less at the
-// sides.
-void KeepWidth(engine::Camera& camera) {
-  const float widening = std::max(1.0f, 16.0f / 9 / camera.Aspect());
-  camera.FieldOfView = 2 * engine::Atan2(HalfViewOf(camera) * widening, 1) * engine::Rad2Deg;
-}
-
 void PutOn(Object& object, const Ref<Object>& place) {
   object.SetParent(place, false);
   object.SetLocalPosition({});
@@ -105,7 +99,7 @@ void PutOn(Object& object, const Ref<Object>& place) {
 void TimeLineManager::OnStart() {
   if (m_PartyCamera) m_CameraRestPlace = m_PartyCamera->GetObject().LocalPosition();
   for (const auto& camera : GetObject().GetComponentsInChildren<engine::Camera>(true))
-    KeepWidth(*camera);
+    presentation::KeepWidth(*camera);
 }
 
 void TimeLineManager::SyncPlayerResult(const net::ResultTeam& result) {

@@ -66,6 +66,7 @@ bool Screen::Init() {
 
 void Screen::SetSchoolPass(const SchoolPass& pass) {
   if (!m_SchoolPassMain || m_Details.empty()) return;
+  if (pass.IsVip()) m_UpgradeWindow->SetActive(false);  // It has nothing left to sell.
   CheckIsOffSeason(pass);
   ShowLevel(pass);
   m_Rewards->Show<SchoolPassRewardTemplate>(

@@ -70,9 +70,11 @@ engine::Routine GachaResult::ShowAll(std::vector<Won> won, bool canRollAgain) {
   });
   for (const auto& cell : cells) SetShown(cell, false);
   SetShown(m_Show10ItemPanel, true);
+  SetShown(m_CurrentPrize, false);
   for (std::size_t i = 0; i < won.size(); ++i) {
     cells[i]->Appear();
     co_await engine::Seconds(0.4);
+    SetShown(m_CurrentPrize, true);
     m_CurrentPrize->Show(*won[i].Prize);
     OnShowResult(*won[i].Prize, won[i].Amount);
     cells[i]->Reveal();

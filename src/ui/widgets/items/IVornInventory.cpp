@@ -356,7 +356,7 @@ void IVornInventory::Describe(const net::BridgeItem& item) {
 void IVornInventory::SetItemName(const std::string& name) {
   SetText(m_ItemName, name);
   SetShown(m_ItemNamePanel, !name.empty());
-  SetShown(m_GuideText, name.empty());
+  SetShown(m_GuideText, name.empty() && GetFirstIndexFound() < 0);
 }
 
 void IVornInventory::ResetItemText() {
