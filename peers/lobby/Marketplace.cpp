@@ -192,7 +192,8 @@ void Marketplace::Update() {
   if (!HasSchoolStall || Clock::Now() < m_NextRound) return;
   m_NextRound = Clock::Now() + SecondsBetweenRounds;
   if (Read().StockedOn != Clock::Today()) StockStall();
-  BuyForStall();
+  // Players who trade with each other are left alone.
+  if (m_Lobby.Players().size() < 2) BuyForStall();
 }
 
 net::MarketplacePostListResponse Marketplace::List(Player& player, const net::EmptyRequest&) {
