@@ -11,7 +11,7 @@ MACHINE = 6.2, 3  # where the hall puts the capsule machine
 # Those who work at the school: where they stand and look, and what of the students' things they wear.
 STAFF = {
     "Teacher": ((4.3, 0, 3.9), 165, "Conjurer6", "Female", "TopKnot2", {"Eye": "RoundGlasses"}),
-    "Headmaster": ((-1.8, 0.9, 9.5), 170, "Conjurer5", "Male", "ShortAndNeat8", {"Head": "MortarBoard", "Mouth": "Moustache"}),
+    "Headmaster": ((0, 0.9, 9.5), 180, "Conjurer5", "Male", "ShortAndNeat8", {"Head": "MortarBoard", "Mouth": "Moustache"}),
     "Librarian": ((-12.3, 0, 10.2), 170, "Conjurer", "Female", "LongAndLoose1", {"Eye": "RoundGlasses"}),
     "Shopkeeper": ((12, 0, 10.3), 190, "Trader6", "Male", "SideParting4", {}),
 }
@@ -27,7 +27,7 @@ def person(name, place, yaw, uniform, gender, hair, things):
         head = f'<object name="{joint}">{head}</object>'
     style = "Hair" + hair.rstrip("0123456789")
     return "\n".join([
-        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}" position="{numbers(*place)}" rotation="0,{yaw},0">',
+        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}" layer="MapObject" position="{numbers(*place)}" rotation="0,{yaw},0">',
         '    <Animator Controller="Animation/Staff"/><NPCAnimationController IsRandomSecondaryIdle="true" MinRandomTime="4" MaxRandomTime="12"/>',
         part("Face", f"Face{gender}", f"Face{gender}"),
         *(part(half, style + half, f"Hair{hair}") for half in ("Lower", "Upper")[: 1 if "Head" in things else 2]),

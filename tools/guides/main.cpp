@@ -54,8 +54,12 @@ class Tour : public battleground::Battle {
     m_Mate.Drag("ControllerBackground", {90, -20}, 1);
     m_Player.Wait(1);
     Take("HallGuide");
-    TakeWithFrame("FittingRoom", "FittingRoomButton");
-    TakeWithFrame("Classroom", "ClassRoomButton");
+    m_Player.Tap("FittingRoomButton");
+    Take("FittingRoom", 1.5);
+    m_Player.Tap("VornLayerCharacterCustomize/CloseButton");
+    m_Player.Tap("ClassRoomButton");
+    Take("Classroom", 1.5);
+    m_Player.Tap("VornLayerClassroom/CloseButton");
     for (const char* button : {"ShopButton", "Toggles/Fashion", "UpperHead", "FashionPage/Piece"}) {
       m_Player.Tap(button);
       m_Player.Wait(1);
@@ -67,8 +71,9 @@ class Tour : public battleground::Battle {
     Take("Gachapon", 2);
     m_Player.Tap("VornLayerGachapon/CloseButton");
     m_Player.Tap("SubMenuButton");
-    TakeWithFrame("Assignment", "AssignmentButton");
-    m_Player.Tap("CloseSubMenuButton");
+    m_Player.Tap("AssignmentButton");
+    Take("Assignment", 1.5);
+    m_Player.Tap("VornLayerQuest/CloseButton");
 
     Lobby().ProfileOf(1).Friends = {2};
     Lobby().ProfileOf(2).Friends = {1};

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "framework/behaviours/RotatableObject.h"
 #include "framework/core/ZarnFramework.h"
+#include "ui/widgets/CharacterPreview.h"
 #include "ui/widgets/Elements.h"
 
 namespace ui {
@@ -58,6 +59,8 @@ void VornLayerGetItem::SetDisplay(int32_t itemId, int32_t colorId) {
     if (place.Color != nullptr) appearance->Set(place.Color, colorId);
   }
   OnShowCharacter(appearance);
+  if (!row || !m_VornActor) return;
+  m_VornActor->GetObject().Turn({0, CharacterPreview::TurnFor(row->SubType), 0});
 }
 
 void VornLayerGetItem::OnShowCharacter(const engine::Shared<net::UserAppearance>& appearance) {

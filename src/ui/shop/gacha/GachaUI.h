@@ -18,7 +18,7 @@ class Label;
 
 namespace ui {
 
-// A capsule machine in the hall, with its name beside it. The hall also calls OnClick when the
+// A capsule machine in the hall, with its name before it. The hall also calls OnClick when the
 // machine itself is tapped.
 class GachaUI : public engine::Component {
  public:
