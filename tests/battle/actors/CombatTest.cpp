@@ -159,6 +159,13 @@ TEST_F(CombatTest, AHealIsCreditedOnlyForTheHurtAndNeverReachesTheKnockedDown) {
   EXPECT_EQ(Bob.Dynamic().HitPoint, 100);
 }
 
+TEST_F(CombatTest, PractisingBeforeTheDropCountsForNothing) {
+  Bob.ActorStatistics().IsSpar = true;
+  Hurt(Bob, 30, &Ann);
+  EXPECT_EQ(Hits.back().Damage, 30);
+  EXPECT_EQ(Ann.Dynamic().PvpDamage, 0);
+}
+
 TEST_F(CombatTest, AKnockDownThenBleedingOutIsTheAttackersOneKill) {
   Bob.Exp = 50;
   Hurt(Bob, 5000, &Ann);

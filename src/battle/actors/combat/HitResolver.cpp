@@ -25,8 +25,9 @@ void ShakeForCriticalHit() {
   }
 }
 
-// The part of a hit that changes hit points.
-int32_t Effective(const VornActorBase& target, const Hit& hit) {
+// The part of a hit that changes hit points; before the drop, nothing does.
+int32_t Effective(VornActorBase& target, const Hit& hit) {
+  if (target.ActorStatistics().IsSpar) return 0;
   const int32_t hitPoint = target.Dynamic().HitPoint;
   const int32_t room = hit.IsHeal ? target.Static().HitPoint - hitPoint : hitPoint;
   return std::clamp(hit.Net, 0, std::max(room, 0));
