@@ -202,6 +202,20 @@ TEST_F(TourTest, IsOverOnceTheLobbyKnowsThoughItsAnswerIsLost) {
   EXPECT_TRUE(ann.CanTap("ShopButton"));
 }
 
+TEST_F(TourTest, GivenUpWithoutAConnectionItGoesOnWithTheNext) {
+  Author({Pointing(At(Menu, "TopRow/PracticeRoomButton")), Farewell});
+  hall::Phone& ann = EnterTour();
+  ann.Reach("ButtonParent/PracticeRoomButton");
+  ann.Find("TopRow/PracticeRoomButton")->SetActive(false);
+  ASSERT_TRUE(Reads(ann, "WARNING_ONBOARDING", 10));
+  ann.SetPlugged(false);
+  ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("VornLayerReconnect"); }));
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
+  ann.SetPlugged(true);
+  ann.Tap("ButtonParent/PracticeRoomButton");
+  EXPECT_TRUE(Reads(ann, "TUTORIAL_FAREWELL_1"));
+}
+
 TEST_F(TourTest, BeginsWithoutTheLobbysAnswerAndEndsWithoutACheckpoint) {
   Author({Farewell, Farewell});
   hall::Phone& ann = EnterTour(7);

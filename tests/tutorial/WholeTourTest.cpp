@@ -218,15 +218,48 @@ TEST_F(WholeTourTest, ComesToItsEndWithoutWhatItsStagesNeed) {
   Follow(ann, [&] { return IsOver(); });
 }
 
-TEST_F(WholeTourTest, TheFirstCapsuleIsKeptThoughTheAnswerIsLost) {
+TEST_F(WholeTourTest, OnlyTheLastFirstCapsuleIsKeptAndThoughTheAnswerIsLost) {
   Phone& ann = EnterTour();
-  Follow(ann, [&] { return ann.CanTap("VornLayerGachapon/CollectButton"); });
+  const std::size_t owned = Lobby().Read(1).Items.size();
+  const auto awaitPrize = [&] {
+    Follow(ann, [&] { return ann.CanTap("VornLayerGachapon/CollectButton"); });
+  };
+  for (int roll = 0; roll < 2; ++roll) {
+    awaitPrize();
+    ann.Tap("RollAgainTicketUI");
+    ann.Wait(0.5);
+  }
+  awaitPrize();
   Lobby().Make({.IsSilent = true});
   ann.Tap("VornLayerGachapon/CollectButton");
   ann.Wait(0.5);
   Lobby().Make({});
   ann.LoseConnection();
   Follow(ann, [&] { return Index() == 3; });
+  EXPECT_EQ(Lobby().Read(1).Items.size(), owned + 1);
+}
+
+TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
+  constexpr int32_t BeforeTheMatch = 3, AfterTheBox = 5;
+  Phone& ann = EnterTour(BeforeTheMatch);
+  const auto land = [&] {
+    Await(ann, "the match does not load", [&] { return Session(ann) != nullptr; });
+    AwaitLanding(ann);
+  };
+  Follow(ann, [&] { return !ann.IsInHall(); });
+  land();
+  ann.Tap("MenuButton");
+  ann.Tap("QuitGameButton");
+  ann.AwaitHall();
+  EXPECT_EQ(Index(), BeforeTheMatch);
+
+  Follow(ann, [&] { return !ann.IsInHall(); });
+  land();
+  ann.Start();
+  ann.SignIn();
+  PlayMatch(ann);
+  Follow(ann, [&] { return Index() == AfterTheBox; });
+  EXPECT_EQ(Lobby().Read(1).MatchCount, 1);
 }
 
 // From a step on, the lobby says nothing more.

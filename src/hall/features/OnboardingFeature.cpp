@@ -93,6 +93,7 @@ void OnboardingFeature::StartAnew() {
   tour.Rest();
   Hall& hall = GetHall();
   if (tour.Status() == OnboardingStatus::Fail) hall.Messages.CloseErrorPanel();
+  hall.Busy.Set(this, false);
   hall.Screens.HideBlocking();
   if (hall.Stage.IsOpen()) hall.Get<PartyFeature>().Panel().SwitchUiToCommunityHall();
   // The lobby may not know yet how far the player has come.
