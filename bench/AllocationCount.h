@@ -4,7 +4,7 @@
 
 namespace bench {
 
-// How often this thread has asked `new` for memory so far.
+// Returns how often this thread has called `new` so far.
 int64_t AllocationCount();
 
 }  // namespace bench

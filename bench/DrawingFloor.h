@@ -11,7 +11,7 @@
 
 namespace bench {
 
-// Returns the milliseconds of CPU time that all threads spend on some work, with what it draws.
+// Returns the CPU time of all threads for some work and its drawing, in milliseconds.
 template <class Work>
 double CpuMilliseconds(Work work) {
   const std::clock_t start = std::clock();
@@ -20,9 +20,9 @@ double CpuMilliseconds(Work work) {
   return double(std::clock() - start) * 1000 / CLOCKS_PER_SEC;
 }
 
-// Runs a benchmark of whole frames and reports their cost as a multiple of the floor: clearing the
-// window, one textured quad over all of it, and the swap. Both take turns, so that a busy machine
-// slows them alike.
+// Measures whole frames and reports their cost as a multiple of the cheapest possible frame: one
+// that clears the window, draws a single textured rectangle over all of it, and swaps. Both kinds
+// alternate, so that other programs on the machine slow them down equally.
 template <class Frame>
 void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
   engine::Window& window = engine::Window::Current();
@@ -45,7 +45,7 @@ void MeasureAgainstFloor(benchmark::State& state, Frame frame) {
   state.counters["frame ms"] = frames / double(state.iterations());
   state.counters["floor ms"] = floors / double(state.iterations());
   state.counters["times the floor"] = frames / floors;
-  // One more, for those who save a picture of it.
+  // One more frame, for benchmarks that save a picture of it.
   engine::Graphics::Current().KeepsFrames = true;
   frame();
 }

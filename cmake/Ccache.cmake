@@ -1,5 +1,5 @@
-# Work trees in different folders share what the compiler cache holds, so no path may be absolute:
-# ccache hands relative ones to the compiler, and debuggers find the sources from the top folder.
+# The compiler cache is shared by work trees in different folders, so the compiler must only see
+# relative paths. Start debuggers in the project's folder, so that they find the sources.
 find_program(CCACHE ccache REQUIRED)
 set(launcher env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1
   CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})

@@ -1,6 +1,6 @@
-// What nearly all of the game from `battle` on includes, and what rarely changes. It is
-// precompiled: instantiating these classes is most of the time that a file takes. Files still
-// include what they use.
+// Precompiled headers: those that rarely change and that nearly all files of the upper folders use
+// (from `battle` on). This saves most of the time that compiling a file takes. Every file must
+// still include the headers that it uses.
 #include "battle/actors/VornActorCharacter.h"
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/VornActorObjects.h"

@@ -15,15 +15,16 @@ pkg_check_modules(system REQUIRED IMPORTED_TARGET glesv2 egl openal vorbisfile l
 pkg_check_modules(httplib REQUIRED IMPORTED_TARGET cpp-httplib)
 add_library(httplib ALIAS PkgConfig::httplib)
 
-# Used as <raknet/BitStream.h>. Its only changes are in raknet.patch. It casts -1.0 to unsigned numbers, from
-# which clang otherwise concludes that acknowledgements need no clock.
-# A changed patch is applied by the next build.
+# RakNet, which is included as <raknet/BitStream.h>. ./setup downloads it and applies raknet.patch, our
+# only changes. If the patch has changed, the next build runs ./setup again.
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS cmake/raknet.patch)
 execute_process(COMMAND ./setup WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND_ERROR_IS_FATAL ANY)
 file(GLOB raknetSources .deps/raknet/*.cpp)
-list(FILTER raknetSources EXCLUDE REGEX SecureHandshake)  # src/net/tunnel/ stands in for it
+list(FILTER raknetSources EXCLUDE REGEX SecureHandshake)  # src/net/tunnel/ replaces it
 add_library(raknet STATIC ${raknetSources})
 target_include_directories(raknet SYSTEM INTERFACE .deps)
+# RakNet casts -1.0 to unsigned numbers. Without the option for that, clang removes the code that
+# decides when to send acknowledgements.
 target_compile_options(raknet PRIVATE -w -fno-strict-aliasing -fno-strict-float-cast-overflow
   -fno-sanitize=undefined)
 set_target_properties(raknet PROPERTIES CXX_STANDARD 14 EXPORT_COMPILE_COMMANDS OFF)

@@ -1,12 +1,13 @@
-# Compilers spend most of their time on headers, so the common ones are read once. CMake's own
-# precompiled headers hold the path of the work tree, and no other tree could use what ccache keeps of
-# their users. Ours come with a checksum of their text and options, which ccache takes instead.
+# Compiles the most used headers once, because compilers spend most of their time on headers. CMake has
+# a function for this too, but its result contains the path of the work tree, so that ccache could not
+# share anything between work trees. This one adds a checksum of the headers and options, which ccache
+# compares instead of the file.
 function(add_precompiled_headers name definitions)
   string(TOUPPER CMAKE_CXX_FLAGS_${CMAKE_BUILD_TYPE} buildTypeFlags)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${${buildTypeFlags}}")
   get_directory_property(options COMPILE_OPTIONS)
   list(TRANSFORM ARGN PREPEND "-include;" OUTPUT_VARIABLE headers)
-  # The input is a nearly empty system header, because ccache gives up on users of /dev/null.
+  # The input is a nearly empty system header. With /dev/null, ccache would not cache the users.
   set(compile ${CMAKE_CXX_COMPILER} -std=c++${CMAKE_CXX_STANDARD} ${flags} ${options} ${definitions}
     -I${CMAKE_SOURCE_DIR}/src -isystem ${CMAKE_SOURCE_DIR}/.deps
     -x c++-header /usr/include/stdc-predef.h ${headers})

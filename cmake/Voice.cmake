@@ -1,5 +1,5 @@
-# The voice library, which the game loads when a player first speaks. It knows nothing of the game.
-# The relay and the tests link its classes directly.
+# The voice library. The game loads it when a player first uses voice chat. It does not depend on the
+# game. The relay and the tests link its classes directly.
 pkg_check_modules(voiceNeeds REQUIRED IMPORTED_TARGET opus openal)
 
 file(GLOB sources CONFIGURE_DEPENDS voice/*.cpp)
@@ -12,6 +12,6 @@ target_link_libraries(tq7client PRIVATE voice)
 set_target_properties(voice tq7client PROPERTIES
   POSITION_INDEPENDENT_CODE ON CXX_VISIBILITY_PRESET hidden)
 
-# Programs find the library in their own folder.
+# Makes programs look for the library in their own folder.
 set(CMAKE_BUILD_RPATH "$ORIGIN")
 set(CMAKE_INSTALL_RPATH "$ORIGIN")

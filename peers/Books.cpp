@@ -18,7 +18,7 @@ std::runtime_error Damaged(const std::string& file) {
                             "with new accounts.");
 }
 
-// Hands the file's content over, if there is such a file.
+// Parses the file and passes its content to the call. Returns false if there is no such file.
 template <class Call>
 bool ReadFile(const std::string& file, Call call) {
   if (!std::filesystem::exists(file)) return false;
@@ -46,7 +46,7 @@ Books::Books(const std::string& folder) {
     }
   });
   if (isKnown) return;
-  // How earlier versions kept them.
+  // Reads the files in which earlier versions stored the records.
   for (const auto& [kind, file] :
        {std::pair("Accounts", "/accounts.json"), std::pair("Profiles", "/profiles.json")}) {
     ReadFile(folder + file, [&, kind = kind](const Json& records) {

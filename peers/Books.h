@@ -11,9 +11,8 @@
 
 namespace peer {
 
-// The records that the servers keep from run to run, all in one file, which changes whole or not at
-// all. A record is any registered class that says where it is kept:
-//
+// Stores the servers' records permanently. All of them are in one file, which is always written as
+// a whole. Any registered class can be a record if it names the section in which it is kept:
 //   struct Market {
 //     static constexpr const char* KeptAs = "Markets";
 //     std::vector<Post> Posts;
@@ -21,28 +20,28 @@ namespace peer {
 //   };
 //   REGISTER_RECORD(Market);
 //   m_Lobby.GetBooks().Edit<Market>().Posts.push_back(post);
-//
 // The calling .cpp includes "engine/reflect/Describe.h".
 class Books {
  public:
-  // In the folder; without one, in memory. Throws, and changes nothing, where a file cannot be
-  // read.
+  // Reads the records from the folder. Without a folder, they are only kept in memory. Throws if a
+  // file cannot be read, and then leaves it unchanged.
   explicit Books(const std::string& folder = "");
 
-  // For reading, by number.
+  // Returns all records of a class by their number, for reading.
   template <class Record>
   const std::map<int32_t, Record>& All() {
     return ShelfOf<Record>().Records;
   }
-  // For changing, until the next Save or Undo. A new record where there is none.
+  // Returns a record for changing, and creates it if necessary. Use the reference only until the
+  // next Save or Undo.
   template <class Record>
   Record& Edit(int32_t number = 0) {
     return ShelfOf<Record>().Edit(number);
   }
 
-  // Writes everything that has changed. False, with all of it put back, where the disk refuses.
+  // Writes all changes. If the disk refuses, undoes them and returns false.
   bool Save();
-  // Puts everything back to the last Save.
+  // Undoes all changes since the last Save.
   void Undo();
 
  private:
@@ -52,7 +51,7 @@ class Books {
    public:
     virtual ~Shelf() = default;
     virtual void Undo() = 0;
-    // The records that now read differently from these texts.
+    // Returns the records whose text differs from the given one.
     virtual Texts Changes(const Texts& texts) const = 0;
     virtual void Keep() = 0;
   };
@@ -88,7 +87,7 @@ class Books {
     std::map<int32_t, Record> Records;
 
    private:
-    std::map<int32_t, std::optional<Record>> m_Before;  // None: it is new.
+    std::map<int32_t, std::optional<Record>> m_Before;  // none: the record is new
   };
 
   template <class Record>
@@ -101,7 +100,7 @@ class Books {
   bool Write(std::map<std::string, Texts>& changes);
 
   std::string m_File;
-  std::map<std::string, Texts> m_Texts;  // What the file holds, by kind.
+  std::map<std::string, Texts> m_Texts;  // the file's content, by section
   std::map<std::string, std::unique_ptr<Shelf>> m_Shelves;
 };
 

@@ -5,8 +5,8 @@
 
 namespace peer {
 
-// The servers' date: the device's, moved on by as many days as somebody has asked for. Days begin
-// at the device's midnight.
+// The date of the servers. It is the device's date, plus the days by which somebody has moved it. A
+// day begins at midnight, device time.
 class Clock {
  public:
   static constexpr int64_t SecondsPerDay = 24 * 60 * 60;
@@ -14,7 +14,7 @@ class Clock {
   static int64_t Now() {  // Unix seconds
     return engine::Time::UnixSeconds() + engine::Local<Clock>().m_Days * SecondsPerDay;
   }
-  // Counts the days, so tomorrow is one more.
+  // Today as the number of a day. Tomorrow's number is one higher.
   static int64_t Today() { return (Now() + LocalOffset()) / SecondsPerDay; }
   static int64_t StartOf(int64_t day) { return day * SecondsPerDay - LocalOffset(); }
 

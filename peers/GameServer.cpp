@@ -44,7 +44,7 @@ void GameServer::Update() {
 
 int32_t GameServer::Do(const std::function<void()>& call) {
   if (m_IsDoing) return call(), 0;
-  if (m_Books != nullptr) m_Books->Save();  // what tests have changed
+  if (m_Books != nullptr) m_Books->Save();  // saves what tests have changed directly
   m_IsDoing = true;
   m_Refuse = nullptr;
   int32_t status = 0;

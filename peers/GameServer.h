@@ -12,7 +12,7 @@
 
 namespace peer {
 
-// Turns a request down; the game has a text for each status.
+// Throw this to refuse a request. The game has a message for each status.
 struct Refusal {
   static constexpr int32_t Failed = 500;
   static constexpr int32_t CannotSave = 507;
@@ -47,44 +47,45 @@ struct Refusal {
   int32_t Status = 0;
 };
 
-// How a server goes wrong.
+// The errors that a server can simulate.
 struct ServerTrouble {
-  double Delay = 0;                  // seconds before each answer
-  bool IsSilent = false;             // no answers at all
-  bool IsGone = false;               // the next request breaks the server down, without a word
-  int32_t Status = 0;                // refuses each request with it
-  int Queue = 0;                     // so many wait for their login before each newcomer
-  bool HandsOutWrongTokens = false;  // after a login, so that the lobby refuses
+  double Delay = 0;       // seconds before each answer
+  bool IsSilent = false;  // requests get no answer
+  bool IsGone = false;    // the next request makes the server stop without a notice
+  int32_t Status = 0;     // if not 0, every request is refused with this status
+  int Queue = 0;          // the number of players who wait in front of each newcomer at the login
+  bool HandsOutWrongTokens = false;  // the login returns a token that the lobby rejects
 };
 
-// Stands in for a server that speaks the game's own protocol. Lives in an application, whose frames
-// are its clock, and shares nothing with the game but the layout of the records.
+// The base of the stand-ins for servers that speak the game's own protocol. It runs in an
+// engine::Application and uses that application's time. The only code that it shares with the game
+// is the layout of the messages.
 class GameServer {
  public:
   virtual ~GameServer() = default;
 
   uint16_t Port() const { return m_Port; }
-  // In place of the trouble before; none ends it, and brings the server back.
+  // Replaces the simulated errors. An empty ServerTrouble ends them all and restarts the server.
   void Make(const ServerTrouble& trouble) { m_Trouble = trouble; }
-  // Once a frame.
+  // Call it every frame.
   virtual void Update();
 
-  // Runs the call whole or not at all. What it has changed in the books is saved when it returns,
-  // and only then goes out what it has sent and begins what it has planned with Later. Where it
-  // throws or the disk refuses, all of that is undone. Returns the status of the refusal, or 0.
-  // A call inside another one belongs to that.
-  //
-  // Every request, planned call and update of a feature runs so already.
+  // Runs the call as a transaction. When it returns, its changes to the books are saved. Only then
+  // are its messages sent, and the calls that it has planned with Later begin to count down. If it
+  // throws, or if saving fails, all of that is undone. Returns the status of the refusal, or 0. A
+  // nested call becomes part of the outer one.
+  // Requests, planned calls and updates of features already run like this.
   int32_t Do(const std::function<void()>& call);
 
  protected:
   using Address = net::SystemAddress;
   using MessageId = net::ZarnUdpRakNetId;
 
-  // Throws where the port is taken; 0 takes any that is free. Without books, nothing is kept.
+  // Throws if the port is in use. Port 0 takes any free one. Without books, nothing is saved.
   GameServer(uint16_t port, std::string password, Books* books = nullptr);
 
-  // Answers each request with what the operation returns. An answer's id follows its request's.
+  // Answers each request with what the operation returns. The message id of the answer is one
+  // higher than that of the request.
   template <class Request, class Response, class Server>
   void Serve(MessageId id, Response (Server::*answer)(const Request&, const Address&)) {
     Hear<Request>(id, [=, this](const Request& request, const Address& player) {
@@ -98,7 +99,7 @@ class GameServer {
         id.MessageId, [call = std::move(call)](const net::Shared<Request>& request,
                                                const Address& player) { call(*request, player); });
   }
-  // Sends what the call returns. A refusal ends the whole request, and is sent in its place.
+  // Sends what the call returns. If it throws a Refusal, that is sent instead.
   template <class Call>
   void Answer(MessageId id, const Address& player, Call call) {
     using Response = decltype(call());
@@ -132,7 +133,7 @@ class GameServer {
   Plan m_Later;
   ServerTrouble m_Trouble;
 
-  // Of the call that is running whole or not at all.
+  // The transaction that is running.
   Books* m_Books;
   bool m_IsDoing = false;
   Plan m_Planned;

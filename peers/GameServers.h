@@ -16,17 +16,18 @@ class MemoryNetwork;
 namespace peer {
 
 struct GameServersOptions {
-  std::string Folder;  // Keeps accounts and profiles; without it they end with the servers.
-  std::string Content = "content";  // the game's, for its tables and the hall's floor
+  std::string Folder;  // for accounts and profiles; if empty, they are lost at the end
+  // The game's content folder, with its tables and the hall's floor.
+  std::string Content = "content";
   std::string Password = "development";
-  std::optional<net::tunnel::KeyPair> Keys;  // encrypts all connections
+  std::optional<net::tunnel::KeyPair> Keys;  // if set, all connections are encrypted
   uint16_t LoginPort = 0;                    // 0: any free one
   uint16_t LobbyPort = 0;
-  net::MemoryNetwork* Network = nullptr;  // in place of the real one
+  net::MemoryNetwork* Network = nullptr;  // replaces the real network
 };
 
-// The login server and the lobby behind it, in an application of their own. A test steps it beside
-// that of the game.
+// The login server and the lobby, in an application of their own. A test steps it together with the
+// game's application.
 class GameServers {
  public:
   explicit GameServers(const GameServersOptions& options = {});

@@ -6,7 +6,8 @@
 
 namespace peer {
 
-// With keys, all servers of the current application encrypt their connections.
+// While such an object with keys exists, all servers of the current application encrypt their
+// connections.
 struct ListeningKeys {
   std::optional<net::tunnel::KeyPair> Keys;
 };

@@ -5,13 +5,13 @@ namespace {
 
 constexpr int MonthsOfTerm = 6;
 
-// Terms count from the one before the year 0.
+// Returns the number of the term in which the day lies.
 int NumberOf(const engine::DateTime& day) {
   return (12 * day.Year() + day.Month()) / MonthsOfTerm;
 }
 
 engine::DateTime StartOf(int term) {
-  const int month = term * MonthsOfTerm - 1;  // from January of the year 0
+  const int month = term * MonthsOfTerm - 1;  // 0 is January of the year 0
   return *engine::DateTime::FromCalendar(month / 12, month % 12 + 1, 1);
 }
 

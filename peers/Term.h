@@ -4,14 +4,14 @@
 
 namespace peer {
 
-// Half a year, from December or from June on. The active season is always the present one: the web
-// server publishes its dates so, and the lobby begins a new pass with it.
+// Half a year that begins in June or December. The present term is always the active season: the
+// web server publishes its dates, and the lobby starts a new season pass with it.
 struct Term {
   engine::DateTime Start;
   engine::DateTime End;  // its last second
 
   static Term Of(const engine::DateTime& day);
-  // The one that is so many later.
+  // Returns the term that begins this many terms later.
   Term Later(int terms) const;
 };
 

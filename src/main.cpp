@@ -22,19 +22,20 @@ int Run(std::vector<std::string> arguments) {
   engine::Application application(framework::ReadStartOptions(std::move(arguments)));
   engine::Application::Scope scope(application);
   engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
-  // Without a display that sets the pace: one frame for each fixed step.
+  // Without a display there is no refresh rate to follow, so it runs one frame for each physics
+  // step.
   if (application.IsHeadless()) application.SetTargetFrameRate(50);
   engine::Graphics::Current().KeepsFrames = false;
 
   const auto start = engine::Scenes::Current().Load("Scene/Start", engine::SceneMode::Single);
   application.AddStep(engine::Phase::Arrivals, [&] {
     if (start->IsDone() && !framework::ZarnFrameWorkStatic::Current().SystemInit) {
-      engine::LogError("the services have not started");
+      engine::LogError("The program cannot start; the errors above tell why");
       application.Quit(1);
     } else if (start->IsDone() && signalToEnd != 0) {
       const int signal = std::exchange(signalToEnd, 0);
       engine::LogMessage(std::string("The program ends on the signal ") + strsignal(signal));
-      // A server whose match is cut off has not done its work.
+      // A server that is stopped during a match reports a failure.
       if (application.IsHeadless()) return application.Quit(128 + signal);
       framework::ZarnFramework::I().ApplicationQuit();
     }

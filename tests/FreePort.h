@@ -18,9 +18,9 @@ inline bool CanBind(int socketType, uint16_t port) {
   return isBound;
 }
 
-// Returns another port on each call, free for both TCP and UDP, for a process that opens it later.
-// So that nobody takes it meanwhile, it lies below the ports that the system hands out, and each
-// test process starts at a place of its own.
+// Returns a different port on each call, which is free for TCP and UDP. It is for a process that
+// opens it later. To keep other programs from taking it until then, it is below the range from
+// which the system chooses, and each test process starts at a different one.
 inline uint16_t FreePort() {
   constexpr int First = 10000, Count = 10000;
   static int next = getpid() % (Count / 20) * 20;

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The table of docs/architecture.md. Folders in one row may include each other.
+// The table in docs/architecture.md. Folders in the same row may include each other.
 const std::vector<std::vector<std::string>> Rows = {
     {"engine/"},
     {"framework/"},
@@ -37,7 +37,7 @@ const std::vector<std::vector<std::string>> Rows = {
     {"debug/"},
     {"main.cpp"}};
 
-// Returns the row of the longest folder that the path lies in; -1 if there is none.
+// Returns the row of the innermost listed folder that contains the path. -1 if there is none.
 int RowOf(const std::string& path) {
   int found = -1;
   std::size_t longest = 0;
@@ -51,7 +51,7 @@ int RowOf(const std::string& path) {
   return found;
 }
 
-TEST(Includes, RunOneWay) {
+TEST(IncludesTest, FollowTheOrderOfTheLayers) {
   const std::regex directive(R"(\s*#\s*include\s*(["<])([^">]*).*)");
   const int server = RowOf("battle/server/");
   for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
@@ -64,7 +64,7 @@ TEST(Includes, RunOneWay) {
       std::smatch match;
       if (line.find("include") == line.npos || !std::regex_match(line, match, directive)) continue;
       const std::filesystem::path header = std::filesystem::path(match.str(2)).lexically_normal();
-      // Angle brackets find our own headers too.
+      // Angle brackets can also refer to our own headers.
       if (match[1] == "<" && !exists("src" / header)) continue;
       const int included = RowOf(header.string());
       const bool seesServer = row == server || file.starts_with("debug/");

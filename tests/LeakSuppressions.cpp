@@ -1,7 +1,8 @@
 #if __has_feature(address_sanitizer)
 
-// The graphics driver keeps a little memory for ever. The leak checker can only leave it out by the
-// driver's name, which is gone once the driver is unloaded: so nothing is unloaded.
+// The graphics driver never frees some of its memory. The leak checker can only ignore that while
+// it knows the driver's name, which it loses when the driver is unloaded. Therefore no library is
+// ever unloaded.
 extern "C" int dlclose(void*) {
   return 0;
 }

@@ -13,7 +13,7 @@
 
 namespace tests {
 
-// A program beside this one as a process of its own, which ends with the test.
+// Runs a program of the build folder as a separate process. The process ends with the test.
 class Program {
  public:
   Program(const std::string& name, std::vector<std::string> arguments) {
@@ -45,7 +45,7 @@ class Program {
     close(m_Output);
   }
 
-  // All that it has said so far.
+  // Returns everything that the program has printed so far.
   const std::string& Output() {
     char bytes[4096];
     for (pollfd arrival{m_Output, POLLIN}; poll(&arrival, 1, 0) > 0;) {
@@ -55,7 +55,7 @@ class Program {
     }
     return m_Text;
   }
-  // None while it runs.
+  // None while the program is running.
   std::optional<int> ExitCode() {
     int status = 0;
     if (!m_ExitCode && waitpid(Id, &status, WNOHANG) == Id) {

@@ -19,7 +19,7 @@ void Hear(const void* bytes, ssize_t size) {
 
 }  // namespace
 
-// These take the place of the system library's in the whole program.
+// These replace the system library's functions in the whole test program.
 extern "C" ssize_t sendto(int handle, const void* bytes, size_t size, int flags,
                           const sockaddr* address, socklen_t length) {
   Hear(bytes, ssize_t(size));

@@ -4,7 +4,7 @@
 
 namespace tests {
 
-// Keeps the datagrams that this process sends and receives while it lives; there can be only one.
+// Records all datagrams that this process sends and receives. Only one can exist at a time.
 class Wiretap {
  public:
   Wiretap();

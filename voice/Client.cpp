@@ -6,11 +6,12 @@
 namespace voice {
 namespace {
 
-// A listener who says nothing still tells the relay this often where it is.
+// Even without sound, a client sends a packet this often, so that the relay knows its address.
 constexpr double GreetingSeconds = 1;
-// A flood of datagrams must not keep an update from returning.
+// Limits the work of an update if very many datagrams arrive.
 constexpr int MaxDatagramsPerUpdate = 64;
-// Nor must a speaker that has been unplugged, which drops every frame and always has room.
+// Limits it as well if the speaker has been unplugged, because it then accepts any number of
+// frames.
 constexpr int MaxFramesPerUpdate = 8;
 
 }  // namespace

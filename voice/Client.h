@@ -14,21 +14,23 @@
 
 namespace voice {
 
-// One player's end of the voice chat: sends the microphone to the relay, and mixes what the relay
-// passes on. One thread calls Update and does all the work. Any other may call the rest, which only
-// leaves a wish for the next update. It starts muted and with the speaker off.
+// A player's part of the voice chat. It sends the sound of the microphone to the relay and plays
+// the sound that arrives from there.
+// One thread calls Update, which does all the work. The other functions can be called from any
+// thread and take effect in the next update. At first, the microphone and the speaker are off.
 class Client {
  public:
   explicit Client(std::unique_ptr<Headset> headset) : m_Headset(std::move(headset)) {}
 
-  // With an unknown host or port 0 it stays unconnected.
+  // If the host is unknown or the port is 0, there is no connection.
   void Connect(std::string host, uint16_t port, int32_t userId);
   void Disconnect() { Connect("", 0, 0); }
   void SetMute(bool isMute) { m_IsMute = isMute; }
   void SetSpeaker(bool isOn) { m_IsSpeakerOn = isOn; }
   void SetVolume(float gain) { m_Gain = gain; }
 
-  // Takes seconds on any steady clock. It allocates only when a connection starts.
+  // The time is in seconds, from any clock that never jumps. Memory is only allocated when a
+  // connection starts.
   void Update(double now);
 
  private:
@@ -47,7 +49,7 @@ class Client {
   void Speak(double now);
   void Send(std::span<const uint8_t> frame, double now);
   void Listen();
-  // None while all places are taken by others who talk.
+  // None if others are talking on all places.
   Talker* PlaceOf(int32_t userId);
   Samples Mix();
 
@@ -65,7 +67,7 @@ class Client {
   uint16_t m_Sequence = 0;
   double m_NextGreeting = 0;
   bool m_IsMicrophoneOpen = false;
-  std::array<Talker, 3> m_Talkers;  // The largest party has three other members.
+  std::array<Talker, 3> m_Talkers;  // a party has up to three other members
 };
 
 }  // namespace voice

@@ -16,7 +16,7 @@ namespace voice {
 class Encoder {
  public:
   Encoder();
-  // Valid until the next call; empty where encoding fails.
+  // The result is valid until the next call. It is empty if encoding has failed.
   std::span<const uint8_t> Encode(const Samples& samples);
 
  private:
@@ -28,9 +28,10 @@ class Encoder {
 class Decoder {
  public:
   Decoder();
-  // Makes up a plausible sound for an empty frame. False for a damaged one.
+  // For an empty frame, generates a sound that hides the gap. Returns false if the frame is
+  // damaged.
   bool Decode(std::span<const uint8_t> frame, Samples& samples);
-  // Forgets the last talker.
+  // Prepares the decoder for another talker.
   void Reset();
 
  private:

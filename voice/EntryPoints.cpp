@@ -1,5 +1,6 @@
-// The library's C interface. Each function returns 0, or -1 where the library is not initialised.
-// Only tq7client_updateClient may run beside the others, and not beside the first two.
+// The library's C interface. Each function returns 0, or -1 if the library is not initialised.
+// tq7client_updateClient may run at the same time as the others, except for initClientLib and
+// destroyClientLib. No other functions may overlap.
 
 #include <chrono>
 #include <exception>
@@ -21,7 +22,8 @@ int32_t Call(Operation operation, Arguments... arguments) {
 
 }  // namespace
 
-// The table holds a callback for the state of a connection. Datagrams have none to report.
+// The argument is a table with a callback for the state of the connection. It is not used, because
+// UDP has no connection.
 ENTRY_POINT tq7client_initClientLib(void* /*callbacks*/) {
   try {
     client = std::make_unique<voice::Client>(voice::Headset::OpenDefault());
@@ -57,7 +59,7 @@ ENTRY_POINT tq7client_setSpeaker(int32_t isOn) {
   return Call(&voice::Client::SetSpeaker, isOn != 0);
 }
 
-// The game does without this one where a library lacks it.
+// This function is optional: the game also works with a library that lacks it.
 ENTRY_POINT tq7client_setVolume(float gain) {
   return Call(&voice::Client::SetVolume, gain);
 }

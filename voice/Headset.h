@@ -10,17 +10,19 @@ inline constexpr int SampleRate = 48000;
 inline constexpr int FrameSamples = SampleRate / 50;  // 20 ms, mono
 using Samples = std::array<int16_t, FrameSamples>;
 
-// A microphone and a speaker. Their clocks pace the client: it sends a frame when one has been
-// recorded, and mixes one when the speaker has room. Neither operation waits.
+// A microphone and a speaker. They determine the client's pace: it sends a frame when one has been
+// recorded, and mixes one when the speaker has room for it. Neither operation waits.
 class Headset {
  public:
-  // The system's default devices. One that is missing records nothing, or never has room.
+  // Opens the system's default devices. If the microphone is missing, nothing is recorded. If the
+  // speaker is missing, it never has room.
   static std::unique_ptr<Headset> OpenDefault();
   virtual ~Headset() = default;
 
-  // The microphone starts closed. Closing it gives the device back and drops what it has recorded.
+  // The microphone is closed at first. Closing it releases the device and discards what was
+  // recorded.
   virtual void SetMicrophoneOpen(bool isOpen) = 0;
-  // False while no whole frame has been recorded.
+  // Returns false if no complete frame has been recorded yet.
   virtual bool Record(Samples& frame) = 0;
   virtual bool HasRoom() = 0;
   virtual void Play(const Samples& frame) = 0;

@@ -9,21 +9,23 @@
 
 namespace voice {
 
-// Puts one talker's frames back in order and hands them out at the speaker's pace, a little later
-// than they came.
+// Sorts the frames of one talker and returns them at the pace of the speaker. A short delay
+// compensates for frames that arrive late.
 class JitterBuffer {
  public:
-  static constexpr int DelayFrames = 3;    // A talker's first frame is held back for so long.
-  static constexpr int MaxLostFrames = 5;  // After so many in a row the talker counts as silent.
+  static constexpr int DelayFrames = 3;    // how long the first frame of a talker is held back
+  static constexpr int MaxLostFrames = 5;  // after this many in a row, the talker counts as silent
 
-  // Late frames and copies are dropped. One that is too far from the others starts over.
+  // Drops late frames and duplicates. If a frame's number is far from the others, the buffer starts
+  // anew.
   void Put(uint16_t sequence, std::span<const uint8_t> frame);
-  // The next frame, valid until the next Put: empty where it was lost, none during silence.
+  // Returns the next frame, which is valid until the next Put. It is empty if it was lost. None
+  // during silence.
   std::optional<std::span<const uint8_t>> Take();
   bool IsSilent() const { return !m_IsTalking; }
 
  private:
-  static constexpr int SlotCount = 16;  // divides the range of sequence numbers
+  static constexpr int SlotCount = 16;  // must divide the range of the sequence numbers
 
   struct Slot {
     std::array<uint8_t, Packet::MaxFrameBytes> Bytes;

@@ -8,8 +8,8 @@
 namespace voice {
 namespace {
 
-// The game plays through the process-wide context. This makes ours the current one for one thread
-// and one call.
+// Makes our own OpenAL context the current one for this thread. The game uses the context of the
+// whole process.
 class ContextScope {
  public:
   explicit ContextScope(ALCcontext* context) { alcSetThreadContext(context); }
@@ -69,7 +69,7 @@ class OpenAlHeadset : public Headset {
     m_NextBuffer = (m_NextBuffer + 1) % BufferCount;
     alBufferData(buffer, AL_FORMAT_MONO16, frame.data(), sizeof frame, SampleRate);
     alSourceQueueBuffers(m_Source, 1, &buffer);
-    // A source stops by itself when it runs dry.
+    // A source stops when it has nothing left to play, so it must be started again.
     if (Ask(AL_SOURCE_STATE) != AL_PLAYING) alSourcePlay(m_Source);
   }
 

@@ -7,11 +7,9 @@
 
 namespace voice {
 
-// One datagram between a phone and the relay. Numbers are big-endian:
-//
+// One datagram between a player and the relay. All numbers are big-endian:
 //   'V' | user id, 4 bytes | sequence number, 2 bytes | one Opus frame
-//
-// A packet without a frame only tells the relay where its sender listens.
+// A packet without a frame only tells the relay the sender's address.
 struct Packet {
   static constexpr std::size_t HeaderBytes = 7;
   static constexpr std::size_t MaxFrameBytes = 200;
@@ -21,9 +19,9 @@ struct Packet {
   uint16_t Sequence = 0;
   std::span<const uint8_t> Frame;
 
-  // None for anything that is not a packet. The frame points into the datagram.
+  // None if the datagram is no valid packet. The frame points into the datagram.
   static std::optional<Packet> Read(std::span<const uint8_t> datagram);
-  // Returns the part of the buffer that it has filled.
+  // Returns the part of the buffer that was written.
   std::span<const uint8_t> Write(std::span<uint8_t, MaxBytes> buffer) const;
 };
 

@@ -12,8 +12,8 @@ namespace {
 constexpr float Spacing = 4;  // metres
 constexpr Vector3 Corner(10, 0, 10);
 
-// That many players of different parties, always equally close together. The first twenty stand
-// alike whatever the number, and the one who acts among them.
+// Players of different parties, always equally close together. The acting player and the first
+// twenty have the same positions for every size of the crowd.
 class Crowd : public Arena {
  public:
   explicit Crowd(int64_t count) : Arena({.Size = 240}) {
@@ -41,7 +41,7 @@ void Measure(benchmark::State& state, Work work) {
   state.counters["allocations"] = {double(allocations), benchmark::Counter::kAvgIterations};
 }
 
-// A normal attack from its rolls to the filled record.
+// The whole calculation of a normal attack, including the message.
 void OneHit(benchmark::State& state) {
   Crowd crowd(state.range(0));
   VornActorCharacter& caster = crowd.Player();
@@ -53,7 +53,7 @@ void OneHit(benchmark::State& state) {
   });
 }
 
-// A circle of five metres, with the lines of sight.
+// Finds the targets in a circle of five metres, with line-of-sight checks.
 void AreaQuery(benchmark::State& state) {
   Crowd crowd(state.range(0));
   VornActorCharacter& caster = crowd.Player();
@@ -67,7 +67,8 @@ void AreaQuery(benchmark::State& state) {
   });
 }
 
-// A step on a round of twelve metres, through several cells and others' fields of view.
+// One step on a circle of twelve metres, which crosses several cells and other players' fields of
+// view.
 void WalkingStep(benchmark::State& state) {
   Crowd crowd(state.range(0));
   VornActorCharacter& walker = crowd.Player();
@@ -79,7 +80,7 @@ void WalkingStep(benchmark::State& state) {
   });
 }
 
-// A whole frame in which nobody does anything.
+// A whole frame without any action.
 void IdleActors(benchmark::State& state) {
   Crowd crowd(state.range(0));
   Measure(state, [&] { crowd.Step(); });

@@ -9,9 +9,9 @@
 namespace battle {
 namespace {
 
-constexpr float Spacing = 6;  // metres between neighbours, so that each sees some eight others
+constexpr float Spacing = 6;  // metres between neighbours; each character sees about eight others
 
-// Characters in a square pattern; the first stands in its middle.
+// Characters in a square grid. The first one is in the middle.
 std::vector<CharacterRef> Crowd(Arena& arena, int count) {
   const int side = int(std::ceil(std::sqrt(count)));
   std::vector<CharacterRef> crowd;
@@ -24,7 +24,7 @@ std::vector<CharacterRef> Crowd(Arena& arena, int count) {
   return crowd;
 }
 
-// On the server, one character walks to and fro across cells and in and out of its neighbours'
+// On the server, one character walks back and forth, across cells and in and out of its neighbours'
 // sight.
 void PositionUpdate(benchmark::State& state) {
   Arena arena({.Size = 200});

@@ -19,7 +19,7 @@ double SecondsOf(clockid_t clock) {
   return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-// The processor time of the server's frames while the match runs for so long.
+// Returns the CPU times of the server's frames during the next seconds of the match.
 std::vector<double> MeasureFrames(StagedMatch& match, double seconds) {
   std::vector<double> frames;
   for (double run = 0; run < seconds; run += StagedMatch::Frame) {
@@ -49,8 +49,8 @@ void Spare(StagedMatch& match) {
   }
 }
 
-// The first minute after the landing, when most bots are still alive. One player who cannot be hurt
-// keeps the match going.
+// The first minute after the landing, when most bots are still alive. An invulnerable player keeps
+// the match going.
 void MatchOf128Bots(benchmark::State& state) {
   for (auto _ : state) {
     StagedMatch match(
@@ -73,7 +73,7 @@ void MatchOf128Bots(benchmark::State& state) {
 }
 BENCHMARK(MatchOf128Bots)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// A figure of the one child process, such as "VmRSS:".
+// Returns a memory value of the only child process, such as "VmRSS:".
 double MegabytesOfChild(const std::string& figure) {
   int child = 0;
   std::ifstream("/proc/thread-self/children") >> child;
@@ -85,8 +85,8 @@ double MegabytesOfChild(const std::string& figure) {
   throw std::runtime_error("the server's memory cannot be read");
 }
 
-// The same minute in a process of its own, since this one also holds the web service. It takes real
-// time, and the program royale must have been built.
+// Runs the same minute in a separate process, because this one also contains the web service. It
+// takes a real minute, and the program royale must have been built.
 void MemoryOf128Bots(benchmark::State& state) {
   for (auto _ : state) {
     ChangedTables tables;
@@ -111,7 +111,7 @@ void MemoryOf128Bots(benchmark::State& state) {
 }
 BENCHMARK(MemoryOf128Bots)->Iterations(1)->Unit(benchmark::kSecond);
 
-// Bots that cannot be hurt, so that their number stays.
+// The bots are invulnerable, so that their number stays the same.
 std::vector<double> FramesOfCrowd(int32_t bots, const char* map, int32_t metres) {
   StagedMatch match(
       {.Parties = {{Ann}}, .Bots = bots, .Configure = [&](data::GameConfigModel& config) {
@@ -132,8 +132,8 @@ void KeepFastest(std::vector<double>& fastest, const std::vector<double>& frames
   std::ranges::transform(fastest, frames, fastest.begin(), std::ranges::min);
 }
 
-// Each run plays the same two matches, so the fastest run of a frame tells what it costs when no
-// other program disturbs it.
+// Every run plays the same two matches. For each frame, the fastest run counts, because it was
+// disturbed least by other programs.
 void TwiceThePlayersOnTwiceTheArea(benchmark::State& state) {
   for (auto _ : state) {
     std::vector<double> single, twice;

@@ -25,7 +25,7 @@ double ThreadSeconds() {
   return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-// A socket on this machine, at a port of its own.
+// A UDP socket on this machine, with a port of its own.
 class Socket {
  public:
   Socket() {
@@ -44,7 +44,7 @@ class Socket {
     getsockname(m_Handle, reinterpret_cast<sockaddr*>(&self), &size);
     return ntohs(self.sin_port);
   }
-  // The size of the next datagram that has arrived, and its sender; -1 when there is none.
+  // Returns the size of the next datagram and its sender. -1 if none has arrived.
   ssize_t Receive(std::span<char> bytes, sockaddr_in& sender) const {
     socklen_t size = sizeof sender;
     return recvfrom(m_Handle, bytes.data(), bytes.size(), MSG_DONTWAIT,
@@ -59,10 +59,10 @@ class Socket {
   int m_Handle = socket(AF_INET, SOCK_DGRAM, 0);
 };
 
-// Stands between the server and its clients and notes the size of every datagram.
+// Forwards the datagrams between the server and its clients, and notes their sizes.
 class Relay {
  public:
-  // The port at which one more client reaches the server.
+  // Returns the port at which one more client can reach the server.
   uint16_t Open(uint16_t server) {
     m_Server = Socket::At(server);
     return m_Lines.emplace_back(std::make_unique<Line>())->Near.Port();
@@ -93,7 +93,7 @@ class Relay {
   sockaddr_in m_Server{};
 };
 
-// What it costs to move the same datagrams with plain sockets, fifty times a second.
+// Returns the CPU time for sending the same datagrams through plain sockets, fifty times a second.
 double SecondsOfPlainSockets(const Relay& relay) {
   const Socket server, client;
   const sockaddr_in toServer = Socket::At(server.Port()), toClient = Socket::At(client.Port());
@@ -119,7 +119,7 @@ double SecondsOfPlainSockets(const Relay& relay) {
   return seconds;
 }
 
-// The processor time of all threads of the one child process, and how often they have woken up.
+// The CPU time of all threads of the only child process, and the number of times they woke up.
 struct Usage {
   double Seconds = 0;
   double WakeUps = 0;
@@ -142,8 +142,8 @@ struct Usage {
   }
 };
 
-// Enemies in pairs, spread over the map. Each steers 25 times a second, hits the other twice, and
-// asks something that is answered at once.
+// Pairs of enemies, spread over the map. Each player steers 25 times a second, attacks the other
+// one twice a second, and sends requests that the server answers at once.
 class Crowd {
  public:
   explicit Crowd(ServerProcess& server) : m_Server(server) {
@@ -164,7 +164,7 @@ class Crowd {
     }
   }
 
-  // One of a client's 25 moments in a second.
+  // Does what one client does in one of its 25 steps per second.
   void Act(int32_t userId, int moment) {
     ScriptedClient& client = m_Server.Client(userId);
     client.Move(moment % 10 < 5 ? 1.0F : -1.0F, 0);
@@ -190,7 +190,7 @@ class Crowd {
 
   std::vector<double> RoundTrips;  // seconds
   int Hits = 0;
-  int Steps = 0;  // of others
+  int Steps = 0;  // of the other players
 
  private:
   ServerProcess& m_Server;

@@ -10,8 +10,9 @@ namespace {
 
 using ui::HudScene;
 
-// A party of four among ten enemies. With a display the canvas is painted, but nothing is drawn, so
-// the time is that of our own code. The HUD costs the difference between the runs with and without.
+// A party of four among ten enemies. The interface is laid out, but not drawn by the graphics
+// device, so that only our own code is measured. The difference between the runs with and without
+// the HUD is its cost.
 struct Fight {
   static constexpr int32_t Characters = 14;
 
@@ -36,7 +37,7 @@ void CountAllocations(benchmark::State& state, int64_t before) {
       double(bench::AllocationCount() - before) / double(state.iterations());
 }
 
-// Only the clock and the frame rate change, once a second.
+// Only the clock and the frame rate change, each once a second.
 void HudAtRest(benchmark::State& state) {
   Fight fight(state.range(0) != 0);
   const int64_t before = bench::AllocationCount();
@@ -45,8 +46,8 @@ void HudAtRest(benchmark::State& state) {
 }
 BENCHMARK(HudAtRest)->ArgName("hud")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-// In each frame everybody moves and the party is hit, while a thumb steers and all skills cool
-// down.
+// In every frame, everybody moves, the party is hit, a thumb steers, and all skills have a
+// cooldown.
 void HudInAFight(benchmark::State& state) {
   Fight fight(state.range(0) != 0);
   engine::Input::Current().FeedKey(engine::Key::W, true);
@@ -69,7 +70,7 @@ void HudInAFight(benchmark::State& state) {
 }
 BENCHMARK(HudInAFight)->ArgName("hud")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-// One record of the own character and one of an enemy.
+// Two position messages: one for the player's own character, one for an enemy.
 void PositionRecordsOnTheMap(benchmark::State& state) {
   HudScene scene;
   scene.AddCharacter(HudScene::Foe, 2, {125, 0, 120});

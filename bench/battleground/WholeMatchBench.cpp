@@ -14,7 +14,7 @@ double ThreadMilliseconds() {
   return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-// One player on a phone with a display, among bots. Only that phone's frames are measured.
+// One player with a display, among bots. Only the frames of this phone are measured.
 class MeasuredBattle : public Battle {
  public:
   Phone& Player = AddPhone(true);
@@ -27,7 +27,7 @@ class MeasuredBattle : public Battle {
     m_Frame = 1.0 / 60;
   }
   void Open(int32_t bots) { OpenMatch({.Parties = {{&Player}}, .Bots = bots}); }
-  // The bots stand around the player, who cannot fall.
+  // The bots surround the player, who is invulnerable.
   void Gather(int32_t count) {
     AwaitLanding(Player);
     Place(Player, 120, 120);
@@ -53,7 +53,7 @@ class MeasuredBattle : public Battle {
     Milliseconds += ThreadMilliseconds() - start;
     Allocations += bench::AllocationCount() - allocations;
   }
-  // Of each frame, without drawing.
+  // Returns the times per frame, without drawing.
   std::pair<double, double> Measure(int frames) {
     Milliseconds = 0;
     Allocations = 0;
@@ -73,7 +73,7 @@ class MeasuredBattle : public Battle {
   }
 };
 
-// With and without the HUD in turns, so that both see the same fight.
+// Frames with and without the HUD alternate, so that both measure the same fight.
 void HudOfAFight(benchmark::State& state) {
   MeasuredBattle battle;
   battle.Open(state.range(0) > 0 ? 23 : 1);
@@ -106,7 +106,7 @@ void DrawnFrameOfAFight(benchmark::State& state) {
   battle.Gather(8);
   battle.Picture("bench-fight");
   engine::Graphics::Current().IsDrawing = true;
-  // The server's share is small beside the drawing, and is counted with it.
+  // The server's time is included, but it is small compared to the drawing.
   bench::MeasureAgainstFloor(state, [&] {
     battle.StepOthers();
     battle.StepPlayer();

@@ -13,7 +13,7 @@ namespace {
 using data::DatabaseSystem;
 using data::Equipment;
 
-// As many rows as all tables of a grown game have together.
+// As many rows as all tables of a large game have in total.
 std::string Rows(int count) {
   std::string text = "[";
   for (int id = 1; id <= count; ++id) {

@@ -8,7 +8,7 @@
 
 namespace {
 
-// What each start of the program does before anybody may play: compare all files with the host's.
+// Compares all files with those of the patch host, as every start of the program does.
 void ComparePatches(benchmark::State& state) {
   std::string files;
   for (int i = 0; i < state.range(0); ++i) {

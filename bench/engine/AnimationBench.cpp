@@ -41,7 +41,7 @@ void StepHeadlessAnimators(benchmark::State& state) {
 }
 BENCHMARK(StepHeadlessAnimators)->Unit(benchmark::kMicrosecond);
 
-// One body with twenty bones on a client.
+// One body with twenty bones, on a client.
 void PoseABody(benchmark::State& state) {
   Application application;
   Application::Scope scope(application);

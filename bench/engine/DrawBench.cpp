@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// A hundred figures of thirty parts each, half of them in view, every one of them on the move.
+// A hundred moving figures with thirty parts each. Half of them are visible.
 void GatherFigures(benchmark::State& state) {
   Application application;
   Application::Scope scope(application);

@@ -23,8 +23,8 @@ engine::Routine Sleep() {
   co_await engine::Seconds(1e9);
 }
 
-// A frame in which so many objects have work, among so many that have none and so many routines
-// that sleep.
+// A frame in which some objects have work, while many others have none and many routines are
+// waiting.
 void Frame(benchmark::State& state) {
   engine::Application application;
   engine::Application::Scope scope(application);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float MapSize = 600;
 
-// A map of 250 houses with doors, and what else stands about.
+// A map with 250 houses, their doors, and other obstacles.
 class Town {
  public:
   Town() {
@@ -86,8 +86,8 @@ void BakeTown(benchmark::State& state) {
 }
 BENCHMARK(BakeTown)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
-// A frame of a match: 130 players and bots that are moved by hand and ask for a path every 2 s, and
-// 300 monsters that walk theirs.
+// A frame of a match. 130 players and bots are moved directly and ask for a path every 2 s. 300
+// monsters follow their own paths.
 void MatchFrame(benchmark::State& state) {
   Town town;
   town.Bake();

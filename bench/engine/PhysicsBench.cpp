@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-// A match of 430 actors that all walk, and as many trigger volumes as asked for; the map grows with
-// them, so that the neighbours stay the same.
+// A match with 430 walking actors and a variable number of trigger volumes. The map grows with that
+// number, so that the density stays the same.
 class Match {
  public:
   explicit Match(int volumes) : m_Size(10.0f * std::sqrt(float(volumes))) {

@@ -9,7 +9,7 @@ namespace {
 using engine::Object;
 using engine::Ref;
 
-// One effect comes and goes while many others are in use.
+// Takes and returns one effect while many others are in use.
 void TakeAndReturn(benchmark::State& state) {
   engine::Application application;
   engine::Application::Scope scope(application);

@@ -13,7 +13,7 @@ class BenchManager : public framework::ZarnSingleton<BenchManager> {};
 class BenchCache : public framework::ZarnCacheMemory {};
 REGISTER_CLASS(BenchCache, "Bench.Cache");
 
-// The program with the services that look-ups have to pass over.
+// An application with many services, among which a look-up has to search.
 class Program {
  public:
   Program() {

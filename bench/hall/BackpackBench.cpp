@@ -4,8 +4,8 @@
 
 namespace {
 
-// Opens the backpack and its page of so many materials, and scrolls through them. The time is that
-// of the longest frame while the page opens.
+// Opens the backpack and its page of materials, and scrolls through them. The result is the longest
+// frame while the page opens.
 void BackpackOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;

@@ -16,8 +16,9 @@ double BytesInUse() {
   return double(heap.uordblks + heap.hblkhd);
 }
 
-// A thousand lines into the open window, one a frame, after so many earlier ones. The time is that
-// of a line and its frame, with layout and text meshes but without drawing.
+// Adds a thousand lines to the open chat window, one per frame, after a given number of earlier
+// lines. The result is the time of a line and its frame. It includes the layout and the text
+// meshes, but no drawing.
 void ChatFlood(benchmark::State& state) {
   hall::School school;
   for (int32_t i = 0; i < Talkers; ++i) school.AddExtra(FirstTalker + i);
@@ -38,7 +39,8 @@ void ChatFlood(benchmark::State& state) {
     line->Message =
         engine::Format("This is line {0:00000} of a flood that never seems to end", count);
     social::VornChatMessageManager::I().OnChatBroadcast(line);
-    phone.Step(0.0001);  // So little time passes that the connection outlasts the idle lobby.
+    // Keeps the time so short that the idle lobby does not close the connection.
+    phone.Step(0.0001);
   };
   while (count < state.range(0)) receive();
 

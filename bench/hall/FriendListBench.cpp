@@ -7,7 +7,7 @@ namespace {
 
 constexpr int32_t FirstFriend = 2001;
 
-// The longest frames from the tap to the open list, and of a fling through it.
+// Measures the longest frame until the list is open, and the longest one while scrolling fast.
 void FriendListOpens(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;

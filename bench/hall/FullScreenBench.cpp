@@ -5,7 +5,7 @@
 
 namespace {
 
-// Frames of the hall, and of full screens that hide most of it.
+// Measures the frames of the hall, and those of full screens that hide most of it.
 void FullScreenFrame(benchmark::State& state) {
   constexpr const char* Buttons[] = {"", "HallInventoryButton", "FittingRoomButton",
                                      "ClassRoomButton", "ShopButton"};
@@ -17,7 +17,7 @@ void FullScreenFrame(benchmark::State& state) {
   if (!button.empty()) phone.Tap(button);
   phone.Wait(1);
   engine::Graphics::Current().IsDrawing = true;
-  phone.Wait(1);  // until it is known what stays the same
+  phone.Wait(1);  // until the parts of the interface that stay the same are known
   bench::MeasureAgainstFloor(state, [&] { phone.Step(1.0 / 60); });
   state.SetLabel(button.empty() ? "hall" : button);
 }

@@ -7,13 +7,13 @@
 
 namespace {
 
-// A school whose player stands before the capsule machine with tickets for ten capsules.
+// A player in front of a capsule machine, with tickets for ten capsules.
 class Machine : public bench::TimedHall {
  public:
   Machine() {
     Player().AwaitHall();
     Lobby().ProfileOf(1).Tickets = 45;
-    Player().LoseConnection();  // The new join brings them.
+    Player().LoseConnection();  // the game gets the tickets when it joins again
     Player().Wait(1);
     Player().Tap("SubMenuButton");
     Longest = 0;
@@ -26,12 +26,13 @@ class Machine : public bench::TimedHall {
   }
 };
 
-// The frames of a roll, at the moments that it is made of. The capsule holds the dearest thing.
+// Measures the frames of opening a capsule at several moments. The capsule contains the rarest
+// item.
 void GachaFrame(benchmark::State& state) {
   struct Moment {
     const char* Name;
-    const char* Element;  // that shows when it comes
-    double Seconds = 0;   // from then on
+    const char* Element;  // the moment begins when this element is shown
+    double Seconds = 0;   // seconds after that
   };
   constexpr Moment Moments[] = {{"prizes", "TicketUIArray"}, {"knob", "GachaEffect"},
                                 {"sky", "GalaxyLoop"},       {"capsule", "TapHint", 5},
@@ -57,7 +58,7 @@ void GachaFrame(benchmark::State& state) {
 }
 BENCHMARK(GachaFrame)->DenseRange(0, 5)->Iterations(40)->Unit(benchmark::kMillisecond);
 
-// Ten prizes, each put on the player's character. The time is that of the longest frame.
+// Opens ten prizes. Each of them is put on the player's character. The result is the longest frame.
 void GachaLongestFrame(benchmark::State& state) {
   for (auto _ : state) {
     Machine machine;

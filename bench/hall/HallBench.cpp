@@ -13,12 +13,12 @@ namespace {
 
 constexpr int32_t FirstExtra = bench::TimedHall::FirstExtra;
 
-// A hall whose extras can walk.
+// A hall with players that can walk.
 class Crowd : public bench::TimedHall {
  public:
   using TimedHall::TimedHall;
 
-  // Every extra takes one step of a circle, as the lobby reports them ten times a second.
+  // Every player makes one step on a circle, as the lobby reports them ten times a second.
   void WalkAll(int step) {
     const engine::Vector3 way(std::cos(float(step) / 4), 0, std::sin(float(step) / 4));
     net::MoveCommandBroadcast move;
@@ -33,7 +33,7 @@ class Crowd : public bench::TimedHall {
   }
 };
 
-// The handler alone: reading the packet is measured in bench/net.
+// Only measures the message handler. Reading the message is measured in bench/net.
 void HallMoveBroadcast(benchmark::State& state) {
   Crowd crowd(state.range(0));
   crowd.Player().AwaitHall();
@@ -54,7 +54,8 @@ void HallMoveBroadcast(benchmark::State& state) {
 }
 BENCHMARK(HallMoveBroadcast)->Arg(10)->Arg(200)->Iterations(100'000);
 
-// From the last tap on the title to the open hall, and its longest frame while everybody walks.
+// Measures the time from the last tap on the title screen to the open hall, and the longest frame
+// while everybody walks.
 void HallEntry(benchmark::State& state) {
   for (auto _ : state) {
     Crowd crowd(state.range(0));

@@ -7,8 +7,8 @@
 
 namespace {
 
-// Opens a mailbox of 200 letters and scrolls to its end. The time is that of the longest frame
-// while it opens.
+// Opens a mailbox with 200 letters and scrolls to its end. The result is the longest frame while it
+// opens.
 void MailboxOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;

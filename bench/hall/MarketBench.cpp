@@ -9,13 +9,13 @@
 
 namespace {
 
-// Opens the market on a whole page of different hats. The time is that of the longest frame.
+// Opens the market with a full page of different hats. The result is the longest frame.
 void MarketOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;
     hall::Phone& phone = school.Player();
     phone.AwaitHall();
-    phone.Wait(1);  // The lobby would otherwise announce a new tier.
+    phone.Wait(1);  // so that the lobby's message about a new tier comes before the measurement
     std::vector<int32_t> hats;
     peer::Market& market = school.Lobby().GetBooks().Edit<peer::Market>();
     for (const auto& row : peer::RowsOf<data::Equipment>()) {

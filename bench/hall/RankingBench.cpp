@@ -6,15 +6,15 @@
 
 namespace {
 
-// Opens a leaderboard of so many players and scrolls through all its pages. The time is that of the
-// longest frame while it opens.
+// Opens a leaderboard with many players and scrolls through all pages. The result is the longest
+// frame while it opens.
 void LeaderboardOpening(benchmark::State& state) {
   const auto players = int32_t(state.range(0));
   for (auto _ : state) {
     bench::TimedHall school;
     hall::Phone& phone = school.Player();
     phone.AwaitHall();
-    phone.Wait(1);  // The lobby would otherwise announce a new tier.
+    phone.Wait(1);  // so that the lobby's message about a new tier comes before the measurement
     for (int32_t userId = 1; userId <= players; ++userId) {
       peer::Profile& profile = school.Lobby().ProfileOf(userId);
       profile.Results = {.Matches = 997, .Wins = userId};

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Opens the shop and goes through its tabs. The time is that of the longest frame while it opens.
+// Opens the shop and each of its tabs. The result is the longest frame while it opens.
 void ShopOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;

@@ -6,8 +6,8 @@
 
 namespace {
 
-// Opens the student book with every achievement of the game, and turns to each of its tabs. The
-// time is that of the longest frame while it opens.
+// Opens the student book with every achievement of the game, and then each of its tabs. The result
+// is the longest frame while it opens.
 void StudentBookOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;
@@ -18,7 +18,7 @@ void StudentBookOpening(benchmark::State& state) {
     for (const auto& row : peer::RowsOf<data::Achievement>()) {
       tasks.push_back({.AchievementId = row->Id, .Progress = row->ConditionAmount / 2});
     }
-    phone.LoseConnection();  // The new join brings them.
+    phone.LoseConnection();  // the game gets the achievements when it joins again
     phone.Wait(1);
     phone.Tap("SubMenuButton");
     state.SetIterationTime(school.TimeTap("StudentBookButton") / 1000);

@@ -8,16 +8,16 @@
 
 namespace bench {
 
-// A school with one phone whose frames are timed. It has a display, so bodies are dressed and
-// screens laid out, but it draws only where a benchmark says so.
+// A hall with one phone whose frames are measured. The phone has a display, so bodies are dressed
+// and screens are laid out. It only draws if a benchmark asks for it.
 class TimedHall : public hall::School {
  public:
   static constexpr int32_t FirstExtra = 1001;
 
-  double Total = 0;  // milliseconds of the phone's main thread
+  double Total = 0;  // milliseconds of CPU time of the phone's main thread
   double Longest = 0;
 
-  // The others are extras who stand in the hall.
+  // One of the players has a phone. The others only stand in the hall.
   explicit TimedHall(int64_t players = 1) {
     m_Frame = 1.0 / 60;
     for (int32_t i = 0; i < players - 1; ++i) AddExtra(FirstExtra + i);
@@ -26,7 +26,7 @@ class TimedHall : public hall::School {
   }
   hall::Phone& Player() { return m_Phones.front(); }
 
-  // Taps an element and waits; returns the milliseconds of the longest frame meanwhile.
+  // Taps an element and waits. Returns the time of the longest frame in milliseconds.
   double TimeTap(const std::string& element, double seconds = 1) {
     Player().Reach(element);
     Longest = 0;
@@ -34,7 +34,7 @@ class TimedHall : public hall::School {
     Player().Wait(seconds);
     return std::exchange(Longest, 0);
   }
-  // The same while a list is scrolled to its end.
+  // Scrolls a list to its end. Returns the time of the longest frame in milliseconds.
   double TimeScrolling(const std::string& path) {
     const auto list = Player().Find(path)->GetComponent<engine::ScrollRect>();
     Longest = 0;
@@ -44,7 +44,7 @@ class TimedHall : public hall::School {
     }
     return std::exchange(Longest, 0);
   }
-  // Fills an inventory of the player with so many things, of several kinds that follow each other.
+  // Fills one of the player's inventories with items of several kinds, whose ids follow each other.
   void FillInventory(const std::string& type, const std::string& objectType, int32_t firstKind,
                      int32_t kinds, int32_t count) {
     Player().Use();

@@ -4,8 +4,8 @@
 
 namespace {
 
-// Opens the fitting room and its page of so many pieces of fashion, scrolls through them and puts
-// on one uniform after the other. The time is that of the longest frame while the page opens.
+// Opens the fitting room and its page of fashion, scrolls through it and puts on one uniform after
+// the other. The result is the longest frame while the page opens.
 void WardrobeOpening(benchmark::State& state) {
   for (auto _ : state) {
     bench::TimedHall school;

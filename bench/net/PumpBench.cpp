@@ -15,7 +15,8 @@
 namespace net {
 namespace {
 
-// Of this thread alone: the library's own threads and the players' run at the same time.
+// The CPU time of this thread only. The threads of the transport library and of the players run at
+// the same time.
 double ProcessorSeconds() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -24,7 +25,7 @@ double ProcessorSeconds() {
 
 constexpr int Players = 50;
 
-// Fifty players' ends, without a game behind them.
+// The connections of fifty players, without a game behind them.
 class Crowd {
  public:
   explicit Crowd(uint16_t port) {
@@ -39,7 +40,7 @@ class Crowd {
   ~Crowd() {
     for (RakNet::RakPeerInterface* peer : m_Peers) RakNet::RakPeerInterface::DestroyInstance(peer);
   }
-  // Each moves once; the packets have arrived when this returns.
+  // Each player sends one movement. Returns when all packets have arrived.
   void Move() {
     BitStream stream;
     stream.WriteByte(134 + 32);
@@ -82,7 +83,7 @@ void Measure(benchmark::State& state, uint16_t port, Pump pump) {
   state.counters["moves"] = benchmark::Counter(double(moves), benchmark::Counter::kAvgIterations);
 }
 
-// What the transport library itself needs to receive and send the same packets.
+// The time that the transport library alone needs to receive and send the same packets.
 void PumpBareRakNet(benchmark::State& state) {
   RakNet::RakPeerInterface* peer = RakNet::RakPeerInterface::GetInstance();
   peer->SetMaximumIncomingConnections(Players);
@@ -90,7 +91,7 @@ void PumpBareRakNet(benchmark::State& state) {
   peer->Startup(Players, &socket, 1);
   std::vector<RakNet::SystemAddress> players;
   BitStream answer;
-  answer.WriteUshort(0);  // the head
+  answer.WriteUshort(0);  // the message's header
   Answer(engine::New<Position>()).WriteToBitStream(answer);
   Measure(state, peer->GetMyBoundAddress().GetPort(), [&] {
     int moves = 0;

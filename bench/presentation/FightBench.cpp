@@ -26,8 +26,8 @@ double ThreadMilliseconds() {
   return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-// Players of all classes in the school's yard, all in sight, at standard quality. Half of them run
-// in circles; the others strike about once a second, each hit with its effect and its number.
+// Players of all classes in the school yard, all of them visible, at standard quality. Half of them
+// run in circles. The others attack about once a second, and each hit shows an effect and a number.
 class Fight : public BodyStage {
  public:
   Fight() {
@@ -44,7 +44,7 @@ class Fight : public BodyStage {
       while (!streamer->IsInitialized()) Step();
     }
     AddOverlay();
-    // A match reads these assets behind its loading screen.
+    // In a match, these assets are loaded behind the loading screen.
     using Preloader = battle::MapAssetPreloader;
     const auto preload =
         Actors().StartRoutine(Preloader::PreloadEquipment(Preloader::AllEquipment()));
@@ -67,7 +67,7 @@ class Fight : public BodyStage {
     }
   }
 
-  // What the rules would do in a frame.
+  // Does what the battle rules would do in a frame.
   void Play(bool hasEffects = true) {
     ++m_Frame;
     for (int i = 0; i < int(m_Players.size()); ++i) {
@@ -91,7 +91,8 @@ class Fight : public BodyStage {
     }
   }
 
-  // A frame without the graphics device: all steps, and the list and bones of what would be drawn.
+  // Runs a frame without the graphics device: all update steps, and the list of what would be drawn
+  // with its bones.
   void StepOwnCode() {
     Step();
     const engine::CameraView view(*Camera);
@@ -107,7 +108,7 @@ class Fight : public BodyStage {
   static constexpr const char* SwingEffect = "P_Slash";
   static constexpr const char* HitEffect = "P_HitLight";
 
-  // On a spiral, so that few stand near the middle and many fill the picture.
+  // Places the players on a spiral, so that they fill the picture without crowding in the centre.
   static Vector3 PlaceOf(int index) {
     const float radius = 0.9f * std::sqrt(float(index)), angle = 2.4f * float(index);
     return {1.15f * radius * std::cos(angle), 0, 1.5f + 0.65f * radius * std::sin(angle)};
@@ -131,7 +132,7 @@ void FightFrame(benchmark::State& state) {
 }
 BENCHMARK(FightFrame)->Arg(0)->Arg(12)->Arg(60)->Iterations(50)->Unit(benchmark::kMillisecond);
 
-// The argument says whether there are effects and sounds beside the bodies, bars and numbers.
+// The argument switches effects and sounds on. Bodies, bars and numbers are always there.
 void FightOwnCode(benchmark::State& state) {
   Fight fight;
   if (state.range(0) == 0) engine::AudioPlayer::Current().SetDevice(nullptr);
@@ -146,7 +147,8 @@ void FightOwnCode(benchmark::State& state) {
 }
 BENCHMARK(FightOwnCode)->Arg(1)->Arg(0)->Iterations(300)->Unit(benchmark::kMillisecond);
 
-// Sixty players come at once, and no model has been read yet. The argument is the quality.
+// Sixty players appear at once, and none of their models has been loaded. The argument is the
+// quality.
 void DressArrivals(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();

@@ -5,15 +5,14 @@
 
 namespace peer {
 
-// How often something that a player has done counts for an achievement.
-//
-// Without conditions everything counts. Otherwise each condition names what it must have been done
-// to: a "Monster", "Item", "Reward" and so on, with the "id" of its row or without. "Value" with
-// "max" counts once where the value lies between 1 and that number, such as a place in a match.
+// Returns how much something that a player has done counts for an achievement.
+// Without conditions, everything counts. Otherwise each condition names a target, such as
+// "Monster", "Item" or "Reward", and may require the "id" of its row. The condition "Value" with
+// "max" counts once if the value is between 1 and that number. An example is the place in a match.
 int32_t CountFor(const data::Achievement& achievement, const net::UserActionStat& deed);
 
-// Whether the best value so far counts, in place of the sum: a level, or how many friends there
-// are.
+// Returns whether the best value counts instead of the sum. This is the case for levels and for the
+// number of friends.
 bool IsHighest(net::StatActionKey action);
 
 }  // namespace peer

@@ -30,8 +30,8 @@ constexpr int32_t NotClaimable = 2020101;
 constexpr double SecondsBetweenLooks = 1;
 constexpr int32_t Coin = int32_t(net::ZarnCurrency::Coin);
 
-// Some quests last for days, and then others take their place. Of those that are not always there,
-// so many are.
+// Daily, weekly and limited quests are replaced after some days. Count is the number of quests that
+// are chosen in turn; those with IsAutoAccept are always there in addition.
 struct Season {
   AchievementSubType SubType;
   int32_t Days;
@@ -41,7 +41,7 @@ constexpr Season Seasons[] = {{AchievementSubType::Daily, 1, 3},
                               {AchievementSubType::Weekly, 7, 2},
                               {AchievementSubType::Limited, 14, 1}};
 
-// Weeks begin on a Monday.
+// Weeks begin on Monday.
 int32_t PeriodAt(int32_t day, const Season& season) {
   return (day + 3) / season.Days;
 }
@@ -87,8 +87,8 @@ bool IsOfSeason(AchievementSubType subType) {
   return std::ranges::count(Seasons, subType, &Season::SubType) > 0;
 }
 
-// What everybody has from the beginning, also rows that have been added since. Quests are only
-// handed out to those who have none of their kind.
+// Hands out what every player starts with. That includes rows that were added to the tables later.
+// Quests only go to players who have none of the same kind.
 void HandOut(Tasks& tasks) {
   std::set<AchievementSubType> held;
   for (const Task& task : tasks.All) {
@@ -113,7 +113,8 @@ net::Shared<net::UserAchievement> DescribeTask(const Task& task) {
   return record;
 }
 
-// The next of the same kind that the player does not have, or else this one again.
+// Returns the next quest of the same kind that the player does not have. If there is none, returns
+// the same quest again.
 int32_t SuccessorOf(Tasks& tasks, const Row& quest) {
   auto rows = RowsOfKind(quest.SubType);
   const auto self = std::ranges::find(rows, quest.Id, [](const auto& row) { return row->Id; });
@@ -124,13 +125,13 @@ int32_t SuccessorOf(Tasks& tasks, const Row& quest) {
   return quest.Id;
 }
 
-// Whether a paid quest makes room for another of its kind.
+// Whether a quest is replaced by another one of its kind after its reward has been paid.
 bool IsReplaced(AchievementSubType subType) {
   return subType == AchievementSubType::Sub || subType == AchievementSubType::VIP ||
          subType == AchievementSubType::Bonus;
 }
 
-// Returns the id of the next achievement in the chain, or 0.
+// Returns the id of the next achievement in the chain. 0 if there is none.
 int32_t Pay(Profile& profile, const Row& achievement, const Gains& gains) {
   int32_t next = 0;
   for (const auto& entry : achievement.AchievementRewards) {
@@ -152,7 +153,8 @@ Deed DeedOf(Action action, net::StatTargetKey target, const std::map<int32_t, in
       action, net::UserTargetStat::Create(target, net::StatObjectKey::Id, counts));
 }
 
-// What shows in the profile: the level, friends, skills, cards, and what is worn.
+// Returns the deeds that can be read from the profile: level, friends, skills, cards, and worn
+// items.
 std::vector<Deed> DeedsIn(const Profile& profile) {
   std::map<int32_t, int32_t> cards;
   for (const Profile::Item& item : profile.Items) {

@@ -24,16 +24,15 @@ struct Tasks {
   };
 
   std::vector<Task> All;
-  int32_t Day = 0;           // Whose quests these are.
-  int32_t QuestChanges = 0;  // on that day
-  int32_t LastLogin = 0;     // a day
-  int32_t KnownCoins = 0;    // to notice what has been earned since
+  int32_t Day = 0;           // the day of the current quests
+  int32_t QuestChanges = 0;  // made on that day
+  int32_t LastLogin = 0;     // as Clock counts days
+  int32_t KnownCoins = 0;    // the balance at the last check, to notice what has been earned
   FIELDS(All, Day, QuestChanges, LastLogin, KnownCoins)
 };
 
-// Credits what players do, in matches and in the hall, to their achievements and quests, and pays
-// each reward once. Other features tell of deeds that do not show in the profile:
-//
+// Counts what players do in matches and in the hall towards their achievements and quests, and pays
+// each reward once. Deeds that cannot be read from the profile are reported by other features:
 //   m_Lobby.Get<Achievements>().Count(player.UserId, net::StatActionKey::Craft);
 class Achievements : public LobbyFeature {
  public:
@@ -46,7 +45,7 @@ class Achievements : public LobbyFeature {
   void Update() override;
 
  private:
-  // With the quests of today.
+  // Returns the player's tasks, after replacing the quests that have expired.
   Tasks& TasksOf(int32_t userId) const;
   void LookAround(int32_t userId);
   void Join(const Player& player, net::JoinLobbyResponse& response);

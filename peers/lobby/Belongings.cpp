@@ -53,7 +53,7 @@ engine::Shared<Row> RowOf(const Item& goods) {
                               std::to_string(goods.ItemId));
 }
 
-// The goods as things are kept: by a row of Item, Equipment or Reward.
+// Converts goods to the form in which an account stores them: a row of Item, Equipment or Reward.
 Item AsThing(Item goods) {
   const Family family = FamilyOf(goods.ObjectType);
   if (family == Family::Look) {
@@ -84,7 +84,7 @@ void Raise(int32_t& total, int32_t gain) {
   total = int32_t(std::min<int64_t>(int64_t(total) + gain, std::numeric_limits<int32_t>::max()));
 }
 
-// A hair style or uniform that nobody has chosen a colour for.
+// The default colour of a hair style or uniform.
 int32_t FirstColorOf(int32_t equipmentId) {
   for (const auto& look : RowsOf<data::ObjectColor>()) {
     if (look->ObjectId == equipmentId) return look->ColorId;
@@ -96,7 +96,7 @@ bool IsAlike(const Item& one, const Item& other) {
   return one.ItemId == other.ItemId && one.ObjectType == other.ObjectType;
 }
 
-// The places that a thing fills in its inventory.
+// Returns how many places of its inventory an item fills.
 int32_t PlacesOf(const Item& thing) {
   int32_t size = 1;
   if (thing.ObjectType == "Item") size = RowOf<data::Item>(thing)->MaxStack;
@@ -144,7 +144,8 @@ net::Shared<net::UserItem> GiveStack(Profile& profile, const Item& goods) {
   return DescribeGain(total, goods.Amount);
 }
 
-// The thing that these goods add nothing to, but their time.
+// Finds an owned item that the new one would merge with. Hair styles and uniforms are owned only
+// once, and renting an item again only extends the rental.
 Item* FindSame(Profile& profile, const Item& goods) {
   const bool isSkin = RowOf<data::Equipment>(goods)->Type == net::EquipmentType::Skin;
   if (!isSkin && goods.ExpireDate == 0) return nullptr;
@@ -178,7 +179,7 @@ Gains GiveEquipment(Profile& profile, Item goods) {
   return gains;
 }
 
-// So many packs' contents, each kind of goods once.
+// Gives the contents of several packs. Goods of the same kind are added up first.
 template <class Contents>
 Gains GiveContents(Profile& profile, int32_t packs, Contents contents) {
   std::vector<Item> all;
@@ -215,7 +216,7 @@ void CheckAmount(const Item& goods) {
   if (goods.Amount < 0) throw Refusal{Refusal::BadAmount};
 }
 
-// Worn and rented things stay.
+// Items that are worn or rented cannot be taken away.
 bool CanGo(const Profile& profile, const Item& thing) {
   return thing.ExpireDate == 0 && !IsWorn(profile, thing.Id);
 }

@@ -12,14 +12,14 @@ namespace data {
 struct Reward;
 }
 
-// What accounts own. Goods of every kind go through one Give and one Take.
+// The functions that change what accounts own. All kinds of goods go through Give and Take.
 namespace peer {
 
 using Gains = net::List<net::Shared<net::UserItem>>;
 
 constexpr int32_t InventoryCapacity = 100;  // of each inventory
 
-// Any table's kind of goods will do, or its name:
+// Describes goods. The kind is a value of any table's enumeration, or its name:
 //   Goods(detail->RewardObject, detail->RewardKeyValue, detail->RewardAmount)
 template <class Kind>
 Profile::Item Goods(Kind kind, int32_t itemId, int32_t amount = 1) {
@@ -35,13 +35,14 @@ inline Profile::Item Goods(net::ZarnCurrency currency, int32_t amount) {
   return Goods("Currency", int32_t(currency), amount);
 }
 
-// Puts goods into an account. What opens by itself brings its contents, a look is the hair style or
-// uniform in that colour, an expiry date makes it a rental, and renting the same again prolongs the
-// first rental. What no longer fits into its inventory goes into a letter.
-//
-// Returns the records that replies carry, one for each thing or balance. ReceivedAmount is always
-// the gain. Amount is the new total of the thing, but of money it is the gain too, and of what has
-// gone into a letter it is 0. Experience has no record.
+// Adds goods to an account. Some kinds are converted:
+//   - a box that opens automatically adds its contents
+//   - a look adds the hair style or uniform in its colour
+//   - an item with an expiry date is a rental; renting it again extends the first rental
+//   - what does not fit into the inventory is sent by mail
+// Returns one record for each changed item or balance, for the reply. ReceivedAmount is the gain.
+// Amount is the new total of the item. For money Amount is also the gain, and for goods that were
+// sent by mail it is 0. Experience has no record.
 Gains Give(Profile& profile, const Profile::Item& goods);
 template <class Kind>
 Gains Give(Profile& profile, Kind kind, int32_t itemId, int32_t amount = 1) {
@@ -51,8 +52,8 @@ inline Gains Give(Profile& profile, net::ZarnCurrency currency, int32_t amount) 
   return Give(profile, Goods(currency, amount));
 }
 
-// Takes goods away, or throws a Refusal where there are not enough. What somebody wears or has
-// rented does not count. A reply tells of it with the whole inventory, or the balances.
+// Removes goods from an account. Throws a Refusal if there are not enough; items that are worn or
+// rented do not count. In the reply, send the whole inventory or the balances.
 void Take(Profile& profile, const Profile::Item& goods);
 template <class Kind>
 void Take(Profile& profile, Kind kind, int32_t itemId, int32_t amount = 1) {
@@ -61,24 +62,24 @@ void Take(Profile& profile, Kind kind, int32_t itemId, int32_t amount = 1) {
 inline void Take(Profile& profile, net::ZarnCurrency currency, int32_t amount) {
   Take(profile, Goods(currency, amount));
 }
-// The same of one thing by its id. Returns what was taken, for a letter or another account.
+// Removes a single item by its id. Returns it, for a letter or another account.
 Profile::Item TakeThing(Profile& profile, int32_t uid, int32_t amount = 1);
 
-// What Take would find.
+// Returns how much Take could remove.
 int32_t CountOf(const Profile& profile, const Profile::Item& goods);
-// None where the account has no such thing.
+// None if the account does not own such an item.
 Profile::Item* FindThing(Profile& profile, int32_t uid);
 bool IsWorn(const Profile& profile, int32_t uid);
-// None for what no inventory shows.
+// None if the goods are in no inventory.
 std::optional<net::InventoryType> InventoryOf(const Profile& profile, const Profile::Item& thing);
 
-// What opening such a box brings this time: all that is certain, and one of the rest by its
-// chances.
+// Draws the contents of a box: everything that is certain, and one of the others by its
+// probability.
 std::vector<Profile::Item> Roll(const data::Reward& box);
 
-// Throws std::invalid_argument where the tables have no such goods.
+// Throws std::invalid_argument if the goods are not in the tables.
 void CheckGoods(const Profile::Item& goods);
-// The record of goods that are not, or not now, put into an account.
+// Describes goods that are not in an account yet.
 net::Shared<net::UserItem> DescribeGoods(const Profile::Item& goods);
 
 }  // namespace peer

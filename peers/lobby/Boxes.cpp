@@ -14,7 +14,7 @@ using Ids = net::Gacha::MessageId;
 
 constexpr int32_t NotToBeOpened = 2040007;
 
-// Opens what accounts own of boxes, and of tickets for packs.
+// Opens boxes that accounts own, and packs for which they own a ticket.
 class Boxes : public LobbyFeature {
  public:
   explicit Boxes(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::GachaSystem) {

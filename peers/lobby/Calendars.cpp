@@ -22,7 +22,7 @@ DateTime DateOf(int32_t day) {
   return DateTime::FromUnixSeconds(0).AddDays(day);
 }
 
-// Turning the clock back changes nothing.
+// Counts today's visit. Does nothing if the clock was turned back.
 void Visit(Calendar& calendar, const data::DailyLogin& row, int32_t today) {
   const int32_t before = std::exchange(calendar.LastVisit, std::max(calendar.LastVisit, today));
   if (today <= before) return;
@@ -43,7 +43,7 @@ bool Has(const std::vector<int32_t>& claimed, int32_t id) {
   return std::ranges::count(claimed, id) > 0;
 }
 
-// The rows of a calendar in the order of a member.
+// Returns the rows of one calendar, sorted by the given member.
 template <class Row>
 std::vector<engine::Shared<Row>> RowsOfCalendar(int32_t id, int32_t Row::*order) {
   std::vector<engine::Shared<Row>> rows;
@@ -122,7 +122,7 @@ net::UserGetDailyLoginResponse Calendars::List(Player& player, const net::EmptyR
   return response;
 }
 
-// One that does not repeat is over when everything has been claimed.
+// A calendar that does not repeat ends when everything has been claimed.
 Calendars::Dailies Calendars::ListOf(Profile& profile) const {
   const auto dailies = Dailies::New();
   if (!IsOpen) return dailies;

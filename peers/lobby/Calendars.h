@@ -6,10 +6,10 @@
 
 namespace peer {
 
-// Keeps the login calendars, and pays each of their rewards once.
+// Manages the login calendars and pays each of their rewards once.
 class Calendars : public LobbyFeature {
  public:
-  // False: nobody has any, so the games open none over their hall.
+  // If false, players have no calendars, so the game opens none in the hall.
   bool IsOpen = false;
 
   explicit Calendars(LobbyPeer& lobby);

@@ -17,7 +17,7 @@ using data::GachaponContainer;
 using data::GachaponContainerTicket;
 using data::GachaType;
 
-// Only rolled, never sold as packs.
+// Refuses rows of the same table that are sold as packs.
 net::Shared<GachaponContainer> MachineOf(int32_t id) {
   const auto row = FindRow<GachaponContainer>(id);
   const bool isPack =
@@ -101,7 +101,7 @@ class Capsules : public LobbyFeature {
     return response;
   }
 
-  // Tickets are no money: whoever has none hears nothing of them.
+  // An offer that costs a ticket is only shown to players who own one.
   static bool IsOffered(const GachaponContainerTicket& offer, int32_t machineId,
                         const Profile& profile) {
     if (offer.ContainerId != machineId || offer.IsActive == 0) return false;
@@ -137,19 +137,19 @@ class Capsules : public LobbyFeature {
     return response;
   }
 
-  // A newcomer opens one capsule for nothing, and another one in its place as often as he likes.
+  // A new player opens one capsule for free, and may exchange its contents as often as wanted.
   net::UserOpenRerollGachaResponse OpenFirst(Player& player,
                                              const net::UserOpenRerollGachaRequest& request) {
     CapsuleLuck& luck = LuckOf(player);
     if (luck.KeptUid != 0) throw Refusal{Refusal::OfferIsOver};
-    CapsuleLuck fresh;  // It does not count for the guarantee.
+    CapsuleLuck fresh;  // the free capsule does not count for the guaranteed prize
     luck.FirstPrize = OpenCapsule(fresh, MachineOf(request.GachaId)->Id);
     net::UserOpenRerollGachaResponse response;
     response.ItemData = DescribeGoods(luck.FirstPrize);
     return response;
   }
 
-  // A game that has missed the answer asks again.
+  // If a game has missed the answer, it asks again and gets the same item.
   net::UserConfirmRerollGachaResponse KeepFirst(Player& player,
                                                 const net::UserConfirmRerollGachaRequest&) {
     CapsuleLuck& luck = LuckOf(player);

@@ -5,22 +5,22 @@
 
 namespace peer {
 
-// What the capsule machines remember of an account.
+// What the capsule machines store about an account.
 struct CapsuleLuck {
   static constexpr const char* KeptAs = "CapsuleLuck";
 
   engine::OrderedMap<int32_t, int32_t> Unlucky;  // see UnluckyCapsules
-  // A newcomer's first capsule: what lies in it now, and the thing that has been kept.
+  // The contents of a new player's first capsule, and the item that the player has kept.
   Profile::Item FirstPrize;
   int32_t KeptUid = 0;
   FIELDS(Unlucky, FirstPrize, KeptUid)
 };
 
-// How many capsules of a machine have been opened since the last great prize.
+// Returns how many capsules of a machine were opened since the last big prize.
 int32_t UnluckyCapsules(const CapsuleLuck& luck, int32_t machineId);
-// Whether the next capsule of a machine is sure to hold a great prize.
+// Returns whether the next capsule of a machine is guaranteed to contain a big prize.
 bool IsGuaranteed(const CapsuleLuck& luck, int32_t machineId);
-// What is in the next capsule, by the chances of the tables.
+// Draws the contents of the next capsule, with the probabilities of the tables.
 Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId);
 
 }  // namespace peer

@@ -16,12 +16,12 @@ using Prices = net::List<net::Shared<ItemPrice>>;
 
 constexpr int32_t SecondsOfADay = 24 * 3600;
 constexpr int32_t SecondsOfAWeek = 7 * SecondsOfADay;
-constexpr int32_t FirstMonday = 4 * SecondsOfADay;  // 1970 began on a Thursday.
+constexpr int32_t FirstMonday = 4 * SecondsOfADay;  // 1 January 1970 was a Thursday
 
-// One piece in six is cheaper, and the next one is what everybody wants.
+// One in six items has a discount, and the one after it is marked as popular.
 constexpr int32_t SaleEvery = 6;
 constexpr int32_t SalePercent = 20;
-// A day's rent, as a part of the price. Longer is cheaper.
+// Renting for a day costs one twentieth of the price. Longer rentals get a discount.
 constexpr int32_t RentsOfAPrice = 20;
 constexpr std::pair<int32_t, int32_t> Rents[] = {{1, 0}, {3, 10}, {7, 30}};  // days, discount
 
@@ -29,7 +29,8 @@ int32_t Week() {
   return int32_t((Clock::Now() - FirstMonday) / SecondsOfAWeek);
 }
 
-// A price of last week has another id, so nobody pays more than he was told.
+// The id of a price changes every week. A purchase at last week's price is therefore refused
+// instead of costing more than was shown.
 int32_t PriceIdOf(int32_t itemId, int32_t number) {
   return Week() % 100 * 1'000'000 + itemId * 10 + number;
 }
@@ -57,7 +58,7 @@ bool IsSold(const data::Equipment& piece) {
   return piece.Type == net::EquipmentType::Fashion && piece.Price > 0;
 }
 
-// The first one is for good.
+// The first price is for keeping the item, and the others are for renting it.
 Prices PricesOf(const data::Equipment& piece) {
   const int32_t turn = (piece.Id + Week()) % SaleEvery;
   const auto price =

@@ -7,10 +7,10 @@ namespace {
 using Ids = net::Channel::MessageId;
 
 constexpr int32_t ChannelCount = 6;
-constexpr float Seats = 40;  // The players that fit into one channel.
+constexpr float Seats = 40;  // players per channel
 
-// The parallel halls. One server plays them all: a player who moves is sent back to the same port,
-// and signs in to the chosen channel.
+// Parallel halls. All of them run on this server: a player who changes the channel is sent back to
+// the same port and signs in to the new channel.
 class Channels : public LobbyFeature {
  public:
   explicit Channels(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChannelSystem) {
@@ -59,7 +59,7 @@ class Channels : public LobbyFeature {
     return channel;
   }
 
-  std::map<int32_t, int32_t> m_Chosen;  // by user id, until the player is back
+  std::map<int32_t, int32_t> m_Chosen;  // by user id, until the player has signed in again
 };
 
 LOBBY_FEATURE(Channels);

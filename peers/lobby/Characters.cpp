@@ -13,7 +13,7 @@ bool IsName(const std::string& name) {
   return !name.empty() && engine::CleanLine(name, engine::LongestShownName) == name;
 }
 
-// Whether the game lets newcomers choose it.
+// Returns whether the game offers this look to new players.
 bool IsLook(const net::CreateCharacterRequest& request) {
   const bool isGirl = request.GenderId == int32_t(net::CharacterGender::Female);
   if (!isGirl && request.GenderId != int32_t(net::CharacterGender::Male)) return false;

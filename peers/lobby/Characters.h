@@ -8,7 +8,7 @@ namespace peer {
 // Lets new players choose a name and a look.
 class Characters : public LobbyFeature {
  public:
-  // False: new accounts keep the default character, and go straight to the hall.
+  // If false, new accounts keep the default character and go straight to the hall.
   bool AsksNewcomers = false;
 
   explicit Characters(LobbyPeer& lobby);

@@ -27,8 +27,8 @@ bool IsMegaphone(const Profile::Item& owned) {
          });
 }
 
-// Passes lines and expressions on to those whom they are for. The sender gets them too, which is
-// the answer; only a refusal has one of its own. Players in a match hear nothing.
+// Forwards messages and expressions to their receivers. The sender is one of them, so only a
+// refusal needs an answer of its own. Players in a match receive nothing.
 class Chat : public LobbyFeature {
  public:
   explicit Chat(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChatSystem) {
@@ -62,7 +62,7 @@ class Chat : public LobbyFeature {
     Spread(sender, Category::CommunityHall, Ids::ExpressionBroadcast, expression);
   }
 
-  // Takes what the line costs. Returns the status of a refusal, or 0.
+  // Takes the price of the message. Returns the status of a refusal, or 0.
   int32_t Admit(const Player& sender, Category category) {
     switch (category) {
       case Category::World:

@@ -27,7 +27,7 @@ void SetLevel(Profile& profile, int32_t skillId, int32_t level) {
   learnt->Level = level;
 }
 
-// Whether an account with these skills may have this one at its level.
+// Returns whether an account with these skills may learn this one up to its level.
 bool IsAllowed(const Profile& profile, const net::UserSkill& skills, const net::ClassSkill& skill) {
   const auto levelOf = [&](int32_t skillId) {
     const auto found = std::ranges::find(skills.ClassSkillList, skillId, &net::ClassSkill::SkillId);
@@ -47,7 +47,7 @@ bool ResetsSkills(const Profile::Item& thing) {
          });
 }
 
-// Teaches skills for skill points, and takes a club's back for an item.
+// Teaches skills for skill points. For an item, resets all skills of a club.
 class Classroom : public LobbyFeature {
  public:
   explicit Classroom(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {

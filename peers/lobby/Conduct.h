@@ -13,13 +13,14 @@ class HttpRequest;
 
 namespace peer {
 
-// Keeps the behaviour ratings. Battle servers judge the players' conduct and upload it to the web
-// server with their results; a change takes effect when the player is in the hall to be told.
+// Manages the behaviour ratings. The battle servers judge the players and upload that to the web
+// server together with the results. A rating changes when the player is in the hall and can be
+// told.
 class Conduct : public LobbyFeature {
  public:
   explicit Conduct(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ChatSystem) {}
 
-  // Follows the results that this web server gets from now on.
+  // Reads the results that this web server receives from now on.
   void UseResultsOf(const std::string& web) { m_Address = web + "/v1/game/result"; }
   void Change(int32_t userId, int32_t points);
 
@@ -36,7 +37,7 @@ class Conduct : public LobbyFeature {
   double m_NextFetch = 0;
   std::optional<std::size_t> m_ResultsRead;
   std::set<int32_t>
-      m_InHall;  // The users whose hall has loaded, and who have played no match since.
+      m_InHall;  // Players whose hall has loaded and who have not started a match since.
 };
 
 }  // namespace peer

@@ -16,7 +16,7 @@ using Ids = net::Room::MessageId;
 using net::EnterMode;
 
 constexpr int32_t NoSuchRoom =
-    2020001;  // A wrong password gets it too, so as not to betray a room.
+    2020001;  // also used for a wrong password, so that nobody can find out which rooms exist
 constexpr int32_t RoomIsFull = 2020002;
 constexpr int32_t PartyIsTooLarge = 2020003;
 constexpr int32_t MatchIsRunning = 2020004;
@@ -59,7 +59,7 @@ CustomRooms::CustomRooms(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSy
   Hear(Ids::UnreadyCustomRoomRequest, &CustomRooms::Unready);
   Hear(Ids::KickCustomRoomRequest, &CustomRooms::Kick);
   Hear(Ids::DestroyCustomRoomRequest, &CustomRooms::Destroy);
-  // A game that has just logged in knows of no room.
+  // After a new login, the game no longer knows its room, so the player leaves it.
   lobby.GetAccounts().OnLogin.Add(this, &CustomRooms::Drop);
   lobby.OnGone.Add(this, [this](Player& player) {
     m_Lobby.Later(SecondsToComeBack, [this, userId = player.UserId] {
@@ -84,7 +84,7 @@ void CustomRooms::Start() {
 }
 
 void CustomRooms::Update() {
-  // Somebody who has joined another team's party gives up the old seat before taking the new one.
+  // A player who has joined the party of another team leaves the old team first.
   std::vector<int32_t> leaving;
   for (const Room& room : m_Rooms) {
     for (const Team& team : room.Teams) {
@@ -184,12 +184,13 @@ net::FindCustomRoomResponse CustomRooms::Begin(Player& player, const net::StartC
 
 void CustomRooms::OnJoin(Player& player, net::JoinLobbyResponse&) {
   const Seat seat = SeatOf(player.UserId);
-  // A game that was away may still believe in a room. One that does not ignores this.
+  // A game that has reconnected may still show a room that no longer exists. Otherwise it ignores
+  // this message.
   if (seat.In == nullptr) {
     return Tell(player.UserId, Ids::DestroyCustomRoomBroadcast, net::DestroyCustomRoomBroadcast());
   }
   if (player.HasReconnected && !IsPlaying(*seat.With)) BringIn(player.UserId, *seat.In, *seat.With);
-  // Observers have no button for it: they are ready whenever they are back in the hall.
+  // Observers have no ready button. They count as ready as soon as they are back in the hall.
   if (seat.With->Role != EnterMode::Player) SetReady(*seat.In, *seat.With, true);
 }
 

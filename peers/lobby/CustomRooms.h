@@ -10,14 +10,14 @@
 
 namespace peer {
 
-// Private rooms with a number and a password. A leader brings the whole party in and takes it out
-// again, and a room ends when its host leaves.
+// Private rooms with a number and a password. The leader of a party enters and leaves with the
+// whole party. A room is closed when its host leaves.
 class CustomRooms : public LobbyFeature {
  public:
   explicit CustomRooms(LobbyPeer& lobby);
 
-  // Throws a Refusal where an invitation would break a room up: when the inviter's team has no free
-  // seat, or the guest is a host.
+  // Throws a Refusal if the invitation would not fit the room: the inviter's team has no free
+  // place, or the guest is the host of a room.
   void CheckInvitation(int32_t inviterId, int32_t guestId);
 
   void Start() override;
@@ -26,7 +26,7 @@ class CustomRooms : public LobbyFeature {
  private:
   struct Team {
     int32_t Id = 0;
-    std::vector<int32_t> Members;  // The leader comes first.
+    std::vector<int32_t> Members;  // the leader comes first
     net::EnterMode Role = net::EnterMode::Player;
     bool IsReady = false;
   };
@@ -34,10 +34,10 @@ class CustomRooms : public LobbyFeature {
     int32_t Id = 0;
     std::string Password;
     net::GameMode Mode;
-    std::vector<Team> Teams;  // The host's team comes first.
+    std::vector<Team> Teams;  // the host's team comes first
   };
   struct Seat {
-    Room* In = nullptr;  // Both are none for somebody who is in no room.
+    Room* In = nullptr;  // both are none for a player who is in no room
     Team* With = nullptr;
   };
 
@@ -51,27 +51,28 @@ class CustomRooms : public LobbyFeature {
   net::FindCustomRoomResponse Begin(Player& player, const net::StartCustomRoomRequest&);
 
   void OnJoin(Player& player, net::JoinLobbyResponse&);
-  // False where the team's leader has joined somebody else's party, or leads too many.
+  // Returns false if the team's leader has joined another party, or if the party has become too
+  // large.
   bool CanStay(const Room& room, const Team& team) const;
-  // Brings a team in line with its leader's party.
+  // Updates the members of a team from its leader's party.
   void FollowParty(Room& room, Team& team);
   void OpenMatch(Room& room);
   void SetReady(const Room& room, Team& team, bool isReady);
-  // Takes out the team that this player leads, if any.
+  // Removes the team that this player leads, if there is one.
   void Drop(int32_t leaderId);
 
   Seat SeatOf(int32_t userId);
-  // These throw a Refusal for anybody else.
+  // Both throw a Refusal if the player has another role.
   Seat SeatOfLeader(const Player& player);
   Room& RoomOfHost(const Player& player);
-  // The player's party as it would enter the room. Throws a Refusal where it cannot.
+  // Returns the player's party as a new team of the room. Throws a Refusal if it may not enter.
   Team NewTeam(const Player& player, net::EnterMode role, const Room& room);
   bool IsPlaying(const Team& team) const;
 
   net::Shared<net::PartyGameData> Describe(const Team& team) const;
   net::JoinCustomRoomResponse Describe(const Room& room, const Team& viewer) const;
-  // Sends the answer to a join to somebody who has not asked, as it tells a game all about its
-  // room.
+  // Sends the answer to a join request without a request, because it contains the whole state of
+  // the room.
   void BringIn(int32_t userId, const Room& room, const Team& team);
   void TellRoom(const Room& room, Id id, const net::ZarnIUdpRakNetMessage& record);
 

@@ -14,7 +14,7 @@ using net::List;
 using net::New;
 using net::Shared;
 
-constexpr int32_t FeatureCount = 21;  // all buttons of the hall are open from the start
+constexpr int32_t FeatureCount = 21;  // unlocks all buttons of the hall
 constexpr int32_t InventoryFeature = 102;
 
 Shared<net::Currency> Balance(net::ZarnCurrency id, int32_t amount) {
@@ -24,7 +24,7 @@ Shared<net::Currency> Balance(net::ZarnCurrency id, int32_t amount) {
   return currency;
 }
 
-// Where a class shows a thing that it wears; none for what does not show.
+// Returns the member of an appearance that shows the item. None if the item is not visible.
 int32_t net::ClassAppearance::*ShownAs(const data::Equipment& row) {
   const bool isSkin = row.Type == net::EquipmentType::Skin;
   switch (row.SubType) {
@@ -177,7 +177,7 @@ List<Shared<net::Currency>> DescribeBalances(const Profile& profile) {
 
 int32_t TierOf(const Profile& profile) {
   int32_t tier = 0;
-  // Groups stand before their sub-tiers, and all in rising order.
+  // The game expects each group in front of its sub-tiers, all in ascending order.
   for (const auto& row : RowsOf<data::RankTier>()) {
     if (row->MinPoint <= profile.Mmr) tier = std::max(tier, row->Tier);
   }

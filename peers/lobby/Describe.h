@@ -7,16 +7,16 @@
 
 namespace peer {
 
-// The account as the protocol describes it.
+// Returns the account in the format of the protocol.
 net::Shared<net::UserData> DescribeProfile(const Profile& profile);
 net::Shared<net::BoosterData> DescribeBooster(const Profile::Booster& booster);
-// Whole inventories, in which every amount is a total.
+// Return a whole inventory, with the total amount of every item.
 net::Shared<net::UserInventory> DescribeInventory(const Profile& profile, net::InventoryType type);
 net::List<net::Shared<net::UserInventory>> DescribeInventories(const Profile& profile);
 net::Shared<net::UserAppearance> DescribeLook(const Profile& profile);
 net::List<net::Shared<net::UserLoadout>> DescribeLoadouts(const Profile& profile);
 net::List<net::Shared<net::Currency>> DescribeBalances(const Profile& profile);
-// The ranked tier that the rating lies in.
+// Returns the ranked tier to which the player's rating belongs.
 int32_t TierOf(const Profile& profile);
 
 }  // namespace peer

@@ -17,7 +17,7 @@ namespace {
 
 using net::MetadataType;
 
-// Of the goods of one kind, every account needs only one.
+// Returns whether the account owns such an item permanently. Nobody needs two of them.
 bool HasForGood(const Profile& profile, int32_t equipmentId) {
   return std::ranges::any_of(profile.Items, [equipmentId](const Profile::Item& owned) {
     return owned.ObjectType == "Equipment" && owned.ItemId == equipmentId && owned.ExpireDate == 0;
@@ -26,13 +26,13 @@ bool HasForGood(const Profile& profile, int32_t equipmentId) {
 
 net::Shared<net::UserInventory> Received(const Gains& gains) {
   const auto inventory = net::New<net::UserInventory>();
-  // Money travels with the balances.
+  // Money is left out, because it is part of the balances.
   std::ranges::copy_if(gains, std::back_inserter(inventory->BackpackItemList.Items()),
                        [](const auto& gain) { return gain->ObjectType != "Currency"; });
   return inventory;
 }
 
-// Sells and lets fashion, packages and packs.
+// Sells and rents out fashion, packages and packs.
 class DovelShop : public LobbyFeature {
  public:
   explicit DovelShop(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ShopSystem) {
@@ -82,7 +82,7 @@ class DovelShop : public LobbyFeature {
     return response;
   }
 
-  // Friends get single pieces of fashion.
+  // Only single pieces of fashion can be bought as a gift.
   static Profile::Item SellGift(Profile& buyer, const net::SendMailRequest& request) {
     const bool isPiece = request.InventoryType == engine::EnumText(MetadataType::Equipment);
     const auto price = isPiece ? FindLastingPrice(request.ItemUID) : nullptr;
@@ -117,7 +117,7 @@ class DovelShop : public LobbyFeature {
   }
 };
 
-// Crafts by recipes, and sells what they still lack.
+// Crafts items from recipes, and sells the materials that are missing.
 class Workshop : public LobbyFeature {
  public:
   explicit Workshop(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -169,7 +169,7 @@ class Workshop : public LobbyFeature {
     return response;
   }
 
-  // The game calls every material an item, also a piece of fashion.
+  // The game calls every material an item, even if it is a piece of fashion.
   static Gains SellMaterial(Profile& profile, const net::CraftMaterial& line) {
     const auto item = FindRow<data::Item>(line.ItemId);
     const auto piece = item ? nullptr : FindRow<data::Equipment>(line.ItemId);

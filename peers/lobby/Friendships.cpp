@@ -18,7 +18,7 @@ bool Has(const std::vector<int32_t>& ids, int32_t id) {
   return std::ranges::count(ids, id) > 0;
 }
 
-// Keeps who is friends with whom. A friendship needs both sides, and either can end it.
+// Manages the friend lists. A friendship needs the consent of both players, and either can end it.
 class Friendships : public LobbyFeature {
  public:
   explicit Friendships(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::FriendSystem) {
@@ -36,7 +36,7 @@ class Friendships : public LobbyFeature {
   }
 
  private:
-  // The answer's second list is for the friends who are in a match.
+  // The second list of the answer is for friends who are in a match.
   net::FriendListResponse List(Player& player, const net::FriendListRequest&) {
     net::FriendListResponse response;
     response.Friends = Entries::New();
@@ -51,7 +51,7 @@ class Friendships : public LobbyFeature {
     return response;
   }
 
-  // By a part of the name, or by the whole number that the settings show.
+  // Searches for a part of the name, or for the complete player number.
   net::FriendSearchResponse Search(Player& player, const net::FriendSearchRequest& request) {
     const std::string wanted = engine::ToLower(engine::Trim(request.SearchName));
     const std::vector<int32_t>& friends = m_Lobby.Read(player.UserId).Friends;
@@ -68,7 +68,7 @@ class Friendships : public LobbyFeature {
     return response;
   }
 
-  // Two who ask each other are friends.
+  // If two players ask each other, they become friends.
   net::SendFriendResponse Ask(Player& player, const net::SendFriendRequest& request) {
     if (request.UserId == player.UserId || !m_Lobby.Profiles().contains(request.UserId)) {
       throw Refusal{Refusal::NoSuchPlayer};
@@ -79,7 +79,7 @@ class Friendships : public LobbyFeature {
     CheckRoom(self, other);
     if (Has(self.FriendRequests, other.UserId)) {
       Befriend(self, other);
-      // After the answer, whose toast would replace the better news.
+      // Sent after the answer, because the answer's message would hide this one.
       m_Lobby.Later(
           0, [this, asker = self.UserId, asked = other.UserId] { TellAccepted(asker, asked); });
     } else if (!Has(other.FriendRequests, self.UserId)) {
@@ -111,7 +111,7 @@ class Friendships : public LobbyFeature {
     return Deleted(askerId);
   }
 
-  // It also succeeds where the other one was quicker.
+  // Also succeeds if the other player has ended the friendship first.
   net::DeleteFriendResponse Delete(Player& player, const net::DeleteFriendRequest& request) {
     if (std::erase(m_Lobby.ProfileOf(player.UserId).Friends, request.UserId) > 0) {
       std::erase(m_Lobby.ProfileOf(request.UserId).Friends, player.UserId);
@@ -150,7 +150,7 @@ class Friendships : public LobbyFeature {
     m_Lobby.Tell(userId, {Systems::UserSystem, net::User::MessageId::NotificationBroadcast}, news);
   }
 
-  // Those who are online come first.
+  // Friends who are online come first.
   Entries FriendsOf(int32_t userId) const {
     const auto entries = Entries::New();
     for (const int32_t id : m_Lobby.Read(userId).Friends) entries.Add(Describe(id, true));

@@ -20,13 +20,13 @@ constexpr int32_t NotAGift = 2120002;
 constexpr int32_t BadMessage = 2120003;
 constexpr std::size_t LongestMessage = 250;
 
-// None where the post does not take it.
+// Returns the fee for sending the item. None if it cannot be sent.
 template <class Row>
 std::optional<int32_t> FeeOf(const engine::Shared<Row>& row) {
   return row && row->IsGift ? std::optional(row->SendingFee) : std::nullopt;
 }
 
-// What sending one of it costs.
+// Returns the postage for one piece. None if it cannot be sent.
 std::optional<int32_t> PostageOf(const Profile::Item& gift) {
   if (gift.ObjectType == "Reward") return FeeOf(FindRow<data::Reward>(gift.ItemId));
   if (gift.ObjectType == "Item") return FeeOf(FindRow<data::Item>(gift.ItemId));
@@ -63,7 +63,7 @@ Profile::Item Gifts::TakeGift(Profile& sender, const net::SendMailRequest& reque
   const Profile::Item gift = request.IsShop ? OnBuy(sender, request)
                                             : TakeThing(sender, request.ItemUID, request.Quantity);
   const auto postage = PostageOf(gift);
-  // The shop may sell what could not be given away later.
+  // Gifts from the shop may be items that players cannot send themselves.
   if (!postage && !request.IsShop) throw Refusal{NotAGift};
   Take(sender, net::ZarnCurrency::Coin, postage.value_or(0) * gift.Amount);
   return gift;

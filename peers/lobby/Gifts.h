@@ -8,10 +8,10 @@
 
 namespace peer {
 
-// Carries letters between friends, and what they put in. Each gift costs postage.
+// Delivers letters between friends, with gifts. Each gift costs postage.
 class Gifts : public LobbyFeature {
  public:
-  // For the shop: lets the player pay for a product, and returns it.
+  // Set by the shop: charges the buyer for a product and returns it.
   std::function<Profile::Item(Profile& buyer, const net::SendMailRequest& request)> OnBuy;
 
   explicit Gifts(LobbyPeer& lobby);

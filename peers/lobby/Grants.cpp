@@ -16,7 +16,7 @@ using engine::ToLower;
 using Parameters = std::multimap<std::string, std::string>;
 
 constexpr int32_t MostOfOneKind = 1'000'000;
-constexpr int32_t MostPieces = 100;  // of what an account keeps one by one
+constexpr int32_t MostPieces = 100;  // per grant, for items that do not stack
 constexpr int32_t MostDays = 365;
 constexpr int32_t SecondsOfADay = 24 * 3600;
 
@@ -45,7 +45,7 @@ Profile::Item GoodsNamed(const std::string& name, const std::string& amount) {
   if (kind == Kinds.end() || !id) {
     throw std::invalid_argument("\"" + name +
                                 "\" is unknown. Use player, days, and currency, item, equipment, "
-                                "reward, look or package with an id, as in item501=3.");
+                                "reward, look or package with an id, as in item1101=3.");
   }
   const bool isStack = kind->second == "Currency" || kind->second == "Item";
   const auto goods =

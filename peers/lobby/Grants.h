@@ -7,13 +7,11 @@
 
 namespace peer {
 
-// Sends an account a letter with goods, for trying things:
-//
+// Sends goods to an account by mail, for testing:
 //   {{"player", "Anna"}, {"currency2", "500"}, {"equipment2201", "1"}, {"days", "7"}}
-//
-// Beside currency and equipment there are item, reward, look (a row of ObjectColor) and package,
-// each with the row's id. The days rent equipment. Returns a line to show; throws
-// std::invalid_argument with one for what makes no sense.
+// The possible kinds are currency, equipment, item, reward, look (a row of ObjectColor) and
+// package, each followed by the id of its row. With days, equipment is rented. Returns a message to
+// show. Throws std::invalid_argument with a message if the parameters are wrong.
 std::string Grant(LobbyPeer& lobby, const std::multimap<std::string, std::string>& parameters);
 
 }  // namespace peer

@@ -13,7 +13,7 @@ using Status = net::InviteBoardPlayerType;
 
 constexpr double SecondsValid = 15;
 
-// Lists whom a player can invite, passes invitations on, and lets the invited join.
+// Lists the players who can be invited, forwards invitations, and lets the guests join.
 class Invitations : public LobbyFeature {
  public:
   explicit Invitations(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {

@@ -24,7 +24,7 @@ bool IsIn(const Profile& profile, const Profile::Item& thing, const std::string&
   return type && engine::EnumText(*type) == inventory;
 }
 
-// What a sale brings; nothing for what cannot be sold.
+// Returns the price that a player gets for an item. Its amount is 0 if the item cannot be sold.
 Profile::Item PriceOf(const Profile::Item& sold) {
   const auto price = [&](const auto& row) {
     return row ? Goods(net::ZarnCurrency(row->CurrencyId), row->SellPrice * sold.Amount)
@@ -53,7 +53,7 @@ void AddProducts(const Profile::Item& salvaged, std::vector<Profile::Item>& prod
   }
 }
 
-// With a duration in seconds, or else for a number of matches.
+// A booster with a duration ends after that time. Any other lasts for a number of matches.
 Profile::Booster BoosterOf(const Profile::Item& item) {
   const auto row = item.ObjectType == "Item" ? FindRow<data::Item>(item.ItemId) : nullptr;
   if (!row || row->ItemSubType != net::ItemSubType::Usable) throw Refusal{NotUsable};
@@ -69,7 +69,7 @@ Profile::Booster BoosterOf(const Profile::Item& item) {
   throw Refusal{NotUsable};
 }
 
-// Sells, uses up and takes apart what accounts own.
+// Sells, consumes and salvages items that accounts own.
 class ItemUses : public LobbyFeature {
  public:
   explicit ItemUses(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {

@@ -13,8 +13,8 @@ namespace peer {
 
 using Systems = net::VornUdpRakNetSystemId;
 
-// One service of the lobby. A file that says LOBBY_FEATURE(Class) adds it to every lobby:
-//
+// The base of the lobby's services. LOBBY_FEATURE(Class) in the .cpp file adds the class to every
+// lobby:
 //   class Waving : public LobbyFeature {
 //    public:
 //     explicit Waving(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -22,8 +22,7 @@ using Systems = net::VornUdpRakNetSystemId;
 //     }
 //     WaveResponse Wave(Player& player, const WaveRequest& request);  // or throw a Refusal
 //   };
-//
-// Message ids are those of the feature's own system.
+// Message ids belong to the system that is passed to the constructor.
 class LobbyFeature {
  public:
   using Maker = std::function<std::unique_ptr<LobbyFeature>(LobbyPeer&)>;
@@ -33,7 +32,7 @@ class LobbyFeature {
   }
 
   virtual ~LobbyFeature() = default;
-  // All features exist: the place to listen to others.
+  // Called when all features exist. Use it to add handlers to the events of others.
   virtual void Start() {}
   virtual void Update() {}
 
@@ -43,8 +42,8 @@ class LobbyFeature {
   LobbyFeature(LobbyPeer& lobby, net::ZarnUdpRakNetSystemId system)
       : m_Lobby(lobby), m_System(system) {}
 
-  // Answers with what the operation returns, under the id after the request's unless told
-  // otherwise.
+  // Answers a request with what the operation returns. The id of the answer is one higher than that
+  // of the request, unless another one is given.
   template <class Feature, class Request, class Response>
   void Serve(Id id, Response (Feature::*answer)(Player&, const Request&)) {
     Serve(id, id.ToInt() + 1, answer);
@@ -57,7 +56,7 @@ class LobbyFeature {
       });
     });
   }
-  // For requests without an answer. One that is refused is dropped.
+  // Registers a request that has no answer. If the call throws a Refusal, the request is ignored.
   template <class Feature, class Request>
   void Hear(Id id, void (Feature::*call)(Player&, const Request&)) {
     Hear({m_System, id}, call);
@@ -68,7 +67,8 @@ class LobbyFeature {
       (static_cast<Feature*>(this)->*call)(m_Lobby.PlayerAt(address), request);
     });
   }
-  // For a request that was heard and has several kinds of answer.
+  // Sends an answer to a request that was registered with Hear. Use it if there are several kinds
+  // of answer.
   template <class Call>
   void Answer(const Player& player, Id id, Call call) {
     m_Lobby.Answer({m_System, id}, player.Address, call);
@@ -76,7 +76,7 @@ class LobbyFeature {
   void Tell(int32_t userId, Id id, const net::ZarnIUdpRakNetMessage& record) {
     m_Lobby.Tell(userId, {m_System, id}, record);
   }
-  // To everybody who stands in the hall of that channel, but for one.
+  // Sends a message to everybody in the hall of the channel, except for one player.
   void TellHall(int32_t channel, Id id, const net::ZarnIUdpRakNetMessage& record,
                 int32_t exceptId = 0) {
     for (const auto& [userId, player] : m_Lobby.Players()) {

@@ -105,7 +105,7 @@ void LobbyPeer::SendAway(int32_t userId) {
   Tell(userId, {Systems::LobbySystem, net::Lobby::MessageId::DisconnectRequest}, order);
   Forget(userId);
   m_UserIds[address] = 0;
-  // The game closes the connection itself, unless something is wrong with it.
+  // Normally, the game closes the connection itself before this.
   Later(SecondsToLeave, [this, address] {
     const auto found = m_UserIds.find(address);
     if (found != m_UserIds.end() && found->second == 0) CloseConnection(address);

@@ -17,15 +17,15 @@ namespace peer {
 
 class LobbyFeature;
 
-// Stands in for the lobby server: lets players in who bring a token of the login server, one at a
-// time for each account. Everything else is done by its features, one file each.
+// Stands in for the lobby server. It accepts players who have a token of the login server, and only
+// one connection for each account. Everything else is done by its features, each in its own file.
 class LobbyPeer : public GameServer {
  public:
-  // With a token: after a login, and after a move to another channel.
+  // Raised when a player signs in with a token: after a login and after a change of the channel.
   engine::Event<Player&, net::LoginTokenResponse&> OnSignIn;
-  // The connection has ended; the player is forgotten after the call.
+  // Raised when a connection has ended. The player record is deleted after the call.
   engine::Event<Player&> OnGone;
-  // Features add what they know of an account.
+  // Raised when an account is described, so that features can add their part.
   engine::Event<net::UserData&> OnDescribe;
 
   LobbyPeer(Accounts& accounts, Books& books, uint16_t port, std::string password);
@@ -35,19 +35,20 @@ class LobbyPeer : public GameServer {
   Feature& Get() const;
   Accounts& GetAccounts() const { return m_Accounts; }
   Books& GetBooks() const { return m_Books; }
-  // For changing. A new one for an account that has none yet.
+  // Returns a profile for changing, and creates it if necessary.
   Profile& ProfileOf(int32_t userId) const;
-  // For reading. Cheaper, since nobody looks for changes afterwards.
+  // Returns a profile for reading. This is cheaper, because it is not compared with the saved one
+  // afterwards.
   const Profile& Read(int32_t userId) const;
   const std::map<int32_t, Profile>& Profiles() const;
   net::Shared<net::UserData> Describe(int32_t userId) const;
 
   std::map<int32_t, Player>& Players() { return m_Players; }
-  // None for somebody who is not signed in.
+  // None if the player is not signed in.
   Player* Find(int32_t userId);
-  // Without an address the player is an extra, who hears nothing.
+  // Adds a player. Without an address it is an extra for tests, who receives no messages.
   Player& Admit(int32_t userId, const Address& address = {});
-  // Does nothing for somebody who is not signed in.
+  // Does nothing if the player is not signed in.
   void Tell(int32_t userId, MessageId id, const net::ZarnIUdpRakNetMessage& record);
 
   void Update() override;
@@ -57,7 +58,7 @@ class LobbyPeer : public GameServer {
   friend class LobbyFeature;
 
   net::LoginTokenResponse LetIn(const net::LoginTokenRequest& request, const Address& address);
-  // Throws a Refusal for a stranger.
+  // Throws a Refusal if nobody has signed in from this address.
   Player& PlayerAt(const Address& address);
   void SendAway(int32_t userId);
   void Forget(int32_t userId);
@@ -66,7 +67,7 @@ class LobbyPeer : public GameServer {
   Accounts& m_Accounts;
   Books& m_Books;
   std::map<int32_t, Player> m_Players;
-  std::unordered_map<Address, int32_t> m_UserIds;  // 0: about to leave
+  std::unordered_map<Address, int32_t> m_UserIds;  // 0: the connection is about to be closed
   std::vector<std::unique_ptr<LobbyFeature>> m_Features;
 };
 

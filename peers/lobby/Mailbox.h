@@ -5,14 +5,14 @@
 
 namespace peer {
 
-// Puts a letter into an account's mailbox, with an id and dates of its own. A player who is signed
-// in is told by itself.
+// Puts a letter into an account's mailbox, and sets its id and dates. A player who is signed in is
+// notified automatically.
 void Post(Profile& profile, Profile::Letter letter);
 
-// Keeps each account's mail until it is collected or too old.
+// Keeps the mail of each account until it is collected or expires.
 class Mailbox : public LobbyFeature {
  public:
-  // Gives new accounts enough of everything to try each screen once.
+  // Sends new accounts enough goods to try every screen once.
   bool WelcomesNewcomers = false;
 
   explicit Mailbox(LobbyPeer& lobby);
@@ -24,7 +24,7 @@ class Mailbox : public LobbyFeature {
   net::MailReadResponse Read(Player& player, const net::MailReadRequest& request);
   void Welcome(Profile& profile);
 
-  std::map<int32_t, int32_t> m_Told;  // The last letter that each player has been told of.
+  std::map<int32_t, int32_t> m_Told;  // the last letter about which each player was notified
 };
 
 }  // namespace peer

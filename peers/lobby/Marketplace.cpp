@@ -23,23 +23,24 @@ using net::SearchType;
 using net::ZarnCurrency;
 using Offer = Market::Offer;
 
-// The game's texts for what has failed, also where it gets no status.
+// The game has messages for these failures. It also uses them if the status is missing.
 constexpr int32_t CannotBuy = 4030001;
 constexpr int32_t CannotClose = 4030002;
 constexpr int32_t CannotOffer = 4030003;
 constexpr int32_t TooManyOffers = 4030007;
 
-constexpr int32_t FrontPagePin = 1203;  // makes an offer a premium one
+constexpr int32_t FrontPagePin = 1203;  // the item that makes an offer a premium one
 constexpr std::size_t PageSize = 50;
 
-// Of the school's stall. Its prices are multiples of the lowest that a thing may have.
+// The settings of the school's own stall. Its prices are multiples of an item's lowest allowed
+// price.
 constexpr int32_t School = 0;
 constexpr int32_t DailyCoins = 20'000;
 constexpr int32_t SecondsBetweenRounds = 30;
 constexpr int32_t SellingFactor = 3;
 constexpr int32_t BuyingFactor = 2;
 
-// What the tables say of a thing that may be traded.
+// The data of an item that can be traded, from the tables.
 struct Ware {
   std::string Name;
   net::TradeCategory Category = {};
@@ -61,7 +62,7 @@ std::optional<Ware> Describe(const engine::Shared<Row>& row) {
   return ware;
 }
 
-// None for what nobody may trade, or no longer.
+// None if the item cannot be traded.
 std::optional<Ware> WareOf(const Profile::Item& goods) {
   if (goods.ObjectType == "Item") return Describe(FindRow<data::Item>(goods.ItemId));
   if (goods.ObjectType == "Reward") return Describe(FindRow<data::Reward>(goods.ItemId));
@@ -83,7 +84,7 @@ Offer& FindOffer(Market& market, const std::string& id, int32_t refusal) {
   return *found;
 }
 
-// Each criterion with the values that will do.
+// For each criterion, the values that match.
 using Criteria = std::map<SearchType, net::List<int32_t>>;
 
 bool Fits(const Offer& offer, const Ware& ware, const Criteria& criteria) {
@@ -91,14 +92,14 @@ bool Fits(const Offer& offer, const Ware& ware, const Criteria& criteria) {
     const auto found = criteria.find(type);
     return found == criteria.end() || found->second.Contains(value);
   };
-  // Whoever has chosen a thing by name wants it, whatever filters are still set.
+  // If a player has chosen an item by its name, the other filters are ignored.
   if (criteria.contains(SearchType::Id)) return allows(SearchType::Id, offer.Goods.ItemId);
   return allows(SearchType::ItemType, int32_t(ware.Category)) &&
          allows(SearchType::SubType, int32_t(ware.SubType)) &&
          allows(SearchType::Rarity, int32_t(ware.Rarity));
 }
 
-// One page of what others offer, premium offers first.
+// Returns one page of the offers of other players. Premium offers come first.
 net::List<net::Shared<net::PostData>> FindPosts(const Market& market, int32_t userId,
                                                 const Criteria& criteria, std::size_t page) {
   std::vector<const Offer*> found;
@@ -140,7 +141,7 @@ net::Shared<net::UserPostData> DescribeOwn(const Offer& offer) {
   return post;
 }
 
-// The offers that a player has not closed yet.
+// Sets the number of offers that the player has not closed yet.
 template <class Response>
 void Count(const Market& market, int32_t userId, Response& response) {
   for (const Offer& offer : market.Offers) {
@@ -149,7 +150,7 @@ void Count(const Market& market, int32_t userId, Response& response) {
   }
 }
 
-// Returns what the buyer has paid for.
+// Takes the payment and returns the goods.
 Profile::Item Sell(Offer& offer, int32_t amount, Profile& buyer) {
   if (amount < 1) throw Refusal{Refusal::BadAmount};
   if (!IsOpen(offer) || amount > offer.Goods.Amount) throw Refusal{CannotBuy};
@@ -249,7 +250,7 @@ net::MarketplaceCreatePostResponse Marketplace::Create(
   if (!ware || request.Price < ware->LowestPrice || request.Price > ware->HighestPrice) {
     throw Refusal{CannotOffer};
   }
-  // All of it together is a sum that an account can hold.
+  // The total price must fit into an account's balance.
   if (goods.Amount < 1 || goods.Amount > std::numeric_limits<int32_t>::max() / request.Price) {
     throw Refusal{Refusal::BadAmount};
   }
@@ -303,7 +304,7 @@ std::string Marketplace::NameOf(int32_t sellerId) const {
   return sellerId == School ? Read().School.Name : m_Lobby.Read(sellerId).Name;
 }
 
-// Every day it sells a third of all things, and its purse is full again.
+// Every day, the stall offers another third of all items and gets new money.
 void Marketplace::StockStall() const {
   Market& market = Edit();
   std::erase_if(market.Offers, [](const Offer& offer) { return offer.SellerId == School; });
@@ -322,7 +323,7 @@ void Marketplace::StockStall() const {
   offer(RowsOf<data::Equipment>(), "Equipment", 1);
 }
 
-// One piece of everything that is cheap in each round, as far as the money goes.
+// In each round, buys one piece of every cheap offer, as long as the money lasts.
 void Marketplace::BuyForStall() const {
   Market& market = Edit();
   for (Offer& offer : market.Offers) {

@@ -5,32 +5,32 @@
 
 namespace peer {
 
-// What everybody offers to everybody. It has left its sellers' accounts.
+// All offers of the market. Their goods have been removed from the sellers' accounts.
 struct Market {
   static constexpr const char* KeptAs = "Markets";
 
   struct Offer {
-    int32_t Id = 0;          // never used twice
+    int32_t Id = 0;          // never reused
     int32_t SellerId = 0;    // a user id; 0 for the school
-    Profile::Item Goods;     // those that are still there
-    int32_t Price = 0;       // of each
-    int32_t Sold = 0;        // The money waits for the seller.
+    Profile::Item Goods;     // what has not been sold yet
+    int32_t Price = 0;       // per piece
+    int32_t Sold = 0;        // not paid to the seller yet
     int32_t ExpireDate = 0;  // in Unix seconds
     bool IsPremium = false;
     FIELDS(Id, SellerId, Goods, Price, Sold, ExpireDate, IsPremium)
   };
 
-  std::vector<Offer> Offers;  // until their sellers close them
+  std::vector<Offer> Offers;  // until the seller closes them
   int32_t LastOfferId = 0;
   Profile School;         // the account of the school's own stall
   int64_t StockedOn = 0;  // the day, as Clock counts them
   FIELDS(Offers, LastOfferId, School, StockedOn)
 };
 
-// The market of the players. What they buy, earn or get back comes by mail.
+// The players' market. Purchases, earnings and returned goods arrive by mail.
 class Marketplace : public LobbyFeature {
  public:
-  // The school then offers other things each day, and buys what is cheap, so that one can trade
+  // If true, the school offers different items every day and buys cheap ones. This allows trading
   // without a second player.
   bool HasSchoolStall = false;
 
@@ -57,7 +57,7 @@ class Marketplace : public LobbyFeature {
   void StockStall() const;
   void BuyForStall() const;
 
-  int64_t m_NextRound = 0;  // when the school looks at the offers again
+  int64_t m_NextRound = 0;  // when the school buys again
 };
 
 }  // namespace peer

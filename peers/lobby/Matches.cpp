@@ -13,9 +13,9 @@
 namespace peer {
 namespace {
 
-constexpr uint8_t InMatchState = 3;  // the icon over the avatar
+constexpr uint8_t InMatchState = 3;  // the icon above the avatar
 
-// A random map is the first that the mode has.
+// A random map is always the first one of its mode.
 int32_t MapOf(const net::GameMode& mode) {
   if (FindRow<data::WorldMap>(mode.MapId)) return mode.MapId;
   for (const auto& row : RowsOf<data::ModeMap>()) {
@@ -65,7 +65,7 @@ void Matches::Open(Plan plan) {
   };
   order.OnResult = [=, this,
                     best = BestOfParty(plan.Parties)](const net::UserEndMatchData& result) mutable {
-    // Bots have results too.
+    // Bots also have results, but no accounts.
     if (!m_Lobby.Profiles().contains(result.UserId)) return;
     m_Lobby.Later(0, [=, this, mvp = best.Add(result)] {
       if (mvp != 0) ++m_Lobby.ProfileOf(mvp).Results.Mvps;
@@ -116,7 +116,8 @@ void Matches::OnCompleted(Player& player, const net::EmptyRequest&) {
   Release(player.UserId);
 }
 
-// After a restart of the lobby, a game may wait for the start of a match that nobody runs.
+// After a restart of the lobby, a game may still wait for the start of a match that no longer
+// exists.
 void Matches::OnJoin(Player& player, net::JoinLobbyResponse&) {
   if (!player.HasReconnected || IsPlaying(player.UserId)) return;
   m_Lobby.Tell(player.UserId, {Systems::RoomSystem, net::Room::MessageId::FindMatchBroadcast},

@@ -9,31 +9,32 @@
 
 namespace peer {
 
-// Has the supervisor run matches, knows who is in one, and credits the results.
+// Lets the supervisor run the matches, knows which players are in one, and credits their results.
 class Matches : public LobbyFeature {
  public:
   struct Plan {
     std::vector<net::Shared<net::PartyGameData>> Parties;
     net::GameMode Mode;
-    // For each player: the battle server takes players at this port, or the match has broken down.
+    // Called for each player. OnStart: the battle server is ready at this port. OnFailed: the match
+    // has failed.
     std::function<void(int32_t userId, uint16_t port)> OnStart;
     std::function<void(int32_t userId)> OnFailed;
   };
 
-  double SecondsToGetReady = 2;  // The least time from finding a match to its start.
-  float CountdownTime = 20;      // Seconds in the battle server's waiting area.
+  double SecondsToGetReady = 2;  // the shortest time between finding a match and its start
+  float CountdownTime = 20;      // seconds in the waiting area of the battle server
 
   explicit Matches(LobbyPeer& lobby);
 
-  // Says how battle servers are started. Until then every match fails.
+  // Sets how battle servers are started. Without this, every match fails.
   void UseLauncher(BattleLauncher launcher);
   void Open(Plan plan);
   bool IsPlaying(int32_t userId) const { return m_MatchOf.contains(userId); }
-  // The player is back, and the match goes on.
+  // The player has returned to the hall. The match continues.
   void Release(int32_t userId);
-  // The player wants another match, so the last one ends unless others are in it.
+  // The player wants another match. The old one is cancelled if nobody else plays in it.
   void GiveUp(int32_t userId);
-  // A party as the battle server wants it.
+  // Returns a party in the format for the battle server.
   net::Shared<net::PartyGameData> DescribeParty(
       int32_t partyId, const std::vector<int32_t>& members,
       net::EnterMode enterMode = net::EnterMode::Player) const;
@@ -50,8 +51,8 @@ class Matches : public LobbyFeature {
 
   std::optional<SupervisorPeer> m_Supervisor;
   std::map<int32_t, int32_t> m_MatchOf;      // by user id
-  std::map<int32_t, int32_t> m_LastMatchOf;  // The same, also when the player is back.
-  std::map<int32_t, int32_t> m_Orders;       // The supervisor's number of each match.
+  std::map<int32_t, int32_t> m_LastMatchOf;  // also contains players who have returned
+  std::map<int32_t, int32_t> m_Orders;       // the supervisor's id of each match
   int32_t m_LastMatch = 0;
 };
 

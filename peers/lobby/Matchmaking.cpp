@@ -42,7 +42,7 @@ net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
     if (!isThere) throw Refusal{Refusal::PartyIsNotReady};
   }
-  // Who asks again keeps the place in the queue.
+  // Asking again keeps the place in the queue.
   auto search = std::ranges::find(m_Searches, members, &Search::Members);
   if (search == m_Searches.end()) {
     search = m_Searches.insert(search, {.Members = members, .Since = engine::Time::Now()});

@@ -7,11 +7,12 @@
 
 namespace peer {
 
-// Gathers the parties that search for the same kind of match, for a few seconds, and opens a match
-// for them. The battle server fills it with bots.
+// Collects parties that search for the same kind of match for a few seconds, and then starts a
+// match for them. The battle server adds bots.
 class Matchmaking : public LobbyFeature {
  public:
-  // How long the first party waits for others, and how long if nobody else is in the lobby.
+  // How long the first party waits for others, and how long it waits if nobody else is in the
+  // lobby.
   double SecondsToGather = 3;
   double SecondsAlone = 0.5;
 
@@ -29,7 +30,7 @@ class Matchmaking : public LobbyFeature {
 
   net::EmptyResponse Find(Player& player, const net::FindMatchRequest& request);
   net::CancelFindMatchResponse Cancel(Player& player, const net::CancelFindMatchRequest& request);
-  // Ends the search that the player is part of, and tells the party.
+  // Cancels the player's search and informs the party.
   void CallOff(int32_t userId);
   bool IsAnybodyIdle() const;
   void OpenMatchLike(net::GameMode mode);

@@ -10,7 +10,7 @@
 namespace peer {
 namespace {
 
-// Pays for the mini-game's score, once for each threshold that an account reaches.
+// Pays rewards for the score of the mini-game, once for each threshold.
 class MiniGame : public LobbyFeature {
  public:
   explicit MiniGame(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem) {

@@ -22,7 +22,7 @@ void Onboarding::Start() {
   m_Lobby.Get<Progress>().OnMatchPlayed.Add(this, &Onboarding::OnMatchPlayed);
 }
 
-// With a step of -1 the player only asks.
+// A step of -1 only asks for the current progress.
 net::OnboardingStepResponse Onboarding::Reach(Player& player,
                                               const net::OnboardingStepRequest& request) {
   CatchUp(player.UserId);
@@ -40,7 +40,7 @@ void Onboarding::CatchUp(int32_t userId) {
   if (index == 1 && m_Lobby.GetBooks().Edit<CapsuleLuck>(userId).KeptUid != 0) ++index;
 }
 
-// Nor that the first match has been played.
+// In the same way, the report of the first match may be missing.
 void Onboarding::OnMatchPlayed(const net::UserEndMatchData& result) {
   int32_t& index = m_Lobby.ProfileOf(result.UserId).OnboardingIndex;
   if (index == NumberSetting("ONBOARDING_MATCH_REWARD_STEP")) ++index;

@@ -9,16 +9,17 @@ struct UserEndMatchData;
 
 namespace peer {
 
-// Keeps how far each player has come with being shown around: the tutorial is the first checkpoint,
-// and those of the tour follow. What the tour needs are the rewards of its stages.
+// Stores how far each player has come in the introduction to the game. The first checkpoint is the
+// tutorial, and the others belong to the tour of the hall. The items that the tour needs are the
+// rewards of its stages.
 class Onboarding : public LobbyFeature {
  public:
-  // False: everybody who signs in has seen it all.
+  // If false, every player has completed the introduction.
   bool TeachesNewcomers = false;
 
   explicit Onboarding(LobbyPeer& lobby);
 
-  // The last checkpoint that the player has reached.
+  // Returns the last checkpoint that the player has reached.
   int32_t IndexOf(int32_t userId) const { return m_Lobby.Read(userId).OnboardingIndex; }
 
   void Start() override;

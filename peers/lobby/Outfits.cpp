@@ -56,7 +56,7 @@ bool Fits(EquipmentSubType card, EquipmentPart slot) {
   }
 }
 
-// Takes off whatever else the class wears there.
+// Takes off what the class already wears in this place.
 void Clear(Profile& profile, std::vector<int32_t>& worn,
            const std::function<bool(const Profile::Item&)>& isThere) {
   std::erase_if(worn, [&](int32_t uid) {
@@ -65,7 +65,7 @@ void Clear(Profile& profile, std::vector<int32_t>& worn,
   });
 }
 
-// Dresses the classes of the accounts, and takes rented things back when their time is over.
+// Changes what the classes of an account wear, and removes rented items when they expire.
 class Outfits : public LobbyFeature {
  public:
   explicit Outfits(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -90,7 +90,7 @@ class Outfits : public LobbyFeature {
     Loadout& loadout = LoadoutOf(profile, request.ClassId);
     Profile::Item& thing = OwnedOf(profile, request.UID);
     const EquipmentType type = RowOf(thing)->Type;
-    // A game that has missed the answer asks again.
+    // If the game has missed the answer, it asks again, and the item is already worn.
     std::erase(loadout.FashionUids, thing.Id);
     std::erase(loadout.CardUids, thing.Id);
     if (IsWorn(profile, thing.Id)) throw Refusal{NotWearable};
@@ -174,7 +174,7 @@ class Outfits : public LobbyFeature {
     return response;
   }
 
-  // Whoever rents something for a year may keep it.
+  // An item that is rented for a year or longer can be converted into a permanent one.
   net::UserConvertRentalItemResponse Convert(Player& player,
                                              const net::UserConvertRentalItemRequest& request) {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);

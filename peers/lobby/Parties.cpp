@@ -9,7 +9,7 @@ namespace {
 
 using Ids = net::Room::MessageId;
 
-// Time enough to move to another channel, or to connect again.
+// Enough time to change the channel or to reconnect.
 constexpr double SecondsToComeBack = 15;
 
 }  // namespace
@@ -21,7 +21,7 @@ Parties::Parties(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {
   Hear(Ids::KickRequest, &Parties::Kick);
   Hear(Ids::UpdatePartyGameModeRequest, &Parties::ChangeMode);
   lobby.OnGone.Add(this, &Parties::KeepPlaceForAWhile);
-  // A game that has just logged in knows of no party.
+  // After a new login, the game no longer knows its party, so the player leaves it.
   lobby.GetAccounts().OnLogin.Add(this, &Parties::Drop);
 }
 
@@ -110,7 +110,8 @@ void Parties::KeepPlaceForAWhile(Player& player) {
   });
 }
 
-// A game that was away may still believe in a party. One that does not ignores this.
+// A game that has reconnected may still show a party that no longer exists. Otherwise it ignores
+// this message.
 void Parties::TellIfAlone(Player& player, net::JoinLobbyResponse&) {
   if (!player.HasReconnected || Find(player.UserId) != nullptr) return;
   net::KickBroadcast kick;

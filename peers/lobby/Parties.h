@@ -13,27 +13,28 @@ struct Party {
   static constexpr std::size_t MaxMembers = 4;
 
   int32_t Id = 0;
-  std::vector<int32_t> Members;  // in order of joining; the first one leads
+  std::vector<int32_t> Members;  // in the order of joining; the first one is the leader
   net::GameMode Mode;
 
   int32_t OwnerId() const { return Members.front(); }
 };
 
-// Who plays together. A party has at least two members.
+// Manages the parties. Each has at least two members.
 class Parties : public LobbyFeature {
  public:
-  // Before somebody joins or leaves, with everybody whom it concerns.
+  // Raised before somebody joins or leaves, once for every player concerned.
   engine::Event<int32_t> OnChange;
-  // After somebody has joined, with every member.
+  // Raised after somebody has joined, once for every member.
   engine::Event<int32_t> OnGrown;
 
   explicit Parties(LobbyPeer& lobby);
 
-  // None for somebody who is alone.
+  // None if the player has no party.
   Party* Find(int32_t userId);
-  // Somebody alone, or all of the party.
+  // Returns all members of the player's party, or only the player if there is none.
   std::vector<int32_t> MembersWith(int32_t userId);
-  // Founds the party where the inviter has none. Throws a Refusal.
+  // Adds the player to the inviter's party, and creates it if necessary. Throws a Refusal if that
+  // is not possible.
   net::JoinRoomResponse Join(int32_t userId, int32_t inviterId, const net::GameMode& mode);
 
   void Start() override;

@@ -7,13 +7,13 @@
 
 namespace peer {
 
-// Somebody who is signed in at the lobby. Features keep the user id, for the record ends with the
-// connection.
+// A player who is signed in to the lobby. The record is deleted when the connection ends, so
+// features store the user id instead.
 struct Player {
   int32_t UserId = 0;
-  net::SystemAddress Address;   // nobody's for the extras of tests
-  bool IsInHall = false;        // the avatar stays there during a match
-  bool HasReconnected = false;  // the game may believe things that are no longer so, until it joins
+  net::SystemAddress Address;   // empty for the extras of tests
+  bool IsInHall = false;        // also true during a match, because the avatar stays
+  bool HasReconnected = false;  // the game may have outdated data until it joins the hall
   int32_t Channel = 1;
   engine::Vector3 Position;
   float Angle = 180;  // degrees

@@ -11,13 +11,13 @@ struct GachaponPoolData;
 
 namespace peer {
 
-// What packs and capsules are filled with.
+// Draws the contents of packs and capsules.
 using PoolRef = net::Shared<data::GachaponContainerPool>;
 
 std::vector<net::Shared<data::GachaponPoolData>> ThingsIn(const PoolRef& pool);
-// One of the pools by its percentage.
+// Draws one of the pools by its percentage.
 const PoolRef& DrawPool(const std::vector<PoolRef>& pools);
-// Anything in the pool, all alike.
+// Draws one of the pool's items. All have the same probability.
 Profile::Item DrawThing(const PoolRef& pool);
 
 }  // namespace peer

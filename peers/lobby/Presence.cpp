@@ -9,7 +9,7 @@ namespace {
 
 using Ids = net::Lobby::MessageId;
 
-// Newcomers stand on a spiral around the middle, so that nobody hides another.
+// Places newcomers on a spiral around the centre, so that nobody hides another player.
 engine::Vector3 ArrivalOf(int32_t userId) {
   constexpr float GoldenAngle = 2.39996F;
   const float turn = float((userId - 1) % 40);

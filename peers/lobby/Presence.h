@@ -5,17 +5,17 @@
 
 namespace peer {
 
-// Who stands in the hall of which channel.
+// Knows which players are in the hall of each channel.
 class Presence : public LobbyFeature {
  public:
-  // Before the answer goes out: features add what they know.
+  // Raised before the answer is sent, so that features can add their part.
   engine::Event<Player&, net::JoinLobbyResponse&> OnJoin;
-  // The player has closed the game.
+  // Raised when a player has closed the game.
   engine::Event<Player&> OnQuit;
 
   explicit Presence(LobbyPeer& lobby);
 
-  // Both tell the others of the channel.
+  // Both inform the other players of the channel.
   void Enter(Player& player);
   void Leave(Player& player);
 

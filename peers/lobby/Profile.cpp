@@ -20,7 +20,7 @@ int32_t LastIdOf(const auto& owned) {
 
 }  // namespace
 
-// Not by their short names, which are those of design tables.
+// The full names are used because design tables have the same short names.
 REGISTER_CLASS(Profile::Item, "Peer.ProfileItem");
 REGISTER_CLASS(Profile::Loadout, "Peer.ProfileLoadout");
 REGISTER_CLASS(Profile::Letter, "Peer.ProfileLetter");

@@ -10,24 +10,24 @@
 
 namespace peer {
 
-// What the lobby keeps of an account from run to run.
+// The permanent data of an account.
 struct Profile {
   static constexpr const char* KeptAs = "Profiles";
 
-  // Goods of any kind, as tables and messages name them. Among a profile's things, each piece of
-  // equipment stands for itself, and everything else is one stack for each kind.
+  // Goods of any kind, named as in tables and messages. In a profile, every piece of equipment has
+  // its own entry. Everything else has one entry per kind, with an amount.
   struct Item {
-    int32_t Id = 0;      // Of an owned thing: never used twice within the account.
-    int32_t ItemId = 0;  // A row of the table that the object type names.
+    int32_t Id = 0;      // set for owned items; never reused within the account
+    int32_t ItemId = 0;  // a row of the table that ObjectType names
     std::string ObjectType;
     int32_t Amount = 1;
     int32_t ColorId = 0;
-    int32_t ExpireDate = 0;  // Of a rented thing, in Unix seconds; 0 for never.
-    int32_t SlotId = 0;      // Where its wearers have it.
+    int32_t ExpireDate = 0;  // for rented items, in Unix seconds; 0: never
+    int32_t SlotId = 0;      // the slot in which it is worn
     FIELDS(Id, ItemId, ObjectType, Amount, ColorId, ExpireDate, SlotId)
   };
 
-  // What one class wears: ids of things. Several classes may wear the same one.
+  // What one class wears, as ids of items. Several classes can wear the same item.
   struct Loadout {
     int32_t ClassId = 0;
     std::vector<int32_t> SkinUids;  // a hair style and a uniform
@@ -37,8 +37,8 @@ struct Profile {
   };
 
   struct Letter {
-    int32_t Id = 0;        // Never used twice within the account.
-    int32_t SenderId = 0;  // A user id; 0 for the school.
+    int32_t Id = 0;        // never reused within the account
+    int32_t SenderId = 0;  // a user id; 0 for the school
     std::string Title;
     std::string Message;
     std::vector<Item> Gifts;
@@ -47,19 +47,20 @@ struct Profile {
     FIELDS(Id, SenderId, Title, Message, Gifts, SentDate, ExpireDate)
   };
 
-  // Where the player stands in a login calendar.
+  // The player's progress in a login calendar.
   struct Calendar {
     int32_t Id = 0;  // a row of DailyLogin
     int32_t Day = 0;
     int32_t LastVisit = 0;         // as peer::Clock counts days
     std::vector<int32_t> Claimed;  // days
-    std::vector<int32_t> Bonuses;  // Claimed too, by the number of days that they take.
+    // Also claimed; each is named by the number of days that it requires.
+    std::vector<int32_t> Bonuses;
     FIELDS(Id, Day, LastVisit, Claimed, Bonuses)
   };
 
-  // The season pass, whose points are in PassExp.
+  // The season pass. Its points are in PassExp.
   struct SeasonPass {
-    std::string Term;  // The month in which its season has begun.
+    std::string Term;  // the month in which the season began
     bool IsPremium = false;
     std::vector<int32_t> FreeClaims;  // levels
     std::vector<int32_t> PremiumClaims;
@@ -72,16 +73,16 @@ struct Profile {
     FIELDS(Id, Level)
   };
 
-  // One that is running.
+  // A booster that is active.
   struct Booster {
     int32_t Type = 0;
     int32_t DurationType = 0;
     int32_t BonusValue = 0;
-    int32_t Remaining = 0;  // The number of matches, or its end in Unix seconds.
+    int32_t Remaining = 0;  // matches left, or the end in Unix seconds
     FIELDS(Type, DurationType, BonusValue, Remaining)
   };
 
-  // What another player has said of this one after a match.
+  // A complaint of another player after a match.
   struct Report {
     int32_t ReporterId = 0;
     int32_t MatchId = 0;
@@ -91,15 +92,15 @@ struct Profile {
   };
 
   int32_t UserId = 0;
-  bool HasCharacter = false;    // until then, name and look are the defaults
-  int32_t OnboardingIndex = 0;  // 1 after the tutorial, then the tour's checkpoints
-  bool KnowsTour = false;       // Earlier versions had none.
+  bool HasCharacter = false;    // until then, name and look are defaults
+  int32_t OnboardingIndex = 0;  // 1 after the tutorial, then the checkpoints of the tour
+  bool KnowsTour = false;       // false for profiles from before the tour existed
   std::string Name;
   int32_t Gender = 0;
-  int32_t HairStyleId = 0;  // As chosen at the start. What shows now is in the loadouts.
+  int32_t HairStyleId = 0;  // the first choice; the loadouts contain the current look
   int32_t HairColorId = 1;
   int32_t Level = 1;
-  int32_t Exp = 0;  // in all
+  int32_t Exp = 0;  // the total
   int32_t Coins = 0;
   int32_t Crystals = 0;
   int32_t Tickets = 0;
@@ -107,13 +108,13 @@ struct Profile {
   int32_t RankMatchCount = 0;
   int32_t Mmr = 0;
   MatchResults Results;
-  std::vector<int32_t> ClaimedTiers;  // whose ranked rewards have been paid
-  int32_t MiniGameScore = 0;          // The best so far.
+  std::vector<int32_t> ClaimedTiers;  // ranked tiers whose reward has been paid
+  int32_t MiniGameScore = 0;          // the best score
   int32_t BehaviorRating = 100;
-  int32_t UntoldConduct = 0;   // Points that the rating has yet to change by.
-  int32_t AnnouncedLevel = 1;  // the player has been told of this level and this tier
+  int32_t UntoldConduct = 0;   // points that will change the rating when the player can be told
+  int32_t AnnouncedLevel = 1;  // the player has been informed about this level and this tier
   int32_t AnnouncedTier = 0;
-  int32_t PassExp = 0;  // In the running season.
+  int32_t PassExp = 0;  // in the current season
   SeasonPass Pass;
   std::vector<Calendar> Calendars;
   int32_t VipUntil = 0;  // in Unix seconds
@@ -121,16 +122,16 @@ struct Profile {
   int32_t LastItemId = 0;
   std::vector<Letter> Letters;  // not yet collected
   int32_t LastLetterId = 0;
-  bool IsWelcomed = false;        // The first letter has been sent.
-  int32_t ClassId = 0;            // Whose look the player shows.
+  bool IsWelcomed = false;        // the welcome letter has been sent
+  int32_t ClassId = 0;            // the class whose look the avatar shows
   std::vector<Loadout> Loadouts;  // of all classes
-  std::vector<Skill> Skills;      // Those that have been learnt beyond the start.
+  std::vector<Skill> Skills;      // beyond those that every account has
   std::vector<Booster> Boosters;
   std::vector<int32_t> Friends;
-  std::vector<int32_t> FriendRequests;  // who has asked this player
+  std::vector<int32_t> FriendRequests;  // the players who have asked
   std::vector<Report> Reports;
-  // Where the player last signed in from. A game that has lost its connection joins again without
-  // signing in, also after a restart of the lobby.
+  // The address of the last login. After a lost connection, the game joins again from there without
+  // a login, even if the lobby has been restarted.
   std::string LastAddress;
   FIELDS(UserId, HasCharacter, OnboardingIndex, KnowsTour, Name, Gender, HairStyleId, HairColorId,
          Level, Exp, Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results,
@@ -138,15 +139,15 @@ struct Profile {
          PassExp, Pass, Calendars, VipUntil, Items, LastItemId, Letters, LastLetterId, IsWelcomed,
          ClassId, Loadouts, Skills, Boosters, Friends, FriendRequests, Reports, LastAddress)
 
-  // The number that players tell each other.
+  // The number by which players find each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }
 };
 
-// A new account's, with its first uniforms.
+// Returns the profile of a new account, with its first uniforms.
 Profile NewProfile(int32_t userId);
-// All classes wear the hair from now on.
+// Sets the hair of all classes.
 void ChooseHair(Profile& profile, int32_t styleId, int32_t colorId);
-// Adds what a profile lacks that an earlier version has saved.
+// Adds data that is missing in profiles of earlier versions.
 void Complete(Profile& profile);
 
 }  // namespace peer

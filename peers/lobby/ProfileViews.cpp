@@ -5,7 +5,7 @@
 namespace peer {
 namespace {
 
-// Shows anybody's profile to anybody.
+// Lets players look at each other's profiles.
 class ProfileViews : public LobbyFeature {
  public:
   explicit ProfileViews(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::LobbySystem) {

@@ -14,7 +14,7 @@ constexpr int32_t CoinsForALevel = 50;
 constexpr int32_t CrystalsForAFifthLevel = 10;
 constexpr int32_t MostExp = 2'000'000'000;
 
-// What the levels above the first, up to the second, bring together.
+// Returns the rewards of all levels above the first one, up to and including the second one.
 net::Shared<net::UserInventory> LevelRewards(int32_t from, int32_t to) {
   const auto rewards = net::New<net::UserInventory>();
   const auto add = [&](net::ZarnCurrency currency, int32_t amount) {
@@ -75,7 +75,7 @@ void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
     news.Level = profile.Level;
     news.UserInventory = LevelRewards(known, profile.Level);
   }
-  // The news names the tier before the change, and a first tier counts as a rise from the lowest.
+  // The message names the previous tier. The first tier counts as a rise from the lowest one.
   if (const int32_t known = std::exchange(profile.AnnouncedTier, tier); known != tier) {
     news.RankUpOrDown = std::max(known, 1);
   }

@@ -6,18 +6,18 @@
 
 namespace peer {
 
-// Adds experience, and pays for the levels that it brings.
+// Adds experience and pays the rewards of the levels that are reached.
 void GainExp(Profile& profile, int32_t exp);
 
-// Credits what players bring home from a match, and tells them of new levels and tiers.
+// Credits the results of matches and informs players about new levels and tiers.
 class Progress : public LobbyFeature {
  public:
-  static constexpr int32_t PlacementMatches = 5;  // ranked ones, before a tier is shown
+  static constexpr int32_t PlacementMatches = 5;  // ranked matches before the first tier is shown
 
-  // A game asks for its news when its hall has loaded, so the player now sees what is sent.
+  // Raised when a player's hall has loaded, so that messages will be seen.
   engine::Event<int32_t> OnReadyForNews;
 
-  // Everything else that it brings has been credited.
+  // Raised after the result has been credited.
   engine::Event<const net::UserEndMatchData&> OnMatchPlayed;
 
   explicit Progress(LobbyPeer& lobby);

@@ -52,7 +52,7 @@ net::Shared<net::RankSeasonData> SeasonOf(const Profile& profile) {
     const auto now = engine::DateTime::FromUnixSeconds(Clock::Now());
     season->RankSeasonEnd = int32_t(Term::Of(now).End.ToUnixSeconds());
   }
-  season->WinStreak = profile.Results.LastRankedWin;  // The game reads this member as a time.
+  season->WinStreak = profile.Results.LastRankedWin;  // the game treats this member as a time
   season->RankRewardList = net::List<net::Shared<net::RankReward>>::New();
   for (const auto& row : RowsOf<data::RankTierReward>()) {
     season->RankRewardList.Add(RewardOf(profile, row->RankTierId));
@@ -60,7 +60,7 @@ net::Shared<net::RankSeasonData> SeasonOf(const Profile& profile) {
   return season;
 }
 
-// Opens the reward at once. Returns what it held, with the amounts gained.
+// Opens the reward immediately. Returns its contents, with the amounts gained.
 net::Shared<net::UserInventory> Pay(Profile& profile, const data::RankTierReward& row) {
   const auto gains = net::New<net::UserInventory>();
   gains->InventoryType = "Material";
@@ -72,7 +72,7 @@ net::Shared<net::UserInventory> Pay(Profile& profile, const data::RankTierReward
   return gains;
 }
 
-// The leaderboards, each player's standing in the running season, and the season's rewards.
+// Manages the leaderboards, the players' results in the current season, and the season's rewards.
 class RankedSeason : public LobbyFeature {
  public:
   explicit RankedSeason(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -126,7 +126,8 @@ class RankedSeason : public LobbyFeature {
            });
   }
 
-  // Those who have played, the best first. The rating decides between equal scores.
+  // Returns the players who have played a match, best first. If the scores are equal, the rating
+  // decides.
   Entries Board(ScoreType type, const std::function<bool(int32_t)>& isListed) const {
     std::vector<const Profile*> players;
     for (const auto& [userId, profile] : m_Lobby.Profiles()) {

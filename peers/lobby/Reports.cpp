@@ -7,8 +7,8 @@ namespace {
 
 constexpr std::size_t MaxCommentLength = 200;
 
-// Files reports with the reported player's profile, one for each reporter and match. Nothing
-// follows from them here.
+// Stores complaints in the profile of the reported player, one for each reporter and match. They
+// have no further effect.
 class Reports : public LobbyFeature {
  public:
   explicit Reports(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ReportSystem) {

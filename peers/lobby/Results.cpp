@@ -17,7 +17,7 @@ using Action = net::StatActionKey;
 using Target = net::StatTargetKey;
 using net::ScoreType;
 
-constexpr int32_t PointsOfWinner = 100;  // The others get this divided by their place.
+constexpr int32_t PointsOfWinner = 100;  // divided by the place: the second gets half
 constexpr int32_t PointsOfKill = 20;
 constexpr int32_t PointsOfAssist = 10;
 constexpr int32_t PointsOfMonster = 2;
@@ -25,18 +25,18 @@ constexpr int32_t PointsOfBox = 5;
 constexpr int32_t FirstWeapon = 101;
 constexpr std::size_t FavouriteCount = 3;
 
-// What one player has done in one match.
+// What a player has done in a match.
 struct Deeds {
   const net::UserEndMatchData& Result;
 
-  // None for an action that the player has not done.
+  // None if the player has not done this.
   std::optional<int32_t> ValueOf(Action action) const {
     for (const auto& stat : Result.UserActionStats) {
       if (stat->ActionKey == action) return stat->Value;
     }
     return std::nullopt;
   }
-  // Every player has the first six, even one who never moved.
+  // The first six actions are reported for every player, even for one who never moved.
   bool IsIdle() const {
     return std::ranges::none_of(Result.UserActionStats, [](const auto& stat) {
       return stat->ActionKey > Action::EndGameClass;
@@ -55,7 +55,7 @@ struct Deeds {
   }
 };
 
-// Results name the class and not the weapon, so each class stands for its first weapon.
+// Results contain the class, but not the weapon, so the first weapon of the class is returned.
 net::List<int32_t> FavouriteWeapons(const std::vector<int32_t>& classCounts) {
   std::vector<int32_t> classes(classCounts.size());
   std::iota(classes.begin(), classes.end(), 0);

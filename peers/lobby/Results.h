@@ -16,8 +16,8 @@ struct UserScore;
 
 namespace peer {
 
-// The sums over an account's casual and ranked matches. The lobby hears only what a player has
-// done in a match, so it gives points by rules of its own.
+// The totals of an account's casual and ranked matches. The battle servers only report what a
+// player has done, so the points are computed here.
 struct MatchResults {
   int32_t Matches = 0;
   int32_t Wins = 0;
@@ -25,21 +25,21 @@ struct MatchResults {
   int32_t Assists = 0;
   int32_t Deaths = 0;
   int32_t Mvps = 0;
-  // The sums of the three kinds of points.
+  // The totals of the three kinds of points.
   int32_t Survival = 0;
   int32_t Combat = 0;
   int32_t Exploration = 0;
-  int32_t LastRankedWin = 0;         // In Unix seconds; 0 for never.
-  std::vector<int32_t> ClassCounts;  // The matches ended with each class, by its id.
+  int32_t LastRankedWin = 0;         // in Unix seconds; 0: never
+  std::vector<int32_t> ClassCounts;  // matches that ended with each class, by class id
   FIELDS(Matches, Wins, Kills, Assists, Deaths, Mvps, Survival, Combat, Exploration, LastRankedWin,
          ClassCounts)
 
-  // A custom match reports no actions and changes nothing.
+  // Custom matches report no actions, so they change nothing.
   void Add(const net::UserEndMatchData& result, bool isRanked);
-  // The win rate in percent, or the points of an average match; 0 without any.
+  // Returns the win rate in percent, or the average points per match. 0 without any matches.
   double Score(net::ScoreType type) const;
   std::string ScoreText(net::ScoreType type) const;
-  // Without what belongs to the ranked season.
+  // The values of the ranked season are missing in the result.
   engine::Shared<net::UserScore> Describe() const;
 };
 
@@ -49,13 +49,13 @@ class BestOfParty {
   explicit BestOfParty(std::vector<engine::Shared<net::PartyGameData>> parties)
       : m_Parties(std::move(parties)) {}
 
-  // Returns the best member's user id when this was the party's last result, and otherwise 0. One
-  // who has done nothing is not the best of anybody.
+  // If this was the last missing result of a party, returns the user id of its best member.
+  // Otherwise, and if nobody has done anything, returns 0.
   int32_t Add(const net::UserEndMatchData& result);
 
  private:
   std::vector<engine::Shared<net::PartyGameData>> m_Parties;
-  std::map<int32_t, double> m_Points;  // Each finished player's points, by user id.
+  std::map<int32_t, double> m_Points;  // the points of each player who has finished, by user id
 };
 
 }  // namespace peer

@@ -69,7 +69,7 @@ net::List<net::Shared<net::UserSchoolPass>> DescribeLevels(const Profile& profil
   return levels;
 }
 
-// Keeps the season pass, sells its packages and boosts, and pays each of its rewards once.
+// Manages the season pass, sells its packages and boosts, and pays each of its rewards once.
 class SeasonPass : public LobbyFeature {
  public:
   explicit SeasonPass(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::SchoolPassSystem) {
@@ -80,13 +80,14 @@ class SeasonPass : public LobbyFeature {
   }
 
  private:
-  // A new season begins with an empty pass.
+  // Returns the player's profile. If a new season has begun, its pass is empty.
   Profile& Open(const Player& player) const {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const std::string term =
         Term::Of(engine::DateTime::FromUnixSeconds(Clock::Now())).Start.ToText("yyyy-MM");
     if (profile.Pass.Term != term) {
-      // Points that were earned before the first look are this season's.
+      // Points can be earned before the pass is first opened, and they belong to the current
+      // season.
       if (!profile.Pass.Term.empty()) profile.PassExp = 0;
       profile.Pass = {.Term = term};
     }

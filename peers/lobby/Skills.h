@@ -5,10 +5,10 @@
 
 namespace peer {
 
-// The skills of every club as the account knows them, and the skill points that it has left there.
-// What it has not learnt has the level that a new account's has.
+// Returns the skills and the remaining skill points of every club. Skills that the account has not
+// learnt have the level of a new account.
 net::List<net::Shared<net::UserSkill>> DescribeSkills(const Profile& profile);
-// None where there is no such club.
+// None if there is no such club.
 net::Shared<net::UserSkill> DescribeSkills(const Profile& profile, int32_t department);
 
 }  // namespace peer

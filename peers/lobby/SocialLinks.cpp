@@ -6,7 +6,7 @@ namespace {
 using Ids = net::Authentication::MessageId;
 using Links = net::List<net::Shared<net::UserSocialLink>>;
 
-// Connects accounts with those of social networks.
+// Links accounts to those of social networks.
 class SocialLinks : public LobbyFeature {
  public:
   explicit SocialLinks(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::AuthenticationSystem) {
@@ -34,7 +34,7 @@ class SocialLinks : public LobbyFeature {
   }
 
   Links LinksOf(int32_t userId) const {
-    // The game reads them by place, and nothing from the first one.
+    // The game reads the entries by their position and ignores the first one.
     Links links = {net::New<net::UserSocialLink>()};
     for (const uint8_t social : {Accounts::Facebook, Accounts::Google}) {
       const auto link = net::New<net::UserSocialLink>();

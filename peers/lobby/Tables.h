@@ -12,8 +12,8 @@
 
 namespace peer {
 
-// The English rows of one design table, from the last content folder of the peer's application, or
-// the game's own.
+// The English rows of one design table. They come from the application's last content folder, or
+// from the game's own content.
 template <class Row>
 struct Table {
   std::vector<engine::Shared<Row>> Rows;
@@ -33,7 +33,7 @@ const std::vector<engine::Shared<Row>>& RowsOf() {
   return engine::Local<Table<Row>>().Rows;
 }
 
-// None where the table has no such row.
+// None if the table has no such row.
 template <class Row>
 engine::Shared<Row> FindRow(int32_t id) {
   for (const auto& row : RowsOf<Row>()) {
@@ -42,7 +42,7 @@ engine::Shared<Row> FindRow(int32_t id) {
   return nullptr;
 }
 
-// One number from the game's settings; 0 where there is none.
+// Returns a number from the game's settings. 0 if it is missing.
 inline int32_t NumberSetting(const std::string& key) {
   for (const auto& row : RowsOf<data::GameConfig>()) {
     if (row->ConfigKey == key) return std::stoi(row->ConfigValue);
@@ -50,7 +50,7 @@ inline int32_t NumberSetting(const std::string& key) {
   return 0;
 }
 
-// A list of numbers from the game's settings; empty where there is none.
+// Returns a list of numbers from the game's settings. Empty if it is missing.
 inline std::vector<int32_t> Setting(const std::string& key) {
   std::vector<int32_t> numbers;
   for (const auto& row : RowsOf<data::GameConfig>()) {

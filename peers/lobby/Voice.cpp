@@ -7,8 +7,8 @@
 namespace peer {
 namespace {
 
-// Runs the voice relay beside the lobby, whose parties it needs, and tells their members where it
-// is.
+// Runs the voice relay inside the lobby, because it needs the parties, and sends its address to
+// their members.
 class Voice : public LobbyFeature {
  public:
   explicit Voice(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::VoiceChatSystem) {}

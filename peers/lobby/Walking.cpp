@@ -14,11 +14,11 @@ namespace {
 using engine::Vector3;
 using Ids = net::User::MessageId;
 
-constexpr float Speed = 3;  // metres a second, as the game walks its avatars
+constexpr float Speed = 3;  // metres per second; the game moves its avatars at the same speed
 constexpr float StepSeconds = 0.1F;
 
-// Moves players where they steer, over the floor of the game's own room. Each broadcast names the
-// end of the step that begins with it, so that avatars walk without waiting.
+// Moves the players as they steer, on the floor of the hall. Each message contains the end of the
+// step that is just beginning, so that the avatars can walk without pauses.
 class Walking : public LobbyFeature {
  public:
   explicit Walking(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -64,7 +64,7 @@ class Walking : public LobbyFeature {
     TellHall(player.Channel, Ids::MoveCommandBroadcast, move);
   }
 
-  // Slides along what is in the way.
+  // Returns the end of the step. If something blocks it, the player slides along the obstacle.
   Vector3 Reach(const Vector3& from, const Vector3& step) {
     if (!m_Room) {
       m_Room = engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Hall/Room"));

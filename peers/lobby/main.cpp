@@ -49,7 +49,7 @@ peer::ServerTrouble ReadTrouble(const httplib::Request& request) {
           .HandsOutWrongTokens = number("wrong") != 0};
 }
 
-using GrantAnswer = std::pair<int, std::string>;  // an HTTP status and a line
+using GrantAnswer = std::pair<int, std::string>;  // an HTTP status and a message
 
 GrantAnswer AnswerGrant(peer::LobbyPeer& lobby, const httplib::Params& parameters) {
   GrantAnswer answer;
@@ -63,8 +63,9 @@ GrantAnswer AnswerGrant(peer::LobbyPeer& lobby, const httplib::Params& parameter
   return refusal == 0 ? answer : GrantAnswer(507, "The letter cannot be saved");
 }
 
-// For people: curl '127.0.0.1:7300/trouble?status=1040012', at the port of the server that is to
-// make trouble, and curl '127.0.0.1:7300/grant?player=Anna&currency2=500', at either.
+// Accepts commands by HTTP. Simulate errors at the port of the server concerned: curl
+// '127.0.0.1:7300/trouble?status=1040012'. Grants work at both ports: curl
+// '127.0.0.1:7300/grant?player=Anna&currency2=500'.
 class Control {
  public:
   Control(peer::GameServers& servers, peer::GameServer& server) {
@@ -86,7 +87,8 @@ class Control {
       response.set_content(text + "\n", "text/plain");
     });
     if (!m_Http.bind_to_port("127.0.0.1", server.Port())) {
-      throw std::runtime_error("port " + std::to_string(server.Port()) + " is in use");
+      throw std::runtime_error("port " + std::to_string(server.Port()) +
+                               " is in use; another peer_lobby may be running");
     }
     m_Thread = std::thread([this] { m_Http.listen_after_bind(); });
     while (!m_Http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -104,11 +106,14 @@ class Control {
 constexpr const char* Usage =
     "peer_lobby [-loginport 7300] [-port 7100] [-web http://127.0.0.1:7080] [-folder FOLDER]\n"
     "           [-countdown SECONDS] [-cheats] [-notour] [-key FILE] [-package FOLDER]\n"
-    "With -cheats, matches obey the testers' console. With -notour, nobody is shown around.\n"
-    "With a private key, all connections are encrypted; the package, which lies over the content\n"
-    "of the matches, tells their servers so.";
+    "  -folder     where accounts are stored\n"
+    "  -countdown  the waiting time before each match\n"
+    "  -cheats     allows the testers' console in matches\n"
+    "  -notour     new players skip the tutorial and the tour of the hall\n"
+    "  -key        encrypts all connections with this private key; needs -package as well\n"
+    "  -package    files for the battle servers that replace the game's own, with the public key";
 
-// What follows each flag of the command line.
+// The options of the command line with their values.
 class Options {
  public:
   explicit Options(std::span<char*> arguments) {
@@ -132,7 +137,7 @@ class Options {
   }
 
  private:
-  static constexpr const char* Off = "off";  // of a flag that nothing follows
+  static constexpr const char* Off = "off";  // the value of an option that was given without one
 
   std::map<std::string, std::string> m_Values = {
       {"-loginport", "7300"}, {"-port", "7100"},    {"-web", "http://127.0.0.1:7080"},
@@ -146,7 +151,7 @@ net::tunnel::KeyPair ReadKeys(const std::string& file) {
   return *keys;
 }
 
-// New players make a character, and each match is a process of the game beside this program.
+// New players create a character, and each match is a separate process of the game.
 void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const Options& options) {
   engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
   const std::string& web = options.Text("-web");
@@ -168,7 +173,7 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
 
 }  // namespace
 
-// The login server and the lobby behind it, until it is interrupted.
+// Runs the login server and the lobby until the program is interrupted.
 int main(int count, char** values) {
   std::signal(SIGINT, &AskToEnd);
   std::signal(SIGTERM, &AskToEnd);
@@ -185,7 +190,7 @@ int main(int count, char** values) {
     engine::Application& application = servers.Application();
     {
       const engine::Application::Scope scope(application);
-      // Else the same prizes would come in the same order after every start.
+      // Without a random seed, the same prizes would follow after every start.
       engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
       SetUp(servers.Lobby(), programs, options);
     }

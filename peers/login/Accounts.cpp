@@ -12,10 +12,10 @@
 namespace peer {
 namespace {
 
-constexpr int Rounds = 20'000;            // what one guess at a password costs
-constexpr std::size_t LongestName = 256;  // in bytes; the game's field takes 64 characters
+constexpr int Rounds = 20'000;            // makes guessing passwords slow
+constexpr std::size_t LongestName = 256;  // in bytes; the game's input field takes 64 characters
 
-// Random ids need no salt.
+// Random ids need no salt, because they cannot be guessed.
 std::string Hash(const std::string& text, const std::string& salt = "", int rounds = 1) {
   std::string hash(32, '\0');
   if (PKCS5_PBKDF2_HMAC(text.data(), int(text.size()),

@@ -10,10 +10,11 @@
 
 namespace peer {
 
-// Who may play: everybody. Whoever is new gets an account. What opens an account is kept as a hash.
+// The accounts of the players. Anybody may play, and a new player gets an account automatically.
+// Passwords, device ids and tokens are only stored as hashes.
 class Accounts {
  public:
-  // As the protocol numbers them.
+  // The numbers that the protocol uses.
   enum Social : uint8_t { Facebook = 1, Google = 2 };
 
   struct Account {
@@ -29,21 +30,21 @@ class Accounts {
     FIELDS(UserId, Device, Name, Salt, Password, Facebook, Google)
   };
 
-  engine::Event<int32_t> OnLogin;  // with the user id
+  engine::Event<int32_t> OnLogin;  // the argument is the user id
 
   explicit Accounts(Books& books) : m_Books(books) {}
 
-  // The user id of whoever signs in. They throw a Refusal.
+  // The SignIn functions return the user id and throw a Refusal if the login fails.
   int32_t SignInDevice(const std::string& deviceId);
   int32_t SignInPassword(const std::string& name, const std::string& password);
-  // A token stands for the person that it names before its first '.': "anna", "anna.2".
+  // The part of the token before the first '.' names the person: "anna" and "anna.2" are the same.
   int32_t SignInSocial(uint8_t social, const std::string& token);
 
   void Link(int32_t userId, uint8_t social, const std::string& token);
   void Unlink(int32_t userId, uint8_t social);
   bool IsLinked(int32_t userId, uint8_t social) const;
 
-  // Opens the lobby until the account's next login.
+  // Creates the token for the lobby. It is valid until the account's next login.
   std::string NewToken(int32_t userId);
   int32_t FindToken(const std::string& token) const;
 
@@ -51,7 +52,7 @@ class Accounts {
   using Key = std::string Account::*;
 
   static Key KeyOf(uint8_t social);
-  // The user id; 0 for nobody.
+  // Returns the user id, or 0 if there is none.
   int32_t Find(Key key, const std::string& value) const;
   int32_t FindOrAdd(Key key, const std::string& value);
 

@@ -42,7 +42,7 @@ void LoginPeer::Offer(net::ZarnUdpRakNetMessageId id,
 }
 
 void LoginPeer::Enter(Guest guest) {
-  OnLeft(guest.Player);  // a second request takes the place of the first
+  OnLeft(guest.Player);  // a new request replaces the first one
   if (Trouble().Queue == 0 && m_Queue.empty()) return LetIn(guest);
   if (m_Queue.empty()) m_MovesUpAt = engine::Time::UnscaledNow() + SecondsForEach;
   guest.Place = std::max(Trouble().Queue, m_Queue.empty() ? 0 : m_Queue.back().Place + 1);

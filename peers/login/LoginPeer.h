@@ -7,7 +7,7 @@
 
 namespace peer {
 
-// Stands in for the login server: signs players in, one after the other where there is a queue, and
+// Stands in for the login server. It signs players in, one after the other if there is a queue, and
 // sends them on to the lobby.
 class LoginPeer : public GameServer {
  public:
@@ -17,15 +17,15 @@ class LoginPeer : public GameServer {
   void Update() override;
 
  private:
-  // One who wants in. The call signs him in.
+  // A player who wants to log in. The call signs the player in.
   struct Guest {
     Address Player;
-    int Request = 0;  // its message id; the answer's and the notices' follow it
+    int Request = 0;  // its message id; the ids of the answer and of the notices follow it
     std::function<int32_t()> SignIn;
     int Place = 0;
   };
 
-  // One way to sign in; the call tells who it is.
+  // Registers one way to log in. The call returns the user id.
   template <class Request>
   void Offer(net::ZarnUdpRakNetMessageId id, std::function<int32_t(const Request&)> signIn);
   void Enter(Guest guest);

@@ -25,17 +25,18 @@ class ChildProcess : public BattleProcess {
     std::vector<char*> words;
     for (std::string& word : commandLine) words.push_back(word.data());
     words.push_back(nullptr);
-    if (access(words[0], X_OK) != 0) throw std::runtime_error("there is no " + commandLine[0]);
+    if (access(words[0], X_OK) != 0)
+      throw std::runtime_error("the program " + commandLine[0] + " is missing; build it first");
     m_Id = fork();
-    if (m_Id < 0) throw std::runtime_error("no process can be started");
+    if (m_Id < 0) throw std::runtime_error("the system cannot start another process");
     if (m_Id > 0) return;
     prctl(PR_SET_PDEATHSIG, SIGTERM);
-    // The supervisor's sockets would otherwise keep their ports for as long as a match runs.
+    // Closes the supervisor's sockets. Otherwise the match would keep their ports in use.
     closefrom(STDERR_FILENO + 1);
     execv(words[0], words.data());
     _exit(127);
   }
-  // It has a moment to say in its log why it ends.
+  // Gives the process a moment to write the reason of its end to the log.
   ~ChildProcess() override {
     if (m_ExitCode) return;
     kill(m_Id, SIGTERM);
@@ -84,8 +85,8 @@ class InMemoryProcess : public BattleProcess {
     return layer && layer->LayerType().ends_with("VornControllerBattleGroundServer");
   }
 
-  // Downloads and workers take real time, so the server runs alone until they are done: a match
-  // then begins at the same moment on every machine.
+  // Downloads and worker threads take real time. The server therefore runs on its own until they
+  // are done, so that the match begins at the same simulated time on every machine.
   void Load() {
     using Clock = std::chrono::steady_clock;
     const auto limit = Clock::now() + std::chrono::minutes(1);

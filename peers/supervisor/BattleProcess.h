@@ -15,34 +15,35 @@ class MemoryNetwork;
 
 namespace peer {
 
-// A running battle server. Destroying it ends it.
+// A running battle server. The destructor ends it.
 class BattleProcess {
  public:
   virtual ~BattleProcess() = default;
 
-  // Once a frame. Returns the exit code when the server has ended.
+  // Call it every frame. Returns the exit code when the server has ended.
   virtual std::optional<int> Update(double seconds) = 0;
 };
 
-// Starts a battle server with these arguments; throws where it cannot.
+// Starts a battle server with these arguments. Throws if that fails.
 using BattleLauncher = std::function<std::unique_ptr<BattleProcess>(std::vector<std::string>)>;
 
-// Battle servers as processes of the program at the path, which end with the process that started
-// them. The arguments go behind those of the supervisor, so they win.
+// Runs each battle server as a process of the given program. The processes end with this one. The
+// given arguments come after those of the supervisor and override them.
 BattleLauncher LaunchProcesses(std::string program, std::vector<std::string> arguments);
 
 struct InMemoryOptions {
   net::MemoryNetwork* Network = nullptr;  // none: the real one
   std::vector<std::string> ContentFolders = {"packages/server", "content"};
-  std::vector<std::string> Arguments;  // {"-metadataurl", web.Address() + "/masterdata"}
-  // Called with each server's application current: before its first frame, and once its tables are
-  // loaded, which is the moment to change its GameConfigModel.
+  // For example {"-metadataurl", web.Address() + "/masterdata"}.
+  std::vector<std::string> Arguments;
+  // Called twice for each server, with its application as the current one: before its first frame,
+  // and when its tables have been loaded. In the second call, GameConfigModel can be changed.
   std::function<void(engine::Application&)> OnCreated;
   std::function<void(engine::Application&)> OnLoaded;
 };
 
-// Battle servers as applications in this process, stepped with the supervisor's frames. Loading
-// takes none of that time. A server that has ended stays in memory as long as its supervisor.
+// Runs the battle servers as applications in this process. They advance with the supervisor's
+// frames, except while loading. A server that has ended stays in memory as long as its supervisor.
 BattleLauncher LaunchInMemory(InMemoryOptions options);
 
 }  // namespace peer

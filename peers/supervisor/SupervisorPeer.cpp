@@ -58,7 +58,7 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   match.Order = std::move(order);
   match.StartedAt = match.HeardAt = engine::Time::UnscaledNow();
   engine::Guard([&] {
-    // Room for observers, and for players who return before their old connection has ended.
+    // Extra places for observers and for players who return before their old connection has ended.
     const int32_t places = 2 * CountPlayers(match.Order) + 50;
     match.Port = match.Order.Port != 0 ? match.Order.Port : FreePort();
     match.Process = m_Launcher({"-max", std::to_string(places), "-serverport",
@@ -67,9 +67,9 @@ int32_t SupervisorPeer::Order(MatchOrder order) {
   return m_LastMatchId;
 }
 
-// A server takes its port only after loading. So that nobody takes it meanwhile, the ports lie
-// below those that the system hands out, and each supervisor of a machine begins at a place of its
-// own.
+// A server only opens its port after it has loaded. To keep other programs from taking it until
+// then, the ports are below the range from which the system chooses. Each supervisor on a machine
+// starts at a different one.
 uint16_t SupervisorPeer::FreePort() const {
   constexpr int First = 20000, Count = 10000;
   for (int i = 0; i < Count; ++i) {
@@ -120,14 +120,14 @@ void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationReques
   SendParties(match, match.Order.Parties);
 }
 
-// The first report comes as soon as the server takes players.
+// The server sends its first report as soon as it accepts players.
 void SupervisorPeer::OnHeadlessFpsRequest(const net::HeadlessFpsRequest&, const Address& server) {
   Match* match = Heard(server);
   if (match && !std::exchange(match->IsReady, true) && match->Order.OnReady)
     match->Order.OnReady(match->Port);
 }
 
-// The start follows each change, since it tells how many players to wait for.
+// Must be followed by the start message, because that contains the number of players to wait for.
 void SupervisorPeer::SendParties(const Match& match,
                                  std::vector<net::Shared<net::PartyGameData>> parties) {
   net::MatchInformationBroadcast information;
@@ -141,8 +141,8 @@ void SupervisorPeer::SendParties(const Match& match,
   Send({SupervisorSystem, Supervision::MatchStartBroadcast}, match.Server, start);
 }
 
-// A player who left early is reported again with the party, and bots are reported too. A party that
-// never came is reported without members.
+// Results can arrive twice: a player who left early is reported again together with the party. Bots
+// are reported too. A party that never came is reported without members.
 void SupervisorPeer::OnUserEndMatchRequest(const net::UserEndMatchRequest& request,
                                            const Address& server) {
   Match* match = Heard(server);
@@ -187,7 +187,7 @@ std::optional<int> SupervisorPeer::Watch(Match& match) {
   const bool hangs = now - match.HeardAt > Patience.Silence;
   if (!hangs && now - match.StartedAt <= Patience.Match) return std::nullopt;
   engine::LogWarning(engine::Format("The server of match {0} {1} and is ended", match.Id,
-                                    hangs ? "no longer reports" : "is left over"));
+                                    hangs ? "no longer reports" : "has run for too long"));
   return EndedBySupervisor;
 }
 

@@ -13,35 +13,35 @@
 
 namespace peer {
 
-// A match that somebody wants played, and what that somebody wants to hear of it. Callbacks may be
-// none; they run in the supervisor's Update, never inside a call.
+// Describes a match to run, with callbacks for its events. Each callback may be none. They run in
+// the supervisor's Update, never inside another call.
 struct MatchOrder {
-  std::vector<net::Shared<net::PartyGameData>> Parties;  // Observers are parties too.
+  std::vector<net::Shared<net::PartyGameData>> Parties;  // observers are parties too
   net::ZarnMatchType MatchType = net::ZarnMatchType::Casual;
   int32_t MapId = 1;
   float CountdownTime = 10;  // seconds
-  uint16_t Port = 0;         // for the players; 0 takes any that is free
+  uint16_t Port = 0;         // for the players; 0: any free one
 
-  // The battle server takes players at this port of this machine.
+  // The battle server accepts players at this port of this machine.
   std::function<void(uint16_t port)> OnReady;
-  // Once for each player, as soon as the player's party is out or the player has left with a
-  // result.
+  // Called once for each player, when the party is out or when the player has left with a result.
   std::function<void(const net::UserEndMatchData&)> OnResult;
-  // The player's connection to the match has ended; may come several times.
+  // The player's connection to the match has ended. This can happen several times.
   std::function<void(int32_t userId)> OnPlayerDone;
-  // Always, and last. 0 is a match that came to its end; without OnReady before, it never began.
+  // Always called, as the last one. 0 means that the match has ended normally. Without OnReady
+  // before, it never began.
   std::function<void(int exitCode)> OnEnded;
 };
 
-// Stands in for the service that runs battle servers: starts one for each match on a free port,
-// gives it parties, mode and start, takes the results, and ends a server that hangs or is left
-// over.
+// Stands in for the service that runs battle servers. For each match, it starts a server on a free
+// port, sends it the parties and the mode, and receives the results. It ends servers that hang or
+// are no longer needed.
 class SupervisorPeer : public GameServer {
  public:
-  static constexpr int EndedBySupervisor = -1;  // in place of an exit code
-  // Seconds of the supervisor's clock.
+  static constexpr int EndedBySupervisor = -1;  // replaces the exit code
+  // In seconds of the supervisor's clock.
   struct Limits {
-    double Silence = 60;  // a healthy server reports its frame rate every five seconds
+    double Silence = 60;  // a working server reports its frame rate every five seconds
     double Match = 3600;
   };
   Limits Patience;
@@ -49,15 +49,15 @@ class SupervisorPeer : public GameServer {
   explicit SupervisorPeer(BattleLauncher launcher, uint16_t port = 0,
                           std::string password = "development");
 
-  // Returns the match's id, from 1 on.
+  // Returns the id of the match, which is at least 1.
   int32_t Order(MatchOrder order);
-  // The parties that are named replace those of their room; one without members has left.
+  // Replaces the parties with the same room ids. A party without members has left.
   void ChangeParties(int32_t matchId, std::vector<net::Shared<net::PartyGameData>> parties);
   void Cancel(int32_t matchId);
 
   void Update() override;
 
-  // A party of new accounts, which own nothing and fight with the skills that everybody has.
+  // Returns a party of new accounts. They own nothing and have the skills of a new account.
   static net::Shared<net::PartyGameData> MakeParty(int32_t roomId,
                                                    const std::vector<int32_t>& userIds,
                                                    net::EnterMode mode = net::EnterMode::Player);
@@ -68,7 +68,7 @@ class SupervisorPeer : public GameServer {
     MatchOrder Order;
     uint16_t Port = 0;
     std::unique_ptr<BattleProcess> Process;
-    Address Server;  // nobody's until the server has asked for its match
+    Address Server;  // unknown until the server has asked for its match
     double StartedAt = 0;
     double HeardAt = 0;
     bool IsReady = false;
@@ -81,7 +81,8 @@ class SupervisorPeer : public GameServer {
   void OnHeadlessFpsRequest(const net::HeadlessFpsRequest& request, const Address& server);
   void OnUserEndMatchRequest(const net::UserEndMatchRequest& request, const Address& server);
   void SendParties(const Match& match, std::vector<net::Shared<net::PartyGameData>> parties);
-  // The match of a server that has just been heard; none for strangers.
+  // Returns the match of the server that has sent a message, and notes the time. None for an
+  // unknown sender.
   Match* Heard(const Address& server);
   std::optional<int> Watch(Match& match);
   uint16_t FreePort() const;

@@ -34,7 +34,7 @@ std::vector<int32_t> ReadUserIds(const std::string& party, std::set<int32_t>& kn
   return userIds;
 }
 
-// 0 where the server's arguments name no port; the server itself refuses a wrong one.
+// Returns 0 if the arguments contain no port. An invalid one is reported by the server itself.
 uint16_t ReadPort(const std::vector<std::string>& serverArguments) {
   uint16_t port = 0;
   for (std::size_t i = 0; i + 1 < serverArguments.size(); ++i) {
@@ -83,7 +83,7 @@ int Run(const std::filesystem::path& self, const std::vector<std::string>& argum
 
 }  // namespace
 
-// peer_supervisor: runs one match for the given users, and ends with its battle server's exit code.
+// Runs one match for the given parties and returns the exit code of the battle server.
 int main(int count, char** arguments) {
   std::signal(SIGINT, &AskToEnd);
   std::signal(SIGTERM, &AskToEnd);

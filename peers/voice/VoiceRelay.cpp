@@ -9,7 +9,7 @@
 namespace peer {
 namespace {
 
-// A listener who has not been heard for so long has switched voice off.
+// After this time without a packet, the listener has switched voice chat off.
 constexpr double SilenceSeconds = 5;
 
 }  // namespace

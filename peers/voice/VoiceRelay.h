@@ -8,18 +8,19 @@
 
 namespace peer {
 
-// The voice server's stand-in: passes each player's packets on to the other members of their party.
-// It believes the user id that a packet names, so it listens on this machine only.
+// Stands in for the voice server. It forwards each player's packets to the other members of the
+// party. It does not check the user id in a packet, so it only accepts connections from this
+// machine.
 class VoiceRelay {
  public:
   static constexpr const char* Ip = "127.0.0.1";
-  // Everybody in a player's party, the player included; nobody for an unknown player.
+  // Returns all members of a player's party, including the player. Empty for an unknown player.
   using PartyOf = std::function<std::vector<int32_t>(int32_t userId)>;
 
   explicit VoiceRelay(PartyOf partyOf);
 
   uint16_t Port() const { return m_Socket.Port(); }
-  // Takes seconds on any steady clock.
+  // The time is in seconds, from any clock that never jumps.
   void Update(double now);
 
  private:

@@ -64,9 +64,9 @@ class Tables {
   using Json = nlohmann::ordered_json;
   struct Table {
     const engine::Class* Row = nullptr;
-    Json Rows;  // in the order of their file, then those that other tables' rows hold
+    Json Rows;  // in the order of the file, followed by rows that were written inside other tables
   };
-  // What another language changes, by table and row.
+  // The texts of another language, by table and row.
   using Texts = std::map<std::string, std::map<int64_t, Json>>;
 
   static int64_t IdOf(const Json& row) { return row.value("id", int64_t(0)); }
@@ -82,7 +82,8 @@ class Tables {
         throw std::runtime_error("this is no list of rows");
       }
       for (Json& row : rows) {
-        // Several people add texts at once, so these need no numbers.
+        // Such rows have a key instead of a number, so that several people can add texts at the
+        // same time.
         const auto key = row.find("localize_key");
         if (key == row.end() || row.contains("id")) continue;
         row["id"] = engine::Crc32(key->get<std::string>()) & 0x7fffffff;
@@ -93,7 +94,7 @@ class Tables {
     }
   }
 
-  // The active season is the present one, and those below it follow.
+  // The present term becomes the active season, and the other seasons follow it.
   static void MoveSeasons(Json& seasons) {
     const Term present = Term::Of(engine::DateTime::FromUnixSeconds(std::time(nullptr)));
     int place = -1;
@@ -115,14 +116,14 @@ class Tables {
     }
   }
 
-  // The class of the rows that a column holds; none for a plain column.
+  // Returns the class of the rows that a column contains. None for a simple value.
   static const engine::Class* RowIn(const engine::Field& column) {
     const engine::ValueType* type = column.Type;
     if (type->Kind == engine::ValueKind::List) type = &type->Element();
     const engine::Class* held = type->GetClass();
     return held && held->IsA<data::ZarnDataModel>() ? held : nullptr;
   }
-  // Calls with each row, or its bare id, in the columns of a row that hold rows.
+  // Calls each for every row, or its id, inside the columns of a row.
   template <class Row, class Each>
   static void ForEachPart(const engine::Class& table, Row& row, Each each) {
     for (const engine::Field& column : table.Fields().Fields) {
@@ -137,7 +138,7 @@ class Tables {
     }
   }
 
-  // Rows that are written inside other rows are in the table of their own kind too.
+  // Adds rows that are written inside other rows to their own tables as well.
   void CollectParts(const engine::Class& kind, const Json& row) {
     ForEachPart(kind, row, [this](const engine::Class& part, const Json& held) {
       if (!held.is_object()) return;
@@ -153,7 +154,7 @@ class Tables {
     return nullptr;
   }
 
-  // With the language's texts, and whole rows in place of bare ids.
+  // Adds the texts of the language, and replaces ids with complete rows.
   Json Complete(const engine::Class& kind, Json row, const Texts& texts) const {
     if (row.is_number_integer()) {
       const Json* meant = Find(kind, row);

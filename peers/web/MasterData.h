@@ -5,10 +5,10 @@
 
 namespace peer {
 
-// The design tables as a server publishes them, made from the files that people write in a folder:
-// docs/content.md tells how. They stand by the address that a client asks for: "version.json" and
-// "<version>/<language>/<Table>.json". The settings are values of the game's settings by their
-// keys, in place of those in the files. Throws where a file cannot be read as what it should be.
+// Converts the design tables from the files in a folder into the form in which a server publishes
+// them. The files are described in docs/tables.md. The result is sorted by the address that a
+// client asks for: "version.json" and "<version>/<language>/<Table>.json". The given settings
+// replace those in the files. Throws if a file is invalid.
 std::map<std::string, std::string> PublishMasterData(
     const std::string& folder, const std::map<std::string, std::string>& settings = {});
 

@@ -25,9 +25,9 @@ class WebPeer::Server {
  public:
   Server(std::string folder, int port, std::string content)
       : m_Folder(std::move(folder)), m_Content(std::move(content)) {
-    // An open connection without requests would hold up the end.
+    // Otherwise an idle open connection would delay the shutdown.
     m_Server.set_keep_alive_max_count(1);
-    // The library's own options let two servers share a port.
+    // With the library's default options, two servers could share a port.
     m_Server.set_socket_options([this](socket_t socket) {
       m_Listener = socket;
       const int yes = 1;
@@ -43,7 +43,7 @@ class WebPeer::Server {
       const std::lock_guard guard(m_Lock);
       answer.set_content(nlohmann::json(m_Results).dump(), "application/json");
     });
-    // For people: curl '127.0.0.1:7080/trouble?path=/masterdata&status=503'
+    // Simulates errors: curl '127.0.0.1:7080/trouble?path=/masterdata&status=503'
     m_Server.Get("/trouble", [this](const Request& request, Response&) {
       const auto number = [&](const char* name, int64_t otherwise) {
         return request.has_param(name) ? std::stoll(request.get_param_value(name)) : otherwise;
@@ -71,9 +71,11 @@ class WebPeer::Server {
     const char* host = "127.0.0.1";
     m_Port = port == 0 ? m_Server.bind_to_any_port(host) : port;
     if (port != 0 && !m_Server.bind_to_port(host, port)) {
-      throw std::runtime_error(engine::Format("the port {0} is taken", port));
+      throw std::runtime_error(
+          engine::Format("port {0} is in use; another peer_web may be running", port));
     }
-    // The library lets five callers wait; any further one would try again only after a second.
+    // By default, only five connections can wait. Any further client would try again after a full
+    // second.
     listen(m_Listener, SOMAXCONN);
     m_Thread = std::thread([this] { m_Server.listen_after_bind(); });
     while (!m_Server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -104,7 +106,8 @@ class WebPeer::Server {
     return path.starts_with(m_Trouble.Path) ? m_Trouble : Trouble();
   }
   Handled Suffer(const httplib::Request& request, httplib::Response& answer) const {
-    if (request.path == "/trouble") return Handled::Unhandled;  // or it could not be ended
+    // This page must keep working, to end the simulated errors.
+    if (request.path == "/trouble") return Handled::Unhandled;
     while (TroubleAt(request.path).IsHeld)
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     const Trouble trouble = TroubleAt(request.path);
@@ -132,7 +135,7 @@ class WebPeer::Server {
     const std::string tables = "/masterdata/";
     return path.starts_with(tables) ? FindTable(path.substr(tables.size())) : std::nullopt;
   }
-  // A folder with banners switches them on in the game.
+  // If the folder contains banners, the game's setting for them is switched on.
   std::map<std::string, std::string> Settings() const {
     if (!std::filesystem::exists(m_Folder + "/ads.json")) return {};
     return {{"IS_ENABLE_ADS", "1"}, {"ADSPACE_JSON_PATH", Address() + "/ads.json"}};
@@ -140,7 +143,7 @@ class WebPeer::Server {
   std::optional<std::string> FindTable(const std::string& path) {
     const std::lock_guard guard(m_Lock);
     if (path == "version.json") {
-      // What was published before stays: another client may still be loading it.
+      // Older tables stay available, because a client may still be loading them.
       for (auto& [address, text] : PublishMasterData(m_Content + "/MasterData", Settings())) {
         m_Published[address] = std::move(text);
       }
@@ -158,7 +161,7 @@ class WebPeer::Server {
     const std::string tag = engine::Format("\"{0}\"", engine::Md5(*bytes));
     answer.set_header("ETag", tag);
     if (request.has_header("If-Range") && request.get_header_value("If-Range") != tag) {
-      // The library knows no If-Range, and would go on in the middle of another content.
+      // The library ignores If-Range and would continue a download in the middle of a changed file.
       const_cast<httplib::Request&>(request).ranges.clear();
     }
     const int64_t cutAt = TroubleAt(request.path).CutAt;
@@ -183,8 +186,8 @@ class WebPeer::Server {
   std::thread m_Thread;
   mutable std::mutex m_Lock;
   Trouble m_Trouble;
-  std::vector<nlohmann::json> m_Results;           // The matches' results in order of arrival.
-  std::map<std::string, std::string> m_Published;  // tables by their address
+  std::vector<nlohmann::json> m_Results;  // the results of matches, in the order of their arrival
+  std::map<std::string, std::string> m_Published;  // tables, by their address
 };
 
 WebPeer::WebPeer(std::string folder, int port, std::string content)

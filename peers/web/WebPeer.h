@@ -7,29 +7,29 @@
 
 namespace peer {
 
-// How the answers below a path go wrong.
+// Simulates errors for all addresses below a path.
 struct Trouble {
   std::string Path = "/";
   int DelayMilliseconds = 0;
-  int Status = 0;      // An error that replaces each answer.
-  int64_t CutAt = -1;  // every answer breaks off after so many bytes
-  // Answers wait until another trouble takes the place of this one, and then suffer that.
+  int Status = 0;      // replaces every answer with this error
+  int64_t CutAt = -1;  // if set, every answer ends after this many bytes
+  // Holds back all answers until the next call of Make. They are then subject to its errors.
   bool IsHeld = false;
 };
 
-// Stands in for the web servers of the game, on this machine only: hands out the files of a folder,
-// the game's tables and its pictures, as they are at that moment, and takes the results of matches.
+// Stands in for the game's web servers, on this machine only. It serves the files of a folder, and
+// the current tables and pictures of the game's content. It also receives the results of matches.
 class WebPeer {
  public:
-  // Throws where the port is taken; 0 takes any that is free. Files of the folder go before the
-  // game's content.
+  // Throws if the port is in use. Port 0 takes any free one. Files in the folder hide files of the
+  // same name in the content.
   explicit WebPeer(std::string folder, int port = 0, std::string content = "content");
   ~WebPeer();
 
   std::string Address() const;
-  // In place of the trouble before; none ends it.
+  // Replaces the simulated errors. An empty Trouble ends them.
   void Make(Trouble trouble);
-  // The JSON documents of finished matches, in the order of their arrival.
+  // Returns the results of matches as JSON texts, in the order of their arrival.
   std::vector<std::string> Results() const;
 
  private:

@@ -6,10 +6,10 @@
 
 #include "WebPeer.h"
 
-// peer_web [FOLDER [PORT]], until it is interrupted. Without a folder it is the peer's own, beside
-// the build folder, where this program and the game's content are found from anywhere.
+// Usage: peer_web [FOLDER [PORT]]. Runs until it is interrupted. The default folder is the one next
+// to the build folder.
 int main(int count, char** arguments) {
-  // Every thread takes over that these signals wait for sigwait.
+  // Threads inherit this mask, so that only sigwait receives these signals.
   sigset_t ends;
   sigemptyset(&ends);
   sigaddset(&ends, SIGINT);
@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
     const std::string folder = count > 1 ? arguments[1] : project + "/peers/web/content";
     const peer::WebPeer web(folder, count > 2 ? std::stoi(arguments[2]) : 7080,
                             project + "/content");
-    std::printf("%s hands out %s\n", web.Address().c_str(), folder.c_str());
+    std::printf("%s serves the files in %s\n", web.Address().c_str(), folder.c_str());
     std::fflush(stdout);
     int signal = 0;
     sigwait(&ends, &signal);

@@ -10,7 +10,7 @@ class VornActorCharacter;
 
 namespace battleground {
 
-// Plays a one-time effect on an actor; nothing where there is no effect of that name.
+// Plays an effect once on an actor. Ignored if there is no effect with this name.
 void PlayEffectOn(battle::VornActorBase& actor, const std::string& name);
 
 // The gesture, the effect and the sound of using an item.

@@ -15,13 +15,13 @@ inline constexpr const char* PlayerLayer =
 inline constexpr const char* ObserverLayer =
     "Scene/Controller/BattleGround/Client/VornControllerBattleGroundObserverClient";
 
-// What the hall knows of the layer that it hands a player over to.
+// The interface of the battle layer that the hall uses to hand a player over.
 class BattleLayer : public framework::VornBaseController {
  public:
-  // Call it when the change of layers has completed, with the battle channel connected.
+  // Call it when the change of layers is complete and the battle channel is connected.
   virtual void Init(engine::Shared<net::UserData> userData) = 0;
 
-  // The loading screen stays until the map is there.
+  // The loading screen stays until the map is loaded.
   bool OverrideLoading() const override { return true; }
 
   FIELDS(BASE(VornBaseController))

@@ -12,8 +12,8 @@ struct Equipment;
 
 namespace battleground {
 
-// Dresses a character as the class of another weapon, where it stands. The actor system then raises
-// OnActorLoaded for it again.
+// Dresses a character for the class of another weapon, at the same place. The actor system then
+// raises OnActorLoaded again.
 void ChangeClass(battle::VornActorCharacter& actor, int32_t weaponId);
 
 // The slots that the cart of the weapon's class adds to the backpack.

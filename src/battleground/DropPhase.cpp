@@ -97,7 +97,7 @@ void DropPhase::EndSparring() {
   online::VornGameAnalytics::CombatWarp();
   m_Visibility.Set(Dropping, true);
   m_View.SetEnabledCamera(false);
-  // Aims, markers and projectiles of the sparring go, but the battle goes on.
+  // Removes the aims, markers and projectiles of the sparring, but does not end the battle.
   battle::CombatSystem::I().Reset();
   battle::CombatSystem::I().IsOnBattle = true;
   for (const auto& [userId, entry] : data::UserCache()->ActorDict) {

@@ -30,19 +30,19 @@ class VornLayerDropout;
 
 namespace battleground {
 
-// Takes the own or watched character from sparring into the match: the drop map, the warp and the
-// landing. It goes by the state of the match rather than by single messages, so it also gets there
-// after a slow start or a lost connection.
+// Takes the local or watched character from sparring into the match: the drop map, the warp and the
+// landing. It follows the state of the match and not single messages, so it also works after a slow
+// start or a lost connection.
 class DropPhase : public engine::Tracked {
  public:
-  engine::Event<int> OnPlayerCount;  // It gets the number of players who have been dropped.
+  engine::Event<int> OnPlayerCount;  // number of players who have landed
 
   DropPhase(const MatchState& state, MatchView& view, HudVisibility& visibility);
 
   void AddScreens(framework::ScreenSet& screens);
-  // For who enters a match that is already under way.
+  // For a user who enters a match that is already running.
   void Skip() { m_Step = Step::Landed; }
-  // Ends a warp that is still running, when the match is over.
+  // Ends a warp that is still running when the match is over.
   void Cancel();
   void Update();
 

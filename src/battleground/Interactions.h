@@ -23,7 +23,7 @@ namespace battleground {
 // Shows the timed interactions that the server reports: rescues, and items that take a while.
 class Interactions : public engine::Tracked {
  public:
-  engine::Event<int32_t> OnRescued;  // It gets the user who stands again.
+  engine::Event<int32_t> OnRescued;  // the user who was rescued
 
   explicit Interactions(ControlsHud& controls);
 

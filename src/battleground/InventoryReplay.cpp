@@ -105,7 +105,7 @@ void InventoryReplay::OnEquipmentChanged(EquipmentSubType place, int32_t itemId,
     Wear(*self, place, itemId, isEquipped);
 }
 
-// A weapon reaches the body through the change of class that follows it.
+// A weapon is shown by the change of class that follows.
 void InventoryReplay::Wear(battle::VornActorCharacter& actor, EquipmentSubType place,
                            int32_t itemId, bool isEquipped) {
   const auto& worn = actor.UserDetail->Inventory->EquipmentDict;
@@ -123,7 +123,7 @@ void InventoryReplay::Wear(battle::VornActorCharacter& actor, EquipmentSubType p
   OnWornChanged(actor, itemId, isEquipped);
 }
 
-// Skills that cost money or items read the character's record.
+// Needed for skills that cost money or items, because they read the character's record.
 void InventoryReplay::UpdateActorInventory() {
   const auto& detail = data::UserCache()->FullDetail();
   if (!detail) return;

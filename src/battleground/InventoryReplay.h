@@ -24,17 +24,16 @@ struct UserFullDetail;
 
 namespace battleground {
 
-// Applies the server's inventory messages to the own inventory and to the characters that they are
-// about.
+// Applies the server's inventory messages to the player's inventory and to the other characters.
 class InventoryReplay : public engine::Tracked {
  public:
-  // A character has put an item on or taken it off: the character, the item's id, whether it is
-  // worn.
+  // A character has put on or taken off an item. Gets the character, the item's id, and whether it
+  // is worn now.
   engine::Event<battle::VornActorCharacter&, int32_t, bool> OnWornChanged;
 
   explicit InventoryReplay(battle::client::OwnInventory& inventory);
 
-  // Takes the server's copy from the own record, at the start and after a reconnect.
+  // Takes over the server's copy in the player's record, at the start and after a reconnect.
   void LoadInventory(const net::UserFullDetail& detail);
 
  private:

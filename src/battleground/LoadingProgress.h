@@ -8,13 +8,13 @@
 
 namespace battleground {
 
-// The log and the bar of the loading screen. Skills, monsters and items, the map's sections and the
-// screens each fill a quarter of the bar.
+// The log and the progress bar of the loading screen. A quarter of the bar each stands for skills,
+// for monsters and items, for the map's sections and for the screens.
 class LoadingProgress : public engine::Tracked {
  public:
   enum Quarter { Skills, Preload, Sections, Screens, QuarterCount };
 
-  // Adds a line: the text, directly followed by the seconds since the program's start.
+  // Adds a line to the log: the text, followed by the seconds since the program was started.
   void Log(std::string_view text);
   void Set(Quarter quarter, float share);
 

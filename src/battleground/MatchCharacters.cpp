@@ -73,7 +73,7 @@ void MatchCharacters::OnChangeClassBroadcast(const net::ChangeClassBroadcast& re
   if (!weapon || weapon->SubType != net::EquipmentSubType::Weapon || MatchState::IsOver()) return;
   const battle::CharacterRef actor = battle::FindCharacter(record.UserId);
   if (!actor) {
-    // The drop map and the podium show team mates and others by their records.
+    // The drop map and the podium use the records of the players.
     if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.UserId))
       (*detail)->WeaponId = record.WeaponId;
     return;

@@ -32,26 +32,26 @@ struct UserLeaveBroadcast;
 
 namespace battleground {
 
-// The players' characters as the HUD sees them: introduces each one that is built, and follows what
-// the server says about classes, parties and who has left.
+// Shows the players' characters on the HUD: adds each new character, and follows the server's
+// messages about classes, parties and players who leave.
 class MatchCharacters : public engine::Tracked {
  public:
-  // Also after each change of class.
+  // Also raised after each change of class.
   engine::Event<battle::VornActorCharacter&> OnLoaded;
   engine::Event<battle::VornActorCharacter&> OnFollowed;
-  // With the new size of the backpack, or 0.
+  // Gets the new size of the backpack, or 0.
   engine::Event<const data::Equipment&, int32_t> OnOwnClassChanged;
 
   MatchCharacters(MatchView& view, ControlsHud& controls, MapHud& map, NoticesHud& notices,
                   PartyHud& party);
 
-  // Makes this the character that camera and HUD are about.
+  // Makes camera and HUD follow this character.
   void Follow(battle::VornActorCharacter& actor);
   void OnChangeClassBroadcast(const net::ChangeClassBroadcast& record);
   // The members in their order.
   void SetParty(const std::vector<int32_t>& userIds);
   void SetParty(const net::PartyInfoBroadcast& record);
-  // Before the drop the character goes too.
+  // Before the drop, the character is removed as well.
   void OnUserLeft(const net::UserLeaveBroadcast& record);
 
  private:

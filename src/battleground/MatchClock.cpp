@@ -57,7 +57,7 @@ void MatchClock::AddScreens(framework::ScreenSet& screens) {
 void MatchClock::SetTime(MatchTimeState state, float time) {
   if (state < MatchTimeState::Waiting || state > MatchTimeState::Warning) return;
   if (state == MatchTimeState::MatchEnd) return;
-  // To the server the zone's rounds are all the same state.
+  // The server has only one state for all rounds of the zone.
   if (state == MatchTimeState::MatchStart && IsZoneRound(m_CurrentMatchTimeState)) return;
   Enter(state, time);
 }
@@ -90,7 +90,7 @@ void MatchClock::SetSparring(bool isSparring) {
     if (const auto character = actor.As<battle::VornActorBase>())
       character->ActorStatistics().IsSpar = isSparring;
   }
-  // One of the two always holds, so nothing that either hides shows in between.
+  // One of the two states is always set, so nothing that both hide appears in between.
   m_Visibility.Set(isSparring ? Sparring : Playing, true);
   m_Visibility.Set(isSparring ? Playing : Sparring, false);
 }
@@ -101,7 +101,7 @@ void MatchClock::OnCountdown(float seconds) {
 }
 
 void MatchClock::OnShrinkDuration(float seconds) {
-  // The tutorial's zone shrinks without counting down before.
+  // The zone of the tutorial shrinks without a countdown.
   if (m_CurrentMatchTimeState != MatchTimeState::CountdownNextCricle) ++m_Round;
   Enter(MatchTimeState::Warning, std::trunc(seconds));
   m_ShrinkingCountDown = m_Time;

@@ -28,8 +28,8 @@ class VornLayerZoneWarning;
 
 namespace battleground {
 
-// Keeps the state of the match in the user cache, and counts its time on the HUD: the wait before
-// the drop, and then each round of the safe zone.
+// Stores the state of the match in the user cache, and shows its time on the HUD: first the wait
+// before the drop, then each round of the safe zone.
 class MatchClock : public engine::Tracked {
  public:
   engine::Event<net::MatchTimeState> OnStateChanged;
@@ -37,10 +37,10 @@ class MatchClock : public engine::Tracked {
   MatchClock(HudVisibility& visibility, presentation::VornPlayzoneSystemClient& zone);
 
   void AddScreens(framework::ScreenSet& screens);
-  // What the server says of the match; the time is seconds. Ignored once the match is over here,
-  // for only the result or an exit ends it.
+  // The state and the time in seconds, as received from the server. Ignored once the match is over
+  // on this client, which only a result or an exit changes.
   void SetTime(net::MatchTimeState state, float time);
-  // Puts the safe zone and its clock where they are on the server, after a reconnect.
+  // Sets the safe zone and its clock to the server's values after a reconnect.
   void SetupZone(const net::UpdateGameStateResponse& state);
   void Update();
 
@@ -55,10 +55,11 @@ class MatchClock : public engine::Tracked {
   presentation::VornPlayzoneSystemClient& m_PlayZone;
   engine::Ref<ui::VornLayerBattleLobbyStatus> m_LayerBattleLobbyStatus;
   engine::Ref<ui::VornLayerZoneWarning> m_LayerZoneWarning;
-  // What the HUD shows. It starts at the end, so that the first state counts as a change.
+  // The state that the HUD shows. It starts with the last one, so that the first state received
+  // counts as a change.
   net::MatchTimeState m_CurrentMatchTimeState = net::MatchTimeState::MatchEnd;
   float m_Time = 0;
-  float m_ShrinkingCountDown = 0;  // The whole length of the running shrink.
+  float m_ShrinkingCountDown = 0;  // full duration of the present shrinking
   int m_ShownSeconds = -1;
   int m_Round = 0;
 };

@@ -63,7 +63,7 @@ bool IsUnderWay(MatchTimeState state) {
   return state > MatchTimeState::Parachute && state != MatchTimeState::MatchEnd;
 }
 
-// The server tells of a player who is this far away only once that player comes near again.
+// The server does not report a player who is this far away until the player comes near again.
 bool IsFarOutOfSight(const net::UserFullDetail& other, const net::UserFullDetail& own) {
   if (battle::IsObserving() || own.IsDead) return false;
   if (other.RoomId == own.RoomId || other.Inventory->HasRelic()) return false;
@@ -143,7 +143,7 @@ void MatchEntry::Remember(const Response& response) {
   for (const auto& detail : response.AnotherUserFullDetails) {
     cache.UserDetailDict.Set(detail->Data->UserId, detail);
   }
-  // An observer who returns still stands for the player whom it watches.
+  // An observer who reconnects still takes the role of the watched player.
   if (!m_IsSetup || !battle::IsObserving()) {
     cache.SetFullDetail(response.UserFullDetail);
     cache.UserDetailDict.Set(cache.UserId(), response.UserFullDetail);
@@ -190,7 +190,7 @@ engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
   if (m_RejoinAfterSetup) {
     UpdateGame(*std::exchange(m_RejoinAfterSetup, nullptr));
   } else if (IsUnderWay(data::UserCache()->TimeState)) {
-    // The match may also have begun during the loading, when nothing of it could be shown.
+    // The match may have begun during loading, when the HUD could not show it.
     Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   } else {
     data::UserCache()->IsLoggedIn = true;
@@ -209,7 +209,7 @@ engine::Routine MatchEntry::DoWaitForDoneLoadingMap() {
   if (MatchState::IsOver()) co_return;
   Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
   OnLoadingScreenHidden();
-  // Without a character to play or to watch, no HUD would ever offer a way out.
+  // Without a character to play or to watch, the HUD would offer no exit.
   co_await engine::Seconds(RegistrationPatience);
   if (!m_State.m_IsLoggedIn) OnStuck();
 }
@@ -219,7 +219,7 @@ void MatchEntry::UpdateGame(const Response& response) {
       response.AnotherUserFullDetails.Items();
   if (!battle::IsObserving()) details.insert(details.begin(), response.UserFullDetail);
 
-  // The characters still hold their former records, which tell who has changed class.
+  // The characters still have their old records, which show who has changed class.
   std::vector<net::ChangeClassBroadcast> missed;
   for (const auto& detail : details) {
     const battle::CharacterRef actor = battle::FindCharacter(detail->Data->UserId);
@@ -231,10 +231,11 @@ void MatchEntry::UpdateGame(const Response& response) {
   }
 
   Remember(response);
-  // What was looted, opened or beaten meanwhile is never told. The answer lists what is there now.
+  // The client is not informed of things that were looted, opened or defeated in the meantime. The
+  // answer lists everything that still exists.
   battle::client::VornSpawnManager::I().ForgetSurroundings(true);
   Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
-  // A confirmation that was lost with the connection would keep everybody waiting.
+  // If the confirmation was lost with the connection, everybody would keep waiting.
   if (response.TimeState == MatchTimeState::Waiting)
     Send<Gameplay>(Id::ConfirmReadyStateRequest, net::EmptyRequest());
   for (const net::ChangeClassBroadcast& change : missed) OnMissedClassChange(change);

@@ -19,26 +19,26 @@ struct UserFullDetail;
 
 namespace battleground {
 
-// Gets the user into the match: registers until the server accepts, loads what the first answer
-// names, and treats every later answer as a return after a lost connection. Its routines run on the
-// view.
+// Brings the user into the match. It repeats the registration until the server accepts it, and then
+// loads what the first answer lists. Every later answer means a return after a lost connection. Its
+// routines run on the view.
 class MatchEntry : public engine::Tracked {
  public:
   using Response = net::RegisterResponse;
 
-  // After each accepted registration, when the user cache knows of it.
+  // Raised after each accepted registration, when the user cache is up to date.
   engine::Event<const Response&> OnRegistered;
-  // The first time: the map and the skills stand, and characters may be built.
+  // Raised the first time, when the map and the skills are loaded and characters can be created.
   engine::Event<const Response&> OnLoadCharacterEquipment;
   engine::Event<const Response&> OnSetUp;
   engine::Event<> OnLoadingScreenHidden;
-  // Every later time.
+  // Raised every later time.
   engine::Event<const Response&> OnRejoined;
-  // Before OnRejoined, for each shown player who has changed class in the meantime.
+  // Raised before OnRejoined, for each visible player who has changed class in the meantime.
   engine::Event<const net::ChangeClassBroadcast&> OnMissedClassChange;
   engine::Event<const net::UpdateGameStateResponse&> OnGameState;
-  // The server has not let the user in for minutes, has sent no character, or names a map that is
-  // unknown here.
+  // The server has refused the user for minutes, has sent no character, or uses a map that this
+  // client does not have.
   engine::Event<> OnStuck;
 
   MatchEntry(MatchState& state, MatchView& view, LoadingProgress& progress);
@@ -59,7 +59,7 @@ class MatchEntry : public engine::Tracked {
   MatchState& m_State;
   MatchView& m_View;
   LoadingProgress& m_Progress;
-  int m_ReconnectCount = 0;  // The number of refusals so far.
+  int m_ReconnectCount = 0;  // number of refusals so far
   bool m_HasBegunSetup = false;
   bool m_IsSetup = false;
   engine::Shared<Response> m_RejoinAfterSetup;

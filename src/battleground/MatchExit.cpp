@@ -39,8 +39,8 @@ using Id = net::Gameplay::MessageId;
 
 namespace {
 
-// A logout runs its operations once and forgets them, so one operation serves whichever match is
-// running then.
+// A logout runs each of its operations once and then removes it. This operation always serves the
+// present match.
 struct LogoutHook {
   bool IsAdded = false;
   engine::Ref<MatchExit> Exit;

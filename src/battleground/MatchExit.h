@@ -15,26 +15,26 @@ struct DisconnectRequest;
 
 namespace battleground {
 
-// The ways out of a match: to the hall by the player's wish or the server's order, and back to the
-// start when the session is lost. Each changes the layer, whose shut-down clears up.
+// The ways out of a match: to the hall, by the player's choice or on the server's order, and to the
+// title when the session is lost. Each changes the layer, and the layer's shut-down cleans up.
 class MatchExit : public engine::Tracked {
  public:
-  // The match has ended for this client without a result.
+  // The match has ended on this client without a result.
   engine::Event<> OnAborted;
 
   explicit MatchExit(const MatchState& state);
 
   // Marks the match as over and closes the battle channel.
   static void EndMatch();
-  // The way back into the match, should the program end.
+  // Stores the session, so that the player can return to the match after the program has ended.
   static void RememberSession();
   static void ForgetSession();
 
-  // Tells the battle server too, unless the match is over.
+  // Also informs the battle server, unless the match is over.
   void ReturnToCommunityHall();
-  // The battle server has dropped the own user.
+  // The battle server has removed the local user.
   void OnClientDisconnect();
-  // Tells the player why the match cannot go on, and then leads to the hall.
+  // Shows the player why the match cannot continue, and then returns to the hall.
   void Abort(const std::string& reason);
 
  private:

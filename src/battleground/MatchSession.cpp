@@ -143,7 +143,7 @@ void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {
   Clock.SetTime(response.TimeState, response.CurrentTime);
-  // Who comes back has missed a part of the match.
+  // A player who reconnects has missed a part of the match.
   if (response.TimeState == MatchTimeState::MatchStart)
     Notices.MatchBar().SetMatchTime(response.CurrentTime);
   if (std::exchange(m_HasRegistered, true)) return;
@@ -179,7 +179,7 @@ void MatchSession::Update() {
 }
 
 void MatchSession::Watch(int32_t userId, int32_t previousId) {
-  // Nothing more will be heard of what lies around the previous player.
+  // There will be no more updates for the surroundings of the previous player.
   battle::client::VornSpawnManager::I().ForgetSurroundings(false);
   Commands.Spectate(userId, previousId);
 }

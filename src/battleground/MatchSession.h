@@ -48,8 +48,8 @@ struct UpdateGameStateResponse;
 
 namespace battleground {
 
-// All that players and observers share during one match, and how it is joined together. Every
-// handler that it puts on something longer-lived ends with it.
+// Everything that players and observers share during a match, and the connections between those
+// parts. Handlers that it adds to longer-lived objects end together with it.
 class MatchSession : public engine::Tracked {
  public:
   MatchView& View;
@@ -76,20 +76,20 @@ class MatchSession : public engine::Tracked {
   Interactions Interact;
   ResultHandOff Result;
 
-  // When the own or watched character stands for the first time.
+  // Raised when the local or watched character first appears.
   engine::Event<battle::VornActorCharacter&> OnLoggedIn;
   engine::Event<> OnFrame;
 
   MatchSession(MatchView& view, LoadingProgress& progress);
 
-  // Until then the HUD may be incomplete.
+  // The HUD may be incomplete until this is true.
   bool HasRegistered() const { return m_HasRegistered; }
-  // Creates the common screens, the hindmost first.
+  // Creates the common screens, from back to front.
   void LoadLayer();
   void Update();
-  // Asks the server for another player's view. The previous one is -1 for nobody.
+  // Asks the server to watch another player. The previous id is -1 if nobody was watched.
   void Watch(int32_t userId, int32_t previousId);
-  // Ends what is running and deletes the screens.
+  // Ends everything that is running, and deletes the screens.
   void Close();
 
  private:
@@ -112,7 +112,7 @@ class MatchSession : public engine::Tracked {
   bool m_HasRegistered = false;
   bool m_IsSetup = false;
   std::optional<battle::client::SkillReplay>
-      m_SkillReplay;  // It exists from the login to the end of the match.
+      m_SkillReplay;  // exists from the login to the end of the match
 };
 
 }  // namespace battleground

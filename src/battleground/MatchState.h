@@ -11,15 +11,15 @@ struct UserData;
 
 namespace battleground {
 
-// What the parts of the battle client share about the match, beyond the user cache.
+// What the parts of the battle client share about the match in addition to the user cache.
 struct MatchState {
-  engine::Shared<net::UserData> myDetail;  // The user at this device, also while watching others.
+  engine::Shared<net::UserData> myDetail;  // the user of this device, even while watching others
   net::ZarnMatchType m_MatchType = net::ZarnMatchType::None;
   int32_t MapId = 0;
-  bool m_IsLoggedIn = false;  // The own or watched character stands and the HUD is up.
+  bool m_IsLoggedIn = false;  // the local or watched character and the HUD are ready
 
   static bool IsOver();
-  // Before the drop, when hits do no harm.
+  // True before the drop, when hits do no damage.
   static bool IsSparring(net::MatchTimeState state) {
     return state < net::MatchTimeState::Parachute;
   }

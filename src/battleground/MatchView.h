@@ -38,33 +38,34 @@ class WorldSpaceUISystem;
 
 namespace battleground {
 
-// The world of a match as this client shows it: the camera, the map with its safe zone, and whom
-// they follow. It stands in the controller's scene and works without a server.
+// The world of a match on this client: the camera, the map with its safe zone, and the character
+// that they follow. It is part of the controller's scene, and works without a server.
 class MatchView : public engine::Component {
  public:
-  // The row and its asset, once the map stands.
+  // Gets the map's row and asset, once the map is loaded.
   engine::Event<const data::WorldMap&, const battle::VornWorldMapObject&> OnMapLoaded;
 
-  // Hands the camera to those who need it.
+  // Passes the camera to the systems that use it.
   void Prepare();
-  // False, and logged, where the map's row or asset is missing.
+  // False if the map's row or asset is missing, which is logged.
   bool LoadWorldMap(int32_t mapId);
-  // For a map that no match is played on, whose row is not in the table.
+  // For maps that are not used for matches, whose row is not in the table.
   bool LoadWorldMap(engine::Shared<data::WorldMap> row);
   const engine::Shared<data::WorldMap>& WorldMap() const { return m_WorldMap; }
   const engine::Shared<battle::VornWorldMapObject>& MapObject() const { return m_MapObject; }
-  // Of the sections around the followed character, 0 to 1; 1 for a map without sections.
+  // Progress of the map's sections around the followed character, from 0 to 1. Always 1 for a map
+  // without sections.
   float LoadingProgress() const;
   bool ArePoolsFilled() const;
 
-  // Camera, streaming, visibility and area effects go with this character from now on.
+  // Makes camera, map streaming, visibility and area effects follow this character.
   void Follow(battle::VornActorCharacter& actor);
-  // The world and the panels above its actors.
+  // Shows or hides the world and the panels above its actors.
   void SetEnabledCamera(bool isEnabled);
   presentation::MainCameraFollowTarget& CameraFollower() const;
   presentation::VornPlayzoneSystemClient& PlayZone() const;
 
-  // For the result: nothing of the match is seen any more.
+  // Hides everything of the match, for the result.
   void Freeze();
   void UnLoadScenes();
   void RemoveMap();
@@ -79,7 +80,7 @@ class MatchView : public engine::Component {
   engine::Ref<presentation::VornWorldStreamer> m_WorldStreamer;
   engine::Ref<presentation::VornPlayzoneSystemClient> m_PlayZone;
   engine::Ref<framework::VornObjectPoolingPreloader>
-      m_ObjectPoolPreloader;  // A scene may have none.
+      m_ObjectPoolPreloader;  // missing in some scenes
   engine::Ref<presentation::WorldSpaceUISystem> m_WorldSpaceUISystem;
 
   engine::Shared<data::WorldMap> m_WorldMap;

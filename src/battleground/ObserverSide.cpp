@@ -82,7 +82,7 @@ void ObserverSide::LoadCharacterEquipment(const net::RegisterResponse& response)
   for (const auto& player : std::exchange(m_EarlyPlayers, {})) Shown().CreateActorCommand(player);
 }
 
-// The new connection watches nobody yet.
+// The new connection does not watch anybody yet.
 void ObserverSide::UpdateGame(const net::RegisterResponse&) {
   if (m_ChosenId >= 0) m_Session.Commands.Spectate(m_ChosenId, m_ChosenId);
 }
@@ -126,7 +126,7 @@ void ObserverSide::OnRegisterBroadcast(const net::RegisterBroadcast& record) {
   }
 }
 
-// Friend and foe are those of the watched player.
+// Friends and enemies are those of the watched player.
 void ObserverSide::OnPartyInfoBroadcast(const net::PartyInfoBroadcast& record) {
   data::VornUserCache& cache = *data::UserCache();
   if (!record.UserIds || !record.UserIds.Contains(cache.CurrentObserverId)) return;
@@ -160,7 +160,7 @@ void ObserverSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
   m_Session.Characters.OnUserLeft(record);
   if (record.UserId != m_ChosenId || !MatchState::IsSparring(cache.TimeState)) return;
 
-  // The watched character is gone; anybody else will do.
+  // The watched character no longer exists, so another one is chosen.
   cache.CurrentCharacter = nullptr;
   m_ChosenId = -1;
   for (const auto& [userId, actor] : cache.ActorDict) {
@@ -178,7 +178,7 @@ void ObserverSide::OnKillBroadcast(const net::KillBroadcast& record) {
   if (const auto* detail = data::UserCache()->UserDetailDict.Find(record.VictimId))
     (*detail)->IsDead = true;
   m_LayerObserver->OnPlayerDead(record.VictimId);
-  // The zone troubles the watched player no longer.
+  // The watched player is dead, so the zone has no more effect.
   if (record.VictimId == data::UserCache()->CurrentObserverId)
     m_Session.View.PlayZone().ZoneDamageLayer->FadeOut();
   if (record.KillerType == eActorType::Character)

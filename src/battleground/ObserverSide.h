@@ -32,11 +32,12 @@ class VornLayerObserver;
 
 namespace battleground {
 
-// What a match needs beyond the session when the user only watches: the panel of all players, and
-// one of them at a time who takes the place of the own character, in the user cache too.
+// What a match needs in addition to the session when the user only watches: the panel with all
+// players, and the player being watched. That player takes the place of the local character, in the
+// user cache too.
 class ObserverSide : public engine::Tracked {
  public:
-  // Also asks for the panel.
+  // Also creates the panel.
   explicit ObserverSide(MatchSession& session);
 
   engine::Ref<ui::VornLayerObserver> LayerObserver() const { return m_LayerObserver; }
@@ -57,8 +58,8 @@ class ObserverSide : public engine::Tracked {
 
   MatchSession& m_Session;
   engine::Ref<ui::VornLayerObserver> m_LayerObserver;
-  int32_t m_ChosenId = -1;  // The player last asked for; the server may not have answered yet.
-  bool m_CanBuild = false;  // The map stands, so characters can be built.
+  int32_t m_ChosenId = -1;  // last player requested; the server may not have answered yet
+  bool m_CanBuild = false;  // the map is loaded, so characters can be created
   std::vector<engine::Shared<net::UserFullDetail>> m_EarlyPlayers;
 };
 

@@ -28,7 +28,7 @@ bool RememberNewcomer(const net::RegisterBroadcast& record) {
 }
 
 void CatchUpWithRecord(battle::VornActorCharacter& actor) {
-  // Each step below writes the character's state back into the record.
+  // A reference, because each of the following steps updates the record from the character.
   const net::UserFullDetail& detail = *actor.UserDetail;
   const auto [isDead, isDown, level, share] =
       std::tuple(detail.IsDead, detail.IsIncapacitated, detail.Level, detail.HpRatio);

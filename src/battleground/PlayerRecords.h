@@ -17,19 +17,19 @@ struct UserFullDetail;
 
 namespace battleground {
 
-// Whether a record that has arrived has all the parts that characters are built from.
+// Whether a received record has all parts that are needed to create a character.
 bool IsComplete(const engine::Shared<net::UserFullDetail>& detail);
 
-// Keeps the record of whom the broadcast is about. False for one that is not complete.
+// Stores the record of the player in the broadcast. False if the record is incomplete.
 bool RememberNewcomer(const net::RegisterBroadcast& record);
 
-// Brings hit points, level, knock-down and death in line with the character's record, after the
+// Sets hit points, level, knock-down and death to the values in the character's record, after the
 // messages about them were lost.
 void CatchUpWithRecord(battle::VornActorCharacter& actor);
-// Takes off the statuses that the character's record no longer lists.
+// Removes the statuses that the character's record no longer lists.
 void CancelEndedStatuses(battle::VornActorCharacter& actor);
 
-// Of the character's weapon; none where that has no asset.
+// The class icon of the character's weapon; none if it has no asset.
 engine::Shared<engine::Sprite> ClassIconOf(const battle::VornActorCharacter& actor);
 
 }  // namespace battleground

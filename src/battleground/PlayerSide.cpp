@@ -79,13 +79,14 @@ void PlayerSide::ConnectItems() {
 
 void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {
   overlay.Init(ui::VornLayerTutorialHideUI::InBattle);
-  overlay.GetObject().SetAsFirstSibling();  // It lies behind the stick, which works on unseen.
+  // Behind the stick, which still works while it is invisible.
+  overlay.GetObject().SetAsFirstSibling();
   const auto showHud = [self = engine::Ref(this)] {
     if (self) self->m_Session.Visibility.Set(HudHidden, false);
   };
   overlay.OnClickHide = [this] { m_Session.Visibility.Set(HudHidden, true); };
   overlay.OnShowUI = showHud;
-  // Without the overlay no double tap could bring the HUD back, be it after the drop or a death.
+  // Without the overlay, a double tap could not show the HUD again.
   overlay.OnHide = [&overlay, showHud] {
     if (!overlay.IsHiding()) return;
     overlay.Reset();

@@ -34,14 +34,14 @@ class VornLayerTutorialHideUI;
 
 namespace battleground {
 
-// What a match needs beyond the session when the user has a character: its items and the shop, its
-// kills and its death, and watching team mates after that.
+// What a match needs in addition to the session when the user has a character: its items and the
+// shop, its kills and its death, and watching team mates afterwards.
 class PlayerSide : public engine::Tracked {
  public:
   battle::client::OwnInventory Inventory;
   ItemsHud Items;
 
-  // Also asks for the player's own screens.
+  // Also creates the player's own screens.
   explicit PlayerSide(MatchSession& session);
 
  private:

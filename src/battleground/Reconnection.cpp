@@ -21,7 +21,7 @@ Reconnection::Reconnection(MatchEntry& entry) : m_Entry(entry) {
   client.OnConnectSuccess.Add(this, &Reconnection::OnReconnectSuccess);
   client.OnConnectFailed.Add(this, &Reconnection::OnReconnectFailed);
   entry.OnGameState.Add(this, [this](const auto&) { CloseReconnectScreen(); });
-  // A first registration may ask for no game state, and an observer needs none to go on.
+  // The first registration does not need the state of the game, and neither does an observer.
   entry.OnSetUp.Add(this, [this](const auto&) {
     if (!m_IsWaiting) CloseReconnectScreen();
   });
@@ -56,7 +56,7 @@ void Reconnection::OnReconnectSuccess(int channel) {
   }
 }
 
-// The watchdog tells the player, and leads back to the start.
+// VornNetworkManager informs the player and leads back to the start.
 void Reconnection::OnReconnectFailed(int) {
   m_IsWaiting = false;
   if (m_LayerReconnect) m_LayerReconnect->DialogHide();

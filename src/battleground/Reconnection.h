@@ -18,11 +18,11 @@ class VornLayerReconnect;
 
 namespace battleground {
 
-// Covers the match while a lost connection is being built up again, which is the watchdog's work,
-// and registers anew when both channels are back. After the result only the lobby is waited for.
+// Covers the screen while the watchdog restores a lost connection, and registers again when both
+// channels are back. After the result it waits only for the lobby.
 class Reconnection : public engine::Tracked {
  public:
-  // The player cannot act from the first until the second.
+  // The player cannot act between these two events.
   engine::Event<> OnLost;
   engine::Event<> OnRestored;
 

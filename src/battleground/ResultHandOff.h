@@ -32,24 +32,24 @@ class VornLayerResult;
 
 namespace battleground {
 
-// From the server's result to the result screen, by way of the banner and the podium's scene. Its
-// routine runs on the view.
+// Leads from the server's result to the result screen, with the banner and the podium's scene in
+// between. Its routine runs on the view.
 class ResultHandOff : public engine::Tracked {
  public:
   engine::List<engine::Shared<net::SlotData>>
-      Materials;  // What the player has collected; an observer has no list.
+      Materials;  // what the player has collected; empty for an observer
 
-  // The match is over, before the banner.
+  // The match is over. Raised before the banner shows.
   engine::Event<const net::ResultBroadcast&> OnResult;
   engine::Event<ui::VornLayerResult&, const net::ResultBroadcast&> OnResultShown;
-  engine::Event<> OnOwnResult;  // The player at this device is among those who have played.
+  engine::Event<> OnOwnResult;  // the result includes the user of this device
   engine::Event<> OnExit;
   engine::Event<const std::string&> OnToast;
 
   ResultHandOff(const MatchState& state, MatchView& view, PartyHud& party,
                 framework::ScreenSet& screens);
 
-  // For an exit that does not go through the result screen.
+  // For an exit that skips the result screen.
   void UnloadPodium();
 
  private:

@@ -50,7 +50,7 @@ void ResultSocial::OnFriendListResponse(const net::FriendListResponse& response,
 }
 
 void ResultSocial::SendFriendRequest(int32_t userId) {
-  // The manager drops a request while another is on its way, so the button must stay.
+  // The manager ignores a request while another one is pending, so the button must stay enabled.
   if (m_FriendManager->IsProcessing()) return m_Screen->OnFriendRequestFailed(userId);
   m_AskedId = userId;
   m_FriendManager->SendFriendRequest(userId);

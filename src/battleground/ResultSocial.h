@@ -20,8 +20,8 @@ class VornLayerResult;
 
 namespace battleground {
 
-// What the result screen asks of the lobby: who is a friend already, friend requests, and reports.
-// The screen works without any answer.
+// The requests of the result screen to the lobby: the list of friends, friend requests, and
+// reports. The screen also works without an answer.
 class ResultSocial : public engine::Tracked {
  public:
   explicit ResultSocial(const engine::Event<const std::string&>& onToast) : m_OnToast(onToast) {}
@@ -42,7 +42,8 @@ class ResultSocial : public engine::Tracked {
   std::optional<social::FriendManager> m_FriendManager;
   engine::Ref<ui::VornLayerResult> m_Screen;
   engine::Ref<ui::VornLayerReportPopup> m_VornLayerReportPopup;
-  // Whom the player has asked last. Before that, a time-out is the list's and not worth a toast.
+  // The user of the last request. If it is empty, a time-out belongs to the list of friends and
+  // shows no toast.
   std::optional<int32_t> m_AskedId;
 };
 

@@ -168,7 +168,7 @@ void VornControllerBattleGround::RemoveManagers() {
   data::VornUserCache& cache = *data::UserCache();
   cache.ClearInGameInfo();
   cache.PlayerState = net::EnterMode::Player;
-  // An observer has stood for another user.
+  // An observer has used the record of another user.
   if (const auto& account = cache.CurrentCharacterFullData(); account && account->Data) {
     cache.SetUserId(account->Data->UserId);
   }

@@ -21,9 +21,9 @@ struct UserData;
 
 namespace battleground {
 
-// The scene controller of a match on the client: builds the session behind the loading screen, and
-// leaves nothing of the match behind when it ends. Its two kinds add a player's or an observer's
-// side to the session.
+// The scene controller of a match on the client. It builds the session behind the loading screen,
+// and removes everything when the match ends. The two derived classes add the player's or the
+// observer's side.
 class VornControllerBattleGround : public BattleLayer {
  public:
   VornControllerBattleGround();
@@ -36,23 +36,23 @@ class VornControllerBattleGround : public BattleLayer {
   bool EscapeLayer() override;
   void OnUpdate() override;
 
-  // Null before the start-up and from the shut-down on.
+  // Null before the start-up and after the shut-down.
   MatchSession* Session() const { return m_Session.get(); }
 
   FIELDS(BASE(BattleLayer), m_View)
 
-  // What every kind of match, with a server or without, clears away at its end.
+  // Removes what every kind of match leaves at its end, with or without a server.
   static void RemoveActors();
   static void RemoveManagers();
 
  protected:
-  // Called once the common screens have been asked for, and before the session ends.
+  // Called when the common screens have been requested, and before the session ends.
   virtual void InitializeExtends(MatchSession& session) = 0;
   virtual void ShutdownExtends() = 0;
 
  private:
   static void InitializeSystem();
-  // The tour for newcomers goes on in the battle, and after it.
+  // Continues the tour for new players during and after the battle.
   static void CheckOnboarding(tutorial::OnboardingScene scene);
   static void ForgetEarlierMatch();
 

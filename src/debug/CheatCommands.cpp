@@ -50,7 +50,7 @@ struct Cheat {
   Vector3 Ahead() const {
     return Tester.Actor->Position() + Tester.Actor->Forward() * SpawnDistance;
   }
-  // A waiting match would wait for the bot to be ready. The map's limit does not hold, since it is
+  // A waiting match would wait for the bot. The map's limit is ignored, because the match is
   // usually full of bots already.
   bool HasRoomForBot() const {
     return Match.Data.TimeState != net::MatchTimeState::Waiting &&
@@ -58,7 +58,7 @@ struct Cheat {
   }
 };
 
-// An id without a row makes nothing appear.
+// Ignored if the id has no row.
 void Spawn(ObjectType type, int32_t id, const Vector3& place) {
   const auto row =
       VornSpawnerSystem::GenerateSpawnPoint(net::Position(place), 0, type, 0, 1, 1, 0, 0, false);
@@ -66,7 +66,7 @@ void Spawn(ObjectType type, int32_t id, const Vector3& place) {
   framework::ZarnFramework::GetSystem<VornSpawnerSystem>()->CreateSpawnPoint(row, 0);
 }
 
-// Lays the wanted rows out in a spiral, a metre apart.
+// Spawns the wanted rows in a spiral, one metre apart.
 template <class Row, class IsWanted>
 void SpawnAll(const Cheat& cheat, ObjectType type, IsWanted isWanted) {
   int32_t count = 0;
@@ -106,7 +106,8 @@ void SpawnBag(const Cheat& cheat) {
                                                       net::Position(cheat.Ahead()));
 }
 
-// A copy of the map's first area of the kind. Clients feel its effect, but draw only the map's own.
+// Copies the map's first area of this kind. Clients feel its effect, but show only the areas of the
+// map.
 void SpawnArea(const Cheat& cheat) {
   for (const auto& area : battle::VornAreaEffectSystem::I().Areas()) {
     if (!area || area->Info.EffectKey != cheat.Request.AreaEffect) continue;
@@ -118,7 +119,7 @@ void SpawnArea(const Cheat& cheat) {
 void SpawnBot(const Cheat& cheat, int32_t roomId, int32_t weaponId, uint8_t level) {
   battle::server::ServerMatch& match = cheat.Match;
   const Player bot = match.Users.Find(match.Bots.SpawnCharacter(roomId, weaponId, level)).value();
-  // One that comes late has landed anywhere, with the plainest weapon of its class.
+  // A bot that joins late has landed at a random place with the simplest weapon of its class.
   match.Classes.OnEquipWeapon(bot, weaponId);
   bot.Actor->WarpTo(cheat.Ahead(), true, true);
   bot.Actor->UpdatePosition();
@@ -158,7 +159,7 @@ void KnockDown(ActorRef victim, ActorRef by = nullptr) {
 }
 
 void Kill(ActorRef victim, ActorRef by = nullptr) {
-  // A monster is dead, and back in its pool, after the first hit.
+  // A monster is dead and back in its pool after the first hit.
   if (victim && victim->IsCharacter()) KnockDown(victim, by);
   Hurt(victim, INT32_MAX, by);
 }
@@ -179,7 +180,7 @@ void AddMoney(const Cheat& cheat) {
   cheat.Match.Items.AddMoney(cheat.Tester, std::min(cheat.Request.IntValue, room));
 }
 
-// Until the drop nobody can be hurt in any case.
+// Before the drop, nobody can be hurt anyway.
 void SetInvincible(const Cheat& cheat) {
   if (cheat.Match.Data.IsBefore(net::MatchTimeState::MatchStart)) return;
   cheat.Tester.Actor->ActorStatistics().IsSpar = cheat.Request.IsTrue;

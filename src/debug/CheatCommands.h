@@ -12,8 +12,8 @@ class ServerMatch;
 
 namespace debug {
 
-// Carries out the commands of the testers' console on the battle server, and logs each. Clients
-// learn of the outcome through the ordinary messages of a match; commands that would need one of
+// Carries out the commands of the testers' console on the battle server, and logs each one. Clients
+// see the result through the normal messages of a match. Commands that would need a message of
 // their own are not supported.
 class CheatCommands : public engine::Tracked {
  public:

@@ -69,7 +69,7 @@ std::optional<net::ZarnAreaEffect> ParseArea(std::string_view text) {
   return engine::ParseEnum<net::ZarnAreaEffect>(text);
 }
 
-// False where the values do not fit the command.
+// False if the values do not fit the command.
 bool Fill(net::DebugingToolRequest& request, Kind kind, const std::vector<std::string_view>& values,
           const DebugCommandWorld& world) {
   if (kind == Kind::Plain) return true;

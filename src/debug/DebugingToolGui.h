@@ -10,7 +10,7 @@
 
 namespace debug {
 
-// The testers' command line to the battle server. Does nothing in production.
+// The console from which testers send commands to the battle server. It does nothing in production.
 class DebugingToolGui : public engine::Component {
  public:
   std::string InputString;
@@ -20,14 +20,14 @@ class DebugingToolGui : public engine::Component {
   FIELDS(InputString, OpenDebugTool)
   OPERATIONS(&DebugingToolGui::SendCommand)
 
-  // Whether actors write down every hit.
+  // Whether actors log every hit.
   static bool& DebugToolLog();
-  // Sends what was typed, if it is a command, and empties the line.
+  // Sends the line if it is a valid command, and clears it.
   void SendCommand();
 };
 
-// Lets the local player's character play by itself, with a button to switch that. The bots' side
-// stands in the callbacks, which the match fills.
+// Lets the local player's character play by itself, and shows a button to turn that on and off. The
+// match sets the callbacks that control the bot.
 class DebugingAutoPlay : public framework::ZarnSingleton<DebugingAutoPlay> {
  public:
   using AutoUseSkill = std::function<void(uint8_t skillSlot, data::ActorRef target)>;

@@ -5,9 +5,9 @@
 
 namespace debug {
 
-// Lets a scene be tried without the way through login and hall: loads the tables' versions,
-// puts a nameless character in place of the player's, starts the scene controller beside it, and
-// then hides the loading picture.
+// Starts a scene directly, without login and hall. It loads the versions of the tables, uses a
+// nameless character for the player, starts the scene controller on the same object, and then hides
+// the loading picture.
 class InstantTestScene : public engine::Component {
  public:
   engine::Ref<engine::Object> Loading;

@@ -16,9 +16,9 @@ class InputField;
 
 namespace debug {
 
-// Joins the testers' tools to a match: the console, which the back quote key opens, a line in the
-// log on how smoothly the match ran, and the button that lets a bot play the own character.
-// Production has only the button, which follows its own setting.
+// Adds the testers' tools to a match: the console, which the back quote key opens, a log line about
+// the frame rate, and the button that lets a bot play the local character. In production, there is
+// only the button, which has a setting of its own.
 class MatchDebugTools : public engine::Component {
  public:
   void OnUpdate() override;

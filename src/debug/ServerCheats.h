@@ -8,8 +8,8 @@ namespace debug {
 
 class CheatCommands;
 
-// Lets the battle server beside it obey the testers' console. That takes the argument -cheats and a
-// build mode other than production; otherwise nobody listens to those messages.
+// Makes the battle server accept commands from the testers' console. This needs the argument
+// -cheats and a build mode other than production.
 class ServerCheats : public engine::Component {
  public:
   ServerCheats();

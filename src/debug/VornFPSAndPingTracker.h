@@ -5,7 +5,7 @@
 
 namespace debug {
 
-// The least, most and average frame rate and ping since the tracking began.
+// Measures the minimum, maximum and average of frame rate and ping.
 class VornFPSAndPingTracker : public engine::Component {
  public:
   struct Range {
@@ -19,7 +19,7 @@ class VornFPSAndPingTracker : public engine::Component {
 
   void StartTracking(float trackPeriod, engine::Ref<net::ZarnUdpRakNetClientModule> module,
                      int channel);
-  // The wait in hand still ends with a sample.
+  // One more sample is taken at the end of the current interval.
   void StopTracking() { m_Tracking = false; }
 
  private:

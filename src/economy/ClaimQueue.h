@@ -6,16 +6,16 @@
 
 namespace economy {
 
-// Claims that wait for the lobby. Its answers do not say which claim they are for, but they come in
+// Claims that wait for the lobby's answer. The answers do not name their claim, but they arrive in
 // the order of the claims.
 template <class Claim>
 class ClaimQueue {
  public:
   void Add(Claim claim) { m_Claims.push_back(std::move(claim)); }
-  // No answer came in time. It may still come, or never.
+  // An answer is late. It may still arrive, or never.
   void OnTimeOut() { m_IsUnsure = true; }
-  // The claim that an answer is for. None where nobody can tell any more, so that the owner has to
-  // ask the lobby how things stand.
+  // The claim that the present answer belongs to. None if that is uncertain after a late answer.
+  // The caller must then ask the lobby for the present state.
   std::optional<Claim> Take() {
     if (m_Claims.empty()) return std::nullopt;
     const bool isKnown = !m_IsUnsure || m_Claims.size() == 1;

@@ -17,7 +17,7 @@ bool IsMoney(const net::UserItem& item) {
   return GroupOf(item) == net::ItemGroupType::Currency;
 }
 
-// Files one delivery and gathers its toasts.
+// Adds the goods to the inventory and collects the toasts.
 class Filer {
  public:
   struct Toast {
@@ -50,7 +50,7 @@ class Filer {
       if (item) step(item);
     }
   }
-  // An amount of 0 means the mailbox.
+  // An amount of 0 means that the item was sent to the mailbox.
   Item WithNewTotal(const Item& gain) const {
     if (gain->Amount == 0) return gain;
     const Item item = gain.Clone();

@@ -5,11 +5,11 @@
 
 namespace economy {
 
-// What the items of a received inventory are to the player's own.
+// How the items of a received inventory relate to those that the player has.
 enum class Filing {
-  NewTotals,  // Each amount is how many the player has now.
-  Gains,      // Each amount comes on top of what the player has.
-  Replace     // They are all that is left in the inventory of this type.
+  NewTotals,  // each amount is the player's new total
+  Gains,      // each amount is added to what the player has
+  Replace     // the list replaces the whole inventory of this type
 };
 
 enum class Toasts {
@@ -19,15 +19,15 @@ enum class Toasts {
   SumOfKind     // one for each kind, with the amounts added up
 };
 
-// What a toast counts. Money always goes by its Amount.
+// The amount that a toast shows. Money always uses Amount.
 enum class ToastAmount {
   Amount,
   Received,  // the item's ReceivedAmount
-  Gain       // what the new total adds to the player's own; nothing gained gives no toast
+  Gain       // increase of the player's total; no toast without an increase
 };
 
-// What one reply brings, and how it is meant. Everything may be none. An inventory without a list
-// is an empty one, because empty lists travel as none.
+// The contents of one reply, and how to handle them. Every member may be none. An inventory without
+// a list counts as empty, because empty lists are sent as none.
 struct Goods {
   engine::Shared<net::UserInventory> Inventory;
   engine::List<engine::Shared<net::UserInventory>> Inventories;
@@ -38,23 +38,21 @@ struct Goods {
   ToastAmount Shown = ToastAmount::Amount;
 };
 
-// Where everything goes that a reply of the lobby gives to the player or leaves him:
-//
+// Receives everything in a lobby reply that changes what the player owns:
 //   GetHall().Goods.Receive({.Inventory = response.UserInventory,
 //                            .Balances = response.CurrencyList,
 //                            .Announce = economy::Toasts::EachItem});
-//
-// Money among the items is announced, but only the balances change what the player has of it.
+// Money among the items only causes toasts. The balances determine how much the player has.
 class GoodsReceiver : public engine::Tracked {
  public:
-  engine::Event<const net::UserItem&, int32_t> OnToast;  // with the amount to show
+  engine::Event<const net::UserItem&, int32_t> OnToast;  // item and amount to show
 
   explicit GoodsReceiver(const Wallet& wallet) : m_Wallet(wallet) {}
 
-  // First the inventory, then the balances, then the toasts. What cannot be filed is logged and
-  // costs nothing else.
+  // Handles the inventory first, then the balances, then the toasts. Items that do not fit anywhere
+  // are logged and skipped.
   void Receive(const Goods& goods) const;
-  // What an item with its new total adds to the player's own. Ask before it is received.
+  // By how much an item with its new total increases what the player has. Call it before Receive.
   static int32_t CalculateReceiveAmount(const net::UserItem& item);
 
  private:

@@ -5,19 +5,19 @@
 
 namespace economy {
 
-// The player's balances. They live in the account record of the user cache; whatever changes one
-// hands it in here, most of it through GoodsReceiver.
+// The player's balances. They are stored in the account record of the user cache. All changes go
+// through this class, most of them from GoodsReceiver.
 class Wallet : public engine::Tracked {
  public:
   engine::Event<const net::Currency&> OnChanged;
 
-  // A currency that the account does not have is raised but not added.
+  // A currency that is missing in the account raises the event, but is not added.
   void UpdateMoney(const net::Currency& currency) const;
-  // The list and what is in it may be none.
+  // The list and its entries may be none.
   void UpdateMoney(const engine::List<engine::Shared<net::Currency>>& currencies) const;
-  // Raises every balance, for screens that have just been made.
+  // Raises the event for every balance, for new screens.
   void Announce() const;
-  // 0 for a currency that the account does not have.
+  // 0 if the account does not have the currency.
   int32_t AmountOf(net::ZarnCurrency currencyId) const;
 };
 

@@ -5,13 +5,13 @@
 
 namespace hall {
 
-// What the hand-off and the resuming of a match have in common.
+// Functions for both entering and resuming a match.
 
 void SetBattleAddress(const std::string& ip, uint16_t port);
-// Changes to the battle client, as player or observer, which registers over the connection that
-// stands. The game id is what the corner of the screen then shows.
+// Changes to the battle client as a player or an observer. The connection to the battle server must
+// exist. The game id is shown in the corner of the screen.
 void OpenBattleLayer(const std::string& gameId);
-// Ends the connection, and forgets the way back into the match.
+// Closes the connection and deletes the stored session.
 void GiveUpBattle();
 
 }  // namespace hall

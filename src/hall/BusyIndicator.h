@@ -12,14 +12,14 @@ class ZarnBaseDialog;
 
 namespace hall {
 
-// Shows the busy screen while any manager waits for the lobby.
+// Shows the busy screen while any manager waits for an answer of the lobby.
 class BusyIndicator : public engine::Tracked {
  public:
   void AddScreens(framework::ScreenSet& screens);
 
   // Follows a manager's busy signal.
   void Watch(engine::Event<bool>& onBusy);
-  // Each source counts by itself, so one that is done does not uncover another.
+  // Each source counts separately, so the screen stays until all of them are done.
   void Set(const void* source, bool isBusy);
   void Clear();
 

@@ -17,23 +17,23 @@ namespace hall {
 class PartyStage;
 struct HallScene;
 
-// Shows the own avatar alone, for full screens about the character such as the fitting room.
+// Shows only the player's avatar, for full screens about the character such as the fitting room.
 class CloseUp : public engine::Tracked {
  public:
   CloseUp(const HallScene& scene, framework::ScreenSet& screens, const PartyStage& stage)
       : m_Scene(scene), m_Screens(screens), m_Stage(stage) {}
 
-  // While any such screen is open, the camera stands before the avatar, and the other players and
-  // the furniture are gone.
+  // While such a screen is open, the camera is in front of the avatar, and the other players and
+  // the furniture are hidden.
   void ShowWith(framework::ZarnBaseDialog& screen);
-  // The avatars have been loaded anew, or the party lobby has closed.
+  // Call it when the avatars have been loaded again, or when the party lobby has closed.
   void Renew() const;
   void OnDressed(battle::VornActorCharacter& avatar);
 
   void HideSceneObject() const;
   void ShowSceneObject() const;
   void SetCameraMask(uint32_t mask) const;
-  // These move the own avatar's body and equipment between the render layers.
+  // These move the avatar's body and equipment between the render layers.
   static void ChangeToDefaultLayer();
   static void ChangeToActorLayer();
 

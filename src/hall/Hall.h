@@ -22,7 +22,7 @@ namespace hall {
 
 class HallFeature;
 
-// One stay in the hall: its parts and its features. All their handlers fall silent when it ends.
+// One visit to the hall with its parts and features. Their handlers are removed when it ends.
 struct Hall {
   Hall(engine::Component& host, const HallScene& scene);
   ~Hall();
@@ -35,14 +35,14 @@ struct Hall {
     throw std::logic_error("the hall has no such feature");
   }
 
-  // Shows the busy screen while a manager waits for the lobby, and its errors as toasts.
+  // Shows the busy screen while a manager waits for the lobby, and shows its errors as toasts.
   template <class Manager>
   void Watch(Manager& manager) {
     Busy.Watch(manager.OnBusy);
     manager.OnError.Add(&Messages, &HallMessages::ShowMessagePopUp);
   }
 
-  engine::Component& Host;  // runs routines and timers, which end with the stay
+  engine::Component& Host;  // its routines and timers end with the visit
   const HallScene& Scene;
   framework::ScreenSet Screens;
   HallMessages Messages;

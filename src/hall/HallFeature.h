@@ -5,27 +5,28 @@
 
 namespace hall {
 
-// Joins a manager to its screens. Every class below this one that is registered with
-// REGISTER_CLASS is part of the hall, so a new feature is one file under features/. Handlers that
-// name the feature as their owner end with it and need not be removed.
+// Connects a manager to its screens. Every class that derives from this one and is registered with
+// REGISTER_CLASS becomes part of the hall, so a new feature is one file in features/. Handlers
+// whose owner is the feature end with it and need not be removed.
 class HallFeature : public engine::Tracked {
  public:
-  // The hooks, in the order in which they first run. One that fails is logged and stops no other.
+  // The hooks, in the order in which they are first called. An exception in one is logged, and the
+  // others still run.
 
-  // Before the lobby is joined: the place to start managers and to bind messages.
+  // Called before the lobby is joined. Start managers and bind messages here.
   virtual void Start() {}
-  // The lobby has answered, so the account is in the user cache.
+  // Called after the lobby's answer, so the account is in the user cache.
   virtual void AddScreens(framework::ScreenSet& /*screens*/) {}
-  // The screens of all features exist.
+  // Called when the screens of all features exist.
   virtual void Connect() {}
-  // Avatars and inventory are loaded. It comes again after each reconnect.
+  // Called when avatars and inventory are loaded, and again after each reconnect.
   virtual void OnLoaded(bool /*isReconnect*/) {}
-  // The loading screen has gone.
+  // Called when the loading screen has closed.
   virtual void OnEnter() {}
-  // The player may do as he likes: at once, or once the tour for newcomers is over.
+  // Called when the player can move freely: at once, or after the tour for new players.
   virtual void OnFree(bool /*hasSkippedTour*/) {}
   virtual void OnUpdate() {}
-  // The hall is being left; the screens still exist.
+  // Called when the player leaves the hall. The screens still exist.
   virtual void Stop() {}
 
  protected:

@@ -19,7 +19,7 @@ namespace hall {
 
 class PartyStage;
 
-// The small screens that lie over the room. A table in HallHud.cpp says when each is shown.
+// The small screens over the room. The table in HallHud.cpp says when each one is visible.
 enum class HudElement {
   PlayButton,
   ProfileButton,
@@ -39,37 +39,39 @@ enum class HudElement {
   Count
 };
 
-// The head-up display, in the hall view and in the party-lobby view. It makes way while any full
-// screen is open, however many lie over each other, and for a match that is found.
+// The head-up display in the hall view and in the party-lobby view. It is hidden while any full
+// screen is open, and when a match was found.
 class HallHud : public engine::Tracked {
  public:
   engine::Event<> OnShown;
   engine::Event<> OnHidden;
   engine::Event<bool> OnViewChanged;   // true for the party-lobby view
-  engine::Event<bool> OnInteractable;  // Whether the main buttons take taps.
-  engine::Event<> OnCloseBoards;       // what has slid in over the display is to go
+  engine::Event<bool> OnInteractable;  // whether the main buttons can be used
+  engine::Event<> OnCloseBoards;       // small windows over the display must close
   engine::Event<bool> OnMoneyOverScreen;
 
   HallHud(framework::ScreenSet& screens, PartyStage& stage) : m_Screens(screens), m_Stage(stage) {}
 
-  // Elements that nobody attaches are skipped, and one may have several screens.
+  // An element can have several screens. Elements without a screen are skipped.
   void Attach(HudElement element, framework::ZarnBaseDialog& screen);
   void AttachJoystick(ui::VornLayerNavigationControl& joystick);
   // A locked element stays hidden.
   void SetLocked(HudElement element, bool isLocked);
   void SetShown(HudElement element, bool isShown);
 
-  // Once per frame: when the first full screen has opened, it locks the buttons, closes the boards
-  // and hides the display, and when the last has gone, it undoes that. Then it tells the followers
-  // of the screens.
+  // Call it once per frame. When the first full screen opens, it locks the buttons, closes the
+  // boards and hides the display. When the last one closes, it undoes that. Then it informs the
+  // followers of the screens.
   void FollowScreens();
-  // While this full screen is the foremost, the currency bar stands over it, moved to the left.
+  // While this full screen is in front, the currency bar is shown over it, moved to the left.
   void ShowMoneyWith(framework::ZarnBaseDialog& screen) { m_MoneyScreens.emplace_back(&screen); }
   void ShowBackgroundLayer();
   void SetInteractButton(bool isActive);
-  // Hides everything but the overlay that brings it back. The joystick still works, unseen.
+  // Hides everything except the overlay that shows it again. The joystick still works, but is
+  // invisible.
   void HideBackgroundLayerFromHideButton();
-  // Leaves only the countdown, and later not even that, until the match falls through.
+  // Shows only the countdown, and later not even that. The display returns if the match is
+  // cancelled.
   void HideForFoundMatch();
   void HideForStartedMatch();
   void ShowAfterMatch();
@@ -79,7 +81,7 @@ class HallHud : public engine::Tracked {
   // True in the party-lobby view, and while a screen that was added as Blocking is open.
   bool IsBlockingByLayer() const;
 
-  // Shows the joystick unless the hall is covered or something keeps it away.
+  // Shows the joystick, unless a screen covers the hall or something else prevents it.
   void ShowNavigationController();
   void HideNavigationController();
   void KeepJoystickAwayWhile(std::function<bool()> condition);

@@ -15,23 +15,23 @@ class VornLayerPopup;
 
 namespace hall {
 
-// How the hall tells the player things: toasts, and one panel for errors.
+// The messages to the player in the hall: toasts, and a panel for errors.
 class HallMessages : public engine::Tracked {
  public:
   void AddScreens(framework::ScreenSet& screens);
 
-  // Does nothing before the toast screen exists.
+  // Ignored before the toast screen exists.
   void ShowMessagePopUp(const std::string& message);
-  // Over the head-up display, toasts stand where they cover none of its buttons.
+  // While the head-up display is visible, toasts are placed where they cover none of its buttons.
   void SetOverHud(bool isOverHud);
   // For features that the configuration keeps off.
   void ShowComingSoon();
 
-  // A second error takes the place of the first.
+  // A second error replaces the first.
   void ShowError(const std::string& title, const std::string& message,
                  engine::Callback<> onConfirm);
   void ShowError(const std::string& message);
-  // For what the hall cannot go on after. The confirmation leads back to the login.
+  // For errors after which the hall cannot continue. Confirming leads back to the login.
   void ShowFatalError(const std::string& message);
   void CloseErrorPanel();
 

@@ -25,14 +25,14 @@ class PlayerSlotData;
 
 namespace hall {
 
-// What the controller's scene provides.
+// The objects and settings in the controller's scene.
 struct HallScene {
   engine::Ref<engine::Object> ResumeSessionScreen;
   engine::Ref<engine::Camera> Camera;
   engine::Ref<presentation::MainCameraFollowTarget> CameraFollow;
-  engine::Ref<engine::Camera> LobbyCamera;  // looks at the standing points
-  engine::Ref<engine::Camera> PanCamera;    // passes along the party before a match
-  // A standing point and a widget for each of a party, the player's own first.
+  engine::Ref<engine::Camera> LobbyCamera;  // shows the standing points of the party
+  engine::Ref<engine::Camera> PanCamera;    // moves along the party before a match
+  // A standing point and a widget for each member of a party, the player's own first.
   std::vector<engine::Ref<engine::Object>> SlotTransformList;
   std::vector<engine::Ref<ui::PlayerSlotData>> PlayerSlotList;
   engine::Ref<presentation::WorldSpaceUISystem> WorldSpaceUISystem;

@@ -4,7 +4,7 @@
 
 namespace hall {
 
-// Tells on the loading screen how far the hall has come: the bar, and a log of timed steps.
+// Shows the hall's progress on the loading screen: the bar, and a log of timed steps.
 class LoadingReport {
  public:
   void Log(const char* step);

@@ -60,7 +60,7 @@ void LobbyConnection::JoinLobbyRequest(JoinReason reason) {
   m_Reason = reason;
   online::ManagerOf<net::Lobby::Manager>()->SendData(Ids::JoinLobbyRequest, net::JoinLobbyRequest(),
                                                      net::LobbyChannel);
-  // The other two wait behind a screen of their own.
+  // The other reasons have a loading screen of their own, so no busy sign is needed.
   reason == JoinReason::ChannelMove ? m_Guard.Begin(Ids::JoinLobbyRequest)
                                     : m_Guard.BeginQuietly(Ids::JoinLobbyRequest);
 }

@@ -23,11 +23,11 @@ class HallMessages;
 
 enum class JoinReason { StartUp, Reconnect, ChannelMove };
 
-// Joins the lobby, and joins it again when a lost connection is back. A join that is refused or
-// not answered leads back to the login.
+// Joins the lobby, and joins it again after a lost connection was restored. If the lobby refuses or
+// does not answer, the player returns to the login.
 class LobbyConnection : public engine::Tracked {
  public:
-  // The answer is in the user cache by then.
+  // Raised when the answer is in the user cache.
   engine::Event<JoinReason> OnJoined;
 
   LobbyConnection(HallMessages& messages, BusyIndicator& busy);
@@ -35,13 +35,13 @@ class LobbyConnection : public engine::Tracked {
   void AddScreens(framework::ScreenSet& screens);
   bool IsConnected() const;
   void JoinLobbyRequest(JoinReason reason);
-  // Makes sure of what the account owns, as after a lost connection.
+  // Joins again to find out what the account owns, as after a lost connection.
   void JoinAgain();
-  // The latest answer; none until the first has come.
+  // The last answer; none before the first one.
   const engine::Shared<net::JoinLobbyResponse>& Response() const { return m_LobbyResponse; }
-  // The game is being closed.
+  // Call it when the game is closed.
   void LeaveLobby() const;
-  // The hall is being left, and takes no more part in a logout.
+  // Call it when the player leaves the hall. After that, this class is not involved in a logout.
   void Stop();
 
  private:
@@ -62,7 +62,7 @@ class LobbyConnection : public engine::Tracked {
   JoinReason m_Reason = JoinReason::StartUp;
   bool m_IsLobbyLost = false;
   bool m_HasFailed = false;
-  // Valid until a logout has run, which empties the list.
+  // Valid until the next logout, which removes all operations.
   std::optional<framework::OperationEvent::Handle> m_LogoutOperation;
 };
 

@@ -12,11 +12,11 @@ class HallMessages;
 class PartyStage;
 struct HallScene;
 
-// The way from a found match into the battle: locks the hall, shows the party cheering, connects to
-// the battle server, however long that takes to start, and changes to the battle client.
+// Leads from a found match to the battle. It locks the hall, shows the party cheering, connects to
+// the battle server, which may still be starting, and changes to the battle client.
 class MatchHandOff : public engine::Tracked {
  public:
-  // The battle server was never reached, and the player has been told.
+  // The battle server could not be reached. The player has been informed.
   engine::Event<> OnGivenUp;
 
   MatchHandOff(engine::Component& host, const HallScene& scene, HallHud& hud, PartyStage& stage,
@@ -25,7 +25,8 @@ class MatchHandOff : public engine::Tracked {
 
   void OnSetMatchFound();
   void SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort);
-  // Undoes both, for a match that has fallen through. Does nothing where there is none.
+  // Unlocks the hall and ends the connection, for a match that was cancelled. Ignored if there is
+  // none.
   void Release();
   bool IsLocked() const { return m_IsLocked; }
 

@@ -16,31 +16,31 @@ namespace hall {
 class Avatars;
 struct HallScene;
 
-// The party-lobby view: the crowd is hidden, and the party stands in a row before a camera of its
-// own. A member who is in another channel gets a body that is made for the stage alone.
+// The party-lobby view: the crowd is hidden, and the party stands in a row in front of a camera.
+// Members who are in another channel get a temporary body.
 class PartyStage : public engine::Tracked {
  public:
-  engine::Callback<> OnInvite;  // the button of an empty place
+  engine::Callback<> OnInvite;  // the player has pressed the button of an empty place
   engine::Callback<int32_t> OnKick;
 
   PartyStage(const HallScene& scene, Avatars& avatars);
 
   bool IsOpen() const { return m_IsOnPartyLobby; }
   void Open();
-  // Everybody is back where the lobby last put them.
+  // Moves everybody back to their last position in the lobby.
   void Close();
-  // Fills the places from the party record; does nothing while the stage is closed.
+  // Places the members in the party record. Ignored while the stage is closed.
   void SetupPartyLobby();
   void UnSetPartyLobby();
   void SetLevel(int32_t userId, int32_t level) const;
 
-  // The hall's own camera shows a close-up even while the stage is open.
+  // Switches between the camera of the stage and the hall's camera, which shows close-ups.
   void UseStageCamera(bool isUsed) const;
   void ShowWidgets(bool isShown) const;
   void EnableButtons(bool isEnabled) const;
-  // Keeps each widget under its standing point, whatever the shape of the display.
+  // Keeps each widget below its standing point on displays of any shape.
   void PlaceWidgets() const;
-  // One member after the other cheers.
+  // Makes one member after the other cheer.
   engine::Routine PlayEmote() const;
 
  private:

@@ -13,10 +13,11 @@ struct CheckResumeSessionResponse;
 
 namespace hall {
 
-// Takes a player whose game ended in the middle of a match back into it, if it still runs.
+// Brings a player whose game has ended during a match back into it, if it is still running.
 class SessionResume : public engine::Tracked {
  public:
-  // Shows the screen and changes to the battle client, or else calls back, possibly at once.
+  // Shows the screen and changes to the battle client. If there is no match, it calls back,
+  // possibly at once.
   void CheckResumeSession(engine::Ref<engine::Object> screen, engine::Callback<> onNoMatch);
 
  private:
@@ -27,7 +28,7 @@ class SessionResume : public engine::Tracked {
 
   engine::Ref<engine::Object> m_ResumeSessionScreen;
   engine::Callback<> m_OnNoMatch;
-  // The loading screen covers all of this, so nobody listens to these.
+  // Without handlers, because the loading screen covers everything.
   engine::Event<bool> m_OnBusy;
   engine::Event<const std::string&> m_OnTimeOut;
   online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut};

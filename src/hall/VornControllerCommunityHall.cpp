@@ -51,7 +51,8 @@ std::string RoomName() {
   return file.substr(0, file.rfind('.'));
 }
 
-// From its bundle where a patch has brought one, else from the program's own content.
+// Loads the room from its bundle if a patch has brought one, otherwise from the program's own
+// content.
 Routine LoadRoom() {
   engine::Scenes& scenes = engine::Scenes::Current();
   const auto resources = ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
@@ -96,7 +97,8 @@ void Controller::TellFeatures(void (HallFeature::*hook)(Args...),
 }
 
 Routine Controller::Initialize() {
-  // On this component, so that it ends when the hall is left before it has started.
+  // The routine runs on this component, so that it stops if the player leaves the hall before it is
+  // ready.
   co_await StartRoutine(StartUp());
 }
 
@@ -118,7 +120,7 @@ Routine Controller::Shutdown() {
   m_Hall.reset();
   m_Report.Log("Unset network callbacks ends ");
   co_await engine::Until(&AreDialogsIdle);
-  // A scene from a bundle goes by its name, one from the program's content by its path.
+  // A scene from a bundle is listed by its name, and one from the program's content by its path.
   for (const std::string& room : {RoomName(), RoomPath()}) {
     if (engine::Scenes::Current().IsLoaded(room)) engine::Scenes::Current().Unload(room);
   }

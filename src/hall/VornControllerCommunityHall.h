@@ -13,8 +13,8 @@ class HallFeature;
 struct Hall;
 enum class JoinReason;
 
-// The scene controller of the community hall, where players meet between matches. It orders the
-// start and the end of a stay; the work is done by the parts and features of Hall.
+// The scene controller of the community hall, where players meet between matches. It controls the
+// start and the end of a visit. The parts and features of Hall do the work.
 class VornControllerCommunityHall : public framework::VornBaseController {
  public:
   VornControllerCommunityHall();
@@ -23,13 +23,13 @@ class VornControllerCommunityHall : public framework::VornBaseController {
   engine::Routine Initialize() override;
   engine::Routine Shutdown() override;
   bool OverrideLoading() const override { return true; }
-  // For the practice room, once the change of layers is complete. With the flag, a match was found
-  // there that starts in so many seconds.
+  // For the practice room, when the change of layers is complete. With the flag, a match was found
+  // there and starts after the delay in seconds.
   void Init(bool isLobby, int32_t delayTime);
 
   // None before the start-up and after the shut-down.
   Hall* GetHall() const { return m_Hall.get(); }
-  // The loading screen has gone.
+  // True when the loading screen has closed.
   bool IsEntered() const { return m_IsEntered; }
 
   void OnUpdate() override;

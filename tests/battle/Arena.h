@@ -42,14 +42,14 @@ struct ArenaWall {
 
 struct ArenaOptions {
   Role Plays = Role::Server;
-  int32_t Size = 100;  // metres of flat floor, from the origin to the north-east
+  int32_t Size = 100;  // metres of flat floor, starting at the origin
   std::vector<ArenaWall> Walls;
   std::vector<std::string> MoreServices;
   bool IsHeadless = true;
 };
 
-// The rules of a match with the real tables, on bare ground and without a connection. The newest
-// arena's application is current; Enter makes another one's current for a while.
+// The battle rules with the real tables, on an empty floor and without a network. The newest arena
+// is the current application. Enter makes another one current for a while.
 class Arena {
  public:
   static constexpr double Frame = 0.02;
@@ -77,8 +77,8 @@ class Arena {
   VornMapSystem& Map() { return *framework::ZarnFramework::GetSystem<VornMapSystem>(); }
   VornActorSystem& Actors() { return *framework::ZarnFramework::GetSystem<VornActorSystem>(); }
 
-  // A player of that level who has learned every skill of the weapon. Away from the server, the
-  // first one is the local player.
+  // Adds a player of this level who has learnt every skill of the weapon. Unless the arena is a
+  // server, the first player is the local one.
   VornActorCharacter& AddCharacter(int32_t userId, int32_t partyId, Vector3 position,
                                    int32_t weaponId = 102, uint8_t level = 1) {
     const auto cache = data::UserCache();
@@ -105,7 +105,7 @@ class Arena {
     return *actor;
   }
 
-  // It stands still and ticks nothing until ResetState starts its behaviour.
+  // Adds a monster that stands still until ResetState starts its behaviour.
   VornActorMonster& AddMonster(int32_t uid, Vector3 position, int32_t monsterId = 1) {
     const auto asset =
         data::CatalogAssetManager::Get<data::CharacterMonster, data::VornActorMonsterObject>(
@@ -123,7 +123,7 @@ class Arena {
     return monster;
   }
 
-  // Takes it out of the match and back to its pool.
+  // Removes the actor from the match and returns it to its pool.
   void Remove(VornActorBase& actor) {
     const auto cache = data::UserCache();
     actor.IsMonster() ? Map().RemoveMonster(actor.UID()) : Map().RemoveActor(actor.UID());
@@ -131,7 +131,7 @@ class Arena {
     Actors().ReturnShapeToPool(&actor);
   }
 
-  // Uses the skill of a button, from 1, at once and whatever its cooldown.
+  // Uses the skill of a button immediately, regardless of its cooldown. Buttons count from 1.
   void Use(VornActorBase& caster, int32_t sequence, VornActorBase* target = nullptr) {
     const SkillRows rows = caster.ActorSkill().GetSkillDataFullEnhanceBySequence(sequence);
     if (!rows) return;
@@ -155,7 +155,7 @@ class Arena {
     return stored;
   }
 
-  // The warnings and errors of the log.
+  // All warnings and errors of the log.
   std::vector<std::string> Problems;
 
  private:

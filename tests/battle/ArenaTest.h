@@ -6,15 +6,16 @@
 
 namespace battle {
 
-// An arena whose log must stay clean, with made-up skills and effects.
+// An arena for invented skills and effects. The test fails if anything is logged as a warning or
+// error.
 class ArenaTest : public testing::Test, public Arena {
  protected:
-  using Arena::Run;  // The framework has a private one of that name.
+  using Arena::Run;  // testing::Test has a private function of the same name
 
   explicit ArenaTest(const ArenaOptions& options = {}) : Arena(options) {}
   ~ArenaTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
 
-  // A character without skills whose numbers are exactly these.
+  // Adds a character without skills that has exactly these statistics.
   VornActorCharacter& AddPlain(int32_t userId, int32_t partyId, const StaticStatistics& numbers,
                                Vector3 position = {50, 0, 50}) {
     VornActorCharacter& character = AddCharacter(userId, partyId, position, PlainWeapon());
@@ -22,7 +23,8 @@ class ArenaTest : public testing::Test, public Arena {
     return character;
   }
 
-  // Both the effect and a certain, lasting use of it on anybody get this id.
+  // Adds an effect, and a use of it with the same id. The use always succeeds, never ends and
+  // affects everybody.
   Shared<data::SkillEffect> MakeEffect(int32_t id, data::EffectKey key, float value,
                                        data::EffectType type = data::EffectType::Buff) {
     const auto effect = Put<data::Effect>(id);

@@ -7,9 +7,9 @@
 
 namespace battle {
 
-// One decision of a scripted player: it walks to the nearest enemy within so many metres, or else
-// to the middle of the zone, and presses its buttons in turn. It looks into the server to find its
-// way, but acts through requests alone.
+// Makes one decision for a scripted player: it walks to the nearest enemy in sight, or else to the
+// centre of the zone, and presses its buttons in turn. It reads the positions from the server, but
+// acts only by sending requests.
 inline void Fight(StagedMatch& match, int32_t userId, float sight = 1000) {
   VornActorCharacter& self = match.Actor(userId);
   ScriptedClient& client = match.Client(userId);

@@ -9,9 +9,8 @@
 
 namespace battle {
 
-// A StagedMatch for tests. An error in the server's log fails the test unless the test has taken it
-// out of Errors, and a test that fails prints the log.
-//
+// A StagedMatch for tests. Every error in the server's log fails the test, unless the test removes
+// it from Errors. If a test fails, the log is printed.
 //   Match match({.Parties = {{Ann}, {Bob}}});
 //   match.RunUntil(net::MatchTimeState::MatchStart);
 //   match.PlaceBeside(Ann, Bob);

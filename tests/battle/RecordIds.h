@@ -17,7 +17,7 @@
 #include "net/protocol/spawn/DropoutRecords.h"
 #include "net/protocol/spawn/LootRecords.h"
 
-// The id under which each record usually travels between a player and the battle server.
+// The usual message id of each record between a player and the battle server.
 namespace battle {
 
 template <class Record>

@@ -17,14 +17,14 @@
 
 namespace battle {
 
-// A player's phone, reduced to its connection: it sends records and keeps all that arrive.
+// The connection of a player without the game. It sends records and keeps everything that arrives.
 class ScriptedClient {
  public:
   using MessageId = net::ZarnUdpRakNetId;
-  // Runs the match until the condition holds; false after a while without.
+  // Runs the match until the condition is true. Returns false if that takes too long.
   using Runner = std::function<bool(const std::function<bool()>&)>;
 
-  // Without a network it uses the real one.
+  // If the network is null, the real one is used.
   ScriptedClient(int32_t userId, std::string ip, engine::Application& phones,
                  net::MemoryNetwork* network, Runner runUntil)
       : UserId(userId),
@@ -33,12 +33,14 @@ class ScriptedClient {
         m_Network(network),
         m_RunUntil(std::move(runUntil)) {}
 
-  // A connection from before vanishes without a word, as when the program is killed.
+  // Connects to the server. An earlier connection is dropped without a notice, as if the program
+  // had been killed.
   void Connect(uint16_t port) {
     engine::Application::Scope scope(m_Phones);
     if (m_Network != nullptr) m_Network->Join(Ip);
     m_IsConnected = false;
-    const auto former = std::exchange(m_Peer, net::NewPeer());  // its port is not used again
+    // Keeps the old port occupied, so that the new peer gets another one.
+    const auto former = std::exchange(m_Peer, net::NewPeer());
     m_Peer->Start({.IsPacedByFrames = true});
     net::SystemAddress::Parse("127.0.0.1", port, m_Server);
     m_Peer->Connect(m_Server, "development", 20, 500);
@@ -77,13 +79,13 @@ class ScriptedClient {
     request.WeaponId = weaponId;
     Send(request);
   }
-  // Walks on until the next direction; (0, 0) stops.
+  // Walks in this direction until the next call. (0, 0) stops.
   void Move(float x, float z) {
     net::MoveCommandRequest request;
     request.Direction = engine::New<net::Position>(x, z);
     Send(request);
   }
-  // Presses a button of the weapon; the first is the normal attack.
+  // Presses a button of the weapon. The first one is the normal attack.
   void Attack(int32_t targetId, uint8_t button = 1, net::Position direction = {},
               net::eActorType targetType = net::eActorType::Character) {
     net::SkillCommandRequest request;
@@ -95,15 +97,15 @@ class ScriptedClient {
     Send(request);
   }
 
-  // All of a kind that have arrived since the last Forget.
+  // Returns all records of this type that have arrived since the last Forget.
   template <class Record>
   std::vector<Record> Received(MessageId id = RecordId<Record>::Value) {
     std::vector<Record> records;
     for (const auto& body : InboxOf(id).Bodies) records.push_back(Read<Record>(body));
     return records;
   }
-  // The oldest of a kind that was not awaited before. Runs the match until there is one, and throws
-  // where none comes.
+  // Returns the oldest record of this type that has not been returned yet. If there is none, runs
+  // the match until one arrives. Throws if that takes too long.
   template <class Record>
   Record Await(MessageId id = RecordId<Record>::Value) {
     if (!m_RunUntil([&] { return InboxOf(id).Awaited < InboxOf(id).Bodies.size(); })) {
@@ -114,7 +116,7 @@ class ScriptedClient {
   }
   void Forget() { m_Inboxes.clear(); }
 
-  // Once a frame.
+  // Call it every frame.
   void Update() {
     engine::Application::Scope scope(m_Phones);
     if (!m_Peer) return;

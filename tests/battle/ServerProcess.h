@@ -10,7 +10,8 @@
 
 namespace battle {
 
-// A copy of the game's tables to change, for a server that is a process of its own.
+// A copy of the game's tables that a test can change, for a battle server that runs as a separate
+// process.
 class ChangedTables {
  public:
   ChangedTables() {
@@ -41,15 +42,15 @@ class ChangedTables {
   }
 };
 
-// What stands between a server and its clients.
+// Can redirect the connections between a server and its clients.
 struct ServerRoad {
-  // The port at which the next client reaches the server's.
+  // Returns the port through which the next client reaches the server's port.
   std::function<uint16_t(uint16_t)> Route = [](uint16_t port) { return port; };
   std::function<void()> OnFrame = [] {};
 };
 
-// The program beside this one as a battle server, on the real network and in real time, with a
-// scripted client for each user. Each user is a party, has registered and is ready.
+// Runs the battle server as a separate process, on the real network and in real time. Each user is
+// a party of its own, with a scripted client that has registered and is ready.
 class ServerProcess {
  public:
   ServerProcess(const ChangedTables& tables, const std::vector<int32_t>& userIds,
@@ -70,7 +71,7 @@ class ServerProcess {
     for (const int32_t userId : userIds) Join(userId, port);
   }
 
-  // For a minute at most.
+  // Waits up to a minute.
   bool RunUntil(const std::function<bool()>& condition) {
     for (int frame = 0; frame < 6000 && !condition(); ++frame) {
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -88,7 +89,7 @@ class ServerProcess {
   ScriptedClient& Client(int32_t userId) { return m_Clients.at(userId); }
 
   const peer::WebPeer Web;
-  std::vector<int32_t> Credited;  // The users whose results the supervisor has taken.
+  std::vector<int32_t> Credited;  // the users whose results have reached the supervisor
   std::optional<int> ExitCode;
 
  private:

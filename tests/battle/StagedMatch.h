@@ -31,21 +31,22 @@ struct MatchOptions {
   std::vector<int32_t> Observers;
   net::ZarnMatchType MatchType = net::ZarnMatchType::Casual;
   int32_t Bots = 0;
-  // Otherwise the map is 100 by 100 metres of bare floor, without loot, monsters and safe zone.
+  // If false, the map is an empty floor of 100 by 100 metres, without loot, monsters and safe zone.
   bool IsOnSchoolGrounds = false;
   int32_t Seed = 1;
-  // Whether each user gets a scripted client that registers and says that it is ready.
+  // If true, each user gets a scripted client that registers and reports that it is ready.
   bool Joins = true;
-  // Changes the server's settings, or its tables, before the match is set up.
+  // Changes the server's settings or tables before the match begins.
   std::function<void(data::GameConfigModel&)> Configure;
-  std::vector<std::string> Arguments;  // More for the server's command line.
+  std::vector<std::string> Arguments;  // added to the server's command line
   net::MemoryNetwork::Conditions Weather;
 };
 
-// The real battle server with its supervisor, its web service and scripted players, on one network
-// in memory and on handed-in time. Countdown and parachute take a second each, and players know
-// every skill. The server's application is current, so a test may look into it and change it. Tests
-// use Match, which adds the log to a failure; benchmarks and fuzzers use this.
+// The real battle server with its supervisor, its web service and scripted players. They share an
+// in-memory network and a simulated clock. The countdown and the parachute take one second each,
+// and players know every skill. The server is the current application, so a test can read and
+// change its state. Tests use Match, which also checks the log. Benchmarks and fuzzers use this
+// class.
 class StagedMatch {
  public:
   static constexpr double Frame = 0.02;
@@ -67,11 +68,11 @@ class StagedMatch {
 
   server::ServerMatch& Server() { return *m_Match; }
   peer::SupervisorPeer& Supervisor() { return *m_Supervisor; }
-  // The supervisor lives here, and steps the server in its frames.
+  // The application that contains the supervisor. It also advances the server.
   engine::Application& Outside() { return m_Outside; }
   VornActorCharacter& Actor(int32_t userId) { return *FindCharacter(userId); }
   net::InventoryData& Inventory(int32_t userId) { return *Actor(userId).UserDetail->Inventory; }
-  // Made at first use, each on a machine of its own.
+  // Returns the user's scripted client. The first call creates it, with an address of its own.
   ScriptedClient& Client(int32_t userId) {
     const std::string ip = "10.0." + std::to_string(m_Clients.size() / 250) + "." +
                            std::to_string(m_Clients.size() % 250 + 1);
@@ -86,7 +87,7 @@ class StagedMatch {
     Require(RunUntil([&] { return client.IsConnected(); }), "a client cannot connect");
     return client;
   }
-  // Connects anew and registers.
+  // Connects the client again and registers.
   net::RegisterResponse Join(int32_t userId) {
     Connect(userId).Forget();
     Client(userId).Register(userId);
@@ -108,13 +109,14 @@ class StagedMatch {
     for (double run = 0; run < atMostSeconds && !condition(); run += Frame) Step();
     return condition();
   }
-  // Then lets the news arrive. Throws where the state does not come.
+  // Runs until the match is in this state and the clients have been informed. Throws if that takes
+  // too long.
   void RunUntil(net::MatchTimeState state, double atMostSeconds = 60) {
     Require(RunUntil([&] { return Server().Data.TimeState >= state; }, atMostSeconds),
             "the match does not come to " + engine::EnumText(state));
     Run(0.1);
   }
-  // The web service answers in real time, for which the clock stands still.
+  // Waits for the web service in real time. The simulated clock stands still meanwhile.
   void RunUntilExit() {
     for (double run = 0; run < 30 && !ExitCode; run += Frame) {
       while (Server().Upload.IsWaitingForAnswer()) Step(0);
@@ -126,7 +128,8 @@ class StagedMatch {
     Actor(userId).WarpTo({x, 0, z}, true, true);
     Actor(userId).UpdatePosition();
   }
-  // Within reach of an attack or a rescue, and facing the other.
+  // Places a player next to another one, close enough for an attack or a rescue, and turns it
+  // towards the other.
   void PlaceBeside(int32_t userId, int32_t otherId) {
     Place(otherId, 50, 50);
     Place(userId, 50, 49.2F);
@@ -137,7 +140,7 @@ class StagedMatch {
     Server().Items.GeneratePickupItemRequest(
         {net::InventorySource::Backpack, 0, itemId, group, quantity, 0}, userId);
   }
-  // Takes all hit points: the first time knocks down, the second time kills.
+  // Takes all hit points. The first time, this knocks the player down. The second time, it kills.
   void Strike(int32_t userId, int32_t byUserId = 0) {
     CombatSystem::I().PerformApplyDamage(
         &Actor(userId),
@@ -147,11 +150,11 @@ class StagedMatch {
 
   net::MemoryNetwork Network;
   peer::WebPeer Web{"peers/web/content"};
-  uint16_t Port = 0;  // Where the battle server listens.
-  // Steps other applications, such as whole clients.
+  uint16_t Port = 0;  // the port of the battle server
+  // Advances further applications, such as complete clients.
   std::function<void(double)> OnStep;
 
-  // What the supervisor has heard.
+  // The results that have reached the supervisor.
   std::map<int32_t, net::UserEndMatchData> Results;
   std::vector<int32_t> DonePlayers;
   std::optional<int> ExitCode;
@@ -190,7 +193,8 @@ class StagedMatch {
          .Arguments = arguments,
          .OnCreated = [this](engine::Application& server) { Follow(server); },
          .OnLoaded = [this, parties = order.Parties](engine::Application&) { SetUp(parties); }}));
-    m_Supervisor->Patience = {.Silence = 1e9, .Match = 1e9};  // tests hold on to the server
+    // The supervisor must not end a server that a test keeps waiting.
+    m_Supervisor->Patience = {.Silence = 1e9, .Match = 1e9};
     m_Outside.AddStep(engine::Phase::Arrivals, [this] { m_Supervisor->Update(); });
     m_Supervisor->Order(std::move(order));
   }
@@ -235,7 +239,7 @@ class StagedMatch {
   }
 
   MatchOptions m_Options;
-  engine::Application m_Outside;  // Runs the supervisor and the scripted clients.
+  engine::Application m_Outside;  // for the supervisor and the scripted clients
   std::optional<peer::SupervisorPeer> m_Supervisor;
   std::map<int32_t, ScriptedClient> m_Clients;
   engine::Application* m_Server = nullptr;

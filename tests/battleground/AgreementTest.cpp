@@ -5,7 +5,8 @@
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "net/protocol/gameplay/SkillRecords.h"
 
-// The address sanitizer brings an allocator of its own. Other builds lack this function.
+// The address sanitizer replaces the memory allocator and has this function. It is null in other
+// builds.
 extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
 
 namespace battleground {
@@ -24,7 +25,7 @@ std::size_t BytesInUse() {
   return heap.uordblks + heap.hblkhd;
 }
 
-// What one application believes of a character.
+// The state of a character as one application knows it.
 struct Belief {
   Vector3 Position;
   int32_t HitPoint = 0;
@@ -76,7 +77,8 @@ class AgreementTest : public BattleTest {
     EXPECT_EQ(Stacks(Inventory(player).BackpackItemList), carried);
   }
 
-  std::function<void()> m_AfterStep;  // before the phones, for entering takes steps
+  // Runs before the phones, because entering a match advances everybody.
+  std::function<void()> m_AfterStep;
   Phone& ann = Enter();
   Phone& bob = Enter();
   const Lineup m_Duel{.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap};
@@ -95,9 +97,9 @@ TEST_F(AgreementTest, AfterABusyMinuteEveryPhoneBelievesWhatTheServerKnows) {
   engine::Random random(7);
   constexpr const char* Buttons[] = {"SkillButtons/Attack", "Skill1",     "Skill2",    "Skill3",
                                      "QuickSlot1",          "QuickSlot2", "QuickSlot3"};
-  for (int round = 0; round < 100; ++round) {  // of a good half second each
+  for (int round = 0; round < 100; ++round) {  // each takes a little more than half a second
     Phone& phone = random.NextFloat() < 0.5F ? ann : bob;
-    // Nobody is to fall.
+    // Heals everybody who is about to die.
     if (battle::VornActorCharacter& actor = OnServer(phone); actor.Dynamic().HitPoint < 500) {
       battle::CombatSystem::I().PerformApplyDamage(&actor, {.Net = 500, .IsHeal = true});
     }
@@ -136,7 +138,7 @@ TEST_F(AgreementTest, EveryClassFightsAndBothSidesAgree) {
       ann.Wait(2);
     }
     EXPECT_GT(OnServer(ann).Dynamic().PvpDamage, dealt);
-    // What ticks is a message ahead on the server.
+    // While values change over time, the server is ahead by the delay of one message.
     ann.Wait(15);
     for (Phone* phone : {&ann, &bob}) {
       for (Phone* player : {&ann, &bob}) ExpectToAgreeOn(*phone, *player);
@@ -169,7 +171,7 @@ TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
   touch(1, TouchPhase::Moved, stick + Vector2(80, 0));
   ann.Wait(0.5);
   touch(0, TouchPhase::Began, button);
-  ann.Wait(0.5);  // Everybody has heard of it.
+  ann.Wait(0.5);  // until all phones have been informed
   const auto held = positions();
   EXPECT_GT(held[0].x, 121);
   EXPECT_FALSE(Self(ann).ActorSkill().ChargeParticleEffectList.empty());

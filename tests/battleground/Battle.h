@@ -47,12 +47,12 @@ struct Lineup {
   std::vector<std::vector<Phone*>> Parties;
   std::vector<Phone*> Observers;
   int32_t Bots = 0;
-  // Changes the battle server's settings, and its row of the map.
+  // Changes the battle server's settings and its row of the map table.
   std::function<void(data::GameConfigModel&, data::WorldMap&)> Configure;
 };
 
-// A school in which whole clients play on the real battle server. Like a phone's, each operation on
-// the server makes its application the current one.
+// Complete clients that play on the real battle server. Calling Server makes its application the
+// current one, just as the operations of a phone do for that phone.
 class Battle : public hall::School {
  public:
   static int32_t IdOf(Phone& phone) {
@@ -60,7 +60,7 @@ class Battle : public hall::School {
     return data::UserCache()->CurrentCharacterFullData()->Data->UserId;
   }
 
-  // Takes the phones from the hall to the waiting area of a new match.
+  // Moves the phones from the hall to the waiting area of a new match.
   void OpenMatch(const Lineup& lineup) {
     std::vector<Phone*> phones = lineup.Observers;
     for (const auto& party : lineup.Parties)
@@ -77,7 +77,7 @@ class Battle : public hall::School {
             [&] { return Session(*phone) != nullptr && Session(*phone)->State.m_IsLoggedIn; });
     }
   }
-  // Hands a phone over to the running battle server, as the hall does.
+  // Connects a phone to the running battle server, as the hall does.
   void Join(Phone& phone) {
     phone.Use();
     hall::SetBattleAddress("127.0.0.1", m_Port);
@@ -94,7 +94,7 @@ class Battle : public hall::School {
       throw std::runtime_error(otherwise + "\n" + phone.Log + "\nThe server:\n" + m_BattleLog);
   }
 
-  // None outside a match.
+  // None if the phone is not in a match.
   static MatchSession* Session(Phone& phone) {
     phone.Use();
     const auto controller = engine::FindFirst<VornControllerBattleGround>();
@@ -118,7 +118,7 @@ class Battle : public hall::School {
     Server();
     return *battle::FindCharacter(userId);
   }
-  // No message says this, so it is done on the server and on every phone.
+  // There is no message for this, so the position is set on the server and on every phone.
   void Place(Phone& phone, float x, float z) {
     const auto warp = [x, z, userId = IdOf(phone)] {
       const battle::CharacterRef actor = battle::FindCharacter(userId);
@@ -139,7 +139,7 @@ class Battle : public hall::School {
         {net::InventorySource::Backpack, 0, itemId, group, quantity, 0}, userId);
     phone.Wait(0.3);
   }
-  // With all hit points, the first time knocks down and the second time kills.
+  // If the damage is high enough, the first call knocks the player down and the second one kills.
   void Strike(Phone& victim, Phone* attacker = nullptr, int32_t damage = 1'000'000) {
     const battle::ActorRef caster = attacker != nullptr ? &OnServer(*attacker) : nullptr;
     const battle::ActorRef target = &OnServer(victim);

@@ -7,14 +7,14 @@
 
 namespace battleground {
 
-// A battle whose phones must not log any error.
+// A battle in which every error in a phone's log fails the test.
 class BattleTest : public testing::Test, public Battle {
  protected:
   void TearDown() override {
     for (const Phone& phone : m_Phones) EXPECT_THAT(phone.Errors, testing::IsEmpty());
   }
 
-  // Until everybody has landed.
+  // Runs until everybody has landed.
   void Play(const Lineup& lineup) {
     OpenMatch(lineup);
     for (const auto& party : lineup.Parties) {
@@ -22,7 +22,8 @@ class BattleTest : public testing::Test, public Battle {
     }
     for (Phone* phone : lineup.Observers) AwaitLanding(*phone);
   }
-  // The first component of a kind that is shown and fits; none if there is no such.
+  // Returns the first visible component of this type that matches the condition. None if there is
+  // none.
   template <class Widget>
   static Widget* Shown(Phone& phone, const std::function<bool(Widget&)>& fits = nullptr) {
     phone.Use();
@@ -45,7 +46,7 @@ class BattleTest : public testing::Test, public Battle {
     const auto corners = engine::RectOf(element).WorldCorners();
     return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
   }
-  // Holds a finger on one element, and lifts it over another that appears meanwhile.
+  // Touches one element, drags the finger to another one that appears meanwhile, and lets go.
   void Slide(Phone& phone, engine::Object& from, const std::function<engine::Vector2()>& to) {
     Slide(phone, MiddleOf(from), to);
   }
@@ -64,19 +65,19 @@ class BattleTest : public testing::Test, public Battle {
     return count;
   }
 
-  // Whether the tint shows that tells of being outside the safe zone.
+  // Returns whether the screen has the red tint of the area outside the safe zone.
   static bool SeesRed(Phone& phone) {
     return phone.Find("VornLayerZoneDamage/ThisColor")->GetComponent<engine::Graphic>()->Color.a >
            0;
   }
 
-  // Neither loot nor monsters nor a safe zone get in the way.
+  // Removes loot, monsters and the safe zone from the map.
   static void EmptyMap(data::GameConfigModel&, data::WorldMap& map) {
     map.SpawnPoints.Clear();
     map.SafeZones.Clear();
   }
 
-  // From the banner through the result's pages.
+  // Goes through all result pages, back to the hall.
   void LeaveResult(Phone& phone) {
     phone.Tap("VornLayerResult/StepButton");
     phone.Wait(2);

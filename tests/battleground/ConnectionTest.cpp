@@ -202,7 +202,7 @@ TEST_F(BattleConnectionTest, ASignInElsewhereEndsTheMatchWithAMessage) {
   ann.Reach("Touch2StartButton", 600);
 }
 
-TEST_F(BattleConnectionTest, AStrangerAsksEverMoreRarelyAndIsThenLedToTheHall) {
+TEST_F(BattleConnectionTest, ARefusedRegistrationIsRepeatedAndThenLeadsToTheHall) {
   OpenMatch({.Parties = {{&bob}, {&Enter()}}, .Configure = EmptyMap});
   std::vector<double> asked;
   Server();
@@ -228,7 +228,7 @@ TEST_F(BattleConnectionTest, TheMenuLeadsBackToTheHall) {
   Picture("menu");
   ann.Tap("QuitGameButton");
   ann.AwaitHall();
-  // The character stays behind, and can be beaten.
+  // The character stays in the match and can be killed.
   const int32_t annId = IdOf(ann);
   Server();
   battle::CombatSystem::I().PerformApplyDamage(battle::FindCharacter(annId),

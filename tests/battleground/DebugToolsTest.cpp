@@ -51,7 +51,7 @@ TEST_F(DebugToolsTest, TheConsoleSendsWhatTheTablesKnow) {
 }
 
 TEST_F(BattleTest, WithItsSettingAButtonLetsABotFightInAnyBuild) {
-  Phone& ann = AddPhone(true);  // Without a display there is no button.
+  Phone& ann = AddPhone(true);  // the button only exists on a display
   ann.SignIn();
   ann.AwaitHall();
   Phone& bob = Enter();
@@ -77,7 +77,7 @@ TEST_F(DebugToolsTest, ABotPlaysAWholeMatchAmongBotsWithoutAnError) {
   ann.Use();
   data::GameConfigModel::I().IsEnableDebugAutoPlay = true;
   Play({.Parties = {{&ann}}, .Bots = 23});
-  // It is to see the match to its end.
+  // Keeps Ann alive until the match ends.
   OnServer(ann).ActorStatistics().IsSpar = true;
   Self(ann).ActorStatistics().IsSpar = true;
   debug::DebugingAutoPlay::I().SwitchAuto(true);

@@ -13,8 +13,9 @@ namespace {
 using LateLobbyAnswersTest = BattleTest;
 using peer::Systems;
 
-// The lobby's connection outlives the hall, and with it the handlers that the hall has bound. A
-// handler that still ran would follow the move, or touch freed memory under the sanitizers.
+// The connection to the lobby continues when the hall has ended, and so may handlers of the hall.
+// If one of them still ran, it would change the scene, or use freed memory, which the sanitizers
+// report.
 TEST_F(LateLobbyAnswersTest, ReachNothingOfAHallThatHasEnded) {
   Phone& ann = Enter();
   hall::Hall& hall = ann.GetHall();

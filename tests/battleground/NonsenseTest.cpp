@@ -12,7 +12,7 @@ namespace {
 using engine::ValueKind;
 using Systems = net::VornUdpRakNetSystemId;
 
-// Fills records with numbers that name users, skills, items, places, or nothing at all.
+// Fills records with numbers that may or may not be valid ids of users, skills, items or places.
 class Forger {
  public:
   std::vector<uint8_t> Forge(const engine::Class& type) {
@@ -50,7 +50,7 @@ class Forger {
   engine::Random m_Random{1};
 };
 
-// These end a match, as they should.
+// Returns whether the message may end a match.
 bool IsEnding(net::ZarnUdpRakNetSystemId system, int id) {
   using Id = net::Gameplay::MessageId;
   const auto isId = [id](net::ZarnUdpRakNetMessageId each) { return each.ToInt() == id; };
@@ -62,8 +62,8 @@ bool IsEnding(net::ZarnUdpRakNetSystemId system, int id) {
 
 class NonsenseTest : public BattleTest {
  protected:
-  // Every handler of a match gets every kind of record that a server sends, whether its own or not.
-  // Returns how many were handled.
+  // Sends every record type of the servers to every handler of a match. Returns how many messages
+  // were handled.
   int Flood(int rounds, bool mayEndTheMatch) {
     int handled = 0;
     for (const engine::Class* type : engine::Class::Below(typeid(net::ZarnIUdpRakNetMessage))) {
@@ -90,7 +90,7 @@ class NonsenseTest : public BattleTest {
     }
     return handled;
   }
-  // Refused messages are logged.
+  // Errors are expected, because refused messages are logged.
   void TearDown() override {
     ann.Errors.clear();
     BattleTest::TearDown();
@@ -101,7 +101,7 @@ class NonsenseTest : public BattleTest {
   Phone& bob = Enter();
 };
 
-TEST_F(NonsenseTest, WhateverTheServerSendsCostsOnlyThatMessage) {
+TEST_F(NonsenseTest, AnInvalidMessageIsDroppedAndTheMatchGoesOn) {
   Play({.Parties = {{&ann}, {&bob}}});
   Place(ann, 120, 120);
   Place(bob, 121, 120);
@@ -112,7 +112,7 @@ TEST_F(NonsenseTest, WhateverTheServerSendsCostsOnlyThatMessage) {
   ann.AwaitHall();
 }
 
-TEST_F(NonsenseTest, AnObserverOutlastsItToo) {
+TEST_F(NonsenseTest, InvalidMessagesDoNotDisturbAnObserver) {
   Phone& cho = Enter();
   Play({.Parties = {{&bob}, {&cho}}, .Observers = {&ann}});
   EXPECT_GT(Flood(2, false), 1000);

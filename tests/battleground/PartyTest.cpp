@@ -9,7 +9,7 @@ namespace {
 
 class BattlePartyTest : public BattleTest {
  protected:
-  // Whether the phone's camera is over that player.
+  // Returns whether the phone's camera follows that player.
   bool Watches(Phone& phone, Phone& player) {
     const engine::Vector3 place = OnServer(player).Position();
     return phone.WaitFor(
@@ -89,7 +89,7 @@ TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
     Strike(ann, &cho);
     ann.Wait(0.5);
     ASSERT_FALSE(bob.Shows("RescueButton"));
-    // He presses from the first place where he can.
+    // He presses the button as soon as it appears.
     while (!bob.Shows("RescueButton")) bob.Drag("ControllerBackground", way, 0.04);
     bob.Tap("RescueButton");
     EXPECT_TRUE(ann.WaitFor([&] { return !Self(ann).GetIsIncapacitated(); }, 4));

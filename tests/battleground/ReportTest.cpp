@@ -20,7 +20,8 @@ class ReportTest : public BattleTest {
   static bool Reads(Phone& phone, const std::string& key, double seconds = 2) {
     return hall::HallTest::Reads(phone, key, seconds);
   }
-  // The time-out of a silent lobby, or else its refusal.
+  // Returns whether the expected error is shown: a time-out if the lobby is silent, or else its
+  // refusal.
   static bool ReadsFailure(Phone& phone, bool isSilent) {
     const std::string text =
         isSilent ? data::LocalizeSystem::Get("TIME_OUT") : data::ErrorMessageSystem::I().Get(503);
@@ -83,7 +84,8 @@ TEST_F(ReportTest, TheAnswerToOneReportLeavesTheNextItsTimeOut) {
 }
 
 TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) {
-  Phone& ann = AddPhone(true);  // the statistics come in with an animation
+  // The display is needed, because an animation reveals the statistics.
+  Phone& ann = AddPhone(true);
   ann.SignIn();
   ann.AwaitHall();
   Phone& bob = Enter();
@@ -102,7 +104,7 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   EXPECT_EQ(ann.TextOf(Page + "PageText"), "2/2");
   EXPECT_EQ(RowsIn(ann, "PartyContain").size(), 1U);
 
-  // A bot is thanked for like anybody, even by a lobby that refuses all.
+  // Players can also thank a bot, even if the lobby refuses every request.
   Lobby().Make({.Status = 503});
   const auto bot = RowsIn(ann, "PlayerContain").back();
   ASSERT_NE(bot->PlayerID, 3);
@@ -132,7 +134,7 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   const auto reasons = ann.Find("Dropdown List/Content")->Children();
   ann.TapAt(MiddleOf(*reasons[1]));
   Picture("report-popup");
-  // The second would replace the first, and with an empty comment.
+  // A second report would replace the first one with an empty comment.
   for (int press = 0; press < 2; ++press) ann.Tap("ReportButton");
   EXPECT_TRUE(Reads(ann, "THE_REPORT_WAS_SENT_SUCCESSFULLY", 3));
   EXPECT_FALSE(ann.Shows("VornLayerReportPopup"));

@@ -9,7 +9,7 @@ namespace battleground {
 
 constexpr int32_t GymShirt = 2001, Locker = 3001, Airdrop = 3004, SnackStand = 1, ChalkBlob = 1;
 
-// One of each kind of thing, around the middle of the plaza.
+// Reduces the map to one object of each kind, around the middle of the plaza.
 inline void SmallWorld(data::GameConfigModel& config, data::WorldMap& map) {
   using framework::ObjectType;
   const auto rows = map.SpawnPoints.Clone();

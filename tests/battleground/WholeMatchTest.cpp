@@ -73,7 +73,7 @@ class WholeMatchTest : public BattleTest {
     Place(ann, 120, 148.5F);
     battle::MonsterRef monster = Shown<battle::VornActorMonster>(ann);
     ASSERT_TRUE(monster);
-    // One monster is to be enough for the next level.
+    // Sets the experience so that a single monster is enough for the next level.
     const battle::CharacterRef onServer = &OnServer(ann);
     battle::CombatSystem::I().PerformApplyExperience(
         onServer,
@@ -165,7 +165,7 @@ class WholeMatchTest : public BattleTest {
     Place(ann, 120, 120);
   }
 
-  // The thumb follows the way that a path finder shows.
+  // Steers along a path to the safe zone.
   void RunIntoTheZone() {
     const engine::Vector3 middle = Session(ann)->View.PlayZone().CurrentCircle->Position();
     for (int stretch = 0; stretch < 200 && SeesRed(ann); ++stretch) {
@@ -229,7 +229,7 @@ TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpac
           map.SpawnPoints[3]->SpawnKeyValue = LostAndFound;
         }});
   Give(ann, GymShirt, ItemGroupType::Equipment);
-  // Only with a full backpack does the shop ask what becomes of the shirt.
+  // The shop only asks what to do with the old shirt if the backpack is full.
   for (int32_t item = Milk; Inventory(ann).HasRoom(); ++item) Give(ann, item, ItemGroupType::Item);
   AddMoney(1000);
   Place(ann, 120, 104.9F);
@@ -245,7 +245,7 @@ TEST_F(WholeMatchTest, WornThingsAreTradedInAtTheShopAndThrownAwayFromTheBackpac
   });
   ASSERT_NE(jacket, nullptr);
   const ui::ShopEntry product = jacket->Entry();
-  // It may lie below the edge of the list.
+  // The item may be hidden below the lower edge of the list.
   if (ann.TextOf("ItemTitleText") != product.ItemName) jacket->Validate();
   ann.Tap(ann.Shows("GroupBuy1") ? "GroupBuy1" : "GroupBuy2");
   Picture("shop-trade-in");
@@ -344,7 +344,7 @@ TEST_F(WholeMatchTest, AThumbMovesTheCharacterInTheSameFrameAndKeysWalkAndFightA
   EXPECT_LT(Self(bob).Dynamic().HitPoint, healthy);
 }
 
-TEST_F(WholeMatchTest, AStickThatIsHeldIntoTheDropDoesNotStick) {
+TEST_F(WholeMatchTest, AStickThatIsHeldWhenTheDropBeginsIsReleased) {
   OpenMatch({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
   Await(ann, "the loading screen stays", [&] { return ann.CanTap("ControllerBackground"); });
   ann.Drag("ControllerBackground", {80, 0}, 6);

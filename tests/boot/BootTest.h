@@ -8,7 +8,7 @@
 
 namespace boot {
 
-// An application with the services of master data and texts, whose tables tests write themselves.
+// An application with the services for tables and texts. The tests write the tables themselves.
 class BootTest : public engine::ContentTest {
  protected:
   BootTest() {

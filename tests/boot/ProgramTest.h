@@ -26,16 +26,16 @@
 
 namespace boot {
 
-// The whole program with its own content, from the first scene on, beside the servers that it asks.
-// A finger operates it.
+// The complete program with its real content, starting at the first scene, together with the
+// servers that it needs. The test operates it by touch.
 class ProgramTest : public testing::Test {
  protected:
-  // In memory, everything but the web server runs on handed-in time.
+  // In memory, everything except the web server uses a simulated clock.
   explicit ProgramTest(bool isInMemory = true)
       : m_Servers({.Network = isInMemory ? &m_Network : nullptr}), m_IsInMemory(isInMemory) {}
   ~ProgramTest() override { std::filesystem::remove_all(m_Folder); }
 
-  // Files that lie over the game's content, or that the web server hands out first.
+  // Writes a file that overrides the game's content, or one of the web server.
   void Write(const std::string& path, const std::string& text) {
     const std::filesystem::path file = m_Folder + "/" + path;
     std::filesystem::create_directories(file.parent_path());
@@ -55,7 +55,8 @@ class ProgramTest : public testing::Test {
           R"(<scene><object name="Next"><ZarnBaseLayer/></object></scene>)");
   }
 
-  // Once more ends the program and starts it again on the same device.
+  // Starts the program. If it is running already, it is ended first and then starts on the same
+  // device.
   void Start(std::vector<std::string> arguments = {}, bool hasDisplay = false) {
     m_Scope.reset();
     m_Game.reset();
@@ -84,7 +85,7 @@ class ProgramTest : public testing::Test {
     return condition();
   }
 
-  // By name, or by the text that it shows.
+  // Finds a visible object by its name, or by the text that it shows.
   static engine::Ref<engine::Object> FindShown(std::string_view what) {
     const auto search = [&](auto& self, engine::Object& object) -> engine::Object* {
       if (!object.IsActive()) return nullptr;
@@ -100,7 +101,7 @@ class ProgramTest : public testing::Test {
     }
     return nullptr;
   }
-  // Whether nothing lies over it.
+  // Returns whether the object is visible and not covered by another one.
   static bool IsInReach(std::string_view what) {
     const auto element = FindShown(what);
     const auto hit = element ? engine::Pointers::Current().FindHit(MiddleOf(*element)) : nullptr;

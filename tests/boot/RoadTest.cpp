@@ -7,8 +7,8 @@
 namespace boot {
 namespace {
 
-// With a folder in UI_PICTURES the program has a display, and the folder gets a picture of each
-// stop.
+// The way from the program's start to the hall. If UI_PICTURES names a folder, the program has a
+// display and saves a picture of each stop there.
 class Road : public ProgramTest {
  protected:
   explicit Road(bool isInMemory) : ProgramTest(isInMemory) {
@@ -30,7 +30,7 @@ class Road : public ProgramTest {
   static const char* Pictures() { return std::getenv("UI_PICTURES"); }
 };
 
-// Over the real transport, which needs its time.
+// Uses the real transport, which needs real time.
 class RoadTest : public Road {
  protected:
   RoadTest() : Road(false) { m_Pause = std::chrono::milliseconds(4); }
@@ -71,7 +71,7 @@ TEST_F(RoadTest, ANewPlayerReachesTheHallAndIsKnownUntilTheLogout) {
   EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 }
 
-TEST_F(RoughRoadTest, EveryFailureHasAWayOn) {
+TEST_F(RoughRoadTest, EveryErrorLeavesThePlayerAWayToContinue) {
   m_Web.Make({.Status = 503});
   StartProgram();
   StopAt("AcceptButton", "no-web-server");
@@ -121,7 +121,7 @@ TEST_F(RoughRoadTest, EveryFailureHasAWayOn) {
   Tap("StandardButton");
   EXPECT_TRUE(WaitFor([] { return CurrentLayer() == ui::HallLayer; })) << m_Log;
 
-  // A known player may fail, too, and then has the same choice.
+  // The login of a known player can fail too. The same choice must then appear.
   m_Pause = std::chrono::milliseconds(2);
   m_Servers.Login().Make({.IsSilent = true});
   StartProgram();

@@ -26,9 +26,11 @@ namespace {
 using engine::Format;
 using Json = nlohmann::json;
 
-// What columns refer to, by "column", or by "Table.column" where a table differs. They name a
-// table, or another of its columns than the id, or, in brackets, the column beside that says what
-// is meant.
+// What the columns refer to. The key is the name of the column, or "Table.column" if one table
+// differs. The value is one of these:
+// - the name of a table, if the column contains ids
+// - a column of another table, if it refers to that instead of the id
+// - a column in brackets, if that column tells which table is meant
 const std::map<std::string, std::string> Links = {
     {"account_progression_id", "AccountProgression"},
     {"achievement_id", "Achievement"},
@@ -82,7 +84,8 @@ const std::map<std::string, std::string> Links = {
     {"unlock_object_value", "[unlock_object]"},
 };
 
-// Where the rows lie that a column in brackets speaks of; its other values mean no row.
+// The table that belongs to each value of a column in brackets. Values that are missing here refer
+// to no row.
 const std::map<std::string, std::string> Meanings = {
     {"Achievement", "Achievement"},
     {"AlertDrop", "Reward"},
@@ -110,18 +113,18 @@ const std::map<std::string, std::string> Meanings = {
     {"Weapon", "Equipment"},
 };
 
-// Rows that the program asks for by their number.
+// Rows that the program uses by their id.
 const std::map<std::string, std::set<int>> NamedRows = {
     {"Activity", {1, 2, 3}},    // survival, combat, exploration
-    {"CharacterClass", {5}},    // what everybody starts with
-    {"DailyLogin", {1, 2, 3}},  // in a row, for new players, of the month
-    {"Equipment", {101}},       // the weapon of whoever has none
+    {"CharacterClass", {5}},    // the class of every new player
+    {"DailyLogin", {1, 2, 3}},  // the calendars of successive days, of new players and of the month
+    {"Equipment", {101}},       // the weapon of a player without one
     {"Mode", {1, 2, 3}},        // casual, ranked, custom
-    {"Reward", {38}},           // what a beaten player leaves behind
+    {"Reward", {38}},           // the loot of a defeated player
     {"VirtualCurrency", {1, 2, 3, 4}},
 };
 
-// The rows whose numbers stand in the game's settings.
+// Settings that contain the id of a row.
 const std::map<std::string, std::string> SettingLinks = {
     {"CURRENT_SEASON", "GameSeason"},
     {"HAIR_FEMAIL_OBJECT_ID_LIST", "ObjectColor"},
@@ -136,8 +139,8 @@ const std::map<std::string, std::string> SettingLinks = {
     {"TUTORIAL_WEAPON_ID_LIST", "Equipment"},
 };
 
-// The classes of the assets at "asset_path", by table, or by type of quick-chat message or of
-// capsule machine.
+// The class of the assets in the column "asset_path", by table. For some tables it depends on the
+// type of the row.
 const std::map<std::string, std::string> AssetClasses = {
     {"Achievement", "AchievementTopicObject"},
     {"BehaviorRank", "VornBehaviorRankObject"},
@@ -162,7 +165,7 @@ std::string Text(const Json& value) {
   return value.is_string() ? value.get<std::string>() : value.dump();
 }
 
-// Whether a column can take a value as it stands in a file.
+// Returns whether the value in the file fits the column.
 bool Fits(const engine::ValueType& type, const Json& value) {
   const auto isFrom = [&](int64_t least, int64_t most) {
     return value.is_number_integer() && value >= least && value <= most;
@@ -197,7 +200,7 @@ bool Fits(const engine::ValueType& type, const Json& value) {
 class ContentTablesTest : public testing::Test {
  protected:
   ContentTablesTest() {
-    // What an asset lacks in turn is said while it loads.
+    // If the asset refers to others that are missing, loading it logs an error.
     auto& log = engine::Local<engine::Log>();
     log.PrintsToConsole = false;
     log.Written.Add(this, [this](const engine::LogEntry& entry) {
@@ -210,7 +213,7 @@ class ContentTablesTest : public testing::Test {
       std::this_thread::sleep_for(std::chrono::microseconds(100));
     }
   }
-  // All tables, as a player with this language gets them.
+  // Loads all tables as a player with this language gets them.
   void Load(const std::string& language) {
     const auto config = engine::New<data::DatabaseConfig>();
     config->VersionFileName = "version.json";
@@ -256,7 +259,7 @@ class ContentTablesTest : public testing::Test {
     }
   }
 
-  // What players read. Thai letters begin with the bytes E0 B8 or E0 B9.
+  // Checks the texts for players. Thai letters begin with the bytes E0 B8 or E0 B9.
   void CheckIsThai(const std::string& table, const Json& row) {
     static const std::set<std::string> unseen = {"EffectCancel", "MonsterState", "ReferenceObject"};
     static const std::regex english("[a-z]{3}"), thai("\xe0[\xb8\xb9]");
@@ -280,7 +283,8 @@ class ContentTablesTest : public testing::Test {
       if (kind) CheckPart(table, row, std::string(column.Key), *kind, part);
     }
   }
-  // The part itself stands in the table of its kind too. Where it names its owner, this is the row.
+  // Checks a row that is written inside another one. It is also in the table of its own kind. If it
+  // contains the id of its owner, that must be this row.
   void CheckPart(const std::string& table, const Json& row, const std::string& column,
                  const engine::Class& kind, const Json& part) {
     const std::string partTable(kind.ShortName());
@@ -350,7 +354,7 @@ class ContentTablesTest : public testing::Test {
       CheckPictures(path + ".xml");
     }
   }
-  // Without a display, pictures are none and nobody complains.
+  // Without a display, missing pictures cause no error, so they are checked here.
   void CheckPictures(const std::string& file) {
     std::string text;
     engine::Assets::Current().ReadFile(file, text);
@@ -413,7 +417,7 @@ TEST_F(ContentTablesTest, TheProgramFindsTheRowsAndSettingsThatItNames) {
     const std::string key = row["config_key"], value = row["config_value"];
     const engine::Field* known = engine::Class::Of<data::GameConfigModel>()->Fields().Find(key);
     if (!known || known->Key != key) Report("GameConfig", row, key, "there is no such setting");
-    settings->Apply(key, value);  // reports what cannot be read
+    settings->Apply(key, value);  // logs an error if the value is invalid
     const auto link = SettingLinks.find(key);
     if (link == SettingLinks.end()) continue;
     const Json ids = Json::parse(value);

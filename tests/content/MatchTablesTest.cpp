@@ -19,14 +19,14 @@ namespace {
 
 using engine::Shared;
 
-constexpr int FirstWeapon = 101, LastWeapon = 137;  // those that a match offers
+constexpr int FirstWeapon = 101, LastWeapon = 137;  // the weapons that a match offers
 constexpr int SkillButtons = 4;
 
 bool IsForEnemies(data::TargetType target) {
   return int(target) & (int(data::TargetType::Enemy) | int(data::TargetType::Enemies));
 }
 
-// What no search for missing rows can find: rows that are all there and still break a match.
+// Finds mistakes in tables that are complete but would still ruin a match.
 class MatchTablesTest : public BootTest {
  protected:
   MatchTablesTest() {
@@ -47,7 +47,7 @@ class MatchTablesTest : public BootTest {
     EXPECT_FALSE(rows.empty());
     return rows;
   }
-  // The skills that a player finds in the trees of a club, for only these are given.
+  // Returns the skills in the trees of a club. A player can learn no others.
   std::set<int32_t> TaughtIn(int32_t department) const {
     std::set<int32_t> skills;
     for (const auto& node : Rows<data::SkillTree>()) {
@@ -75,7 +75,7 @@ class MatchTablesTest : public BootTest {
       framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
 };
 
-TEST_F(MatchTablesTest, EveryWeaponMakesSomebodyWhoCanFight) {
+TEST_F(MatchTablesTest, EveryWeaponGivesAClassThatCanFight) {
   std::map<int32_t, int32_t> classByWeapon;
   for (const auto& pair : Rows<data::ClassEquipment>()) {
     classByWeapon.emplace(pair->EquipmentId, pair->CharacterClassId);
@@ -122,8 +122,8 @@ TEST_F(MatchTablesTest, EveryWeaponMakesSomebodyWhoCanFight) {
   }
 }
 
-// By the damage formula alone, with everything used as soon as it is ready and hitting.
-TEST_F(MatchTablesTest, AFightBetweenEqualsIsNeitherABlinkNorAChore) {
+// Uses only the damage formula, and assumes that every skill hits and is used as soon as possible.
+TEST_F(MatchTablesTest, AFightBetweenEqualPlayersTakesAReasonableTime) {
   const auto secondsToWin = [](const data::Equipment& weapon, const data::Equipment& other,
                                int level) {
     const auto skillLevel = std::min(level, 5);
@@ -192,7 +192,7 @@ TEST_F(MatchTablesTest, LevelsFollowEachOther) {
 }
 
 TEST_F(MatchTablesTest, EveryBoxHasSomethingInEachSlot) {
-  constexpr int32_t DroppedBag = 38;  // holds what its owner left
+  constexpr int32_t DroppedBag = 38;  // the bag with the belongings of a defeated player
   const auto& distribution = data::VornItemDistributionManager::I();
   for (const auto& reward : Rows<data::Reward>()) {
     if (reward->Id == DroppedBag) continue;

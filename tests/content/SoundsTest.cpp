@@ -13,7 +13,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// In decibels below the most that a file can hold.
+// Returns the loudest value in decibels. 0 is the maximum of a sound file.
 double PeakOf(std::span<const int16_t> values) {
   int peak = 1;
   for (const int16_t value : values) peak = std::max(peak, std::abs(int(value)));

@@ -22,7 +22,7 @@ std::map<std::string, std::string> ReadTexts(const std::string& file) {
   return texts;
 }
 
-// All that a pattern's first group finds in the files below a folder.
+// Returns all matches of the pattern's first group in the files below a folder.
 std::set<std::string> FindAll(const std::string& folder, const std::string& ending,
                               const std::regex& pattern) {
   std::set<std::string> found;
@@ -43,7 +43,7 @@ void AddMembers(std::set<std::string>& keys, const std::string& prefix) {
   }
 }
 
-// The keys that the game puts together from a beginning and the name of something.
+// Keys that the game builds from a fixed beginning and a name.
 std::map<std::string, std::set<std::string>> KeyFamilies() {
   std::map<std::string, std::set<std::string>> families;
   AddMembers<data::CharacterMonsterType>(families["MONSTER_"], "MONSTER_");
@@ -57,7 +57,7 @@ std::map<std::string, std::set<std::string>> KeyFamilies() {
   return families;
 }
 
-// "{0}" and "<b>" must reach the player in any language.
+// Marks such as "{0}" and "<b>" must be the same in every language.
 std::multiset<std::string> Marks(const std::string& text) {
   static const std::regex mark("\\{\\d[^}]*\\}|</?[a-z]+");
   return {std::sregex_token_iterator(text.begin(), text.end(), mark), {}};
@@ -74,7 +74,7 @@ TEST(TextsTest, EveryTextThatTheGameShowsIsThereInEnglishAndThai) {
     ASSERT_TRUE(families.contains(prefix)) << "nothing says which keys begin with " << prefix;
     keys.insert(families.at(prefix).begin(), families.at(prefix).end());
   }
-  // Texts that are shown before these are loaded stand beside their key.
+  // Texts that are shown before the tables are loaded are written next to their key.
   keys.merge(FindAll("content", ".xml", std::regex("\\bKey=\"([A-Z0-9_]{2,})\"(?!\\s+Eng)")));
   for (const auto& [key, text] : english) keys.insert(key);
   for (const auto& [key, text] : thai) keys.insert(key);

@@ -11,7 +11,7 @@ namespace {
 constexpr net::ZarnUdpRakNetId InstantKnockdown{net::VornUdpRakNetSystemId::DebugingToolSystem,
                                                 net::DebugingTool::MessageId::InstantKnockdown};
 
-// Ann types the line into her console, with Cho selected.
+// Ann types the line into her console. Cho is selected.
 void Type(Match& match, const std::string& line) {
   match.Client(Ann).Send(
       *debug::ParseDebugCommand(line, {.FindMonster = [](auto) { return "Chalk Blob"; },

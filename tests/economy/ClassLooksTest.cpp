@@ -13,7 +13,7 @@ using battle::VornActorBase;
 using net::EquipmentSubType;
 using Look = net::ClassAppearance;
 
-// Writes down which parts are rebuilt.
+// Records which parts of a body are rebuilt.
 class ClassLooksTest : public testing::Test, public battle::AppearanceEditor {
  protected:
   ClassLooksTest() { m_Owned.Clear(); }

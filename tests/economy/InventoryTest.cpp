@@ -24,7 +24,7 @@ enum Row { Chalk = 9001, Ticket, Booster, Hat, Card, Hair, VipBox };
 
 class HallInventoryTest : public testing::Test {
  protected:
-  // All can be gifts, but only the hat has a currency for its postage.
+  // All items can be sent as gifts, but only the hat's postage has a currency.
   HallInventoryTest() {
     for (const auto& [id, type] : {std::pair(Chalk, net::ItemType::Material),
                                    {Ticket, net::ItemType::GachaTicket},
@@ -50,7 +50,7 @@ class HallInventoryTest : public testing::Test {
     m_Arena.Put(VipBox, box);
   }
 
-  // Its unique id is its row's plus 100.
+  // The unique id of the item is that of its row plus 100.
   static Shared<net::UserItem> Item(Row row, int32_t amount = 1) {
     const auto item = New<net::UserItem>();
     item->Id = row + 100;

@@ -10,7 +10,7 @@ namespace {
 
 TEST(PackOddsTest, TellHowLikelyAPackHoldsExactlySoMany) {
   struct Case {
-    std::vector<std::pair<int, float>> Slots;  // slot and percent of each pool
+    std::vector<std::pair<int, float>> Slots;  // slot and percentage of each pool
     std::vector<double> Odds;
   };
   for (const auto& [slots, odds] :
@@ -18,7 +18,8 @@ TEST(PackOddsTest, TellHowLikelyAPackHoldsExactlySoMany) {
                          {{{1, 50}, {2, 20}}, {50, 10}},
                          {{{1, 40}, {2, 30}, {3, 20}, {4, 10}}, {44.04, 21.44, 4.04, 0.24}},
                          {{{1, 90}, {2, 90}, {3, 10}, {4, 10}}, {14.76, 68.86, 14.76, 0.81}},
-                         {{{1, 20}, {1, 5}}, {25}},  // one slot never opens two of its pools
+                         // Only one pool per slot opens, so the percentages add up.
+                         {{{1, 20}, {1, 5}}, {25}},
                          {{}, {}}}) {
     RarityPool pool;
     for (const auto& [slot, percent] : slots) {

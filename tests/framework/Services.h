@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// Starts the application object with these services.
+// Starts the framework with these services.
 inline engine::Ref<ZarnFramework> StartServices(std::vector<std::string> names,
                                                 const ZarnFrameConfig& settings = {}) {
   const engine::Ref<engine::Object> object = engine::Object::Create("Framework");

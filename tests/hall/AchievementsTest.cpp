@@ -40,7 +40,7 @@ class AchievementsTest : public battleground::BattleTest {
   void Finish(int32_t userId, int32_t achievementId) {
     TaskOf(userId, achievementId).Status = UserAchievementStatus::Finished;
   }
-  // From the title, as after a pause.
+  // Starts the game again, as after a pause.
   static void Return(Phone& phone) {
     phone.Start();
     phone.SignIn();
@@ -139,7 +139,8 @@ TEST_F(AchievementsTest, AClaimThatIsRefusedUnansweredLateOrDoubledIsPaidOnce) {
   EXPECT_TRUE(ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)));
 
   Lobby().Make({.IsSilent = true});
-  TaskOf(1, 301).Status = UserAchievementStatus::Inprogress;  // The request will be refused.
+  // The lobby will refuse the request.
+  TaskOf(1, 301).Status = UserAchievementStatus::Inprogress;
   ann.Tap("Main Quest Group/ClaimButton");
   EXPECT_TRUE(HallTest::Reads(ann, "TIME_OUT", 15));
   settle(0.5);
@@ -188,7 +189,7 @@ TEST_F(AchievementsTest, ANewDayBringsNewQuestsToWhoeverLooksOrComesBack) {
     EXPECT_EQ(ui::quests::AchievementUI::CountdownText(seconds), text);
   }
 
-  // Midnight passes while the player stands in the hall.
+  // Midnight passes while the player is in the hall.
   Lobby();
   peer::Clock::MoveOn(1);
   ann.Use();
@@ -339,7 +340,7 @@ TEST_F(AchievementsTest, AllAchievementsAreReadAndClaimedByTheirThemes) {
   EXPECT_EQ(ann.TextOf("AchievementPool/Title"), nameOf(Moths));
 }
 
-// The whole table, against the screens and against what moves it.
+// Checks the whole table, both against the screens and against the events that count for it.
 class AchievementTableTest : public AchievementsTest {
  protected:
   using Rows = std::vector<engine::Shared<data::Achievement>>;
@@ -358,7 +359,7 @@ class AchievementTableTest : public AchievementsTest {
     }
     return texts;
   }
-  // The names and topics that the book shows when everything in it is opened once.
+  // Opens everything in the student book and returns the names and topics that it shows.
   std::set<std::string> ReadBook(Phone& phone) {
     std::set<std::string> texts;
     for (const char* tab : {"AchievementTab", "MonsterTab", "CardTab", "MaterialTab", "StoryTab"}) {
@@ -376,7 +377,7 @@ class AchievementTableTest : public AchievementsTest {
     }
     return texts;
   }
-  // A match in which the player has done everything at least once.
+  // Returns the result of a match in which the player has done everything at least once.
   static net::UserEndMatchData BusyMatch(Phone& phone) {
     phone.Use();
     battle::DynamicStatistics tallies;

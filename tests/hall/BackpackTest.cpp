@@ -28,7 +28,7 @@ class HallBackpackTest : public HallTest {
     int32_t Amount = 1;
   };
 
-  // The next player to sign in owns these and nothing else.
+  // Signs in a new player who owns exactly these items.
   Phone& EnterWith(std::initializer_list<Thing> things) {
     peer::Profile& profile = Lobby().ProfileOf(int32_t(m_Phones.size()) + 1);
     for (const Thing& each : things) peer::Give(profile, each.Kind, each.Id, each.Amount);
@@ -39,7 +39,7 @@ class HallBackpackTest : public HallTest {
     phone.Tap(toggle);
     phone.Wait(0.5);
   }
-  // Holds a finger on a piece until it can be moved, and lets go over the salvage area.
+  // Holds a finger on an item until it can be dragged, and drops it on the salvage area.
   static void ChooseForSalvage(Phone& phone, int32_t itemId) {
     const engine::Vector2 to = phone.Reach("DragAreaTargetDrop");
     const auto cells = engine::FindAll<ui::BridgeUI>();
@@ -60,7 +60,7 @@ class HallBackpackTest : public HallTest {
     touch(engine::TouchPhase::Moved, to, 0.1);
     touch(engine::TouchPhase::Ended, to, 0.1);
   }
-  // The client counts what the lobby counts, in every backpack and of every currency.
+  // Checks that the client and the lobby have the same items and balances.
   void ExpectInStep(Phone& phone) {
     std::map<int32_t, int32_t> kept, counted;
     for (const auto& owned : Lobby().Read(1).Items) {
@@ -176,7 +176,7 @@ TEST_F(HallBackpackTest, CardsOfAPackAreTurnedOverOneByOneOrAllTogether) {
   EXPECT_TRUE(ann.CanTap("HallInventoryButton"));
 }
 
-TEST_F(HallBackpackTest, AFineBoxMakesAFineShow) {
+TEST_F(HallBackpackTest, ABoxOpensWithTheAnimationOfItsRarity) {
   Phone& ann = EnterWith({{"Reward", GoldenLunchbox}});
   OpenPage(ann, "LootBoxToggle");
   ann.Tap("ButtonActionUseItem");

@@ -16,7 +16,7 @@ using testing::ElementsAre;
 
 class CalendarTest : public HallTest {
  protected:
-  // Everybody's clocks, in the device's time zone.
+  // Sets the date of the client and the servers, in the device's time zone.
   void SetDate(const std::string& text) {
     Lobby().Get<peer::Calendars>().IsOpen = true;
     SetClock(text);
@@ -30,7 +30,7 @@ class CalendarTest : public HallTest {
                            60'000LL * engine::Time::LocalOffsetMinutes();
     engine::Time::Current().SetStart(wanted - int64_t(1000 * engine::Time::UnscaledNow()));
   }
-  // A new player, or a known one whose game has been closed, on such a day.
+  // Signs in on this day. If the player is known, the game starts again first.
   void Arrive(Phone& phone, const std::string& text) {
     phone.Start();
     SetDate(text);
@@ -55,7 +55,7 @@ class CalendarTest : public HallTest {
     balance.Amount = amount;
     return balance;
   }
-  // Closes calendars until the hall is free.
+  // Closes all calendars that are open and returns their names.
   static std::vector<std::string> CloseAll(Phone& phone) {
     std::vector<std::string> titles;
     while (phone.Shows("VornLayerDailyLogin")) {
@@ -94,7 +94,7 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   Picture("calendar-week");
   CloseAll(ann);
 
-  // The 12th is missed.
+  // The player does not play on the 12th.
   Lobby().ProfileOf(1).Crystals = 7;
   Arrive(ann, "2027-03-13 12:00");
   ann.Tap("NewUserPanel/CloseButton");
@@ -140,7 +140,7 @@ TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
   EXPECT_FALSE(Cell(ann, 3)->IsClaimed());
   ann.Tap("PopUpPanel/CancelButton");
 
-  // The first answer never comes, though the reward is paid.
+  // The reward is paid, but the answer to the request is lost.
   Lobby().Make({.IsSilent = true});
   buyBack(5);
   EXPECT_TRUE(Reads(ann, "CLAIM_REWARD_TIME_OUT", 11));
@@ -152,7 +152,7 @@ TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
   EXPECT_TRUE(Cell(ann, 5)->IsClaimed() && Cell(ann, 6)->IsClaimed());
   EXPECT_FALSE(Cell(ann, 3)->IsClaimed());
 
-  // This one is only late.
+  // Here the answer is only late.
   Lobby().Make({.Delay = 12});
   buyBack(8);
   Lobby().Make({});
@@ -180,7 +180,8 @@ TEST_F(CalendarTest, AnAdvertisementComesFirstAndCoversTheHallAsTheCalendarsDo) 
   const auto comes = [&] {
     return ann.WaitFor(
         [&] {
-          std::this_thread::sleep_for(std::chrono::microseconds(500));  // for the web server
+          // Gives the web server time to answer.
+          std::this_thread::sleep_for(std::chrono::microseconds(500));
           return ann.CanTap("VornLayerAds/CloseButton");
         },
         600);

@@ -13,7 +13,7 @@ namespace {
 using testing::ElementsAre;
 using testing::Pair;
 
-// The skills of the weapon that a newcomer's match begins with.
+// The skills of the weapon with which a new player starts a match.
 constexpr int32_t RulerTap = 501, BigSwing = 502, PaperPlane = 504;
 constexpr int32_t Freshmen = 7, Eraser = 1202;
 
@@ -41,7 +41,8 @@ class HallClassroomTest : public battleground::BattleTest {
     phone.Tap("UpgradeConfirmButton");
   }
 
-  // What the lobby and the game hold of the newcomers' club: the points left and what is learnt.
+  // The remaining points and the learnt skills of the freshmen's club. Both the lobby and the game
+  // have them.
   using Skills = std::pair<int32_t, std::map<int32_t, int32_t>>;
   static Skills Summary(const net::List<net::Shared<net::UserSkill>>& clubs) {
     for (const auto& club : clubs) {
@@ -129,7 +130,7 @@ TEST_F(HallClassroomTest, NothingIsLostOrLearntTwiceWhateverTheLobbyDoes) {
   EXPECT_TRUE(HallTest::Reads(ann, "UPGRADE_SKILL_FAILURE"));
   EXPECT_EQ(ShownLevel(ann, BigSwing), 2) << "it can be tried again";
 
-  // The answer comes after the game has given up waiting.
+  // The answer arrives after the time-out.
   Lobby().Make({.Delay = 12});
   ann.Tap("UpgradeConfirmButton");
   ann.TapAt(confirm);
@@ -141,7 +142,7 @@ TEST_F(HallClassroomTest, NothingIsLostOrLearntTwiceWhateverTheLobbyDoes) {
   EXPECT_EQ(OfGame(ann), Skills(3, {{BigSwing, 2}}));
   EXPECT_EQ(OfLobby(), OfGame(ann));
 
-  // A connection that is lost while somebody tries something out.
+  // The connection breaks while the player tries out skills.
   Lobby().Make({});
   TryOut(ann, PaperPlane);
   ann.LoseConnection();
@@ -154,7 +155,7 @@ TEST_F(HallClassroomTest, NothingIsLostOrLearntTwiceWhateverTheLobbyDoes) {
   EXPECT_EQ(OfLobby(), Skills(1, {{BigSwing, 2}, {PaperPlane, 2}}));
 }
 
-// What a changed game could send.
+// A modified game could send these requests.
 TEST_F(HallClassroomTest, TheLobbyTeachesOnlyWhatTheTablesAllow) {
   Phone& ann = Enter();
   const auto ask = [&](int32_t department, std::vector<std::pair<int32_t, int32_t>> skills) {
@@ -175,11 +176,11 @@ TEST_F(HallClassroomTest, TheLobbyTeachesOnlyWhatTheTablesAllow) {
     ann.Wait(0.5);
   };
   constexpr int32_t Lunge = 102;
-  ask(Freshmen, {{BigSwing, 4}});                 // too expensive
-  ask(Freshmen, {{BigSwing, 3}});                 // needs more of another skill
-  ask(Freshmen, {{BigSwing, 0}});                 // would give points back
-  ask(Freshmen, {{BigSwing, 2}, {Lunge, 2}});     // one is another club's
-  ask(Freshmen, {{BigSwing, 2}, {BigSwing, 1}});  // twice
+  ask(Freshmen, {{BigSwing, 4}});                 // costs too many points
+  ask(Freshmen, {{BigSwing, 3}});                 // requires another skill at a higher level
+  ask(Freshmen, {{BigSwing, 0}});                 // would return points
+  ask(Freshmen, {{BigSwing, 2}, {Lunge, 2}});     // one of them belongs to another club
+  ask(Freshmen, {{BigSwing, 2}, {BigSwing, 1}});  // the same skill twice
   ask(99, {{BigSwing, 2}});
   EXPECT_EQ(OfLobby(), Skills(5, {}));
   ask(Freshmen, {{BigSwing, 2}, {PaperPlane, 2}});

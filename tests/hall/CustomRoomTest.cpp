@@ -25,7 +25,7 @@ class CustomRoomTest : public battleground::BattleTest {
     if (!phone.Shows("CustomToggle")) phone.Tap("ModeButton");
     phone.Tap("CustomToggle");
   }
-  // Returns the room's number.
+  // Opens a room and returns its number.
   std::string Host(Phone& phone, const char* sizeToggle) {
     OpenForm(phone);
     phone.Tap("CreateRoomBtn");
@@ -57,7 +57,7 @@ class CustomRoomTest : public battleground::BattleTest {
            !CustomModeManager::I().IsInCustomRoom() &&
            data::UserCache()->PlayerState == EnterMode::Player;
   }
-  // The plain way in, for tests that are about something else. The first room has the number 1001.
+  // Opens a room without checking the steps. The first room has the number 1001.
   static void Open(Phone& host, int32_t teamSize, bool isObserver = false) {
     host.Use();
     CustomModeManager::I().CreateCustomRoom("<b>chalk", isObserver,
@@ -115,7 +115,7 @@ TEST_F(CustomRoomTest, AHostAPlayerAndAnObserverPlayAMatchAndAreBackInTheRoom) {
     }
   }
 
-  // The guest is back and ready before the host, whose return must not undo that.
+  // The guest returns first and gets ready. The return of the host must not undo that.
   for (Phone* phone : {&bob, &cat, &ann}) {
     Await(*phone, "the way back is blocked", [&] {
       for (const char* button : {"StepButton", "NextButton", "DoneButton"}) {
@@ -155,7 +155,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(bob));
   EXPECT_EQ(cat.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
 
-  // Closing the screen is no way out of the room, but losing the party is.
+  // Closing the screen does not leave the room, but losing the party does.
   Knock(ann, room);
   ann.Tap("VornLayerCustomMode/CloseButton");
   EXPECT_TRUE(cat.Shows("PartyCell2/Seat2/MemberGroup"));
@@ -255,7 +255,7 @@ TEST_F(CustomRoomTest, TheTutorialAndTheTitleAreWaysOutOfARoom) {
   EXPECT_TRUE(hasForgotten());
   ann.AwaitHall();
 
-  // An error leads to the title without a logout.
+  // After an error, the game returns to the title without a logout.
   Open(ann, 1);
   ann.GetHall().Messages.ShowFatalError("The school has closed.");
   ann.Tap("VornLayerErrorPanel/AcceptButton");

@@ -12,7 +12,8 @@ using ui::LoginCalendar;
 
 class HallEventsTest : public HallTest {
  protected:
-  // Events named "1", "2" and so on, and one that is over. The picture of the second is missing.
+  // Offers events with the names "1", "2" and so on, and one that has ended. The second one has no
+  // picture.
   void Announce(int count) {
     std::string rows = R"([{"id": 99, "title": "over", "is_active": 0})";
     for (int id = 1; id <= count; ++id) {
@@ -82,7 +83,7 @@ TEST_F(HallEventsTest, ThreeAreShownAndMoreGoRoundInBothDirections) {
 
 TEST_F(HallEventsTest, ACalendarOpensInFrontOfThem) {
   Lobby().Get<peer::Calendars>().IsOpen = true;
-  m_Ann.LoseConnection();  // The new join brings the calendars.
+  m_Ann.LoseConnection();  // the game gets the calendars when it joins again
   m_Ann.Wait(1);
   Announce(1);
   Open();

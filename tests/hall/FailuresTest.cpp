@@ -13,7 +13,7 @@ namespace {
 using battle::FindCharacter;
 using testing::HasSubstr;
 
-// A battle server that ends before it has said a word.
+// A battle server that crashes before it sends anything.
 class Crash : public peer::BattleProcess {
  public:
   std::optional<int> Update(double seconds) override {

@@ -20,7 +20,7 @@ const std::string List = "VornLayerCommunityHallFriendList";
 class FriendsTest : public HallTest {
  protected:
   peer::Profile& Stored(int32_t userId) { return Lobby().ProfileOf(userId); }
-  // Somebody whom the lobby knows, and who is not there.
+  // Adds a friend who is offline.
   void AddFriendOfAnn(int32_t userId, const std::string& name) {
     Stored(userId).Name = name;
     Stored(userId).Friends.push_back(1);
@@ -35,7 +35,7 @@ class FriendsTest : public HallTest {
     phone.Tap(List + "/SearchButton");
     phone.Wait(0.5);
   }
-  // From the top down.
+  // Returns the visible rows from top to bottom.
   static std::vector<engine::Ref<engine::Object>> Rows(Phone& phone) {
     std::vector<engine::Ref<engine::Object>> rows;
     for (const auto& row : phone.Find(List)->GetComponentsInChildren<ui::FriendsDetailUI>()) {
@@ -216,7 +216,7 @@ TEST_F(FriendsTest, ASlowAnswerRemovesTheRowThatItMeansWhateverIsTappedMeanwhile
 
   Lobby().Make({.Delay = 2});
   TapInRow(ann, 0, "RejectBtn");
-  TapInRow(ann, 1, "AcceptBtn");  // dropped, for one request is on its way
+  TapInRow(ann, 1, "AcceptBtn");  // ignored, because the previous request has not been answered
   ann.Tap("FriendsTab");
   EXPECT_TRUE(Reads(ann, "REJECT_FRIEND"));
   EXPECT_THAT(Column(ann), ElementsAre("Friend"));

@@ -36,7 +36,7 @@ class GachaTest : public HallTest {
   }
   peer::CapsuleLuck& Luck() { return Lobby().GetBooks().Edit<peer::CapsuleLuck>(1); }
   int32_t Tickets() { return Lobby().Read(1).Tickets; }
-  // The ids of the prizes that the lobby has given.
+  // Returns the ids of the prizes that the lobby has given.
   std::vector<int32_t> Won() {
     std::vector<int32_t> won;
     for (const auto& thing : Lobby().Read(1).Items) {
@@ -65,7 +65,7 @@ class GachaTest : public HallTest {
     ASSERT_TRUE(phone.WaitFor([&] { return phone.Shows("TapHint"); }, 15)) << phone.Log;
     phone.TapAt({640, 360});
   }
-  // Everything that the machines change.
+  // Checks everything that the capsule machines change.
   static void ExpectHallAsBefore(Phone& phone, uint32_t cameraMask) {
     phone.Wait(1);
     const HallScene& scene = phone.GetHall().Scene;
@@ -178,7 +178,7 @@ TEST_F(GachaTest, NobodyPaysTwiceOrLosesAPrizeWhateverTheLobbyAnswers) {
   EXPECT_EQ(Tickets(), 4 * PriceOfOne);
   EXPECT_TRUE(ann.Shows("VornLayerCurrencyButton"));
 
-  // The answer comes when nobody waits for it any more.
+  // The answer arrives after the player has closed the screen.
   ann.Tap("VornLayerGachapon/CloseButton");
   TapMachine(ann);
   Lobby().Make({.Delay = 12});
@@ -191,7 +191,7 @@ TEST_F(GachaTest, NobodyPaysTwiceOrLosesAPrizeWhateverTheLobbyAnswers) {
   EXPECT_EQ(OwnedOn(ann), 1);
   ExpectHallAsBefore(ann, cameraMask);
 
-  // It never comes, and the player tries again.
+  // The answer never arrives, and the player tries again.
   TapMachine(ann);
   ann.Tap("TicketUIArray/One");
   ann.Reach("ConfirmBuyUI/ConfirmButton");
@@ -264,7 +264,7 @@ TEST_F(GachaTest, CapsulesKeepWhatTheScreenPromises) {
   Phone& ann = EnterWith(0);
   TapMachine(ann, "GachaButton");
   std::map<ItemRarity, double> promised;
-  std::map<int32_t, double> chances;  // of every prize
+  std::map<int32_t, double> chances;  // by the id of the prize
   for (const ItemRarity rarity : {ItemRarity::Common, ItemRarity::Uncommon, ItemRarity::Rare,
                                   ItemRarity::Epic, ItemRarity::Legendary}) {
     const auto panel = ann.Find("GachaPoolUIs")->Find(engine::EnumText(rarity));

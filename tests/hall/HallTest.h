@@ -8,14 +8,14 @@
 
 namespace hall {
 
-// A school whose phones must not log any error.
+// A hall in which every error in a phone's log fails the test.
 class HallTest : public testing::Test, public School {
  public:
-  // Whether a toast or a label with the text of this key comes.
+  // Waits for a toast or label with the text of this key. Returns false if none appears.
   static bool Reads(Phone& phone, const std::string& key, double seconds = 5) {
     return phone.WaitFor([&] { return phone.Shows(data::LocalizeSystem::Get(key)); }, seconds);
   }
-  // The owner invites the guest from the party panel, and the guest accepts.
+  // The owner invites the guest through the party panel, and the guest accepts.
   static void FormParty(Phone& owner, Phone& guest) {
     owner.Tap("InviteBtn");
     owner.Tap("InviteButton");

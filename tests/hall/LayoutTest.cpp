@@ -10,7 +10,8 @@ using WindowSize = std::pair<int, int>;
 
 class HallLayoutTest : public HallTest, public testing::WithParamInterface<WindowSize> {
  protected:
-  // The pairs of buttons that lie on each other, or under a toast of two lines.
+  // Returns all pairs of buttons that overlap, and the buttons that are covered by a toast of two
+  // lines.
   std::vector<std::string> Overlaps(Phone& phone, const std::string& picture) {
     phone.GetHall().Messages.ShowMessagePopUp("The match could not be started. Please try again.");
     phone.Wait(0.4);

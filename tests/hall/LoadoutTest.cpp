@@ -19,7 +19,8 @@ constexpr int32_t Head = int32_t(net::EquipmentPart::UpperHead);
 constexpr int32_t ShownClass = int32_t(net::ClassType::Freshman);
 constexpr int32_t OtherClass = 1;
 
-// The lobby is silent, and its answers are made by hand. An item's unique id is that of its row.
+// The lobby does not answer. The test creates the answers itself. The unique id of an item is the
+// id of its row.
 class HallLoadoutTest : public HallTest {
  protected:
   HallLoadoutTest() {

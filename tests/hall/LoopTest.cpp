@@ -25,7 +25,7 @@ class LoopTest : public battleground::BattleTest {
     Await(phone, "the match does not load",
           [&] { return Session(phone) != nullptr && Session(phone)->State.m_IsLoggedIn; });
   }
-  // Twice over, for the first blow only knocks down.
+  // The first blow only knocks down, and the second one kills.
   void DefeatOnServer(const std::function<bool(int32_t)>& isMeant) {
     Server();
     for (int blow = 0; blow < 2; ++blow) {
@@ -77,10 +77,10 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
   }
 }
 
-// By the game's own timers, at 25 frames a second. Half of the time is for choosing class and
-// place, and the work of loading takes none here.
+// Uses the game's own timers at 25 frames per second. Half of the time is for choosing the class
+// and the landing place. Loading takes no simulated time here.
 TEST_F(LoopTest, APlayerHasLandedWithin70SecondsOfPressingPlay) {
-  AddExtra(101);  // The search waits longer while somebody else could still join it.
+  AddExtra(101);  // if others could still join, the search for a match takes longer
   Phone& ann = Enter();
   const double start = m_Time;
   PressPlay(ann);
@@ -106,7 +106,7 @@ TEST_F(LoopTest, TheMatchGoesOnForOneWhosePartnerClosesTheGame) {
 }
 
 TEST_F(LoopTest, AGameThatIsKilledInAMatchResumesItAtItsNextStart) {
-  // The start waits for downloads, so it takes more of the match's time on a slower machine.
+  // The match waits for the downloads, which take more simulated time on a slower machine.
   Lobby().Get<peer::Matches>().UseLauncher(BattleServers([](data::GameConfigModel& config) {
     config.MaxBotGenerate = 1;
     EmptyMap(config, *battle::FindRow<data::WorldMap>(1));

@@ -27,7 +27,7 @@ class MailTest : public HallTest {
     phone.Tap("MailboxButton");
     phone.Reach("VornLayerMailbox/CloseButton");
   }
-  // The titles in sight, from the top.
+  // Returns the visible titles from top to bottom.
   static std::vector<std::string> Titles(Phone& phone) {
     phone.Use();
     std::map<float, std::string> titles;
@@ -124,7 +124,7 @@ TEST_F(MailTest, WhateverTheLobbyAnswersOrDoesNotNoLetterIsPaidTwiceOrLost) {
       [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)); }, 5));
   EXPECT_THAT(Titles(ann), ElementsAre("D", "C", "B", "A"));
 
-  // The answer to the first claim never comes, so that to the second is for either.
+  // The answer to the first request is lost. The answer to the second one counts for both.
   Lobby().Make({.IsSilent = true});
   ann.Tap("CollectButton");
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));

@@ -41,7 +41,7 @@ class MarketTest : public HallTest {
     profile.Coins = coins;
     if (chalk > 0) peer::Give(profile, "Item", hall::Chalk, chalk);
   }
-  // Of all accounts, in letters and on the market.
+  // Returns the total of everything in all accounts, letters and offers.
   Riches Everything() {
     Riches all;
     const auto add = [&all](const peer::Profile::Item& goods) {
@@ -74,7 +74,7 @@ class MarketTest : public HallTest {
     phone.Tap("MyPostToggle");
     phone.Reach("CreateButton");
   }
-  // From the own offers, as far as the summary.
+  // Fills in a new offer, up to the summary.
   static void PrepareOffer(Phone& phone, int amount, bool isPremium = false) {
     phone.Tap("CreateButton");
     phone.Tap("CreateTrade/Material");
@@ -91,7 +91,7 @@ class MarketTest : public HallTest {
     phone.Tap("CreateTrade/ConfirmButton");
     phone.Reach("OwnOffer");
   }
-  // As far as the confirmation.
+  // Chooses an offer and an amount, up to the confirmation.
   static void PrepareToBuy(Phone& phone, int amount) {
     OpenMarket(phone);
     phone.Tap("TradePost/Material");
@@ -224,7 +224,7 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   EXPECT_TRUE(Says(bob, peer::Refusal::Maintenance));
   EXPECT_EQ(Coins(bob), 50);
 
-  // A second tap falls on the list, which must not be taken for another wish.
+  // The second tap hits the list behind the question. It must not count as another purchase.
   Lobby().Make({.Delay = 1});
   bob.Tap("Offer");
   bob.Tap("BuyButton");
@@ -235,7 +235,8 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   bob.Wait(3);
   EXPECT_EQ(Lobby().Read(2).Coins, 48);
 
-  // He has bought without knowing it. Before he pays again, the game asks what he has.
+  // The purchase has worked, but the answer is lost. Before the next payment, the game asks the
+  // lobby what the player owns.
   Lobby().Make({.IsSilent = true});
   const auto buy = [&] {
     bob.Tap("Offer");
@@ -252,7 +253,7 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("Offer/ItemAmountText") == "x3"; }, 10));
   EXPECT_EQ(Lobby().Read(2).Coins, 46);
 
-  // An answer that comes late counts all the same.
+  // A late answer still counts.
   Lobby().Make({.Delay = online::RequestGuard::Seconds + 1});
   buy();
   EXPECT_TRUE(Reads(bob, "TIME_OUT", 11));
@@ -302,7 +303,7 @@ TEST_F(MarketTest, ThePlayerFiltersOffersAndLooksThingsUp) {
   EXPECT_EQ(asks("TradePost/Card"), "0 Sort=1 ItemType=2 SubType=0;");
 }
 
-TEST_F(MarketTest, ABadOfferCostsOnlyItself) {
+TEST_F(MarketTest, AnInvalidOfferIsIgnored) {
   Phone& ann = Enter();
   OpenMarket(ann);
   ann.Wait(0.5);
@@ -418,7 +419,7 @@ TEST_F(MarketTest, ALonePlayerTradesWithTheSchool) {
   ann.Tap("OwnOffer");
   EXPECT_EQ(ann.TextOf("UnitSoldText"), "3");
 
-  // Without a search, offers of all kinds come.
+  // Without search criteria, offers of all kinds are returned.
   economy::VornMarketplaceManager client;
   std::set<net::PostItemType> kinds;
   client.OnPosts.Add(this, [&](const auto& posts) {

@@ -23,28 +23,28 @@
 
 namespace hall {
 
-// The whole game on one device, operated by a finger. Each operation makes the phone's application
-// the current one and leaves it so: what follows in a test speaks of that phone.
+// The complete game on one device, operated by touch. Each operation makes the phone's application
+// the current one, and it stays so. The following lines of a test therefore refer to that phone.
 class Phone {
  public:
   struct Surroundings {
-    std::string Folder;  // the device's own
+    std::string Folder;  // the data folder of the device
     std::string SharedContent;
     std::string Ip;
     net::MemoryNetwork* Network = nullptr;  // none: the real one
     bool HasDisplay = false;
     std::optional<std::pair<int, int>> WindowSize;
-    std::function<void()> StepAll;  // one frame for everybody
+    std::function<void()> StepAll;  // advances all applications by one frame
     std::optional<engine::Application::Scope>* Current = nullptr;
   };
 
   std::string Log;
-  std::vector<std::string> Errors;  // The log's error lines.
+  std::vector<std::string> Errors;  // the errors in the log
 
   explicit Phone(Surroundings surroundings) : m_At(std::move(surroundings)) {}
   ~Phone() { Kill(); }
 
-  // Starts the game, with what the device has kept of earlier runs.
+  // Starts the game, with the data that earlier runs have saved.
   void Start() {
     Kill();
     engine::ApplicationOptions options{.IsHeadless = !m_At.HasDisplay,
@@ -71,12 +71,12 @@ class Phone {
       texts()->SwitchLanguage(framework::Culture::TH);
     }
   }
-  // Closes the window.
+  // Closes the game's window.
   void Close() {
     m_Game->Quit();
     Kill();
   }
-  // Ends the game without a word to anybody.
+  // Ends the game without notifying the servers.
   void Kill() {
     m_At.Current->reset();
     if (m_At.Network != nullptr && m_Game && !m_Game->IsQuitting()) SetPlugged(false);
@@ -84,7 +84,7 @@ class Phone {
     if (m_At.Network != nullptr) SetPlugged(true);
   }
   void SetPlugged(bool isPlugged) const { m_At.Network->SetPlugged(m_At.Ip, isPlugged); }
-  // Stays off the network until the hall has noticed it, and waits until it has joined again.
+  // Goes offline until the hall has noticed it. Then waits until the game has joined again.
   void LoseConnection() {
     SetPlugged(false);
     if (!WaitFor([this] { return Shows("VornLayerReconnect"); })) Fail("the loss goes unnoticed");
@@ -100,7 +100,8 @@ class Phone {
     return *this;
   }
 
-  // Steps everybody until the condition holds on this phone; false after so many seconds.
+  // Advances all applications until the condition is true on this phone. Returns false after the
+  // given time.
   bool WaitFor(const std::function<bool()>& condition, double seconds = 30) {
     Use();
     const double end = engine::Time::UnscaledNow() + seconds;
@@ -115,7 +116,8 @@ class Phone {
     WaitFor([] { return false; }, seconds);
   }
 
-  // An element goes by its name, by the text that it shows, or by "Outer/Inner" of those.
+  // Finds a visible element by its name, by the text that it shows, or by "Outer/Inner" with any of
+  // these.
   engine::Ref<engine::Object> Find(std::string_view what) {
     Use();
     for (engine::Object* root : engine::AllRoots()) {
@@ -124,18 +126,19 @@ class Phone {
     return nullptr;
   }
   bool Shows(std::string_view what) { return bool(Find(what)); }
-  // Empty where no such label is shown.
+  // Returns the text of a label. Empty if no such label is visible.
   std::string TextOf(std::string_view what) {
     const auto element = Find(what);
     return element ? element->GetComponentInChildren<engine::Label>()->Text : "";
   }
-  // Whether it is shown and nothing lies over it.
+  // Returns whether the element is visible and not covered.
   bool CanTap(std::string_view what) {
     const auto element = Find(what);
     const auto hit = element ? engine::Pointers::Current().FindHit(MiddleOf(*element)) : nullptr;
     return hit && (hit->IsBelow(*element) || element->IsBelow(*hit));
   }
-  // Waits until the element can be tapped and is at rest; throws where it never is.
+  // Waits until the element can be tapped and no longer moves, and returns its position. Throws if
+  // that takes too long.
   engine::Vector2 Reach(std::string_view what, double seconds = 30) {
     std::optional<engine::Vector2> before;
     const auto isAtRest = [&] {
@@ -157,14 +160,14 @@ class Phone {
     engine::Input::Current().FeedText(std::move(text));
     Wait(0.1);
   }
-  // For a button that leads through several steps.
+  // Taps an element until the next one appears, for buttons that lead through several steps.
   void TapUntil(std::string_view what, std::string_view next) {
     for (int taps = 0; taps < 10 && !Shows(next); ++taps) {
       Tap(what);
       Wait(0.5);
     }
   }
-  // Holds a finger on an element, so many pixels from its middle.
+  // Touches an element, drags the finger by this offset, and holds it there.
   void Drag(std::string_view what, engine::Vector2 offset, double seconds) {
     DragFrom(Reach(what, 30), offset, seconds);
   }
@@ -175,7 +178,7 @@ class Phone {
     Touch(engine::TouchPhase::Ended, start + offset);
   }
 
-  // From the title, of a new player or a known one, until the lobby has let the player in.
+  // Starts at the title screen and signs in. Returns when the lobby has accepted the player.
   void SignIn() {
     Reach("Touch2StartButton", 600);
     m_IsStarting = false;
@@ -185,7 +188,7 @@ class Phone {
       Tap(each);
     }
   }
-  // From the title after a logout. An account that the servers do not know is made.
+  // Signs in as another account after a logout. The servers create it if they do not know it.
   void SignInAs(const std::string& account) {
     m_IsStarting = true;
     Tap("AgreementPolicyToggle", 600);
@@ -206,12 +209,12 @@ class Phone {
   }
   Hall& GetHall() { return *Controller()->GetHall(); }
 
-  // Does nothing without a display.
+  // Saves what the display shows. Does nothing without a display.
   void SavePicture(const std::string& file, double secondsToSettle = 0.4) {
     if (!m_At.HasDisplay) return;
     Wait(secondsToSettle);
     engine::Graphics::Current().IsDrawing = true;
-    // Figures take their poses only once they have been seen.
+    // Two frames, because figures only get their pose after they have been visible.
     for (int i = 0; i < 2; ++i) m_At.StepAll();
     Use();
     engine::SaveFrame(file);

@@ -18,8 +18,9 @@ namespace {
 namespace fs = std::filesystem;
 using namespace std::chrono_literals;
 
-// A copy of ./play on free ports, with the real stand-ins. It builds nothing, and its game is a
-// process that only waits. Every program notes its process id in a file of its name.
+// Runs a copy of ./play with free ports and the real stand-ins. The copy builds nothing, and
+// instead of the game it starts a process that only waits. Every program writes its process id to a
+// file with its name.
 class PlayScriptTest : public testing::Test {
  protected:
   PlayScriptTest() {
@@ -40,7 +41,7 @@ class PlayScriptTest : public testing::Test {
   }
   ~PlayScriptTest() override { fs::remove_all(m_Folder); }
 
-  // The game is killed when the result is let go.
+  // Runs ./play. The process ends when the result is destroyed.
   std::unique_ptr<peer::BattleProcess> Play() const {
     return peer::LaunchProcesses(
         "/usr/bin/env", {})({"XDG_RUNTIME_DIR=" + m_Folder,
@@ -97,7 +98,7 @@ TEST_F(PlayScriptTest, ASecondGameHasAFolderAndSoAnAccountOfItsOwn) {
     return engine::TakeDataFolder("game") == m_Folder + "/game" &&
            engine::TakeDataFolder("game") == m_Folder + "/game-2";
   };
-  // In a process of its own, which keeps both folders until it ends.
+  // Runs in a separate process, because both folders stay locked until a process ends.
   EXPECT_EXIT(_exit(takesTwo() ? 0 : 1), testing::ExitedWithCode(0), "");
 }
 

@@ -125,7 +125,7 @@ TEST_F(PresenceTest, EachNewDayIsNoticedAlsoAtTheEndOfAMonth) {
 
 TEST(ShownAvatars, AreTheForcedOnesAndThenTheFirstInRange) {
   const struct {
-    const char* Actors;  // f: forced and far away, n: near, -: out of range
+    const char* Actors;  // f: far away and forced to show, n: near, -: out of range
     const char* Shown;
   } cases[] = {{"fnnnn", "11100"}, {"f-n-nn", "101010"}, {"nnnfff", "000111"}, {"nffff", "01111"}};
   for (const auto& each : cases) {

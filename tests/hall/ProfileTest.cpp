@@ -101,7 +101,7 @@ TEST_F(ProfileTest, TheScreenFollowsItsRulesAndKeepsNothingOfTheLastProfile) {
   profile.Appearance = data::UserCache()->CurrentCharacterFullData()->Data->Appearance;
   profile.Score = engine::New<net::UserScore>("<b>", "", "", "", "", 7, 1450);
   profile.Score->RankMatchCount = 5;
-  // The first two are of one class, and there are more than places.
+  // The first two weapons belong to the same class, and there are more than fit.
   profile.Score->FavouriteWeapon = {102, 103, 105, 108, 101};
   screen.SetPlayerProfile(profile);
   ann.Wait(1);

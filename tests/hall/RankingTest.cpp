@@ -26,7 +26,7 @@ class RankingTest : public battleground::BattleTest {
   static int RowCount(Phone& phone) {
     return phone.Find("LeaderboardSV")->GetComponent<ui::RecyclingList>()->Count();
   }
-  // The name and the score of the rows in sight, from the top.
+  // Returns the names and scores of the visible rows, from top to bottom.
   static std::vector<std::string> Rows(Phone& phone) {
     std::map<float, std::string> rows;
     for (engine::Object* row : phone.Find("LeaderboardContain")->Children()) {
@@ -117,7 +117,7 @@ TEST_F(RankingTest, TheBestMemberIsNamedOnceWhenThePartysLastResultIsIn) {
   peer::BestOfParty best({peer::SupervisorPeer::MakeParty(1, {1, 2, 3}),
                           peer::SupervisorPeer::MakeParty(2, {4, 5}),
                           peer::SupervisorPeer::MakeParty(3, {6})});
-  // The second party's members are equal, so its first one is named.
+  // The members of the second party are equally good, so the first one is returned.
   const struct {
     int32_t UserId, Place, Named;
   } arrivals[] = {{2, 1, 0}, {5, 4, 0}, {1, 3, 0}, {4, 4, 4}, {3, 2, 2}};

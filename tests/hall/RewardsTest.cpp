@@ -24,7 +24,7 @@ constexpr int32_t Chalk = 1101;
 
 class HallRewardsTest : public HallTest {
  protected:
-  // What the toasts read, without their colours, the lowest first.
+  // Returns the texts of the toasts without colour marks, from bottom to top.
   static std::vector<std::string> Toasts(Phone& phone) {
     phone.Use();
     std::map<float, std::string> byHeight;
@@ -43,7 +43,7 @@ class HallRewardsTest : public HallTest {
     phone.Use();
     return *data::UserCache()->CurrentCharacterFullData()->Data;
   }
-  // A ranked match of user 1, and the way back into the hall.
+  // Credits a ranked match to user 1 and returns to the hall.
   void ComeBackWith(Phone& phone, int32_t exp, int32_t mmr) {
     net::UserEndMatchData result;
     result.UserId = 1;

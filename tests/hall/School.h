@@ -16,9 +16,8 @@
 
 namespace hall {
 
-// Any number of phones beside all servers, in one process and on handed-in time. With a folder in
-// UI_PICTURES the first phone has a display, and Picture keeps what it shows.
-//
+// Any number of phones together with all servers, in one process and with a simulated clock. If
+// UI_PICTURES names a folder, the first phone has a display, and Picture saves what it shows.
 //   Phone& ann = Enter();  // user 1, standing in the hall
 //   ann.Tap("MailboxButton");
 class School {
@@ -34,7 +33,8 @@ class School {
     std::filesystem::remove_all(m_Folder);
   }
 
-  // A new device whose game is starting. Players get their user ids in order of signing in, from 1.
+  // Adds a device and starts the game on it. The players get the user ids 1, 2 and so on in the
+  // order in which they sign in.
   Phone& AddPhone(bool hasDisplay = false) {
     const std::string number = std::to_string(m_Phones.size() + 2);
     Phone& phone = m_Phones.emplace_back(
@@ -49,26 +49,26 @@ class School {
     phone.Start();
     return phone;
   }
-  // A new player who stands in the hall.
+  // Adds a phone with a new player and waits until the player is in the hall.
   Phone& Enter() {
     Phone& phone = AddPhone();
     phone.SignIn();
     phone.AwaitHall();
     return phone;
   }
-  // A player of the lobby's alone, who stands in the hall and hears nothing.
+  // Adds a player without a phone to the hall.
   peer::Player& AddExtra(int32_t userId) {
     peer::Player& extra = Lobby().Admit(userId);
     Lobby().Get<peer::Presence>().Enter(extra);
     return extra;
   }
 
-  // Makes the servers' application the current one.
+  // Returns the lobby and makes the servers' application the current one.
   peer::LobbyPeer& Lobby() {
     m_Current.emplace(m_Servers->Application());
     return m_Servers->Lobby();
   }
-  // Anew on the same ports, with nothing but what they have saved.
+  // Starts the servers again on the same ports. They only have the data that they saved.
   void StartServers() {
     m_Current.reset();
     m_Servers.reset();
@@ -77,7 +77,8 @@ class School {
     NameLoginServer(7300);
     Lobby().Get<peer::Matches>().UseLauncher(BattleServers());
   }
-  // Real battle servers, in memory. The call comes when one has loaded its tables.
+  // Runs real battle servers in memory. The call runs for each of them after it has loaded its
+  // tables.
   peer::BattleLauncher BattleServers(std::function<void(data::GameConfigModel&)> setUp = nullptr) {
     return peer::LaunchInMemory(
         {.Network = &m_Network,
@@ -99,8 +100,8 @@ class School {
   void Picture(const std::string& name) {
     if (Pictures() != nullptr) m_Phones.front().SavePicture(Pictures() + ("/" + name + ".png"));
   }
-  // A file that lies over the game's content below "content/", or over the web server's below
-  // "web/".
+  // Writes a file that overrides the game's content if its path begins with "content/", or a file
+  // of the web server if it begins with "web/".
   void Write(const std::string& path, const std::string& text) {
     const std::filesystem::path file = m_Folder + "/" + path;
     std::filesystem::create_directories(file.parent_path());
@@ -109,7 +110,7 @@ class School {
 
  protected:
   virtual void Step() {
-    // Only the title waits for the web server and for worker threads, which take real time.
+    // Only the title screen waits for the web server and for worker threads, which need real time.
     const bool isStarting = std::ranges::any_of(m_Phones, &Phone::IsStarting);
     if (isStarting) std::this_thread::sleep_for(std::chrono::microseconds(500));
     m_Time += m_Frame;
@@ -130,12 +131,12 @@ class School {
   }();
   peer::WebPeer m_Web{m_Folder + "/web"};
   net::MemoryNetwork m_Network;
-  std::optional<peer::GameServers> m_Servers;     // none: they are real processes
-  engine::Application* m_BattleServer = nullptr;  // the latest
+  std::optional<peer::GameServers> m_Servers;     // none if they run as real processes
+  engine::Application* m_BattleServer = nullptr;  // the newest one
   std::string m_BattleLog;
   std::optional<engine::Application::Scope> m_Current;
   std::list<Phone> m_Phones;
-  std::optional<std::pair<int, int>> m_WindowSize;  // For the phones that are added from now on.
+  std::optional<std::pair<int, int>> m_WindowSize;  // for phones that are added later
   double m_Frame = 0.04;
   double m_Time = 0;
 };

@@ -45,7 +45,7 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   EXPECT_EQ(Level(ann), "3: 40 / 120");
   EXPECT_EQ(Lobby().Read(1).Crystals, 10);
 
-  // The first level's rewards, each twice: the second tap only tells what it was.
+  // Taps both rewards of the first level twice. The second tap only shows what the reward was.
   for (const char* reward : {"StandardReward", "PremiumReward"}) {
     for (int tap = 0; tap < 2; ++tap) {
       ann.Tap("PassLevel/" + std::string(reward));
@@ -100,7 +100,7 @@ TEST_F(SchoolPassTest, ALobbyThatRefusesOrIsSilentLeavesNoScreenBusyAndPaysNothi
       [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::NotEnough)); }, 5));
   ann.Tap("UpgradeWindow/CloseButton");
 
-  // The first level is paid, but its answer never comes.
+  // The reward is paid, but the answer is lost.
   Lobby().Make({.IsSilent = true});
   ann.Tap("PassLevel/StandardReward");
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 11));

@@ -128,7 +128,7 @@ TEST_F(HallScreensTest, AScreenThatIsDeletedWhileItIsOpenGivesTheDisplayBack) {
 }
 
 TEST_F(HallScreensTest, HowToPlayHasAPictureOnEachPageAndOpensOnTheFirst) {
-  Phone& ann = AddPhone(true);  // Without a display no picture is loaded.
+  Phone& ann = AddPhone(true);  // pictures are only loaded if there is a display
   ann.SignIn();
   ann.AwaitHall();
   ann.Tap("HowToPlayButton");

@@ -25,7 +25,7 @@ void Restart(Phone& phone) {
   phone.AwaitHall();
 }
 
-// The mixer's level for a group, in decibels.
+// Returns the volume of a mixer group, in decibels.
 float LevelOf(const std::string& group) {
   return framework::SoundManager::SoundSystem()->GetAudioMixerGroup(group)->Level;
 }

@@ -25,7 +25,7 @@ const std::string Missing = "VornLayerInsufficientMoneyPopup";
 
 class ShopTest : public HallTest {
  protected:
-  // A new player with so much of each currency.
+  // Signs in a new player with these balances.
   Phone& EnterWith(int32_t coins, int32_t crystals, int32_t tickets) {
     peer::Profile& profile = Lobby().ProfileOf(int32_t(m_Phones.size()) + 1);
     profile.Coins = coins;
@@ -43,7 +43,7 @@ class ShopTest : public HallTest {
   }
   static void Close(Phone& phone) { phone.Tap(Shop + "/CloseButton"); }
 
-  // What the phone shows and the lobby keeps.
+  // Returns the balances that the phone shows, after comparing them with the lobby's.
   Balances MoneyOf(Phone& phone, int32_t userId) {
     const peer::Profile& profile = Lobby().Read(userId);
     const Balances kept{profile.Coins, profile.Crystals, profile.Tickets};
@@ -60,7 +60,7 @@ class ShopTest : public HallTest {
     }
     return 0;
   }
-  // What a piece costs this week.
+  // Returns this week's price.
   int32_t PriceOf(int32_t equipmentId) {
     Lobby();
     return peer::PriceToPay(*peer::FindLastingPrice(equipmentId));
@@ -104,7 +104,7 @@ TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000 - PriceOf(hat), 100, 0));
   EXPECT_THAT(Fashion(ann), ElementsAre(hat));
 
-  // A second one would be of no use.
+  // A player cannot buy the same item a second time.
   ann.Tap("VornLayerFashionPreview/CloseButton");
   ann.Tap("FashionPage/Piece");
   ann.Tap("FashionPage/BuyButton");
@@ -144,7 +144,7 @@ TEST_F(ShopTest, EachPriceIsAProductAndAllRentalsOfAPieceAreOne) {
                                         entry(MetadataType::Package, NewStudentSet, {0, 0}),
                                         entry(MetadataType::Package, Coins, {0, 0})};
   const auto list = [&](ZarnTabShop tab) {
-    std::vector<std::pair<int32_t, int32_t>> offers;  // items and prices
+    std::vector<std::pair<int32_t, int32_t>> offers;  // items with their prices
     const economy::Products products = economy::ListProducts(entries)[tab];
     for (const auto& product : products) {
       offers.emplace_back(product->ItemId, product->ItemPrice ? product->ItemPrice->Price : 0);
@@ -166,7 +166,7 @@ TEST_F(ShopTest, EachPriceIsAProductAndAllRentalsOfAPieceAreOne) {
   EXPECT_THAT(list(ZarnTabShop::Currency), IsEmpty());
 }
 
-TEST_F(ShopTest, AnOfferForEverybodyOnceIsGoneAfterwards) {
+TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
   Phone& ann = EnterWith(0, 90, 0);
   Open(ann, "Promotion");
   for (const char* offer : {"New Student Set", "VIP Week"}) {
@@ -210,7 +210,8 @@ TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
   ann.Tap("ShopButton");
   ASSERT_TRUE(ann.WaitFor(
       [&] {
-        std::this_thread::sleep_for(std::chrono::microseconds(500));  // for the web server
+        // Gives the web server time to answer.
+        std::this_thread::sleep_for(std::chrono::microseconds(500));
         return ann.Shows("AdsImage");
       },
       600));
@@ -384,7 +385,8 @@ TEST_F(ShopTest, PacksHoldWhatTheirOddsSay) {
   constexpr int Packs = 100'000;
   Phone& ann = Enter();
   for (const int32_t packId : {2, 3}) {
-    std::map<net::ItemRarity, std::map<int32_t, int>> found;  // packs by how many they hold
+    // Number of packs by how many items of a rarity they contained.
+    std::map<net::ItemRarity, std::map<int32_t, int>> found;
     Lobby();
     for (int i = 0; i < Packs; ++i) {
       std::map<net::ItemRarity, int32_t> counts;
@@ -495,7 +497,8 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
       [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)); }, 5));
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000, 0, 0));
 
-  // The answer is lost, not the purchase. Before the next one the game asks what it owns.
+  // The purchase has worked, but the answer is lost. Before the next purchase, the game asks what
+  // the player owns.
   Lobby().Make({.IsSilent = true});
   buy();
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
@@ -508,7 +511,7 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   const Balances money = MoneyOf(ann, 1);
   EXPECT_LT(money[0], 9000);
 
-  // An answer that comes late still counts.
+  // A late answer still counts.
   ann.Tap("HeaderToggles/Tail");
   Lobby().Make({.Delay = 11});
   buy();
@@ -518,7 +521,7 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   const Balances less = MoneyOf(ann, 1);
   EXPECT_LT(less[0], money[0]);
 
-  // The prices that the phone still shows are those of last week.
+  // The phone still shows last week's prices.
   ann.Tap("HeaderToggles/UpperBody");
   Lobby().Make({});
   peer::Clock::MoveOn(7);

@@ -12,9 +12,8 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-// The lobby and the battle server are real processes, reached over the real transport, and
-// everybody goes by the real clock. Only the game stays in this process, where a finger can reach
-// it.
+// The lobby and the battle server are real processes with real connections and a real clock. Only
+// the game runs in this process, so that the test can operate it.
 class SmokeTest : public HallTest {
  protected:
   explicit SmokeTest(bool isEncrypted = false) {
@@ -68,7 +67,7 @@ class SmokeTest : public HallTest {
   }
 
  private:
-  // What an operator does: keys, and a configuration that names them.
+  // Sets up encryption as an operator does, with a key pair and a configuration that refers to it.
   void EncryptEverything() {
     const auto keys = net::tunnel::KeyPair::Generate();
     Write("server/Keys/Private.txt", net::tunnel::WritePrivateKey(keys));
@@ -83,7 +82,8 @@ class SmokeTest : public HallTest {
       Write(folder + file, config);
     }
   }
-  // The battle server's tables: a quick drop, a few bots, and a zone that ends the match at once.
+  // Changes the battle server's tables: a short drop, a few bots, and a zone that ends the match
+  // immediately.
   void WriteShortMatch() {
     std::filesystem::create_directories(m_Folder + "/short");
     std::filesystem::copy("content/MasterData", m_Folder + "/short/MasterData",

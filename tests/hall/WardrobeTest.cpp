@@ -23,10 +23,10 @@ constexpr int32_t Freshman = 5, Fencer = 1;
 
 class WardrobeTest : public battleground::BattleTest {
  protected:
-  // The next player to sign in owns these.
+  // Signs in a new player who owns these items.
   Phone& EnterWith(std::initializer_list<int32_t> equipment) {
     peer::Profile& profile = Lobby().ProfileOf(int32_t(m_Phones.size()) + 1);
-    profile.Level = profile.AnnouncedLevel = 2;  // opens a card slot on the head
+    profile.Level = profile.AnnouncedLevel = 2;  // unlocks a card slot on the head
     for (const int32_t id : equipment) peer::Give(profile, "Equipment", id);
     return Enter();
   }
@@ -47,7 +47,7 @@ class WardrobeTest : public battleground::BattleTest {
     phone.Use();
     return FindCharacter(userId)->UserDetail->UserAppearance->HeadTopId();
   }
-  // Everything that an open fitting room changes.
+  // Checks everything that an open fitting room changes.
   static void ExpectHallAsBefore(Phone& phone) {
     phone.Wait(1);
     phone.Use();
@@ -186,7 +186,7 @@ TEST_F(WardrobeTest, NothingIsLostOrLeftBusyWhateverTheLobbyAnswers) {
   Lobby().Make({.Delay = 12});
   ann.Tap("ButtonActionUseItem");
   ann.Wait(10.5);
-  ann.Tap("ClassMenuToggles/Fencer");  // while the answer is still on its way
+  ann.Tap("ClassMenuToggles/Fencer");  // the answer has not arrived yet
   ann.Wait(3);
   EXPECT_EQ(HatOf(ann, 1), PartyHat);
   EXPECT_EQ(owned(), 1);

@@ -12,7 +12,7 @@
 
 namespace net {
 
-// "00 02 C3 A9"
+// Returns a text such as "00 02 C3 A9".
 inline std::string Hex(std::span<const uint8_t> bytes) {
   std::string text;
   char digits[4];
@@ -24,8 +24,8 @@ inline std::string Hex(std::span<const uint8_t> bytes) {
   return text;
 }
 
-// Bytes as 'characters' or hexadecimal digits, with blanks where the reader likes them:
-// "0003 'Ann' 00000007"
+// Converts a text to bytes. It contains 'characters' and hexadecimal digits, with spaces in any
+// place, such as "0003 'Ann' 00000007".
 inline std::vector<uint8_t> Bytes(const std::string& text) {
   std::vector<uint8_t> bytes;
   for (std::size_t i = 0; i < text.size(); ++i) {
@@ -45,7 +45,7 @@ inline std::string Written(const ZarnIUdpRakNetMessage& record) {
   return Hex(stream.Bytes());
 }
 
-// A record and the bytes that it travels as.
+// A record, and the bytes that it must be sent as.
 struct WireCase {
   std::shared_ptr<ZarnIUdpRakNetMessage> Record;
   std::string Text;
@@ -58,7 +58,8 @@ std::shared_ptr<ZarnIUdpRakNetMessage> Filled(Fill fill) {
   return record;
 }
 
-// Writes the record, and reads the bytes into a new one that must travel alike.
+// Checks that the record is written as these bytes, and that reading and writing them gives the
+// same bytes again.
 inline void Expect(const WireCase& wanted) {
   const ZarnIUdpRakNetMessage& record = *wanted.Record;
   const std::vector<uint8_t> bytes = Bytes(wanted.Text);
@@ -71,7 +72,7 @@ inline void Expect(const WireCase& wanted) {
   EXPECT_EQ(Written(*read), Hex(bytes)) << record.ToText();
 }
 
-// What a record makes of bytes that somebody else has written.
+// Reads a record from bytes that another program may have sent.
 template <class T>
 T Read(const std::string& text) {
   BitStream stream(Bytes(text));

@@ -21,12 +21,12 @@ constexpr int32_t PackTicket = 202;
 constexpr int32_t Card = 2101;
 constexpr int32_t StrawHat = 2201;
 constexpr int32_t CardPack = 3105;
-constexpr int32_t WelcomePack = 3104;  // opens by itself
+constexpr int32_t WelcomePack = 3104;  // opens automatically
 constexpr int32_t ThreeTickets = 3532;
 
 class BelongingsTest : public testing::Test {
  protected:
-  // The things of one inventory as (row, amount).
+  // Returns the items of one inventory as pairs of row and amount.
   std::vector<std::pair<int32_t, int32_t>> Shown(InventoryType type) {
     std::vector<std::pair<int32_t, int32_t>> things;
     const auto inventory = DescribeInventory(m_Ann, type);

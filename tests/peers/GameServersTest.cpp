@@ -28,7 +28,7 @@ using testing::HasSubstr;
 using testing::Not;
 using Ids = net::Authentication::MessageId;
 
-// The game's own client, on the servers' network.
+// The game's own network client, connected to the servers.
 class Player : public net::Machine {
  public:
   explicit Player(GameServers& servers, net::MemoryNetwork* network) : Machine(false) {
@@ -55,13 +55,13 @@ class Player : public net::Machine {
   }
 
   engine::Ref<net::Authentication::Manager> Authentication;
-  int Orders = 0;  // to leave the lobby
+  int Orders = 0;  // requests to leave the lobby
   std::vector<int> Places;
 };
 
 class GameServersTest : public testing::Test {
  protected:
-  // The answer, whose id always follows the request's; none when it takes too long.
+  // Sends a request and returns its answer, whose id is one higher. None if it takes too long.
   template <class Response, class Manager = net::Authentication::Manager>
   Shared<Response> Ask(Player& player, int channel, net::ZarnUdpRakNetMessageId id,
                        const net::ZarnIUdpRakNetMessage& request, double seconds = 2) {
@@ -103,7 +103,7 @@ class GameServersTest : public testing::Test {
     request.Token = token;
     return Ask<net::LoginResponse>(player, net::LoginChannel, Ids::GoogleLoginRequest, request);
   }
-  // The user id; 0 where the lobby refuses the token.
+  // Signs in to the lobby and returns the user id. 0 if the lobby refuses the token.
   int Enter(Player& player, const Shared<net::LoginResponse>& login) {
     net::LoginTokenRequest request;
     request.AccessToken = login->Token;
@@ -114,13 +114,13 @@ class GameServersTest : public testing::Test {
 
   ~GameServersTest() override { std::filesystem::remove_all(m_Folder); }
 
-  // The servers with nothing but what they have saved in the folder.
+  // Starts the servers again. They only have the data that they saved.
   void Restart() {
     m_Players.clear();
     m_Servers.reset();
     m_Servers.emplace(GameServersOptions{.Folder = m_Folder, .Network = m_Network});
   }
-  // Where the next version of the file would be written, something is in the way.
+  // Puts an obstacle in the place where the next version of the file would be written.
   void SetDiskFull(bool isFull) {
     const std::string file = m_Folder + "/books.json.new";
     isFull ? std::filesystem::create_directories(file + "/x") : std::filesystem::remove_all(file);
@@ -210,7 +210,7 @@ TEST_F(GameServersTest, LinkAnAccountToOnePersonOfASocialNetwork) {
   EXPECT_NE(Enter(player, SignInGoogle(player, "anna")), userId);
 }
 
-TEST_F(GameServersTest, GoWrongAsTheyAreTold) {
+TEST_F(GameServersTest, SimulateErrors) {
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   LoginPeer& login = m_Servers->Login();
   login.Make({.Status = Refusal::Maintenance});
@@ -222,7 +222,7 @@ TEST_F(GameServersTest, GoWrongAsTheyAreTold) {
   login.Make({.Delay = 2.5});
   EXPECT_FALSE(SignIn(player, "phone"));
   login.Make({});
-  EXPECT_TRUE(SignIn(player, "phone"));  // the late one
+  EXPECT_TRUE(SignIn(player, "phone"));  // answered late
 
   login.Make({.IsGone = true});
   EXPECT_FALSE(SignIn(player, "phone"));

@@ -10,7 +10,7 @@ namespace {
 
 using testing::HasSubstr;
 
-// What the program says before it ends with an error.
+// Starts the program with invalid arguments and returns what it prints.
 std::string Refuse(const std::string& arguments) {
   const std::string programs = std::filesystem::canonical("/proc/self/exe").parent_path();
   FILE* program = popen((programs + "/peer_lobby " + arguments + " 2>&1").c_str(), "r");

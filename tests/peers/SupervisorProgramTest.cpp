@@ -16,7 +16,7 @@ namespace {
 using battle::ScriptedClient;
 using testing::HasSubstr;
 
-// The programs as an operator starts them, on ports of their own.
+// Starts the programs as an operator does, with free ports.
 class SupervisorProgramTest : public testing::Test {
  protected:
   bool RunUntil(const std::function<bool()>& condition) {
@@ -32,7 +32,7 @@ class SupervisorProgramTest : public testing::Test {
                      {"-metadataurl", m_Address + "/masterdata", "-apiurl", m_Address});
     return std::make_unique<tests::Program>("peer_supervisor", arguments);
   }
-  // The port at which a match takes players, once the program has said it.
+  // Waits until the program prints the port of its match, and returns it.
   uint16_t AwaitPort(tests::Program& supervisor) {
     const std::string announcement = "takes players at port ";
     EXPECT_TRUE(RunUntil([&] {
@@ -108,7 +108,7 @@ TEST_F(SupervisorProgramTest, AnnouncesNoMatchThatCannotBePlayed) {
   }
 }
 
-// The most memory, in MB, that the one child of this process has held.
+// Returns the highest memory use of the only child process, in MB.
 double PeakMemoryOfChild(pid_t parent) {
   const std::string id = std::to_string(parent);
   std::string child;
@@ -135,7 +135,7 @@ TEST_F(SupervisorProgramTest, AFloodCostsItsSenderAlone) {
     EXPECT_TRUE(other->IsConnected());
   }
   EXPECT_LT(PeakMemoryOfChild(supervisor->Id) - before, 10);
-  // One line for each of them.
+  // The log has one line for each of them.
   EXPECT_EQ(engine::Split(supervisor->Output(), "sends far too many requests").size(), 3U);
 }
 

@@ -47,13 +47,13 @@ TEST_F(WebPeerTest, AFolderWithBannersSwitchesThemOnInTheGame) {
   EXPECT_THAT(settings(), testing::HasSubstr("/ads.json\""));
 }
 
-TEST_F(WebPeerTest, BreaksOffDownloadsThatGoOnUnlessTheFileHasChanged) {
+TEST_F(WebPeerTest, InterruptedDownloadsContinueUnlessTheFileHasChanged) {
   Write("web/patch", "0123456789");
   const std::string file = m_Folder + "/download";
   m_Peer.Make({.Path = "/patch", .CutAt = 4});
   int breaks = 0;
   while (Ask({.Address = "/patch", .File = file})->HasNetworkError()) {
-    // What the peer sent last may be lost with the connection.
+    // The last bytes that the server sent may have been lost.
     EXPECT_THAT("0123456789",
                 testing::StartsWith(engine::ReadWholeFile(file + ".part").value_or("")));
     ASSERT_LT(++breaks, 20);
@@ -68,7 +68,7 @@ TEST_F(WebPeerTest, BreaksOffDownloadsThatGoOnUnlessTheFileHasChanged) {
   EXPECT_EQ(engine::ReadWholeFile(file), "abcdefghij");
 }
 
-TEST_F(WebPeerTest, IsSlowOrAnswersWithErrorsWhereItIsToldTo) {
+TEST_F(WebPeerTest, SimulatesDelaysAndErrors) {
   Write("web/a/file", "a");
   Write("web/b", "b");
   m_Peer.Make({.Path = "/a", .Status = 503});
@@ -103,7 +103,7 @@ TEST_F(WebPeerTest, PublishesTablesInEachLanguageWithVersionsThatFollowThem) {
   const nlohmann::json changed = get("version.json");
   EXPECT_NE(changed["Equipment"], versions["Equipment"]);
   EXPECT_EQ(changed["Item"], versions["Item"]);
-  // Whoever has read the versions before still finds those tables.
+  // A client that has read the old versions can still load those tables.
   EXPECT_EQ(get(versions["Skill"].get<std::string>() + "/th/Skill.json")[0]["name"], "กระโดด");
 
   Write("content/MasterData/Item.json", R"({"id": 1})");

@@ -25,8 +25,8 @@
 
 namespace presentation {
 
-// A client with a display, the game's own bodies and tables, a floor, and a camera that looks at
-// Middle. Frames are drawn only on request. Tests and benchmarks share it.
+// A client with a display, the game's real bodies and tables, a floor, and a camera that looks at
+// Middle. Frames are only drawn on request. Tests and benchmarks use it.
 class BodyStage {
  public:
   static constexpr double Frame = 0.02;
@@ -69,10 +69,10 @@ class BodyStage {
     int32_t WeaponId = 101;
     uint8_t GenderId = 1;
     framework::ZarnCharacterType Side = framework::ZarnCharacterType::Enemy;
-    engine::Vector3 At;  // from the middle
+    engine::Vector3 At;  // relative to the middle
     std::vector<std::pair<int32_t net::ClassAppearance::*, int32_t>> Wears;
   };
-  // Armed and in the registry; its body follows in the next frames.
+  // Adds an armed player. The body is built in the next frames.
   battle::VornActorCharacter& Add(const Player& player, battle::ActorLoad load = {}) {
     const auto detail = engine::New<net::UserFullDetail>();
     detail->Data = engine::New<net::UserDetail>();
@@ -108,7 +108,7 @@ class BodyStage {
   void Pass(double seconds) {
     for (double run = 0; run < seconds - Frame / 2; run += Frame) Step();
   }
-  // Whether the queue of bodies has run dry.
+  // Runs until all bodies are built. Returns false if that takes too long.
   bool Dress() {
     for (int i = 0; i < 2000 && Actors().IsLoading(); ++i) Step();
     return !Actors().IsLoading();
@@ -123,7 +123,7 @@ class BodyStage {
     return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
   }
 
-  std::vector<std::string> Problems;  // warnings and errors of the log
+  std::vector<std::string> Problems;  // the warnings and errors of the log
   engine::Ref<engine::Camera> Camera;
 
  private:

@@ -13,7 +13,7 @@ namespace {
 namespace fs = std::filesystem;
 using testing::HasSubstr;
 
-// The commands work on content/ below the current folder, which is a temporary one here.
+// The commands change content/ in the current folder, so the test switches to a temporary one.
 class AssetCommandsTest : public testing::Test {
  protected:
   AssetCommandsTest() {

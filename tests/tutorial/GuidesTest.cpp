@@ -32,7 +32,7 @@ class GuidesTest : public OfflineTest {
         <object name="TapButton"><Image Color="#00000000"/><Button/><InteractivePureButton/></object>
       </object></object>
     </object>)");
-    m_Phone = &AddPhone(true);  // Without a display no picture is loaded.
+    m_Phone = &AddPhone(true);  // pictures are only loaded if there is a display
     m_Phone->SignIn();
     m_Phone->AwaitHall();
   }
@@ -44,18 +44,18 @@ class GuidesTest : public OfflineTest {
     m_Phone->WaitFor([&] { return bool(screen); });
     return *screen;
   }
-  // Lays the controls that no screen has yet over the hall, and returns one of them.
+  // Shows controls of the guide that no screen uses yet, and returns one of them.
   engine::Object& Control(const char* name) {
     const auto controls = engine::Assets::Current().LoadTemplate("Prefab/Controls");
     return *engine::Object::Copy(controls, m_Phone->Find("VornLayerPartyCommunityHall"))
                 ->Find(name);
   }
-  // Towards the next page, at any size of the display.
+  // Swipes to the next page. Works for every size of the display.
   void SwipeOn(const char* what) {
     const auto corners = engine::RectOf(*m_Phone->Find(what)).WorldCorners();
     Swipe(what, {(corners[0].x - corners[2].x) * 0.7f, 0});
   }
-  // The page, with "<" and ">" for the arrows that are shown: "<1>".
+  // Returns the page number, with "<" and ">" for the visible arrows, such as "<1>".
   std::string Place() {
     m_Phone->Wait(0.6);
     const auto pages = m_Phone->Find("ScrollSnap")->GetComponent<engine::PageScroller>();
@@ -74,7 +74,7 @@ TEST_F(GuidesTest, TheHandbookListsACategoryAndOpensItsPages) {
   m_Phone->Tap("HandbookChoice");
   EXPECT_TRUE(Reads(*m_Phone, "GUIDE_HALL_GUIDE"));
   Picture("handbook");
-  // The first tap's pages come too late to be listed.
+  // The pages of the first tab appear too late, so they must not be added to the list.
   for (const char* tab : {"FacilitiesTab", "DepartmentTab"}) {
     m_Phone->Find(tab)->GetComponent<engine::Button>()->Click();
   }

@@ -8,7 +8,7 @@
 
 namespace tutorial {
 
-// One player in a mode without a battle server, with a patch on offer if the test wants one.
+// A player in a mode without a battle server. A test can offer a patch.
 class OfflineTest : public hall::HallTest {
  protected:
   static constexpr const char* PatchFiles = "/StandaloneLinux64/1/";
@@ -17,7 +17,7 @@ class OfflineTest : public hall::HallTest {
     m_Phone->Use();
     return *battle::LocalCharacter();
   }
-  // The living ones, or those of one kind among them.
+  // Returns the living monsters, or only those of one kind.
   std::vector<battle::MonsterRef> Monsters(int32_t monsterId = 0) {
     m_Phone->Use();
     std::vector<battle::MonsterRef> found;
@@ -35,7 +35,7 @@ class OfflineTest : public hall::HallTest {
     const auto corners = engine::RectOf(element).WorldCorners();
     return {(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2};
   }
-  // Moves a finger across an element, and lifts it at rest.
+  // Drags a finger across an element and stops before lifting it.
   void Swipe(const char* what, engine::Vector2 way) {
     const engine::Vector2 start = m_Phone->Reach(what);
     engine::Input::Current().FeedTouch(0, engine::TouchPhase::Began, start);
@@ -47,7 +47,7 @@ class OfflineTest : public hall::HallTest {
     engine::Input::Current().FeedTouch(0, engine::TouchPhase::Ended, start + way);
     m_Phone->Wait(0.05);
   }
-  // Returns whether the place is reached.
+  // Walks one step towards the place. Returns whether it is reached.
   bool StepTo(engine::Vector3 place, float near = 0.7f) {
     const engine::Vector2 way = (place - Self().Position()).XZ();
     if (way.Length() < near) return true;
@@ -55,8 +55,8 @@ class OfflineTest : public hall::HallTest {
     return false;
   }
 
-  // Signs in and agrees to a patch, whose one file does not come until the web server's trouble
-  // changes.
+  // Signs in and accepts a patch with one file. The file is held back until the test changes the
+  // web server's simulated errors.
   void SignInWithAPatch() {
     const std::string bytes = "goods";
     Write("content/Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
@@ -69,13 +69,14 @@ class OfflineTest : public hall::HallTest {
     m_Web.Make({.Path = PatchFiles, .IsHeld = true});
     m_Phone = &AddPhone();
     m_Phone->SignIn();
-    // The game gives up on a patch host that takes too long, so time must not run ahead of it.
+    // The game stops waiting for a slow patch host, so the simulated time must not run faster than
+    // the real one.
     const double frame = std::exchange(m_Frame, 0.002);
     AwaitWeb([&] { return m_Phone->Shows("VornLayerConfirmPopup"); });
     m_Frame = frame;
     m_Phone->Tap("VornLayerConfirmPopup/ConfirmButton");
   }
-  // For what depends on the web server, which takes real time.
+  // Waits for something that needs the web server, and therefore real time.
   bool AwaitWeb(const std::function<bool()>& condition) {
     const auto rested = [&] {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -27,7 +27,7 @@ class PracticeRoomTest : public OfflineTest {
     m_Phone->Reach("SkillButtons/Attack");
     m_Phone->Wait(0.5);
   }
-  // Scrolls the list to the tile at this place, and taps it.
+  // Scrolls to the tile at this position and taps it.
   void Choose(std::size_t place) {
     const auto tile = m_Phone->Find("VornLayerWeaponPreview/Content")->Children().at(place);
     const engine::RectTransform& list =
@@ -159,7 +159,7 @@ TEST_F(PracticeRoomTest, GiftsGoToFriendsByMail) {
   own.Friends = {2};
   own.Coins = 100;
   peer::Give(own, "Item", Chalk, 5);
-  m_Phone->LoseConnection();  // The new join brings them.
+  m_Phone->LoseConnection();  // the game gets the new data when it joins again
   m_Phone->Wait(1);
   OpenRoom();
   m_Phone->Tap("VornLayerPracticeBar/FriendsButton");
@@ -210,7 +210,7 @@ TEST_F(PracticeRoomTest, ALonePlayersSearchGoesOnAndIsStillShownInTheHall) {
   EXPECT_TRUE(m_Phone->IsInHall());
 }
 
-// The leader starts the search at different moments of the member's visit.
+// The parameter is the moment of the member's visit at which the leader starts the search.
 class FoundMatchTest : public PracticeRoomTest, public testing::WithParamInterface<const char*> {};
 
 TEST_P(FoundMatchTest, IsNotMissed) {
@@ -250,7 +250,7 @@ INSTANTIATE_TEST_SUITE_P(, FoundMatchTest, testing::Values("Entering", "Practisi
 
 using BrokenPracticeRoomTest = OfflineTest;
 
-TEST_F(BrokenPracticeRoomTest, SaysSoWhereItsMapIsMissing) {
+TEST_F(BrokenPracticeRoomTest, ShowsAnErrorIfItsMapIsMissing) {
   const std::string file = "content/Scene/Controller/OfflineBattle/VornControllerPracticeRoom.xml";
   std::string scene = *engine::ReadWholeFile(file);
   Write(file, scene.insert(scene.find("PracticeCourt"), "No"));

@@ -17,11 +17,12 @@ void Note(const std::string& word) {
   engine::Local<Diary>().Text += word + " ";
 }
 
-// Notes its word, and its word with a full stop if it lingers after its completion.
+// Records its word. If it keeps running after it has completed, it later records the word with a
+// full stop.
 class NotingStep : public VornOnboardingStep {
  public:
   std::string Word;
-  int Lingers = 0;  // frames
+  int Lingers = 0;  // in frames
   FIELDS(BASE(VornOnboardingStep), Word, Lingers)
 
   engine::Routine DoStep(engine::Callback<> onComplete) override {
@@ -38,7 +39,7 @@ REGISTER_CLASS(NotingStep, "Test.NotingStep");
 
 class StepEngineTest : public testing::Test {
  protected:
-  // Loads a state for each list of steps, with the ids 1, 2 and so on.
+  // Loads one state for each list of steps. Their ids are 1, 2 and so on.
   static void Load(VornTutorialManager& manager, const std::string& kind,
                    const std::vector<std::string>& lists) {
     std::vector<VornTutorialManager::State> states;
@@ -52,7 +53,7 @@ class StepEngineTest : public testing::Test {
     manager.LoadState(
         states, [](int32_t id) { Note("#" + std::to_string(id)); }, [] { Note("all"); });
   }
-  // What has been noted since the last call, after so many more frames.
+  // Runs this many frames and returns what was recorded since the last call.
   std::string After(int frames) {
     for (int i = 0; i < frames; ++i) m_Application.Step(0.04);
     return std::exchange(engine::Local<Diary>().Text, "");

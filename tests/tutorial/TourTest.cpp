@@ -9,10 +9,10 @@ namespace {
 
 constexpr const char* Menu = "CommunityHall/VornLayerCommunityHallActivityPanel";
 
-// A newcomer in the hall, with a tour of the test's own.
+// A new player in the hall, with a tour that the test defines.
 class TourTest : public hall::HallTest {
  protected:
-  // One state for each list of steps. The first checkpoint covers the first state.
+  // Creates one state for each list of steps. The first checkpoint includes the first state.
   void Author(const std::vector<std::string>& states) {
     std::string paths;
     for (std::size_t i = 0; i < states.size(); ++i) {
@@ -58,7 +58,7 @@ class TourTest : public hall::HallTest {
       "<VornStepNPCFullDialog HeaderLocalKey='TUTORIAL_TEACHER' "
       "DialogLocalKeys='TUTORIAL_FAREWELL_1'/>";
 
-  // The arrow's tip touches the control's edge, and the copy lies exactly over it.
+  // Checks that the arrow touches the edge of the control and that the copy is exactly above it.
   static void ExpectPointerAt(hall::Phone& phone, const std::string& name) {
     phone.Wait(1);
     const auto copy = phone.Find("ButtonParent/" + name);

@@ -42,7 +42,7 @@ class TutorialTest : public OfflineTest {
   }
   int32_t Checkpoint() { return Lobby().ProfileOf(1).OnboardingIndex; }
 
-  // Goes on doing something until the teacher says the line.
+  // Repeats an action until the teacher says this line.
   void Until(const std::string& line, const std::function<void()>& act = nullptr) {
     for (int turn = 0; !Reads(*m_Phone, "TUTORIAL_" + line, 0.1); ++turn) {
       if (turn > 300) Picture("stuck");
@@ -51,7 +51,7 @@ class TutorialTest : public OfflineTest {
     }
     Inspect(line);
   }
-  // Called at each such line.
+  // Called for each line of the teacher.
   virtual void Inspect(const std::string&) {}
   std::function<void()> Using(const char* button, float x, float z) {
     return [=, this] {
@@ -87,7 +87,7 @@ class TutorialTest : public OfflineTest {
     }
   }
 
-  // The friend is left lying for so many seconds.
+  // Leaves the knocked-down friend waiting for this time.
   void PlayUpToTheZone(double dawdling = 0) {
     Until("WELCOME_1");
     DismissTeacher();

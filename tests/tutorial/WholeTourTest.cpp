@@ -12,7 +12,7 @@ using hall::Phone;
 constexpr int32_t SchoolBag = 2206, Armband = 2103, FirstLunchbox = 3106, FirstCard = 3107;
 constexpr int32_t LastQuest = 304;
 
-// A newcomer who does what the tour says, from the first capsule to the farewell.
+// A new player who follows the tour, from the first capsule to the end.
 class WholeTourTest : public battleground::BattleTest {
  protected:
   Phone& EnterTour(int32_t index = 1) {
@@ -31,7 +31,7 @@ class WholeTourTest : public battleground::BattleTest {
     return *framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
   }
 
-  // One press, of what the tour points at or of what has to be closed first.
+  // Presses what the tour points at, or closes a screen that is in the way.
   void Act(Phone& phone) {
     if (phone.Shows("TapHint")) return phone.TapAt(Middle(phone));
     for (const char* popUp : {"VornLayerLevelUp/CollectBtn", "VornLayerGetItem/CloseButton",
@@ -53,7 +53,7 @@ class WholeTourTest : public battleground::BattleTest {
     phone.Wait(0.1);
   }
   virtual void InspectPointer(Phone&, engine::Object&) {}
-  // Something new is asked of the player.
+  // Called when the tour asks for something new.
   virtual void InspectStep(Phone&, int, int) {}
 
   void PlayMatch(Phone& phone) {
@@ -75,7 +75,7 @@ class WholeTourTest : public battleground::BattleTest {
     phone.AwaitHall();
   }
 
-  // Until the condition holds.
+  // Follows the tour until the condition is true.
   void Follow(Phone& phone, const std::function<bool()>& isDone) {
     const double giveUpAt = m_Time + 900;
     std::pair<int, int> before{-1, -1};
@@ -92,7 +92,7 @@ class WholeTourTest : public battleground::BattleTest {
     }
   }
 
-  // What the tour is for.
+  // Checks that the player has done everything that the tour teaches.
   void ExpectEachDoneOnce() {
     const peer::Profile& profile = Lobby().Read(1);
     const auto count = [&](int32_t itemId) {
@@ -122,7 +122,7 @@ class WholeTourTest : public battleground::BattleTest {
   bool m_Wins = true;
 };
 
-// On a display of some size. It looks at every pointer, and keeps a picture of every step.
+// Runs on displays of several sizes, checks every pointer, and saves a picture of every step.
 class TourOnDisplayTest : public WholeTourTest,
                           public testing::WithParamInterface<std::pair<int, int>> {
  protected:
@@ -130,7 +130,7 @@ class TourOnDisplayTest : public WholeTourTest,
     phone.Wait(0.5);
     Picture(engine::Format("tour-{0}-{1}-{2:00}", GetParam().first, state, step));
   }
-  // The copy lies over a control of the same name and size, and on the display.
+  // Checks that the copy covers a control of the same name and size, and that it is on the display.
   static std::vector<engine::Shared<engine::Sprite>> Pictures(const engine::Object& object) {
     std::vector<engine::Shared<engine::Sprite>> pictures;
     for (const auto& image : object.GetComponentsInChildren<engine::Image>()) {
@@ -179,8 +179,8 @@ TEST_F(WholeTourTest, GoesOnAfterAGameThatEndsAtEachCheckpoint) {
   ExpectEachDoneOnce();
 }
 
-// Taps beside everything, presses the back key, gets invitations, loses the match and now and then
-// the connection.
+// A player who taps next to the controls, presses the back key, gets invitations, loses the match
+// and sometimes loses the connection.
 class ClumsyTourTest : public WholeTourTest {
  protected:
   void InspectStep(Phone& phone, int state, int step) override {
@@ -195,10 +195,10 @@ class ClumsyTourTest : public WholeTourTest {
     if (step == 3 && m_Lost.insert(state).second) phone.LoseConnection();
   }
 
-  std::set<int> m_Lost;  // the states in which the connection has been lost
+  std::set<int> m_Lost;  // states in which the connection was lost
 };
 
-TEST_F(ClumsyTourTest, ComesToItsEndAllTheSame) {
+TEST_F(ClumsyTourTest, IsCompletedDespiteInterruptions) {
   m_Wins = false;
   Lobby().ProfileOf(2).OnboardingIndex = Last;
   Phone& ann = EnterTour();
@@ -211,7 +211,7 @@ TEST_F(ClumsyTourTest, ComesToItsEndAllTheSame) {
   ExpectEachDoneOnce();
 }
 
-// A connection that was lost may have swallowed what the earlier stages were about.
+// If the connection was lost, the items of the earlier stages may be missing.
 TEST_F(WholeTourTest, ComesToItsEndWithoutWhatItsStagesNeed) {
   constexpr int32_t AfterTheMatch = 4;
   Phone& ann = EnterTour(AfterTheMatch);
@@ -262,8 +262,8 @@ TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
   EXPECT_EQ(Lobby().Read(1).MatchCount, 1);
 }
 
-// From a step on, the lobby says nothing more.
-TEST_F(WholeTourTest, ASilentLobbyKeepsNobody) {
+// From this step on, the lobby no longer answers.
+TEST_F(WholeTourTest, ContinuesIfTheLobbyNoLongerAnswers) {
   for (const auto& [index, state, step] : {std::tuple(1, 0, 1), std::tuple(3, 1, 3)}) {
     SCOPED_TRACE(index);
     if (!m_Phones.empty()) m_Phones.front().Start();

@@ -8,14 +8,14 @@
 
 namespace voice {
 
-// What a test does to a headset, and finds out about it, from any thread.
+// Lets a test control and observe a headset from any thread.
 struct Ears {
   static constexpr double Pitch = 500;  // a whole number of waves in each frame
 
   std::atomic<int> FramesToRecord = 0;
   std::atomic<int> FramesToPlay = 0;
   std::atomic<bool> IsMicrophoneOpen = false;
-  std::atomic<double> LoudestTone = 0;  // In any frame played; the recorded tone has 1.
+  std::atomic<double> LoudestTone = 0;  // of all frames that were played; the recorded tone has 1
 
   void Tick() {
     if (IsMicrophoneOpen) ++FramesToRecord;
@@ -23,7 +23,7 @@ struct Ears {
   }
 };
 
-// Records a steady tone and listens for the same, one frame for each tick.
+// Records a steady tone and listens for the same tone. It processes one frame per tick.
 class TestHeadset : public Headset {
  public:
   explicit TestHeadset(Ears& ears) : m_Ears(ears) {}

@@ -20,7 +20,8 @@ using hall::HallTest;
 using hall::Phone;
 using social::VoiceChatManager;
 
-// The library keeps one client for its process. This gives each phone its own, with a test headset.
+// The voice library has only one client per process. This gives each phone a client of its own with
+// a test headset.
 void Wear(Phone& phone, Ears& ears) {
   const auto client = std::make_shared<std::optional<Client>>();
   phone.Use();
@@ -56,7 +57,7 @@ struct TwoHeads {
 
 class VoiceChatTest : protected TwoHeads, public battleground::BattleTest {
  protected:
-  // Two players in a party, each with a test headset and with voice still off.
+  // Two players in a party, each with a test headset. Voice chat is still off.
   std::pair<Phone&, Phone&> EnterAsParty(bool annHasDisplay = false) {
     Phone& ann = AddPhone(annHasDisplay);
     ann.SignIn();
@@ -71,14 +72,14 @@ class VoiceChatTest : protected TwoHeads, public battleground::BattleTest {
     phone.Tap(button);
     phone.Tap("VornLayerVoIPConfirmation/ConfirmBtn");
   }
-  // How loud Bob hears Ann, once what was on its way has been played.
+  // Returns how loud Bob hears Ann, after all earlier sound has been played.
   double Loudness() {
     Talk(15);
     bobEars.LoudestTone = 0;
     Talk(25);
     return bobEars.LoudestTone;
   }
-  // Lets the polling threads of both phones work through each frame of sound before the next.
+  // Lets both phones process this many frames of sound, one after the other.
   void Talk(int frames) {
     for (int i = 0; i < frames; ++i) {
       for (Ears* ears : {&annEars, &bobEars}) ears->Tick();
@@ -126,7 +127,7 @@ TEST_F(VoiceChatTest, APartyTalksAfterAgreeingAndFallsSilentWhenItEnds) {
 }
 
 TEST_F(VoiceChatTest, APartyTalksOnIntoItsMatchAndBack) {
-  const auto party = EnterAsParty(true);  // Only a display loads the icons.
+  const auto party = EnterAsParty(true);  // icons are only loaded if there is a display
   Phone& ann = party.first;
   Phone& bob = party.second;
   const auto icon = [&] {
@@ -289,7 +290,7 @@ TEST_F(VoiceChatTest, StartsTheRealLibraryOnlyWithThePermission) {
   comeBack();
   EXPECT_EQ(SwitchesOf(ann), Switches());
 
-  // The player says yes while the system's question is open.
+  // The player agrees to the system's question.
   VoiceChatManager::I().ToggleSpeaker();
   decide(PermissionAnswer::Granted);
   ann.Wait(0.2);

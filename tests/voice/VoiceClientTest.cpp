@@ -10,8 +10,9 @@ namespace voice {
 namespace {
 
 TEST(JitterBufferTest, HandsFramesOutInOrder) {
-  // A letter arrives as the frame with that number, and a dot takes one. What is taken reads as the
-  // letter, as "?" for a lost frame and as "_" for silence.
+  // Input: a letter is a frame that arrives, with the letter's number, and a dot takes the next
+  // frame. Output: the letter of each frame that was taken, "?" for a lost one, and "_" for
+  // silence.
   const std::pair<std::string, std::string> cases[] = {
       {"a.b.c.d...", "___abc"},
       {"a.c.b....", "___abc"},
@@ -38,8 +39,8 @@ TEST(JitterBufferTest, HandsFramesOutInOrder) {
   }
 }
 
-// Ann and Bob are a party, and Cid is in another. Datagrams on the loopback interface have arrived
-// when sending returns.
+// Ann and Bob are a party, and Cid is in another one. On the loopback interface, a datagram has
+// arrived as soon as it is sent.
 class VoiceClientTest : public testing::Test {
  protected:
   struct Player : Ears {
@@ -109,7 +110,7 @@ TEST_F(VoiceClientTest, AnUpdateReturnsThoughTheSpeakerNeverFillsUp) {
   EXPECT_GT(ann.FramesToPlay, 99'000);
 }
 
-TEST_F(VoiceClientTest, OutlivesRubbishInAPartyMatesName) {
+TEST_F(VoiceClientTest, SurvivesInvalidPacketsFromAPartyMember) {
   const Socket forger;
   Run(0.1);
   for (const std::size_t size : {0, 3, 8, 100, 207, 208, 2000}) {

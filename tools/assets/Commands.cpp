@@ -139,7 +139,7 @@ bool UvTransferBatch(const Words& words) {
   return failures.empty();
 }
 
-// The section NAME_xN_zN of a place; none for other names.
+// Reads the grid cell of a map section from its name, which ends in _xN_zN. None for other names.
 std::optional<std::pair<int, int>> CellOf(const string& section) {
   int x = 0, z = 0;
   const std::size_t numbers = section.find("_x");
@@ -196,7 +196,7 @@ bool HasName(pugi::xml_node object, std::string_view part) {
   return std::string_view(object.attribute("name").value()).find(part) != string::npos;
 }
 
-// Moving an object makes it and all below it anew, so the next one is looked for from the top.
+// Moving an object creates it and everything below it again, so the search restarts at the top.
 template <class Test>
 void MoveEach(const Template& scene, pugi::xml_node parent, Test isMeant) {
   while (const pugi::xml_node object = scene.Root().find_node(isMeant)) MoveBelow(object, parent);

@@ -5,8 +5,8 @@
 
 namespace tools {
 
-// Runs one command line of royale_assets, without the program's name, and returns its exit code.
-// Throws where a file cannot be written.
+// Runs one command of royale_assets and returns its exit code. The words do not include the
+// program's name. Throws if a file cannot be written.
 int RunCommand(std::vector<std::string> words);
 
 }  // namespace tools

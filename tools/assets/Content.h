@@ -4,26 +4,26 @@
 #include <string>
 #include <vector>
 
-// Files below content/ as the asset tools read and change them. Paths have no ending.
+// Reads and changes files below content/. Paths have no ending.
 namespace tools {
 
-// Returns the paths of all files with an ending below a folder, sorted.
+// Returns the sorted paths of all files with this ending below a folder.
 std::vector<std::string> ListFiles(const std::string& folder, const std::string& ending);
-// Takes the folder and the ending off a file's name as a shell completes it.
+// Removes the folder and the ending from a file name, which a shell's completion may have added.
 std::string ContentPath(std::string file);
 std::string NameOf(const std::string& path);
-// Whether both names contain their prefixes and go on alike behind them.
+// Returns whether both names contain their prefix and have the same text after it.
 bool HaveSameKey(const std::string& a, const std::string& prefixOfA, const std::string& b,
                  const std::string& prefixOfB);
 
-// A template that can be changed and saved with its comments and line breaks.
+// A template file. Saving it keeps its comments and line breaks.
 class Template {
  public:
   explicit Template(const std::string& path);
   explicit operator bool() const { return bool(m_Document.document_element()); }
-  // Returns all components of one class, or of any whose name ends so.
+  // Returns all components of a class. The name may also be only the end of the class name.
   std::vector<pugi::xml_node> Components(const std::string& className) const;
-  // Returns all objects of one name, in any letter case.
+  // Returns all objects with this name. The letter case is ignored.
   std::vector<pugi::xml_node> Objects(const std::string& name) const;
   // The scene's or template's outermost element.
   pugi::xml_node Root() const { return m_Document.document_element(); }
@@ -36,8 +36,8 @@ class Template {
 
 void SetMember(pugi::xml_node component, const char* name, const std::string& value);
 
-// Copies the second texture coordinates of one OBJ file to another. Returns false, and changes
-// nothing, unless the source has them and both have equally many.
+// Copies the second texture coordinates from one OBJ file to another. If the source has none, or if
+// the numbers differ, changes nothing and returns false.
 bool CopySecondUvs(const std::string& source, const std::string& target);
 
 }  // namespace tools

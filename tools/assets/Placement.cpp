@@ -20,7 +20,7 @@ struct Placement {
   Vector3 Scale = Vector3::One;
 };
 
-// A single number stands for all three.
+// A single number counts for all three coordinates.
 Vector3 ReadVector(const pugi::xml_attribute& attribute, Vector3 otherwise) {
   if (!attribute) return otherwise;
   const auto words = engine::Split(attribute.value(), ",");

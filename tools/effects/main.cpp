@@ -32,7 +32,7 @@ void AddCamera() {
   camera->GetObject().Move({0, 0, -40});
 }
 
-// On a figure of a student's size.
+// Shows the effect on a capsule of a student's size.
 void Show(Ref<Object> effectTemplate, int place) {
   const Vector3 feet{(float(place % Columns) - 2) * Spacing, 0,
                      (1.4f - float(place / Columns)) * Spacing};

@@ -1,10 +1,8 @@
-// Takes the pictures of the screen guide by playing the game: a visit to the hall, the practice
-// room and a match, beside the stand-ins and the real battle server. Run it from the project's
-// folder, again whenever one of the screens has changed:
-//
+// Takes the pictures of the screen guide. For this it plays the game with the stand-ins and a real
+// battle server: a visit to the hall, the practice room and a match. Run it in the project's folder
+// whenever one of the screens has changed:
 //   build/royale_guides en && build/royale_guides th
-//
-// They go to content/Picture/Guide/<language>/, each under the name of its page.
+// The pictures go to content/Picture/Guide/<language>/. Each has the name of its page.
 
 #include <SDL_image.h>
 
@@ -27,7 +25,7 @@ constexpr int Width = 960;
 constexpr int Height = 540;
 constexpr int JpegQuality = 82;
 
-// False where one of the files cannot be used.
+// Returns false if one of the files cannot be read or written.
 bool SaveSmaller(const std::string& from, const std::string& to) {
   using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
   constexpr auto Format = SDL_PIXELFORMAT_RGBA32;
@@ -93,7 +91,7 @@ class Tour : public battleground::Battle {
       const char* Page;
       int32_t WeaponId;
       const char* Button;
-      double Seconds;  // From the tap to the picture.
+      double Seconds;  // from the tap to the picture
     } classes[] = {{"Fencer", 104, "Skill3", 0.4},    {"Marksman", 122, "Skill1", 0.3},
                    {"Trickster", 128, "Skill1", 0.3}, {"Trader", 134, "Skill3", 1.5},
                    {"Healer", 116, "Skill1", 0.5},    {"Conjurer", 110, "Skill1", 0.7},
@@ -106,13 +104,13 @@ class Tour : public battleground::Battle {
     m_Player.Tap("VornLayerWeaponPreview/ToggleButton");
     ShowAiming();
     for (int level = 0; level < 2; ++level) m_Player.Tap("VornLayerZoomOption/ToggleButton");
-    // Some skills push the targets about.
+    // Some skills push the targets away, so their positions are restored before each class.
     std::vector<std::pair<battle::MonsterRef, engine::Vector3>> places;
     for (const auto& monster : engine::FindAll<battle::VornActorMonster>()) {
       if (monster->ActorStatistics().IsSpar) places.emplace_back(monster, monster->Position());
     }
     for (const auto& [page, weaponId, button, seconds] : classes) {
-      m_Player.Wait(10);  // What the class before has cast is over by then.
+      m_Player.Wait(10);  // until the effects of the previous class have ended
       engine::FindFirst<tutorial::VornControllerOfflineBattle>()->Session()->Commands.ChangeClass(
           weaponId);
       Self(m_Player).WarpTo({18.4F, 0, 22.7F}, true, true);
@@ -155,7 +153,7 @@ class Tour : public battleground::Battle {
   }
 
  private:
-  // With a finger that drags a skill's button.
+  // Shows a finger that aims by dragging a skill button.
   void ShowAiming() {
     const engine::Vector2 button = m_Player.Reach("SkillButtons/Skill1");
     const engine::Vector2 aim = button + engine::Vector2(50, 70);
@@ -192,7 +190,7 @@ class Tour : public battleground::Battle {
 
   void ShowResult() {
     const battle::ActorRef winner = &OnServer(m_Player);
-    // Twice over, for the first blow only knocks down.
+    // The first blow only knocks down, and the second one kills.
     for (int blow = 0; blow < 2; ++blow) {
       for (const auto& [userId, actor] : engine::OrderedMap(data::UserCache()->ActorDict)) {
         const battle::CharacterRef other = battle::FindCharacter(userId);
@@ -207,7 +205,7 @@ class Tour : public battleground::Battle {
     Take("EvaluationScore", 8);
   }
 
-  // On the server.
+  // Switches to the battle server, which knows all monsters.
   battle::MonsterRef StrongestMonster() {
     Server();
     battle::MonsterRef strongest;
@@ -219,7 +217,7 @@ class Tour : public battleground::Battle {
     return strongest;
   }
 
-  // So many seconds from now.
+  // Takes a picture after this many seconds.
   void Take(const std::string& page, double seconds = 1) {
     for (const char* figures : {"FrameRate", "VornLayerBuildVersion", "VornLayerSystemStatus"}) {
       if (const auto element = m_Player.Find(figures)) element->SetLocalScale({});
@@ -232,7 +230,7 @@ class Tour : public battleground::Battle {
     std::puts(file.c_str());
   }
 
-  // With the tutorial's frame around an element.
+  // Takes a picture with the tutorial's frame around an element.
   void TakeWithFrame(const std::string& page, const char* element) {
     m_Player.Reach(element);
     framework::ScreenSet screens;

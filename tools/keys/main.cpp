@@ -4,12 +4,13 @@
 #include "engine/device/Files.h"
 #include "net/tunnel/KeyFiles.h"
 
-// Makes the keys of a server whose connections are encrypted.
+// Creates the key pair of a server that encrypts its connections.
 int main(int count, char** arguments) {
   if (count != 2 || arguments[1][0] == '-') {
     std::fputs(
         "Usage: royale_keys NAME\n"
-        "Writes NAMEPrivate.txt for the servers, and NAMEPublic.txt for the clients, too.\n",
+        "Writes NAMEPrivate.txt, which must stay on the servers, and NAMEPublic.txt for "
+        "everybody.\n",
         stderr);
     return 2;
   }
@@ -17,7 +18,7 @@ int main(int count, char** arguments) {
   const std::string secret = name + "Private.txt", open = name + "Public.txt";
   for (const std::string& file : {secret, open}) {
     if (!std::filesystem::exists(file)) continue;
-    std::fprintf(stderr, "%s is there already\n", file.c_str());
+    std::fprintf(stderr, "%s exists already; choose another name or move the file\n", file.c_str());
     return 1;
   }
   using namespace net::tunnel;

@@ -26,7 +26,7 @@ constexpr const char* Usage =
     "       royale_map missing MAP                            objects that lack their mesh\n"
     "MAP is a map's asset or a template. Without a file, a shot goes to screenshots/.\n";
 
-// Loads all of a map at once, without streaming.
+// Loads the whole map at once, without streaming.
 bool Open(const std::string& path) {
   engine::Assets& assets = engine::Assets::Current();
   if (path.starts_with("Prefab/")) {

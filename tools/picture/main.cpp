@@ -81,7 +81,7 @@ int main(int count, char** arguments) {
   canvas->AddComponent<engine::Canvas>();
   for (std::size_t i = 1; i < names.size(); ++i) {
     const Ref<Object> screen = engine::Assets::Current().LoadTemplate(names[i]);
-    if (!screen) return 1;  // the log says why
+    if (!screen) return 1;  // the reason is in the log
     Object::Copy(screen, canvas)->SetActive(true);
   }
   for (int frame = 0; frame < 30; ++frame) game.Step(1.0 / 30);

@@ -15,16 +15,16 @@
 namespace battle {
 namespace {
 
-constexpr float HurtShare = 0.6F;     // of its hit points, below which it heals
-constexpr float BoldShare = 0.5F;     // above which it takes on a monster
+constexpr float HurtShare = 0.6F;     // share of its hit points below which it heals
+constexpr float BoldShare = 0.5F;     // share above which it attacks monsters
 constexpr float PlayerSight = 10;     // metres
 constexpr float MonsterSight = 8;     // metres
-constexpr float ThingSight = 14;      // metres, about what the screen shows
+constexpr float ThingSight = 14;      // metres; about as far as the screen shows
 constexpr float ArmsLength = 1;       // metres
-constexpr double ZoneLead = 25;       // seconds before the zone shrinks
-constexpr double LongestErrand = 12;  // seconds
+constexpr double ZoneLead = 25;       // seconds before the zone shrinks, when it starts to walk
+constexpr double LongestErrand = 12;  // seconds until it gives up an item
 constexpr float BossDistance = 10;    // metres
-constexpr double Patience = 1;        // seconds without getting on, before it steps aside
+constexpr double Patience = 1;        // seconds without progress until it steps aside
 constexpr int32_t Buttons = 4;
 
 constexpr auto Opponents = Combine(data::TargetType::Enemy, data::TargetType::Enemies);
@@ -104,8 +104,8 @@ bool Newcomer::AvoidBoss() {
   return false;
 }
 
-// Uses whatever is ready and reaches the nearest opponent, the rarer skills first, and comes close
-// enough for the normal attack.
+// Attacks the nearest opponent. Uses every skill that is ready and in range, the rarest first, and
+// walks up to the distance of the normal attack.
 bool Newcomer::Fight(net::eActorType kind, float sight) {
   VornActorCharacter& self = Self();
   const ActorRef target = ObjectManager::GetClosestObjectRange(
@@ -144,7 +144,7 @@ bool Newcomer::IsWanted(const InstanceData& thing) const {
                InventoryHelper::GetUnlockCapacity(inventory, net::InventorySource::Backpack);
   }
   if (thing.ObjectType != framework::ObjectType::Equipment) return !thing.IsOpened;
-  // Better than what it wears, and no weapon of another class.
+  // The item must be better than what it wears, and a weapon must belong to its class.
   const auto found = FindRow<data::Equipment>(thing.ID);
   const auto worn = Backpack(m_Match.Inventory(m_UserId)).Equipped(found->SubType);
   if (!worn) return found->SubType != net::EquipmentSubType::Weapon;
@@ -191,7 +191,7 @@ bool Newcomer::Loot() {
   return true;
 }
 
-// Walks to some place in the next circle, and then to another.
+// Walks to a random place in the next circle, and from there to another one.
 void Newcomer::Explore() {
   const bool isThere = Distance(Self().Position().XZ(), m_Goal.XZ()) < ArmsLength;
   if (isThere || engine::Time::Now() > m_GoalUntil) {
@@ -215,7 +215,7 @@ void Newcomer::WalkTo(const Vector3& goal) {
   std::vector<Vector3> way;
   engine::Navigation::FindPath(here, goal, Walkable, way);
   Vector3 step = (way.size() > 1 ? way[1] : goal) - here;
-  if (now - m_HereSince > Patience) {  // A corner is in the way.
+  if (now - m_HereSince > Patience) {  // a corner blocks the way
     step = engine::Local<engine::Random>().NextInSphere();
     m_HereSince = now;
     m_AsideUntil = now + Patience / 2;

@@ -7,14 +7,15 @@
 
 namespace battle {
 
-// Somebody's first match, alone: a random class and the skills of a new account. It heals when it
-// is hurt, keeps to the safe zone and away from bosses, fights who is near and takes what lies
-// about. It looks into the server for what a screen would show, and acts through requests alone.
+// Simulates a new player who is alone in the first match, with a random class and the skills of a
+// new account. It heals itself when hurt, stays in the safe zone and away from bosses, fights
+// opponents nearby and picks up items. It reads from the server what a player would see on the
+// screen, but acts only by sending requests.
 class Newcomer {
  public:
   static constexpr double Pause = 0.1;  // seconds between two decisions
 
-  // Before the class is chosen, so during the countdown.
+  // Create it during the countdown, because it chooses its class.
   Newcomer(StagedMatch& match, int32_t userId);
 
   void Decide();
@@ -43,17 +44,17 @@ class Newcomer {
 
   StagedMatch& m_Match;
   int32_t m_UserId;
-  Vector3 m_CircleCenter;  // The next one, as the map shows it.
+  Vector3 m_CircleCenter;  // the next circle, as the map shows it
   float m_CircleRadius = 0;
   bool m_IsWalking = false;
-  Vector3 m_Here;  // Where it was when it last got on, and since when.
+  Vector3 m_Here;  // the last place where it made progress, and the time
   double m_HereSince = 0;
   double m_AsideUntil = 0;
-  Vector3 m_Goal;  // of exploring
+  Vector3 m_Goal;  // the place to explore
   double m_GoalUntil = 0;
-  int32_t m_ThingUid = 0;  // What it is on its way to, and since when.
+  int32_t m_ThingUid = 0;  // the item that it is walking to, and since when
   double m_ThingSince = 0;
-  std::set<int32_t> m_GivenUp;  // out of reach
+  std::set<int32_t> m_GivenUp;  // items that it cannot reach
 };
 
 }  // namespace battle

@@ -1,10 +1,9 @@
-// Plays matches of bots on the real content, as fast as it can, and reports how they went:
-//
+// Lets bots play matches on the real content as fast as possible, and prints statistics:
 //   build/royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]
 //   build/royale_simulate newcomer MATCHES [FIRST_SEED]
-//
-// Bots play alone unless a party size is given: in a party, a weak class wins with its team mates.
-// The second form lets one new player meet the bots of a real match, and counts only that player.
+// By default, every bot plays alone. In parties the classes cannot be compared so well, because a
+// weak class wins together with strong team mates. The second form adds one simulated new player to
+// the bots of a normal match, and only counts that player.
 
 #include <algorithm>
 #include <cstdio>
@@ -27,7 +26,7 @@ namespace {
 using namespace battle;
 
 constexpr int32_t Bots = 24;
-constexpr int32_t FirstRoomId = 2;     // The one player has room 1.
+constexpr int32_t FirstRoomId = 2;     // room 1 belongs to the only real player
 constexpr double LongestMatch = 1200;  // seconds
 constexpr float StandingRadius = 1;    // metres
 
@@ -42,14 +41,14 @@ struct Report {
   std::vector<double> Lengths;
   std::map<std::string, int> Deaths;
   std::map<std::string, ClassTally> Classes;
-  std::map<int, int> Places;  // How often a newcomer came in at each.
+  std::map<int, int> Places;  // how often a newcomer reached each place
   double LongestStandstill = 0;
   engine::Vector2 PlaceOfStandstill;
   int32_t SeedOfStandstill = 0;
   std::set<std::string> Errors;
 };
 
-// Follows the bots of one match, or the one new player among them.
+// Observes the bots of one match, or only the new player.
 class Watcher : public engine::Tracked {
  public:
   Watcher(Report& report, bool isForNewcomer) : m_Report(report), m_IsForNewcomer(isForNewcomer) {
@@ -81,7 +80,7 @@ class Watcher : public engine::Tracked {
            });
   }
 
-  // A bot that neither gets anywhere nor fights nor hides is stuck.
+  // Looks for bots that are stuck. Those stand still without fighting or hiding.
   void Sample() {
     const double now = engine::Time::Now();
     for (Followed& bot : m_Bots) {
@@ -116,7 +115,7 @@ class Watcher : public engine::Tracked {
   struct Followed {
     CharacterRef Actor;
     std::string Class;
-    std::string Cause;  // What dealt the last hit that it took while it stood.
+    std::string Cause;  // the source of the last hit before its death
     engine::Vector2 Place;
     double StandingSince = 0;
 
@@ -141,7 +140,7 @@ class Watcher : public engine::Tracked {
   std::vector<Followed> m_Bots;
 };
 
-// From the drop to the end.
+// Observes a match from the landing to its end.
 void Follow(StagedMatch& match, int32_t seed, Newcomer* newcomer, Report& report) {
   const double standstillBefore = report.LongestStandstill;
   Watcher watcher(report, newcomer != nullptr);
@@ -169,7 +168,8 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
     bots.SpawnCharacter(FirstRoomId + bot / partySize, bots.GetSimulatePickIdWeapon(), 1);
   }
   match.RunUntil(net::MatchTimeState::MatchStart);
-  // A match ends with its last real player, so one stays in a corner, unseen and unharmed.
+  // A match ends when its last real player is out. That player therefore stays in a corner,
+  // invisible and invulnerable.
   data::GameConfigModel::I().BehaviorIdleTime1 = float(LongestMatch);
   match.Place(Ann, 0, 0);
   match.Actor(Ann).SetInvisibility(true);
@@ -178,7 +178,7 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
   Follow(match, seed, nullptr, report);
 }
 
-// A whole match as the lobby orders it for somebody who plays alone.
+// Plays a match with the same settings that the lobby uses for a single player.
 void PlayNewcomer(int32_t seed, Report& report) {
   StagedMatch match({.Parties = {{Ann}},
                      .IsOnSchoolGrounds = true,

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// As many members as a widget has.
+// A component with as many members as a typical widget.
 class BenchWidget : public Component {
  public:
   std::string Text;
@@ -42,7 +42,7 @@ void ReadScreen(benchmark::State& state) {
 }
 BENCHMARK(ReadScreen)->Unit(benchmark::kMicrosecond);
 
-// 121 objects: what opening a screen costs.
+// Copies 121 objects, which is the cost of opening a screen.
 void CopyScreen(benchmark::State& state) {
   Application application;
   Application::Scope scope(application);

@@ -11,7 +11,7 @@ namespace {
 
 using namespace engine;
 
-// A canvas with 300 rows of a picture and a text.
+// A canvas with 300 rows, each with a picture and a text.
 struct Screen {
   Application Game{{.ContentFolders = {"content"}}};
   Application::Scope Scope{Game};
@@ -37,7 +37,7 @@ void AFrameWithoutChanges(benchmark::State& state) {
 }
 BENCHMARK(AFrameWithoutChanges)->Unit(benchmark::kMicrosecond);
 
-// One text of 300 changes, as a counter does: its letters are set anew, all others are kept.
+// One of 300 texts changes, like a counter. Only its letters are laid out again.
 void PaintAfterOneChange(benchmark::State& state) {
   Screen screen;
   UiTree tree;

@@ -11,7 +11,7 @@ namespace battle {
 struct EquipmentActivationInfo;
 class VornActorStatistics;
 
-// What a monster tells of its way.
+// A monster's new position or target position, for those who follow its movement.
 struct MonsterMove {
   int32_t MonsterId = 0;
   int32_t Uid = 0;
@@ -21,18 +21,19 @@ struct MonsterMove {
   bool IsTargetting = false;
 };
 
-// What the match, the actor's body and the screens can hear of an actor.
+// The events by which the match, the actor's body and the screens follow an actor.
 struct ActorEvents {
   template <class... Args>
   using Event = engine::Event<Args...>;
 
-  // These lose their handlers in ResetAllCallback, as when a monster goes back to its pool.
-  Event<float> OnHitPoint;  // the share of the maximum
+  // ResetAllCallback removes the handlers of these events, for example when a monster returns to
+  // its pool.
+  Event<float> OnHitPoint;  // share of the maximum
   Event<bool> OnActorSelected;
-  // Caster, amount, is critical, is heal, hit count; before the hit points change.
+  // Caster, amount, is critical, is heal, hit count. Raised before the hit points change.
   Event<ActorRef, int32_t, bool, bool, int32_t> OnTakeDamage;
   Event<int32_t> OnReceiveExperience;
-  Event<float> OnExperience;  // the progress to the next level
+  Event<float> OnExperience;  // progress to the next level, 0 to 1
   Event<uint8_t> OnLevelUp;
   Event<ActorRef> OnObservingLevelUp;
   Event<VornActorStatistics&> OnStatisticsCalculated;
@@ -47,17 +48,17 @@ struct ActorEvents {
   Event<ActorRef, bool> OnSilence;
   Event<ActorRef, bool> OnBlind;
 
-  // These keep their handlers.
-  Event<> OnApplyDamage;  // a character was hurt; not on the server
+  // ResetAllCallback keeps the handlers of these events.
+  Event<> OnApplyDamage;  // a character was hurt; never raised on the server
   // State (0 used, 1 finished), button sequence, combo step.
   Event<uint8_t, int32_t, int32_t> OnUpdateComboSequence;
   Event<const MonsterMove&> OnMove;
   Event<> OnDoneActorLoaded;
-  Event<const std::string&> OnLogCallback;  // a line for each hit, while the debug log is on
+  Event<const std::string&> OnLogCallback;  // one line for each hit, while the debug log is on
   Event<bool> OnHidingLook;                 // whether the body is to wear its hiding materials
   Event<engine::Color> OnMaterialColor;
   Event<const EquipmentActivationInfo&, float>
-      OnActivateEquipment;  // Also gives the skill's duration.
+      OnActivateEquipment;  // equipment and duration of the skill
   Event<> OnClearActivationEquipment;
 };
 

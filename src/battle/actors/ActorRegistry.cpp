@@ -9,7 +9,8 @@ namespace battle {
 ActorRef FindActor(int32_t uid, net::eActorType type) {
   const auto cache = data::UserCache();
   if (!cache) return nullptr;
-  // The match has no other kind of actor, and every hit and query comes through here.
+  // A static cast is safe, because a match has no other kind of actor. It also saves time, because
+  // every hit and query comes through here.
   return static_cast<VornActorBase*>(cache->GetActorFromCache(uid, int32_t(type)).Get());
 }
 

@@ -23,7 +23,8 @@ bool IsObjectInCone(Vector3 targetPosition, Vector3 direction, Vector3 startPosi
 }
 
 bool PointInTriangle(Vector2 a, Vector2 b, Vector2 c, Vector2 p) {
-  // Each edge is asked on its own, so that two triangles that share one leave no gap between them.
+  // Each edge is tested separately, so that two triangles with a common edge leave no gap between
+  // them.
   const auto side = [p](Vector2 from, Vector2 to) {
     return double(to.x - from.x) * (p.y - from.y) - double(to.y - from.y) * (p.x - from.x);
   };

@@ -13,7 +13,7 @@
 #include "net/protocol/appearance/StatusRecords.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
 
-// The vocabulary that all rules of a match share.
+// Type aliases and constants that all rules of a match share.
 namespace battle {
 
 using engine::Ref;
@@ -29,10 +29,10 @@ using ActorRef = Ref<VornActorBase>;
 using CharacterRef = Ref<VornActorCharacter>;
 using MonsterRef = Ref<VornActorMonster>;
 using ActorList = std::vector<ActorRef>;
-// A view of effect rows, which a List or a vector converts to. See also AsSkillEffects.
+// A view of effect rows. A List and a vector both convert to it. See also AsSkillEffects.
 using SkillEffects = std::span<const Shared<data::SkillEffect>>;
 
-// For the enumerations that are sets of bits.
+// For enumerations whose values are bit flags.
 template <class Flags>
 constexpr bool HasAny(Flags set, Flags bits) {
   return (int32_t(set) & int32_t(bits)) != 0;
@@ -42,12 +42,12 @@ constexpr Flags Combine(Flags first, More... more) {
   return Flags((int32_t(first) | ... | int32_t(more)));
 }
 
-// The statuses that hits, steps and the use of skills or items may cancel.
+// The origins of statuses that hits, steps and the use of skills or items may cancel.
 inline constexpr auto SkillOrItem =
     Combine(net::EffectOriginType::Skill, net::EffectOriginType::Item);
-// The statuses that end when their bearer falls.
+// The origins of statuses that end when their bearer is knocked down or dies.
 inline constexpr auto SkillItemOrArea = Combine(SkillOrItem, net::EffectOriginType::Area);
-// Finds those who are knocked down, hiding or invisible too.
+// Also finds targets that are knocked down, hiding or invisible.
 inline constexpr auto AnyLivingTarget =
     Combine(data::TargetStatusDetectionType::Incapacitated, data::TargetStatusDetectionType::Hiding,
             data::TargetStatusDetectionType::Invisibility);

@@ -8,31 +8,33 @@
 
 namespace battle {
 
-// What is wanted of a body.
+// How an actor is to be created and dressed.
 struct ActorLoad {
-  // Becomes the actor's uid, and names its order: a later one with the same number replaces it.
+  // Becomes the actor's uid. A later request with the same number replaces this one.
   int32_t Group = 0;
   uint8_t GenderId = 1;
   Shared<net::UserAppearance> Appearance;
   bool IsHideWeapon = false;
   bool IsHideCart = false;
-  ActorRef ReuseBase;                      // is dressed anew, instead of a body from the pool
-  std::function<void(ActorRef)> OnLoaded;  // Runs at once, before any part is there.
-  std::function<void(ActorRef)> OnBaked;   // Runs when its parts are merged; never on the server.
+  ActorRef ReuseBase;  // this body is dressed again, instead of taking one from the pool
+  std::function<void(ActorRef)> OnLoaded;  // runs at once, before the body has any parts
+  // Runs when the body's parts are merged; never on the server.
+  std::function<void(ActorRef)> OnBaked;
 };
 
-// Gives actors their look. VornActorSystem has one wherever there is a screen.
+// Gives actors their look. VornActorSystem has a dresser in every program that draws.
 class BodyDresser {
  public:
-  // An actor has left its pool and has its ids: it gets its sound source, its holders and whatever
-  // listens to it, and a monster its whole body.
+  // Call it when an actor has left its pool and has its ids. The actor gets its sound source, its
+  // holders and the handlers of the presentation. A monster also gets its whole body.
   virtual void Prepare(VornActorBase& actor, const Shared<data::VornActorBaseObject>& asset) = 0;
-  // Takes off what a reused actor wears.
+  // Removes everything that a reused actor wears.
   virtual void Strip(VornActorBase& actor) = 0;
-  // Dresses a character in the coming frames. The order has an appearance record of its own.
+  // Dresses a character over the coming frames. The order must have its own appearance record.
   virtual void Dress(VornActorBase& actor, const Shared<data::VornActorBaseObject>& asset,
                      ActorLoad order) = 0;
-  // The actor is about to go back to its pool: its order is dropped and its parts are returned.
+  // Call it before the actor returns to its pool. Cancels unfinished dressing and returns the
+  // parts.
   virtual void Release(VornActorBase& actor) = 0;
   virtual AppearanceEditor& Editor() = 0;
 

@@ -67,7 +67,7 @@ void Concealment::ShowOrHideBody() {
 }
 
 void Concealment::HideChildren(engine::Object& parent) {
-  // An effect that is switched off may leave its parent.
+  // A copy, because an effect that is switched off may leave its parent.
   const Scratch<Ref<engine::Object>> children(parent.Children());
   for (const Ref<engine::Object>& child : children) {
     if (!child || !child->IsActive()) continue;

@@ -7,8 +7,8 @@
 
 namespace battle {
 
-// Whether an actor hides in a bush or is invisible, and what the local player sees of it then: team
-// mates and watchers a faint body, everybody else nothing.
+// Whether an actor hides in a bush or is invisible, and how the local player then sees it: team
+// mates and watchers see a faint body, everybody else sees nothing.
 class Concealment {
  public:
   explicit Concealment(VornActorBase& actor) : m_Actor(actor) {}
@@ -17,9 +17,9 @@ class Concealment {
   void SetHidingInHidingArea(bool isHiding);
   void SetHiding(bool isHiding);
   void SetInvisibility(bool isInvisibility);
-  // Out of everybody's sight, as while it is carried off.
+  // Hides the actor from everybody, for example while it is carried off.
   void SetActiveHiding(bool isHiding);
-  // It has left every bush and is no longer carried.
+  // Forgets all bushes and makes the actor visible again.
   void Reset();
 
  private:
@@ -32,7 +32,8 @@ class Concealment {
   int32_t m_HidingColliderCount = 0;
   bool m_IsConcealed = false;  // The local player must not see it.
   bool m_IsCarried = false;
-  // What was switched off here, with its parent. What others switched off stays off.
+  // Each object that was switched off here, with its parent. Objects that others switched off stay
+  // off.
   std::vector<std::pair<Ref<engine::Object>, Ref<engine::Object>>> m_Hidden;
 };
 

@@ -6,8 +6,8 @@
 
 namespace battle {
 
-// Refers to an interface that some component or other tracked thing implements. Like a Ref, it
-// reads as none once that thing is gone.
+// Refers to an interface that a component or another tracked object implements. Like a Ref, it
+// reads as none once that object is gone.
 template <class Interface>
 class InterfaceRef {
  public:

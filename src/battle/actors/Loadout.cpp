@@ -19,14 +19,14 @@ namespace {
 
 using net::EquipmentSubType;
 
-// The level at which anything but a weapon gives a skill; none where the skill lacks it.
+// The level of a skill that is not given by a weapon; none if the skill has no such level.
 Shared<data::SkillLevel> GivenLevel(const data::Skill& skill) {
   if (skill.SkillLevelList.IsNoneOrEmpty()) return nullptr;
   return skill.ForceLevel > 0 ? skill.GetSkillLevelData(skill.ForceLevel) : skill.SkillLevelList[0];
 }
 
-// What is still being cast counts for the weapon that it was begun with, and its cooldown begins at
-// the end of the cast time all the same.
+// A skill that is still being cast counts for the weapon with which it was started. Its cooldown
+// begins after the cast time as usual.
 void CountUnfinishedUse(VornActorSkill& skills) {
   skills.OnSetCooldown.Take()();
   if (!skills.IsCasting()) return;

@@ -14,13 +14,13 @@ struct InventoryData;
 
 namespace battle {
 
-// Turns what a character wears into its statistics and skills. The weapon makes the class.
+// Turns what a character wears into its statistics and skills. The weapon determines the class.
 class Loadout {
  public:
   explicit Loadout(VornActorCharacter& character) : m_Character(character) {}
 
   void ApplyStatistics(const data::Equipment& equipment, bool isCalculatedStatistic);
-  // An update, as after a level-up, keeps cooldowns, combos and a running charge.
+  // With isUpdateSkills, as after a level-up, cooldowns, combos and a running charge are kept.
   void ApplySkills(const data::Equipment& equipment, bool isUpdateSkills,
                    bool isCalculatedStatistic);
   void Remove(const data::Equipment& equipment);

@@ -20,9 +20,9 @@ using data::TargetType;
 
 constexpr TargetType OwnParty = Combine(TargetType::Ally, TargetType::Allies);
 constexpr TargetType OtherParties = Combine(TargetType::Enemy, TargetType::Enemies);
-// A cone without an inner radius hits whoever stands this close in front, whatever its angle.
+// A cone without an inner radius hits everybody this close in front of it, whatever its angle is.
 constexpr float PointBlankRange = 0.72f;
-// A search for hiding places sees no more than these.
+// The largest number of volumes in a search for hiding places.
 constexpr std::size_t MostVolumes = 50;
 
 bool IsWithin(const VornActorBase& actor, Vector3 center, float radius, bool includeActorRadius) {
@@ -41,7 +41,7 @@ struct SkillArea {
   Vector3 End;
   Vector3 UserPosition;
 
-  // The body's radius is 0 where it does not count.
+  // The body's radius is 0 if only the position counts.
   bool Covers(Vector3 position, float bodyRadius) const {
     const float half = bodyRadius / 2;
     if (Type == AreaType::Linear) {

@@ -9,21 +9,22 @@
 
 namespace battle {
 
-// Whom a query finds.
+// Which actors a query returns.
 struct TargetFilter {
   data::TargetType Type = data::TargetType::All;
   data::TargetStatusDetectionType Status = data::TargetStatusDetectionType::Normal;
   bool IncludeWard = false;
   bool IncludeBehindObstacle = false;
-  bool IncludeActorRadius = false;                    // half of a body's radius may lie outside
-  net::eActorType ActorType = net::eActorType::None;  // Character leaves monsters out
+  bool IncludeActorRadius = false;  // a body counts as inside when half of its radius is
+  net::eActorType ActorType = net::eActorType::None;  // Character excludes monsters
 };
 
-// Who is where, and who may affect whom. Actors come from the interest grid, so a query costs by
-// what is near. Results are appended to the caller's list; a Scratch<ActorRef> allocates nothing.
+// Finds actors by their place, and tells who may affect whom. The queries search the interest grid,
+// so their cost depends only on the actors nearby. Results are appended to the caller's list; pass
+// a Scratch<ActorRef> to avoid allocations.
 class ObjectManager {
  public:
-  // Within the radius in space, its edge included.
+  // Measured in three dimensions. The edge of the radius counts as inside.
   static void GetActorAround(ActorList& result, ActorRef baseActor, Vector3 centerPosition,
                              float radius, const TargetFilter& filter);
   static ActorRef GetClosestObjectRange(ActorRef baseActor, Vector3 position, float range,
@@ -35,10 +36,10 @@ class ObjectManager {
                                   float areaRadius, Vector3 startPosition, Vector3 endPosition,
                                   const TargetFilter& filter);
 
-  // Whether baseActor may affect the target as it is now.
+  // Whether baseActor may affect the target in its present state.
   static bool IsTargetObjectActive(ActorRef baseActor, ActorRef target, data::TargetType targetType,
                                    data::TargetStatusDetectionType targetStatusType);
-  // By their parties alone.
+  // Compares only the parties of the two.
   static bool IsTargetType(ActorRef caster, ActorRef target, data::TargetType type);
   static bool IsTargetType(int32_t userPartyId, int32_t targetPartyId, data::TargetType type);
   static bool IsObjectActive(ActorRef actor);
@@ -51,7 +52,7 @@ class ObjectManager {
 
   // Low obstacles do not block the view.
   static bool IsObjectVisible(Vector3 currentPosition, Vector3 targetPosition);
-  // Seen from above, the edge excluded.
+  // Measured from above. The edge of the range is outside.
   static bool IsObjectInRange(Vector3 startPosition, Vector3 targetPosition, float range) {
     return (targetPosition - startPosition).XZ().LengthSquared() < range * range;
   }
@@ -60,7 +61,7 @@ class ObjectManager {
   static void GetAreaEffectAround(std::vector<Ref<engine::Object>>& result, Vector3 centerPosition,
                                   float radius, net::ZarnAreaEffect areaEffectType);
 
-  // Distinct elements, with one draw for each.
+  // Picks distinct elements, with one random draw for each.
   template <class T>
   static std::vector<T> GetRandomItemsFromList(std::vector<T> list, int32_t number) {
     std::vector<T> picked;

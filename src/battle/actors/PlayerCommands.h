@@ -11,14 +11,15 @@
 
 namespace battle {
 
-// What the local player wants of the skill buttons.
+// The commands of the local player that come from the skill buttons.
 class SkillCommands {
  public:
   virtual void UseSkill(const net::SkillCommandRequest&) {}
   virtual void StartCharge(const net::SkillCommandRequest&) {}
   virtual void ChangeChargeDirection(const net::SkillCommandRequest&) {}
   virtual void CancelCharge(const net::SkillCommandRequest&) {}
-  // A button whose combo advances while it is held was pressed, or let go without a use.
+  // The player pressed a button whose combo advances while it is held, or let go of it without
+  // using the skill.
   virtual void StartCombo(uint8_t /*sequence*/) {}
   virtual void CancelCombo(uint8_t /*sequence*/) {}
 
@@ -26,9 +27,9 @@ class SkillCommands {
   ~SkillCommands() = default;
 };
 
-// Everything that the local player can wish for in a match. Online the wishes are sent to the
-// server; offline they go straight to the rules. A mode ignores those that it has no use for.
-// Walking goes through NavigationSystem.
+// All commands that the local player can give in a match. Online they are sent to the server;
+// offline they go straight to the rules. Each mode ignores the commands that it does not need.
+// Walking goes through NavigationSystem instead.
 class PlayerCommands : public SkillCommands {
  public:
   virtual void ChooseDropPosition(engine::Vector3 /*position*/) {}
@@ -53,7 +54,7 @@ class PlayerCommands : public SkillCommands {
   virtual void CompletePurchase(const net::PlayerPurchaseCompletedWithConditionRequest&) {}
   virtual void Sell(const net::PlayerSellItemRequest&) {}
 
-  // The controller of the running mode sets it; none outside a match.
+  // Set by the controller of the running mode; none outside a match.
   static InterfaceRef<PlayerCommands>& Current() {
     return engine::Local<InterfaceRef<PlayerCommands>>();
   }

@@ -8,8 +8,9 @@
 
 namespace battle {
 
-// An empty vector for one call, whose memory is reused by later calls. Hits and skills nest, so a
-// list that a class kept for all its calls would be emptied while still in use.
+// An empty vector for use within one function call. Its memory is reused by later calls. A member
+// list would not do: hits and skills nest, so an inner call would clear the list while the outer
+// one still reads it.
 template <class T>
 class Scratch : public std::vector<T> {
  public:
@@ -38,7 +39,7 @@ class Scratch : public std::vector<T> {
   Ref<Pool> m_Pool;
 };
 
-// The effects of an item, a department or a monster reward, as plain skill effects.
+// The effects of an item, a department or a monster reward, converted to plain skill effects.
 template <class Row>
 Scratch<Shared<data::SkillEffect>> AsSkillEffects(const engine::List<Shared<Row>>& rows) {
   return Scratch<Shared<data::SkillEffect>>(rows);

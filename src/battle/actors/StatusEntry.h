@@ -7,12 +7,12 @@
 
 namespace battle {
 
-// Decides which effects of one application become statuses of an actor: by its immunities, by their
-// chances, and by whether their parents did. Every effect that is tried costs one random draw, even
-// a forced one.
+// Decides which effects of one application become statuses of an actor. That depends on the actor's
+// immunities, on the effects' chances, and on whether the parent effect was applied. Each effect
+// tried takes one random draw, even if it is forced.
 class StatusEntry {
  public:
-  // The application's own effect is ignored.
+  // The SkillEffect member of the application is ignored.
   StatusEntry(VornActorBase& receiver, const StatusApplication& application)
       : m_Receiver(receiver), m_Application(application) {}
 

@@ -22,7 +22,8 @@ REGISTER_CLASS(VornActorBase, "Zarn.Vorn.Actor.VornActorBase");
 
 namespace {
 
-// Agents do not avoid each other, and the mesh already keeps its distance from walls.
+// Very small, because agents do not avoid each other, and the mesh already keeps a distance from
+// walls.
 constexpr float AgentRadius = 0.01f;
 
 std::string NameOf(ActorRef actor) {
@@ -94,7 +95,7 @@ void VornActorBase::SetAssistActor(ActorRef actor) {
 }
 
 void VornActorBase::OnAssistActorDead(ActorRef self, ActorRef) {
-  // An earlier handler of the same death may have sent either of the two back to its pool.
+  // An earlier handler of the same death may have returned one of the two to its pool.
   if (m_AssistActor.IsOrWas(self.Get()) && !GetIsDead()) ApplyDead(nullptr);
 }
 

@@ -30,7 +30,7 @@ class Provocation;
 class VornActorSkill;
 class VornActorStatusEffect;
 
-// Damage or healing as it reaches an actor.
+// Damage or healing that an actor receives.
 struct Hit {
   ActorRef Caster;  // none for regeneration, bleeding and the map
   int32_t Net = 0;
@@ -42,31 +42,34 @@ struct Hit {
   net::ZarnExtendedDeadByEnvironment DeadBy = net::ZarnExtendedDeadByEnvironment::None;
 };
 
-// Everybody who fights in a match, on the server and on the phones alike. It owns its statistics,
-// skills and statuses, and tells what happens to it through the events of ActorEvents.
+// Base of everybody who fights in a match, on the server and on the clients. It owns the actor's
+// statistics, skills and statuses, and raises the events of ActorEvents.
 class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
  public:
   int32_t TargetUID = -1;
   net::eActorType TargetActorType = net::eActorType::None;
-  ActorLife BeatDownActor;         // who knocked it down
-  int32_t Exp = 0;                 // The experience that its killer earns.
-  int32_t ForceUseSkillLevel = 0;  // The level of a summon's skills; 0 keeps their own.
+  ActorLife BeatDownActor;         // who knocked it down last
+  int32_t Exp = 0;                 // experience that its killer earns
+  int32_t ForceUseSkillLevel = 0;  // level of a summon's skills; 0 keeps their own
   bool IsUseAssistActorStatistic = false;
   bool IsTargetable = true;
   bool IsLanded = false;
 
   bool IsMoving = false;
-  bool IsNotUpdateCell = false;  // warps move the body only, as in the hall
+  // Warps move only the body and not its cell in the grid, as in the hall.
+  bool IsNotUpdateCell = false;
   Vector3 TargetPosition;
-  Vector3 PendingTargetPosition;  // where the AI wants to go next, while DirtyTargetDestination
+  // Where the AI wants to go next; valid while DirtyTargetDestination is set.
+  Vector3 PendingTargetPosition;
   bool DirtyTargetDestination = false;
   std::vector<Vector3> NavPathCorners;
   int32_t NavPathIndex = 0;
-  // Each runs once: when a push ends or is cut short, and when it reaches its end.
+  // Each runs once. The first runs when a push ends for any reason, the second only when the push
+  // reaches its end.
   engine::Callback<> AfterPushCallback;
   engine::Callback<> PushSuccessCallback;
 
-  // Never none; it does nothing until the body has an animator.
+  // Never null. It does nothing until the body has an animator.
   std::unique_ptr<VornActorControl> AC;
   Ref<engine::SkinnedMeshRenderer> BakedSkinnedMesh;
   std::string DefaultBodyPartPath;
@@ -81,27 +84,28 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   VornActorBase();
   ~VornActorBase() override;
 
-  // Who and where it is.
+  // Identity and place.
   net::eActorType Kind() const { return net::eActorType(m_ActorType); }
   bool IsCharacter() const { return Kind() == net::eActorType::Character; }
   bool IsMonster() const { return Kind() == net::eActorType::Monster; }
-  // None for an actor of the other class.
+  // None for an actor of another class.
   virtual CharacterRef AsCharacter() { return nullptr; }
   virtual MonsterRef AsMonster() { return nullptr; }
-  // -1 for an actor without a record.
+  // -1 if the actor has no record.
   virtual int32_t PartyId() const { return -1; }
-  // Seen from all over the map.
+  // Whether the actor is visible from anywhere on the map.
   virtual bool AlwaysActive() const { return m_AlwaysActive; }
   void SetAlwaysActive(bool alwaysActive) { m_AlwaysActive = alwaysActive; }
   Vector3 Position() const { return GetObject().Position(); }
   Vector3 Forward() const { return GetObject().Forward(); }
   bool IsActiveInScene() const { return GetObject().IsActiveInScene(); }
   float ActorRadius() const;
-  // A summon's summoner; none once that has left the match. An actor dies with its assist actor.
+  // The summoner of a summon; none once the summoner has left the match. A summon dies with its
+  // summoner.
   ActorRef AssistActor() const { return m_AssistActor.Get(); }
   void SetAssistActor(ActorRef actor);
 
-  // Its parts.
+  // Statistics, skills and statuses.
   VornActorStatistics& ActorStatistics() { return m_ActorStatistics; }
   DynamicStatistics& Dynamic() { return m_ActorStatistics.CurrentDynamicStatistics; }
   const DynamicStatistics& Dynamic() const { return m_ActorStatistics.CurrentDynamicStatistics; }
@@ -114,12 +118,12 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
 
   bool GetIsDead() const { return Dynamic().IsDead; }
   bool GetIsIncapacitated() const { return Dynamic().IsIncapacitated; }
-  // Who is knocked down may still crawl.
+  // A character that is knocked down can still crawl.
   bool IsMoveable() const;
   // Whether it may start a skill.
   bool IsReady() const;
 
-  // What the combat rules do to it. Others go through CombatSystem, which also tells the players.
+  // Called by the combat rules only. Other code uses CombatSystem, which also informs the players.
   virtual void ApplyDamage(const Hit& hit);
   void ApplyExperience(int32_t net) { OnReceiveExperience(net); }
   virtual void ApplyLevelUp(uint8_t level);
@@ -127,39 +131,40 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   virtual void ApplyDead(ActorRef caster);
   virtual void ApplyIncapacitated(bool isIncapacitated);
   virtual void ResetTarget();
-  // Rolls each effect's chance, then those of its children. Returns the ids of those applied.
+  // Rolls the chance of each effect, then those of its child effects. Returns the ids of the
+  // effects that were applied.
   Scratch<int32_t> ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused,
                                Vector3 targetPosition, SkillEffects skillEffects,
                                net::EffectOriginType originType, bool isPassive, bool isForce);
-  // One effect without its children; who is knocked down refuses it.
+  // Applies one effect without its child effects. Fails for an actor that is knocked down.
   bool ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused, Vector3 targetPosition,
                    const Shared<data::SkillEffect>& skillEffect, net::EffectOriginType originType,
                    bool isPassive, bool isForce);
 
-  // Movement against its will. On an online client a push lasts until the server's StopPush.
+  // Forced movement. On an online client a push lasts until the server's StopPush.
   void PushTo(Vector3 direction, float speed, float duration, bool ignoreLowObstacle);
   void PushToTarget(ActorRef target, float targetRadius, float speed, float limitRadius,
                     bool ignoreLowObstacle);
   void PushToTarget(Vector3 targetPosition, float speed, bool ignoreLowObstacle);
-  // With a speed of 0 it rides on the target.
+  // With a speed of 0 the actor is carried along by the target.
   void DragToTarget(ActorRef target, float speed, float duration, bool hideActor,
                     bool ignoreLowObstacle);
   void StopPush(bool isSuccess, Vector3 position);
   bool IsPushing() const;
-  // To the nearest walkable place. That is looked for towards the actor, or with isWorldPosition
-  // towards the middle of the map.
+  // Warps to the nearest walkable place. The search goes from the target towards the actor or, with
+  // isWorldPosition, towards the middle of the map.
   void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
-  // Exactly there, also behind a wall, and without telling anybody.
+  // Places the actor exactly there, even behind a wall, and informs nobody.
   void PlaceAt(Vector3 position);
-  // Where the actor stands, if nothing walkable is found on the way back from target to origin.
+  // Returns the actor's own position if there is nothing walkable between target and origin.
   Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
                                bool isWorldPosition, float multiplyDistance) const;
-  // Ends a running push without announcing it. With setUseSkill, who cannot move cannot use skills
-  // either.
+  // Ends a running push without announcing it. With setUseSkill, an actor that cannot move cannot
+  // use skills either.
   void SetMoveable(bool isMoveable, bool setUseSkill = true);
-  // Returns whether the agent was under way.
+  // Returns whether the agent was moving.
   bool StopMoveAgent(bool isResetPath);
-  // Tells the interest grid where the actor stands.
+  // Updates the actor's place in the interest grid.
   void UpdatePosition();
   void OnProvoke(ActorRef target, bool isProvoke);
 
@@ -168,26 +173,27 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   void SetHidingInHidingArea(bool isHiding);
   void SetHiding(bool isHiding);
   void SetInvisibility(bool isInvisibility);
-  // Takes the body out of the local player's sight.
+  // Hides the body from the local player.
   void SetActiveHiding(bool isHiding);
 
-  // Its body.
+  // Body and equipment.
   void SetDirection(Vector3 direction);
   void SetMoveAnimation(bool isMove);
   void SetMesh(bool value);
   void SetMaterialColor(engine::Color color) { OnMaterialColor(color); }
   void SetActorCacheBone(Ref<framework::ZarnActorCacheBone> bones) { m_ActorCacheBone = bones; }
-  // Whoever dresses the body brings holders that know its materials.
+  // Called by whoever dresses the body, with holders that know its materials.
   void SetHolders(std::unique_ptr<framework::ZarnActorShape> shape,
                   std::unique_ptr<framework::ZarnActorEquip> equip);
-  // Moves or hides a weapon for the time of a skill.
+  // Moves or hides a weapon while a skill runs.
   void SetActivateEquipment(const EquipmentActivationInfo& info, float skillDuration) {
     OnActivateEquipment(info, skillDuration);
   }
   void ClearActivationEquipment() { OnClearActivationEquipment(); }
 
   void ResetAllCallback();
-  // Before it goes back to its pool: ends all that it does, and forgets its life and its listeners.
+  // Call it before the actor returns to its pool. Ends everything that the actor does, and removes
+  // its state and its listeners.
   virtual void Retire();
 
   void OnCreate() override;
@@ -198,7 +204,7 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   virtual void OnAssistActorMove(const MonsterMove&) {}
   // Statistics, skills and statuses, in this order.
   void TickParts(float deltaTime);
-  // Ends its routines, pushes and hiding, so that its next life starts clean.
+  // Ends its routines, pushes and hiding before the object is reused.
   void ResetActivity();
 
   bool m_IsServer = false;
@@ -220,7 +226,7 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   bool m_AlwaysActive = false;
 };
 
-// Who answers for what an actor does: a summon's summoner, or else the actor itself.
+// The actor to whom an action is credited: the summoner of a summon, otherwise the actor itself.
 inline ActorRef Responsible(ActorRef actor) {
   return actor && actor->AssistActor() ? actor->AssistActor() : actor;
 }

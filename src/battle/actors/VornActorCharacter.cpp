@@ -221,7 +221,7 @@ void VornActorCharacter::Fall(const Hit& hit) {
   if (!GetIsIncapacitated() && Dynamic().SpareHitPoint >= 1) {
     KnockDown(hit);
   } else if (m_IsServer) {
-    Dynamic().IsDead = true;  // The combat rules complete the death once they have told of the hit.
+    Dynamic().IsDead = true;  // the combat rules complete the death after announcing the hit
   } else {
     ApplyDead(hit.Caster);
   }
@@ -281,7 +281,7 @@ void VornActorCharacter::ApplyDead(ActorRef caster) {
   RemoveRescueTrigger();
   Combat().PerformDepartmentStatus(this, true);
   ActorStatusEffect().RemoveAllStatus();
-  // Its parts tick no more, so nothing else would end what it has left in the scene.
+  // A dead character is not updated any more, so its objects in the scene would never end.
   ActorSkill().RemoveAllSkillObjectData();
   AC->SetAnimationSpeed(1);
   AC->SetBoolean(AnimationType::Die, true);

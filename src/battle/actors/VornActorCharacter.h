@@ -12,19 +12,19 @@ class Loadout;
 class VornActorRescue;
 class Walking;
 
-// A player or a bot in a match, and a player's avatar in the hall. One whose hit points run out is
-// knocked down first, and can be rescued until those run out too.
+// A player or a bot in a match, or a player's avatar in the hall. A character without hit points is
+// first knocked down. It dies when its spare hit points run out too, unless it is rescued before.
 class VornActorCharacter : public VornActorBase {
  public:
   Shared<net::UserFullDetail> UserDetail;
-  int32_t DepartmentId = 0;  // The department of its weapon's class.
+  int32_t DepartmentId = 0;  // department of its weapon's class
   std::map<net::EquipmentSubType, int32_t> CurrentEquipmentDict;
-  float SizeX = 0;  // The width and height of its collider.
+  float SizeX = 0;  // width and height of its collider
   float SizeY = 0;
 
   Event<int32_t> OnWeaponChanged;
-  Event<> OnStopMoving;             // StopMoveRoutine has ended a walk.
-  Event<> OnHoldRelic;              // it dies, and must hand on the relic that it may hold
+  Event<> OnStopMoving;             // StopMoveRoutine has ended a walk
+  Event<> OnHoldRelic;              // it has died and must hand on its relic, if it holds one
   Event<> OnCancelInteract;         // Raised by RecheckTriggerRewards.
   engine::Callback<> MoveCallback;  // Runs after each step of SmoothMoveTo.
 
@@ -33,27 +33,27 @@ class VornActorCharacter : public VornActorBase {
 
   CharacterRef AsCharacter() override { return this; }
   int32_t PartyId() const override { return UserDetail ? UserDetail->RoomId : -1; }
-  // While it holds a relic.
+  // True while it holds a relic.
   bool AlwaysActive() const override;
 
-  // Walks in a direction until another comes; (0, 0) stops. The error is added to the direction.
+  // Walks in this direction until the next call; (0, 0) stops. The error is added to the direction.
   void SmoothMove(float x, float z, float errorX = 0, float errorZ = 0);
   void SetErrorPosition(engine::Vector2 error);
-  // Walks to a place that a broadcast names, and warps there when it falls behind.
+  // Walks to a position from a broadcast, and warps there when it falls too far behind.
   void SmoothMoveTo(float x, float z, float lookX, float lookZ);
   void StopMoveRoutine();
-  // Writes where it stands and looks into its record.
+  // Writes its position and direction into its record.
   void RecordPlacement();
 
   void EquipEquipment(int32_t equipmentId);
   void UnequipEquipment(int32_t equipmentId);
   void ApplyEquipmentStatistics(int32_t equipmentId, bool isCalculatedStatistic);
   void ApplyEquipmentSkills(int32_t equipmentId, bool isUpdateSkills, bool isCalculatedStatistic);
-  // Takes the statistics and skills of the cards that the inventory holds for its class.
+  // Applies the statistics and skills of the cards that the inventory holds for its class.
   void SetAdditionalBaseStatistic(const Shared<net::InventoryData>& inventory);
   void SetModel(int32_t equipmentId);
   void OnShowBulletBar();
-  // 0 for a skill that the player has not learned.
+  // 0 if the player has not learned the skill.
   int32_t GetSkillLevel(int32_t classId, int32_t skillId) const;
   void SetActivateItemByAttachPath(const std::string& attachPath, bool isActivate);
 
@@ -61,13 +61,13 @@ class VornActorCharacter : public VornActorBase {
   void ApplyLevelUp(uint8_t level) override;
   void ApplyDead(ActorRef caster) override;
   void ApplyIncapacitated(bool isIncapacitated) override;
-  // Hit points below 1 stand for the configured ones. The rescuer may be none.
+  // With hp below 1 the configured amount is used. The rescuer may be none.
   void ApplyRescue(ActorRef rescuer, int32_t hp);
-  // The volume by which the local player finds team mates to rescue.
+  // Adds the trigger volume that lets the local player find team mates to rescue.
   void AddRescueTrigger();
   void RemoveRescueTrigger();
   void RecheckTriggerRewards() { OnCancelInteract(); }
-  // Drops its attached projectiles, its combo and its charge, as when it falls.
+  // Ends its attached projectiles, its combo and its charge, for example when it is knocked down.
   void AbandonSkills();
   void ResetCharacter();
   void Retire() override;

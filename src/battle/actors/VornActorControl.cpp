@@ -55,7 +55,7 @@ constexpr Names MonsterParameters[] = {
     {Skill4, "attacking"},    {Hit, "flinch"},        {Die, "dead"},
     {CastStart, "attacking"}, {CastEnd, "idle"},      {IsWalkToFront, "IsWalkToFront"}};
 
-// The routines take a reference, as a body that is dressed anew gets another control.
+// The routines take a reference, because a body that is dressed again gets a new control.
 engine::Routine TriggerLater(Ref<VornActorControl> control, AnimationType type, float seconds) {
   if (!control->Anim()) co_return;
   co_await engine::Seconds(seconds);
@@ -111,7 +111,7 @@ void VornActorControl::ResetTrigger(AnimationType animationType) {
 
 void VornActorControl::ResetAllTriggers() {
   if (!IsAnimated()) return;
-  // Flags such as running or lying down are no triggers, and stay.
+  // Only triggers are reset. Flags such as running or lying down stay.
   for (const engine::AnimatorParameter& parameter : m_Anim->Parameters()) {
     if (parameter.Kind == engine::AnimatorParameterKind::Trigger)
       m_Anim->ResetTrigger(parameter.Hash);

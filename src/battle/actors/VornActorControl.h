@@ -13,12 +13,12 @@
 
 namespace battle {
 
-// Turns kinds of animation into the parameters of a body's animator, and plays the actor's sounds.
-// Without an animator, as on the server, every operation does nothing.
+// Sets the parameters of a body's animator for each kind of animation, and plays the actor's
+// sounds. Without an animator, as on the server, every operation does nothing.
 class VornActorControl : public engine::Tracked {
  public:
   Shared<data::VornActorSoundObject> ActorSoundObject;
-  data::AnimationType CurrentAnimation = data::AnimationType::None;  // the last one asked for
+  data::AnimationType CurrentAnimation = data::AnimationType::None;  // last one that was requested
 
   VornActorControl() = default;
 
@@ -29,13 +29,14 @@ class VornActorControl : public engine::Tracked {
   void SetBoolean(data::AnimationType animationType, bool value);
   bool GetBoolean(data::AnimationType animationType) const;
   void SetFloat(engine::AnimatorKey key, float value);
-  // 0 without an animator; 1 for a parameter that it does not declare, as callers use it as a
-  // factor.
+  // Returns 0 without an animator, and 1 if the animator does not declare the parameter, because
+  // callers multiply with it.
   float GetFloat(engine::AnimatorKey key) const;
   void SetAnimationSpeed(float speed);
   void Play(std::string_view animationName);
   float GetCurrentAnimationLength() const;
-  // For the caller to start: the trigger after some seconds, and a new speed just after a trigger.
+  // The caller starts these routines. The first sets a trigger after some seconds; the second
+  // changes the speed just after a trigger.
   engine::Routine DoSetTrigger(data::AnimationType animationType, float duration);
   engine::Routine DoSetAnimationSpeed(float speed, data::AnimationType key);
 

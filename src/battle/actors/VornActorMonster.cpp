@@ -27,7 +27,7 @@ REGISTER_CLASS(VornActorMonster, "Zarn.Vorn.Actor.VornActorMonster");
 
 namespace {
 
-// Seconds that a dead monster stays after its clip.
+// Seconds that a dead monster stays after its animation.
 constexpr float LingerTime = 1;
 
 StaticStatistics StatisticsOf(const data::CharacterMonster& row) {
@@ -260,7 +260,7 @@ void VornActorMonster::Fall(ActorRef caster) {
   ActorSkill().RemoveSkillObjectData(data::SkillType::Active, SkillObjectType::Projectile,
                                      ProjectileType::Attach);
   if (m_IsServer) {
-    Dynamic().IsDead = true;  // The combat rules complete the death once they have told of the hit.
+    Dynamic().IsDead = true;  // the combat rules complete the death after announcing the hit
   } else {
     ApplyDead(caster);
   }
@@ -278,7 +278,7 @@ void VornActorMonster::ApplyDead(ActorRef caster) {
   ActorSkill().RemoveAllEquipmentSkill();
   ActorStatusEffect().RemoveAllStatus();
   VornActorBase::ApplyDead(caster);
-  // Whoever heard of the death may have returned it already.
+  // A handler of the death may have returned it to the pool already.
   if (m_IsServer || !GetIsDead()) return;
   AC->SetAnimationSpeed(1);
   AC->ResetTrigger(AnimationType::Hit);

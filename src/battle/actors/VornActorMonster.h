@@ -15,11 +15,11 @@ namespace battle {
 class AIState;
 class MonsterBehaviour;
 
-// What a monster does only now and then.
+// The actions that a monster repeats only at intervals.
 ENUM(CooldownType, int32_t, Random_Move, LookForTarget, Roaming, Max);
 
-// A monster, boss, ward or summon. It keeps the state that its behaviour asset works on, and goes
-// back to its pool after its death.
+// A monster, boss, ward or summon. It holds the state that its shared behaviour asset works on.
+// After its death it returns to its pool.
 class VornActorMonster : public VornActorBase {
  public:
   // Skill id, skill level, own uid, target uid, target type.
@@ -46,18 +46,20 @@ class VornActorMonster : public VornActorBase {
   int32_t Level() const { return m_Level; }
   const std::string& MonsterName() const { return m_MonsterName; }
 
-  // Takes statistics, skills and behaviour from a row. ResetState then starts the behaviour.
+  // Takes statistics, skills and behaviour from a table row. Call ResetState afterwards to start
+  // the behaviour.
   void InitialiseMonster(const Shared<data::CharacterMonster>& row);
   void AddAgent();
-  // It dies after that many seconds; 0 or less changes nothing.
+  // The monster dies after this many seconds; 0 or less sets no limit.
   void SetDuration(float duration);
-  // Back to the pool: one second after the present clip, after a time, or at once.
+  // Returns it to the pool: one second after its current animation, after the given time, or at
+  // once.
   void Return(bool isByAnimationTime, float time);
 
   void SetMonsterBehavior(Shared<MonsterBehaviour> behavior);
   void ResetState();
   const Shared<AIState>& CurrentState() const { return m_currentState; }
-  // Nothing happens for the state that stands for staying.
+  // Ignores the state that means "stay in the current one".
   void TransitionToState(const Shared<AIState>& nextState);
   void OnExitState() { StateTimeElapsed = 0; }
   bool CheckIfStateTimeElapsed(float duration) const { return StateTimeElapsed >= duration; }
@@ -67,16 +69,16 @@ class VornActorMonster : public VornActorBase {
   bool CheckIfSkillCooldownElapsed(int32_t id) const;
   void ResetSkillCoolDown(int32_t id, float duration);
 
-  // A locked target is given up when the lock's time has run out.
+  // A locked target is dropped when the time of the lock has passed.
   void SetTarget(int32_t targetId, net::eActorType targetActorType, bool isLockTarget);
-  // For those of its summons that have no target yet.
+  // Sets the target of those summons that have none yet.
   void SetSummonTarget(int32_t targetId, net::eActorType targetActorType, bool isLockTarget);
   void ResetTarget() override;
   ActorRef GetTargetActor() const;
   bool IsLockTarget() const { return m_IsLockTarget; }
   float LockTargetDistance() const { return m_LockTargetDistance; }
 
-  // Its home; a summon's is where its summoner stands.
+  // The place that the monster stays near; for a summon, where its summoner stands.
   Vector3 AnchoredPosition() const;
   void SetAnchoredPosition(Vector3 position) { m_AnchoredPosition = position; }
   bool IsAIMoving() const;
@@ -120,7 +122,8 @@ class VornActorMonster : public VornActorBase {
   Shared<AIState> m_currentState;
   Shared<AIState> m_remainState;
   Vector3 m_AnchoredPosition;
-  // The game times at which skills and actions are ready again. A pooled monster has no actions.
+  // Game times at which each skill and action is ready again. Empty while the monster is in its
+  // pool.
   std::unordered_map<int32_t, double> m_SkillCooldownDic;
   std::optional<Cooldowns> m_CooldownKeys;
 };

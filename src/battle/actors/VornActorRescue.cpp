@@ -13,7 +13,7 @@ REGISTER_CLASS(VornActorRescue, "Zarn.Vorn.Actor.VornActorRescue");
 
 namespace {
 
-// Two volumes touch, so a rescue reaches twice as far. See Interactions::RescueReach.
+// A rescue needs two touching volumes, so it reaches twice as far. See Interactions::RescueReach.
 constexpr float Radius = 0.5f;
 
 void Unlist(CharacterRef character) {

@@ -5,8 +5,9 @@
 
 namespace battle {
 
-// A trigger volume below a character. That of the local player keeps the knocked-down team mates
-// whose volumes touch it in ActorOnIncapacitatedList of the user cache, for the rescue button.
+// A trigger volume below a character. The local player's volume puts the knocked-down team mates
+// whose volumes touch it into ActorOnIncapacitatedList of the user cache, where the rescue button
+// finds them.
 class VornActorRescue : public engine::Component {
  public:
   static constexpr const char* TAG = "ActorRescue";
@@ -21,7 +22,8 @@ class VornActorRescue : public engine::Component {
   void OnDisable() override;
 
  private:
-  // Whose rescue volume this is; none unless this one collects.
+  // The character that owns this rescue volume; none unless this object belongs to the local
+  // player.
   CharacterRef CharacterOf(engine::Collider& other) const;
 
   CharacterRef m_Parent;

@@ -33,7 +33,7 @@ void SetLoadoutClass(const Shared<net::UserAppearance>& appearance, int32_t weap
   if (pair) appearance->LoadoutClassId = pair->CharacterClassId;
 }
 
-// The name of the template that holds the actor itself; empty where the asset names none.
+// The name of the template that holds the actor itself; empty if the asset names none.
 std::string BaseObjectOf(const Shared<VornActorBaseObject>& asset, uint8_t genderId) {
   if (const auto monster = asset.As<data::VornActorMonsterObject>()) return monster->BaseObject;
   const auto& models = asset->CharacterModelList;
@@ -46,7 +46,7 @@ std::string BaseObjectOf(const Shared<VornActorBaseObject>& asset, uint8_t gende
 void PlaceAsRecorded(VornActorCharacter& character, const net::UserFullDetail& detail) {
   const Vector3 position = detail.UserPosition ? detail.UserPosition->ToVector3() : Vector3::Zero;
   character.GetObject().SetRotation(engine::Quaternion::Euler(0, detail.Angle, 0));
-  // Where there is no ground yet, it waits at its place.
+  // Without ground, it stays at its position.
   character.Agent()->SetEnabled(false);
   character.PlaceAt(position);
   character.WarpTo(position, true, false);
@@ -128,7 +128,8 @@ ActorRef VornActorSystem::RunLoadActor(int32_t group, const Shared<VornActorBase
                                    : ActorRef(object->GetOrAddComponent<VornActorCharacter>());
   actor->SetParent(m_SystemObject);
   actor->SetUID(group);
-  actor->Exp = 0;  // It outlasts a life, for those who credit the kill after the return.
+  // Kept until here, because the kill may be credited after the actor has returned to its pool.
+  actor->Exp = 0;
   actor->SetActorID(data->ObjectId);
   actor->CharacterType =
       isMonster ? framework::ZarnCharacterType::Enemy : framework::ZarnCharacterType::Self;

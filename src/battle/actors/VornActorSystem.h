@@ -9,30 +9,31 @@
 
 namespace battle {
 
-// Makes actors from their catalogue assets. An actor exists when the call returns; its look follows
-// in later frames, from the dresser. A load gives none, and logs why, where no actor can be made.
+// Creates actors from their catalogue assets. The actor exists when the call returns, and the
+// dresser adds its look over the following frames. If no actor can be made, a load logs the reason
+// and returns none.
 class VornActorSystem : public framework::ZarnActorSystem {
  public:
   InterfaceRef<BodyDresser> Dresser;
   // After a player's character has been loaded.
   engine::Event<CharacterRef, framework::ZarnCharacterType> OnActorLoaded;
 
-  // A monster or a character; without an asset, the default character.
+  // Creates a monster or a character; without an asset, the default character.
   ActorRef LoadActorFromAsset(Shared<data::VornActorBaseObject> data, const ActorLoad& load);
-  // A character of the weapon's class.
+  // Creates a character of the weapon's class.
   ActorRef LoadActorFromWeaponId(int32_t weaponId, const ActorLoad& load);
-  // A player's character, with the record's gender, where the record says.
+  // Creates a player's character at the place and with the gender in the record.
   CharacterRef LoadActorFromAsset(const Shared<net::UserFullDetail>& detail,
                                   framework::ZarnCharacterType characterType,
                                   Shared<data::VornActorBaseObject> data, ActorLoad load);
-  // The same in the record's own appearance, if it has one.
+  // The same, dressed in the appearance of the record if there is one.
   CharacterRef LoadActorFromWeaponId(const Shared<net::UserFullDetail>& detail,
                                      framework::ZarnCharacterType characterType, int32_t weaponId,
                                      ActorLoad load);
-  // The actor goes back to its pool, and keeps nothing of this life.
+  // Returns the actor to its pool and resets it completely.
   void ReturnShapeToPool(ActorRef actor);
 
-  // For changes to a dressed body. Throws where there is no dresser.
+  // For changes to a dressed body. Throws if the program has no dresser.
   AppearanceEditor& Editor() const { return Dresser->Editor(); }
 
   void ChangeLoadoutClass(const Shared<net::UserFullDetail>& detail, int32_t weaponId);
@@ -42,7 +43,7 @@ class VornActorSystem : public framework::ZarnActorSystem {
   void UpdateQualityLevel();
 
  private:
-  // Runs when the actor exists, before it is dressed.
+  // Runs when the actor exists but is not dressed yet.
   using SetUp = std::function<void(VornActorBase&)>;
 
   ActorRef RunLoadActorFromAsset(Shared<data::VornActorBaseObject> data, ActorLoad load,
@@ -50,7 +51,7 @@ class VornActorSystem : public framework::ZarnActorSystem {
   ActorRef RunLoadActor(int32_t group, const Shared<data::VornActorBaseObject>& data,
                         uint8_t genderId);
 
-  bool m_KnowsTemplates = false;  // the pools have been told where they lie
+  bool m_KnowsTemplates = false;  // the pools know the paths of the templates
 };
 
 }  // namespace battle

@@ -12,7 +12,7 @@
 
 namespace battle::client {
 
-// None where the program has no client module.
+// None if the program has no client module.
 engine::Ref<net::ZarnUdpRakNetClientModule> ClientModule();
 
 // Sends a message of the manager's system, in order and reliably unless told otherwise.

@@ -26,7 +26,7 @@ struct UseItemRequest;
 
 namespace battle::client {
 
-// The player's wishes in an online match: each is sent to the battle server.
+// The player's commands in an online match: sends each one to the battle server.
 class RemoteCommands final : public PlayerCommands, public engine::Tracked {
  public:
   void UseSkill(const net::SkillCommandRequest& request) override;

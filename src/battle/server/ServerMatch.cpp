@@ -27,7 +27,7 @@ using net::MatchTimeState;
 ServerMatch::ServerMatch(engine::Component& owner, Ref<VornPlayzoneSystemServer> zone)
     : m_Owner(owner), Zone(zone) {
   Users.Cache().WeaponList = Weapons.All();
-  // Every new inventory starts with this; afterwards only a player's own record changes.
+  // Every new inventory starts with this capacity. Later changes only affect a player's own record.
   InventoryHelper::Unlocked().BackpackUnlockCapacity = data::GameConfigModel::I().BackpackCapacity;
   BindStates();
   BindPlayers();
@@ -56,14 +56,15 @@ void ServerMatch::OnMatchInformationBroadcast(const net::MatchInformationBroadca
       self->Clock.Start();
       self->Supervisor.TellReady();
     };
-    ServerModule().Connect(1000, net::PlayersChannel, start,
-                           [] { GiveUp(ExitCode::CannotStart, "no player can connect"); });
+    ServerModule().Connect(1000, net::PlayersChannel, start, [] {
+      GiveUp(ExitCode::CannotStart, "it cannot open its port for players");
+    });
   }
   Parties.Apply(information.PartyGameDataList);
 }
 
 void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode) {
-  if (Data.m_WorldMap) return;  // it has been told again
+  if (Data.m_WorldMap) return;  // the supervisor has sent it again
   Data.m_MatchType = mode.MatchType;
   VornSpawnManager::I().SetMatchType(mode.MatchType);
   if (!Map.Load(mode.MapId)) {
@@ -85,7 +86,7 @@ void ServerMatch::BindStates() {
   });
 }
 
-// Who has not come by the end of the countdown leaves the place to a bot.
+// Players who have not arrived by the end of the countdown are replaced by bots.
 engine::Routine ServerMatch::FillUp() {
   std::vector<int32_t> present;
   for (const auto& [userId, detail] : Users.Cache().UserDetailDict) present.push_back(userId);
@@ -114,7 +115,8 @@ void ServerMatch::BindPlayers() {
   Returns.OnResumed.Add(&Ranking, &Elimination::RepeatResult);
 }
 
-// A death first leaves its loot, then earns its credit, and only then may end the match.
+// The order matters: a death first leaves its loot, then is credited, and only then may end the
+// match.
 void ServerMatch::SetupActorCallback(const Player& player) {
   CombatSystem& combat = CombatSystem::I();
   player.Actor->OnDead.Add(&VornSpawnManager::I(), &VornSpawnManager::OnPlayerDead);

@@ -28,8 +28,8 @@
 
 namespace battle::server {
 
-// The one match of a battle server: its parts, in the order in which they build on each other, and
-// who hears whom. Each part binds the messages that it answers.
+// The match of a battle server. It creates the parts of the match, each after those that it needs,
+// and connects their events. Each part binds the messages that it answers.
 class ServerMatch : public engine::Tracked {
   engine::Component& m_Owner;  // The match's routines run on it.
 

@@ -19,7 +19,7 @@ engine::Ref<ServerMatch> VornControllerBattleGround::Match() const {
   return m_Match.get();
 }
 
-// The tables are there: the first layer does not hand over without every one of them.
+// All tables are loaded here, because the first layer does not continue without them.
 engine::Routine VornControllerBattleGround::Initialize() {
   co_await engine::Until([this] { return m_ObjectPoolPreloader->IsDone; });
   co_await VornSkillManager::ReserveSkill(PlayableWeapons().All());

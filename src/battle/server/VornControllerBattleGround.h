@@ -15,8 +15,8 @@ namespace battle::server {
 
 class ServerMatch;
 
-// The layer of the headless battle server. It loads what a match needs and then runs one
-// ServerMatch, with which the process ends.
+// The layer of the headless battle server. It loads what a match needs and runs one ServerMatch.
+// The process ends with the match.
 class VornControllerBattleGround : public framework::ZarnBaseLayer {
  public:
   engine::Ref<framework::VornObjectPoolingPreloader> m_ObjectPoolPreloader;
@@ -26,7 +26,7 @@ class VornControllerBattleGround : public framework::ZarnBaseLayer {
   VornControllerBattleGround();
   ~VornControllerBattleGround() override;
 
-  // None until the start-up has ended.
+  // None until the layer has started up.
   engine::Ref<ServerMatch> Match() const;
 
   engine::Routine Initialize() override;

@@ -8,18 +8,19 @@ namespace battle {
 
 class VornActorBase;
 
-// Refers to an actor for one life. Actors are pooled, so a cast or a projectile that outlasts a
-// frame must not mistake the next user of the same object for its caster or target.
+// Refers to an actor until it returns to its pool. Casts and projectiles last for several frames.
+// Without this class they could mistake the next actor in the same object for their caster or
+// target.
 class ActorLife {
  public:
   ActorLife() = default;
   ActorLife(VornActorBase* actor);
 
-  // Null once the actor is destroyed, has been reset or bears another id.
+  // Null if the actor was destroyed or reset, or has a new id.
   VornActorBase* Get() const;
-  // Null also while its object is switched off.
+  // Also null while its object is inactive.
   VornActorBase* GetActive() const;
-  // Whether this is the object of that life, which may be over.
+  // Whether this is the referenced object, even if it has been reset since.
   bool IsOrWas(const VornActorBase* actor) const;
 
  private:

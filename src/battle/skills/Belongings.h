@@ -12,7 +12,7 @@ namespace battle {
 
 class VornActorBase;
 
-// None for nobody, and for a monster.
+// None for a monster and for a null actor.
 engine::Shared<net::InventoryData> InventoryOf(VornActorBase* actor);
 // The units in backpack and cart; 0 without an inventory.
 int32_t CountItems(VornActorBase& actor);

@@ -5,8 +5,8 @@
 
 namespace battle {
 
-// Base of an interface through which the rules reach a higher layer. Until somebody plugs in, and
-// after that one has gone, Current() is a plain T, whose operations do nothing.
+// Base of an interface through which the rules call a higher layer. While no implementation is
+// plugged in, Current() is a plain T, whose operations do nothing.
 template <class T>
 class Pluggable {
  public:

@@ -9,8 +9,8 @@
 
 namespace battle {
 
-// A feature's network manager, of the server's or the client's module as its class says; none where
-// this process has no such module.
+// A feature's network manager, from the server module or the client module, depending on the
+// manager's class. None if this process does not have that module.
 template <class Manager>
 engine::Ref<Manager> FindManager() {
   using Module = std::conditional_t<std::is_base_of_v<net::ZarnUdpRakNetBaseServer, Manager>,

@@ -44,7 +44,7 @@ void AddSummoned(Ids& monsters, const engine::List<Shared<data::SkillLevel>>& le
   }
 }
 
-// One after another, so that no frame has more to do than one of them asks for.
+// Loads one asset after another, to spread the work over several frames.
 Routine LoadEach(Ids ids, std::function<Routine(int32_t)> load, MapAssetPreloader::Done callback,
                  MapAssetPreloader::Progress loadCallback) {
   for (std::size_t done = 0; done < ids.size();) {
@@ -82,7 +82,7 @@ Routine MapAssetPreloader::PreloadMonster(int32_t id, Done callback) {
                              1, false);
     if (!framework::IsServer()) {
       std::string body = MONSTER_BODY_OBJECT_ASSET_PATH + asset->BodyObject;
-      // Only some bodies have a plainer version.
+      // Only some bodies have a simpler version.
       const std::string plain = Pools::ConvertToLowAssetPath(body);
       if (Pools::GetIsSettingLowAsset() && engine::Assets::Current().Exists(plain + ".xml"))
         body = plain;

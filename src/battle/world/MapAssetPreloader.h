@@ -13,24 +13,26 @@ struct WorldMap;
 
 namespace battle {
 
-// Loads monsters and equipment ahead, one after the other, so that none of them makes a match
-// pause. A callback runs once when its list is done; progress climbs to 1 for each list that has
-// entries. Ids without a row are passed over.
+// Loads monsters and equipment in advance, one after the other, so that a match does not stall when
+// one of them appears. The callback runs once, when the whole list is loaded. Progress runs from 0
+// to 1 for each list that is not empty. Ids without a row are skipped.
 class MapAssetPreloader {
  public:
   using Ids = std::vector<int32_t>;
   using Done = std::function<void()>;
   using Progress = std::function<void(float)>;
 
-  // The map's monsters, what they and any equipment can summon, and all equipment.
+  // Loads the map's monsters, all equipment, and everything that these can summon.
   static engine::Routine Preload(engine::Shared<data::WorldMap> worldMap,
                                  Progress loadCallback = nullptr);
 
-  // Puts one copy of each monster into the pools; the battle server needs no bodies.
+  // Puts one copy of each monster into the pools. The battle server skips this, because it needs no
+  // bodies.
   static engine::Routine PreloadMonster(Ids ids, Done callback = nullptr,
                                         Progress loadCallback = nullptr);
   static engine::Routine PreloadMonster(int32_t id, Done callback = nullptr);
-  // The monsters that these monsters summon, but not those that the summoned ones do.
+  // Loads the monsters that these monsters summon, but not those that the summoned ones summon in
+  // turn.
   static engine::Routine PreloadMonsterFromMonsterSkill(Ids ids, Done callback = nullptr,
                                                         Progress loadCallback = nullptr);
   static engine::Routine PreloadMonsterFromEquipmentSkill(Ids equipmentIds, Done callback = nullptr,
@@ -38,7 +40,7 @@ class MapAssetPreloader {
   static engine::Routine PreloadEquipment(Ids ids, Done callback = nullptr,
                                           Progress loadCallback = nullptr);
 
-  // The weapons, armour and relics of the table, without cards and fashion.
+  // The ids of all weapons, armour and relics in the table, without cards and fashion.
   static Ids AllEquipment();
 };
 

@@ -13,15 +13,15 @@
 
 namespace battle {
 
-// What a battle map consists of. The asset lies at the AssetPath of the map's row.
+// The parts of a battle map. The map's row has the path of this asset in AssetPath.
 class VornWorldMapObject : public engine::Asset {
  public:
-  // Templates that server and clients both copy; only the first is required.
+  // Templates that both server and clients copy. Only the first is required.
   engine::Ref<engine::Object> NavMeshTemplate;
   engine::Ref<engine::Object> AreaEffectTemplate;
   engine::Ref<engine::Object> HidingAreaTemplate;
 
-  // The rest is for clients alone.
+  // The members below are used only by clients.
   std::vector<engine::Ref<engine::Object>> MapStreamers;  // templates with a streamer on top
   engine::Shared<engine::TextAsset> jsonMapObjs;
   engine::Shared<engine::Sprite> DropoutSprite;

@@ -46,20 +46,20 @@ class VornLayerZoomOption;
 
 namespace battleground {
 
-// What the player steers and fights with: the stick, the skill buttons, the action bar, the button
-// for rescues, the class picker with its guide, and the zoom. It knows nothing of the network.
+// The controls of the HUD: the stick, the skill buttons, the action bar, the rescue button, the
+// class picker with its guide, and the zoom. It knows nothing of the network.
 class ControlsHud : public engine::Tracked {
  public:
   engine::Event<> OnBackpackClick;
-  // The position is none for the own character's.
+  // Without a position, the ping is at the local character.
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPing;
 
   ControlsHud(HudVisibility& visibility, presentation::MainCameraFollowTarget& camera);
 
   void AddScreens(framework::ScreenSet& screens);
-  // The character whose skills the buttons show; again after each change of class.
+  // The buttons show the skills of this character. Call it again after each change of class.
   void Follow(battle::VornActorCharacter& actor);
-  // While the connection is lost: lets go of the stick and of the skill that is being aimed.
+  // False while the connection is lost: releases the stick and the skill that is being aimed.
   void SetEnabled(bool isEnabled);
   // Opens the editor in which the player moves the stick.
   void BeginRelocation();
@@ -97,7 +97,7 @@ class ControlsHud : public engine::Tracked {
 
   HudVisibility& m_Visibility;
   presentation::MainCameraFollowTarget& m_Camera;
-  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
+  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
   engine::Ref<ui::VornLayerNavigationControl> m_LayerNavigationController;
   engine::Ref<ui::VornLayerRelocateControl> m_LayerRelocateControl;
   engine::Ref<ui::VornLayerCombatControl> m_LayerCombatController;

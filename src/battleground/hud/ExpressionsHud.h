@@ -14,14 +14,14 @@ namespace battleground {
 class ControlsHud;
 class NoticesHud;
 
-// Quick chat during a match: the list behind the action bar's button, and what the party sends.
+// Quick chat during a match: the list that the action bar opens, and the messages of the party.
 class ExpressionsHud : public engine::Tracked {
  public:
   ExpressionsHud(ControlsHud& controls, NoticesHud& notices);
 
-  // After the screens of the controls.
+  // Call it after adding the screens of the controls.
   void AddScreens(framework::ScreenSet& screens);
-  // Takes the bubbles back, and hears no more.
+  // Removes the bubbles, and shows no more messages.
   void Stop();
 
  private:

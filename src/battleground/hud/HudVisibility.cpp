@@ -23,7 +23,7 @@ void HudVisibility::MoveOn(engine::Object& element, uint32_t states, engine::Vec
 void HudVisibility::Set(uint32_t states, bool holds) {
   const uint32_t next = holds ? m_States | states : m_States & ~states;
   if (std::exchange(m_States, next) == next) return;
-  // A screen that hides may end a state of its own, and so call this again.
+  // Hiding a screen may end one of its states, which calls this function again.
   for (const Rule& rule : m_Rules) Apply(rule);
   for (const Move& move : m_Moves) {
     if (move.Element)

@@ -18,41 +18,42 @@ class ZarnBaseDialog;
 
 namespace battleground {
 
-// What is going on that takes screens off the HUD. Several can hold at once.
+// The states that can hide screens of the HUD. Several may apply at once.
 enum HudState : uint32_t {
-  Loading = 1 << 0,     // The character is not there yet.
-  Sparring = 1 << 1,    // Before the drop.
-  Playing = 1 << 2,     // The drop has begun.
-  Dropping = 1 << 3,    // The drop map or the warp.
-  ZoneAtRest = 1 << 4,  // The safe zone neither counts down nor shrinks.
+  Loading = 1 << 0,     // the character is not ready yet
+  Sparring = 1 << 1,    // before the drop
+  Playing = 1 << 2,     // the drop has begun
+  Dropping = 1 << 3,    // the drop map or the warp is showing
+  ZoneAtRest = 1 << 4,  // the safe zone neither counts down nor shrinks
   BackpackOpen = 1 << 5,
   ShopOpen = 1 << 6,
   CharacterInfoOpen = 1 << 7,
   FullMapOpen = 1 << 8,
-  HudHidden = 1 << 9,  // The player hid it, or is moving the stick.
+  HudHidden = 1 << 9,  // the player has hidden it, or is moving the stick
   KnockedDown = 1 << 10,
   Dead = 1 << 11,
   Observing = 1 << 12,
   Ended = 1 << 13,
-  Practising = 1 << 14,  // The player fights monsters alone, without map, party and items.
+  Practising = 1 << 14,  // the player fights monsters alone, without map, party and items
 };
 
-// When nothing of the match is to be seen, and when the player has no character to steer.
+// The states in which nothing of the match is visible, and those in which the player has no
+// character to control.
 inline constexpr uint32_t OutOfMatch = Loading | Dropping | Ended;
 inline constexpr uint32_t NotInControl = OutOfMatch | Dead | Observing;
 
-// Decides which screens of the HUD are shown. Each screen names the states that hide it, so the end
-// of one state never brings back what another still hides.
+// Decides which screens of the HUD are visible. Each screen lists the states that hide it, and
+// shows again only when none of them applies.
 class HudVisibility {
  public:
   engine::Event<> OnChanged;
 
-  // The screen is shown whenever none of the states holds.
+  // Shows the screen whenever none of the states applies.
   void ShowUnless(framework::ZarnBaseDialog& screen, uint32_t states);
-  // The screen is hidden when one of the states begins; its owner shows it.
+  // Hides the screen when one of the states begins. Its owner must show it again.
   void HideOn(framework::ZarnBaseDialog& screen, uint32_t states);
 
-  // The element gives way by so many units while one of the states holds.
+  // Moves the element by the offset while one of the states applies.
   void MoveOn(engine::Object& element, uint32_t states, engine::Vector2 offset);
 
   void Set(uint32_t states, bool holds);

@@ -38,23 +38,22 @@ class VornLayerSearchItem;
 
 namespace battleground {
 
-// The backpack, the quick slots and the loot within reach, joined to the own inventory and to the
-// commands of the running mode. It knows nothing of the network.
+// The backpack, the quick slots and the loot within reach. It connects them to the player's
+// inventory and to the commands of the running mode, and knows nothing of the network.
 class ItemsHud : public engine::Tracked {
  public:
-  engine::Event<const std::string&> OnToast;  // The text of a refusal.
-  engine::Event<const std::string&>
-      OnChatLog;  // A line of rich text about what was received or used.
+  engine::Event<const std::string&> OnToast;    // text of a refusal
+  engine::Event<const std::string&> OnChatLog;  // rich text about what was received or used
 
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
 
   void AddScreens(framework::ScreenSet& screens);
-  // Loot is taken by a tap alone, whatever the player's settings say, and the list stays open.
+  // Loot is picked up only by a tap, whatever the player's settings are, and the list stays open.
   void LootByHand();
   void OpenBackpack();
   void CloseBackpack();
-  // Takes the own character. Being hurt closes the backpack, and a box whose opening was broken off
-  // is offered again.
+  // Sets the local character. The backpack closes when the character is hurt, and a box is offered
+  // again if opening it was interrupted.
   void Follow(battle::VornActorCharacter& actor);
 
   engine::Ref<ui::VornLayerInventory> LayerInventory() const { return m_LayerInventory; }
@@ -75,7 +74,7 @@ class ItemsHud : public engine::Tracked {
   battle::client::OwnInventory& m_Inventory;
   HudVisibility& m_Visibility;
   battle::client::ItemRequests m_Requests;
-  battle::client::PickUpSettings m_ByHand;  // Everything is manual.
+  battle::client::PickUpSettings m_ByHand;  // settings in which everything is manual
   bool m_IsKnockedDown = false;
   engine::Ref<ui::VornLayerInventory> m_LayerInventory;
   engine::Ref<ui::VornLayerQuickSlot> m_LayerQuickSlot;

@@ -34,7 +34,7 @@ using framework::ZarnCharacterType;
 
 namespace {
 
-constexpr float MinimapScale = 8;  // Units for a metre.
+constexpr float MinimapScale = 8;  // units per metre
 
 }  // namespace
 
@@ -42,7 +42,8 @@ MapHud::MapHud(HudVisibility& visibility, MatchView& view)
     : m_Visibility(visibility), m_View(view) {
   view.OnMapLoaded.Add(this, &MapHud::OnMapLoaded);
   visibility.OnChanged.Add(this, &MapHud::OnHudStateChanged);
-  // A body that goes back to its pool must not take the marker to whoever gets it next.
+  // The marker must be removed before the body returns to its pool. Otherwise the next user of the
+  // body would get it.
   framework::ZarnFramework::GetSystem<battle::VornMapSystem>()->OnRemoveActor.Add(
       this, [this](int32_t userId) {
         if (userId == m_RelicCarrierId) ReturnRelicIndicator();
@@ -105,7 +106,7 @@ void MapHud::Show(battle::VornActorCharacter& actor) {
 void MapHud::Follow(battle::VornActorCharacter& actor) {
   m_Following = std::make_unique<engine::Tracked>();
   Minimap().SetMainTarget(&actor.GetObject());
-  // What the player who was watched before could or could not see ends with the watching.
+  // Restrictions on the view of the previous player do not apply any more.
   Minimap().OnBlind(actor.Dynamic().IsBlind);
   if (battle::IsObserving()) Minimap().OnSkillRevealChest(false, 0);
   actor.OnBlind.Add(m_Following.get(),

@@ -42,7 +42,8 @@ class VornLayerMinimap;
 
 namespace battleground {
 
-// The minimap and the full map, joined to the world and to what the spawn manager announces.
+// The minimap and the full map. It connects them to the world and to the announcements of the spawn
+// manager.
 class MapHud : public engine::Tracked {
  public:
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPing;
@@ -50,14 +51,14 @@ class MapHud : public engine::Tracked {
   MapHud(HudVisibility& visibility, MatchView& view);
 
   void AddScreens(framework::ScreenSet& screens);
-  // For every character that has been built.
+  // Call it for every new character.
   void Show(battle::VornActorCharacter& actor);
   void Follow(battle::VornActorCharacter& actor);
-  // Marks the one character who carries the relic, on the map and in the world. Other items are
+  // Marks the character that carries the relic, on the map and in the world. Other items are
   // ignored.
   void SetActiveRelicIndicator(battle::VornActorCharacter& actor, int32_t itemId, bool isActive);
   void ReturnRelicIndicator();
-  // Goes by the characters' records, after the messages about the relic were lost.
+  // Updates the mark from the characters' records, after the messages about the relic were lost.
   void UpdateRelicIndicator();
 
   ui::VornLayerMinimap& Minimap() const;
@@ -71,7 +72,7 @@ class MapHud : public engine::Tracked {
 
   HudVisibility& m_Visibility;
   MatchView& m_View;
-  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
+  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
   engine::Ref<ui::VornLayerMinimap> m_LayerMinimap;
   engine::Ref<presentation::ParticleEffect> m_RelicIndicator;
   int32_t m_RelicCarrierId = -1;

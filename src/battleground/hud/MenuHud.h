@@ -24,15 +24,15 @@ class ControlsHud;
 class HudVisibility;
 class NoticesHud;
 
-// What the match bar opens, the settings and the character's sheet, and the strip of its buffs. Add
-// its screens after those of the other two parts.
+// The settings and the character sheet, which the match bar opens, and the strip of buffs. Add its
+// screens after those of NoticesHud and ControlsHud.
 class MenuHud : public engine::Tracked {
  public:
   MenuHud(HudVisibility& visibility, ControlsHud& controls, NoticesHud& notices)
       : m_Visibility(visibility), m_Controls(controls), m_Notices(notices) {}
 
   void AddScreens(framework::ScreenSet& screens);
-  // Takes the own or the watched character, again after each change of class.
+  // Follows the local or watched character. Call it again after each change of class.
   void Follow(battle::VornActorCharacter& actor);
 
  private:
@@ -42,7 +42,7 @@ class MenuHud : public engine::Tracked {
   HudVisibility& m_Visibility;
   ControlsHud& m_Controls;
   NoticesHud& m_Notices;
-  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
+  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
   engine::Ref<ui::VornLayerCharacterInfo> m_LayerCharacterInfo;
   engine::Ref<ui::VornLayerBuffStatusEffect> m_LayerBuffStatusEffect;
 };

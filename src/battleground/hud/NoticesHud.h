@@ -40,29 +40,29 @@ class VornLayerPopup;
 
 namespace battleground {
 
-// All that tells the player something: the tints over the view, the match bar with its menu, the
+// Everything that informs the player: the tints over the view, the match bar with its menu, the
 // kill feed, the log, warnings and toasts.
 class NoticesHud : public engine::Tracked {
  public:
-  engine::Event<> OnQuit;  // Raised when quitting is chosen in the menu.
+  engine::Event<> OnQuit;  // the player has chosen to quit in the menu
 
   NoticesHud(HudVisibility& visibility, MatchView& view);
 
-  // The tints lie behind all other screens; add them first.
+  // Add the tints first, because they lie behind all other screens.
   void AddTints(framework::ScreenSet& screens);
   void AddScreens(framework::ScreenSet& screens);
   void Follow(battle::VornActorCharacter& actor);
 
   void Toast(const std::string& text);
-  // A line with two pictures, which may be none, in the column of news. It takes the key of a text.
+  // Adds a line with two optional pictures to the column of news. The key is that of a text.
   void Notify(const std::string& key, const engine::Shared<engine::Sprite>& sender,
               const engine::Shared<engine::Sprite>& subject);
-  // Rich text; nothing for an empty one.
+  // Shows rich text; an empty text is ignored.
   void OnChatLog(const std::string& text);
-  // Covers the HUD while an answer is awaited, but not for longer than a few seconds.
+  // Covers the HUD while waiting for an answer, for a few seconds at most.
   void SetBusy(bool isBusy);
   void UpdatePlayerCount(int remaining);
-  // Empty for none.
+  // An empty id shows none.
   static void ShowGameId(const std::string& gameId);
 
   ui::VornLayerMatchInformation& MatchBar() const;
@@ -77,7 +77,7 @@ class NoticesHud : public engine::Tracked {
 
   HudVisibility& m_Visibility;
   MatchView& m_View;
-  std::unique_ptr<engine::Tracked> m_Following;  // It owns the handlers on the followed character.
+  std::unique_ptr<engine::Tracked> m_Following;  // owns the handlers on the followed character
   engine::Ref<ui::VornLayerBloodScreen> m_LayerBloodScreen;
   engine::Ref<ui::VornLayerBlindScreen> m_VornLayerBlindScreen;
   engine::Ref<ui::VornLayerMatchInformation> m_LayerMatchInformation;

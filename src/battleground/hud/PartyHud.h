@@ -25,20 +25,21 @@ class VornLayerPartyInfo;
 
 namespace battleground {
 
-// The party panel, and the screen that shows a fallen player the team mates and everybody the
-// banner at the end.
+// The party panel, and the screen after the player's death, which shows the team mates. All players
+// see that screen's banner at the end.
 class PartyHud : public engine::Tracked {
  public:
-  engine::Event<int32_t> OnClickChangeTargetMember;  // It gets the team mate's user id.
+  engine::Event<int32_t> OnClickChangeTargetMember;  // user id of the team mate
   engine::Event<> OnTriggerBackWhenDead;
 
   explicit PartyHud(HudVisibility& visibility) : m_Visibility(visibility) {}
 
   void AddScreens(framework::ScreenSet& screens);
-  // For the own character and its team mates, each time one has been built.
+  // Call it for the local character and for its team mates, each time one was created.
   void Show(battle::VornActorCharacter& member);
   void OnMemberLeft(int32_t userId);
-  // After the own death: the bars of the team mates, if any of them lives, and the way out.
+  // Call it after the player's death. Shows the bars of the living team mates, if there are any,
+  // and the exit.
   void ShowAfterDeath();
 
   ui::VornLayerPartyInfo& PartyInfo() const;

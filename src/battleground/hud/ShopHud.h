@@ -31,7 +31,7 @@ class VornLayerShopButton;
 
 namespace battleground {
 
-// The shop's button and screen, joined to the requests of the shop manager.
+// The shop's button and screen. It connects them to the shop manager.
 class ShopHud : public engine::Tracked {
  public:
   ShopHud(battle::client::OwnInventory& inventory, HudVisibility& visibility, NoticesHud& notices);

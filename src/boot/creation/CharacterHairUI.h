@@ -6,10 +6,10 @@
 
 namespace boot {
 
-// The button of one hair style in one colour.
+// The button for one hair style in one colour.
 class CharacterHairUI : public engine::Component {
  public:
-  int32_t ObjectIndexId = 0;  // The id of its row in the ObjectColor table.
+  int32_t ObjectIndexId = 0;  // id of its row in the ObjectColor table
   int32_t ObjectId = 0;
   int32_t ColorId = 0;
 

@@ -40,7 +40,7 @@ void Present(ActorRef actor) {
   actor->SetActive(true);
 }
 
-// The shadow is switched off because these animations move the figure away from it.
+// The shadow is hidden, because these animations move the figure away from it.
 void Animate(ActorRef actor, engine::Shared<engine::AnimatorController> controller) {
   actor->GetActorScript<presentation::ActorView>()->Animate(std::move(controller));
   const auto body = actor->GetObject().GetComponentInChildren<presentation::VornActorAnimation>();

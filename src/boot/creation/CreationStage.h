@@ -9,11 +9,11 @@ namespace boot {
 // forward and sways, or turns as the player drags on this element.
 class CreationStage : public engine::Component {
  public:
-  // Each routine ends when its figure has loaded or has failed to load.
+  // Each routine ends when its figure has loaded or could not be loaded.
   engine::Routine BuildCharacter(net::CharacterGender gender);
   void BuildTumbet();
   void Select(net::CharacterGender gender);
-  // The id is that of a row of ObjectColor.
+  // The id of a row of ObjectColor.
   void SetHairStyle(net::CharacterGender gender, int32_t hairId);
   void ReturnBodies();
 
@@ -25,7 +25,7 @@ class CreationStage : public engine::Component {
   engine::Shared<engine::AnimatorController> m_DefaultMaleAnimator;
   engine::Shared<engine::AnimatorController> m_DefaultFemaleAnimator;
   engine::Shared<engine::AnimatorController> m_DefaultTumbetAnimator;
-  // Where the mascot sits: in the world beside the boy, and on the girl's forearm.
+  // Where the mascot sits: in the world next to the boy, or on the girl's forearm.
   engine::Vector3 m_OffHandPosition, m_OffHandRotation;
   engine::Vector3 m_OnHandPosition, m_OnHandRotation;
   FIELDS(m_DefaultCharacter, m_DefaultTumbet, m_DefaultMaleAnimator, m_DefaultFemaleAnimator,

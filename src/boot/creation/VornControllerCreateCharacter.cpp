@@ -56,7 +56,7 @@ Ref<net::User::Manager> UserManager() {
 }  // namespace
 
 Routine Controller::Initialize() {
-  // The handler need not be removed: it is no longer called once this layer is destroyed.
+  // The handler need not be removed, because it is not called after this layer was destroyed.
   UserManager()->SetCallBack(net::User::MessageId::CreateCharacterResponse, this,
                              &Controller::OnCreateCharacter);
   ZarnFramework::GetSystem<battle::VornActorSystem>()->UpdateQualityLevel();

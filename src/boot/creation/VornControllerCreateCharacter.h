@@ -27,7 +27,7 @@ namespace boot {
 
 class CreationStage;
 
-// The layer in which a new account chooses its name, gender and hair, once.
+// The layer in which a new account chooses its name, gender and hair.
 class VornControllerCreateCharacter : public framework::VornBaseController {
  public:
   engine::Routine Initialize() override;
@@ -35,14 +35,14 @@ class VornControllerCreateCharacter : public framework::VornBaseController {
 
   void OnClickSelectGender(int32_t genderId);
   void OnClickSelectHair(CharacterHairUI& hair);
-  // Does nothing while an answer is awaited.
+  // Ignored while waiting for an answer.
   void SubmitButton();
-  // Abandons the login.
+  // Cancels the login.
   void NavigateBackButton();
 
   engine::Ref<CreationStage> m_Stage;
   engine::Ref<engine::Image> m_MaleButtonImage, m_FemaleButtonImage;
-  // Each list holds the unselected sprite, then the selected one.
+  // Each list has the sprite of an unselected button, then that of a selected one.
   std::vector<engine::Shared<engine::Sprite>> MaleButtonStatus, FemaleButtonStatus;
   engine::Ref<engine::InputField> m_InputfieldName;
   engine::Shared<engine::AudioClip> m_TitleSound;
@@ -69,7 +69,7 @@ class VornControllerCreateCharacter : public framework::VornBaseController {
   };
 
   HairChoice& HairOf(net::CharacterGender gender);
-  // A hair whose row or asset is missing gets no button.
+  // A hair style without a row or an asset gets no button.
   engine::Routine CreateHair(net::CharacterGender gender, engine::List<int32_t> rowIds);
   void UpdateProgress();
   void SetInteractable(bool isInteractable);

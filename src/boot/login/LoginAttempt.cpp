@@ -90,7 +90,7 @@ void LoginAttempt::SetLoadingDialog(bool isLoading) {
 }
 
 engine::Routine LoginAttempt::Loading() {
-  // Scaled time stands still while a third-party sign-in covers the game.
+  // Uses scaled time, which stops while a third-party sign-in covers the game.
   co_await engine::Seconds(m_TimeoutSeconds);
   LoginResult(LoginCode::Timeout);
 }
@@ -261,7 +261,7 @@ void LoginAttempt::OnGoogleLoginResponse(const Shared<net::GoogleLoginResponse>&
 }
 
 void LoginAttempt::OnAnswer(Type type, const net::LoginResponse& response) {
-  // Responses carry no request id, so a late one is recognised by its login type.
+  // Responses contain no request id. A late one is recognised by its login type.
   if (type != m_Account.LoginType) return;
   if (m_IsTimeout) return LoginResult(LoginCode::Timeout);
   if (m_Step != Step::LoginServer && m_Step != Step::Queue) return;

@@ -119,7 +119,7 @@ class LoginAttempt : public engine::Component {
   std::string m_ServerIp;
   uint16_t m_ServerPort = 0;
   int64_t m_ServerTimeOffset = 0;
-  // The lobby's address before the login server named one.
+  // The lobby's address until the login server names another one.
   std::string m_LoginServerIp;
   uint16_t m_LoginServerPort = 0;
 };

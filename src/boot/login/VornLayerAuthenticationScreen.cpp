@@ -124,7 +124,7 @@ void Screen::DialogShow() {
 }
 
 void Screen::OnFocus(bool hasFocus) {
-  // The player has come back from the third party's application without an answer.
+  // The player has returned from the third party's application without an answer.
   const bool isWaiting = m_Attempt->CurrentStep() == Step::ThirdParty && !IsRelogin();
   if (hasFocus && isWaiting && IsExternalLogin()) DialogShow();
 }
@@ -172,7 +172,8 @@ engine::Routine Screen::SwitchLoginDialog() {
       m_Attempt->CurrentStep() == Step::Idle || m_Attempt->CurrentStep() == Step::ThirdParty;
   if (!isFree || IsRelogin() || m_ErrorDialog->IsActive()) co_return;
   if (!HasOneTapLogin() && !m_IsPasswordLoginEnabled) {
-    engine::LogError("The game's configuration enables no way to log in");
+    engine::LogError(
+        "No kind of login is enabled; set IS_GUEST_LOGIN_ENABLE in the table GameConfig to 1");
     ShowErrorDialog(LoginAttempt::ErrorText({}), true,
                     [] { online::VornAuthenticationManager::I().Logout(true); });
     co_return;

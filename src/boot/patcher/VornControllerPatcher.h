@@ -15,9 +15,9 @@ class VornLayerSlideShow;
 
 namespace boot {
 
-// Brings the downloaded content up to date and then opens what follows: the match on the battle
-// server, the community hall on a phone. Players see pictures and how far the download is; the
-// download itself goes on when they leave for the mini game.
+// Brings the downloaded content up to date, and then opens the next layer: the match on the battle
+// server, the community hall on a phone. Players see pictures and the progress. The download
+// continues while they play the mini-game.
 class VornControllerPatcher : public framework::ZarnBaseLayer {
  public:
   engine::Shared<engine::AudioClip> TitleSound;

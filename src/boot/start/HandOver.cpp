@@ -52,7 +52,7 @@ constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerT
 constexpr const char* CharacterLayer =
     "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
 
-// How often the battle server asks an unreachable patch host, and how long it waits in between.
+// How often the battle server tries to reach the patch host, and the pause in between.
 constexpr int PatchAttempts = 10;
 constexpr float PatchPause = 3;
 
@@ -118,7 +118,7 @@ void HandOver::CreateAuthenticationLayer(
 void HandOver::OnLoggedIn(bool isFirstSetup) {
   m_HasLoggedIn = true;
   m_IsFirstSetup = isFirstSetup;
-  m_TapToStartContainer->SetActive(false);  // It returns after the patch check.
+  m_TapToStartContainer->SetActive(false);  // visible again after the patch check
   const auto* settings = framework::Settings();
   if (settings == nullptr || settings->Data.IsFirstGraphicSetup) {
     AnalyzePatch();

@@ -48,8 +48,8 @@ void SetFrontServer(std::string address) {
 
 struct Option {
   const char* Name;
-  // Applies the value, or throws an error that says what the option accepts. None where others read
-  // the option.
+  // Applies the value. Throws an error that explains the valid values. None if other code reads the
+  // option.
   void (*Follow)(const std::string& value);
 };
 constexpr Option Options[] = {
@@ -81,11 +81,11 @@ void FollowServerCommandLine(const std::vector<std::string>& arguments) {
         std::ranges::find_if(Options, [&](const Option& known) { return name == known.Name; });
     if (option == std::end(Options)) {
       if (name.starts_with('-'))
-        engine::LogWarning("There is no argument " + name + "; it is passed over");
+        engine::LogWarning("There is no argument " + name + ", so it is ignored");
       continue;
     }
     if (++i == arguments.size()) {
-      engine::LogWarning(name + " has no value and is passed over");
+      engine::LogWarning(name + " has no value and is ignored");
       continue;
     }
     if (option->Follow == nullptr) continue;

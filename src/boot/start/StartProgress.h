@@ -16,8 +16,8 @@ namespace boot {
 // The progress bar of the title screen, with its line of text.
 class StartProgress : public engine::Component {
  public:
-  int32_t ItemLoad = 0;                // The number of tables to download.
-  int32_t currentContentDownload = 0;  // The number of those that have arrived.
+  int32_t ItemLoad = 0;                // number of tables to download
+  int32_t currentContentDownload = 0;  // number of tables that have arrived
 
   bool IsShown() const { return m_DownloadBar->IsActive(); }
   void SetShown(bool isShown) { m_DownloadBar->SetActive(isShown); }

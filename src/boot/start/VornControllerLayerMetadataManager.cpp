@@ -73,10 +73,11 @@ Routine VornControllerLayerMetadataManager::Initialize() {
     StartLoadAll();
     m_BuildVersion->UpdateBuildVersion();
   } else {
-    // Errors return here without a logout, but party, voice chat and custom room must still end.
+    // After an error the player can be here without a logout. Party, voice chat and custom room
+    // must end all the same.
     framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>()->Reset();
     if (const auto rooms = social::CustomModeManager::Existing()) rooms->EndSession();
-    // This is not awaited, so that the loading screen closes and the title's progress bar is seen.
+    // Not awaited, so that the loading screen closes and the title's progress bar is visible.
     FindServers();
   }
   co_await engine::EndOfFrame();
@@ -106,7 +107,7 @@ void VornControllerLayerMetadataManager::ShowForceUpdateDialog() {
 
 void VornControllerLayerMetadataManager::OpenUpdatePage() {
   engine::OpenAddress(m_UpdateSystem->data().UpdateUrl);
-  // The dialog returns, in case the player comes back without having updated.
+  // The dialog is shown again, because the player may return without having updated.
   ShowForceUpdateDialog();
 }
 

@@ -45,8 +45,8 @@ struct EarlyText {
 };
 
 // The first layer of both roles. The client finds its servers, loads the game's data, lets the
-// player log in and leads on to the hall; the battle server follows its command line, loads the
-// same data and leads on to the patches. HandOver takes over once the data is there.
+// player log in, and leads on to the hall. The battle server reads its command line, loads the same
+// data, and leads on to the patches. HandOver takes over when the data is loaded.
 class VornControllerLayerMetadataManager : public framework::ZarnBaseLayer {
  public:
   engine::Routine Initialize() override;

@@ -5,7 +5,8 @@
 
 namespace data {
 
-// The time in Unix seconds as the server told it at the login, whatever the device's clock says.
+// The server's time in Unix seconds. It is calculated from the difference found at login, so it is
+// right even if the device's clock is wrong.
 inline int64_t ServerTime() {
   return engine::Time::UnixSeconds() - UserCache()->ServerTimeOffset;
 }

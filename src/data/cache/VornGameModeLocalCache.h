@@ -8,7 +8,7 @@ namespace data {
 ENUM(ZarnTeamSize, int32_t, Solo = 1, Duo, Party);
 ENUM(ZarnDifficultyLevel, int32_t, Normal = 1, Medium, Hard);
 
-// The kind of match that the player chose last.
+// The kind of match that the player has chosen last.
 class VornGameModeLocalCache : public framework::ZarnLocalCacheOf<VornGameModeLocalCache> {
  public:
   static constexpr const char* Key = "GAMEMODE";
@@ -18,7 +18,7 @@ class VornGameModeLocalCache : public framework::ZarnLocalCacheOf<VornGameModeLo
     int32_t MapId = 0;
     int32_t ModeMapId = 0;
     ZarnDifficultyLevel DifficultyLevel = ZarnDifficultyLevel::Normal;
-    uint16_t CacheVersion = 1;  // 0 in records from before there were versions
+    uint16_t CacheVersion = 1;  // 0 in files from before the version was stored
     FIELDS(ModeId, TeamSize, MapId, ModeMapId, DifficultyLevel, CacheVersion)
   };
   SerializableData Data;
@@ -28,7 +28,7 @@ class VornGameModeLocalCache : public framework::ZarnLocalCacheOf<VornGameModeLo
   void Save(const net::GameMode& gameMode);
   bool Load() override;
   void UpdateVersion() override;
-  // One record that every call fills anew and hands to all.
+  // Returns the same record every time, with its members updated.
   engine::Shared<net::GameMode> GetGameMode();
 
  private:

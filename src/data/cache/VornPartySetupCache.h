@@ -8,10 +8,10 @@
 
 namespace data {
 
-// The party that the local player is in, or its custom room.
+// The local player's party or custom room.
 class VornPartySetupCache : public framework::ZarnCacheMemory {
  public:
-  engine::Shared<net::UserData> SelfData;  // none: in no party
+  engine::Shared<net::UserData> SelfData;  // none while the player is in no party
   engine::List<engine::Shared<net::UserData>> TeamDataList =
       engine::List<engine::Shared<net::UserData>>::New();
   int32_t OwnerId = 0;
@@ -21,19 +21,19 @@ class VornPartySetupCache : public framework::ZarnCacheMemory {
   std::string Password;
 
   bool IsInParty() const { return bool(SelfData); }
-  // Alone, everybody is his own leader.
+  // True without a party, too.
   bool IsOwner() const { return !SelfData || SelfData->UserId == OwnerId; }
   void Reset();
 };
 
-// How far the guided tour of the hall has come.
+// The progress of the guided tour of the hall.
 class VornOnboardingCache : public framework::ZarnCacheMemory {
  public:
   int32_t StateIndex = 0;
   int32_t StepIndex = 0;
   int32_t OnboardingIndex = 0;
 
-  // Whether the tour is still to be done, or being done.
+  // Whether the tour is not finished yet.
   bool IsTouring() const;
 };
 

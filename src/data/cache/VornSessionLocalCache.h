@@ -7,12 +7,13 @@
 
 namespace data {
 
-// The battle server of a match that the player has not finished: the way back into it.
+// The battle server of a match that the player has not finished, so that the player can return to
+// it.
 class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLocalCache> {
  public:
   static constexpr const char* Key = "SESSION_ACCOUNT";
   struct SerializableData {
-    std::string SessionIp;  // empty: there is no such match
+    std::string SessionIp;  // empty if there is no such match
     uint16_t SessionPort = 0;
     FIELDS(SessionIp, SessionPort)
   };

@@ -24,30 +24,30 @@ namespace data {
 using engine::OrderedMap;
 using ActorRef = engine::Ref<framework::ZarnBaseActor>;
 
-// Who is logged in and who is in the match: actors by id, what lies on the map, and on the battle
-// server whose connection is whose. Actors are kept as what all of them are; ask for the class that
-// you need: GetActorFromCache<VornActorBase>(id, type).
+// Who is logged in and who is in the match: the actors by id, the things on the map and, on the
+// battle server, the user of each connection. Actors are stored as their base class. Ask for the
+// class that you need: GetActorFromCache<VornActorBase>(id, type).
 class VornUserCache : public framework::ZarnCacheMemory {
  public:
   using InstanceDict = OrderedMap<int32_t, engine::Shared<battle::InstanceData>>;
 
   bool IsLoggedIn = false;
-  std::string AccessToken;  // opens the lobby, also after a lost connection; never logged
+  std::string AccessToken;  // sent to the lobby, also after a lost connection; never logged
   engine::List<engine::Shared<net::UserSocialLink>> SocialLink;
-  int64_t ServerTimeOffset = 0;  // seconds that the own clock is ahead of the server's
+  int64_t ServerTimeOffset = 0;  // seconds by which the device's clock is ahead of the server's
   int32_t LoginDay = 0;          // The day of the month at the last login check.
   OrderedMap<int32_t, engine::Shared<net::UserFriend>> FriendDict;
   OrderedMap<int32_t, engine::Shared<net::UserData>> UserDataDict;
   OrderedMap<int32_t, engine::Shared<engine::Sprite>> ActorAvatarDict;
 
   // The match.
-  bool IsSparing = true;  // practice, before the match begins: hits leave no harm
+  bool IsSparing = true;  // practice before the match begins, in which hits do no damage
   ActorRef CurrentCharacter;
   net::MatchTimeState TimeState = net::MatchTimeState::Waiting;
   engine::Shared<net::Position> NextCirclePosition;
   float NextCircleScale = 0;
   net::EnterMode PlayerState = net::EnterMode::Player;
-  int32_t CurrentObserverId = 0;  // whom a watcher watches
+  int32_t CurrentObserverId = 0;  // the player whom a spectator watches
   std::vector<int32_t> WeaponList;
   OrderedMap<int32_t, engine::Shared<net::UserFullDetail>> UserDetailDict;
   OrderedMap<int32_t, ActorRef> ActorDict;    // players' characters by user id
@@ -65,19 +65,21 @@ class VornUserCache : public framework::ZarnCacheMemory {
   std::unordered_map<int32_t, net::SystemAddress> UserAddress;
   std::unordered_map<int32_t, std::unordered_set<int32_t>> SpectatorAddress;
 
-  // Setting one sets what it contains: none leaves the user id at -1.
+  // Each setter also sets the contained records. With none, the user id becomes -1.
   const engine::Shared<net::UserFullDetail>& FullDetail() const { return m_FullDetail; }
   void SetFullDetail(engine::Shared<net::UserFullDetail> detail);
   const engine::Shared<net::UserDetail>& Detail() const { return m_Detail; }
   void SetDetail(engine::Shared<net::UserDetail> detail);
   int32_t UserId() const { return m_UserId; }
   void SetUserId(int32_t id) { m_UserId = id; }
-  // The former one becomes the previous; a friend list that comes along replaces the friends.
+  // The present record becomes the previous one. If the new one has a list of friends, it replaces
+  // the stored friends.
   const engine::Shared<net::UserFullData>& CurrentCharacterFullData() const { return m_Current; }
   void SetCurrentCharacterFullData(engine::Shared<net::UserFullData> data);
   const engine::Shared<net::UserFullData>& PreviousCharacterFullData() const { return m_Previous; }
 
-  // The actor that a message means; none for kinds other than characters and monsters.
+  // Finds an actor by the id and type in a message. None for types other than characters and
+  // monsters.
   ActorRef GetActorFromCache(int32_t id, int32_t type) const;
   template <class T>
   engine::Ref<T> GetActorFromCache(int32_t id, int32_t type) const {
@@ -86,7 +88,7 @@ class VornUserCache : public framework::ZarnCacheMemory {
   ActorRef GetUserActor(int32_t id) const {
     return GetActorFromCache(id, int32_t(net::eActorType::Character));
   }
-  // Forgets the match; the login, friends and connections stay.
+  // Removes the data of the match. Login, friends and connections are kept.
   void ClearInGameInfo();
 
  private:
@@ -97,7 +99,7 @@ class VornUserCache : public framework::ZarnCacheMemory {
   engine::Shared<net::UserFullData> m_Previous;
 };
 
-// The one of the current application; none until the cache service has started.
+// The cache of the current application. None until the cache service has started.
 inline engine::Ref<VornUserCache> UserCache() {
   return framework::ZarnCacheSystem::GetCacheMemory<VornUserCache>();
 }

@@ -4,7 +4,7 @@
 
 namespace data {
 
-// What actors can be seen doing. IsWalkToFront stands after Max, which counts the others.
+// The animations of actors. Max is the number of regular ones; IsWalkToFront follows it.
 ENUM(AnimationType, int32_t, None, IdleNormal, IdleCombat, IdleCombatStart, IdleCombatEnd,
      IdleCrawl, Attack1, Attack2, Attack3, Attack4, Walk, Run, Crawl, Sprint, Sit, SitDown, StandUp,
      Skill1, Skill2, Skill3, Skill4, Skill5, Skill6, Skill7, Skill8, SkillSpawn, SkillLoop1,

@@ -10,12 +10,10 @@
 
 namespace data {
 
-// The asset that shows what a row of the tables describes, loaded once and kept:
-//
+// Finds the asset that shows what a table row describes. Each asset is loaded once and then kept:
 //   CatalogAssetManager::Get<CharacterMonster, VornActorMonsterObject>(monsterId)
-//
-// None where there is no such row or asset. An asset that was missing is looked for again after
-// ForgetMissing, since it may come with a patch.
+// Returns none if the row or the asset is missing. A missing asset may arrive with a patch; call
+// ForgetMissing to have it searched for again.
 class CatalogAssetManager {
  public:
   template <class TData, class TObject>
@@ -35,7 +33,7 @@ class CatalogAssetManager {
     return asset;
   }
 
-  // The callback runs once, when the asset is there or known to be missing.
+  // The callback runs once, when the asset is loaded or known to be missing.
   template <class TData, class TObject>
   static engine::Routine GetAsync(int32_t id,
                                   std::function<void(engine::Shared<TObject>)> callback = {}) {
@@ -65,7 +63,7 @@ class CatalogAssetManager {
         });
   }
 
-  // Of a monster or a piece of equipment; empty for other rows.
+  // The path for a monster or a piece of equipment; empty for other rows.
   static std::string GetAssetPath(const ZarnDataModel& data);
   static void ForgetMissing();
 
@@ -77,7 +75,7 @@ class CatalogAssetManager {
     return row && row->Id != 0 ? row : nullptr;
   }
   static engine::Ref<framework::ZarnBaseResourceAccess> Loader();
-  // None where nothing has been looked for.
+  // None if the asset was never searched for.
   static const engine::Shared<engine::Asset>* Find(const std::type_info& type, int32_t id);
   static void Keep(const std::type_info& type, int32_t id, engine::Shared<engine::Asset> asset);
 };

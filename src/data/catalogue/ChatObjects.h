@@ -6,7 +6,7 @@
 #include "engine/core/Object.h"
 #include "engine/graphics/Texture.h"
 
-// What the rows of QuickChatMessage look like.
+// The assets for the rows of QuickChatMessage.
 namespace data {
 
 class ChatObject : public engine::Asset {
@@ -15,14 +15,14 @@ class ChatObject : public engine::Asset {
   FIELDS(Template)
 };
 
-// An animated picture over the sender's head.
+// An animated picture above the sender's head.
 class ChatEmotionObject : public ChatObject {
  public:
   std::vector<engine::Shared<engine::Sprite>> Sprites;
   FIELDS(BASE(ChatObject), Sprites)
 };
 
-// A motion of the sender's body.
+// An animation of the sender's body.
 class ChatEmoteObject : public ChatObject {
  public:
   AnimationType Key = AnimationType::None;
@@ -30,7 +30,7 @@ class ChatEmoteObject : public ChatObject {
   FIELDS(BASE(ChatObject), Key, Sprite)
 };
 
-// A ready phrase.
+// A prepared phrase.
 class ChatPresetObject : public ChatObject {
  public:
   engine::Shared<engine::Sprite> Sprite;  // The picture beside the phrase in a match.

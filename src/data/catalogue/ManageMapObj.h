@@ -8,7 +8,8 @@
 // The records in which a map's layout is stored: areas, the objects in them, and their triggers.
 namespace data::ManageMapObj {
 
-// Three numbers as short texts, held to a thousandth: ".5", "-1.235", and "" for 0.
+// A vector whose numbers are written as short texts with at most three decimals: ".5", "-1.235",
+// and "" for 0.
 struct DataVector3 {
   std::string strX, strY, strZ;
   FIELDS(strX, strY, strZ)

@@ -30,14 +30,14 @@ struct RarityObject {
   engine::Shared<engine::Sprite> GetSprite(ItemFrameType frameType) const;
 };
 
-// How rare things are framed.
+// The frames for each rarity.
 class VornActorItemRarityObject : public engine::Asset {
  public:
   std::vector<RarityObject> Rarities;
   std::vector<engine::Shared<engine::Sprite>> CardPartSprites;
   FIELDS(Rarities, CardPartSprites)
 
-  // Without any picture where the rarity is not listed.
+  // The result has no pictures if the rarity is not listed.
   RarityObject GetRaritySprite(net::ItemRarity rarity) const;
   engine::Shared<engine::Sprite> GetRaritySprite(net::ItemRarity rarity,
                                                  ItemFrameType frameType) const;

@@ -11,24 +11,25 @@
 
 namespace data {
 
-// How an item's particles are meant to play.
+// How the particles of an item are played.
 ENUM(ZarnPlayback, int32_t, Once, Loop, LoopAndWaitForNextStep);
-// Targets that a monster notices: a set of these.
+// Bit flags for the kinds of targets that a monster detects.
 ENUM(TargetStatusDetectionType, int32_t, Normal = 1, Dead = 2, Incapacitated = 4, Hiding = 8,
      Invisibility = 16);
 
-// How a kind of actor or item looks and sounds; its row in the tables says what it is. All actors
-// of a kind share the asset.
+// The look and the sounds of a kind of actor or item. The table row has its other properties. All
+// actors of a kind share the asset.
 class VornActorBaseObject : public engine::Asset {
  public:
   int32_t Uid = 0;
-  int32_t ObjectId = 0;  // Names its row.
+  int32_t ObjectId = 0;  // id of its row
   net::eActorType ActorType = {};
   std::string ObjectName;
-  int32_t WeaponId = 0;  // Set only for a class.
+  int32_t WeaponId = 0;  // set only for classes
   engine::Shared<engine::Sprite> ClassIcon;
   std::vector<net::CharacterModel> CharacterModelList;
-  // Templates worn at the head, the hands, the back, the tail and the cart; empty for nothing.
+  // Templates worn at the head, the hands, the back, the tail and the cart. An empty path means
+  // nothing.
   std::string ModelHeadTop;
   std::string ModelHeadMid;
   std::string ModelHeadBot;
@@ -37,7 +38,7 @@ class VornActorBaseObject : public engine::Asset {
   std::string ModelBack;
   std::string ModelTail;
   std::string ModelCart;
-  // Their sizes. Tails have none.
+  // The scale of each part. Tails have none.
   float ScaleHeadTop = 0;
   float ScaleHeadMid = 0;
   float ScaleHeadBot = 0;
@@ -98,21 +99,22 @@ struct ItemParticle {
 class VornActorItemObject : public VornActorBaseObject {
  public:
   engine::Shared<engine::Sprite> ItemSprite;
-  engine::Ref<engine::Object> ItemTemplate;  // what lies on the map
+  engine::Ref<engine::Object> ItemTemplate;  // the object that lies on the map
   std::vector<ItemParticle> Particles;
   std::string ParticleName;  // Names a pooled effect.
   engine::Shared<engine::AudioClip> ItemSound;
   engine::Shared<engine::Sprite> StatType;
   bool DisableUpperHairMesh = false;
   bool DisableLowerHairMesh = false;
-  bool IsShape = false;  // a part of the body rather than a thing worn
+  bool IsShape = false;  // a part of the body, and not something worn
   engine::Shared<VornActorItemRarityObject> RarityObject;
   FIELDS(BASE(VornActorBaseObject), ItemSprite, ItemTemplate, Particles, ParticleName, ItemSound,
          StatType, DisableUpperHairMesh, DisableLowerHairMesh, IsShape, RarityObject)
 
   engine::Ref<engine::Object> GetParticle(ZarnPlayback playback, net::ItemRarity itemRarity) const;
   engine::Ref<engine::Object> GetParticle(ZarnPlayback playback) const;
-  // The item's own icon unless it differs by gender; none where it does and lacks this one.
+  // The common icon, or the one for this gender if the item has different icons. None if that one
+  // is missing.
   engine::Shared<engine::Sprite> GetItemSpriteByGender(net::CharacterGender gender) const;
 };
 

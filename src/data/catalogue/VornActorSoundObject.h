@@ -15,14 +15,14 @@ struct AnimationSound {
   FIELDS(AnimationType, AudioClip, IsLoop)
 };
 
-// The sounds of an actor's everyday movements. Attacks and skills bring their own.
+// The sounds of an actor's common movements. Attacks and skills have their own.
 class VornActorSoundObject : public engine::Asset {
  public:
-  // Once loaded: one entry for each movement, with or without a sound, in their order.
+  // After loading, there is one entry for each animation type, in order, even if it has no sound.
   std::vector<AnimationSound> AnimationSoundList;
   FIELDS(AnimationSoundList)
 
-  // None where the movement has no sound.
+  // None if the movement has no sound.
   const AnimationSound* GetAnimationSound(AnimationType animationType) const;
   engine::Shared<engine::AudioClip> GetAudioClip(AnimationType animationType) const;
 

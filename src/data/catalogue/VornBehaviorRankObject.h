@@ -5,7 +5,7 @@
 
 namespace data {
 
-// The badge of one band of the behaviour rating.
+// The badge for one rank of the behaviour rating.
 class VornBehaviorRankObject : public engine::Asset {
  public:
   engine::Shared<engine::Sprite> SmallSprite;

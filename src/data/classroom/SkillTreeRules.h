@@ -10,43 +10,44 @@
 
 namespace data {
 
-// The clubs, which own classes and their skill trees. In capitals, the names are text keys.
+// The clubs. Each has several classes with their skill trees. The names in capitals are text keys.
 ENUM(CharacterClassDepartment, int32_t, Chivalry = 1, Accuracy, Deception, Commerce, Devotion,
      Wizardry, Novice);
 
-// What the tables of the classroom mean, for the screen that offers skills and for whoever grants
-// them.
+// The rules of the classroom's tables, shared by the screen that offers skills and the lobby that
+// grants them.
 
-// Whom the conditions of a skill tree are about.
+// The player whom the conditions of a skill tree are checked for.
 struct Student {
   int32_t AccountLevel = 0;
-  std::function<int32_t(int32_t skillId)> LevelOf;  // -1 for a skill that the student lacks
+  std::function<int32_t(int32_t skillId)> LevelOf;  // -1 for a skill that the student does not have
 };
 
-// The conditions that hold from one level of a node's skill on.
+// The conditions that apply from one level of a node's skill upwards.
 struct SkillGate {
   int32_t SkillLevel = 0;
   std::vector<engine::Shared<SkillTreeCondition>> Conditions;
 };
 
-// The classes of a club, whose trees are shown in this order.
+// The classes of a club, in the order in which their trees are shown.
 std::vector<int32_t> GetClassGroup(CharacterClassDepartment department);
 
-// The skill points that an account has been given in each club by the time of that level.
+// The total of skill points that an account has received in each club up to this level.
 int32_t CalculateMaxSp(int32_t accountLevel,
                        const std::vector<engine::Shared<AccountProgression>>& levels,
                        const std::vector<engine::Shared<ProgressionBenefit>>& benefits);
-// What the step to that level costs, from the one below it.
+// The cost of raising the skill to this level from the level below.
 int32_t GetSkillLevelSp(const Skill& skill, int32_t level);
 
-// In the order in which the node's conditions first name their levels.
+// Sorted by where the node's conditions first mention each level.
 std::vector<SkillGate> GatesOf(const SkillTree& node);
 bool IsMet(const SkillTreeCondition& condition, const Student& student);
-// From the first condition to the last, each joining what those before it gave. Account levels
-// always join with And, skills as the node says.
+// Evaluates the conditions from first to last, and combines each with the result so far. Account
+// levels are always combined with And, skills with the operation of the node.
 bool CompareSkillTreeCondition(const SkillGate& gate, SkillOperationType operation,
                                const Student& student);
-// Whether a level may be learned. Conditions that all begin higher close the levels below them.
+// Whether the student may learn this level. If all conditions start at a higher level, the lower
+// ones cannot be learned either.
 bool CheckSkillLvAvailable(const SkillTree& node, const Skill& skill, int32_t level,
                            const Student& student);
 

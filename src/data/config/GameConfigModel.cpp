@@ -63,7 +63,7 @@ void GameConfigModel::Apply(std::string_view key, const std::string& value) {
                      ", which is not " + std::string(engine::DescribeKind(*setting->Type)));
     return;
   }
-  // Attempts take a second each, and the last one must end within the limit.
+  // Each attempt takes one second, and the last one must end within the limit.
   if (key == "RECONNECT_TIME_LIMIT") {
     MaxReconnectRetryCount = uint32_t(std::clamp(ReconnectTimeLimit, 1.0F, 1e6F)) - 1;
   }

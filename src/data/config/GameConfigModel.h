@@ -10,21 +10,21 @@
 
 namespace data {
 
-// How much of a build number or an error code players see.
+// How much players see of a build number or an error code.
 ENUM(DisplayMode, int32_t, Hide, Short, Long);
 ENUM(ZarnTabShop, int32_t, None = -1, Promotion, Fashion, Cards, Materials, Snacks, Currency,
      Rental);
 
-// The game's tunable settings, with the values that hold where the table GameConfig says nothing.
-// The first reader fixes them for the rest of the process, so nobody reads them before the tables
-// are loaded.
+// The game's settings, with defaults for those that are missing in the table GameConfig. The first
+// call of I() fixes the values for the rest of the process, so do not call it before the tables are
+// loaded.
 class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
  public:
-  // For those who show something before that, too.
+  // For code that may run before the tables are loaded.
   static bool IsLoaded();
   void Init() override;
-  // One row of the table. A key that no setting bears is passed over; a value that does not fit is
-  // logged and changes nothing.
+  // Applies one row of the table. An unknown key is ignored. An invalid value is logged and changes
+  // nothing.
   void Apply(std::string_view key, const std::string& value);
 
   float SafeZoneStartCountdown = 120;  // s
@@ -33,16 +33,16 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
   int32_t ParachuteDelayTime = 20;     // s
   int32_t ParachuteDropTime = 3;
   int32_t ParachuteSlowDropTime = 7;
-  float FieldOfView = 8;       // metres around a player in which others are told to it
+  float FieldOfView = 8;       // metres within which a player sees others
   float AutoTargetTime = 5;    // s
   float RescueTime = 2.5F;     // s
   int32_t ReviveHP = 100;      // after a rescue
-  int32_t KnockDownHP = 3000;  // spare hit points of the knocked-down
-  float KnockDownSpeed = 3;    // factor of their speed
+  int32_t KnockDownHP = 3000;  // spare hit points while knocked down
+  float KnockDownSpeed = 3;    // factor of the speed while knocked down
   float AnnouncementDuration = 1;
   float AnnouncementDelay = 0.5F;
   int32_t CircleInMapNumber = 3;
-  int32_t PlayerDropItemOnDead = 1;  // 0: the dead keep what they carried
+  int32_t PlayerDropItemOnDead = 1;  // 0: players keep their belongings when they die
   bool IsAutoChangeWeapon = true;
   bool IsAutoChangeEquipment = true;
   int32_t BackpackCapacity = 10;
@@ -61,11 +61,11 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
   bool EnableClassSelection = true;
   float KnockdownDamageValue = 20;
   float KnockdownDamageInterval = 2;
-  float Hmmr = 54.46633F;  // highest and lowest rating that a match can tell
+  float Hmmr = 54.46633F;  // highest and lowest change of the rating for a rank
   float Lmmr = -21.786531F;
-  float Smc = 0.047658F;  // student score to rating
-  float Mwa = 0.003333F;  // adjustment of the weight
-  float Mmrs = 0.6F;      // weight of the match's ending
+  float Smc = 0.047658F;  // factor from student score to rating
+  float Mwa = 0.003333F;  // correction of the weight
+  float Mmrs = 0.6F;      // weight of the result
   float Mmro = 0.4F;      // weight of the student score
   int32_t CurrentSeason = 0;
   engine::List<int32_t> HairStyleIdMaleList = {433, 434, 435, 436};
@@ -135,7 +135,7 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
   bool IsEnableLoadingLog = false;
   std::string AdspaceJsonPath;
   float VisibleTriggerDistance = 1.5F;
-  int32_t MinAcademyHallPlayer = 10;  // players shown at the low, middle and high crowd setting
+  int32_t MinAcademyHallPlayer = 10;  // players shown at the low, middle and high setting
   int32_t MidAcademyHallPlayer = 30;
   int32_t MaxAcademyHallPlayer = 60;
   float LimitConfirmReadyStateDuration = 120;  // s
@@ -159,7 +159,7 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
   DisplayMode BuildNumberDisplay = DisplayMode::Short;
   DisplayMode ErrorCodeDisplay = DisplayMode::Hide;
   ZarnTabShop DefaultShopTab = ZarnTabShop::Promotion;
-  // By status: shown while the free part of a channel, in percent, is from the first number to
+  // For each channel status, the range of the free capacity in percent: from the first number to
   // below the second.
   engine::List<engine::List<float>> ChannelStatusTrafficList = {
       {41, 100}, {11, 41}, {1, 11}, {0, 1}};
@@ -182,12 +182,12 @@ class GameConfigModel : public framework::ZarnSingleton<GameConfigModel> {
   bool IsAutoReconnectEnabled = true;
   bool IsResumeSessionEnabled = false;
 
-  // Not for the table to change.
-  float Cooldown = 0.5F;           // s, of buttons
-  float CooldownDisappear = 2.5F;  // s, of count-down buttons and pings
+  // The table cannot change the following values.
+  float Cooldown = 0.5F;           // s, for buttons
+  float CooldownDisappear = 2.5F;  // s, for count-down buttons and pings
   int32_t SweepingArea = 40;
   float VisibleDistance = 20;            // metres
-  uint32_t MaxReconnectRetryCount = 36;  // attempts of one second
+  uint32_t MaxReconnectRetryCount = 36;  // one attempt per second
   FIELDS(
       AS("SAFE_ZONE_START_COUNTDOWN", SafeZoneStartCountdown),
       AS("WAIT_FOR_PLAYER_TIME", WaitForPlayerTime), AS("MATCH_COUNTDOWN_TIME", MatchCountdownTime),

@@ -13,7 +13,7 @@ REGISTER_CLASS(ErrorMessageSystem, "Zarn.Vorn.Localize.ErrorMessageSystem");
 
 namespace {
 
-// Errors are rare, so the table is walked anew: it changes with the language.
+// Searches the table each time, because it changes with the language, and errors are rare.
 std::string TextOf(int32_t code) {
   const auto database = framework::ZarnFramework::GetSystem<DatabaseSystem>();
   const auto table = database ? database->GetMasterDataDict<ErrorCode>() : nullptr;

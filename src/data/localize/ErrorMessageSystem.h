@@ -7,11 +7,11 @@
 
 namespace data {
 
-// What players read when a request to a server fails.
+// The messages that players see when a request to a server fails.
 class ErrorMessageSystem : public framework::ZarnSingleton<ErrorMessageSystem> {
  public:
-  // By the status that the server answered with; the game's configuration says whether the code
-  // follows.
+  // The message for the server's status code. The game's configuration decides whether it includes
+  // the code.
   std::string Get(int32_t code) const;
 };
 

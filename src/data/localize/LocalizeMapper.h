@@ -11,16 +11,17 @@
 
 namespace data {
 
-// Where a text of the current language goes; what is none is left out.
+// The elements that show a text of the current language. Elements that are none are skipped.
 struct KeyMapper {
   std::string Key;
-  std::vector<std::string> Keys;  // The texts of the dropdowns' options.
+  std::vector<std::string> Keys;  // keys for the options of a dropdown
   engine::Ref<engine::Label> PlainText;
   engine::Ref<engine::Label> RichText;
   engine::Ref<engine::Dropdown> PlainDropdown;
   engine::Ref<engine::Dropdown> RichDropdown;
   engine::Ref<engine::Image> TargetImage;
-  // Shows these two instead of the key's text: for screens that come before the texts.
+  // Shows the two texts below instead of the key's text. For screens that appear before the texts
+  // are loaded.
   bool ByPass = false;
   std::string Eng;
   std::string Thai;
@@ -28,7 +29,7 @@ struct KeyMapper {
          Thai)
 };
 
-// Fills a screen's texts and pictures when it is created.
+// Sets the texts and pictures of a screen when it is created.
 class LocalizeMapper : public engine::Component {
  public:
   std::vector<KeyMapper> LocalizeField;

@@ -26,7 +26,7 @@ REGISTER_CLASS(LocalizeSystem, "Zarn.Vorn.Localize.LocalizeSystem");
 
 namespace {
 
-// Texts are looked up from everywhere, also where nobody holds the service.
+// Separate from the service, because texts are needed everywhere, even without the service.
 struct Texts {
   engine::OrderedMap<std::string, std::string> ByKey;
   Culture CurrentLanguage = Culture::None;

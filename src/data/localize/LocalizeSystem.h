@@ -40,31 +40,30 @@ class LocalizeConfig : public framework::ZarnBaseConfig {
   FIELDS(BASE(ZarnBaseConfig), LocalizePack, Language)
 };
 
-// What players read is a key until it is shown: the table Localization, which comes in the player's
-// language, has its text.
+// Translates keys to texts. The table Localization is downloaded in the player's language.
 class LocalizeSystem : public framework::ZarnBaseSystem {
  public:
-  // The key's case does not matter, and spaces stand for underscores. A key without a text gives
-  // the default, or else a text that names the key.
+  // Ignores the case of the key, and treats spaces as underscores. If there is no text, it returns
+  // the default or else a text that contains the key.
   static std::string Get(std::string_view key,
                          const std::optional<std::string>& defaultText = std::nullopt);
-  // Empty where there is none; the key is taken as it is.
+  // Empty if there is no text. The key must match exactly.
   static std::string ContainKey(std::string key);
-  // The picture that the key's text names.
+  // The picture whose path is the key's text.
   static engine::Shared<engine::Sprite> GetSprite(std::string_view key);
   static engine::Shared<engine::Sprite> GetSprite(framework::Culture culture, Pack pack,
                                                   std::string_view name);
   static engine::Shared<engine::Texture> GetTexture(framework::Culture culture, Pack pack,
                                                     std::string_view name);
-  static std::string Language();      // "th", as in the addresses of tables
-  static std::string LanguageFull();  // "Thai"
-  // "2 days 5 minutes": the parts above 0; empty where there is none.
+  static std::string Language();      // for example "th", as in the addresses of tables
+  static std::string LanguageFull();  // for example "Thai"
+  // For example "2 days 5 minutes". Parts that are 0 are left out, so the result can be empty.
   static std::string ToTimeDuration(int32_t days, int32_t hours, int32_t minutes, int32_t seconds);
 
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
-  // Takes the texts over from the loaded table, unless there are texts already.
+  // Copies the texts from the loaded table, unless it has texts already.
   void Initialize();
-  // There are no texts until the table has been read in that language and taken over.
+  // Drops the texts. They must be loaded again in the new language, followed by Initialize.
   void SwitchLanguage(framework::Culture culture);
   // Reads a table in the current language.
   template <class T>

@@ -7,7 +7,7 @@
 
 namespace data {
 
-// Gives the label beside it the text of a key: <Label/><LocalizedLabel Key="PARTY"/>.
+// Sets the text of the label on the same object: <Label/><LocalizedLabel Key="PARTY"/>.
 class LocalizedLabel : public engine::Component {
  public:
   std::string Key;

@@ -5,8 +5,8 @@
 
 namespace data {
 
-// Under which category the market lists a thing, for the screen that filters and for whoever
-// searches. None for what nobody trades.
+// The market category of an item, for the filter of the screen and for the search. None for items
+// that cannot be traded.
 
 inline net::TradeCategory CategoryOf(const Item& row) {
   switch (row.Type) {

@@ -31,7 +31,7 @@ std::string Join(std::string left, const std::string& right) {
   return left + right;
 }
 
-// Runs on a worker: tables are large, and encrypted ones slow.
+// Runs on a worker thread, because tables are large and decryption is slow.
 void ReadText(const engine::ValueType& type, void* value, std::string_view text,
               const std::string& publicKey) {
   std::string decrypted;
@@ -54,7 +54,7 @@ std::shared_ptr<engine::HttpRequest> Get(const std::string& address) {
   return engine::HttpRequest::Send({.Address = address, .TimeoutSeconds = RequestSeconds});
 }
 
-// Encrypted answers are kept as Base64, also in the cache.
+// Encrypted answers are stored as Base64, in the cache too.
 std::string TextOf(const engine::HttpRequest& request, bool isEncrypted) {
   return isEncrypted ? engine::EncodeBase64(request.Bytes()) : request.Text();
 }
@@ -65,7 +65,7 @@ std::string TableName(const std::type_info& row) {
   return std::string(known->ShortName());
 }
 
-// None where the versions are not loaded or lack the table.
+// None if the versions are not loaded, or if the table is missing.
 const std::string* FindVersion(const DatabaseSystem::Versions& versions, const std::string& table) {
   return versions ? versions.Find(table) : nullptr;
 }
@@ -179,8 +179,8 @@ engine::Routine DatabaseSystem::ReadTable(const engine::ValueType& rowList, std:
                               [answer](const std::string& text, const std::string& language) {
                                 *answer = {text, language};
                               });
-  // Only what can be read gets into the cache: a copy with the right version is never asked for
-  // again.
+  // Only valid text is written to the cache, because a copy with the right version is never
+  // downloaded again.
   if (!answer->Text.empty()) co_await StoreTable(rowList, answer->Text, isStored);
   if (*isStored) {
     co_await WriteToCache(CacheFolder(), table, answer->Language, answer->Text);
@@ -243,7 +243,7 @@ engine::Routine DatabaseSystem::LoadJsonFromServerUri(std::string uri, std::stri
     co_return;
   }
   const std::string text = TextOf(*request, !PublicKey().empty());
-  // A table without a language stands in for the English one.
+  // A table without a language counts as the English one.
   if (lang.empty()) lang = "en";
   if (!filePath.empty()) co_await WriteToCache(filePath, fileName, lang, text);
   if (callback) callback(text, lang);
@@ -260,7 +260,8 @@ std::string DatabaseSystem::CacheFolder() const {
 engine::Routine DatabaseSystem::WriteToCache(std::string folder, std::string table,
                                              std::string lang, std::string text) {
   const std::string* found = FindVersion(ServerVersionDict, table);
-  if (found == nullptr) co_return;  // nobody could tell when the copy is out of date
+  // Without a version, nobody could tell when the copy is outdated.
+  if (found == nullptr) co_return;
   const std::string version = *found;
   const std::string file = TableFile(folder, table, lang);
   ++m_Writes;
@@ -272,7 +273,7 @@ engine::Routine DatabaseSystem::WriteToCache(std::string folder, std::string tab
   co_await writing;
   --m_Writes;
   if (writing->Result()) {
-    // One version counts for all languages.
+    // The version is the same for all languages.
     if (!IsUpToDate(table)) RemoveOtherLanguages(folder, table, lang);
     if (!LocalVersionDict) LocalVersionDict = Versions::New();
     LocalVersionDict.Set(table, version);

@@ -15,36 +15,37 @@ namespace data {
 
 class DatabaseConfig : public framework::ZarnBaseConfig {
  public:
-  bool IsForceLoadData = false;  // downloads every table at every load
-  std::string LocalPath;         // The cache's place below the persistent folder.
-  std::string VersionFileName;   // on the server and in the cache
-  // PEM text. With a key, everything on the server is encrypted with its private counterpart.
+  bool IsForceLoadData = false;  // downloads every table, even if the cache has it
+  std::string LocalPath;         // folder of the cache, below the persistent folder
+  std::string VersionFileName;   // the same on the server and in the cache
+  // The public key as PEM text. If it is set, all files on the server must be encrypted with the
+  // private key.
   engine::Shared<engine::TextAsset> PublicKey;
   std::string Url;
   FIELDS(BASE(ZarnBaseConfig), IsForceLoadData, LocalPath, VersionFileName, PublicKey, Url)
 };
 
-// The game's design data: tables of rows, published by version and language, kept in a local cache.
-// A table bears the short name of its row class. Rows are shared by all who ask: copy one before
-// changing it.
+// The game's design tables. They are published by version and language, and kept in a local cache.
+// A table has the short name of its row class. Everybody gets the same rows, so copy a row before
+// you change it.
 class DatabaseSystem : public framework::ZarnBaseSystem {
  public:
   using Rows = engine::Dict<int32_t, engine::Shared<ZarnDataModel>>;
   using Versions = engine::Dict<std::string, std::string>;
-  // The text of a table as it came, and the language that it came in.
+  // Gets the text of a table and its language.
   using TextCallback = std::function<void(const std::string& text, const std::string& lang)>;
 
-  // The row itself; a new one with Id 0 where there is none.
+  // The stored row, or a new one with Id 0 if there is none.
   template <class T>
   engine::Shared<T> GetMasterData(int32_t index) const;
-  // A new map of all rows in the table's order; none while the table is not loaded.
+  // A new dictionary with all rows in the table's order. None while the table is not loaded.
   template <class T>
   engine::Dict<int32_t, engine::Shared<T>> GetMasterDataDict() const;
-  // Calls with every row in the table's order, without the cost of a new map; with none while the
-  // table is not loaded.
+  // Calls the function for every row in the table's order, without creating a new dictionary. Does
+  // nothing while the table is not loaded.
   template <class T, class Each>
   void ForEachRow(Each each) const;
-  // The table itself.
+  // The stored table.
   Rows GetMasterDataDict(const std::type_info& type) const;
   template <class T>
   bool IsDataReady() const {
@@ -56,14 +57,14 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
   void UpdateConfigData(const std::string& url);
   bool IsForceLoadData() const { return m_IsForceLoadData; }
 
-  // Both come before the first table.
+  // Call both before loading the first table.
   engine::Routine LoadLocalVersionFile();
   engine::Routine LoadServerVersionFile();
-  // The server's tables whose cached copy is missing or has another version.
+  // The tables on the server whose cached copy is missing or has another version.
   std::set<std::string> GetOutdatedMetadata() const;
 
-  // From the cache, or else from the server. A load that fails is logged and leaves what was loaded
-  // before, so ask IsDataReady afterwards.
+  // Reads the table from the cache or else from the server. A failure is only logged, and the rows
+  // that were loaded before stay. Call IsDataReady afterwards.
   template <class T>
   engine::Routine ReadMasterData(std::string lang) {
     return ReadTable(RowListType<T>(), std::move(lang));
@@ -72,7 +73,7 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
   engine::Routine ReadMasterDataFromString(std::string jsonDataString) {
     return StoreTable(RowListType<T>(), std::move(jsonDataString), nullptr);
   }
-  // One record of a registered class. Nobody is called when the text cannot be read.
+  // Reads one record of a registered class. The callback is not called if the text is invalid.
   template <class T>
   engine::Routine DeserializeObject(std::string jsonDataString, std::function<void(T&)> callback) {
     auto record = std::make_shared<T>();
@@ -80,14 +81,14 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
                       [record, callback = std::move(callback)] { callback(*record); });
   }
 
-  // A table that is missing in Thai is asked for in English, then without a language. With a file
-  // path, the text is cached below it.
+  // If the table does not exist in Thai, the English one is requested, and then the one without a
+  // language. If filePath is set, the text is stored below it.
   engine::Routine LoadJsonFromServer(std::string fileName, std::string filePath,
                                      std::string lang = {}, TextCallback callback = nullptr);
   engine::Routine LoadJsonFromServerUri(std::string uri, std::string fileName, std::string filePath,
                                         std::string lang = {}, TextCallback callback = nullptr);
 
-  // Table name to version; none until loaded.
+  // Versions by table name. None until loaded.
   Versions LocalVersionDict;
   Versions ServerVersionDict;
 
@@ -108,7 +109,7 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
 
   std::string m_BaseUrl;
   bool m_IsForceLoadData = false;
-  int m_Writes = 0;  // to the cache, that have not ended
+  int m_Writes = 0;  // unfinished writes to the cache
   engine::Shared<DatabaseConfig> m_Config;
   std::unordered_map<std::type_index, Rows> m_MasterDataDict;
 };

@@ -5,8 +5,8 @@
 
 namespace data {
 
-// Reads what the owner of a key pair has encrypted with the private key: Base64 text of blocks that
-// are each as long as the key. The public key is PEM text. Throws when they do not fit.
+// Decrypts text that was encrypted with a private key. The input is Base64 text of blocks, each as
+// long as the key. The public key is PEM text. Throws if the text does not fit the key.
 std::string Decrypt(std::string_view input, std::string_view publicKey);
 
 }  // namespace data

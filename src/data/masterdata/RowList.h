@@ -10,10 +10,10 @@
 
 namespace data {
 
-// The rows of a table in the order of its text; none until the text turns out to be a list.
+// The rows of a table in the order of its text. None if the text is not a list.
 using RowList = std::optional<std::vector<engine::Shared<ZarnDataModel>>>;
 
-// How a record of a registered class is read as a whole.
+// Describes a record of a registered class for the reader.
 template <class T>
 const engine::ValueType& RecordType() {
   static const engine::ValueType type{
@@ -21,7 +21,7 @@ const engine::ValueType& RecordType() {
   return type;
 }
 
-// How a RowList is filled with rows of one class.
+// Describes a list of rows of one class for the reader.
 template <class T>
 const engine::ValueType& RowListType() {
   static const engine::ValueType type{

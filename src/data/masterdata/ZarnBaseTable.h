@@ -12,8 +12,8 @@ namespace data {
 // A table that builds its records from text files.
 class ZarnBaseTable : public engine::Tracked {
  public:
-  // Adds the file that bears the table's own name, or any other; `bundle` says that it lies in an
-  // asset bundle.
+  // Adds the file with the table's own name, or any other file. `bundle` means that the file is in
+  // an asset bundle.
   virtual ZarnBaseTable& FileAdd(bool bundle) { return FileAdd(_type, bundle); }
   virtual ZarnBaseTable& FileAdd(const std::string& file, bool bundle) {
     _files.Set(file, bundle);

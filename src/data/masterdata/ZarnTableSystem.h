@@ -6,14 +6,14 @@
 
 namespace data {
 
-// Hands out tables by their class.
+// Finds tables by their class.
 class ZarnTableSystem : public framework::ZarnBaseSystem {
  public:
-  // By the full name of the table's class.
+  // The key is the full name of the table's class.
   engine::Dict<std::string, engine::Shared<ZarnBaseTable>> Tables =
       engine::Dict<std::string, engine::Shared<ZarnBaseTable>>::New();
 
-  // None where no such table is registered.
+  // None if no such table is registered.
   template <class T>
   engine::Shared<T> GetTable() const {
     const engine::Shared<ZarnBaseTable>* table = Tables.Find(framework::FullNameOf(typeid(T)));

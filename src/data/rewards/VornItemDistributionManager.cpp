@@ -23,7 +23,7 @@ engine::Random& Dice() {
   return engine::Local<engine::Random>();
 }
 
-// The first row whose share of 0..1 holds a draw; none where all shares together do not.
+// Draws a row by its share. None if the drawn number is beyond the sum of all shares.
 template <class T>
 Shared<T> DrawByChance(const std::vector<Shared<T>>& rows, float total = 1) {
   const float draw = Dice().NextFloat() * total;
@@ -35,7 +35,7 @@ Shared<T> DrawByChance(const std::vector<Shared<T>>& rows, float total = 1) {
   return nullptr;
 }
 
-// Groups and rows number the same kinds differently, so their names are compared.
+// The numbers of the kinds differ between groups and rows, so their names are compared.
 template <class A, class B>
 bool HaveSameName(A a, B b) {
   const std::string* name = EnumTableOf(a).NameOf(int64_t(a));

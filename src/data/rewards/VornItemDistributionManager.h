@@ -7,22 +7,23 @@
 
 namespace data {
 
-// One drawn piece of loot.
+// One item drawn from a reward.
 struct ItemDistributeSpecific {
   net::ItemGroupType Type = net::ItemGroupType::Empty;
-  // Of the item, equipment or card; 1 for currency, -1 for an empty group, 0 where nothing fits.
+  // The id of the item, equipment or card. It is 1 for currency, -1 for an empty group, and 0 if
+  // nothing fits.
   int32_t Id = 0;
   int32_t Quantity = 0;
 };
 
-// Makes concrete loot of a reward's tables when a chest or a monster gives it in a match.
+// Draws the items that a chest or a monster gives in a match, according to the reward's tables.
 class VornItemDistributionManager : public framework::ZarnSingleton<VornItemDistributionManager> {
  public:
-  // One piece for each slot of the reward, of the groups that are out after so many seconds of the
-  // match. None where fewer than two groups are.
+  // Draws one item for each slot of the reward, from the groups that are available at this time of
+  // the match. None if fewer than two groups are available.
   engine::List<ItemDistributeSpecific> RandomItemRewardId(int32_t rewardId, float elapsetime) const;
-  // One row by its chance; the chances count as shares where they add up to more than 1, and leave
-  // room for nothing where they add up to less.
+  // Draws one row by its chance. If the chances add up to less than 1, the draw may return none. If
+  // they add up to more than 1, they are scaled down.
   engine::Shared<RewardDetail> RandomRewardDetail(
       const engine::List<engine::Shared<RewardDetail>>& itemList) const;
 

@@ -72,7 +72,7 @@ struct Character : ZarnDataModel {
          AS("asset_path", AssetPath))
 };
 
-// A student department, whose effects apply to the party.
+// The effects of a department apply to the whole party.
 struct CharacterDepartment : ZarnDataModel {
   std::string Name;
   std::string Description;
@@ -193,7 +193,7 @@ struct ShareGamePoint : ZarnDataModel {
          AS("participant", Participant), AS("player_1", Player1), AS("player_2", Player2),
          AS("player_3", Player3), AS("player_4", Player4))
 
-  // For the member at an index of the party; any other index counts as the last.
+  // The share of the party member at this index. Indexes beyond the columns get the last one.
   int32_t GetShare(int32_t index) const {
     return index == 0 ? Player1 : index == 1 ? Player2 : index == 2 ? Player3 : Player4;
   }
@@ -212,7 +212,6 @@ struct ObjectColor : ZarnDataModel {
          AS("Description", Description))
 };
 
-// A colour.
 struct ColorPalette : ZarnDataModel {
   std::string Code;
   std::string Name;

@@ -149,7 +149,7 @@ struct RewardDetail : ZarnDataModel {
          AS("reward_amount", RewardAmount), AS("chance", Chance))
 };
 
-// One group of things of which a box holds one.
+// A group from which a box draws one item.
 struct RewardItemGroup : ZarnDataModel {
   int32_t RewardId = 0;
   int32_t SlotNumber = 0;

@@ -16,7 +16,6 @@ ENUM(SpawnType, int32_t, Random, RandomInArea);
 ENUM(ZarnMapSize, int32_t, Small = 1, Medium, Large);
 ENUM(ZarnMessageType, int32_t, Empty, Emoticon, Text, Emote);
 
-// A game mode.
 struct Mode : ZarnDataModel {
   std::string Name;
   std::string Description;
@@ -73,18 +72,18 @@ struct SpawnPoint : ZarnDataModel {
          AS("spawn_amount", SpawnAmount), AS("respawn_time", RespawnTime),
          AS("elapse_time", ElapseTime), AS("always_active", AlwaysActive), AS("is_alert", IsAlert))
 
-  // The point as messages carry it: the same record until the position is set again.
+  // The position as a network record. All calls return the same record until SetPosition.
   engine::Shared<net::Position> GetPosition() const;
-  // None has the next reader take the columns anew.
+  // With none, the next GetPosition reads the columns again.
   void SetPosition(engine::Shared<net::Position> position);
-  // How the thing at the point lies on the ground; None for what nobody picks up or opens.
+  // How the thing at this point can be taken. None for things that cannot be picked up or opened.
   net::ZarnDropItemType GetDropItemType() const;
 
  private:
   mutable engine::Shared<net::Position> m_Position;
 };
 
-// One step of the shrinking safe zone; the steps are told apart by ZoneSequence.
+// One step of the shrinking safe zone. ZoneSequence identifies it.
 struct SafeZone : ZarnDataModel {
   int32_t ZoneSequence = 0;
   float Diameter = 0;
@@ -99,7 +98,6 @@ struct SafeZone : ZarnDataModel {
          AS("description", Description))
 };
 
-// A map.
 struct WorldMap : ZarnDataModel {
   std::string Name;
   std::string Description;
@@ -145,7 +143,7 @@ struct Localization : ZarnDataModel {
   FIELDS(BASE(ZarnDataModel), AS("localize_key", LocalizeKey), AS("localize_value", LocalizeValue))
 };
 
-// What players read when a server answers with this status.
+// The message for players when a server returns this status.
 struct ErrorCode : ZarnDataModel {
   int32_t ResponseCode = 0;
   std::string LocalizeValue;

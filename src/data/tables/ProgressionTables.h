@@ -106,7 +106,7 @@ struct ActivityDetail : ZarnDataModel {
          AS("activity_operation", Operation))
 };
 
-// What one count of an entry earns.
+// The reward for one count of a scoring entry.
 struct ActivityReward : ZarnDataModel {
   int32_t ActivityDetailId = 0;
   RewardKey Key = {};
@@ -115,7 +115,7 @@ struct ActivityReward : ZarnDataModel {
          AS("reward_value", RewardValue))
 };
 
-// A condition that a measured amount must pass.
+// A condition that compares a measured amount.
 struct ActivityTargetCondition : ZarnDataModel {
   int32_t ActivityDetailId = 0;
   TargetObject Target = {};
@@ -172,7 +172,6 @@ struct DailyRewardOntop : ZarnDataModel {
          AS("reward_amount", RewardAmount), AS("expiry_date", ExpiryDate))
 };
 
-// A season.
 struct GameSeason : ZarnDataModel {
   std::string Name;
   std::string Description;

@@ -17,7 +17,6 @@ ENUM(PackageType, int32_t, VipSubscription, Apperance, Expression, Card, Booster
      PromotionPackage, Gachapon);
 ENUM(GachaType, int32_t, GachaponCard, GachaponFashion, GachaponMaterial, ShopCard, ShopMaterial);
 
-// A shop.
 struct Shop : ZarnDataModel {
   std::string Name;
   ShopStatus Type = {};
@@ -34,9 +33,9 @@ struct ShopProduct : ZarnDataModel {
   int32_t ShopId = 0;
   int32_t ProductId = 0;
   net::ZarnProductType ProductType = {};
-  int32_t MaxLimit = 0;  // the stock of each shop in a match; 0: not sold there
+  int32_t MaxLimit = 0;  // stock of each shop in a match; 0: not sold there
   float DiscountPercent = 0;
-  int32_t CurrentAmount = 0;  // no column: what one such shop has left
+  int32_t CurrentAmount = 0;  // not a column: remaining stock of one shop
   FIELDS(BASE(ZarnDataModel), AS("shop_id", ShopId), AS("product_reference_id", ProductId),
          AS("product_reference_object", ProductType), AS("max_limit", MaxLimit),
          AS("discount_percent", DiscountPercent))

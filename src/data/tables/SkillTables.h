@@ -144,10 +144,11 @@ struct SkillLevel : ZarnDataModel {
          AS("full_description", FullDescription), AS("upgrade_description", UpgradeDescription),
          AS("animation_speed", AnimationSpeed), AS("skill_level_conditions", SkillConditionList))
 
-  // The number that a placeholder of a description, such as "{Cooldown_Time}", stands for; 0 for an
-  // unknown one.
+  // The number for a placeholder in a description, such as "{Cooldown_Time}". 0 for an unknown
+  // placeholder.
   float GetStatusValue(std::string_view status) const;
-  // With rows of its own, and charge ratios of 0: enhancements set those anew.
+  // Copies the contained rows as well, and resets the charge ratios to 0, because enhancements set
+  // them again.
   engine::Shared<SkillLevel> Copy() const;
 };
 
@@ -204,11 +205,13 @@ struct Skill : ZarnDataModel {
          AS("combo_sequence", ComboSequence), AS("activate_type", ActivateType),
          AS("duration_time", DurationTime), AS("skill_enhances", SkillEnhances))
 
-  // A level above all rows answers with the last row, one missing among them with none.
+  // For a level above the highest row, returns the last row. For a missing level in between,
+  // returns none.
   engine::Shared<SkillLevel> GetSkillLevelData(int32_t level) const;
   engine::Shared<SkillEnhance> GetSkillEnhance(int32_t skillId) const;
   bool CanEnhance(int32_t skillId) const { return GetSkillEnhance(skillId) != nullptr; }
-  // For enhancing: stored rows never change, and the copy shares none with them.
+  // Copies the skill and its levels, so that enhancements can change them. The stored rows must
+  // never change.
   engine::Shared<Skill> Copy() const;
 };
 
@@ -291,7 +294,8 @@ struct SkillTree : ZarnDataModel {
   SkillOperationType SkillOperation = {};
   engine::List<engine::Shared<SkillTreeCondition>> SkillTreeConditionList =
       engine::List<engine::Shared<SkillTreeCondition>>::New();
-  // By the level that they gate; the classroom fills it when it loads the trees.
+  // The key is the level that the conditions unlock. The classroom fills it when it loads the
+  // trees.
   std::map<int32_t, std::vector<engine::Shared<SkillTreeCondition>>> SkillTreeConditionDict;
   FIELDS(BASE(ZarnDataModel), AS("sequence", Sequence), AS("skill_id", SkillId),
          AS("description", Description), AS("coordinate_x", CoordinateX),

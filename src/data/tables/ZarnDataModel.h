@@ -6,8 +6,8 @@
 
 namespace data {
 
-// A row of a master-data table. Derived rows list each column with its key; the registered class's
-// short name is the table's name.
+// A row of a design table. Derived classes list each column with its key. The short name of the
+// registered class is the name of the table.
 struct ZarnDataModel {
   int32_t Id = 0;
   FIELDS(AS("id", Id))

@@ -162,7 +162,7 @@ void Manager::Apply(const net::UserAchievementPair& claim) {
   if (next && QuestDict.Find(next->AchievementId) != nullptr) {
     ReplaceQuest(known, next);
   } else if (next && AchievementDict.Find(next->AchievementId) != nullptr) {
-    UserAchievements.push_back(next);  // beside the one before it in the chain
+    UserAchievements.push_back(next);  // the previous one of the chain stays in the list
   }
   OnUpdatingAchievement(known, next, RowOf((next ? next : known)->AchievementId));
   OnAcceptQuestReward(known->AchievementId);

@@ -8,23 +8,23 @@
 
 namespace economy {
 
-// Asks the lobby to teach skills, or to take all of a club's back, and keeps the account's record
-// of them. The lobby decides.
+// Sends the requests to learn a skill or to reset all skills of a club, and updates the account's
+// record with the answers. The lobby decides.
 class VornClassroomManager : public engine::Tracked {
  public:
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnShowMessagePopUp;
-  // What the lobby has accepted. The account's record has it already.
+  // A skill was learned. The account's record is already up to date.
   engine::Event<const net::UserSkill&> OnUpdateUserSkill;
-  // What a reset has left in the inventory that its item came from.
+  // The rest of the inventory from which a reset took its item.
   engine::Event<const engine::Shared<net::UserInventory>&> OnUpdateUserInventory;
 
   VornClassroomManager();
 
-  // Both are ignored while an earlier one waits for its answer.
+  // Both are ignored while a request is waiting for its answer.
   void OnLearnSkillRequest(const engine::Shared<net::UserSkill>& skills);
   void OnResetSkillRequest(uint8_t departmentId, int32_t userItemId);
-  // After a new connection, which brings no answers to old requests.
+  // Call it after a reconnect, because old requests get no answer then.
   void Reset() { m_Guard.Reset(); }
 
  private:

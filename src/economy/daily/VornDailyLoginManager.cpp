@@ -70,7 +70,7 @@ void Manager::OnClaimDailyRewardResponse(const Shared<net::ClaimDailyRewardRespo
   } else {
     OnError(online::ErrorTextOf(*response));
   }
-  // What was refused may have been granted before, by an answer that never came.
+  // After a refusal, the reward may have been granted before by an answer that was lost.
   if (!claim || !response->Success) RequestCalendars(false);
 }
 

@@ -11,33 +11,33 @@
 
 namespace economy {
 
-// A day of a login calendar, or with IsBonus a bonus, by the number of days that it takes.
+// A day of a login calendar or, with IsBonus, the bonus for a number of login days.
 struct DailyClaim {
   int32_t DailyId = 0;
   int32_t ClaimId = 0;
   bool IsBonus = false;
-  bool IsRetro = false;  // a missed day, which is paid for
+  bool IsRetro = false;  // a missed day, which costs money
 };
 
-// Claims the rewards of the login calendars, which are in the account record of the user cache, and
-// fetches them anew.
+// Claims the rewards of the login calendars and refreshes the calendars. They are stored in the
+// account record of the user cache.
 class VornDailyLoginManager : public engine::Tracked {
  public:
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
-  engine::Event<const DailyClaim&> OnSetClaimReward;  // The lobby has granted it.
+  engine::Event<const DailyClaim&> OnSetClaimReward;  // the lobby has granted the reward
   engine::Event<const net::ClaimDailyRewardResponse&> OnReceived;
-  // The calendars have been fetched. True if that was because of a new day.
+  // The calendars have been refreshed. True if the reason was a new day.
   engine::Event<bool> OnCalendars;
 
   VornDailyLoginManager();
 
   void OnClaimDailyRewardRequest(const DailyClaim& claim);
   void RequestCalendars(bool isNewDay);
-  // After a reconnect, when nobody answers the old claims any more.
+  // Call it after a reconnect, because old claims get no answer then.
   void Reset();
 
-  // True once a day for each player of this device.
+  // True for the first call of a day, for each player on this device.
   static bool TakeFirstLook(const engine::DateTime& today);
 
  private:
@@ -47,7 +47,7 @@ class VornDailyLoginManager : public engine::Tracked {
 
   ClaimQueue<DailyClaim> m_Claims;
   bool m_IsNewDay = false;
-  engine::Event<const std::string&> m_OnLate;  // It has a text of its own.
+  engine::Event<const std::string&> m_OnLate;  // a late answer has a special message
   online::RequestGuard m_Guard{OnBusy, m_OnLate};
 };
 

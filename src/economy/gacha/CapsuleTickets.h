@@ -4,7 +4,7 @@
 
 namespace economy {
 
-// How many tickets of an item the player has in his backpack.
+// How many tickets of this item the player has in the backpack.
 int32_t CountTickets(int32_t itemId);
 void UseTickets(int32_t itemId, int32_t amount);
 

@@ -28,7 +28,7 @@ bool GachaClient::Roll(int32_t machineId, const Ticket& ticket) {
   m_MachineId = machineId;
   m_Ticket = ticket;
   net::GachaRollRequest request;
-  request.PoolId = machineId;  // that is what the lobby expects there
+  request.PoolId = machineId;  // the lobby expects the machine's id in this member
   request.TicketId = ticket->TicketId;
   ManagerOf<net::Gacha::Manager>()->SendData(Ids::GachaRollRequest, request, net::LobbyChannel);
   m_Guard.Begin(Ids::GachaRollRequest, [self = engine::Ref(this)] {

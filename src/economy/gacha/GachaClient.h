@@ -6,21 +6,21 @@
 
 namespace economy {
 
-// Asks the lobby for what a roll of a capsule machine costs, and rolls. A roll is ignored while
-// another one waits.
-//
-// A roll that was never answered may have been paid all the same. No other is paid before the lobby
-// has told what the player owns.
+// Asks the lobby for the prices of a capsule machine, and rolls it. A roll is ignored while another
+// one is waiting.
+// If a roll gets no answer, it may still have been paid for. No further roll is then possible until
+// the lobby has sent what the player owns.
 class GachaClient : public engine::Tracked {
  public:
   using Ticket = engine::Shared<net::UserGachaTicket>;
 
   engine::Event<const engine::Shared<net::UserGacha>&> OnOffered;
-  // With what has paid for the roll; none where the lobby has told since then what is left of it.
+  // Gets the ticket that has paid for the roll, or none if the inventory is up to date already.
   engine::Event<const net::GachaRollResponse&, const Ticket&> OnRolled;
-  engine::Event<> OnRollFailed;  // Refused, not answered in time or forgotten. OnError tells why.
-  // The player wants to roll again after a roll without an answer. Ask the lobby what he owns, and
-  // call Reset when it has told.
+  // Refused, not answered in time, or forgotten; OnError has the reason.
+  engine::Event<> OnRollFailed;
+  // The player wants to roll after a roll without an answer. Ask the lobby what the player owns,
+  // and call Reset when the answer has arrived.
   engine::Event<> OnDoubt;
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
@@ -28,9 +28,9 @@ class GachaClient : public engine::Tracked {
   GachaClient();
 
   void GetGacha(int32_t machineId);
-  // False where the roll is ignored.
+  // False if the roll is ignored.
   bool Roll(int32_t machineId, const Ticket& ticket);
-  // Forgets what was asked.
+  // Drops the pending request.
   void Reset();
 
  private:
@@ -39,8 +39,8 @@ class GachaClient : public engine::Tracked {
 
   online::RequestGuard m_Guard{OnBusy, OnError};
   int32_t m_MachineId = 0;
-  Ticket m_Ticket;           // of the roll that has not been answered
-  bool m_IsInDoubt = false;  // It has not been answered in time.
+  Ticket m_Ticket;           // of the pending roll
+  bool m_IsInDoubt = false;  // a roll was not answered in time
 };
 
 }  // namespace economy

@@ -9,7 +9,7 @@
 namespace economy {
 namespace {
 
-constexpr int32_t Slot = 1;  // A capsule holds one thing.
+constexpr int32_t Slot = 1;  // a capsule contains one item
 
 using Prize = engine::Shared<net::BridgeItem>;
 

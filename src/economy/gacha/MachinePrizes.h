@@ -8,14 +8,14 @@
 
 namespace economy {
 
-// What a capsule machine shows under one rarity.
+// The prizes of a capsule machine that are shown under one rarity.
 struct PrizeGroup {
-  float Percent = 0;                                    // of all capsules
+  float Percent = 0;                                    // share of all capsules
   std::vector<engine::Shared<net::BridgeItem>> Prizes;  // each once
 };
 
-// The prizes of a machine, as the tables have them. The first prize of a pool tells where the whole
-// pool is shown; pools that are shown together add up.
+// The prizes of a machine according to the tables. The rarity of a pool is that of its first prize.
+// Pools of the same rarity are combined.
 std::map<net::ItemRarity, PrizeGroup> PrizesOf(int32_t machineId);
 
 }  // namespace economy

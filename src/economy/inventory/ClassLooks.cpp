@@ -32,7 +32,7 @@ constexpr Accessory Accessories[] = {
     {&Look::UpperBackId, EquipmentPart::Back, EquipmentSubType::Back},
     {&Look::LowerBackId, EquipmentPart::Tail, EquipmentSubType::Tail}};
 
-// Stands for a part that was changed by itself, and so differs from every look.
+// Used for a part that was changed separately. It differs from every look.
 constexpr int32_t Unknown = -1;
 
 constexpr std::pair<int32_t Look::*, int32_t (UserAppearance::*)() const> Values[] = {
@@ -53,7 +53,7 @@ Look WornIn(const UserAppearance& appearance) {
   return look;
 }
 
-// Only a body without any costume or uniform, that stays so, is left alone.
+// The body can only stay if it has neither a costume nor a uniform, before and after the change.
 bool KeepsBody(const Look& drawn, const Look& wanted) {
   const auto ids = {drawn.UniformId, drawn.UniformColorId, wanted.BodyId, wanted.UniformId,
                     wanted.UniformColorId};
@@ -172,7 +172,7 @@ Look& ClassLooks::DrawnOn(VornActorCharacter& actor) {
   return drawn.Look;
 }
 
-// A costume goes before the uniform, and with neither the body is the default one.
+// A costume replaces the uniform. Without both, the default body is used.
 void ClassLooks::RebuildBody(VornActorCharacter& actor, const Look& look) {
   const bool hasUniform = look.UniformId >= 1 && look.UniformColorId >= 1;
   const auto [itemId, colorId] = look.BodyId >= 1 ? std::pair(look.BodyId, -1)

@@ -15,9 +15,9 @@ struct UserFullDetail;
 
 namespace economy {
 
-// Dresses hall avatars in the looks of the player's class loadouts. A preview changes the body and
-// not the avatar's record, so that ReturnAll can bring the real look back. Operations that take a
-// user id do nothing for a user without an avatar.
+// Dresses avatars in the hall for the player's classes. A preview changes only the body and not the
+// avatar's record, so ReturnAll can restore the real look. Operations with a user id do nothing if
+// the user has no avatar.
 class ClassLooks {
  public:
   engine::Event<battle::VornActorCharacter&> OnUpdateActorUserAppearance;
@@ -25,11 +25,11 @@ class ClassLooks {
   ClassLooks(const HallInventory& inventory, battle::AppearanceEditor& editor)
       : m_Inventory(inventory), m_Editor(editor) {}
 
-  // Rebuilds the parts that differ from what the body shows. With the flag, the avatar's record
-  // takes the look too.
+  // Changes only the parts that differ from the present look. With the flag, it also updates the
+  // avatar's record.
   void UpdateActorUserAppearance(battle::VornActorCharacter& actor, const net::UserAppearance& look,
                                  bool isStore);
-  // What the class has nothing for is 0.
+  // Parts that the class does not wear are 0.
   engine::Shared<net::UserAppearance> GetClassAppearance(int32_t classId) const;
   void ReviewClassFashion(battle::VornActorCharacter& actor, int32_t classId);
   void ReturnAll(int32_t userId);
@@ -37,7 +37,7 @@ class ClassLooks {
   // Previews the class in another uniform.
   void SetUniform(int32_t userId, int32_t uniformId, int32_t colorId, int32_t classId);
   void SetHairStyle(int32_t userId, int32_t equipmentId, int32_t colorId);
-  // These two take a row of ObjectColor.
+  // The id is a row of ObjectColor.
   void SetHairStyle(int32_t userId, int32_t hairId);
   void SetUniform(int32_t userId, int32_t uniformId);
   void SetWeapon(int32_t userId, int32_t classId);
@@ -45,7 +45,7 @@ class ClassLooks {
 
  private:
   struct Drawn {
-    engine::Shared<net::UserFullDetail> Wearer;  // a pooled body may have another by now
+    engine::Shared<net::UserFullDetail> Wearer;  // a pooled body may belong to another user by now
     net::ClassAppearance Look;
   };
 

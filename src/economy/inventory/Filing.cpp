@@ -41,12 +41,12 @@ Group BackpackOfSlots(Group group) {
   return group == Group::GachaponTicket ? Group::LootBox : group;
 }
 
-// The fashion part that bears the sub type's name.
+// The fashion part with the same name as the sub type.
 std::optional<EquipmentPart> PartOf(net::EquipmentSubType subType) {
   return engine::ParseEnum<EquipmentPart>(engine::EnumText(subType));
 }
 
-// Puts the item on a part for every class whose loadout names it.
+// Puts the item on a part, for every class whose loadout contains it.
 void Wear(const HallInventory& inventory, const Worn& worn, EquipmentPart part,
           engine::List<int32_t> UserLoadout::*uids, const UserItem& item) {
   if (!inventory.UserLoadoutList || !worn.Contains(part)) return;
@@ -57,7 +57,7 @@ void Wear(const HallInventory& inventory, const Worn& worn, EquipmentPart part,
   }
 }
 
-// The list for such a skin; none for other items.
+// The list for this kind of skin; none for other items.
 Items SkinsLike(const UserItem& item, const HallInventory& inventory) {
   if (GroupOf(item) != Group::Equipment) return nullptr;
   const auto row = battle::InventoryHelper::GetEquipment(item.ItemId);
@@ -78,7 +78,7 @@ void UpdateMailCopy(HallInventory& inventory, const UserItem& item, const ItemKi
   }
 }
 
-// The slot keeps its place and its identity, for a page may have it selected.
+// The slot object is kept, because a page may have selected it.
 void SetTotal(const Slots& backpack, const UserItem& item, Group group) {
   const SlotRef kept = FindIn(backpack, item);
   if (!kept) return backpack.Add(CreateSlotDataFromUserItem(item, group));
@@ -87,7 +87,7 @@ void SetTotal(const Slots& backpack, const UserItem& item, Group group) {
                 [&](const SlotRef& slot) { return slot != kept && Holds(item)(slot); });
 }
 
-// A phone may end the game without a proper quit, so every change of it is saved at once.
+// Every change is saved at once, because phones can end the game without a warning.
 framework::VornNewItemsLocalCache& NewItemsCache() {
   return *framework::ZarnCacheSystem::GetCacheLocal<framework::VornNewItemsLocalCache>();
 }

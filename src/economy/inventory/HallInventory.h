@@ -8,14 +8,14 @@ namespace economy {
 using SlotRef = engine::Shared<net::SlotData>;
 using Slots = net::InventoryData::SlotList;
 using Items = engine::List<engine::Shared<net::UserItem>>;
-// What is worn on each part, by class id.
+// The item worn on each part, by class id.
 using Worn = engine::Dict<net::EquipmentPart, net::InventoryData::ClassSlots>;
 
-// Everything that the player owns and wears between matches. But for the loadout list, the
-// collections are refilled and never replaced, so screens may keep them.
+// Everything that the player owns and wears between matches. Screens may keep the collections:
+// except for the loadout list, they are only refilled and never replaced.
 struct HallInventory {
   Worn EquipmentLoadoutDict = Worn::New();
-  Worn SkinLoadoutDict = Worn::New();  // the hair style on UpperHead, the uniform on UpperBody
+  Worn SkinLoadoutDict = Worn::New();  // hair style on UpperHead, uniform on UpperBody
   Worn EquipmentCardDict = Worn::New();
   engine::List<engine::Shared<net::UserLoadout>> UserLoadoutList;
   Items HairstyleList = Items::New();
@@ -25,17 +25,17 @@ struct HallInventory {
   Slots BackpackLootBoxList = Slots::New();  // also gacha tickets
   Slots BackpackMaterialList = Slots::New();
   Slots BackpackUtilityList = Slots::New();
-  Slots MailInventoryList = Slots::New();  // one copy of each item that can be a gift
+  Slots MailInventoryList = Slots::New();  // a copy of each item that can be sent as a gift
 
-  // Empties everything; each part has an empty map afterwards.
+  // Empties everything. Afterwards each part has an empty dictionary.
   void Clear();
-  // None for the groups without a backpack, Equipment and GachaponTicket among them.
+  // None for groups without a backpack, such as Equipment and GachaponTicket.
   Slots GetBackpackByItemGroupType(net::ItemGroupType group) const;
-  // Whether a piece of fashion is the player's for good, in the backpack or on any class.
+  // Whether the player owns a piece of fashion permanently, in the backpack or on any class.
   bool OwnsFashion(int32_t itemId) const;
-  // A class that has no loadout yet gets an empty one.
+  // Creates an empty loadout if the class has none.
   net::UserLoadout& LoadoutOf(int32_t classId);
-  // None where the class wears nothing there.
+  // None if the class wears nothing on this part.
   static SlotRef WornBy(const Worn& worn, net::EquipmentPart part, int32_t classId);
 };
 

@@ -7,21 +7,21 @@
 
 namespace economy {
 
-// The group that an item's ObjectType names. Money has two names and always gives Currency.
+// The group for an item's ObjectType. Money has two types, which both give Currency.
 net::ItemGroupType GroupOf(const net::UserItem& item);
 
-// How the inventory treats an item, as its table row says.
+// How the inventory handles an item, according to its table row.
 struct ItemKind {
   enum class Sort { LootBox, VipBox, Fashion, Card, Material, Ticket, Booster, OtherItem };
 
   Sort What = Sort::OtherItem;
-  net::ItemGroupType Backpack = net::ItemGroupType::Empty;  // the group that names its list
-  net::ItemGroupType Group = net::ItemGroupType::Empty;     // Which slots it goes into.
+  net::ItemGroupType Backpack = net::ItemGroupType::Empty;  // group whose backpack holds the item
+  net::ItemGroupType Group = net::ItemGroupType::Empty;     // group that its slots get
   int32_t MaxStack = 0;
   bool IsGift = false;
-  bool HasCurrency = false;  // in which sending it is paid
+  bool HasCurrency = false;  // whether sending it costs money
 
-  // None for what no backpack holds, and for items without a row.
+  // None for items that belong in no backpack, and for items without a row.
   static std::optional<ItemKind> Of(const net::UserItem& item);
 };
 

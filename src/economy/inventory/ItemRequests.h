@@ -11,25 +11,24 @@ namespace economy {
 
 class VornInventoryManager;
 
-// Asks the lobby to sell, use, open and salvage what the player owns. Busy signal and errors are
-// the inventory's.
-//
-// What is asked for is gone once the lobby has granted it, whether its answer arrives or not. So
-// one request waits at a time, and after one without an answer nothing more is asked before the
-// lobby has told what the player owns.
+// Sends the requests to sell, use, open and salvage items. The busy signal and the errors are
+// raised by the inventory.
+// The lobby removes the items when it accepts a request, even if the answer gets lost. So only one
+// request can wait at a time. If it gets no answer, no other is sent until the lobby has sent what
+// the player owns.
 class ItemRequests : public engine::Tracked {
  public:
-  // What the lobby has granted. Whoever shows it also files it, and lowers the slot that has been
-  // used; none where the inventory counts without it already.
+  // The lobby has accepted a request. The handler shows the result, adds it to the inventory, and
+  // reduces the slot that was used. The slot is none if the inventory is up to date already.
   engine::Event<const net::SellItemResponse&> OnSold;
   engine::Event<const net::UseBoosterResponse&, const SlotRef&> OnBoosterUsed;
   engine::Event<const net::OpenLootBoxResponse&, const SlotRef&> OnLootBoxOpened;
   engine::Event<const net::UserOpenPackResponse&, const SlotRef&> OnPackOpened;
-  // With the request; an empty one where the inventory counts without its items already.
+  // Gets the answer and the request. The request is empty if the inventory is up to date already.
   engine::Event<const net::UserSalvageResponse&, const net::UserSalvageRequest&> OnSalvaged;
   engine::Event<const std::string&> OnRefused;  // a box or a booster, with the reason
-  // The player wants something while nobody knows what he owns. Ask the lobby, and call Reset when
-  // it has told.
+  // The player wants to do something after a request without an answer. Ask the lobby what the
+  // player owns, and call Reset when the answer has arrived.
   engine::Event<> OnDoubt;
 
   explicit ItemRequests(VornInventoryManager& inventory);
@@ -37,10 +36,10 @@ class ItemRequests : public engine::Tracked {
   void SellItemRequest(SlotRef slot, int32_t amount, net::InventoryType type);
   void UseBoosterRequest(SlotRef booster);
   void OpenLootBoxRequest(SlotRef box);
-  // A ticket without a pack is refused.
+  // Refused if the ticket has no pack.
   void OpenOpenPackRequest(SlotRef ticket);
   void SalvageRequest(Items items, net::InventoryType type);
-  // Forgets what was asked.
+  // Drops the pending request.
   void Reset();
 
  private:
@@ -49,7 +48,7 @@ class ItemRequests : public engine::Tracked {
   using Reply = const engine::Shared<Record>&;
 
   static void TellOfUse(const net::SlotData& slot);
-  // False where the request is ignored.
+  // False if the request is ignored.
   template <class Manager>
   bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot);
   // The slot that the answered request was for.
@@ -65,8 +64,8 @@ class ItemRequests : public engine::Tracked {
   online::RequestGuard m_Guard;
   net::UserSalvageRequest m_Salvage;
   SlotRef m_Slot;
-  Id m_SlotOf = 0;           // Its request.
-  bool m_IsInDoubt = false;  // A request has had no answer.
+  Id m_SlotOf = 0;           // request that the slot belongs to
+  bool m_IsInDoubt = false;  // a request was not answered
 };
 
 }  // namespace economy

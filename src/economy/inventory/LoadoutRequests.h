@@ -13,25 +13,26 @@ class ClassLooks;
 class VornInventoryManager;
 struct WornItem;
 
-// Asks the lobby to change what the player's classes wear, applies its answers to the inventory and
-// to the avatar, and dresses the other avatars as the lobby reports them. A request is ignored
-// while one of its kind waits. Busy signal and errors are the inventory's.
+// Sends the requests to change what the player's classes wear, and applies the answers to the
+// inventory and to the avatar. It also dresses the other avatars as the lobby reports. A request is
+// ignored while another of the same kind is waiting. The busy signal and the errors are raised by
+// the inventory.
 class LoadoutRequests : public engine::Tracked {
  public:
   engine::Event<net::EquipmentPart, const SlotRef&> OnCardEquipItem;
   engine::Event<net::EquipmentPart, const SlotRef&, int32_t /*classId*/> OnAppearanceEquipItem;
   engine::Event<int32_t /*partIndex*/, int32_t /*classId*/> OnCardUnequipItem;
   engine::Event<int32_t /*partIndex*/, int32_t /*classId*/> OnAppearanceUnequipItem;
-  // After any of those four, the events of the card page or of the fashion page follow in this
-  // order.
+  // After each of the four events above, these are raised in this order, for the card page or for
+  // the fashion page.
   engine::Event<> OnCardUpdateGrid, OnCardClickTypeTab, OnCardSetInventoryFull;
   engine::Event<> OnAppearanceUpdateGrid, OnAppearanceClickTypeTab;
   engine::Event<int32_t /*partIndex*/> OnAppearanceEquip;
   engine::Event<> OnAppearanceUnequip, OnAppearanceSetInventoryFull;
-  engine::Event<> OnEquipCallback;  // A hair style or a uniform has been put on.
+  engine::Event<> OnEquipCallback;  // a hair style or uniform was put on
   engine::Event<const net::UserConvertRentalItemResponse&> OnConvertRentalItemAfterResponse;
   engine::Event<const net::SlotData&> OnItemExpired;
-  engine::Event<> OnDressed;  // the own avatar shows what the lobby says
+  engine::Event<> OnDressed;  // the player's avatar shows the look that the lobby has confirmed
 
   LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks);
 
@@ -46,9 +47,9 @@ class LoadoutRequests : public engine::Tracked {
   template <class T>
   using Reply = const engine::Shared<T>&;
 
-  // False where the request is ignored.
+  // False if the request is ignored.
   bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId);
-  // The class that the request was made for; none after a refusal, which is reported.
+  // The class of the request. None if the lobby refused it, which is reported to the player.
   std::optional<int32_t> Accept(Id request, const net::EmptyResponse& response);
 
   void OnEquipItemResponse(Reply<net::HallEquipItemResponse> response);
@@ -63,13 +64,13 @@ class LoadoutRequests : public engine::Tracked {
   void RefreshPage(const WornItem& item, bool isPutOn) const;
   // Only if the avatar shows that class.
   void DressSelf(Reply<net::UserAppearance> look, int32_t classId);
-  // Also makes the look's class the one that the avatar shows.
+  // Also makes the class of the look the one that the avatar shows.
   void Dress(int32_t userId, Reply<net::UserAppearance> look);
 
   VornInventoryManager& m_Inventory;
   ClassLooks& m_Looks;
   online::RequestGuard m_Guard;
-  std::map<int, int32_t> m_ClassIds;  // The class of the last request of each kind.
+  std::map<int, int32_t> m_ClassIds;  // class of the last request of each kind
 };
 
 }  // namespace economy

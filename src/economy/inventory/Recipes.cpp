@@ -26,7 +26,7 @@ engine::Shared<AlchemyMain> RecipeOf(MaterialType kind, int32_t itemId,
   });
 }
 
-// 0 where no piece is made from this one.
+// 0 if nothing is crafted from this item.
 int32_t LevelAbove(int32_t equipmentId) {
   const auto use = battle::FindRowWhere<AlchemyDetail>([&](const AlchemyDetail& row) {
     return row.MaterialType == MaterialType::Equipment && row.ItemId == equipmentId;
@@ -63,7 +63,7 @@ std::optional<Recipe> FindRecipe(MaterialType kind, int32_t itemId) {
 
 std::vector<int32_t> FindLevels(int32_t equipmentId) {
   std::vector<int32_t> levels{equipmentId};
-  // Recipes may form a ring.
+  // Recipes can form a circle.
   const auto isNew = [&](int32_t id) { return id != 0 && std::ranges::count(levels, id) == 0; };
   for (int32_t id = LevelAbove(equipmentId); isNew(id); id = LevelAbove(id)) levels.push_back(id);
   for (int32_t id = LevelBelow(equipmentId); isNew(id); id = LevelBelow(id)) {

@@ -15,29 +15,30 @@ enum class ItemGroupType : int32_t;
 
 namespace economy {
 
-// What crafting a thing takes.
+// What is needed to craft an item.
 struct Recipe {
-  int32_t Id = 0;  // A row of AlchemyMain.
+  int32_t Id = 0;  // row of AlchemyMain
   std::vector<engine::Shared<data::AlchemyDetail>> Materials;
   int32_t Coins = 0;
 };
 
-// None for what cannot be crafted. Hair styles and uniforms go by their row of ObjectColor.
+// None for items that cannot be crafted. For hair styles and uniforms, pass their row of
+// ObjectColor.
 std::optional<Recipe> FindRecipe(data::MaterialType kind, int32_t itemId);
 
-// The pieces of equipment that are crafted from one another, the first level first. A piece outside
-// of any such chain stands alone.
+// The chain of equipment in which each piece is crafted from the previous one, starting with the
+// first level. Contains only this piece if it is in no such chain.
 std::vector<int32_t> FindLevels(int32_t equipmentId);
 
-// Something that a salvaged thing gives.
+// Something that is gained by salvaging.
 struct Product {
   net::ItemGroupType Group = {};
   int32_t ItemId = 0;
   int32_t Quantity = 0;
 };
 
-// Of one piece of equipment; empty for what cannot be salvaged. Boxes that open by themselves are
-// replaced by what they hold.
+// What salvaging one piece of equipment gives. Empty if it cannot be salvaged. Boxes that open by
+// themselves are replaced by their contents.
 std::vector<Product> FindProducts(int32_t equipmentId);
 
 }  // namespace economy

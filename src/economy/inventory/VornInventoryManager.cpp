@@ -20,7 +20,7 @@ using Group = net::ItemGroupType;
 using Ids = net::User::MessageId;
 using Manager = VornInventoryManager;
 
-// A kind of backpack, and where its capacities are kept.
+// A kind of backpack, and the members with its capacities.
 struct Family {
   Group Backpack;
   InventoryType Type;
@@ -83,7 +83,7 @@ Shared<net::InventoryData> Manager::SetupPlayerInventory(
       UpdateInventory(*inventory, true);
     }
   }
-  const auto record = engine::New<net::InventoryData>();  // takes the unlocked capacities
+  const auto record = engine::New<net::InventoryData>();  // New sets the unlocked capacities
   record->UserLoadoutList = UserLoadoutList;
   record->EquipmentFashionDict = EquipmentLoadoutDict;
   record->EquipmentCardDict = EquipmentCardDict;

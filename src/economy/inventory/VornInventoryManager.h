@@ -18,41 +18,42 @@ struct UserFullData;
 
 namespace economy {
 
-// The client's one model of what the player owns between matches. It is filled when the hall loads
-// the own character, and kept in step by the lobby's replies.
+// Everything that the player owns between matches. It is filled when the hall loads the local
+// character, and updated by the lobby's replies.
 class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManager>,
                              public HallInventory {
  public:
   engine::Event<net::InventoryType> OnUpdateInventory;
-  // Both after every filing or lowering: an inventory may have become full, or have room again.
+  // Both are raised after every change of amounts, because an inventory may have become full or
+  // have room again.
   engine::Event<> OnSetInventoryWarning;
   engine::Event<> OnSetFittingRoomWarning;
-  engine::Event<const std::string&> OnSendItemToMailBox;  // with the text to show
+  engine::Event<const std::string&> OnSendItemToMailBox;  // text to show
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
-  // The lobby has granted a claim. Whoever shows the rewards also files them.
+  // The lobby has granted a claim. The handler shows the rewards and adds them to the inventory.
   engine::Event<const net::RankedRewardClaimResponse&> OnRankedClaimed;
 
-  // The record that it returns shares the model's collections.
+  // The returned record shares its collections with this class.
   engine::Shared<net::InventoryData> SetupPlayerInventory(
       const net::UserFullData& fullData,
       const engine::List<engine::Shared<net::UserLoadout>>& loadouts);
-  // Replaces one inventory, or without the flag adds to it.
+  // Replaces one inventory or, without the flag, adds to it.
   void UpdateInventory(const net::UserInventory& inventory, bool isClear);
-  // An item that is none, or whose amount is 0, has gone to the mailbox instead.
+  // If the item is none or its amount is 0, it was sent to the mailbox instead.
   void AddItem(const engine::Shared<net::UserItem>& item);
-  // Takes from one stack of the item after the other.
+  // Takes the quantity from the stacks of the item, one after the other.
   void DecreaseItemAmount(net::ItemGroupType group, int32_t itemId, int32_t uid, int32_t quantity);
   void DecreaseItemAmount(const std::string& group, int32_t itemId, int32_t uid, int32_t quantity);
   void DecreaseItemAmount(const net::SlotData& slot, int32_t quantity);
-  // What is used up cannot be given away any more.
+  // Reduces the copy in the mail list, because items that were used up cannot be sent as a gift.
   void DecreaseMailCopy(const net::SlotData& slot, int32_t quantity);
-  // What is worn cannot be given away.
+  // Removes everything that is worn from the mail list, because it cannot be sent as a gift.
   void MailInventoryOnRemoveItem();
 
   SlotRef GetItemSlot(const net::UserItem& item) const;
-  // Both are none where no item has the effect; the first also where the player owns none.
-  // The next call of either refills the list.
+  // The player's items with this effect: the first one, or all. Both are none if there is no such
+  // item in the game. The next call of either function refills the list.
   SlotRef GetUtilityItem(data::EffectKey effectKey) const;
   Slots GetUtilityItemList(data::EffectKey effectKey) const;
   // Whether a group's backpack holds as many slots as it may.
@@ -63,7 +64,8 @@ class VornInventoryManager : public framework::ZarnSingleton<VornInventoryManage
   void OnClaimRequest(int32_t tierId);
 
   void Init() override;
-  // For the hall: the first binds the lobby's replies, the second gives up waiting for them.
+  // The hall calls the first to receive the lobby's replies, and the second to stop waiting for
+  // them.
   void Listen();
   void Reset() { m_Guard.Reset(); }
 

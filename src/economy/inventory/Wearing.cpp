@@ -21,14 +21,14 @@ auto Is(int32_t uid) {
   return [uid](const SlotRef& slot) { return slot->UID == uid; };
 }
 
-// The unique ids that a class's loadout names.
+// The unique ids in a class's loadout.
 engine::List<int32_t>& UidsOf(HallInventory& inventory, int32_t classId, bool isCard) {
   net::UserLoadout& loadout = inventory.LoadoutOf(classId);
   engine::List<int32_t>& uids = isCard ? loadout.CardUids : loadout.FashionUids;
   return uids ? uids : uids = engine::List<int32_t>::New();
 }
 
-// Any class will do where none is given.
+// Without a wearer, all classes are searched.
 std::optional<WornItem> FindWorn(const HallInventory& inventory, int32_t uid,
                                  std::optional<int32_t> wearer = std::nullopt) {
   for (const bool isCard : {false, true}) {

@@ -4,7 +4,7 @@
 
 #include "economy/inventory/HallInventory.h"
 
-// How fashion and cards move between the backpacks and the class loadouts.
+// Moves fashion and cards between the backpacks and the class loadouts.
 namespace economy {
 
 struct WornItem {
@@ -12,19 +12,20 @@ struct WornItem {
   net::EquipmentPart Part = {};
   SlotRef Slot;
 
-  // Among the card parts, or among the fashion parts, from 0.
+  // The index among the card parts or among the fashion parts, starting with 0.
   int32_t PartIndex() const;
 };
 
-// Takes the item out of its backpack and puts it on the part that its slot id names. What the class
-// wore there is taken off. None where the backpack lacks the item or there is no such part.
+// Takes the item out of its backpack and puts it on the part in its slot id. The class takes off
+// what it wore there. None if the item is not in the backpack or if there is no such part.
 std::optional<WornItem> PutOn(HallInventory& inventory, const net::UserItem& item, int32_t classId);
-// Leaves an empty slot on the part. The item goes to its backpack, unless another class wears it.
-// None where the class does not wear it.
+// Leaves an empty slot on the part. The item returns to its backpack, unless another class wears it
+// too. None if the class does not wear it.
 std::optional<WornItem> TakeOff(HallInventory& inventory, int32_t uid, int32_t classId);
-// Of a rented piece of fashion, wherever it is.
+// Sets the date on which a rented piece of fashion expires, in every list that has it.
 void SetExpireDate(HallInventory& inventory, int32_t uid, int32_t expireDate);
-// Removes a piece of fashion from every class and list. Returns its slot; none where it is unknown.
+// Removes a piece of fashion from every class and list. Returns its slot, or none if there is no
+// such piece.
 SlotRef Forget(HallInventory& inventory, int32_t uid);
 
 }  // namespace economy

@@ -6,14 +6,14 @@
 
 namespace economy {
 
-// Asks the lobby whether the account has a new level or tier, and hears of everybody's progress. It
-// keeps the own account record in step.
+// Asks the lobby whether the account has a new level or tier, and receives the progress of all
+// users. It updates the player's account record.
 class LevelClient : public engine::Tracked {
  public:
   engine::Event<const engine::Shared<net::LevelUpApResponse>&> OnAnswer;
-  // The own account has risen to a level that no answer has told of.
+  // The player's account has reached a level that was not in an answer yet.
   engine::Event<const net::LevelUpAPBroadcast&> OnRise;
-  // After OnRise; also for the levels of others.
+  // Raised after OnRise, and also for the levels of other users.
   engine::Event<const net::LevelUpAPBroadcast&> OnProgress;
 
   LevelClient();

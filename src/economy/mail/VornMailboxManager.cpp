@@ -17,7 +17,7 @@ auto Post() {
   return online::ManagerOf<net::MailBox::Manager>();
 }
 
-// A mail without a gift has the quantity 0.
+// A mail without an attachment has the quantity 0.
 void LowerGift(const net::SendMailRequest& mail, int32_t itemId) {
   net::SlotData gift;
   gift.ItemId = itemId;

@@ -11,29 +11,31 @@
 
 namespace economy {
 
-// Asks the lobby for the player's mail, and to hand over what it brings; and sends mail to friends.
+// Fetches the player's mail, collects its attachments, and sends mail to friends.
 class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
  public:
-  // The mails that OnReadMail is about, for whoever drops them from a list.
+  // The ids of the mails for OnReadMail, so that its handler can remove them from a list.
   engine::List<int32_t> CurrentMailIdList = engine::List<int32_t>::New();
 
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
   engine::Event<const net::MailGetResponse&> OnLoadMailList;
-  engine::Event<> OnOpenMailbox;  // after the list, unless that was fetched in the background
+  // Raised after the list has arrived, except for a fetch in the background.
+  engine::Event<> OnOpenMailbox;
   engine::Event<const net::MailReadResponse&> OnReadMail;
   engine::Event<> OnNewMail;
-  // A mail of the player's is on its way. What it took along has left the inventory.
+  // The player's mail was sent. Its attachments have been removed from the inventory.
   engine::Event<const net::SendMailResponse&> OnMailSent;
 
   void OnGetRequest(bool isBackground);
-  // Also deletes mails that bring nothing.
+  // Also deletes mails without attachments.
   void OnReadRequest(const engine::List<int32_t>& mailIds);
-  // The item id is that of the gift; it does not travel.
+  // The item id is that of the attachment. It is not part of the request.
   void SendMailRequest(const net::SendMailRequest& request, int32_t itemId);
 
   void Init() override;
-  // For the scene: the first binds the lobby's messages, the second gives up waiting for them.
+  // The scene calls the first to receive the lobby's messages, and the second to stop waiting for
+  // them.
   void Listen();
   void Reset();
 
@@ -48,7 +50,7 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void OnSendMailResponse(const engine::Shared<net::SendMailResponse>& response);
   void OnGetMailNoti(const engine::Shared<net::MailNotificationBroadcast>&) { OnNewMail(); }
 
-  bool m_Background = true;  // no request that is under way wants the mailbox opened
+  bool m_Background = true;  // true unless a pending request should open the mailbox
   ClaimQueue<engine::List<int32_t>> m_Collected;
   ClaimQueue<SentMail> m_Sent;
   online::RequestGuard m_Guard{OnBusy, OnError};

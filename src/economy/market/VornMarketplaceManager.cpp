@@ -11,7 +11,7 @@ namespace {
 using Ids = net::Marketplace::MessageId;
 using Self = VornMarketplaceManager;
 
-// The texts for refusals that name no reason.
+// The messages for refusals without a reason.
 enum Status : int32_t {
   BuyFromPost = 4030001,
   ClaimPost,
@@ -121,7 +121,7 @@ void Self::OnSearchPostResponse(Reply<net::MarketplaceSearchPostResponse> respon
 void Self::OnBuyResponse(Reply<net::MarketplaceBuyResponse> response) {
   m_IsInDoubt = false;
   if (Accept(Ids::MarketplaceBuyRequest, *response, BuyFromPost)) OnBought(*response);
-  // A refusal, too, may say that the offer has changed.
+  // The offer may have changed even if the request was refused.
   if (m_CurrentSearchList) MarketplaceSearchPostRequest(m_CurrentPage, m_CurrentSearchList);
 }
 

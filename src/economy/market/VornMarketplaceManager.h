@@ -8,11 +8,10 @@
 
 namespace economy {
 
-// Asks the lobby for the market's offers, and to buy, to offer and to close an own offer. Of these
-// and of searches only one is under way; another is ignored meanwhile.
-//
-// A purchase that was never answered may have been made all the same. Nothing more is then traded
-// before the lobby has told what the player owns.
+// Sends the requests to the market: to search, to buy, to offer, and to close an offer. Only one
+// can wait at a time; others are ignored meanwhile.
+// If a purchase gets no answer, it may still have been made. No further trade is then possible
+// until the lobby has sent what the player owns.
 class VornMarketplaceManager : public engine::Tracked {
  public:
   using Parameters = engine::List<engine::Shared<net::SearchParameter>>;
@@ -24,25 +23,25 @@ class VornMarketplaceManager : public engine::Tracked {
   engine::Event<const std::string&> OnError;
   engine::Event<const Posts&> OnPosts;  // may be none
   engine::Event<const net::MarketplaceGetUserPostResponse&> OnUserPosts;
-  // What was bought or is handed back comes by mail.
+  // Purchased and returned items arrive by mail.
   engine::Event<const net::MarketplaceBuyResponse&> OnBought;
   engine::Event<> OnClaimSuccess;
   engine::Event<const net::MarketplaceCreatePostResponse&> OnCreatePost;
-  // The player wants to trade again after a trade without an answer. Ask the lobby what he owns,
-  // and call Reset when it has told.
+  // The player wants to trade after a trade without an answer. Ask the lobby what the player owns,
+  // and call Reset when the answer has arrived.
   engine::Event<> OnDoubt;
 
   VornMarketplaceManager();
 
   void MarketplacePostListRequest();
   void MarketplaceGetUserPostRequest();
-  // The parameters stay the caller's: the search is repeated after a purchase, with what they then
-  // say.
+  // Keeps a reference to the parameters, and repeats the search with their present values after a
+  // purchase.
   void MarketplaceSearchPostRequest(int page, const Parameters& parameters);
   void MarketplaceBuyRequest(const std::string& postId, int32_t amount);
   void MarketplaceClaimPostRequest(const std::string& postId);
   void MarketplaceCreatePostRequest(const net::PostData& post, bool isPremium);
-  // Forgets what was asked.
+  // Drops the pending request.
   void Reset();
 
  private:
@@ -50,9 +49,9 @@ class VornMarketplaceManager : public engine::Tracked {
 
   bool IsProgressing() const;
   void Ask(Id request, const net::ZarnIUdpRakNetMessage& record);
-  // Does nothing while something else is under way.
+  // Ignored while another request is waiting.
   void Trade(Id request, const net::ZarnIUdpRakNetMessage& record);
-  // False for a refusal, which is reported.
+  // False if the lobby refused, which is reported to the player.
   bool Accept(Id request, const net::EmptyResponse& response, int32_t defaultStatus);
 
   void OnPostListResponse(Reply<net::MarketplacePostListResponse> response);
@@ -65,7 +64,7 @@ class VornMarketplaceManager : public engine::Tracked {
   online::RequestGuard m_Guard{OnBusy, OnError};
   int m_CurrentPage = 0;
   Parameters m_CurrentSearchList;  // none before the first search
-  bool m_IsInDoubt = false;        // A trade has had no answer.
+  bool m_IsInDoubt = false;        // a trade was not answered
 };
 
 }  // namespace economy

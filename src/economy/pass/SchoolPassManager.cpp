@@ -98,7 +98,7 @@ void Manager::OnClaimRewardResponse(const Shared<net::SchoolPassClaimRewardRespo
     OnPass(m_Pass);
   }
   response->Success ? OnReceived(*response) : OnError(online::ErrorTextOf(*response));
-  // What was refused may have been granted before, by an answer that never came.
+  // After a refusal, the reward may have been granted before by an answer that was lost.
   if (!record) Refresh();
 }
 

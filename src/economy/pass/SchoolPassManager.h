@@ -9,16 +9,16 @@
 
 namespace economy {
 
-// How far the player is in the season pass.
+// The player's progress in the season pass.
 struct SchoolPass {
   int32_t Level = 0;
-  int32_t Exp = 0;  // in all
+  int32_t Exp = 0;  // total experience
   bool IsOffSeason = false;
   int32_t NextSeasonId = 0;
   engine::List<engine::Shared<net::UserSchoolPass>> Levels =
       engine::List<engine::Shared<net::UserSchoolPass>>::New();
 
-  // None for a level that the lobby has not told of.
+  // None for a level that the lobby has not sent.
   engine::Shared<net::UserSchoolPass> Find(int32_t level) const;
   // Whether the player has the premium pass.
   bool IsVip() const { return !Levels.IsEmpty() && Levels[0]->PremiumRewardIsUnlock; }
@@ -29,20 +29,20 @@ class SchoolPassManager : public engine::Tracked {
  public:
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
-  engine::Event<const SchoolPass&> OnPass;  // after each change
-  engine::Event<> OnOpen;                   // after that, when the player has asked for the pass
+  engine::Event<const SchoolPass&> OnPass;  // raised after each change
+  engine::Event<> OnOpen;  // raised after OnPass, if the player has requested the pass
   engine::Event<const net::SchoolPassClaimRewardResponse&> OnReceived;
-  // With the new balances.
+  // Gets the new balances.
   engine::Event<const engine::List<engine::Shared<net::Currency>>&> OnBought;
 
   SchoolPassManager();
 
   void RequestPass();
-  // Ignored while another claim waits.
+  // Ignored while another claim is waiting.
   void ClaimReward(int32_t level, bool isVip);
   void BuyUpgrade(int32_t packageId);
   void BuyBoost(int32_t boostId);
-  // After a reconnect, when nobody answers the old claims any more.
+  // Call it after a reconnect, because old claims get no answer then.
   void Reset();
 
  private:

@@ -19,7 +19,7 @@ namespace economy {
 
 // A product of the premium shop.
 struct BaseShopItem {
-  int32_t ItemId = 0;  // of a pack, its container
+  int32_t ItemId = 0;  // for a pack, the id of its container
   net::MetadataType MetadaType = {};
   net::ItemGroupType ItemGroupType = {};
   net::EquipmentSubType SubType = net::EquipmentSubType::None;
@@ -29,20 +29,21 @@ struct BaseShopItem {
   std::string AssetPath;
   bool IsReccomend = false;
 
-  // None for what can only be crafted. The player chooses that of a rental from its list.
+  // None for items that can only be crafted. For a rental, the player chooses one from the list
+  // below.
   engine::Shared<net::ItemPrice> ItemPrice;
   std::vector<engine::Shared<net::ItemPrice>> RentalPriceList;
-  engine::Shared<data::AlchemyMain> AlchemyMain;  // None for what cannot be crafted.
+  engine::Shared<data::AlchemyMain> AlchemyMain;  // none for items that cannot be crafted
 
-  // For packs.
+  // Only for packs.
   std::vector<engine::Shared<data::GachaponContainerPool>> Pools;
   engine::Shared<data::Item> TicketItem;
-  bool IsKeepInInventory = false;  // as a ticket, to be opened later
+  bool IsKeepInInventory = false;  // as a ticket that can be opened later
 };
 
 using ProductRef = engine::Shared<BaseShopItem>;
 
-// What the price comes to after its discount.
+// The price after the discount.
 inline int32_t PriceToPay(const net::ItemPrice& price) {
   return price.DiscountPercent > 0 ? price.DiscountPrice : price.Price;
 }

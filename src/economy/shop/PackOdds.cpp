@@ -28,7 +28,7 @@ void RarityPool::AddPoolData(const std::vector<int32_t>& objectIds) {
 }
 
 std::vector<double> RarityPool::GetPercent() const {
-  // The chances of 0, 1, 2 ... hits among the slots so far.
+  // The chances of 0, 1, 2 ... such items in the slots so far.
   std::vector<double> hits{1};
   for (const auto& [slot, chance] : m_Slots) {
     hits.push_back(0);

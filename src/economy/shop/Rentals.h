@@ -4,7 +4,7 @@
 
 namespace economy {
 
-// Prolongs a rental that somebody wears, of whom the inventory keeps no other copy. False for
+// Extends a rental that is being worn and of which the inventory has no other copy. False for
 // everything else.
 bool ExtendWornRental(const HallInventory& inventory, const net::UserItem& item);
 

@@ -74,7 +74,7 @@ ProductRef PackItem(const data::GachaponContainer& pack, const Shared<data::Item
   return product;
 }
 
-// What a reply holds may be none.
+// Removes the entries that are none, which a reply may contain.
 template <class Element>
 std::vector<Shared<Element>> PresentIn(const engine::List<Shared<Element>>& list) {
   std::vector<Shared<Element>> present;
@@ -84,7 +84,7 @@ std::vector<Shared<Element>> PresentIn(const engine::List<Shared<Element>>& list
   return present;
 }
 
-// The currency that an entry of a package brings; Empty for goods.
+// The currency that a package contains in this entry; Empty for items.
 net::ZarnCurrency CurrencyOf(const data::PackageDetail& content) {
   return content.PackageObject == data::PackageObject::VirtualCurrency
              ? net::ZarnCurrency(content.PackageKeyValue)

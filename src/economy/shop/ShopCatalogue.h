@@ -12,13 +12,13 @@ namespace economy {
 using ShopEntries = engine::List<engine::Shared<net::DovelShopData>>;
 using Products = std::vector<ProductRef>;
 
-// What each tab of the shop lists: the lobby's products, one for each of their prices, fashion that
-// can only be crafted, and the packs of the tables. The entries may be none.
+// The products on each tab of the shop: the lobby's products, once for each of their prices,
+// fashion that can only be crafted, and the packs from the tables. Entries may be none.
 std::map<data::ZarnTabShop, Products> ListProducts(const ShopEntries& entries);
 
-// The packages on sale that hold some of the currency.
+// The packages on sale that contain this currency.
 Products ListPackagesWith(net::ZarnCurrency currency, const ShopEntries& entries);
-// The currency that a package holds first; Empty where it holds none.
+// The first currency in a package; Empty if it has none.
 net::ZarnCurrency CurrencyIn(int32_t packageId);
 
 }  // namespace economy

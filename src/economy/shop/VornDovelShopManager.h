@@ -10,31 +10,31 @@
 
 namespace economy {
 
-// Who asks the shop, and is told what came of it.
+// The page that has sent a request and gets its result.
 enum class ZarnShopPage { None, DovelShop, InsufficientMoney };
 
-// Asks the lobby for the premium shop's products, buys, rents and crafts. A request that costs
-// something is ignored while another one waits.
-//
-// A payment that was never answered may have been taken all the same. Nothing more is then paid
-// before the lobby has told what the player owns.
+// Fetches the products of the premium shop, and sends the requests to buy, rent and craft. A
+// request that costs something is ignored while another one is waiting.
+// If a payment gets no answer, it may still have been made. No further payment is then possible
+// until the lobby has sent what the player owns.
 class VornDovelShopManager : public engine::Tracked {
  public:
   template <class Record>
   using Reply = const engine::Shared<Record>&;
 
-  // The products have come; none after a refusal.
+  // The products have arrived, or none after a refusal.
   engine::Event<ZarnShopPage, Reply<net::DovelShopResponse>> OnOpened;
-  // What the lobby has granted. Whoever shows it also takes the goods.
+  // The lobby has accepted a request. The handler shows the result and adds the goods to the
+  // inventory.
   engine::Event<ZarnShopPage, Reply<net::PurchaseCashShopItemResponse>> OnPurchased;
   engine::Event<Reply<net::PurchasePackResponse>> OnPackPurchased;
   engine::Event<Reply<net::CraftItemResponse>> OnCraftCompleted;
   engine::Event<Reply<net::BuyMaterialResponse>> OnBuyMaterialCompleted;
-  // Refused, or not answered in time. OnError tells why.
-  engine::Event<ZarnShopPage> OnPurchaseIncompleted;  // of packs too
+  // Refused, or not answered in time. OnError has the reason.
+  engine::Event<ZarnShopPage> OnPurchaseIncompleted;  // also raised for packs
   engine::Event<> OnCraftIncompleted;
-  // The player wants to pay again after a payment without an answer. Ask the lobby what he owns,
-  // and call Reset when it has told.
+  // The player wants to pay after a payment without an answer. Ask the lobby what the player owns,
+  // and call Reset when the answer has arrived.
   engine::Event<> OnDoubt;
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
@@ -42,22 +42,23 @@ class VornDovelShopManager : public engine::Tracked {
   VornDovelShopManager();
 
   void OpenShopRequest(ZarnShopPage page);
-  // One piece at the product's price; for a rental, the one that the player has chosen.
+  // Buys one unit at the product's price. For a rental, it uses the price that the player has
+  // chosen.
   void PurchaseItem(const BaseShopItem& product, ZarnShopPage page);
   void RentalItem(const BaseShopItem& product, ZarnShopPage page);
   void PurchasePack(const BaseShopItem& pack, ZarnShopPage page);
   void CraftItem(int32_t alchemyId);
   void BuyMaterial(const std::vector<net::CraftMaterial>& buyList);
-  // Forgets what was asked.
+  // Drops the pending request.
   void Reset();
 
  private:
   using Id = online::RequestGuard::Request;
 
-  // False where the request is ignored.
+  // False if the request is ignored.
   bool MayPay();
   void Wait(Id request, engine::Callback<> onTimeOut);
-  // False for a refusal, which is reported.
+  // False if the lobby refused, which is reported to the player.
   bool Accept(Id request, const net::EmptyResponse& response);
   bool RequestPurchase(const BaseShopItem& product, ZarnShopPage page);
 
@@ -71,7 +72,7 @@ class VornDovelShopManager : public engine::Tracked {
   ZarnShopPage m_OpeningPage = ZarnShopPage::None;
   ZarnShopPage m_BuyingPage = ZarnShopPage::None;
   bool m_IsProgressing = false;
-  bool m_IsInDoubt = false;  // A payment has had no answer.
+  bool m_IsInDoubt = false;  // a payment was not answered
 };
 
 }  // namespace economy

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// "x" or "r" is 0, up to "w" or "a"; -1 for what names no part.
+// The index of a part: 0 for "x" or "r", up to 3 for "w" or "a". -1 if the name is not a part.
 int PartOf(std::string_view name) {
   if (name.size() != 1) return -1;
   for (std::string_view letters : {"xyzw", "rgba"}) {

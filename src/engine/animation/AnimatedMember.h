@@ -10,24 +10,24 @@ namespace engine {
 
 struct ValueType;
 
-// A place on an object, or on a component of it, that clips write to.
+// A value of an object or of one of its components that clips change.
 class AnimatedMember {
  public:
   using Numbers = std::array<float, 4>;
 
-  // As ClipCurve names it. A part behind the name, as in "rotation.x", sets which of the numbers is
-  // meant; -1 means all. Not found: not valid.
+  // The name is written as in ClipCurve. If it ends in a part, as in "rotation.x", `part` becomes
+  // the index of that number, and otherwise -1. The result is not valid if there is no such member.
   static AnimatedMember Find(Object& object, std::string_view name, int& part);
 
   bool IsValid() const { return m_Kind != Kind::None; }
   bool operator==(const AnimatedMember& other) const;
 
-  // How many numbers it holds; 0: something else, which goes by its type.
+  // How many numbers the value has. 0 if it does not consist of numbers.
   int Width() const { return m_Width; }
   bool IsRotation() const { return m_Kind == Kind::Rotation; }
   const ValueType& Type() const { return *m_Type; }
 
-  // Angles in degrees for a rotation.
+  // A rotation is read as angles in degrees.
   Numbers Read() const;
   void Write(const Numbers& numbers);
   Quaternion Rotation() const { return m_Object ? m_Object->LocalRotation() : Quaternion(); }
@@ -43,7 +43,7 @@ class AnimatedMember {
   const ValueType* m_Type = nullptr;
   Ref<Object> m_Object;
   Ref<Component> m_Component;
-  void* m_Value = nullptr;  // within the component
+  void* m_Value = nullptr;  // address in the component
 };
 
 }  // namespace engine

@@ -13,7 +13,7 @@ namespace engine {
 
 class Rig;
 
-// How one of a clip player's clips is played. Time and speed may be set while it plays.
+// One clip of a clip player, with its time and speed. Both may be changed while it plays.
 class AnimationState : public Tracked {
  public:
   float Speed = 1;
@@ -22,7 +22,7 @@ class AnimationState : public Tracked {
   const Shared<AnimationClip>& Clip() const { return m_Clip; }
   float Length() const { return m_Clip->Length; }
   bool IsLoop() const { return m_Clip->IsLoop; }
-  // The place within the clip; 0 again when it has ended.
+  // The time within the clip. It returns to 0 when the clip has ended.
   float Time() const { return m_Head.TimeIn(*m_Clip); }
   void SetTime(float seconds) { m_Head.Seek(seconds); }
 
@@ -39,25 +39,25 @@ class AnimationState : public Tracked {
 // Plays single clips by name, without a controller.
 class Animation : public MovingComponent {
  public:
-  // The default one. It plays by itself whenever the component is enabled.
+  // The default clip. It plays automatically whenever the component is enabled.
   Shared<AnimationClip> Clip;
-  std::vector<Shared<AnimationClip>> Clips;  // the others
+  std::vector<Shared<AnimationClip>> Clips;  // all other clips
   FIELDS(Clip, Clips)
 
   Animation();
   ~Animation() override;
 
-  // By the clip's name; none where there is no such clip.
+  // None if there is no clip with this name.
   Ref<AnimationState> Find(std::string_view name);
-  // Goes on from where the state's time stands. False: there is no such clip.
+  // Continues from the state's present time. False if there is no such clip.
   bool Play(std::string_view name) { return CrossFade(name, 0); }
   bool CrossFade(std::string_view name, float seconds);
-  // Once the present clip and those queued before have ended.
+  // Plays the clip when the present one and those queued before it have ended.
   bool PlayQueued(std::string_view name);
   void Stop();
   bool IsPlaying() const { return m_Current != nullptr; }
 
-  // Poses the body as it is at one time of a clip.
+  // Shows the pose at one time of a clip.
   void Sample(const Shared<AnimationClip>& clip, float time);
 
   void OnEnable() override;
@@ -75,9 +75,9 @@ class Animation : public MovingComponent {
   std::vector<std::unique_ptr<AnimationState>> m_States;
   AnimationState* m_Current = nullptr;
   std::vector<AnimationState*> m_Queue;
-  int64_t m_StartedIn = 0;  // the frame
+  int64_t m_StartedIn = 0;  // frame in which the clip was started
   std::unique_ptr<Rig> m_Rig;
-  uint32_t m_Changes = 0;  // Counts changes of clip, and being disabled.
+  uint32_t m_Changes = 0;  // increases with each change of clip and when disabled
 };
 
 }  // namespace engine

@@ -10,9 +10,8 @@
 
 namespace engine {
 
-// How an object and those below it move for a while, and what is called on the way. It may be
-// nothing but a length and events:
-//
+// Moves an object and its children for some time, and calls functions on the way. A clip can also
+// have only a length and events:
 //   <AnimationClip Length="0.8" IsLoop="true" Events="0.1: PlayAudio(Step); 0.5: PlayAudio(Step)">
 //     <Curves>
 //       <Curve On="Hips/LeftLeg" Member="rotation.x" Keys="0: 40; 0.4: -35; 0.8: 40"/>
@@ -20,7 +19,7 @@ namespace engine {
 //   </AnimationClip>
 class AnimationClip : public Asset {
  public:
-  float Length = 0;  // in seconds; not given: up to the last key or event
+  float Length = 0;  // seconds; by default up to the last key or event
   bool IsLoop = false;
   std::string Events;
   std::vector<ClipCurve> Curves;

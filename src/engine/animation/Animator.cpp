@@ -15,16 +15,16 @@ REGISTER_CLASS(Animator, "Engine.Animator");
 
 namespace {
 
-// How many states may be passed through in one frame.
+// The largest number of transitions in one frame.
 constexpr int MaxWays = 8;
 
-// Seconds of the clip until the way opens.
+// Seconds until the transition opens.
 double UntilOpen(const AnimatorTransition& way, const AnimationClip* clip, double time) {
   const double length = clip ? clip->Length : 0;
   const double opening = way.At * length;
   if (time < opening - Playhead::Tolerance) return opening - time;
   if (length <= 0 || !clip->IsLoop) return 0;
-  // It opens anew in each loop; after whole loops, for no longer than a moment.
+  // The transition opens once in each loop.
   const double inLoop = std::fmod(time + Playhead::Tolerance, length);
   const double opensAt = std::fmod(opening, length);
   if (opensAt < Playhead::Tolerance) return length - inLoop;
@@ -137,13 +137,14 @@ void Animator::Advance(float seconds) {
   if (!m_Controller) return;
   const double played = std::max(0.0, double(seconds) * Speed);
   for (int i = 0; i < int(m_Layers.size()); ++i) {
-    if (!AdvanceLayer(i, played)) return;  // this may be the end of the animator
+    if (!AdvanceLayer(i, played)) return;  // the animator may not exist any more
   }
   if (Application::Current().IsHeadless()) return;
   const bool isNewState = m_PosedChanges != m_Changes;
   if (!CulledWith || isNewState || CulledWith->IsSeen()) return Pose(float(played));
   if (m_Rig) m_Rig->PassBlend(played);
-  m_WasMoving = true;  // so that a clip which ends unseen still shows its last pose
+  // A clip that ends while the object is invisible must still show its last pose.
+  m_WasMoving = true;
 }
 
 bool Animator::AdvanceLayer(int layer, double seconds) {
@@ -173,7 +174,8 @@ const AnimatorTransition* Animator::FindWay(int layer, double within, double& af
   const AnimationClip* clip = StateOf(layer)->Clip.Get();
   for (const AnimatorTransition& way : m_Controller->Layer(layer).Transitions) {
     if (!IsOpen(way, state)) continue;
-    // What the game has set since the last frame holds from now on, not from then.
+    // Parameters that the game has changed since the last frame apply from now on, not from the
+    // last frame.
     const double opens = way.At > 0 ? UntilOpen(way, clip, m_Layers[layer].Head.Time()) : within;
     if (opens > within + Playhead::Tolerance || (first != nullptr && opens >= after)) continue;
     first = &way;
@@ -184,7 +186,8 @@ const AnimatorTransition* Animator::FindWay(int layer, double within, double& af
 
 bool Animator::IsOpen(const AnimatorTransition& way, int state) const {
   if (way.FromState >= 0 && way.FromState != state) return false;
-  // From any state to the present one only when somebody has just asked for it.
+  // A transition from any state must not restart the present state again and again. It may only do
+  // so with a trigger.
   if (way.FromState < 0 && way.ToState == state && !way.UsesTrigger) return false;
   return std::all_of(way.Conditions.begin(), way.Conditions.end(),
                      [this](const AnimatorCondition& condition) {

@@ -13,17 +13,17 @@ namespace engine {
 class Rig;
 class SkinnedMeshRenderer;
 
-// Plays the clips that its controller chooses on its object and those below. Code sets parameters;
-// those that the controller does not declare are ignored and read as 0. Headless, parameters,
-// states and clip events work as ever, and nothing is moved.
+// Plays the clips that its controller selects, on its object and the children. Code sets the
+// parameters. Parameters that the controller does not declare are ignored, and read as 0. In a
+// headless program, parameters, states and clip events work as usual, but nothing is posed.
 class Animator : public MovingComponent {
  public:
   float Speed = 1;
-  // Whether an object that is switched off and on finds its animator as it left it. Otherwise it
-  // begins anew, with all parameters at their start.
+  // If set, the animator keeps its state while its object is inactive. Otherwise it starts again,
+  // with all parameters at their initial values.
   bool KeepsState = false;
-  // While no camera draws this skin, states and events go on but nothing is posed. None: always
-  // posed.
+  // While no camera draws this renderer, states and events continue but nothing is posed. If it is
+  // none, the object is always posed.
   Ref<SkinnedMeshRenderer> CulledWith;
   FIELDS(AS("Controller", m_Controller), Speed, KeepsState, CulledWith)
 
@@ -32,7 +32,7 @@ class Animator : public MovingComponent {
 
   bool HasController() const { return m_Controller != nullptr; }
   const Shared<AnimatorController>& Controller() const { return m_Controller; }
-  // Begins at the controller's first state.
+  // Starts with the controller's first state.
   void SetController(Shared<AnimatorController> controller);
 
   void SetTrigger(AnimatorKey key) { Set(key, 1); }
@@ -43,16 +43,16 @@ class Animator : public MovingComponent {
   bool GetBool(AnimatorKey key) const { return Get(key) != 0; }
   int GetInt(AnimatorKey key) const { return int(Get(key)); }
   float GetFloat(AnimatorKey key) const { return float(Get(key)); }
-  // Those that the controller declares.
+  // The parameters that the controller declares.
   const std::vector<AnimatorParameter>& Parameters() const;
   bool HasParameter(AnimatorKey key) const;
 
-  // The state from its start; nothing happens where the controller has none of that name.
+  // Plays a state from its start. Ignored if the controller has no state with this name.
   void Play(std::string_view state, int layer = 0) { CrossFade(state, 0, layer); }
   void CrossFade(std::string_view state, float seconds, int layer = 0);
   // Empty without a controller.
   std::string_view CurrentState(int layer = 0) const;
-  // Seconds that the current state's clip takes at the state's speed.
+  // The duration of the current state's clip in seconds, at the state's speed.
   float CurrentLength(int layer = 0) const;
 
   void OnDisable() override;
@@ -64,8 +64,8 @@ class Animator : public MovingComponent {
   struct Layer {
     int State = 0;
     Playhead Head;
-    int64_t EnteredIn = 0;   // the frame
-    bool IsGreeted = false;  // by the state's behaviours
+    int64_t EnteredIn = 0;   // frame in which the state was entered
+    bool IsGreeted = false;  // the behaviours of the state have been called
   };
   struct OwnBehaviour {
     const StateBehaviour* Original;
@@ -74,27 +74,28 @@ class Animator : public MovingComponent {
 
   void Set(AnimatorKey key, double value);
   double Get(AnimatorKey key) const;
-  // Every value at its start, every layer in its first state.
+  // Resets every parameter to its initial value, and every layer to its first state.
   void Begin();
   bool HasBegun() const { return m_Begun == m_Controller.Get(); }
   const AnimatorState* StateOf(int layer) const;
   double SpeedOf(const AnimatorState& state) const;
   void Enter(int layer, int state, float blend);
-  // These are false when code that they called has changed the animator.
+  // These return false if code that they called has changed the animator.
   bool AdvanceLayer(int layer, double seconds);
   bool Greet(int layer);
-  // The way that opens first within some seconds of the clip, and after how many.
+  // The transition that opens first within the given seconds of the clip. `after` becomes the time
+  // until then.
   const AnimatorTransition* FindWay(int layer, double within, double& after) const;
   bool IsOpen(const AnimatorTransition& way, int state) const;
   void Pose(float seconds);
 
   Shared<AnimatorController> m_Controller;
-  const AnimatorController* m_Begun = nullptr;  // what the values below belong to
-  std::vector<double> m_Values;                 // One for each parameter.
+  const AnimatorController* m_Begun = nullptr;  // controller that the values below belong to
+  std::vector<double> m_Values;                 // one for each parameter
   std::vector<Layer> m_Layers;
   std::vector<OwnBehaviour> m_Behaviours;
   std::unique_ptr<Rig> m_Rig;
-  uint32_t m_Changes = 0;  // Counts changes of state or controller, and being disabled.
+  uint32_t m_Changes = 0;  // increases with each change of state or controller, and when disabled
   uint32_t m_PosedChanges = 0;
   bool m_WasMoving = false;
 };

@@ -34,14 +34,14 @@ void AnimatorController::OnLoaded() {
 
 void AnimatorController::Prepare(AnimatorLayer& layer) {
   for (AnimatorState& state : layer.States) {
-    std::erase(state.Behaviours, nullptr);  // what the file got wrong
+    std::erase(state.Behaviours, nullptr);  // entries with errors in the file
     if (state.SpeedBy.empty()) continue;
     state.SpeedParameter = FindParameter(AnimatorKey(state.SpeedBy).Hash);
     if (state.SpeedParameter < 0) {
       LogError(Path() + ": there is no parameter \"" + state.SpeedBy + "\"");
     }
   }
-  // One way for each pair of a start and an alternative.
+  // Creates one transition for each pair of a start state and an alternative.
   std::vector<AnimatorTransition> ways;
   for (const AnimatorTransition& written : layer.Transitions) {
     for (std::string_view from : Split(written.From, ",")) {

@@ -10,45 +10,45 @@ namespace engine {
 
 class Animator;
 
-// Code that runs when an animator enters a state. Each animator has a copy of its own.
+// Code that runs when an animator enters a state. Each animator has its own copy.
 class StateBehaviour : public Tracked {
  public:
   virtual void OnEnter(Animator& animator) {}
 };
 
-// What an animator does for a while: it plays a clip.
+// A state of an animator, which plays a clip.
 struct AnimatorState {
   std::string Name;
   Shared<AnimationClip> Clip;
   float Speed = 1;
-  std::string SpeedBy;  // a parameter to multiply the speed with
+  std::string SpeedBy;  // parameter by which the speed is multiplied
   std::vector<Shared<StateBehaviour>> Behaviours;
   FIELDS(Name, Clip, Speed, SpeedBy, Behaviours)
 
   int SpeedParameter = -1;
 };
 
-// The way from one state to another.
+// A transition from one state to another.
 struct AnimatorTransition {
-  std::string From = "*";  // "Idle", "Walk, Run", or any
+  std::string From = "*";  // "Idle", "Walk, Run", or * for every state
   std::string To;
-  // "running, !dead, speed above 0.5, state = 2": all must hold. Alternatives stand on both sides
-  // of an "or". Triggers are used up.
+  // For example "running, !dead, speed above 0.5, state = 2". All parts must be true. Alternatives
+  // are separated by "or". A trigger is reset when it is used.
   std::string When;
-  // The share of the clip that must be over first. Not given: the whole clip where there is no
-  // condition, else nothing.
+  // The share of the clip that must have played before. By default that is the whole clip without a
+  // condition, and nothing with one.
   float At = -1;
   float Blend = 0.1f;  // seconds
   FIELDS(From, To, When, At, Blend)
 
-  int FromState = -1;  // any
+  int FromState = -1;  // -1: every state
   int ToState = -1;
   std::vector<AnimatorCondition> Conditions;
   bool UsesTrigger = false;
 };
 
-// States of which one is current, the first one at the start. Of several open ways the first is
-// taken.
+// A set of states, one of which is active. It starts with the first one. If several transitions are
+// open, the first one is taken.
 struct AnimatorLayer {
   std::vector<AnimatorState> States;
   std::vector<AnimatorTransition> Transitions;
@@ -57,8 +57,7 @@ struct AnimatorLayer {
   int FindState(std::string_view name) const;  // -1: none
 };
 
-// When which clips play, as parameters tell:
-//
+// Decides which clips play, depending on parameters:
 //   <AnimatorController Parameters="bool running, trigger attack, float attackspeed = 1">
 //     <States>
 //       <Idle Name="Idle" Clip="Animation/Hero/Idle"/>
@@ -71,8 +70,7 @@ struct AnimatorLayer {
 //       <Way From="Attack" To="Idle"/>
 //     </Transitions>
 //   </AnimatorController>
-//
-// Further layers lie over the first: their clips have the last word over what they move.
+// Further layers are applied after the first one. Their clips override what they animate.
 class AnimatorController : public Asset, public AnimatorLayer {
  public:
   std::string Parameters;
@@ -90,7 +88,7 @@ class AnimatorController : public Asset, public AnimatorLayer {
 
  private:
   void Prepare(AnimatorLayer& layer);
-  // False where a state or condition is wrong.
+  // False if a state or a condition is invalid.
   bool Complete(const AnimatorLayer& layer, AnimatorTransition& way) const;
 
   std::vector<AnimatorParameter> m_Parameters;

@@ -14,7 +14,7 @@ std::string_view CutWord(std::string_view& text) {
   return word;
 }
 
-// A number, or a truth as 1 and 0.
+// Parses a number, or a boolean as 1 or 0.
 std::optional<double> ParseValue(std::string_view text) {
   if (text == "true") return 1;
   if (text == "false") return 0;

@@ -11,12 +11,12 @@ namespace engine {
 
 ENUM(AnimatorParameterKind, uint8_t, Float, Int, Bool, Trigger);
 
-// What the game tells an animator by name or, quicker, by the name's hash.
+// A value that the game passes to an animator, by name or by the hash of the name, which is faster.
 struct AnimatorParameter {
   std::string Name;
   int32_t Hash = 0;
   AnimatorParameterKind Kind = AnimatorParameterKind::Float;
-  double Start = 0;  // the value at first
+  double Start = 0;  // initial value
 };
 
 // The name of a parameter, as text or as its hash.
@@ -29,11 +29,11 @@ struct AnimatorKey {
   AnimatorKey(const std::string& name) : AnimatorKey(std::string_view(name)) {}
 };
 
-// "float speed = 1, bool running, trigger attack"
+// Parses text such as "float speed = 1, bool running, trigger attack".
 std::vector<AnimatorParameter> ParseAnimatorParameters(std::string_view text,
                                                        std::string_view where);
 
-// One part of "running, !dead, speed above 0.5, state = 2".
+// One part of a condition such as "running, !dead, speed above 0.5, state = 2".
 struct AnimatorCondition {
   enum class Test : uint8_t { True, False, Equal, Unequal, Above, Below };
 

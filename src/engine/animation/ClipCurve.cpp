@@ -15,7 +15,7 @@ REGISTER_RECORD(ClipCurve);
 
 namespace {
 
-// "1, 2, 3" or "#ff8800"; nothing where it is neither.
+// Parses "1, 2, 3" or "#ff8800". Empty if the text is neither.
 std::vector<float> ParseNumbers(std::string_view text) {
   if (text.starts_with('#')) {
     const auto color = Color::TryParseHtml(text);
@@ -35,7 +35,7 @@ using Key = AnimationCurve::Key;
 
 void SetSlopes(std::vector<Key>& keys, ClipCurve::Way between, float loopLength) {
   const std::size_t last = keys.size() - 1;
-  const auto rise = [&](std::size_t key) {  // from this key to the next
+  const auto rise = [&](std::size_t key) {  // difference between this key and the next
     const float seconds = keys[key + 1].time - keys[key].time;
     return seconds > 0 ? (keys[key + 1].value - keys[key].value) / seconds : 0.0f;
   };
@@ -51,7 +51,8 @@ void SetSlopes(std::vector<Key>& keys, ClipCurve::Way between, float loopLength)
     } else if (last > 0 && (!isEnd || isClosed)) {
       const float before = rise(isEnd ? last - 1 : i - 1);
       const float behind = rise(isEnd ? 0 : i);
-      // Flat where it turns; elsewhere not so steep that it would swing past a key.
+      // The slope is 0 at turning points. Elsewhere it is limited, so that the curve does not go
+      // beyond a key.
       if (before * behind <= 0) continue;
       const float limit = 3 * std::min(std::fabs(before), std::fabs(behind));
       keys[i].inTangent = keys[i].outTangent = Clamp((before + behind) / 2, -limit, limit);

@@ -39,7 +39,7 @@ void ClipEvent::Raise(Object& object) const {
                               [&](const Reception& reception) { return *reception.Type == type; });
     if (known == m_Receptions.end()) known = m_Receptions.insert(known, Prepare(type));
     if (known->Call == nullptr) continue;
-    const Reception reception = *known;  // the call may come back here
+    const Reception reception = *known;  // a copy, because the call may lead back here
     Guard([&] { reception.Call->Call(*component, reception.Argument.get()); });
     return;
   }

@@ -11,19 +11,18 @@ namespace engine {
 class Object;
 struct Operation;
 
-// What a clip calls at one moment: an operation that the animated object's components offer, with
-// one fixed argument of whatever type that takes: "StartCallback", "PlayAudio(Hit)".
+// A call that a clip makes at a certain time, such as "StartCallback" or "PlayAudio(Hit)". It names
+// an operation of the animated object's components and its fixed argument, if it has one.
 class ClipEvent {
  public:
   ClipEvent(float time, std::string_view call, std::string_view where);
 
   float Time() const { return m_Time; }
-  // Calls the first component that offers the operation. Nothing happens, and is logged once, where
-  // none does.
+  // Calls the operation on the first component that has it. If there is none, that is logged once.
   void Raise(Object& object) const;
 
  private:
-  // How one class of components takes the call.
+  // How components of one class receive the call.
   struct Reception {
     const std::type_info* Type = nullptr;
     const Operation* Call = nullptr;

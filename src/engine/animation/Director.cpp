@@ -14,7 +14,7 @@ REGISTER_CLASS(Director, "Engine.Director");
 
 namespace {
 
-// Sums of frame times fall a little short of a round time.
+// Added frame times can be slightly below the exact sum.
 constexpr double Tolerance = 1e-6;
 
 }  // namespace
@@ -99,7 +99,7 @@ bool Director::MoveTo(double time, bool isPlaying) {
     double due = time + Tolerance;
     for (Part& part : parts->All) {
       const double partDue = part.NextDue(m_Time, isPlaying);
-      // What ends makes room for what begins.
+      // If one clip ends when another starts, the end comes first.
       const bool isFirst = next == nullptr ? partDue <= due : partDue < due - Tolerance;
       const bool endsFirst = next != nullptr && partDue <= due && part.IsInside && !next->IsInside;
       if (!isFirst && !endsFirst) continue;
@@ -124,7 +124,7 @@ bool Director::MoveTo(double time, bool isPlaying) {
   return true;
 }
 
-// When the part has something to do next, at the given time or behind it.
+// The next time at which the part has something to do, from the given time on.
 double Director::Part::NextDue(double now, bool isPlaying) const {
   const bool isWithin = Contains(now);
   if (IsInside) return isWithin && (HasPlayed || !isPlaying) ? End() : now;

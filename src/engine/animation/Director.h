@@ -10,28 +10,28 @@
 
 namespace engine {
 
-// Plays a timeline on its object and those below.
+// Plays a timeline on its object and the children.
 class Director : public MovingComponent {
  public:
   Shared<engine::Timeline> Timeline;
-  // Where playing begins after a stop.
+  // The time at which playing starts after a stop.
   float StartTime = 0;
   FIELDS(Timeline, StartTime)
 
-  // At the end of the timeline, and when something stops or disables a director that was playing.
+  // Raised at the end of the timeline, and when a playing director is stopped or disabled.
   Event<Director&> Stopped;
 
-  // From where the time stands.
+  // Starts or continues at the present time.
   void Play();
   void Pause();
-  // Back to the start time; all clips are left.
+  // Returns to the start time. All clips end.
   void Stop();
   bool IsPlaying() const { return m_IsPlaying; }
 
   double Time() const { return m_Time < 0 ? StartTime : m_Time; }
-  // Clips are entered and left in the next frame, or by Evaluate.
+  // The change takes effect in the next frame, or with Evaluate.
   void SetTime(double seconds);
-  // Shows everything as it is at the present time, without playing.
+  // Shows the state at the present time without playing.
   void Evaluate();
 
   void OnDisable() override { Stop(); }
@@ -47,22 +47,22 @@ class Director : public MovingComponent {
     Ref<Object> Target;
     std::unique_ptr<TimelineBehaviour> Behaviour;
     bool IsInside = false;
-    bool HasPlayed = false;  // since it was entered
+    bool HasPlayed = false;  // since the clip was entered
     double ShownAt = -1;
 
     double End() const;
     bool Contains(double time) const;
     double NextDue(double now, bool isPlaying) const;
   };
-  // Of one timeline, which they keep.
+  // The clips of one timeline. The timeline itself is kept alive too.
   struct Parts {
     Shared<engine::Timeline> Source;
     std::vector<Part> All;
   };
 
   void Prepare();
-  // Enters and leaves clips up to that time in their order. False when one of them, or anybody, has
-  // taken the director elsewhere.
+  // Enters and leaves all clips up to this time, in order. False if one of them has stopped the
+  // director or changed its time.
   bool MoveTo(double time, bool isPlaying);
   void Enter(Part& part, bool isPlaying);
   void Show(Part& part, bool isPlaying);
@@ -73,8 +73,8 @@ class Director : public MovingComponent {
   double m_Time = -1;  // below 0: at the start time
   bool m_IsPlaying = false;
   bool m_IsPaused = false;
-  int64_t m_PlayedIn = 0;  // the frame
-  uint32_t m_Changes = 0;  // by anything but the passing of time
+  int64_t m_PlayedIn = 0;  // frame of the last Play
+  uint32_t m_Changes = 0;  // increases with each change other than the passing of time
 };
 
 }  // namespace engine

@@ -6,8 +6,7 @@
 
 namespace engine {
 
-// An object by path, or else the first below that bears the name, as bones are known. Empty: the
-// root itself.
+// Finds a child by its path or else by its name at any depth. Returns the root for an empty text.
 Ref<Object> FindBelow(Object& root, std::string_view pathOrName);
 
 }  // namespace engine

@@ -7,8 +7,8 @@ namespace engine {
 
 struct ValueType;
 
-// A value of a type that only the running program knows, from text: a number, an enumeration's
-// name, an asset's path. None where the text does not fit.
+// Creates a value from text. The type is known only at run time: a number, an enumeration, an
+// asset. None if the text does not fit the type.
 std::shared_ptr<void> MakeValue(const ValueType& type, std::string_view text);
 
 }  // namespace engine

@@ -27,7 +27,7 @@ Motion& Motion::Current() {
 
 void Motion::Advance(Movers& movers) {
   const float seconds = Time::Delta();
-  // What joins meanwhile moves from the next frame on.
+  // Components that are added during the loop start in the next frame.
   const std::size_t count = movers.size();
   std::size_t kept = 0;
   for (std::size_t i = 0; i < count; ++i) {
@@ -37,7 +37,7 @@ void Motion::Advance(Movers& movers) {
       mover->m_IsListed = false;
       continue;
     }
-    mover->Pin();  // it may end itself
+    mover->Pin();  // it may destroy itself
     Guard([&] { mover->Advance(mover->m_EnabledIn == Time::Frame() ? 0 : seconds); });
     mover->Unpin();
     movers[kept++] = movers[i];

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A component that moves by itself from frame to frame while it is enabled.
+// A component that changes its object from frame to frame while it is enabled.
 class MovingComponent : public Component {
  public:
   void OnEnable() override;
@@ -15,17 +15,18 @@ class MovingComponent : public Component {
  protected:
   friend class Motion;
 
-  // No time has passed yet in the frame that enables it.
+  // Not called in the frame that has enabled the component.
   virtual void Advance(float seconds) = 0;
-  // Timelines have the last word over what animators and tweens do.
+  // Timelines are updated last, so they override animators and tweens.
   virtual bool IsTimeline() const { return false; }
 
  private:
   bool m_IsListed = false;
-  int64_t m_EnabledIn = 0;  // the frame
+  int64_t m_EnabledIn = 0;  // frame in which it was enabled
 };
 
-// All that moves in the Animation phase of the current application, always in the same order.
+// All moving components of the current application. They are updated in the Animation phase, always
+// in the same order.
 class Motion {
  public:
   Motion();

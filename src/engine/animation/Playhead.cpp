@@ -7,7 +7,7 @@ namespace engine {
 
 void Playhead::Seek(double time) {
   m_Time = time;
-  m_Passed = time - 2 * Tolerance;  // what lies at this very time is still to come
+  m_Passed = time - 2 * Tolerance;  // so that an event at exactly this time is still called
 }
 
 bool Playhead::Advance(Shared<AnimationClip> clip, double seconds, Object& object,

@@ -6,24 +6,24 @@
 
 namespace engine {
 
-// Where the playing of a clip has got to.
+// The progress of a playing clip.
 class Playhead {
  public:
   explicit Playhead(bool isLoop = false) : m_IsLoop(isLoop) {}
 
-  // Seconds since the start, all loops counted.
+  // Seconds since the start, over all repetitions.
   double Time() const { return m_Time; }
   void Seek(double time);
-  // Goes on and calls the clip's events on the way, each once and in order. An event may end or
-  // change what plays the clip, which then counts a change: the rest is not called, and the answer
-  // is false.
+  // Advances the time, and calls each of the clip's events on the way once and in order. An event
+  // may stop or replace the clip, which increases `changes`. The remaining events are then skipped,
+  // and the result is false.
   bool Advance(Shared<AnimationClip> clip, double seconds, Object& object, const uint32_t& changes);
 
-  // The place within the clip.
+  // The time within the clip.
   float TimeIn(const AnimationClip& clip) const;
   bool HasEnded(const AnimationClip& clip) const;
 
-  // Sums of frame times fall a little short of a round time.
+  // Added frame times can be slightly below the exact sum.
   static constexpr double Tolerance = 1e-6;
 
  private:
@@ -31,7 +31,7 @@ class Playhead {
 
   bool m_IsLoop;
   double m_Time = 0;
-  double m_Passed = -1;  // events up to here have been called
+  double m_Passed = -1;  // events up to this time have been called
 };
 
 }  // namespace engine

@@ -32,7 +32,7 @@ void Rig::Lay(const Shared<AnimationClip>& clip, float time) {
 
 void Rig::Show() {
   const float share = IsBlending() ? m_BlendPassed / m_BlendSeconds : 1;
-  // By index: showing a value may run code that poses this rig again.
+  // Uses an index, because showing a value may call code that changes this list.
   for (std::size_t i = 0; i < m_Targets.size(); ++i) {
     Target& target = m_Targets[i];
     if (target.Member.Width() == 0) {

@@ -8,8 +8,9 @@
 
 namespace engine {
 
-// All that clips move on an object and below it: bones, pictures, panels. A pose is built up from
-// where everything stood when a clip first named it, one clip over the other, and then shown.
+// Everything that clips animate on an object and its children, such as bones, pictures and panels.
+// For each frame, a pose starts from the resting values, which are those from before the first
+// clip. Then one clip after the other is applied, and the result is shown.
 class Rig {
  public:
   explicit Rig(Object& root) : m_Root(&root) {}
@@ -18,7 +19,7 @@ class Rig {
   void Lay(const Shared<AnimationClip>& clip, float time);
   void Show();
 
-  // The poses that follow are reached by and by from how everything stands now.
+  // Fades from the present pose to the following ones.
   void BlendFromHere(float seconds);
   void PassBlend(double seconds) { m_BlendPassed += float(seconds); }
   bool IsBlending() const { return m_BlendPassed < m_BlendSeconds; }
@@ -29,7 +30,7 @@ class Rig {
     AnimatedMember::Numbers Resting{}, Pose{};
     Quaternion BeforeRotation;
     AnimatedMember::Numbers Before{};
-    // For what is no numbers.
+    // For values that do not consist of numbers.
     std::shared_ptr<void> RestingValue;
     const void* Wanted = nullptr;
     const void* Shown = nullptr;
@@ -38,7 +39,7 @@ class Rig {
     const ClipCurve* Curve;
     std::size_t Target;
     int Part;
-    std::vector<std::shared_ptr<void>> Values;  // Holds the keys that are not numbers.
+    std::vector<std::shared_ptr<void>> Values;  // keys that do not consist of numbers
   };
   struct BoundClip {
     Shared<AnimationClip> Clip;

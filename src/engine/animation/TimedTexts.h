@@ -11,8 +11,9 @@ struct TimedText {
   std::string Text;
 };
 
-// "0.1: Left; 0.5: Right", as people write keys and events, in order of time. What lacks its time
-// is left out and logged under the name of where it stands.
+// Parses text such as "0.1: Left; 0.5: Right", which is how files list keys and events, and sorts
+// the result by time. Parts without a time are skipped and logged; `where` names their place in the
+// log.
 std::vector<TimedText> ParseTimedTexts(std::string_view text, std::string_view where);
 
 }  // namespace engine

@@ -11,7 +11,7 @@ REGISTER_CLASS(TimelineTrack, "Engine.TimelineTrack");
 REGISTER_CLASS(Timeline, "Engine.Timeline");
 
 void Timeline::OnLoaded() {
-  std::erase(Tracks, nullptr);  // what the file got wrong
+  std::erase(Tracks, nullptr);  // entries with errors in the file
   for (const Shared<TimelineTrack>& track : Tracks) std::erase(track->Clips, nullptr);
   if (Duration > 0) return;
   for (const Shared<TimelineTrack>& track : Tracks) {

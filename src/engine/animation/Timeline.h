@@ -13,29 +13,30 @@ namespace engine {
 class Director;
 class TimelineTrack;
 
-// What a clip's behaviour is told whenever it is called.
+// The arguments of every call to a clip's behaviour.
 struct TimelineMoment {
   Director& Player;
   const TimelineTrack& Track;
-  Object& Target;  // the track's
+  Object& Target;  // object of the track
   double Time;     // seconds into the clip
-  // The timeline is playing for real, not only being looked at in one place.
+  // False while the timeline only shows a single moment.
   bool IsPlaying;
 };
 
-// What a clip does. A director makes it once, so it survives every rewind.
+// The behaviour of a clip. Each director creates it once, so it is reused when the timeline is
+// played again.
 class TimelineBehaviour : public Tracked {
  public:
-  // The time has come into the clip, by playing or by being set.
+  // The time is now within the clip, because it has advanced or was set.
   virtual void OnEnter(const TimelineMoment& moment) {}
-  // The clip starts playing for real: as OnEnter, but never when the timeline is only evaluated.
+  // Like OnEnter, but only while the timeline is playing.
   virtual void OnPlay(const TimelineMoment& moment) {}
-  // Each frame, and at least once however long a frame is.
+  // Called in each frame, and at least once even if the clip is shorter than a frame.
   virtual void OnFrame(const TimelineMoment& moment) {}
   virtual void OnLeave(const TimelineMoment& moment) {}
 };
 
-// A stretch of a timeline, as its file describes it. Derived classes add what they need to know:
+// A part of a timeline, as written in its file. Derived classes add their own members:
 //   <SoundClip Start="1.5" Sound="Audio/Whoosh"/>
 class TimelineClip : public Tracked {
  public:
@@ -46,15 +47,15 @@ class TimelineClip : public Tracked {
   virtual std::unique_ptr<TimelineBehaviour> CreateBehaviour() const = 0;
 };
 
-// Clips that act on one object.
+// Clips that apply to one object.
 class TimelineTrack : public Tracked {
  public:
-  std::string On;  // the object, by path or name below the director's; empty: that one
+  std::string On;  // path or name below the director's object; empty for that object itself
   std::vector<Shared<TimelineClip>> Clips;
   FIELDS(On, Clips)
 };
 
-// A cinematic:
+// A sequence of clips on several objects:
 //   <Timeline>
 //     <Tracks>
 //       <Track On="Card/Glow">
@@ -64,7 +65,7 @@ class TimelineTrack : public Tracked {
 //   </Timeline>
 class Timeline : public Asset {
  public:
-  float Duration = 0;  // not given: up to the end of the last clip
+  float Duration = 0;  // by default up to the end of the last clip
   std::vector<Shared<TimelineTrack>> Tracks;
   FIELDS(Duration, Tracks)
 

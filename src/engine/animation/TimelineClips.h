@@ -6,8 +6,7 @@
 
 namespace engine {
 
-// Switches the track's object on for as long as it lasts. The object stands switched off in its
-// template.
+// Activates the track's object while the clip lasts. The object must be inactive in its template.
 class ActivateClip : public TimelineClip {
  public:
   std::unique_ptr<TimelineBehaviour> CreateBehaviour() const override;
@@ -22,7 +21,7 @@ class AnimateClip : public TimelineClip {
   std::unique_ptr<TimelineBehaviour> CreateBehaviour() const override;
 };
 
-// Plays a sound once, by the audio source of the track's object.
+// Plays a sound once through the audio source of the track's object.
 class SoundClip : public TimelineClip {
  public:
   Shared<AudioClip> Sound;

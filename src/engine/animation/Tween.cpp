@@ -49,7 +49,7 @@ constexpr TweenProperty AnchoredY = {
       AsRect(target).SetAnchoredPosition({AsRect(target).AnchoredPosition().x, value.x});
     }};
 
-// The object that a component stands on, or the target itself.
+// The object of a component, or the target itself.
 const Tracked* BodyOf(const Ref<Tracked>& target) {
   const Ref<Component> component = target.As<Component>();
   return component ? &component->GetObject() : target.Get();

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Sums of frame times fall a little short of a round duration.
+// Added frame times can be slightly below the exact sum.
 constexpr double Tolerance = 1e-6;
 
 void Set(TweenRunner::Run& run, const Vector3& value) {
@@ -82,7 +82,7 @@ void TweenRunner::Begin(Run& run, bool isReversed) {
 }
 
 void TweenRunner::Step() {
-  // What callbacks add meanwhile sets out in the next frame.
+  // Tweens that are added by callbacks start in the next frame.
   const std::size_t count = m_Running.size();
   std::size_t kept = 0;
   for (std::size_t i = 0; i < count; ++i) {

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// How to read and set what a tween moves; up to three numbers.
+// Reads and writes the value of a tween, which has up to three numbers.
 struct TweenProperty {
   Vector3 (*Get)(Tracked& target);
   void (*Set)(Tracked& target, const Vector3& value);
@@ -19,8 +19,8 @@ class TweenRunner {
  public:
   struct Run {
     Ref<Tracked> Target;
-    const Tracked* Body = nullptr;  // the target's object; only compared
-    // What it moves: one of these.
+    const Tracked* Body = nullptr;  // object of the target; used only for comparison
+    // The value that changes, as one of these three.
     const TweenProperty* Property = nullptr;
     float* Number = nullptr;
     std::function<void(float)> Set = nullptr;
@@ -30,7 +30,7 @@ class TweenRunner {
 
     Easing Way = Easing::EaseOutQuad;
     float Delay = 0;
-    double Since = 0;  // when its delay begins; never, while another comes first
+    double Since = 0;  // time at which the delay begins; infinite while it waits for another tween
     bool IsRelative = false;
     bool HasBegun = false;
     bool IsEnded = false;
@@ -42,22 +42,22 @@ class TweenRunner {
   static TweenRunner& Current();
 
   Tween Add(Run run);
-  // None once it has ended.
+  // None if the tween has ended.
   Run* Find(Tween tween);
   void Stop(Tween tween);
   void StopAll(const Tracked& target);
-  // Reads where the value stands and sets out from there, or towards it.
+  // Reads the present value, which becomes the start or, if reversed, the end.
   static void Begin(Run& run, bool isReversed);
   void Step();
 
  private:
   void Advance(Run& run);
-  // Ends it and what was to follow it.
+  // Ends the tween and all tweens that would follow it.
   void Drop(Run& run);
 
-  std::deque<Run> m_Runs;  // stay in place while callbacks add others
+  std::deque<Run> m_Runs;  // a deque, so that runs keep their address while callbacks add others
   std::vector<uint32_t> m_Free;
-  std::vector<uint32_t> m_Running;  // in order of adding
+  std::vector<uint32_t> m_Running;  // in the order in which they were added
   uint32_t m_LastSerial = 0;
 };
 

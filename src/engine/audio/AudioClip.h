@@ -9,13 +9,13 @@
 
 namespace engine {
 
-// A recorded sound, from a WAV or Ogg Vorbis file. Long music stays packed and is unpacked while it
-// plays.
+// A recorded sound from a WAV or Ogg Vorbis file. Long music stays compressed, and is decoded while
+// it plays.
 class AudioClip : public Asset {
  public:
   AudioClip() = default;
   explicit AudioClip(Samples samples);
-  // None where the file is broken.
+  // None if the file is invalid.
   static std::shared_ptr<AudioClip> FromWave(std::string_view bytes);
   static std::shared_ptr<AudioClip> FromVorbis(const std::string& bytes);
 
@@ -23,11 +23,11 @@ class AudioClip : public Asset {
   float Length() const { return float(double(m_FrameCount) / m_Samples.Rate); }
   int Rate() const { return m_Samples.Rate; }
   int Channels() const { return m_Samples.Channels; }
-  // For one playing; the clip must outlive it.
+  // Creates a reader for playing the clip once. The clip must outlive it.
   std::unique_ptr<SampleReader> Open() const;
 
  private:
-  Samples m_Samples;  // without values where the clip stays packed
+  Samples m_Samples;  // has no values if the clip stays compressed
   std::string m_Packed;
   int64_t m_FrameCount = 0;
 };

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// More at once is noise, and costs phones too much.
+// More sounds at once are only noise, and slow down phones.
 constexpr int MaxVoices = 32;
 
 }  // namespace
@@ -51,7 +51,7 @@ std::unique_ptr<AudioDevice> AudioDevice::OpenSilent() {
 
 AudioDevice::AudioDevice(std::unique_ptr<Handles> handles) : m_Handles(std::move(handles)) {
   Use();
-  alDistanceModel(AL_NONE);  // gains come with the distance in them
+  alDistanceModel(AL_NONE);  // the gains already include the distance
   alGetError();
   for (int i = 0; i < MaxVoices; ++i) {
     ALuint source = 0;

@@ -8,23 +8,23 @@
 
 namespace engine {
 
-// The system's sound output with its limited number of voices.
+// The system's sound output. Its number of voices is limited.
 class AudioDevice {
  public:
-  // None where the system has no sound.
+  // None if the system has no sound output.
   static std::unique_ptr<AudioDevice> Open();
-  // Plays into memory, as fast as somebody asks for it.
+  // Writes the sound to memory, as fast as Render is called.
   static std::unique_ptr<AudioDevice> OpenSilent();
   ~AudioDevice();
   AudioDevice(const AudioDevice&) = delete;
 
-  // Before anything is done with its voices.
+  // Makes this device current. Call it before using its voices.
   void Use();
   int VoiceCount() const { return int(m_Voices.size()); }
-  // One that plays nothing, or else one that nobody follows any more.
+  // A voice that is silent, or else one that no sound uses any more.
   AudioVoice* FindVoice();
   void SetPaused(bool isPaused);
-  // The next frames of a silent device: stereo, 44100 a second.
+  // The next frames of a silent device, in stereo with 44100 frames per second.
   std::vector<int16_t> Render(int frames);
 
  private:

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// The ears: placed sounds are heard from where its object is. The one enabled last counts; without
-// any, only sounds without a place are heard.
+// The position from which sounds are heard. If there are several listeners, the last one enabled is
+// used. Without a listener, only sounds without a position are heard.
 class AudioListener : public Component {
  public:
   void OnEnable() override;
   void OnDisable() override;
-  // A program in the background is silent.
+  // Mutes the program while it is in the background.
   void OnPause(bool isPaused) override;
 };
 

@@ -11,11 +11,11 @@ namespace {
 
 constexpr float Silence = -80;
 constexpr float Loudest = 20;
-// Groups that stand above each other in a circle are content's mistake, and must hang nothing.
+// Limits the search if groups refer to each other in a circle.
 constexpr int MaxDepth = 8;
 
 float GainOf(float decibels) {
-  // Written so that no number is silence too.
+  // Written so that NaN is silent too.
   return decibels > Silence ? std::pow(10.0f, std::min(decibels, Loudest) / 20) : 0;
 }
 

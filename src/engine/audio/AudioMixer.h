@@ -9,18 +9,18 @@
 
 namespace engine {
 
-// Sounds whose loudness is set together, on top of the group above. An asset of its own, so that
-// whatever plays a sound can name its group.
+// A group of sounds with a common volume, which is added to that of the parent group. It is an
+// asset, so that audio sources can refer to it.
 class AudioMixerGroup : public Asset {
  public:
   Shared<AudioMixerGroup> Parent;
-  std::string Parameter;  // the name under which the mixer sets the level; empty: it stays
-  float Level = 0;        // in decibels; -80 and below is silence
+  std::string Parameter;  // name by which the level can be changed; empty if it is fixed
+  float Level = 0;        // decibels; -80 and below is silent
   FIELDS(Parent, Parameter, Level)
 
-  // What samples are multiplied with, all groups above included.
+  // The factor for all samples, including the parent groups.
   float Gain() const;
-  // True for the group itself.
+  // Also true for the group itself.
   bool IsBelow(std::string_view name) const;
 };
 
@@ -30,9 +30,9 @@ class AudioMixer : public Asset {
   std::vector<Shared<AudioMixerGroup>> Groups;
   FIELDS(Groups)
 
-  // The group of this name and all below it, in the mixer's order.
+  // The group with this name and all groups below it, in the mixer's order.
   std::vector<Shared<AudioMixerGroup>> FindGroups(std::string_view name) const;
-  // In decibels; none, or false, where no group has such a parameter.
+  // In decibels. Getting returns none, and setting returns false, if no group has this parameter.
   std::optional<float> Level(std::string_view parameter) const;
   bool SetLevel(std::string_view parameter, float decibels);
 

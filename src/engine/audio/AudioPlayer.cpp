@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// Quieter sounds are not worth a voice.
+// Sounds below this volume get no voice.
 constexpr float Inaudible = 0.001f;
 
 }  // namespace
@@ -58,7 +58,7 @@ void AudioPlayer::Release(AudioSource::Playing& playing, bool playsOut) {
 }
 
 void AudioPlayer::Advance() {
-  // From the end: a source that has played all leaves the list.
+  // Backwards, because a source that has finished removes itself from the list.
   for (std::size_t i = m_Sources.size(); i-- > 0;) m_Sources[i]->Advance(Time::UnscaledDelta());
 }
 
@@ -110,7 +110,7 @@ void AudioPlayer::Listen(AudioSource& source) {
       Release(playing, false);
       continue;
     }
-    // Music goes before noises, and what is heard already before what would cut it off.
+    // Music is more important than other sounds. Sounds that are already playing are preferred.
     const float importance = (blend > 0 ? own : own + 1) * (playing.Voice ? 1.2f : 1);
     m_Heard.push_back({&source, &playing, own, direction, importance});
   }

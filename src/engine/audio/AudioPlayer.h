@@ -11,8 +11,8 @@ namespace engine {
 class AudioDevice;
 class AudioListener;
 
-// Lets the time of all playing sounds pass, and gives the most important ones a voice of the
-// device.
+// Advances the time of all playing sounds, and gives the device's voices to the most important
+// ones.
 class AudioPlayer {
  public:
   AudioPlayer();
@@ -24,34 +24,35 @@ class AudioPlayer {
   void Add(AudioListener& listener) { m_Listeners.push_back(&listener); }
   void Remove(AudioListener& listener) { std::erase(m_Listeners, &listener); }
 
-  // Takes the voice of a sound that has ended, which may play out, or that is to stop.
+  // Takes the voice from a sound. With playsOut, the voice finishes the samples that it already
+  // has.
   void Release(AudioSource::Playing& playing, bool playsOut);
   void SetPaused(bool isPaused);
-  // None: what plays is only counted.
+  // Without a device, sounds only take their time.
   void SetDevice(std::unique_ptr<AudioDevice> device);
 
  private:
-  // A sound as it is heard in this frame.
+  // A sound with its volume and direction in this frame.
   struct Heard {
     AudioSource* Source;
     AudioSource::Playing* Playing;
     float Gain;
-    Vector3 Direction;  // from the listener, in its own axes
+    Vector3 Direction;  // from the listener, in the listener's coordinates
     float Importance;
   };
 
   void Advance();
   void Sound();
-  // What is heard of a source goes to m_Heard, and what is not loses its voice.
+  // Adds the audible sounds of a source to m_Heard, and takes the voices of the others.
   void Listen(AudioSource& source);
 
   std::unique_ptr<AudioDevice> m_Device;
   std::vector<AudioSource*> m_Sources;
   std::vector<AudioListener*> m_Listeners;
-  std::vector<Heard> m_Heard;  // kept for its memory
+  std::vector<Heard> m_Heard;  // reused in each frame
 };
 
-// What is left of a sound at a distance.
+// The volume that remains at a distance, as a factor.
 float DistanceGain(AudioRolloff rolloff, float minDistance, float maxDistance, float distance);
 
 }  // namespace engine

@@ -11,20 +11,21 @@ namespace engine {
 
 class AudioVoice;
 
-// How sounds fade with the distance d: logarithmic as MinDistance / d, linear down to nothing at
+// How the volume decreases with the distance d. Logarithmic: MinDistance / d. Linear: down to 0 at
 // MaxDistance.
 ENUM(AudioRolloff, uint8_t, Logarithmic, Linear);
 
-// Plays sounds from where its object is. Whatever is heard of it, playing takes its time and ends:
-// without a loudspeaker, far away or beyond the number of sounds that the device can play.
+// Plays sounds at the position of its object. Playing always takes its time and ends, even if
+// nobody hears it, because there is no sound device, the listener is far away, or too many sounds
+// are playing.
 class AudioSource : public Component {
  public:
   float Volume = 1;
   float Pitch = 1;
   bool Loop = false;
-  // Each time the object becomes active.
+  // Whenever the object becomes active.
   bool PlayOnStart = true;
-  // 0: equally loud everywhere; 1: from the object's place.
+  // 0: equally loud everywhere. 1: depends on the object's position.
   float SpatialBlend = 0;
   AudioRolloff Rolloff = AudioRolloff::Logarithmic;
   float MinDistance = 1;
@@ -32,19 +33,19 @@ class AudioSource : public Component {
   Shared<AudioMixerGroup> Output;
 
   const Shared<AudioClip>& Clip() const { return m_Clip; }
-  // Ends the old clip and does not start the new one.
+  // Stops the old clip. The new one does not start by itself.
   void SetClip(Shared<AudioClip> clip);
 
-  // From the beginning, or on from where it was paused. An inactive source stays silent.
+  // Plays from the start or, after Pause, from there. An inactive source stays silent.
   void Play();
-  // Besides everything else that this source plays.
+  // Plays a clip in addition to everything else on this source.
   void PlayOneShot(const Shared<AudioClip>& clip, float volume = 1);
-  // One-shots too, as Pause and Resume do.
+  // Stop, Pause and Resume also affect one-shots.
   void Stop();
   void Pause();
   void Resume();
   bool IsPlaying() const;
-  // Of the clip, in seconds; 0 when it neither plays nor is paused.
+  // Seconds within the clip. 0 if it is neither playing nor paused.
   float Position() const;
   void SetPosition(float seconds);
 
@@ -64,7 +65,7 @@ class AudioSource : public Component {
     float Volume = 1;
     double Position = 0;
     bool IsPaused = false;
-    AudioVoice* Voice = nullptr;  // none while nobody hears it
+    AudioVoice* Voice = nullptr;  // none while the sound is inaudible
   };
 
   void Start(Playing playing);
@@ -72,12 +73,12 @@ class AudioSource : public Component {
   const Playing* FindClip() const { return const_cast<AudioSource*>(this)->FindClip(); }
   template <class Condition>
   void End(Condition condition, bool playsOut = false);
-  // Ends what is over.
+  // Advances the time and removes sounds that have ended.
   void Advance(double seconds);
 
   Shared<AudioClip> m_Clip;
   std::vector<Playing> m_Playing;
-  bool m_IsListed = false;  // with the player
+  bool m_IsListed = false;  // registered with the player
 };
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Together a second and a half, for frames that take long.
+// All buffers together last one and a half seconds, in case a frame takes long.
 constexpr int BufferCount = 16;
 constexpr int BufferFrames = 4096;
 constexpr int BuffersAtOnce = 4;
@@ -72,7 +72,7 @@ void AudioVoice::Feed() {
   int queued = 0, state = 0;
   alGetSourcei(m_Source, AL_BUFFERS_QUEUED, &queued);
   alGetSourcei(m_Source, AL_SOURCE_STATE, &state);
-  // It also stops when a long frame has let it run dry.
+  // The source also stops if a long frame has emptied its buffers.
   if (queued > 0 && state != AL_PLAYING) alSourcePlay(m_Source);
 }
 

@@ -9,27 +9,28 @@
 
 namespace engine {
 
-// One of the device's voices: plays a clip, which it is fed a little ahead of time.
+// One voice of the device. It plays a clip, whose samples are passed to it a little in advance.
 class AudioVoice {
  public:
-  // Takes over a source of the device.
+  // Takes ownership of a source of the device.
   explicit AudioVoice(uint32_t source);
   ~AudioVoice();
   AudioVoice(const AudioVoice&) = delete;
 
-  // What cannot be changed while it plays.
+  // Settings that cannot change while the voice plays.
   struct Manner {
     bool IsLooping = false;
-    bool IsPlaced = false;  // both channels become one that has a direction
+    bool IsPlaced = false;  // has a direction, so both channels are mixed into one
 
     bool operator==(const Manner&) const = default;
   };
   void Play(Shared<AudioClip> clip, double position, Manner manner);
   const Manner& GetManner() const { return m_Manner; }
-  // Each frame while somebody follows it. The direction is in the listener's axes.
+  // Call it in each frame while a sound uses this voice. The direction is in the listener's
+  // coordinates.
   void Update(float gain, float pitch, const Vector3& direction);
   void Stop();
-  // Plays what it already has and then falls silent by itself.
+  // Plays the samples that it already has, and then stops by itself.
   void Leave() { m_IsFollowed = false; }
 
   bool IsFollowed() const { return m_IsFollowed; }
@@ -41,7 +42,7 @@ class AudioVoice {
   bool FillNext(uint32_t buffer);
 
   uint32_t m_Source;
-  std::vector<uint32_t> m_Free;  // buffers that hold nothing to play
+  std::vector<uint32_t> m_Free;  // unused buffers
   Shared<AudioClip> m_Clip;
   std::unique_ptr<SampleReader> m_Reader;
   Manner m_Manner;

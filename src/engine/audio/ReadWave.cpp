@@ -10,7 +10,7 @@ namespace {
 
 enum Encoding { Whole = 1, Floats = 3, Extensible = 0xfffe };
 
-// A little-endian number; 0 beyond the end.
+// Reads a little-endian number. 0 beyond the end.
 uint32_t NumberAt(std::string_view bytes, std::size_t place, std::size_t size) {
   uint32_t number = 0;
   for (std::size_t i = 0; i < size && place + i < bytes.size(); ++i) {
@@ -25,7 +25,7 @@ int16_t SampleAt(std::string_view bytes, std::size_t place, std::size_t size, En
     const float value = std::bit_cast<float>(number);
     return std::isnan(value) ? 0 : int16_t(std::clamp(value, -1.0f, 1.0f) * 32767);
   }
-  if (size == 1) return int16_t((int(number) - 128) * 256);  // the only ones without a sign
+  if (size == 1) return int16_t((int(number) - 128) * 256);  // only 8-bit samples are unsigned
   return int16_t(number >> (8 * (size - 2)));
 }
 

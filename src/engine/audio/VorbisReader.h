@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// Unpacks an Ogg Vorbis file while it is read.
+// Decodes an Ogg Vorbis file piece by piece.
 class VorbisReader : public SampleReader {
  public:
-  // None where the file is broken or has more than two channels. The bytes must outlive the reader.
+  // None if the file is invalid or has more than two channels. The bytes must outlive the reader.
   static std::unique_ptr<VorbisReader> Open(const std::string& bytes);
   ~VorbisReader() override;
 

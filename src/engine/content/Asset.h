@@ -8,16 +8,17 @@
 
 namespace engine {
 
-// Something loaded by path and shared by all who use it: a picture, a sound, a data record. Held as
-// Shared<T>; lives as long as somebody holds it, or until free assets are dropped.
+// Something that is loaded by its path and shared, such as a picture, a sound or a data record. Use
+// it as Shared<T>. Assets that nobody uses are removed by Assets::DropUnused.
 class Asset : public Tracked, public std::enable_shared_from_this<Asset> {
  public:
   const std::string& Path() const { return m_Path; }
-  // The file name without folder and ending; of an asset within another's file, its id there.
+  // The file name without folder and extension. For an asset that is defined inside another one's
+  // file, its id in that file.
   std::string Name() const;
-  // Once, after all members have been read.
+  // Called once, after all members have been read.
   virtual void OnLoaded() {}
-  // By whoever loads it, before anybody else sees it.
+  // Call it right after creating the asset, before anybody else gets it.
   void SetPath(std::string path) { m_Path = std::move(path); }
 
  private:

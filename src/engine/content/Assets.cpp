@@ -18,7 +18,7 @@
 namespace engine {
 namespace {
 
-// Filled before main and never changed after.
+// Filled before main, and never changed afterwards.
 std::vector<AssetImporter>& Importers() {
   static std::vector<AssetImporter> importers;
   return importers;
@@ -53,7 +53,7 @@ std::string NameOf(const std::type_info& type) {
   return known != nullptr ? std::string(known->ShortName()) : Demangle(type);
 }
 
-// For a path without a file of its own.
+// Finds an asset inside another one, for a path without a file of its own.
 std::shared_ptr<Asset> FindPart(std::string_view path, const std::type_info& type) {
   const std::size_t slash = path.rfind('/');
   if (slash == std::string_view::npos) return nullptr;
@@ -72,7 +72,7 @@ struct Assets::File {
   std::string Name;
 };
 
-// Why something is none. No text: the log has it already, or all is as it should be.
+// The reason why an asset is none. Without a text, there is nothing more to log.
 struct Assets::Problem {
   std::string Text;
   bool IsKnown = false;
@@ -89,13 +89,13 @@ struct Assets::Problem {
 
 struct Assets::Store {
   std::vector<std::shared_ptr<ContentSource>> Sources;
-  // By the key of the path.
+  // The key is that of the path.
   std::multimap<std::string, LoadedAsset, std::less<>> Assets;
   std::multimap<std::string, LoadedTemplate, std::less<>> Templates;
-  // By the path with its source, so that a new source gives a new chance.
+  // The key contains the source, so that loading is tried again with a new source.
   std::map<std::pair<std::string, std::type_index>, Problem> Problems;
 
-  // All files at a path, those of earlier sources first.
+  // All files for a path, in the order of the sources.
   std::vector<File> FindAll(std::string_view path) const {
     std::vector<File> files;
     for (const auto& source : Sources) {
@@ -108,7 +108,7 @@ struct Assets::Store {
     for (const std::string& name : source.Find(path)) files.push_back({&source, name});
     return files;
   }
-  // One file at a path with its ending.
+  // The file for a path with an extension.
   std::optional<File> FindFile(std::string_view path) const {
     for (const auto& source : Sources) {
       const std::string name = source->FindFile(path);
@@ -179,7 +179,7 @@ std::shared_ptr<Asset> Assets::LoadFirst(const std::vector<File>& files, std::st
     if (std::shared_ptr<Asset> known = m_Store->FindLoaded(file, type)) return known;
   }
   if (IsMissingDevice(type)) return nullptr;
-  // What could not be read is not tried again.
+  // A file that could not be read is not tried again.
   Problem& found = m_Store->ProblemOf(files, path, type);
   if (!std::exchange(found.IsKnown, true)) {
     found.Text = "there is no " + NameOf(type) + " " + std::string(path);
@@ -328,7 +328,7 @@ std::string Assets::FindFile(std::string_view path) const {
 }
 
 void Assets::DropUnused() {
-  // Dropping one may leave others that only it held.
+  // Removing an asset may leave others without a user.
   const auto isUnused = [](const auto& entry) { return entry.second.Loaded.use_count() == 1; };
   while (std::erase_if(m_Store->Assets, isUnused) > 0) {
   }

@@ -13,7 +13,7 @@ namespace engine {
 
 class ContentSource;
 
-// A load that ends in a later frame; wait for it with co_await.
+// A load that completes in a later frame. Wait for it with co_await.
 template <class T>
 class AssetRequest {
  public:
@@ -30,9 +30,10 @@ class AssetRequest {
   bool m_IsDone = false;
 };
 
-// The packed content: files below the content folders by path without ending, letter case ignored,
-// earlier folders over later ones. One path and class is one object in memory. A missing or broken
-// file, or one of another class, reads as none and says so once in the log.
+// Loads content by path. A path is relative to the content folders, has no extension, and ignores
+// letter case. If several folders have the file, the first one wins. Each asset exists only once in
+// memory. If a file is missing, invalid or of another class, the result is none, which is logged
+// once.
 class Assets : public Tracked {
  public:
   template <class T>
@@ -50,10 +51,10 @@ class Assets : public Tracked {
     });
     return request;
   }
-  // The root of a template file, not to be changed: copy it with Object::Copy. Templates stay in
-  // memory, for a reference does not hold them.
+  // The root object of a template file. Do not change it, but copy it with Object::Copy. Templates
+  // always stay in memory, because references do not keep objects alive.
   Ref<Object> LoadTemplate(std::string_view path);
-  // All assets of a class below a folder, in order of path.
+  // All assets of one class below a folder, sorted by path.
   template <class T>
   std::vector<Shared<T>> LoadAll(std::string_view folder) {
     std::vector<Shared<T>> all;
@@ -66,29 +67,31 @@ class Assets : public Tracked {
   }
 
   bool Exists(std::string_view path) const;
-  // Paths without ending of all files below a folder, sorted.
+  // The paths of all files below a folder, without extensions and sorted.
   std::vector<std::string> List(std::string_view folder) const;
-  // The bytes of a file, its ending given; false where there is none.
+  // Reads a file by its path with extension. False if there is no such file.
   bool ReadFile(std::string_view path, std::string& bytes) const;
-  // Where the file lies on disk; empty where there is none.
+  // The location of the file on disk; empty if there is none.
   std::string FindFile(std::string_view path) const;
 
-  // Forgets every asset that nobody holds any more.
+  // Removes every asset that nobody uses any more.
   void DropUnused();
-  // Looks again at what lies in the content folders.
+  // Reads the lists of files in the content folders again.
   void Refresh();
 
-  // For readers, which know the class at run time only and tell the problem together with the place
-  // that names the asset. No problem: what is wrong is logged already, or is as it should be.
+  // For readers, which know the class only at run time. They log the problem together with the line
+  // that refers to the asset. If `problem` is empty, there is nothing to log, or it was logged
+  // already.
   std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type,
                               std::string& problem);
   Ref<Object> LoadTemplate(std::string_view path, std::string& problem);
-  // None also while the template is still being read.
+  // Also returns none while the template is still being read.
   Ref<Object> LoadWholeTemplate(std::string_view path, std::string& problem);
 
-  // For bundles: files that come and go, over those of the folders.
+  // For bundles: adds files that take precedence over those in the folders.
   void AddSource(std::shared_ptr<ContentSource> source);
-  // What was loaded from it is forgotten too if asked; templates are then destroyed.
+  // With dropsAssets, everything that was loaded from the source is forgotten too, and its
+  // templates are destroyed.
   void RemoveSource(const ContentSource& source, bool dropsAssets);
   std::shared_ptr<Asset> LoadFrom(const ContentSource& source, std::string_view path,
                                   const std::type_info& type);
@@ -104,7 +107,8 @@ class Assets : public Tracked {
   struct Store;
 
   std::shared_ptr<Asset> Load(std::string_view path, const std::type_info& type);
-  // From the first file that fits. What is wrong goes to the caller, or once into the log.
+  // Tries the files in order and returns the first asset that fits. Problems are returned to the
+  // caller if `problem` is given, and otherwise logged once.
   std::shared_ptr<Asset> LoadFirst(const std::vector<File>& files, std::string_view path,
                                    const std::type_info& type, std::string* problem);
   std::shared_ptr<Asset> Read(const File& file, const std::type_info& type, std::string& problem);
@@ -115,22 +119,23 @@ class Assets : public Tracked {
   std::unique_ptr<Store> m_Store;
 };
 
-// Turns a file's bytes into an asset of one class. Registered by the part of the engine that owns
-// the class; records need none, they come from XML.
+// Converts the bytes of a file to an asset of one class. Data assets need no importer, because all
+// of them are read from XML.
 struct AssetImporter {
   const std::type_info* Type = nullptr;
-  std::vector<std::string> Endings;  // ".png"
+  std::vector<std::string> Endings;  // with the dot, such as ".png"
   std::function<std::shared_ptr<Asset>(const std::string& file, const std::string& bytes)> Import;
-  // Headless, such an asset is none, whether its file is there or not.
+  // If set, such assets are always none in a headless program.
   bool NeedsDevice = false;
-  // For a path without a file: the part of that name in the asset at the path above it.
+  // Finds an asset inside another one, for a path without a file of its own: `path` is that of the
+  // outer asset, and `name` the last part.
   std::function<std::shared_ptr<Asset>(std::string_view path, std::string_view name)> FindPart = {};
 };
-// Before main, beside REGISTER_CLASS: static const bool isImported = AddImporter({...});
+// Call it before main, next to REGISTER_CLASS: static const bool isImported = AddImporter({...});
 bool AddImporter(AssetImporter importer);
 
-// Builds the template that stands in for one that has no file; none where it cannot. Also set
-// before main, by one part of the engine.
+// Creates a template for a path that has no file; none if it cannot. Set it before main. There is
+// only one.
 using TemplateMaker = Ref<Object> (*)(std::string_view path);
 bool SetTemplateMaker(TemplateMaker maker);
 

@@ -13,19 +13,20 @@ namespace engine {
 
 class HttpRequest;
 
-// Content that is opened and closed while the program runs: a ZIP file, or a folder during
-// development, with files at the same paths as in a content folder. While it is open they lie over
-// those of the folders, so that assets find each other by path wherever they come from.
+// Content that can be opened and closed at run time. It is a ZIP file or, during development, a
+// folder. The files have the same paths as in a content folder. While the bundle is open, they take
+// precedence over those in the content folders. So assets find each other by path, wherever they
+// are.
 class Bundle {
  public:
-  // None, and the problem told, where there is no bundle.
+  // None if there is no valid bundle, which `problem` then explains.
   static std::shared_ptr<Bundle> Open(const std::string& file, std::string& problem);
   static std::shared_ptr<Bundle> OpenBytes(const std::string& name, std::string bytes,
                                            std::string& problem);
   ~Bundle() { Close(); }
   Bundle(const Bundle&) = delete;
 
-  // By the file's name without folder and ending, or by its path.
+  // The name is that of the file without folder and extension, or its path.
   template <class T>
   Shared<T> Load(std::string_view name) {
     return Shared<T>(std::dynamic_pointer_cast<T>(Load(name, typeid(T))));
@@ -44,8 +45,8 @@ class Bundle {
   Ref<Object> LoadTemplate(std::string_view name);
   std::shared_ptr<SceneOperation> LoadScene(std::string_view name, SceneMode mode);
 
-  // Nothing more can be loaded from it. What was loaded stays, or goes too: then references to its
-  // templates read as none.
+  // Nothing more can be loaded from it. What was loaded before stays in memory, or is removed as
+  // well, with its templates.
   void Close(bool dropsAssets = false);
 
  private:
@@ -55,24 +56,24 @@ class Bundle {
   static void Later(std::function<void()> load);
 
   Ref<Assets> m_Assets;
-  std::shared_ptr<ContentSource> m_Source;  // none once it is closed
+  std::shared_ptr<ContentSource> m_Source;  // none after closing
   std::weak_ptr<Bundle> m_Self;
 };
 
-// A bundle on its way; wait for it with co_await. Whoever lets go of it aborts it.
+// A bundle that is being loaded. Wait for it with co_await. Releasing the request aborts it.
 class BundleRequest {
  public:
-  // From "http://...", "https://..." or "file:///" followed by an absolute path. The checksum is
-  // the CRC-32 of the whole file; 0 is unchecked.
+  // The address starts with "http://", "https://" or "file:///" and an absolute path. The checksum
+  // is the CRC-32 of the whole file. With 0 it is not checked.
   static std::shared_ptr<BundleRequest> Get(std::string address, uint32_t checksum = 0);
 
   const std::string& Address() const { return m_Address; }
-  // Never in the frame of the call.
+  // Never true in the frame of the call.
   bool IsDone();
   float Progress() const;
-  // Why nothing came; empty if something did, bundle or not.
+  // Why the download has failed. Empty if it was successful, even if the file is no valid bundle.
   const std::string& Error() const { return m_Error; }
-  // None where what came is no bundle.
+  // None if the file is no valid bundle.
   const std::shared_ptr<Bundle>& Result() const { return m_Result; }
 
  private:
@@ -80,8 +81,8 @@ class BundleRequest {
   void OpenDownload();
 
   std::string m_Address;
-  std::string m_File;                       // where it lies on this device
-  std::shared_ptr<HttpRequest> m_Download;  // else
+  std::string m_File;                       // location on this device, if it is a local file
+  std::shared_ptr<HttpRequest> m_Download;  // the download, if it is not
   uint32_t m_Checksum = 0;
   int64_t m_StartFrame = 0;
   std::string m_Error;

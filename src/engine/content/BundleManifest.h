@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// One bundle and those whose content its own refers to.
+// A bundle and the names of the bundles that its content refers to.
 struct BundleEntry {
   std::string Name;
   std::vector<std::string> Needs;
@@ -20,9 +20,9 @@ struct BundleEntry {
 //   <BundleManifest><Bundles><item Name="ui/shop" Needs="ui/common,fonts.hd"/></Bundles></...>
 class BundleManifest : public Asset {
  public:
-  // Direct and indirect ones, each once, in the order in which they are met.
+  // The direct and the indirect dependencies, without repetition.
   std::vector<std::string> AllDependencies(std::string_view bundle) const;
-  // Names of the form "base.variant", in order.
+  // The names of the form "base.variant", in the order of the list.
   std::vector<std::string> AllWithVariant() const;
 
   std::vector<BundleEntry> Bundles;

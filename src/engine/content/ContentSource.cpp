@@ -53,8 +53,8 @@ void ContentSource::Refresh() {
   for (std::string& file : ListFiles()) {
     m_Files[PathKey(WithoutEnding(file))].push_back(std::move(file));
   }
-  // XML first, for it describes what lies beside it; else by name, and never in the order of the
-  // file system, which differs between machines.
+  // XML files come first, because they describe the files next to them. The others are sorted by
+  // name, because the order of the file system differs between machines.
   const auto isEarlier = [](const std::string& a, const std::string& b) {
     const bool aIsXml = EndsWithIgnoreCase(a, ".xml");
     return aIsXml != EndsWithIgnoreCase(b, ".xml") ? aIsXml : a < b;

@@ -8,29 +8,31 @@
 
 namespace engine {
 
-// Where content files lie: a folder or an archive. Found by path, letter case ignored.
+// A place that holds content files: a folder or an archive. Paths ignore letter case.
 class ContentSource {
  public:
-  // The name tells the source from others, and from an earlier version of itself.
+  // The name identifies the source. It must change when the content does.
   explicit ContentSource(std::string name) : m_Name(std::move(name)) {}
   virtual ~ContentSource() = default;
   const std::string& Name() const { return m_Name; }
 
-  // The files at a path without ending, as the source writes them: "Ui/Panel.xml", "Ui/Panel.png".
+  // All files with this path and any extension, spelled as in the source: "Ui/Panel.xml",
+  // "Ui/Panel.png".
   const std::vector<std::string>& Find(std::string_view pathWithoutEnding) const;
-  // The file at a path with its ending; empty where there is none.
+  // The file with this path and extension, spelled as in the source; empty if there is none.
   std::string FindFile(std::string_view path) const;
-  // The path without ending of the first file of this name in any folder; empty where there is
+  // The path, without extension, of the first file with this name in any folder; empty if there is
   // none.
   std::string FindNamed(std::string_view name) const;
-  // Adds the paths without ending of all files below a folder, by their key.
+  // Adds the paths of all files below a folder to `paths`, without extensions. The key is that of
+  // PathKey.
   void List(std::string_view folder, std::map<std::string, std::string>& paths) const;
-  // Looks again at what is there.
+  // Reads the list of files again.
   void Refresh();
 
-  // The file as the source writes it.
+  // The file must be spelled as in the source.
   virtual bool Read(const std::string& file, std::string& bytes) const = 0;
-  // Empty in an archive.
+  // Empty for an archive.
   virtual std::string PathOnDisk(const std::string& file) const = 0;
 
  protected:
@@ -38,7 +40,7 @@ class ContentSource {
 
  private:
   std::string m_Name;
-  std::map<std::string, std::vector<std::string>, std::less<>> m_Files;  // by key
+  std::map<std::string, std::vector<std::string>, std::less<>> m_Files;  // by PathKey
 };
 
 class ContentFolder : public ContentSource {
@@ -66,9 +68,9 @@ class ContentArchive : public ContentSource {
   std::unique_ptr<ZipArchive> m_Archive;
 };
 
-// "Ui/Panel" of "Ui/Panel.png".
+// For example "Ui/Panel" for "Ui/Panel.png".
 std::string_view WithoutEnding(std::string_view path);
-// What paths are compared by.
+// The form of a path that is used to compare it with others.
 std::string PathKey(std::string_view path);
 
 }  // namespace engine

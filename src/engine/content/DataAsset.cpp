@@ -37,7 +37,7 @@ void Release(const ValueType& type, void* value) {
     default:
       return;
   }
-  // First the reference, then what it held: so a circle comes to its end.
+  // Resets the reference before the object behind it, so that circles end.
   type.SetNone(value);
   if (const Tracked* record = held.get()) {
     ReleaseRecord(Class::Of(typeid(*record)), dynamic_cast<void*>(held.get()));

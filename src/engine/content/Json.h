@@ -9,23 +9,25 @@
 namespace engine {
 
 struct JsonOptions {
-  // Null, 0, 0.0 and false leave what the record's constructor gave the member.
+  // If set, the values null, 0, 0.0 and false do not overwrite the default of a member.
   bool KeepsDefaults = false;
-  // For members whose list gives them a form: takes the text of a number, truth or text. False: the
-  // member is read as any other.
+  // For members with a special format: gets the text of a number, boolean or string. Return false
+  // to have the member read as usual.
   std::function<bool(const Field& member, void* value, std::string_view text)> Convert;
 };
 
-// Reads a record, list or map by the keys of its listed members. Unknown keys are skipped, absent
-// ones keep their defaults, and a value that does not fit reads as zero and costs nothing else:
-// numbers may stand as texts, truths as 0 and 1, enumerations as a number or their exact name.
-// False, and logged, where the text is no JSON; the value is then half read.
+// Reads a record, list or dictionary. The keys are those of the listed members. Unknown keys are
+// skipped, and missing ones keep their defaults. A value of the wrong type becomes zero. Numbers
+// may be written as strings, booleans as 0 and 1, and enumerations as a number or as their exact
+// name. If the text is no JSON, that is logged and the result is false. The value may then have
+// been read in part.
 bool ReadJson(std::string_view text, const ValueType& type, void* value,
               const JsonOptions& options = {});
-// Members in the order of their list, none as null, no blanks.
+// Writes the members in the order of their list, without blanks, and none as null.
 std::string WriteJson(const ValueType& type, const void* value);
 
-// With the type told by the value; the calling .cpp includes "engine/reflect/Describe.h".
+// The type of a value, for the functions above. The calling .cpp must include
+// "engine/reflect/Describe.h".
 template <class T>
 const ValueType& TypeOf();
 template <class T>

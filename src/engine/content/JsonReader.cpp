@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::size_t MaxDepth = 200;
 
-// One number, truth or text, as it stands in the file.
+// A number, boolean or string from the file.
 struct Scalar {
   std::string_view Text;
   double Number = 0;
@@ -34,7 +34,7 @@ int64_t ReadWhole(const ValueType& type, const Scalar& scalar) {
     return 0;
   }
   if (scalar.IsNumber) {
-    // Beyond the signed range only an unsigned member can take the number, by its bits.
+    // Only an unsigned member can take a number beyond the signed range.
     const bool isTooBig = scalar.Whole < 0 && scalar.Number > 0 && type.Kind != ValueKind::UInt64;
     return scalar.IsWhole && !isTooBig ? scalar.Whole : 0;
   }
@@ -42,7 +42,7 @@ int64_t ReadWhole(const ValueType& type, const Scalar& scalar) {
   return TryParseInt64(scalar.Text).value_or(0);
 }
 
-// What does not fit reads as zero.
+// Values that do not fit become zero.
 void ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
   const auto number = [&](double max) {
     const double read = scalar.IsNumber ? scalar.Number : TryParseDouble(scalar.Text).value_or(0);
@@ -69,8 +69,8 @@ void ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
   }
 }
 
-// By its key alone. Rows of a table name their members in the same order again and again, so the
-// search starts behind the last one.
+// Finds a member by its key. The rows of a table always have the same order, so the search starts
+// after the last member found.
 const Field* FindMember(const FieldTable& table, std::string_view key, std::size_t& start) {
   const std::vector<Field>& fields = table.Fields;
   for (std::size_t i = 0; i < fields.size(); ++i) {
@@ -82,7 +82,7 @@ const Field* FindMember(const FieldTable& table, std::string_view key, std::size
   return nullptr;
 }
 
-// Fills the value while the text is parsed: no tree is built in between.
+// Sets the members while the text is parsed, without building a tree first.
 class JsonReader : public nlohmann::json_sax<nlohmann::json> {
  public:
   JsonReader(const ValueType& type, void* value, const JsonOptions& options)
@@ -154,7 +154,7 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
   }
 
  private:
-  // Where a value goes; nowhere for what nobody wants.
+  // The target of a value. Without one, the value is skipped.
   struct Place {
     const ValueType* Type = nullptr;
     void* Value = nullptr;

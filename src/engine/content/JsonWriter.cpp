@@ -35,7 +35,7 @@ void WriteNumber(std::string& json, Number number) {
   json += std::isfinite(number) ? ToText(number) : "null";
 }
 
-// What only the running program knows, such as references, is not written.
+// References and other values that only exist at run time are not written.
 bool IsWritten(const ValueType& type) {
   return type.Kind <= ValueKind::Map;
 }
@@ -119,7 +119,8 @@ void Write(std::string& json, const ValueType& type, void* value) {
 
 std::string WriteJson(const ValueType& type, const void* value) {
   std::string json;
-  // Lists and maps hand out their elements for reading and writing alike.
+  // The functions for elements are the same for reading and writing, so they need a non-const
+  // pointer.
   Write(json, type, const_cast<void*>(value));
   return json;
 }

@@ -51,7 +51,7 @@ Object* Walk(Object* from, std::string_view path) {
   return from;
 }
 
-// The object itself, or the first of its components that fits.
+// Sets the reference to the object itself or to its first component that fits.
 bool Refer(const ValueType& type, void* value, Object& object) {
   if (type.SetReference(value, &object)) return true;
   for (Component* component : object.Components()) {
@@ -68,7 +68,7 @@ Component* FirstOffering(const Object& object, std::string_view operation) {
   return nullptr;
 }
 
-// All objects below, the nearest first.
+// All objects below, starting with the nearest.
 std::vector<Object*> AllBelow(const Object& object) {
   std::vector<Object*> all = object.Children();
   for (std::size_t i = 0; i < all.size(); ++i) {
@@ -78,7 +78,7 @@ std::vector<Object*> AllBelow(const Object& object) {
   return all;
 }
 
-// A list of references that nobody has filled yet.
+// True for a list of references that are still all none.
 bool HoldsOnlyNone(const ValueType& list, void* value) {
   if (list.Element().Kind != ValueKind::Reference) return false;
   for (std::size_t i = 0; i < list.Count(value); ++i) {
@@ -237,8 +237,8 @@ void MemberReader::ReadShared(const ValueType& type, void* value, pugi::xml_node
     const Class* found = *name != 0 ? Class::Find(name) : nullptr;
     return found != nullptr && found->IsA(*type.Type) && !found->IsAbstract() ? found : nullptr;
   };
-  // The class stands in the attribute, is the element's own name, or that of the only element in
-  // it: <m_Action><Attack Range="3"/></m_Action>. Else it is the declared one.
+  // The class is named by the attribute, by the element itself, or by its only child:
+  // <m_Action><Attack Range="3"/></m_Action>. Otherwise it is the declared one.
   const char* wanted = element.attribute("class").value();
   const Class* actual = named(*wanted != 0 ? wanted : element.name());
   const Class* declared = type.GetClass();
@@ -256,7 +256,7 @@ void MemberReader::ReadShared(const ValueType& type, void* value, pugi::xml_node
     return m_File.Report(
         element, Quote(*wanted != 0 ? wanted : element.name()) + " names no class that fits here");
   }
-  // What the constructor has made already is only changed.
+  // An object that the constructor has created is only changed.
   if (isPlain) {
     if (type.IsNone(value)) type.Make(value);
     return ReadMembers(*actual, type.At(value, 0), element, owner);
@@ -345,7 +345,7 @@ Component* MemberReader::FindCalled(std::string_view place, std::string_view ope
   return nullptr;
 }
 
-// Operation, Operation(argument), #id.Operation or Path/Below.Operation.
+// The forms are Operation, Operation(argument), #id.Operation and Path/Below.Operation.
 void MemberReader::ReadBinding(const ValueType& type, void* value, std::string_view text,
                                pugi::xml_node element, Component* owner) {
   text = Trim(text);
@@ -414,7 +414,7 @@ void MemberReader::BindMembers(const Class& type, void* record, const std::vecto
   }
 }
 
-// A list takes what fits among the children of the element that bears its name.
+// Fills a list with the matching children of the element that has its name.
 void MemberReader::BindList(const ValueType& type, void* value, Object& holder) {
   type.Make(value);
   const ValueType& element = type.Element();

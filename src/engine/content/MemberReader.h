@@ -16,22 +16,23 @@ namespace engine {
 class Asset;
 
 // Sets the members of components, records and assets from the elements of one file. All objects of
-// the file exist before the first member is read, so that a reference may name any of them.
+// the file are created before the first member is read, so members can refer to any of them.
 class MemberReader {
  public:
   explicit MemberReader(XmlFile& file) : m_File(file) {}
 
-  // What "#id" means.
+  // Sets the target of references of the form "#id".
   void AddId(pugi::xml_node element, Tracked& target);
-  // Makes the records below that have an id, for references to them.
+  // Creates the records below this element that have an id, so that members can refer to them.
   void MakeRecords(pugi::xml_node element);
 
-  // The members that attributes and child elements name. Paths start from the owner, the component
-  // that holds the record; none in a data asset.
+  // Reads the members from the attributes and child elements. Paths are relative to the owner,
+  // which is the component that has the record. In a data asset there is no owner.
   void ReadMembers(const Class& type, void* record, pugi::xml_node element, Component* owner);
-  // Binds references that the file has left out to elements below the owner that bear their name.
+  // Sets the references that are missing in the file, if an element below the owner has the name of
+  // the member.
   void BindByName(Component& owner);
-  // Tells the assets that were written within this file that they are complete.
+  // Calls OnLoaded for the assets that are defined inside this file.
   void Finish();
 
  private:
@@ -56,7 +57,7 @@ class MemberReader {
   std::map<std::string, Tracked*, std::less<>> m_Ids;
   std::map<std::string, std::shared_ptr<Tracked>, std::less<>> m_Records;
   std::vector<std::shared_ptr<Asset>> m_Assets;
-  std::unordered_set<const void*> m_Given;  // references that the file has set, also to none
+  std::unordered_set<const void*> m_Given;  // references that were set by the file, even if to none
 };
 
 }  // namespace engine

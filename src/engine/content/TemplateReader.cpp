@@ -15,10 +15,10 @@
 namespace engine {
 namespace {
 
-// Templates made of templates could grow without end.
+// A limit, because templates that contain each other could grow without end.
 constexpr std::size_t MaxObjects = 100000;
 
-// First all objects with their components, then the components' members.
+// Creates all objects with their components first, and then reads the members.
 class TemplateReader {
  public:
   TemplateReader(std::string_view file, std::string_view text) : m_File(file, text) {}
@@ -118,7 +118,7 @@ class TemplateReader {
     return object;
   }
 
-  // What names no layer of its own is on the first.
+  // Sets the layer of all objects that have none of their own. Layer 0 counts as none.
   static void TakeLayer(Object& object, int layer) {
     if (object.Layer() == 0) object.SetLayer(layer);
     for (Object* child : object.Children()) TakeLayer(*child, object.Layer());
@@ -131,8 +131,8 @@ class TemplateReader {
     for (Object* child : object.Children()) AddCopied(*child);
   }
 
-  // An element changes what its parent has from another template, if it bears that name; each
-  // copied object or component once.
+  // Finds the copied object that an element changes: the child with the same name. Each copy is
+  // used only once.
   Object* FindCopied(const Object& parent, pugi::xml_node element) {
     if (element.attribute("from")) return nullptr;
     for (Object* child : parent.Children()) {

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// Builds the objects of a template or scene file, outside every scene, in the order of the file.
-// What is wrong is logged with file and line; a file that cannot be read at all gives nothing.
-// Each root is made known before anything below it is read, for files that refer to each other.
+// Creates the objects of a template or scene file, in the order of the file and outside every
+// scene. Errors are logged with file and line. A file that cannot be read at all gives no objects.
+// `madeRoot` gets each root before its children are read, so that files can refer to each other.
 std::vector<Ref<Object>> ReadObjects(std::string_view file, std::string_view text,
                                      const std::function<void(Ref<Object>)>& madeRoot = nullptr);
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A file that is read as it is: texts, tables, raw bytes.
+// A file whose content is not interpreted, such as a text, a table or raw bytes.
 class TextAsset : public Asset {
  public:
   std::string Text;

@@ -9,7 +9,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// A path below the folder on every system that the game runs on.
+// True for a path that stays below the folder on every supported system.
 bool IsSafe(const std::string& name) {
   if (name.empty() || name.starts_with('/')) return false;
   for (const char c : name) {
@@ -21,7 +21,7 @@ bool IsSafe(const std::string& name) {
   return true;
 }
 
-// No part of the way to the file may be a link that leads elsewhere.
+// False if a part of the path is a link that leads elsewhere.
 bool StaysBelow(const fs::path& folder, const std::string& name) {
   fs::path path = folder;
   for (const fs::path& part : fs::path(name)) {
@@ -66,12 +66,14 @@ std::string UnpackAside(const ZipArchive& archive, const fs::path& aside, uint64
   return {};
 }
 
-// In the order of the archive, so that whoever packs it can put last what tells that all is there.
+// Moves the files in the order of the archive. The last file can therefore mark a complete
+// unpacking.
 std::string MoveAll(const ZipArchive& archive, const fs::path& aside, const fs::path& folder) {
   for (const ZipEntry& entry : archive.Entries()) {
     const fs::path place = folder / entry.Name;
     fs::create_directories(entry.IsFolder ? place : place.parent_path());
-    const bool isMoved = entry.IsFolder || !fs::exists(aside / entry.Name) ||  // named twice
+    // The archive may have two entries with this name.
+    const bool isMoved = entry.IsFolder || !fs::exists(aside / entry.Name) ||
                          MoveIntoPlace(aside / entry.Name, place);
     if (!isMoved) return entry.Name + " cannot take its place";
   }

@@ -50,7 +50,7 @@ bool ReadFloats(const ValueType& type, void* value, std::string_view text) {
     *static_cast<Quaternion*>(value) = Quaternion::Euler(numbers[0], numbers[1], numbers[2]);
     return true;
   }
-  // One number stands for all of a vector's.
+  // A single number sets all components of a vector.
   const bool isVector = *type.Own == typeid(Vector2) || *type.Own == typeid(Vector3);
   if (count == 1 && isVector) {
     count = type.Size / sizeof(float);

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-// Reads a number, truth, text, enumeration, date, vector or colour as people write it. False, and
-// nothing changed, where the text does not fit or the type is none of these.
+// Reads a number, boolean, text, enumeration, date, vector or colour as written in XML files. If
+// the text does not fit or the type is another one, the result is false and the value is unchanged.
 bool ReadValueText(const ValueType& type, void* value, std::string_view text);
 
-// "a number", for messages about what does not fit.
+// The expected kind of value for error messages, such as "a number".
 std::string_view DescribeKind(const ValueType& type);
 
 }  // namespace engine

@@ -6,17 +6,16 @@
 
 namespace engine {
 
-// An XML file that people write by hand: its elements, and log lines that say where in it something
-// is wrong.
+// An XML file that people write by hand. Errors are logged with their line.
 class XmlFile {
  public:
-  // What is no XML is logged and has no root.
+  // If the text is no XML, that is logged and there is no root.
   XmlFile(std::string_view name, std::string_view text);
 
   const std::string& Name() const { return m_Name; }
   pugi::xml_node Root() const { return m_Document.document_element(); }
   void Report(pugi::xml_node where, std::string_view what);
-  // Deeper elements are not read, so that no file can exhaust the stack.
+  // Elements below this depth are not read, because they could exhaust the stack.
   bool IsTooDeep(pugi::xml_node element);
 
  private:

@@ -74,7 +74,7 @@ bool ZipArchive::Read(std::size_t index, std::string& bytes, uint64_t maxBytes) 
   bytes.clear();
   zip_file_t* file = zip_fopen_index(m_Archive, index, 0);
   if (file == nullptr) return false;
-  // By what really comes, whatever size the archive claims.
+  // Counts the bytes that are really read, because the size in the archive may be wrong.
   char part[1 << 16];
   zip_int64_t count = 0;
   while ((count = zip_fread(file, part, sizeof part)) > 0 && bytes.size() <= maxBytes) {

@@ -11,22 +11,22 @@ struct zip;
 namespace engine {
 
 struct ZipEntry {
-  std::string Name;   // as the archive writes it, which may be anything
-  uint64_t Size = 0;  // as the archive claims
+  std::string Name;   // as written in the archive; do not trust it
+  uint64_t Size = 0;  // as stated in the archive; do not trust it
   bool IsFolder = false;
   bool IsLink = false;
 };
 
-// Reads a ZIP archive, whoever made it. One thread at a time.
+// Reads ZIP archives, including untrusted ones. Use it on one thread at a time.
 class ZipArchive {
  public:
-  // None, and the problem told, where there is no readable archive.
+  // None if there is no readable archive, which `problem` then explains.
   static std::unique_ptr<ZipArchive> Open(const std::string& file, std::string& problem);
   static std::unique_ptr<ZipArchive> OpenBytes(std::string bytes, std::string& problem);
   ~ZipArchive();
 
   const std::vector<ZipEntry>& Entries() const { return m_Entries; }
-  // False where there is no such entry, or it is damaged or bigger than allowed.
+  // False if the entry is missing, damaged or larger than allowed.
   bool Read(std::string_view name, std::string& bytes, uint64_t maxBytes = MaxEntryBytes) const;
   bool Read(std::size_t index, std::string& bytes, uint64_t maxBytes = MaxEntryBytes) const;
 
@@ -36,7 +36,7 @@ class ZipArchive {
   explicit ZipArchive(zip* archive);
 
   zip* m_Archive;
-  std::unique_ptr<std::string> m_Bytes;  // where it was not opened from a file
+  std::unique_ptr<std::string> m_Bytes;  // the content, unless it was opened from a file
   std::vector<ZipEntry> m_Entries;
 };
 
@@ -45,9 +45,9 @@ struct UnpackLimits {
   std::size_t MaxEntries = 200000;
 };
 
-// Unpacks all of an archive into a folder, over what is there. The whole archive is read and
-// checked before the first file takes its place: nothing leaves the folder, and a bad archive
-// changes nothing. Returns what is wrong, or an empty text. Any thread: StartTask([=] { return
+// Unpacks an archive into a folder and overwrites existing files. The whole archive is checked
+// before the first file is replaced, so an invalid archive changes nothing. Files cannot leave the
+// folder. Returns the error, or an empty text. It may run on any thread: StartTask([=] { return
 // UnpackZip(file, folder); })
 std::string UnpackZip(const std::string& file, const std::string& folder,
                       const UnpackLimits& limits = {});

@@ -19,7 +19,7 @@
 namespace engine {
 namespace {
 
-// After a stall the fixed steps do not try to catch up more than this.
+// After a long frame, at most this many seconds of fixed steps are made up for.
 constexpr double MaxFixedDebt = 0.34;
 
 int64_t ClockMilliseconds() {
@@ -27,7 +27,7 @@ int64_t ClockMilliseconds() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-// The wall clock goes on while the device sleeps, and people set it.
+// The system's clock continues while the device sleeps, and users can change it.
 void FollowWallClock(Time& time, double secondsOfStep) {
   const int64_t clock = ClockMilliseconds();
   const int64_t expected = Time::UnixMilliseconds() + int64_t(secondsOfStep * 1000);
@@ -45,7 +45,7 @@ std::string MakeOwnFolder() {
 
 constinit thread_local Application* Application::s_Current = nullptr;
 
-// What other threads want done on the main thread.
+// The calls from other threads for the main thread.
 struct Application::Inbox {
   std::mutex Lock;
   std::vector<std::function<void()>> Calls;
@@ -78,7 +78,7 @@ Application::~Application() {
     Local<ObjectWorld>().EndAll();
     while (!m_LocalOrder.empty()) {
       LocalSlot& slot = m_Locals[m_LocalOrder.back()];
-      m_LocalOrder.pop_back();  // first: whoever ends may be the first to use another
+      m_LocalOrder.pop_back();  // removed first, because its destructor may create another one
       slot.Delete(std::exchange(slot.Value, nullptr));
     }
   }
@@ -189,7 +189,7 @@ void Application::RunPosted() {
 
 void Application::RunSteps(Phase phase) {
   std::vector<std::function<void()>>& steps = m_Steps[std::size_t(phase)];
-  // By index: a step may be the first to use a part of the engine that adds its own.
+  // Uses an index, because a step may add further steps.
   for (std::size_t i = 0; i < steps.size(); ++i) {
     const std::function<void()> step = steps[i];
     Guard(step);

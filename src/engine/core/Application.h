@@ -12,47 +12,49 @@
 namespace engine {
 
 struct ApplicationOptions {
-  // No display, sound or input: widgets, drawing and sound exist and do nothing.
+  // Without display, sound and input. Widgets, renderers and sounds exist but do nothing.
   bool IsHeadless = true;
-  // Folders that content is read from; earlier ones lie over later ones.
+  // The folders from which content is loaded. Earlier ones take precedence.
   std::vector<std::string> ContentFolders;
-  // Where this process keeps its files; empty: a folder of its own that goes with the application.
+  // Where this process stores its files. If empty, it uses a temporary folder, which is deleted
+  // with the application.
   std::string PersistentFolder;
   std::vector<std::string> Arguments;
-  std::string Version = "1.0";  // The program's version as players read it.
+  std::string Version = "1.0";  // as shown to players
   int WindowWidth = 1280;
   int WindowHeight = 720;
 };
 
-// The phases of a frame, always in this order. What the application does itself in a phase comes
-// first, then the steps that were added to it.
+// The phases of a frame, in this order. In each phase the application does its own work first, and
+// then runs the steps added with AddStep.
 enum class Phase {
-  Arrivals,   // posted calls; pointer events, finished loads, downloads, worker results
-  FixedStep,  // fixed hooks; repeated with Triggers and the waiting routines for each 0.02 s
+  Arrivals,   // posted calls, pointer events, finished loads, downloads and worker tasks
+  FixedStep,  // fixed-update hooks; repeated, with Triggers and waiting routines, for each 0.02 s
   Triggers,
   Update,      // start hooks, update hooks, routines
   Animation,   // animators, tweens, timelines
   LateUpdate,  // late update hooks
   Layout,
   Draw,
-  EndOfFrame,  // waiting routines; after the steps, what was marked as destroyed ends
+  EndOfFrame,  // waiting routines, then all steps; finally destroyed objects are removed
   Count
 };
 
-// One running program: clock, objects, routines, content and everything else that has state.
-// Several can live in one process (a test's server and clients); each is current while it steps.
+// One running program with all its state: clock, objects, routines, content. Several can exist in
+// one process, such as a server and clients in a test. Each one is the current application while it
+// runs a frame.
 class Application {
  public:
   explicit Application(ApplicationOptions options = {});
   ~Application();
   Application(const Application&) = delete;
 
-  // The application that is running now on this thread.
+  // The application that is current on this thread.
   static Application& Current() { return *s_Current; }
   static bool HasCurrent() { return s_Current != nullptr; }
 
   void Step(double seconds);
-  // Steps by the real clock until somebody quits; returns the exit code.
+  // Runs frames in real time until Quit is called. Returns the exit code.
   int Run();
   void Quit(int exitCode = 0);
   bool IsQuitting() const { return m_IsQuitting; }
@@ -61,19 +63,19 @@ class Application {
   const ApplicationOptions& Options() const { return m_Options; }
   bool IsHeadless() const { return m_Options.IsHeadless; }
   const std::string& PersistentFolder() const { return m_Options.PersistentFolder; }
-  // -1: as fast as the display allows; on a server, as often as this says.
+  // -1 means as fast as the display allows. A server has no display and always needs a value.
   void SetTargetFrameRate(int framesPerSecond) { m_TargetFrameRate = framesPerSecond; }
   int TargetFrameRate() const { return m_TargetFrameRate; }
   void SetFocus(bool hasFocus);
   void SetPaused(bool isPaused);
 
-  // Runs work in a phase of every frame, in order of adding. Parts of the engine hook themselves in
-  // here when they are first used.
+  // Runs a function in one phase of every frame, in the order in which they were added. Parts of
+  // the engine add theirs when they are first used.
   void AddStep(Phase phase, std::function<void()> step);
-  // Any thread: runs the call on the main thread at the next frame's Arrivals.
+  // May be called on any thread. The function runs on the main thread in the next Arrivals phase.
   void Post(std::function<void()> call);
 
-  // Makes an application current for a while, between steps.
+  // Makes an application the current one for a while, outside of its frames.
   class Scope {
    public:
     explicit Scope(Application& application) : m_Previous(s_Current) { s_Current = &application; }
@@ -117,8 +119,8 @@ class Application {
   int m_TargetFrameRate = -1;
 };
 
-// The current application's one T, made at first use and deleted with the application, the last
-// made first. This is where state lives that elsewhere would be static.
+// The only T of the current application. It is created on first use and deleted with the
+// application, in reverse order of creation. Use it instead of static variables.
 template <class T>
 T& Local() {
   static const std::size_t index = Application::NextLocalIndex();

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// One handler; assigning replaces it. An empty callback, or one whose owner is gone, does nothing
-// when called. Take a one-shot callback out of its slot before calling it: Take()(...).
+// A single handler. Assigning a new one replaces it. Calling does nothing if there is no handler,
+// or if its owner is gone. To call a handler only once, remove it first: Take()(...).
 template <class... Args>
 class Callback {
  public:
@@ -34,7 +34,7 @@ class Callback {
     const auto call = m_Call;  // the handler may replace this callback
     call(args...);
   }
-  // Empties the slot and hands out what was in it.
+  // Removes and returns the handler.
   Callback Take() { return std::exchange(*this, Callback()); }
 
  private:

@@ -19,7 +19,8 @@ Routine CallAgain(float firstSeconds, float seconds, std::function<void()> call)
   co_await Seconds(firstSeconds);
   while (true) {
     Guard(call);
-    // From when it was due, not from when its frame came: the rate holds at any frame rate.
+    // Counts from the planned time and not from that of the frame, so that the rate is right at any
+    // frame rate.
     due = std::max(due + seconds, Time::Now());
     co_await Seconds(due - Time::Now());
   }

@@ -13,34 +13,37 @@ class Collider;
 class Object;
 struct PointerEvent;
 
-// A piece of behaviour or data on an object. Override the hooks you need; only those cost anything
-// in a frame. A hook that fails is logged and stops nothing else.
+// Adds behaviour or data to an object. Override the hooks that you need; the others cost nothing.
+// An exception in a hook is logged and does not affect anything else.
 class Component : public Entity {
  public:
-  // Once, when the object is first active in a scene: inside the call that adds or activates.
+  // Called once, when the object is first active in a scene, before the call that adds or activates
+  // it returns.
   virtual void OnCreate() {}
   virtual void OnEnable() {}
-  // Once, before the first update.
+  // Called once, before the first update.
   virtual void OnStart() {}
   virtual void OnFixedStep() {}
   virtual void OnUpdate() {}
   virtual void OnLateUpdate() {}
   virtual void OnDisable() {}
-  // Only for components whose OnCreate has run.
+  // Called only if OnCreate has run.
   virtual void OnDestroy() {}
   virtual void OnFocus(bool /*hasFocus*/) {}
   virtual void OnPause(bool /*isPaused*/) {}
   virtual void OnQuit() {}
   virtual void OnGui() {}
-  // An animation clip has written listed members: whoever draws from them looks again.
+  // Called when an animation clip has changed members of this component, so that it can update what
+  // it draws.
   virtual void OnAnimated() {}
   virtual void OnTriggerEnter(Collider& /*other*/) {}
   virtual void OnTriggerStay(Collider& /*other*/) {}
   virtual void OnTriggerExit(Collider& /*other*/) {}
-  // What a finger does goes to the first component that overrides the hook, from the touched object
-  // upwards. Enter and exit go to all of them.
+  // Each of these events goes to the first component that overrides its hook, starting at the
+  // touched object and continuing with its parents. Enter and exit go to all of them.
   virtual void OnPointerDown(PointerEvent& /*event*/) {}
-  virtual void OnPointerUp(PointerEvent& /*event*/) {}  // to whom the finger went down on
+  // Goes to the component that got OnPointerDown.
+  virtual void OnPointerUp(PointerEvent& /*event*/) {}
   virtual void OnPointerClick(PointerEvent& /*event*/) {}
   virtual void OnPointerEnter(PointerEvent& /*event*/) {}
   virtual void OnPointerExit(PointerEvent& /*event*/) {}
@@ -53,23 +56,25 @@ class Component : public Entity {
   Object& GetObject() const { return *m_Object; }
   bool IsEnabled() const { return m_IsEnabled; }
   void SetEnabled(bool isEnabled);
-  // Enabled, and the object active in a scene with all above it.
+  // True if the component is enabled, and its object and all parents are active in a scene.
   bool IsActiveAndEnabled() const;
-  // Whether its class overrides any of these hooks (see Hooks.h).
+  // Whether the class overrides any of these hooks. See Hooks.h.
   bool Has(uint32_t hooks) const { return (m_Hooks & hooks) != 0; }
-  // The registered class; none for a class that was never registered.
+  // The registered class. None if the class is not registered.
   const Class* GetClass() const;
   void Destroy();
   bool IsDestroyed() const { return m_IsDestroyed; }
 
-  // Runs the routine to its first wait before returning. It ends silently when this component's
-  // object is deactivated or destroyed. On an inactive object nothing starts (and is logged).
+  // Runs the routine until its first wait before returning. The routine ends silently when this
+  // component's object is deactivated or destroyed. On an inactive object it does not start, which
+  // is logged.
   RoutineHandle StartRoutine(Routine routine);
-  // StartRoutine([=]() -> Routine { ... }) keeps what the function has captured.
+  // For a lambda: StartRoutine([=]() -> Routine { ... }) keeps its captured values alive.
   RoutineHandle StartRoutine(std::function<Routine()> function);
   void StopRoutine(RoutineHandle routine);
   void StopAllRoutines();
-  // Calls that end like routines; the handle cancels one.
+  // Calls the function later, unless the object was deactivated or destroyed before. The handle
+  // cancels the call.
   RoutineHandle CallAfter(float seconds, std::function<void()> call);
   RoutineHandle CallEvery(float firstSeconds, float seconds, std::function<void()> call);
 
@@ -83,8 +88,8 @@ class Component : public Entity {
   Object* m_Object = nullptr;
   RoutineState* m_Routines = nullptr;
   uint64_t m_Serial = 0;
-  uint32_t m_Hooks = 0;   // that the class overrides
-  uint32_t m_Listed = 0;  // whose lists it is in
+  uint32_t m_Hooks = 0;   // hooks that the class overrides
+  uint32_t m_Listed = 0;  // hooks whose HookList contains this component
   bool m_IsEnabled = true;
   bool m_IsCreated = false;
   bool m_IsRunning = false;  // between OnEnable and OnDisable

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A type's name as the source writes it: "battle::Hall".
+// The readable name of a type, such as "battle::Hall".
 std::string Demangle(const std::type_info& type);
 
 }  // namespace engine

@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-// A component holds its object's memory: what still runs inside may ask for the object.
+// A component keeps its object's memory, because a function that is still running inside it may use
+// the object.
 void Free(Entity* entity) {
   const Component* component = dynamic_cast<Component*>(entity);
   Object* object = component != nullptr ? &component->GetObject() : nullptr;

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// An object or component. Its memory outlives its destruction while something still runs inside
-// it: a destroyed entity reads as none at once and is freed when the last pin is gone.
+// An object or component. When it is destroyed, references read as none at once. Its memory is
+// freed later, when no function is running inside it any more.
 class Entity : public Tracked {
  public:
   void Pin() { ++m_Pins; }
   void Unpin();
 
  protected:
-  // Ends the entity: none for everybody, and freed as soon as nothing runs inside it.
+  // Destroys the entity. Its memory is freed as soon as nothing runs inside it.
   void Discard();
 
  private:

@@ -6,7 +6,7 @@ namespace engine {
 
 void HandlerList::Append(Handler handler) {
   std::vector<Handler>& handlers = Edit();
-  // Otherwise the list would grow for ever with handlers that nobody has removed.
+  // Removes handlers without an owner, which nobody else would remove.
   if (handlers.size() == handlers.capacity()) {
     std::erase_if(handlers, [](const Handler& known) { return known.IsDead(); });
   }
@@ -15,7 +15,7 @@ void HandlerList::Append(Handler handler) {
 
 void HandlerList::RemoveOne(const Handler& wanted) {
   if (!m_Handlers) return;
-  // The address alone is not enough: an owner may stand where one that is gone has stood.
+  // The address is not enough, because another owner may have had the same one before.
   const auto found = std::ranges::find_if(*m_Handlers, [&](const Handler& handler) {
     return handler.Owner == wanted.Owner && handler.Alive == wanted.Alive &&
            std::memcmp(handler.Operation, wanted.Operation, sizeof(wanted.Operation)) == 0;

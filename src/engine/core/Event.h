@@ -12,11 +12,11 @@
 
 namespace engine {
 
-// The part of an Event that does not depend on its arguments. Keeping it out of the template
-// matters: a class with twenty events would otherwise add seconds to every file that includes it.
+// The part of Event that does not depend on the argument types. Keeping it out of the template
+// saves much compile time in classes with many events.
 class HandlerList {
  public:
-  // Removes every handler of one owner.
+  // Removes all handlers of one owner.
   void RemoveAll(const void* owner);
   void Clear() { m_Handlers.reset(); }
   bool IsEmpty() const { return !m_Handlers || m_Handlers->empty(); }
@@ -53,30 +53,31 @@ class HandlerList {
 
   void Append(Handler handler);
   void RemoveOne(const Handler& wanted);
-  // Takes the addresses of the arguments.
+  // Expects the addresses of the arguments.
   void Raise(void* const* arguments) const;
 
  private:
-  // Returns the list to change, which is a copy while a call walks the present one.
+  // Returns the list for changes. While the event is being raised, that is a copy.
   std::vector<Handler>& Edit();
 
   std::shared_ptr<std::vector<Handler>> m_Handlers;
 };
 
-// Many handlers, called in order of adding. A call walks a snapshot: a handler that is removed
-// while the event is being raised still runs in that call, one that is added does not. Handlers
-// whose owner is gone are skipped, and one that fails is logged and stops none of the others.
-// The same handler may be added twice; one removal takes one copy.
+// A list of handlers that are called in the order in which they were added. Changes during a call
+// take effect with the next call: removed handlers still run, new ones do not. Handlers whose owner
+// is gone are skipped. An exception in a handler is logged, and the others still run. If a handler
+// was added twice, Remove removes it once.
 template <class... Args>
 class Event : public HandlerList {
  public:
-  // Add(this, &Hall::OnLeave)
+  // For example Add(this, &Hall::OnLeave).
   template <class Owner, class Base>
   void Add(Owner* owner, void (Base::*operation)(Args...)) {
     Bind(Name(owner, operation),
          [owner, operation](Args... args) { (owner->*operation)(args...); });
   }
-  // Add(this, [this](int value) { ... }); only RemoveAll of its owner removes it.
+  // For example Add(this, [this](int value) { ... }). Such a handler can only be removed with
+  // RemoveAll.
   template <class Owner, class Function>
   requires std::is_invocable_v<Function&, Args...>
   void Add(Owner* owner, Function function) { Bind(Name(owner), std::move(function)); }

@@ -19,8 +19,8 @@ struct Function {
   const char* Name = nullptr;
 };
 
-// The functions of this program by their distance from its start. The loader only knows those that
-// a program offers to its libraries. The names stay in the mapped file.
+// Returns the functions of this program by their distance from its start. The dynamic loader does
+// not know all of them. The names stay in the mapped file.
 std::map<uint64_t, Function> ReadOwnFunctions() {
   std::map<uint64_t, Function> functions;
   const int file = open("/proc/self/exe", O_RDONLY | O_CLOEXEC);

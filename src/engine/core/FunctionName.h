@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Returns the function of this program or of a library that holds an address, as the source writes
-// it: "battle::Hall::Open(int)". Empty where that is unknown.
+// Returns the name of the function that contains the address, such as "battle::Hall::Open(int)".
+// Empty if it is unknown.
 std::string FunctionNameAt(const void* address);
 
 }  // namespace engine

@@ -2,10 +2,10 @@
 
 namespace engine {
 
-// Logs the exception that is being handled as an error, with its class and text.
+// Logs the current exception as an error, with its class and message.
 void LogCurrentException();
 
-// Runs one hook, handler or step so that its failure costs that step and nothing else.
+// Runs a function and logs its exceptions. Returns whether it has succeeded.
 template <class Step>
 bool Guard(Step&& step) {
   try {

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// The hooks that only reach components whose class overrides them.
+// The hooks that are called only for components whose class overrides them.
 enum Hook : uint32_t {
   HookStart = 1 << 0,
   HookFixedStep = 1 << 1,
@@ -21,12 +21,12 @@ enum Hook : uint32_t {
   HookPointerClick = 1 << 9,
   HookPointerEnter = 1 << 10,
   HookPointerExit = 1 << 11,
-  HookDrag = 1 << 12,  // begin, drag or end
+  HookDrag = 1 << 12,  // begin, drag and end
   HookDrop = 1 << 13,
   HookWheel = 1 << 14,
 };
 
-// Which of them a component class overrides.
+// The hooks that a component class overrides.
 template <class T>
 constexpr uint32_t HooksOf() {
   uint32_t hooks = 0;

@@ -6,11 +6,11 @@
 
 namespace engine {
 
-// The layers of objects, numbered 0 to 31. Cameras choose by them what they draw, and physics
-// queries what they find; both take a mask with one bit for each layer.
+// Layers of objects, numbered from 0 to 31. Cameras draw only some layers, and physics queries
+// search only some. Both take a mask with one bit for each layer.
 inline constexpr uint32_t AllLayers = ~0u;
 
-// -1 where there is no such layer.
+// -1 if there is no such layer.
 int LayerIndex(std::string_view name);
 // Empty for a layer without a name.
 std::string_view LayerName(int layer);
@@ -18,7 +18,7 @@ std::string_view LayerName(int layer);
 constexpr uint32_t LayerMask(int layer) {
   return 1u << (layer & 31);
 }
-// LayerMask({"Actor", "Chest"}); names without a layer add nothing and are logged.
+// For example LayerMask({"Actor", "Chest"}). Unknown names are logged and ignored.
 uint32_t LayerMask(std::initializer_list<std::string_view> names);
 
 }  // namespace engine

@@ -12,20 +12,20 @@ enum class LogKind { Message, Warning, Error };
 struct LogEntry {
   LogKind Kind = LogKind::Message;
   std::string Text;
-  std::string Stack;  // where it came from, if anything is known
+  std::string Stack;  // where it was logged, if known
 };
 
-// What the program reports, from any thread. Without an application it goes to standard error.
+// These log from any thread. Without an application they write to standard error.
 void LogMessage(std::string text);
 void LogWarning(std::string text);
 void LogError(std::string text);
 
-// Where the current application's reports go.
+// The log of the current application.
 class Log {
  public:
-  // On the thread that reports, one entry at a time.
+  // Raised on the thread that logs, for one entry at a time.
   Event<const LogEntry&> Written;
-  // On the main thread, in the next frame.
+  // Raised on the main thread, in the next frame.
   Event<const LogEntry&> Arrived;
   bool PrintsToConsole = true;
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Thrown when something is asked of none: an absent or destroyed object, an absent record.
+// Thrown when the code uses an object or record that is none.
 class NoneError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -159,7 +159,7 @@ void Object::Attach(std::unique_ptr<Component> component, uint32_t hooks) {
   added.m_Hooks = hooks;
   ObjectWorld::Current().Register(added);
   m_Components.push_back(&added);
-  // Interface rectangles place their object from the moment they are there, in templates too.
+  // Interface rectangles control the position of their object from the start, even in templates.
   if (Placer* placer = dynamic_cast<Placer*>(&added)) SetPlacer(placer);
   TreeChanged();
   ObjectWorld::Current().Refresh(added);

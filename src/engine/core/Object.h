@@ -14,20 +14,21 @@ namespace engine {
 
 class Scene;
 
-// A named thing with a place, components and ordered children. Lives in a scene, or in none: then
-// it is a template, to be copied, on which no hook runs.
+// An object with a name, a position, components and children. It belongs to a scene or, as a
+// template, to none. Templates are only copied, and their hooks never run.
 class Object final : public Transform {
  public:
   static Ref<Object> Create(std::string name, Ref<Object> parent = nullptr);
-  // An object outside every scene.
+  // Creates an object outside every scene.
   static Ref<Object> CreateTemplate(std::string name, Ref<Object> parent = nullptr);
-  // A deep copy; references within the tree point into the copy. The original may be a template
-  // or a live object. An active copy has run its creation and enable hooks on return.
+  // Copies the object with all its children and components. References between them refer to the
+  // copies. The original may be a template or a live object. If the copy is active, its creation
+  // and enable hooks have run when this returns.
   static Ref<Object> Copy(Ref<Object> original, Ref<Object> parent = nullptr,
                           bool keepWorldPlacement = false);
   static Ref<Object> Copy(Ref<Object> original, const Vector3& position, const Quaternion& rotation,
                           Ref<Object> parent = nullptr);
-  // A copy whose own flag is off: nothing on it has run yet.
+  // Copies the object but leaves the copy inactive, so none of its hooks have run.
   static Ref<Object> CopyInactive(Ref<Object> original, Ref<Object> parent = nullptr);
 
   const std::string& Name() const { return m_Name; }
@@ -37,18 +38,18 @@ class Object final : public Transform {
   int Layer() const { return m_Layer; }
   void SetLayer(int layer, bool withChildren = false);
 
-  bool IsActive() const { return m_IsActive; }  // its own flag
+  bool IsActive() const { return m_IsActive; }  // its own state, without that of its parents
   bool IsActiveInScene() const { return m_IsActiveInScene; }
   void SetActive(bool isActive);
 
-  // Marks; the object answers until the frame's last step.
+  // The object is destroyed at the end of the frame, and stays usable until then.
   void Destroy();
   void Destroy(float afterSeconds);
   void DestroyNow();
   bool IsDestroyed() const { return m_IsDestroyed; }
 
   Ref<Object> Parent() const { return m_Parent; }
-  // None moves the object to the top level of its scene.
+  // Without a parent, the object moves to the top level of its scene.
   void SetParent(Ref<Object> parent, bool keepWorldPlacement = true);
   std::size_t ChildCount() const { return m_Children.size(); }
   Ref<Object> Child(std::size_t index) const;  // throws std::out_of_range
@@ -57,13 +58,13 @@ class Object final : public Transform {
   void SetSiblingIndex(int index);
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(INT_MAX); }
-  bool IsBelow(const Object& ancestor) const;  // true for itself
-  // A descendant by path "A/B", inactive ones included.
+  bool IsBelow(const Object& ancestor) const;  // also true for itself
+  // Finds a child by its path "A/B", even if it is inactive.
   Ref<Object> Find(std::string_view path) const;
-  // Differs after a change of the objects in this tree, their order, layers or active state, or of
-  // the components that they have or that are enabled.
+  // Changes whenever objects in this tree or their components are added, removed, moved, enabled or
+  // disabled, or when a layer changes.
   uint32_t TreeVersion() const { return m_TreeVersion; }
-  // "/Root/A/B", for logs.
+  // The path from the top level, such as "/Root/A/B", for logs.
   std::string Path() const;
 
   template <class T>
@@ -73,14 +74,15 @@ class Object final : public Transform {
     Attach(std::move(component), HooksOf<T>());
     return raw;
   }
-  // By registered class, or by its full or short name; none (and logged) where there is none.
+  // Adds a component by its registered class, or by the full or short name of the class. None if
+  // there is no such class, which is logged.
   Ref<Component> AddComponent(const Class& componentClass);
   Ref<Component> AddComponent(std::string_view className);
   template <class T>
   Ref<T> GetComponent() const;
   template <class T>
   Ref<T> GetOrAddComponent();
-  // Depth first, this object first.
+  // Searches this object first, and then the children depth-first.
   template <class T>
   Ref<T> GetComponentInChildren(bool withInactive = false) const;
   template <class T>
@@ -92,7 +94,7 @@ class Object final : public Transform {
   const std::vector<Component*>& Components() const { return m_Components; }
 
   Scene* GetScene() const { return m_Scene; }
-  // The object, now at the top level, survives scene changes.
+  // Moves the object to the top level, and keeps it when the scene changes.
   void KeepAcrossScenes();
 
  protected:
@@ -110,9 +112,9 @@ class Object final : public Transform {
   void Detach(Component& component);
   void TreeChanged();
   void EnterScene(Scene* scene);
-  // The list that this object stands in; none for a template's root.
+  // The list that contains this object. None for the root of a template.
   std::vector<Object*>* Siblings() const;
-  // Leaves parent and scene, and ends the memory of all below.
+  // Removes the object from its parent and scene, and frees it with all its children.
   void Free();
   void Leave();
 

@@ -47,7 +47,7 @@ void HookList::Run(void (*call)(Component&)) {
   for (std::size_t i = 0; i < m_Items.size(); ++i) {
     Component* component = m_Items[i];
     if (component->m_IsRunning) {
-      // A start hook is called once, and nothing else before it.
+      // A component gets its start hook once, before any other hook.
       const bool isStart = m_Hook == HookStart;
       if (isStart) component->m_IsStarted = true;
       if (component->m_IsStarted) Guard([&] { call(*component); });
@@ -79,7 +79,8 @@ void ObjectWorld::RunFixedHooks() {
 }
 
 void ObjectWorld::RunStartHooks() {
-  // What a start hook creates starts in the same frame; whoever keeps creating goes on in the next.
+  // Components that are created by a start hook are started in the same frame. The limit prevents
+  // endless loops.
   for (int round = 0; round < 16 && m_Start.HasNew(); ++round) {
     m_Start.Run([](Component& component) { component.OnStart(); });
   }
@@ -98,7 +99,7 @@ void ObjectWorld::RunGuiHooks() {
 }
 
 void ObjectWorld::EndDestroyed() {
-  // Hooks that run here may destroy more; that is dealt with at once, so that nothing lingers.
+  // Hooks that run here may destroy further objects, which are handled at once.
   while (!m_DestroyedObjects.empty() || !m_DestroyedComponents.empty()) {
     for (const Ref<Component>& component : std::exchange(m_DestroyedComponents, {})) {
       if (component) End(*component);
@@ -124,7 +125,7 @@ template <class Tell>
 void ObjectWorld::TellAll(Tell tell) {
   std::vector<Ref<Component>> all;
   std::vector<Object*> roots = AllRoots();
-  // Scenes first: at the end they still use what is kept.
+  // Ends the scenes first, because their objects may use the kept ones.
   std::rotate(roots.begin(), roots.begin() + std::ptrdiff_t(m_Kept.Roots().size()), roots.end());
   for (Object* root : roots) {
     for (const Ref<Component>& component : root->GetComponentsInChildren<Component>()) {
@@ -172,12 +173,12 @@ void ObjectWorld::MarkActive(Object& object, bool isActive, std::vector<Ref<Comp
 void ObjectWorld::Refresh(Object& object) {
   const bool isActive = object.m_Scene != nullptr &&
                         (object.m_Parent == nullptr || object.m_Parent->m_IsActiveInScene);
-  // A call from one of the hooks finds the spare list taken, and makes its own.
+  // If a hook calls this function again, the list is in use, and a new one is created.
   std::vector<Ref<Component>> changed = std::exchange(m_SpareList, {});
   MarkActive(object, isActive, changed);
   object.TreeChanged();
-  // The whole tree knows its new state before the first hook, and all are created before the
-  // first is enabled. A hook may destroy or switch off any of them.
+  // First the state of the whole tree is updated, then all components are created, and then they
+  // are enabled. A hook may destroy or deactivate any of them.
   for (const Ref<Component>& component : changed) {
     if (component) Create(*component);
   }
@@ -201,7 +202,7 @@ void ObjectWorld::Refresh(Component& component) {
     return;
   }
   Create(component);
-  // The creation hook may have changed its mind.
+  // The creation hook may have disabled the component again.
   if (component.m_IsEnabled && component.m_Object->m_IsActiveInScene && !component.m_IsRunning) {
     Enable(component);
   }
@@ -245,13 +246,13 @@ void ObjectWorld::End(Component& component) {
 
 void ObjectWorld::End(Object& object) {
   if (object.m_IsEnding) return;
-  const Ref<Object> alive = &object;  // unless a hook ends what is above it
+  const Ref<Object> alive = &object;  // none if a hook destroys a parent
   object.m_IsEnding = true;
   object.m_IsDestroyed = true;
   object.m_IsActive = false;
   Refresh(object);
   std::vector<Ref<Component>> components = object.GetComponentsInChildren<Component>(true);
-  // A hook that ends an object while it is being switched off comes before the turn of some.
+  // A component may be disabled by another hook before its turn.
   for (const Ref<Component>& component : components) {
     if (component && component->m_IsRunning) Disable(*component);
   }

@@ -9,13 +9,15 @@
 
 namespace engine {
 
-// The components that have one hook, in order of creation. Only those that run are walked.
+// The components that override one hook, in the order of their creation. Components that are not
+// running are skipped.
 class HookList {
  public:
   explicit HookList(Hook hook) : m_Hook(hook) {}
   void Add(Component& component);
   bool HasNew() const { return !m_Added.empty(); }
-  // Calls each running component; those that join meanwhile wait for the next call.
+  // Calls the function for every running component. Components added meanwhile are called the next
+  // time.
   void Run(void (*call)(Component&));
   void Clear();
 
@@ -27,7 +29,7 @@ class HookList {
   std::vector<Component*> m_Added;
 };
 
-// All objects of one application: which hooks run when, and the end of what was destroyed.
+// All objects of one application. It runs their hooks and frees destroyed objects.
 class ObjectWorld {
  public:
   static ObjectWorld& Current();
@@ -38,27 +40,30 @@ class ObjectWorld {
   void RunLateUpdateHooks();
   void RunGuiHooks();
   void EndDestroyed();
-  // Every component that runs.
+  // Informs every running component.
   void TellFocus(bool hasFocus);
   void TellPause(bool isPaused);
   void TellQuit();
-  // Ends every object, hooks included; for the application's end.
+  // Destroys every object and runs its hooks, at the end of the application.
   void EndAll();
 
   Scene& KeptScene() { return m_Kept; }
-  // Hosts the routines that belong to no object in particular; lives as long as the application.
+  // A component for routines that belong to no particular object. It exists as long as the
+  // application.
   Component& Keeper();
 
   void Register(Component& component) { component.m_Serial = ++m_LastSerial; }
-  // The object's active state may have changed, with all below it: runs the hooks that follow.
+  // Call it when the active state of an object may have changed. Runs the resulting hooks of the
+  // object and its children.
   void Refresh(Object& object);
-  // Brings one component in line with its own flag and its object's state.
+  // Enables or disables one component, according to its own state and that of its object.
   void Refresh(Component& component);
   void End(Object& object);
   void End(Component& component);
   void MarkDestroyed(Object& object) { m_DestroyedObjects.push_back(&object); }
   void MarkDestroyed(Component& component) { m_DestroyedComponents.push_back(&component); }
-  // Hooks and handlers may end the object that they run in: its memory stays until the frame ends.
+  // Keeps the memory of a destroyed entity until the end of the frame, because one of its functions
+  // may still be running.
   void KeepMemory(Entity& ended);
 
  private:
@@ -81,7 +86,7 @@ class ObjectWorld {
   std::vector<Ref<Object>> m_DestroyedObjects;
   std::vector<Ref<Component>> m_DestroyedComponents;
   std::vector<Entity*> m_Ended;             // pinned
-  std::vector<Ref<Component>> m_SpareList;  // saves Refresh an allocation
+  std::vector<Ref<Component>> m_SpareList;  // reused by Refresh to avoid allocations
   bool m_IsOver = false;
 };
 

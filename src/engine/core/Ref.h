@@ -9,8 +9,9 @@
 
 namespace engine {
 
-// Refers to an object, component or other tracked thing; reads as none once that is destroyed.
-// Copying costs nothing and reading costs one extra load. Using none throws NoneError.
+// Refers to an object, a component or another Tracked object, and reads as none once that is
+// destroyed. Copying is free, and reading costs one additional load. Dereferencing none throws
+// NoneError.
 template <class T>
 class Ref {
  public:
@@ -37,7 +38,7 @@ class Ref {
   }
   explicit operator bool() const { return m_Slot->Generation == m_Generation && m_Slot->Target; }
 
-  // The same thing seen as another class; none where it is not of that class.
+  // The same object as another class; none if it does not have that class.
   template <class U>
   Ref<U> As() const {
     return Ref<U>(dynamic_cast<U*>(Get()));
@@ -47,8 +48,8 @@ class Ref {
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
   friend bool operator==(const Ref& a, std::nullptr_t) { return !a; }
 
-  // Whether both were made for the same thing, there or gone. This and the hash stay the same when
-  // it is destroyed, so that maps may use references as keys.
+  // Whether both refer to the same object, even if it was destroyed. This and the hash never
+  // change, so references can be keys of a map.
   bool IsSameKey(const Ref& other) const {
     return m_Slot == other.m_Slot && m_Generation == other.m_Generation;
   }

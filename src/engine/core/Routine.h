@@ -14,12 +14,12 @@ class Component;
 class RoutineRunner;
 struct RoutineState;
 
-// A resumable operation that is stepped on the main thread. Calling a function that returns one
-// runs nothing; Component::StartRoutine runs it to its first wait. Take parameters by value.
-// A member routine keeps its object's memory until it ends.
-//
-// Inside, wait with co_await for NextFrame(), Frames(n), Seconds(s), UnscaledSeconds(s),
-// Until(condition), EndOfFrame(), FixedStep(), another Routine, a RoutineHandle or an operation.
+// A function that can wait, and continues on the main thread. Calling it runs nothing yet:
+// Component::StartRoutine runs it until its first wait. Take parameters by value. A member routine
+// keeps the memory of its object until it ends.
+// Inside a routine, co_await NextFrame(), Frames(n), Seconds(s), UnscaledSeconds(s),
+// Until(condition), EndOfFrame(), FixedStep(), another Routine, a RoutineHandle or an operation
+// with IsDone().
 class Routine {
  public:
   struct promise_type;
@@ -38,12 +38,14 @@ class Routine {
   std::coroutine_handle<promise_type> m_Frame;
 };
 
-// Names a started routine, to stop it or to wait for it. Harmless once the routine has ended.
+// Refers to a started routine, to stop it or to wait for it. Does nothing once the routine has
+// ended.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
   bool IsRunning() const;
-  // The step that is running now, if any, is finished first. Does not stop what it waits for.
+  // If the routine is running at this moment, it continues until its next wait. Routines that it
+  // waits for are not stopped.
   void Stop();
 
  private:
@@ -54,7 +56,7 @@ class RoutineHandle {
   std::shared_ptr<RoutineState> m_State;
 };
 
-// What a routine waits for. Waits for a frame or a time end in a later frame, never at once.
+// What a routine waits for. Waits for frames and times always end in a later frame.
 enum class WaitKind { Frames, Seconds, UnscaledSeconds, Condition, EndOfFrame, FixedStep };
 
 struct Wait {
@@ -89,7 +91,7 @@ inline Wait FixedStep() {
   return {WaitKind::FixedStep};
 }
 
-// Goes on when the other routine has ended, however it ended.
+// Continues when the other routine has ended, for whatever reason.
 struct WaitForRoutine {
   RoutineHandle Other;
 
@@ -100,7 +102,7 @@ struct WaitForRoutine {
 
 struct Routine::promise_type {
   promise_type() = default;
-  // A member routine gets its object first: keep that object's memory.
+  // For a member routine, the first argument is its object, whose memory must be kept.
   template <class Self, class... Args>
   explicit promise_type(Self& self, Args&...) {
     if constexpr (std::is_base_of_v<Entity, std::remove_cv_t<Self>>) {
@@ -122,9 +124,9 @@ struct Routine::promise_type {
 
   Wait await_transform(Wait wait) { return wait; }
   WaitForRoutine await_transform(RoutineHandle other) { return {std::move(other)}; }
-  // Starts the routine on the same component and waits for its end.
+  // Starts the routine on the same component, and waits until it has ended.
   WaitForRoutine await_transform(Routine routine) { return {StartNested(std::move(routine))}; }
-  // Anything shared that tells when it is done: loads, downloads, worker tasks.
+  // Waits for any shared operation with IsDone(), such as loads, downloads and worker tasks.
   template <class Operation>
   requires requires(const Operation& operation) { operation->IsDone(); }
   Wait await_transform(Operation operation) {

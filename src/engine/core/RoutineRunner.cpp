@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-// A wait of 0.1f is longer than a frame of 0.1: better this much early than a frame late.
+// 0.1f is slightly more than 0.1. Without a tolerance, a wait of that length would take an
+// additional frame.
 constexpr double Tolerance = 1e-6;
 
 }  // namespace
@@ -50,7 +51,7 @@ void RoutineRunner::Stop(RoutineState& state) {
 }
 
 void RoutineRunner::StopAll(Component& host) {
-  // Those that are there now: what the ending ones start is not meant.
+  // A copy, because routines that are started by the ending ones must not be stopped.
   std::vector<Held> all;
   for (RoutineState* state = host.m_Routines; state != nullptr; state = state->Next) {
     all.push_back(state->shared_from_this());
@@ -107,9 +108,9 @@ void RoutineRunner::RunFrame() {
   std::vector<Conditional> conditions = std::exchange(m_Conditions, {});
   ResumeAll(due);
   due.clear();
-  m_Due = std::move(due);  // for its memory
+  m_Due = std::move(due);  // keeps its memory for the next frame
 
-  // Those that still wait keep their order, before what is added meanwhile.
+  // Waiting routines keep their order, and new ones are added after them.
   std::vector<Conditional> waiting;
   for (Conditional& wait : conditions) {
     if (wait.State->HasEnded) continue;
@@ -162,8 +163,8 @@ void RoutineRunner::End(const Held& state) {
   state->Frame.destroy();
   state->Function = nullptr;
   host.Unpin();
-  // Whoever waited for a routine that ran to its end goes on at once, else in the frame's turn: a
-  // stop may come from the middle of anything.
+  // If the routine has ended by itself, those that wait for it continue at once. If it was stopped,
+  // they continue later in the frame, because a stop can come from anywhere.
   std::vector<Held> waiting = std::exchange(state->Waiting, {});
   if (state->IsStopped) {
     m_Released.insert(m_Released.end(), waiting.begin(), waiting.end());

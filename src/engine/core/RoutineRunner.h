@@ -9,15 +9,15 @@
 
 namespace engine {
 
-// What is kept of a started routine until it has ended and nobody names it any more.
+// The state of a started routine. It exists until the routine has ended and no handle refers to it.
 struct RoutineState : std::enable_shared_from_this<RoutineState> {
   std::coroutine_handle<Routine::promise_type> Frame;
   Component* Host = nullptr;
-  std::function<Routine()> Function;  // what a lambda routine has captured lives here
-  std::vector<std::shared_ptr<RoutineState>> Waiting;  // for this one's end
-  std::shared_ptr<RoutineState> Self;                  // until the end, whoever else names it
-  std::exception_ptr Error;                            // what ended it, if it failed
-  // The routines of one host.
+  std::function<Routine()> Function;  // keeps the captured values of a lambda routine alive
+  std::vector<std::shared_ptr<RoutineState>> Waiting;  // routines that wait for this one
+  std::shared_ptr<RoutineState> Self;  // keeps the state alive until the routine has ended
+  std::exception_ptr Error;            // exception that has ended the routine, if any
+  // The next routine of the same component.
   RoutineState* Next = nullptr;
   RoutineState* Previous = nullptr;
   bool IsStepping = false;
@@ -25,16 +25,16 @@ struct RoutineState : std::enable_shared_from_this<RoutineState> {
   bool HasEnded = false;
 };
 
-// Steps the started routines of one application. Only routines whose wait is over cost anything,
-// and conditions, which are tested once a frame.
+// Runs the started routines of one application. Waiting routines cost nothing, except for
+// conditions, which are checked once a frame.
 class RoutineRunner {
  public:
   RoutineHandle Start(Component& host, Routine routine);
   RoutineHandle Start(Component& host, std::function<Routine()> function);
   void Stop(RoutineState& state);
-  // Those of one component.
+  // Stops all routines of one component.
   void StopAll(Component& host);
-  // What a routine failed with; empty unless it did.
+  // The exception that has ended the routine; empty if there was none.
   static std::exception_ptr ErrorOf(const RoutineHandle& routine) {
     return routine.m_State ? routine.m_State->Error : nullptr;
   }
@@ -52,7 +52,7 @@ class RoutineRunner {
     double Due;
     uint64_t Order;
     Held State;
-    bool operator<(const Timed& other) const {  // the earliest on top of a heap
+    bool operator<(const Timed& other) const {  // so that the earliest is at the top of a heap
       return Due != other.Due ? Due > other.Due : Order > other.Order;
     }
   };
@@ -68,9 +68,9 @@ class RoutineRunner {
   void AddTimed(std::vector<Timed>& heap, double due, Held state);
   void TakeDue(std::vector<Timed>& heap, double now, std::vector<Held>& due);
 
-  std::vector<Held> m_Next;  // made in this frame, due in the next
+  std::vector<Held> m_Next;  // waits from this frame that end in the next one
   std::vector<Held> m_Due;
-  std::vector<Held> m_Released;  // whoever waited for a routine that was stopped
+  std::vector<Held> m_Released;  // routines that waited for one that was stopped
   std::vector<Held> m_FixedStep;
   std::vector<Held> m_EndOfFrame;
   std::vector<Conditional> m_Conditions;

@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// The first thing that the test finds at an active object, depth first.
+// The first result of the test on an active object, searched depth-first.
 template <class Test>
 Ref<Object> SearchActive(const Test& test) {
   const auto search = [&](auto& self, Object& object) -> Ref<Object> {
@@ -106,7 +106,7 @@ void Scenes::Open(std::string name, std::vector<Ref<Object>> roots, SceneMode mo
     SetActive(scene);
     while (m_Scenes.front().get() != &scene) Close(*m_Scenes.front());
   }
-  // All are there before the first creation hook looks for another.
+  // All objects are in the scene before the first creation hook searches for another one.
   for (const Ref<Object>& root : roots) root->EnterScene(&scene);
   for (const Ref<Object>& root : roots) {
     if (root) ObjectWorld::Current().Refresh(*root);

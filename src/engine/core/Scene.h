@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A loaded group of objects that comes and goes together.
+// A group of objects that are loaded and unloaded together.
 class Scene {
  public:
   explicit Scene(std::string name) : m_Name(std::move(name)) {}
@@ -28,7 +28,7 @@ class Scene {
 
 enum class SceneMode { Single, Additive };
 
-// An asynchronous load or unload; wait for it with co_await.
+// The loading or unloading of a scene. Wait for it with co_await.
 class SceneOperation {
  public:
   bool IsDone() const { return m_IsDone; }
@@ -41,28 +41,28 @@ class SceneOperation {
   bool m_HasFailed = false;
 };
 
-// The scenes of the current application. Loading is never finished inside the call; the objects
-// exist, and their creation hooks have run, before the operation is done. Names ignore letter case.
+// The scenes of the current application. Loading always takes at least until the next frame. When
+// it is done, all objects exist and their creation hooks have run. Names ignore letter case.
 class Scenes {
  public:
   Event<Scene&, SceneMode> Loaded;
-  Event<const Scene&> Unloaded;         // its objects are gone
-  Event<Scene*, Scene&> ActiveChanged;  // old (none if it is gone), new
+  Event<const Scene&> Unloaded;         // its objects no longer exist
+  Event<Scene*, Scene&> ActiveChanged;  // old scene (none if it was unloaded) and new scene
 
   Scenes();
   static Scenes& Current();
 
-  // A scene file below the content folders, by path without ending. Single takes the place of all
-  // others but the kept objects.
+  // Loads a scene file. The path is relative to the content folders, without extension. With
+  // SceneMode::Single, all other scenes are unloaded. Objects with KeepAcrossScenes stay.
   std::shared_ptr<SceneOperation> Load(std::string path, SceneMode mode = SceneMode::Additive);
-  // The same from text that is already at hand.
+  // Loads a scene from a text instead of a file.
   std::shared_ptr<SceneOperation> LoadText(std::string name, std::string text, SceneMode mode);
   std::shared_ptr<SceneOperation> Unload(std::string name);
 
-  // Only true once loading has ended.
+  // True only after loading has ended.
   bool IsLoaded(std::string_view name) const { return Find(name) != nullptr; }
   Scene* Find(std::string_view name) const;
-  // Where new objects without a parent go.
+  // The scene that gets new objects without a parent.
   Scene& Active() const { return *m_Active; }
   void SetActive(Scene& scene);
   const std::vector<std::unique_ptr<Scene>>& All() const { return m_Scenes; }
@@ -75,13 +75,13 @@ class Scenes {
   Scene* m_Active = nullptr;
 };
 
-// Every object at the top level of a scene, kept ones first.
+// The top-level objects of all scenes. Those with KeepAcrossScenes come first.
 std::vector<Object*> AllRoots();
-// An active object by name, or by path "Root/A/B".
+// Finds an active object by its name, or by its path "Root/A/B".
 Ref<Object> FindObject(std::string_view path);
 Ref<Object> FindObjectWithTag(std::string_view tag);
 
-// The first component of a type over all loaded scenes and the kept objects.
+// The first component of this type in all loaded scenes, including kept objects.
 template <class T>
 Ref<T> FindFirst(bool withInactive = false) {
   for (Object* root : AllRoots()) {

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// The application's clock. Time is handed in with each frame, never read: an hour of match can run
-// in seconds. Inside a fixed step, Delta() is the fixed step.
+// The application's clock. The time of each frame is passed in and never read from the system, so a
+// test can run an hour of a match in seconds. Within a fixed step, Delta() is the length of that
+// step.
 class Time {
  public:
   static constexpr double FixedSeconds = 0.02;
@@ -13,15 +14,16 @@ class Time {
   static float Delta() { return float(Current().m_Delta); }
   static float UnscaledDelta() { return float(Current().m_UnscaledDelta); }
   static float FixedDelta() { return float(FixedSeconds); }
-  static double Now() { return Current().m_Now; }  // scaled seconds since start
+  // Seconds since the start, multiplied by the time scale.
+  static double Now() { return Current().m_Now; }
   static double UnscaledNow() { return Current().m_UnscaledNow; }
   static int64_t Frame() { return Current().m_Frame; }
   static float Scale() { return float(Current().m_Scale); }
   static void SetScale(float scale) { Current().m_Scale = scale > 0 ? scale : 0; }
-  // The wall clock in milliseconds since 1970, moving with the frames.
+  // The system's date and time in milliseconds since 1970. It changes only from frame to frame.
   static int64_t UnixMilliseconds();
   static int64_t UnixSeconds() { return UnixMilliseconds() / 1000; }
-  // Minutes that local time is ahead of UTC.
+  // The difference between local time and UTC in minutes; positive in the east.
   static int LocalOffsetMinutes();
 
   static Time& Current();

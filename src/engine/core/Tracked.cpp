@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-// The slots of the whole process: memory only, no state of any application.
+// The slots of the whole process. They are only memory, and contain no state of an application.
 class SlotPool {
  public:
   RefSlot* Take() {
@@ -38,7 +38,7 @@ class SlotPool {
   std::vector<RefSlot*> m_Free;
 };
 
-// What has vanished shares this one: a reference to it that is made too late reads as none.
+// The slot of all destroyed objects, so that a reference which is created too late reads as none.
 RefSlot s_Vanished;
 
 SlotPool& Slots() {

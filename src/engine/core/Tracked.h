@@ -6,14 +6,16 @@ namespace engine {
 
 class Tracked;
 
-// Where references to one tracked thing look it up. Slots are reused, never freed, so a reference
-// may outlive everything: the generation tells whether it still means the same thing.
+// The place where references look up one tracked object. Slots are reused but never freed, so a
+// reference can outlive everything. The generation tells whether the slot still belongs to the same
+// object.
 struct RefSlot {
   Tracked* Target = nullptr;
   uint32_t Generation = 0;
 };
 
-// Something that a Ref can follow: references read as none from the moment it ends.
+// Base of everything that a Ref can refer to. References read as none as soon as the object is
+// destroyed.
 class Tracked {
  public:
   Tracked();
@@ -24,7 +26,7 @@ class Tracked {
   const RefSlot* Slot() const { return m_Slot; }
 
  protected:
-  // From here on every reference reads as none.
+  // All references read as none from now on.
   void Vanish();
 
  private:

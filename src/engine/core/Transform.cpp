@@ -3,7 +3,8 @@
 namespace engine {
 namespace {
 
-// What comes below a window that still grows from nothing must not stay without size.
+// A scale of 0 must not be passed on, because children that are added while a window grows from
+// nothing would stay without size.
 Vector3 DivideScale(const Vector3& v, const Vector3& scale) {
   return {scale.x == 0 ? v.x : v.x / scale.x, scale.y == 0 ? v.y : v.y / scale.y,
           scale.z == 0 ? v.z : v.z / scale.z};
@@ -25,7 +26,7 @@ void Transform::SetLocalPosition(const Vector3& position) {
 
 void Transform::SetLocalRotation(const Quaternion& rotation) {
   if (rotation == m_LocalRotation) return;
-  // Turn after turn the last digits add up, until the object visibly grows or shrinks.
+  // Normalised, because rounding errors of many rotations would change the size of the object.
   const bool isUnit = std::fabs(Dot(rotation, rotation) - 1.0f) < 1e-5f;
   m_LocalRotation = isUnit ? rotation : rotation.Normalized();
   PlacementChanged();
@@ -118,7 +119,7 @@ void Transform::PlaceAt(const Vector3& localPosition) {
 }
 
 void Transform::PlacementChanged() {
-  if (m_Stale) return;  // then everything below is stale too
+  if (m_Stale) return;  // then everything below is marked already
   m_Stale = true;
   ++m_Version;
   for (PlacementWatcher* w = m_Watchers; w != nullptr; w = w->m_Next) w->OnPlacementChanged();

@@ -7,18 +7,20 @@
 
 namespace engine {
 
-// Works out where an object stands in its parent, as the interface's rectangles do from anchors and
-// the parent's size. It calls the object's PlacementChanged when something it depends on changes.
+// Calculates the local position of an object, for example from the anchors of an interface element
+// and the size of its parent. It must call the object's PlacementChanged whenever the result may
+// have changed.
 class Placer {
  public:
   virtual ~Placer() = default;
-  // Bring the local position up to date, with PlaceAt.
+  // Called when the local position is needed. Set it with PlaceAt.
   virtual void Place() = 0;
-  // Somebody wants the object at this local position.
+  // Called when somebody sets the local position.
   virtual void MoveTo(const Vector3& localPosition) = 0;
 };
 
-// Hears that something has moved, once for all changes until the world placement is read again.
+// Is informed when an object has moved. After that, it is informed again only when the world
+// position was read in between.
 class PlacementWatcher {
  public:
   virtual void OnPlacementChanged() = 0;
@@ -31,7 +33,7 @@ class PlacementWatcher {
   PlacementWatcher* m_Next = nullptr;
 };
 
-// Position, rotation and scale within the parent, and what follows from them in the world.
+// Position, rotation and scale relative to the parent, and the resulting values in the world.
 class Transform : public Entity {
  public:
   Vector3 LocalPosition() const;
@@ -57,7 +59,7 @@ class Transform : public Entity {
   Vector3 Up() const { return Rotation() * Vector3::Up; }
   void SetForward(const Vector3& direction);
   void LookAt(const Vector3& point, const Vector3& up = Vector3::Up);
-  // In the object's own axes.
+  // The offset is in the object's own axes.
   void Move(const Vector3& offset);
   void Turn(const Vector3& degrees);
 
@@ -70,7 +72,7 @@ class Transform : public Entity {
     return WorldToLocal().MultiplyPoint(worldPoint);
   }
 
-  // Differs after each change of the world placement that somebody has read in between.
+  // Changes when the world position has changed since it was last read.
   uint32_t PlacementVersion() const { return m_Version; }
   void Watch(PlacementWatcher& watcher);
   void Unwatch(PlacementWatcher& watcher);
@@ -83,7 +85,7 @@ class Transform : public Entity {
  protected:
   virtual const Transform* ParentTransform() const = 0;
   virtual void ForEachChildTransform(void (*visit)(Transform&)) = 0;
-  // After a change of parent: stand in the world as before.
+  // Keeps the position in the world after a change of parent.
   void KeepWorldPlacement(const Vector3& position, const Quaternion& rotation,
                           const Vector3& scale);
 

@@ -65,7 +65,7 @@ Object& CopyObjects(const Object& original, const Ref<Object>& parent, CopiedTre
   return copy;
 }
 
-// The copy at its new place, still switched off.
+// Creates the copy at its new place, still inactive.
 Object& CopyTo(const Object& original, const Ref<Object>& parent) {
   Object& copy = *TreeCopier::CopyOutside(original);
   copy.SetActive(false);

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// Copies an object with all below it, outside every scene: no hook runs on the copy. References
-// within the tree point into the copy. Components of a class that is not registered are left out.
+// Copies an object with all its children, outside every scene, so no hook runs on the copy.
+// References within the tree refer to the copies. Components without a registered class are left
+// out.
 class TreeCopier {
  public:
   static Ref<Object> CopyOutside(const Object& original);

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// Threads start with the first work and end with the application, after the work in hand.
+// Threads are started with the first task. They end with the application, after their present task.
 class WorkerPool {
  public:
   ~WorkerPool() {
@@ -54,7 +54,7 @@ class WorkerPool {
   std::condition_variable m_HasWork;
   std::deque<std::function<void()>> m_Work;
   std::vector<std::thread> m_Threads;
-  std::size_t m_Idle = 0;  // or on the way to work that is still listed
+  std::size_t m_Idle = 0;  // includes threads that are about to take a task
   bool m_IsEnding = false;
 };
 

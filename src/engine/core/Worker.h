@@ -11,14 +11,15 @@
 
 namespace engine {
 
-// The result of work on another thread, seen on the main thread: it is done from a frame's
-// Arrivals on, never in the middle of a frame. Wait for it with co_await.
+// The result of a function on another thread. The main thread sees it in the Arrivals phase of a
+// frame, and never in the middle of one. Wait for it with co_await.
 template <class T>
 class TaskState {
  public:
   bool IsDone() const { return m_IsDone; }
   bool HasFailed() const { return m_Error != nullptr; }
-  // The result; throws what the work threw, and NoneError before it is done.
+  // Throws the exception of the function if there was one, and NoneError if the result is not
+  // ready.
   T& Result() {
     if (m_Error) std::rethrow_exception(m_Error);
     if (!m_Value) ThrowNone(typeid(T));
@@ -42,7 +43,7 @@ class TaskState {
 template <class T>
 using Task = std::shared_ptr<TaskState<T>>;
 
-// Runs the work on a worker thread of the current application.
+// Runs the function on a worker thread of the current application.
 void RunOnWorker(std::function<void()> work);
 
 template <class Work, class T = std::invoke_result_t<Work>>

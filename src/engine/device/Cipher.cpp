@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// An encrypted text is: nonce, text, tag.
+// The parts of an encrypted text are nonce, text and tag.
 constexpr std::size_t NonceSize = 12;
 constexpr std::size_t TagSize = 16;
 

@@ -12,8 +12,8 @@ using CipherKey = std::array<uint8_t, 32>;
 
 std::string RandomBytes(std::size_t count);
 
-// AES-256-GCM. The result holds what is needed to decrypt it under the same key and name; anything
-// changed, cut or given another name decrypts to none.
+// AES-256-GCM. The result can only be decrypted with the same key and name. If anything was changed
+// or cut off, decrypting gives none.
 std::string Encrypt(const CipherKey& key, std::string_view name, std::string_view text);
 std::optional<std::string> Decrypt(const CipherKey& key, std::string_view name,
                                    std::string_view encrypted);

@@ -33,7 +33,7 @@ struct Vibrator {
   SDL_Haptic* Motor = nullptr;
 };
 
-// Where there is no display there is no clipboard: the text stays within the application.
+// Without a display there is no system clipboard, so the text stays in the application.
 struct OwnClipboard {
   std::string Text;
 };
@@ -71,7 +71,7 @@ std::string Device::SystemText() {
 }
 
 std::string Device::Id() {
-  // A store of its own: forgetting accounts must not make this another device.
+  // Uses a separate store, because deleting accounts must not change the device's id.
   ProtectedStore store("device");
   std::string id = store.Get("id");
   if (!id.empty()) return id;

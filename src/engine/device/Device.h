@@ -9,21 +9,21 @@ namespace engine {
 ENUM(PlatformKind, int32_t, MacOS = 1, Windows = 2, IPhone = 8, Android = 11, Linux = 13);
 ENUM(FormFactor, uint8_t, Unknown, Handheld, Console, Desktop);
 
-// What the program runs on.
+// The device on which the program runs.
 struct Device {
   static PlatformKind Platform();
   static FormFactor Form();
   static std::string Name();
   static std::string Model();
   static std::string SystemText();
-  // Random, made at the first run and kept with the program's files. Whoever knows it can sign in
-  // as this device's guest: it is no name to show around.
+  // A random id, created at the first start and stored with the program's files. It must stay
+  // secret, because it is enough to sign in as this device's guest.
   static std::string Id();
 
-  // From 0 to 1; -1 where it is unknown.
+  // From 0 to 1, or -1 if unknown.
   static float BatteryLevel();
-  static bool IsCharging();  // or full
-  // Only a handheld device does.
+  static bool IsCharging();  // or fully charged
+  // Works only on handheld devices.
   static void Vibrate(int milliseconds = 400);
 
   static std::string Clipboard();

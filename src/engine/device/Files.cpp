@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-// What is on its way to the disk is there when this returns.
+// Returns when all data are on the disk.
 bool Sync(const std::string& path) {
   const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
   if (file < 0) return false;
@@ -34,7 +34,7 @@ bool WriteAll(int file, std::string_view bytes) {
   return true;
 }
 
-// Where the user's programs keep their files; empty where there is no home.
+// The folder for programs' data in the user's home; empty if there is no home.
 std::filesystem::path DataHome() {
   const char* folder = std::getenv("XDG_DATA_HOME");
   if (folder != nullptr && *folder != 0) return folder;
@@ -55,7 +55,7 @@ std::optional<std::string> ReadWholeFile(const std::string& path) {
 bool ReplaceFile(const std::string& path, std::string_view bytes, FileAccess access) {
   const std::string aside = path + ".new";
   const mode_t mode = access == FileAccess::OwnerOnly ? 0600 : 0644;
-  unlink(aside.c_str());  // one that a crash has left may have another mode
+  unlink(aside.c_str());  // a file from before a crash may have other permissions
   const int file = open(aside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode);
   if (file < 0) return false;
   const bool isWritten = WriteAll(file, bytes);
@@ -81,7 +81,7 @@ std::string TakeDataFolder(const std::string& name) {
     std::filesystem::create_directories(folder, error);
     const int file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (file < 0) return {};
-    // Stays open, and so locked, as long as the process lives.
+    // Stays open, which keeps the lock until the process ends.
     if (flock(file, LOCK_EX | LOCK_NB) == 0) return folder;
     close(file);
   }

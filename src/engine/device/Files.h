@@ -6,23 +6,23 @@
 
 namespace engine {
 
-// None where there is no such file.
+// None if there is no such file.
 std::optional<std::string> ReadWholeFile(const std::string& path);
 
 enum class FileAccess { Everybody, OwnerOnly };
 
-// Writes a file so that a crash at any moment leaves either the old content or the new one. False,
-// and the old file untouched, when the disk does not take it.
+// Writes a file so that it has either the old or the new content after a crash. If writing fails,
+// the result is false and the old file is unchanged.
 bool ReplaceFile(const std::string& path, std::string_view bytes,
                  FileAccess access = FileAccess::Everybody);
-// The same for a file that has been written aside.
+// Replaces a file with one that was already written elsewhere, in the same safe way.
 bool MoveIntoPlace(const std::string& written, const std::string& path);
 
-// A folder for this process alone in the user's home, kept from run to run: a second process of the
-// same name that runs at the same time gets another one. Empty where there is no home.
+// The folder for the files of this program in the user's home. If another process with the same
+// name is running, this process gets its own folder. Empty if there is no home.
 std::string TakeDataFolder(const std::string& name);
 
-// The folder of files that come with the program and are read as they are; its path is absolute.
+// The absolute path of the folder with the program's raw files.
 std::string StreamingFolder();
 
 }  // namespace engine

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// The first IPv4 address of a host, "127.0.0.1"; empty where there is none. May take seconds.
+// The first IPv4 address of a host, such as "127.0.0.1". Empty if there is none. This can take
+// seconds.
 std::string FindHostAddress(const std::string& host);
 // The same on a worker thread.
 Task<std::string> FindHostAddressLater(std::string host);

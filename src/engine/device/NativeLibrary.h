@@ -5,15 +5,16 @@
 
 namespace engine {
 
-// A library that may be missing, loaded while the program runs. Its functions live as long as this.
+// An optional shared library that is loaded at run time. Its functions are valid as long as this
+// object exists.
 class NativeLibrary {
  public:
-  // By plain name: "voice" is libvoice.so. None where there is no such library.
+  // Opens a library by its plain name: "voice" is libvoice.so. None if there is no such library.
   static std::shared_ptr<NativeLibrary> Open(const std::string& name);
   ~NativeLibrary();
   NativeLibrary(const NativeLibrary&) = delete;
 
-  // Find<int(const char*)>("voice_connect"); none where the library has no such function.
+  // For example Find<int(const char*)>("voice_connect"). None if the library has no such function.
   template <class Function>
   Function* Find(const char* name) const {
     return reinterpret_cast<Function*>(FindSymbol(name));

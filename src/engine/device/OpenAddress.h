@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Shows a web page in the system's browser. Other kinds of addresses are refused: they could start
-// programs. Does nothing headless.
+// Opens a web page in the system's browser. Other addresses are refused, because they could start
+// programs. Does nothing in a headless program.
 bool OpenAddress(const std::string& address);
 
 }  // namespace engine

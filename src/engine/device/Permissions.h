@@ -9,16 +9,16 @@ namespace engine {
 
 enum class PermissionAnswer { Granted, Denied, DeniedForGood };
 
-// What the player lets the program use, by the system's names ("android.permission.RECORD_AUDIO").
-// A desktop grants everything.
+// The permissions that the player has granted to the program, by the system's names
+// ("android.permission.RECORD_AUDIO"). A desktop grants all of them.
 class Permissions {
  public:
   static Permissions& Current();
 
   bool IsGranted(const std::string& permission) const;
-  // The answer comes in a later frame.
+  // The callback runs in a later frame.
   void Ask(const std::string& permission, Callback<PermissionAnswer> done);
-  // What the player will answer, for where nobody is asked.
+  // Sets the answer for systems that ask nobody, and for tests.
   void Decide(const std::string& permission, PermissionAnswer answer);
 
  private:

@@ -4,8 +4,7 @@
 
 namespace engine {
 
-// What the program remembers on this device from one run to the next. Nothing secret: that goes to
-// the ProtectedStore.
+// Settings that are kept on this device between runs. Use ProtectedStore for secrets.
 class Preferences : public TextStore {
  public:
   Preferences();

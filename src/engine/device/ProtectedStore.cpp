@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Open to this user alone.
+// Only the present user can open this folder.
 std::string Folder() {
   const std::string folder = Application::Current().PersistentFolder() + "/protected";
   std::filesystem::create_directories(folder);
@@ -20,7 +20,7 @@ std::string Folder() {
   return folder;
 }
 
-// The key of this device, made at first use.
+// The key of this device, created on first use.
 CipherKey ReadKey() {
   const std::string file = Folder() + "/key";
   std::string bytes = ReadWholeFile(file).value_or("");

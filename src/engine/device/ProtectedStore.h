@@ -8,18 +8,18 @@
 
 namespace engine {
 
-// Passwords and tokens, encrypted on the disk under a key that only this user may read. What
-// cannot be decrypted, because the key was lost or somebody changed the file, reads as absent.
-// Nothing in here is ever logged.
+// Stores passwords and tokens. They are encrypted with a key that only the present user of the
+// system can read. If something cannot be decrypted, because the key was lost or the file was
+// changed, it reads as missing. Nothing from here is ever logged.
 class ProtectedStore {
  public:
-  // Stores of different names know nothing of each other's texts.
+  // Each name has its own separate store.
   explicit ProtectedStore(std::string name = "accounts");
   ~ProtectedStore();
   static ProtectedStore& Current();
 
   bool Has(const std::string& key) const { return Find(key).has_value(); }
-  // Empty where there is none.
+  // Empty if there is none.
   std::string Get(const std::string& key) const { return Find(key).value_or(""); }
   void Set(const std::string& key, const std::string& text);
   void Delete(const std::string& key) { m_Texts.Delete(key); }

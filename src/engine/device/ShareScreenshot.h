@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Offers the last finished frame to other programs, with a text. A desktop has no such thing: there
-// the picture is saved as the file with the ending ".png".
+// Shares the last finished frame with other programs, together with a text. A desktop cannot share,
+// and saves the picture as this file with the extension ".png".
 bool ShareScreenshot(const std::string& file, const std::string& message,
                      const std::string& subject);
 

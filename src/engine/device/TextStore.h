@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Texts by key in one file. Changes reach the disk with Save() and when the store ends.
+// Texts by key, stored in one file. Changes are written by Save() and when the store is destroyed.
 class TextStore {
  public:
   explicit TextStore(std::string file, FileAccess access = FileAccess::Everybody);
@@ -15,12 +15,12 @@ class TextStore {
   TextStore(const TextStore&) = delete;
 
   bool Has(const std::string& key) const { return m_Texts.contains(key); }
-  // Empty where there is none.
+  // Empty if there is none.
   std::string Get(const std::string& key) const;
   void Set(const std::string& key, std::string text);
   void Delete(const std::string& key);
   void DeleteAll();
-  // False, and logged, when the disk does not take it.
+  // False if writing fails, which is logged.
   bool Save();
 
  private:

@@ -44,15 +44,15 @@ void Window::Open() {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
 #ifdef __GLIBC__
-  // Software OpenGL allocates and frees large blocks in every frame. Unless the allocator keeps
-  // them, each comes back as fresh pages, and a crowded frame costs a third more.
+  // Software OpenGL allocates and frees large blocks in every frame. With the default settings, the
+  // allocator returns them to the system each time, and a complex frame takes a third longer.
   mallopt(M_MMAP_THRESHOLD, 16 << 20);
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
 #endif
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
   SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
-  // Signals keep their usual meaning.
+  // Keeps the usual handling of signals.
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display");
   m_Surface = std::make_unique<Surface>();

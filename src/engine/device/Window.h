@@ -10,15 +10,15 @@ namespace engine {
 ENUM(ScreenOrientation, uint8_t, Unknown, Portrait, PortraitUpsideDown, LandscapeLeft,
      LandscapeRight);
 
-// The application's one window, open from its start: hands on what the player does and gives the
-// renderer a surface. Headless it only keeps its size.
+// The application's window. It passes the player's input on and provides the surface for drawing.
+// In a headless program it only has a size.
 class Window {
  public:
   Window();
   ~Window();
   static Window& Current();
 
-  // In pixels, as drawing, pointer positions and pictures of the frame count them.
+  // Sizes are in pixels, like pointer positions and screenshots.
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }
   Vector2 Size() const { return {float(m_Width), float(m_Height)}; }
@@ -26,17 +26,19 @@ class Window {
 
   float DotsPerInch() const;
   ScreenOrientation Orientation() const;
-  // How many pictures of the display each frame lasts: 1, 2, or 0 to draw without waiting.
+  // How many refreshes of the display each frame lasts: 1 or 2. With 0, frames do not wait for the
+  // display.
   void SetVerticalSync(int count);
   int VerticalSync() const { return m_VerticalSync; }
-  // Seconds without a touch until the screen may go dark; -1: never, -2: as the device is set.
+  // After how many seconds without a touch the screen may turn off. -1: never. -2: as set on the
+  // device.
   void SetSleepTimeout(int seconds);
 
-  // Whether somebody is writing, and in which part of the window: phones show their keyboard and
-  // keep that part free.
+  // Tells the system whether the player is typing, and in which part of the window. Phones then
+  // show their keyboard and keep that part visible.
   void SetTyping(bool isTyping, const Rect& place = {});
 
-  // For the renderer: makes this window's drawing context the current one; false headless.
+  // For the renderer: selects this window's drawing context. False in a headless program.
   bool BeginDrawing();
   // Shows what was drawn.
   void Present();
@@ -47,7 +49,7 @@ class Window {
   void HandleEvents();
 
   struct Surface;
-  std::unique_ptr<Surface> m_Surface;  // none: headless
+  std::unique_ptr<Surface> m_Surface;  // none if headless
   int m_Width = 0;
   int m_Height = 0;
   int m_VerticalSync = 1;

@@ -66,7 +66,7 @@ int WindowInput::FingerNumber(int64_t systemId) {
   if (place == m_Fingers.end()) place = std::find(m_Fingers.begin(), m_Fingers.end(), 0);
   if (place == m_Fingers.end()) place = m_Fingers.insert(place, 0);
   *place = systemId + 1;
-  return int(place - m_Fingers.begin()) + 1;  // the mouse is number 0
+  return int(place - m_Fingers.begin()) + 1;  // 0 is the mouse
 }
 
 void WindowInput::Take(const SDL_Event& event, const Vector2& points, const Vector2& pixels) {

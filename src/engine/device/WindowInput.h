@@ -9,16 +9,16 @@ union SDL_Event;
 
 namespace engine {
 
-// Turns what the system reports about mouse, fingers and keys into Input.
+// Converts the system's events for mouse, touch and keyboard to Input.
 class WindowInput {
  public:
-  // The sizes are the window's, in the system's points and in pixels.
+  // The size of the window, in the system's points and in pixels.
   void Take(const SDL_Event& event, const Vector2& points, const Vector2& pixels);
 
  private:
   int FingerNumber(int64_t systemId);
 
-  // The system's numbers of the fingers that are down, 0 for a free place.
+  // The system's ids of the fingers on the screen. 0 marks a free place.
   std::vector<int64_t> m_Fingers;
 };
 

@@ -10,16 +10,16 @@
 
 namespace engine {
 
-// What a camera does to its picture before it draws.
+// What fills the picture before the camera draws.
 ENUM(CameraBackground, uint8_t, Sky, Color, DepthOnly, Nothing);
 
-// Looks along its object's forward direction and draws what its layers show, to the window or to a
-// texture. Cameras draw in order of depth.
+// Draws everything on its layers that lies in its object's forward direction, to the window or to a
+// texture. Cameras draw in the order of their depth.
 class Camera : public Component {
  public:
-  float FieldOfView = 60;  // degrees from bottom to top
+  float FieldOfView = 60;  // vertical opening in degrees
   bool IsOrthographic = false;
-  float OrthographicSize = 5;  // half the height of what is seen, in metres
+  float OrthographicSize = 5;  // half the height of the visible area, in metres
   float NearPlane = 0.1f;
   float FarPlane = 500;
   float Depth = 0;
@@ -27,15 +27,15 @@ class Camera : public Component {
   CameraBackground Background = CameraBackground::Sky;
   Color BackgroundColor{0.19f, 0.3f, 0.47f, 0};
   Shared<Texture> Target;  // none: the window
-  // The share of the window's width and height that is drawn before the picture is stretched. The
-  // first camera decides for all.
+  // The resolution as a factor of the window's width and height. The picture is then enlarged. The
+  // value of the first camera applies to all.
   float Resolution = 1;
 
-  // The enabled camera that is tagged "MainCamera", else the first that draws to the window; none
-  // where there is no such camera.
+  // The enabled camera with the tag "MainCamera", or else the first one that draws to the window.
+  // None if there is neither.
   static Ref<Camera> Main();
 
-  // Width by height; follows the picture unless it was set.
+  // Width divided by height. That of the picture, unless it was set.
   float Aspect() const;
   void SetAspect(float aspect) { m_Aspect = aspect; }
   void ResetAspect() { m_Aspect = 0; }
@@ -43,21 +43,22 @@ class Camera : public Component {
   void ShowLayer(std::string_view name) { CullingMask |= LayerMask({name}); }
   void HideLayer(std::string_view name) { CullingMask &= ~LayerMask({name}); }
 
-  // In the viewport x and y run from 0 at the lower left to 1; on the screen they are pixels. z is
-  // the distance in front of the camera, negative behind it.
+  // In the viewport, x and y run from 0 at the lower left to 1. On the screen they are pixels. z is
+  // the distance in front of the camera, and negative behind it.
   Vector3 WorldToViewport(const Vector3& point) const;
   Vector3 ViewportToWorld(const Vector3& point) const;
   Vector3 WorldToScreen(const Vector3& point) const;
   Vector3 ScreenToWorld(const Vector3& point) const;
-  // From the near plane on.
+  // The ray starts at the near plane.
   Ray ScreenToRay(Vector2 pixel) const;
   Ray ViewportToRay(Vector2 point) const;
 
-  // From the world to the cube that the graphics device shows, each axis -1..1.
+  // From the world to clip coordinates, in which the visible range of each axis is -1..1.
   Matrix4 WorldToClip() const;
   Vector2 PictureSize() const;
 
-  // Draws now, outside of the frame's order; without a target or a device nothing happens.
+  // Draws at once instead of in the Draw phase. Does nothing without a target texture or a graphics
+  // device.
   void DrawNow();
 
   void OnEnable() override;

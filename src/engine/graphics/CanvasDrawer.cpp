@@ -47,11 +47,12 @@ void main() {
 #endif
 })";
 
-// Plain shapes share their batch with letters, by reading a white pixel of the letters' picture.
-// From this many square units on they are worth a call of their own, which reads no picture.
+// Plain shapes are drawn together with letters, by reading a white pixel of the letters' texture.
+// Shapes above this area, in square units, get a separate draw call without a texture, which is
+// faster.
 constexpr float LargeArea = 4000;
 
-// Triangles in a row that have no picture, and are all opaque or all not.
+// Successive triangles without a picture that are either all opaque or all transparent.
 struct PlainRun {
   uint32_t End = 0;  // index
   float Area = 0;
@@ -123,7 +124,8 @@ void CanvasDrawer::Draw(const CanvasPicture& picture, std::span<const CanvasBatc
   GLint view[4];
   glGetIntegerv(GL_VIEWPORT, view);
   for (const CanvasBatch& batch : batches) {
-    // Cheaper than in the shader, but only possible where the area is upright on the screen.
+    // This is cheaper than clipping in the shader, but only possible if the area is not rotated on
+    // the screen.
     m_ClipsPixels = batch.IsClipped && !picture.IsInWorld;
     if (m_ClipsPixels) {
       const Rect area = PixelsIn(batch.Clip, picture, {float(view[2]), float(view[3])});

@@ -11,19 +11,20 @@
 namespace engine {
 
 float TriangleArea(Vector2 a, Vector2 b, Vector2 c);
-// The pixels whose middle lies in an area of a canvas that fills the screen.
+// Returns the pixels whose centres are in an area of a canvas that fills the screen.
 Rect PixelsIn(const Rect& area, const CanvasPicture& canvas, Vector2 screen);
 
 // Draws the pictures of canvases.
 class CanvasDrawer {
  public:
   CanvasDrawer();
-  // Draws some of the picture's batches into the place that is selected for drawing.
+  // Draws some batches of the picture into the current frame buffer.
   void Draw(const CanvasPicture& picture, std::span<const CanvasBatch> batches,
             const Matrix4& toClip);
 
  private:
-  // Pictures, clipping and masks cost something for each pixel, so only those who need them pay.
+  // Pictures, clipping and masks take time for each pixel, so there is a separate program for each
+  // combination.
   enum Feature { Textured = 1, Clipped = 2, Masked = 4 };
   struct Program {
     explicit Program(int features);
@@ -36,7 +37,8 @@ class CanvasDrawer {
   void DrawBatch(const CanvasPicture& picture, const CanvasBatch& batch, const Matrix4& toClip);
   void Use(const CanvasBatch& batch, bool isTextured, const Matrix4& toClip);
 
-  std::array<std::optional<Program>, 8> m_Programs;  // by features, made when first needed
+  // By combination of features; created on first use.
+  std::array<std::optional<Program>, 8> m_Programs;
   TriangleBuffer m_Triangles;
   bool m_ClipsPixels = false;
 };

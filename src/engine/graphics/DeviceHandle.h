@@ -14,8 +14,8 @@ enum class DeviceKind : uint8_t {
   Program
 };
 
-// Owns one thing on the graphics device. It may be dropped on any thread, and after the device has
-// gone: what was dropped is freed when the device begins its next frame.
+// Owns a resource of the graphics device, such as a texture. It may be destroyed on any thread, and
+// after the device. The resource is freed when the device starts its next frame.
 class DeviceHandle {
  public:
   DeviceHandle() = default;
@@ -37,7 +37,8 @@ class DeviceHandle {
   std::shared_ptr<Bin> m_Bin;
 };
 
-// What the device keeps of an asset. A copy of the asset starts with nothing there.
+// The data that the graphics device has for an asset. A copy of the asset starts with new, empty
+// data.
 template <class T>
 class DeviceCopy {
  public:

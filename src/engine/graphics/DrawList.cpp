@@ -32,7 +32,7 @@ CameraView::CameraView(const Camera& camera)
       Layers(camera.CullingMask) {}
 
 bool CameraView::Sees(const Bounds& box) const {
-  // Outside when all of the box lies beyond one side of the clip cube.
+  // The box is outside if it lies completely beyond one side of the clip cube.
   const auto row = [this](int i) {
     return Vector4(ToClip.At(i, 0), ToClip.At(i, 1), ToClip.At(i, 2), ToClip.At(i, 3));
   };
@@ -109,7 +109,8 @@ void DrawList::AddParts(const Renderer& renderer, const Mesh& mesh, const Vector
   if (mesh.Vertices.empty()) return;
   item.Mesh = &mesh;
   const auto& materials = renderer.Materials;
-  // With more materials than parts, the last part is drawn again with each of the rest.
+  // If there are more materials than sub-meshes, the last sub-mesh is drawn again with each
+  // remaining material.
   const std::size_t count = std::max(mesh.SubMeshes.size(), materials.size());
   for (std::size_t i = 0; i < count && !mesh.SubMeshes.empty(); ++i) {
     item.Part = std::min(i, mesh.SubMeshes.size() - 1);

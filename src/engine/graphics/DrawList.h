@@ -17,7 +17,7 @@ class Mesh;
 class Renderer;
 class SkinnedMeshRenderer;
 
-// Where a camera stands while it draws.
+// The position and the view of a camera while it draws.
 struct CameraView {
   explicit CameraView(const Camera& camera);
 
@@ -32,11 +32,11 @@ struct CameraView {
 
 // One thing to draw.
 struct DrawItem {
-  const engine::Material* Material = nullptr;  // never none, but for canvases
-  const Texture* Picture = nullptr;            // in place of the material's
+  const engine::Material* Material = nullptr;  // never none, except for canvases
+  const Texture* Picture = nullptr;            // replaces the picture of the material
   const ShaderOverrides* Overrides = nullptr;
 
-  // A part of a mesh at a place or on bones, or flat triangles, or a canvas.
+  // A part of a mesh at a position or on bones, or flat triangles, or a canvas.
   const engine::Mesh* Mesh = nullptr;
   std::size_t Part = 0;
   const Matrix4* ToWorld = nullptr;
@@ -53,24 +53,24 @@ struct DrawItem {
   bool IsOutline = false;  // seen only where something stands before it
 };
 
-// What one camera draws in one frame, gathered from the renderers that it sees.
+// Everything that one camera draws in a frame, collected from the visible renderers.
 class DrawList {
  public:
   DrawList();
-  // Renderers hand over what they show.
+  // Called by renderers to add what they show.
   void AddMesh(const Renderer& renderer, const Mesh& mesh, const Matrix4& toWorld);
   void AddSkinnedMesh(const SkinnedMeshRenderer& renderer, const Mesh& mesh);
   void AddQuad(const std::array<FlatVertex, 4>& corners);
-  // The quads since the last call are this renderer's. They get its first material, without one a
-  // transparent or additive one.
+  // Assigns all quads since the last call to this renderer. They use its first material or, if it
+  // has none, a transparent or additive one.
   void EndQuads(const Renderer& renderer, const Vector3& center, const Texture* picture = nullptr,
                 bool isAdditive = false);
   void AddCanvas(const CanvasPicture& canvas);
   const CameraView& View() const { return *m_View; }
 
-  // Asks every renderer that the camera sees.
+  // Calls every visible renderer.
   void Gather(const CameraView& view);
-  // Into the order of drawing.
+  // Sorts the items in the order in which they must be drawn.
   void Sort();
 
   std::vector<DrawItem> Solid;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A corner of a flat thing that is made anew for each picture: a particle, a line, a sprite.
+// A vertex of something flat that changes in every frame: a particle, a line, a sprite.
 struct FlatVertex {
   Vector3 Position;  // in the world
   Vector2 Uv;

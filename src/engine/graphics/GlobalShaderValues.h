@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Values that all shaders see, by name. "_Position" is where plants bend away: somebody's place,
-// with 1 as the fourth number.
+// Sets a value for all shaders, by name. "_Position" is a position from which plants bend away. Its
+// fourth number must be 1.
 void SetGlobalShaderVector(std::string_view name, const Vector4& value);
 Vector4 GetGlobalShaderVector(std::string_view name);
 

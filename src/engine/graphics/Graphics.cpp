@@ -57,10 +57,11 @@ struct Graphics::Device {
   CanvasDrawer Canvases;
   WorldDrawer World{Canvases};
   OverlayDrawer Overlays{Canvases};
-  std::optional<uint64_t> Background;  // the look of what lies behind them, if it stands still
+  // Identifies the background of the interface; none if it changes.
+  std::optional<uint64_t> Background;
   SceneTarget Scene;
   Shared<Texture> Frame;
-  bool IsFrameInWindow = false;  // and not in Frame
+  bool IsFrameInWindow = false;  // instead of in Frame
   bool IsSoftware = false;
   std::vector<Camera*> Cameras;
 
@@ -78,7 +79,7 @@ void Graphics::Device::Draw(const Camera& camera, const std::vector<const Canvas
   Filter(camera);
 }
 
-// Lets the components beside the camera change its picture.
+// Runs the image filters on the camera's object.
 void Graphics::Device::Filter(const Camera& camera) {
   const Vector2 size = Scene.Size();
   Shared<Texture> picture;
@@ -103,7 +104,7 @@ void Graphics::Device::Filter(const Camera& camera) {
     }
   }
   if (!picture) return;
-  // Back to where the next camera draws on.
+  // Selects the frame buffer for the next camera again.
   Scene.Resume();
   FillWith(*picture);
 }
@@ -156,7 +157,7 @@ void Graphics::Draw() {
 void Graphics::DrawCameras() {
   std::vector<Camera*>& cameras = m_Device->Cameras;
   cameras = SeenScene::Current().Cameras();
-  // Those that draw to textures first: their pictures are part of what the others see.
+  // Cameras with a target texture come first, because the others may show that texture.
   std::sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
     return std::pair(!a->Target, a->Depth) < std::pair(!b->Target, b->Depth);
   });
@@ -169,7 +170,7 @@ void Graphics::DrawCameras() {
   std::span<const Rect> openings = m_Device->Overlays.Openings();
   const bool isEmpty = openings.empty() || std::all_of(onScreen, end, &SeesNothing);
   const float share = isEmpty ? 1 : Clamp((*onScreen)->Resolution, 0.1f, 1.0f);
-  // A copy of the screen is dear, so the cameras draw straight into the frame where they can.
+  // Copying the whole screen is slow, so cameras draw directly to the frame if possible.
   const bool isDirect =
       isEmpty || (!IsHighQuality && share == 1 && std::none_of(onScreen, end, &HasFilter));
   const int width = int(RoundHalfEven(frame.Width() * share));
@@ -184,8 +185,8 @@ void Graphics::DrawCameras() {
   }
   glClearColor(0, 0, 0, 1);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  // Each opening costs all draw calls once more. Only a processor that draws gains by that, and
-  // filters would mix what is left out into the rest.
+  // Each opening repeats all draw calls. This only pays off if the processor draws. Filters would
+  // mix in the parts that are left out.
   const Rect all{0, 0, float(width), float(height)};
   if (!isDirect || !m_Device->IsSoftware) openings = {&all, 1};
   Look background;

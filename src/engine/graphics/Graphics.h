@@ -11,32 +11,33 @@ namespace engine {
 class Camera;
 struct CanvasPicture;
 
-// Draws each frame, what the cameras see first and then the interface, and shows it in the window.
-// Headless it does nothing.
+// Draws each frame and shows it in the window: first everything that cameras see, then the
+// interface. Does nothing in a headless program.
 class Graphics {
  public:
   Graphics();
   ~Graphics();
   static Graphics& Current();
 
-  // High quality smooths edges, shades each pixel and post-processes.
+  // High quality has smooth edges, lighting for each pixel, and post-processing.
   bool IsHighQuality = true;
-  // While false, frames are not drawn and the last one stays. Tests draw only what they look at.
+  // While false, no frames are drawn and the last one stays visible. Tests use this to draw only
+  // the frames that they check.
   bool IsDrawing = true;
-  // While true, frames are drawn into a picture that can be read at any time. While false they go
-  // straight to the window where they can, which saves a copy, and can be read only at the end of
-  // their frame.
+  // If set, frames are drawn to a texture that can be read at any time. Otherwise they are drawn
+  // directly to the window if possible, which is faster, and can only be read at the end of their
+  // frame.
   bool KeepsFrames = true;
-  // Whether the processor has to draw, for want of a graphics device.
+  // Whether the CPU does the drawing, because there is no graphics device.
   bool IsSoftware() const;
 
   void AddCanvas(const CanvasPicture& picture);
-  // At once, into the camera's target.
+  // Draws at once to the camera's target.
   void DrawCamera(const Camera& camera);
 
-  // The last finished frame; none headless.
+  // The last finished frame. None in a headless program.
   Shared<Texture> ReadFrame();
-  // Brings the pixels of a texture up to date with what a camera has drawn into it.
+  // Copies what a camera has drawn to the pixels of its texture.
   void ReadTexture(Texture& texture);
 
  private:
@@ -47,11 +48,11 @@ class Graphics {
   void Show();
 
   struct Device;
-  std::unique_ptr<Device> m_Device;              // none: headless
+  std::unique_ptr<Device> m_Device;              // none if headless
   std::vector<const CanvasPicture*> m_Canvases;  // back to front
 };
 
-// Saves the last finished frame as a PNG file; false where there is none.
+// Saves the last finished frame as a PNG file; false if there is none.
 bool SaveFrame(const std::string& file);
 
 }  // namespace engine

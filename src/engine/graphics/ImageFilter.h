@@ -4,20 +4,21 @@
 
 namespace engine {
 
-// A component that changes what the camera on its object has drawn, before the interface lies over
-// it. Several work one after the other, in order of components.
+// A component that changes the finished picture of the camera on its object, before the interface
+// is drawn. Several filters run in the order of their components.
 class ImageFilter {
  public:
   virtual ~ImageFilter() = default;
-  // Both have the picture's size. What is not copied or drawn to the target is undefined.
+  // Both textures have the size of the picture. Copy or draw to the whole target, because the rest
+  // is undefined.
   virtual void OnPicture(const Texture& source, const Texture& target) = 0;
 };
 
-// Within a filter: fills the target with the source, smoothly where their sizes differ.
+// For filters: copies the source to the target, and scales it smoothly if the sizes differ.
 void CopyPicture(const Texture& source, const Texture& target);
-// The same for the place that is selected for drawing.
+// The same, but to the frame buffer that is selected at present.
 void FillWith(const Texture& source);
-// A picture for a moment. It may be used again as soon as nobody holds it any more.
+// A texture for temporary use. It is reused as soon as nobody refers to it any more.
 Shared<Texture> TemporaryPicture(int width, int height);
 
 }  // namespace engine

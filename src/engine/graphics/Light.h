@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// The sun: shines along its object's forward direction. The first enabled one counts; where there
-// is none, a soft one shines from above.
+// The sun, which shines along its object's forward direction. Only the first enabled light is used.
+// Without any, there is a soft light from above.
 class Light : public Component {
  public:
   engine::Color Color{1.0f, 0.96f, 0.88f};

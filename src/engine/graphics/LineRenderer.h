@@ -10,8 +10,8 @@ namespace engine {
 class LineRenderer : public Renderer {
  public:
   std::vector<Vector3> Points;  // no points: no line
-  bool IsInWorld = true;        // else the points move with the object
-  bool IsClosed = false;        // the last point joins the first
+  bool IsInWorld = true;        // otherwise the points are relative to the object
+  bool IsClosed = false;        // joins the last point with the first
   float StartWidth = 0.1f;
   float EndWidth = 0.1f;
   Color StartColor = Color::White;

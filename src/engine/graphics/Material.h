@@ -9,22 +9,24 @@ namespace engine {
 
 // How a surface is drawn.
 ENUM(Shader, uint8_t,
-     Lit,          // by sun and surroundings
-     Toon,         // the same in two steps, for figures
-     Unlit,        // as its picture is
-     Cutout,       // lit, without the parts of little alpha; seen from both sides
-     Transparent,  // unlit, what lies behind shows through; seen from both sides
-     Additive,     // unlit, brightens what lies behind
-     Glow,         // transparent, in its emission colour
-     Explored);    // black where the picture is not green, grey where red; blends from blue
+     Lit,          // by the sun and the ambient light
+     Toon,         // like Lit but in two steps of brightness, for characters
+     Unlit,        // shows the picture unchanged
+     Cutout,       // lit, without the parts whose alpha is low; visible from both sides
+     Transparent,  // unlit and blended with what is behind; visible from both sides
+     Additive,     // unlit and added to what is behind
+     Glow,         // transparent, in the emission colour
+     // For the fog on the map: black where the picture is not green, grey where it is red.
+     Explored);
 
-// The look of a surface. Shared by all who use the same file: renderers make copies of their own.
+// How a surface looks. Everybody who uses the same file shares the material. Use
+// Renderer::OwnMaterial to change it for one renderer.
 class Material : public Asset, public ShaderValues {
  public:
   engine::Shader Shader = engine::Shader::Lit;
   Shared<Texture> MainTexture;
 
-  // What lies behind is seen through it.
+  // Whether things behind the surface are visible.
   bool IsTransparent() const;
 
   FIELDS(Shader, MainTexture, Color, Emission, TextureScale, TextureOffset, Blend, SourceBlend,

@@ -8,28 +8,28 @@
 
 namespace engine {
 
-// What all shaders know of the scene and the camera, laid out as they read it.
+// The values of scene and camera for all shaders. The layout must match that in the shaders.
 struct SceneValues {
   Matrix4 ToClip;
   Vector4 Eye;          // w: seconds since the start
-  Vector4 ToSun;        // its direction
-  Vector4 SunLight;     // this and the next three as light adds up, not as screens show it
+  Vector4 ToSun;        // direction to the sun
+  Vector4 SunLight;     // this and the next three are linear values, not screen colours
   Vector4 SkyLight;     // from above
   Vector4 SideLight;    // from the horizon
   Vector4 GroundLight;  // from below
-  Vector4 FogColor;     // w: 0 none, else as FogMode counts
+  Vector4 FogColor;     // w: 0 for no fog, otherwise the FogMode
   Vector4 FogRange;     // density, start, end
-  Vector4 Visitor;      // "_Position": somebody whom plants make room for; w: 0 nobody
+  Vector4 Visitor;      // "_Position", from which plants bend away; w: 0 for none
 };
 
-// The programs that draw materials, each compiled when it is first used.
+// The shader programs for materials. Each one is compiled on first use.
 class MaterialShaders {
  public:
   struct Variant {
     Shader Kind;
     bool IsSkinned;
     bool HasPicture;
-    bool IsFine;  // Light and fog are worked out for each pixel, not for each vertex.
+    bool IsFine;  // light and fog are calculated for each pixel and not only for each vertex
     bool IsOutline;
   };
   struct Program {
@@ -42,7 +42,7 @@ class MaterialShaders {
 
   const Program& Get(const Variant& variant);
 
-  // Where textures are selected, beside those of canvases, and the scene's values.
+  // The texture units of pictures and matrices, in addition to those for canvases and scene values.
   enum Unit { UnitPicture = 0, UnitMatrices = 2 };
   static constexpr unsigned SceneBlock = 0;
 

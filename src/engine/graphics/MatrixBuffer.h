@@ -8,17 +8,17 @@
 
 namespace engine {
 
-// The placements of everything that one camera draws, as a texture that vertex shaders read. It has
-// room for any number of bones, and lets equal meshes be drawn in one go.
+// The matrices of everything that one camera draws, in a texture that vertex shaders read. That
+// allows any number of bones, and equal meshes in a single draw call.
 class MatrixBuffer {
  public:
   void Clear() { m_Rows.clear(); }
   int Count() const { return int(m_Rows.size() / 3); }
   void Add(const Matrix4& toWorld);
-  // Hands all to the device and selects them for drawing.
+  // Uploads all matrices and selects the texture for drawing.
   void Bind(int unit);
 
-  // Matrices in one line of the texture; shaders must agree.
+  // Number of matrices in one row of the texture. The shaders use the same value.
   static constexpr int LineLength = 256;
 
  private:

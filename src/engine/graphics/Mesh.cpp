@@ -30,7 +30,7 @@ void Mesh::CalculateNormals() {
   for (const std::vector<uint32_t>& indices : SubMeshes) {
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
       const uint32_t a = indices[i], b = indices[i + 1], c = indices[i + 2];
-      // As long as the triangle is large, so that large ones count for more.
+      // Not normalised, so that large triangles count for more.
       const Vector3 normal =
           Cross(Vertices.at(b) - Vertices.at(a), Vertices.at(c) - Vertices.at(a));
       for (const uint32_t vertex : {a, b, c}) Normals[vertex] += normal;

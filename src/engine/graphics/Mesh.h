@@ -14,14 +14,14 @@ namespace engine {
 
 struct MeshOnDevice;
 
-// The bones that move one vertex, as indices of a renderer's bone list, and by how much.
+// The bones that move a vertex, as indexes into a renderer's list of bones, with their weights.
 struct BoneWeight {
   std::array<uint16_t, 4> Bones{};
   std::array<float, 4> Weights{};
 };
 
-// A surface of triangles, clockwise seen from their front. Its lists may be filled and changed at
-// any time; lists that are shorter than Vertices count as not given. Call Changed() afterwards.
+// A surface made of triangles, whose front has clockwise corners. The lists may be changed at any
+// time; call Changed() afterwards. Lists that are shorter than Vertices are ignored.
 class Mesh : public Asset {
  public:
   std::vector<Vector3> Vertices;
@@ -29,23 +29,24 @@ class Mesh : public Asset {
   std::vector<Vector2> Uvs;
   std::vector<Vector2> Uvs2;
   std::vector<Color> Colors;
-  // Three indices a triangle; each part is drawn with a material of its own.
+  // Three indexes for each triangle. Each sub-mesh has its own material.
   std::vector<std::vector<uint32_t>> SubMeshes;
 
   std::vector<BoneWeight> BoneWeights;
-  // For each bone: from the mesh's space to the bone's, as it was when the mesh was made.
+  // For each bone, the transformation from the mesh to the bone in the pose in which the mesh was
+  // made.
   std::vector<Matrix4> BindPoses;
-  std::vector<std::string> BoneNames;  // as a file gives them
+  std::vector<std::string> BoneNames;  // from the file
 
   Bounds Box;
 
   void Clear();
-  // Also brings Box up to date.
+  // Also updates Box.
   void Changed();
   void CalculateNormals();
   uint32_t Version() const { return m_Version; }
 
-  DeviceCopy<MeshOnDevice> OnDevice;  // the renderer's
+  DeviceCopy<MeshOnDevice> OnDevice;  // used by the renderer
 
  private:
   uint32_t m_Version = 1;

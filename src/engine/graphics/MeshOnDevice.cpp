@@ -49,7 +49,7 @@ void Upload(const Mesh& mesh, MeshOnDevice& copy) {
   }
   for (const std::vector<uint32_t>& part : mesh.SubMeshes) {
     copy.Parts.push_back({uint32_t(indices.size()), uint32_t(part.size())});
-    // Else the device would read beyond its buffer.
+    // Invalid indexes would make the device read beyond its buffer.
     for (const uint32_t index : part) indices.push_back(index < vertices.size() ? index : 0);
   }
   copy.Triangles.Fill(vertices, indices);

@@ -9,7 +9,7 @@ namespace engine {
 
 class Mesh;
 
-// What the graphics device has of a mesh.
+// The data of a mesh on the graphics device.
 struct MeshOnDevice {
   struct Part {
     uint32_t FirstCorner = 0;
@@ -20,14 +20,14 @@ struct MeshOnDevice {
 
   TriangleBuffer Triangles;
   std::vector<Part> Parts;
-  int BonesPerVertex = 1;  // the most that any vertex follows
+  int BonesPerVertex = 1;  // highest number of bones for any vertex
   uint32_t Version = 0;
 };
 
-// Where the shaders look for what a vertex has.
+// The attribute locations of the vertices in the shaders.
 enum VertexPlace { PlacePosition, PlaceNormal, PlaceUv, PlaceColor, PlaceBones, PlaceWeights };
 
-// Brings the device up to date with the mesh and selects it for drawing.
+// Uploads the mesh if it has changed, and selects it for drawing.
 const MeshOnDevice& BindMesh(const Mesh& mesh);
 
 }  // namespace engine

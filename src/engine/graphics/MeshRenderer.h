@@ -5,14 +5,15 @@
 
 namespace engine {
 
-// Shows a mesh where its object stands.
+// Shows a mesh at the position of its object.
 class MeshRenderer : public Renderer {
  public:
   Shared<Mesh> SharedMesh;
-  MeshShape Shape = MeshShape::None;  // shown where there is no mesh
+  MeshShape Shape = MeshShape::None;  // used if there is no mesh
 
   Shared<Mesh> ShownMesh() const { return SharedMesh ? SharedMesh : GetMesh(Shape); }
-  // This renderer's own mesh, to be written to: a copy of the shared one, or an empty one.
+  // A mesh that only this renderer uses and that may be changed: a copy of the shared one, or an
+  // empty one.
   Shared<Mesh> OwnMesh();
 
   Bounds WorldBounds() const override;

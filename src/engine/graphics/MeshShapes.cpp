@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// A flat piece from the centre and its half sides, front towards the viewer who sees right to the
-// right and up upwards.
+// Adds a rectangle, given by its centre and half of each side. It is visible for a viewer who sees
+// `right` to the right and `up` upwards.
 void AddSide(Mesh& mesh, const Vector3& center, const Vector3& right, const Vector3& up) {
   const uint32_t first = uint32_t(mesh.Vertices.size());
   const Vector3 normal = Cross(up, right).Normalized();
@@ -30,11 +30,11 @@ void AddCube(Mesh& mesh) {
   AddSide(mesh, -y, x, -z);
 }
 
-// One ring of vertices of a body that is turned about the y axis.
+// A ring of vertices of a shape that is symmetric around the y axis.
 struct Ring {
   float Radius;
   float Height;
-  Vector2 Normal;  // outwards, upwards
+  Vector2 Normal;  // outward and upward part
 };
 
 void AddTurned(Mesh& mesh, const std::vector<Ring>& rings) {
@@ -60,7 +60,7 @@ void AddTurned(Mesh& mesh, const std::vector<Ring>& rings) {
   }
 }
 
-// Upwards along a ball's surface; the halves are moved apart by the height of what is between.
+// Adds the surface of a sphere from bottom to top. The halves are moved apart by `between`.
 void AddBall(Mesh& mesh, float between) {
   constexpr int steps = 6;
   std::vector<Ring> rings;

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// Simple bodies around the origin: cube, sphere and quad 1 wide, capsule and cylinder 1 wide and 2
-// high, a plane 10 wide that lies on the ground. The quad stands upright and is seen by who looks
-// along +z.
+// Simple shapes around the origin. Cube, sphere and quad have a width of 1. Capsule and cylinder
+// have a width of 1 and a height of 2. The plane lies on the ground and is 10 wide. The quad is
+// upright, and visible when looking towards +z.
 ENUM(MeshShape, uint8_t, None, Cube, Sphere, Capsule, Cylinder, Plane, Quad, Count);
 
-// One mesh for all who ask; none for None.
+// The shared mesh of a shape. None for MeshShape::None.
 Shared<Mesh> GetMesh(MeshShape shape);
 
 }  // namespace engine

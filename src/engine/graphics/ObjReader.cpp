@@ -20,7 +20,7 @@ Color ReadColor(const std::vector<std::string_view>& words) {
           words.size() > 7 ? ReadNumber(words[7]) : 1};
 }
 
-// Indices count from 1, or backwards from -1. Returns -1 where none is given.
+// Indexes start at 1, or count backwards from -1. Returns -1 if there is none.
 int ReadIndex(std::string_view word, std::size_t count) {
   if (word.empty()) return -1;
   const int number = TryParseInt(word).value_or(0);
@@ -90,7 +90,7 @@ void ObjReader::ReadLine(std::string_view line) {
   }
 }
 
-// These files count x to the left.
+// In these files, x points to the left.
 Vector3 ObjReader::ReadVector(const std::vector<std::string_view>& words, std::size_t first) const {
   return {-ReadNumber(words.at(first)), ReadNumber(words.at(first + 1)),
           ReadNumber(words.at(first + 2))};
@@ -115,7 +115,7 @@ void ObjReader::ReadFace(const std::vector<std::string_view>& words) {
   uint32_t last = ReadCorner(words.at(2));
   for (std::size_t i = 3; i < words.size(); ++i) {
     const uint32_t next = ReadCorner(words[i]);
-    // They go round the other way.
+    // The corners are reversed, because the x axis is.
     indices.insert(indices.end(), {first, next, last});
     last = next;
   }

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// Reads a mesh from the text of an OBJ file, as modelling programs write it; each "usemtl" begins
-// another part. Bodies have two kinds of line more: "bone C_Head01_Jnt 0 1.4 0" names a joint and
-// its place, and the vertices that follow are moved by it; "skin Upper 0.5 Lower 0.5" shares those
-// that follow among up to four joints that were named before.
+// Reads a mesh from the text of an OBJ file, the common format of modelling programs. Each "usemtl"
+// starts a new sub-mesh. Two kinds of line are additions for bodies. "bone C_Head01_Jnt 0 1.4 0"
+// defines a joint with its position, which moves the vertices that follow. "skin Upper 0.5 Lower
+// 0.5" divides the vertices that follow among up to four joints, which must be defined before.
 class ObjReader {
  public:
-  // Throws with the number of the line that is wrong.
+  // Throws an error with the line number if the text is invalid.
   static Shared<Mesh> Read(std::string_view text);
 
  private:
@@ -26,13 +26,13 @@ class ObjReader {
 
   Shared<Mesh> m_Mesh = New<Mesh>();
   std::vector<Vector3> m_Positions;
-  BoneWeight m_Skin{{0}, {1}};      // for the positions that follow
-  std::vector<BoneWeight> m_Skins;  // One for each position.
+  BoneWeight m_Skin{{0}, {1}};      // weights for the next positions
+  std::vector<BoneWeight> m_Skins;  // one for each position
   std::vector<Vector2> m_Uvs;
   std::vector<Vector3> m_Normals;
-  std::map<std::size_t, Color> m_Colors;       // Of the positions written as "v x y z r g b [a]".
-  std::map<std::size_t, Vector2> m_SecondUvs;  // Of those written as "vt u v u2 v2".
-  // Position, uv and normal of the vertices that the mesh has.
+  std::map<std::size_t, Color> m_Colors;       // for positions written as "v x y z r g b [a]"
+  std::map<std::size_t, Vector2> m_SecondUvs;  // for coordinates written as "vt u v u2 v2"
+  // The vertices of the mesh, by the indexes of position, uv and normal.
   std::map<std::tuple<int, int, int>, uint32_t> m_Corners;
 };
 

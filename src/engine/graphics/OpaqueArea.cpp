@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-constexpr float LeastShare = 0.1f;  // of the canvas
+constexpr float LeastShare = 0.1f;  // share of the canvas
 
 using Outline = std::vector<Vector2>;
 
@@ -26,7 +26,7 @@ Rect Bounds(const Outline& outline) {
   return {low, high - low};
 }
 
-// On the right of each edge, since outlines run clockwise.
+// The outline is clockwise, so the area must be on the right of each edge.
 bool IsWithin(const Rect& area, const Outline& outline) {
   constexpr float tolerance = 0.01f;
   const Vector2 low = area.Min(), high = area.Max();
@@ -42,7 +42,7 @@ bool IsWithin(const Rect& area, const Outline& outline) {
   return true;
 }
 
-// Looks only at those around the middle that reach a corner of the outline.
+// Only tries rectangles around the middle that touch a corner of the outline.
 Rect LargestWithin(const Outline& outline) {
   const Vector2 center = Bounds(outline).Center();
   Rect largest;
@@ -71,7 +71,8 @@ Rect FindOpaqueArea(const CanvasPicture& canvas, const CanvasBatch& batch) {
   Outline& outline = Local<Scratch>().Points;
   Rect largest;
   while (corners < end) {
-    // Shapes are fans: triangles around one corner, each beginning where the last one ended.
+    // A shape is a fan: its triangles share one corner, and each begins where the previous one
+    // ended.
     const uint32_t* first = corners;
     outline.clear();
     while (corners < end && corners[0] == first[0] &&

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The largest upright rectangle of a batch behind which nothing can be seen, in canvas units.
-// Small ones are not looked for.
+// Returns the largest rectangle of a batch that hides everything behind it, in canvas units. Small
+// ones are ignored.
 Rect FindOpaqueArea(const CanvasPicture& canvas, const CanvasBatch& batch);
 
 }  // namespace engine

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr int SteadyFrames = 20;  // until something is expected to stay as it is
+constexpr int SteadyFrames = 20;  // until a part counts as unchanging
 
 template <class T>
 std::string_view Bytes(const T* first, std::size_t count) {
@@ -28,7 +28,7 @@ void OverlayDrawer::Take(const std::vector<const CanvasPicture*>& canvases, Vect
     if (canvas->IsInWorld || canvas->Size.x <= 0 || canvas->Size.y <= 0) continue;
     for (const CanvasBatch& batch : canvas->Batches) {
       const Rect area = PixelsIn(FindOpaqueArea(*canvas, batch), *canvas, screen);
-      if (area.Size() == screen) m_Parts.clear();  // Nobody sees what lies below.
+      if (area.Size() == screen) m_Parts.clear();  // everything below is hidden
       if (area.width * area.height > hidden.width * hidden.height) hidden = area;
       m_Parts.push_back({canvas, &batch});
     }
@@ -67,7 +67,7 @@ void OverlayDrawer::Draw(std::optional<uint64_t> background) {
   Draw(first, m_Parts.size());
 }
 
-// Between two frame buffers of the screen's size.
+// Copies between two frame buffers of the screen's size.
 void OverlayDrawer::Copy(int from, int to) const {
   const GLint width = GLint(m_Screen.x), height = GLint(m_Screen.y);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(from));
@@ -95,7 +95,8 @@ uint64_t OverlayDrawer::LookOf(const Part& part) {
     look.Add(static_cast<const void*>(picture));
     if (picture == nullptr) continue;
     look.Add(picture->Version());
-    // What is drawn on the device changes without a new version.
+    // A texture that is drawn on the device changes without a new version, so it always counts as
+    // changed.
     if (picture->OnDevice.Get().Frame) look.Add(++m_Changes);
   }
   if (batch.IndexCount == 0) return look.Value();
@@ -105,7 +106,7 @@ uint64_t OverlayDrawer::LookOf(const Part& part) {
   return look.Add(Bytes(&canvas.Vertices[*low], *high - *low + 1)).Value();
 }
 
-// How many parts have not changed for some time; 0 as long as that is not known.
+// Returns how many parts have been unchanged for some time. 0 if that is not known yet.
 std::size_t OverlayDrawer::CountSteady() {
   const auto same = std::ranges::mismatch(m_Looks, m_LastLooks).in1 - m_Looks.begin();
   m_Steady = std::min(m_Steady, same > 0 ? std::size_t(same) - 1 : 0);
@@ -114,7 +115,7 @@ std::size_t OverlayDrawer::CountSteady() {
   return std::exchange(m_Steady, SIZE_MAX);
 }
 
-// A copy costs as much as some layers that fill the screen.
+// A copy costs as much as drawing a few layers that fill the screen.
 bool OverlayDrawer::IsWorthKeeping(std::size_t count) const {
   float screens = 0;
   for (std::size_t i = 0; i < count; ++i) {

@@ -7,20 +7,20 @@
 
 namespace engine {
 
-// Draws what the interface lays over the screen, but nothing that an opaque picture hides. Where
-// the world stands still or is hidden, it keeps a picture of all that lies hindmost and stays the
-// same: a copy is cheaper than drawing it again.
+// Draws the interface over the screen, without the parts that an opaque picture hides. If the world
+// does not change or is hidden, the unchanging parts at the back are kept as one picture, because
+// copying it is cheaper than drawing them again.
 class OverlayDrawer {
  public:
   explicit OverlayDrawer(CanvasDrawer& canvases) : m_Canvases(canvases) {}
 
-  // What is to be drawn in this frame, back to front, over a screen of so many pixels.
+  // Sets what is drawn in this frame, from back to front, and the size of the screen in pixels.
   void Take(const std::vector<const CanvasPicture*>& canvases, Vector2 screen);
-  // The parts of the screen where the world can be seen, in pixels. They do not overlap.
+  // The parts of the screen in which the world is visible, in pixels. They do not overlap.
   const std::vector<Rect>& Openings() const { return m_Openings; }
 
-  // Into the selected place, over a background with that look; without one it may be different in
-  // each frame.
+  // Draws into the current frame buffer. The argument identifies the background. None means that it
+  // can change every frame.
   void Draw(std::optional<uint64_t> background);
 
  private:
@@ -42,18 +42,19 @@ class OverlayDrawer {
   std::vector<Part> m_Parts;
   std::vector<Rect> m_Openings;
   Vector2 m_Screen;
-  int m_Place = 0;  // the frame buffer
+  int m_Place = 0;  // the current frame buffer
 
-  // The looks of the background and of the parts.
+  // Values that identify the background and each part. They change when the picture does.
   std::vector<uint64_t> m_Looks;
   std::vector<uint64_t> m_LastLooks;
-  std::size_t m_Steady = SIZE_MAX;  // parts that have kept their looks for some frames
+  std::size_t m_Steady = SIZE_MAX;  // the number of parts that have been unchanged for some frames
   int m_Frames = 0;
   uint64_t m_Changes = 0;
 
-  std::vector<uint64_t> m_KeptLooks;  // of what m_Kept shows
+  std::vector<uint64_t> m_KeptLooks;  // the values of the parts in m_Kept
   Shared<Texture> m_Kept;
-  std::vector<Shared<Texture>> m_KeptPictures;  // so that no other one takes their address
+  // Keeps them alive, so that no new texture gets the same address.
+  std::vector<Shared<Texture>> m_KeptPictures;
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ constexpr float UnitsPerMetreInCanvas = 100;
 constexpr float EarthGravity = 9.81f;
 constexpr float ShortestLife = 0.001f;
 
-// A white spot that fades towards its edge.
+// A white dot that becomes transparent towards its edge.
 struct SoftSpot {
   SoftSpot() {
     constexpr int size = 64;
@@ -34,7 +34,7 @@ struct SoftSpot {
   Shared<Texture> Picture;
 };
 
-// The value at a part of a list that is spread evenly over 0..1.
+// Interpolates in a list of values that are evenly spread over 0..1.
 template <class T>
 T Sample(const std::vector<T>& values, float part, const T& none) {
   if (values.empty()) return none;
@@ -44,7 +44,7 @@ T Sample(const std::vector<T>& values, float part, const T& none) {
               place - float(before));
 }
 
-// Different for each system, and the same in each run of the program.
+// Different for each system, but the same in each run of the program.
 int32_t NextSeed() {
   struct Seeds {
     int32_t Last = 0;

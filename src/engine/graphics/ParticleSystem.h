@@ -8,34 +8,32 @@
 
 namespace engine {
 
-// Where particles start and which way they fly.
+// Where particles start, and in which direction they fly.
 ENUM(ParticleShape, uint8_t,
-     Cone,    // from a disc forwards, Angle degrees apart at its edge
-     Sphere,  // from within a ball outwards
-     Circle,  // from a ring that lies flat outwards
-     Box);    // from within a cube forwards
+     Cone,    // forwards from a disc; the directions at its edge deviate by Angle degrees
+     Sphere,  // from inside a sphere outwards
+     Circle,  // from a horizontal ring outwards
+     Box);    // forwards from inside a cube
 
 ENUM(ParticleStop, uint8_t,
-     Clear,       // at once, with all particles
-     LetFinish);  // no new ones, but those that live go on
+     Clear,       // removes all particles at once
+     LetFinish);  // creates no new particles, but keeps the existing ones
 
-// Many small pictures that come, fly and go: sparks, smoke, magic. Plays by itself when its object
-// is switched on. Pairs give the least and the most of what each particle gets; one number stands
-// for both. Colours and sizes change evenly from the first in the list at a particle's start to the
-// last at its end.
-//
+// Shows many small, short-lived pictures: sparks, smoke, magic. It starts by itself when its object
+// becomes active. Pairs are the minimum and maximum for each particle; a single number means both.
+// Colours and sizes change steadily over the life of a particle, from the first value to the last.
 //   <ParticleSystem Duration="1" IsLooping="false" Burst="20" Lifetime="0.3,0.6" Speed="2,4"
 //                   Size="0.2" Sizes="1,0" Colors="#ffd640,#ff6a0000" IsAdditive="true"/>
 class ParticleSystem : public Renderer {
  public:
-  float Duration = 5;  // seconds of one run
+  float Duration = 5;  // seconds
   bool IsLooping = true;
   bool StartsByItself = true;
   float StartDelay = 0;
   float SimulationSpeed = 1;
 
-  float Rate = 10;  // particles a second
-  int Burst = 0;    // particles at once, at each of the times within a run
+  float Rate = 10;  // particles per second
+  int Burst = 0;    // number of particles created at once, at each of BurstTimes
   std::vector<float> BurstTimes{0};
   int MaxParticles = 500;
 
@@ -43,31 +41,31 @@ class ParticleSystem : public Renderer {
   Vector2 Speed{1, 1};
   Vector2 Size{0.2f, 0.2f};
   Vector2 Rotation;  // degrees
-  Vector2 Spin;      // degrees a second
+  Vector2 Spin;      // degrees per second
   ParticleShape Shape = ParticleShape::Cone;
   float Radius = 0.2f;
   float Angle = 25;
-  float Gravity = 0;  // parts of the earth's; negative: rises
-  float Drag = 0;     // part of the speed that is lost in a second
+  float Gravity = 0;  // 1 is the earth's gravity; negative values rise
+  float Drag = 0;     // share of the speed that is lost per second
 
   std::vector<Color> Colors;
   std::vector<float> Sizes;
-  Shared<Texture> Picture;  // none: a soft spot
-  bool IsAdditive = false;  // brightens what lies behind
+  Shared<Texture> Picture;  // none: a soft dot
+  bool IsAdditive = false;  // added to what is behind
   bool MovesWithObject = true;
 
-  // The operations below reach the systems below this one too, unless told otherwise.
+  // By default, these functions also affect the particle systems of child objects.
   void Play(bool withChildren = true);
   void Stop(ParticleStop how = ParticleStop::Clear, bool withChildren = true);
   void Clear(bool withChildren = true);
-  bool IsAlive(bool withChildren = true) const;  // particles live, or more are to come
+  bool IsAlive(bool withChildren = true) const;  // there are particles, or more will come
   bool IsPlaying() const { return m_IsPlaying; }
   std::size_t Count() const { return m_Particles.size(); }
   float LongestLifetime() const { return Lifetime.y; }
 
-  // For canvases, which show the systems below them: no camera does so in this frame.
+  // For canvases that draw the particles themselves: hides them from cameras in this frame.
   void KeepFromCameras();
-  // Adds four corners for each particle, in the canvas's units. A metre has 100 of the object's.
+  // Adds four corners for each particle, in canvas units. One metre is 100 units of the object.
   void DrawInCanvas(const Matrix4& toCanvas, std::vector<FlatVertex>& corners) const;
   Shared<Texture> ShownPicture() const;
 
@@ -84,7 +82,7 @@ class ParticleSystem : public Renderer {
 
  private:
   struct Particle {
-    Vector3 Position;  // in the object's space, or in the world
+    Vector3 Position;  // metres, relative to the object
     Vector3 Velocity;
     float Age = 0;
     float Lifetime = 1;
@@ -96,7 +94,7 @@ class ParticleSystem : public Renderer {
   void Emit(float seconds);
   void EmitOne();
   void Move(float seconds);
-  // Follows the object's movement back, for particles that stay where they are.
+  // Compensates the movement of the object, for particles that keep their position in the world.
   void StayInWorld();
   template <class Add>
   void ForEach(const Matrix4& toView, float unitsPerMetre, const Vector3& right, const Vector3& up,
@@ -109,8 +107,8 @@ class ParticleSystem : public Renderer {
   Random m_Random;
   Matrix4 m_LastPlacement;
   int64_t m_CanvasFrame = -1;
-  float m_Time = 0;  // Seconds since the run began.
-  float m_Due = 0;   // particles, up to 1
+  float m_Time = 0;  // seconds since the start
+  float m_Due = 0;   // fraction of the next particle
   bool m_IsPlaying = false;
 };
 

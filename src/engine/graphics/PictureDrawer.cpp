@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// One triangle that covers everything.
+// A triangle that covers the whole picture.
 constexpr const char* VertexSource = R"(
 out vec2 place;
 

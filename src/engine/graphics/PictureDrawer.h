@@ -8,14 +8,14 @@
 
 namespace engine {
 
-// Calculates whole pictures from others, pixel by pixel.
+// Calculates a picture from others with a shader.
 class PictureDrawer {
  public:
-  // The source of a function "vec4 calculate(vec2 place)", place being 0..1. It reads the pictures
-  // that are selected first to third as "first", "second" and "third", and "values".
+  // The source must define "vec4 calculate(vec2 place)", in which the coordinates of place run from
+  // 0 to 1. It can read the three selected pictures "first", "second" and "third", and "values".
   explicit PictureDrawer(const std::string& source);
 
-  // Fills the place that is selected for drawing. Takes up to four values.
+  // Fills the frame buffer that is selected at present. Takes up to four values.
   void Draw(std::initializer_list<Vector4> values = {}) const;
 
  private:

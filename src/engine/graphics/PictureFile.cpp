@@ -22,7 +22,7 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-// Textures have their rows from the bottom up, surfaces from the top down.
+// Textures are stored from bottom to top, and surfaces from top to bottom.
 void CopyRows(const uint8_t* from, int fromPitch, uint8_t* to, int toPitch, int width, int height) {
   for (int row = 0; row < height; ++row) {
     std::memcpy(to + std::ptrdiff_t(height - 1 - row) * toPitch,
@@ -30,8 +30,8 @@ void CopyRows(const uint8_t* from, int fromPitch, uint8_t* to, int toPitch, int 
   }
 }
 
-// Smoothing mixes neighbours, so a clear pixel needs the colour of the nearest one that can be
-// seen. Most programs leave black there, which would be a dark rim.
+// Interpolation mixes neighbouring pixels. Most programs store transparent pixels as black, which
+// would cause dark edges. So each of them gets the colour of the nearest visible pixel.
 void ColorClearPixels(Texture& picture) {
   const int width = picture.Width(), height = picture.Height();
   uint8_t* pixels = picture.Pixels().data();
@@ -65,7 +65,7 @@ void ColorClearPixels(Texture& picture) {
   }
 }
 
-// Big-endian; 0 beyond the end.
+// Reads a big-endian number. 0 beyond the end.
 int64_t NumberAt(std::string_view bytes, std::size_t at, std::size_t length) {
   int64_t number = 0;
   if (at + length > bytes.size()) return 0;
@@ -73,7 +73,7 @@ int64_t NumberAt(std::string_view bytes, std::size_t at, std::size_t length) {
   return number;
 }
 
-// The longer side that a file's header announces; 0 where it is neither a PNG nor a JPEG file.
+// The longer side according to the file's header. 0 if it is neither a PNG nor a JPEG file.
 int64_t AnnouncedSide(std::string_view bytes) {
   if (bytes.starts_with("\x89PNG") && bytes.size() > 16 && bytes.substr(12, 4) == "IHDR")
     return std::max(NumberAt(bytes, 16, 4), NumberAt(bytes, 20, 4));

@@ -8,13 +8,13 @@
 
 namespace engine {
 
-// One change of the finished picture, on or off.
+// An effect on the finished picture that can be turned on and off.
 struct PostEffect : Tracked {
   bool IsActive = true;
   FIELDS(IsActive)
 };
 
-// Darkens corners and the ground below things.
+// Darkens corners, and the ground below things.
 struct AmbientOcclusion : PostEffect {
   float Intensity = 0.6f;
   float Radius = 0.5f;  // metres
@@ -25,31 +25,32 @@ struct ColorGrading : PostEffect {
   float Brightness = 1;
   float Contrast = 1;
   float Saturation = 1;
-  float Warmth = 0;  // -1 blue .. 1 orange
+  float Warmth = 0;  // -1 is blue, 1 is orange
   FIELDS(BASE(PostEffect), Brightness, Contrast, Saturation, Warmth)
 };
 
-// What is bright shines over its edges.
+// Adds a glow around bright parts.
 struct Bloom : PostEffect {
   float Intensity = 0.4f;
-  float Threshold = 0.9f;  // brightness from which on
+  float Threshold = 0.9f;  // brightness at which it starts
   FIELDS(BASE(PostEffect), Intensity, Threshold)
 };
 
-// Darkens the picture's edges.
+// Darkens the edges of the picture.
 struct Vignette : PostEffect {
   float Intensity = 0.3f;
   FIELDS(BASE(PostEffect), Intensity)
 };
 
-// The effects of a scene.
-//   <PostProcessVolume><Effects><Bloom/><ColorGrading
-//   Saturation="1.1"/></Effects></PostProcessVolume>
+// The post-processing effects of a scene:
+//   <PostProcessVolume>
+//     <Effects><Bloom/><ColorGrading Saturation="1.1"/></Effects>
+//   </PostProcessVolume>
 class PostProcessVolume : public Component {
  public:
   std::vector<Shared<PostEffect>> Effects;
 
-  // None where the volume has no such effect.
+  // None if the volume has no such effect.
   template <class T>
   Shared<T> Find() const {
     for (const Shared<PostEffect>& effect : Effects) {
@@ -64,7 +65,7 @@ class PostProcessVolume : public Component {
   FIELDS(Effects)
 };
 
-// Stands on a camera's object and puts the effects of all volumes on its picture.
+// Applies the effects of all volumes to the picture of the camera on this object.
 class PostProcessLayer : public Component {};
 
 }  // namespace engine

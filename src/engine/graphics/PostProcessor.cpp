@@ -14,7 +14,8 @@
 namespace engine {
 namespace {
 
-// How open the place of each pixel is: points around it that lie in front of its surface close it.
+// How open the surroundings of each pixel are. Points around it that are in front of its surface
+// darken it.
 constexpr const char* OcclusionSource = R"(
 // Near plane, far plane, half the width and half the height that are seen at a distance of 1.
 #define lens values[0]
@@ -89,7 +90,7 @@ vec4 calculate(vec2 place) {
   return vec4(clamp(color, 0.0, 1.0), result.a);
 })";
 
-// The last volume's setting counts; none where it is missing or off.
+// The setting of the last volume. None if it is missing or turned off.
 template <class T>
 const T* FindActive() {
   const T* found = nullptr;

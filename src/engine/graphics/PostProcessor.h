@@ -10,11 +10,11 @@ struct Bloom;
 class Camera;
 class SceneTarget;
 
-// Puts the effects of the scene's volumes on a picture.
+// Applies the effects of the scene's volumes to a picture.
 class PostProcessor {
  public:
   PostProcessor();
-  // The scene still holds the depth of what the camera has drawn.
+  // The scene must still have the depth values of the camera's picture.
   void Apply(const Camera& camera, SceneTarget& scene, const Texture& source,
              const Texture& target) const;
 

@@ -9,7 +9,7 @@ REGISTER_CLASS(engine::SceneRenderSettings, "Engine.SceneRenderSettings");
 namespace engine {
 namespace {
 
-// One colour of a light probe in a direction.
+// Evaluates one colour of a light probe in a direction.
 float ReadProbe(const float* values, const Vector3& d) {
   return values[0] + values[1] * d.y + values[2] * d.z + values[3] * d.x + values[4] * d.x * d.y +
          values[5] * d.y * d.z + values[6] * (3 * d.z * d.z - 1) + values[7] * d.x * d.z +

@@ -11,24 +11,26 @@ namespace engine {
 
 class DrawList;
 
-// Something that cameras see where its object stands.
+// Base of everything that cameras draw at the position of an object.
 class Renderer : public Component {
  public:
-  // Shared with others: changing one changes it for all. One for each part of a mesh; the last one
-  // serves all parts that follow. None or missing: plain white.
+  // Materials are shared, so changing one changes it for all renderers that use it. There is one
+  // for each sub-mesh, and the last one also serves the remaining sub-meshes. Without a material,
+  // the surface is plain white.
   std::vector<Shared<Material>> Materials;
-  // Kept whatever materials come and go.
+  // They stay in effect when the materials change.
   ShaderOverrides Overrides;
-  // Higher ones are drawn later, whatever the distance. That puts transparent things in front, and
-  // spares the hidden pixels of a solid floor.
+  // Renderers with a higher order are drawn later, at any distance. Use it to put transparent
+  // things in front, and to draw a solid floor last, when the hidden parts of it cost nothing.
   int SortingOrder = 0;
 
   Shared<Material> SharedMaterial() const;
   void SetSharedMaterial(Shared<Material> material) { Materials = {std::move(material)}; }
-  // This renderer's own copy, made at the first call and used from then on.
+  // A copy of the material for this renderer alone. It is created by the first call and replaces
+  // the shared one.
   Shared<Material> OwnMaterial(std::size_t index = 0);
 
-  // The box around it in the world; what lies outside a camera's view is left out.
+  // The bounding box in the world. Renderers outside of the camera's view are skipped.
   virtual Bounds WorldBounds() const = 0;
   virtual void Draw(DrawList& list) const = 0;
 
@@ -41,7 +43,7 @@ class Renderer : public Component {
   std::vector<Shared<Material>> m_Own;
 };
 
-// The box around a box that has been moved, turned and scaled.
+// The bounding box of a box after a transformation.
 Bounds BoundsInWorld(const Bounds& box, const Matrix4& toWorld);
 
 }  // namespace engine

@@ -13,7 +13,7 @@ struct RibbonPoint {
   engine::Color Color;
 };
 
-// Adds a band along the points that turns its flat side to the camera.
+// Adds a band along the points whose flat side faces the camera.
 void AddRibbon(DrawList& list, const std::vector<RibbonPoint>& points);
 
 }  // namespace engine

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// Four samples a pixel, but for pictures whose samples would fill the device's memory.
+// Four samples per pixel, except for large pictures, which would need too much memory.
 GLsizei SampleCount(int width, int height) {
   constexpr int64_t largest = 4096 * 2304;
   GLint most = 0;

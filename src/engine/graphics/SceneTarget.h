@@ -7,19 +7,21 @@ namespace engine {
 
 class Texture;
 
-// Where cameras draw: with depth, and smoothed edges where the device can.
+// The frame buffer to which cameras draw. It has a depth buffer, and smooth edges if the device
+// supports them.
 class SceneTarget {
  public:
-  // Selects a corner of this size for drawing.
+  // Selects an area of this size for drawing.
   void Begin(int width, int height, bool isSmooth);
-  // Selects the last corner again, with what was drawn there.
+  // Selects the same area again, with its present content.
   void Resume() const;
   Vector2 Size() const { return {float(m_Width), float(m_Height)}; }
-  // Selects the picture itself, with depth but without smoothed edges. Nothing needs copying then.
+  // Draws directly to the picture, with depth but without smooth edges. The result then needs no
+  // copying.
   void BeginIn(const Texture& picture);
-  // Copies the corner into a picture's frame buffer.
+  // Copies the area to the frame buffer of a picture.
   void CopyTo(uint32_t frameBuffer) const;
-  // Makes the corner's depth a picture that shaders can read.
+  // Copies the depth of the area to a texture for shaders.
   void CopyDepth();
   void BindDepth(int unit) const;
 

@@ -9,7 +9,8 @@ class Light;
 class PostProcessVolume;
 class Renderer;
 
-// All enabled cameras, lights, renderers and volumes of the application, in order of enabling.
+// All enabled cameras, lights, renderers and volumes of the application, in the order in which they
+// were enabled.
 class SeenScene {
  public:
   static SeenScene& Current();

@@ -6,16 +6,16 @@
 
 namespace engine {
 
-// A compiled pair of shaders. Sources come without a version line and share what stands in both.
+// A compiled shader program. The sources have no version line.
 class ShaderProgram {
  public:
-  // Throws with the compiler's message where a source is wrong.
+  // Throws the compiler's message if a source is invalid.
   ShaderProgram(const std::string& vertexSource, const std::string& fragmentSource);
 
   void Use() const;
-  // -1 for a name that the program does not use; setting that is harmless.
+  // -1 if the program does not use the name. Setting -1 does nothing.
   int Uniform(const char* name) const;
-  // Reads the block of values from the buffer that is bound at a place.
+  // Connects a block of values in the shader with the buffer at this binding point.
   void UseBlock(const char* name, unsigned place) const;
 
  private:

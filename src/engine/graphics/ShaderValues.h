@@ -9,16 +9,16 @@
 
 namespace engine {
 
-// What a material tells its shader. Each value also has the name by which shaders know it. Setting
-// another name changes nothing, and reads as zero.
+// The values that a material passes to its shader. Each one also has the name by which shaders know
+// it. Other names are ignored, and read as zero.
 struct ShaderValues {
   engine::Color Color = engine::Color::White;     // "_Color"
   engine::Color Emission = engine::Color::Black;  // "_EmissionColor"; may be brighter than white
   Vector2 TextureScale{1, 1};                     // "_MainTex_ST": scale, then offset
   Vector2 TextureOffset;
-  float Blend = 0;        // "_Blend": from one state of the picture to the next
-  float SourceBlend = 1;  // "_SrcBlendTCP2": 5 lets through what lies behind, as alpha says
-  float Cutoff = 0.5f;    // "_Cutoff": what has less alpha is cut out
+  float Blend = 0;        // "_Blend": progress from one state of the picture to the next
+  float SourceBlend = 1;  // "_SrcBlendTCP2": 5 blends with what is behind, according to alpha
+  float Cutoff = 0.5f;    // "_Cutoff": parts with less alpha are not drawn
   float Reserved = 0;
 
   void SetVector(std::string_view name, const Vector4& value);
@@ -29,7 +29,7 @@ struct ShaderValues {
   float GetFloat(std::string_view name) const { return GetVector(name).x; }
 };
 
-// Values that one renderer puts over those of its materials, whichever they are.
+// Values of one renderer that replace those of its materials.
 class ShaderOverrides {
  public:
   void SetVector(std::string_view name, const Vector4& value);

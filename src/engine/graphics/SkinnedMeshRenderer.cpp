@@ -21,7 +21,7 @@ Bounds SkinnedMeshRenderer::WorldBounds() const {
   const Object& root = RootBone ? *RootBone : GetObject();
   if (LocalBounds.extents != Vector3::Zero) return BoundsInWorld(LocalBounds, root.LocalToWorld());
   Bounds box = SharedMesh ? SharedMesh->Box : Bounds();
-  // Arms and legs reach out of the box that they stood in.
+  // The box is extended, because arms and legs can reach out of the resting pose.
   const float reach = std::max({box.extents.x, box.extents.y, box.extents.z});
   box.extents = {reach, reach, reach};
   return BoundsInWorld(box, GetObject().LocalToWorld());

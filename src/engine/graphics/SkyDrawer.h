@@ -6,7 +6,7 @@ namespace engine {
 
 class Camera;
 
-// Fills what a camera has left empty with sky.
+// Draws the sky where a camera has drawn nothing else.
 class SkyDrawer {
  public:
   SkyDrawer();

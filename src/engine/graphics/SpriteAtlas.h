@@ -7,9 +7,8 @@
 
 namespace engine {
 
-// Many sprites in one picture. Files name one of them as if it lay below the atlas: the part
-// "Sword" of "Ui/Icons" is the sprite "Ui/Icons/Sword".
-//
+// Many sprites in one picture. Their paths are those of files below the atlas: the part "Sword" of
+// "Ui/Icons" is "Ui/Icons/Sword".
 //   <SpriteAtlas Picture="Ui/IconsPicture">
 //     <Parts><item Name="Sword" Region="0,64,64,64" Border="8,8,8,8"/></Parts>
 //   </SpriteAtlas>
@@ -26,7 +25,7 @@ class SpriteAtlas : public Asset {
   Shared<Texture> Picture;
   std::vector<Part> Parts;
 
-  // Letter case ignored; none where there is no such part.
+  // Ignores letter case. None if there is no such part.
   Shared<Sprite> GetSprite(std::string_view name) const;
   void OnLoaded() override;
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Shows a sprite upright in its object's plane, as large as its pixels say.
+// Shows a sprite in the plane of its object, at the size that results from its pixels.
 class SpriteRenderer : public Renderer {
  public:
   Shared<engine::Sprite> Sprite;

@@ -43,7 +43,7 @@ void Terrain::Build(const std::array<Ref<Terrain>, 4>& neighbors) {
   mesh.SubMeshes.resize(1);
   for (int row = 0; row < Lines; ++row) {
     for (int column = 0; column < Lines; ++column) {
-      // Both pieces take the middle between them.
+      // Both pieces use the average height.
       float sum = HeightAt(column, row), count = 1;
       const auto join = [&](const Ref<Terrain>& other, bool isEdge, int otherColumn, int otherRow) {
         if (!isEdge || !other) return;

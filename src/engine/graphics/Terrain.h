@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The shape of a piece of land: its corner is its lowest x and z.
+// The heights of a piece of land. The object's position is the corner with the lowest x and z.
 class TerrainData : public Asset {
  public:
   Vector3 Size{500, 100, 500};
@@ -14,13 +14,13 @@ class TerrainData : public Asset {
   FIELDS(Size, Heights, Surface)
 };
 
-// Shows a piece of land, and joins its edges with those of the pieces around it.
+// Shows a piece of land, and closes the gaps to its neighbours.
 class Terrain : public MeshRenderer {
  public:
   Shared<TerrainData> Data;
 
   static Ref<Object> Create(Shared<TerrainData> data);
-  // None where there is no land; top is towards +z.
+  // Each may be none. Top is in the direction of +z.
   void SetNeighbors(Ref<Terrain> left, Ref<Terrain> top, Ref<Terrain> right, Ref<Terrain> bottom);
 
   void OnCreate() override;
@@ -28,7 +28,7 @@ class Terrain : public MeshRenderer {
   FIELDS(BASE(MeshRenderer), Data)
 
  private:
-  static constexpr int Lines = 65;  // points on a side
+  static constexpr int Lines = 65;  // points along each side
   float HeightAt(int column, int row) const;
   void Build(const std::array<Ref<Terrain>, 4>& neighbors);
 };

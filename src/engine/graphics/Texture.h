@@ -14,8 +14,9 @@ namespace engine {
 
 struct TextureOnDevice;
 
-// A picture, kept as 8-bit RGBA rows from the bottom up. Pixels may be written at any time; the
-// graphics device gets them before the next drawing. Works the same without a device.
+// A picture, stored as rows of 8-bit RGBA pixels from bottom to top. The pixels may be changed at
+// any time. They are uploaded to the graphics device before the next use. Textures also work
+// without a device.
 class Texture : public Asset {
  public:
   Texture() = default;
@@ -23,17 +24,17 @@ class Texture : public Asset {
 
   int Width() const { return m_Width; }
   int Height() const { return m_Height; }
-  // Four bytes a pixel. Changed() tells that they were written.
+  // Four bytes per pixel. Call Changed() after writing to them.
   std::vector<uint8_t>& Pixels() { return m_Pixels; }
   const std::vector<uint8_t>& Pixels() const { return m_Pixels; }
   void Changed() { ++m_Version; }
   uint32_t Version() const { return m_Version; }
 
-  bool IsSmooth = true;     // else pixels stay sharp when enlarged
-  bool IsRepeated = false;  // else the edge goes on
+  bool IsSmooth = true;     // interpolates when enlarged
+  bool IsRepeated = false;  // repeats beyond its edges; otherwise the edge pixels continue
   bool HasMipmaps = false;
 
-  DeviceCopy<TextureOnDevice> OnDevice;  // the renderer's
+  DeviceCopy<TextureOnDevice> OnDevice;  // used by the renderer
 
  private:
   int m_Width = 0;
@@ -42,26 +43,27 @@ class Texture : public Asset {
   std::vector<uint8_t> m_Pixels;
 };
 
-// Whether pictures can be put together from others, as CopyTexture does.
-// True unless the application has said otherwise, as a port to a device without the memory would.
+// Whether CopyTexture should be used to combine pictures. True by default; an application may turn
+// it off on devices with little memory.
 bool CanCopyTextures();
 void SetCanCopyTextures(bool canCopy);
-// Copies all of a picture to a place in another one, counted from the lower left. Throws where it
+// Copies a whole picture to a position in another one, counted from the lower left. Throws if it
 // does not fit.
 void CopyTexture(const Texture& source, Texture& target, int x, int y);
 
-// A part of a texture as the interface and the world show it.
+// A part of a texture, for the interface and for the world.
 class Sprite : public Asset {
  public:
   Shared<Texture> Picture;
-  Rect Region;     // in pixels from the lower left; empty: all of the texture
-  Vector4 Border;  // left, bottom, right, top: what keeps its size when stretched
+  Rect Region;  // pixels from the lower left; empty: the whole texture
+  // Left, bottom, right and top parts that keep their size when the sprite is stretched.
+  Vector4 Border;
   Vector2 Pivot{0.5f, 0.5f};
   float PixelsPerUnit = 100;
 
   float Width() const;
   float Height() const;
-  // The region as parts of the texture, 0..1.
+  // The region in texture coordinates, 0..1.
   Rect UvRect() const;
 
   FIELDS(Picture, Region, Border, Pivot, PixelsPerUnit)

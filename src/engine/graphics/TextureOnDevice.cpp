@@ -54,7 +54,8 @@ void BindTexture(int unit, const Texture* texture, bool isRepeated) {
       copy.HasMipmaps != texture->HasMipmaps) {
     copy.IsSmooth = texture->IsSmooth;
     copy.IsRepeated = isRepeated;
-    if (texture->HasMipmaps && !copy.HasMipmaps) copy.Version = 0;  // they come with the pixels
+    // Mipmaps are created when the pixels are uploaded.
+    if (texture->HasMipmaps && !copy.HasMipmaps) copy.Version = 0;
     copy.HasMipmaps = texture->HasMipmaps;
     Describe(copy);
   }

@@ -8,30 +8,31 @@ namespace engine {
 
 class Texture;
 
-// What the graphics device has of a texture.
+// The data of a texture on the graphics device.
 struct TextureOnDevice {
   DeviceHandle Handle;
-  DeviceHandle Frame;    // draws into it; made when somebody does
-  uint32_t Version = 0;  // The texture's version at the last upload.
+  DeviceHandle Frame;    // for drawing to the texture; created on first use
+  uint32_t Version = 0;  // version of the texture at the last upload
   int Width = 0;
   int Height = 0;
   bool IsSmooth = false;
   bool IsRepeated = false;
   bool HasMipmaps = false;
-  uint32_t CheckedVersion = 0;  // when IsOpaque was found out
+  uint32_t CheckedVersion = 0;  // the version for which IsOpaque was determined
   bool IsOpaque = false;
 };
 
-// Brings the device up to date with the pixels and selects the texture for drawing, white for none.
-// Repeats it beyond its edges where the texture or the caller wants that.
+// Uploads the pixels if they have changed, and selects the texture for drawing. Without a texture
+// it selects plain white. The texture is repeated beyond its edges if it or the caller says so.
 void BindTexture(int unit, const Texture* texture, bool isRepeated = false);
 
-// Whether nothing shows through it. Nobody knows that of what is drawn on the device.
+// Whether the texture has no transparent pixels. Always false for textures that are drawn on the
+// device.
 bool IsOpaque(const Texture& texture);
 
-// Selects the texture as the place that drawing goes to; returns its frame buffer.
+// Selects the texture as the target for drawing, and returns its frame buffer.
 uint32_t DrawInto(const Texture& texture);
-// Fetches what was drawn into the selected frame buffer, as far as the texture reaches.
+// Copies the content of the selected frame buffer to the pixels of the texture.
 void ReadSelected(Texture& texture);
 
 }  // namespace engine

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// Draws the way that its object has come in the last moments.
+// Draws the path along which its object has moved in the last moments.
 class TrailRenderer : public Renderer {
  public:
-  float Lifetime = 0.5f;  // seconds until a piece has faded
+  float Lifetime = 0.5f;  // seconds until a piece has faded out
   float StartWidth = 0.2f;
   float EndWidth = 0;
   Color StartColor = Color::White;

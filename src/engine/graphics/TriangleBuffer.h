@@ -9,11 +9,12 @@
 
 namespace engine {
 
-// Triangles on the graphics device: vertices of one kind, and the corners that they join.
+// Triangles on the graphics device: vertices of one type, and the indexes of their corners.
 class TriangleBuffer {
  public:
-  enum class Kind : uint8_t { Floats, ByteParts, ShortParts, Shorts };  // parts: all bits are 1.0
-  // One member of a vertex, and where the shaders look for it.
+  // In ByteParts and ShortParts, the highest value means 1.0.
+  enum class Kind : uint8_t { Floats, ByteParts, ShortParts, Shorts };
+  // One member of a vertex with its attribute location in the shaders.
   struct Member {
     unsigned Place;
     int Count;
@@ -23,13 +24,13 @@ class TriangleBuffer {
 
   TriangleBuffer(std::size_t vertexSize, std::initializer_list<Member> members);
 
-  // Also selects it.
+  // Uploads the triangles and selects the buffer.
   template <class Vertex>
   void Fill(const std::vector<Vertex>& vertices, const std::vector<uint32_t>& corners) {
     Fill(vertices.data(), vertices.size() * sizeof(Vertex), corners);
   }
   void Select() const;
-  // Of the selected buffer, some corners, several times over.
+  // Draws some of the triangles of the selected buffer, once or several times.
   static void Draw(uint32_t firstCorner, uint32_t count, std::size_t times = 1);
 
  private:
@@ -40,8 +41,8 @@ class TriangleBuffer {
   DeviceHandle m_Corners{DeviceKind::Buffer};
 };
 
-// How what is drawn mixes with what is there, as far as its alpha says. The alpha that remains
-// tells how much is covered, for cameras that draw to a texture.
+// Selects how new pixels are blended with existing ones, according to alpha. The resulting alpha is
+// the covered share, for cameras that draw to a texture.
 void SelectMixing(bool isAdditive);
 
 }  // namespace engine

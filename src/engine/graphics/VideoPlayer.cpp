@@ -45,7 +45,7 @@ Shared<Texture> VideoPlayer::Picture() const {
 }
 
 Bounds VideoPlayer::WorldBounds() const {
-  // In every view: Draw decides.
+  // Large enough for every view. Draw checks the camera.
   return {Vector3::Zero, Vector3::One * 1e9f};
 }
 

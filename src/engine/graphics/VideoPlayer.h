@@ -6,13 +6,13 @@
 
 namespace engine {
 
-// A film as a folder of pictures, shown in order of name.
+// A video, stored as a folder of pictures that are shown in the order of their names.
 class VideoClip : public Asset {
  public:
   std::string Folder;
   float FrameRate = 24;
 
-  // At any time; loads them at the first call.
+  // Loads the pictures on the first call.
   const std::vector<Shared<Texture>>& Frames();
 
   FIELDS(Folder, FrameRate)
@@ -22,7 +22,7 @@ class VideoClip : public Asset {
   bool m_IsLoaded = false;
 };
 
-// Plays a film behind everything that a camera sees. It stays on the last frame.
+// Plays a video behind everything that a camera shows. It stops at the last frame.
 class VideoPlayer : public Renderer {
  public:
   Shared<VideoClip> Clip;
@@ -30,9 +30,9 @@ class VideoPlayer : public Renderer {
   Event<int64_t> FrameReady;
 
   int64_t Frame() const { return m_Frame; }
-  // Goes on from there.
+  // Continues from this frame.
   void SetFrame(int64_t frame);
-  // For whoever shows it elsewhere; none without a film.
+  // The present picture, to show it elsewhere. None without a video.
   Shared<Texture> Picture() const;
 
   Bounds WorldBounds() const override;
@@ -43,8 +43,8 @@ class VideoPlayer : public Renderer {
 
  private:
   int64_t m_Frame = 0;
-  bool m_IsReady = false;  // the present frame has been reported
-  float m_Rest = 0;        // part of a frame
+  bool m_IsReady = false;  // FrameReady was raised for the present frame
+  float m_Rest = 0;        // time of the present frame that has passed, as a share of the frame
 };
 
 }  // namespace engine

@@ -24,7 +24,8 @@ Vector4 ToLight(const Color& color, float strength = 1) {
   return {part(color.r), part(color.g), part(color.b), 0};
 }
 
-// A figure that is seen through then shows its front alone, and not its limbs one behind another.
+// Draws only to the depth buffer. A transparent character then shows only its front, and not the
+// limbs behind.
 template <class Draw>
 void DrawDepthOnly(Draw draw) {
   glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
@@ -95,10 +96,10 @@ void WorldDrawer::DrawAll(const Camera& camera) {
   glDisable(GL_BLEND);
 }
 
-// In the order in which DrawItems takes them.
+// The order must be the same as in DrawItems.
 void WorldDrawer::FillMatrices() {
   m_Matrices.Clear();
-  m_Matrices.Add(Matrix4::Identity);  // for what is in the world's space already
+  m_Matrices.Add(Matrix4::Identity);  // for items that are already in world coordinates
   for (const std::vector<DrawItem>* items : {&m_List.Solid, &m_List.SeenThrough}) {
     for (const DrawItem& item : *items) {
       if (item.ToWorld) m_Matrices.Add(*item.ToWorld);
@@ -136,7 +137,7 @@ void WorldDrawer::DrawItems(const std::vector<DrawItem>& items) {
   for (std::size_t i = 0; i < items.size();) i += DrawItemsAlike(items, i);
 }
 
-// Draws as many items as one call can; returns how many.
+// Draws as many items as possible with one draw call. Returns their number.
 std::size_t WorldDrawer::DrawItemsAlike(const std::vector<DrawItem>& items, std::size_t first) {
   const DrawItem& item = items[first];
   if (item.Canvas) {
@@ -195,7 +196,7 @@ void WorldDrawer::Use(const DrawItem& item) {
   ShaderValues values = material;
   if (item.Overrides) item.Overrides->PutOver(values);
   glUniform4fv(program.Values, sizeof values / sizeof(Vector4), &values.Color.r);
-  // Surfaces are larger than their pictures.
+  // Surfaces are larger than their texture, so it is repeated.
   const bool isRepeated = item.Mesh && material.Shader != Shader::Explored;
   BindTexture(MaterialShaders::UnitPicture,
               item.Picture ? item.Picture : material.MainTexture.Get(), isRepeated);

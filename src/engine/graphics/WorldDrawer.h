@@ -10,11 +10,11 @@ namespace engine {
 
 class Object;
 
-// Draws what cameras see.
+// Draws everything that a camera sees.
 class WorldDrawer {
  public:
   explicit WorldDrawer(CanvasDrawer& canvases);
-  // Into some parts of the place that is selected for drawing, in pixels.
+  // Draws into the given parts of the current frame buffer, which are in pixels.
   void Draw(const Camera& camera, const std::vector<const CanvasPicture*>& canvases,
             std::span<const Rect> openings);
 

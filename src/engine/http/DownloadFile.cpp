@@ -12,7 +12,7 @@ DownloadFile::DownloadFile(std::string path) : m_Path(std::move(path)) {
   const uintmax_t size = std::filesystem::file_size(PartPath(), error);
   if (error || size < 2) return;
   m_Mark = ReadWholeFile(MarkPath()).value_or("");
-  // The last byte is asked for again: a server has no answer for a range that begins at the end.
+  // The last byte is requested again, because servers reject a range that starts at the end.
   if (!m_Mark.empty()) m_Size = int64_t(size) - 1;
 }
 

@@ -7,23 +7,24 @@
 
 namespace engine {
 
-// The file that a download fills. It grows beside its place and moves there when it is complete. A
-// mark that the server gives to this very content tells whether it can be continued later.
+// The file of a download. It grows in a separate place, and moves to its final path when it is
+// complete. The server's identifier for the content is stored with it, so that an interrupted
+// download can be continued later.
 class DownloadFile {
  public:
   explicit DownloadFile(std::string path);
 
   const std::string& Path() const { return m_Path; }
-  // How much an earlier download has left; 0 where it cannot be continued.
+  // The size of what an earlier download has left. 0 if it cannot be continued.
   int64_t Size() const { return m_Size; }
   const std::string& Mark() const { return m_Mark; }
 
-  // Each false when the disk does not take it.
+  // These return false if writing fails.
   bool Continue();
   bool StartOver(const std::string& mark);
   bool Write(std::string_view bytes);
   bool Finish();
-  // Forgets what there is.
+  // Deletes the incomplete file.
   void Discard();
 
  private:

@@ -10,10 +10,10 @@
 namespace engine {
 namespace {
 
-// How soon an aborted transfer is noticed, and progress told.
+// The interval for checking aborted transfers and for updating the progress.
 constexpr int PollMilliseconds = 50;
 constexpr int IdleMilliseconds = 60'000;
-// To one server at a time. Further calls wait.
+// The limit for each server. Further requests wait.
 constexpr long MostConnections = 20;
 
 void* OpenMulti() {
@@ -58,7 +58,7 @@ void HttpClient::Run() {
       if (m_IsEnding) return;
       orders.swap(m_New);
     }
-    // First: a new download may want the file of an aborted one.
+    // This must come first, because a new download may use the file of an aborted one.
     DropAborted();
     for (Order& order : orders) Start(std::move(order));
     int running = 0;

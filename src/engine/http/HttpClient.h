@@ -14,7 +14,7 @@ namespace engine {
 class Application;
 class HttpTransfer;
 
-// Transfers all requests of an application on one thread, as many at once as are asked for.
+// Transfers all HTTP requests of an application on one thread, in parallel.
 class HttpClient {
  public:
   HttpClient();
@@ -33,7 +33,7 @@ class HttpClient {
   void Run();
   void DropAborted();
   void Start(Order order);
-  // With the result codes of transfers that have ended.
+  // Completes the transfers that have ended.
   void TakeEnded();
   void Answer(const Order& order, HttpAnswer answer);
 
@@ -42,7 +42,7 @@ class HttpClient {
   std::mutex m_Lock;
   std::vector<Order> m_New;
   bool m_IsEnding = false;
-  std::list<Order> m_Running;  // the thread's own
+  std::list<Order> m_Running;  // used only by the transfer thread
   std::thread m_Thread;
 };
 

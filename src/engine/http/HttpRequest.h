@@ -12,32 +12,33 @@ namespace engine {
 
 enum class HttpMethod { Get, Post };
 
-// What is asked for, and how.
+// An HTTP request and its options.
 struct HttpCall {
-  // "http://", "https://", or "file:///" followed by an absolute path as it is.
+  // Starts with "http://", "https://" or "file:///". The latter is followed by an absolute path
+  // without escapes.
   std::string Address;
   HttpMethod Method = HttpMethod::Get;
   std::vector<std::pair<std::string, std::string>> Headers;  // sent in this order
   std::string Body;
-  // Where the answer goes instead of into memory. The file appears when it is complete; what an
-  // interrupted download has left is continued if the server still has the same content.
+  // If set, the answer is written to this file instead of to memory. The file appears when it is
+  // complete. An interrupted download is continued if the server still has the same content.
   std::string File;
   int64_t MaxBytes = 256 << 20;  // a larger answer is an error
-  double TimeoutSeconds = 0;     // for all of it; 0 waits as long as it takes
+  double TimeoutSeconds = 0;     // for the whole request; 0: no limit
 };
 
 struct HttpAnswer {
-  int Status = 0;     // 0: there was no answer
-  std::string Error;  // empty: all went well
+  int Status = 0;     // 0: no answer
+  std::string Error;  // empty if there was no error
   std::vector<std::pair<std::string, std::string>> Headers;
   std::string Bytes;
 
-  // Empty where there is none. Names ignore letter case.
+  // Empty if there is none. Names ignore letter case.
   std::string_view Header(std::string_view name) const;
 };
 
-// A request on its way, or its answer: wait with co_await or ask IsDone() each frame. Answers
-// arrive between frames. Whoever lets go of the request aborts it.
+// A running request and its answer. Wait with co_await, or check IsDone() in each frame. Answers
+// arrive between frames. Releasing the request aborts it.
 class HttpRequest {
  public:
   static std::shared_ptr<HttpRequest> Get(std::string address);
@@ -45,23 +46,23 @@ class HttpRequest {
   ~HttpRequest() { m_Shared->IsAborted = true; }
 
   bool IsDone() const { return m_IsDone; }
-  // How much of the answer is here, from 0 to 1.
+  // The received share of the answer, from 0 to 1.
   float Progress() const { return m_IsDone ? 1.0f : m_Shared->Progress.load(); }
   void Abort();
 
   bool HasFailed() const { return !m_Answer.Error.empty(); }
-  // No complete answer came, as opposed to a status that tells of an error.
+  // True if no complete answer has arrived. A status that reports an error is an answer.
   bool HasNetworkError() const { return HasFailed() && m_Answer.Status == 0; }
   const std::string& Error() const { return m_Answer.Error; }
   int Status() const { return m_Answer.Status; }
   std::string_view Header(std::string_view name) const { return m_Answer.Header(name); }
   const std::string& Bytes() const { return m_Answer.Bytes; }
-  // As UTF-8, without a byte order mark.
+  // The answer as UTF-8, without a byte order mark.
   std::string Text() const;
 
  private:
   friend class HttpClient;
-  // What the thread that transfers sees of the request.
+  // The part of the request that the transfer thread uses too.
   struct Shared {
     std::atomic<float> Progress = 0;
     std::atomic<bool> IsAborted = false;

@@ -18,8 +18,8 @@ bool IsControl(char c) {
   return static_cast<unsigned char>(c) < 0x20 || c == 0x7f;
 }
 
-// Addresses are put together from names that people chose. A path on the disk means itself; in
-// other addresses what is escaped already stays so.
+// Escapes characters that are not allowed in addresses. A file path is escaped completely. In other
+// addresses, existing escapes are kept.
 std::string EscapeAddress(std::string_view address) {
   const std::string_view special = StartsWithIgnoreCase(address, FileScheme) ? " %?#" : " ";
   std::string escaped;
@@ -33,7 +33,8 @@ std::string EscapeAddress(std::string_view address) {
   return escaped;
 }
 
-// What the server calls this very content. A weak tag does not tell that every byte is the same.
+// The identifier of the content in the server's answer. Weak tags are ignored, because they do not
+// guarantee identical bytes.
 std::string MarkOf(const HttpAnswer& answer) {
   const std::string_view tag = answer.Header("ETag");
   if (!tag.empty() && !tag.starts_with("W/")) return std::string(tag);
@@ -47,14 +48,14 @@ HttpTransfer::HttpTransfer(HttpCall call) : m_Call(std::move(call)), m_Handle(cu
   const std::string address = EscapeAddress(m_Call.Address);
   curl_easy_setopt(m_Handle, CURLOPT_URL, address.c_str());
   curl_easy_setopt(m_Handle, CURLOPT_PROTOCOLS_STR, "http,https,file");
-  // Only what carries nothing of ours may be sent on to somewhere else.
+  // Only requests without a body may follow redirects, so that our data are not sent elsewhere.
   curl_easy_setopt(m_Handle, CURLOPT_FOLLOWLOCATION, isPost ? 0L : 1L);
   curl_easy_setopt(m_Handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   curl_easy_setopt(m_Handle, CURLOPT_MAXREDIRS, MaxRedirects);
   curl_easy_setopt(m_Handle, CURLOPT_CONNECTTIMEOUT, ConnectSeconds);
   curl_easy_setopt(m_Handle, CURLOPT_TIMEOUT_MS, long(m_Call.TimeoutSeconds * 1000));
   curl_easy_setopt(m_Handle, CURLOPT_NOSIGNAL, 1L);
-  curl_easy_setopt(m_Handle, CURLOPT_QUICK_EXIT, 1L);  // no waiting for a name look-up
+  curl_easy_setopt(m_Handle, CURLOPT_QUICK_EXIT, 1L);  // do not wait for a name look-up at the end
   curl_easy_setopt(m_Handle, CURLOPT_ERRORBUFFER, m_ErrorText);
   curl_easy_setopt(m_Handle, CURLOPT_HEADERFUNCTION, &OnHeader);
   curl_easy_setopt(m_Handle, CURLOPT_HEADERDATA, this);
@@ -62,15 +63,16 @@ HttpTransfer::HttpTransfer(HttpCall call) : m_Call(std::move(call)), m_Handle(cu
   curl_easy_setopt(m_Handle, CURLOPT_WRITEDATA, this);
 
   for (const auto& [name, value] : m_Call.Headers) {
-    std::string line = name + (value.empty() ? ";" : ": " + value);  // ";" sends an empty one
-    std::replace_if(line.begin(), line.end(), IsControl, ' ');       // no headers hidden in a value
+    std::string line = name + (value.empty() ? ";" : ": " + value);  // ";" sends an empty header
+    // A value must not contain further headers.
+    std::replace_if(line.begin(), line.end(), IsControl, ' ');
     AddHeader(line);
   }
   if (isPost) {
     curl_easy_setopt(m_Handle, CURLOPT_POST, 1L);
     curl_easy_setopt(m_Handle, CURLOPT_POSTFIELDS, m_Call.Body.data());
     curl_easy_setopt(m_Handle, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(m_Call.Body.size()));
-    AddHeader("Expect:");  // send the body at once, whatever its size
+    AddHeader("Expect:");  // send the body at once, whatever its size is
   }
   if (!m_Call.File.empty()) {
     m_File.emplace(m_Call.File);
@@ -109,7 +111,7 @@ std::size_t HttpTransfer::OnHeader(char* line, std::size_t size, std::size_t cou
 
 void HttpTransfer::ReadHeader(std::string_view line) {
   if (line.starts_with("HTTP/")) {
-    // Another answer: what came before was a redirect or "continue".
+    // A new answer starts. The previous one was a redirect or "continue".
     const std::size_t blank = line.find(' ');
     m_Answer = {};
     if (blank != line.npos) m_Answer.Status = TryParseInt(line.substr(blank, 4)).value_or(0);
@@ -167,7 +169,8 @@ HttpAnswer HttpTransfer::Finish(int result) {
   if (!m_Answer.Error.empty()) {
     m_Answer.Status = 0;
   } else if (m_Answer.Status / 100 != 2) {
-    if (m_File && m_Answer.Status == 416) m_File->Discard();  // there is less than we have
+    // The server's file is shorter than ours.
+    if (m_File && m_Answer.Status == 416) m_File->Discard();
     m_Answer.Error = Format("HTTP status {0}", m_Answer.Status);
   }
   return std::move(m_Answer);

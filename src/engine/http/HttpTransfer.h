@@ -13,7 +13,7 @@ struct curl_slist;
 
 namespace engine {
 
-// One request as the transferring thread runs it.
+// One request on the transfer thread.
 class HttpTransfer {
  public:
   explicit HttpTransfer(HttpCall call);
@@ -24,7 +24,7 @@ class HttpTransfer {
   const std::string& File() const { return m_Call.File; }
   // From 0 to 1.
   float Progress() const;
-  // Takes the answer when the transfer has ended, with the library's result code.
+  // Returns the answer of a transfer that has ended with this result code of the library.
   HttpAnswer Finish(int result);
 
  private:
@@ -33,10 +33,10 @@ class HttpTransfer {
   void AddHeader(const std::string& line);
   void ReadHeader(std::string_view line);
   bool Take(std::string_view bytes);
-  // Before the first byte: decides whether the answer goes on from what the file already holds.
+  // Called before the first byte. Decides whether the answer continues what the file already has.
   bool OpenFile();
   bool GoesIntoFile() const { return m_File && m_Answer.Status / 100 == 2; }
-  // An error of our own ends the transfer.
+  // Ends the transfer with an error of our own.
   bool Fail(std::string error);
 
   HttpCall m_Call;
@@ -44,7 +44,7 @@ class HttpTransfer {
   curl_slist* m_Headers = nullptr;
   std::optional<DownloadFile> m_File;
   HttpAnswer m_Answer;
-  int64_t m_Received = 0;  // with what the file already held
+  int64_t m_Received = 0;  // bytes, including those that the file already had
   bool m_HasBegun = false;
   char m_ErrorText[256] = {};
 };

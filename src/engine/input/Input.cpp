@@ -61,7 +61,7 @@ void Input::BeginFrame() {
     touch.Phase = TouchPhase::Stationary;
     touch.Delta = {};
   }
-  // Whoever touches and lets go between two frames is seen doing one after the other.
+  // If a touch starts and ends between two frames, its end is reported in the next frame.
   std::erase_if(m_ReportedTouches, [this](const Touch& report) { return Take(report); });
   if (!m_Touches.empty()) m_ReportedPointer = m_Touches.front().Position;
   m_Pointer = m_ReportedPointer;

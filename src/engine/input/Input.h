@@ -15,7 +15,7 @@ constexpr bool HasEnded(TouchPhase phase) {
   return phase == TouchPhase::Ended || phase == TouchPhase::Cancelled;
 }
 
-// One finger on the screen. A mouse with its first button down is a finger too, number 0.
+// A finger on the screen. The mouse with its first button pressed counts as finger 0.
 struct Touch {
   int FingerId = 0;
   TouchPhase Phase = TouchPhase::Began;
@@ -28,33 +28,35 @@ ENUM(Key, uint8_t, None, A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S
      Enter, Escape, Backspace, Delete, Tab, Left, Right, Up, Down, Home, End, Shift, Control, Back,
      BackQuote, Count);
 
-// What the player does, gathered at the start of a frame. The window feeds it, and so can a test.
+// The player's input, collected at the start of each frame. The window adds it, and so can a test.
 class Input {
  public:
   static Input& Current();
 
-  // Fingers on the screen in order of touching; one that ended is still listed in that frame.
+  // The fingers on the screen, in the order in which they have touched it. A finger that is lifted
+  // is still listed in that frame.
   const std::vector<Touch>& Touches() const { return m_Touches; }
-  // The first finger or the mouse, also while nothing is pressed.
+  // The position of the first finger or the mouse, even if nothing is pressed.
   Vector2 PointerPosition() const { return m_Pointer; }
   bool PointerWentDown() const;
   bool IsDown(Key key) const { return m_Held[int(key)]; }
   bool WentDown(Key key) const { return m_Pressed[int(key)]; }
-  // Who uses a key up hides it from those who look later in the frame.
+  // Hides a key press from the code that runs later in this frame.
   void UseUp(Key key) { m_Pressed[int(key)] = false; }
-  // What was typed since the last frame, as UTF-8.
+  // The text typed since the last frame, as UTF-8.
   const std::string& Typed() const { return m_Typed; }
   float WheelSteps() const { return m_Wheel; }  // up is positive
 
-  bool IsMultiTouch = true;  // else fingers after the first are ignored
+  bool IsMultiTouch = true;  // otherwise only the first finger counts
 
-  // Each frame, after the keys and before the touches: what its handlers feed is seen at once.
+  // Raised in each frame after the keys and before the touches. Touches that its handlers add take
+  // effect in the same frame.
   Event<> KeysRead;
 
-  // Cancels every touch and releases every key, as when the window loses the focus.
+  // Cancels all touches and releases all keys, for example when the window loses the focus.
   void ReleaseAll();
 
-  // Reported now, seen from the next frame on.
+  // These add input, which takes effect in the next frame.
   void FeedTouch(int fingerId, TouchPhase phase, const Vector2& position);
   void FeedPointer(const Vector2& position);
   void FeedKey(Key key, bool isDown);
@@ -65,7 +67,7 @@ class Input {
 
  private:
   void BeginFrame();
-  // False: the report has to wait for the next frame.
+  // False if the event must wait for the next frame.
   bool Take(const Touch& report);
 
   std::vector<Touch> m_Touches;

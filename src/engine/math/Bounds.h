@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// An upright box, given by its centre and half its size.
+// A box whose sides are parallel to the axes, given by its centre and half its size.
 struct Bounds {
   Vector3 center;
   Vector3 extents;
@@ -22,13 +22,13 @@ struct Bounds {
   constexpr Vector3 Max() const { return center + extents; }
   constexpr Vector3 Size() const { return extents * 2.0f; }
 
-  // Touching counts for all three.
+  // Touching counts as true in all three.
   bool Contains(const Vector3& point) const;
   bool Intersects(const Bounds& other) const;
-  // The distance at which the ray enters; 0 from inside.
+  // The distance at which the ray enters the box; 0 if it starts inside.
   std::optional<float> Intersect(const Ray& ray) const;
 
-  // Grows until the point or the box fits in.
+  // Extends the box so that it includes the point or the other box.
   void Encapsulate(const Vector3& point);
   void Encapsulate(const Bounds& other);
 

@@ -27,7 +27,7 @@ struct Color {
   static std::optional<Color> TryParseHtml(std::string_view text);
 
   constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-  // As pixels and vertices have it: the bytes r, g, b, a in this order.
+  // The colour as pixels and vertices store it: the bytes r, g, b, a in this order.
   constexpr uint32_t Packed() const {
     const auto byte = [](float value) {
       return static_cast<uint32_t>(Clamp01(value) * 255 + 0.5f);
@@ -49,7 +49,7 @@ inline constexpr Color Color::Cyan{0, 1, 1};
 inline constexpr Color Color::Magenta{1, 0, 1};
 inline constexpr Color Color::Clear{0, 0, 0, 0};
 
-// One colour tinted by another.
+// Multiplies the components, which tints one colour with the other.
 constexpr Color operator*(const Color& x, const Color& y) {
   return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a};
 }

@@ -8,8 +8,8 @@ namespace {
 
 constexpr double TwoPi = 6.283185307179586;
 
-// A family of easings is known by its way in. Two of them swing wider when they are but one half
-// of a way in and out.
+// An easing family is defined by its "in" form. Two of the families swing wider when the form is
+// used for a half of "in and out".
 using WayIn = double (*)(double t, bool isHalf);
 
 template <int Power>
@@ -30,7 +30,7 @@ double CircIn(double t, bool) {
 }
 
 double BounceIn(double t, bool) {
-  // Backwards, a ball falls and bounces three times, each time a quarter as high.
+  // Seen backwards, a ball falls and bounces three times, each time a quarter as high.
   constexpr struct {
     double end, middle, height;
   } Bounces[] = {{1.0, 0.0, 0.0}, {2.0, 1.5, 0.75}, {2.5, 2.25, 0.9375}, {2.75, 2.625, 0.984375}};
@@ -56,7 +56,7 @@ double Spring(double t) {
   return (swing * std::pow(1.0 - t, 2.2) + t) * (1.0 + 1.2 * (1.0 - t));
 }
 
-// In the order of the enumeration, where each family has three members: in, out, both.
+// In the order of the enumeration, in which each family has three members: in, out, both.
 constexpr WayIn Families[] = {PowerIn<2>, PowerIn<3>, PowerIn<4>, PowerIn<5>, SineIn,
                               ExpoIn,     CircIn,     BounceIn,   BackIn,     ElasticIn};
 

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <limits>
 
-// Single-precision mathematics that rounds alike on phones and servers.
+// Single-precision functions with the same rounding on phones and servers.
 namespace engine {
 
 inline constexpr float Pi = 3.14159265358979f;
@@ -28,7 +28,7 @@ constexpr float Lerp(float from, float to, float t) {
   return LerpUnclamped(from, to, Clamp01(t));
 }
 
-// Where value lies between from and to, 0..1; 0 when both are the same.
+// The position of value between from and to, 0..1. 0 if from and to are equal.
 constexpr float InverseLerp(float from, float to, float value) {
   return from == to ? 0.0f : Clamp01((value - from) / (to - from));
 }
@@ -59,13 +59,13 @@ inline float DeltaAngle(float from, float to) {
   return turn > 180.0f ? turn - 360.0f : turn;
 }
 
-// Equal but for the last digits; next to zero only zero itself is equal.
+// True if both are equal except for the last digits. Only zero itself is approximately zero.
 inline bool Approximately(float a, float b) {
   const float tolerance = 1e-6f * std::max(std::fabs(a), std::fabs(b));
   return std::fabs(b - a) <= std::max(tolerance, std::numeric_limits<float>::min());
 }
 
-// 0.5 becomes 0, 1.5 and 2.5 become 2.
+// For example, 0.5 becomes 0, and both 1.5 and 2.5 become 2.
 inline double RoundHalfEven(double value) {
   const double below = std::floor(value);
   const double rest = value - below;
@@ -73,12 +73,13 @@ inline double RoundHalfEven(double value) {
   return std::fmod(below, 2.0) == 0.0 ? below : below + 1.0;
 }
 
-// 0.5 becomes 1, -2.5 becomes -3.
+// For example, 0.5 becomes 1 and -2.5 becomes -3.
 inline double RoundAwayFromZero(double value) {
   return std::round(value);
 }
 
-// Libraries disagree in the last bit of a float's sine; a double's last bit is rounded away.
+// Math libraries differ in the last bit of a float sine. Rounding the double result removes that
+// difference.
 inline float Sin(float radians) {
   return static_cast<float>(std::sin(double{radians}));
 }

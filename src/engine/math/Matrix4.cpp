@@ -28,7 +28,7 @@ Matrix4 Matrix4::Orthographic(float left, float right, float bottom, float top, 
 }
 
 Matrix4 Matrix4::Inverse() const {
-  // Determinants of 2 x 2 blocks: s from the first two columns, c from the last two.
+  // Determinants of 2 x 2 blocks: s for the first two columns, c for the last two.
   const auto pair = [this](int column, int a, int b) {
     return At(a, column) * At(b, column + 1) - At(b, column) * At(a, column + 1);
   };

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A 4 x 4 transformation, column by column as OpenGL reads it.
+// A 4 x 4 transformation matrix, stored by columns for OpenGL.
 struct Matrix4 {
   std::array<float, 16> m{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -15,7 +15,7 @@ struct Matrix4 {
 
   // Scales, then rotates, then moves.
   static Matrix4 TRS(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
-  // For a camera that looks along +z; the opening is vertical.
+  // For a camera that looks along +z. The opening angle is vertical.
   static Matrix4 Perspective(float openingDegrees, float aspect, float near, float far);
   static Matrix4 Orthographic(float left, float right, float bottom, float top, float near,
                               float far);
@@ -27,11 +27,11 @@ struct Matrix4 {
   }
   const float* Data() const { return m.data(); }
 
-  // The identity when there is none, as for a scale of zero.
+  // The identity if there is no inverse, for example with a scale of zero.
   Matrix4 Inverse() const;
-  // With the division that perspective asks for.
+  // Includes the perspective division.
   Vector3 MultiplyPoint(const Vector3& point) const;
-  // Rotates and scales without moving.
+  // Ignores the translation.
   Vector3 MultiplyVector(const Vector3& direction) const;
 
   constexpr bool operator==(const Matrix4&) const = default;

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// How high a slope through this corner of the grid stands at the given way from it.
+// The height of the slope through a grid corner, at an offset from that corner.
 float SlopeAt(int32_t column, int32_t row, Vector2 way) {
   constexpr float Diagonal = 0.70710678f;
   constexpr Vector2 Slopes[] = {{1, 0},  {Diagonal, Diagonal},   {0, 1},  {-Diagonal, Diagonal},
@@ -28,7 +28,7 @@ float Smooth(float t) {
 float Noise(float x, float y) {
   const float left = std::floor(x);
   const float bottom = std::floor(y);
-  // Wrapped, so that no far place leaves the range of whole numbers.
+  // Wrapped, so that distant positions do not exceed the range of integers.
   const auto column = static_cast<int32_t>(std::fmod(left, 65536.0f));
   const auto row = static_cast<int32_t>(std::fmod(bottom, 65536.0f));
   const Vector2 way{x - left, y - bottom};
@@ -37,7 +37,7 @@ float Noise(float x, float y) {
                                   SlopeAt(column + 1, row, way - Vector2::Right), right);
   const float high = LerpUnclamped(SlopeAt(column, row + 1, way - Vector2::Up),
                                    SlopeAt(column + 1, row + 1, way - Vector2::One), right);
-  // The heights reach the square root of a half.
+  // The heights are at most the square root of one half.
   return Clamp01(0.5f + LerpUnclamped(low, high, Smooth(way.y)) * 0.70710678f);
 }
 

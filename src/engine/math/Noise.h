@@ -2,7 +2,7 @@
 
 namespace engine {
 
-// Smooth noise over a plane, 0..1 around a mean of 0.5, which it has wherever x and y are whole.
+// Smooth noise in two dimensions, from 0 to 1. It is exactly 0.5 wherever x and y are integers.
 float Noise(float x, float y);
 
 }  // namespace engine

@@ -43,7 +43,7 @@ Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up) {
 }
 
 Quaternion Quaternion::FromAxes(const Vector3& right, const Vector3& up, const Vector3& forward) {
-  // Divides by the largest of the four members, which keeps the others exact.
+  // Divides by the largest of the four components, which keeps the others precise.
   const float trace = right.x + up.y + forward.z;
   Quaternion q;
   if (trace > 0.0f) {
@@ -69,7 +69,8 @@ Vector3 Quaternion::EulerAngles() const {
   const double flat = std::sqrt(forwardX * forwardX + forwardZ * forwardZ);
   const float pitch = PositiveDegrees(std::atan2(-forwardY, flat));
   if (flat < 1e-5) {
-    // Straight up or down, yaw and roll are one turn: all of it is given as yaw.
+    // When looking straight up or down, yaw and roll have the same effect. Everything is returned
+    // as yaw.
     const double rightX = 1.0 - s * (qy * qy + qz * qz);
     const double rightZ = s * (qx * qz - qw * qy);
     return {pitch, PositiveDegrees(std::atan2(-rightZ, rightX)), 0.0f};
@@ -98,7 +99,7 @@ Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t) {
   const float side = dot < 0.0f ? -1.0f : 1.0f;
   float fromShare = 1.0f - t;
   float toShare = t;
-  // Close together the sines vanish and the straight line is as good.
+  // For very similar rotations the sines are almost 0, and linear interpolation is precise enough.
   if (std::fabs(dot) < 0.9995f) {
     const float angle = Acos(std::fabs(dot));
     const float sine = Sin(angle);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A rotation. Yaw 0 looks along +z, yaw 90 along +x.
+// A rotation. A yaw of 0 looks along +z, and one of 90 along +x.
 struct Quaternion {
   float x = 0.0f;
   float y = 0.0f;
@@ -16,19 +16,19 @@ struct Quaternion {
   constexpr Quaternion() = default;
   constexpr Quaternion(float x, float y, float z, float w) : x(x), y(y), z(z), w(w) {}
 
-  // Degrees, turned about z, then x, then y.
+  // Angles in degrees. Rotates around z first, then x, then y.
   static Quaternion Euler(float x, float y, float z);
   static Quaternion Euler(const Vector3& degrees) { return Euler(degrees.x, degrees.y, degrees.z); }
   static Quaternion AngleAxis(float degrees, const Vector3& axis);
-  // Looks along forward with its head towards up; no rotation when forward has no length.
+  // Looks along forward, with its upper side towards up. No rotation if forward is zero.
   static Quaternion LookRotation(const Vector3& forward, const Vector3& up = Vector3::Up);
-  // From three directions of length 1 that stand at right angles.
+  // The directions must have length 1 and be at right angles to each other.
   static Quaternion FromAxes(const Vector3& right, const Vector3& up, const Vector3& forward);
 
-  // Each angle from 0 up to, not including, 360.
+  // Each angle is at least 0 and below 360.
   Vector3 EulerAngles() const;
   constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
-  // Of length 1, or no rotation when all is zero.
+  // With length 1, or no rotation if all components are zero.
   Quaternion Normalized() const;
 
   constexpr bool operator==(const Quaternion&) const = default;
@@ -36,7 +36,7 @@ struct Quaternion {
 
 inline constexpr Quaternion Quaternion::Identity{0, 0, 0, 1};
 
-// Turns by b first, then by a.
+// Rotates by b first, then by a.
 constexpr Quaternion operator*(const Quaternion& a, const Quaternion& b) {
   return {
       a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y + a.y * b.w + a.z * b.x - a.x * b.z,
@@ -53,15 +53,15 @@ constexpr float Dot(const Quaternion& a, const Quaternion& b) {
   return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
 }
 
-// Whether both turn alike; q and -q do.
+// Whether both are the same rotation. That includes q and -q.
 constexpr bool ApproximatelyEqual(const Quaternion& a, const Quaternion& b) {
   const float dot = Dot(a, b);
   return (dot < 0.0f ? -dot : dot) > 1.0f - 1e-6f;
 }
 
-// The turn from a to b, 0..180 degrees.
+// The angle between the two rotations, 0..180 degrees.
 float Angle(const Quaternion& a, const Quaternion& b);
-// The shortest way round at even speed; t is clamped to 0..1.
+// Takes the shortest path at constant speed. t is limited to 0..1.
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
 Quaternion RotateTowards(const Quaternion& current, const Quaternion& target, float maxDegrees);
 

@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// Only whole numbers and steps that every processor rounds alike are used here: the standard
-// library's distributions differ from platform to platform.
+// Uses only integers and steps that every processor rounds in the same way. The distributions of
+// the standard library differ between platforms.
 
 void Random::Seed(int32_t seed) {
-  // Splitmix, so that neighbouring seeds have nothing in common.
+  // Splitmix, so that similar seeds give very different numbers.
   uint64_t mixed = static_cast<uint32_t>(seed);
   for (uint32_t& part : m_State) {
     mixed += 0x9e3779b97f4a7c15u;
@@ -34,7 +34,7 @@ uint32_t Random::Next() {
 }
 
 int32_t Random::NextInt(int32_t min, int32_t max) {
-  // One draw in any case, so that an empty range does not shift the draws that follow.
+  // Always draws one number, so that an empty range does not change the following numbers.
   const uint64_t number = Next();
   if (max <= min) return min;
   const uint64_t count = static_cast<uint32_t>(max) - static_cast<uint32_t>(min);

@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// Draws the same numbers from the same seed on every machine.
+// A random generator that gives the same numbers for the same seed on every machine.
 class Random {
  public:
-  // Saved to replay or resume a row of draws.
+  // Save the state to repeat or to continue a sequence.
   using State = std::array<uint32_t, 4>;
 
   explicit Random(int32_t seed = 0) { Seed(seed); }
@@ -18,18 +18,18 @@ class Random {
   const State& GetState() const { return m_State; }
   void SetState(const State& state) { m_State = state; }
 
-  // From min up to, not including, max; min when there is nothing between them.
+  // At least min and below max. Returns min if there is nothing in between.
   int32_t NextInt(int32_t min, int32_t max);
-  // Both ends included.
+  // Both limits are included.
   float NextFloat() { return NextFloat(0.0f, 1.0f); }
   float NextFloat(float min, float max);
-  // Anywhere within a radius of 1, all places alike.
+  // A random point within a radius of 1, evenly distributed.
   Vector2 NextInDisc();
   Vector3 NextInSphere();
 
  private:
   uint32_t Next();
-  // -1..1 in equal steps.
+  // A random value from -1 to 1.
   float NextCoordinate();
 
   State m_State;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A half-line with a direction of length 1.
+// A ray with its origin and a direction of length 1.
 struct Ray {
   Vector3 origin;
   Vector3 direction;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// An upright rectangle: x and y are its lowest corner.
+// A rectangle whose sides are parallel to the axes. x and y are its lower left corner.
 struct Rect {
   float x = 0.0f;
   float y = 0.0f;
@@ -21,7 +21,7 @@ struct Rect {
   constexpr Vector2 Size() const { return {width, height}; }
   constexpr Vector2 Center() const { return {x + width * 0.5f, y + height * 0.5f}; }
 
-  // The lower edges belong to the rectangle, the upper ones to its neighbours.
+  // Points on the lower and left edges are inside, those on the upper and right edges are not.
   constexpr bool Contains(Vector2 point) const {
     return point.x >= x && point.y >= y && point.x < x + width && point.y < y + height;
   }
@@ -33,7 +33,7 @@ struct Rect {
   constexpr bool operator==(const Rect&) const = default;
 };
 
-// What both cover; without size where they do not meet.
+// The common area. Its size is zero if the two do not overlap.
 constexpr Rect Intersect(const Rect& a, const Rect& b) {
   const Vector2 min{std::max(a.x, b.x), std::max(a.y, b.y)};
   const Vector2 max{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};

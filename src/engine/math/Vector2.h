@@ -16,7 +16,7 @@ struct Vector2 {
 
   constexpr float LengthSquared() const { return x * x + y * y; }
   float Length() const { return std::sqrt(LengthSquared()); }
-  // Of length 1, or zero when there is no direction.
+  // With length 1, or zero if the vector is zero.
   Vector2 Normalized() const;
 
   constexpr bool operator==(const Vector2&) const = default;
@@ -50,7 +50,7 @@ constexpr Vector2 operator/(Vector2 v, float f) {
   return v /= f;
 }
 
-// Component by component.
+// Multiplies the components.
 constexpr Vector2 Scale(Vector2 a, Vector2 b) {
   return {a.x * b.x, a.y * b.y};
 }

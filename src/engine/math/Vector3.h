@@ -17,12 +17,12 @@ struct Vector3 {
   constexpr explicit Vector3(Vector2 v, float z = 0.0f) : x(v.x), y(v.y), z(z) {}
 
   constexpr Vector2 XY() const { return {x, y}; }
-  // Seen from above.
+  // The position seen from above.
   constexpr Vector2 XZ() const { return {x, z}; }
 
   constexpr float LengthSquared() const { return x * x + y * y + z * z; }
   float Length() const { return std::sqrt(LengthSquared()); }
-  // Of length 1, or zero when there is no direction.
+  // With length 1, or zero if the vector is zero.
   Vector3 Normalized() const;
 
   constexpr bool operator==(const Vector3&) const = default;
@@ -58,7 +58,7 @@ constexpr Vector3 operator/(Vector3 v, float f) {
   return v /= f;
 }
 
-// Component by component.
+// Multiplies the components.
 constexpr Vector3 Scale(const Vector3& a, const Vector3& b) {
   return {a.x * b.x, a.y * b.y, a.z * b.z};
 }
@@ -88,12 +88,13 @@ inline Vector3 MoveTowards(const Vector3& current, const Vector3& target, float 
   return length <= maxStep || length == 0.0f ? target : current + way / length * maxStep;
 }
 
-// Between two directions, 0..180 degrees; 0 when one has no length.
+// The angle between two directions, 0..180 degrees. 0 if one of them is zero.
 inline float Angle(const Vector3& a, const Vector3& b) {
   return Atan2(Cross(a, b).Length(), Dot(a, b)) * Rad2Deg;
 }
 
-// As Angle, positive when the turn from a to b runs clockwise seen from the tip of the axis.
+// Like Angle, but negative if the rotation from a to b is counterclockwise when looking from the
+// tip of the axis.
 inline float SignedAngle(const Vector3& a, const Vector3& b, const Vector3& axis) {
   return Angle(a, b) * Sign(Dot(axis, Cross(a, b)));
 }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Four numbers that travel together: a homogeneous point, a tangent, shader parameters.
+// Four numbers, for example a homogeneous point, a tangent, or shader parameters.
 struct Vector4 {
   float x = 0.0f;
   float y = 0.0f;

@@ -17,9 +17,9 @@ REGISTER_CLASS(NavAgent, "Engine.NavAgent");
 
 namespace {
 
-// Whoever moves further in one go has jumped.
+// A longer movement in one frame counts as a jump.
 constexpr float LongestStep = 2.0f;
-// Nearer than this is there.
+// A shorter distance counts as arrived.
 constexpr float Slack = 0.02f;
 
 Vector3 VectorAt(const float* numbers) {
@@ -123,7 +123,7 @@ bool NavAgent::IsPathWhole() {
 void NavAgent::FollowTo(const Vector3& position) {
   if (Distance(Position(), position) > LongestStep) return Jump(position);
   SlideTo(position);
-  // Where it could not walk to, it has jumped, unless the mesh ends there.
+  // If the agent could not walk to the position, it has jumped, unless the mesh ends there.
   const float missing = FlatDistance(Position(), position);
   if (missing > Slack) {
     const auto place = Local<NavWorld>().FindNearest(position, Reach, AreaMask);
@@ -158,8 +158,8 @@ void NavAgent::SlideTo(const Vector3& position) {
   slide(position);
   if (!m_HasPath || distance < Slack / 2) return;
 
-  // Detour takes a corner for passed a little before it is, and from there the way to the next one
-  // can run into the wall that the corner belongs to. A small step aside clears it.
+  // Detour treats a corner as passed slightly too early. From there, the path to the next corner
+  // can run into the wall. A small step to the side avoids that.
   const Vector3 aside = Vector3(position.z - start.z, 0, start.x - position.x).Normalized() * Slack;
   for (const float side : {1.0f, -1.0f}) {
     if (!isHeldUp()) return;
@@ -181,13 +181,13 @@ void NavAgent::PlaceObject() {
 }
 
 void NavAgent::RememberPlacement() {
-  GetObject().LocalToWorld();  // moves show only after a reading
+  GetObject().LocalToWorld();  // changes are only noticed if the position was read before
   m_Placement = GetObject().PlacementVersion();
 }
 
 void NavAgent::Walk(float distance) {
   const Vector3 start = Position();
-  // In a long frame it may pass several corners.
+  // The agent may pass several corners in a long frame.
   for (int corner = 0; corner < 16 && distance > 0; ++corner) {
     const Vector3 next = NextCorner();
     const float way = Distance(Position(), next);
@@ -205,7 +205,7 @@ void NavAgent::Walk(float distance) {
 }
 
 Vector3 NavAgent::NextCorner() {
-  constexpr int count = 3;  // Detour needs one of them for the start.
+  constexpr int count = 3;  // Detour needs one of them for the start
   float corners[count * 3];
   unsigned char flags[count];
   dtPolyRef polygons[count];
@@ -214,9 +214,9 @@ Vector3 NavAgent::NextCorner() {
                                    &Ground().Filter(AreaMask));
   };
   int found = find();
-  // Often the one after it can be seen already. Where the way there runs along the edge between two
-  // polygons, only a look past it on either side tells which of them to take; without that an agent
-  // might go back to the corner for ever.
+  // The corner after the next one is often already visible. If the path runs along the edge between
+  // two polygons, both sides of the edge must be checked. Otherwise the agent could return to the
+  // corner endlessly.
   for (const float shift : {0.0f, 0.02f, -0.02f}) {
     const Vector3 first = VectorAt(corners);
     const bool isOnTheWay = first == m_Corner && FlatDistance(Position(), first) > 0.5f;
@@ -255,7 +255,7 @@ void NavAgent::TakePath(const NavPoint& start, std::span<const uint32_t> polygon
   const Vector3 position = Position();
   m_Corridor->reset(start.Polygon, &start.Position.x);
   m_Corridor->setCorridor(&end.x, polygons.data(), int(polygons.size()));
-  // It may have gone on meanwhile.
+  // The agent may have moved in the meantime.
   if (position != start.Position) FollowTo(position);
 }
 

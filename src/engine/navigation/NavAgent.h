@@ -18,41 +18,42 @@ class NavGround;
 class NavMesh;
 struct NavPoint;
 
-// Keeps its object on the navigation mesh while it is switched on, finds paths for it and walks it
-// there. Whoever sets the object's position meanwhile moves it over the mesh, along walls and not
-// through them; a mesh that is not near leaves the object free. Agents do not avoid each other.
+// Keeps its object on the navigation mesh, finds paths and walks along them. If other code sets the
+// object's position, the agent still slides along walls instead of passing through them. Away from
+// any mesh, the object moves freely. Agents do not avoid each other.
 class NavAgent : public Component {
  public:
-  static constexpr float Reach = 3.0f;  // how far the mesh may be to be near
+  static constexpr float Reach = 3.0f;  // greatest distance to a mesh that still counts as near
 
-  float Speed = 3.5f;  // 0: plans, and leaves the walking to others
+  float Speed = 3.5f;  // with 0 it only plans, and other code moves the object
   float Radius = 0.5f;
   uint32_t AreaMask = AllNavAreas;
-  bool TurnsObject = true;  // where it walks
+  bool TurnsObject = true;  // to the direction in which it walks
 
   NavAgent();
   ~NavAgent() override;
 
   bool IsOnMesh();
-  // Slides along what is in the way. Does nothing away from the mesh.
+  // Moves along obstacles instead of through them. Does nothing away from the mesh.
   void Move(const Vector3& offset);
-  // To the mesh nearest to a position, if there is any near it; the path is given up.
+  // Moves to the nearest place on a mesh and drops the path. Does nothing if no mesh is near the
+  // position.
   bool Warp(const Vector3& position);
 
-  // Refused, and nothing changed, away from the mesh or when the destination is.
+  // Returns false and changes nothing if the agent or the destination is away from the mesh.
   bool SetDestination(const Vector3& destination);
-  // The place on the mesh where the path ends: as near as one can get.
+  // The end of the path on the mesh, which is as close to the destination as possible.
   Vector3 Destination();
-  // The path is still being searched; a former one goes on until then.
+  // True while the path is being searched. The agent follows its previous path until then.
   bool IsPathPending() const { return m_IsPathPending; }
   bool HasPath() const { return m_HasPath; }
-  // The next corner of the path; without one, where the agent stands.
+  // The next corner of the path, or the agent's position if it has no path.
   Vector3 SteeringTarget();
   void ClearPath();
-  // Stands still on its path until it gets another destination or is told to go on.
+  // A stopped agent keeps its path, and continues with SetStopped(false) or a new destination.
   void SetStopped(bool isStopped) { m_IsStopped = isStopped; }
   bool IsStopped() const { return m_IsStopped; }
-  // The corners from here to there, without going; see Navigation::FindPath.
+  // Finds a path without walking. See Navigation::FindPath.
   bool FindPath(const Vector3& destination, std::vector<Vector3>& corners);
 
   void OnEnable() override;
@@ -64,11 +65,12 @@ class NavAgent : public Component {
  private:
   friend class PathPlanner;
 
-  // Sees what has become of the object and the mesh since the last call; false away from the mesh.
+  // Handles changes of the object's position and of the mesh since the last call. False away from
+  // the mesh.
   bool Follow();
   bool IsPathWhole();
   void FollowTo(const Vector3& position);
-  // Finds the mesh anew, and from there another way to where it was going.
+  // Finds the mesh at a new position, and from there a new path to the destination.
   void Jump(const Vector3& position);
   void StandAt(NavMesh& mesh, const NavPoint& place);
   void LeaveMesh();
@@ -85,13 +87,13 @@ class NavAgent : public Component {
   void TakePath(const NavPoint& start, std::span<const uint32_t> polygons, const Vector3& end);
 
   Ref<NavMesh> m_Mesh;
-  std::unique_ptr<dtPathCorridor> m_Corridor;  // from where it stands to the end of its path
+  std::unique_ptr<dtPathCorridor> m_Corridor;  // from its position to the end of its path
   Vector3 m_Goal;
-  Vector3 m_Corner;  // where it was heading when last asked
+  Vector3 m_Corner;  // last corner that it was walking to
   bool m_HasPath = false;
   bool m_IsPathPending = false;
   bool m_IsStopped = false;
-  // As last seen.
+  // Versions at the last call of Follow.
   uint32_t m_Placement = 0;
   uint32_t m_Ground = 0;
   uint32_t m_World = 0;

@@ -7,11 +7,10 @@
 
 namespace engine {
 
-// Kinds of ground. Where it is not walkable there is no navigation mesh at all; what is low can be
-// seen across.
+// Kinds of ground. NotWalkable ground has no navigation mesh. One can see across a LowObstacle.
 ENUM(NavArea, uint8_t, Walkable, NotWalkable, LowObstacle);
 
-// The bit of an area, by its number, in the masks that navigation takes.
+// The bit of an area in the area masks of navigation.
 constexpr uint32_t NavAreaMask(int area) {
   return 1u << (area & 31);
 }
@@ -20,7 +19,7 @@ constexpr uint32_t NavAreaMask(NavArea area) {
 }
 inline constexpr uint32_t AllNavAreas = ~0u;
 
-// The number of an area; -1 where none has that name.
+// The number of the area with this name, or -1.
 inline int NavAreaIndex(std::string_view name) {
   const auto area = ParseEnum<NavArea>(name, false);
   return area ? int(*area) : -1;

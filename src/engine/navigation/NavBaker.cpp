@@ -15,7 +15,8 @@ constexpr int ClearCells = int(NavBaker::AgentHeight / NavBaker::CellHeight + 0.
 constexpr float MaxTiles = 1 << 14;
 constexpr int StepCells = int(NavBaker::StepHeight / NavBaker::CellHeight + 0.5f);
 
-// Most cells of a tile are like their neighbours: pairs of a count and a byte.
+// Run-length encoding as pairs of a count and a byte. Most cells of a tile are like their
+// neighbours.
 struct RunLengthCompressor : dtTileCacheCompressor {
   int maxCompressedSize(int size) override { return size * 2; }
   dtStatus compress(const unsigned char* bytes, int size, unsigned char* packed, int /*maxPacked*/,
@@ -42,7 +43,7 @@ struct RunLengthCompressor : dtTileCacheCompressor {
   }
 };
 
-// The cells of a tile and of a border around it, since edges beyond the tile count too.
+// The cells of a tile with a border around it, because edges outside of the tile matter too.
 struct Field : rcCompactHeightfield {
   Field(const Vector3& corner, int borderCells) : Cells(Width(borderCells) * Width(borderCells)) {
     width = height = Width(borderCells);
@@ -60,7 +61,7 @@ struct Field : rcCompactHeightfield {
     Spans.reserve(Cells.size());
     Areas.reserve(Cells.size());
   }
-  // The lists own what Recast would free.
+  // Recast must not free the lists, because they belong to this object.
   ~Field() {
     cells = nullptr;
     spans = nullptr;
@@ -80,12 +81,13 @@ struct Field : rcCompactHeightfield {
   std::vector<uint8_t> Areas;
 };
 
-// Each cell whose middle the patch covers, row by row, and the patch's height there.
+// Calls the function for each cell whose middle is covered by the patch, with the height of the
+// patch there.
 template <class Visit>
 void ForEachCell(const Field& field, const NavPatch& patch, Visit visit) {
   const Vector3 &a = patch.SideA, &b = patch.SideB;
   const float turn = a.x * b.z - a.z * b.x;
-  if (std::fabs(turn) < 1e-6f) return;  // seen from above it is but a line
+  if (std::fabs(turn) < 1e-6f) return;  // a vertical patch is only a line when seen from above
   const float perTurn = 1 / turn;
   const Vector3 min = patch.GetBounds().Min(), max = patch.GetBounds().Max();
   if (max.x < field.bmin[0] || max.z < field.bmin[2]) return;
@@ -108,7 +110,7 @@ void ForEachCell(const Field& field, const NavPatch& patch, Visit visit) {
   }
 }
 
-// Fills the cells with the floors that have enough room above them.
+// Adds the floors that have enough space above them to the cells.
 void AddFloors(Field& field, const std::vector<NavGeometry::Floor>& floors) {
   struct Sample {
     int Cell;
@@ -143,7 +145,8 @@ void AddFloors(Field& field, const std::vector<NavGeometry::Floor>& floors) {
   }
 }
 
-// Joins each piece of floor with those beside it that a step leads to. False where some have none.
+// Connects each piece of floor with the neighbours that can be reached with a step. False if a
+// piece has no neighbours.
 bool Connect(Field& field) {
   bool isWhole = true;
   const auto findStep = [&](const rcCompactSpan& from, int x, int z) {
@@ -220,7 +223,7 @@ NavBaker::NavBaker(const NavGeometry& geometry) : m_Geometry(geometry) {
   for (const NavGeometry::Floor& floor : geometry.Floors) {
     bounds.Encapsulate(floor.Patch.GetBounds());
   }
-  // Level ground keeps its height to the last digit where it lies on a step of the grid.
+  // Rounded down to a step of the grid, so that level ground keeps its exact height.
   const Vector3 min = bounds.Min(), size = bounds.Size();
   m_Origin = {min.x, std::floor(min.y / CellHeight) * CellHeight, min.z};
   const float columns = std::ceil(size.x / TileSize), rows = std::ceil(size.z / TileSize);

@@ -9,8 +9,8 @@ struct dtTileCacheCompressor;
 
 namespace engine {
 
-// Measures floors and blocks on a grid, and packs that into tiles from which navigation meshes are
-// built, and built again when obstacles come and go.
+// Samples floors and blocks on a grid and stores the result as tiles. Navigation meshes are built
+// from the tiles, and built again when obstacles change.
 class NavBaker {
  public:
   static constexpr float CellSize = 0.25f;
@@ -27,7 +27,7 @@ class NavBaker {
   int Columns() const { return m_Columns; }
   int Rows() const { return m_Rows; }
 
-  // Floors above one another lie in layers of their own; a tile without floors has none.
+  // Floors above each other are in separate layers. The result is empty for a tile without floors.
   std::vector<std::vector<uint8_t>> BakeTile(int column, int row) const;
 
   static dtTileCacheCompressor& Compressor();

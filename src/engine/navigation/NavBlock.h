@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A wall, house or fence for the navigation mesh above it among the objects: the floors within the
-// box become its area. For what comes and goes during play, see NavObstacle.
+// A wall, house or fence. Place it below the object of the NavMesh. Floors inside its box get the
+// block's area. Use NavObstacle for things that appear and disappear during play.
 class NavBlock : public Component {
  public:
   Vector3 Center;

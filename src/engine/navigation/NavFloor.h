@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Ground for the navigation mesh above it among the objects: a rectangle around its object, in the
-// plane of its x and z axes. A tilted one is a ramp.
+// A rectangle of ground around its object, along the object's x and z axes. Place it below the
+// object of the NavMesh. A tilted floor is a ramp.
 class NavFloor : public Component {
  public:
   Vector2 Size{10, 10};

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// A flat piece of the world with four corners: two of its sides start at the first one.
+// A parallelogram, given by its first corner and the two sides that start there.
 struct NavPatch {
   Vector3 Corner;
   Vector3 SideA;
@@ -16,13 +16,13 @@ struct NavPatch {
   Bounds GetBounds() const;
 };
 
-// What a navigation mesh is made of, in the world.
+// The floors and blocks of a navigation mesh, in world coordinates.
 struct NavGeometry {
   struct Floor {
     NavPatch Patch;
     NavArea Area = NavArea::Walkable;
   };
-  // Changes the floors within its patch, seen from above, and between two heights.
+  // Sets the area of all floors within its patch, seen from above, and between two heights.
   struct Block {
     NavPatch Patch;
     float Bottom = 0;
@@ -31,7 +31,7 @@ struct NavGeometry {
   };
   std::vector<Floor> Floors;
   std::vector<Block> Blocks;
-  float AgentRadius = 0;  // how far agents keep from the edges of floors
+  float AgentRadius = 0;  // distance that agents keep from the edges of floors
 };
 
 }  // namespace engine

@@ -22,15 +22,16 @@ namespace {
 
 constexpr int MaxObstacles = 2048;
 constexpr float LongestObstacle = 400;
-// Detour builds 64 tiles anew at a time and forgets the rest; an obstacle touches up to 8.
+// Detour updates at most 64 tiles at a time and drops the rest. One obstacle can affect up to 8
+// tiles.
 constexpr int MaxChanges = 8;
 constexpr const char* TooIntricate = "a part of the navigation mesh is too intricate to be built";
 constexpr int TilesPerThread = 16;
-constexpr int MaxNodes = 4096;     // Limits the search for a path that is wanted at once.
-constexpr int ReferenceBits = 22;  // what Detour leaves for tile and polygon
-constexpr float Farthest = 5000;   // anybody looks for the mesh
+constexpr int MaxNodes = 4096;     // limit of the search for a path that is needed at once
+constexpr int ReferenceBits = 22;  // number of bits that Detour leaves for tile and polygon
+constexpr float Farthest = 5000;   // greatest distance of a search for the mesh
 
-// Polygons bear their area's bit, which is what filters look at.
+// Gives polygons the bit of their area, which filters use.
 struct AreaMarker : dtTileCacheMeshProcess {
   void process(dtNavMeshCreateParams* mesh, unsigned char* areas, unsigned short* flags) override {
     for (int i = 0; i < mesh->polyCount; ++i) {
@@ -40,7 +41,7 @@ struct AreaMarker : dtTileCacheMeshProcess {
   }
 };
 
-// All layers of all tiles, baked on all processors.
+// All layers of all tiles. Uses all processors.
 std::vector<std::vector<uint8_t>> BakeLayers(const NavBaker& baker) {
   const int count = baker.Columns() * baker.Rows();
   std::vector<std::vector<std::vector<uint8_t>>> tiles(std::size_t{unsigned(count)});
@@ -111,8 +112,8 @@ std::vector<uint32_t> NavGround::AddObstacle(const Vector3& center, Vector3 size
                                              float yawDegrees) {
   size.x = Clamp(size.x, 0.0f, LongestObstacle);
   size.z = Clamp(size.z, 0.0f, LongestObstacle);
-  // One that touches many tiles would be forgotten in some of them; Detour counts those around the
-  // box however it is turned.
+  // An obstacle that touches many tiles would be missing in some of them, so it is divided into
+  // pieces.
   const float longestPiece = NavBaker::TileSize / 1.42f - 2 * m_AgentRadius;
   const int piecesX = 1 + int(size.x / longestPiece);
   const int piecesZ = 1 + int(size.z / longestPiece);
@@ -144,7 +145,7 @@ void NavGround::Change(Request request) {
   if (m_Changes == MaxChanges) Refresh();
   ++m_Changes;
   if (dtStatusSucceed(request())) return;
-  Refresh();  // those that go make room
+  Refresh();  // removed obstacles make room for new ones
   ++m_Changes;
   if (dtStatusFailed(request())) LogWarning("there are too many obstacles on the ground");
 }
@@ -152,7 +153,7 @@ void NavGround::Change(Request request) {
 std::optional<NavPoint> NavGround::FindNearest(const Vector3& position, float distance,
                                                uint32_t areas) {
   const float most = std::min(Farthest, distance);
-  // Most look for what is next to them: begin there.
+  // Most searches find something nearby, so the range starts small and grows.
   for (float reach = std::min(most, 1.0f);; reach = std::min(reach * 4, most)) {
     NavPoint nearest;
     const Vector3 box = Vector3::One * reach;
@@ -204,7 +205,7 @@ void NavGround::Refresh() {
   if (std::exchange(m_Changes, 0) == 0) return;
   ++m_Version;
   for (bool isDone = false; !isDone;) {
-    // Each call builds one tile.
+    // Each call updates one tile.
     if (dtStatusFailed(m_Tiles->update(0, m_Mesh.get(), &isDone))) LogWarning(TooIntricate);
   }
 }

@@ -16,33 +16,33 @@ struct dtTileCacheMeshProcess;
 
 namespace engine {
 
-// One baked navigation mesh, with the obstacles that stand on it now.
+// A baked navigation mesh with its present obstacles.
 class NavGround {
  public:
   explicit NavGround(const NavGeometry& geometry);
   ~NavGround();
   NavGround(const NavGround&) = delete;
 
-  // A turned box in which nobody walks until it is taken away, by the numbers returned.
+  // Blocks a rotated box. The returned numbers are needed to remove it again.
   std::vector<uint32_t> AddObstacle(const Vector3& center, Vector3 size, float yawDegrees);
   void RemoveObstacle(const std::vector<uint32_t>& numbers);
 
-  // The nearest place within a distance.
+  // The nearest place on the mesh within this distance.
   std::optional<NavPoint> FindNearest(const Vector3& position, float distance, uint32_t areas);
   NavArea AreaOf(uint32_t polygon);
-  // Where one gets from a place, along what is in the way.
+  // Moves from a place by an offset, along obstacles instead of through them.
   NavPoint Slide(const NavPoint& from, const Vector3& offset, uint32_t areas);
   // How far agents keep from walls.
   float AgentRadius() const { return m_AgentRadius; }
 
-  // For what Detour answers itself; obstacles that have come or gone are seen to first.
+  // Direct access to Detour's queries. Pending changes of obstacles are applied first.
   dtNavMeshQuery& Query();
-  // Good until the next call.
+  // Valid until the next call.
   const dtQueryFilter& Filter(uint32_t areas);
   const dtNavMesh& Mesh() const { return *m_Mesh; }
-  // For paths that are wanted at once.
+  // The search object for paths that are needed at once.
   PathSearch& Search();
-  // Differs after obstacles have changed the mesh: polygons that one knew may be gone.
+  // Changes when obstacles have changed the mesh. Known polygons may then be invalid.
   uint32_t Version();
 
  private:
@@ -61,7 +61,7 @@ class NavGround {
   std::unique_ptr<dtQueryFilter> m_Filter;
   std::optional<PathSearch> m_Search;
   uint32_t m_Version = 0;
-  int m_Changes = 0;  // Counts obstacle changes that the mesh does not show yet.
+  int m_Changes = 0;  // obstacle changes that the mesh does not contain yet
 };
 
 }  // namespace engine

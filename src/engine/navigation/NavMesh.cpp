@@ -30,11 +30,11 @@ NavGeometry::Block BlockOf(const NavBlock& block, float agentRadius) {
   shape.Patch = PatchOf(object, block.Center, block.Size.x, block.Size.z);
   const Vector3 up = object.LocalToWorld().MultiplyVector({0, block.Size.y / 2, 0});
   const Bounds bounds = shape.Patch.GetBounds();
-  // A floor on top of the box stays free, one at its foot does not.
+  // A floor on top of the box is not blocked, but one at its bottom is.
   const float slack = std::min(0.25f, std::fabs(up.y));
   shape.Bottom = bounds.Min().y - std::fabs(up.y) - slack;
   shape.Top = bounds.Max().y + std::fabs(up.y) - slack;
-  // Agents keep away from it.
+  // Extended by the distance that agents keep.
   const Vector3 a = Vector3(shape.Patch.SideA.x, 0, shape.Patch.SideA.z).Normalized() * agentRadius;
   const Vector3 b = Vector3(shape.Patch.SideB.x, 0, shape.Patch.SideB.z).Normalized() * agentRadius;
   shape.Patch.Corner -= a + b;

@@ -10,8 +10,8 @@ namespace engine {
 class NavGround;
 class PathPlanner;
 
-// Walkable ground, made when this component is first enabled, from the active NavFloor and NavBlock
-// components of its object and all below, where they stand then. There may be several.
+// Walkable ground. It is baked when this component is first enabled, from the active NavFloor and
+// NavBlock components of its object and the children. There may be several meshes.
 class NavMesh : public Component {
  public:
   float AgentRadius = 0.3f;  // how far agents keep from walls
@@ -21,7 +21,7 @@ class NavMesh : public Component {
   void OnEnable() override;
   void OnDisable() override;
 
-  // For the engine: the ground while this component is enabled.
+  // For the engine. Valid only while this component is enabled.
   NavGround& Ground() const { return *m_Ground; }
   PathPlanner& Planner() const { return *m_Planner; }
 

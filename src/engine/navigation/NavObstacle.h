@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// An upright box on the navigation mesh that nobody walks through while it is switched on. It stays
-// where it stood at that moment.
+// A box that blocks the navigation mesh while the component is enabled. It stays where it was when
+// it was enabled, even if its object moves.
 class NavObstacle : public Component {
  public:
   const Vector3& Center() const { return m_Center; }

@@ -11,7 +11,7 @@ namespace engine {
 class NavMesh;
 class NavObstacle;
 
-// The navigation meshes and obstacles of one application that are switched on.
+// The enabled navigation meshes and obstacles of one application.
 class NavWorld {
  public:
   NavWorld();
@@ -24,16 +24,17 @@ class NavWorld {
   struct Place : NavPoint {
     NavMesh* Mesh = nullptr;
   };
-  // The nearest place on any mesh within a distance.
+  // The nearest place on any mesh within this distance.
   std::optional<Place> FindNearest(const Vector3& position, float distance, uint32_t areas) const;
   const std::vector<NavMesh*>& Meshes() const { return m_Meshes; }
-  // Differs after a mesh has come.
+  // Changes when a mesh was added.
   uint32_t Version() const { return m_Version; }
 
  private:
   struct Standing {
     const NavObstacle* Obstacle;
-    std::vector<std::pair<NavMesh*, std::vector<uint32_t>>> Numbers;  // by which meshes know it
+    // Numbers of the obstacle in each mesh.
+    std::vector<std::pair<NavMesh*, std::vector<uint32_t>>> Numbers;
   };
 
   std::vector<NavMesh*> m_Meshes;

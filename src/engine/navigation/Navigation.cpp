@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// How far the edge of a mesh may be from where it should be.
+// The largest error of the position of a mesh's edge.
 constexpr float EdgeError = 0.1f;
 
 }  // namespace
@@ -34,8 +34,9 @@ std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3&
   const Vector3 way(to.x - start->Position.x, 0, to.z - start->Position.z);
   const Vector3 side = Vector3(way.z, 0, -way.x).Normalized() * margin;
   std::optional<Vector3> blockedAt;
-  // Past the edge of the mesh, nothing stands for as far as agents keep from walls. So whoever
-  // leans on a wall is seen, and sees along it.
+  // The mesh ends at some distance from a wall, but nothing blocks the view in between. A target at
+  // a wall must be visible, and so must everything along the wall. The line is therefore tried
+  // again with a shift to both sides.
   for (const float shift : {0.0f, 1.0f, -1.0f}) {
     NavPoint eye = *start;
     if (shift != 0) eye = ground.Slide(eye, side * shift, areas);
@@ -47,7 +48,7 @@ std::optional<NavRayHit> Navigation::CastRay(const Vector3& from, const Vector3&
   }
   NavRayHit hit;
   hit.Point = *blockedAt;
-  // Ground that the mask leaves out begins right there, or none does.
+  // If the mask excludes the ground beyond, it starts here. Otherwise there is no ground.
   const auto beyond = ground.FindNearest(hit.Point, 0.1f, ~areas);
   if (beyond) hit.Area = ground.AreaOf(beyond->Polygon);
   return hit;

@@ -10,7 +10,7 @@ namespace engine {
 
 struct NavRayHit {
   Vector3 Point;
-  NavArea Area = NavArea::NotWalkable;  // what blocks the way there
+  NavArea Area = NavArea::NotWalkable;  // area of the obstacle
 };
 
 struct NavTriangles {
@@ -19,21 +19,22 @@ struct NavTriangles {
   std::vector<NavArea> Areas;  // one for each triangle
 };
 
-// Asks the navigation meshes that are switched on. Masks say over which areas one may go; see
+// Queries on all enabled navigation meshes. A mask lists the areas that may be crossed; see
 // NavAreaMask.
 class Navigation {
  public:
   static std::optional<Vector3> NearestPoint(const Vector3& position, float distance,
                                              uint32_t areas = AllNavAreas);
-  // Straight over the mesh, seen from above; none where nothing blocks the way, or where there is
-  // no mesh at its start.
+  // Follows a straight line over the mesh, seen from above. None if nothing blocks it, or if there
+  // is no mesh at its start.
   static std::optional<NavRayHit> CastRay(const Vector3& from, const Vector3& to,
                                           uint32_t areas = AllNavAreas);
-  // The corners of the shortest way, both ends included. It ends as near as one can get; false if
-  // one of the ends is away from the mesh.
+  // Finds the corners of the shortest path, including both ends. If the destination cannot be
+  // reached, the path ends as close to it as possible. False if one of the ends is away from the
+  // mesh.
   static bool FindPath(const Vector3& from, const Vector3& to, uint32_t areas,
                        std::vector<Vector3>& corners);
-  // All meshes, to look at.
+  // The triangles of all meshes, to display them.
   static NavTriangles Triangulate();
 };
 

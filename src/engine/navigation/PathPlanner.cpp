@@ -26,7 +26,7 @@ void PathPlanner::BeginFrame() {
 }
 
 void PathPlanner::Work() {
-  // An agent that takes its path may ask for another.
+  // An agent that gets its path may request another one in the same call.
   if (std::exchange(m_IsWorking, true)) return;
   while (m_StepsLeft > 0 && (m_Agent || !m_Waiting.empty())) {
     if (!m_Agent) {
@@ -36,7 +36,7 @@ void PathPlanner::Work() {
     } else if (!IsWaiting(m_Agent)) {
       m_Agent = nullptr;
     } else if (m_GroundVersion != m_Ground.Version()) {
-      Start(*m_Agent);  // again: it may have met polygons that are gone
+      Start(*m_Agent);  // restarted, because it may have found polygons that no longer exist
     } else if (!m_Search.Work(m_StepsLeft)) {
       Finish();
     }
@@ -50,7 +50,7 @@ bool PathPlanner::IsWaiting(const Ref<NavAgent>& agent) const {
 }
 
 void PathPlanner::Start(NavAgent& agent) {
-  // The ground that it asked from may be gone.
+  // The ground at the start of the search may no longer exist.
   m_Agent = agent.Follow() && IsWaiting(&agent) ? &agent : nullptr;
   if (!m_Agent) return;
   m_Start = agent.Standing();
@@ -64,7 +64,7 @@ void PathPlanner::Finish() {
   const Ref<NavAgent> agent = std::exchange(m_Agent, nullptr);
   agent->m_IsPathPending = false;
   agent->TakePath(m_Start, m_Search.Finish(), m_Search.End());
-  // It may have changed its mind.
+  // The agent may have changed its destination.
   if (agent->m_Goal != m_Goal) agent->AskForPath();
 }
 

@@ -10,28 +10,29 @@ namespace engine {
 class NavAgent;
 class NavGround;
 
-// Searches the paths of agents over one navigation mesh, in order of asking. A frame looks at only
-// so many polygons: most paths are found at once, and what is left goes on in the next frame.
+// Searches the paths of agents on one navigation mesh, in the order of the requests. The work in
+// each frame is limited. Most paths are found at once, and long searches continue in the next
+// frame.
 class PathPlanner {
  public:
   explicit PathPlanner(NavGround& ground);
 
-  // The agent gets its path inside the call, or later.
+  // The agent may get its path before the call returns.
   void Add(NavAgent& agent);
   void BeginFrame();
 
  private:
   void Work();
-  // It may have given up, or have gone to another mesh.
+  // False if the agent has cancelled its request or moved to another mesh.
   bool IsWaiting(const Ref<NavAgent>& agent) const;
   void Start(NavAgent& agent);
   void Finish();
 
   NavGround& m_Ground;
   std::vector<Ref<NavAgent>> m_Waiting;
-  int m_StepsLeft = 0;  // in this frame
+  int m_StepsLeft = 0;  // remaining in this frame
   bool m_IsWorking = false;
-  // The search that is going on.
+  // The present search.
   PathSearch m_Search;
   Ref<NavAgent> m_Agent;
   NavPoint m_Start;

@@ -8,7 +8,7 @@ namespace engine {
 
 struct PathSearch::Detour {
   dtNavMeshQuery Query;
-  dtQueryFilter Filter;  // the query goes on reading it
+  dtQueryFilter Filter;  // must exist as long as the query
   std::array<dtPolyRef, MaxPath> Path;
   int Count = 0;  // known without a search
 };
@@ -23,7 +23,8 @@ void PathSearch::Start(const NavPoint& start, const NavPoint& end, uint32_t area
   m_End = end;
   Detour& detour = *m_Detour;
   detour.Filter.setIncludeFlags(static_cast<unsigned short>(areas));
-  // Most ways are free, and a search sees only polygons, not the straight line across them.
+  // Tries the straight line first. Most paths are free, and a search only finds polygons and not
+  // straight lines.
   dtRaycastHit ray{};
   ray.path = detour.Path.data();
   ray.maxPath = MaxPath;

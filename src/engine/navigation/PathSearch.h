@@ -16,21 +16,23 @@ struct NavPoint {
   Vector3 Position;
 };
 
-// Searches the way from one place of a navigation mesh to another, as far as it is told at a time.
+// Searches a path between two places on a navigation mesh. The search can be divided over several
+// calls.
 class PathSearch {
  public:
   static constexpr int MaxPath = 512;  // polygons
 
-  // It looks at no more polygons than maxNodes, and then takes the best way so far.
+  // If maxNodes polygons were not enough, the search returns the best path so far.
   PathSearch(const dtNavMesh& mesh, int maxNodes);
   ~PathSearch();
 
   void Start(const NavPoint& start, const NavPoint& end, uint32_t areas);
-  // Takes what it needs of the steps; true while there is more to do.
+  // Searches for some steps, and subtracts those that it has used. True while there is more to do.
   bool Work(int& steps);
-  // The polygons of the way; none if there is not even a beginning. Good until the next search.
+  // The polygons of the path. Empty if not even the start is on the mesh. Valid until the next
+  // search.
   std::span<const uint32_t> Finish();
-  // Where the way ends: as near to the place asked for as one can get.
+  // The end of the path, which is as close to the destination as possible.
   const Vector3& End() const { return m_End.Position; }
 
  private:

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Stands along the object's y axis; the height includes both round ends.
+// A capsule along the object's y axis. The height includes both round ends.
 class CapsuleCollider : public Collider {
  public:
   float Radius() const { return m_Radius; }

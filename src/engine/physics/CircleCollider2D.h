@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// A round spot of the interface that a pointer can be tested against.
+// A circle in the interface that can be searched for by position.
 class CircleCollider2D : public Component {
  public:
   Vector2 Offset;
   float Radius = 0.5f;
 
-  // The active circle under a point of the screen, in the world units of the interface; where
-  // several overlap, the one whose centre is nearest.
+  // The active circle at a point of the screen, in the interface's world units. If several overlap,
+  // the one whose centre is nearest.
   static Ref<CircleCollider2D> FindAt(const Vector2& point);
 
   void OnEnable() override;

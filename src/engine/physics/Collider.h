@@ -9,18 +9,18 @@
 
 namespace engine {
 
-// The body of an object, for queries and triggers. A trigger tells the components beside it, and
-// those beside the other collider, who enters, stays and leaves: in the fixed step, except that a
-// collider that is switched off or destroyed leaves at once.
+// The shape of an object for physics queries and triggers. When a trigger and another collider
+// overlap, the components on both objects are informed: that they enter, stay and exit. This
+// happens in the fixed step. A collider that is disabled or destroyed exits at once.
 class Collider : public Component, private PlacementWatcher {
  public:
   bool IsTrigger() const { return m_IsTrigger; }
   void SetTrigger(bool isTrigger);
-  // In the object's own axes, as are all sizes.
+  // Positions and sizes are relative to the object.
   const Vector3& Center() const { return m_Center; }
   void SetCenter(const Vector3& center);
 
-  // Where it stands in the world now.
+  // The present shape in the world.
   virtual Shape GetShape() const = 0;
   Bounds GetBounds() const { return GetShape().GetBounds(); }
 
@@ -31,7 +31,8 @@ class Collider : public Component, private PlacementWatcher {
 
  protected:
   void ShapeChanged();
-  // How much the world stretches each of the object's axes, which it turns to the shape's.
+  // Sets the shape's axes to those of the object, and returns the object's scale along each of
+  // them.
   Vector3 PlaceAxes(Shape& shape) const;
 
  private:
@@ -41,7 +42,8 @@ class Collider : public Component, private PlacementWatcher {
 
   struct Contact {
     Collider* Other = nullptr;
-    // The youngest component beside this collider that knows of the other; 0: none does.
+    // Serial number of the last component on this object that was informed of the other collider; 0
+    // for none.
     uint64_t LastTold = 0;
   };
   Contact* FindContact(const Collider& other);
@@ -50,10 +52,10 @@ class Collider : public Component, private PlacementWatcher {
   bool m_IsTrigger = false;
   Vector3 m_Center;
 
-  // As the collider world last saw it.
+  // The shape at the last update of the collider world.
   Shape m_Shape;
   Bounds m_Bounds;
-  // Which of its lists it is in.
+  // Which lists of the collider world contain it.
   bool m_IsActive = false;
   bool m_IsStale = false;
   bool m_HasMoved = false;

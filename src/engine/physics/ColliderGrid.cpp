@@ -6,9 +6,9 @@ namespace engine {
 namespace {
 
 constexpr float CellSize = 8.0f;
-constexpr int MaxCells = 256;  // A collider that touches more counts as wide.
+constexpr int MaxCells = 256;  // a collider that touches more cells counts as wide
 
-// Nothing in the world is a number of cells from the middle that an int cannot hold.
+// Limits the position, so that the number of the cell fits in an int.
 int CellAt(float position) {
   constexpr float limit = 1e9f;
   const float cell = std::floor(position / CellSize);

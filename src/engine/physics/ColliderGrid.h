@@ -9,15 +9,16 @@ namespace engine {
 
 class Collider;
 
-// Finds colliders by place: whoever asks meets those in the cells around, seen from above, and no
-// others. Cells that share a hash share a list, which costs a look and nothing else.
+// Finds colliders by their position. The world is divided into cells, seen from above, so a search
+// only checks the colliders nearby. Several cells can share a list if their hashes are equal, which
+// only costs some time.
 class ColliderGrid {
  public:
   void Add(Collider& collider, const Bounds& bounds);
   void Move(Collider& collider, const Bounds& bounds);
   void Remove(Collider& collider);
 
-  // Each collider whose bounds touch these, once; good until the next call.
+  // Each collider whose bounds touch these, once. Valid until the next call.
   const std::vector<Collider*>& FindNear(const Bounds& bounds);
 
  private:
@@ -33,13 +34,13 @@ class ColliderGrid {
   };
   static Cells CellsOf(const Bounds& bounds);
   int& ListOf(int x, int z);
-  // The lists that the cells stand for; wide colliders have one of their own.
+  // Calls the function for the list of each cell, and for the list of very wide colliders.
   template <class Visit>
   void ForEachList(const Cells& cells, Visit visit);
   void Collect(int list, const Bounds& bounds);
   void Grow();
 
-  // The first entry of each list, or -1.
+  // The index of the first entry of each list, or -1.
   std::vector<int> m_Lists = std::vector<int>(1024, -1);
   int m_Wide = -1;
   std::vector<Entry> m_Entries;

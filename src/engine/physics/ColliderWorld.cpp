@@ -63,7 +63,7 @@ void ColliderWorld::Step() {
     return !collider->m_HasNews;
   });
 
-  // From here on anything may happen to the colliders.
+  // The hooks below may change or destroy any collider.
   for (const Pair& pair : m_Leaving) {
     if (pair.Listener && pair.Other) Part(*pair.Listener, *pair.Other);
   }
@@ -134,7 +134,8 @@ void ColliderWorld::TellEnter(const Pair& pair) {
     Collider::Contact* contact = pair.Listener->FindContact(*pair.Other);
     if (contact == nullptr) return;
     Component* next = NextListener(*pair.Listener, contact->LastTold);
-    // Nobody hears of anything before its start hook; it is told in the step after that.
+    // A component gets no trigger events before its start hook. It is informed in the step after
+    // that.
     if (next == nullptr || !next->m_IsStarted) return;
     contact->LastTold = next->m_Serial;
     Call(*next, *pair.Other, &Component::OnTriggerEnter);

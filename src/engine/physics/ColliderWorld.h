@@ -8,21 +8,21 @@
 
 namespace engine {
 
-// All active colliders of one application, and who touches whom. A fixed step looks at those that
-// have moved, each with its neighbours, and then tells what has changed.
+// All active colliders of one application and their contacts. Each fixed step compares only those
+// that have moved with their neighbours, and informs the components of all changes.
 class ColliderWorld {
  public:
   ColliderWorld();
 
   void Add(Collider& collider);
-  // Whoever touches it learns at once that it has left.
+  // Everything that touches the collider is informed of its exit at once.
   void Remove(Collider& collider);
-  // It has moved, or has another form.
+  // Call it when a collider has moved or changed its shape.
   void MarkChanged(Collider& collider);
-  // A component that wants to know of triggers has been enabled.
+  // Call it when a component with trigger hooks was enabled.
   void AddListener(const Component& component);
 
-  // Each collider whose bounds touch these; good until the next call.
+  // Each collider whose bounds touch these. Valid until the next call.
   const std::vector<Collider*>& FindNear(const Bounds& bounds);
 
  private:
@@ -38,23 +38,24 @@ class ColliderWorld {
   void FindChanges(Collider& moved);
   void AddContact(Collider& collider, Collider& other);
   void MarkNews(Collider& collider);
-  // What its components have to hear in this step; false if it is nothing.
+  // Collects what the collider's components must be informed of in this step. False if there is
+  // nothing.
   bool FindNews(Collider& collider);
   void TellEnter(const Pair& pair);
   void TellStay(const Pair& pair);
   void Part(Collider& a, Collider& b);
-  // Those that know of the other, up to the given one.
+  // Calls the hook of all components that know of the other collider, up to this serial number.
   static void Tell(const Pair& pair, uint64_t lastTold, TriggerHook hook);
   static void Call(Component& component, Collider& other, TriggerHook hook);
-  // The next component, in order of age, that wants to know of triggers.
+  // The next component with trigger hooks, in the order of creation.
   static Component* NextListener(const Collider& collider, uint64_t after);
   static bool IsListening(const Component& component);
 
   ColliderGrid m_Grid;
-  std::vector<Ref<Collider>> m_Stale;  // to be measured again
+  std::vector<Ref<Collider>> m_Stale;  // their shape must be calculated again
   std::vector<Ref<Collider>> m_Moved;  // since the last step
-  std::vector<Ref<Collider>> m_News;   // whose components have something to hear
-  // What the running step has found.
+  std::vector<Ref<Collider>> m_News;   // their components must be informed of something
+  // The changes found in the present step.
   std::vector<Pair> m_Leaving;
   std::vector<Pair> m_Entering;
   std::vector<Pair> m_Staying;

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr float LongestRay = 1e5f;  // whoever asks without end
+constexpr float LongestRay = 1e5f;  // for requests without a limit
 
 bool IsOn(const Collider& collider, uint32_t layers) {
   return (LayerMask(collider.GetObject().Layer()) & layers) != 0;

@@ -18,14 +18,14 @@ struct RayHit {
   float Distance = 0;
 };
 
-// Asks for active colliders, triggers included, by place and layer.
+// Finds active colliders by position and layer, including triggers.
 class Physics {
  public:
-  // Fills the caller's buffer, in no order, and returns how many it holds now; what does not fit is
-  // left out.
+  // Writes the colliders to the caller's buffer, in any order, and returns their number. If the
+  // buffer is full, the others are left out.
   static int OverlapSphere(const Vector3& center, float radius, uint32_t layers,
                            std::span<Ref<Collider>> found);
-  // The nearest along the ray, of those that count.
+  // The nearest collider along the ray that passes the filter.
   static std::optional<RayHit> CastRay(const Ray& ray, float length, uint32_t layers = AllLayers,
                                        bool (*counts)(Collider& body) = nullptr);
 };

@@ -10,18 +10,18 @@ struct Segment {
   Vector3 At(float t) const { return From + Way * t; }
 };
 
-// The line within a ball or capsule.
+// The line in the middle of a sphere or capsule.
 Segment Core(const Shape& round) {
   const Vector3 half = round.Axes[1] * round.HalfSize.y;
   return {round.Center - half, half * 2.0f};
 }
 
-// In the axes of the box, from its centre.
+// Converts a vector to the axes of the box.
 Vector3 TurnInto(const Shape& box, const Vector3& v) {
   return {Dot(v, box.Axes[0]), Dot(v, box.Axes[1]), Dot(v, box.Axes[2])};
 }
 
-// How far the box reaches along a direction.
+// The extent of the box in a direction.
 float Reach(const Shape& box, const Vector3& direction) {
   const Vector3 turned = TurnInto(box, direction);
   return std::fabs(turned.x) * box.HalfSize.x + std::fabs(turned.y) * box.HalfSize.y +
@@ -53,7 +53,8 @@ float DistanceSquared(const Segment& a, const Segment& b) {
   const float aa = a.Way.LengthSquared(), bb = b.Way.LengthSquared(), ab = Dot(a.Way, b.Way);
   const float ac = Dot(a.Way, between), bc = Dot(b.Way, between);
   const float across = aa * bb - ab * ab;
-  // The nearest place on a's line to b's line, then the nearest to that on b, and back on a.
+  // Finds the nearest point of line a to line b, then the nearest one on b, and then the one on a
+  // again.
   const float onA = across > 1e-6f * aa * bb ? Clamp01((ab * bc - bb * ac) / across) : 0.0f;
   const float onB = bb > 0 ? Clamp01((ab * onA + bc) / bb) : 0.0f;
   const float nearest = aa > 0 ? Clamp01((ab * onB - ac) / aa) : 0.0f;
@@ -68,7 +69,7 @@ bool RoundOverlapsBox(const Shape& round, const Shape& box) {
     return p - Vector3{Clamp(p.x, -half.x, half.x), Clamp(p.y, -half.y, half.y),
                        Clamp(p.z, -half.z, half.z)};
   };
-  // Along the line the distance first falls and then grows: look for the turn.
+  // Along the line, the distance first decreases and then increases. This searches for the minimum.
   float low = 0, high = 1;
   if (Dot(outside(low), line.Way) >= 0) high = low;
   if (Dot(outside(high), line.Way) <= 0) low = high;
@@ -95,8 +96,8 @@ std::optional<float> EnterRound(const Ray& ray, const Shape& round) {
   const Vector3 way = ray.origin - round.Center;
   const float height = Dot(way, axis), rise = Dot(ray.direction, axis);
   const Vector3 side = way - axis * height, drift = ray.direction - axis * rise;
-  // Where it enters the endless cylinder; beyond the capsule's line only the ball at that end is
-  // left to hit.
+  // The point where the ray enters the infinite cylinder. Beyond the ends of the capsule's line, it
+  // can only hit the sphere at that end.
   float enter = 0;
   const float speed = drift.LengthSquared();
   const float outside = side.LengthSquared() - round.Radius * round.Radius;

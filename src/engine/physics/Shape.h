@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A body in the world: a turned box and everything within a radius of it. A ball is the box of a
-// single point, a capsule that of a line along the second axis; a box proper has no radius.
+// A shape in the world: a rotated box, extended by a radius in all directions. A sphere is a box
+// without size, and a capsule one with only a height. A normal box has no radius.
 struct Shape {
   Vector3 Center;
   std::array<Vector3, 3> Axes{Vector3::Right, Vector3::Up, Vector3::Forward};  // Each has length 1.
@@ -18,9 +18,9 @@ struct Shape {
   static Shape Ball(const Vector3& center, float radius);
 
   Bounds GetBounds() const;
-  // Touching counts.
+  // Touching counts as overlapping.
   bool Overlaps(const Shape& other) const;
-  // The distance at which the ray enters; 0 from inside.
+  // The distance at which the ray enters the shape; 0 if it starts inside.
   std::optional<float> Intersect(const Ray& ray) const;
 };
 

@@ -9,25 +9,26 @@
 
 namespace engine {
 
-// What a template binds to a widget's event: an operation of a component and one fixed argument.
+// An operation of a component that a template connects to a widget's event, with an optional fixed
+// argument.
 struct Binding {
   Ref<Tracked> Target;
   const Operation* Call = nullptr;
-  std::shared_ptr<void> Argument;  // none where the operation takes nothing or the event's value
+  std::shared_ptr<void> Argument;  // none if the operation takes nothing, or the value of the event
 };
 
-// The bound operations of one event, whatever the event hands over.
+// The operations connected to one event, whatever its value type is.
 class BindingList {
  public:
   std::vector<Binding> Bindings;
 
  protected:
-  // The value goes to operations that take one of its type and have no fixed argument.
+  // The value is passed to operations that take its type and have no fixed argument.
   void Raise(const void* value, const std::type_info* valueType) const;
 };
 
-// A widget's event: first what its template binds, then the handlers that code has added. Removing
-// the handlers leaves the template's bindings.
+// A widget's event. It first calls the operations that the template connects, then the handlers
+// that were added in code. Removing the handlers keeps the template's operations.
 template <class... Args>
 class BoundEvent : public BindingList, public Event<Args...> {
  public:

@@ -14,12 +14,12 @@
 namespace engine {
 namespace {
 
-// All classes of the program. Filled before main and never changed after.
+// All classes of the program. Filled before main, and never changed afterwards.
 struct Registry {
   std::vector<std::unique_ptr<Class>> Classes;
   std::unordered_map<std::type_index, const Class*> ByType;
   std::map<std::string_view, const Class*> ByName;
-  std::map<std::string_view, const Class*> ByShortName;  // none where two bear it
+  std::map<std::string_view, const Class*> ByShortName;  // none if two classes have this short name
 };
 
 Registry& AllClasses() {
@@ -27,7 +27,7 @@ Registry& AllClasses() {
   return registry;
 }
 
-// All direct and indirect ones, the nearest first on each line of descent.
+// Calls the function for all direct and indirect base classes, the nearest first.
 template <class Visit>
 void ForEachBase(const std::type_info& type, const Visit& visit) {
   const auto enter = [&](const std::type_info& base) {
@@ -92,7 +92,7 @@ const Operation* Class::FindOperation(std::string_view name) const {
 }
 
 std::shared_ptr<Tracked> Class::CreateShared() const {
-  // An asset must be known to be one for its shared_from_this.
+  // Created as an Asset, because shared_from_this needs that.
   if (IsA<Asset>()) return std::shared_ptr<Asset>(Create<Asset>());
   return Create<Tracked>();
 }
@@ -198,7 +198,7 @@ const Class& RegisteredClassOf(const std::type_info& type) {
   std::abort();
 }
 
-// Readers would leave a record that has no table at its defaults, without a word.
+// Without this check, readers would silently leave a record without a table at its defaults.
 void RequireTable(const ValueType& type) {
   if (type.Kind == ValueKind::Record) RegisteredClassOf(*type.Type);
   if (type.Element != nullptr) RequireTable(type.Element());

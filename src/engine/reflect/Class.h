@@ -17,16 +17,16 @@ namespace describe {
 struct FieldLister;
 }
 
-// What the program knows at run time of one of its classes.
+// What the program knows about one of its classes at run time.
 class Class {
  public:
   std::string_view FullName() const { return m_FullName; }  // "Zarn.Core.Cache.ZarnCacheSystem"
   std::string_view ShortName() const;                       // "ZarnCacheSystem"
   const std::type_info& Type() const { return *m_Type; }
   uint32_t Hooks() const { return m_Hooks; }
-  const FieldTable& Fields() const;  // empty for a class without a list
+  const FieldTable& Fields() const;  // empty for a class without FIELDS
   const OperationTable& Operations() const;
-  // One of its own or of a registered base; none where there is no such operation.
+  // Includes the operations of registered base classes. None if there is no such operation.
   const Operation* FindOperation(std::string_view name) const;
 
   bool IsA(const std::type_info& base) const;
@@ -36,7 +36,7 @@ class Class {
   }
   bool IsAbstract() const { return m_New == nullptr && m_NewRecord == nullptr; }
 
-  // A new instance seen as T; none where the class is abstract or no T.
+  // Creates an instance as T. None if the class is abstract or does not derive from T.
   template <class T>
   std::unique_ptr<T> Create() const {
     std::unique_ptr<Tracked> instance(m_New ? m_New() : nullptr);
@@ -44,12 +44,13 @@ class Class {
     if (wanted) instance.release();
     return std::unique_ptr<T>(wanted);
   }
-  // A new record or asset to be shared; none where the class is abstract or not tracked.
+  // Creates a record or asset as a shared object. None if the class is abstract or does not derive
+  // from Tracked.
   std::shared_ptr<Tracked> CreateShared() const;
-  // For records that nobody tracks.
+  // For records that do not derive from Tracked.
   std::shared_ptr<void> CreateRecord() const { return m_NewRecord ? m_NewRecord() : nullptr; }
 
-  // By full name, or by short name where only one class bears it; none otherwise.
+  // Finds a class by its full name, or by its short name if that is unique. None otherwise.
   static const Class* Find(std::string_view name);
   static const Class* Of(const std::type_info& type);
   template <class T>
@@ -57,7 +58,8 @@ class Class {
     static const Class* known = Of(typeid(T));
     return known;
   }
-  // All classes that derive from the base, and the base itself if asked, in order of full name.
+  // All classes that derive from the base, sorted by full name. With withBase, the base is
+  // included.
   static std::vector<const Class*> Below(const std::type_info& base, bool withBase = false);
 
  private:
@@ -70,14 +72,15 @@ class Class {
   std::shared_ptr<void> (*m_NewRecord)() = nullptr;
   void (*m_ListFields)(describe::FieldLister&) = nullptr;
   OperationTable (*m_ListOperations)() = nullptr;
-  // Made at first use, from whatever thread reads first.
+  // The table is built on first use, on any thread.
   mutable std::once_flag m_FieldsOnce;
   mutable std::once_flag m_OperationsOnce;
   mutable FieldTable m_Fields;
   mutable OperationTable m_Operations;
 };
 
-// Whether a class derives from another or is the same, by the compiler's own type information.
+// Whether a class is the same as another or derives from it. This uses the compiler's type
+// information.
 bool DerivesFrom(const std::type_info& type, const std::type_info& base);
 
 }  // namespace engine

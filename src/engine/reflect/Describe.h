@@ -25,10 +25,11 @@
 #include "engine/reflect/Shared.h"
 #include "engine/text/DateTime.h"
 
-// Turns a class's lists into tables. Include this in .cpp files only.
-//
-//   REGISTER_CLASS(VornLayerGacha, "Zarn.Vorn.Layer.VornLayerGacha");  what files call by name
-//   REGISTER_RECORD(JoinLobbyResponse);                                what is only a member's type
+// Creates the run-time description of a class from its FIELDS and OPERATIONS. Include this only in
+// .cpp files.
+//   REGISTER_CLASS(VornLayerGacha, "Zarn.Vorn.Layer.VornLayerGacha");  if files use its name
+//   REGISTER_RECORD(JoinLobbyResponse);                                if it is only a member's
+//   type
 #define REGISTER_CLASS(Type, fullName) \
   static const ::engine::ClassBuilder DESCRIBE_NAME(__COUNTER__)((Type*)nullptr, fullName)
 #define REGISTER_RECORD(Type) REGISTER_CLASS(Type, "")
@@ -207,7 +208,7 @@ constexpr const std::type_info* EventValueOf(BoundEvent<First, Rest...>*) {
   return &typeid(First);
 }
 
-// One kind of pointer for all types: make_shared would bring its own code for each.
+// Creates all shared pointers in one place. With make_shared, each type would add its own code.
 std::shared_ptr<void> Hold(void* value, void (*destroy)(void*));
 template <class T>
 std::shared_ptr<void> NewValue() {
@@ -220,7 +221,7 @@ constexpr ValueType Describe() {
   type.Size = sizeof(T);
   type.Own = &typeid(T);
   if constexpr (std::is_default_constructible_v<T>) type.New = &NewValue<T>;
-  // Assigning would cut a derived record down to its base.
+  // For derived records, assigning would copy only the members of the base.
   if constexpr (std::is_copy_assignable_v<T> && !std::is_polymorphic_v<T>) {
     type.Assign = [](void* to, const void* from) { As<T>(to) = As<T>(from); };
   }
@@ -255,12 +256,13 @@ constexpr ValueType Describe() {
   return type;
 }
 
-// Cuts the text of a macro's arguments at its top-level commas.
+// Splits the text of a macro's arguments at the commas that are not inside brackets.
 std::vector<std::string_view> SplitList(std::string_view list);
-// The member's name in one entry: "AS(Wire::Byte, Kind)" is Kind, "&Popup::Accept" is Accept.
+// The name of the member in an entry: "Kind" for "AS(Wire::Byte, Kind)", "Accept" for
+// "&Popup::Accept".
 std::string_view MemberName(std::string_view entry);
 
-// Fills a table from the members that a class lists.
+// Creates a table from the FIELDS of a class.
 struct FieldLister {
   FieldTable Table;
   const void* Start = nullptr;
@@ -290,7 +292,8 @@ struct FieldLister {
 
 template <class T>
 __attribute__((no_sanitize("vptr", "null"))) void ListFields(FieldLister& lister) {
-  // Only addresses are taken: there is no need to build a T, which may want an application.
+  // Only the addresses of members are needed, so no T is constructed: its constructor might need an
+  // application.
   alignas(T) static char room[sizeof(T)];
   lister.Begin(room, T::FieldNames);
   reinterpret_cast<T*>(room)->Fields(lister);
@@ -337,7 +340,7 @@ const ValueType& TypeOf() {
   return type;
 }
 
-// Enters a class in the registry, before main.
+// Registers a class before main runs.
 struct ClassBuilder {
   template <class T>
   ClassBuilder(T*, const char* fullName) {

@@ -12,8 +12,9 @@
 
 namespace engine {
 
-// A map held by reference that keeps the order of adding: assigning shares, Clone() copies, none
-// differs from empty, using none throws, and so does reading a missing key.
+// A dictionary that is used by reference and keeps the order in which keys were added. Assigning
+// shares it, and Clone() copies it. A Dict can be none, which is not the same as empty. Using none
+// throws, and so does reading a missing key.
 template <class K, class V>
 class Dict {
  public:
@@ -46,17 +47,17 @@ class Dict {
   bool IsEmpty() const { return Count() == 0; }
   bool IsNoneOrEmpty() const { return !m_Map || m_Map->Count() == 0; }
   bool Contains(const K& key) const { return Items().Find(key) != nullptr; }
-  // None (a null pointer) where the key is missing.
+  // A null pointer if the key is missing.
   V* Find(const K& key) const { return Items().Find(key); }
   V& operator[](const K& key) const { return Items().At(key); }  // throws std::out_of_range
-  // A new key goes to the end; a known one keeps its place.
+  // A new key is added at the end. An existing one keeps its position.
   void Set(const K& key, V value) const { Items().Set(key, std::move(value)); }
-  // False, and nothing changed, where the key is there already.
+  // False if the key exists already; its value is then unchanged.
   bool Add(const K& key, V value) const { return Items().Add(key, std::move(value)); }
   bool Remove(const K& key) const { return Items().Remove(key); }
   void Clear() const { Items().Clear(); }
 
-  // Entries as pairs of key and value, in order of adding.
+  // Pairs of key and value, in the order in which they were added.
   auto begin() const { return Items().begin(); }
   auto end() const { return Items().end(); }
 

@@ -9,17 +9,17 @@
 
 namespace engine {
 
-// The members of one enumeration, by name and value, in the order of their declaration.
+// The names and values of an enumeration, in the order of the declaration.
 class EnumTable {
  public:
-  // From the text of the declaration's members: "None, Party = 4, Custom".
+  // The members are given as in the declaration: "None, Party = 4, Custom".
   EnumTable(std::string_view name, std::string_view members);
 
   std::string_view Name() const { return m_Name; }
   const std::vector<std::pair<std::string, int64_t>>& Members() const { return m_Members; }
   // None for a value that has no name.
   const std::string* NameOf(int64_t value) const;
-  // A name, in any letter case when asked, or a number as text.
+  // Accepts a name, or a number as text.
   std::optional<int64_t> Parse(std::string_view text, bool ignoreCase = true) const;
 
  private:
@@ -27,9 +27,9 @@ class EnumTable {
   std::vector<std::pair<std::string, int64_t>> m_Members;
 };
 
-// Declares an enumeration whose members can be read and written as text. Values are literals.
+// Declares an enumeration that can be read and written by name. Values must be literals.
 //   ENUM(RoomKind, int32_t, None, Party = 4, Custom);
-// Inside a class, MEMBER_ENUM does the same.
+// Use MEMBER_ENUM inside a class.
 #define ENUM(Type, Underlying, ...)                              \
   enum class Type : Underlying { __VA_ARGS__ };                  \
   inline const ::engine::EnumTable& EnumTableOf(Type) {          \
@@ -45,7 +45,7 @@ class EnumTable {
   }                                                              \
   static_assert(true)
 
-// The member's name, or its number where it has none.
+// The name of the member, or its number if it has none.
 template <class E>
 std::string EnumText(E value) {
   const std::string* name = EnumTableOf(value).NameOf(int64_t(value));

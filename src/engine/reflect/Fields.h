@@ -5,18 +5,16 @@
 
 namespace engine {
 
-// A class lists its members once, and every reader and writer follows that list:
-//
+// A class lists its members once, and all readers and writers follow that list:
 //   struct JoinLobbyResponse : EmptyResponse {
 //     int32_t RoomId = 0;
 //     RoomKind Kind = RoomKind::None;
 //     int32_t Charge = 0;
 //     FIELDS(BASE(EmptyResponse), RoomId, AS(Wire::Byte, Kind), AS("ammo_charge", Charge))
 //   };
-//
-// The base stands where it travels. AS gives a form or a key that type and name do not tell; both
-// can be given: AS("charge", AS(Wire::Byte, Charge)). The class's .cpp holds one line,
-// REGISTER_CLASS or REGISTER_RECORD, that turns the list into a table.
+// Members are sent in the order of the list; BASE stands for those of the base class. AS sets a
+// special format or key for a member, or both: AS("charge", AS(Wire::Byte, Charge)). The .cpp of
+// the class must have one line with REGISTER_CLASS or REGISTER_RECORD.
 #define FIELDS(...)                                            \
   static constexpr std::string_view FieldNames = #__VA_ARGS__; \
   template <class Each>                                        \
@@ -29,8 +27,8 @@ namespace engine {
   }
 #define AS(how, member) ::engine::MakeAs(how, member)
 
-// The operations of a component that templates and animation clips may call by name. Each takes
-// nothing or one argument.  OPERATIONS(&Popup::Accept, &Popup::SwitchTab)
+// The operations of a component that templates and animation clips can call by name. Each takes no
+// argument or one. For example OPERATIONS(&Popup::Accept, &Popup::SwitchTab)
 #define OPERATIONS(...)                                            \
   static constexpr std::string_view OperationNames = #__VA_ARGS__; \
   template <class Each>                                            \
@@ -43,7 +41,7 @@ struct BaseFields {
   T& Base;
 };
 
-// A member with the form (an enumeration's value) and the key that its list gives it.
+// A member with the format and the key from its list. The format is the value of an enumeration.
 template <class T>
 struct AsField {
   T& Member;

@@ -6,10 +6,11 @@
 
 namespace engine {
 
-// Whole numbers, truths and enumerations of any size. An unsigned 64-bit one keeps its bits.
+// True for integers, booleans and enumerations of any size. An unsigned 64-bit value keeps its
+// bits.
 bool HoldsInteger(const ValueType& type);
 int64_t GetInteger(const ValueType& type, const void* value);
-// False, and nothing changed, where the number does not fit.
+// False if the number is out of range; the value is then unchanged.
 bool SetInteger(const ValueType& type, void* value, int64_t number);
 
 }  // namespace engine

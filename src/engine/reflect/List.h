@@ -13,13 +13,14 @@
 
 namespace engine {
 
-// A list held by reference, as records share them: assigning shares, Clone() copies, none differs
-// from empty, using none throws. Code that nobody shares with uses std::vector.
+// A list that is used by reference, as in records. Assigning shares it, and Clone() copies it. A
+// List can be none, which is not the same as empty. Using none throws. For lists that are not
+// shared, use std::vector.
 template <class T>
 class List {
  public:
   using Element = T;
-  // Elements must have addresses, which std::vector<bool> denies them.
+  // Elements need an address, which those of std::vector<bool> do not have.
   using Storage = std::conditional_t<std::is_same_v<T, bool>, std::deque<T>, std::vector<T>>;
 
   List() = default;  // none
@@ -40,7 +41,7 @@ class List {
   }
   int Count() const { return int(Items().size()); }
   bool IsEmpty() const { return Items().empty(); }
-  // None counts as empty here, for the many places that accept both.
+  // For code that treats none like an empty list.
   bool IsNoneOrEmpty() const { return !m_Items || m_Items->empty(); }
   decltype(auto) operator[](int index) const { return Items().at(std::size_t(index)); }
   void Add(T element) const { Items().push_back(std::move(element)); }
@@ -56,7 +57,7 @@ class List {
     Items().at(std::size_t(index));
     Items().erase(Items().begin() + index);
   }
-  // The first equal one; false if there was none.
+  // Removes the first element that is equal. False if there is none.
   bool Remove(const T& element) const {
     const int index = IndexOf(element);
     if (index >= 0) RemoveAt(index);
@@ -72,7 +73,7 @@ class List {
   auto begin() const { return Items().begin(); }
   auto end() const { return Items().end(); }
 
-  // The same list, not equal contents.
+  // True for the same list, not for equal contents.
   friend bool operator==(const List& a, const List& b) { return a.m_Items == b.m_Items; }
   friend bool operator==(const List& a, std::nullptr_t) { return !a.m_Items; }
 

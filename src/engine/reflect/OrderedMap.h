@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// A hash map whose entries are walked in the order of adding. Entries move when others are removed.
+// A hash map that keeps the order in which entries were added. Removing an entry changes the
+// addresses of others.
 template <class K, class V>
 class OrderedMap {
  public:

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A record held by reference: assigning shares it, Clone() copies it, none differs from an empty
-// one, and using none throws NoneError.
+// A record that is used by reference. Assigning shares it, and Clone() copies it. Using none throws
+// NoneError.
 template <class T>
 class Shared {
  public:
@@ -26,8 +26,7 @@ class Shared {
   static Shared New(Args&&... args) {
     return Shared(std::make_shared<T>(std::forward<Args>(args)...));
   }
-  // A copy of the record, by its own Clone() where it has one; what it holds by reference stays
-  // shared.
+  // Copies the record, with its own Clone() if it has one. Records that it refers to stay shared.
   Shared Clone() const {
     if (!m_Record) return nullptr;
     if constexpr (requires { m_Record->Clone(); }) {

@@ -62,11 +62,11 @@ void ValueCopier::CopyShared(const ValueType& type, void* to, void* from) {
   }
   const Class* recordClass = Class::Of(typeid(record));
   const std::shared_ptr<Tracked> copy = recordClass ? recordClass->CreateShared() : nullptr;
-  if (!copy) {  // of a class that nobody can copy
+  if (!copy) {  // the class has no copy constructor
     type.Assign(to, from);
     return;
   }
-  // Known before its members are copied, for they may lead back to it.
+  // Stored before the members are copied, because they may refer back to it.
   m_TrackedRecords.emplace(&record, copy);
   Replace(record, copy.get());
   type.SetRecord(to, copy);

@@ -10,15 +10,15 @@
 
 namespace engine {
 
-// Copies values deeply, member by member: lists, maps and records anew, assets shared. What one
-// copier copies keeps its shape: a record that two members share is copied once.
+// Copies values with all contained lists, dictionaries and records. Assets stay shared. If two
+// members share a record, their copies share one as well, as long as the same copier is used.
 class ValueCopier {
  public:
-  // References to the original become references to the copy; none where it has no copy.
+  // In the copies, references to `original` become references to `copy`, which may be none.
   void Replace(const Tracked& original, Tracked* copy) { m_Replaced[&original] = copy; }
 
   void Copy(const ValueType& type, void* to, void* from);
-  // All listed members of one record, component or asset.
+  // Copies all listed members of a record, component or asset.
   void CopyMembers(const Class& recordClass, void* to, void* from);
 
  private:
@@ -28,7 +28,7 @@ class ValueCopier {
 
   std::unordered_map<const Tracked*, Tracked*> m_Replaced;
   std::unordered_map<const Tracked*, std::shared_ptr<Tracked>> m_TrackedRecords;
-  // Holders of records that nobody tracks, by record and type.
+  // The copies of records that do not derive from Tracked, by original and type.
   std::map<std::pair<const void*, const ValueType*>, std::shared_ptr<void>> m_Records;
 };
 

@@ -31,7 +31,7 @@ enum class ValueKind : uint8_t {
   Float,
   Double,
   Text,       // std::string
-  Enum,       // of any size, see Size
+  Enum,       // of any size; see Size
   Floats,     // vectors, quaternions, colours, rectangles: Size / 4 floats
   Date,       // DateTime
   Record,     // a record by value
@@ -40,44 +40,48 @@ enum class ValueKind : uint8_t {
   Map,        // Dict, OrderedMap; a Dict may be none
   Reference,  // Ref to an object, component or other tracked thing
   AssetOf,    // Shared<asset>
-  Bindings,   // a widget's event with what templates bind to it
-  Opaque,     // known to its own class only: readers and writers pass it over
+  Bindings,   // the event of a widget
+  Opaque,     // known only to its own class; readers and writers skip it
 };
 
-// What a reader or writer must know of a member's type. One for each type, made at first use;
-// compare by address. Pointers that do not fit the kind are null.
+// Describes the type of a member for readers and writers. There is one object for each type,
+// created on first use, so types are compared by address. Function pointers that do not apply to
+// the kind are null.
 struct ValueType {
   ValueKind Kind = ValueKind::Opaque;
   uint32_t Size = 0;
   const std::type_info* Own = nullptr;  // the member's type
-  // The record's, asset's or referred class's; of the value that an event hands over, if any.
+  // The class of a record, an asset or a reference. For an event, the type of its value, if it has
+  // one.
   const std::type_info* Type = nullptr;
   const EnumTable& (*Enum)() = nullptr;
-  // Of a list or map; a Shared's record; the number behind an enumeration.
+  // The type of the elements of a list or dictionary, of the record in a Shared, or of the number
+  // behind an enumeration.
   const ValueType& (*Element)() = nullptr;
-  const ValueType& (*Key)() = nullptr;  // Only maps have one.
+  const ValueType& (*Key)() = nullptr;  // only for dictionaries
 
-  // A new value of this type, as default construction leaves it.
+  // Creates a value with the default constructor.
   std::shared_ptr<void> (*New)() = nullptr;
   void (*Assign)(void* to, const void* from) = nullptr;
 
-  // Shared, List, Map, Reference, AssetOf
+  // Only for Shared, List, Map, Reference and AssetOf.
   bool (*IsNone)(const void* value) = nullptr;
   void (*SetNone)(void* value) = nullptr;
-  // Shared: a new record of the declared class. List and Map: emptied, and no longer none.
+  // Shared: creates a record of the declared class. List and Map: makes the value empty instead of
+  // none.
   void (*Make)(void* value) = nullptr;
 
-  // Shared: the record. List: an element; Map: a value, by place in order.
+  // Shared: the record. List: an element. Map: a value, by its position.
   std::size_t (*Count)(const void* value) = nullptr;
   void* (*At)(void* value, std::size_t index) = nullptr;
   const void* (*KeyAt)(const void* value, std::size_t index) = nullptr;
-  // List: a new last element; none where the list has a fixed size and is full.
+  // List: adds an element at the end. None if the list has a fixed size and is full.
   void* (*Append)(void* value) = nullptr;
-  // Map: the value under the key, made where there was none.
+  // Map: the value for the key, which is added if it is missing.
   void* (*Insert)(void* value, const void* key) = nullptr;
 
-  // Shared records that are tracked, which may be of a derived class. Setting is false, and leaves
-  // none, if the record is of another class.
+  // For Shared records that derive from Tracked. They may have a derived class. Setting a record of
+  // another class returns false and leaves none.
   std::shared_ptr<Tracked> (*GetRecord)(const void* value) = nullptr;
   bool (*SetRecord)(void* value, const std::shared_ptr<Tracked>& record) = nullptr;
   Tracked* (*GetReference)(const void* value) = nullptr;
@@ -86,17 +90,18 @@ struct ValueType {
   bool (*SetAsset)(void* value, const std::shared_ptr<Asset>& asset) = nullptr;
   BindingList* (*GetBindings)(void* value) = nullptr;
 
-  // The class behind Record, Shared, Reference and AssetOf, if it is registered.
+  // The class for Record, Shared, Reference and AssetOf, if it is registered.
   const Class* GetClass() const;
-  // List: the next element while one is filled from its start; none where no more fit.
+  // List: the element at the index, for filling the list from its start. None if no more elements
+  // fit.
   void* Next(void* list, std::size_t index) const;
 };
 
-// One listed member.
+// One member in the FIELDS of a class.
 struct Field {
-  std::string_view Name;  // as declared
-  std::string_view Key;   // as AS gives it, else the name
-  int Form = 0;           // as AS gives it, else 0
+  std::string_view Name;  // as in the declaration
+  std::string_view Key;   // set with AS; otherwise the name
+  int Form = 0;           // set with AS; otherwise 0
   uint32_t Offset = 0;
   const ValueType* Type = nullptr;
 
@@ -104,18 +109,18 @@ struct Field {
   const void* In(const void* record) const { return static_cast<const char*>(record) + Offset; }
 };
 
-// The members of a class in the order of its list, its base's where the list names the base.
+// The members in the FIELDS of a class, in order. BASE is replaced by the members of the base.
 struct FieldTable {
   std::vector<Field> Fields;
 
-  // By name or key; none where there is no such member.
+  // Finds a member by its name or its key. None if there is no such member.
   const Field* Find(std::string_view nameOrKey) const;
 };
 
-// One operation that files may call by name.
+// An operation that files can call by name.
 struct Operation {
   std::string_view Name;
-  const ValueType* Argument = nullptr;  // none: it takes nothing
+  const ValueType* Argument = nullptr;  // none if it takes no argument
   std::function<void(Tracked& target, const void* argument)> Call;
 };
 

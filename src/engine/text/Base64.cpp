@@ -41,7 +41,7 @@ std::optional<std::string> DecodeBase64(std::string_view text) {
     const size_t value = Letters.find(c);
     if (value == std::string_view::npos || fill > 0) return std::nullopt;
     bits = bits << 6 | static_cast<uint32_t>(value);
-    // The first letter of four completes no byte, each other one does.
+    // The first of four letters completes no byte, and each of the others completes one.
     const size_t place = letters++ % 4;
     if (place > 0) bytes += static_cast<char>(bits >> (6 - 2 * place));
   }

@@ -7,7 +7,7 @@
 namespace engine {
 
 std::string EncodeBase64(std::string_view bytes);
-// Blanks and line breaks are skipped; none when anything else is wrong.
+// Ignores blanks and line breaks. None if the text is invalid.
 std::optional<std::string> DecodeBase64(std::string_view text);
 
 }  // namespace engine

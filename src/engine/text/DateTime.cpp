@@ -31,7 +31,7 @@ int DaysInMonth(int year, int month) {
   return month == 2 && IsLeapYear(year) ? 29 : Days[month - 1];
 }
 
-// Years count from March here, so that the leap day comes last.
+// Here, years start in March, so that the leap day is the last one.
 int64_t DaysBefore(int year, int month, int day) {
   const int years = month > 2 ? year : year - 1;
   const int months = month > 2 ? month - 3 : month + 9;
@@ -55,7 +55,7 @@ Calendar ToCalendar(int64_t milliseconds) {
   return {era * 400 + yearOfEra + (month <= 2), month, dayOfYear - (months * 153 + 2) / 5 + 1};
 }
 
-// Walks over what a text begins with.
+// Reads parts from the start of a text.
 class Reader {
  public:
   explicit Reader(std::string_view text) : m_Rest(text) {}
@@ -78,7 +78,7 @@ class Reader {
     return digits >= minDigits;
   }
 
-  // Digits behind a point as milliseconds; more than three are cut.
+  // Reads the digits after a point as milliseconds. Digits after the third are ignored.
   bool TakeFraction(int& milliseconds, size_t minDigits, size_t maxDigits) {
     size_t digits = 0;
     milliseconds = 0;

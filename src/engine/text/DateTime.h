@@ -8,31 +8,33 @@
 
 namespace engine {
 
-// A calendar date with its time of day to the millisecond, from the year 1 to 9999. It does not
-// know its time zone: whoever makes one decides whether it is UTC or local.
+// A date and time of day in milliseconds, from the year 1 to 9999. It has no time zone: the code
+// that creates it decides whether it is UTC or local time.
 class DateTime {
  public:
-  // The earliest one, which stands for "no date".
+  // The earliest possible date, which means "no date".
   constexpr DateTime() = default;
-  // None when there is no such day or time.
+  // None if there is no such date or time.
   static std::optional<DateTime> FromCalendar(int year, int month, int day, int hour = 0,
                                               int minute = 0, int second = 0, int millisecond = 0);
   // In UTC.
   static DateTime FromUnixSeconds(int64_t seconds);
   static DateTime FromUnixMilliseconds(int64_t milliseconds);
 
-  // ISO 8601 or "yyyy-MM-dd HH:mm:ss", shorter forms too; an offset is calculated into UTC.
+  // Parses ISO 8601 and "yyyy-MM-dd HH:mm:ss", also without the last parts. A time with an offset
+  // is converted to UTC.
   static std::optional<DateTime> TryParse(std::string_view text);
-  // Exactly as the pattern says; see ToText.
+  // The text must match the pattern exactly. See ToText.
   static std::optional<DateTime> TryParseExact(std::string_view text, std::string_view pattern);
 
-  // Patterns repeat a letter: d, dd, ddd, dddd; M to MMMM; yy, yyyy; H, HH; h, hh with tt; m, mm;
-  // s, ss; f to fff. 'Quoted' text and other characters stay. "d" alone is the short date.
+  // A pattern contains repeated letters: d, dd, ddd, dddd; M to MMMM; yy, yyyy; H, HH; h, hh with
+  // tt; m, mm; s, ss; f to fff. Text in 'quotes' and all other characters are copied. "d" alone is
+  // the short date.
   std::string ToText(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
 
   int64_t ToUnixSeconds() const;
   int64_t ToUnixMilliseconds() const;
-  // From UTC to the time zone of this device, and back.
+  // Convert from UTC to the time zone of this device, and back.
   DateTime ToLocal() const;
   DateTime ToUtc() const;
 

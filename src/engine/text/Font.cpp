@@ -20,13 +20,13 @@ REGISTER_CLASS(Font, "Engine.Font");
 
 namespace {
 
-// Open as long as any face is.
+// Initialised as long as any face is open.
 struct FontLibrary {
   FontLibrary() { TTF_Init(); }
   ~FontLibrary() { TTF_Quit(); }
 };
 
-// Each file is read once and stays, as the faces read from it while they draw.
+// Each file is read once and kept, because the faces read from it while they draw.
 struct FontFiles {
   std::map<std::string, std::shared_ptr<const std::string>> Files;
 
@@ -48,16 +48,16 @@ struct TextHash {
 template <class T>
 using TextMap = std::unordered_map<std::string, T, TextHash, std::equal_to<>>;
 
-// Marks that stand above each other are only moved apart in the letters' own script.
+// The position of marks above each other is only right if the script of the text is set.
 void ChooseScript(TTF_Font* font, std::string_view text) {
   const bool isThai = text.find("\xE0\xB8") != text.npos || text.find("\xE0\xB9") != text.npos;
   TTF_SetFontScriptName(font, isThai ? "Thai" : "Latn");
 }
 
-// Letters are measured between two of these, so that their own edges do not count.
+// Letters are measured between two of these, so that their own edges do not affect the result.
 constexpr const char* Post = "H";
 
-// One font file, open at the size of a face.
+// One font file, opened at the size of a face.
 class OpenFont {
  public:
   OpenFont(TTF_Font* font, int outline)
@@ -97,12 +97,12 @@ class OpenFont {
 struct FontFace::Data {
   FontLibrary Library;
   std::shared_ptr<const std::string> Bytes;
-  std::vector<OpenFont> Fonts;  // the own one, then those that stand in for it
+  std::vector<OpenFont> Fonts;  // the font itself, followed by substitutes for missing characters
   uint32_t AtlasVersion = 0;
   TextMap<Glyph> Glyphs;
   TextMap<float> Kernings;
 
-  // The own font draws a box for what no font has.
+  // If no font has the character, the font itself draws a box.
   const OpenFont& FontOf(char32_t character, int pixels, int outline) {
     for (const OpenFont& font : Fonts) {
       if (font.Has(character)) return font;

@@ -11,15 +11,17 @@
 
 namespace engine {
 
-// A letter with its marks, as a font draws it at one size: pixels, y up from the baseline.
+// A letter, including its marks, as drawn by a font at one size. Positions are in pixels, with y
+// upwards from the baseline.
 struct Glyph {
-  int Page = -1;  // Its page in the GlyphAtlas; -1 if it has nothing to show.
+  int Page = -1;  // page in the GlyphAtlas; -1 if nothing is drawn
   Rect Uv;
-  Rect Box;  // seen from the pen
+  Rect Box;  // relative to the pen
   float Advance = 0;
 };
 
-// A font at one size in pixels. Without a display it draws nothing and measures roughly.
+// A font at one size in pixels. Without a display it draws nothing, and its measurements are
+// estimates.
 class FontFace {
  public:
   FontFace(const std::string& file, int pixels, int outline);
@@ -27,9 +29,9 @@ class FontFace {
 
   float Ascent() const { return m_Ascent; }
   float Descent() const { return m_Descent; }  // below the baseline, positive
-  // A letter and the marks that belong to it, as UTF-8.
+  // Finds a letter with its marks, given as UTF-8.
   const Glyph& Find(std::string_view letter);
-  // What two neighbours that stand beside each other in the text want to be moved together.
+  // By how much to change the distance between two neighbouring letters.
   float Kerning(std::string_view pair, const Glyph& first, const Glyph& second);
 
  private:
@@ -45,13 +47,14 @@ class FontFace {
   float m_Descent;
 };
 
-// The letters of a text, in two weights. Names the font files, which lie in the content too.
+// A font for texts, in normal and bold. The font files are part of the content.
 class Font : public Asset {
  public:
-  std::string Regular;  // "fonts/Prompt-Regular.ttf"
+  std::string Regular;  // for example "fonts/Prompt-Regular.ttf"
   std::string Bold;
 
-  // The outline, in pixels, surrounds the letter on all sides; 0 gives the letter itself.
+  // With an outline, each letter is larger by that many pixels on all sides. 0 is the letter
+  // itself.
   FontFace& Face(int pixels, bool isBold = false, int outline = 0);
 
   FIELDS(Regular, Bold)

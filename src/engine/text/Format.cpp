@@ -12,7 +12,7 @@ namespace {
 
 constexpr int MaxWidth = 1000;
 
-// The inside of the braces: index, width, format.
+// The parts of a placeholder: index, width and format.
 struct Placeholder {
   size_t index = 0;
   int width = 0;
@@ -81,7 +81,7 @@ bool FormatValue::AppendTo(std::string& text, std::string_view format) const {
 
 std::string FormatList(std::string_view format, std::span<const FormatValue> values) {
   std::string text;
-  // Short texts such as clocks fit into the string itself and need no memory of their own.
+  // Short texts such as clocks need no allocation, so the space is only reserved for longer ones.
   if (format.size() > text.capacity()) text.reserve(format.size() + 16);
   while (!format.empty()) {
     const size_t plain = std::min(format.find_first_of("{}"), format.size());

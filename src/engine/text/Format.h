@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// What a placeholder can show: a number, a text, a truth or a date. It refers to texts and lives
-// no longer than the call it is made for.
+// A value for a placeholder: a number, text, boolean or date. It only refers to texts, so do not
+// keep it after the call.
 class FormatValue {
  public:
   template <std::integral Integer>
@@ -31,15 +31,15 @@ class FormatValue {
   FormatValue(const char* text) : m_Value(text ? std::string_view{text} : std::string_view{}) {}
   FormatValue(const DateTime& date) : m_Value(date) {}
 
-  // False, with nothing appended, when the format does not suit the value.
+  // False if the format does not suit the value. Nothing is appended then.
   bool AppendTo(std::string& text, std::string_view format) const;
 
  private:
   std::variant<std::string_view, char, bool, int64_t, uint64_t, float, double, DateTime> m_Value;
 };
 
-// Fills placeholders such as {0}, {1,-8} (at least 8 wide, to the left) and {0:n0}; {{ and }} are
-// braces. A placeholder that makes no sense stays visible as it was written.
+// Replaces placeholders such as {0}, {0:n0} and {1,-8}, which is left-aligned with a width of at
+// least 8. {{ and }} are braces. Invalid placeholders stay in the text.
 std::string FormatList(std::string_view format, std::span<const FormatValue> values);
 
 template <class... Values>
@@ -47,7 +47,8 @@ std::string Format(std::string_view format, const Values&... values) {
   return FormatList(format, std::initializer_list<FormatValue>{values...});
 }
 
-// A single value, with a number format (N0, F1, P, D2, X, "0.##", "+#;-#;0") or a date pattern.
+// Formats a single value, with a number format (N0, F1, P, D2, X, "0.##", "+#;-#;0") or a date
+// pattern.
 std::string ToText(const FormatValue& value, std::string_view format = {});
 
 }  // namespace engine

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t MaxPages = 16;
-constexpr int Gap = 1;  // smooth drawing must not see the neighbour
+constexpr int Gap = 1;  // interpolation must not include the neighbour
 
 }  // namespace
 

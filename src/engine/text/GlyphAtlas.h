@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The pictures of letters, packed into textures that all of the interface shares. Every page keeps
-// a white spot at the same place, so that plain shapes can be drawn together with text.
+// The pictures of all letters, in textures that the whole interface shares. Every page has a white
+// area at the same position, so that plain shapes and text can be drawn together.
 class GlyphAtlas {
  public:
   static constexpr int PageSize = 512;
@@ -21,15 +21,15 @@ class GlyphAtlas {
 
   static GlyphAtlas& Current();
 
-  // Opacities, row by row from the top.
+  // The opacity of each pixel, in rows from top to bottom.
   Place Add(const uint8_t* rows, int width, int height);
   const Shared<Texture>& Page(int index) { return m_Pages.at(std::size_t(index)).Picture; }
   const Shared<Texture>& FirstPage();
   bool IsPage(const Texture* picture) const;
 
-  // Differs after Trim has thrown everything away: letters have to be drawn again.
+  // Changes when Trim has removed all letters. They must then be added again.
   uint32_t Version() const { return m_Version; }
-  // Call between frames: starts anew when letters fill too much memory.
+  // Call it between frames. Removes all letters if they use too much memory.
   void Trim();
 
  private:

@@ -10,7 +10,8 @@ namespace engine {
 
 namespace {
 
-// Table n takes a byte that n further bytes follow, so that eight are done in one step.
+// Table n is for a byte that is followed by n further bytes, so that eight bytes are processed in
+// one step.
 using CrcTables = std::array<std::array<uint32_t, 256>, 8>;
 
 constexpr CrcTables MakeCrcTables() {

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// CRC-32 as in ZIP files. Bytes that come in pieces: hand in the result for those before.
+// The CRC-32 of ZIP files. To continue with further bytes, pass the previous result.
 uint32_t Crc32(std::string_view bytes, uint32_t before = 0);
 
-// 32 small hexadecimal digits. Finds changes and names things; it protects nothing.
+// Returns 32 lower-case hexadecimal digits. Use it to detect changes and not for security.
 std::string Md5(std::string_view bytes);
 
 }  // namespace engine

@@ -30,7 +30,7 @@ std::optional<InstalledFont> FindInstalledFont(char32_t character) {
   FcConfigSubstitute(nullptr, question.get(), FcMatchPattern);
   FcDefaultSubstitute(question.get());
 
-  // The best match need not be a good one.
+  // The best match may still lack the character.
   FcResult result = FcResultNoMatch;
   const Pattern found(FcFontMatch(nullptr, question.get(), &result));
   FcCharSet* characters = nullptr;

@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// A font of the system, which may be one of several in its file.
+// A font of the system. Its file can contain several fonts.
 struct InstalledFont {
   std::string File;
   int Index = 0;
 };
 
-// One that draws the character with outlines; none where no font does.
+// Finds a scalable font that has the character. None if there is no such font.
 std::optional<InstalledFont> FindInstalledFont(char32_t character);
 
 }  // namespace engine

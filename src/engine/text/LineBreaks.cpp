@@ -15,13 +15,13 @@ constexpr bool IsThai(char32_t c) {
   return c >= 0x0E01 && c <= 0x0E5B;
 }
 
-// Scripts without blanks whose every character may begin a line.
+// Scripts without blanks, in which a line can start with every character.
 constexpr bool IsIdeograph(char32_t c) {
   return (c >= 0x2E80 && c <= 0x9FFF && !(c >= 0x3001 && c <= 0x3002)) ||
          (c >= 0xAC00 && c <= 0xD7AF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
 
-// Finds the words of one stretch of Thai. Its dictionary is read at first use.
+// Finds the words in a piece of Thai text. The dictionary is read on first use.
 class ThaiWords {
  public:
   ThaiWords() : m_Breaker(th_brk_new(nullptr)) {}

@@ -6,8 +6,9 @@
 
 namespace engine {
 
-// Where a line may end: marks, for each byte of the text, that a new line may begin with it. Knows
-// blanks, hyphens, the words of Thai, which stand without blanks, and letters that each are a word.
+// Finds the places where a line may be broken: marks each byte with which a new line may begin. It
+// knows blanks, hyphens, the words of Thai, which has no blanks between them, and scripts in which
+// every letter is a word.
 void FindLineBreaks(std::string_view text, std::vector<uint8_t>& mayBegin);
 
 }  // namespace engine

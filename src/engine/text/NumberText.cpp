@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// A letter with up to two digits.
+// A letter followed by up to two digits.
 struct StandardFormat {
   char letter;
   int digits = -1;
@@ -30,7 +30,7 @@ struct StandardFormat {
 
 constexpr std::string_view PatternSymbols = "0#.,%";
 
-// What one section of a pattern asks for.
+// The requirements of one section of a pattern.
 struct PatternShape {
   int places = 0;
   int minPlaces = 0;
@@ -61,12 +61,12 @@ struct PatternShape {
         commas = 0;
       }
     }
-    // Commas that no digit follows divide by a thousand each.
+    // Each comma without a digit after it divides the number by a thousand.
     powerOfTen -= 3 * commas;
   }
 };
 
-// For values above, below and equal to zero.
+// The sections for positive numbers, negative numbers and zero.
 std::array<std::string_view, 3> SplitSections(std::string_view pattern) {
   std::array<std::string_view, 3> sections;
   size_t index = 0;
@@ -108,7 +108,7 @@ NumberText::NumberText(double number) {
 }
 
 NumberText::NumberText(float number) {
-  // So large a float is a whole number, which is shown to its last digit.
+  // A float of this size is an integer, and is shown with all its digits.
   if (std::fabs(number) >= 1e7f) {
     ReadFloat(double{number});
   } else {
@@ -270,7 +270,7 @@ void NumberText::AppendPattern(std::string& text, std::string_view pattern) cons
     text += value.DigitAt(digitPower);
     if (shape.isGrouped && HasGroupMarkBehind(digitPower)) text += ',';
   };
-  // Digits that the pattern has no place for stand before its first one.
+  // If the number has more digits than the pattern, they are placed before its first digit.
   bool isStarted = false;
   const auto start = [&] {
     if (isStarted) return;

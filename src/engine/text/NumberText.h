@@ -8,27 +8,27 @@
 
 namespace engine {
 
-// A number as decimal digits, ready to be rounded and written in any format.
+// A number as decimal digits, which can be rounded and formatted.
 class NumberText {
  public:
   explicit NumberText(int64_t number);
   explicit NumberText(uint64_t number);
-  // By the fewest digits that tell it from its neighbours.
+  // Uses the shortest digits that identify the number.
   explicit NumberText(double number);
   explicit NumberText(float number);
 
-  // Appends the number in a format such as "N2", "D3" or "#,##0.##"; an empty one gives all its
-  // digits. False, with nothing appended, when the format suits no such number.
+  // Appends the number in a format such as "N2", "D3" or "#,##0.##". An empty format gives all
+  // digits. False if the format does not suit the number. Nothing is appended then.
   bool AppendTo(std::string& text, std::string_view format) const;
 
  private:
   template <class Number>
   void ReadFloat(Number number);
   void DropZeros();
-  // Halves away from zero.
+  // Rounds halves away from zero.
   NumberText RoundedTo(int decimals) const;
   NumberText TimesPowerOfTen(int power) const;
-  // The digit that counts ones at power 0, tens at 1, tenths at -1.
+  // Power 0 is the digit of the ones, 1 that of the tens, and -1 that of the tenths.
   char DigitAt(int power) const;
 
   void AppendGeneral(std::string& text, int maxDigits) const;
@@ -36,14 +36,14 @@ class NumberText {
   void AppendHex(std::string& text, int minDigits, bool isSmall) const;
   void AppendPattern(std::string& text, std::string_view pattern) const;
 
-  // The value is 0.123... times ten to the m_Point-th, without zeros at either end.
+  // The value is 0.123... * 10^m_Point. The digits have no zeros at either end.
   std::array<char, 24> m_Digits;
   int m_Count = 0;
   int m_Point = 0;
   bool m_IsNegative = false;
-  // For whole numbers only, as hexadecimal digits show them.
+  // The number for the hexadecimal format. Only set for integers.
   std::optional<uint64_t> m_Bits;
-  // In place of digits, such as "NaN".
+  // Used instead of digits, for example "NaN".
   std::string_view m_Word;
 };
 

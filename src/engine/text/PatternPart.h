@@ -4,14 +4,14 @@
 
 namespace engine {
 
-// A piece of a number or date pattern: one symbol, possibly repeated, or text that stays as it is.
+// A part of a number or date pattern: a symbol, which may be repeated, or text to copy.
 struct PatternPart {
   // 0 for text.
   char symbol;
   std::string_view text;
 
-  // Takes the next piece off the pattern, which must not be empty. Quotes and a backslash turn
-  // symbols into text.
+  // Removes the next part from the pattern, which must not be empty. Symbols in quotes or after a
+  // backslash are text.
   static PatternPart Take(std::string_view& pattern, std::string_view symbols);
 };
 

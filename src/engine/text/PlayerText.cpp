@@ -9,10 +9,12 @@ namespace engine {
 namespace {
 
 constexpr char32_t Ellipsis = 0x2026;
-// Bounds the work for a text that is mostly blanks. No character takes more than three per unit.
+// Limits the time for a text that consists mostly of blanks. No character takes more than three
+// bytes per unit.
 constexpr std::size_t BytesReadPerUnit = 8;
 
-// Control characters, blanks of every width, line separators and the marks of writing direction.
+// True for control characters, blanks of any width, line separators, and marks for the writing
+// direction.
 bool IsBlank(char32_t c) {
   return c <= 0x20 || (c >= 0x7F && c <= 0xA0) || (c >= 0x2000 && c <= 0x200A) ||
          (c >= 0x2028 && c <= 0x202F) || (c >= 0x205F && c <= 0x206F) || c == 0x3000;

@@ -4,19 +4,20 @@
 #include <string>
 #include <string_view>
 
-// What other players wrote may hold anything. These functions make it fit to be shown; what is
-// stored and sent stays as it was typed.
+// Text from other players can contain anything. These functions make it safe to show. Store and
+// send the original text.
 namespace engine {
 
 // In UTF-16 units.
 inline constexpr std::size_t LongestShownName = 24;
 inline constexpr std::size_t LongestShownLine = 160;
 
-// One line of valid text. Line breaks, control characters and runs of blanks become one blank, and
-// what goes beyond the limit becomes an ellipsis. The cost does not grow with the text.
+// Returns one line of valid text. Line breaks, control characters and repeated blanks become a
+// single blank. A text beyond the limit is cut and gets an ellipsis. Long texts cost no more time
+// than short ones.
 std::string CleanLine(std::string_view text, std::size_t maxUnits = LongestShownLine);
 
-// A clean line that stands for itself inside rich text. Label::SetPlainText shows this.
+// Like CleanLine, and also safe inside rich text. Label::SetPlainText uses this.
 std::string SafeLine(std::string_view text, std::size_t maxUnits = LongestShownLine);
 inline std::string SafeName(std::string_view name) {
   return SafeLine(name, LongestShownName);

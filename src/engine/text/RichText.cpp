@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// Stands for "<" where no tag may begin: a character of private use, which no keyboard types.
+// Replaces "<" in escaped text. This character of the private-use area cannot be typed.
 constexpr std::string_view LiteralBracket = "\xEE\x80\xBC";
 
 std::string_view Unquoted(std::string_view value) {
@@ -19,7 +19,8 @@ std::string_view Unquoted(std::string_view value) {
 
 struct Tag {
   std::string_view Name;
-  bool (*Apply)(std::string_view value, TextRun& run);  // false: not a value for this tag
+  // Returns false if the value is invalid for this tag.
+  bool (*Apply)(std::string_view value, TextRun& run);
 };
 
 bool ApplyColor(std::string_view value, TextRun& run) {
@@ -66,7 +67,7 @@ class TagReader {
  public:
   explicit TagReader(RichText& text) : m_Text(text) {}
 
-  // False: what stands in the brackets is no tag.
+  // False if the text in the brackets is not a tag.
   bool Read(std::string_view inside) {
     if (inside.starts_with('/')) return Close(FindTag(Trim(inside.substr(1))));
     if (inside.starts_with('#')) return Open(&Tags[0], inside);
@@ -79,7 +80,7 @@ class TagReader {
     return Open(FindTag(name), Unquoted(inside.substr(std::min(equals + 1, inside.size()))));
   }
 
-  // Ends the stretch of text that looks as the open tags say.
+  // Ends the present run, because the style changes.
   void EndRun() {
     TextRun run;
     for (const OpenTag& open : m_Open) {

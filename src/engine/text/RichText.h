@@ -9,12 +9,12 @@
 
 namespace engine {
 
-// How a stretch of text looks, as its tags say.
+// The style of a part of the text, according to its tags.
 struct TextRun {
-  uint32_t End = 0;  // byte of the plain text behind its last one
-  float Size = 0;    // in units; 0: the text's own size times Scale
+  uint32_t End = 0;  // end in the plain text, in bytes
+  float Size = 0;    // in units; 0: size of the text times Scale
   float Scale = 1;
-  float FirstIndent = 0;  // Indents a paragraph's first line, in letter heights.
+  float FirstIndent = 0;  // indent of a paragraph's first line, in letter heights
   int Link = -1;
   engine::Color Color;
   bool HasColor = false;
@@ -24,19 +24,18 @@ struct TextRun {
   bool IsUnderlined = false;
 };
 
-// A text taken apart into what is read and how it looks. Known tags: <color=#RRGGBB(AA)>,
-// <color=red>, <#RRGGBB>, <size=20>, <size=120%>, <b>, <i>, <s>, <u>, <br>, <line-indent=0.5em>,
-// <link=id>. Values may stand in quotation marks, tags may be nested or stay open to the end. What
-// is no such tag is text.
+// A text separated into plain text and styles. The tags are <color=#RRGGBB(AA)>, <color=red>,
+// <#RRGGBB>, <size=20>, <size=120%>, <b>, <i>, <s>, <u>, <br>, <line-indent=0.5em> and <link=id>.
+// Values may be in quotes. Tags may be nested, and need not be closed. Everything else is text.
 struct RichText {
   std::string Plain;
-  std::vector<TextRun> Runs;  // in order; never empty once something was read
+  std::vector<TextRun> Runs;  // in order; not empty after Read
   std::vector<std::string> Links;
 
   void Read(std::string_view text, bool hasTags);
 };
 
-// Makes a text that others wrote stand for itself inside rich text.
+// Escapes text from other players for use in rich text.
 std::string EscapeMarkup(std::string_view text);
 
 }  // namespace engine

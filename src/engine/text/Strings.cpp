@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-// Capital letters from first to last, every step-th one, and the way to their small ones.
+// A range of capital letters: the first and the last one, the step between them, and the difference
+// to the small letters.
 struct CaseRange {
   char32_t first;
   char32_t last;
@@ -16,7 +17,7 @@ struct CaseRange {
   int toSmall;
 };
 
-// No letter changes its length in UTF-8.
+// Only letters whose length in UTF-8 is the same in both cases.
 constexpr CaseRange CaseRanges[] = {
     // Latin
     {0x0041, 0x005A, 1, 32},
@@ -75,7 +76,7 @@ bool IsAscii(char letter) {
   return static_cast<unsigned char>(letter) < 0x80;
 }
 
-// Takes the first character off the text as a small letter.
+// Removes the first character from the text and returns it as a small letter.
 char32_t TakeLower(std::string_view& text) {
   if (!IsAscii(text[0])) return ToLower(TakeCharacter(text));
   const char letter = ToLowerAscii(text[0]);
@@ -83,7 +84,7 @@ char32_t TakeLower(std::string_view& text) {
   return letter;
 }
 
-// Takes as much of start off the text as both share, without regard to letter case.
+// Removes the common start from both texts, ignoring the letter case.
 void SkipCommonStart(std::string_view& text, std::string_view& start) {
   for (;;) {
     size_t length = 0;

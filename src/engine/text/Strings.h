@@ -9,24 +9,25 @@
 
 #include "engine/text/Utf8.h"
 
-// What games do with words. Nothing here depends on the language of the device.
+// String functions that do not depend on the language of the device.
 namespace engine {
 
-// Letters of Latin, Greek and Cyrillic; all others stay as they are.
+// Converts only Latin, Greek and Cyrillic letters.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
 bool EqualsIgnoreCase(std::string_view a, std::string_view b);
 bool StartsWithIgnoreCase(std::string_view text, std::string_view start);
 bool EndsWithIgnoreCase(std::string_view text, std::string_view end);
-// Below 0, 0 or above 0, as a stands before, beside or behind b.
+// Negative if a comes before b, 0 if they are equal, and positive if a comes after b.
 int CompareIgnoreCase(std::string_view a, std::string_view b);
-// As above, but only equal texts are beside each other: the order of names in a list.
+// The same, but 0 only if the texts are identical. For sorting names.
 int CompareNames(std::string_view a, std::string_view b);
-// By numbers, so that "1.10.2" is above "1.9"; a missing number is 0.
+// Compares the numbers, so "1.10.2" is higher than "1.9". Missing numbers count as 0.
 int CompareVersions(std::string_view a, std::string_view b);
 
-// For std::unordered_map, which then also finds by std::string_view without a copy.
+// For std::unordered_map, which can then be searched with std::string_view without creating a
+// string.
 struct IgnoreCaseHash {
   using is_transparent = void;
   size_t operator()(std::string_view text) const;
@@ -36,16 +37,17 @@ struct IgnoreCaseEqual {
   bool operator()(std::string_view a, std::string_view b) const { return EqualsIgnoreCase(a, b); }
 };
 
-// Without blanks, tabs and line breaks at both ends.
+// Removes blanks, tabs and line breaks at both ends.
 std::string_view Trim(std::string_view text);
-// All parts, the empty ones too. They point into the text.
+// Includes empty parts. The result refers to the text.
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
 template <std::same_as<std::string> Temporary>
 std::vector<std::string_view> Split(Temporary&& text, std::string_view separator) = delete;
-// Every occurrence.
+// Replaces every occurrence.
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-// A whole number or a decimal one and nothing else but blanks around it; none when out of range.
+// These accept a number with blanks around it and nothing else. None if the text is invalid or the
+// number is out of range.
 std::optional<int64_t> TryParseInt64(std::string_view text);
 std::optional<int32_t> TryParseInt(std::string_view text);
 std::optional<double> TryParseDouble(std::string_view text);

@@ -18,7 +18,7 @@ constexpr bool IsMark(char32_t c) {
          (c >= 0x20D0 && c <= 0x20FF) || (c >= 0xFE00 && c <= 0xFE0F);
 }
 
-// Digits stay where they are, or counters would tremble.
+// No kerning for digits, so that the digits of counters do not move.
 constexpr bool WantsKerning(char c) {
   return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c & 0x80) != 0;
 }
@@ -103,7 +103,7 @@ void TextLayout::BreakLines(float width, float scale) {
   m_Lines.clear();
   m_Size = {};
   std::size_t first = 0;
-  std::size_t mayEnd = 0;  // the last letter so far that may begin a line
+  std::size_t mayEnd = 0;  // last letter so far with which a line may begin
   bool isParagraph = true;
   float pen = Indent(0) * scale;
   for (std::size_t i = 0; i < m_Letters.size(); ++i) {
@@ -167,7 +167,7 @@ float TextLayout::Indent(std::size_t letter) const {
 float TextLayout::Height() const {
   float height = 0;
   for (std::size_t i = 0; i < m_Lines.size(); ++i) {
-    // Spacing lies between lines, not around them.
+    // There is spacing between lines, but not after the last one.
     const bool isLast = i + 1 == m_Lines.size();
     height += (m_Lines[i].Ascent + m_Lines[i].Descent) * (isLast ? 1 : m_Style.LineSpacing);
   }
@@ -187,7 +187,8 @@ void TextLayout::Shrink(Vector2 box) {
     BreakLines(width, middle);
     (Fits(box) ? fitting : tooLarge) = middle;
   }
-  // Letters of the size that this points to are a little wider or narrower than the shrunk ones.
+  // Real letters of this size can be slightly wider than scaled ones, so smaller sizes are tried
+  // too.
   const float step = 1 / (m_Style.Size * m_PixelsPerUnit);
   const float least = m_Style.MinSize / m_Style.Size;
   for (int i = 0; i < 3; ++i) {
@@ -221,7 +222,7 @@ void TextLayout::CutToFit(Vector2 box) {
         width -= m_Letters[--line.End].Advance;
       }
       line.Width = width + dots.Advance;
-      // The dots take the place of the first letter that was cut off.
+      // The ellipsis replaces the first letter that does not fit.
       Letter& letter = m_Letters[std::min<std::size_t>(line.End, m_Letters.size() - 1)];
       letter.Picture = &dots;
       letter.Advance = dots.Advance;

@@ -18,8 +18,8 @@ ENUM(TextOverflow, uint8_t, Show, Ellipsis);
 
 struct TextStyle {
   Shared<engine::Font> Font;
-  float Size = 24;    // A letter's height in canvas units.
-  float MinSize = 0;  // above 0: the text shrinks down to this until it fits
+  float Size = 24;    // letter height in canvas units
+  float MinSize = 0;  // above 0: the text becomes smaller until it fits, but not smaller than this
   float LineSpacing = 1;
   engine::Alignment Alignment = engine::Alignment::Left;
   TextOverflow Overflow = TextOverflow::Show;
@@ -29,8 +29,9 @@ struct TextStyle {
   bool IsItalic = false;
 };
 
-// A text broken into lines and set in a box. One layout can be used for text after text: it keeps
-// its memory. Everything it tells is in pixels, seen from the box's upper left corner, y up.
+// Breaks a text into lines and positions its letters in a box. Reuse one object for several texts
+// to save allocations. All results are in pixels from the upper left corner of the box, with y
+// upwards.
 class TextLayout {
  public:
   static constexpr float Unlimited = 1e6f;
@@ -39,13 +40,13 @@ class TextLayout {
     const Glyph* Picture = nullptr;
     Vector2 Pen;  // on the baseline
     float Advance = 0;
-    uint32_t Begin = 0;  // byte of the plain text
+    uint32_t Begin = 0;  // in the plain text, in bytes
     uint16_t Run = 0;
     bool IsBlank = false;
     bool IsEllipsis = false;
   };
   struct Line {
-    uint32_t First = 0;  // letter
+    uint32_t First = 0;  // index of the first letter
     uint32_t End = 0;
     float Width = 0;
     float Ascent = 0;
@@ -54,7 +55,7 @@ class TextLayout {
     float Left = 0;
     bool BeginsParagraph = false;
   };
-  // A line through or under letters.
+  // A line that underlines letters or strikes them through.
   struct Stripe {
     Rect Place;
     uint16_t Run = 0;
@@ -68,12 +69,13 @@ class TextLayout {
   const std::vector<Line>& Lines() const { return m_Lines; }
   const std::vector<Stripe>& Stripes() const { return m_Stripes; }
   bool IsItalic(const Letter& letter) const;
-  // The same letter's outline.
+  // The outline of a letter.
   const Glyph& Outline(const Letter& letter, int pixels) const;
 
-  // The link under a point, as its number in Text().Links; -1 if there is none.
+  // The index in Text().Links of the link at this point, or -1.
   int LinkAt(Vector2 point) const;
-  // Where the caret stands before this byte of the plain text, on the baseline; and the reverse.
+  // CaretAt gives the position of the caret before this byte of the plain text, on the baseline.
+  // ByteAt is the reverse.
   Vector2 CaretAt(uint32_t byte) const;
   uint32_t ByteAt(Vector2 point) const;
 
@@ -92,7 +94,7 @@ class TextLayout {
 
   TextStyle m_Style;
   float m_PixelsPerUnit = 1;
-  float m_Scale = 1;  // how far the text has shrunk
+  float m_Scale = 1;  // factor by which the text was made smaller
   RichText m_Text;
   std::vector<uint8_t> m_MayBegin;
   std::vector<Letter> m_Letters;
@@ -101,7 +103,7 @@ class TextLayout {
   Vector2 m_Size;
 };
 
-// The bytes of the first letter with the marks that belong to it; 0 for an empty text.
+// The length in bytes of the first letter with its marks; 0 for an empty text.
 std::size_t LetterLength(std::string_view text);
 
 }  // namespace engine

@@ -34,7 +34,7 @@ std::size_t CharacterAfter(std::string_view text, std::size_t place) {
 
 std::size_t LetterBefore(std::string_view text, std::size_t place) {
   std::size_t begin = CharacterBefore(text, place);
-  // A mark alone reaches less far than with the letter before it.
+  // A mark alone is shorter than together with its letter.
   while (begin > 0) {
     const std::size_t earlier = CharacterBefore(text, begin);
     if (LetterAfter(text, earlier) < place) break;

@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// The text as one value in an address's query: all but letters, digits and "-._~" as "%C3".
+// Escapes a value for the query of a web address. All characters except letters, digits and "-._~"
+// become codes such as "%C3".
 std::string EscapeUrl(std::string_view text);
 
 }  // namespace engine

@@ -4,22 +4,22 @@
 #include <string>
 #include <string_view>
 
-// Text is UTF-8 everywhere; broken bytes count as one U+FFFD each and never stop anything.
+// All text is UTF-8. Each invalid byte counts as one character U+FFFD and never causes an error.
 namespace engine {
 
 inline constexpr char32_t ReplacementCharacter = 0xFFFD;
 
 bool IsValidUtf8(std::string_view text);
-// The same text with U+FFFD in place of every broken byte.
+// Replaces every invalid byte by U+FFFD.
 std::string RepairUtf8(std::string_view text);
 
-// Takes the first character off the text, which must not be empty.
+// Removes the first character from the text and returns it. The text must not be empty.
 char32_t TakeCharacter(std::string_view& text);
 void AppendCharacter(std::string& text, char32_t character);
 
-// Lengths in UTF-16 units, by which names and messages are limited.
+// The length in UTF-16 units, in which the limits of names and messages are given.
 size_t Utf16Length(std::string_view text);
-// The longest beginning of at most so many units that splits no character.
+// The longest start of the text with at most maxUnits that splits no character.
 std::string_view CutToUtf16Length(std::string_view text, size_t maxUnits);
 
 }  // namespace engine

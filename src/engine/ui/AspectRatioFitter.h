@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Keeps the proportions of its element.
+// Keeps the aspect ratio of its element.
 class AspectRatioFitter : public UiComponent {
  public:
   MEMBER_ENUM(Fitting, uint8_t, WidthControlsHeight, HeightControlsWidth, FitInParent,

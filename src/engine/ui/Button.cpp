@@ -24,7 +24,7 @@ void Button::SetCaption(std::string caption) {
     label->IsBold = true;
     label->Overflow = TextOverflow::Ellipsis;
     label->MinFontSize = label->FontSize * 0.6f;
-    label->GetRectTransform().SetOffsetMin({10, 6});  // above the rim of the shape
+    label->GetRectTransform().SetOffsetMin({10, 6});  // above the lower rim of the shape
     label->GetRectTransform().SetOffsetMax({-10, 0});
   }
   label->Text = Caption;

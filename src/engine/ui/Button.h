@@ -9,15 +9,15 @@ namespace engine {
 
 class Label;
 
-// Calls when it is tapped. Without a graphic in its element it looks like the theme's button.
+// Raises OnClick when it is tapped. Without a graphic of its own it uses the theme's look.
 class Button : public Selectable {
  public:
-  std::string Caption;  // for a button without a label of its own
+  std::string Caption;  // used if the button has no label of its own
   BoundEvent<> OnClick;
 
-  // The text of its first label.
+  // Sets the text of its first label.
   void SetCaption(std::string caption);
-  // As a tap does, even where the button cannot be used.
+  // Acts like a tap, even if the button is disabled.
   void Click() { OnClick(); }
 
   void OnCreate() override;

@@ -21,7 +21,7 @@ REGISTER_CLASS(Canvas, "Engine.Canvas");
 
 namespace {
 
-// Boards in the world are seen from all distances: letters are drawn a little finer than needed.
+// Boards in the world can be seen from any distance, so their letters are drawn larger than needed.
 constexpr float WorldPixelsPerUnit = 2;
 
 Vector2 ToLocal(const Object& object, const Vector3& world, CanvasMode mode) {
@@ -37,7 +37,7 @@ Vector2 ToLocal(const Object& object, const Vector3& world, CanvasMode mode) {
   return {(d * x - c * y) / size, (a * y - b * x) / size};
 }
 
-// Nothing above it hides it there or lets touches through.
+// Whether a touch reaches the element at this position: no parent hides it or lets touches through.
 bool IsReachable(const std::vector<UiNode>& nodes, std::size_t index, const Vector3& world,
                  CanvasMode mode) {
   bool isRaised = false;
@@ -93,7 +93,7 @@ void Canvas::OnEnable() {
   const Ref<Object> parent = GetObject().Parent();
   if (parent && parent->GetComponentInParent<Canvas>(true)) return;
   FitScreen();
-  Pointers::Current();  // fingers reach what is shown
+  Pointers::Current();  // created here, so that visible elements can be touched
   CanvasList::Current().Add(*this);
 }
 
@@ -159,7 +159,8 @@ const std::vector<Ref<Canvas>>& CanvasList::InOrder() {
   const auto key = [](const Ref<Canvas>& canvas) {
     return canvas->Mode == CanvasMode::World ? INT_MIN : canvas->SortingOrder;
   };
-  // Few and nearly always in order: this neither allocates nor moves equal ones.
+  // Insertion sort, because the list is short and almost sorted. It allocates nothing, and keeps
+  // the order of equal elements.
   for (std::size_t i = 1; i < m_Canvases.size(); ++i) {
     for (std::size_t k = i; k > 0 && key(m_Canvases[k]) < key(m_Canvases[k - 1]); --k) {
       std::swap(m_Canvases[k], m_Canvases[k - 1]);

@@ -11,20 +11,21 @@ class RectTransform;
 
 ENUM(CanvasMode, uint8_t, Overlay, World);
 
-// Shows the elements below it: over everything, where positions in the world are pixels of the
-// screen, or as a board that stands in the world. One canvas below another one belongs to it: it
-// shows or hides what it holds, and a sorting order other than 0 brings that before all the rest.
+// Shows the elements below it, either over the whole screen or as a board in the world. In the
+// first case, world positions are pixels of the screen. A canvas inside another one belongs to it:
+// it can show and hide its elements, and if its sorting order is not 0, they are drawn in front of
+// the others.
 class Canvas : public UiComponent {
  public:
   CanvasMode Mode = CanvasMode::Overlay;
-  int SortingOrder = 0;  // Overlays with higher ones lie in front.
+  int SortingOrder = 0;  // overlays with a higher order are in front
 
   Vector2 Size() const;  // in units
   float PixelsPerUnit() const { return m_PixelsPerUnit; }
-  // The point of the canvas that is seen there; false where the camera sees none.
+  // The point of the canvas at this point of the screen. False if the camera does not see it there.
   bool ScreenToWorld(Vector2 screenPoint, Vector3& world) const;
 
-  // The elements under a point of the screen that take touches, the front one first.
+  // Adds the elements at this point of the screen that take touches, from front to back.
   void AddHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits);
 
   void OnEnable() override;
@@ -36,7 +37,7 @@ class Canvas : public UiComponent {
 
  private:
   friend class CanvasList;
-  // Covers the screen as the scaler says.
+  // Fits the canvas to the screen, according to its scaler.
   void FitScreen();
   void Update();
   void Paint();
@@ -47,7 +48,7 @@ class Canvas : public UiComponent {
   float m_PixelsPerUnit = 1;
 };
 
-// The canvases that are shown, the hindmost first.
+// The visible canvases, from back to front.
 class CanvasList {
  public:
   CanvasList();

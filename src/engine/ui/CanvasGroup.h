@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Fades everything from its element downwards, and says whether it can be touched and used.
+// Sets the opacity of its element and everything below it, and whether they can be touched and
+// used.
 class CanvasGroup : public UiComponent {
  public:
   float Alpha = 1;

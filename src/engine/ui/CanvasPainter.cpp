@@ -17,7 +17,7 @@
 namespace engine {
 namespace {
 
-// Changes the colours of an element's points as its control and groups say.
+// Changes the colours of an element's vertices according to its control and groups.
 class Colouring {
  public:
   Colouring(const Color& tint, const Color& veil, float alpha) {
@@ -64,7 +64,7 @@ Rect CanvasPainter::Placement::Bounds(const Rect& rect) const {
 
 void CanvasPainter::Paint(const UiTree& tree, const Object& canvas) {
   static const int hiddenLayer = LayerIndex("HiddenUI");
-  // Reused from canvas to canvas.
+  // Reused for each canvas.
   struct Scratch {
     std::vector<Inherited> States;
   };
@@ -133,7 +133,8 @@ void CanvasPainter::Apply(const UiNode& node, const Placement& placement, Inheri
   const Texture& picture = *sprite->Picture;
   Rect part = sprite->Region;
   if (part.width <= 0) part = {0, 0, float(picture.Width()), float(picture.Height())};
-  // The whole picture lies over so large an area that the sprite's part of it covers the element.
+  // The mask area is that of the whole picture, chosen so that the sprite's part covers the
+  // element.
   const Vector2 scale{area.width / part.width, area.height / part.height};
   state.Mask = sprite->Picture;
   state.MaskArea = {area.Min() - Scale(part.Min(), scale),
@@ -157,7 +158,8 @@ void CanvasPainter::Add(Graphic& graphic, Placement placement, const Inherited& 
   }
   const uint32_t firstVertex = uint32_t(m_Picture.Vertices.size());
   const Colouring colouring(graphic.Tint, graphic.Veil, state.Alpha);
-  // Invisible elements that only take touches often cover the whole screen.
+  // Elements that only take touches are invisible and often cover the whole screen, so they are
+  // skipped.
   const auto isClear = [&](const CanvasVertex& vertex) {
     return colouring(vertex.Color) >> 24 == 0;
   };
@@ -204,7 +206,7 @@ CanvasBatch& CanvasPainter::BatchFor(const Shared<Texture>& picture, bool isAddi
   if (last != nullptr && last->IsAdditive == isAdditive && last->IsClipped == state.IsClipped &&
       (!state.IsClipped || last->Clip == state.Clip) && last->Mask == state.Mask &&
       (!state.Mask || last->MaskArea == state.MaskArea)) {
-    // Plain colours find a white spot on every page of letters.
+    // Plain shapes use the white area on a page of letters.
     const bool isShared = picture ? last->Picture == picture : atlas.IsPage(last->Picture.Get());
     if (isShared) return *last;
   }

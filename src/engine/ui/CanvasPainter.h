@@ -7,10 +7,10 @@
 
 namespace engine {
 
-// Puts the elements of a canvas together to one picture, in as few batches as their order allows.
+// Combines the elements of a canvas into one picture, with as few draw calls as their order allows.
 class CanvasPainter {
  public:
-  // What the picture is seen at: overlays lie on whole pixels.
+  // Overlays are aligned to whole pixels.
   CanvasPainter(CanvasPicture& picture, float pixelsPerUnit, bool isOverlay, Vector2 screen)
       : m_Picture(picture),
         m_PixelsPerUnit(pixelsPerUnit),
@@ -20,19 +20,19 @@ class CanvasPainter {
   void Paint(const UiTree& tree, const Object& canvas);
 
  private:
-  // What an element hands down to those below it.
+  // The settings that an element passes on to those below it.
   struct Inherited {
     float Alpha = 1;
     bool IsHidden = false;
     bool IsInteractable = true;
-    float Squeeze = 1;  // by a pressed control, around its centre
+    float Squeeze = 1;  // from a pressed control, towards its centre
     Vector2 SqueezeCenter;
     bool IsClipped = false;
     Rect Clip;
     Shared<Texture> Mask;
     Rect MaskArea;
   };
-  // From an element's units to the canvas's.
+  // The transformation from an element's units to those of the canvas.
   struct Placement {
     Vector2 X, Y, Origin;
     Vector2 operator()(Vector2 point) const { return Origin + X * point.x + Y * point.y; }

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Scales its canvas with the screen, so that everything made for the reference resolution fits:
-// where the screen is wider or higher than that, the canvas has more room.
+// Scales its canvas so that a layout for the reference resolution fits on every screen. On a wider
+// or higher screen, the canvas is larger in that direction.
 class CanvasScaler : public Component {
  public:
   Vector2 ReferenceResolution{1280, 720};

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Gives its element the size that its text, picture or layout group wants.
+// Sets the size of its element to the preferred size of its text, picture or layout group.
 class ContentSizeFitter : public UiComponent {
  public:
   bool FitsWidth = true;

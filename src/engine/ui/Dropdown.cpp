@@ -127,7 +127,7 @@ void Dropdown::OnPointerClick(PointerEvent&) {
 
 void Dropdown::Open() {
   if (IsOpen() || !Template) return;
-  // Lies over everything else of its canvas, and closes the list at a tap outside of it.
+  // An invisible element in front of everything else, so that a tap outside of the list closes it.
   const Ref<Canvas> canvas = RectOf(GetObject()).GetCanvas();
   if (canvas) {
     m_Backdrop = &AddPart(canvas->GetObject(), "Dropdown Backdrop").GetObject();
@@ -163,7 +163,7 @@ void Dropdown::Open() {
     view->SetVerticalPosition(1 - float(m_Value) / float(m_Options.size() - 1));
   }
   if (rect.WorldCorners()[0].y >= 0) return;
-  // No room below.
+  // There is no room below.
   rect.SetAnchors({0, 1}, {1, 1});
   rect.SetPivot({0.5f, 0});
   rect.SetAnchoredPosition(-rect.AnchoredPosition());

@@ -10,15 +10,15 @@ namespace engine {
 
 class Label;
 
-// One of several options, chosen from a list that opens. Without a graphic in its element it looks
-// as the theme says. While the list is open it is a child object with a copy of the template's item
-// for every option.
+// Lets the player choose one of several options from a list. Without a graphic of its own it uses
+// the theme's look. The open list is a child object, in which each option has a copy of the
+// template's item.
 class Dropdown : public Selectable {
  public:
   Ref<Label> Caption;
-  Ref<Object> Template;  // the list, inactive; its first toggle is the item
+  Ref<Object> Template;  // the list, inactive; its first toggle is used for the options
   BoundEvent<int> OnChange;
-  BoundEvent<> OnClick;  // the list has just been opened
+  BoundEvent<> OnClick;  // the list was opened
 
   const std::vector<std::string>& Options() const { return m_Options; }
   void AddOptions(const std::vector<std::string>& options);
@@ -26,7 +26,7 @@ class Dropdown : public Selectable {
   int Value() const { return m_Value; }
   void SetValue(int value) { Set(value, true); }
   void SetSilently(int value) { Set(value, false); }
-  // The chosen option; empty where there is none.
+  // The chosen option; empty if there is none.
   std::string Chosen() const;
 
   bool IsOpen() const { return bool(m_List); }

@@ -20,7 +20,7 @@ constexpr float Height = 64;
 constexpr float Edge = 12;
 constexpr int FrontOrder = 1000;
 
-// Above the field, or else below it, and within the screen.
+// Places the menu above the field or, if there is no room, below it, and always on the screen.
 void Place(RectTransform& menu, Vector2 size) {
   const Vector2 screen = Window::Current().Size();
   menu.SetAnchors({0.5f, 1}, {0.5f, 1});
@@ -67,7 +67,7 @@ Ref<Object> OpenEditMenu(InputField& field) {
     Label& label = AddLabel(part.GetObject(), "Caption", entry.Caption);
     const float wanted = label.MeasureWidth(entry.Caption) + Edge * 3;
     part.SetAnchors({0, 0}, {0, 1});
-    part.SetOffsetMin({width, 6});  // above the rim of the shape
+    part.SetOffsetMin({width, 6});  // above the lower rim of the shape
     part.SetOffsetMax({width + wanted, 0});
     width += wanted;
     part.GetObject().AddComponent<Button>()->OnClick.Add(&field, [&field, call = entry.Call] {

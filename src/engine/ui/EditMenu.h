@@ -9,7 +9,7 @@ namespace engine {
 class InputField;
 class Object;
 
-// What the menu says, in the player's language.
+// The texts of the menu in the player's language.
 struct EditWords {
   std::string Cut = "Cut";
   std::string Copy = "Copy";
@@ -19,7 +19,7 @@ struct EditWords {
   static EditWords& Current();
 };
 
-// Shows beside a field what can be done with its text. None where that is nothing.
+// Opens a menu next to the field with the possible actions on its text. None if there are none.
 Ref<Object> OpenEditMenu(InputField& field);
 
 }  // namespace engine

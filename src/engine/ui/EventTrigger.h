@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Pointer events of its element for code and templates: <EventTrigger Press="Close"/>. Those that
-// nobody listens to go on to whoever wants them above.
+// Offers the pointer events of its element to code and templates: <EventTrigger Press="Close"/>.
+// Events without a handler continue to the parents.
 class EventTrigger : public Component {
  public:
   using Trigger = BoundEvent<PointerEvent&>;

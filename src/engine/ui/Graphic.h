@@ -6,26 +6,26 @@
 
 namespace engine {
 
-// An element that is seen. Members may be written at any time: the next frame shows it.
+// Base of all visible elements. Members may be changed at any time, which shows in the next frame.
 class Graphic : public UiComponent {
  public:
   engine::Color Color = engine::Color::White;
-  bool TakesTouches = true;  // else fingers reach what lies behind
+  bool TakesTouches = true;  // otherwise touches reach the elements behind
 
-  // Set by the control that it belongs to: multiplied with its colours, then mixed into them by
-  // its own opacity.
+  // Set by the control that contains it. Its colours are multiplied with Tint, and then blended
+  // with Veil according to the opacity of Veil.
   engine::Color Tint = engine::Color::White;
   engine::Color Veil = engine::Color::Clear;
 
   RectTransform& GetRectTransform() const;
-  // What its content wants: axis 0 is the width, 1 the height at the present width.
+  // The preferred size. Axis 0 is the width, and axis 1 the height at the present width.
   virtual float PreferredSize(int /*axis*/) { return 0; }
   float PreferredWidth() { return PreferredSize(0); }
   float PreferredHeight() { return PreferredSize(1); }
 
-  // Whether a touch in its rectangle meets it, seen from the pivot.
+  // Whether a touch inside the rectangle hits the element. The point is relative to the pivot.
   virtual bool IsHit(Vector2 /*point*/) const { return true; }
-  // The present look; drawn anew only where it has changed.
+  // The present triangles. They are created again only if the look has changed.
   const GraphicMesh& GetMesh(float pixelsPerUnit);
 
   void Join(UiNode& node) override { node.Graphic = this; }

@@ -87,7 +87,7 @@ void GraphicMesh::AddStroke(std::span<const Vector2> points, float thickness, ui
         hasBefore ? (here - points[(i + count - 1) % count]).Normalized() : Vector2();
     const Vector2 out = hasAfter ? (points[(i + 1) % count] - here).Normalized() : Vector2();
     const Vector2 along = (in + out).Normalized();
-    // Corners stick out so far that the line stays as thick, within reason.
+    // Corners are extended so that the line keeps its thickness, but only up to a limit.
     const float turn = hasBefore && hasAfter ? std::max(Dot(along, out), 0.4f) : 1;
     const Vector2 side = Vector2(-along.y, along.x) / turn;
     AddVertex(here - side * outer, faded);

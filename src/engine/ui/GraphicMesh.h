@@ -9,7 +9,7 @@ namespace engine {
 
 uint32_t ToBytes(const Color& color);
 
-// What one element looks like: triangles in its own units, seen from its pivot.
+// The triangles of one element, in its own units and relative to its pivot.
 class GraphicMesh {
  public:
   struct Piece {
@@ -20,29 +20,30 @@ class GraphicMesh {
   };
 
   void Clear();
-  // For what is added from here on.
+  // Applies to everything that is added after this call.
   void Use(const Shared<Texture>& picture, bool isAdditive = false);
   void UsePlainColors() { Use(nullptr); }
 
   uint32_t AddVertex(Vector2 position, uint32_t color, Vector2 uv);
-  // With plain colours.
+  // For plain colours.
   uint32_t AddVertex(Vector2 position, uint32_t color);
   void AddTriangle(uint32_t a, uint32_t b, uint32_t c);
   void AddRect(const Rect& place, const Rect& uv, uint32_t color);
   void AddRect(const Rect& place, uint32_t color);
-  // A band between two rows of as many points, each with its own colour: for soft edges. Closed, it
-  // ends where it began.
+  // Adds a band between two rows of points, each row with its own colour. Used for soft edges. If
+  // isClosed is set, the end is joined with the start.
   void AddBand(const Vector2* inner, const Vector2* outer, int count, uint32_t innerColor,
                uint32_t outerColor, bool isClosed);
 
-  // A line through the points, with edges as soft as a pixel. Closed, it ends where it began.
+  // Adds a line through the points, whose edges are one pixel soft. If isClosed is set, the end is
+  // joined with the start.
   void AddStroke(std::span<const Vector2> points, float thickness, uint32_t color, float pixel,
                  bool isClosed);
 
   const std::vector<CanvasVertex>& Vertices() const { return m_Vertices; }
   const std::vector<uint32_t>& Indices() const { return m_Indices; }
   const std::vector<Piece>& Pieces() const { return m_Pieces; }
-  // Letters are only sharp when this point of theirs stands on a whole pixel.
+  // Set for letters, which are only sharp if this point is on a whole pixel.
   bool StaysOnPixels = false;
   Vector2 PixelOrigin;
 

@@ -31,7 +31,7 @@ float GridLayout::Extent(int cells, int axis) const {
 LayoutSize GridLayout::Measure(const std::vector<UiNode>& nodes, int self, int axis) const {
   int count = 0;
   ForEachChild(nodes, self, [&](int) { ++count; });
-  // Without a fixed number of columns a grid that sizes itself tries to be square.
+  // Without a fixed number of columns, a grid that determines its own size is roughly square.
   const int columns =
       axis == 0 ? (Columns > 0 ? std::min(Columns, count) : int(std::ceil(std::sqrt(float(count)))))
                 : CountColumns(SizeOf(nodes[std::size_t(self)], 0), count);

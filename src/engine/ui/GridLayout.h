@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Elements of one size, row by row from the top.
+// Arranges elements of equal size in rows, starting at the top.
 class GridLayout : public LayoutGroup {
  public:
   Vector2 CellSize{100, 100};

@@ -40,7 +40,7 @@ void Gui::Draw() {
   ReadPointer();
   m_Areas.assign(1, {{{}, screen}, {{}, screen}});
   ObjectWorld::Current().RunGuiHooks();
-  // Whoever failed in the middle of a window has not closed it.
+  // After an exception, windows may not have been closed.
   while (m_Areas.size() > 1) EndWindow();
   if (!m_Hint.empty()) {
     const Rect place{m_Pointer.x + 12, m_Pointer.y - RowHeight, 400, RowHeight};
@@ -165,7 +165,7 @@ void Gui::Write(const Rect& place, std::string_view text, const Color& color, Al
   AddText(m_Mesh, m_Layout, {place.x, -place.y}, 1, color);
 }
 
-// What was drawn so far is cut at the present area.
+// Everything drawn so far is clipped to the present area.
 void Gui::Flush() {
   const Vector2 corner{-m_Picture.Size.x / 2, m_Picture.Size.y / 2};
   const Rect& clip = m_Areas.back().Clip;

@@ -10,39 +10,37 @@
 
 namespace engine {
 
-// Plain controls for developers' tools, drawn over everything by whoever overrides OnGui:
-//
+// Simple controls for developers' tools. They are drawn over everything else, from within OnGui:
 //   void Console::OnGui() {
 //     Gui& gui = Gui::Current();
 //     gui.BeginWindow(1, m_Place, "Console");
 //     if (gui.Button("Clear")) m_Lines.clear();
 //     gui.EndWindow();
 //   }
-//
-// Nothing is kept from frame to frame but what the caller keeps. Places are pixels from the upper
-// left corner of the screen; within a window or list each control stands below the last one.
+// The controls keep no state between frames. The caller does. Positions are pixels from the upper
+// left corner of the screen. In a window or list, each control is placed below the previous one.
 class Gui {
  public:
   Gui();
   static Gui& Current();
 
-  // Dragged by its title; the place is the caller's.
+  // The window can be dragged by its title, which changes `place`.
   void BeginWindow(int id, Rect& place, std::string_view title);
   void EndWindow();
-  // So many pixels high, the rest of the window if 0; dragged and turned by the wheel.
+  // The height is in pixels; 0 is the rest of the window. The list scrolls by dragging and with the
+  // wheel.
   void BeginList(Vector2& scroll, float height = 0);
   void EndList();
 
   void Label(std::string_view text, const Color& color = Color::White);
-  // True in the frame in which it was tapped. The hint is shown while a finger or the mouse is over
-  // it.
+  // True in the frame in which it is tapped. The hint shows while the pointer is over it.
   bool Button(std::string_view text, std::string_view hint = "");
   bool Button(const Rect& place, std::string_view text);
-  // Gives the new value.
+  // Returns the new value.
   bool Toggle(bool isOn, std::string_view text, std::string_view hint = "");
 
  private:
-  // Where the next control goes, and what can be seen of it.
+  // The position of the next control, and the visible part of the area.
   struct Area {
     Rect Place;
     Rect Clip;

@@ -104,7 +104,7 @@ Rect Image::Part() const {
 void Image::DrawSliced(GraphicMesh& mesh, const Rect& rect) const {
   const Vector4 border = Sprite->Border;  // left, bottom, right, top
   const float scale = UnitsPerPixel / std::max(Sprite->PixelsPerUnit, 0.01f);
-  // A rectangle smaller than both borders shrinks them.
+  // If the rectangle is smaller than both borders together, they are scaled down.
   const float shrinkX = std::min(1.0f, rect.width / std::max((border.x + border.z) * scale, 0.01f));
   const float shrinkY =
       std::min(1.0f, rect.height / std::max((border.y + border.w) * scale, 0.01f));
@@ -143,7 +143,7 @@ void Image::DrawTiled(GraphicMesh& mesh, const Rect& rect) const {
   for (int row = 0; row < rows; ++row) {
     for (int column = 0; column < columns; ++column) {
       const Vector2 corner = rect.Min() + Scale(tile, {float(column), float(row)});
-      // The last ones may be cut.
+      // The last tiles may be cut off.
       const Rect shown{0, 0, std::min(1.0f, (rect.Max().x - corner.x) / tile.x),
                        std::min(1.0f, (rect.Max().y - corner.y) / tile.y)};
       mesh.AddRect({corner, Scale(tile, shown.Size())}, Inside(part, shown), ToBytes(Color));
@@ -169,7 +169,7 @@ void Image::DrawFilled(GraphicMesh& mesh, const Rect& rect) const {
 
 void Image::DrawPie(GraphicMesh& mesh, const Rect& rect, const Rect& part) const {
   const uint32_t color = ToBytes(Color);
-  // Points in a square from -1 to 1, by the turn from the top.
+  // Adds a point on the edge of a square from -1 to 1. The angle is measured from the top.
   const auto add = [&](Vector2 point) {
     const Rect place{(point.x + 1) / 2, (point.y + 1) / 2, 0, 0};
     return mesh.AddVertex(Inside(rect, place).Min(), color, Inside(part, place).Min());

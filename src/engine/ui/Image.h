@@ -8,27 +8,28 @@
 
 namespace engine {
 
-// A sprite; without one, a shape of the theme by name, or else a plain rectangle.
+// Shows a sprite. Without one, it shows a shape of the theme by its name, or else a plain
+// rectangle.
 class Image : public Graphic {
  public:
   MEMBER_ENUM(Drawing, uint8_t, Sliced, Simple, Tiled, Filled);
   MEMBER_ENUM(Filling, uint8_t, Horizontal, Vertical, Radial);
 
   Shared<engine::Sprite> Sprite;
-  std::string Shape;  // "Button", "Panel"
-  // Sliced keeps the sprite's border as it is and stretches what lies within.
+  std::string Shape;  // for example "Button" or "Panel"
+  // In Sliced mode, the border of the sprite keeps its size and only the inside is stretched.
   Drawing Mode = Drawing::Sliced;
-  // Filled shows a part: from the left, from below, or clockwise from the top; backwards from the
-  // other side. Shapes are never shown as a part of a circle.
+  // In Filled mode, only a part is visible: from the left, from the bottom, or clockwise from the
+  // top. FillsBackwards starts at the other side. Circular parts only work with sprites.
   Filling FillMethod = Filling::Horizontal;
   bool FillsBackwards = false;
   float FillAmount() const { return m_FillAmount; }
   void SetFillAmount(float amount) { m_FillAmount = Clamp01(amount); }
   bool KeepsAspect = false;
-  // Touches go through where the sprite is less opaque; 0: all of the rectangle takes them.
+  // Touches pass through pixels with a lower opacity. With 0, the whole rectangle takes touches.
   float AlphaThreshold = 0;
 
-  // In units: a pixel of the sprite is one unit at 100 pixels per unit.
+  // In units. With 100 pixels per unit, one pixel of the sprite is one unit.
   Vector2 NaturalSize() const;
   void SetNaturalSize();
 
@@ -44,9 +45,9 @@ class Image : public Graphic {
 
  private:
   Rect ShownRect(const Rect& rect) const;
-  // The part of the texture, 0..1.
+  // The visible part in texture coordinates, 0..1.
   Rect Part() const;
-  // Of a filled one that is no part of a circle: what is seen of it, 0..1.
+  // The visible part of the rectangle in Filled mode, 0..1, except for circular parts.
   Rect FilledPart() const;
   void DrawSliced(GraphicMesh& mesh, const Rect& rect) const;
   void DrawTiled(GraphicMesh& mesh, const Rect& rect) const;

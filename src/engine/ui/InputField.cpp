@@ -35,7 +35,7 @@ constexpr double LongPress = 0.5;
 constexpr float CaretRoom = 4;
 constexpr std::string_view Bullet = "• ";
 
-// Only one at a time.
+// Only one field is edited at a time.
 struct EditedField {
   Ref<InputField> Field;
 };
@@ -59,7 +59,7 @@ void InputField::OnCreate() {
     for (Label* label : {PlaceholderLabel.Get(), TextLabel.Get()}) {
       label->Alignment = IsMultiline ? Alignment::TopLeft : Alignment::Left;
       label->Wraps = IsMultiline;
-      label->GetRectTransform().SetSizeDelta({-4, 0});  // room for a caret at the edge
+      label->GetRectTransform().SetSizeDelta({-4, 0});  // space for a caret at the edge
     }
   }
   TextLabel->IsRich = false;
@@ -86,11 +86,12 @@ void InputField::BeginAt(std::size_t caret) {
   Ref<InputField>& edited = Local<EditedField>().Field;
   if (edited && edited != Ref(this)) {
     edited->EndEdit();
-    // Who hears of it may take the player back, or close this field's screen.
+    // The handler may have moved the focus back, or closed the screen of this field.
     if (!CanInteract() || (edited && edited->IsEditing())) return;
   }
   edited = this;
-  // Also for a field that is being edited: the player may have put the keyboard away.
+  // Also needed if the field is being edited already, because the player may have closed the
+  // keyboard.
   const auto corners = RectOf(GetObject()).WorldCorners();
   const Vector2 low{corners[0].x, corners[0].y}, high{corners[2].x, corners[2].y};
   Window::Current().SetTyping(true, {low, high - low});
@@ -171,7 +172,7 @@ void InputField::OnPointerClick(PointerEvent& event) {
 }
 
 void InputField::OnDragBegin(PointerEvent& event) {
-  // Fingers move the list that the field stands in.
+  // With a finger, the drag scrolls the surrounding list.
   if (!IsMouse(event)) {
     OnPointerUp(event);
     return Pointers::PassOn(*this, HookDrag, &Component::OnDragBegin, event);
@@ -200,7 +201,7 @@ void InputField::OnUpdate() {
     SelectWord(place);
     OpenMenu();
   }
-  // What has led here from another field is not meant for this one.
+  // The key press that has moved the focus to this field must not have another effect here.
   if (!m_IsEditing || m_BeganIn == Time::Frame()) return;
   const auto isOver = [&](Object& part) { return RectOf(part).Contains(input.PointerPosition()); };
   if (input.PointerWentDown() && !isOver(GetObject()) && !(m_Menu && isOver(*m_Menu))) {
@@ -230,7 +231,7 @@ void InputField::Type(std::string_view typed) {
 void InputField::Replace(std::size_t begin, std::size_t end, std::string_view with) {
   std::string text = m_Text;
   text.erase(begin, end - begin);
-  // What is too much is not typed: the end of the text stays.
+  // Text beyond the limit is not inserted. The end of the existing text is kept.
   if (CharacterLimit > 0) {
     const std::size_t used = Utf16Length(text), limit = std::size_t(CharacterLimit);
     with = CutToUtf16Length(with, limit - std::min(used, limit));
@@ -273,7 +274,7 @@ void InputField::Press(Key key) {
   const bool byWord = Input::Current().IsDown(Key::Control);
   const bool extends = Input::Current().IsDown(Key::Shift);
   const bool hasSelection = m_Caret != m_Anchor;
-  // The words of a password are nobody's business.
+  // In passwords, words must not be recognisable.
   const bool isPassword = Kind == Content::Password;
   const std::size_t before = byWord       ? (isPassword ? 0 : WordBefore(m_Text, m_Caret))
                              : isPassword ? CharacterBefore(m_Text, m_Caret)
@@ -289,7 +290,7 @@ void InputField::Press(Key key) {
       } else if (key == Key::Delete) {
         Replace(m_Caret, after, "");
       } else {
-        // A mark that was typed last goes alone.
+        // If the last character is a mark, only the mark is deleted.
         Replace(byWord ? before : CharacterBefore(m_Text, m_Caret), m_Caret, "");
       }
       break;
@@ -377,7 +378,7 @@ std::size_t InputField::ToShown(std::size_t place) const {
 
 std::size_t InputField::FromShown(std::size_t byte) const {
   if (Kind != Content::Password) return byte;
-  // In front of its blank, a place is behind the dot.
+  // A position between a dot and its blank counts as after the dot.
   std::size_t place = 0;
   for (++byte; byte >= Bullet.size(); byte -= Bullet.size()) place = CharacterAfter(m_Text, place);
   return place;
@@ -396,7 +397,7 @@ std::size_t InputField::PlaceAt(Vector2 screenPoint) const {
 void InputField::ShowText() {
   if (TextLabel) {
     TextLabel->Text = Shown();
-    // The dots of fonts are small.
+    // The dots of fonts are small, so they get an outline.
     TextLabel->OutlineWidth = Kind == Content::Password ? 2 : 0;
     TextLabel->OutlineColor = TextLabel->Color;
   }
@@ -413,12 +414,13 @@ void InputField::ShowMarks() {
   const double age = Time::UnscaledNow() - m_CaretMovedAt;
   m_Marks->ShowsCaret = m_IsEditing && m_Caret == m_Anchor && std::fmod(age, Blink * 2) < Blink;
   m_Marks->Caret = uint32_t(ToShown(m_Caret));
-  // Between two dots, not at the next one.
+  // For passwords, the caret is placed between two dots.
   m_Marks->CaretShift = Kind == Content::Password && m_Caret > 0 ? TextLabel->FontSize / -8 : 0;
   m_Marks->Begin = m_IsEditing ? uint32_t(ToShown(SelectionBegin())) : 0;
   m_Marks->End = m_IsEditing ? uint32_t(ToShown(SelectionEnd())) : 0;
   if (IsMultiline) return;
-  // A text longer than its field is moved so that the caret is seen, and else shows its beginning.
+  // A text that is longer than the field is scrolled so that the caret is visible. Without a caret,
+  // its start is shown.
   RectTransform& text = TextLabel->GetRectTransform();
   float shift = 0;
   if (m_IsEditing) {

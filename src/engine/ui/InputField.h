@@ -12,21 +12,22 @@ namespace engine {
 class Label;
 class TextMarks;
 
-// Text that the player types, with a caret, a selection and the clipboard. Fingers get a menu for
-// what keyboards have shortcuts for. Without a graphic in its element it looks as the theme says.
+// A field in which the player types text. It has a caret, a selection and the clipboard. On touch
+// screens a menu replaces the keyboard shortcuts. Without a graphic of its own it uses the theme's
+// look.
 class InputField : public Selectable {
  public:
   MEMBER_ENUM(Content, uint8_t, Any, Number, Password);
 
-  std::string Placeholder;  // seen while there is no text
-  int CharacterLimit = 0;   // in UTF-16 units; 0: none
+  std::string Placeholder;  // shown while the field is empty
+  int CharacterLimit = 0;   // in UTF-16 units; 0: no limit
   Content Kind = Content::Any;
   bool IsMultiline = false;
   Ref<Label> TextLabel;
   Ref<Label> PlaceholderLabel;
-  BoundEvent<std::string> OnChange;   // also when code changes the text
-  BoundEvent<std::string> OnEndEdit;  // when the player is done
-  BoundEvent<std::string> OnSubmit;   // after that, when it was with the Enter key
+  BoundEvent<std::string> OnChange;   // also raised when code changes the text
+  BoundEvent<std::string> OnEndEdit;  // the player has left the field
+  BoundEvent<std::string> OnSubmit;   // raised after OnEndEdit, if the player has pressed Enter
 
   const std::string& Text() const { return m_Text; }
   void SetText(std::string text);
@@ -36,14 +37,14 @@ class InputField : public Selectable {
   void BeginEdit() { BeginAt(m_Text.size()); }
   void EndEdit();
 
-  void Select(std::size_t begin, std::size_t end);  // bytes; the caret stands at the end
+  void Select(std::size_t begin, std::size_t end);  // in bytes; the caret is placed at the end
   void SelectAll() { Select(0, m_Text.size()); }
   std::string SelectedText() const;
   bool CanCopy() const { return m_Caret != m_Anchor && Kind != Content::Password; }
   void Copy();
   void Cut();
   void Paste();
-  // Offers these beside the field.
+  // Opens a menu with these actions next to the field.
   void OpenMenu();
   void CloseMenu();
 
@@ -65,7 +66,8 @@ class InputField : public Selectable {
   void BeginAt(std::size_t caret);
   std::size_t SelectionBegin() const { return std::min(m_Caret, m_Anchor); }
   std::size_t SelectionEnd() const { return std::max(m_Caret, m_Anchor); }
-  // Replaces the selection with what of it may stand here.
+  // Replaces the selection with the typed text, without the characters that the field does not
+  // accept.
   void Type(std::string_view typed);
   void Replace(std::size_t begin, std::size_t end, std::string_view with);
   void PressShortcuts();
@@ -76,7 +78,7 @@ class InputField : public Selectable {
   void GoToNextField(bool isBackwards);
   void SelectWord(std::size_t place);
 
-  // Passwords show a dot for each character.
+  // For passwords, one dot for each character.
   std::string Shown() const;
   std::size_t ToShown(std::size_t place) const;
   std::size_t FromShown(std::size_t byte) const;
@@ -87,16 +89,16 @@ class InputField : public Selectable {
   std::string m_Text;
   bool m_IsEditing = false;
   int64_t m_BeganIn = 0;  // frame
-  // Bytes; the selection lies between them.
+  // Both ends of the selection, in bytes.
   std::size_t m_Caret = 0;
   std::size_t m_Anchor = 0;
   double m_CaretMovedAt = 0;
   double m_NextRepeat = 0;
-  double m_HeldSince = -1;  // by a finger that has not moved
+  double m_HeldSince = -1;  // since when a finger has been held without moving
   bool m_WasHeld = false;
   int m_Clicks = 0;
   double m_ClickedAt = 0;
-  float m_TextStart = 0;  // where the label stands while nothing is moved
+  float m_TextStart = 0;  // position of the label when the text is not scrolled
   Ref<TextMarks> m_Marks;
   Ref<Object> m_Menu;
 };

@@ -18,7 +18,7 @@ REGISTER_CLASS(KeyHint, "Engine.KeyHint");
 
 namespace {
 
-// Far above the numbers of real fingers. They are reused in turn, long after their last touch.
+// Ids far above those of real fingers. They are reused in turn, long after their last touch.
 struct FingerIds {
   static constexpr int First = 1000;
   static constexpr int Count = 64;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A finger that the keyboard puts on the element that has this component. The game sees nothing but
-// its touches. It stays off an element that is covered, and off all while a text is being edited.
+// Lets the keyboard touch the element with this component. The game receives normal touches. An
+// element that is covered is not touched, and none is while the player types text.
 class KeyboardFinger : public Component {
  public:
   void OnEnable() override;
@@ -20,21 +20,21 @@ class KeyboardFinger : public Component {
   virtual void ReadKeys(const Input& input) = 0;
 
   bool IsDown() const { return m_FingerId != 0; }
-  // In the middle of the element; nothing happens where something else lies in front.
+  // Touches the middle of the element, unless something else is in front of it.
   void PutDown();
-  // In pixels from where it came down.
+  // The offset in pixels from the start of the touch.
   void MoveTo(Vector2 offset);
   void Lift(TouchPhase phase = TouchPhase::Ended);
 
  private:
   void OnKeysRead();
 
-  int m_FingerId = 0;  // 0 while it is up
+  int m_FingerId = 0;  // 0 while nothing is touched
   Vector2 m_Start;
   Vector2 m_Position;
 };
 
-// Holds its element while one of the keys is held: <KeyFinger Keys="Q"/>.
+// Touches its element while one of the keys is pressed: <KeyFinger Keys="Q"/>.
 class KeyFinger : public KeyboardFinger {
  public:
   std::vector<Key> Keys;
@@ -44,21 +44,21 @@ class KeyFinger : public KeyboardFinger {
   void ReadKeys(const Input& input) override;
 };
 
-// Drags from the middle of its element in the direction of the held keys.
+// Drags from the middle of its element in the direction of the pressed keys.
 class KeyStick : public KeyboardFinger {
  public:
   std::vector<Key> Up{Key::W, Key::Up};
   std::vector<Key> Down{Key::S, Key::Down};
   std::vector<Key> Left{Key::A, Key::Left};
   std::vector<Key> Right{Key::D, Key::Right};
-  float Reach = 0.45f;  // A share of the element's width.
+  float Reach = 0.45f;  // share of the element's width
   FIELDS(Up, Down, Left, Right, Reach)
 
  protected:
   void ReadKeys(const Input& input) override;
 };
 
-// Shows its object only where there is a keyboard: the name of a key beside its control.
+// Shows its object only on devices with a keyboard. Used for the name of a key next to its control.
 class KeyHint : public Component {
  public:
   void OnStart() override;

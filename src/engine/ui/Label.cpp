@@ -73,7 +73,7 @@ float Label::PreferredSize(int axis) {
   TextLayout& layout = Local<Layouts>().Measured;
   layout.Arrange(Style(), Text, {width, TextLayout::Unlimited}, scale);
   const Vector2 size = layout.Size() / scale;
-  // A hair more, or rounding would break the last word off.
+  // Slightly more, because rounding could otherwise wrap the last word.
   return m_Measured[axis] = axis == 0 ? std::ceil(size.x + 0.01f) : size.y;
 }
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Text, plain or with tags (see RichText). New labels look as the theme says.
+// Shows a text, which may contain tags (see RichText). New labels use the theme's look.
 class Label : public Graphic {
  public:
   Label();
@@ -15,7 +15,8 @@ class Label : public Graphic {
   std::string Text;
   Shared<engine::Font> Font;  // none: the theme's
   float FontSize = 0;
-  float MinFontSize = 0;  // above 0: shrinks down to this until it fits
+  // Above 0: the text becomes smaller until it fits, but not smaller than this.
+  float MinFontSize = 0;
   engine::Alignment Alignment = engine::Alignment::Center;
   TextOverflow Overflow = TextOverflow::Show;
   bool Wraps = true;
@@ -23,23 +24,23 @@ class Label : public Graphic {
   bool IsBold = false;
   bool IsItalic = false;
   float LineSpacing = 1;
-  // For text over pictures.
+  // Makes text readable in front of pictures.
   float OutlineWidth = 0;
   engine::Color OutlineColor{0.1f, 0.12f, 0.2f};
   Vector2 ShadowOffset;
   engine::Color ShadowColor{0, 0, 0, 0.4f};
 
-  // Shows a text that others wrote, whatever it holds.
+  // Shows text from other players safely.
   void SetPlainText(std::string_view text);
-  // How wide a text would be without wrapping, with this label's look.
+  // The width of a text in this label's style, on a single line.
   float MeasureWidth(std::string_view text);
-  // The id of the link under a point of the screen; empty where there is none.
+  // The id of the link at this point of the screen; empty if there is none.
   std::string LinkAt(Vector2 screenPoint);
 
-  // The text as it stands in the label, until the next label asks. In pixels from the upper left
-  // corner of the rectangle.
+  // The present layout of the text, in pixels from the upper left corner of the rectangle. Valid
+  // until another label calls this.
   const TextLayout& Arrange(float pixelsPerUnit);
-  float PixelsPerUnit() const;  // The scale of its canvas.
+  float PixelsPerUnit() const;  // scale of its canvas
 
   float PreferredSize(int axis) override;
   void AddLook(Look& look) const override;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// What an element wants from the layout group above it, in place of what its content wants. Below
-// zero: as the content says.
+// Sets the size that its element requests from the parent's layout group. Negative values keep the
+// request of the content.
 class LayoutElement : public UiComponent {
  public:
   bool IgnoresLayout = false;

@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// Places the active elements directly below it. They keep their own sizes, unless the group
-// controls them: then they get what their content and LayoutElement want.
+// Base of components that arrange the active elements directly below them. Elements keep their
+// size, unless the group controls it. Then they get the preferred size of their content or
+// LayoutElement.
 class LayoutGroup : public UiComponent {
  public:
   Vector4 Padding;  // left, top, right, bottom
@@ -26,7 +27,7 @@ class LayoutGroup : public UiComponent {
   FIELDS(Padding, ChildAlignment, ControlsWidth, ControlsHeight)
 
  protected:
-  // The elements that take part, by node.
+  // Calls the function with the node of each element that takes part.
   template <class Visit>
   static void ForEachChild(const std::vector<UiNode>& nodes, int self, Visit visit) {
     for (int i = self + 1; i < nodes[std::size_t(self)].End; i = nodes[std::size_t(i)].End) {
@@ -37,9 +38,9 @@ class LayoutGroup : public UiComponent {
   float PaddingAlong(int axis) const {
     return axis == 0 ? Padding.x + Padding.z : Padding.y + Padding.w;
   }
-  // How far the content is moved into the room that is left over, 0..1 from the left or top.
+  // The position of the content in the remaining space, from 0 (left or top) to 1.
   float Align(int axis) const;
-  // The distance from the group's left or top edge.
+  // The distance is from the left or top edge of the group.
   static void PlaceChild(const UiNode& child, int axis, float distance, float size);
   static float SizeOf(const UiNode& node, int axis);
 

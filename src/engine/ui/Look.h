@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// A fingerprint of everything that decides how something looks: elements are drawn anew only when
-// theirs has changed, whoever has written their members.
+// A hash of everything that affects how something looks. Elements are drawn again only if it has
+// changed.
 class Look {
  public:
   uint64_t Value() const { return m_Value; }

@@ -31,7 +31,7 @@ void LoopingScroller::Refill() {
   m_Cells.clear();
   m_Place = m_Target = 0;
   if (!CellTemplate || Contents.empty()) return;
-  // Enough to fill the row and one more on each side.
+  // Enough cells for the visible area and one more on each side.
   Ref<Object> first = Object::Copy(CellTemplate, &GetObject());
   first->SetActive(true);
   m_Cells.push_back({first, INT_MIN});
@@ -102,7 +102,7 @@ void LoopingScroller::OnDragEnd(PointerEvent& event) {
 
 void LoopingScroller::Release() {
   m_Finger = -1;
-  // A fifth of a cell is enough to mean the next one.
+  // A fifth of a cell is enough to change to the next one.
   const float way = m_Place - m_DragStart;
   m_Target = Limit(std::round(m_DragStart + way + (std::fabs(way) > 0.2f ? 0.3f * Sign(way) : 0)));
 }
@@ -112,7 +112,7 @@ void LoopingScroller::PlaceCells() {
   const int count = int(m_Cells.size());
   const int first = int(std::round(m_Place)) - count / 2;
   for (int place = first; place < first + count; ++place) {
-    // Each place keeps its cell as long as it is near.
+    // Each position keeps its cell as long as it is near.
     Cell& cell = m_Cells[std::size_t(((place % count) + count) % count)];
     const Ref<Object> shown = cell.Shown;
     if (!shown) continue;
@@ -126,7 +126,7 @@ void LoopingScroller::PlaceCells() {
         }
       }
     }
-    if (!shown || int(m_Cells.size()) != count) return;  // a cell has changed the row
+    if (!shown || int(m_Cells.size()) != count) return;  // filling a cell may have changed the list
     RectTransform& rect = RectOf(*shown);
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetAnchoredPosition({(float(place) - m_Place) * width, 0});

@@ -10,28 +10,28 @@
 
 namespace engine {
 
-// One place of a looping scroller: derive from it to show what it is given.
+// A cell of a looping scroller. Derived classes show the entry that they get.
 class LoopingCell : public Component {
  public:
   virtual void ScrollCellContent(const Shared<Asset>& /*content*/) {}
 };
 
-// A row of any length, shown with a few cells that are used again and again. It stops at whole
-// cells, and may begin anew behind the last one.
+// Shows a list of any length with a few cells that are reused. It always stops at a whole cell. The
+// list can repeat endlessly.
 class LoopingScroller : public Component {
  public:
   Ref<Object> CellTemplate;
   bool IsLooping = true;
-  float Seconds = 0.35f;  // that a cell takes to come
+  float Seconds = 0.35f;  // for moving by one cell
   std::vector<Shared<Asset>> Contents;
 
-  // Shows the contents from the first one on.
+  // Shows the list again from its first entry.
   void Refill();
-  // Moves the row by so many cells: 1 brings the next one.
+  // Scrolls by a number of cells. 1 shows the next one.
   void MoveBy(int cells);
   void Next() { MoveBy(1); }
   void Previous() { MoveBy(-1); }
-  int Index() const;  // The entry in the middle; -1 without any.
+  int Index() const;  // entry in the middle; -1 if the list is empty
   bool IsDragging() const { return m_Finger >= 0; }
 
   void OnCreate() override;
@@ -47,7 +47,7 @@ class LoopingScroller : public Component {
  private:
   struct Cell {
     Ref<Object> Shown;
-    int Place = 0;  // in the endless row
+    int Place = 0;  // position in the endless list
   };
   float CellWidth() const;
   int Wrap(int place) const;
@@ -56,10 +56,10 @@ class LoopingScroller : public Component {
   void PlaceCells();
 
   std::vector<Cell> m_Cells;
-  float m_Place = 0;  // How far the row has scrolled, in cells.
+  float m_Place = 0;  // scrolled distance, in cells
   float m_Target = 0;
   float m_DragStart = 0;
-  int m_Finger = -1;  // that drags
+  int m_Finger = -1;  // finger that drags; -1: none
 };
 
 }  // namespace engine

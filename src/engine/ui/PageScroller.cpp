@@ -13,7 +13,8 @@ REGISTER_CLASS(PageScroller, "Engine.PageScroller");
 
 namespace {
 
-constexpr float QuickSwipe = 300;  // units a second that turn a page however short the way
+// Units per second; a faster swipe changes the page even over a short distance.
+constexpr float QuickSwipe = 300;
 
 }  // namespace
 

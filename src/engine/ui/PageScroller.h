@@ -8,17 +8,17 @@
 
 namespace engine {
 
-// Makes the scroll view of its element stop at whole pages, side by side. Pages are as large as the
-// opening.
+// Makes the scroll view on the same object stop at whole pages, which are next to each other. Each
+// page has the size of the visible area.
 class PageScroller : public Component {
  public:
-  float Seconds = 0.25f;      // that a page takes to come
-  BoundEvent<> OnSwipeBegin;  // the pages start to move
+  float Seconds = 0.25f;      // for moving by one page
+  BoundEvent<> OnSwipeBegin;  // the pages have started to move
   BoundEvent<int> OnPageChange;
-  BoundEvent<int> OnSwipeEnd;  // and stand still again
+  BoundEvent<int> OnSwipeEnd;  // the pages have stopped at this one
 
   void AddPage(Ref<Object> page);
-  // The objects live on, outside of the scroller.
+  // Only removes the pages from the scroller, without destroying the objects.
   void RemoveAllPages();
   int PageCount() const;
   int Page() const { return m_Page; }
@@ -48,7 +48,7 @@ class PageScroller : public Component {
   float m_From = 0;
   float m_Time = 0;
   float m_Width = 0;
-  int m_Finger = -1;  // that drags
+  int m_Finger = -1;  // finger that drags; -1: none
 };
 
 }  // namespace engine

@@ -32,10 +32,10 @@ constexpr float Width = 300;
 constexpr float Height = 400;
 constexpr float RowHeight = 38;
 constexpr float FontSize = 16;
-constexpr int MaxDepth = 3;      // How deep widgets may nest.
+constexpr int MaxDepth = 3;      // of nested widgets
 constexpr int ListElements = 4;  // for a list that can be of any length
 
-// Lets its element be dragged about.
+// Lets the player drag its element.
 class DragMover : public Component {
  public:
   void OnDrag(PointerEvent& event) override {
@@ -45,7 +45,7 @@ class DragMover : public Component {
 };
 REGISTER_CLASS(DragMover, "Engine.DragMover");
 
-// "m_ConfirmButton" is "Confirm Button".
+// For example "Confirm Button" for "m_ConfirmButton".
 std::string Readable(std::string_view name) {
   if (name.starts_with("m_")) name.remove_prefix(2);
   std::string text;
@@ -78,7 +78,7 @@ void StackRows(Object& list, float spacing) {
   rows->ControlsWidth = rows->ControlsHeight = true;
 }
 
-// The class itself, or else the first one below it of which there can be an object.
+// The class itself or, if it is abstract, the first class that derives from it.
 const Class* Concrete(const ValueType& reference) {
   const Class* type = reference.GetClass();
   if (type != nullptr && !type->IsAbstract()) return type;
@@ -88,7 +88,7 @@ const Class* Concrete(const ValueType& reference) {
   return nullptr;
 }
 
-// Gives every reference among the members an element of its own.
+// Creates an element for every reference among the members.
 class Builder {
  public:
   void AddMembers(const Class& type, void* record, Object& list, int depth) {
@@ -149,7 +149,7 @@ class Builder {
     return AddGameWidget(*type, name, list, depth);
   }
 
-  // One of the engine's own: they need no more than their class.
+  // Adds one of the engine's widgets, which need no further elements.
   Tracked* AddWidget(const Class& type, const std::string& name, Object& list) {
     const bool isSeen = type.IsA<Graphic>() || type.IsA<Selectable>() || type.IsA<ScrollRect>() ||
                         type.IsA<RectTransform>();
@@ -178,7 +178,7 @@ class Builder {
     if (type.IsA<ScrollRect>()) {
       return &AddScrollView(AddRow(list, name, RowHeight * 3));
     }
-    // Its name beside it.
+    // The name is next to the widget.
     Object& row = AddRow(list, name + " row", RowHeight + 4);
     AddSmallLabel(row, "Text", text).GetRectTransform().SetAnchorMax({0.4f, 1});
     RectTransform& place = AddPart(row, name);
@@ -191,7 +191,7 @@ class Builder {
     return control.Get();
   }
 
-  // A widget of the game: its own parts in a frame, and something to tap.
+  // Adds a widget of the game: a frame with the elements for its own members, and a button.
   Tracked* AddGameWidget(const Class& type, const std::string& name, Object& list, int depth) {
     Object& frame = AddPart(list, name).GetObject();
     AddShape(frame, "Item");
@@ -220,7 +220,7 @@ class Builder {
   }
 };
 
-// Where the windows of several plain screens stand beside and over each other.
+// The positions of several plain screens, so that they do not cover each other.
 struct Cascade {
   int Count = 0;
   Vector2 Next() {
@@ -229,7 +229,8 @@ struct Cascade {
   }
 };
 
-// For a template without a file: its path ends with the name of the screen's class.
+// Creates the template for a path without a file. The last part of the path must be the name of the
+// screen's class.
 Ref<Object> StandIn(std::string_view path) {
   const Class* screen = Class::Find(path.substr(path.rfind('/') + 1));
   const bool isComponent = screen != nullptr && screen->IsA<Component>() && !screen->IsAbstract();

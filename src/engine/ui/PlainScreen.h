@@ -6,10 +6,10 @@ namespace engine {
 
 class Class;
 
-// A template for a screen that nobody has designed yet: a small titled window with an element for
-// every listed member, bound to it, and a button for every operation. It can be dragged away, and
-// leaves the rest of the display free. Templates that have no file get one, if the last part of
-// their path names a component class.
+// Creates a template for a screen that has no design yet: a small window with an element for every
+// listed member and a button for every operation. The player can drag it, and use the rest of the
+// screen. It is used for templates without a file if the last part of the path is the name of a
+// component class.
 Ref<Object> BuildPlainScreen(const Class& screen);
 
 }  // namespace engine

@@ -7,20 +7,21 @@ namespace engine {
 
 class Camera;
 
-// What one finger does. Positions are pixels of the screen from the lower left.
+// An event of one finger or the mouse. Positions are in pixels from the lower left corner of the
+// screen.
 struct PointerEvent {
   int FingerId = 0;
   Vector2 Position;
   Vector2 PressPosition;
-  Vector2 Delta;         // since the last event of its kind of movement
+  Vector2 Delta;         // since the last event of the same kind
   float WheelSteps = 0;  // up is positive
   bool IsDragging = false;
-  Ref<Object> Hit;             // the front object under the finger now; may be none
-  Ref<engine::Camera> Camera;  // that sees it; none for what lies over the whole screen
-  Ref<Object> Pressed;         // who took the press
-  Ref<Object> Dragged;         // who takes the drag
+  Ref<Object> Hit;             // front object under the finger now; may be none
+  Ref<engine::Camera> Camera;  // camera that sees Hit; none for overlays
+  Ref<Object> Pressed;         // object that has taken the press
+  Ref<Object> Dragged;         // object that takes the drag
 
-  // Whether the finger is over this object or one below it.
+  // Whether the finger is over this object or one of its children.
   bool IsOver(const Object& object) const { return Hit && Hit->IsBelow(object); }
 };
 

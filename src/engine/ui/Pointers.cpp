@@ -20,7 +20,8 @@ bool Wants(const Component& component, uint32_t hook) {
   return trigger == nullptr || trigger->Wants(hook);
 }
 
-// The nearest object, upwards, with a component that wants the event.
+// The nearest object with a component that handles the event, starting with `from` and continuing
+// with its parents.
 Ref<Object> FindTarget(const Ref<Object>& from, uint32_t hook) {
   for (Ref<Object> object = from; object; object = object->Parent()) {
     for (const Component* component : object->Components()) {
@@ -32,7 +33,7 @@ Ref<Object> FindTarget(const Ref<Object>& from, uint32_t hook) {
 
 void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, PointerEvent& event) {
   if (!target) return;
-  // A handler may change the components or end the object.
+  // A copy, because a handler may change the components or destroy the object.
   for (const Ref<Component>& component : target->GetComponents<Component>()) {
     if (component && Wants(*component, hook)) Guard([&] { ((*component).*call)(event); });
   }
@@ -41,7 +42,7 @@ void Send(const Ref<Object>& target, uint32_t hook, Pointers::Hook call, Pointer
 }  // namespace
 
 Pointers::Pointers() {
-  Input::Current();  // gathers what happened before this looks at it
+  Input::Current();  // its step must run before this one
   Application::Current().AddStep(Phase::Arrivals, [this] { Update(); });
 }
 
@@ -60,8 +61,8 @@ Ref<Object> Pointers::FindHit(Vector2 screenPoint) {
   return m_Hits.empty() ? FindBody(screenPoint) : m_Hits.front();
 }
 
-// Only colliders that somebody wants to hear of: others, such as the areas around things, neither
-// take touches nor hide what does.
+// Finds only colliders with handlers for touches. Others, such as trigger areas, neither take
+// touches nor block them.
 Ref<Object> Pointers::FindBody(Vector2 screenPoint) const {
   const Ref<Camera> camera = Camera::Main();
   if (!camera) return nullptr;
@@ -91,7 +92,7 @@ void Pointers::PassOn(const Component& from, uint32_t hook, Hook call, PointerEv
 
 void Pointers::Update() {
   const Input& input = Input::Current();
-  // By index and by value: a handler may step or feed the input.
+  // Uses an index and a copy, because a handler may change the input.
   for (std::size_t i = 0; i < input.Touches().size(); ++i) Update(Touch(input.Touches()[i]));
   if (input.WheelSteps() != 0) TurnWheel(input.WheelSteps());
 }
@@ -164,7 +165,8 @@ void Pointers::MoveTo(Finger& finger, const Ref<Object>& hit) {
   const Ref<Canvas> canvas = rect != nullptr ? rect->GetCanvas() : nullptr;
   const bool isOverlay = canvas && canvas->Mode == CanvasMode::Overlay;
   finger.Event.Camera = hit && !isOverlay ? Camera::Main() : nullptr;
-  // All that the finger has left, from the innermost outwards; then all that it has reached.
+  // First the objects that the finger has left, from the innermost outwards, and then those that it
+  // has entered.
   std::vector<Ref<Object>> before;
   before.swap(finger.Entered);
   for (Ref<Object> object = hit; object; object = object->Parent()) {

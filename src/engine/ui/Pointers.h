@@ -9,28 +9,28 @@
 
 namespace engine {
 
-// Turns fingers into the pointer events of components. Each finger has its own gesture:
-//   press; drag begin, drag ..., once it has moved far enough; at the end release, then click and
-//   drop, then drag end.
-// A click needs press and release on the same object. When somebody else takes the drag over, as a
-// scroll view does from a button, the press is released at once and no click follows.
+// Turns fingers into pointer events of components. The events of one gesture are:
+//   press; after some movement drag begin and drag; at the end release, click, drop and drag end.
+// A click needs press and release on the same object. If another object takes over the drag, as a
+// scroll view does from a button, the press is released at once and there is no click.
 class Pointers {
  public:
   Pointers();
   static Pointers& Current();
 
-  // Pixels that a finger must move to drag.
+  // The distance in pixels after which a movement is a drag.
   int DragThreshold = 10;
 
-  // Every element under a point of the screen that takes touches, the front one first.
+  // Adds all elements at this point of the screen that take touches, from front to back.
   void FindHits(Vector2 screenPoint, std::vector<Ref<Object>>& hits);
-  // The front element, or else the object in the world whose collider is seen there.
+  // The front element at this point or, if there is none, the object in the world whose collider is
+  // there.
   Ref<Object> FindHit(Vector2 screenPoint);
   // Whether any finger, or the mouse, is over an interface element.
   bool IsOverControl();
 
-  // Hands an event on to the first object above this one that wants it, as an element does that
-  // lets its scroll view drag.
+  // Passes an event on to the nearest parent of this object that handles it. For example, a button
+  // passes drags on to its scroll view.
   using Hook = void (Component::*)(PointerEvent&);
   static void PassOn(const Component& from, uint32_t hook, Hook call, PointerEvent& event);
 
@@ -38,7 +38,7 @@ class Pointers {
   struct Finger {
     PointerEvent Event;
     Ref<Object> ClickTarget;
-    std::vector<Ref<Object>> Entered;  // from the hit object upwards
+    std::vector<Ref<Object>> Entered;  // the hit object and its parents
     bool IsDown = false;
   };
 
@@ -52,7 +52,8 @@ class Pointers {
   Ref<Object> FindBody(Vector2 screenPoint) const;
   Finger& FingerOf(int id);
 
-  std::deque<Finger> m_Fingers;  // stay in place while handlers run
+  // A deque, because fingers must keep their address while handlers run.
+  std::deque<Finger> m_Fingers;
   std::vector<Ref<Object>> m_Hits;
 };
 

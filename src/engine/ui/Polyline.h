@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// A line through points, seen from the lower left corner of its rectangle.
+// Draws a line through points, which are relative to the lower left corner of its rectangle.
 class Polyline : public Graphic {
  public:
   Polyline() { TakesTouches = false; }

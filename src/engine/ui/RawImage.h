@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A whole texture, such as a downloaded picture or what a camera has drawn.
+// Shows a whole texture, such as a downloaded picture or the picture of a camera.
 class RawImage : public Graphic {
  public:
   Shared<engine::Texture> Texture;

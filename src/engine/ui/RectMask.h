@@ -5,7 +5,8 @@
 
 namespace engine {
 
-// Cuts off what sticks out of its element's rectangle; for elements that are not turned.
+// Hides the parts of its children that are outside of its rectangle. The element must not be
+// rotated.
 class RectMask : public UiComponent {
  public:
   void Join(UiNode& node) override { node.Clip = this; }

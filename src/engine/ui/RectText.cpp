@@ -16,7 +16,7 @@ struct Anchors {
   Vector2 Pivot() const { return (Min + Max) / 2; }
 };
 
-// Exactly as many numbers as the type has.
+// The text must have exactly as many numbers as the type.
 template <class T>
 std::optional<T> Read(std::string_view text) {
   T value;
@@ -37,7 +37,7 @@ std::optional<Anchors> ReadAnchors(std::string_view text) {
   const Vector2 point = PointOf(*place);
   Anchors anchors{point, point};
   if (!isStretched) return anchors;
-  // Along the side that it names.
+  // Stretched along the named side.
   if (point.x == 0.5f && point.y != 0.5f) {
     anchors.Min.x = 0;
     anchors.Max.x = 1;

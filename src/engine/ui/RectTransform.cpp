@@ -25,7 +25,7 @@ RectTransform& RectOf(Object& object) {
 }
 
 RectTransform* FindRect(const Object& object) {
-  return static_cast<RectTransform*>(object.GetPlacer());  // there is no other placer
+  return static_cast<RectTransform*>(object.GetPlacer());  // there is no other kind of placer
 }
 
 Rect RectTransform::GetRect() const {
@@ -33,7 +33,7 @@ Rect RectTransform::GetRect() const {
   if (m_HasRect && m_RectVersion == object.PlacementVersion()) return m_Rect;
   const Vector2 size = Scale(ParentRect().Size(), m_AnchorMax - m_AnchorMin) + m_SizeDelta;
   m_Rect = {-Scale(size, m_Pivot), size};
-  object.LocalToWorld();  // once this was read, the version tells of every change
+  object.LocalToWorld();  // needed, because changes are only counted after a reading
   m_RectVersion = object.PlacementVersion();
   m_HasRect = true;
   return m_Rect;

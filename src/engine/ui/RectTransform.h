@@ -10,18 +10,18 @@ namespace engine {
 
 class Canvas;
 
-// The rectangle of an interface element. Its anchors hold two corners to places of the parent's
-// rectangle (0,0 lower left to 1,1 upper right); its size is what the anchors span plus SizeDelta,
-// and its pivot stands AnchoredPosition away from the anchors. What it tells is up to date at any
-// time, and the object's position works both ways.
+// The rectangle of an interface element. Its two anchors are points of the parent's rectangle, from
+// 0,0 (lower left) to 1,1 (upper right). The size is the distance between the anchors plus
+// SizeDelta. AnchoredPosition is the offset of the pivot from the anchors. All values are always up
+// to date. Setting the position of the object changes the rectangle, and vice versa.
 class RectTransform : public Component, public Placer {
  public:
-  // The laid-out area, seen from the pivot.
+  // The rectangle relative to the pivot.
   Rect GetRect() const;
   Vector2 Size() const { return GetRect().Size(); }
   float Width() const { return GetRect().width; }
   float Height() const { return GetRect().height; }
-  // These keep the anchors.
+  // These do not change the anchors.
   void SetSize(Vector2 size);
   void SetWidth(float width);
   void SetHeight(float height);
@@ -37,22 +37,23 @@ class RectTransform : public Component, public Placer {
   void SetPivot(Vector2 pivot);
   void SetAnchoredPosition(Vector2 position);
   void SetSizeDelta(Vector2 delta);
-  // From the lower left anchor to the lower left corner, and the same at the upper right.
+  // The offsets from the lower left anchor to the lower left corner, and from the upper right
+  // anchor to the upper right corner.
   Vector2 OffsetMin() const;
   Vector2 OffsetMax() const;
   void SetOffsetMin(Vector2 offset);
   void SetOffsetMax(Vector2 offset);
-  // Covers the parent.
+  // Makes the element cover its parent.
   void Stretch();
-  // All of the above from another rectangle.
+  // Copies all values above from another rectangle.
   void CopyFrom(const RectTransform& other);
 
-  // Lower left, upper left, upper right, lower right.
+  // The corners in this order: lower left, upper left, upper right, lower right.
   std::array<Vector3, 4> WorldCorners() const;
-  // The canvas that it is drawn on; none outside of all.
+  // The canvas that draws the element. None if it is outside of any canvas.
   Ref<Canvas> GetCanvas() const;
-  // A point of the screen, in pixels, as seen from the pivot. False where the camera of a canvas in
-  // the world cannot see the point on it.
+  // Converts a point of the screen, in pixels, to a point relative to the pivot. False if the
+  // canvas is in the world and its camera does not see the point.
   bool ScreenToLocal(Vector2 screenPoint, Vector2& localPoint) const;
   bool Contains(Vector2 screenPoint) const;
 
@@ -79,10 +80,10 @@ class RectTransform : public Component, public Placer {
   mutable bool m_HasRect = false;
 };
 
-// The object's rectangle. Where there is none yet, one is added that covers the parent, or stands
-// where the object has been placed.
+// The rectangle of the object. If there is none, one is added: it covers the parent, or keeps the
+// position that the object has.
 RectTransform& RectOf(Object& object);
-// None for an object that is no interface element.
+// None if the object is no interface element.
 RectTransform* FindRect(const Object& object);
 
 }  // namespace engine

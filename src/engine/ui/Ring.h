@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// A circle as large as its rectangle allows.
+// Draws a circle that fills its rectangle.
 class Ring : public Graphic {
  public:
   Ring() { TakesTouches = false; }

@@ -12,7 +12,7 @@ REGISTER_CLASS(ScrollBar, "Engine.ScrollBar");
 
 namespace {
 
-constexpr float LeastShare = 0.08f;  // a handle that a finger still finds
+constexpr float LeastShare = 0.08f;  // smallest handle that can be touched easily
 
 }  // namespace
 

@@ -7,14 +7,14 @@ namespace engine {
 
 class RectTransform;
 
-// Shows which part of something long is seen, and moves it.
+// Shows which part of a long content is visible, and scrolls it.
 class ScrollBar : public Selectable {
  public:
   Ref<RectTransform> Handle;
   bool IsVertical = true;
-  BoundEvent<float> OnChange;  // moved by a finger
+  BoundEvent<float> OnChange;  // raised when the player has moved it
 
-  // Both 0..1: where the seen part stands (1: at the top or right end), and how much it is.
+  // Both are from 0 to 1. The position is 1 at the top or right end. The share is the visible part.
   void Show(float position, float share);
 
   void OnCreate() override;

@@ -16,11 +16,13 @@ REGISTER_CLASS(ScrollRect, "Engine.ScrollRect");
 namespace {
 
 constexpr float WheelStep = 60;
-constexpr float SpringBack = 12;     // how quickly, a second
-constexpr float SpeedKept = 0.135f;  // after a second without a finger
+constexpr float SpringBack = 12;  // per second; a higher value returns faster
+// Part of the speed that is left after a second without a finger.
+constexpr float SpeedKept = 0.135f;
 constexpr float LeastSpeed = 2;
 
-// What is left of a pull beyond the end: ever less the farther it goes.
+// Returns how far the content follows a pull beyond its end. The further the pull, the less it
+// adds.
 float Yield(float pull, float room) {
   if (room <= 0) return 0;
   return (1 - 1 / (std::fabs(pull) * 0.55f / room + 1)) * room * Sign(pull);
@@ -42,7 +44,7 @@ void ScrollRect::OnCreate() {
   Object& opening = Opening().GetObject();
   if (!opening.GetComponent<RectMask>()) opening.AddComponent<RectMask>();
   if (!GetObject().GetComponent<Graphic>()) {
-    // The gaps between the rows can be dragged too.
+    // An invisible image lets the player drag the gaps between the rows too.
     GetObject().AddComponent<Image>()->Color = Color::Clear;
   }
   if (VerticalBar) VerticalBar->OnChange.Add(this, &ScrollRect::SetVerticalPosition);
@@ -61,7 +63,7 @@ RectTransform& ScrollRect::Opening() const {
 Rect ScrollRect::ContentArea() const {
   const Rect area = Content->GetRect();
   Vector3 min(area.Min()), max(area.Max());
-  // Not by way of the world: a window that is just opening may have no size there.
+  // Computed through the parents and not in world space: while a window opens, its scale may be 0.
   const Object& opening = Opening().GetObject();
   for (Ref<Object> object = &Content->GetObject(); object && object != &opening;
        object = object->Parent()) {
@@ -92,7 +94,7 @@ Vector2 ScrollRect::NormalizedPosition() const {
 
 void ScrollRect::SetNormalizedPosition(Vector2 position) {
   if (!Content) return;
-  RebuildLayout(*Content);  // what was just added counts
+  RebuildLayout(*Content);  // rows may have been added in this frame
   const Rect content = ContentArea();
   const Rect opening = Opening().GetRect();
   const Vector2 hidden{std::max(content.width - opening.width, 0.0f),

@@ -10,24 +10,24 @@ namespace engine {
 
 class ScrollBar;
 
-// Lets a finger, the wheel or code move a large content behind a smaller opening. What it does not
-// scroll is cut off at its rectangle.
+// Scrolls a large content in a smaller visible area, with fingers, the wheel or code. The rest of
+// the content is hidden.
 class ScrollRect : public Component {
  public:
-  // Beyond its ends the content springs back, stops at once, or goes on.
+  // What happens beyond the ends of the content: it springs back, it stops, or it moves freely.
   MEMBER_ENUM(Movement, uint8_t, Elastic, Clamped, Free);
 
   Ref<RectTransform> Content;
-  Ref<RectTransform> Viewport;  // none: this element
+  Ref<RectTransform> Viewport;  // visible area; none: this element
   bool IsHorizontal = false;
   bool IsVertical = true;
   Movement MovementType = Movement::Elastic;
   bool HasInertia = true;
   Ref<ScrollBar> HorizontalBar;
   Ref<ScrollBar> VerticalBar;
-  BoundEvent<Vector2> OnChange;  // the normalised position, when it has moved
+  BoundEvent<Vector2> OnChange;  // new normalised position
 
-  // 0..1: the left end to the right one, the bottom (0) to the top (1).
+  // From 0 to 1: x from left to right, y from bottom to top.
   Vector2 NormalizedPosition() const;
   void SetNormalizedPosition(Vector2 position);
   float HorizontalPosition() const { return NormalizedPosition().x; }
@@ -35,16 +35,17 @@ class ScrollRect : public Component {
   void SetHorizontalPosition(float position);
   void SetVerticalPosition(float position);
   void StopMovement() { m_Velocity = {}; }
-  Vector2 Velocity() const { return m_Velocity; }  // units a second
+  Vector2 Velocity() const { return m_Velocity; }  // units per second
   void SetVelocity(Vector2 velocity) { m_Velocity = velocity; }
   bool IsDragging() const { return m_Finger >= 0; }
-  // Whether this drag goes the way that it scrolls; others are for the scroll view around it.
+  // Whether the drag is in a direction in which this scrolls. Other drags go to a surrounding
+  // scroll view.
   bool Wants(const PointerEvent& event) const;
 
   void OnCreate() override;
   void OnDisable() override;
   void OnLateUpdate() override;
-  // A finger that comes down anywhere inside holds it.
+  // A touch anywhere inside stops the movement.
   void OnPointerEnter(PointerEvent&) override { StopMovement(); }
   void OnDragBegin(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
@@ -56,14 +57,14 @@ class ScrollRect : public Component {
 
  private:
   RectTransform& Opening() const;
-  // The content's area, in units of the opening.
+  // The rectangle of the content, in units of the visible area.
   Rect ContentArea() const;
-  // How far the content has to move to fill the opening again.
+  // By how much the content must move so that it fills the visible area again.
   Vector2 Excess(const Rect& content) const;
   void MoveContent(Vector2 way);
   void MoveByItself(float seconds);
 
-  int m_Finger = -1;  // that drags
+  int m_Finger = -1;  // finger that drags; -1: none
   Vector2 m_DragStart;
   Vector2 m_ContentStart;
   Vector2 m_Velocity;

@@ -17,7 +17,7 @@ namespace {
 constexpr float PressSeconds = 0.06f;
 constexpr float ReleaseSeconds = 0.14f;
 
-// A dark plate stays dark, or the light text on it could not be read.
+// A dark plate stays dark when disabled. Otherwise the light text on it could not be read.
 Color VeilOver(const Graphic& target, Theme& theme) {
   const auto image = dynamic_cast<const Image*>(&target);
   if (image == nullptr || image->Shape.empty()) return theme.Disabled;

@@ -6,21 +6,21 @@
 
 namespace engine {
 
-// The base of what a finger can operate: it answers to a touch, and says when it cannot be used.
+// Base of all controls. It shows when a control is pressed and when it is disabled.
 class Selectable : public UiComponent {
  public:
   MEMBER_ENUM(Answer, uint8_t, ColorTint, None);
 
   bool IsInteractable = true;
   Answer Transition = Answer::ColorTint;
-  Ref<Graphic> Target;  // what is tinted; none: the first graphic of its element
+  Ref<Graphic> Target;  // what changes its colour; none: the first graphic on its element
 
-  // Also asks the groups above.
+  // Includes the canvas groups above.
   bool CanInteract() const;
-  // How far it is pressed down, 0..1, moving with time.
+  // How far the control is pressed, from 0 to 1. It changes gradually.
   float Pressure() const;
   Graphic* GetTarget() const;
-  // Colours the target.
+  // Sets the colour of the target.
   void ShowState(bool isInteractable) const;
 
   void OnDisable() override { SetPressed(false); }

@@ -27,7 +27,7 @@ void Slider::OnCreate() {
     AddShape(track.GetObject(), "Track");
     Fill = &AddPart(track.GetObject(), "Fill");
     AddShape(Fill->GetObject(), "Fill");
-    // The knob's middle stops where the round ends of the track begin.
+    // The middle of the knob stays between the rounded ends of the track.
     RectTransform& way = AddPart(GetObject(), "Way");
     way.SetSizeDelta({-KnobSize, 0});
     Knob = &AddPart(way.GetObject(), "Knob");

@@ -7,14 +7,14 @@ namespace engine {
 
 class RectTransform;
 
-// A value between two ends, set by dragging. Without a graphic in its element it looks as the theme
-// says.
+// Lets the player drag a knob to choose a value between two limits. Without a graphic of its own it
+// uses the theme's look.
 class Slider : public Selectable {
  public:
-  Ref<RectTransform> Fill;  // reaches from the left end to the value
-  Ref<RectTransform> Knob;  // stands at the value
-  bool IsWhole = false;     // only whole numbers
-  // At once, and only when the value really changes.
+  Ref<RectTransform> Fill;  // from the left end to the value
+  Ref<RectTransform> Knob;  // at the value
+  bool IsWhole = false;     // only integers
+  // Raised at once, and only if the value has changed.
   BoundEvent<float> OnChange;
 
   float Value() const { return m_Value; }
@@ -24,7 +24,7 @@ class Slider : public Selectable {
   float Max() const { return m_Max; }
   void SetMin(float min);
   void SetMax(float max);
-  // 0..1 from one end to the other.
+  // The position between both limits, from 0 to 1.
   float NormalizedValue() const { return InverseLerp(m_Min, m_Max, m_Value); }
 
   void OnCreate() override;

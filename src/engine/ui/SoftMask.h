@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Shows what lies below its element only as far as a picture, spread over the element, is opaque.
-// Without a picture of its own it takes that of the element's image.
+// Multiplies the opacity of everything below its element with that of a picture, which is stretched
+// over the element. Without a picture of its own it uses that of the element's image.
 class SoftMask : public UiComponent {
  public:
   Shared<engine::Sprite> Sprite;

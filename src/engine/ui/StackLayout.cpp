@@ -56,7 +56,8 @@ void StackLayout::PlaceAlong(std::vector<UiNode>& nodes, int self) const {
   const LayoutSize total = Measure(nodes, self, axis);
   const float size = SizeOf(nodes[std::size_t(self)], axis);
   const float rest = size - total.Preferred;
-  // Too little room: all give way, in proportion to what they want above their least.
+  // If there is too little room, every child shrinks in proportion to how far it exceeds its
+  // minimum.
   const float shrink = rest < 0 && total.Preferred > total.Min
                            ? std::min(1.0f, -rest / (total.Preferred - total.Min))
                            : 0;

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// One element after the other. Along the way, a group that controls sizes gives each what it wants
-// and shares out the rest by their LayoutElement's flexible sizes; across, they fill the group.
+// Arranges elements one after the other, in a row or a column. If the group controls sizes, each
+// element gets its preferred size in that direction, and the remaining space is divided by the
+// flexible sizes in LayoutElement. In the other direction, elements fill the group.
 class StackLayout : public LayoutGroup {
  public:
   float Spacing = 0;

@@ -6,14 +6,13 @@ namespace engine {
 
 class Label;
 
-// The caret and the chosen part of a text that is being edited. Stands below its label and covers
-// it.
+// The caret and the selection of a text field. Its object is a child of the label and covers it.
 class TextMarks : public Graphic {
  public:
   TextMarks() { TakesTouches = false; }
 
   Ref<Label> Text;
-  // Bytes of what the label shows.
+  // In bytes of the visible text.
   uint32_t Begin = 0;
   uint32_t End = 0;
   uint32_t Caret = 0;

@@ -5,12 +5,13 @@
 
 namespace engine {
 
-// Adds a laid-out text, its box's upper left corner at the origin. Tags may give parts of it other
-// colours than this one; its opacity counts for all.
+// Adds a text whose upper left corner is at the origin. Tags can change the colour of parts. The
+// opacity of this colour applies to all parts.
 void AddText(GraphicMesh& mesh, const TextLayout& layout, Vector2 origin, float pixelsPerUnit,
              const Color& color);
 
-// The same letters in one colour, grown by so many pixels: what lies behind a text.
+// Adds the letters in one colour and larger by some pixels, as an outline or shadow behind the
+// text.
 void AddTextShape(GraphicMesh& mesh, const TextLayout& layout, Vector2 origin, float pixelsPerUnit,
                   const Color& color, int growth);
 

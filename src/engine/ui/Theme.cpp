@@ -22,7 +22,8 @@ struct Outline {
   int Count = 0;
 };
 
-// The corners of a rounded rectangle, all with as many points, so that two outlines make a band.
+// The corners of a rounded rectangle. All have the same number of points, so that two outlines can
+// be joined into a band.
 Outline RoundedOutline(const Rect& rect, float radius, int steps) {
   Outline outline;
   radius = std::max(radius, 0.0f);
@@ -45,7 +46,7 @@ Rect Grown(const Rect& rect, float by) {
   return {rect.x - by, rect.y - by, rect.width + by * 2, rect.height + by * 2};
 }
 
-// An area with rounded corners.
+// A rectangle with rounded corners.
 struct Rounded {
   Rect Area;
   float Radius = 0;
@@ -58,7 +59,7 @@ struct Rounded {
   Outline Corners(int steps) const { return RoundedOutline(Area, Radius, steps); }
 };
 
-// The edge of a shape is as soft as one pixel.
+// The edge of a shape. It is one pixel soft, which avoids jagged lines.
 struct SoftEdge {
   Outline Inner;
   Outline Outer;
@@ -95,7 +96,7 @@ void FillRounded(GraphicMesh& mesh, const Rounded& shape, const Color& top, cons
   }
 }
 
-// Leaves out what another shape hides of it.
+// Fills the shape except for the part that another shape hides.
 void FillAround(GraphicMesh& mesh, const Rounded& hidden, const Rounded& shape, const Color& color,
                 float pixel) {
   if (hidden.IsEmpty()) return FillRounded(mesh, shape, color, color, pixel);
@@ -107,7 +108,7 @@ void FillAround(GraphicMesh& mesh, const Rounded& hidden, const Rounded& shape, 
                ToBytes(color.WithAlpha(0)), true);
 }
 
-// Fades out all around.
+// The shadow fades out on all sides.
 void DrawShadow(GraphicMesh& mesh, const Rounded& hidden, const Rounded& shape, float size,
                 const Color& color) {
   constexpr int Steps = 6;
@@ -145,7 +146,7 @@ void ShapeStyle::Draw(GraphicMesh& mesh, const Rect& rect, const Color& tint,
                      whole.Radius);
   const Rounded face = body.Shrunk(EdgeWidth);
   const bool isOpaque = std::min(Top.a, Bottom.a) * tint.a >= 1;
-  // Its soft edge lets something through.
+  // The soft edge is slightly transparent, so the hidden area is a little smaller.
   const Rounded hidden = isOpaque ? face.Shrunk(pixel * 1.5f) : Rounded({}, 0);
   mesh.UsePlainColors();
   if (ShadowSize > 0 && Shadow.a > 0) {
@@ -161,7 +162,7 @@ Theme& Theme::Current() {
   struct Chosen {
     Shared<Theme> Value;
     Chosen() {
-      // The battle server's package has none, and does without.
+      // The battle server's package has no theme and needs none.
       if (Assets::Current().Exists("Ui/Theme")) Value = Assets::Current().Load<Theme>("Ui/Theme");
       if (!Value) Value = New<Theme>();
       if (!Value->Font) Value->Font = New<engine::Font>();

@@ -79,7 +79,7 @@ void Toggle::Set(bool isOn, bool tells) {
   ShowMark();
   if (m_Group && isOn) m_Group->m_Latest = this;
   if (group && isOn) group->SwitchOffOthers(*this, true);
-  // A handler of the others may have switched this one again.
+  // A handler of another toggle in the group may have switched this one again.
   if (tells && m_IsOn == isOn) OnChange(isOn);
 }
 

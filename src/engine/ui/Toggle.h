@@ -9,18 +9,18 @@ namespace engine {
 
 class ToggleGroup;
 
-// On or off. Without a graphic in its element it looks like the theme's tick box.
+// Can be turned on and off. Without a graphic of its own it looks like the theme's tick box.
 class Toggle : public Selectable {
  public:
-  std::string Caption;  // for a toggle without a graphic of its own
-  Ref<Object> Mark;     // shown while it is on
-  // At once, and only when the value really changes.
+  std::string Caption;  // used if the toggle has no graphic of its own
+  Ref<Object> Mark;     // visible while it is on
+  // Raised at once, and only if the value has changed.
   BoundEvent<bool> OnChange;
 
   bool IsOn() const { return m_IsOn; }
-  // In a group, the others go off first, each with its event.
+  // In a group, the other toggles are turned off first and raise their events.
   void SetOn(bool isOn) { Set(isOn, true); }
-  // Without this toggle's event; the group's rules hold all the same.
+  // Does not raise this toggle's event. The rules of the group still apply.
   void SetSilently(bool isOn) { Set(isOn, false); }
   Ref<ToggleGroup> GetGroup() const { return m_Group; }
   void SetGroup(Ref<ToggleGroup> group);

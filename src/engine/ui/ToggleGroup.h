@@ -14,11 +14,11 @@ class Toggle;
 // several appear, the one that was switched on last stays.
 class ToggleGroup : public Component {
  public:
-  bool AllowsAllOff = false;  // else the one that is on stays so until another takes its place
+  bool AllowsAllOff = false;  // otherwise a toggle stays on until another one is turned on
 
   const std::vector<Ref<Toggle>>& Toggles() const { return m_Toggles; }
   Ref<Toggle> Active() const;  // none if all are off
-  // Whether or not the group allows it.
+  // Turns all toggles off, even if AllowsAllOff is not set.
   void SetAllOff(bool tells = true);
 
   FIELDS(AllowsAllOff)

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int MaxRounds = 4;
 
-// Other things may stand below an element too, such as the body of a character with all its bones.
+// An element's children need not be elements: a character's body with all its bones may be one.
 bool HoldsElements(const Object& object) {
   if (FindRect(object) != nullptr) return true;
   for (const Component* component : object.Components()) {
@@ -69,7 +69,8 @@ void UiTree::Add(Object& object, int parent) {
   }
   m_HasLayout = m_HasLayout || node.Layout || node.Fitter || node.Aspect;
   m_Nodes.push_back(node);
-  // By index: a rectangle that is added above changes the list of components only.
+  // The loop uses an index because RectOf may add a RectTransform. That changes the child's
+  // components, not the list of children.
   for (std::size_t i = 0; i < object.ChildCount(); ++i) {
     Object& child = *object.Children()[i];
     if (!child.IsActive() || !HoldsElements(child)) continue;
@@ -81,11 +82,12 @@ void UiTree::Add(Object& object, int parent) {
 }
 
 void UiTree::AddRaised() {
-  // What is raised may hold more that is.
+  // An element that is drawn on top may itself contain such elements, so the list grows in the
+  // loop.
   for (std::size_t done = 0; done < m_Raised.size(); ++done) {
     const auto isLower = [](const Raised& a, const Raised& b) { return a.Order < b.Order; };
-    // The lowest comes next, and equal ones keep their order. Unlike a stable sort, this allocates
-    // nothing.
+    // Takes the lowest order first and keeps equal ones in sequence. Unlike a stable sort, this
+    // allocates no memory.
     const auto next = m_Raised.begin() + std::ptrdiff_t(done);
     const auto lowest = std::min_element(next, m_Raised.end(), isLower);
     std::rotate(next, lowest, lowest + 1);
@@ -108,18 +110,19 @@ uint64_t UiTree::GetLook() const {
   for (const UiNode& node : m_Nodes) {
     look.Add(node.Rect->GetRect()).Add(node.Owner->PlacementVersion());
     if (node.Particles == nullptr) continue;
-    node.Particles->KeepFromCameras();  // also where the canvas shows nothing of them
+    node.Particles->KeepFromCameras();  // cameras must not draw them, even if the canvas shows none
     if (node.Particles->Count() > 0) look.Add(Time::Frame());
   }
   for (const UiComponent* component : m_Components) {
-    Guard([&] { component->AddLook(look); });  // one that fails must not take the others with it
+    Guard([&] { component->AddLook(look); });  // one that throws must not stop the others
   }
   return look.Value();
 }
 
 void UiTree::Arrange() {
   if (!m_HasLayout) return;
-  // What stretches with an element that a later step sizes gets its own size in the next round.
+  // An element may stretch with another one that gets its size later in the same round, so the
+  // layout repeats until nothing moves any more.
   uint64_t before = 0, now = GetPlaces();
   for (int round = 0; round < MaxRounds && now != before; ++round) {
     for (int axis : {0, 1}) {

@@ -21,19 +21,19 @@ class RectTransform;
 class Selectable;
 class SoftMask;
 
-// How much room an element wants along one axis.
+// The space that an element requests along one axis.
 struct LayoutSize {
   float Min = 0;
   float Preferred = 0;
-  float Flexible = 0;  // its share of what is left over
+  float Flexible = 0;  // share of the remaining space
 };
 
-// An element with those of its components that count for layout and drawing.
+// An element with its components that affect layout and drawing.
 struct UiNode {
   Object* Owner = nullptr;
   RectTransform* Rect = nullptr;
   int Parent = -1;
-  int End = 0;  // behind the last node below this one
+  int End = 0;  // index after the last node below this one
   engine::Graphic* Graphic = nullptr;
   CanvasGroup* Group = nullptr;
   RectMask* Clip = nullptr;
@@ -44,29 +44,29 @@ struct UiNode {
   AspectRatioFitter* Aspect = nullptr;
   Selectable* Control = nullptr;
   ParticleSystem* Particles = nullptr;
-  bool IsHidden = false;  // with all below it
-  bool IsRaised = false;  // in front of all others, and not cut off by what lies above it
-  LayoutSize Sizes[2];    // as the last arrangement has measured them
+  bool IsHidden = false;  // also hides everything below it
+  bool IsRaised = false;  // in front of all others, and not clipped by its parents
+  LayoutSize Sizes[2];    // as measured by the last Arrange
 };
 
-// A component that UiTree must know of.
+// Base of the components that UiTree has to know.
 class UiComponent : public Component {
  public:
-  // Enters itself where it belongs.
+  // Stores the component in its node.
   virtual void Join(UiNode& node) = 0;
-  // What of it decides about layout and drawing.
+  // Adds all members that affect layout and drawing.
   virtual void AddLook(Look& look) const = 0;
 };
 
-// The active elements below one object in the order of drawing, as a flat list that is made anew
-// only when the objects have changed.
+// The active elements below an object, as a flat list in the order of drawing. The list is only
+// built again if the objects have changed.
 class UiTree {
  public:
-  // True if it had to be made anew.
+  // True if the list was built again.
   bool Update(Object& root);
-  // Changes whenever anything changes that can be seen.
+  // Changes with every visible change.
   uint64_t GetLook() const;
-  // Lets layout groups and fitters place and size their elements.
+  // Makes layout groups and fitters arrange their elements.
   void Arrange();
 
   std::vector<UiNode>& Nodes() { return m_Nodes; }
@@ -93,7 +93,7 @@ class UiTree {
   bool m_HasLayout = false;
 };
 
-// Arranges everything below an element at once, for code that reads sizes in the same call.
+// Arranges everything below an element at once, so that the caller can read the sizes.
 void RebuildLayout(RectTransform& rect);
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// The places of a body where things are attached, by name.
+// The places on a body where things can be attached, by name.
 class ZarnActorCacheBone : public engine::Component {
  public:
   struct Bone {
@@ -20,7 +20,7 @@ class ZarnActorCacheBone : public engine::Component {
   std::vector<Bone> m_CacheAttachTransforms;
   FIELDS(m_CacheAttachTransforms)
 
-  // None where the body has no such place.
+  // None if the body has no such place.
   engine::Ref<engine::Object> GetCacheAttachTransform(std::string_view attachPart) const;
 };
 

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-// What an actor carries, by the name of the part where it hangs. An occupied part is never
-// replaced: whoever wants it free removes what is there, and gets it back.
+// The things attached to an actor, by the name of the part. To replace one, remove it first; the
+// caller then gets the old object back.
 class ZarnActorEquip {
  public:
   virtual ~ZarnActorEquip() = default;
@@ -19,7 +19,7 @@ class ZarnActorEquip {
                               engine::Ref<engine::Object> newEquip,
                               engine::Shared<engine::Material> newMaterial);
   virtual engine::Ref<engine::Object> RemoveToEquipItem(const std::string& attachPart);
-  // Times what it is now.
+  // Multiplies the present scale.
   void SetScaleToEquipItem(const std::string& attachPart, float rate);
   engine::Ref<engine::Object> GetEquipItem(const std::string& attachPart) const;
   std::vector<engine::Ref<engine::Object>> GetEquipItems() const;

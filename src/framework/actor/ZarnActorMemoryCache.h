@@ -22,7 +22,7 @@ ENUM(SortCharacterType, int32_t, Rarity = 1, ClassType, RaceType, Name, MaxHP, P
      CritRate, CritDmg, SkillRange, HandSize);
 ENUM(FilterType, int32_t, ClassType, Rarity, RaceType);
 
-// How a kind of character is shown.
+// The pictures for one kind of character.
 class BaseCharacterTumbetAsset : public engine::Asset {
  public:
   engine::Shared<engine::Sprite> Icon;

@@ -10,9 +10,9 @@
 
 namespace framework {
 
-// The parts that a body is made of (hair, uniform...), by attach path: for each the object that
-// brought it and its renderers. Where the device can copy textures they are only noted, for
-// whoever builds the body to merge. Elsewhere they are copied onto the body's own skeleton.
+// The parts of a body (hair, uniform, ...) by attach path. Each has the object that it came from
+// and its renderers. On devices that can copy textures, the parts are only listed here, and
+// BodyBaker merges them. On other devices they are copied to the skeleton of the body.
 class ZarnActorShape {
  public:
   using RendererRef = engine::Ref<engine::SkinnedMeshRenderer>;
@@ -22,18 +22,18 @@ class ZarnActorShape {
   virtual ~ZarnActorShape() = default;
 
   virtual void Clear() {}
-  // Replaces what the path held; takes every renderer of the object, hidden ones too.
+  // Replaces the present part of the path. Includes the hidden renderers of the object.
   virtual void AddShape(uint32_t attachPath, engine::Ref<engine::Object> newObject,
                         engine::Shared<engine::Material> newMaterial,
                         engine::Shared<engine::Texture> newTexture, bool isBody);
-  // Frees the path and hands out the object that was there. Copies stay until they are replaced.
+  // Removes the part and returns its object. Copies stay until they are replaced.
   virtual engine::Ref<engine::Object> RemoveShape(uint32_t attachPath);
   void RegisterShape(uint32_t attachPath, RendererRef renderer);
-  // Shows or hides the renderer of that name.
+  // Shows or hides the renderer with this name.
   void SetEnableHairPath(uint32_t attachPath, std::string_view hairPath, bool isEnable);
 
   engine::Ref<engine::Object> GetShapeObject(uint32_t attachPath) const;
-  // All, in the order of the paths. The same list is filled anew by each call.
+  // All renderers in the order of the paths. Each call refills and returns the same list.
   const RendererList& GetShapes();
   // Empty for a path that the body does not have.
   RendererList GetShapes(uint32_t attachPath) const;
@@ -46,9 +46,10 @@ class ZarnActorShape {
     engine::Ref<engine::Object> Source;
     RendererList Renderers;
   };
-  // Destroys the renderers of a path with their objects.
+  // Destroys the renderers of a path together with their objects.
   void RemoveShapeByAttachPath(uint32_t attachPath);
-  // The body gets a capsule like that of a part which is copied, or loses its own.
+  // Gives the body the same capsule collider as a part that is copied. Without one, the body loses
+  // its own.
   virtual void TakeCollider(const engine::Object& part);
 
   engine::Ref<engine::Object> m_TargetObject;
@@ -58,7 +59,7 @@ class ZarnActorShape {
   void CopyShape(uint32_t attachPath, engine::Ref<engine::Object> newObject,
                  const engine::Shared<engine::Material>& newMaterial,
                  const engine::Shared<engine::Texture>& newTexture);
-  // A renderer below the body that draws the same with the body's joints of the same names.
+  // A renderer below the body that draws the same mesh with the body's joints, matched by name.
   RendererRef Retarget(const engine::SkinnedMeshRenderer& source) const;
 
   RendererList m_ShapeList;

@@ -15,22 +15,22 @@
 
 namespace framework {
 
-// Everything that lives in a match or in the hall: who it is, where it stands, and access to its
-// body and what it carries. Subclasses make those parts.
+// Base of everything that lives in a match or in the hall: its identity and position, and access to
+// its body and equipment. Derived classes create those parts.
 class ZarnBaseActor : public engine::Component {
  public:
   ZarnCharacterType CharacterType = ZarnCharacterType::Self;
 
   virtual int32_t UID() const { return m_Uid; }
   virtual void SetUID(int32_t uid) { m_Uid = uid; }
-  virtual int32_t ActorID() const { return m_ActorId; }  // its row in the tables
+  virtual int32_t ActorID() const { return m_ActorId; }  // id of its table row
   virtual void SetActorID(int32_t id) { m_ActorId = id; }
-  virtual int32_t ActorType() const { return m_ActorType; }  // 1: a player's character
+  virtual int32_t ActorType() const { return m_ActorType; }  // 1: player's character
   virtual void SetActorType(int32_t type) { m_ActorType = type; }
 
-  // Shown away from any walkable ground, an actor's agent is switched off.
+  // If an actor is shown away from walkable ground, its agent is disabled.
   virtual void SetActive(bool isActive);
-  // At the parent's place, turned like it.
+  // Moves the actor to the position and rotation of the parent.
   virtual void SetParent(engine::Ref<engine::Object> parent);
   virtual void SetLayer(int layer, bool includeChildren);
   virtual void SetTag(const std::string& tagName);
@@ -41,7 +41,7 @@ class ZarnBaseActor : public engine::Component {
   // Only for subclasses that offer it.
   virtual void SetActorQuality();
 
-  // Takes the animator and the sound source from the object.
+  // Uses the animator and the audio source of the object.
   virtual void SetUpActorControl(engine::Shared<engine::AnimatorController> animRuntime);
   virtual void SetActorToAnimatorCtrl(engine::Shared<engine::AnimatorController> controller);
   virtual void SetAnimatorControl(std::shared_ptr<ZarnIActorControl> actorControl) {
@@ -50,12 +50,12 @@ class ZarnBaseActor : public engine::Component {
   engine::Ref<engine::Animator> Animator() const { return m_Animator; }
   void SetAnimator(engine::Ref<engine::Animator> animator) { m_Animator = animator; }
 
-  // Where others aim and effects appear.
+  // The point that others aim at and where effects appear.
   engine::Vector3 GetCenter() const;
   ZarnActorShape& Shape() const;
   ZarnActorEquip& Equip() const;
   void SetEquipItemToScaleRate(std::vector<float> scaleRate);
-  // By the rate at that index; without such a rate the item keeps its size.
+  // Uses the scale at this index. Without one, the item keeps its size.
   void SetScaleToEquipItem(const std::string& attachPart, int index);
   // Only for subclasses that offer it.
   virtual void RemoveEquipItemByItemId(int32_t itemId);

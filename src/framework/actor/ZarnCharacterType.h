@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// What an actor is to the local player.
+// The relation of an actor to the local player.
 ENUM(ZarnCharacterType, int32_t, Self, Ally, Enemy, None);
 
 }  // namespace framework

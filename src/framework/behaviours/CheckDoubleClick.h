@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Calls back at the second of two taps that come within the cooldown.
+// Calls back on the second of two taps within the cooldown.
 class CheckDoubleClick : public engine::Component {
  public:
   void TapScreen(std::function<void()> callback, float cooldown);

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Turns another object while a finger that went down on this one's collider moves.
+// Rotates another object when the player drags on this object's collider.
 class RotatableObject : public engine::Component {
  public:
   engine::Ref<engine::Object> RotateObject;

@@ -20,7 +20,7 @@ ENUM(Server, int32_t, SEA, Thailand, China, US, EU);
 ENUM(Culture, int32_t, None, TH, EN, KR, CN);
 ENUM(ShowPlayerType, int32_t, MinPlayerShow, MidPlayerShow, MaxPlayerShow);
 
-// What the player has set on this device.
+// The player's settings on this device.
 class VornSettingLocalCache : public ZarnLocalCacheOf<VornSettingLocalCache> {
  public:
   static constexpr const char* Key = "GAME_SETTING";
@@ -64,24 +64,24 @@ class VornSettingLocalCache : public ZarnLocalCacheOf<VornSettingLocalCache> {
 
     engine::Vector2 DpadPosition() const { return {DpadPositionX, DpadPositionY}; }
     void SetDpadPosition(engine::Vector2 position);
-    // The ending of the content that fits: "hd" or "sd".
+    // The suffix of the matching content: "hd" or "sd".
     std::string GetVariantsQuality() const {
       return QualityLevel == QualityLevelType::Low ? "sd" : "hd";
     }
   };
   SerializableData Data;
-  // The chosen quality and frame rate by name, each time a frame rate is applied.
+  // Raised with the names of the quality and the frame rate whenever a frame rate is applied.
   engine::Event<const std::string&, const std::string&> OnApplied;
 
-  // Puts the stored frame rate and quality into effect when the program starts.
+  // Applies the stored frame rate and quality when the program starts.
   void ApplyAtStart();
   // Returns the quality that suits this device.
   static QualityLevelType RecommendedQuality();
-  // Default applies what was chosen before.
+  // Default applies the stored frame rate.
   void SetFPS(FrameRateType fps);
-  // Effects and content follow. Saves.
+  // Also changes effects and content, and saves the setting.
   void SetQuality(QualityLevelType quality);
-  // The path with the ending of the chosen quality, where this device has such a bundle.
+  // The path with the suffix of the chosen quality, if this device has that bundle.
   std::string GetPathVariantsQuality(const std::string& path) const;
 };
 

@@ -8,17 +8,17 @@
 
 namespace framework {
 
-// A record that outlives the program, kept under one key. See ZarnLocalCacheOf.
+// A record that is stored on the device under one key. See ZarnLocalCacheOf.
 class ZarnBaseLocalCache : public engine::Tracked {
  public:
   virtual void Save() {}
-  // False, and everything as it was, where nothing is stored or what is stored is damaged.
+  // False if nothing is stored or if it is damaged. The record is then unchanged.
   virtual bool Load() { return false; }
-  // After each load: repairs what an older version has written.
+  // Called after each load, to convert records from older versions.
   virtual void UpdateVersion() {}
 
  protected:
-  // Records with a password or a token answer true and are kept encrypted.
+  // Return true for records with a password or token, which are then encrypted.
   virtual bool IsSecret() const { return false; }
 
   bool HasKey(const std::string& key) const;
@@ -44,7 +44,7 @@ class ZarnBaseLocalCache : public engine::Tracked {
   static void ReportDamage(const std::string& key, const std::string& why);
 };
 
-// The usual one: Self names its Key and holds its record in Data.
+// The usual base class. Self defines its Key, and has its record in Data.
 template <class Self>
 class ZarnLocalCacheOf : public ZarnBaseLocalCache {
  public:
@@ -56,7 +56,7 @@ class ZarnLocalCacheOf : public ZarnBaseLocalCache {
   auto& Record() { return static_cast<Self*>(this)->Data; }
 };
 
-// State of the running program that many parts share.
+// State of the running program that several parts share.
 class ZarnCacheMemory : public engine::Tracked {};
 
 }  // namespace framework

@@ -13,13 +13,13 @@ namespace framework {
 
 class ZarnCacheConfig : public ZarnBaseConfig {
  public:
-  bool IsSaveDataClear = false;                   // forget every preference at each start
+  bool IsSaveDataClear = false;                   // deletes all preferences at each start
   std::vector<std::string> SubSystemCacheMemory;  // full class names, in order of creation
   std::vector<std::string> SubSystemCacheLocal;
   FIELDS(BASE(ZarnBaseConfig), IsSaveDataClear, SubSystemCacheMemory, SubSystemCacheLocal)
 };
 
-// Of exactly this class; none where there is none.
+// Finds the cache with exactly this class; none if there is none.
 template <class Cache>
 Cache* FindOfClass(const std::vector<std::unique_ptr<Cache>>& caches, const std::type_info& type) {
   for (const std::unique_ptr<Cache>& held : caches) {
@@ -29,10 +29,10 @@ Cache* FindOfClass(const std::vector<std::unique_ptr<Cache>>& caches, const std:
   return nullptr;
 }
 
-// The persistent records, one of each class.
+// The stored records, one of each class.
 class ZarnCacheLocal {
  public:
-  // Of exactly this class; none where it was not configured.
+  // The class must match exactly. None if the record is not configured.
   template <class T>
   T* GetCache() const {
     return static_cast<T*>(FindOfClass(m_Caches, typeid(T)));
@@ -45,7 +45,8 @@ class ZarnCacheLocal {
   std::vector<std::unique_ptr<ZarnBaseLocalCache>> m_Caches;
 };
 
-// Owns the persistent records, loaded at start and saved at quit, and the shared state in memory.
+// Owns the stored records, which are loaded at the start and saved at the end, and the shared state
+// in memory.
 class ZarnCacheSystem : public ZarnBaseSystem {
  public:
   void Init(engine::Shared<ZarnBaseConfig> config) override;
@@ -53,11 +54,11 @@ class ZarnCacheSystem : public ZarnBaseSystem {
   engine::Routine SysRestore() override;
 
   ZarnCacheLocal& CacheLocal() { return m_CacheLocal; }
-  // Both of exactly this class; none where it was not configured.
+  // The class must match exactly. None if it is not configured.
   template <class T>
   static T* GetCacheLocal();
   template <class T>
-  static engine::Ref<T> GetCacheMemory();  // quick enough to call anywhere
+  static engine::Ref<T> GetCacheMemory();  // fast enough to call anywhere
 
  private:
   template <class T>

@@ -5,7 +5,8 @@
 
 namespace framework {
 
-// Remembers the first T whose object carries this component. Unlike a ZarnSingleton it makes none.
+// Remembers the first T whose object has this component. Unlike ZarnSingleton, it does not create
+// one.
 template <class T>
 class InstanceObject : public engine::Component {
  public:

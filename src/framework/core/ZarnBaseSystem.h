@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// The configuration record of a service, a data asset below "Config/".
+// The configuration of a service: a data asset below "Config/".
 class ZarnBaseConfig : public engine::Asset {
  public:
   std::string SystemFullName;
@@ -19,10 +19,10 @@ class ZarnBaseConfig : public engine::Asset {
 // A service: one component of the application object that lives as long as the program.
 class ZarnBaseSystem : public engine::Component {
  public:
-  // With the service's configuration record, or none where it has none. All services exist by then.
+  // Gets the configuration of the service, or none. All services exist at this time.
   virtual void Init(engine::Shared<ZarnBaseConfig> config) { m_IsInit = true; }
   virtual void Shutdown() { m_IsInit = false; }
-  // Awaited before the program asks to quit.
+  // Completes before the program quits.
   virtual engine::Routine PrevShutdown();
   virtual engine::Routine SysRestore();
   virtual void SysRelease() { m_IsAvailable = false; }

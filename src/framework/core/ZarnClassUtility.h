@@ -15,10 +15,10 @@ struct ZarnClassUtility {
   // Returns the first IPv4 address of a host name, or the text itself if it is an address already
   // or cannot be resolved. This call blocks.
   static std::string DNSLookup(const std::string& domain);
-  // Puts a space before every capital letter. "AGI" at the end stays whole, and "OCDC" anywhere
-  // leaves the text as it is.
+  // Puts a space before every capital letter. "AGI" at the end is not split, and a text with "OCDC"
+  // is not changed.
   static std::string SplitCamelCase(std::string_view input);
-  // Names a function on the way to this call: 0 is the caller, 1 its caller.
+  // Returns the name of a function in the call stack: 0 is the caller, 1 its caller.
   static std::string GetCurrentMethod(std::size_t index);
 };
 
@@ -31,7 +31,7 @@ struct ZarnDatabaseUtility {
     }
     return defaultEnum;
   }
-  // 0 for what is no such number.
+  // Returns 0 if the text is no number.
   static int32_t ConvertIntFromString(std::string_view value);
   static float ConvertFloatFromString(std::string_view value);
   static int8_t ConvertSbyteFromString(std::string_view value);

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// The start-up settings, authored with the application object.
+// The settings of the application object in its scene.
 struct ZarnFrameConfig {
   ZarnBuildMode m_BuildMode = ZarnBuildMode::Dev;
   TestMode m_TestMode = TestMode::Normal;

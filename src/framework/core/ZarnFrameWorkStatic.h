@@ -14,8 +14,7 @@ ENUM(ZarnLanguageMode, int32_t, Korea, English, Max);
 
 inline constexpr int32_t PlatformAndroid = 11;
 
-// What every part of the program reads to choose its behaviour, above all the role flags. One for
-// each application.
+// Global facts about the program, above all its role. There is one object for each application.
 struct ZarnFrameWorkStatic {
   bool SystemInit = false;       // the services have been created and initialised
   bool SystemAvailable = false;  // the services have been restored
@@ -24,9 +23,9 @@ struct ZarnFrameWorkStatic {
   ZarnBuildMode ModeBuild = ZarnBuildMode::Dev;
   ZarnLanguageMode ModeLanguage = ZarnLanguageMode::Korea;
   int32_t PlatformRuntime = PlatformAndroid;
-  bool IsServer = false;      // the headless battle server
-  bool IsLocal = false;       // a locally tested client
-  bool IsStandalone = false;  // the client applies the server's rules itself
+  bool IsServer = false;      // headless battle server
+  bool IsLocal = false;       // client under local test
+  bool IsStandalone = false;  // the client applies the rules itself, without a server
   bool ShowLocalSetting = false;
 
   static ZarnFrameWorkStatic& Current() { return engine::Local<ZarnFrameWorkStatic>(); }
@@ -45,7 +44,7 @@ inline bool IsStandalone() {
 inline bool AppliesRules() {
   return IsServer() || IsStandalone();
 }
-// Debug features exist everywhere but in production.
+// Debug features are available in every build mode except production.
 inline bool IsProduction() {
   return ZarnFrameWorkStatic::Current().ModeBuild == ZarnBuildMode::Production;
 }

@@ -11,8 +11,8 @@
 
 namespace framework {
 
-// The application object: creates the configured services in order, initialises them in the same
-// order once all exist, hands them out by type, and releases and shuts them down in reverse.
+// The application object. It creates the configured services in order, and initialises them in the
+// same order when all of them exist. At the end it releases and shuts them down in reverse order.
 class ZarnFramework : public ZarnSingleton<ZarnFramework> {
  public:
   ZarnFrameConfig FrameConfig;
@@ -21,10 +21,10 @@ class ZarnFramework : public ZarnSingleton<ZarnFramework> {
   std::vector<std::string> m_SystemNameList;  // full class names, in order of creation
   FIELDS(FrameConfig, CachedConfig, m_SystemNameList)
 
-  // The first service of the type or of a class derived from it; none where there is none.
+  // The first service with this type or a derived one; none if there is none.
   template <class T>
   static engine::Ref<T> GetSystem();
-  // The first cached record of exactly this type.
+  // The first configuration with exactly this type.
   template <class T>
   static engine::Shared<T> GetConfig();
 
@@ -33,7 +33,7 @@ class ZarnFramework : public ZarnSingleton<ZarnFramework> {
 
   engine::Routine SystemRestore(std::function<void()> nextAction);
   void SystemRelease(std::function<void()> nextAction);
-  // Lets every service finish what it must, then asks the program to quit.
+  // Lets every service finish its work, and then quits the program.
   void ApplicationQuit();
   void ServerDisconnect() {}
 

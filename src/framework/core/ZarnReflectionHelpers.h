@@ -8,13 +8,13 @@
 
 namespace framework {
 
-// How names in configuration become classes. The program has one registry of classes; the registry
-// names that callers pass are those of the configuration and choose nothing.
+// Finds classes by the names in the configuration. There is only one registry of classes, so the
+// names of registries that callers pass are ignored.
 struct ZarnReflectionHelpers {
-  // By exact full name; none where there is no such class.
+  // The full name must match exactly. None if there is no such class.
   static const engine::Class* GetTypeFromAssembly(std::string_view typeName,
                                                   std::string_view targetAssemblyName);
-  // The most derived classes below a base, in order of full name.
+  // The classes below a base from which no other class derives, sorted by full name.
   static std::vector<const engine::Class*> GetAllDerivedTypes(const std::type_info& base);
 };
 

@@ -9,15 +9,15 @@
 
 namespace framework {
 
-// Stored records: the class's name and every listed member, as text that later versions of the
-// program can read. A member that the text lacks reads as zero, one that the class lacks is passed
-// over. Anything damaged, or of another class, throws std::runtime_error.
+// Converts records to text and back. The text contains the class's name and every listed member, so
+// that later versions can still read it. Missing members become zero, and unknown ones are skipped.
+// Damaged text, or that of another class, throws std::runtime_error.
 struct ZarnSerializer {
   template <class T>
   static std::string ObjectToByteArraySerialize(const T& record) {
     return Write(&record, typeid(T));
   }
-  // The same in Base64.
+  // The same as Base64.
   template <class T>
   static std::string ObjectToStringSerialize(const T& record) {
     return ToBase64(Write(&record, typeid(T)));
@@ -28,7 +28,7 @@ struct ZarnSerializer {
     Read(bytes, &read, typeid(T));
     record = std::move(read);
   }
-  // False, and nothing changed, for the empty text.
+  // False for an empty text. The record is then unchanged.
   template <class T>
   static bool Deserialize(std::string_view text, T& record) {
     if (text.empty()) return false;

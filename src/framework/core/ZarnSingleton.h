@@ -9,11 +9,11 @@
 
 namespace framework {
 
-// A class's full name as configuration writes it: "Zarn.Vorn.Sound.SoundManager".
+// The full name of a class, as used in the configuration: "Zarn.Vorn.Sound.SoundManager".
 std::string FullNameOf(const std::type_info& type);
 
-// Base of the managers that exist once in an application and are reached from everywhere:
-// SoundManager::I().Play(...). Reading I() finds the instance in the loaded scenes or makes it.
+// Base of managers that exist once in an application and can be used from everywhere:
+// SoundManager::I().Play(...). I() finds the instance in the loaded scenes or creates it.
 template <class T>
 class ZarnSingleton : public engine::Component {
  public:
@@ -30,13 +30,13 @@ class ZarnSingleton : public engine::Component {
     }
     return *instance;
   }
-  // The registered instance, or none; makes nothing.
+  // The instance, or none if it was not created yet.
   static engine::Ref<T> Existing() { return Instance(); }
 
-  // Start-up of the subclass, once, when its instance is registered.
+  // Called once, when the instance is registered.
   virtual void Init() {}
 
-  // A subclass that overrides these calls them first.
+  // Derived classes that override these must call them first.
   void OnCreate() override {
     engine::Ref<T>& instance = Instance();
     if (instance) return;

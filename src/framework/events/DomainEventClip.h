@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// Raises its event the first time that the timeline really plays it, and never again.
+// Raises its event when the timeline plays it for the first time, and never again.
 template <class T>
 class DomainEventBehaviour : public engine::TimelineBehaviour {
  public:
@@ -20,8 +20,7 @@ class DomainEventBehaviour : public engine::TimelineBehaviour {
   bool m_IsExecuted = false;
 };
 
-// A clip of a timeline that raises an event. Each event type that films use derives a class of its
-// own, which registers itself:
+// A timeline clip that raises an event. Each type of event needs a registered class of its own:
 //   class RunTutorialStepEventClip : public DomainEventClip<RunTutorialStepEvent> {};
 template <class T>
 class DomainEventClip : public engine::TimelineClip {

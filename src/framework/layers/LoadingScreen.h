@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// What the layer service needs of the screen that covers every change of layers.
+// The interface of the screen that covers every change of layers.
 class LoadingScreen : public engine::Component {
  public:
   bool IsAllowActiveAds = false;  // Whether the next showing may hold an advertisement.

@@ -7,7 +7,7 @@
 namespace framework {
 namespace {
 
-// Fails the task if the routine that owns this object ends before it has completed the task.
+// Makes the task fail if the routine that owns this object ends before it has completed the task.
 struct Completion {
   PlainTask Task;
   ~Completion() {

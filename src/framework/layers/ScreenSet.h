@@ -12,22 +12,20 @@
 
 namespace framework {
 
-// The screens of one controller. It creates them in the order of adding, counts them for the
-// loading bar and deletes them at the end. Paths start below "Prefab/Layer/", and a screen that
-// exists already is reused.
-//
+// The screens of one controller. It creates them in the order in which they were added, reports the
+// progress, and deletes them at the end. Paths start below "Prefab/Layer/". A screen that exists
+// already is reused.
 //   screens.Add("Common/VornLayerPopup", Hidden, m_Popup);
 //   screens.Add("Minimap/VornLayerMinimap", Shown, m_Map, &MapHud::BindMinimap);
 //   co_await screens.UntilReady();
-//
-// A screen that cannot be created costs a log line: its slot stays none and its binding is not
-// called. Slots and owners must live as long as the set, or until DeleteAll.
+// If a screen cannot be created, that is logged, its slot stays none and its binding is not called.
+// Slots and owners must live as long as the set, or until DeleteAll.
 class ScreenSet : public engine::Tracked {
  public:
-  // Raised after each screen, also after one that could not be created.
+  // Raised after each screen, even if it could not be created.
   engine::Event<> OnProgress;
 
-  // Keeps the screen in a slot, then calls the binding, if any, with it as Screen&.
+  // Stores the screen in a slot, and then calls the optional binding with it.
   template <class Screen>
   void Add(std::string_view path, unsigned options, engine::Ref<Screen>& slot,
            std::type_identity_t<std::function<void(Screen&)>> bind = {}) {
@@ -36,7 +34,7 @@ class ScreenSet : public engine::Tracked {
       if (bind) bind(*slot);
     });
   }
-  // Hands the screen to an operation of its owner.
+  // Passes the screen to a function of its owner.
   template <class Owner, class Screen>
   void Add(std::string_view path, unsigned options, std::type_identity_t<Owner>& owner,
            void (Owner::*bind)(Screen&)) {
@@ -54,9 +52,9 @@ class ScreenSet : public engine::Tracked {
   engine::Wait UntilReady() const;
 
   bool IsBlocked() const { return IsAnyOpen(Blocking); }
-  // Whether a full screen is open, a blocking one or another.
+  // Whether any full screen is open.
   bool IsCovered() const { return IsAnyOpen(Blocking | Covering); }
-  // The full screen that has opened last; none where none is open.
+  // The full screen that was opened last; none if none is open.
   engine::Ref<ZarnBaseDialog> Latest() const;
   // Hides the blocking screens that are visible.
   void HideBlocking();
@@ -64,17 +62,17 @@ class ScreenSet : public engine::Tracked {
   // From now on, TellFollowers calls the handler with true once the screen has opened, and with
   // false once it has been closed, hidden from outside or deleted.
   void Follow(ZarnBaseDialog& screen, engine::Callback<bool> onOpen);
-  // Call it once per frame. It tells of screens that have opened before those that have closed, so
-  // what one of them takes over from the other goes on without a break.
+  // Call it once per frame. It reports opened screens before closed ones, so that a new screen can
+  // take over something from the old one without a gap.
   void TellFollowers();
-  // Deletes the screens that do not stay, including those that are still on their way.
+  // Deletes all screens that do not stay, including those that are still being created.
   void DeleteAll();
 
  private:
   struct Entry {
     engine::Ref<ZarnBaseDialog> Dialog;
     unsigned Options;
-    int OpenedAt = 0;  // When it has opened, as a place in the order; 0 while it is closed.
+    int OpenedAt = 0;  // increases with each screen that opens; 0 while it is closed
   };
   struct Follower {
     engine::Ref<ZarnBaseDialog> Dialog;

@@ -12,14 +12,14 @@ namespace framework {
 
 class ZarnDialogSystem;
 
-// The bands that screens lie in, the hindmost first. Font lies over everything.
+// The bands in which screens are drawn, from back to front. Font is in front of everything.
 ENUM(ZarnDialogSort, int32_t, Low, Medium, High, Font, Max);
 
-// What a screen's template says about it.
+// The settings of a screen in its template.
 struct ZarnDialogInfo {
-  std::string m_DialogType;  // the path that the screen is created from, also where it is left out
+  std::string m_DialogType;  // path of the template; filled in if the template omits it
   ZarnDialogSort m_DialogSort = ZarnDialogSort::Medium;
-  bool UsingBG = true;              // darkens what lies behind it
+  bool UsingBG = true;              // darkens everything behind it
   bool isReceiveEscapeKey = false;  // the back key closes it
 
   FIELDS(m_DialogType, m_DialogSort, UsingBG, isReceiveEscapeKey)
@@ -30,22 +30,22 @@ struct ZarnDialogInfo {
 class ZarnBaseDialog : public engine::Component {
  public:
   ZarnDialogInfo m_DialogInfo;
-  engine::Callback<> OnHide;  // at the end of every DialogHide
+  engine::Callback<> OnHide;  // raised at the end of every DialogHide
 
   const ZarnDialogInfo& DialogInfo() const { return m_DialogInfo; }
   const std::string& DialogType() const { return m_DialogInfo.m_DialogType; }
   ZarnDialogSort DialogSort() const { return m_DialogInfo.m_DialogSort; }
-  uint64_t ID() const { return m_ID; }  // 0 from the moment its deletion is requested
+  uint64_t ID() const { return m_ID; }  // 0 as soon as its deletion was requested
   bool IsVisible() const { return m_IsVisible; }
 
-  // By the service, once, and then Restore before the screen is first shown or hidden.
+  // Called once by the service. It calls Restore before the screen is first shown or hidden.
   void Registry(engine::Ref<ZarnDialogSystem> sys, uint64_t guid,
                 engine::Callback<std::any> callback);
   virtual engine::Routine Restore();
-  // By the service, before the screen is destroyed.
+  // Called by the service before the screen is destroyed.
   virtual engine::Routine Release();
 
-  // Closes the screen for good, in a later frame.
+  // Closes the screen permanently, in a later frame.
   virtual void DialogDelete();
   virtual void DialogShow();
   virtual void DialogHide();
@@ -60,7 +60,7 @@ class ZarnBaseDialog : public engine::Component {
   int32_t m_DialogLayerIndex = 0;
   uint64_t m_ID = 0;
   bool m_IsVisible = false;
-  engine::Callback<std::any> m_callBack;  // where the screen reports its result, if it has one
+  engine::Callback<std::any> m_callBack;  // receives the result of the screen, if it has one
 };
 
 }  // namespace framework

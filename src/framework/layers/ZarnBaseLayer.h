@@ -25,8 +25,8 @@ struct ZarnLayerInfo {
   FIELDS(LayerType, PriorityCam, LayerChild, Canvas)
 };
 
-// Base of the scene controllers: each owns one phase of the program, from the moment its scene is
-// loaded until the next one's is. ZarnLayerSystem runs it.
+// Base of the scene controllers. Each one controls one phase of the program, from the time when its
+// scene is loaded until the next one takes over. ZarnLayerSystem runs it.
 class ZarnBaseLayer : public engine::Component {
  public:
   ZarnLayerInfo m_LayerInfo;
@@ -38,7 +38,7 @@ class ZarnBaseLayer : public engine::Component {
   engine::Ref<engine::Camera> GetCamera(int index) const;
   engine::Ref<engine::Camera> GetCamera(std::string_view name) const;
 
-  // Start-up and tear-down; the next step waits for their end.
+  // The start-up and the shut-down of the layer. The next step waits until they have ended.
   virtual engine::Routine Initialize();
   virtual engine::Routine Shutdown();
   virtual void LayerEnable() { GetObject().SetActive(true); }

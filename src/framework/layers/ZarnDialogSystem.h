@@ -35,7 +35,7 @@ class ZarnDialogSystem : public ZarnBaseSystem {
   engine::Ref<ZarnBaseDialog> FindTypeFirst(const std::string& findtype) const;
 
   void HideSortLayer(ZarnDialogSort sortLayer);
-  // Hides all visible screens behind Font but those of one type, until they are shown again.
+  // Hides all visible screens behind Font, except those of one type, until they are shown again.
   void DialogHideWithoutInputType(const std::string& type);
   void ShowDialogInVisibleDialogs();
   void RemoveDialogInVisibleDialogs(const std::string& type) { m_VisibleDialogs.Remove(type); }
@@ -55,7 +55,7 @@ class ZarnDialogSystem : public ZarnBaseSystem {
  private:
   using Dialogs = DialogStack::Dialogs;
 
-  // These carry out m_Running, and complete it.
+  // These carry out the command in m_Running and complete it.
   void Run();
   engine::Routine Create();
   engine::Routine Delete();

@@ -20,29 +20,27 @@ class ZarnLayerConfig : public ZarnBaseConfig {
   FIELDS(BASE(ZarnBaseConfig), StartLayerClient, StartLayerClientLocal, StartLayerServer)
 };
 
-// Shows one layer at a time. Layers are addressed by the path of their scene:
-//
+// Shows one layer at a time. The path of its scene identifies a layer:
 //   layers->Change("Scene/Controller/CommunityHall/VornControllerCommunityHall", false, true);
-//
-// The new scene is loaded while the old layer still runs. Of two changes at once, the second one
-// ends the first one's layer, whether that has started or not.
+// The new scene is loaded while the old layer is still running. If a second change is requested
+// during the first, the layer of the first one is ended, whether or not it has started.
 class ZarnLayerSystem : public ZarnBaseSystem {
  public:
   // Receives the new layer once it is initialised, or none if its scene is missing and the current
   // layer stays. It is not called if a later change has superseded this one.
   using LayerCallback = std::function<void(engine::Ref<ZarnBaseLayer>)>;
 
-  // With isSave, the current layer is remembered for ChangeToPrevLayer.
+  // With isSave, ChangeToPrevLayer can return to the current layer.
   void Change(std::string layerType, bool isBundle, bool isSave, LayerCallback callback = nullptr);
   void ChangeToPrevLayer(bool isBundle);
-  std::string GetPrevLayer() const;  // empty where none is remembered
+  std::string GetPrevLayer() const;  // empty if none is remembered
   // Changes back to the start layer.
   void DelayChange();
 
   const std::string& StartLayer() const { return m_startLayer; }
   engine::Ref<engine::Object> GetAttachNode() const { return m_Parent; }
   engine::Ref<ZarnBaseLayer> GetLastLayer() const { return m_LayerCurrent; }
-  // The present layer's full class name, not its path; empty where there is none.
+  // The full class name of the present layer, not its path. Empty if there is none.
   std::string GetLastLayerType() const;
 
   virtual engine::Routine LoadAsset(bool isBundle, std::string type,

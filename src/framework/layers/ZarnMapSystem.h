@@ -23,12 +23,13 @@ class ZarnMapInfo {
   engine::SceneMode mapMode = engine::SceneMode::Single;
   engine::Callback<engine::Ref<ZarnIMap>> cbFunc;
 
-  // Fill the request for a field map or for a city's lobby; false where there is none.
+  // Fill the request for a field map or for a city's lobby; false if there is none.
   virtual bool SetField(uint32_t fieldId) = 0;
   virtual bool SetLobby(const std::string& cityName) = 0;
 };
 
-// Base of the map service: passes on requests for map scenes and finds the map in what was loaded.
+// Base of the map service. It forwards requests to load a map's scene, and then finds the map in
+// it.
 class ZarnMapSystem : public ZarnBaseSystem {
  public:
   // Returns false if the request cannot be carried out.
@@ -40,7 +41,7 @@ class ZarnMapSystem : public ZarnBaseSystem {
                               std::function<void()> cbFunc) {}
   virtual void LoadSceneBundle(std::string bundleName, std::string mapName, engine::SceneMode mode,
                                std::function<void()> cbFunc) {}
-  // Starts the active scene anew, at normal speed.
+  // Restarts the active scene at normal speed.
   void ReloadScene();
 
   engine::Ref<ZarnIMap> CurrentMap() const { return m_CurrentMap; }

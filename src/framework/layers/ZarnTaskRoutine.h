@@ -8,13 +8,14 @@
 
 namespace framework {
 
-// Counts down by routines and by tasks, side by side and waiting for each other, and logs when and
-// on which thread each step has run. Place it in a scene to see how they interact.
+// An example for developers. It counts down with routines and tasks, both in parallel and in
+// sequence, and logs the time and the thread of each step. Add it to a scene to see how they work
+// together.
 class ZarnTaskRoutine : public engine::Component {
  public:
   engine::Routine RoutineCountDown(int count, std::string flag);
   engine::Routine RoutineCountDownSeq(int countDown, std::vector<std::string> flags);
-  // Two seconds a step; from the second step on, on worker threads.
+  // Each step takes two seconds. All steps but the first run on worker threads.
   PlainTask TaskAsyncCountDown(int count, std::string flag);
   PlainTask TaskAsyncCountDownSeq(int countDown, std::vector<std::string> flags);
   void VoidAsyncCountDown(int count, std::string flag);

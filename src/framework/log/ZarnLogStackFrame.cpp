@@ -37,7 +37,8 @@ std::vector<ZarnLogStackFrame> ZarnLogStackFrame::GetCallstack() {
   const int count = backtrace(addresses, MaxFrames);
   std::vector<ZarnLogStackFrame> frames;
   for (int i = 0; i < count; ++i) {
-    // An address is where the function goes on after its call, which may be behind its end.
+    // The address is that of the instruction after the call, which may already be outside of the
+    // function.
     std::string function = engine::FunctionNameAt(static_cast<const char*>(addresses[i]) - 1);
     if (!function.empty() && !IsLogging(function)) frames.push_back({std::move(function), "", 0});
   }

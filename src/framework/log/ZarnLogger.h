@@ -41,8 +41,8 @@ class ZarnILogger : public engine::Tracked {
 // Decides whether a message is kept at all.
 using ZarnLogFilter = std::function<bool(const ZarnLogInfo& info)>;
 
-// Receives every report of the engine and of the game, keeps the last ones and hands each to the
-// loggers. What is reported while a message is being handed out is dropped.
+// Receives all messages of the engine and the game, stores the last ones and passes each one to the
+// loggers. Messages that are logged by the loggers themselves are dropped.
 class ZarnLogger {
  public:
   static constexpr std::size_t MaxMessagesToKeep = 1000;
@@ -55,7 +55,7 @@ class ZarnLogger {
            std::string message);
   // Adds a logger and, if asked, replays the stored messages to it.
   void AddLogger(std::shared_ptr<ZarnILogger> logger, bool populateWithExistingMessages);
-  // The first logger of that class, or none.
+  // Returns the first logger of this class. None if there is none.
   template <class T>
   std::shared_ptr<T> GetLogger() const {
     std::lock_guard lock(m_Lock);

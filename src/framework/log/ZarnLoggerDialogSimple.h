@@ -10,7 +10,7 @@
 
 namespace framework {
 
-// The engine's reports in a window on the screen, shown and hidden by a key.
+// Shows the engine's messages in a window on the screen. A key opens and closes it.
 class ZarnLoggerDialogSimple : public engine::Component {
  public:
   engine::Key toggleKey = engine::Key::BackQuote;

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// What a typed load gives: Ref<Object> for a template, Shared<T> for everything else.
+// The result type for loading a T: Ref<Object> for a template, Shared<T> for everything else.
 template <class T>
 using Loaded = std::conditional_t<std::is_same_v<T, engine::Object>, engine::Ref<engine::Object>,
                                   engine::Shared<T>>;
@@ -36,7 +36,7 @@ class AnyAsset {
   engine::Shared<engine::Asset> m_Data;
 };
 
-// How assets of one class are loaded, for code that is the same for all classes.
+// Functions for loading assets of one class, for code that handles all classes in the same way.
 struct AssetKind {
   AnyAsset (*LoadFrom)(engine::Bundle& bundle, const std::string& name);
   // Loads from the built-in content.

@@ -8,8 +8,8 @@
 
 namespace framework {
 
-// Loads at once, from the path's bundle or else from the program's own content. None where the
-// path is empty or names nothing.
+// Loads at once, from the path's bundle or else from the built-in content. None if the path is
+// empty or there is no such asset.
 template <class T>
 Loaded<T> LoadAsset(const std::string& path) {
   if (path.empty()) return nullptr;

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// The kinds of pooled objects. The values also travel in messages.
+// The kinds of pooled objects. Network messages use the same numbers.
 ENUM(ObjectType, int32_t, Character, Monster, MonsterSpawnpoint, Reward, Shop, Item, Equipment,
      Currency, Particle, Projectile, Sound, MapObject, UI, AlertDrop, EmptyObject, Card, Trap,
      Material);

@@ -9,22 +9,24 @@
 
 namespace framework {
 
-// Pools the objects of one kind by name. Each copy has its pool's name and is either in use or
-// idle, that is, inactive below the parent. Taking and returning a copy take constant time and
-// allocate nothing while an idle copy is left.
+// Pools the objects of one kind by name. Each copy has the name of its pool. It is either in use,
+// or idle: inactive and below the parent. Taking and returning a copy take constant time, and
+// allocate nothing while there are idle copies.
 class VornObjectPooling {
  public:
   explicit VornObjectPooling(engine::Ref<engine::Object> parent) : m_Parent(parent) {}
 
-  // Makes copies of a template, under its own name where none is given. The first template of a
-  // name makes all further copies. Hands out the last copy if asked.
+  // Creates copies of a template. The name defaults to the template's own. If more copies are
+  // needed later, they are made from the first template with that name. Returns the last copy if
+  // asked.
   engine::Ref<engine::Object> Add(engine::Ref<engine::Object> original, std::string name,
                                   int pooledAmount, bool isGet);
   bool Contain(const std::string& name) const { return m_Names.contains(name); }
-  // The copy that has been idle longest, or a new one; none for a name without copies.
+  // Returns the copy that has been idle longest, or a new one. None if there is no template with
+  // this name.
   engine::Ref<engine::Object> Get(const std::string& name, engine::Ref<engine::Object> parent,
                                   bool setActive);
-  // An object that was not handed out here is replaced by a copy and destroyed.
+  // An object that is not from this pool is destroyed and replaced by a copy.
   void Return(engine::Ref<engine::Object> object, bool worldPositionStays);
   void ReturnAll();
   void Remove(engine::Ref<engine::Object> object);

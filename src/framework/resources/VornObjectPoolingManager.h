@@ -14,13 +14,11 @@ namespace framework {
 
 class ZarnBaseResourceAccess;
 
-// Keeps copies of templates by kind and name, so that nothing has to be built during play:
-//
+// Keeps copies of templates by kind and name, so that nothing has to be created during play:
 //   Ref<Object> spark = VornObjectPoolingManager::Get(ObjectType::Particle, "Spark", hand);
 //   VornObjectPoolingManager::Return(ObjectType::Particle, spark);
-//
-// It also remembers by which path each name is loaded; names of paths ignore letter case. Whoever
-// takes a copy owns it until it is returned, and may destroy it instead.
+// It also remembers the path of each name. Paths ignore letter case. The caller owns a copy until
+// it returns it, and may destroy it instead.
 class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> {
  public:
   using OnObject = std::function<void(engine::Ref<engine::Object>)>;
@@ -67,7 +65,7 @@ class VornObjectPoolingManager : public ZarnSingleton<VornObjectPoolingManager> 
   // Does the same for every list in a folder.
   static void LoadResourceObjectPool(const std::string& path);
 
-  // Destroys copies, those that are in use too.
+  // Destroys copies, including those that are in use.
   static void Remove(ObjectType objectType, engine::Ref<engine::Object> object);
   static void RemoveAllName(ObjectType objectType, const std::string& name);
   static void RemoveAllInType(ObjectType objectType);

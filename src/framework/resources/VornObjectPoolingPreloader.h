@@ -9,7 +9,8 @@
 
 namespace framework {
 
-// Placed in a scene: fills the pools with what the scene needs, and tells when that is done.
+// Add it to a scene to fill the pools with everything that the scene needs. It reports when that is
+// done.
 class VornObjectPoolingPreloader : public engine::Component {
  public:
   std::vector<engine::Shared<VornResourcePoolObject>> m_PoolObjectArray;

@@ -30,7 +30,7 @@ struct ResourcePool {
          Amount)
 };
 
-// What a scene wants to have ready before it is shown.
+// The objects that a scene needs before it is shown.
 class VornResourcePoolObject : public engine::Asset {
  public:
   engine::List<ResourcePool> ResourcePoolList;

@@ -4,8 +4,8 @@
 
 namespace framework {
 
-// A step of loading bundles that takes several frames. The asset-bundle service updates it, and
-// whoever asked for it waits with co_await.
+// A step of loading bundles that takes several frames. The resource service updates it, and callers
+// wait for it with co_await.
 class ZarnAssetBundleLoadOperation {
  public:
   virtual ~ZarnAssetBundleLoadOperation() = default;

@@ -22,11 +22,10 @@ class ZarnAssetBundleLoadLevelOperation;
 class ZarnAssetBundleLoadManifestOperation;
 class ZarnBaseResourceAccess;
 
-// Opens asset bundles when they are first asked for, with the bundles that they need, and closes
-// them when their last user has released them. Screens, pools and all others load through Loader().
-//
-// Every request, even a failed one, adds a reference that one UnloadAssetBundle of the same name
-// releases. Bundle names are lower case; "ui" finds "ui.hd" or "ui.sd", whichever is active.
+// Opens asset bundles and their dependencies on first use, and closes them when the last user has
+// released them. Screens, pools and all other code load through Loader().
+// Every request adds a reference, even if it fails. One UnloadAssetBundle with the same name
+// releases it. Names of bundles are lower case. "ui" finds "ui.hd" or "ui.sd", whichever is active.
 class ZarnResourceSystem : public ZarnBaseSystem {
  public:
   // In order of preference: "hd", "sd".
@@ -35,7 +34,7 @@ class ZarnResourceSystem : public ZarnBaseSystem {
   engine::Ref<ZarnBaseResourceAccess> Loader() const { return m_Loader; }
   ZarnResourceProgress& Progress() { return m_Progress; }
 
-  // Loads the list of all bundles, without which none is opened in the background.
+  // Loads the list of all bundles. Without it, no bundle is opened in the background.
   std::shared_ptr<ZarnAssetBundleLoadManifestOperation> InitManifest(std::string bundleName);
   void SetAssetBundleManifest(engine::Shared<engine::BundleManifest> manifest);
 
@@ -52,7 +51,7 @@ class ZarnResourceSystem : public ZarnBaseSystem {
   engine::Shared<ZarnLoadedAssetBundle> GetLoadedAssetBundle(const std::string& bundleName,
                                                              std::string& error) const;
   void UnloadAssetBundle(const std::string& bundleName);
-  // Forgets every asset that nobody holds any more.
+  // Removes every asset that nobody uses any more.
   void ClearMemory();
   // Closes all bundles and destroys the assets that were loaded from them.
   void Reset();
@@ -80,7 +79,7 @@ class ZarnResourceSystem : public ZarnBaseSystem {
 
  private:
   std::string RemapVariantName(const std::string& bundleName) const;
-  // The name under which a request for this name has been counted.
+  // The name under which this request was counted.
   std::string FindRequested(const std::string& bundleName) const;
   // Returns the bundles that this one needs. They are counted once while it is in use.
   const std::vector<std::string>& Count(const std::string& bundleName);

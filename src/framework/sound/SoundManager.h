@@ -10,10 +10,11 @@ namespace framework {
 
 class SoundEffect;
 
-// What the game calls to be heard. Nothing sounds on the battle server.
+// Plays the game's sounds. It does nothing on the battle server.
 class SoundManager : public ZarnSingleton<SoundManager> {
  public:
-  // How sounds fade that come from a place; a scene may set its own.
+  // How the volume of sounds with a position decreases with the distance. A scene can set its own
+  // values.
   struct Distances {
     engine::AudioRolloff Rolloff = engine::AudioRolloff::Logarithmic;
     int32_t Min = 1;
@@ -25,7 +26,7 @@ class SoundManager : public ZarnSingleton<SoundManager> {
   FIELDS(SetAudioRolloffMode, SetMinDistance, SetMaxDistance)
 
   static Distances& Fading() { return engine::Local<Distances>(); }
-  // How loud sounds from a place are, beside the level of their mixer group.
+  // The volume of sounds with a position, in addition to the level of their mixer group.
   static constexpr float SfxVolume = 1;
   static engine::Ref<VornSoundSystem> SoundSystem();
   static engine::Shared<engine::AudioMixerGroup> GetAudioMixerGroup(SoundType soundType);
@@ -34,19 +35,19 @@ class SoundManager : public ZarnSingleton<SoundManager> {
   static void PlayAudio(SoundType soundType, const engine::Shared<engine::AudioClip>& audioClip,
                         bool isLoop);
   static void PlayOneShot(SoundType soundType, const engine::Shared<engine::AudioClip>& audioClip);
-  // From a place in the world.
+  // Plays the sound at a position in the world.
   static void PlayOneShot(const engine::Shared<engine::AudioClip>& audioClip,
                           const engine::Vector3& position);
   static void StopAudio(SoundType soundType);
 
-  // A pooled player for sounds from a place; its template is loaded when it is first asked for.
+  // A pooled player for sounds with a position. Its template is loaded on first use.
   static engine::Ref<SoundEffect> Get(const std::string& name);
   static void Return(engine::Ref<SoundEffect> soundEffect);
 
   void OnCreate() override;
 };
 
-// Plays one sound from where it is put, and goes back to its pool when that is over.
+// Plays one sound at its position, and then returns to its pool.
 class SoundEffect : public engine::Component {
  public:
   void SetSound(engine::Shared<engine::AudioClip> clip, const engine::Vector3& position);
@@ -62,7 +63,7 @@ class SoundEffect : public engine::Component {
   engine::Ref<engine::AudioSource> m_AudioSource;
 };
 
-// Gives a control its sound, while it can be used.
+// Plays a sound when the control on the same object is used.
 class PlaySoundWhenClick : public engine::Component {
  public:
   UniversalSoundName m_SoundName = UniversalSoundName::InteractInterface;

@@ -10,7 +10,7 @@
 
 namespace framework {
 
-// The sounds that screens and the announcer ask for by name.
+// The sounds that screens and the announcer play by name.
 ENUM(UniversalSoundName, int32_t, None, LogInInterface, InteractInterface, CloseInterface,
      OpenBackpack, OpenMap, OpenShop, Buy, Sell, Collect, CollectMoney, LevelUp, EquipItem, FirstKO,
      KO, DoubleKO, TripleKO, QuadroKO, PentaKO, Rampage, Dominating, Unstopable, Legendary,
@@ -26,19 +26,19 @@ struct UniversalSound {
   FIELDS(UniversalSoundName, AudioClip, IsLoop)
 };
 
-// What each of them sounds like in one scene: always an entry for every name, in their order.
+// The sound for each name in one scene. There is always an entry for every name, in order.
 class VornSoundObject : public engine::Asset {
  public:
   std::vector<UniversalSound> UniversalSoundList;
   FIELDS(UniversalSoundList)
 
   void OnLoaded() override { UpdateList(); }
-  // None where the name has no sound here.
+  // None if the name has no sound here.
   const UniversalSound* GetUniversalSound(UniversalSoundName name) const;
   engine::Shared<engine::AudioClip> GetAudioClip(UniversalSoundName name) const;
-  // The names stay, without sounds.
+  // Removes the sounds but keeps an entry for every name.
   void ClearList();
-  // Adds the names that are missing, and drops what is no name or comes twice.
+  // Adds missing names, and removes duplicates and unknown ones.
   void UpdateList();
 };
 

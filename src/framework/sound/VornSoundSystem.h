@@ -15,19 +15,19 @@ class VornSoundConfig : public ZarnSoundConfig {
   FIELDS(BASE(ZarnSoundConfig), mixer)
 };
 
-// The game's sounds: one fixed source for each kind, at the levels that the player has set. Silent
-// on the battle server.
+// The game's sounds. There is one audio source for each kind, at the volume that the player has
+// set. Silent on the battle server.
 class VornSoundSystem : public ZarnSoundSystem {
  public:
   void Init(engine::Shared<ZarnBaseConfig> config) override;
 
-  // The sounds that go by name, from now on.
+  // Sets the sounds for PlayUniversalSound.
   void AddUniversalSoundObject(engine::Shared<VornSoundObject> sounds) { m_SoundObject = sounds; }
-  // Music that is playing already goes on.
+  // Music that is already playing continues without a restart.
   void PlayAudio(SoundType soundType, const engine::Shared<engine::AudioClip>& audioClip,
                  bool isLoop);
   void PlayAudio(SoundType soundType, UniversalSoundName soundName);
-  // Over whatever the source is playing.
+  // Plays in addition to the present sound of the source.
   void PlayOneShot(SoundType soundType, const engine::Shared<engine::AudioClip>& audioClip);
   void StopAudio(SoundType soundType);
   void PauseAudio(SoundType soundType);

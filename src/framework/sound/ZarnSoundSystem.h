@@ -24,7 +24,7 @@ ENUM(ZarnMixer, int32_t, System, Level);
 ENUM(ZarnMixerState, int32_t, Unkown, Enable, Mute);
 ENUM(ChannelState, int32_t, None, Ready, Enable);
 
-// One of the sources that are lent out to play a sound each.
+// An audio source that can be borrowed to play one sound.
 class ZarnSoundChannel {
  public:
   struct SoundRecord {
@@ -40,8 +40,8 @@ class ZarnSoundChannel {
   Callback CallBack_Loaded;
   Callback CallBack_PlayEnd;
   std::optional<SoundRecord> Source;
-  double TimeStamp = 0;  // when it was taken
-  float TimeCheck = 0;   // seconds played
+  double TimeStamp = 0;  // time when it was taken
+  float TimeCheck = 0;   // seconds that it has played
 
   void Clear();
   void Play();
@@ -49,24 +49,24 @@ class ZarnSoundChannel {
   void Stop();
 };
 
-// The levels of the mixer's groups, in decibels, and a few channels for each group.
+// The levels of the mixer's groups in decibels, and some channels for each group.
 class ZarnSoundSystem : public ZarnBaseSystem {
  public:
-  static constexpr int m_SupportLimit = 16;  // channels in all
+  static constexpr int m_SupportLimit = 16;  // channels in total
   static constexpr float Silence = -80;
 
   void Init(engine::Shared<ZarnBaseConfig> config) override;
   void Shutdown() override;
   void OnUpdate() override;
 
-  // A second mixer that all levels are written to, once.
+  // Sets a second mixer, to which all levels are copied once.
   void SetLevelMixer(engine::Shared<engine::AudioMixer> levelMixer);
-  // Stored, and heard unless the group is muted.
+  // Stores the level. It takes effect unless the group is muted.
   void SetVolume(const std::string& type, float volume);
   void SetMute(const std::string& type, bool enable);
 
   int GetChannelCount() const;
-  // A free one, a new one, or the one of the group that was taken first; none beyond the limit.
+  // Returns a free channel, a new one, or the oldest one of the group. None beyond the limit.
   ZarnSoundChannel* GetChannel(const std::string& type);
   ZarnSoundChannel* CreateChannel(const std::string& type);
   ZarnSoundChannel* PlaySoundClip(const std::string& type, engine::Shared<engine::AudioClip> clip,

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Lets a hash map have lists of numbers as keys: its hash, and its test for equality.
+// Allows lists of numbers as keys of a hash map.
 struct IntArrayComparer {
   static bool Equals(const std::vector<int32_t>& x, const std::vector<int32_t>& y) {
     return x == y;

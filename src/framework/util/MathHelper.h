@@ -20,7 +20,8 @@ struct MathHelper {
   static bool IsInRange(engine::Vector2 center, engine::Vector2 target, float range) {
     return (target - center).LengthSquared() <= range * range;
   }
-  // The cells of a square spiral: 1 is the middle, 2 to 9 lie around it, 10 to 25 around those.
+  // The cell at this position of a square spiral: 1 is the middle, 2 to 9 are the first ring, 10 to
+  // 25 the second.
   static engine::Vector2 GetSpiralPositionByIndex(int32_t n);
 
   // Swaps each item in turn with a random item of the whole list.

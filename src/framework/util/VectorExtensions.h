@@ -11,7 +11,7 @@ struct VectorExtensions {
     return std::isnan(v.x) || std::isnan(v.y) || std::isnan(v.z);
   }
   static bool IsZero(const engine::Vector3& v) { return v.x == 0 && v.y == 0 && v.z == 0; }
-  // Whether a way leads nowhere on the ground.
+  // Whether the vector has no horizontal part.
   static bool IsZeroXZ(const engine::Vector3& v) { return v.x == 0 && v.z == 0; }
 };
 

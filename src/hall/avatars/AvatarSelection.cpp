@@ -61,7 +61,7 @@ engine::Ref<engine::Object> AvatarSelection::FindTapped() {
   const engine::Vector2 pointer = engine::Input::Current().PointerPosition();
   m_RaycastResults.clear();
   engine::Pointers::Current().FindHits(pointer, m_RaycastResults);
-  // A name plate does not hide what it belongs to.
+  // Name plates are also part of the interface, but a tap on one must reach the avatar below it.
   const auto isScreen = [](const auto& hit) {
     return engine::RectOf(*hit).GetCanvas()->Mode != engine::CanvasMode::World;
   };

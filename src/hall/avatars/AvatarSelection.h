@@ -16,18 +16,18 @@ namespace hall {
 class Avatars;
 struct HallScene;
 
-// Turns taps on the room into a selected avatar, with a marker at its feet.
+// Lets the player select an avatar by tapping it. The selected one has a marker at its feet.
 class AvatarSelection : public engine::Tracked {
  public:
   engine::Event<> OnSelectSelf;
   engine::Event<const net::UserData&> OnSelectOther;
-  engine::Event<engine::Object&> OnTapMachine;  // an object with the tag "GachaModel"
+  engine::Event<engine::Object&> OnTapMachine;  // tapped object with the tag "GachaModel"
 
   AvatarSelection(const HallScene& scene, Avatars& avatars);
 
-  // Once a frame. A tap that lands on a screen is not for the room.
+  // Call it once a frame. Taps on a screen are ignored.
   void Update();
-  // The same avatar again takes the marker away, or brings it back.
+  // Selecting the same avatar again removes the marker, or restores it.
   void OnSelectActor(int32_t uid);
 
  private:

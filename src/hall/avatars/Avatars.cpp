@@ -140,7 +140,7 @@ void Avatars::PutBack(battle::VornActorCharacter& avatar) {
   const engine::Vector3 place = avatar.UserDetail->UserPosition->ToVector3();
   const engine::Vector3 facing = avatar.UserDetail->UserDirection->ToVector3();
   if (avatar.Position() != place) avatar.WarpTo(place, true, false);
-  // Who has not walked yet has no direction, only the heading of the arrival.
+  // An avatar that has not walked yet has no direction, only the heading with which it arrived.
   avatar.GetObject().SetRotation(facing != engine::Vector3::Zero
                                      ? engine::Quaternion::LookRotation(facing)
                                      : engine::Quaternion::Euler({0, avatar.UserDetail->Angle, 0}));

@@ -20,30 +20,30 @@ namespace hall {
 
 struct HallScene;
 
-// The players of the channel as walking figures, kept in the user cache's actor map. Until the room
-// is loaded they are only listed.
+// The avatars of the players in the channel, which are also in the user cache's actor map. Until
+// the room is loaded, there is only a list of the players.
 class Avatars : public engine::Tracked {
  public:
   static constexpr float DefaultMoveSpeed = 3;
 
-  int32_t MaxShowingActor = 0;  // friends and the party are drawn beyond it
-  bool IsFrozen = false;        // moves are only recorded
+  int32_t MaxShowingActor = 0;  // most avatars drawn, without friends and the party
+  bool IsFrozen = false;        // movements are only stored
   engine::Event<battle::VornActorCharacter&> OnLoaded;
-  engine::Event<int32_t> OnRemoving;  // its body is about to go back to the pool
-  engine::Event<int32_t> OnLeft;      // the player has left the channel, and the avatar is gone
+  engine::Event<int32_t> OnRemoving;  // raised before its body returns to the pool
+  engine::Event<int32_t> OnLeft;      // the player has left the channel, and the avatar was removed
 
   explicit Avatars(const HallScene& scene);
 
-  // Lists who is there by the lobby's answer, in place of all who were listed.
+  // Replaces the list of players by that in the lobby's answer.
   void Expect(const net::JoinLobbyResponse& response);
-  // Makes the avatars match the list, and from then on builds newcomers at once. Bodies whose look
-  // has not changed are kept.
+  // Creates and removes avatars according to the list. From then on, new players get their avatar
+  // at once. Bodies whose look has not changed are kept.
   void LoadAllActors();
   bool IsLoading() const;
   void RemoveAllActor();
   // Chooses which avatars are drawn.
   void UpdateVisibleActor() const;
-  // Puts an avatar where its record says, facing the recorded way.
+  // Moves an avatar to the position and direction in its record.
   static void PutBack(battle::VornActorCharacter& avatar);
 
   void OnJoinLobbyBroadcast(const engine::Shared<net::JoinLobbyBroadcast>& broadcast);
@@ -58,7 +58,7 @@ class Avatars : public engine::Tracked {
   void Load(const Detail& detail);
   void LoadActor(const Detail& detail, battle::CharacterRef reuseBase);
   void RemoveActor(int32_t userId);
-  // The record of an avatar, or of somebody who is only listed; none for a stranger.
+  // The record of an avatar, or of a player who is only in the list. None for anybody else.
   net::UserFullDetail* DetailOf(int32_t userId);
   std::unordered_set<int32_t> AlwaysShown() const;
 

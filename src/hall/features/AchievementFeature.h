@@ -5,8 +5,8 @@
 
 namespace hall {
 
-// Keeps the player's achievements and quests in step with the lobby, and lights the side menu's
-// dots for what can be claimed.
+// Updates the player's achievements and quests from the lobby, and marks the side menu's buttons
+// when a reward can be claimed.
 class AchievementFeature : public HallFeature {
  public:
   economy::VornAchievementManager& Manager() { return m_Manager; }

@@ -13,11 +13,11 @@ class VornLayerSell;
 
 namespace hall {
 
-// Joins the backpack of the hall to the lobby, which sells, uses and opens what is in it.
+// Connects the backpack screen to the lobby, for selling, using and opening items.
 class BackpackFeature : public HallFeature {
  public:
   economy::ItemRequests& Requests() { return *m_Requests; }
-  // Lets the player sell from a page, after a question.
+  // Lets the player sell items from a page, after a confirmation.
   void LetSell(ui::IVornInventory& page);
 
   void Start() override;

@@ -10,8 +10,8 @@ class VornLayerChannelSelectionButton;
 
 namespace hall {
 
-// Joins the channel manager to its button and its list, where the configuration has them. A move
-// also works without them.
+// Connects the channel manager to its button and its list, if the configuration has them. The
+// player can be moved to another channel without them, too.
 class ChannelFeature : public HallFeature {
  public:
   social::ChannelManager& Manager() { return m_ChannelManager; }

@@ -61,7 +61,7 @@ void ChatFeature::ConnectWindow() {
   Screen().FullChatController().OnRequestChangeDpadInteractable = {this,
                                                                    &ChatFeature::OnJoystickWanted};
   hud.KeepJoystickAwayWhile([self = engine::Ref(this)] { return self->m_CoversJoystick; });
-  // The invite board comes where the window is.
+  // The invite board opens in the same place as the chat window.
   social::PartySetupManager::I().OnUserOpenInviteBoardResponse.Add(this, [this](const auto&) {
     if (Screen().IsWindowPanelOpen()) OnCloseChat();
   });

@@ -8,12 +8,12 @@ class VornLayerChatLobby;
 
 namespace hall {
 
-// Joins the chat manager to the chat screen, and that screen to the rest of the display.
+// Connects the chat manager to the chat screen, and the chat screen to the rest of the display.
 class ChatFeature : public HallFeature {
  public:
   ui::VornLayerChatLobby& Screen() const { return *m_LayerChatLobby; }
-  // Over a custom room the chat is a handle at the edge, which slides the window in and out. Call
-  // it after the display has been hidden, and again with false when the room's screen closes.
+  // Over a custom room, the chat is only a handle at the edge that opens the window. Call it with
+  // true after hiding the display, and with false when the room's screen closes.
   void ShowOverRoom(bool isOverRoom);
 
   void Start() override;

@@ -16,7 +16,7 @@ namespace {
 using economy::VornClassroomManager;
 using economy::VornInventoryManager;
 
-// The classroom, where players learn skills and take them back.
+// Opens the classroom, where players learn skills and reset them.
 class ClassroomFeature : public HallFeature {
  public:
   void Start() override {

@@ -11,7 +11,7 @@ class VornLayerZoomOption;
 
 namespace hall {
 
-// The joystick with the editor of its place, the zoom, and the read-outs in the corners.
+// The joystick with the editor for its position, the zoom, and the information in the corners.
 class ControlsFeature : public HallFeature {
  public:
   void OpenJoystickEditor();

@@ -21,8 +21,8 @@ using Popup = ui::VornLayerPopupCustomGameMode;
 
 constexpr float CountdownSeconds = 5;
 
-// Joins the custom-room manager to the room's screen, to the game-mode screen, which leads there,
-// and to the hand-off to the match.
+// Connects the custom-room manager with three places: the room's screen, the game-mode screen that
+// leads there, and the hand-off to the match.
 class CustomRoomFeature : public HallFeature {
  public:
   void Start() override { GetHall().Watch(Manager::I()); }
@@ -35,19 +35,21 @@ class CustomRoomFeature : public HallFeature {
   }
 
   void Connect() override {
-    // The chat, which slides in over the room, is in the same band of screens.
+    // The chat slides in over the room and belongs to the same group of screens, so the room goes
+    // below it.
     m_LayerCustomMode->GetObject().SetAsFirstSibling();
     ConnectWayIn();
     ConnectButtons();
   }
 
-  // The match's address may have been lost with the connection. If it still comes, it counts.
+  // If the connection broke, the match's address may have been lost. If it arrives later, it still
+  // counts.
   void OnLoaded(bool isReconnect) override {
     if (isReconnect && Manager::I().IsWaitingForStart()) OnFailed();
   }
 
-  // Nothing of the room is shown behind the loading screen; the manager keeps what happens until
-  // then.
+  // The room's screen would be hidden behind the loading screen, so the manager keeps all news
+  // until now.
   void OnEnter() override {
     FollowRoom();
     FollowMatch();
@@ -127,7 +129,7 @@ class CustomRoomFeature : public HallFeature {
   }
 
   void OnStarted(const std::string& ip, uint16_t port, uint16_t voicePort) {
-    // The first news of the match may have come while the hall was loading.
+    // The announcement of the match may have arrived while the hall was loading.
     if (!GetHall().HandOff.IsLocked()) OnFound(0);
     Party().SetMatchStarted(ip, port, voicePort);
   }
@@ -139,7 +141,8 @@ class CustomRoomFeature : public HallFeature {
     Manager::I().OnReJoinCustomRoom();
   }
 
-  // A party's leader may take it into a room while a member has some other screen open.
+  // The party's leader may enter a room with the whole party while a member has another screen
+  // open.
   void OnRoomScreen(bool isOpen) {
     GetHall().Screens.HideBlocking();
     GetHall().Get<ChatFeature>().ShowOverRoom(isOpen);

@@ -11,11 +11,11 @@ class VornLayerDailyLogin;
 
 namespace hall {
 
-// Shows the login calendars once a day, when the hall is entered or at midnight, and claims their
-// rewards. They cover the hall without keeping a party or a room from taking over.
+// Shows the login calendars once a day, on entering the hall or at midnight, and claims their
+// rewards. A party or a custom room can still open while they are shown.
 class DailyLoginFeature : public HallFeature {
  public:
-  // For events. Says so where the player has no such calendar any more.
+  // For events. Informs the player if the calendar no longer exists.
   void OpenCalendar(int32_t dailyId);
 
   void Start() override;
@@ -31,7 +31,7 @@ class DailyLoginFeature : public HallFeature {
 
   std::optional<economy::VornDailyLoginManager> m_Manager;
   engine::Ref<ui::VornLayerDailyLogin> m_LayerDailyLogin;
-  engine::DateTime m_Today;  // for the calendars that are on their way
+  engine::DateTime m_Today;  // day of the calendars that were requested
 };
 
 }  // namespace hall

@@ -6,12 +6,13 @@
 
 namespace hall {
 
-// Joins the friend manager to the friend screen and to the buttons that lead there. The display
-// stays until the list has come, so a lobby that does not answer strands nobody.
+// Connects the friend manager to the friend screen and to the buttons that open it. The display
+// stays visible until the list has arrived, so the player is not stuck if the lobby does not
+// answer.
 class FriendFeature : public HallFeature {
  public:
   social::FriendManager& Manager() { return m_FriendManager; }
-  // Exists from Connect on.
+  // Exists after Connect.
   ui::VornLayerCommunityHallFriendList& Screen() const { return *m_Screen; }
   void OpenFriends();
 

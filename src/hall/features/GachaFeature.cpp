@@ -93,7 +93,7 @@ void GachaFeature::OnLoaded(bool isReconnect) {
   if (isReconnect) m_Client->Reset();
 }
 
-// Whatever has closed the screen, the hall is as before.
+// However the screen was closed, the hall returns to normal.
 void GachaFeature::OnVisibilityChanged(bool isOpen) {
   GetHall().Get<ItemToastFeature>().StandAside(isOpen);
   if (isOpen) return;

@@ -13,7 +13,7 @@ namespace hall {
 
 class VornGachaManager;
 
-// Joins the capsule machines to their screen, to the lobby and to the hall's camera.
+// Connects the capsule machines to their screen, to the lobby and to the hall's camera.
 class GachaFeature : public HallFeature {
  public:
   VornGachaManager& Machines() const { return *m_Machines; }

@@ -11,15 +11,15 @@
 
 namespace hall {
 
-// Joins the player's choice of game mode, and the party's, to the mode screen and its button.
+// Connects the mode screen and its button to the game mode of the player and of the party.
 class GameModeFeature : public HallFeature {
  public:
-  // Both exist from Connect on.
+  // Both exist after Connect.
   ui::VornLayerGameMode& Screen() const { return *m_Screen; }
   ui::VornLayerGameModeButton& Button() const { return *m_Button; }
-  // Puts the party's mode on the button, or without a party the player's own.
+  // Shows the party's mode on the button. Without a party, it shows the player's own.
   void ShowModeInForce();
-  // Where the player stands in the ranked season.
+  // The player's progress in the ranked season.
   social::RankDataClient& RankData() { return *m_RankData; }
 
   void Start() override;

@@ -43,7 +43,7 @@ void GuideFeature::Connect() {
     guide->DialogShow(category, page);
   };
   m_LayerHandbook->OnClose = {m_LayerHandbook.Get(), &ui::VornLayerHandbook::DialogHide};
-  // The party's search and the countdown to its match must not go on unseen.
+  // The guide closes, so that it does not cover the party's search or the countdown to the match.
   const auto close = [guide](auto&&...) { guide->DialogHide(); };
   GetHall().Hud.OnViewChanged.Add(this, close);
   social::PartySetupManager::I().OnMatchFound.Add(this, close);

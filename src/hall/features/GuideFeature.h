@@ -10,12 +10,13 @@ class VornLayerScreenGuideBanner;
 
 namespace hall {
 
-// The picture help behind the question marks of the hall's screens, and the handbook that lists it.
+// The picture guides behind the question marks of the hall's screens, and the handbook that lists
+// them.
 class GuideFeature : public HallFeature {
  public:
-  // Over whatever is open.
+  // Shows the page in front of all open screens.
   void Show(ui::GuideSubCategory page);
-  // What a question mark calls.
+  // Returns the function for a question mark.
   engine::Callback<> Opener(ui::GuideSubCategory page);
   void OpenHandbook();
 

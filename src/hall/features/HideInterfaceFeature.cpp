@@ -8,7 +8,7 @@ namespace {
 
 using Overlay = ui::VornLayerTutorialHideUI;
 
-// The button that takes the display away for a clear view of the hall or of the party.
+// The button that hides the display, for a clear view of the hall or of the party.
 class HideInterfaceFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {
@@ -24,7 +24,7 @@ class HideInterfaceFeature : public HallFeature {
       GetHall().Get<GachaFeature>().Machines().ShowAllGachaUI(false);
     };
     m_Overlay->OnShowUI = {&hud, &HallHud::ShowBackgroundLayer};
-    // Whatever else brings the display back must not leave the overlay over it.
+    // Other events show the display again too, and the overlay must then go away.
     hud.OnShown.Add(this, [this] { m_Overlay->Reset(); });
     hud.OnViewChanged.Add(this, [this, &hud](bool isParty) {
       if (m_Overlay->IsHiding() && m_Overlay->IsVisible()) hud.ShowBackgroundLayer();

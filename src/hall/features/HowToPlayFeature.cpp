@@ -6,7 +6,7 @@
 namespace hall {
 namespace {
 
-// The question mark on the display, and the guide for newcomers that it opens.
+// The question-mark button and the beginner's guide that it opens.
 class HowToPlayFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {

@@ -9,8 +9,8 @@ struct UserInventory;
 
 namespace hall {
 
-// Shows the balances on the currency bar, lets the inventory speak to the lobby and to the player,
-// and keeps the account's raw inventory records in step.
+// Shows the balances on the currency bar, connects the inventory to the lobby, shows its messages
+// to the player, and updates the account's inventory records.
 class InventoryFeature : public HallFeature {
  public:
   ui::VornLayerCurrencyButton& CurrencyBar() const { return *m_Bar; }

@@ -12,8 +12,8 @@ namespace {
 using Board = ui::VornLayerInviteBoard;
 using Invitation = engine::Shared<net::UserInviteBroadcast>;
 
-// Joins the party manager to the invite board. An invitation that comes while the player is
-// occupied is held, and shown with the time it has left when the display returns.
+// Connects the party manager with the invite board. An invitation that arrives while the player is
+// busy is kept. The board shows it, with the remaining time, as soon as the display is back.
 class InviteFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {

@@ -12,8 +12,8 @@ class VornLayerItemReceivePopupMessage;
 
 namespace hall {
 
-// Tells the player of items that have arrived, all that Hall::Goods announces among them. Before
-// the screens exist it does nothing.
+// Shows a toast for each item that the player receives, including those that Hall::Goods announces.
+// Does nothing before the screens exist.
 class ItemToastFeature : public HallFeature {
  public:
   // An item without a row is not shown.
@@ -21,7 +21,7 @@ class ItemToastFeature : public HallFeature {
   void OnShowPopUpMessage(const net::BridgeItem& item, int32_t amount, int32_t currencyId,
                           bool isExpire = false, int32_t rentalDuration = 0);
 
-  // Beside the middle, where a large picture is.
+  // Moves the toasts to the side while there is a large picture in the middle.
   void StandAside(bool isAside) const;
 
   void Start() override;

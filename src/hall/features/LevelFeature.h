@@ -15,8 +15,8 @@ class VornLayerRankedUp;
 
 namespace hall {
 
-// Asks after every entry whether the account has a new level or tier, shows the pop-ups for them,
-// and follows the levels of everybody in the hall.
+// Checks after every entry whether the account has a new level or tier, shows the pop-ups for them,
+// and follows the levels of all players in the hall.
 class LevelFeature : public HallFeature {
  public:
   engine::Event<> OnOwnProgress;  // the cached level or experience has changed
@@ -34,8 +34,8 @@ class LevelFeature : public HallFeature {
   void TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards);
 
   std::optional<economy::LevelClient> m_Client;
-  engine::Shared<net::LevelUpApResponse> m_Pending;  // waits for the rank-up pop-up to close
-  engine::Shared<net::UserScore> m_ScoreBefore;      // The score of the previous stay.
+  engine::Shared<net::LevelUpApResponse> m_Pending;  // shown when the rank-up pop-up has closed
+  engine::Shared<net::UserScore> m_ScoreBefore;      // score during the previous visit
   engine::Ref<ui::VornLayerRankedUp> m_LayerRankedUp;
   engine::Ref<ui::VornLayerLevelUp> m_LayerLevelUp;
 };

@@ -8,7 +8,7 @@
 
 namespace hall {
 
-// Keeps the avatars dressed as the lobby says, and tells the player of rented fashion that is gone.
+// Dresses the avatars as the lobby reports, and informs the player when rented fashion has expired.
 class LoadoutFeature : public HallFeature {
  public:
   economy::ClassLooks& Looks() { return *m_Looks; }

@@ -11,7 +11,7 @@ namespace {
 using economy::VornMailboxManager;
 using ui::VornLayerMailbox;
 
-// The mailbox, the side menu's dot for it, and what collected mail brings.
+// The mailbox, the dot on its button in the side menu, and the items that collected mail brings.
 class MailFeature : public HallFeature {
  public:
   void Start() override {
@@ -25,7 +25,7 @@ class MailFeature : public HallFeature {
                 m_LayerMailbox);
   }
 
-  // Mail that is announced before this is found by the first look into the mailbox.
+  // Mail that was announced earlier is found when the player first opens the mailbox.
   void Connect() override {
     using SideMenu = ui::VornLayerCommunityHallActivityPanel;
     VornMailboxManager& mail = VornMailboxManager::I();
@@ -52,7 +52,7 @@ class MailFeature : public HallFeature {
   void Stop() override { VornMailboxManager::I().Reset(); }
 
  private:
-  // Each kind of item gets one toast, however many mails have brought it.
+  // Shows one toast for each kind of item, however many mails it came with.
   void Collect(const net::MailReadResponse& response) {
     m_LayerMailbox->RemoveCollectedMessage(VornMailboxManager::I().CurrentMailIdList);
     GetHall().Goods.Receive({.Inventory = response.ReceivedUserInventory,

@@ -18,7 +18,7 @@ using economy::VornInventoryManager;
 using economy::VornMarketplaceManager;
 using Screen = ui::VornLayerMarketplace;
 
-// Joins the players' market to the lobby.
+// Connects the players' market with the lobby.
 class MarketplaceFeature : public HallFeature {
  public:
   void Start() override {
@@ -90,7 +90,8 @@ class MarketplaceFeature : public HallFeature {
     }
   }
 
-  // A premium offer takes one. The answer tells of it only where it holds the same inventory.
+  // A premium offer uses up one ticket. The lobby's answer contains the change only if the offered
+  // item comes from the same inventory as the ticket.
   static void UseTicket(const net::MarketplaceCreatePostResponse& response) {
     const bool isTold = response.Inventory && response.Inventory->InventoryType ==
                                                   engine::EnumText(net::InventoryType::Utility);

@@ -13,8 +13,9 @@ int64_t DayNumber(const engine::DateTime& time) {
   return time.ToUnixSeconds() / (24 * 60 * 60);
 }
 
-// The login keeps only its day of the month, and by the device's clock, which may be ahead of the
-// server's. If that is neither today nor tomorrow, all that counts is that it has passed.
+// The login stores only the day of the month, taken from the device's clock, which may be ahead of
+// the server's. If that is neither today nor tomorrow, the login was on some earlier day, and it
+// does not matter which.
 engine::DateTime DateOfLogin(int loginDay, const engine::DateTime& now) {
   for (const engine::DateTime& date : {now, now.AddDays(1)}) {
     if (date.Day() == loginDay) return date;

@@ -27,7 +27,7 @@ REGISTER_CLASS(OnboardingFeature, "Zarn.Vorn.Hall.OnboardingFeature");
 
 namespace {
 
-constexpr int CraftStep = 3;  // where the settings say what is made
+constexpr int CraftStep = 3;  // the step in which the settings name what is crafted
 
 data::VornOnboardingCache& Progress() {
   return *framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
@@ -42,11 +42,11 @@ void OnboardingFeature::Start() {
 void OnboardingFeature::Connect() {
   GetHall().Get<AchievementFeature>().Manager().OnAcceptQuestReward.Add(
       this, &OnboardingFeature::OnAcceptQuestReward);
-  // With a new connection, nothing that the tour waits for will come.
+  // After a reconnection, the answers that the tour waits for will never arrive.
   GetHall().Lobby.OnJoined.Add(this, [this](JoinReason) {
     if (m_IsTouring) VornOnboardingSystem::I().Rest();
   });
-  // A match that was found may fall through.
+  // A match that was found can still be cancelled.
   const auto goOn = [this] {
     if (m_IsTouring && VornOnboardingSystem::I().Status() == OnboardingStatus::Change) {
       m_Return.Stop();
@@ -96,7 +96,7 @@ void OnboardingFeature::StartAnew() {
   hall.Busy.Set(this, false);
   hall.Screens.HideBlocking();
   if (hall.Stage.IsOpen()) hall.Get<PartyFeature>().Panel().SwitchUiToCommunityHall();
-  // The lobby may not know yet how far the player has come.
+  // The lobby may not know the player's latest progress yet.
   tour.SetOnboardingStep(
       [self = engine::Ref(this)](bool success, int32_t index) {
         if (!self) return;
@@ -107,7 +107,7 @@ void OnboardingFeature::StartAnew() {
 }
 
 engine::Routine OnboardingFeature::StartAnewAfterMatch() {
-  // Everybody else is told first, and opens the hall again.
+  // Waits a frame, so that the other handlers of this event run first and unlock the hall.
   do co_await engine::NextFrame();
   while (GetHall().HandOff.IsLocked());
   StartAnew();

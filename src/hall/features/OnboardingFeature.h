@@ -6,8 +6,8 @@
 
 namespace hall {
 
-// The hall's part in the tour for newcomers: it starts it, opens features as the tour goes on, and
-// lets the player go where it cannot.
+// The hall's part in the tour for new players: it starts the tour, unlocks features as the tour
+// continues, and lets the player skip it if it cannot continue.
 class OnboardingFeature
     : public HallFeature,
       public framework::ZarnIDomainEventHandler<tutorial::OnboardingBaseEvent>,
@@ -18,12 +18,12 @@ class OnboardingFeature
       framework::DomainEventList<tutorial::OnboardingBaseEvent, tutorial::OnboardingStatusEvent,
                                  tutorial::OnboardingUnlockFeatureEvent>;
 
-  // There is no tour any more; true if it was given up.
+  // There is no tour, or it has ended. True if it was skipped.
   engine::Event<bool> OnOver;
 
-  // Learns where the tour is to go on, if there is one.
+  // Asks the lobby for the checkpoint at which the tour continues.
   engine::Routine AskForIndex();
-  // Starts the tour, or raises OnOver at once.
+  // Starts the tour. If there is none, it raises OnOver at once.
   void Begin();
 
   void Start() override;
@@ -37,7 +37,7 @@ class OnboardingFeature
 
  private:
   void OnBoardingResponse(bool success, int32_t index);
-  // Begins at the last checkpoint again, from wherever the player is.
+  // Restarts at the last checkpoint, wherever the player is.
   void StartAnew();
   engine::Routine StartAnewAfterMatch();
 
@@ -51,8 +51,8 @@ class OnboardingFeature
   // The account says again what is unlocked.
   void OnboardingFinish(bool hasSkipped);
 
-  bool m_IsWaiting = false;  // for the index
-  bool m_IsTouring = false;  // The tour has begun in this stay, and is not over.
+  bool m_IsWaiting = false;  // for the checkpoint
+  bool m_IsTouring = false;  // the tour is running in this visit
   engine::RoutineHandle m_Return;
 };
 

@@ -12,12 +12,12 @@ class VornLayerOpenPack;
 
 namespace hall {
 
-// Shows what comes out of the packs and boxes that other features open.
+// Shows the contents of packs and boxes that other features open.
 class PackFeature : public HallFeature {
  public:
   ui::VornLayerOpenPack& Screen() const { return *m_LayerOpenPack; }
-  // Shows the contents of a pack, which somebody else files. With a price, the player may draw
-  // again; see the screen's DrawAgainCallback.
+  // Shows the contents of a pack. The caller adds them to the inventory. If there is a price, the
+  // player may draw again; see the screen's DrawAgainCallback.
   void Open(const engine::Shared<net::UserInventory>& contents,
             const engine::Shared<net::ItemPrice>& price);
 

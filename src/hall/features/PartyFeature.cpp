@@ -29,7 +29,8 @@ void PartyFeature::ShowMatchFound(float delay) {
 }
 
 void PartyFeature::SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort) {
-  // A start may come unannounced, and the panel must know the view if the match then fails.
+  // A match may start without an announcement. The panel must show the lobby view then, so that it
+  // can return to the hall if the match fails.
   if (!m_Panel->IsInLobby()) m_Panel->SwitchUiToLobby();
   m_Panel->SetMatchStarted(ip, port, voicePort);
   GetHall().HandOff.SetMatchStarted(ip, port, voicePort);
@@ -43,7 +44,8 @@ void PartyFeature::EndSearch() {
 }
 
 void PartyFeature::Start() {
-  // A search goes on, and may have found a match, while the player comes from elsewhere.
+  // A search continues while the player is elsewhere, for example in the practice room, and may
+  // have found a match.
   const FindMatchState state = Party().GetFindMatchState();
   Party().Init();
   if (state != FindMatchState::MatchStarted) Party().SetFindMatchState(state);
@@ -121,7 +123,7 @@ void PartyFeature::FollowSearch() {
     ShowMatchFound(ready > 0 ? std::min(float(ready), CountdownSeconds) : CountdownSeconds);
   });
   party.OnMatchStarted.Add(this, &PartyFeature::SetMatchStarted);
-  // The party's owner may have been quicker than this hall's start-up.
+  // The party's leader may have started a search before this hall was ready.
   if (party.IsFindingMatch()) OnSearchBegun();
   if (party.GetFindMatchState() == FindMatchState::MatchFound) ShowMatchFound(CountdownSeconds);
   party.DeliverMissedStart();
@@ -139,8 +141,8 @@ void PartyFeature::OnSearchBegun() {
   m_Panel->FindingMatch();
 }
 
-// Over a new connection the lobby has forgotten a search, and the address of a found match may have
-// been lost. If it still comes, it counts.
+// The lobby forgets a search when the connection breaks, and the address of a match that was found
+// may be lost. If the address arrives later, it still counts.
 void PartyFeature::OnJoinedAgain() {
   const FindMatchState state = Party().GetFindMatchState();
   if (state != FindMatchState::FindMatch && state != FindMatchState::MatchFound) return;
@@ -148,7 +150,8 @@ void PartyFeature::OnJoinedAgain() {
   EndSearch();
 }
 
-// The panel changes the view only from the hall, but a screen may be open over the party lobby too.
+// The panel only leaves the hall view when no screen is open, but a screen may be open over the
+// party lobby too.
 void PartyFeature::CloseScreensOverStage() {
   Hall& hall = GetHall();
   if (hall.Stage.IsOpen() && hall.Screens.IsBlocked()) hall.Hud.SwitchUiToLobby();

@@ -7,17 +7,18 @@
 
 namespace hall {
 
-// Joins the party manager to the party panel, the play button, the stage and the hand-off.
+// Connects the party manager to the party panel, the play button, the stage and the start of a
+// match.
 class PartyFeature : public HallFeature {
  public:
-  // Both exist from Connect on.
+  // Both exist after Connect.
   ui::VornLayerPartyCommunityHall& Panel() const { return *m_Panel; }
   ui::VornLayerPartySetupButton& PlayButton() const { return *m_PlayButton; }
 
-  // The steps of a match, also for custom rooms.
+  // The steps towards a match. Custom rooms use them too.
   void ShowMatchFound(float delay);
   void SetMatchStarted(const std::string& ip, uint16_t port, uint16_t voicePort);
-  // Opens everything again that a search, or a match that was found, has locked.
+  // Unlocks everything that a search or a found match has locked.
   void EndSearch();
 
   void Start() override;

@@ -11,16 +11,16 @@ class VornLayerPlayerProfileButton;
 
 namespace hall {
 
-// Shows who a player is: the own button on the display, the card of a tapped avatar, and the
-// profile screen.
+// Shows information about players: the player's button on the display, the card of a tapped avatar,
+// and the profile screen.
 class ProfileFeature : public HallFeature {
  public:
-  engine::Callback<> OnOpenBehaviorRating;  // Set by the feature that has that screen.
+  engine::Callback<> OnOpenBehaviorRating;  // set by the feature that has this screen
 
-  // Fetches the profile and shows it over whatever is open.
+  // Fetches the profile and shows it in front of all open screens.
   void Open(int32_t userId) { m_LobbyManager.GetUserProfile(userId); }
   social::VornLobbyManager& Manager() { return m_LobbyManager; }
-  // After the cached account has changed, as by a new booster.
+  // Call it when the cached account has changed, for example after using a booster.
   void ShowOwnProfile();
 
   void Start() override;

@@ -11,7 +11,7 @@ namespace {
 using Quests = economy::VornAchievementManager;
 using Screen = ui::quests::VornLayerQuest;
 
-// Opens the player's assignments. The first look of a day fetches the new ones.
+// Opens the player's quests. The first opening of a day fetches the new ones.
 class QuestFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {

@@ -8,7 +8,7 @@
 
 namespace hall {
 
-// Joins the workshop in which players take things apart to the lobby.
+// Connects the workshop, in which players take items apart, with the lobby.
 class SalvageFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {

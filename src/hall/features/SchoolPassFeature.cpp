@@ -18,7 +18,7 @@ namespace {
 using economy::SchoolPassManager;
 using Screen = ui::VornLayerSchoolPass;
 
-// Opens the season pass beside the own avatar, with the balances in sight.
+// Opens the season pass next to the player's own avatar, and shows the balances above it.
 class SchoolPassFeature : public HallFeature {
  public:
   void Start() override {
@@ -46,7 +46,7 @@ class SchoolPassFeature : public HallFeature {
     screen.OnClaimReward = {&*m_Manager, &SchoolPassManager::ClaimReward};
     screen.OnPurchaseUpgrade = {&*m_Manager, &SchoolPassManager::BuyUpgrade};
     screen.OnPurchaseBoost = {&*m_Manager, &SchoolPassManager::BuyBoost};
-    // The close-up does not see the layer of ordinary avatars.
+    // The close-up camera does not draw the layer of ordinary avatars.
     screen.OnShowCharacter = [](bool isShown) {
       isShown ? CloseUp::ChangeToDefaultLayer() : CloseUp::ChangeToActorLayer();
     };
@@ -76,7 +76,8 @@ class SchoolPassFeature : public HallFeature {
     }
   }
 
-  // For the player in new clothes, whose stage lies behind all screens.
+  // Hides the screen while the player wears new clothes, because the character stands behind all
+  // screens.
   void MakeWay(bool isWearing) {
     GetHall().Get<ItemToastFeature>().StandAside(isWearing);
     m_LayerSchoolPass->GetObject().SetActive(!isWearing && m_LayerSchoolPass->IsVisible());

@@ -5,11 +5,11 @@
 
 namespace hall {
 
-// Opens the screen for a letter from the friend list, and sends what the player writes there.
+// Opens the screen for writing a mail from the friend list, and sends the mail.
 class SendMailFeature : public HallFeature {
  public:
-  // For the shop, which hands a gift over before it lets the player pick a friend, and calls
-  // SetDefault when it closes.
+  // For the shop. It sets a gift before the player chooses a friend, and calls SetDefault when it
+  // closes.
   ui::VornLayerSendMail& Screen() const { return *m_LayerSendMail; }
 
   void AddScreens(framework::ScreenSet& screens) override;

@@ -12,7 +12,7 @@
 namespace hall {
 namespace {
 
-// Opens the settings from the side menu, and carries out what they change in the hall.
+// Opens the settings from the side menu and applies their changes to the hall.
 class SettingsFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {

@@ -168,7 +168,7 @@ void ShopFeature::OnVisibilityChanged(bool isOpen) {
 }
 
 void ShopFeature::OnOpened(Page page, Reply<net::DovelShopResponse> response) {
-  // The party's owner may have begun a search meanwhile.
+  // The party's leader may have started a search in the meantime.
   if (GetHall().Stage.IsOpen()) return;
   if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->SetupShop(*response);
   const auto own = battle::LocalCharacter();
@@ -219,7 +219,7 @@ void ShopFeature::Rent(const Product& product) {
 
 void ShopFeature::TryOn(const Product& product) {
   const auto own = battle::LocalCharacter();
-  // Rebuilding a body takes time.
+  // Rebuilding a body is slow, so it is only done if something has changed.
   if (!own || (!product && !m_IsTryingOn)) return;
   m_IsTryingOn = bool(product);
   const float turn = product ? ui::CharacterPreview::TurnFor(product->SubType) : 0;
@@ -276,14 +276,14 @@ void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse
   }
 }
 
-// The lobby's answer does not tell of VIP time.
+// The lobby's answer does not contain the VIP status, so it is set here.
 void ShopFeature::NoteVip(const economy::BaseShopItem& bought) {
   if (bought.MetadaType != net::MetadataType::Package) return;
   const auto package = battle::FindRow<data::Package>(bought.ItemId);
   if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
 }
 
-// A pack that is kept comes as its ticket.
+// If the player keeps the pack for later, the answer contains its ticket instead of its contents.
 void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {
   const bool isOpened = m_LayerDovelShop->IsVisible() && !m_Pack->IsKeepInInventory;
   GetHall().Goods.Receive({.Inventory = response->UserInventory,

@@ -19,18 +19,18 @@ class VornLayerPopupCraft;
 
 namespace hall {
 
-// Joins the premium shop, the workshop and the popup for missing money to the lobby.
+// Connects the premium shop, the workshop and the pop-up for missing money to the lobby.
 class ShopFeature : public HallFeature {
  public:
   economy::VornDovelShopManager& Client() { return *m_Client; }
   ui::VornLayerDovelShop& Screen() const;
 
-  // For everything that has a price: true where the player has enough. Else it says what is
-  // missing, and opens a popup with ways to get more.
+  // Call it before anything that costs money. True if the player has enough. Otherwise it shows how
+  // much is missing, and opens a pop-up with ways to get more.
   bool CanPay(net::ZarnCurrency currency, int32_t price);
   void ShowInsufficient(int32_t price, net::ZarnCurrency currency);
-  // Opens the popup that crafts a thing, with the icon of that asset. The client tells when it is
-  // done, and the goods are in the inventory by then.
+  // Opens the pop-up for crafting an item, with the icon of this asset. CraftClient reports when it
+  // is done; the item is then in the inventory.
   void Craft(const economy::Recipe& recipe, const std::string& name, const std::string& assetPath);
 
   void Start() override;
@@ -63,7 +63,7 @@ class ShopFeature : public HallFeature {
   void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
   static void NoteVip(const economy::BaseShopItem& bought);
   void OnPackPurchased(Reply<net::PurchasePackResponse> response);
-  // Buys the pack once more that has just been opened.
+  // Buys the pack that was just opened once more.
   void DrawAgain();
   void OnPurchaseIncompleted(Page page);
   void OnCrafted(Reply<net::CraftItemResponse> response);
@@ -77,7 +77,7 @@ class ShopFeature : public HallFeature {
   engine::Ref<ui::VornLayerDovelShop> m_LayerDovelShop;
   engine::Ref<ui::VornLayerInsufficientMoneyPopup> m_LayerInsufficientMoneyPopup;
   engine::Ref<ui::VornLayerPopupCraft> m_LayerPopupCraft;
-  Product m_Pack;  // the latest that was bought
+  Product m_Pack;  // last pack that was bought
   bool m_IsTryingOn = false;
   float m_Turn = 0;  // of the avatar, so that it shows what it tries on
 };

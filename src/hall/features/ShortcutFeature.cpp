@@ -6,7 +6,8 @@
 namespace hall {
 namespace {
 
-// What a party may want before a match, for the side menu stays behind in the hall.
+// Adds buttons to the party lobby for screens that are useful before a match. The side menu is not
+// visible there.
 class ShortcutFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {

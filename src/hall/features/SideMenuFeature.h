@@ -13,11 +13,11 @@ namespace hall {
 // claim their buttons in their Connect.
 class SideMenuFeature : public HallFeature {
  public:
-  // The lobby has news for the feature with this system id; the menu's dot is already lit.
+  // The lobby has news for the feature with this system id. The button is marked already.
   engine::Event<net::ZarnUdpRakNetSystemId> OnNews;
 
   ui::VornLayerCommunityHallActivityPanel& Menu() const { return *m_Menu; }
-  // During a tour, it says which features are unlocked. None: the account does.
+  // Sets which features are unlocked during a tour. With none, the account decides.
   void SetUnlockedFeature(engine::List<int32_t> features);
   // Shows the buttons of the features that are unlocked.
   void ApplyLocks();
@@ -35,8 +35,8 @@ class SideMenuFeature : public HallFeature {
   void ShowWarnings();
 
   engine::Ref<ui::VornLayerCommunityHallActivityPanel> m_Menu;
-  engine::List<int32_t> m_UnlockedFeature;  // The tour's.
-  std::vector<uint8_t> m_News;              // waits here while the screens are being made
+  engine::List<int32_t> m_UnlockedFeature;  // set by the tour
+  std::vector<uint8_t> m_News;              // news that arrive before the screens exist
   bool m_IsConnected = false;
 };
 

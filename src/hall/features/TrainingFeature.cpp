@@ -24,10 +24,11 @@ void TrainingFeature::GotoTrainingMode(ui::TrainingChoice choice) {
   auto& rooms = social::CustomModeManager::I();
   switch (choice) {
     case ui::TrainingChoice::Tutorial:
-      // Unlike the practice room, the tutorial would not follow a party or a room into its match.
+      // The tutorial cannot switch to a match that is found, as the practice room does, so the
+      // search ends here.
       party.CancelFindMatch();
       party.SetFindMatchState(
-          social::FindMatchState::Idle);  // A party that searches cannot be left.
+          social::FindMatchState::Idle);  // a party that is searching cannot be left
       if (party.PartyCache().IsInParty()) party.LeaveParty();
       if (rooms.IsLeader()) rooms.ExitCustomRoom();
       return LeaveFor(TutorialLayer, true);

@@ -5,7 +5,7 @@
 
 namespace hall {
 
-// The ways to the tutorial, the practice room and the handbook.
+// Opens the tutorial, the practice room and the handbook.
 class TrainingFeature : public HallFeature {
  public:
   void GotoTrainingMode(ui::TrainingChoice choice);

@@ -10,8 +10,8 @@ namespace {
 // The voice buttons of the hall view and of the party lobby.
 class VoiceFeature : public HallFeature {
  public:
-  // The lobby names the voice server of a party as soon as the player joins the hall, so the
-  // manager must exist by then.
+  // Creates the manager now, because the lobby sends the address of a party's voice server as soon
+  // as the player joins the hall.
   void Start() override { social::VoiceChatManager::I(); }
 
   void AddScreens(framework::ScreenSet& screens) override {

@@ -158,7 +158,8 @@ void WardrobeFeature::OnLoaded(bool) {
 }
 
 void WardrobeFeature::Stop() {
-  const auto& room = m_LayerCharacterCustomize;  // none if the hall is left while it loads
+  // None if the player leaves the hall while it loads.
+  const auto& room = m_LayerCharacterCustomize;
   if (room && room->IsVisible()) room->DialogHide();
 }
 

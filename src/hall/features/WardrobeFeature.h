@@ -21,11 +21,11 @@ struct SkinLook;
 
 namespace hall {
 
-// Joins the screens in which players dress their classes to the inventory and the avatar.
+// Connects the screens for dressing the player's classes to the inventory and the avatar.
 class WardrobeFeature : public HallFeature {
  public:
   ui::VornLayerCharacterCustomize& Room() const;
-  // Shows clothes on a character of its own, over whatever is open.
+  // Shows clothes on a separate character, in front of all open screens.
   ui::VornLayerFashionPreview& Preview() const;
 
   void AddScreens(framework::ScreenSet& screens) override;
@@ -34,12 +34,12 @@ class WardrobeFeature : public HallFeature {
   void Stop() override;
 
  private:
-  // Of the fitting room, and of the screen of its own.
+  // The card pages of the fitting room and of the separate card screen.
   std::array<ui::VornCard*, 2> CardPages() const;
   void ConnectRoom();
   void ConnectPage(ui::WornPage& page);
   void ConnectPage(ui::SkinPage& page);
-  // What has just been crafted.
+  // Shows an item that was just crafted.
   void Present(const ui::SkinLook& look, const std::string& name);
   void ConnectAnswers();
   void OnBodyRebuilt(battle::VornActorCharacter& avatar);

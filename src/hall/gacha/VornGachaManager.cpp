@@ -28,8 +28,9 @@ using Machine = engine::Shared<data::GachaponContainer>;
 
 namespace {
 
-// The effects and sounds of the show, as its template lists them.
-enum Light { Burst = 0, Launch = 5, Fall = 6, Glow = 8 };  // Burst and Glow: one for each rarity
+// Indexes into the show's list of effects, as its template orders them.
+// Burst and Glow each start a series with one effect per rarity.
+enum Light { Burst = 0, Launch = 5, Fall = 6, Glow = 8 };
 enum Sound { Knob, Hum, Rattle, Shot, Flight, Sky, Landing, Crack, Opening };
 
 bool IsForHall(const data::GachaponContainer& row) {

@@ -18,49 +18,49 @@ class VornLayerGacha;
 
 namespace hall {
 
-// The capsule machines of the hall: places them, and plays the show between a roll and its prizes.
-// It stands on the hall's controller.
-//
-// The show is a screen's affair too: the display stays away for as long as that is open, and
-// closing it ends everything here.
+// The capsule machines of the hall. It places them, and plays the animation between a roll and its
+// prizes. The component is on the hall's controller.
+// The machines belong to a full screen: the display stays hidden while it is open, and closing the
+// screen ends everything here.
 class VornGachaManager : public engine::Component {
  public:
   using Items = engine::List<engine::Shared<net::UserItem>>;
   using Vector3 = engine::Vector3;
 
-  // What the hall's camera is to draw, and where it is to go.
+  // The layers that the hall's camera must draw, and its new position.
   engine::Event<uint32_t> OnEnterGachaMode;
   engine::Event<const Vector3&, const Vector3&> OnContainerSelected;
-  engine::Event<const Vector3&, const Vector3&, bool> OnRollAnimationStart;  // true: at once
-  engine::Event<> OnRollAnimationFinished;  // also when it was skipped
+  // True: without an animation.
+  engine::Event<const Vector3&, const Vector3&, bool> OnRollAnimationStart;
+  engine::Event<> OnRollAnimationFinished;  // also raised after skipping
   engine::Event<> OnCollected;              // the player has seen the prizes
-  engine::Event<bool> OnDialogOpened;       // False while the machines have the view.
+  engine::Event<bool> OnDialogOpened;       // false while the camera shows the machines
   engine::Event<> OnClose;
 
-  // With the camera that shows the machines.
+  // Gets the camera that shows the machines.
   void Initialize(engine::Ref<engine::Object> camera);
   void SetLayerGacha(ui::VornLayerGacha& layer);
   const std::vector<ui::VornGachaData>& GetGachaList() const { return m_GachaList; }
-  // Without an id where there is none.
+  // Has no id if there is no machine.
   ui::VornGachaData GetFirstGachaData() const;
 
-  void ShowAllGachaUI(bool isShown) const;  // the boards with their names
-  // Opens the screen on a machine, or on the one that was shown last.
+  void ShowAllGachaUI(bool isShown) const;  // signs with the names of the machines
+  // Opens the screen with this machine, or with the last one.
   void OnOpenDialog(int32_t machineId);
   void OpenLatest();
-  // Ignores a machine that is not there.
+  // Ignored if there is no such machine.
   void CameraFocusGachaById(int32_t machineId) const;
 
-  // Plays the show for what was won, and then shows that. Back at the machines, the prices are
-  // asked for anew.
+  // Plays the animation, and then shows the prizes. When the player returns to the machines, the
+  // prices are requested again.
   void ShowRoll(int32_t machineId, const Items& won);
-  // The show alone.
+  // Plays only the animation.
   void DoGachaSequence(const ui::VornGachaData& machine, bool isWarp);
   void SkipAnimation();
-  // Without items there is nothing to see, and they count as collected.
+  // Shows the prizes. Without any, they count as collected at once.
   void PreviewRewardItem(int32_t machineId, int32_t ticketId, const Items& items,
                          bool canRollAgain);
-  // Takes the place of paying for another roll, until it is set to none.
+  // Replaces the payment for another roll, until it is set to none.
   void SetOnRerolled(engine::Callback<> onRerolled) const;
 
   void EnterGachaMode();
@@ -75,7 +75,7 @@ class VornGachaManager : public engine::Component {
   void PlaceMachine(const ui::VornGachaData& machine);
   void ShowMachines(int32_t onlyId = 0) const;
   const ui::VornGachaData* FindMachine(int32_t machineId) const;
-  // The effects' number of the rarest thing that was won, 0 for a common one.
+  // The level of the effects for the rarest prize; 0 for a common one.
   int RarityStep() const;
   engine::Routine PlayGachaAnimation(engine::Ref<ui::GachaUI> machine);
   void FinishAnimation();
@@ -87,12 +87,12 @@ class VornGachaManager : public engine::Component {
   std::vector<ui::VornGachaPositionData> m_GachaPositionData;
   engine::Ref<engine::Object> m_EffectTemplate;
 
-  std::vector<ui::VornGachaData> m_GachaList;  // by their place
+  std::vector<ui::VornGachaData> m_GachaList;  // in the order of their positions
   engine::Ref<ui::VornLayerGacha> m_LayerGacha;
   engine::Ref<ui::GachaEffect> m_Effect;
   engine::RoutineHandle m_AnimationRoutine;
-  Items m_UserItemList;      // what the show is for
-  bool m_IsRolling = false;  // A roll is being shown, from its show to its prizes.
+  Items m_UserItemList;      // prizes of the present animation
+  bool m_IsRolling = false;  // from the start of the animation until the prizes are shown
 };
 
 }  // namespace hall

@@ -13,8 +13,8 @@ namespace net {
 ENUM(ZarnProductType, int32_t, Item = 1, Equipment, Currency, Empty, Card, Reward, VirtualCurrency,
      Package);
 
-// The tables name kinds by member or by number. A number of at least 1 is taken as it is; a text
-// that is neither gives the default: Currency, Empty, EmptyObject, Empty, Equipment, None.
+// Converts the names or numbers of kinds in the tables. Every number from 1 is accepted. For a text
+// that is neither, the result is the default: Currency, Empty, EmptyObject, Empty, Equipment, None.
 struct ConvertToEnum {
   static ZarnProductType ToProductType(std::string_view type);
   static InventoryType ToInventoryType(std::string_view type);

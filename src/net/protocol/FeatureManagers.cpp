@@ -2,7 +2,7 @@
 
 #include "engine/reflect/Describe.h"
 
-// Each module makes one of every manager that it finds here.
+// Every network module creates one instance of each manager that is registered here.
 #define REGISTER_MANAGER(feature, manager) \
   REGISTER_CLASS(feature::manager, "Zarn.Vorn.Network.UdpRakNet.Systems." #feature "." #manager)
 

@@ -6,7 +6,7 @@
 
 namespace net {
 
-// A manager adds nothing to its base but the system id.
+// The manager of a feature. It only adds the feature's system id to its base.
 template <ZarnUdpRakNetSystemId systemId>
 class ClientManagerOf : public ZarnUdpRakNetBaseClient {
  public:

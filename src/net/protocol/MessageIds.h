@@ -6,15 +6,15 @@
 
 namespace net {
 
-// The kinds of messages of every feature. With the feature's system id, the number says which
-// record a packet carries. A few numbers have two names; the first is the one in use.
+// The message ids of every feature. Together with the system id of the feature, an id tells which
+// record a packet contains. Some numbers have two names; the first one is used.
 #define MESSAGE_IDS(...)                                 \
   struct MessageId {                                     \
     static constexpr ZarnUdpRakNetMessageId __VA_ARGS__; \
     static constexpr const char* Names = #__VA_ARGS__;   \
   }
 
-// "Lobby.JoinLobbyRequest" for log lines; numbers for what has no name.
+// The name for log lines, such as "Lobby.JoinLobbyRequest". Unknown ids are shown as numbers.
 std::string MessageName(ZarnUdpRakNetSystemId systemId, ZarnUdpRakNetMessageId messageId);
 
 namespace Lobby {

@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t MaxText = 65535;
 constexpr int MaxDepth = 24;
-// A byte that announces an element makes a whole record.
+// Limits how much memory a message can allocate: one byte can announce a whole record.
 constexpr std::size_t MaxAllocatedPerByte = 512;
 constexpr std::size_t FreeAllocation = 64 * 1024;
 
@@ -59,7 +59,7 @@ void BitStream::WriteString(std::string_view text) {
 }
 
 uint16_t BitStream::ReadUshort() {
-  // A number or text that is cut off counts as missing, and nothing follows it.
+  // A number or text that is cut off counts as missing, and so does everything after it.
   if (BytesLeft() < 2) {
     m_Position = m_Bytes.size();
     return 0;
@@ -70,7 +70,7 @@ uint16_t BitStream::ReadUshort() {
 }
 
 int32_t BitStream::ReadInt() {
-  // Byte by byte: where the message ends within a number, the missing bytes are zero.
+  // Reads single bytes, because missing ones at the end of the message count as zero.
   uint32_t bits = 0;
   for (int i = 0; i < 4; ++i) bits = bits << 8 | ReadByte();
   return int32_t(bits);

@@ -9,20 +9,20 @@
 
 namespace net {
 
-// A message whose bytes cannot be what they claim to be. It costs that message.
+// Thrown when the bytes of a message are invalid. Only that message is dropped.
 class MalformedMessage : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-// The bytes of one message: whole bytes, most significant first. Writers append, readers go on
-// where the last one stopped; past the end everything reads as zero, false or empty.
+// Writes and reads the bytes of a message. Numbers start with the most significant byte. Reading
+// beyond the end gives zero, false or an empty value.
 class BitStream {
  public:
   BitStream() = default;
   explicit BitStream(std::span<const uint8_t> bytes) { Load(bytes); }
 
-  // Empties the stream for the next message and keeps its memory.
+  // Empties the stream for the next message, and keeps its memory.
   void Reset();
   void Load(std::span<const uint8_t> bytes);
   std::span<const uint8_t> Bytes() const { return m_Bytes; }
@@ -36,7 +36,7 @@ class BitStream {
   void WriteUshort(uint16_t value);
   void WriteInt(int32_t value);
   void WriteFloat(float value);
-  // Cut at 65,535 bytes, between characters.
+  // The text is cut between two characters if it has more than 65,535 bytes.
   void WriteString(std::string_view text);
 
   uint8_t ReadByte() { return HasEnded() ? 0 : m_Bytes[m_Position++]; }
@@ -46,11 +46,11 @@ class BitStream {
   int32_t ReadInt();
   float ReadFloat();
   std::string ReadString();
-  // The presence test of optional parts: true for 0 and where nothing is left.
+  // Tells whether an optional part is missing: true for a 0 byte, and at the end of the message.
   bool IsEndOfStream() { return ReadByte() == 0; }
 
-  // What reading this message makes the program allocate is kept in proportion to its size, and
-  // so is how deep its records lie in each other.
+  // Call it before allocating memory for the message. Throws if the message needs far more memory
+  // than its size justifies, or if its records are nested too deeply.
   void Allocate(std::size_t bytes);
   class Nesting {
    public:

@@ -11,7 +11,8 @@
 
 namespace net {
 
-// One feature manager of every class below the base, by the system id that it has after Init.
+// The managers of all features, one for each class that derives from the base. The key is the
+// system id that the manager has after Init.
 template <class Manager>
 class ManagerTable {
  public:
@@ -33,7 +34,8 @@ class ManagerTable {
   void Clear() { m_Managers.clear(); }
 
   engine::Ref<Manager> Find(ZarnUdpRakNetSystemId systemId) const {
-    // Cheats do not exist for players. Whether these are some may be decided after the start.
+    // Players must not use cheats. It may only be known after the start whether this is a
+    // production server.
     if (systemId == VornUdpRakNetSystemId::DebugingToolSystem && framework::IsProduction()) {
       return nullptr;
     }

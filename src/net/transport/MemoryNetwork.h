@@ -16,26 +16,27 @@ namespace net {
 
 class MemoryPeer;
 
-// A network inside the process, for tests: joins the peers of several applications, runs on the
-// time that is handed to them, and keeps the same promises as the real transport. Must outlive the
-// applications that have joined it.
+// A network in memory for tests. It connects the peers of several applications, runs on their
+// simulated time, and gives the same guarantees as the real transport. It must outlive the
+// applications that use it.
 class MemoryNetwork {
  public:
   struct Conditions {
-    double Delay = 0.02;     // seconds, one way
-    double Jitter = 0;       // up to so much more, so that packets overtake each other
-    double Loss = 0;         // 0..1; what is reliable comes later
+    double Delay = 0.02;     // seconds in one direction
+    double Jitter = 0;       // up to this many seconds more, so packets can arrive in another order
+    double Loss = 0;         // 0 to 1; reliable packets arrive later
     double Duplication = 0;  // 0..1
   };
   Conditions Weather;
 
   explicit MemoryNetwork(int32_t seed = 1) : m_Random(seed) {}
 
-  // The peers that the current application makes from now on are in this network, at this address.
+  // All peers that the current application creates after this call belong to this network and have
+  // this address.
   void Join(const std::string& ip = "127.0.0.1");
-  // Nothing gets to an unplugged address, or away from it.
+  // Packets to and from an unplugged address are lost.
   void SetPlugged(const std::string& ip, bool isPlugged);
-  // Gives a machine another address, as a phone gets when it changes its network.
+  // Gives a machine another address, like a phone that changes its network.
   void Move(const std::string& ip, const std::string& newIp);
 
  private:
@@ -63,7 +64,7 @@ class MemoryNetwork {
   std::vector<MemoryPeer*> m_Peers;
   std::set<uint32_t> m_Unplugged;
   std::unordered_map<SystemAddress, std::multimap<double, Datagram>> m_InFlight;
-  double m_Latest = 0;  // The latest time on any peer's clock.
+  double m_Latest = 0;  // latest time of all peers
   uint64_t m_Serial = 0;
 };
 

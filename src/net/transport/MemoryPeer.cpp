@@ -32,7 +32,7 @@ std::string MemoryPeer::Start(const PeerOptions& options) {
   m_Options = options;
   m_StartedAt = m_Network.m_Latest;
   m_ApplicationTime = engine::Time::UnscaledNow();
-  m_Network.m_InFlight.erase(m_Address);  // what came while nobody listened is lost
+  m_Network.m_InFlight.erase(m_Address);  // drops what arrived while nobody listened
   m_Network.m_Peers.push_back(this);
   return "";
 }
@@ -163,8 +163,9 @@ void MemoryPeer::Answer(const Datagram& request) {
                     {uint8_t(notice)}});
   };
   for (const auto& [index, link] : m_Links) {
-    if (link.Connection == request.Connection) return;  // asked again before the answer arrived
-    // The other end may have a new address, or may have started anew at the old one.
+    // A repeated request; the answer is on its way.
+    if (link.Connection == request.Connection) return;
+    // The other end may have a new address, or it may have restarted at the old one.
     if (link.Address == request.From || link.Other == request.Sender) {
       return refuse(Notice::AlreadyConnected);
     }
@@ -191,7 +192,7 @@ void MemoryPeer::Sort(Link& link, Datagram& datagram) {
   }
   const uint16_t index = link.Address.systemIndex;
   for (auto& bytes : ready) {
-    // A notice ends the link before the packets behind it.
+    // One of the packets may be a notice that ends the link, and the rest is then dropped.
     if (m_Links.contains(index)) Deliver(m_Links[index], std::move(bytes));
   }
 }

@@ -42,10 +42,10 @@ class MemoryPeer : public Peer {
   enum class State { Joining, Connected, Closing };
   struct Link {
     uint64_t Connection = 0;
-    uint64_t Other = 0;  // the serial number of the peer at the other end
+    uint64_t Other = 0;  // serial number of the other peer
     SystemAddress Address;
     State Is = State::Joining;
-    double EndsAt = 0;       // When a closing connection ends.
+    double EndsAt = 0;       // when a closing connection ends
     double SilentSince = 0;  // 0 while the other end answers
     std::map<uint8_t, OrderingChannel> Sent;
     std::map<uint8_t, OrderingChannel> Received;
@@ -68,8 +68,8 @@ class MemoryPeer : public Peer {
   SystemAddress m_Address;
   uint64_t m_Serial = 0;
   PeerOptions m_Options;
-  double m_StartedAt = 0;        // by the network's clock
-  double m_ApplicationTime = 0;  // when it started
+  double m_StartedAt = 0;        // time of the network
+  double m_ApplicationTime = 0;  // time of the application at the start
   std::unordered_map<SystemAddress, Request> m_Requests;
   std::map<uint16_t, Link> m_Links;  // by index
   std::deque<std::pair<SystemAddress, std::vector<uint8_t>>> m_Inbox;

@@ -14,7 +14,7 @@ using engine::ValueType;
 using Kind = WireStep::Kind;
 
 int64_t LoadNumber(const void* value, std::size_t size) {
-  // Sign or none, the low bits that travel are the same.
+  // The low bits are the same for signed and unsigned numbers.
   switch (size) {
     case 1:
       return *static_cast<const int8_t*>(value);
@@ -44,7 +44,7 @@ void StoreNumber(void* value, std::size_t size, int64_t number) {
   }
 }
 
-// The float's hundredths, cut off towards zero and kept within what the bits can say.
+// Returns the number in hundredths, rounded towards zero and limited to the range.
 int ToHundredths(float value, int least, int most) {
   const float hundredths = std::trunc(value * 100.0f);
   if (!(hundredths > float(least))) return std::isnan(hundredths) ? 0 : least;
@@ -105,7 +105,7 @@ void WriteValue(BitStream& stream, Kind kind, const ValueType& type, const void*
   }
 }
 
-// A record in a list must be announced by 1; elsewhere any byte but 0 does.
+// In a list, only the byte 1 announces a record. Elsewhere every byte but 0 does.
 void ReadRecord(BitStream& stream, const ValueType& type, void* value, bool isInList) {
   const uint8_t presence = stream.ReadByte();
   if (isInList ? presence != 1 : presence == 0) {
@@ -122,7 +122,7 @@ void ReadValue(BitStream& stream, Kind kind, const ValueType& type, void* value,
   switch (kind) {
     case Kind::Byte: {
       const uint8_t byte = stream.ReadByte();
-      // A signed number or enumeration keeps its sign only where it is a byte itself.
+      // A byte on the wire is only sign-extended if the member is one byte large itself.
       StoreNumber(value, type.Size, type.Size == 1 ? int8_t(byte) : byte);
       break;
     }
@@ -144,7 +144,7 @@ void ReadValue(BitStream& stream, Kind kind, const ValueType& type, void* value,
       break;
     case Kind::Name:
     case Kind::NameOrEmpty: {
-      // An unknown name leaves the default that the record was made with.
+      // An unknown name leaves the record's default value.
       const std::string name = stream.ReadString();
       for (const auto& [known, number] : type.Enum().Members()) {
         if (known == name) StoreNumber(value, type.Size, number);
@@ -193,7 +193,7 @@ void ReadList(BitStream& stream, const WireStep& step, void* list) {
   if (step.IsArray && count < 0) throw MalformedMessage("an array has a negative length");
   type.Make(list);
   const ValueType& element = type.Element();
-  // What is announced beyond the end of the data is not there.
+  // The announced count may exceed the data that follows.
   for (int i = 0; i < count && !stream.HasEnded(); ++i) {
     stream.Allocate(element.Size);
     ReadValue(stream, step.Element, element, type.Append(list), true);

@@ -16,46 +16,46 @@ using engine::List;
 using engine::New;
 using engine::Shared;
 
-// How a listed member travels where its type does not tell: AS(Wire::Byte, Kind).
-//
-// Without a form: bool and 8-bit integers as a byte, 16-bit ones as a short, 32-bit ones as an int,
-// float, std::string, an enumeration as a byte, Shared<Record> with a presence byte, List<...> of
-// those with a presence byte, a count and the elements; an empty list travels as none.
+// The format in which a member is sent, if it differs from the default: AS(Wire::Byte, Kind).
+// By default, bool, 8-bit integers and enumerations are a byte, 16-bit integers a short, and 32-bit
+// integers an int. float and std::string have their own formats. Shared<Record> starts with a
+// presence byte. List<...> has a presence byte, the count and the elements, and an empty list is
+// sent as none.
 enum class Wire {
   Plain,
-  Byte,  // the low 8 bits of a number or enumeration
+  Byte,  // lowest 8 bits of a number or enumeration
   Short,
   UShort,
   Int,
-  Name,         // an enumeration by its member's name
-  NameOrEmpty,  // the same, but -1 as the empty text
+  Name,         // name of an enumeration's member
+  NameOrEmpty,  // like Name, but an empty text for -1
   Seconds,      // a DateTime as seconds since 1970
-  Hundredths,   // a float as its hundredths in 16 bits
+  Hundredths,   // a float in hundredths, as a 16-bit integer
   SignedHundredths,
-  Flag,       // neighbouring bools share a byte, the first in bit 0
-  Array,      // a list that keeps the difference between none and empty
-  NeverNone,  // a list that reads as empty where none was sent
-  Secret,     // a text that no log may show
+  Flag,       // consecutive bools share a byte; the first one is bit 0
+  Array,      // an empty list is not sent as none
+  NeverNone,  // none is read as an empty list
+  Secret,     // a text that must not be logged
 };
 
-// A record that travels. Its members are listed with FIELDS in the order of the wire; a record
-// whose layout no list can tell overrides both operations. Records derive singly from this class,
-// have a constructor without arguments, and their .cpp holds REGISTER_RECORD.
+// Base of all records that are sent. FIELDS lists the members in the order in which they are sent.
+// Records with a special layout override both operations. Use single inheritance and a default
+// constructor, and write REGISTER_RECORD in the .cpp.
 struct ZarnIUdpRakNetMessage {
   virtual ~ZarnIUdpRakNetMessage() = default;
   virtual BitStream& WriteToBitStream(BitStream& stream) const;
   virtual void ReadBitStream(BitStream& stream);
 
-  // The listed members for a log line.
+  // The members for log lines.
   std::string ToText() const;
 
  protected:
-  // The listed members alone, for records that override the operations.
+  // Write and read only the listed members, for records that override the operations.
   void WriteFields(BitStream& stream) const;
   void ReadFields(BitStream& stream);
 };
 
-// A new list with a copy of each record; none stays none.
+// Copies the list and each of its records. None stays none.
 template <class T>
 List<Shared<T>> CopyElements(const List<Shared<T>>& records) {
   if (!records) return nullptr;

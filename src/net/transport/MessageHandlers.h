@@ -11,8 +11,8 @@
 
 namespace net {
 
-// What arrives under each message id of one system: a type of record, and the one handler that gets
-// it, with the sender where there are several. A later binding replaces the earlier.
+// The record type and the handler for each message id of one system. On the server, handlers also
+// get the sender. A new handler replaces the previous one.
 template <class... Sender>
 class MessageHandlers {
  public:
@@ -23,8 +23,8 @@ class MessageHandlers {
   }
   void Unset(ZarnUdpRakNetMessageId messageId) { m_Bindings.erase(messageId.ToByte()); }
 
-  // Reads the message's body and hands it over. False where nobody waits for such a message; throws
-  // what reading or the handler throws.
+  // Reads the message and calls its handler. False if there is none. Exceptions from reading and
+  // from the handler are passed on.
   bool Receive(uint8_t messageId, BitStream& stream, Sender... sender) const {
     const auto found = m_Bindings.find(messageId);
     if (found == m_Bindings.end()) return false;

@@ -4,7 +4,7 @@
 
 namespace net {
 
-// What the transport itself reports: the first byte of every packet that is no message.
+// The events of the transport itself. Each is the first byte of a packet that contains no message.
 enum class Notice : uint8_t {
   ConnectedPing = 0,
   UnconnectedPing = 1,
@@ -27,7 +27,7 @@ enum class Notice : uint8_t {
   RemoteConnectionLost = 32,
 };
 
-// From here on the first byte names the system of a message: 134 plus its id.
+// From this value on, the first byte is the system id of a message plus 134.
 inline constexpr uint8_t FirstMessageByte = 134;
 
 }  // namespace net

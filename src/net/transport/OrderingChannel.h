@@ -9,15 +9,15 @@
 
 namespace net {
 
-// Where a packet stands among those of its ordering channel.
+// The position of a packet in its ordering channel.
 struct PacketOrder {
-  uint32_t Ordered = 0;    // how many ordered packets went before it
-  uint32_t Sequenced = 0;  // how many sequenced ones since the last of those
+  uint32_t Ordered = 0;    // number of ordered packets before it
+  uint32_t Sequenced = 0;  // number of sequenced packets since the last ordered one
 };
 
-// One end of one direction of an ordering channel, kept as RakNet keeps it: ordered packets wait
-// for each other, sequenced ones wait for the ordered ones before them and are dropped when they
-// come too late. The sender numbers packets with Next, the receiver sorts them with Receive.
+// One direction of an ordering channel, with the rules of RakNet. Ordered packets wait for each
+// other. Sequenced packets wait for the ordered ones before them, and are dropped if a later one
+// has arrived. The sender numbers packets with Next, and the receiver sorts them with Receive.
 class OrderingChannel {
  public:
   using Bytes = std::vector<uint8_t>;
@@ -28,7 +28,7 @@ class OrderingChannel {
     return {m_Ordered++, IsOrdered};
   }
 
-  // What may be handed on now: this packet, none, or several that have waited for it.
+  // The packets that can be delivered now: none, this one, or also others that have waited for it.
   std::vector<Bytes> Receive(const PacketOrder& order, Bytes bytes) {
     std::vector<Bytes> ready;
     if (order.Ordered < m_Ordered) return ready;
@@ -50,7 +50,7 @@ class OrderingChannel {
   }
 
  private:
-  static constexpr uint32_t IsOrdered = UINT32_MAX;  // after all sequenced ones
+  static constexpr uint32_t IsOrdered = UINT32_MAX;  // sorts after all sequenced packets
 
   uint32_t m_Ordered = 0;
   uint32_t m_Sequenced = 0;

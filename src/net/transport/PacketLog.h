@@ -2,10 +2,11 @@
 
 namespace net {
 
-// Keeps what strangers send from filling the log: a few lines a second, then only their number.
+// Limits the log lines about invalid packets, because anybody can send them. It allows a few lines
+// per second, and then logs only their number.
 class PacketLog {
  public:
-  // Whether one more line may be written now.
+  // Whether another line may be logged now.
   bool Allows();
 
  private:

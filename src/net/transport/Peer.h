@@ -19,54 +19,55 @@ struct PeerOptions {
   uint16_t Port = 0;  // 0: any free one
   int MaxConnections = 8;
   int MaxIncoming = 0;
-  std::string Password;                 // that whoever connects must know
-  std::optional<tunnel::KeyPair> Keys;  // With keys, all links to this peer are encrypted.
-  bool IsForThisMachine = false;        // Nobody else can connect.
-  // Packets arrive in BeginFrame and leave in EndFrame, all together, which costs a busy server
-  // much less. Whoever starts such a peer calls both in every frame.
+  std::string Password;                 // required from every client
+  std::optional<tunnel::KeyPair> Keys;  // if set, all connections to this peer are encrypted
+  bool IsForThisMachine = false;        // accept connections only from this machine
+  // Packets are received only in BeginFrame and sent only in EndFrame, which costs a busy server
+  // much less. The owner must call both in every frame.
   bool IsPacedByFrames = false;
 };
 
-// One end of real-time links: RakNet's, or its twin in memory.
+// One end of real-time connections, either with RakNet or in memory.
 class Peer {
  public:
   enum class Attempt {
-    Started,           // a notice will tell the outcome
-    AlreadyConnected,  // the link stands
-    Closing,           // an earlier link to the same place is still being closed
+    Started,           // a notice will report the result
+    AlreadyConnected,  // the connection exists
+    Closing,           // an earlier connection to the same address is still closing
     Refused,
   };
   static constexpr std::size_t MaxPassword = 255;
 
-  // Notifies nobody: call Shutdown first.
+  // Does not inform the other peers; call Shutdown first.
   virtual ~Peer() = default;
 
-  // Why it cannot start; empty once it runs.
+  // Returns the error, or an empty text.
   virtual std::string Start(const PeerOptions& options) = 0;
   virtual uint16_t Port() const = 0;
-  // With the server's public key, the link is encrypted or does not come about.
+  // With the server's public key, the connection is encrypted, or fails if that is impossible.
   virtual Attempt Connect(const SystemAddress& server, const std::string& password, int attempts,
                           int millisecondsBetween,
                           const std::optional<tunnel::Key>& serverKey = std::nullopt) = 0;
-  // Copies the bytes; does nothing where no such link stands.
+  // Copies the bytes. Ignored if there is no such connection.
   virtual void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
                     uint8_t orderingChannel, const SystemAddress& target) = 0;
   virtual void BeginFrame() {}
   virtual void EndFrame() {}
-  // The next packet that has arrived; false when there is none.
+  // Reads the next packet; false if there is none.
   virtual bool Receive(BitStream& packet, SystemAddress& sender) = 0;
-  // Ends one link with a notice to the other side. This side gets a notice, too, when it is done.
+  // Closes a connection and informs the other side. This side also gets a notice when that is done.
   virtual void Close(const SystemAddress& other) = 0;
   virtual bool IsConnected(const SystemAddress& other) const = 0;
-  virtual int Ping(const SystemAddress& other) const = 0;  // milliseconds, averaged
-  // Ends all links with a notice; waits for their delivery, but no longer than this.
+  virtual int Ping(const SystemAddress& other) const = 0;  // average in milliseconds
+  // Closes all connections and informs the other peers. Waits at most this long for the delivery.
   virtual void Shutdown(int milliseconds) = 0;
 };
 
-// A peer of the current application's network: RakNet's, unless UsePeers has named another.
+// Creates a peer for the current application. It uses RakNet, unless UsePeers has set something
+// else.
 std::unique_ptr<Peer> NewPeer();
 void UsePeers(std::function<std::unique_ptr<Peer>()> newPeer);
-// A connection whose other end has not answered for so long counts as lost.
+// A connection counts as lost if the other side has not answered for this time.
 std::unique_ptr<Peer> NewRakNetPeer(int millisecondsUntilLost = 10000);
 
 }  // namespace net

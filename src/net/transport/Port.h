@@ -8,7 +8,7 @@
 
 namespace net {
 
-// None for anything but a number from 0 to 65535.
+// None if the text is not a number from 0 to 65535.
 inline std::optional<uint16_t> TryParsePort(std::string_view text) {
   const auto number = engine::TryParseInt(text);
   if (!number || *number < 0 || *number > 65535) return std::nullopt;

@@ -34,7 +34,7 @@ SystemAddress FromRakNet(const RakNet::SystemAddress& address) {
   return {ntohl(address.address.addr4.sin_addr.s_addr), address.GetPort(), address.systemIndex};
 }
 
-// RakNet takes keys for texts, and changes none.
+// RakNet takes keys as character pointers, but does not write to them.
 char* AsText(const tunnel::Key& key) {
   return reinterpret_cast<char*>(const_cast<uint8_t*>(key.data()));
 }
@@ -90,7 +90,7 @@ class RakNetPeer : public Peer {
       security.publicKeyMode = RakNet::PKM_USE_KNOWN_PUBLIC_KEY;
       security.remoteServerPublicKey = AsText(*serverKey);
     }
-    // RakNet counts attempts in one byte.
+    // RakNet stores the number of attempts in one byte.
     const auto result =
         m_Peer->Connect(server.ToString(false).c_str(), server.Port, password.data(),
                         int(password.size()), serverKey ? &security : nullptr, 0,
@@ -132,7 +132,7 @@ class RakNetPeer : public Peer {
       m_Peer->DeallocatePacket(received);
       const Notice notice = Notice(packet.Bytes().empty() ? 255 : packet.Bytes()[0]);
       if (notice == Notice::ConnectionRequestAccepted && m_Closing.contains(sender)) {
-        continue;  // from before the network thread had heard of the end
+        continue;  // sent before the network thread knew that the link was closed
       }
       if (IsAboutKeys(notice)) m_Peer->CancelConnectionAttempt(ToRakNet(sender));
       if (notice > Notice::ConnectionRequestAccepted && notice < Notice(FirstMessageByte)) {
@@ -146,9 +146,10 @@ class RakNetPeer : public Peer {
   void Close(const SystemAddress& other) override {
     const RakNet::SystemAddress address = ToRakNet(other);
     const RakNet::ConnectionState state = m_Peer->GetConnectionState(address);
-    // Nobody has answered yet. The end would meet whatever comes of this request or the next.
+    // The server has not answered yet. Closing now would hit the result of this request or of the
+    // next one.
     if (state == RakNet::IS_PENDING) return;
-    // The network thread closes later; until its notice comes the link counts as closing.
+    // The network thread closes the link later. Until it reports that, the link counts as closing.
     if (state == RakNet::IS_CONNECTED || state == RakNet::IS_CONNECTING) m_Closing.insert(other);
     m_Peer->CloseConnection(address, true);
   }

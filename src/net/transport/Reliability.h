@@ -4,8 +4,8 @@
 
 namespace net {
 
-// What the transport promises for one packet. Sequenced packets that a later one has overtaken are
-// dropped.
+// The delivery guarantee for a packet. Sequenced packets are dropped if a later one has already
+// arrived.
 enum class Reliability : uint8_t {
   Unreliable,
   UnreliableSequenced,

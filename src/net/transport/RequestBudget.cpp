@@ -14,16 +14,16 @@ struct Cost {
 };
 
 constexpr Cost Costs[] = {
-    // The answer tells of all players, or of all that lies around.
+    // The answer describes all players, or everything nearby.
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::RegisterRequest}, 100},
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::UpdateGameStateRequest}, 50},
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::SpectatorRequest}, 50},
-    // All players are told.
+    // The server informs all players.
     {{VornUdpRakNetSystemId::GamePlaySystem, Gameplay::MessageId::ChangeClassRequest}, 20},
     {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::EquipItemRequest}, 20},
     {{VornUdpRakNetSystemId::InventorySystem, Inventory::MessageId::UnequipItemRequest}, 20},
     {{VornUdpRakNetSystemId::SpawnSystem, Spawn::MessageId::PlayerOpenBoxRequest}, 20},
-    // The party is, and would rather not be.
+    // The server informs the party. The high cost also protects it from spam.
     {{VornUdpRakNetSystemId::ChatSystem, Chat::MessageId::ExpressionRequest}, 20},
     {{VornUdpRakNetSystemId::PingSystem, Ping::MessageId::PingRequest}, 20},
 };

@@ -7,21 +7,22 @@
 
 namespace net {
 
-// Where a peer is. A default one stands for nobody; a simulated player's has an index alone.
+// The address of a peer. The default value means nobody. A simulated player has only an index.
 struct SystemAddress {
   static constexpr uint16_t NoIndex = 65535;
 
-  uint32_t Ip = 0;  // 127.0.0.1 is 0x7F000001
+  uint32_t Ip = 0;  // for example, 127.0.0.1 is 0x7F000001
   uint16_t Port = 0;
-  // The connection's place in the listening peer, which is used again when the player has left.
+  // The index of the connection in the peer that accepted it. It is reused after the connection has
+  // ended.
   uint16_t systemIndex = NoIndex;
 
-  // False where the text is no IPv4 address.
+  // False if the text is not an IPv4 address.
   static bool Parse(const std::string& ip, uint16_t port, SystemAddress& address);
   explicit operator bool() const { return IsReal() || systemIndex != NoIndex; }
-  // Whether packets can be sent there.
+  // False for nobody and for simulated players.
   bool IsReal() const { return Port != 0; }
-  // "127.0.0.1|7777", or without the port.
+  // For example "127.0.0.1|7777", or without the port.
   std::string ToString(bool withPort = true) const;
 
   friend bool operator==(const SystemAddress& a, const SystemAddress& b) {

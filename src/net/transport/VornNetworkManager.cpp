@@ -35,7 +35,7 @@ void VornNetworkManager::ReportFailure(int) {
 }
 
 void VornNetworkManager::ReportDisconnect(int channel) {
-  // The program itself has disconnected.
+  // The program has disconnected on purpose, so this is no error.
   if (!m_ClientModule->GetAddress(channel)) return;
   switch (channel) {
     case LobbyChannel:

@@ -7,23 +7,25 @@ namespace net {
 
 class ZarnUdpRakNetClientModule;
 
-// Watches the phone's connections: connects a lost one again, and reports what only the player can
-// settle.
+// Watches the client's connections. It restores lost ones, and reports problems that the player
+// must know about.
 class VornNetworkManager : public framework::ZarnSingleton<VornNetworkManager> {
  public:
-  static constexpr int32_t NetworkClientDisconnect = 4040001;     // a connection attempt failed
-  static constexpr int32_t NetworkCppServerDisconnect = 4040002;  // the lobby ended the link
-  static constexpr int32_t NetworkHeadlessServerDisconnect = 4040003;  // the battle server did
+  static constexpr int32_t NetworkClientDisconnect = 4040001;  // a connection attempt failed
+  // The lobby has closed the connection.
+  static constexpr int32_t NetworkCppServerDisconnect = 4040002;
+  // The battle server has closed the connection.
+  static constexpr int32_t NetworkHeadlessServerDisconnect = 4040003;
 
-  // The game configuration says otherwise where it has been loaded.
+  // Replaced by the value in the game configuration when that is loaded.
   bool IsAutoReconnectEnabled = true;
   int MaxReconnectRetryCount = 36;
-  // With the code whose text the player is to read, on one panel however often this comes. The
-  // panel's button leads back to the start scene.
+  // Gets the code of the message for the player. Show only one panel, even if this is raised
+  // repeatedly. Its button must lead back to the start scene.
   engine::Event<int32_t> OnError;
 
-  // Starts watching, for the rest of the process. Whoever ends a connection may have emptied the
-  // module's events, so each start of the game calls this again.
+  // Starts watching for the rest of the process. Call it at each start of the game, because the
+  // module's events may have been cleared when a connection was closed.
   void Initialize();
 
   void Init() override;

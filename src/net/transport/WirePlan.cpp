@@ -15,7 +15,7 @@ using engine::ValueKind;
 using engine::ValueType;
 using Kind = WireStep::Kind;
 
-// A record that cannot travel is a mistake in the program, found by the first test that sends it.
+// A record that cannot be sent is a bug in the program. The first test that sends it finds it.
 [[noreturn]] void Refuse(const std::type_info& type, std::string_view member, const char* why) {
   std::fprintf(stderr, "%s.%.*s %s\n", engine::Demangle(type).c_str(), int(member.size()),
                member.data(), why);
@@ -126,7 +126,7 @@ std::vector<WireStep> MakePlan(const std::type_info& type) {
 }  // namespace
 
 const std::vector<WireStep>& WirePlanOf(const ZarnIUdpRakNetMessage& record) {
-  // Keyed by the address of the type's description, which spares comparing names.
+  // The key is the address of the type's description, because comparing type names would be slower.
   thread_local std::unordered_map<const std::type_info*, std::vector<WireStep>> plans;
   thread_local const std::type_info* lastType = nullptr;
   thread_local const std::vector<WireStep>* last = nullptr;

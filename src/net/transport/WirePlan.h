@@ -7,7 +7,7 @@
 
 namespace net {
 
-// One member's way onto the wire.
+// How one member is written and read.
 struct WireStep {
   enum class Kind : uint8_t {
     Byte,
@@ -27,16 +27,16 @@ struct WireStep {
     List,
   };
   Kind What = Kind::Byte;
-  uint8_t Bit = 0;  // Which bit a flag takes.
+  uint8_t Bit = 0;  // bit of a flag
   bool IsLastFlag = false;
-  bool IsArray = false;  // a list that tells empty from none
+  bool IsArray = false;  // an empty list is not sent as none
   bool IsNeverNone = false;
-  Kind Element = Kind::Byte;  // What a list holds.
+  Kind Element = Kind::Byte;  // type of a list's elements
   uint32_t Offset = 0;
   const engine::Field* Member = nullptr;
 };
 
-// The wire layout of a record class, worked out once from its list.
+// The layout of a record class. It is created once from its FIELDS.
 const std::vector<WireStep>& WirePlanOf(const ZarnIUdpRakNetMessage& record);
 
 }  // namespace net

@@ -13,13 +13,13 @@ namespace net {
 
 class ZarnNetworkConfig;
 
-// One way of talking to other machines; lives on the network service's object.
+// Base of the kinds of connections. The component is on the network service's object.
 class ZarnBaseNetModule : public engine::Component {
  public:
   virtual void Init(const Shared<ZarnNetworkConfig>& /*config*/) {}
   virtual void Shutdown() {}
   virtual void ApplicationFocus(bool /*hasFocus*/) {}
-  // Once a frame: hands on all that has arrived.
+  // Called once a frame. Delivers everything that has arrived.
   virtual void UpdateModule() {}
   virtual bool IsConnected(int /*channel*/) { return false; }
   virtual void Disconnect(int /*channel*/) {}
@@ -28,14 +28,14 @@ class ZarnBaseNetModule : public engine::Component {
                         engine::Callback<> /*success*/, engine::Callback<> /*failure*/) {}
 
  protected:
-  // The packet to send: two bytes of identity, then the record. Holds until the next one is made.
+  // Creates the packet: two bytes for the ids, followed by the record. Valid until the next call.
   const BitStream& Encode(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record);
-  // The identity of the message that has arrived; its body is next.
+  // Reads the ids of a received message. Its record follows.
   ZarnUdpRakNetId ReadHead();
-  // Reports the exception that a message has set off.
+  // Logs the exception that was thrown while handling a message.
   void ReportFailure(const ZarnUdpRakNetId& id, const SystemAddress& sender);
 
-  // Used again for every packet.
+  // Reused for every packet.
   BitStream m_CachedOutBitStream;
   BitStream m_CachedInBitStream;
   PacketLog m_PacketLog;

@@ -11,7 +11,7 @@ enum class HttpWebRequestType : int32_t { Get, Post };
 enum class HttpWebDataType : int32_t { Json, Protobuf };
 enum class SendResult : int32_t { Success, Error };
 
-// The web server that this program talks to.
+// The settings for the web server.
 struct ZarnHttpWebNetDefine {
   std::string FixedFrontServerIP;
   uint32_t FixedFrontServerPort = 0;
@@ -23,11 +23,11 @@ struct ZarnHttpWebNetDefine {
 
   static ZarnHttpWebNetDefine& Current() { return engine::Local<ZarnHttpWebNetDefine>(); }
 
-  // One number that tells the message and its result.
+  // Returns a number that identifies the message and its result.
   static constexpr int32_t GetErrorCode(uint8_t messageId, SendResult result) {
     return int32_t(result) + 100 * messageId;
   }
-  // What a player may read about a result.
+  // The message for players.
   static std::string ResultMessage(SendResult result) {
     if (result == SendResult::Success) return "";
     return "There is something wrong with the network.\nPlease try again later";

@@ -13,7 +13,7 @@
 namespace net {
 namespace {
 
-// A dead server must not hold up the queue for ever.
+// A server that does not answer must not block the queue for ever.
 constexpr double MostSeconds = 30;
 
 }  // namespace
@@ -40,7 +40,7 @@ engine::HttpCall ZarnHttpWebNetRequestPacket::CreateWebRequest() const {
 void ZarnHttpWebNetModule::Init(const Shared<ZarnNetworkConfig>& config) {
   m_Config = config;
   UpdateConfigData();
-  // The i-th receiver belongs to the i-th sender.
+  // Senders and receivers are paired by their position in the lists.
   const auto senders =
       framework::ZarnReflectionHelpers::GetAllDerivedTypes(typeid(ZarnBaseSystemSender));
   const auto receivers =

@@ -18,7 +18,7 @@ namespace net {
 
 class ZarnHttpWebNetModule;
 
-// Base of what sends one system's requests.
+// Base of the classes that send the requests of one system.
 class ZarnBaseSystemSender : public engine::Tracked {
  public:
   virtual void SetDataType(HttpWebDataType type) { dataType = type; }
@@ -30,7 +30,8 @@ class ZarnBaseSystemSender : public engine::Tracked {
   int32_t SystemId = 0;
 };
 
-// Base of what gets one system's answers, each with the message id of its request.
+// Base of the classes that receive the answers of one system. An answer has the message id of its
+// request.
 class ZarnBaseSystemReceiver : public engine::Tracked {
  public:
   virtual void OnReceive(uint8_t messageId, const std::string& json) = 0;
@@ -51,8 +52,8 @@ struct ZarnHttpWebNetRequestPacket {
   engine::HttpCall CreateWebRequest() const;
 };
 
-// Sends requests to the front server strictly one after another and hands each answer to the
-// receiver of the request's system.
+// Sends requests to the web server one after another, and passes each answer to the receiver of its
+// system.
 class ZarnHttpWebNetModule : public ZarnBaseNetModule {
  public:
   void SendPost(int32_t systemId, uint8_t messageId, const std::string& api, std::string json,
@@ -68,7 +69,7 @@ class ZarnHttpWebNetModule : public ZarnBaseNetModule {
 
   void Init(const Shared<ZarnNetworkConfig>& config) override;
   bool IsConnected(int /*channel*/) override { return true; }
-  // Takes host, port and secret from the configured endpoints.
+  // Reads host, port and secret from the configuration.
   void UpdateConfigData();
 
  private:

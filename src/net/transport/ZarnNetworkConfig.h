@@ -8,16 +8,16 @@
 
 namespace net {
 
-// One endpoint and the module that serves it.
+// A server address and the module that connects to it or listens on it.
 struct ZarnNetworkInformation {
-  std::string Name;  // the module's full class name
+  std::string Name;  // full class name of the module
   std::string Description;
-  bool AutoConnectServer = false;  // connects or listens by itself at start-up
+  bool AutoConnectServer = false;  // connects or listens automatically at the start
   bool AutoConnectLocal = false;
-  bool Crypto = false;     // encrypted, or not connected at all
-  std::string PublicKey;   // the server's; a text asset, as royale_keys makes it
-  std::string PrivateKey;  // its other half, on the server only
-  std::string Ip;          // or a host name
+  bool Crypto = false;     // refuses unencrypted connections
+  std::string PublicKey;   // of the server; a text asset created by royale_keys
+  std::string PrivateKey;  // the matching private key, only on the server
+  std::string Ip;          // or host name
   std::string AppSecret;
   uint16_t Port = 0;
   FIELDS(Name, Description, AutoConnectServer, AutoConnectLocal, Crypto, PublicKey, PrivateKey, Ip,
@@ -26,12 +26,12 @@ struct ZarnNetworkInformation {
   bool AutoConnect() const { return AutoConnectServer; }
 };
 
-// Which endpoints this program talks to. An entry's place in its list is its channel (Channels.h).
+// The connections of this program. The index in the list is the channel (Channels.h).
 class ZarnNetworkConfig : public framework::ZarnBaseConfig {
  public:
   uint32_t ClientProtocol = 0;
   uint32_t ServerProtocol = 0;
-  // Keeps strangers' programs out; says nothing about who somebody is.
+  // Keeps other programs out. It does not identify users.
   std::string ConnectionPassword;
   engine::List<ZarnNetworkInformation> NetworkListClient =
       engine::List<ZarnNetworkInformation>::New();
@@ -40,7 +40,7 @@ class ZarnNetworkConfig : public framework::ZarnBaseConfig {
   FIELDS(BASE(ZarnBaseConfig), ClientProtocol, ServerProtocol, ConnectionPassword,
          NetworkListClient, NetworkListServer)
 
-  // The list of the role in which this program runs.
+  // The list for the role of this program.
   const engine::List<ZarnNetworkInformation>& NetworkList() const;
 };
 

@@ -54,7 +54,7 @@ void ZarnNetworkSystem::OnFocus(bool hasFocus) {
 
 template <class Step>
 void ZarnNetworkSystem::ForEachModule(Step step) {
-  // What a message sets off may shut the service down.
+  // A message's handler may shut this service down, so the loop uses an index.
   for (std::size_t i = 0; i < m_Modules.size(); ++i) {
     const engine::Ref<ZarnBaseNetModule> module = m_Modules[i];
     if (module) engine::Guard([&] { step(*module); });

@@ -9,13 +9,12 @@
 
 namespace net {
 
-// The service that owns the network modules which the role's configured list names, and lets each
-// hand on its traffic once a frame.
+// The service that creates the network modules in the configuration, and updates them once a frame.
 class ZarnNetworkSystem : public framework::ZarnBaseSystem {
  public:
   ZarnNetworkSystem() { m_SystemName = "NetworkSystem"; }
 
-  // None where the list names no such module.
+  // None if the configuration has no such module.
   template <class T>
   engine::Ref<T> GetModule() const {
     for (const engine::Ref<ZarnBaseNetModule>& module : m_Modules) {
@@ -41,7 +40,7 @@ class ZarnNetworkSystem : public framework::ZarnBaseSystem {
     module->Redirect(channel, ip, port, attempts, millisecondsBetween, success, failure);
   }
 
-  // Keeps the error that the player was told last.
+  // Stores the last error that was shown to the player.
   void NetworkErrorMessage(std::string title, std::string contents, engine::Callback<> callback) {
     MessageErrorTitle = std::move(title);
     MessageErrorContent = std::move(contents);

@@ -8,8 +8,8 @@ namespace net {
 
 class ZarnUdpRakNetClientModule;
 
-// A feature's handle on the servers: sends its messages and hands each that arrives to its handler.
-// There are no request numbers; an answer finds its way by message id alone.
+// Sends and receives the messages of one feature. Requests have no numbers, so answers are
+// recognised only by their message id.
 class ZarnUdpRakNetBaseClient : public engine::Tracked {
  public:
   ZarnUdpRakNetSystemId SystemId = ZarnUdpRakNetSystemId::Common;
@@ -21,8 +21,8 @@ class ZarnUdpRakNetBaseClient : public engine::Tracked {
   void SendData(ZarnUdpRakNetMessageId messageId, const ZarnIUdpRakNetMessage& record, int channel,
                 Reliability reliability = Reliability::ReliableOrdered);
 
-  // SetCallBack(Lobby::MessageId::JoinLobbyResponse, this, &Hall::OnJoinLobbyResponse), where the
-  // handler takes a const Shared<JoinLobbyResponse>&. Replaces what was bound before.
+  // For example SetCallBack(Lobby::MessageId::JoinLobbyResponse, this, &Hall::OnJoinLobbyResponse).
+  // The handler takes a const Shared<JoinLobbyResponse>&. It replaces the previous handler.
   template <class T, class Owner, class Base>
   void SetCallBack(ZarnUdpRakNetMessageId messageId, Owner* owner,
                    void (Base::*handler)(const Shared<T>&)) {
@@ -34,12 +34,11 @@ class ZarnUdpRakNetBaseClient : public engine::Tracked {
   }
   void UnsetCallback(ZarnUdpRakNetMessageId messageId) { m_Handlers.Unset(messageId); }
 
-  // For the module: false where nobody waits for the message; throws where reading or handling
-  // does.
+  // For the module. False if there is no handler. Throws if reading or handling fails.
   bool OnReceive(uint8_t messageId, BitStream& stream) {
     return m_Handlers.Receive(messageId, stream);
   }
-  // A message that could not be sent.
+  // Called for a message that could not be sent.
   virtual void OnError(uint8_t /*messageId*/, int /*result*/) {}
 
  private:

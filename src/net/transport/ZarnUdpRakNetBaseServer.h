@@ -12,8 +12,8 @@ namespace net {
 
 class ZarnUdpRakNetServerModule;
 
-// A feature's handle on the players of the battle server: like the client's, but each message comes
-// with its sender's address and goes to one address or to all.
+// Sends and receives the messages of one feature on the battle server. Handlers also get the
+// sender's address, and messages go to one address, several or all.
 class ZarnUdpRakNetBaseServer : public engine::Tracked {
  public:
   ZarnUdpRakNetSystemId SystemId = ZarnUdpRakNetSystemId::Common;
@@ -24,11 +24,11 @@ class ZarnUdpRakNetBaseServer : public engine::Tracked {
   void SendData(ZarnUdpRakNetMessageId messageId, const SystemAddress& address,
                 const ZarnIUdpRakNetMessage& record,
                 Reliability reliability = Reliability::ReliableOrdered);
-  // To each of the addresses, written only once.
+  // Sends to several addresses, but encodes the record only once.
   void SendData(ZarnUdpRakNetMessageId messageId, std::span<const SystemAddress> addresses,
                 const ZarnIUdpRakNetMessage& record,
                 Reliability reliability = Reliability::ReliableOrdered);
-  // To every player but the one at the address; to all for SystemAddress().
+  // Sends to all players except the one with this address. With SystemAddress(), it sends to all.
   void BroadcastData(ZarnUdpRakNetMessageId messageId, const SystemAddress& withoutAddress,
                      const ZarnIUdpRakNetMessage& record,
                      Reliability reliability = Reliability::ReliableOrdered);
@@ -54,7 +54,7 @@ class ZarnUdpRakNetBaseServer : public engine::Tracked {
   void UpdateUserAddress(int userId, const SystemAddress& address) {
     m_UserAddress[userId] = address;
   }
-  SystemAddress GetAddressById(int userId) const;  // nobody's for an unknown user
+  SystemAddress GetAddressById(int userId) const;  // an empty address for an unknown user
 
  private:
   MessageHandlers<const SystemAddress&> m_Handlers;

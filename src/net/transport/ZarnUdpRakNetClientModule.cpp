@@ -21,7 +21,7 @@ using engine::Callback;
 using State = ZarnNetworkConnectionState;
 
 constexpr double Never = std::numeric_limits<double>::infinity();
-constexpr double BusySeconds = 1;  // until a server is asked again that had no place
+constexpr double BusySeconds = 1;  // the wait before asking a busy server again
 
 double Now() {
   return engine::Time::UnscaledNow();
@@ -73,7 +73,7 @@ void ZarnUdpRakNetClientModule::Connect(int channel, Callback<> success, Callbac
 
 void ZarnUdpRakNetClientModule::Connect(int channel, int attempts, int millisecondsBetween,
                                         Callback<> success, Callback<> failure) {
-  ZarnUdpRakNetConstant::NetworkAddress()[channel];  // throws where there is no such channel
+  ZarnUdpRakNetConstant::NetworkAddress()[channel];  // throws if there is no such channel
   Link& link = m_Links[channel];
   if (success) link.Success = std::move(success);
   if (failure) link.Failure = std::move(failure);
@@ -92,7 +92,7 @@ void ZarnUdpRakNetClientModule::Disconnect(int channel) {
   link.IsTrying = false;
   if (!link.Address) return;
   link.Former = std::exchange(link.Address, SystemAddress());
-  // An attempt that is still under way is closed when the server accepts it.
+  // A connection that is still being set up is closed when the server accepts it.
   const bool isShared = std::any_of(m_Links.begin(), m_Links.end(), [&](const auto& other) {
     return other.second.Address == link.Former;
   });
@@ -210,7 +210,8 @@ void ZarnUdpRakNetClientModule::Try(int channel, Link& link) {
   }
 }
 
-// False as long as the host's address is unknown, and where there is no way to connect.
+// Returns whether the server's address is known. Reports an error if the settings make a connection
+// impossible.
 bool ZarnUdpRakNetClientModule::FindServer(int channel, Link& link, SystemAddress& server) {
   const ZarnNetworkInformation& entry = ZarnUdpRakNetConstant::NetworkAddress()[channel];
   if (m_Config->ConnectionPassword.size() > Peer::MaxPassword) {
@@ -304,11 +305,11 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
       if (link.IsTrying && link.Address) Accept(channel);
       break;
     case Notice::ConnectionAttemptFailed:
-      // It may have been an earlier attempt with less time.
+      // The notice may belong to an earlier attempt that gave up sooner.
       if (isTrying) TryAgain(channel, 0, "the server does not answer");
       break;
     case Notice::AlreadyConnected:
-      // Typical after a phone has changed its network: the server still waits for the old link.
+      // This happens when a phone changes its network: the server still holds the old link.
       if (isTrying) TryAgain(channel, BusySeconds, "the server still holds an earlier connection");
       break;
     case Notice::NoFreeIncomingConnections:
@@ -336,8 +337,8 @@ void ZarnUdpRakNetClientModule::ProcessNotice(int channel, Notice notice) {
       if (isTrying) Fail(channel, "the server has another key than the one that is configured");
       break;
     case Notice::DisconnectionNotification:
-      // While connecting again, this is the end of the former connection, or the server has ended
-      // the new one before it was complete.
+      // While a new connection is being set up, this notice belongs to the previous one, or the
+      // server has rejected the new one early.
       if (link.IsTrying) {
         if (isTrying) TryAgain(channel, 0, "the server ends the connection");
         break;

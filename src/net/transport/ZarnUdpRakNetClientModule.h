@@ -22,31 +22,31 @@ enum class Notice : uint8_t;
 ENUM(ZarnNetworkConnectionState, int32_t, DISCONNECT, CONNECTING, CONNECTED, LOGGING_IN, LOGGED_IN);
 ENUM(ZarnNetworkRespondStatus, int32_t, Success, NotLoggedIn = 97, NotConnected = 98);
 
-// The process's connections to servers, one for each channel. Events, callbacks and messages come
-// in the frame's update, in the order in which they arrived, and never inside a call from outside.
+// The connections to servers, one for each channel. Events, callbacks and handlers are called in
+// the frame's update, in the order of arrival, and never inside a call of the functions below.
 class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
  public:
-  // All with the channel.
+  // All of these events get the channel.
   engine::Event<int> OnConnectSuccess;
   engine::Event<int> OnConnectFailed;
-  // The same, for a connect that brought no failure callback of its own.
+  // Raised instead of the failure callback if Connect was called without one.
   engine::Event<int> OnUnattendedConnectFailed;
   engine::Event<int> OnConnectionLost;
-  // The server has ended the connection, or has confirmed that the program did.
+  // The server has closed the connection, or has confirmed that this program did.
   engine::Event<int> OnDisconnectNotification;
   engine::Event<int> OnRemoteDisconnectNotification;
 
   ZarnUdpRakNetClientModule();
   ~ZarnUdpRakNetClientModule() override;
 
-  // Connects the channel to the endpoint that the channel table names. One of the callbacks runs
-  // once; without new ones, those of an earlier call that still wait stay in force.
+  // Connects the channel to its server in the configuration. One of the callbacks is called once.
+  // Without new callbacks, those of an earlier pending call are kept.
   void Connect(int channel, engine::Callback<> success = nullptr,
                engine::Callback<> failure = nullptr);
   void Connect(int channel, int attempts, int millisecondsBetween, engine::Callback<> success,
                engine::Callback<> failure);
   void Disconnect(int channel) override;
-  // Moves the channel to another server, for later connects, too.
+  // Connects the channel to another server, and uses that one for later connections too.
   void Redirect(int channel, const std::string& ip, uint16_t port, engine::Callback<> success,
                 engine::Callback<> failure);
   void Redirect(int channel, const std::string& ip, uint16_t port, int attempts,
@@ -55,16 +55,16 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
 
   bool IsConnected(int channel) override;
   int GetPing(int channel) const;  // milliseconds
-  // The server's, from the connect on until the program disconnects; nobody's otherwise.
+  // The address of the server, from Connect until Disconnect; otherwise empty.
   SystemAddress GetAddress(int channel) const;
   ZarnNetworkConnectionState GetState(int channel) const;
   void ChangeModuleState(int channel, ZarnNetworkConnectionState state);
-  // "127.0.0.1|7777-CONNECTED" for each channel with an address.
+  // For example "127.0.0.1|7777-CONNECTED", for each channel with an address.
   std::vector<std::string> ConnectionList() const;
 
   void Send(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record, int channel,
             Reliability reliability);
-  // The feature's handle on this module; none where there is none.
+  // The manager of this feature; none if there is none.
   engine::Ref<ZarnUdpRakNetBaseClient> GetManager(ZarnUdpRakNetSystemId systemId) const {
     return m_Managers.Find(systemId);
   }
@@ -80,12 +80,12 @@ class ZarnUdpRakNetClientModule : public ZarnBaseNetModule {
  private:
   struct Link {
     SystemAddress Address;
-    SystemAddress Former;  // Where the last closed connection led.
+    SystemAddress Former;  // address of the last closed connection
     ZarnNetworkConnectionState State = ZarnNetworkConnectionState::DISCONNECT;
     engine::Callback<> Success;
     engine::Callback<> Failure;
     bool IsTrying = false;
-    double TryAt = 0;  // Never while an attempt's outcome is awaited
+    double TryAt = 0;  // infinite while an attempt is pending
     double GiveUpAt = 0;
     int MillisecondsBetween = 0;
     engine::Task<std::string> HostLookup;

@@ -9,8 +9,8 @@ struct ZarnUdpRakNetConstant {
   static constexpr int RetryCount = 6;
   static constexpr int ConnectionTimeOut = 1000;  // milliseconds between two attempts
 
-  // The endpoint of each channel, of the current application. Starts as the configured list; who
-  // moves to another server writes its address here.
+  // The server address of each channel, for the current application. It starts with the configured
+  // list. Write a new address here when changing to another server.
   static engine::List<ZarnNetworkInformation>& NetworkAddress() {
     return engine::Local<Table>().Channels;
   }

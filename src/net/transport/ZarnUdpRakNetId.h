@@ -4,7 +4,7 @@
 
 namespace net {
 
-// Names a feature of the protocol, as the first byte of its packets does.
+// Identifies a feature of the protocol in the first byte of its packets.
 struct ZarnUdpRakNetSystemId {
   int32_t m_Value = 0;
 
@@ -14,12 +14,12 @@ struct ZarnUdpRakNetSystemId {
   constexpr int32_t ToInt() const { return m_Value; }
   friend constexpr bool operator==(ZarnUdpRakNetSystemId, ZarnUdpRakNetSystemId) = default;
 
-  // What a manager has until it sets its own.
+  // The value of a manager that has not set its own.
   static const ZarnUdpRakNetSystemId Common;
 };
 inline constexpr ZarnUdpRakNetSystemId ZarnUdpRakNetSystemId::Common = 0;
 
-// Names one kind of message within a feature.
+// Identifies a kind of message within a feature.
 struct ZarnUdpRakNetMessageId {
   int32_t m_Value;
 
@@ -32,7 +32,7 @@ struct ZarnUdpRakNetMessageId {
 };
 inline constexpr ZarnUdpRakNetMessageId ZarnUdpRakNetMessageId::CommonMessage = 1;
 
-// The two bytes at the head of a packet.
+// The first two bytes of a packet.
 struct ZarnUdpRakNetId {
   ZarnUdpRakNetSystemId SystemId;
   ZarnUdpRakNetMessageId MessageId = ZarnUdpRakNetMessageId::CommonMessage;

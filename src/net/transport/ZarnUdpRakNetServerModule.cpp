@@ -18,8 +18,8 @@ namespace net {
 namespace {
 
 constexpr int MostPlayers = 50;
-// Room for those who are still leaving or have not shown the password yet. Without a free place, a
-// newcomer takes that of another who has not.
+// Extra places for connections that are just closing or have not sent the password yet. If all
+// places are taken, a newcomer replaces one that has not sent the password.
 constexpr int SparePlaces = 16;
 
 uint16_t ToUshort(const std::string& option, const std::string& value) {
@@ -27,7 +27,7 @@ uint16_t ToUshort(const std::string& option, const std::string& value) {
   throw std::invalid_argument(option + " takes a number from 0 to 65535, not \"" + value + "\"");
 }
 
-// "-serverport 7777 -password x -max 50"; the last of several wins.
+// Example: "-serverport 7777 -password x -max 50". If an option is repeated, the last one counts.
 void ReadCommandLine(const std::vector<std::string>& arguments, PeerOptions& options) {
   for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
     const std::string& option = arguments[i];
@@ -56,7 +56,7 @@ void ZarnUdpRakNetServerModule::Init(const Shared<ZarnNetworkConfig>& config) {
   m_Config = config;
   const auto self = engine::Ref<ZarnUdpRakNetServerModule>(this);
   m_Managers.Create(self);
-  // After everything else that may send.
+  // Runs at the end of the frame, after everything that may send.
   engine::Application::Current().AddStep(engine::Phase::EndOfFrame, [self] {
     if (self && self->m_RakNetServer) self->m_RakNetServer->EndFrame();
   });
@@ -145,7 +145,7 @@ void ZarnUdpRakNetServerModule::Send(const ZarnUdpRakNetId& id, const ZarnIUdpRa
 void ZarnUdpRakNetServerModule::UpdateModule() {
   if (m_RakNetServer) m_RakNetServer->BeginFrame();
   SystemAddress sender;
-  // A handler may end the peer.
+  // A handler may shut this module down.
   while (m_RakNetServer && m_RakNetServer->Receive(m_CachedInBitStream, sender)) {
     engine::Guard([&] { Process(sender); });
   }
@@ -181,17 +181,17 @@ void ZarnUdpRakNetServerModule::ProcessNotice(const SystemAddress& sender, Notic
       break;
     case Notice::NoFreeIncomingConnections:
       if (m_PacketLog.Allows()) {
-        engine::LogWarning("Too many are connecting at once; " + sender.ToString() +
-                           " has lost its place before it was in");
+        engine::LogWarning("Too many connections are being set up at once; the one from " +
+                           sender.ToString() + " was dropped");
       }
       break;
     case Notice::ConnectedPing:
     case Notice::UnconnectedPing:
-      // Anybody can ask, as often as he likes.
+      // Anybody can send pings at any rate, so the log is limited.
       if (m_PacketLog.Allows()) engine::LogMessage("Ping from " + sender.ToString());
       break;
     default:
-      // A listening peer gets no others.
+      // A server receives no other notices.
       break;
   }
 }

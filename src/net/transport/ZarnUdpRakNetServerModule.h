@@ -18,34 +18,34 @@ namespace net {
 class Peer;
 enum class Notice : uint8_t;
 
-// The battle server's listening end: players come, send and leave. Everything happens in the
-// frame's update, in the order in which it arrived.
+// Accepts the players' connections on the battle server, and sends and receives their messages.
+// Events and handlers are called in the frame's update, in the order of arrival.
 class ZarnUdpRakNetServerModule : public ZarnBaseNetModule {
  public:
   engine::Event<const SystemAddress&> OnClientConnect;
-  // The player has left, or the server has removed it: once for each player.
+  // A player has left or was removed. Raised once for each player.
   engine::Event<const SystemAddress&> OnClientDisconnect;
   engine::Event<const SystemAddress&> OnClientConnectionLost;
-  // Whether a player gets broadcasts; without it, all do.
+  // Whether a player receives broadcasts. If it is not set, all players do.
   std::function<bool(const SystemAddress&)> HearsBroadcasts;
 
   ZarnUdpRakNetServerModule();
   ~ZarnUdpRakNetServerModule() override;
 
-  // Listens on the port of the channel's endpoint, as the command line may change it: -serverport,
-  // -password, -max (players). One of the callbacks runs before this returns.
+  // Listens on the channel's port. The command line can change the settings: -serverport,
+  // -password, -max (players). One of the callbacks is called before this returns.
   void Connect(int milliseconds, int channel, engine::Callback<> success,
                engine::Callback<> failure = nullptr);
   bool IsConnected(int /*channel*/) override { return m_IsReady; }
-  // Ends the whole peer, whatever the channel.
+  // Closes all connections and stops listening, whatever the channel is.
   void Disconnect(int channel) override;
   // Removes one player.
   void CloseConnection(const SystemAddress& address);
 
-  // To the address alone, or as a broadcast to every player but the one at the address.
+  // Sends only to this address or, as a broadcast, to every player except this one.
   void Send(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record,
             const SystemAddress& address, bool isBroadcast, Reliability reliability);
-  // To each of the addresses, written only once.
+  // Sends to several addresses, but encodes the record only once.
   void Send(const ZarnUdpRakNetId& id, const ZarnIUdpRakNetMessage& record,
             std::span<const SystemAddress> addresses, Reliability reliability);
   engine::Ref<ZarnUdpRakNetBaseServer> GetManager(ZarnUdpRakNetSystemId systemId) const {
@@ -61,7 +61,7 @@ class ZarnUdpRakNetServerModule : public ZarnBaseNetModule {
   void UpdateModule() override;
 
  private:
-  // Why not; empty once the peer runs.
+  // Returns the error, or an empty text.
   std::string Listen(int channel);
   void Process(const SystemAddress& sender);
   void ProcessNotice(const SystemAddress& sender, Notice notice);
@@ -78,8 +78,8 @@ class ZarnUdpRakNetServerModule : public ZarnBaseNetModule {
   std::vector<Client>::iterator FindClient(const SystemAddress& address);
   bool RemoveClient(const SystemAddress& address);
 
-  // Who has come in with the right password and is still here. The transport also hands on what
-  // others send while it turns them away, and would broadcast to them.
+  // The clients that have connected with the right password and are still here. The transport also
+  // reports and broadcasts to others while it is rejecting them, so this list is needed.
   std::vector<Client> m_Clients;
   bool m_IsReady = false;
 };

@@ -9,7 +9,7 @@ typedef struct evp_cipher_ctx_st EVP_CIPHER_CTX;
 
 namespace net::tunnel {
 
-// ChaCha20-Poly1305 with one key. Each number may seal one text only.
+// ChaCha20-Poly1305 with one key. Use each number for one text only.
 class Cipher {
  public:
   enum Direction { Opening, Sealing };
@@ -17,9 +17,9 @@ class Cipher {
 
   Cipher(const std::array<uint8_t, 32>& key, Direction direction);
 
-  // Encrypts the text in place and writes its tag.
+  // Encrypts the text in place, and writes its authentication tag.
   void Seal(uint64_t number, std::span<const uint8_t> known, std::span<uint8_t> text, uint8_t* tag);
-  // Decrypts in place. False, and a text without meaning, where the tag does not fit.
+  // Decrypts the text in place. False if the tag is wrong; the text is then unusable.
   bool Open(uint64_t number, std::span<const uint8_t> known, std::span<uint8_t> text,
             const uint8_t* tag);
 

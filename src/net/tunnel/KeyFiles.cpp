@@ -25,11 +25,11 @@ std::string WriteText(Write write) {
   return {text, std::size_t(size)};
 }
 
-// The key's 32 bytes, where the text holds a key of the right kind.
+// Returns the 32 bytes of the key. None if the text contains no X25519 key.
 template <class ReadPem, class ReadBytes>
 std::optional<Key> ReadText(const std::string& text, ReadPem readPem, ReadBytes readBytes) {
   const Bio memory(BIO_new_mem_buf(text.data(), int(text.size())), &BIO_free_all);
-  // An encrypted file must not ask for its password at the terminal.
+  // Without this, OpenSSL would ask for the password of an encrypted file at the terminal.
   const auto refuse = [](char*, int, int, void*) { return -1; };
   const AnyKey key(readPem(memory.get(), nullptr, refuse, nullptr), &EVP_PKEY_free);
   Key bytes;

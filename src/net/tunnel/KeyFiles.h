@@ -5,16 +5,16 @@
 
 #include "net/tunnel/Noise.h"
 
-// Keys as texts, in the form that other tools read, too (PEM).
+// Reads and writes keys as text in the common PEM format.
 namespace net::tunnel {
 
 std::string WritePublicKey(const Key& key);
 std::string WritePrivateKey(const KeyPair& keys);
-// None for any other text.
+// None if the text is not a public key.
 std::optional<Key> ReadPublicKey(const std::string& text);
 std::optional<KeyPair> ReadPrivateKey(const std::string& text);
 
-// From the content. These throw an error that names the missing or damaged file.
+// Load a key from the content. They throw an error that names the missing or damaged file.
 Key LoadPublicKey(const std::string& asset);
 KeyPair LoadPrivateKey(const std::string& asset);
 

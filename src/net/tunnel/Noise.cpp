@@ -23,7 +23,7 @@ PrivateKey Load(const Key& key) {
           &EVP_PKEY_free};
 }
 
-// What the owner of either private key can work out; none for a key that is no honest one.
+// Returns the shared secret of two key pairs (Diffie-Hellman). None if the public key is invalid.
 std::optional<Key> Agree(const Key& privateKey, const Key& publicKey) {
   const PrivateKey own = Load(privateKey);
   const PrivateKey other = {
@@ -48,7 +48,7 @@ Key Hmac(const Key& key, std::span<const uint8_t> data) {
   return result;
 }
 
-// The first two keys that HKDF gives.
+// Returns the first two keys that HKDF derives.
 std::pair<Key, Key> Derive(const Key& chainingKey, std::span<const uint8_t> input) {
   const Key secret = Hmac(chainingKey, input);
   const uint8_t one = 1;
@@ -86,7 +86,7 @@ Handshake::Handshake(const Key& serverKey) {
   static_assert(Protocol.size() == std::tuple_size_v<Key>);
   std::ranges::copy(Protocol, m_Hash.begin());
   m_ChainingKey = m_Hash;
-  MixHash({});  // no prologue
+  MixHash({});  // the protocol's prologue is empty
   MixHash(serverKey);
 }
 
@@ -115,7 +115,7 @@ std::optional<Message> Handshake::Write(const KeyPair& fresh, const Key& sharedP
   if (!MixKey(sharedPrivate, sharedPublic)) return {};
   Message message;
   const auto proof = std::ranges::copy(fresh.Public, message.begin()).out;
-  // An empty text, sealed.
+  // Seals an empty text, which proves that this side has the keys.
   Cipher(m_CipherKey, Cipher::Sealing).Seal(0, m_Hash, {}, &*proof);
   MixHash({proof, message.end()});
   return message;

@@ -5,12 +5,12 @@
 #include <optional>
 #include <span>
 
-// The handshake Noise_NK_25519_ChaChaPoly_SHA256: a client that knows the server's key agrees with
-// it on two keys for their datagrams. See noiseprotocol.org for the words used here.
+// The handshake Noise_NK_25519_ChaChaPoly_SHA256. A client that knows the server's public key
+// agrees with the server on two keys for their datagrams. noiseprotocol.org explains the terms.
 namespace net::tunnel {
 
 using Key = std::array<uint8_t, 32>;
-// A fresh public key, and the proof that its sender follows the handshake.
+// A new public key, and the proof that its sender takes part in this handshake.
 using Message = std::array<uint8_t, 48>;
 
 struct KeyPair {
@@ -24,19 +24,19 @@ struct KeyPair {
 struct SessionKeys {
   Key FromClient = {};
   Key FromServer = {};
-  Key Transcript = {};  // the same on both sides, and in no other handshake
+  Key Transcript = {};  // hash of the handshake, the same on both sides
 };
 
-// What both sides have hashed and agreed on so far.
+// The state of a handshake on one side.
 class Handshake {
  public:
   explicit Handshake(const Key& serverKey);
   ~Handshake();
 
-  // A message with the sender's fresh key, after mixing in what two keys have in common.
+  // Creates a message with the sender's new key, after mixing in the shared secret of two keys.
   std::optional<Message> Write(const KeyPair& fresh, const Key& sharedPrivate,
                                const Key& sharedPublic);
-  // False for a message that was not made in this handshake.
+  // False if the message does not belong to this handshake.
   bool Read(std::span<const uint8_t, sizeof(Message)> message, const Key& sharedPrivate,
             const Key& sharedPublic);
   SessionKeys Split() const;

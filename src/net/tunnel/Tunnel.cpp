@@ -20,7 +20,7 @@ using net::tunnel::Key;
 
 constexpr int NumberSize = 8;
 static_assert(AuthenticatedEncryption::OVERHEAD_BYTES == Cipher::TagSize + NumberSize);
-constexpr uint64_t WindowSize = 2048;  // how far datagrams may overtake each other
+constexpr uint64_t WindowSize = 2048;  // how far datagrams may arrive out of order
 
 Key ReadKey(const void* bytes) {
   Key key;
@@ -37,7 +37,7 @@ bool Try(Work work) {
   }
 }
 
-// Which datagrams have arrived, among the latest.
+// Remembers which of the latest datagrams have arrived.
 class Arrivals {
  public:
   bool IsNew(uint64_t number) const {
@@ -54,7 +54,7 @@ class Arrivals {
   }
 
  private:
-  uint64_t m_End = 0;  // after the latest
+  uint64_t m_End = 0;  // the number after the latest one
   std::bitset<WindowSize> m_Seen;
 };
 

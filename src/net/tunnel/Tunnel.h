@@ -4,8 +4,8 @@
 #include <cstring>
 #include <memory>
 
-// What RakNet's security asks for, under the names by which it asks. Without exceptions, since its
-// threads catch none. This header is C++14, as RakNet is.
+// The classes that RakNet's security needs, with the names that it expects. They must not throw,
+// because RakNet's threads catch no exceptions. This header must compile as C++14, like RakNet.
 
 #define CAT_AUDIT_PRINTF(...)
 #define CAT_OBJCLR(object) std::memset(&(object), 0, sizeof(object))
@@ -25,8 +25,8 @@ struct EasyHandshake {
   static constexpr int IDENTITY_BYTES = 1;  // clients have no keys of their own
 };
 
-// Seals and opens the datagrams of one connection. Each carries its number, so that it may be lost
-// or overtaken, and is opened once.
+// Encrypts and decrypts the datagrams of one connection. Each datagram has a number, so some may be
+// lost or arrive in another order, and none is accepted twice.
 class AuthenticatedEncryption {
  public:
   static constexpr int OVERHEAD_BYTES = 24;
@@ -35,10 +35,11 @@ class AuthenticatedEncryption {
   ~AuthenticatedEncryption();
   AuthenticatedEncryption& operator=(AuthenticatedEncryption&& other) noexcept;
 
-  // Both work in place and change the length. False, and nothing to use, where that is impossible.
+  // Both work in place and change the length. They return false if that is impossible; the buffer
+  // is then unusable.
   bool Encrypt(u8* buffer, unsigned bufferBytes, unsigned& messageBytes);
   bool Decrypt(u8* buffer, unsigned& messageBytes);
-  // That both have taken part in the same handshake.
+  // Proves to the other side that both have taken part in the same handshake.
   bool GenerateProof(u8* proof, int proofBytes) const;
   bool ValidateProof(const u8* proof, int proofBytes) const;
 
@@ -49,7 +50,8 @@ class AuthenticatedEncryption {
   std::unique_ptr<Session> m_Session;
 };
 
-// Lets a server recognise that an address has received an answer, without remembering it.
+// Lets a server verify that a client can receive packets at its address, without storing anything
+// about the client.
 class CookieJar {
  public:
   CookieJar();
@@ -69,7 +71,7 @@ class ClientEasyHandshake {
 
   bool Initialize(const void* serverPublicKey);
   bool GenerateChallenge(void* challenge);
-  // An answer that does not fit changes nothing: the true one may still come.
+  // An invalid answer changes nothing, because the right one may still arrive.
   bool ProcessAnswer(const void* answer, AuthenticatedEncryption* encryption);
 
   bool SetIdentity(const void*, const void*) { return false; }
@@ -85,9 +87,9 @@ class ServerEasyHandshake {
   ServerEasyHandshake();
   ~ServerEasyHandshake();
 
-  // False unless the two keys belong together.
+  // False if the two keys do not belong together.
   bool Initialize(const void* publicKey, const void* privateKey);
-  void FillCookieJar(CookieJar*) {}  // it has filled itself
+  void FillCookieJar(CookieJar*) {}  // not needed, because the jar creates its own secret
   bool ProcessChallenge(const void* challenge, void* answer, AuthenticatedEncryption* encryption);
 
   bool VerifyInitiatorIdentity(const void*, const void*, void*) { return false; }

@@ -8,10 +8,10 @@
 
 namespace online {
 
-// As the lobby counts them.
+// The numbers that the lobby uses.
 ENUM(SocialService, uint8_t, Facebook = 1, Google);
 
-// Binds the player's account to further ways to sign in, and undoes that.
+// Links the player's account to other ways to sign in, and removes such links.
 class AccountLinks : public engine::Tracked {
  public:
   engine::Event<bool> OnBusy;
@@ -21,9 +21,9 @@ class AccountLinks : public engine::Tracked {
   AccountLinks();
 
   static bool IsLinked(SocialService service);
-  // When the player may soon want a link, because a service's SDK takes a moment to start.
+  // Call it before the player links an account, because the SDK of a service needs time to start.
   void Prepare();
-  // Signs the player in with the service first.
+  // First lets the player sign in with the service.
   void Link(SocialService service);
   void Unlink(SocialService service);
 

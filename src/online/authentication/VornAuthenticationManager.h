@@ -30,8 +30,8 @@ class VornAuthenticationManager : public framework::ZarnSingleton<VornAuthentica
   // Gives whether the sign-in succeeded and, if so, the display name and an id token.
   using GoogleCallback = engine::Callback<bool, const std::string&, const std::string&>;
 
-  // A logout that ends the connection waits for these before it leads back to the start scene. Each
-  // operation counts for one logout: add it anew for the next.
+  // Operations that must complete before a logout returns to the start scene. Each one is run only
+  // once, so add it again for the next logout.
   framework::OperationEvent OnLogoutOrDisconnected{[this] { PostOnLogout(); },
                                                    [this](const auto& done) { PreOnLogout(done); }};
   // Called when a logout is complete, with the reason if the lobby has ordered it.

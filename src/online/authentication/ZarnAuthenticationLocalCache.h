@@ -8,10 +8,10 @@
 
 namespace online {
 
-// Stored and compared by number: never renumber them.
+// These numbers are stored, so never change them.
 ENUM(ZarnAuthenticationType, int32_t, None, Guest, Facebook, Trelix, Password, Google, iOS);
 
-// The account that this device signs in with.
+// The account that this device uses to sign in.
 class ZarnAuthenticationLocalCache
     : public framework::ZarnLocalCacheOf<ZarnAuthenticationLocalCache> {
  public:
@@ -35,7 +35,7 @@ class ZarnAuthenticationLocalCache
   bool IsSecret() const override { return true; }
 };
 
-// Whoever knows a guest's id can sign in as that guest.
+// The guest's id must stay secret, because it is enough to sign in as that guest.
 class ZarnGuestAccountLocalCache : public framework::ZarnLocalCacheOf<ZarnGuestAccountLocalCache> {
  public:
   static constexpr const char* Key = "GUEST_ACCOUNT";

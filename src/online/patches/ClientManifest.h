@@ -10,7 +10,7 @@
 
 namespace online {
 
-// What this device has of the patch host's files, and what it still has to download.
+// The files from the patch host that this device has, and those that it still has to download.
 struct ClientManifest {
   std::string ToolVersion = ZarnPatcherSymbol::TOOL_VERSION;
   std::string Project;

@@ -18,9 +18,9 @@ class PatchFolder {
 
   const std::string& Path() const { return m_Path; }
 
-  // Compares the files with what the host offers, deletes those that it has withdrawn, and keeps
-  // the result. Changes nothing and throws std::runtime_error where the host's manifest cannot be
-  // used.
+  // Compares the files with the host's manifest, deletes those that the host has withdrawn, and
+  // stores the result. If the manifest is invalid, it throws std::runtime_error and changes
+  // nothing.
   ClientManifest Compare(const std::string& serverXml) const;
   // Returns nothing if the client manifest is missing or invalid.
   std::optional<ClientManifest> ReadManifest() const;

@@ -11,11 +11,10 @@
 
 namespace online {
 
-// Keeps the files on this device in step with the patch host's: AnalyzePatch finds out what is
-// missing, PatchDownload fetches it and goes on where an earlier run has stopped.
-//
-// One operation runs at a time. The next one waits for it, and for the downloads that a stopped run
-// still has in flight.
+// Keeps the files on this device up to date with the patch host. AnalyzePatch determines which
+// files are missing. PatchDownload downloads them, and continues interrupted downloads.
+// Only one operation runs at a time. The next one waits until it has ended, including the pending
+// downloads of a run that was stopped.
 class ZarnPatcherSystem : public framework::ZarnBaseSystem {
  public:
   using Progress = engine::Shared<ZarnPatcherDownload>;
@@ -29,8 +28,8 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   void StopPatchDownload();
   // Downloads a single file that the last analysis found missing.
   engine::Routine DownloadFile(std::string name, Progress downloadInfo);
-  // Checks every bundle that the analyses have found, and fetches those again that are damaged.
-  // One that cannot be repaired counts as an error and is left to the next download.
+  // Checks all bundles found by AnalyzePatch, and downloads damaged ones again. A bundle that
+  // cannot be repaired counts as an error, and is downloaded by the next PatchDownload.
   engine::Routine RecheckAllAsset();
 
   // Empties the download folder, so that the next analysis finds everything missing. While an
@@ -38,7 +37,8 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
   bool DeleteEntireData();
   // Deletes the folders below a folder, but not the files that lie directly in it.
   static void DeleteChildFolder(const std::string& parentfolder);
-  // Does that to the download folder, except in Cache mode. Returns false while an operation runs.
+  // Does the same to the download folder, except in Cache mode. Returns false while an operation
+  // runs.
   bool DeleteChildFolderMode();
 
   framework::CacheMode ModeCache() const {
@@ -66,7 +66,7 @@ class ZarnPatcherSystem : public framework::ZarnBaseSystem {
 
   bool IsUse() const { return m_Config && m_Config->isUse; }
   bool IsWorking() const { return !m_Run.expired(); }
-  // Starts an operation, which lasts as long as its Run is referenced. Returns null if one is
+  // Starts an operation. It lasts until its Run is released. Returns null if another one is
   // running.
   std::shared_ptr<Run> TryBegin(const Progress& progress);
   engine::Routine Compare(std::shared_ptr<Run> run, std::string serverXml);

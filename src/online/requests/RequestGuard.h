@@ -11,9 +11,8 @@
 
 namespace online {
 
-// Watches the requests of one manager, so that a server which does not answer cannot leave the
-// player behind the busy screen. The manager still handles an answer that comes late.
-//
+// Adds a time limit to the requests of one manager. Without it, a server that does not answer would
+// leave the player behind the busy screen. The manager still handles late answers.
 //   m_Guard.Begin(Ids::UserListRequest);  // when sending
 //   m_Guard.End(Ids::UserListRequest);    // in the handler of the answer
 class RequestGuard : public engine::Tracked {
@@ -21,7 +20,8 @@ class RequestGuard : public engine::Tracked {
   using Request = net::ZarnUdpRakNetMessageId;
   static constexpr float Seconds = 10;
 
-  // Raises the manager's own events: busy while any request waits, and the text of a time-out.
+  // Gets the events of the manager: it raises `onBusy` while any request is pending, and `onError`
+  // with the message of a time-out.
   RequestGuard(const engine::Event<bool>& onBusy, const engine::Event<const std::string&>& onError,
                float seconds = Seconds)
       : m_OnBusy(onBusy), m_OnError(onError), m_Seconds(seconds) {}

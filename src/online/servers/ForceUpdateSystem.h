@@ -12,7 +12,7 @@ namespace online {
 
 class ForceUpdateConfig : public framework::ZarnBaseConfig {
  public:
-  std::string Url;  // Where the server list is.
+  std::string Url;  // address of the server list
   std::string Title;
   framework::ZarnBuildMode Mode = framework::ZarnBuildMode::Production;
   std::string MetadataUrl;
@@ -21,11 +21,11 @@ class ForceUpdateConfig : public framework::ZarnBaseConfig {
   FIELDS(BASE(ZarnBaseConfig), Url, Title, Mode, MetadataUrl, PatchUrl, LoginServer)
 };
 
-// One set of servers that belong together, for some versions of the program.
+// A set of servers that work together, for some versions of the program.
 struct ForceUpdateServerConfig {
   std::string Title;
   framework::ZarnBuildMode Mode = framework::ZarnBuildMode::Production;
-  std::string StartVersion;  // both inclusive; empty: no bound
+  std::string StartVersion;  // both included; empty: no limit
   std::string EndVersion;
   std::string MetadataUrl;
   std::string PatchUrl;
@@ -34,7 +34,7 @@ struct ForceUpdateServerConfig {
          AS("end_version", EndVersion), AS("metadata_url", MetadataUrl), AS("patch_url", PatchUrl),
          AS("login_server", LoginServerUrl))
 
-  // Versions have two to four numbers, and "1.5" comes before "1.5.0". A malformed bound matches no
+  // Versions have two to four numbers, and "1.5" comes before "1.5.0". An invalid limit matches no
   // version.
   bool Fits(std::string_view version) const;
 };
@@ -43,16 +43,16 @@ struct ForceUpdateModel {
   std::vector<ForceUpdateServerConfig> ServerList;
   // The message for an outdated program: "title", "description" and "button" for each language.
   engine::OrderedMap<std::string, engine::OrderedMap<std::string, std::string>> Message;
-  std::string UpdateUrl;  // where the new program is
+  std::string UpdateUrl;  // address for downloading the new version
   FIELDS(AS("server", ServerList), AS("message", Message), AS("update_url_android", UpdateUrl))
 };
 
-// Knows which servers this version of the program may use.
+// Determines which servers this version of the program can use.
 class ForceUpdateSystem : public framework::ZarnBaseSystem {
  public:
   ForceUpdateServerConfig CurrentServer;  // Set by the code that chooses a server.
 
-  // Downloads the server list. Afterwards HasData tells whether it came: without it, try again.
+  // Downloads the server list. Call HasData afterwards; if it returns false, try again.
   engine::Routine ConfigServer();
   bool HasData() const { return m_HasData; }
   const ForceUpdateModel& data() const { return m_ForceUpdateModel; }

@@ -89,7 +89,7 @@ void ActorDresser::Prepare(VornActorBase& actor, const Shared<data::VornActorBas
     AddAudioSource(object);
     AddHolders(actor);
   }
-  // Its last life may have been that of a preview.
+  // The object comes from a pool, and a preview may have used it last.
   object.SetLayer(engine::LayerIndex("Actor"));
   object.SetLocalScale(engine::Vector3::One);
   actor.ActorSoundObject = asset->SoundObject;

@@ -26,7 +26,8 @@ namespace {
 
 constexpr float FlashSeconds = 0.14f;
 constexpr float FlashBrightness = 0.7f;
-constexpr float RunClipSpeed = 3;  // metres a second at which the clip of running plays as it is
+// Metres per second at which the running clip plays at normal speed.
+constexpr float RunClipSpeed = 3;
 constexpr const char* LevelUpSound = "Sound/SFX/StatusEffect/S_Status_LevelingUp";
 
 // Trees hide fighters. The hall has many avatars, but nothing that hides them.
@@ -75,7 +76,7 @@ void ActorView::Animate(engine::Shared<engine::AnimatorController> controller) {
   control.ActorSoundObject = m_Actor->ActorSoundObject;
   if (!m_Actor->AsCharacter() || !control.Anim()) return;
 
-  // What the rules said while the body was being loaded has reached no animator.
+  // The actor had no animator while its body was loading, so its current state is applied now.
   const auto combat = ZarnFramework::GetSystem<battle::CombatSystem>();
   control.SetBoolean(AnimationType::OnBattle, combat && combat->IsOnBattle);
   control.SetBoolean(AnimationType::Down, m_Actor->GetIsIncapacitated());
@@ -111,7 +112,8 @@ void ActorView::ShowHit(battle::ActorRef caster, int32_t net, bool, bool isHeal,
   if (isHeal || net <= 0 || !caster) return;
   m_FlashLeft = FlashSeconds;
   Flash(1);
-  // Monsters flinch by the rules. A student does when there is nothing better to do.
+  // The battle rules make monsters flinch. A student only does so when no other animation is
+  // playing.
   const Ref<engine::Animator> animator = m_Actor->AC->Anim();
   if (!m_Actor->AsCharacter() || !animator) return;
   const std::string_view state = animator->CurrentState();
@@ -133,7 +135,7 @@ void ActorView::Flash(float strength) {
   std::ranges::for_each(m_Actor->Shape().GetShapes(), shine);
 }
 
-// The clips of lying and crawling loop, so they cannot play this sound themselves.
+// The clips for falling and crawling loop, so they cannot trigger this sound themselves.
 void ActorView::SoundFall(battle::ActorRef actor, bool isDown) {
   if (isDown) actor->AC->PlayOneShot(AnimationType::Down);
 }

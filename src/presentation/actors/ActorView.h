@@ -12,19 +12,19 @@ namespace presentation {
 
 class EquipmentActivation;
 
-// Shows on an actor's body what happens to it: hits, tints, hiding, a new level. It stands beside
-// the actor and changes nothing of the match.
+// Shows on an actor's body what happens to the actor: hits, tints, hiding, a new level. The
+// component is on the actor's object, and has no influence on the match.
 class ActorView : public engine::Component {
  public:
-  int32_t GenderId = 1;  // The gender that the body was dressed for.
+  int32_t GenderId = 1;  // gender for which the body was dressed
 
-  // When the actor leaves its pool, and when it goes back.
+  // Call it when the actor leaves its pool, and Unbind when it returns.
   void Bind(battle::VornActorBase& actor);
   void Unbind();
-  // Gives the actor's control the animator that the body has now, in the state that the actor is
-  // in. Without a controller the animator keeps its own.
+  // Connects the actor's control with the present animator of the body, and restores the actor's
+  // animation state. Without a controller, the animator keeps its own.
   void Animate(engine::Shared<engine::AnimatorController> controller);
-  // The body has new renderers or materials.
+  // Call it when the body has new renderers or materials.
   void OnPartsChanged();
 
   void OnUpdate() override;

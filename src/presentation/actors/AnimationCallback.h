@@ -6,7 +6,8 @@
 
 namespace presentation {
 
-// Lets a clip tell its screen that it has come to some point: the clip calls "StartCallback".
+// Informs a screen when an animation clip reaches a certain point. The clip must have an event
+// "StartCallback".
 class AnimationCallback : public engine::Component {
  public:
   engine::Callback<> Callback;

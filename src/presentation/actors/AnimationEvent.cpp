@@ -6,7 +6,7 @@
 
 namespace presentation {
 
-// Not by its short name, which is that of a design table.
+// The full name is used because a design table has the same short name.
 REGISTER_CLASS(AnimationEvent::Event, "Zarn.Vorn.Actor.AnimationEventEntry");
 REGISTER_CLASS(AnimationEvent, "Zarn.Vorn.Actor.AnimationEvent");
 

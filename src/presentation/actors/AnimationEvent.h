@@ -9,13 +9,14 @@
 
 namespace presentation {
 
-// The moments of one clip that matter to the game, at "AnimationEvents/" and the clip's name.
+// The events of one clip that matter to the game. The asset is in "AnimationEvents/" and has the
+// clip's name.
 class AnimationEvent : public engine::Asset {
  public:
   MEMBER_ENUM(TYPE, int32_t, ATTACKBEGIN, ATTACKEND, ATTACKFIRE, ATTACKHIT, ANIMATIONEND, CAST, DIE,
               SKILLCOOLTIMEEND, SOUND, ATTACKTIMEEND, MAX);
   struct Event {
-    int32_t index = 0;  // The number of events when this one was added.
+    int32_t index = 0;  // number of events when this one was added
     float time = 0;
     TYPE type = {};
     std::string strParam;
@@ -33,7 +34,7 @@ class AnimationEvent : public engine::Asset {
   void Remove(Event event) { std::erase(events, event); }
   // The first of its type, or null.
   const Event* GetEvent(TYPE type) const;
-  // Both ends count.
+  // Both limits are included.
   static bool Check(const Event& event, float currentTime, float lastTime) {
     return lastTime <= event.time && event.time <= currentTime;
   }

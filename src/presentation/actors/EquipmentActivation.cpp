@@ -48,7 +48,7 @@ void EquipmentActivation::Apply(const ActivateEquipment& activation, bool isOn) 
   model->SetParent(parent);
   model->SetLocalRotation({});
   model->SetLocalScale(engine::Vector3::One);
-  // Beside the actor is where a cart stands.
+  // The cart is the only equipment that stands beside the actor instead of being attached to it.
   const bool isBeside = parent == GetObject().Parent();
   model->SetLocalPosition(isBeside ? GetObject().LocalPosition() : engine::Vector3::Zero);
 }

@@ -6,11 +6,11 @@
 
 namespace presentation {
 
-// Hides a weapon of the actor beside it for the time of a skill, or moves it to another socket.
+// Hides a weapon of the actor on the same object during a skill, or moves it to another socket.
 class EquipmentActivation : public engine::Component {
  public:
   void SetActivateEquipment(const battle::EquipmentActivationInfo& info, float skillDuration);
-  // Puts everything back at once.
+  // Restores everything at once.
   void Clear();
 
   void OnDisable() override { Clear(); }
@@ -19,8 +19,8 @@ class EquipmentActivation : public engine::Component {
   struct ActivateEquipment {
     engine::Ref<engine::Object> MainEquip;
     engine::Ref<engine::Object> MainParent;
-    engine::Ref<engine::Object> SubEquip;   // Hidden while MainEquip has its socket.
-    engine::Ref<engine::Object> SubParent;  // Without one, MainEquip is hidden instead.
+    engine::Ref<engine::Object> SubEquip;   // hidden while MainEquip is in its socket
+    engine::Ref<engine::Object> SubParent;  // if it is none, MainEquip is hidden instead
     engine::RoutineHandle Routine;
   };
   using Entry = std::list<ActivateEquipment>::iterator;

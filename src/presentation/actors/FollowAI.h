@@ -5,12 +5,12 @@
 
 namespace presentation {
 
-// Lets a thing trail behind an object, as a cart does behind its trader.
+// Makes a thing follow an object at a distance, like the cart of a trader.
 class FollowAI : public engine::Component {
  public:
   engine::Ref<engine::Object> Target;
-  float MoveSpeed = 5;    // the share of the way that a second would cover
-  float Distance = 0.6f;  // The least distance to the target, in metres.
+  float MoveSpeed = 5;    // share of the remaining distance covered in a second
+  float Distance = 0.6f;  // smallest distance to the target, in metres
   bool IsStartFollowing = false;
   FIELDS(Target, MoveSpeed, Distance, IsStartFollowing)
 

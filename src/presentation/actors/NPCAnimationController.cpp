@@ -51,7 +51,7 @@ void NPCAnimationController::RandomSecondaryIdle() {
 }
 
 engine::Routine NPCAnimationController::WaitForAnimationEnd() {
-  co_await engine::EndOfFrame();  // by then the animator has taken the trigger
+  co_await engine::EndOfFrame();  // until then the animator has not processed the trigger
   if (!m_AnimatorList.empty() && m_AnimatorList.front()) {
     co_await engine::Seconds(m_AnimatorList.front()->CurrentLength());
   }

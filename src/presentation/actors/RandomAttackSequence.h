@@ -6,8 +6,8 @@
 
 namespace presentation {
 
-// On the states of normal attacks: each one chooses the variant of the next, so that all come once
-// in a shuffled order before any comes again.
+// Chooses the variant of the next normal attack. All variants play once in random order before any
+// is repeated. The animator's attack states use it.
 class RandomAttackSequence : public engine::StateBehaviour {
  public:
   int32_t MaxAttackSequence = 3;
@@ -16,7 +16,7 @@ class RandomAttackSequence : public engine::StateBehaviour {
   void OnEnter(engine::Animator& animator) override;
 
  private:
-  std::vector<int32_t> m_Left;  // The variants that this round has not played yet.
+  std::vector<int32_t> m_Left;  // variants that were not played yet in this round
 };
 
 }  // namespace presentation

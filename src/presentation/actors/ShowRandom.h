@@ -5,8 +5,8 @@
 
 namespace presentation {
 
-// Draws for what is only shown. The rules have a generator of their own, whose draws clients
-// replay.
+// The random generator for the display. The rules have their own generator, because clients must
+// repeat its numbers.
 inline engine::Random& ShowRandom() {
   struct Generator : engine::Random {};
   return engine::Local<Generator>();

@@ -7,7 +7,7 @@
 
 namespace presentation {
 
-// Hands its sound to a screen whenever a timeline switches its object on.
+// Passes its sound to a screen when a timeline activates its object.
 class TimelineAudioCallback : public engine::Component {
  public:
   engine::Callback<engine::Shared<engine::AudioClip>> Callback;

@@ -23,7 +23,7 @@ REGISTER_CLASS(VornActorAnimation, "Zarn.Vorn.Actor.VornActorAnimation");
 
 namespace {
 
-constexpr float AfterWrapping = 10000;  // later than every event
+constexpr float AfterWrapping = 10000;  // seconds; greater than the time of any event
 
 void AddActive(Object& object, std::vector<Ref<Object>>& all) {
   all.push_back(&object);
@@ -53,7 +53,8 @@ void VornActorAnimation::GetAllRenderers() {
   const auto add = [&](Ref<engine::Renderer> renderer) {
     if (renderer) m_RendererList.push_back(renderer);
   };
-  // The parts of a merged body are shared with others, and not drawn.
+  // The parts of a merged body are invisible and shared with other actors, so only the merged mesh
+  // counts.
   if (m_ActorBase->BakedSkinnedMesh) {
     add(m_ActorBase->BakedSkinnedMesh);
   } else {
@@ -194,7 +195,8 @@ void VornActorAnimation::OnUpdate() {
 void VornActorAnimation::CheckEvent() {
   const float time = animationState->Time();
   if (uvAnimation) uvAnimation->SampleAnimation(time);
-  const Shared<AnimationEvent> asset = animationEvent;  // a handler may play another clip
+  // A copy, because a handler may play another clip.
+  const Shared<AnimationEvent> asset = animationEvent;
   if (!asset) return;
   const float current = time < lastAnimationTime ? AfterWrapping : time;
   const float last = std::exchange(lastAnimationTime, current);

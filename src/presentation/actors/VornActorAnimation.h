@@ -16,29 +16,29 @@ namespace presentation {
 
 class UVAnimation;
 
-// On top of every body: knows its bones and renderers, and takes the calls of its clips. A body
-// without an animator can also be played by named clips through it.
+// A component on the top object of every body. It knows the bones and renderers, and handles the
+// events of clips. It can also play clips by name on a body without an animator.
 class VornActorAnimation : public engine::Component {
  public:
   using Names = std::array<std::string, std::size_t(data::AnimationType::Max)>;
   Names AnimationNames;
   Names SkillNames;
-  // While it is set, the events of the playing clip come here.
+  // Gets the events of the playing clip.
   engine::Callback<const AnimationEvent::Event&> animationEventCallback;
 
   void SetOwner(battle::ActorRef actorBase) { m_ActorBase = actorBase; }
   void CacheBones();
-  // The first of that name; none where the body had no such bone when it was made.
+  // The first bone with this name. None if the body had no such bone when it was created.
   engine::Ref<engine::Object> FindBone(std::string_view name);
 
-  // Lists the owner's skins and what it carries, for the operations that follow.
+  // Collects the renderers of the owner's body and equipment for the operations below.
   void GetAllRenderers();
   void Clear() { m_RendererList.clear(); }
   void SetColor(const engine::Color& color);
   void SetAlpha(float alpha);
-  // A body's shadow is the soft spot below it.
+  // The shadow is a soft dark spot below the body.
   void CastShadows(bool isCasting);
-  // A skin on or below the object, or else a mesh.
+  // The skinned renderer on or below the object, or else a mesh renderer.
   static engine::Ref<engine::Renderer> GetRenderer(const engine::Object& object);
 
   void CacheCharacterAnimationNames(const std::string& name) { CacheNames(name, "skill_"); }
@@ -59,9 +59,9 @@ class VornActorAnimation : public engine::Component {
   // Sets the time of the default clip.
   void Seek(float time);
   void SampleAnimation(const engine::Shared<engine::AnimationClip>& clip, float animationTime);
-  // None, and logged, for a clip that the body does not have.
+  // None if the body does not have the clip, which is logged.
   engine::Ref<engine::AnimationState> CacheAnimationState(const std::string& animClipName) const;
-  // These two give none for a clip without such an asset.
+  // Both return none if the clip has no such asset.
   engine::Shared<UVAnimation> GetUVAnimation(const std::string& name);
   static engine::Shared<AnimationEvent> GetAnimationEvent(const std::string& animationName);
 
@@ -70,9 +70,9 @@ class VornActorAnimation : public engine::Component {
   // Seconds; 0 while no clip plays.
   float GetCooltime() const;
 
-  // By the name of an AnimationType, in any letter case.
+  // The name is that of an AnimationType, in any letter case.
   void PlayAudio(std::string animationName);
-  // The sound of running, once. Clips call it whenever a foot comes down.
+  // Plays the sound of a step once. Clips call it whenever a foot touches the ground.
   void PlayStep();
   void SpawnParticle(engine::Shared<VornParticleObject> particleObject);
 
@@ -93,7 +93,7 @@ class VornActorAnimation : public engine::Component {
   std::vector<engine::Ref<engine::Object>> cachedBones;
   std::vector<engine::Ref<engine::Renderer>> m_RendererList;
   std::vector<engine::Shared<UVAnimation>> uvAnis;
-  // These belong to the clip that is playing.
+  // Data of the playing clip.
   engine::Ref<engine::AnimationState> animationState;
   engine::Shared<UVAnimation> uvAnimation;
   engine::Shared<AnimationEvent> animationEvent;

@@ -10,7 +10,7 @@ class Camera;
 
 namespace presentation {
 
-// Shows one model to a camera of its own, for a picture on a screen.
+// Shows one model with a separate camera, for a picture on a screen.
 class CameraRenderTexturePlayerSlot : public engine::Component {
  public:
   // Takes the model below the slot and returns the texture that shows it.

@@ -4,11 +4,11 @@
 
 namespace presentation {
 
-// Lets the camera beside it draw at the share of the screen's resolution that the game's
-// configuration gives for the chosen quality.
+// Sets the resolution of the camera on the same object. The game's configuration has a share of the
+// screen's resolution for each quality.
 class CameraResolution : public engine::Component {
  public:
-  // Follows a change of the settings at once.
+  // Applies changes of the settings at once.
   void OnUpdate() override;
 };
 

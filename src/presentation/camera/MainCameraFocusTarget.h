@@ -9,7 +9,7 @@ class Camera;
 
 namespace presentation {
 
-// A second camera for close-ups, which blends away from the main camera and back by itself.
+// A second camera for close-ups. It moves smoothly from the main camera and back.
 class MainCameraFocusTarget : public engine::Component {
  public:
   void SetTarget(engine::Ref<engine::Object> target) { m_Target = target; }
@@ -35,13 +35,13 @@ class MainCameraFocusTarget : public engine::Component {
   engine::Ref<engine::Object> m_FollowingCamera;
   FocusState m_FocusState = FocusState::Unfocus;
   engine::Vector3 m_CameraPositionTarget;
-  engine::Vector3 m_ForcusPosition{0, 1, -3};  // The offset from the target.
-  float m_FocusRotationX = 0;                  // Pitches and fields of view are degrees.
+  engine::Vector3 m_ForcusPosition{0, 1, -3};  // offset from the target
+  float m_FocusRotationX = 0;                  // all angles and fields of view are in degrees
   float m_UnfocusRotationX = 45;
   float m_FocusfieldOfView = 35;
   float m_UnFocusfieldOfView = 45;
   engine::Ref<engine::Camera> m_Camera;
-  float m_Time = 0;  // The seconds that are left of the blend.
+  float m_Time = 0;  // remaining seconds of the movement
   float m_DefineTime = 1;
   float m_Speed = 1;
 };

@@ -33,7 +33,7 @@ void MainCameraFollowTarget::OnFixedStep() {
   if (IsFocus) return;
   engine::Object& rig = GetObject();
   const float share = engine::Time::FixedDelta() * m_speed;
-  // Each angle goes the short way, or one just below 360 would spin the camera round.
+  // Each angle takes the short way. Otherwise the camera would spin from 359 degrees back to 0.
   const auto ease = [share](float from, float to) {
     return engine::Lerp(from, from + engine::DeltaAngle(from, to), share);
   };
@@ -65,7 +65,7 @@ void MainCameraFollowTarget::SetZoomMax(float x, float y, float z) {
   ZoomTo(m_ZoomPositionRatio, m_ZoomRotationRatio);
 }
 
-// A way back that is still running must not end the new close-up.
+// Stops a return that is still running, because it would end the new close-up.
 void MainCameraFollowTarget::BeginFocus() {
   Tween::StopAll(&GetObject());
   IsFocus = true;

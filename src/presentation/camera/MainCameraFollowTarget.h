@@ -13,40 +13,41 @@ class Camera;
 
 namespace presentation {
 
-// The main camera of hall and match, on the camera's object. It eases behind a target at a chosen
-// zoom, keeps the audio listener on the target, and makes close-ups.
+// The main camera of hall and match. It follows a target smoothly at the chosen zoom, keeps the
+// audio listener at the target, and shows close-ups.
 class MainCameraFollowTarget : public engine::Component {
  public:
   engine::Event<> OnUnfocus;
-  engine::Vector3 Anchor;   // The offset from the target until the first zoom.
-  engine::Vector3 ZoomMin;  // The offsets at zoom 0 and 1; x is not used.
+  engine::Vector3 Anchor;   // offset from the target until the first zoom
+  engine::Vector3 ZoomMin;  // offsets at zoom 0 and 1; x is not used
   engine::Vector3 ZoomMax;
-  float RotationMin = 0;  // The pitches in degrees at zoom 0 and 1.
+  float RotationMin = 0;  // pitch in degrees at zoom 0 and 1
   float RotationMax = 0;
-  float gachaRollupTime = 0.5f;  // These four are seconds.
+  float gachaRollupTime = 0.5f;  // these four are in seconds
   float gachaRollupDelay = 1.8f;
   float gachaReturnTime = 0.5f;
   float gachaReturnDelay = 2.5f;
   bool KeepsWidth = false;  // A narrow display sees as much at the sides as a wide one.
-  bool IsFocus = false;     // A close-up suspends the following.
+  bool IsFocus = false;     // the camera does not follow during a close-up
   float FocusPositionDistance = 3;
   float FocusPositionHeight = 0.8f;
   float FocusFov = 35;
 
   void ChangeTarget(engine::Ref<engine::Object> target, bool setPosition);
   engine::Ref<engine::Object> Target() const { return m_target; }
-  // The ratios are not clamped.
+  // The ratios may be outside of 0..1.
   void ZoomTo(float positionRatio, float rotationRatio);
   void SetZoomMax(float x, float y, float z);
 
-  // Shows the target from the front, at a pitch in degrees and a share of the screen's width.
+  // Shows the target from the front, with a pitch in degrees and an offset as a share of the
+  // screen's width.
   void Focus(float PaddingRotationX, float PaddingRotationY);
-  // Moves to the place of `pos`, or without one in front of the target.
+  // Moves to `pos`. If it is none, the camera moves in front of the target.
   void UnrotateFocus(engine::Ref<engine::Object> pos);
   void FixedFocus(const engine::Vector3& position, const engine::Vector3& rotation);
-  // Looks up at the sky and back again. The camera stays focused afterwards.
+  // Moves up to the sky and back. The close-up continues afterwards.
   void GachaSequence(const engine::Vector3& position, const engine::Vector3& rotation, bool isWarp);
-  // IsFocus ends when the camera has arrived.
+  // IsFocus stays set until the camera is back.
   void Unfocus();
 
   void ShowLayer(const std::vector<std::string>& layers);
@@ -64,7 +65,7 @@ class MainCameraFollowTarget : public engine::Component {
   engine::Vector3 CloseUpPoint() const;
 
   engine::Ref<engine::Object> m_target;
-  float m_speed = 10;  // The share of the remaining way per second.
+  float m_speed = 10;  // share of the remaining distance covered in a second
   engine::Ref<engine::Object> m_AudioListenerObject;
   engine::Vector3 m_Zoom;
   engine::Vector3 m_Rotate;

@@ -4,10 +4,11 @@
 
 namespace presentation {
 
-// Measures a two-finger pinch on the world. It changes no zoom: players choose theirs in steps.
+// Measures a two-finger pinch outside of the controls. It does not zoom, because players choose
+// from fixed zoom levels.
 class PinchZoom : public engine::Component {
  public:
-  // Returns the pixels that the fingers have spread in this frame; 0 without a pinch, or while a
+  // By how many pixels the fingers have moved apart in this frame. 0 without a pinch, or while a
   // finger is on a control.
   float Spread() const;
 };

@@ -44,7 +44,8 @@ const AreaParticles::Shown* AreaParticles::Find(const engine::Component& owner,
 void AreaParticles::OnAreaInSight(battle::AreaEffect& area, bool isInSight) {
   if (const Shown* shown = Find(area, area.Info.EffectKey)) EndShowing(shown->Particle);
   if (!isInSight) return;
-  // It is part of the map, so it stays when the player hides skill effects.
+  // The effect is part of the map, so it is shown even if the player has switched off skill
+  // effects.
   const auto effect =
       ParticleEffectManager::GetParticleEffect(ParticleEffectType::Effect, area.ParticleName, true);
   if (!effect) return;

@@ -11,9 +11,8 @@ class AreaEffect;
 
 namespace presentation {
 
-// Shows the particle of each map area near the followed character, and one on each actor that
-// stands in a swamp, in mud, in a healing circle or on a speed plate. The latter hide with their
-// actor.
+// Shows the particles of the map areas near the followed character. Actors in a swamp, in mud, in a
+// healing circle or on a speed plate have particles too, which are hidden together with the actor.
 class AreaParticles : public engine::Component {
  public:
   void OnCreate() override;
@@ -27,7 +26,7 @@ class AreaParticles : public engine::Component {
 
   void OnAreaInSight(battle::AreaEffect& area, bool isInSight);
   void OnActorInArea(battle::VornActorBase& actor, net::ZarnAreaEffect kind, bool isInside);
-  // Null where nothing is shown.
+  // Null if nothing is shown.
   const Shown* Find(const engine::Component& owner, net::ZarnAreaEffect kind);
 
   std::vector<Shown> m_Shown;

@@ -4,8 +4,7 @@
 
 namespace presentation {
 
-// The service that lets a client show skills, statuses and map areas. It does nothing on the
-// server.
+// The service that shows skills, statuses and map areas on a client. It does nothing on the server.
 class BattleEffectSystem : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;

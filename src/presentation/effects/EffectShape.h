@@ -7,15 +7,15 @@
 
 namespace presentation {
 
-// A picture within an effect that keeps its place in the world's axes, unlike particles, which face
-// the camera: an area on the ground, a slash, an arrow. Sizes and colours run through their lists
-// during its life, as those of particles do.
+// A picture in an effect that does not turn towards the camera like particles: an area on the
+// ground, a slash, an arrow. Sizes and colours change over its life from the first value in the
+// list to the last, as with particles.
 class EffectShape : public engine::SpriteRenderer {
  public:
   float Lifetime = 0.3f;  // seconds
   float StartDelay = 0;
   bool IsLooping = false;
-  float Spin = 0;  // degrees a second, within its plane
+  float Spin = 0;  // degrees per second, in its plane
   std::vector<float> Sizes;
   std::vector<engine::Color> Colors;
   FIELDS(BASE(SpriteRenderer), Lifetime, StartDelay, IsLooping, Spin, Sizes, Colors)
@@ -25,7 +25,7 @@ class EffectShape : public engine::SpriteRenderer {
 
   void Draw(engine::DrawList& list) const override;
   void OnCreate() override;
-  // It begins anew each time that it is enabled.
+  // Restarts each time it is enabled.
   void OnEnable() override;
   void OnUpdate() override;
 

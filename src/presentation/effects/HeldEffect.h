@@ -3,14 +3,14 @@
 #include "battle/skills/casting/SkillVisuals.h"
 #include "presentation/effects/ParticleEffectManager.h"
 
-// For whoever keeps an effect that may go back to the pool by itself.
+// Helpers for code that keeps a reference to an effect, which may return to its pool by itself.
 namespace presentation {
 
 inline battle::ShownEffect Hold(const engine::Ref<ParticleEffect>& effect) {
   return effect ? battle::ShownEffect{effect, effect->Use()} : battle::ShownEffect();
 }
 
-// Null once that showing has ended.
+// Null if this use of the effect has ended.
 inline ParticleEffect* StillShown(const battle::ShownEffect& shown) {
   auto* effect = static_cast<ParticleEffect*>(shown.Effect.Get());
   return effect && effect->Use() == shown.Use ? effect : nullptr;
@@ -20,7 +20,8 @@ inline void EndShowing(const battle::ShownEffect& shown) {
   if (ParticleEffect* effect = StillShown(shown)) effect->Return();
 }
 
-// A skill effect that stays on an object until it is ended or the object goes, and hides with it.
+// Attaches a skill effect to an object until it is ended or the object is destroyed. It is hidden
+// together with the object.
 battle::ShownEffect AttachLasting(const std::string& name, engine::Object& target,
                                   bool isAttachRotation);
 

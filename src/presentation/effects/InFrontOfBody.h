@@ -5,8 +5,8 @@
 
 namespace presentation {
 
-// Moves a part of an effect along the camera's line of sight. It keeps its place in the picture,
-// but the body that it is shown on no longer hides it.
+// Moves a part of an effect towards the camera. Its position in the picture stays the same, but the
+// body no longer hides it.
 class InFrontOfBody : public engine::Component {
  public:
   float Distance = 0.8f;  // metres

@@ -139,7 +139,7 @@ void ParticleEffect::Detach(const Vector3& position) {
   SetPosition(position);
 }
 
-// Returns whether there is something to follow.
+// Moves the follower to its target. Returns false if the target is gone or inactive.
 bool ParticleEffect::Follow(AttachBone& follower) {
   const Object* parent = follower.Parent.Get();
   if (parent == nullptr || !parent->IsActiveInScene()) return false;
@@ -191,7 +191,7 @@ bool ParticleEffect::Retire() {
     follower.Particle->GetObject().SetLocalPosition(follower.DefaultLocalPosition);
     follower.Particle->GetObject().SetLocalRotation(follower.DefaultLocalRotation);
   }
-  // Whoever takes the bare object next sees all of it.
+  // The object goes back to the pool, and its next user must find all parts visible.
   GetObject().SetActive(false);
   for (const Ref<engine::Renderer>& solid : m_Solids) solid->SetEnabled(true);
 

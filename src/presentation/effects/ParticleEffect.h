@@ -9,52 +9,53 @@
 
 namespace presentation {
 
-// A template may set these, and so may each user; they go back to the template's with the return.
+// Options that a template or a user of the effect can set. They are reset to those of the template
+// when the effect returns to its pool.
 struct ParticleEffectOptions {
-  bool IsLoop = false;  // Only a note for whoever started the effect.
+  bool IsLoop = false;  // information for the code that has started the effect
   bool IsAttachRotation = false;
-  bool IsCheckVisible = false;  // pauses while the first child of what it follows is switched off
+  bool IsCheckVisible = false;  // pauses while the first child of the followed object is inactive
   bool FreezePositionX = false;
   bool FreezePositionY = false;
   bool FreezePositionZ = false;
   bool ReturnWhenParentIsInactive = false;
-  bool AutoReturn = false;  // It returns as soon as no particle is alive.
+  bool AutoReturn = false;  // returns to the pool when it has no more particles
 };
 
-// One pooled copy of a visual effect: plays its particle systems, follows an object or the bones of
-// a body, and goes back to the pool when it is over. A system whose object is named "__" and the
-// name of a bone follows that bone.
+// A pooled copy of a visual effect. It plays its particle systems, follows an object or the bones
+// of a body, and returns to its pool when it has ended. A particle system on an object named "__"
+// plus the name of a bone follows that bone.
 class ParticleEffect : public engine::Component, public ParticleEffectOptions {
  public:
   FIELDS(IsLoop, IsAttachRotation, IsCheckVisible, FreezePositionX, FreezePositionY,
          FreezePositionZ, ReturnWhenParentIsInactive, AutoReturn)
 
-  // Unless it loops, it returns after its duration.
+  // Unless it loops, it returns to its pool after its duration.
   void On(bool isLoop = false);
   void Off(engine::ParticleStop stopBehavior = engine::ParticleStop::Clear);
   void SetParticleActive(bool isActive);
   bool IsActive() const { return m_IsActive; }
   bool IsPlaying() const;
-  // Seconds: one run of the root system and the life of its last particle.
+  // In seconds: the duration of the root system plus the life of its last particle.
   float GetParticleDuration() const;
-  // Sets the speed of all systems but the root.
+  // Sets the speed of all particle systems except the root.
   void SetSpeed(float speed);
   void ClearParticle(bool isWithChildren = true);
 
   void Attach(engine::Ref<engine::Object> target, const engine::Vector3& offset = {});
   void AttachToBones(engine::Ref<engine::Object> body);
-  // Stays at this place in the world.
+  // Stops following, and stays at this position.
   void Detach(const engine::Vector3& position = {});
   void SetPosition(const engine::Vector3& position) { GetObject().SetPosition(position); }
   void SetRotation(const engine::Quaternion& rotation) { GetObject().SetRotation(rotation); }
   void SetLookAt(const engine::Vector3& position) { GetObject().LookAt(position); }
-  // Colours the parts named "Side", which tell a friend's skill from an enemy's.
+  // Sets the colour of the parts named "Side". It tells skills of friends from those of enemies.
   void SetSideColor(const engine::Color& color);
 
   void Return(float afterSeconds = 0);
   void ReturnAfterMainDuration() { Return(GetParticleDuration()); }
-  // Changes with each return. Whoever keeps an effect that can end by itself compares this before
-  // touching it, for by then it may serve somebody else.
+  // Changes whenever the effect returns to its pool. Compare it before using an effect that may
+  // have ended, because the object may be in use elsewhere.
   uint32_t Use() const { return m_Use; }
 
   void OnEnable() override { Take(); }
@@ -75,7 +76,7 @@ class ParticleEffect : public engine::Component, public ParticleEffectOptions {
 
   void Prepare();
   void Take();
-  // Makes it ready for its next user; false where it is in the pool already.
+  // Resets it for its next use. False if it is already in the pool.
   bool Retire();
   bool Follow(AttachBone& follower);
   void Show(AttachBone& follower, bool isOn, engine::ParticleStop stopBehavior);

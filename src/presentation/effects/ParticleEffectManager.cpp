@@ -26,7 +26,8 @@ std::string TemplatePath(ParticleEffectType type, const std::string& name) {
                                                            : Folder("Prefab/FX/", type) + name;
 }
 
-// Names without a template are looked for once; the loader logs them.
+// Remembers names without a template, so that each is looked for, and logged by the loader, only
+// once.
 struct MissingEffects {
   std::unordered_set<std::string> Names;
 };

@@ -7,16 +7,16 @@
 
 namespace presentation {
 
-// Names the folder of an effect's template. Players can hide skill effects.
+// The folder of an effect's template. Players can hide skill effects.
 ENUM(ParticleEffectType, int32_t, SkillEffect, Effect);
 
-// Hands out pooled effects by name and takes them back. A template is loaded at its first use from
-// Prefab/FX/, or from Prefab/FXLow/ with low graphics where it has a plainer version there.
+// Provides pooled effects by name. A template is loaded on first use from Prefab/FX/. With low
+// graphics, Prefab/FXLow/ is used if it has a simpler version.
 class ParticleEffectManager {
  public:
   static std::string GetPath(ParticleEffectType type);
 
-  // None for an empty or unknown name, and for skill effects while the player hides them.
+  // None for an empty or unknown name, and for skill effects that the player has hidden.
   static engine::Ref<ParticleEffect> GetParticleEffect(ParticleEffectType type,
                                                        const std::string& name, bool isLoop = false,
                                                        bool isActive = true);
@@ -26,13 +26,13 @@ class ParticleEffectManager {
   static void Return(engine::Ref<ParticleEffect> effect);
   static void Return(engine::Ref<engine::Object> effectObject);
 
-  // Makes copies ahead, and hands out one if asked.
+  // Creates copies in advance, and returns one of them if asked.
   static engine::Ref<engine::Object> Add(ParticleEffectType type, const std::string& name,
                                          int pooledAmount = 1, bool isGet = false);
   static engine::Task<engine::Ref<engine::Object>> AddAsync(ParticleEffectType type,
                                                             const std::string& name,
                                                             int pooledAmount = 1);
-  // These destroy copies, those in use too.
+  // These destroy copies, including those in use.
   static void RemoveAllName(const std::string& name);
   static void RemoveAll();
 };

@@ -33,7 +33,7 @@ engine::Color SideColorOf(const VornActorBase* caster) {
   return caster && own && caster->PartyId() == own->PartyId() ? FriendColor : EnemyColor;
 }
 
-// A zero direction leaves the effect as its template has it.
+// With a zero direction, the effect keeps the rotation of its template.
 void PlayOnce(const std::string& name, const Vector3& position, const Vector3& direction,
               const VornActorBase* caster) {
   const Ref<ParticleEffect> effect = ParticleEffectManager::GetParticleEffect(Pool, name);
@@ -99,7 +99,7 @@ void SkillParticles::GetCastEffect(const SkillCast& cast, const Vector3& endPosi
 
 ShownEffect SkillParticles::GetEffect(const SkillCast& cast, Actor& on) {
   const EffectInfo& info = cast.Asset->SkillEffect;
-  // What marks an area stays where it struck, also when the caster dashes on.
+  // An effect that marks an area stays where the skill hit, even if the caster moves on.
   const bool marksArea = info.IsAddSelfOnly && info.Attach == battle::AttachType::None;
   return SpawnEffect({info, cast, &on, std::nullopt, !marksArea});
 }
@@ -118,7 +118,7 @@ ShownEffect SkillParticles::GetChargeEffect(Actor& caster, const Asset& asset) {
   return shown;
 }
 
-// The charge may have ended before its particles begin.
+// The charge may have ended during the delay before its effect.
 void SkillParticles::StartCharge(Actor& caster, const EffectInfo& info, const ShownEffect& shown) {
   ParticleEffect* effect = StillShown(shown);
   if (effect == nullptr) return;
@@ -223,7 +223,7 @@ ShownEffect SkillParticles::ShowFlight(const SkillCast& cast, engine::Object& pr
     framework::SoundManager::PlayOneShot(info.Sfx,
                                          isSummon ? targetPosition : projectile.Position());
 
-  // An aura must not give away a caster who hides, so it is shown on the caster itself.
+  // An aura must not reveal a hidden caster, so it is attached to the caster and hidden with it.
   const bool isAura = flight.Type == battle::ProjectileType::Attach &&
                       flight.AttachType == battle::ProjectileAttachType::Caster &&
                       !flight.StartOffset.IsRandom && flight.StartOffset.MinOffset == Vector3::Zero;

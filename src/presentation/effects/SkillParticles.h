@@ -11,8 +11,8 @@ struct EffectInfo;
 
 namespace presentation {
 
-// The particles, sounds and camera shakes of skills. What a friend casts is marked blue, what an
-// enemy casts red.
+// The particles, sounds and camera shakes of skills. Skills of friends are marked in blue, and
+// those of enemies in red.
 class SkillParticles : public engine::Component, public battle::SkillVisuals {
  public:
   using Actor = battle::VornActorBase;
@@ -38,12 +38,12 @@ class SkillParticles : public engine::Component, public battle::SkillVisuals {
   void OnCreate() override { Plug(this); }
 
  private:
-  // An effect that waits for its release time.
+  // An effect that will start later.
   struct Order {
     const battle::EffectInfo& Info;
-    SkillCast Cast;  // keeps the asset that holds the record
+    SkillCast Cast;  // keeps the asset with the record alive
     battle::ActorLife On;
-    std::optional<engine::Vector3> Position;  // If set, it is used instead of the actor's.
+    std::optional<engine::Vector3> Position;  // if set, used instead of the actor's position
     bool Follows = false;
   };
 

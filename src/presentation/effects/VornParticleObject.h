@@ -14,14 +14,14 @@ namespace presentation {
 
 struct ParticleInfo {
   std::string Name;
-  bool IsNormalAttack = false;  // plays at the actor's attack speed
+  bool IsNormalAttack = false;  // plays at the speed of the actor's attacks
   bool IsAttachBone = false;
   bool IsAttachRotation = false;
   engine::Shared<engine::AudioClip> Sfx;
   FIELDS(Name, IsNormalAttack, IsAttachBone, IsAttachRotation, Sfx)
 };
 
-// Effects that an event of an animation clip starts together on an actor.
+// The effects that start together when an animation clip raises an event.
 class VornParticleObject : public engine::Asset {
  public:
   std::vector<ParticleInfo> ParticleInfoList;

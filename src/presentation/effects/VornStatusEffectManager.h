@@ -11,13 +11,13 @@
 
 namespace presentation {
 
-// Shows the statuses that actors carry by a particle on the body, a tint and a sound.
+// Shows the statuses of actors with particles on the body, a tint and a sound.
 class VornStatusEffectManager : public framework::ZarnSingleton<VornStatusEffectManager>,
                                 public battle::StatusVisuals {
  public:
   using Actor = battle::VornActorBase;
 
-  // The asset "Status" and this name; none where there is none.
+  // The asset whose name is "Status" followed by this name; none if there is none.
   engine::Shared<VornStatusEffectObject> GetStatusEffectObject(const std::string& name);
   engine::Shared<VornStatusEffectObject> GetStatusEffectObject(const data::Effect& effect);
 

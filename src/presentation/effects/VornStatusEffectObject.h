@@ -11,7 +11,7 @@ namespace presentation {
 ENUM(StatusEffectObjectDurationType, int32_t, ByStatusEffectDuration, ByParticleDuration,
      ByDuration);
 
-// How the statuses of one group look and sound, or the potions and food of one key.
+// The look and sound of one group of statuses, or of potions and food with one key.
 class VornStatusEffectObject : public engine::Asset {
  public:
   engine::Shared<engine::Sprite> StatusIcon;
@@ -20,7 +20,7 @@ class VornStatusEffectObject : public engine::Asset {
   engine::Color StatusColor = engine::Color::White;
   bool IsAttachRotation = false;
   engine::Shared<engine::AudioClip> StatusSFX;
-  bool IsLoop = false;  // Whether the sound loops.
+  bool IsLoop = false;  // whether the sound is repeated
   StatusEffectObjectDurationType DurationType = {};
   float Duration = 0;  // seconds, for ByDuration
   FIELDS(StatusIcon, StatusParticleName, IsApplyActorColor, StatusColor, IsAttachRotation,

@@ -44,7 +44,7 @@ void ProceduralPririmitiveMeshDrawer::DrawThreeSliceRactangle(Mesh& mesh, float 
   const float top = (1 - pivot.y) * height;
   const float bottom = -pivot.y * height;
   const float metresPerPixel = width / image.Width;
-  // Each row of two vertices with its z and its v.
+  // Each entry is a row of two vertices: its z position and its v texture coordinate.
   const Vector2 rows[] = {
       {top, 1},
       {top - image.TopBorder * metresPerPixel, 1 - image.BottomBorder / image.Height},

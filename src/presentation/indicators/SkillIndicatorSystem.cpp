@@ -35,7 +35,7 @@ void Tint(const engine::Shared<engine::Material>& material, Color tint, float in
   material->Emission = {tint.r * intensity, tint.g * intensity, tint.b * intensity, tint.a};
 }
 
-// For a circle that has no border.
+// Draws a circle without a border.
 void DrawPlainCircle(engine::Mesh& mesh, float radius, float theta, int segment) {
   Drawer::DrawSimpleCircle(mesh, radius, theta, segment, Color::White);
   mesh.SubMeshes.pop_back();
@@ -109,7 +109,7 @@ void SkillIndicatorSystem::DrawSkillAreaOfEffect(const SkillIndicatorData& area)
                     area.Theta > 0 ? area.Theta : FullCircle, config.Segment);
     renderer.Materials = {config.SkillIndicatorCircle};
   } else {
-    // The rules take a cone's length from its height; its row need not repeat that as a radius.
+    // The battle rules use the height as the length of a cone, so its table row may have no radius.
     Drawer::DrawSimpleCircle(mesh, area.Radius != 0 ? area.Radius : area.Height, area.Theta,
                              config.Segment, Color::White);
     renderer.Materials = {config.SkillIndicatorCone, config.SkillIndicatorBorder};
@@ -118,7 +118,7 @@ void SkillIndicatorSystem::DrawSkillAreaOfEffect(const SkillIndicatorData& area)
 
 void SkillIndicatorSystem::DrawCancelSkillAreaOfEffect(bool isCancelling) {
   if (std::exchange(m_IsOnSkilCancelling, isCancelling) == isCancelling) return;
-  // Nothing else wears these materials.
+  // These materials are used by indicators only, so they can be tinted directly.
   const CombatConfig& config = *m_CombatConfig;
   const Color tint =
       isCancelling ? config.SkillIndicatorColorCancel : config.SkillIndicatorColorDefault;

@@ -12,8 +12,8 @@ class SkillAiming;
 
 namespace presentation {
 
-// Draws on the floor how far the aimed skill reaches and what it will cover. A mesh is built anew
-// only when its shape changes.
+// Draws on the floor how far the aimed skill reaches and what it will hit. A mesh is only created
+// again when its shape changes.
 class SkillIndicatorSystem : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
@@ -29,7 +29,7 @@ class SkillIndicatorSystem : public framework::ZarnBaseSystem {
   engine::Shared<CombatConfig> m_CombatConfig;
   engine::Ref<engine::MeshRenderer> m_SkillRangeRenderer;
   engine::Ref<engine::MeshRenderer> m_SkillAoELineRenderer;
-  // What the meshes and materials show now.
+  // The values that the meshes and materials show now.
   float m_CurrentDistance = 0;
   std::optional<battle::client::SkillIndicatorData> m_CurrentSkillIndicatorData;
   std::optional<bool> m_IsOnSkilCancelling;

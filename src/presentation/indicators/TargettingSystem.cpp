@@ -20,11 +20,11 @@ using Pools = framework::VornObjectPoolingManager;
 // Metres above the floor.
 constexpr float MarkerHeight = 0.05f;
 constexpr float RingHeight = 0.1f;
-// A marker closes in on its actor from this many times its size, and then keeps turning.
+// A marker starts at this multiple of its size, shrinks onto its actor, and then keeps turning.
 constexpr float StartScale = 1.6f;
 constexpr float CloseInSeconds = 0.12f;
 constexpr float DegreesPerSecond = 50;
-// The templates are made for a body of this radius.
+// The radius of the body for which the templates were made.
 constexpr float TemplateRadius = 0.35f;
 
 }  // namespace

@@ -12,14 +12,14 @@ class Targeting;
 
 namespace presentation {
 
-// The pooled markers below the actors that the local player aims at, and the ring below the
-// selected one. They follow their actors instead of hanging below them, so none goes into an
+// The pooled markers below the actors at which the local player aims, and the ring below the
+// selected one. They follow the actors but are not their children, so they do not end up in an
 // actor's pool.
 class TargettingSystem : public engine::Component {
  public:
   void Follow(battle::client::Targeting& targeting);
 
-  // An actor that is neither friend nor enemy gets no marker.
+  // Actors that are neither friends nor enemies get no marker.
   void Target(battle::ActorRef target);
   void Untarget(battle::ActorRef target);
   void UntargetAll();
@@ -35,7 +35,7 @@ class TargettingSystem : public engine::Component {
   };
 
   Marker Take(battle::VornActorBase& actor, const std::string& name);
-  // False when its actor has died or gone.
+  // False if the actor has died or no longer exists.
   static bool Place(Marker& marker, float height);
   static void ReturnObject(Marker& marker);
 

@@ -22,7 +22,7 @@ class SoundArea : public engine::Component {
  public:
   engine::Shared<engine::AudioClip> AudioFile;
   bool loop = false;
-  bool isEntering = false;  // whether the own character is inside
+  bool isEntering = false;  // whether the local character is inside
 
   void OnTriggerEnter(engine::Collider& other) override { Report(other, true); }
   void OnTriggerExit(engine::Collider& other) override { Report(other, false); }
@@ -33,17 +33,17 @@ class SoundArea : public engine::Component {
   void Report(engine::Collider& other, bool isInside);
 };
 
-// Plays the sound of the first listed area that the own character is in, and cross-fades when that
-// changes. Outside all areas the last sound goes on.
+// Plays the sound of the first listed area that contains the local character, and fades over when
+// that changes. Outside of all areas, the last sound continues.
 class AmbientSoundManager : public engine::Component {
  public:
-  bool isBGM = false;  // heard equally everywhere, and always looped
+  bool isBGM = false;  // equally loud everywhere and always repeated
   std::vector<engine::Ref<SoundArea>> SoundAreaList;
   float Volume = 1;
 
-  // Chooses anew, after an area was entered or left.
+  // Chooses the sound again after an area was entered or left.
   void SetAudioClip();
-  // The source of a listed clip; none before the start.
+  // The audio source of a listed clip; none before the start.
   engine::Ref<engine::AudioSource> SourceOf(const engine::Shared<engine::AudioClip>& clip) const;
 
   void OnStart() override;

@@ -5,7 +5,7 @@
 
 namespace presentation {
 
-// A debugging aid: lays the navigation mesh over the map, coloured by area.
+// A tool for developers that shows the navigation mesh over the map, coloured by area.
 class NavMeshCameraRender : public engine::Component {
  public:
   engine::Shared<engine::Material> Material;  // Without one, nothing is shown.

@@ -9,20 +9,20 @@
 
 namespace presentation {
 
-// Keeps the sections of a map loaded that lie around a followed object, the nearest first and one
-// at a time. A section is a scene named "<name>_x<column>_z<row>".
+// Loads the sections of a map around the followed object, one at a time and the nearest first, and
+// unloads distant ones. A section is a scene named "<name>_x<column>_z<row>".
 class SectionStreamer : public framework::SceneStreamer {
  public:
   std::string Path;  // The folder of the scenes, with a closing slash.
   std::vector<std::string> Names;
-  float SectionSize = 40;  // These three are metres.
+  float SectionSize = 40;  // these three are in metres
   float LoadingRange = 28;
   float UnloadingRange = 44;
 
   engine::Ref<engine::Object> Player;
   bool IsStreaming = false;
 
-  // Counts the sections within the loading range; 0 until the streamer follows somebody.
+  // The share of the sections within the loading range that are loaded. 0 while it follows nobody.
   float LoadingProgress() const override;
   bool IsInitialized() const override { return LoadingProgress() >= 1; }
   void UnloadAllScenes();
@@ -33,7 +33,7 @@ class SectionStreamer : public framework::SceneStreamer {
   FIELDS(BASE(SceneStreamer), Path, Names, SectionSize, LoadingRange, UnloadingRange)
 
  protected:
-  // Must call `done` once, also after a failure and after this streamer has gone.
+  // Must call `done` once, even after an error or after this streamer was destroyed.
   virtual void LoadSceneAsync(const std::string& sceneName, std::function<void()> done) = 0;
   virtual void UnloadSceneAsync(const std::string& sceneName) = 0;
 

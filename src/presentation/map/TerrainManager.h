@@ -33,11 +33,11 @@ struct TerrainKey {
   bool operator==(const TerrainKey&) const = default;
 };
 
-// Keeps the tiles of land in the scene that lie around the reported positions, and joins their
-// edges. An application has at most one.
+// Loads the tiles of land around the reported positions, and closes the gaps between them. An
+// application has one at most.
 class TerrainManager : public engine::Component {
  public:
-  // Marks the tiles around a position as wanted for the next second.
+  // Keeps the tiles around a position loaded for the next second.
   static void reportLocation(const engine::Vector3& position);
   // Returns none for a tile that is not loaded.
   engine::Ref<engine::Terrain> getTerrain(TerrainKey tk) const;
@@ -49,7 +49,7 @@ class TerrainManager : public engine::Component {
  private:
   struct TerrainValue {
     engine::Ref<engine::Terrain> terrain;
-    double lastNeeded = 0;  // The time until which the tile is wanted.
+    double lastNeeded = 0;  // time until which the tile is needed
     bool isLoading = false;
   };
 
@@ -57,7 +57,7 @@ class TerrainManager : public engine::Component {
   engine::Routine Load(TerrainKey tk);
 
   std::array<std::array<TerrainValue, TerrainKey::zMax>, TerrainKey::xMax> terrainDictionary;
-  double lastSetNeighbors = 0;  // When to join the edges again; 0 if there is no need.
+  double lastSetNeighbors = 0;  // when to close the gaps again; 0 if there is no need
 };
 
 }  // namespace presentation

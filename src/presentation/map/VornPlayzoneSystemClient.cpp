@@ -78,7 +78,8 @@ void Zone::OnShrinkBroadcast(const Shared<net::ShrinkBroadcast>& record) {
   OnShrinkDuration(record->ShrinkingDuration);
 }
 
-// The last step lands exactly on the goal, so that the edge that players see is the one that hurts.
+// The last step sets the exact final size, so that the visible edge matches the one that causes
+// damage.
 engine::Routine Zone::Shrink(float duration, Vector3 center, float diameter) {
   const Vector3 firstCenter = CurrentCircle->Position();
   const float firstDiameter = CurrentCircle->LocalScale().x;

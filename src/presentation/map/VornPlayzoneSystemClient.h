@@ -16,24 +16,24 @@ struct UpdateCurrentTimePlayzoneBroadcast;
 
 namespace presentation {
 
-// The client's picture of the safe zone, made from "Prefab/Map/ClientZone". It listens to the
-// server's records, animates the circle and tells the screens. A circle's horizontal scale is its
+// Shows the safe zone on the client, with "Prefab/Map/ClientZone". It handles the server's
+// messages, animates the circle and informs the screens. The horizontal scale of a circle is its
 // diameter in metres.
 class VornPlayzoneSystemClient : public engine::Component {
  public:
-  engine::Ref<engine::Object> BaseCircle;  // The model of the next circle's marker.
+  engine::Ref<engine::Object> BaseCircle;  // model of the next circle's marker
   engine::Ref<engine::Object> CurrentCircle;
   engine::Ref<engine::Object> NextCircleParent;
   engine::Ref<VornLayerZoneDamage> ZoneDamageLayer;
-  float CurrentTime = 0;  // The seconds since the shrinking began.
+  float CurrentTime = 0;  // seconds since the shrinking began
 
-  engine::Event<float> OnCountdown;  // Gives the countdown's length in seconds.
+  engine::Event<float> OnCountdown;  // length of the countdown in seconds
   engine::Event<engine::Object&> OnSpawnNextCircle;
-  engine::Event<engine::Object&> OnShrinkOvertime;  // Raised whenever the current circle has moved.
-  engine::Event<float> OnShrinkDuration;            // Also raised for the final collapse.
+  engine::Event<engine::Object&> OnShrinkOvertime;  // raised whenever the current circle has moved
+  engine::Event<float> OnShrinkDuration;            // also raised when the zone closes at the end
   engine::Event<float> OnUpdateCurrentTimePlayzone;
-  engine::Event<engine::Vector3, float> OnStartShirnk;  // Gives the centre and diameter to come.
-  engine::Event<> OnDangerZone;                         // Time for the announcer's warning.
+  engine::Event<engine::Vector3, float> OnStartShirnk;  // next centre and diameter
+  engine::Event<> OnDangerZone;                         // time for the announcer's warning
 
   void SetCircle(float size, float positionX, float positionZ);
   void OnSpawnNextCircleBroadcast(const engine::Shared<net::SpawnNextCircleBroadcast>& record);

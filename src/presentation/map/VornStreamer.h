@@ -6,8 +6,8 @@
 
 namespace presentation {
 
-// Streams a map's sections through the resource service, so that patches can replace them. A
-// section comes from its own bundle if the device has that, and otherwise from the packed content.
+// Loads a map's sections through the resource service, so that patches can replace them. If the
+// device has a bundle for a section, it is used instead of the built-in content.
 class VornStreamer : public SectionStreamer {
  public:
   std::string GetAssetBundleNameFromScene(const std::string& sceneName) const;

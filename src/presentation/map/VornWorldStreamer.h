@@ -7,13 +7,13 @@
 
 namespace presentation {
 
-// The streamers of the current map, started, fed and ended together.
+// Controls all streamers of the current map together.
 class VornWorldStreamer : public engine::Component {
  public:
   void AddStreamers(std::vector<engine::Ref<SectionStreamer>> streamers) {
     m_Streamers = std::move(streamers);
   }
-  // Takes all streamers below its object.
+  // Adds all streamers below its object.
   void AddStreamer();
   const std::vector<engine::Ref<SectionStreamer>>& Streamers() const { return m_Streamers; }
 
@@ -28,7 +28,7 @@ class VornWorldStreamer : public engine::Component {
   std::vector<engine::Ref<SectionStreamer>> m_Streamers;
 };
 
-// A screen that holds a map's streamers.
+// A screen that contains a map's streamers.
 class VornLayerWorldStreamer : public framework::ZarnBaseDialog {
  public:
   void AddPlayerToStreamer(engine::Ref<engine::Object> player) {
@@ -41,7 +41,7 @@ class VornLayerWorldStreamer : public framework::ZarnBaseDialog {
   engine::Ref<VornWorldStreamer> m_WorldStreamer;
 };
 
-// Gives the streamer beside it a number.
+// Gives the streamer on the same object a number.
 class StreamerBridgeInstance : public engine::Component {
  public:
   int32_t StreamerID = 0;

@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// Drives the zone's overlay from a trigger collider that covers the safe ground.
+// Shows and hides the zone's overlay with a trigger collider that covers the safe area.
 class ZoneDamageIndicator : public engine::Component {
  public:
   engine::Ref<VornLayerZoneDamage> ZoneDamageLayer;

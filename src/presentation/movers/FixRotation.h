@@ -5,7 +5,7 @@
 
 namespace presentation {
 
-// Keeps its object's first rotation in the world while the parent turns.
+// Keeps the rotation in the world that its object has at the start, even if the parent rotates.
 class FixRotation : public engine::Component {
  public:
   void OnCreate() override;

@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// Turns its object the way the main camera looks, for labels and icons in the world.
+// Turns its object towards the main camera, for labels and icons in the world.
 class ItemFollow : public engine::Component {
  public:
   void OnUpdate() override;

@@ -6,11 +6,11 @@
 
 namespace presentation {
 
-// Moves its object with W, A, S and D, for trying a scene on a desktop.
+// Moves its object with W, A, S and D, to test a scene on a desktop.
 class PlayerMovement : public engine::Component {
  public:
-  float speed = 1.5f;  // In metres per second.
-  // Raised with the object when the mouse button goes down.
+  float speed = 1.5f;  // metres per second
+  // Raised when the mouse button is pressed.
   engine::Event<engine::Object&> Movement;
 
   void OnUpdate() override;

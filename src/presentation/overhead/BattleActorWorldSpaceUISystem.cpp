@@ -25,7 +25,7 @@ REGISTER_CLASS(BattleActorWorldSpaceUISystem,
 
 namespace {
 
-// Each group's texts are drawn together after its bars, which makes two draw calls a group.
+// Within a group, all texts are drawn after all bars. That takes only two draw calls per group.
 int SortingOrderOf(Order group) {
   return 2 * int(group);
 }

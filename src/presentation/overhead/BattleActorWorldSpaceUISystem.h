@@ -13,8 +13,9 @@ class DamageUISystem;
 ENUM(BaseStatusUISortingOrderType, int32_t, Default, MiniBoss, Boss, CharacterEnemy, CharacterAlly,
      Self);
 
-// The panels of a match: over players, wards, and monsters that fight. It also gives the floating
-// numbers their overlay and camera. A scene gets it with "Prefab/Overhead/BattleOverlay".
+// The panels in a match: above players, wards, and monsters that fight. It also provides the
+// overlay and the camera for the floating numbers. Add it to a scene with
+// "Prefab/Overhead/BattleOverlay".
 class BattleActorWorldSpaceUISystem : public WorldSpaceUISystem {
  public:
   void SetMainCamera(engine::Ref<engine::Camera> camera) override;

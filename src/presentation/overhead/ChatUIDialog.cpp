@@ -23,8 +23,8 @@ REGISTER_CLASS(ChatUIDialog, "Zarn.Vorn.Chat.ChatUIDialog");
 
 namespace {
 
-constexpr std::size_t LongestText = 60;  // The chat window shows the rest.
-constexpr float SpareWidth = 8;          // Rounding must not wrap a text that fits.
+constexpr std::size_t LongestText = 60;  // characters; the chat window shows the rest
+constexpr float SpareWidth = 8;          // avoids a line break caused by rounding
 
 }  // namespace
 
@@ -61,7 +61,7 @@ void ChatUIDialog::OnLateUpdate() {
   if (!m_IsShow) return;
   const engine::Ref<engine::Camera> camera = engine::Camera::Main();
   const battle::CharacterRef speaker = battle::FindCharacter(UserId);
-  // A body that went back to its pool may by now be somebody else's.
+  // The speaker's body may have gone back to its pool and belong to another player now.
   const bool isOverSpeaker = speaker && GetObject().Parent() == &speaker->GetObject();
   if (!camera || !isOverSpeaker || engine::Time::Now() >= m_ClosesAt) return Close();
   Follow(*speaker, *camera);
@@ -69,7 +69,8 @@ void ChatUIDialog::OnLateUpdate() {
 
 void ChatUIDialog::Follow(const battle::VornActorBase& speaker, const engine::Camera& camera) {
   const engine::Object& body = speaker.GetObject();
-  // The canvas below counts in pixels of the screen, so the body's placement is undone.
+  // The canvas below works in screen pixels, so the position, rotation and scale of the body are
+  // reversed.
   const float scale = body.LossyScale().y;
   GetObject().SetPlacement({}, {});
   GetObject().SetLocalScale(engine::Vector3::One / scale);

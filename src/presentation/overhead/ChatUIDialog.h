@@ -23,13 +23,13 @@ class ChatExpressionUI;
 namespace presentation {
 
 // A speech bubble with a text or an animated emotion. It is a child of the speaker's body, but is
-// drawn over the scene, at the same size everywhere. It closes itself after a while.
+// drawn over the scene and always has the same size. It closes by itself after some seconds.
 class ChatUIDialog : public engine::Component {
  public:
   int32_t UserId = 0;
-  engine::Callback<ChatUIDialog&> Callback;  // Runs when the bubble closes.
+  engine::Callback<ChatUIDialog&> Callback;  // called when the bubble closes
 
-  // The text is shown as it stands, whatever it holds.
+  // Shows the text without interpreting tags.
   void Show(int32_t userId, std::string_view message);
   void Show(int32_t userId, const data::QuickChatMessage& message);
   void Close();
@@ -47,10 +47,10 @@ class ChatUIDialog : public engine::Component {
   engine::Ref<engine::Object> m_Bubble;
   engine::Ref<engine::Object> m_Message;
   engine::Ref<ui::ChatExpressionUI> m_Emotion;
-  float m_WidestText = 280;  // A longer text wraps.
-  float m_Height = 0;        // Metres above the feet.
+  float m_WidestText = 280;  // in units; longer texts are wrapped
+  float m_Height = 0;        // metres above the feet
   bool m_IsShow = false;
-  double m_ClosesAt = 0;  // A deadline, as a body that is switched off gets no updates.
+  double m_ClosesAt = 0;  // a time, because the body gets no updates while it is inactive
 };
 
 }  // namespace presentation

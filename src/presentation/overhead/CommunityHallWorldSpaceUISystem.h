@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// The name plates of the hall's avatars. A scene gets it with "Prefab/Overhead/HallOverlay".
+// The name plates of the avatars in the hall. Add it to a scene with "Prefab/Overhead/HallOverlay".
 class CommunityHallWorldSpaceUISystem : public WorldSpaceUISystem {
  public:
   FIELDS(BASE(WorldSpaceUISystem))

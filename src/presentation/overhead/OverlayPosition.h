@@ -5,7 +5,7 @@
 
 namespace presentation {
 
-// Where a point of the world is seen, in the overlay's units from its middle.
+// The position of a point of the world on the overlay, in its units and relative to its middle.
 inline engine::Vector2 OverlayPosition(const engine::Camera& camera, const engine::Vector3& point,
                                        const engine::RectTransform& overlay) {
   const engine::Vector3 viewport = camera.WorldToViewport(point);

@@ -4,7 +4,8 @@
 
 namespace presentation {
 
-// Keeps a label in the world turned like the camera that was the main one when it first looked.
+// Turns a label in the world towards a camera. It uses the one that is the main camera at the first
+// update.
 class WorldSpaceBillboardUI : public engine::Component {
  public:
   void OnFixedStep() override;
@@ -13,7 +14,7 @@ class WorldSpaceBillboardUI : public engine::Component {
   engine::Ref<engine::Camera> m_Camera;
 };
 
-// The same with whichever camera is the main one now.
+// The same, but always with the present main camera.
 class UICharacterStatus : public WorldSpaceBillboardUI {
  public:
   void OnFixedStep() override;

@@ -29,7 +29,7 @@ void WorldSpaceUISystem::OnLateUpdate() {
 }
 
 void WorldSpaceUISystem::OnDestroy() {
-  // The panels give back what they have from the pools.
+  // Clearing a panel returns the parts that it has taken from the pools.
   for (const Tracked& tracked : std::exchange(m_StatusUIDict, {})) {
     if (tracked.Panel) tracked.Panel->Clear();
   }
@@ -37,7 +37,7 @@ void WorldSpaceUISystem::OnDestroy() {
 
 void WorldSpaceUISystem::ReturnStalePanels() {
   std::erase_if(m_StatusUIDict, [&](const Tracked& tracked) {
-    // A uid may have passed to another actor since the last frame.
+    // Another actor may have got the same uid since the last frame.
     VornActorBase* actor = GetTrackActor(tracked.Type, tracked.Uid);
     if (actor && actor == tracked.Panel->Actor() && CheckActiveUI(*actor)) return false;
     ReturnStatusUI(tracked.Type, *tracked.Panel);
@@ -50,7 +50,7 @@ void WorldSpaceUISystem::UpdateTrackActor() {
   for (const auto& [uid, known] : data::UserCache()->ActorDict) {
     auto* actor = static_cast<VornActorBase*>(known.Get());
     if (!actor || !CheckActiveUI(*actor)) continue;
-    // A crowd that arrives at once gets its panels over a few frames.
+    // If many actors appear at once, their panels are created over several frames.
     if (m_CopiesThisFrame >= MostCopiesAFrame && !GetTrackStatusUI(eActorType::Character, uid))
       continue;
     engine::Guard([&] { SetCharacterUI(eActorType::Character, *actor); });

@@ -16,8 +16,8 @@ namespace presentation {
 
 class VornBaseStatusUI;
 
-// Gives every registered actor on the screen a panel over its head, and takes it back when the
-// actor goes. It stands on the element that holds the panels and rests until it has a camera.
+// Shows a panel above the head of every registered actor that is on the screen. The component is on
+// the element that contains the panels. It does nothing until it has a camera.
 class WorldSpaceUISystem : public engine::Component {
  public:
   struct TargetStatusGroup {
@@ -27,17 +27,17 @@ class WorldSpaceUISystem : public engine::Component {
   };
 
   virtual void SetMainCamera(engine::Ref<engine::Camera> camera) { m_MainCamera = camera; }
-  // These concern all panels at once.
+  // These apply to all panels.
   bool IsShowUI() const { return GetObject().IsActive(); }
   void SetIsShowUI(bool isShown) { GetObject().SetActive(isShown); }
 
   bool HasActorTypeUI(net::eActorType type) const { return m_Kinds.contains(type); }
-  // None while the actor has no panel.
+  // None if the actor has no panel.
   engine::Ref<VornBaseStatusUI> GetTrackStatusUI(net::eActorType type, int32_t id) const;
   bool IsOnScreen(const engine::Vector3& worldPosition) const;
 
   void OnCreate() override;
-  // Late, so that panels follow what actors and the camera did in this frame.
+  // Runs after actors and the camera have moved in this frame.
   void OnLateUpdate() override;
   void OnDestroy() override;
 
@@ -49,7 +49,7 @@ class WorldSpaceUISystem : public engine::Component {
   virtual void UpdateTrackActor();
   virtual battle::VornActorBase* GetTrackActor(net::eActorType type, int32_t id) const;
   virtual bool CheckActiveUI(battle::VornActorBase& actor) const;
-  // Binds a panel where the actor has none, and places it.
+  // Gives the actor a panel if it has none, and moves it to the right position.
   virtual VornBaseStatusUI& SetCharacterUI(net::eActorType type, battle::VornActorBase& actor);
 
  private:

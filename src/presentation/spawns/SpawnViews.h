@@ -12,11 +12,11 @@ class Collider;
 
 namespace presentation {
 
-// How one box, shop or item on the map looks and sounds: its picture, its glow, the fall of an
-// airdrop and the opening of a box.
+// The look and sound of a box, shop or item on the map: its picture, its glow, the fall of an
+// airdrop, and the opening of a box.
 class SpawnView : public engine::Component {
  public:
-  // For each use of the pooled object.
+  // Call it for each use of the pooled object.
   void Show(battle::client::VornSpawnObject& object);
 
  private:
@@ -35,7 +35,7 @@ class SpawnView : public engine::Component {
 };
 
 struct SpawnViews {
-  // Once a match: gives a view to every object that the manager spawns.
+  // Call it once a match. Every object that the manager spawns gets a view.
   static void Attach(battle::client::VornSpawnManager& manager);
 };
 

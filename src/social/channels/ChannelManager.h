@@ -12,22 +12,24 @@ struct LoginTokenResponse;
 
 namespace social {
 
-// Lists the hall's channels and moves the player to another: the lobby connection is redirected,
-// and the player signs in there with the access token.
+// Lists the channels of the hall, and moves the player to another one. For that, it connects to the
+// channel's lobby server and signs in with the access token.
 class ChannelManager : public engine::Tracked {
  public:
   net::ChannelInfo CurrentChannel;
-  engine::Callback<> OnLoginTokenResponse;  // signed in on the new server; the hall joins next
+  engine::Callback<> OnLoginTokenResponse;  // signed in on the new server; the hall must join next
   engine::Callback<const net::ChannelListResponse&> OnChannelListResponse;
   engine::Event<bool> OnBusy;
-  engine::Event<const std::string&> OnError;      // the move is off, the player stays
-  engine::Event<const std::string&> OnListError;  // there is no list to show
-  engine::Event<const std::string&> OnStranded;   // the old server is left and the new one refuses
+  // The move was cancelled, and the player stays in the present channel.
+  engine::Event<const std::string&> OnError;
+  engine::Event<const std::string&> OnListError;  // the list could not be fetched
+  // Disconnected from the old server, but refused by the new one.
+  engine::Event<const std::string&> OnStranded;
 
   void Initialize();
   void ChannelListRequest();
   void ChannelMoveRequest(int32_t lobbyNumber);
-  // Raises the reason where it is not.
+  // False if the player cannot move there. The reason is raised as an error.
   bool CheckChannelAvailable(int32_t lobbyNumber) const;
   bool IsMoving() const { return m_IsMoving; }
 
@@ -44,7 +46,7 @@ class ChannelManager : public engine::Tracked {
   online::RequestGuard m_ListGuard{OnBusy, OnListError};
   online::RequestGuard m_MoveGuard{OnBusy, OnError};
   online::RequestGuard m_SignInGuard{OnBusy, OnStranded};
-  double m_RequestLastTime = 0;  // 0: no move has been asked for
+  double m_RequestLastTime = 0;  // 0 if there was no request
   bool m_IsMoving = false;
 };
 

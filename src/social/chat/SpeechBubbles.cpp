@@ -47,7 +47,7 @@ Ref<ChatUIDialog> SpeechBubbles::Open(int32_t userId) {
   Close(userId);
   const battle::CharacterRef speaker = battle::FindCharacter(userId);
   if (!speaker || !speaker->GetObject().IsActiveInScene()) return nullptr;
-  // Every scene empties the pools when it ends.
+  // The pools are emptied when a scene ends, so the template may have to be added again.
   if (!Pools::Contain(ObjectType::UI, BubbleName)) {
     Pools::Add(ObjectType::UI, "Prefab/Ui/Chat/" + BubbleName);
   }

@@ -16,18 +16,18 @@ class ChatUIDialog;
 
 namespace social {
 
-// At most one speech bubble over each player. Somebody without a body in sight gets none.
+// Shows speech bubbles, at most one for each player. A player whose body is not visible gets none.
 class SpeechBubbles : public engine::Tracked {
  public:
   void ShowDialogMessage(int32_t userId, std::string_view message);
   void ShowDialogMessage(int32_t userId, const data::QuickChatMessage& message);
-  // None while the player says nothing.
+  // None if the player has no bubble.
   engine::Ref<presentation::ChatUIDialog> Of(int32_t userId) const;
   void Close(int32_t userId);
   void Clear();
 
  private:
-  // A fresh bubble in place of the player's last one.
+  // Replaces the player's last bubble by a new one.
   engine::Ref<presentation::ChatUIDialog> Open(int32_t userId);
   void CloseDialogCallback(presentation::ChatUIDialog& ui);
 

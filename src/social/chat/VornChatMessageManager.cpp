@@ -110,7 +110,7 @@ void Manager::Send(const std::string& message) {
   net::ChatRequest request;
   request.Message = message;
   request.Channel = m_Category;
-  // A talkative player must not put the time-out off for ever.
+  // The time-out counts from the first message without an answer. Sending more must not extend it.
   if (!m_Guard.IsWaiting(Ids::ChatRequest)) m_Guard.BeginQuietly(Ids::ChatRequest);
   if (const auto chat = Connection()) chat->SendData(Ids::ChatRequest, request, net::LobbyChannel);
 }
@@ -153,7 +153,7 @@ void Manager::SpendMegaphone() {
 void Manager::OnWarningResponse(const Shared<net::WarningResponse>& response) {
   m_Guard.End(Ids::ChatRequest);
   if (!UserCache()->CurrentCharacter) return;
-  // A plain answer carries no rating, and must not be taken for a rating of 0.
+  // An ordinary answer contains no rating. Its 0 must not be taken for one.
   if (response->SystemMessage.empty()) {
     if (!response->Success) OnError(online::ErrorTextOf(*response));
     return;

@@ -19,21 +19,21 @@ struct QuickChatMessage;
 
 namespace social {
 
-// The client's one chat service. In the hall it sends and receives text lines; in the hall and in a
-// match it sends expressions and plays those of everybody. Nothing is shown before the server has
-// sent it back.
+// The chat service of the client. In the hall it sends and receives text messages. In the hall and
+// in matches it also sends and shows expressions. A message is only shown when the server has sent
+// it back.
 class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageManager> {
  public:
   using Row = engine::Shared<data::QuickChatMessage>;
   using Picture = engine::Shared<engine::Sprite>;
 
-  engine::Event<const std::string&> OnError;  // The text of a refusal or a time-out.
+  engine::Event<const std::string&> OnError;  // text of a refusal or a time-out
   engine::Event<const net::ChatBroadcast&> OnMessage;
   engine::Event<const std::string&, net::ZarnChatCategory> OnSystemMessage;
-  engine::Event<const std::string&> OnWarning;  // The behaviour rating has changed.
+  engine::Event<const std::string&> OnWarning;  // the behaviour rating has changed
   engine::Event<> OnMegaphoneSpent;
-  engine::Event<int32_t> OnChangeChannel;  // The channel after a change or its refusal.
-  // A phrase in a match: its sender, the key of its text and its picture.
+  engine::Event<int32_t> OnChangeChannel;  // present channel, after a change or a refusal
+  // A phrase in a match: the sender, the key of the text, and the picture.
   engine::Event<const battle::VornActorCharacter&, const std::string&, const Picture&>
       OnNotification;
 
@@ -41,24 +41,24 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   std::vector<Row> Emoticon;
   std::vector<Row> Emote;
   std::vector<Row> Preset;
-  // The channel that expressions use: the lobby's or the battle server's. Any other disables them.
+  // The channel for expressions: that of the lobby or the battle server. Other values disable them.
   int32_t Network = 0;
 
   void Init() override;
-  // Binds the messages that come on that channel, and switches to it.
+  // Changes to this channel, and handles its messages.
   void Listen(int32_t network);
   void SwitchNetwork(int32_t network) { Network = network; }
-  // When a scene ends: takes the bubbles back and stops hearing lines and expressions.
+  // Call it when a scene ends. Removes the bubbles, and ignores further messages.
   void Reset();
   void Clear() { m_Bubbles.Clear(); }
 
   net::ZarnChatCategory Category() const { return m_Category; }
   void ChangeCategory(net::ZarnChatCategory category) { m_Category = category; }
-  // Does nothing: the server alone decides the chat channel.
+  // Does nothing, because only the server can change the chat channel.
   void ChangeChannelNo(int32_t /*channelNo*/) {}
 
   void Send(const std::string& message);
-  // The caller runs the cooldown.
+  // The caller must enforce the cooldown.
   void Send(int32_t id);
   // The first row with exactly this text, or none.
   Row GetMessage(std::string_view message) const;
@@ -73,13 +73,14 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
  private:
   void SetupQuickChatMessage();
   bool HasNetwork() const;
-  // The status that forbids a line under the current category; 0 where it may be sent.
+  // The status code of the reason why a message cannot be sent in the current category; 0 if it
+  // can.
   int32_t RefusalOfLine() const;
   void SpendMegaphone();
 
   net::ZarnChatCategory m_Category = net::ZarnChatCategory::CommunityHall;
   SpeechBubbles m_Bubbles;
-  engine::Event<bool> m_OnBusy;  // Nobody listens, as chat never blocks the screen.
+  engine::Event<bool> m_OnBusy;  // without handlers, because chat never blocks the screen
   online::RequestGuard m_Guard{m_OnBusy, OnError};
 };
 

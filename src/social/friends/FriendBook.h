@@ -14,19 +14,19 @@ namespace social {
 
 using Friend = engine::Shared<net::UserFriend>;
 
-// The lobby's last list, sorted into friends and requests. It keeps the user cache's FriendDict in
-// step, where the rest of the game looks friends up.
+// The lobby's last list, separated into friends and friend requests. It also updates FriendDict in
+// the user cache, which the rest of the game uses.
 class FriendBook {
  public:
-  // Somebody who stands in both of the answer's lists counts once, as playing.
+  // A friend who is in both lists of the answer counts as playing.
   void Fill(const net::FriendListResponse& response);
-  // Ends a request, if there was one.
+  // Adds a friend and removes the friend request, if there was one.
   void Befriend(const Friend& newFriend);
   void Remove(int32_t userId);
   bool HasRequestFrom(int32_t userId) const;
 
   const std::vector<Friend>& UserFriends() const { return m_UserFriend; }
-  // The friends whom the lobby lists apart, because they are in a match.
+  // The friends who are in a match. The lobby lists them separately.
   const std::vector<Friend>& PlayingFriends() const { return m_UserFriendOnLine; }
   const std::vector<Friend>& Requests() const { return m_UserFriendRequest; }
   int FriendCount() const { return int(m_UserFriend.size() + m_UserFriendOnLine.size()); }
@@ -37,7 +37,7 @@ class FriendBook {
   std::vector<Friend> m_UserFriendOnLine;
 };
 
-// False for a request that is still open.
+// False if there is only a friend request.
 bool IsFriend(int32_t userId);
 
 }  // namespace social

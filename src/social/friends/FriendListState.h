@@ -2,11 +2,11 @@
 
 namespace social {
 
-// What the answer to a request for the list of friends is wanted for.
+// Why the list of friends was requested.
 enum class FriendListState {
   FriendList = 0,  // to open the friend screen
-  ShopMail = 1,    // to open it for picking who gets a gift
-  JoinLobby = 2,   // only to know the friends and light the badges
+  ShopMail = 1,    // to choose who receives a gift
+  JoinLobby = 2,   // only to update the friends and the badges
 };
 
 }  // namespace social

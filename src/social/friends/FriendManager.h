@@ -19,21 +19,21 @@ struct ZarnIUdpRakNetMessage;
 
 namespace social {
 
-// Asks the lobby about friends, one request at a time: another is dropped until an answer has come
-// or the time is out. Each scene makes its own, and the newest one gets the answers.
+// Sends requests about friends to the lobby. While one is pending, others are dropped. Each scene
+// creates its own manager, and the newest one gets the answers.
 class FriendManager : public engine::Tracked {
  public:
   engine::Event<bool> OnBusy;                 // only while the list is being fetched
-  engine::Event<const std::string&> OnError;  // a time-out; refusals come with their answers
+  engine::Event<const std::string&> OnError;  // only for time-outs; refusals are in the answers
   engine::Callback<const net::FriendListResponse&, FriendListState> OnFriendListResponseCallback;
   engine::Callback<const net::SendFriendResponse&> OnSendFriendResponseCallback;
   engine::Callback<const net::AcceptFriendResponse&> OnAcceptFriendResponseCallback;
   engine::Callback<const net::FriendAcceptBroadcast&> OnFriendAcceptBroadcastCallback;
-  // The lobby answers a rejection as it does a deletion.
+  // Also called when a friend request was rejected, because the lobby sends the same answer.
   engine::Callback<const net::DeleteFriendResponse&> OnDeleteFriendResponseCallback;
   engine::Callback<const net::FriendSearchResponse&> OnFriendSearchResponseCallback;
 
-  // The flag is only kept, for the owner's screens.
+  // The flag is only stored for the screens of the owner.
   explicit FriendManager(bool isAllowToAction);
 
   void FriendListRequest(FriendListState friendListState);
@@ -42,7 +42,7 @@ class FriendManager : public engine::Tracked {
   void AcceptFriendRequest(int32_t targetId);
   void RejectFriendRequest(int32_t targetId);
   void DeleteFriendRequest(int32_t targetId);
-  // Hears no more answers. A newer manager keeps its own handlers.
+  // Stops handling answers. The handlers of a newer manager are kept.
   void Shutdown();
 
   bool IsAllowToAction() const { return m_IsAllowToAction; }
@@ -53,12 +53,12 @@ class FriendManager : public engine::Tracked {
 
   template <class Record, class Handler>
   void Listen(Id id, Handler handler);
-  // False where the request is dropped.
+  // False if the request was dropped.
   bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, Id answerId);
   void AnswerRequest(int32_t targetId, bool isAccept);
 
   engine::Ref<net::ZarnUdpRakNetBaseClient> m_FriendSystemManager;
-  // The handlers fall silent when it ends.
+  // The owner of the handlers, which end with it.
   std::unique_ptr<engine::Tracked> m_Subscription = std::make_unique<engine::Tracked>();
   online::RequestGuard m_Guard{OnBusy, OnError};  // by the ids of the answers
   bool m_IsAllowToAction;

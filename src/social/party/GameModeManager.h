@@ -5,12 +5,12 @@
 
 namespace social {
 
-// The kind of match that the player has chosen, kept on the device.
+// The kind of match that the player has chosen. It is stored on the device.
 class GameModeManager {
  public:
   using GameMode = engine::Shared<net::GameMode>;
 
-  // Starts from the stored choice; a map that no longer exists becomes the random one.
+  // Loads the stored choice. A map that no longer exists is replaced by the random one.
   GameModeManager();
 
   // With the flag, the operation is also called at once.
@@ -21,7 +21,7 @@ class GameModeManager {
     if (initialValue) (owner->*operation)(m_GameMode);
   }
   void SetGameMode(const net::GameMode& gameMode);
-  // The same record for the manager's whole life.
+  // Always returns the same record.
   const GameMode& GetGameMode() const { return m_GameMode; }
 
  private:

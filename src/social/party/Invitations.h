@@ -8,15 +8,15 @@
 
 namespace social {
 
-// Asks whom the player can invite, sends invitations and sifts those that arrive.
+// Fetches the players who can be invited, sends invitations, and filters those that arrive.
 class Invitations : public engine::Tracked {
  public:
-  bool CanInvite = false;  // whether incoming invitations are passed on
+  bool CanInvite = false;  // whether received invitations are reported
 
   explicit Invitations(PartyLink& link) : m_Link(link) {}
 
   void Bind();
-  // Both do nothing while the board is being fetched.
+  // Both are ignored while the list is being fetched.
   void OpenBoard();
   void Invite(int32_t userId);
   float GetInviteTime(int32_t userId) const;

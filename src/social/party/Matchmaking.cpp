@@ -11,7 +11,7 @@ namespace {
 using engine::Shared;
 using Ids = net::Room::MessageId;
 
-// A start that is older belongs to a match which has gone on without the player.
+// A match that started longer ago has gone on without the player, so its start is ignored.
 constexpr double SecondsToCatchUp = 60;
 
 }  // namespace

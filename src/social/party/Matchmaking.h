@@ -16,7 +16,7 @@ class Matchmaking : public engine::Tracked {
   void Bind();
   void Find();
   void Cancel();
-  // Raises a start that came while nobody listened.
+  // Raises the start of a match that arrived while there were no handlers.
   void DeliverMissedStart();
 
  private:
@@ -26,7 +26,7 @@ class Matchmaking : public engine::Tracked {
   void OnStartGameBroadcast(const engine::Shared<net::StartGameBroadcast>& broadcast);
   void OnCancelResponse(const engine::Shared<net::CancelFindMatchResponse>& response);
   void OnCancelBroadcast(const engine::Shared<net::CancelFindMatchBroadcast>& broadcast);
-  // The key of the text that says why the party cannot search; none where it can.
+  // The text key of the reason why the party cannot search; null if it can.
   const char* Objection() const;
   void SetFound(int32_t readyTime);
   void SetCanceled();

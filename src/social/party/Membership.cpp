@@ -102,7 +102,7 @@ void Membership::OnGameModeBroadcast(const Shared<net::UpdatePartyGameModeBroadc
   m_Link.Events.OnPartyGameModeChanged(broadcast->GameMode);
 }
 
-// Somebody has accepted the invitation of a player who was alone.
+// The player had no party yet, and somebody has accepted the invitation.
 void Membership::FoundParty() {
   data::VornPartySetupCache& party = *m_Link.Party;
   party.SelfData = data::UserCache()->CurrentCharacterFullData()->Data;

@@ -5,7 +5,7 @@
 
 namespace social {
 
-// Keeps the party record in step with the lobby: who joins, leaves or is kicked, and the mode.
+// Updates the party record from the lobby's messages: who joins, leaves or is kicked, and the mode.
 class Membership : public engine::Tracked {
  public:
   explicit Membership(PartyLink& link) : m_Link(link) {}

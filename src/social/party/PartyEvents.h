@@ -19,18 +19,19 @@ namespace social {
 using User = engine::Shared<net::UserData>;
 using Users = engine::List<User>;
 
-// What the party manager tells its listeners.
+// The events of the party manager.
 struct PartyEvents {
-  // The own record, the other members, the owner's id and the party's mode.
+  // The player's record, the other members, the owner's id and the party's mode.
   engine::Event<const User&, const Users&, int32_t, const engine::Shared<net::GameMode>&>
       OnPartyJoined;
   engine::Event<const User&> OnMemberJoined;
-  engine::Event<int32_t, int32_t> OnMemberLeft;  // both: who, and who owns the party now
+  // Both: the member's id, and the present owner's id.
+  engine::Event<int32_t, int32_t> OnMemberLeft;
   engine::Event<int32_t, int32_t> OnMemberKicked;
   engine::Event<> OnPartyLeft;
   engine::Event<const engine::Shared<net::GameMode>&> OnPartyGameModeChanged;
   engine::Event<> FindMatchConfirmResponseCallback;  // the search has begun
-  engine::Event<> OnFindMatchCanceled;               // also when a found match falls through
+  engine::Event<> OnFindMatchCanceled;               // also raised when a found match is cancelled
   engine::Event<int32_t> OnMatchFound;               // seconds to get ready
   engine::Event<const std::string&, uint16_t, uint16_t> OnMatchStarted;  // ip, port, voice port
   engine::Event<const std::string&> OnError;
@@ -39,7 +40,7 @@ struct PartyEvents {
   engine::Event<const engine::Shared<net::InviteBoardResponse>&> OnUserOpenInviteBoardResponse;
   engine::Event<const engine::Shared<net::UserInviteBroadcast>&> OnUserInviteBroadcast;
 
-  // Calls whenever the party has other members than before, or has begun or ended.
+  // Calls the function whenever the members have changed, and when the party begins or ends.
   template <class Owner, class Function>
   void OnAnyChange(Owner* owner, Function function) {
     const auto call = [function](const auto&...) { function(); };

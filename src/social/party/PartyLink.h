@@ -8,18 +8,18 @@
 
 namespace social {
 
-// What the parts of the party manager share: the way to the lobby, the party and the listeners.
+// Shared by the parts of the party manager: the connection to the lobby, the party and the events.
 struct PartyLink {
   PartyEvents& Events;
   online::RequestGuard Guard{Events.OnBusy, Events.OnError};
   engine::Ref<net::Room::Manager> Room;
   engine::Ref<data::VornPartySetupCache> Party;
 
-  // Does nothing in a program without the Room system.
+  // Ignored in a program without the Room system.
   void Send(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& record) const;
-  // Raises the text of a refusal, if it came with one.
+  // Raises the error message of a refusal, if it has one.
   void ReportError(const net::EmptyResponse& response) const;
-  // A copy of what the player has last chosen to play.
+  // A copy of the player's last choice.
   static engine::Shared<net::GameMode> StoredGameMode();
 };
 

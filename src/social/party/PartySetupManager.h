@@ -9,21 +9,21 @@
 
 namespace social {
 
-// The client's one owner of party membership, invitations and matchmaking. It shows nothing, and
-// outlives every scene, as the party does. While a match is being searched, it ignores all that
-// would change the party.
+// Manages party membership, invitations and matchmaking on the client. It has no screens. Like the
+// party, it exists in every scene. During the search for a match, it ignores everything that would
+// change the party.
 class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, public PartyEvents {
  public:
   PartySetupManager();
   ~PartySetupManager() override;
 
-  // Every scene controller calls these two. The first ends a search and forgets open requests, the
-  // second removes all listeners.
+  // Every scene controller calls these two. Init ends a search and drops pending requests. Shutdown
+  // removes all handlers.
   void Init() override;
   void Shutdown();
-  // For the controller that has just subscribed: raises a match start that came between scenes.
+  // Call it after adding handlers. Raises the start of a match that arrived between two scenes.
   void DeliverMissedStart();
-  // Subscribes, and calls the operation at once while the player is in a party.
+  // Adds the handler, and calls it at once if the player is in a party.
   template <class Owner, class Operation>
   void SetOnPartyJoined(Owner* owner, Operation operation) {
     OnPartyJoined.Add(owner, operation);
@@ -45,9 +45,10 @@ class PartySetupManager : public framework::ZarnSingleton<PartySetupManager>, pu
   void OpenInviteBoard();
   void GetInvitationList() { OpenInviteBoard(); }
   void InviteParty(int32_t userId);
-  // Seconds since the program's start at which the player was last invited; 0: never.
+  // The time of the last invitation to this player, in seconds since the program's start; 0 if
+  // there was none.
   float GetInviteTime(int32_t userId) const;
-  // False for a while after an invitation to this player.
+  // False for some time after this player was invited.
   bool CanInviteAgain(int32_t userId) const;
   void AcceptInviteEvent(int32_t inviterId);
 

@@ -26,7 +26,8 @@ void VornLobbyManager::OpenGameSetting(int32_t userId) {
 
 void VornLobbyManager::SendGetUserProfileRequest(int32_t userId, Destination destination) {
   if (!m_LobbyManager) return;
-  // Requests whose time is out may never be answered, and would then misdirect every later answer.
+  // Requests that have timed out may never be answered. Their entries would misdirect later
+  // answers.
   if (!m_Guard.IsWaiting(Ids::GetUserProfileRequest)) m_Destinations.clear();
   m_Destinations.push_back(destination);
   m_Guard.Begin(Ids::GetUserProfileRequest);

@@ -15,12 +15,12 @@ struct UserProfile;
 
 namespace social {
 
-// Fetches players' profiles from the lobby, for the profile screen or for the settings. Answers
-// come in the order of the requests, so each goes where its request came from.
+// Fetches players' profiles from the lobby, for the profile screen or for the settings. The answers
+// arrive in the order of the requests, which tells where each one belongs.
 class VornLobbyManager : public engine::Tracked {
  public:
   engine::Event<bool> OnBusy;
-  engine::Event<const std::string&> OnError;  // there is no profile to show
+  engine::Event<const std::string&> OnError;  // the profile could not be fetched
   engine::Callback<const net::UserProfile&> OnUserProfileResponse;
   engine::Callback<const net::UserProfile&> OnUserProfileOpenGameSetting;
 
@@ -37,8 +37,8 @@ class VornLobbyManager : public engine::Tracked {
   engine::Ref<net::ZarnUdpRakNetBaseClient> m_LobbyManager;
   online::RequestGuard m_Guard{OnBusy, OnError};
   std::deque<Destination> m_Destinations;
-  // Where the last answer went. An answer that came after its time-out has taken the place of the
-  // one that was meant, so that one follows it there.
+  // The destination of the last answer. If an answer arrives after its time-out, it is mistaken for
+  // that of the next request. The real answer to that request must then go to the same destination.
   std::optional<Destination> m_Destination;
 };
 

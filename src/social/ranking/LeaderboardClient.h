@@ -7,11 +7,11 @@
 
 namespace social {
 
-// Asks the lobby for the leaderboards of one kind of score.
+// Fetches the leaderboards for one kind of score.
 class LeaderboardClient : public engine::Tracked {
  public:
-  // Every request ends here. After a refusal or a time-out the answer is without success, and
-  // OnError tells why.
+  // Raised at the end of every request. After a refusal or a time-out, Success is false and OnError
+  // has the reason.
   engine::Event<const engine::Shared<net::LeaderboardViewResponse>&> OnLeaderboard;
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;

@@ -7,7 +7,7 @@
 
 namespace social {
 
-// Asks the lobby where the player stands in the ranked season.
+// Fetches the player's progress in the ranked season.
 class RankDataClient : public engine::Tracked {
  public:
   engine::Event<const engine::Shared<net::GameModeRankDataResponse>&> OnRankData;

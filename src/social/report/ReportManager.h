@@ -13,16 +13,16 @@ struct ReportPlayerResponse;
 
 namespace social {
 
-// Sends reports about players to the lobby. It answers one about a bot itself and in the same
-// words, so that nobody learns who the bots were.
+// Sends reports about players to the lobby. Reports about bots are answered here with the same
+// text, so that players cannot find out who is a bot.
 class ReportManager : public framework::ZarnSingleton<ReportManager> {
  public:
-  // After every outcome, also a good one: the text for the player, and who has been reported. That
-  // is 0 after a refusal or a time-out, when the report may be tried again.
+  // Called after every report, even a successful one, with the message for the player and the id of
+  // the reported player. The id is 0 after a refusal or a time-out; the player may then try again.
   engine::Callback<const std::string&, int32_t> OnError;
 
   void Init() override;
-  // Does nothing while a report about the same player waits for its answer.
+  // Ignored while a report about the same player is pending.
   void OnSendReportRequest(const ReportTarget& target, uint8_t category,
                            const std::string& comment);
 
@@ -31,10 +31,10 @@ class ReportManager : public framework::ZarnSingleton<ReportManager> {
   void OnTimeOut(const std::string& text);
   void Thank(int32_t reportedId) const;
 
-  engine::Event<bool> m_OnBusy;  // It is never raised: reports show no busy screen.
+  engine::Event<bool> m_OnBusy;  // never raised, because reports show no busy screen
   engine::Event<const std::string&> m_OnTimeOut;
   online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut};
-  int32_t m_ReportedId = 0;  // Whom the last report is about; 0 once it has ended.
+  int32_t m_ReportedId = 0;  // player in the pending report; 0 if there is none
   int m_Unanswered = 0;
 };
 

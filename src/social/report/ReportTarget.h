@@ -5,7 +5,7 @@
 
 namespace social {
 
-// Whom a report is about.
+// The player in a report.
 struct ReportTarget {
   std::string Name;
   int32_t UserId = 0;

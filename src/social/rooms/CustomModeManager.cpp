@@ -17,10 +17,11 @@ using Ids = net::Room::MessageId;
 using Manager = CustomModeManager;
 using net::EnterMode;
 
-// A start that is older belongs to a match which has gone on without the player.
+// A match that started longer ago has gone on without the player, so its start is ignored.
 constexpr double SecondsToCatchUp = 60;
 
-// Not the cache's current user id, which during a match is that of whom an observer watches.
+// The cache's current user id cannot be used: for the observer of a match, it is the id of the
+// watched player.
 int32_t OwnUserId() {
   const auto& account = data::UserCache()->CurrentCharacterFullData();
   return account && account->Data ? account->Data->UserId : data::UserCache()->UserId();
@@ -231,13 +232,13 @@ void Manager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
   OnCustomRoomFailed();
 }
 
-// Readiness ends here and not on the return to the hall, where it would wipe the marks of those who
-// have come back earlier.
+// Resets who is ready now, and not on the return to the hall. That would clear the marks of players
+// who have returned earlier.
 void Manager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) {
   m_Guard.End(Ids::FindCustomRoomRequest);
   m_IsWaitingForStart = true;
   for (const RoomParty& party : m_CachedPartyDataList) party->IsReady = 0;
-  // The observer's panel shows both. Guests do not keep the password.
+  // The observer's panel shows the id and the password. Only the host keeps the password.
   auto& match = *framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
   match.RoomId = m_RoomId;
   match.Password = m_HostId == OwnUserId() ? m_Password : "";

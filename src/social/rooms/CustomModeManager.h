@@ -10,35 +10,35 @@
 
 namespace social {
 
-// The client's side of custom rooms: sends the requests, keeps the room as the lobby tells of it,
-// and raises events. It outlives every scene, so the room is still there after a match.
+// Manages custom rooms on the client: sends the requests, updates the room from the lobby's
+// messages, and raises events. It exists in every scene, so the room is kept during a match.
 class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
                           public CustomRoomEvents {
  public:
   void Init() override;
   // Stops listening to the lobby.
   void Shutdown();
-  // Removes all listeners. Unless the way leads to the room's match, an observer is a player until
-  // the next hall, as the practice room needs.
+  // Removes all handlers. Unless the room's match is about to start, an observer becomes a player
+  // until the next hall, because the practice room needs that.
   void LeaveHall();
 
   bool IsInCustomRoom() const { return m_RoomId != None; }
-  // Whether the player leads a party in a room, if only a party of one.
+  // Whether the player leads a party in a room. A single player counts as a party.
   bool IsLeader() const;
-  // True from the news that the room's match is found until its address has been passed on.
+  // True from the time when the room's match is found until it starts.
   bool IsWaitingForStart() const { return m_IsWaitingForStart; }
-  // The password of the room which this client last asked to create.
+  // The password of the last room that this client has asked to create.
   const std::string& Password() const { return m_Password; }
   void SetPartyId(int32_t partyId) { m_PartyId = partyId; }
-  // Forgets the room without telling anybody.
+  // Removes the room without raising events.
   void Reset();
-  // For the title, where the next player may be somebody else: also forgets password and role.
+  // For the title, where another player may log in. Also removes the password and the role.
   void EndSession();
-  // For the hall when it is entered, or when a match has fallen through: raises the kept room, if
-  // there is one, and then a start of its match that came while nobody listened.
+  // Call it when the hall is entered, or when a match was cancelled. Raises the events for the
+  // present room, if there is one, and for a start of its match that arrived without handlers.
   void OnReJoinCustomRoom();
 
-  // Both are dropped while one of them waits for its answer.
+  // Both are ignored while one of them is pending.
   void CreateCustomRoom(const std::string& password, bool isObserver, const net::GameMode& mode);
   void JoinCustomRoom(int32_t roomId, const std::string& password, net::EnterMode playerState);
   void KickCustomRoomParty(int32_t partyId);
@@ -77,10 +77,10 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   void Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty);
   void SetReady(int32_t partyId, bool isReady);
   RoomParty FindParty(int32_t partyId) const;
-  // Tells the hall which battle client to open. Outside the hall the role stays as it is.
+  // Informs the hall which battle client to open. Outside the hall, the role does not change.
   void AnnounceRole() const;
   void Send(Id id, const net::ZarnIUdpRakNetMessage& record) const;
-  // Sends without the busy signal; the player is told if nothing comes of it.
+  // Sends a request without the busy screen. The player is informed if it fails.
   void Ask(Id id, const net::ZarnIUdpRakNetMessage& record);
   void Refuse(const char* key) const;
   void ReportError(const net::EmptyResponse& response) const;
@@ -96,7 +96,7 @@ class CustomModeManager : public framework::ZarnSingleton<CustomModeManager>,
   int32_t m_HostId = None;
   bool m_IsObserve = false;
   bool m_IsWaitingForStart = false;
-  bool m_IsRoleFixed = false;  // True from a match's start or the hall's end until the next hall.
+  bool m_IsRoleFixed = false;  // true from a match's start or the hall's end until the next hall
   engine::Shared<net::StartCustomRoomBroadcast> m_MissedStart;
   double m_MissedAt = 0;
 };

@@ -7,20 +7,20 @@ namespace social {
 
 using onConnectStatusCallback_type = void (*)(int32_t status);
 
-// The table that the voice library is given, laid out as a C structure.
+// The callbacks for the voice library, as a C structure.
 struct ClientUIFunctions {
   onConnectStatusCallback_type onConnectStatusCallback_delegate = nullptr;
 };
 
-// Passes the library's reports on to any number of handlers. A C callback carries no context, so
-// the list belongs to the process. All of it may be called from any thread.
+// Passes the voice library's callbacks on to any number of handlers. The callbacks have no context
+// argument, so the list is global. All functions may be called from any thread.
 class VoiceChatCallbacks {
  public:
   static void Add(const void* owner, std::function<void(int32_t)> handler);
   static void Remove(const void* owner);
-  // Puts the relay into the table.
+  // Sets the callbacks in the table.
   static void Init(ClientUIFunctions& table);
-  // Runs the handlers on the calling thread. No exception gets out.
+  // Calls the handlers on the present thread. Exceptions are caught.
   static void onConnectStatusCallback_(int32_t status);
 };
 

@@ -13,12 +13,12 @@ class NativeLibrary;
 
 namespace social {
 
-// The entry points of the voice library, which records, sends and plays speech. UpdateClient is
-// called by the polling thread, and all others by the main thread.
+// The functions of the voice library, which records, sends and plays speech. The polling thread
+// calls UpdateClient, and the main thread calls all others.
 struct VoiceChatInterface {
   static constexpr const char* DLL_PATH = "tq7client";
 
-  // None where the library or one of its entry points is missing.
+  // None if the library or one of its functions is missing.
   static std::optional<VoiceChatInterface> Load();
 
   std::function<void(void* clientUIFunctions)> InitClientLib;
@@ -28,7 +28,7 @@ struct VoiceChatInterface {
   std::function<void()> StopConnection;
   std::function<void(int32_t)> SetMute;
   std::function<void(int32_t)> SetSpeaker;
-  std::function<void(float gain)> SetVolume;  // empty where the library has no volume control
+  std::function<void(float gain)> SetVolume;  // empty if the library has no volume control
   std::shared_ptr<engine::NativeLibrary> Library;
 };
 

@@ -48,10 +48,10 @@ void VoiceChatManager::OnSendVoiceBroadcast(
   m_SendVoiceBroadcast = broadcast;
 }
 
-// The buttons show the player's switches, not the state of the connection.
+// Nothing to do: the buttons show what the player has switched on, not the state of the connection.
 void VoiceChatManager::HandleConnectStatusCallback(int32_t /*status*/) {}
 
-// A party also ends without any event: at a logout, or while no scene listens.
+// Checked every frame, because a party can end without an event, for example at a logout.
 void VoiceChatManager::FollowParty() {
   const bool wasInParty = std::exchange(m_IsInParty, m_Party && m_Party->IsInParty());
   if (!wasInParty || m_IsInParty) return;
@@ -61,7 +61,7 @@ void VoiceChatManager::FollowParty() {
 
 void VoiceChatManager::OnUpdate() {
   FollowParty();
-  // The library plays beside the game's mixer, so the settings' voice slider is handed to it.
+  // The voice library does not use the game's mixer, so it needs the volume of the voice slider.
   if (m_IsConnected && m_VolumeGroup && m_Library->SetVolume)
     m_Library->SetVolume(m_VolumeGroup->Gain());
 }
@@ -84,7 +84,8 @@ void VoiceChatManager::ToggleSpeaker() {
 }
 
 void VoiceChatManager::StopClient() {
-  // A start that still waits for the permission must not open the microphone after the party.
+  // Drops a start that still waits for the permission. Otherwise it would open the microphone after
+  // the party has ended.
   OnGrantedPermission = {};
   Release();
   OnToggleState();
@@ -119,7 +120,10 @@ bool VoiceChatManager::CanStart() {
   const auto& server = m_SendVoiceBroadcast;
   if (!server || server->ExternalIP.empty() || server->Port == 0) return false;
   if (!m_Library) m_Library = VoiceChatInterface::Load();
-  if (!m_Library) engine::LogWarning("voice chat stays off: its library cannot be loaded");
+  if (!m_Library)
+    engine::LogWarning(
+        "Voice chat is off, because libtq7client.so cannot be loaded. It must be next to the "
+        "program.");
   return m_Library.has_value();
 }
 
@@ -128,7 +132,7 @@ void VoiceChatManager::InitClient() {
 }
 
 void VoiceChatManager::StartClient() {
-  // Who observes a match goes by the watched player's id in everything else.
+  // While observing a match, the cache's user id is that of the watched player.
   const auto& self = data::UserCache()->CurrentCharacterFullData();
   m_Library->StartConnection(m_SendVoiceBroadcast->ExternalIP.c_str(), m_SendVoiceBroadcast->Port,
                              self ? self->Data->UserId : data::UserCache()->UserId());

@@ -25,14 +25,14 @@ struct SendVoiceBroadcast;
 
 namespace social {
 
-// Starts, drives and stops the voice library, and keeps the two switches. An open microphone always
-// comes with the speaker on. It outlives every scene, so a party talks on into its match. Voice
-// ends with the party, whichever scene is running then.
+// Starts, updates and stops the voice library, and stores whether the microphone and the speaker
+// are on. The speaker is always on while the microphone is. It exists in every scene, so voice
+// continues from the party into its match. It stops when the party ends.
 class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
  public:
-  // After every change that the buttons must show.
+  // Raised after every change that affects the buttons.
   engine::Event<> OnToggleState;
-  // Tells the player why voice does not start.
+  // Raised with the reason why voice cannot start.
   engine::Event<const std::string&> OnError;
 
   VoiceChatManager();
@@ -43,14 +43,14 @@ class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
   bool IsMute() const { return m_IsMute; }
   bool IsSpeaker() const { return m_IsSpeaker; }
 
-  // Both start voice where it is stopped. Without the permission to record they ask for it, and
-  // the start follows when the game is in front again. Without a voice server or the library they
+  // Both start voice if it is stopped. Without the permission to record, they request it, and voice
+  // starts when the game is in the foreground again. Without a voice server or the library, they
   // raise OnError.
   void ToggleMute();
   void ToggleSpeaker();
   void StopClient();
 
-  // In place of the native library, before the first start.
+  // Replaces the native library. Call it before the first start.
   void UseLibrary(VoiceChatInterface library) { m_Library = std::move(library); }
 
   void Init() override;
@@ -77,14 +77,14 @@ class VoiceChatManager : public framework::ZarnSingleton<VoiceChatManager> {
   void SetSpeaker(bool isOn);
 
   std::optional<VoiceChatInterface> m_Library;
-  ClientUIFunctions m_ClientUIFunctions;  // It stays empty, since no status is shown.
-  // The party's voice server; none until the lobby has named one.
+  ClientUIFunctions m_ClientUIFunctions;  // empty, because the game shows no status
+  // The party's voice server; none until the lobby has sent one.
   engine::Shared<net::SendVoiceBroadcast> m_SendVoiceBroadcast;
   engine::Ref<data::VornPartySetupCache> m_Party;
   engine::Shared<engine::AudioMixerGroup> m_VolumeGroup;
   engine::Callback<> OnGrantedPermission;
   std::thread m_Thread;
-  std::atomic<bool> m_IsConnected = false;  // The polling thread runs while it is set.
+  std::atomic<bool> m_IsConnected = false;  // the polling thread runs while this is set
   bool m_IsInParty = false;
   bool m_IsInitialized = false;
   bool m_IsMute = true;

@@ -3,7 +3,7 @@
 #include "engine/reflect/Enum.h"
 #include "engine/reflect/List.h"
 
-// What the tour tells the scene that it runs in, as domain events.
+// The events that the tour sends to the present scene.
 namespace tutorial {
 
 ENUM(OnboardingStatus, int32_t, None, Complete, Change, Fail);
@@ -18,7 +18,8 @@ struct OnboardingStatusEvent : OnboardingBaseEvent {
 };
 
 struct OnboardingUnlockFeatureEvent : OnboardingBaseEvent {
-  engine::List<int32_t> UnlockFeatureList;  // All that are open by now, as ui::FeatureType.
+  // All features that are unlocked by now, as ui::FeatureType.
+  engine::List<int32_t> UnlockFeatureList;
 };
 
 }  // namespace tutorial

@@ -4,7 +4,7 @@
 
 namespace tutorial {
 
-// The steps of the tour. A name holds the number of its state and of its step there, from 0.
+// The steps of the tour. The two numbers in a name are the state and its step, starting with 0.
 ENUM(OnboardingSequence, int32_t, SQ_0_0_DialogNpcWelcome = 0, SQ_0_1_OpenGacha = 1,
      SQ_0_2_DialogGotoTeacher = 2, SQ_0_3_ScreenGuideAcademyHall = 3,
 

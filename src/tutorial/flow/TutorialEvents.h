@@ -16,10 +16,11 @@ namespace battle {
 class MonsterBehaviour;
 }
 
-// What steps ask of the match. They raise these as domain events, and never call the controller.
+// The events by which tutorial steps control the match. Steps never call the controller directly.
 namespace tutorial {
 
-// The entry of a list in the game's settings, or the authored id where the list has none there.
+// The id at this index of a list in the game's settings, or the one in the step's file if the list
+// is too short.
 inline int32_t ConfiguredId(const engine::List<int32_t>& ids, int32_t index, int32_t authoredId) {
   return ids && index >= 0 && index < ids.Count() ? ids[index] : authoredId;
 }
@@ -29,7 +30,7 @@ struct SpawnCharacterEvent {
   int32_t UserId = 0;
   std::string NameKey;
   net::CharacterGender Gender = net::CharacterGender::Female;
-  int32_t HairStyleId = 0;  // With 0 both are the plain look's.
+  int32_t HairStyleId = 0;  // 0: the default look
   int32_t HairColorId = 0;
   int32_t WeaponId = 0;
   int32_t GameConfigValueIndex = -1;
@@ -43,7 +44,7 @@ struct SpawnMonsterEvent {
   int32_t MonsterUid = 0;
   int32_t MonsterId = 0;
   int32_t GameConfigValueIndex = -1;
-  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // None keeps the row's own.
+  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // none: the one in the monster's row
   engine::Vector3 SpawnPoint;
   float Angle = 0;
   bool IsTargetable = true;
@@ -52,7 +53,7 @@ struct SpawnMonsterEvent {
          IsTargetable, IsInvincible)
 };
 
-// A box, or a thing that lies on the ground.
+// A box, or a thing on the ground.
 struct SpawnRewardEvent {
   framework::ObjectType ObjectType = framework::ObjectType::Item;
   int32_t ID = 0;
@@ -75,7 +76,7 @@ struct ChangeClassEvent {
 };
 
 struct AirdropNotificationEvent {
-  int32_t ID = 0;      // The id of its reward row.
+  int32_t ID = 0;      // id of the reward's row
   float TimeLeft = 0;  // seconds
   engine::Vector3 Position;
   FIELDS(ID, TimeLeft, Position)
@@ -88,19 +89,19 @@ struct SetupPlayZoneEvent {
 };
 
 struct SetPlayZoneCircleEvent {
-  float StartSize = 0;  // the diameter
+  float StartSize = 0;  // diameter
   engine::Vector2 StartPosition;
   FIELDS(StartSize, StartPosition)
 };
 
 struct ShrinkPlayZoneEvent {
-  float NextCircleScale = 0;  // the diameter
+  float NextCircleScale = 0;  // diameter
   engine::Vector2 NextCirclePosition;
   float ShrinkingDuration = 0;
   FIELDS(NextCircleScale, NextCirclePosition, ShrinkingDuration)
 };
 
-// The obstacles that stand from now on; all others go.
+// Enables these obstacles and disables all others.
 struct EnableObstacleEvent {
   std::vector<int32_t> ObstacleIdArray;
   FIELDS(ObstacleIdArray)

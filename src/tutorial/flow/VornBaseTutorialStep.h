@@ -8,24 +8,24 @@
 
 namespace tutorial {
 
-// One authored step of a scripted flow. Only copies run, so a step may write its own members.
+// One step of a scripted flow. Only copies are run, so a step may change its own members.
 class VornBaseTutorialStep : public engine::Asset {
  public:
-  // Both are set before DoStep. Routines started on the runner end when the flow is reset.
+  // Both are set before DoStep. Routines that are started on the runner end when the flow is reset.
   engine::Ref<engine::Component> Runner;
-  std::string Place;  // the file and the step's number in it
+  std::string Place;  // file of the step and its number, for logs
 
-  // Calling back lets the next step start while this routine goes on. A routine that ends, or
-  // fails, without having called back lets it start then, unless the step completes itself.
+  // Call `onComplete` to start the next step while this routine continues. If the routine ends or
+  // fails without that, the next step starts then, unless CompletesItself is true.
   virtual engine::Routine DoStep(engine::Callback<> onComplete) = 0;
-  // True: the step may go on after its routine, and only its call counts.
+  // Return true if the step can continue after its routine. Only `onComplete` then completes it.
   virtual bool CompletesItself() const { return false; }
 
-  // Runs a copy to its end, and calls back once at most; at once for none.
+  // Runs a copy until it is complete. Calls back at most once, and at once if the copy is none.
   static engine::Routine Run(engine::Shared<VornBaseTutorialStep> copy,
                              engine::Ref<engine::Component> runner, std::string place,
                              engine::Callback<> onComplete);
-  // The same for an authored step, which it copies first.
+  // The same for a step from a file, which is copied first.
   static engine::Routine RunCopy(engine::Shared<VornBaseTutorialStep> step,
                                  engine::Ref<engine::Component> runner, std::string place,
                                  engine::Callback<> onComplete);

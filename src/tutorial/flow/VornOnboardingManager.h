@@ -5,17 +5,17 @@
 
 namespace tutorial {
 
-// Runs the states of a guided tour, which can be taken up at any step. After a failure or at a step
-// of another scene it rests, and neither callback of LoadState is called.
+// Runs the states of a guided tour. It can start at any step. After an error, and at a step that
+// belongs to another scene, it stops without calling either callback of LoadState.
 class VornOnboardingManager : public VornTutorialManager {
  public:
   // Set both before LoadState.
-  std::size_t StepIndex = 0;  // Where the first state starts; all later ones start at 0.
+  std::size_t StepIndex = 0;  // first step of the first state; all later states start at 0
   tutorial::OnboardingScene OnboardingScene = {};
 
   engine::Callback<> OnboardingStepFail;
   engine::Callback<bool> OnboardingStepBlock;
-  // These three get the indices of a state and of its step.
+  // These get the indexes of a state and of its step.
   engine::Callback<std::size_t, std::size_t> OnboardingStepRun;
   engine::Callback<std::size_t, std::size_t> OnboardingChangeScene;
   engine::Callback<std::size_t, std::size_t> OnboardingStepEnd;

@@ -4,11 +4,11 @@
 
 namespace tutorial {
 
-// What the tour's steps are about, as the game's settings say.
+// The items, quests and skills that the tour's steps are about, from the game's settings.
 class VornOnboardingMetaDataManager {
  public:
-  // The machine and the ticket of the first roll, then a box, a recipe's product, a skill, a pack
-  // of cards, a card and a thing to use; 0 for any other address.
+  // Addresses in this order: the machine and the ticket of the first roll, a box, the product of a
+  // recipe, a skill, a pack of cards, a card, and an item to use. 0 for any other address.
   static int32_t GetMetaID(int addressId);
   // The main quests in their order.
   static int32_t GetMainQuestID(int index);

@@ -5,14 +5,14 @@
 
 namespace tutorial {
 
-// A state of a guided tour. Each step starts at the end of a frame, when the screens have been laid
-// out, and the state goes no further than to the first step of another scene.
+// A state of a guided tour. Each step starts at the end of a frame, when the screens have their
+// layout. The state stops at the first step that belongs to another scene.
 class VornOnboardingState : public VornTutorialState {
  public:
-  tutorial::OnboardingScene OnboardingScene = {};  // Where the tour is now.
+  tutorial::OnboardingScene OnboardingScene = {};  // present scene of the tour
   engine::Callback<> OnStepFail;
   engine::Callback<bool> OnStepBlock;
-  // These three get the index of a step.
+  // These get the index of a step.
   engine::Callback<std::size_t> OnChangeScene;
   engine::Callback<std::size_t> OnStepRun;
   engine::Callback<std::size_t> OnStepEnd;

@@ -9,17 +9,17 @@
 
 namespace tutorial {
 
-// A part of the tour. Who has come so far begins at its start again, whatever happens meanwhile.
+// A part of the tour. A player who leaves during this part starts it again from the beginning.
 struct DataCheckPoint {
   int32_t Index = 0;
   OnboardingSequence Start = {};
-  OnboardingSequence End = {};  // Once this step is done, the next index has been reached.
+  OnboardingSequence End = {};  // after this step, the next part is reached
   FIELDS(Index, Start, End)
 };
 
 struct DataUnlockFeature {
   OnboardingSequence Sequence = {};
-  std::vector<ui::FeatureType> Features;  // open from that step on
+  std::vector<ui::FeatureType> Features;  // unlocked from that step on
   FIELDS(Sequence, Features)
 };
 
@@ -35,11 +35,11 @@ class VornOnboardingStateFlow : public engine::Asset {
   const std::vector<VornTutorialManager::State>& GetStates() const { return m_States; }
   // None for an index that no checkpoint has.
   std::optional<Place> CheckStartSequence(int32_t onboardingIndex) const;
-  // Whether a checkpoint ends with this step.
+  // Whether a part ends with this step.
   bool CheckSendUpdate(Place place) const;
-  // What is open at a step; the second list gets those that open with it.
+  // The features that are unlocked at a step. The second list gets those that this step unlocks.
   engine::List<int32_t> GetUnlockFeature(Place place, engine::List<int32_t>& opened) const;
-  // The index that counts as reached once the main quest at this place of their list is paid.
+  // The part that is reached when the reward of this main quest was collected.
   int32_t GetStepQuestAccept(int questIndex) const;
 
   FIELDS(m_States, m_StepQuestAccept, m_CheckPoints, m_UnlockFeature)

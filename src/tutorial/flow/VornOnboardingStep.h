@@ -8,20 +8,20 @@ namespace tutorial {
 
 ENUM(OnboardingScene, int32_t, CommunityHall, BattleLobby, MatchResult);
 
-// A step of a guided tour over the game's own screens. It belongs to one scene.
+// A step of a guided tour in the game's own screens. It belongs to one scene.
 class VornOnboardingStep : public VornBaseTutorialStep {
  public:
   tutorial::OnboardingScene OnboardingScene = {};
   // Both are set before DoStep.
-  engine::Callback<bool> OnBlock;  // Switches the blocker of the player's input.
-  engine::Callback<> OnFail;       // Gives the tour up.
+  engine::Callback<bool> OnBlock;  // blocks or allows the player's input
+  engine::Callback<> OnFail;       // ends the tour
 
   bool CompletesItself() const override { return true; }
 
   FIELDS(OnboardingScene, m_IsSkip)
 
  protected:
-  bool m_IsSkip = false;  // Its meaning is up to each kind of step.
+  bool m_IsSkip = false;  // the meaning depends on the kind of step
 };
 
 }  // namespace tutorial

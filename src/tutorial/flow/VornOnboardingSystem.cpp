@@ -68,7 +68,8 @@ void System::RequestCheckPoint(int32_t step) const {
 }
 
 void System::OnStepResponse(const engine::Shared<net::OnboardingStepResponse>& response) {
-  // The checkpoints that are reached on the way are answered too.
+  // The lobby also answers the checkpoints that the tour passes, and those answers are ignored
+  // here.
   if (!m_Guard.End(Ids::OnboardingStepRequest)) return;
   if (response->Success) {
     Progress().OnboardingIndex = std::clamp(response->OnboardingStep, 1, LastIndex());

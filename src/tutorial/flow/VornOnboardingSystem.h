@@ -16,29 +16,30 @@ class VornLayerBlockUI;
 
 namespace tutorial {
 
-// Shows a new player around, over the game's own screens. The lobby keeps how far the player has
-// come, as an index in the user's cache; a scene starts or continues the tour, and hears of it by
-// the events of OnboardingEvents.h.
+// The guided tour for new players in the game's own screens. The lobby stores the player's progress
+// as an index, which is also in the user cache. A scene starts or continues the tour, and receives
+// the events in OnboardingEvents.h.
 class VornOnboardingSystem : public framework::ZarnSingleton<VornOnboardingSystem> {
  public:
   using Answer = engine::Callback<bool, int32_t>;
 
-  // How it last ended or paused.
+  // How the tour has last ended or paused.
   OnboardingStatus Status() const { return m_Status; }
 
-  // Tells the lobby how far the player has come, or with -1 only asks. Without an answer it calls
-  // back after a while all the same, with the index that is known.
+  // Sends the player's progress to the lobby. With -1, it only asks for it. If there is no answer
+  // after some time, it calls back with the known index.
   void SetOnboardingStep(Answer callback, int32_t step);
-  // The same for the main quest at this place of their list, which has been paid.
+  // The same after the reward of a main quest was collected. The index is the quest's position in
+  // their list.
   void SendOnboardingStepQuestAccept(Answer callback, int questIndex);
-  // The features that are open at an index, as ui::FeatureType.
+  // The features that are unlocked at this index, as ui::FeatureType.
   engine::List<int32_t> GetUnlockFeatureByIndexOnboarding(int32_t index) const;
 
-  // From the last checkpoint on. Without one for the player's index, the tour is over.
+  // Starts at the last checkpoint. If there is none for the player's index, the tour is over.
   void CheckOnboardingStep(OnboardingScene scene);
-  // From the step at which another scene has left it.
+  // Continues at the step at which it left another scene.
   void ContinueOnboarding(OnboardingScene scene);
-  // The scene is being left: nothing of the tour stays on the display.
+  // Call it when the scene ends. Removes everything of the tour from the screen.
   void Rest();
 
   void Init() override;
@@ -61,9 +62,9 @@ class VornOnboardingSystem : public framework::ZarnSingleton<VornOnboardingSyste
   engine::Ref<VornOnboardingManager> m_VornOnboardingManager;
   engine::Shared<VornOnboardingStateFlow> m_OnboardingStateFlow;
   engine::Ref<ui::VornLayerBlockUI> m_LayerBlockUI;
-  int m_RunCount = 0;  // recognises a blocker that comes when the scene has been left
+  int m_RunCount = 0;  // increases with each run, to ignore a blocker that is created too late
   Answer m_OnboardingCallback;
-  // Whoever asks shows that it waits, and goes on without an answer.
+  // Without handlers, because the caller shows that it waits, and continues without an answer.
   engine::Event<bool> m_OnBusy;
   engine::Event<const std::string&> m_OnTimeOut;
   online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut};

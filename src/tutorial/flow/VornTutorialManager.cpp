@@ -20,7 +20,7 @@ void VornTutorialManager::LoadState(std::vector<State> states, Callback<int32_t>
                                     Callback<> onAllStatesComplete) {
   Reset();
   m_StateList = std::move(states);
-  // A file that could not be read has been logged, and the flow goes on without it.
+  // States whose file cannot be read have been logged. The tutorial skips them.
   std::erase_if(m_StateList, [](const State& state) { return !state; });
   m_OnStateComplete = std::move(onStateComplete);
   m_OnAllStatesComplete = std::move(onAllStatesComplete);

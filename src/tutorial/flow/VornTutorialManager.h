@@ -4,19 +4,20 @@
 
 namespace tutorial {
 
-// Runs copies of authored states, one after another.
+// Runs copies of the states from files, one after another.
 class VornTutorialManager : public engine::Component {
  public:
   using State = engine::Shared<VornTutorialState>;
 
-  // From the state index on, which the caller sets first. The first callback gets a state's id.
+  // Starts at the state index, which the caller must set before. The first callback gets the id of
+  // a state.
   void LoadState(std::vector<State> states, engine::Callback<int32_t> onStateComplete,
                  engine::Callback<> onAllStatesComplete);
   void LoadState(State state, engine::Callback<int32_t> onStateComplete,
                  engine::Callback<> onAllStatesComplete);
-  // Beside the states; Reset does not stop it.
+  // Runs a step in parallel to the states. Reset does not stop it.
   void LoadStep(const engine::Shared<VornBaseTutorialStep>& step, engine::Callback<> onComplete);
-  // Stops every step of the states and all that they have started. The state index stays.
+  // Stops all steps of the states and everything that they have started. The state index is kept.
   void Reset();
   void SetStateIndex(std::size_t index) { m_StateIndex = index; }
   // -1 while no state runs.
@@ -25,7 +26,7 @@ class VornTutorialManager : public engine::Component {
  protected:
   virtual void SetStateRun(VornTutorialState& state);
   virtual void CompleteState();
-  // Ends the running state and its steps without a word to anybody.
+  // Stops the present state and its steps without calling back.
   void StopState();
   std::size_t StateIndex() const { return m_StateIndex; }
 

@@ -7,15 +7,15 @@
 
 namespace tutorial {
 
-// Authored steps that run in order. The next starts inside the call by which one completes.
+// Steps that run in order. When one is complete, the next one starts in the same call.
 class VornTutorialState : public engine::Asset {
  public:
   engine::Callback<> OnComplete;
 
   int32_t Id() const { return m_Id; }
-  // For a copy, which the caller keeps until it has reset it or heard of its end.
+  // Call it on a copy, and keep the copy until it has ended or was reset.
   engine::Routine Run(engine::Ref<engine::Component> runner, std::string file);
-  // No further step starts; the runner's owner stops those that are under way.
+  // Starts no further steps. The owner of the runner must stop those that are running.
   virtual void Reset();
 
   FIELDS(m_Id, m_Steps)
@@ -23,7 +23,7 @@ class VornTutorialState : public engine::Asset {
  protected:
   virtual void CreateStep(std::size_t index);
   virtual void OnStepComplete();
-  // For a copy of the step at the index, which may be none.
+  // Runs a copy of the step at this index. The copy may be none.
   virtual engine::Routine DoRun(engine::Shared<VornBaseTutorialStep> step, std::size_t index);
 
   std::vector<engine::Shared<VornBaseTutorialStep>> m_Steps;

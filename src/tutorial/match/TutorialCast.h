@@ -11,8 +11,8 @@ namespace tutorial {
 
 class OfflineSession;
 
-// Puts the characters, monsters, loot and markers that the steps ask for into the match, and keeps
-// the player's party alive.
+// Adds the characters, monsters, loot and markers for the tutorial's steps to the match, and
+// prevents the death of the player's party.
 class TutorialCast : public engine::Tracked,
                      public framework::ZarnIDomainEventHandler<SpawnCharacterEvent>,
                      public framework::ZarnIDomainEventHandler<SpawnMonsterEvent>,

@@ -8,7 +8,7 @@ namespace {
 
 using framework::ZarnDomainEventSystem;
 
-// Something that blocks the way while its object is active.
+// Blocks the way while its object is active.
 class TutorialObstacle : public engine::Component {
  public:
   int32_t Id = 0;
@@ -16,7 +16,7 @@ class TutorialObstacle : public engine::Component {
 };
 REGISTER_CLASS(TutorialObstacle, "Zarn.Vorn.Tutorial.TutorialObstacle");
 
-// Switches the obstacles below it as the steps ask.
+// Activates exactly those obstacles below it that a tutorial step names.
 class TutorialNavMesh : public engine::Component,
                         public framework::ZarnIDomainEventHandler<EnableObstacleEvent> {
  public:

@@ -21,26 +21,24 @@ namespace tutorial {
 class OfflineSession;
 class TutorialStage;
 
-// Takes the tutorial from its prologue through the warp, the lessons and the result to its
-// epilogue.
+// Runs the phases of the tutorial: prologue, warp, lessons, result and epilogue.
 class TutorialPhases : public engine::Component,
                        public framework::ZarnIDomainEventHandler<RunTutorialStepEvent>,
                        public framework::ZarnIDomainEventHandler<FinishPlayingTimelineEvent> {
  public:
   using DomainEvents = framework::DomainEventList<RunTutorialStepEvent, FinishPlayingTimelineEvent>;
 
-  // A lesson lies ahead, or is done.
-  engine::Event<int32_t> OnLesson;
+  engine::Event<int32_t> OnLesson;  // announces a lesson before it begins
   engine::Event<int32_t> OnLessonDone;
-  engine::Event<> OnResult;  // the lessons are over
+  engine::Event<> OnResult;  // the lessons have ended
   engine::Event<> OnEnd;
 
-  // For a session in which the own character stands; it must last until Stop. The loading screen
-  // goes when the hall can be seen.
+  // The local character must exist, and the session must last until Stop. The loading screen closes
+  // when the hall is visible.
   void Start(OfflineSession& session);
-  // Nothing further happens, in whatever phase.
+  // Stops everything, in any phase.
   void Stop();
-  // Tells the analytics service which lesson is skipped, if one is running.
+  // Reports to the analytics service which lesson is skipped, if one is running.
   void ReportSkip() const;
   engine::Routine Shutdown();
   VornTutorialManager& Manager() const { return *m_TutorialManager; }
@@ -61,7 +59,7 @@ class TutorialPhases : public engine::Component,
   void OnContinueToTutorial();
   void ShowResult();
   engine::Routine PlayEpilogue();
-  // None unless it is one of the main states.
+  // None if the id does not belong to one of the main states.
   State FindState(int32_t id) const;
 
   engine::Ref<VornTutorialManager> m_TutorialManager;

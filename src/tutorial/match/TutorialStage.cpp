@@ -57,7 +57,7 @@ Routine TutorialStage::Strike() {
   Unload(m_WarpScene);
 }
 
-// It runs on the stage, so that it comes to its end also when its caller is stopped.
+// The routine runs on the stage, so that it finishes even if its caller is stopped.
 Routine TutorialStage::Load(std::string scene) {
   ++m_LoadCount;
   co_await Scenes::Current().Load(scene);

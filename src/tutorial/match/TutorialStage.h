@@ -10,15 +10,15 @@
 
 namespace tutorial {
 
-// The sets of the tutorial's cinematics, far from its map: the hall of prologue and epilogue, and
-// the warp. It has figures of its own stand in for the party.
+// The scenes for the tutorial's cinematics, far away from its map: the hall for prologue and
+// epilogue, and the warp. Separate figures play the party.
 class TutorialStage : public engine::Component {
  public:
-  // Ends when the hall can be seen. The users' figures take the hall's places in their order.
+  // Ends when the hall is visible. The figures take the places in the order of the users.
   engine::Routine OpenHall(std::vector<int32_t> userIds, data::AnimationType gesture);
-  // Ends when the party has dived through the gate.
+  // Ends when the party has passed through the gate.
   engine::Routine PlayWarp();
-  // Takes away whatever set stands, or is on its way.
+  // Removes the present scene, even if it is still being loaded.
   engine::Routine Strike();
 
   FIELDS(m_HallScene, m_WarpScene, m_HallView, m_Places)
@@ -30,10 +30,10 @@ class TutorialStage : public engine::Component {
 
   std::string m_HallScene;
   std::string m_WarpScene;
-  engine::Ref<engine::Object> m_HallView;  // The hall's camera and its fades.
+  engine::Ref<engine::Object> m_HallView;  // the camera of the hall and its fades
   std::vector<engine::Ref<engine::Object>> m_Places;
   std::vector<battle::ActorRef> m_Figures;
-  int m_LoadCount = 0;  // scenes that are on their way
+  int m_LoadCount = 0;  // number of scenes that are being loaded
 };
 
 }  // namespace tutorial

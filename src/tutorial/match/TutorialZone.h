@@ -10,7 +10,8 @@ class VornPlayzoneSystemClient;
 
 namespace tutorial {
 
-// Moves the safe zone as the steps ask, and hurts the player outside it. MatchClock counts down.
+// Moves the safe zone for the tutorial's steps, and damages the player outside of it. MatchClock
+// shows the countdown.
 class TutorialZone : public engine::Tracked,
                      public framework::ZarnIDomainEventHandler<SetupPlayZoneEvent>,
                      public framework::ZarnIDomainEventHandler<SetPlayZoneCircleEvent>,
@@ -30,7 +31,7 @@ class TutorialZone : public engine::Tracked,
 
   presentation::VornPlayzoneSystemClient& m_PlayZone;
   SetupPlayZoneEvent m_Harm;
-  float m_CachedTime = 0;  // seconds towards the next hit
+  float m_CachedTime = 0;  // seconds since the last damage
   bool m_IsOutside = false;
 };
 

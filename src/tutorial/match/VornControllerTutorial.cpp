@@ -36,7 +36,7 @@ REGISTER_CLASS(VornControllerTutorial, "Zarn.Vorn.Controller.Tutorial.VornContro
 
 namespace {
 
-constexpr float SecondsToAnswer = 10;  // after which the lobby is not waited for any longer
+constexpr float SecondsToAnswer = 10;  // the longest wait for the lobby's answer
 
 }  // namespace
 
@@ -50,11 +50,11 @@ Routine VornControllerTutorial::Initialize() {
   m_Session->Notices.OnQuit.Add(this, &VornControllerTutorial::Skip);
   m_Session->Visibility.OnChanged.Add(this, [this] {
     using namespace battleground;
-    if (!m_Session || !m_LayerNPCDialog) return;  // It is being taken down.
+    if (!m_Session || !m_LayerNPCDialog) return;  // the tutorial is just closing
     m_LayerNPCDialog->MakeWay(m_Session->Visibility.IsAny(BackpackOpen | FullMapOpen));
   });
   engine::Local<TutorialMatch>().Session = m_Session.get();
-  // As in the hall, phrases are speech bubbles.
+  // As in the hall, characters say their phrases in speech bubbles.
   social::VornChatMessageManager::I().SwitchNetwork(net::LobbyChannel);
   AddScreens();
   const data::GameConfigModel& config = data::GameConfigModel::I();
@@ -105,7 +105,7 @@ Routine VornControllerTutorial::PostInit() {
   m_Zone.emplace(m_View->PlayZone());
   m_Session->Items.LootByHand();
   m_Session->Map.Minimap().SetAllowSwitchMap(false);
-  // Nobody is counted here, and the skip button stands in its place.
+  // The bar counts players, of whom there are none here. Its place is taken by the skip button.
   m_Session->Notices.MatchBar().GetObject().SetLocalScale({});
   m_Phases->OnResult.Add(this, [this] { m_Zone.reset(); });
   m_Phases->OnEnd.Add(this, &VornControllerTutorial::CompleteTutorial);

@@ -25,8 +25,8 @@ class VornLayerTutorial;
 
 namespace tutorial {
 
-// The scripted first match. It plays its phases on an offline session, tells the lobby when a new
-// player has finished or skipped them, and leads on to the hall.
+// The controller of the tutorial, a scripted first match. It runs the phases in an offline session,
+// informs the lobby when a new player has finished or skipped them, and leads on to the hall.
 class VornControllerTutorial : public framework::VornBaseController {
  public:
   VornControllerTutorial();

@@ -36,7 +36,7 @@ void LocalActors::SpawnCharacter(const net::UserData& user, const Entrance& entr
   detail->Angle = entrance.Angle;
   detail->Level = entrance.Level;
   detail->HpRatio = 1;
-  // A copy, because a change of class writes into it.
+  // A copy, because changing the class modifies it.
   detail->UserAppearance = entrance.UseUserAppearance && user.Appearance
                                ? user.Appearance.Clone()
                                : New<net::UserAppearance>();
@@ -111,7 +111,7 @@ void LocalActors::SpawnMonster(int32_t uid, int32_t monsterId, Vector3 position,
 
 void LocalActors::SetupMonster(VornActorMonster& monster) {
   monster.SetUseSkillCallback({this, &LocalActors::MonsterUseSkill});
-  // A body from the pool has had its handlers before.
+  // The monster comes from a pool and may still have old handlers.
   monster.OnDead.RemoveAll(this);
   monster.OnDead.Add(this, [uid = monster.UID()](ActorRef, ActorRef) {
     ZarnFramework::GetSystem<VornMapSystem>()->RemoveMonster(uid);

@@ -13,7 +13,7 @@ struct UserFullDetail;
 
 namespace tutorial {
 
-// Makes the characters and monsters of a match without a server.
+// Creates the characters and monsters of a match without a server.
 class LocalActors : public engine::Tracked {
  public:
   static constexpr int32_t OwnParty = 1;
@@ -24,21 +24,21 @@ class LocalActors : public engine::Tracked {
     float Angle = 0;  // degrees
     int32_t PartyId = OwnParty;
     uint8_t Level = 1;
-    bool UseUserAppearance = true;  // Without it the character has the plain look.
-    bool UseUserSkill = false;      // Skills have the account's levels, not the first.
+    bool UseUserAppearance = true;  // false: the default look
+    bool UseUserSkill = false;  // false: all skills have level 1, instead of the account's levels
   };
 
-  // A character knows the skills of these weapons, at their first level.
+  // The character has the skills of these weapons at level 1.
   std::vector<int32_t> WeaponIds;
 
-  // The user of this device comes first. Each body follows within a few frames.
+  // Call it for the user of this device first. Each body appears within a few frames.
   void SpawnCharacter(const net::UserData& user, const Entrance& entrance);
   // The callback may be none.
   void SpawnMonster(int32_t uid, int32_t monsterId, engine::Vector3 position, float angle,
                     std::function<void(battle::VornActorMonster&)> onSpawned = nullptr);
-  // From now on a hit that would leave less than 2 hit points is shown, but costs none.
+  // From now on, hits on this actor are shown but never reduce its hit points below 2.
   void PreventActorFromDeath(battle::VornActorCharacter& actor);
-  // The user ids of the own party, in their order.
+  // The user ids of the player's party, in their order.
   const std::vector<int32_t>& Party() const { return m_Party; }
 
  private:
@@ -50,7 +50,7 @@ class LocalActors : public engine::Tracked {
   std::vector<int32_t> m_Party;
 };
 
-// The animation and the dust of a character that has just dropped in.
+// Plays the animation and the dust of a character that has just landed.
 void ShowActorLanding(battle::VornActorCharacter& actor);
 
 }  // namespace tutorial

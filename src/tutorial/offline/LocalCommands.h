@@ -16,13 +16,13 @@ class MatchCharacters;
 
 namespace tutorial {
 
-// Answers the player's wishes on this device. It keeps what the player carries as a server would,
-// by the same rules, and hands the HUD's copy the answers that a server would send.
+// Carries out the player's commands on this device. It keeps the player's inventory with the same
+// rules as a server, and sends the HUD's copy the same answers.
 class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
  public:
-  engine::Event<int32_t> OnLooted;  // the id of an item that has been picked up
+  engine::Event<int32_t> OnLooted;  // id of the item that was picked up
 
-  // The host runs what takes time.
+  // The host runs everything that takes time.
   LocalCommands(engine::Component& host, battle::client::OwnInventory& inventory,
                 battleground::ControlsHud& controls, battleground::MatchCharacters& characters)
       : m_Host(host), m_Inventory(inventory), m_Controls(controls), m_Characters(characters) {}
@@ -30,7 +30,7 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
   // Puts a box, an item or a piece of equipment on the map. Boxes are empty.
   static void Spawn(framework::ObjectType type, int32_t id, int32_t quantity,
                     engine::Vector3 position);
-  // Gear is put on at once, and what finds no place is dropped.
+  // Equipment is put on at once, and whatever does not fit is dropped.
   void PickupItem(int32_t itemId, net::ItemGroupType group, int32_t quantity);
 
   void ChangeClass(int32_t weaponId) override;
@@ -47,7 +47,7 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
  private:
   using Stack = battle::Backpack::Stack;
 
-  // The HUD's copy dresses the body when it hears the answers.
+  // The HUD's copy of the inventory changes the body when it gets the answers.
   class OwnCarrier final : public battle::Carrier {
    public:
     explicit OwnCarrier(LocalCommands& commands)
@@ -60,13 +60,14 @@ class LocalCommands : public engine::Tracked, public battle::PlayerCommands {
     void Answer(const net::DropItemResponse& response) override;
     void PutOnMap(const net::SlotData& stack) override;
     void Wield(int32_t weaponId) override;
-    // A beginner who is offered the old weapon on the ground would swap straight back.
+    // If the old weapon were dropped, a beginner would be offered to pick it up again at once.
     bool AllowsSpare(net::EquipmentSubType) const override { return true; }
 
     LocalCommands& m_Commands;
   };
 
-  // Answers about the map come a frame later, for the wishes come while its objects are walked.
+  // Sends answers about objects on the map one frame later, because commands arrive while the list
+  // of these objects is in use.
   void Later(float seconds, std::function<void()> answer);
 
   engine::Component& m_Host;

@@ -30,7 +30,8 @@ using net::MatchTimeState;
 
 namespace {
 
-// Before the first visit to the hall only the login has told, and a local game has no login.
+// Before the first visit to the hall, only the login's data is known. A purely local game has no
+// login either and gets empty data.
 engine::Shared<net::UserData> WhoPlays(data::VornUserCache& cache) {
   const auto& account = cache.CurrentCharacterFullData();
   if (account && account->Data->UserId == cache.UserId()) return account->Data;

@@ -18,15 +18,16 @@
 
 namespace tutorial {
 
-// A match without a server: the rules and the HUD of the online match, joined on this device. Its
-// owner adds screens of its own, awaits Load and Enter, updates it, and ends it with Shutdown.
+// A match without a server. It connects the rules and the HUD of the online match on this device.
+// The owner adds its own screens, waits for Load and Enter, calls Update, and ends it with
+// Shutdown.
 class OfflineSession : public engine::Tracked {
  public:
-  // What a mode plays with. All of it is loaded ahead, so that the first fight does not stall.
+  // What the mode uses. Everything is loaded in advance, so that the first fight does not stall.
   struct Content {
     std::string MapAsset;
-    int32_t MapSize = 0;             // Metres along each side.
-    std::vector<int32_t> WeaponIds;  // Those that anybody may come to hold.
+    int32_t MapSize = 0;             // metres along each side
+    std::vector<int32_t> WeaponIds;  // all weapons that anybody may use
     std::vector<int32_t> MonsterIds;
     std::vector<int32_t> EquipmentIds;
   };
@@ -46,16 +47,16 @@ class OfflineSession : public engine::Tracked {
   LocalActors Actors;
   LocalCommands Commands;
 
-  // Switches the program to playing alone, and begins to create the HUD, with these of its states.
+  // Switches the program to offline play, and starts to create the HUD with these states.
   static std::unique_ptr<OfflineSession> Begin(battleground::MatchView& view,
                                                uint32_t hudStates = 0);
   engine::Routine Load(Content content);
-  // False where the map or the tables of a fight are missing; then do not enter.
+  // False if the map or a table is missing. Do not call Enter then.
   bool IsLoaded() const;
-  // Ends when the own character stands on the loaded map, with the HUD up.
+  // Ends when the local character stands on the map and the HUD is ready.
   engine::Routine Enter(LocalActors::Entrance entrance);
   void Update();
-  // Takes the session, for it must be gone before its actors are.
+  // Takes over the session, because it must be destroyed before its actors.
   static engine::Routine Shutdown(std::unique_ptr<OfflineSession> session);
 
  private:
@@ -63,7 +64,7 @@ class OfflineSession : public engine::Tracked {
                  uint32_t hudStates);
 
   engine::Routine Preload(Content content);
-  // Without a position it marks where the player stands.
+  // Without a position, the ping is at the player's character.
   void ShowPing(net::ZarnPingType type, engine::Shared<net::Position> position);
 
   engine::Shared<net::UserData> m_User;
@@ -71,7 +72,7 @@ class OfflineSession : public engine::Tracked {
   battleground::InventoryReplay m_Wearing{Inventory};
 };
 
-// The numbers of one of the game's settings; empty where the setting is missing.
+// The numbers in one of the game's settings; empty if the setting is missing.
 inline std::vector<int32_t> ItemsOf(const engine::List<int32_t>& list) {
   return list ? list.Items() : std::vector<int32_t>();
 }

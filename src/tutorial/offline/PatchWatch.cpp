@@ -19,7 +19,7 @@ using Progress = online::ZarnPatcherSystem::Progress;
 
 namespace {
 
-// Seconds. Each pause between two tries is twice as long as the one before, up to the longest.
+// The pause between two attempts, in seconds. It doubles each time, up to the longest.
 constexpr float FirstPause = 1;
 constexpr float LongestPause = 30;
 

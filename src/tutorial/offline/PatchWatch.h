@@ -7,18 +7,18 @@ namespace online {
 struct ZarnPatcherDownload;
 }
 
-// A patch that is downloaded behind an offline game. Failures are logged and never interrupt it.
-// Both routines call back every frame while files are on their way.
+// Downloads a patch during an offline game. Errors are logged and never interrupt the game. Both
+// routines call back in every frame of the download.
 namespace tutorial {
 
 using ShowDownload = engine::Callback<const online::ZarnPatcherDownload&>;
 
-// Follows a download that is running already, and finds out what is still missing when it fails.
-// It never starts one.
+// Follows a download that is already running. If it fails, this determines what is still missing.
+// It never starts a download.
 engine::Routine WatchPatch(ShowDownload show);
 
-// Takes over the running download or starts one, and tries again with growing pauses until the
-// content is up to date.
+// Follows the running download or starts one. After an error it tries again, with longer and longer
+// pauses, until the content is up to date.
 engine::Routine DownloadPatch(ShowDownload show);
 
 }  // namespace tutorial

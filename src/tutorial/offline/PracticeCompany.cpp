@@ -34,7 +34,7 @@ PracticeCompany::PracticeCompany(OfflineSession& session) : m_Session(session) {
   party.OnBusy.Add(&session.Notices, &NoticesHud::SetBusy);
   battle::client::Listen<net::Lobby::Manager>(net::Lobby::MessageId::JoinLobbyBroadcast, this,
                                               &PracticeCompany::OnJoinLobbyBroadcast);
-  // The lobby forgets the search of a player whose connection is lost.
+  // The lobby cancels the search of a player whose connection breaks.
   battle::client::ClientModule()->OnConnectionLost.Add(
       this, [](int) { PartySetupManager::I().SetFindMatchState(social::FindMatchState::Idle); });
 
@@ -85,7 +85,8 @@ void PracticeCompany::ConnectInvitations() {
   Board* board = m_LayerInviteBoard.Get();
   board->Clear();
   party.OnUserOpenInviteBoardResponse.Add(board, &Board::OnUserOpenInviteBoardResponse);
-  // The manager drops them here, unless it has let one through before.
+  // The manager normally drops invitations here. Only one that arrived before can still come
+  // through.
   party.OnUserInviteBroadcast.Add(
       board, [board](const auto& invitation) { board->OnUserInviteBoardcast(*invitation, 0); });
   party.OnAnyChange(board, [board] { board->OnPartyAction(); });
@@ -99,7 +100,7 @@ void PracticeCompany::ConnectFriends() {
   screen->OnOpenGuide = [guide = m_Session.Controls.LayerScreenGuideBanner()] {
     guide->DialogShow(ui::GuideCategory::Facilities, ui::GuideSubCategory::FriendMailGift);
   };
-  // Only the hall can move to another channel.
+  // Changing the channel requires the hall.
   screen->OnSelectChannel = [this](int32_t) { OnSwitchToCommunityHall(); };
   m_FriendManager.OnBusy.Add(&m_Session.Notices, &NoticesHud::SetBusy);
   m_Bar->OnFriends = [screen] { screen->OpenFriends(social::FriendListState::FriendList); };
@@ -133,7 +134,8 @@ void PracticeCompany::ConnectProfiles() {
   m_Session.Visibility.HideOn(*m_LayerPlayerProfile, battleground::HudHidden);
 }
 
-// Nobody is shown here, and the hall asks the lobby anew where everybody stands.
+// Only remembers the player. Other players are not shown here, and the hall asks the lobby for all
+// positions again.
 void PracticeCompany::OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadcast) {
   if (!broadcast.FullData || !broadcast.FullData->Data) return;
   data::UserCache()->UserDataDict.Set(broadcast.FullData->Data->UserId, broadcast.FullData->Data);

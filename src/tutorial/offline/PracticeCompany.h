@@ -25,13 +25,13 @@ namespace tutorial {
 
 class OfflineSession;
 
-// What goes on at the lobby while the player practises: the party, invitations that the player
-// sends, friends, their profiles and letters to them. Invitations that others send are dropped.
+// Connects the practice room to the lobby: the party, invitations that the player sends, friends,
+// their profiles, and mails to them. Invitations from other players are ignored.
 class PracticeCompany : public engine::Tracked {
  public:
   engine::Event<> OnSwitchToCommunityHall;
 
-  // Also asks for its screens.
+  // Also creates its screens.
   explicit PracticeCompany(OfflineSession& session);
   // Call it when the screens exist.
   void Connect();
@@ -46,7 +46,7 @@ class PracticeCompany : public engine::Tracked {
   void OnJoinLobbyBroadcast(const net::JoinLobbyBroadcast& broadcast);
 
   OfflineSession& m_Session;
-  social::FriendManager m_FriendManager{false};  // Its rows only invite and send mail here.
+  social::FriendManager m_FriendManager{false};  // here, the rows can only invite and send mail
   social::VornLobbyManager m_LobbySystemManager;
   economy::Wallet m_Money;
   ui::VoiceControls m_Voice;

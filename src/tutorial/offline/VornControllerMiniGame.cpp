@@ -35,7 +35,7 @@ Routine Controller::Initialize() {
   co_await Load(ItemsOf(GameConfigModel::I().MiniGameWeaponList));
   if (!m_Session->IsLoaded()) co_return;
   StartRoutine(DoDownloadPatch());
-  // Without a weapon there is the download alone.
+  // If the settings name no weapon, only the download is shown.
   if (!m_Session->Actors.WeaponIds.empty()) co_await StartRoutine(StartFight());
 }
 
@@ -58,7 +58,7 @@ Routine Controller::StartFight() {
   picker->Initialise(weaponIds);
   picker->SetShowHeader(false);
   co_await SpawnCharacter(weaponIds.front(), false);
-  // As before a match, the class picker has the bottom of the display.
+  // Uses the layout of the time before a match, in which the class picker is at the bottom.
   m_Session->Visibility.Set(battleground::Sparring, true);
   m_Session->Visibility.Set(battleground::Playing, false);
   SpawnWave();

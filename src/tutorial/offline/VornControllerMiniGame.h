@@ -9,8 +9,9 @@ class VornLayerMiniGame;
 
 namespace tutorial {
 
-// Waves of monsters to pass the time while a patch is downloaded. Each one that is beaten scores a
-// point, and the lobby hears the score when the player leaves for the patch screen.
+// The mini-game for the time of a download. The player fights waves of monsters, and each one
+// defeated scores a point. The score is sent to the lobby when the player returns to the patch
+// screen.
 class VornControllerMiniGame : public VornControllerOfflineBattle {
  public:
   engine::Routine Initialize() override;
@@ -28,13 +29,13 @@ class VornControllerMiniGame : public VornControllerOfflineBattle {
   void SendingScore() const;
   void GoToControllerPatcher();
 
-  bool m_IsRandomSpawnPoint = false;  // Monsters appear anywhere in the circle.
+  bool m_IsRandomSpawnPoint = false;  // monsters appear anywhere in the circle
   engine::Vector3 m_SpawnPointCenter;
   float m_RadiusSpawn = 0;
   float m_RespawnTime = 0;  // seconds between two waves
 
   int32_t m_Score = 0;
-  int32_t m_MonsterCount = 0;  // The monsters of the present wave that still stand.
+  int32_t m_MonsterCount = 0;  // remaining monsters of the present wave
   bool m_IsLeaving = false;
   engine::Ref<ui::VornLayerMiniGame> m_LayerMiniGame;
   engine::Ref<ui::VornLayerDownload> m_LayerPatchDownload;

@@ -24,17 +24,17 @@ namespace tutorial {
 class OfflineSession;
 
 struct OfflineMonsterSpawnData {
-  int32_t MonsterUid = 0;  // 0 draws a fresh one
+  int32_t MonsterUid = 0;  // 0: a new uid is created
   int32_t MonsterId = 0;
-  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // None keeps the row's own.
+  engine::Shared<battle::MonsterBehaviour> MonsterBehaviour;  // none: the one in the monster's row
   engine::Vector3 SpawnPoint;
   float Angle = 0;  // degrees
   bool IsInvincible = false;
   FIELDS(MonsterUid, MonsterId, MonsterBehaviour, SpawnPoint, Angle, IsInvincible)
 };
 
-// The base of the modes in which the player fights monsters alone and cannot be hurt. Without its
-// map or its tables a mode says so, and the game goes back to the start.
+// Base of the modes in which the player fights monsters alone and cannot be hurt. If the map or a
+// table is missing, the player is informed and returns to the start.
 class VornControllerOfflineBattle : public framework::VornBaseController {
  public:
   VornControllerOfflineBattle();
@@ -51,17 +51,19 @@ class VornControllerOfflineBattle : public framework::VornBaseController {
          m_MonsterOfflineSpawnDataList, m_IsZeroCooldown, m_TitleSound)
 
  protected:
-  // A mode starts with these three, in this order. It adds its own screens after the first.
+  // Every mode starts with these three, in this order. It adds its own screens after Begin.
   void Begin();
-  // Where OfflineSession::IsLoaded is false afterwards, the player has been told.
+  // If OfflineSession::IsLoaded is false afterwards, the player has been informed already.
   engine::Routine Load(std::vector<int32_t> weaponIds);
-  // As the user, or with the plain look and every skill at its first level.
+  // Creates the user's character or, without isAsUser, one with the default look and all skills at
+  // level 1.
   engine::Routine SpawnCharacter(int32_t weaponId, bool isAsUser);
 
-  // The callback runs when the monster stands there; never for one that cannot be built.
+  // The callback runs when the monster has appeared. It is not called if the monster cannot be
+  // created.
   void SpawnMonster(const OfflineMonsterSpawnData& entry, engine::Vector3 position,
                     std::function<void(battle::VornActorMonster&)> onSpawned = nullptr);
-  // To the weapon at a position of the mode's list; any other index is ignored.
+  // Changes to the weapon at this index of the mode's list. Other indexes are ignored.
   void OnChangeClassCallback(int index);
 
   engine::Ref<battleground::MatchView> m_View;

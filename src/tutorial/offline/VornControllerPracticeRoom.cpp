@@ -76,7 +76,7 @@ void Controller::FollowSearch() {
   party.OnMatchFound.Add(this, &Controller::MoveToLobby);
   social::CustomModeManager& customRoom = social::CustomModeManager::I();
   customRoom.OnCustomRoomFound.Add(this, [this](int32_t) { MoveToCommunityHall(); });
-  // It may have been found while the room was loading.
+  // A match may have been found while the room was loading.
   if (party.HasMatch() || customRoom.IsWaitingForStart()) MoveToCommunityHall();
 }
 
@@ -87,7 +87,7 @@ void Controller::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {
       ui::HallLayer, false, false, [isLobby, start](const auto& layer) {
         const auto hall = layer.template As<hall::VornControllerCommunityHall>();
         if (!hall) return ui::ReportUnloadableLayer();
-        // While the hall was loading, the match may have started or fallen through.
+        // While the hall was loading, the match may have started or been cancelled.
         const auto state = PartySetupManager::I().GetFindMatchState();
         hall->Init(isLobby && state == social::FindMatchState::MatchFound,
                    int32_t(std::ceil(std::max(start - engine::Time::UnscaledNow(), 0.0))));

@@ -15,12 +15,12 @@ class VornLayerWeaponPreview;
 
 namespace tutorial {
 
-// Lets the player try any weapon on monsters. The lobby still counts the player as in the hall, and
-// a match of the party or of a custom room leads back there.
+// Lets the player try all weapons on monsters. For the lobby, the player is still in the hall. When
+// a match of the party or the custom room is found, the player returns there.
 class VornControllerPracticeRoom : public VornControllerOfflineBattle {
  public:
   void MoveToCommunityHall() { MoveToCommunityHallLayer(false, -1); }
-  // With a match that starts in so many seconds.
+  // Returns to the hall for a match that starts in this many seconds.
   void MoveToLobby(int32_t delayTime) { MoveToCommunityHallLayer(true, delayTime); }
 
   engine::Routine Initialize() override;
@@ -36,7 +36,7 @@ class VornControllerPracticeRoom : public VornControllerOfflineBattle {
   void MoveToCommunityHallLayer(bool isLobby, int32_t delayTime);
 
   std::vector<engine::Shared<data::VornActorItemObject>> m_WeaponObjectList;
-  int32_t m_CurrentWeapon = 0;  // The first weapon's index in that list.
+  int32_t m_CurrentWeapon = 0;  // index of the first weapon in that list
   std::optional<PracticeCompany> m_Company;
   bool m_IsLeaving = false;
 };

@@ -1,4 +1,4 @@
-// The steps that make, move, hurt and remove actors and loot.
+// The tutorial steps that create, move, hurt and remove actors and loot.
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -144,7 +144,7 @@ class VornTutorialLevelUpStep : public MatchStep {
  private:
   Routine Play() override {
     battle::VornActorCharacter& actor = Character(m_UserId);
-    if (actor.Dynamic().Level >= m_Level) co_return;  // It has got there by fighting.
+    if (actor.Dynamic().Level >= m_Level) co_return;  // fighting has raised it already
     actor.Dynamic().Level = m_Level;
     actor.ApplyLevelUp(m_Level);
     co_await engine::NextFrame();
@@ -174,7 +174,8 @@ class VornTutorialChangeClassStep : public MatchStep {
 };
 REGISTER_STEP(VornTutorialChangeClassStep);
 
-// The skills of a new weapon have to charge first, which a lesson about them spares the player.
+// The skills of a new weapon start with a cooldown. This step ends it, so that a lesson need not
+// wait.
 class VornTutorialRechargeSkillsStep : public MatchStep {
   Routine Play() override {
     battle::VornActorCharacter& player = Character(PlayerId);
@@ -197,7 +198,8 @@ struct MoveActorData : ActorData {
 };
 REGISTER_RECORD(MoveActorData);
 
-// Walks in unscaled time. An actor that is not there, or finds no way, has arrived.
+// Walks in real time, even if the game is paused. An actor that does not exist or finds no way
+// counts as arrived.
 class VornTutorialMoveActorStep : public MatchStep {
  public:
   FIELDS(m_MoveActorDataArray, m_IsWaiting, m_ErrorThreshold)
@@ -229,7 +231,7 @@ class VornTutorialMoveActorStep : public MatchStep {
     if (const auto character = actor->AsCharacter()) character->RecordPlacement();
   }
 
-  // Returns whether there is more to walk.
+  // Walks towards the next corner of the path. Returns false when it is reached.
   static bool SmoothMove(battle::VornActorBase& actor, Vector3 corner, float errorThreshold) {
     Vector3 way = corner - actor.Position();
     way.y = 0;
@@ -244,7 +246,7 @@ class VornTutorialMoveActorStep : public MatchStep {
 
   std::vector<MoveActorData> m_MoveActorDataArray;
   bool m_IsWaiting = false;
-  float m_ErrorThreshold = 0.0001f;  // The squared distance within which a corner is reached.
+  float m_ErrorThreshold = 0.0001f;  // squared distance at which a corner counts as reached
 };
 REGISTER_STEP(VornTutorialMoveActorStep);
 

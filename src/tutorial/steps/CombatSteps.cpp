@@ -1,4 +1,4 @@
-// The steps that script fights and the safe zone.
+// The tutorial steps that script fights and control the safe zone.
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
@@ -32,9 +32,10 @@ struct UseSkillData {
   int32_t TargetUid = PlayerId;
   int32_t SkillId = 0;
   int32_t GameConfigValueIndex = -1;
-  // The user's equipment that has the skill. None takes the table's skill at its first level.
+  // The piece of the user's equipment that has the skill. With None, the skill is taken from the
+  // table at level 1.
   net::EquipmentSubType EquipmentSubType = net::EquipmentSubType::None;
-  bool IsLoop = false;  // Again and again, while the user stands and the target lives.
+  bool IsLoop = false;  // repeats until the user or the target dies
   FIELDS(UserActorType, UserUid, TargetActorType, TargetUid, SkillId, GameConfigValueIndex,
          EquipmentSubType, IsLoop)
 
@@ -43,7 +44,8 @@ struct UseSkillData {
 };
 REGISTER_RECORD(UseSkillData);
 
-// Scripted actors use skills, after walking into range. A wait step, if given, ends the fight.
+// Makes actors use skills, and walk into range first if necessary. If a wait step is set, the fight
+// ends with it.
 class VornTutorialUseSkillStep : public MatchStep {
  public:
   FIELDS(m_UseSkillDataArray, m_IsWaiting, m_WaitStep)
@@ -109,7 +111,8 @@ class VornTutorialUseSkillStep : public MatchStep {
     framework::ZarnFramework::GetSystem<battle::NavigationSystem>()->Navigate({}, false);
   }
 
-  // Characters walk up for skills that seek their target; all else is used on the spot.
+  // Only characters walk, and only for skills that aim at a target by themselves. Everything else
+  // is used from where the actor stands.
   static bool MustWalk(VornActorBase& user, VornActorBase& target, const SkillRows& rows) {
     if (!user.IsCharacter() || VornSkillManager::IsCharge(rows.Level) ||
         rows.Skill->AutoTargetType != data::AutoTargetType::autoTarget) {
@@ -119,7 +122,7 @@ class VornTutorialUseSkillStep : public MatchStep {
            !battle::ObjectManager::IsObjectVisible(user.Position(), target.Position());
   }
 
-  // One frame of the fight; returns whether the skill was used.
+  // Runs one frame of the fight. Returns whether the skill was used.
   static bool TryUse(VornActorBase& user, VornActorBase& target, const SkillRows& rows) {
     battle::VornActorSkill& skills = user.ActorSkill();
     if (!user.IsReady() || skills.IsUsingSkill()) return false;
@@ -148,7 +151,7 @@ class VornTutorialUseSkillStep : public MatchStep {
     if (!engine::Approximately(bonus, 0)) skills.UpdateCurrentSkillCooldown(skillId, bonus);
   }
 
-  // One frame of the walk; false where there is no way.
+  // Walks for one frame. Returns false if there is no way.
   static bool Approach(VornActorBase& user, VornActorBase& target) {
     std::vector<engine::Vector3>& corners = user.NavPathCorners;
     if (!user.IsMoveable()) return true;

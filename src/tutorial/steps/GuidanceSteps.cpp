@@ -1,4 +1,4 @@
-// The steps that speak to the player, point at controls and switch them.
+// The tutorial steps that talk to the player, point at controls and switch them on and off.
 
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -34,7 +34,7 @@ using Clip = engine::Shared<engine::AudioClip>;
 constexpr const char* Overlay = "NPCDialog/VornLayerNPCDialog";
 constexpr const char* SkillButtons = "BattleGround/VornLayerCombatControl";
 
-// Ends the last voice-over; the clip may be none.
+// Stops the last voice-over and plays the clip, if there is one.
 void Speak(const Clip& clip) {
   SoundManager::StopAudio(SoundType::VoiceOver);
   if (clip) SoundManager::PlayAudio(SoundType::VoiceOver, clip, false);
@@ -50,12 +50,13 @@ class VornTutorialBaseDialogStep : public MatchStep {
   FIELDS(HeaderKey, Keys, Show, IsWaiting, Delay)
 
  protected:
-  // By then the keys have become their texts.
+  // When this is called, HeaderKey and Keys contain the translated texts.
   virtual void ShowDialog(VornLayerNPCDialog& overlay, engine::Callback<> onFinished) = 0;
   virtual void HideDialog(VornLayerNPCDialog& overlay) = 0;
 
  private:
-  // A box that is waited for by nobody is shown before the next step, which may replace it.
+  // If the tutorial does not wait for the box, the box must still be shown before the next step
+  // begins, because that may replace it.
   bool Waits() const override { return IsWaiting || Delay <= 0; }
 
   Routine Play() override {
@@ -117,7 +118,8 @@ class VornTutorialNPCTipsDialogStep : public VornTutorialBaseDialogStep {
 };
 REGISTER_STEP(VornTutorialNPCTipsDialogStep);
 
-// Without a line it shows an arrow alone, and without a screen it points at a share of the display.
+// Points at a control with a text. Without a text, only an arrow is shown. Without a screen, the
+// position is a fraction of the display's size.
 class VornTutorialToolTipsDialogStep : public VornTutorialBaseDialogStep {
  public:
   FIELDS(BASE(VornTutorialBaseDialogStep), m_ArrowPointType, m_LayerType, m_ObjectName, m_Position,
@@ -187,7 +189,8 @@ struct BannerOfLanguage {
 };
 REGISTER_RECORD(BannerOfLanguage);
 
-// Shows pictures until the player closes them; nothing in a language that has none.
+// Shows pictures until the player closes them. Does nothing if there are none in the player's
+// language.
 class VornTutorialPopupBannerStep : public MatchStep {
  public:
   FIELDS(m_PopupBannerObjectArray)
@@ -208,7 +211,7 @@ class VornTutorialPopupBannerStep : public MatchStep {
 };
 REGISTER_STEP(VornTutorialPopupBannerStep);
 
-// A character says a phrase or makes a face, as if its player had chosen it.
+// Makes a character say a phrase or show an emotion, as if its player had chosen it.
 class VornTutorialQuickChatMessageStep : public MatchStep {
  public:
   FIELDS(m_Uid, m_QuickChatMessageId)
@@ -272,7 +275,7 @@ class VornTutorialSetupCombatControlStep : public MatchStep {
         .SetActiveUI(std::vector<bool>(m_ButtonActiveList.begin(), m_ButtonActiveList.end()));
   }
 
-  std::vector<int32_t> m_ButtonActiveList;  // 1 shows a button and 0 hides it
+  std::vector<int32_t> m_ButtonActiveList;  // 1 shows a button, 0 hides it
 };
 REGISTER_STEP(VornTutorialSetupCombatControlStep);
 

@@ -17,7 +17,7 @@ REGISTER_RECORD(ActorData);
 
 namespace {
 
-// Bodies and loot are built over several frames. What takes longer than this will never come.
+// Bodies and loot take several frames to appear. If they take longer than this, they are missing.
 constexpr double SecondsToAppear = 10;
 
 }  // namespace

@@ -16,10 +16,10 @@ namespace tutorial {
 
 class OfflineSession;
 
-// Makes a class of step known to the files of the states, by its own name. Needs Describe.h.
+// Makes a class of step available to the state files by its name. Needs Describe.h.
 #define REGISTER_STEP(Step) REGISTER_CLASS(Step, "Zarn.Vorn.Tutorial.Step." #Step)
 
-// In the files of the states the player goes by this id, whatever the account's is.
+// The id of the player in the state files, whatever the account's id is.
 inline constexpr int32_t PlayerId = 1;
 
 struct ActorData {
@@ -27,35 +27,36 @@ struct ActorData {
   int32_t Uid = PlayerId;
   FIELDS(ActorType, Uid)
 
-  // None for one who is not there.
+  // None if there is no such actor.
   engine::Ref<battle::VornActorBase> Find() const;
 };
 
-// The match that the steps play in. The controller sets it for the time of the tutorial.
+// The match that the steps control. The controller sets it during the tutorial.
 struct TutorialMatch {
   engine::Ref<OfflineSession> Session;
 };
 
-// A step of the tutorial's match. Where it asks for something that is not there, it ends with one
-// line in the log, and the next step starts.
+// Base of the steps in the tutorial's match. If a step refers to something that does not exist, it
+// logs one line and ends, and the next step starts.
 class MatchStep : public VornBaseTutorialStep {
  public:
   engine::Routine DoStep(engine::Callback<> onComplete) final;
 
  protected:
-  // A step that takes no time overrides the first, any other the second.
+  // Override Do for a step that takes no time, and Play for all others.
   virtual void Do() {}
   virtual engine::Routine Play();
-  // False lets the next step start at once, beside this one.
+  // Return false to start the next step at once, in parallel to this one.
   virtual bool Waits() const { return true; }
 
-  // Logs the line and ends the step.
+  // Logs the message and ends the step.
   [[noreturn]] void Miss(const std::string& what) const;
-  // Logs the line alone, for a step that has other entries to go on with.
+  // Only logs the message, for a step that can continue with its other entries.
   void Report(const std::string& what) const;
-  // For what may be on its way, asked every frame: true once it has been absent for too long.
+  // For something that may appear later. Call it in every frame; it is true when the thing has been
+  // missing for too long.
   bool IsOverdue(bool isThere);
-  // A character that is not there is reported; a monster may have fallen and gone.
+  // A missing character is logged. A missing monster is not, because it may have been defeated.
   engine::Ref<battle::VornActorBase> FindOrReport(const ActorData& actor) const;
   // Paths start below "Prefab/Layer/".
   framework::ZarnBaseDialog& AnyScreen(const std::string& path) const;

@@ -1,4 +1,4 @@
-// The steps that wait for the player.
+// The tutorial steps that wait until the player has done something.
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/client/spawns/VornSpawnManager.h"
@@ -23,7 +23,7 @@ using net::ItemGroupType;
 
 constexpr const char* Backpack = "BattleGround/VornLayerInventory";
 
-// Asks at once and then every frame.
+// Checks the condition immediately and then every frame.
 class WaitStep : public MatchStep {
  private:
   virtual bool IsDone() = 0;
@@ -45,7 +45,8 @@ class VornTutorialWaitForSecondsStep : public MatchStep {
 };
 REGISTER_STEP(VornTutorialWaitForSecondsStep);
 
-// Until the listed actors have fallen; without a list, every monster and enemy.
+// Waits until the listed actors are dead. If the list is empty, that means all monsters and
+// enemies.
 class VornTutorialWaitForCombatStep : public WaitStep {
  public:
   FIELDS(m_ActorDataArray)
@@ -115,8 +116,8 @@ class VornTutorialWaitForUserRescueStep : public WaitStep {
 };
 REGISTER_STEP(VornTutorialWaitForUserRescueStep);
 
-// Until the player is at a place or an actor, to which an arrow points, or has left the present
-// one.
+// Waits until the player reaches a place or an actor, and shows an arrow towards it. Can also wait
+// until the player leaves the current place.
 class VornTutorialWaitForUserMovementStep : public MatchStep {
  public:
   FIELDS(m_IsTarget, m_TargetPosition, m_TargetActor, m_Radius)
@@ -145,7 +146,7 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
     if (arrow) arrow->Return();
   }
 
-  // An actor who has gone leaves the place where it was last.
+  // If the actor is gone, its last position is the target.
   Vector3 Target() {
     if (const battle::ActorRef actor = m_TargetActor.Uid != 0 ? m_TargetActor.Find() : nullptr) {
       m_TargetPosition = actor->Position();
@@ -159,7 +160,8 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
     if (isFar != arrow.IsActive()) isFar ? arrow.On(true) : arrow.Off();
     arrow.SetPosition(Character(PlayerId).Position() + Vector3(0, 0.1f, 0));
     arrow.GetObject().SetForward(way);
-    // The arrow to what is behind the player stays clear of the controls at the bottom.
+    // If the target is behind the player, the arrow would cover the controls at the bottom, so it
+    // shrinks.
     const float size = 1 - 0.35f * std::max(-way.Normalized().z, 0.0f);
     arrow.GetObject().SetLocalScale({size, size, size});
   }
@@ -171,7 +173,7 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
 };
 REGISTER_STEP(VornTutorialWaitForUserMovementStep);
 
-// Until the box is open.
+// Waits until the player has opened the box.
 class VornTutorialWaitForUserSearchItemStep : public WaitStep {
  public:
   FIELDS(m_Id, m_GameConfigValueIndex)
@@ -202,7 +204,7 @@ struct LootItemData {
 };
 REGISTER_RECORD(LootItemData);
 
-// Until one of the items has been picked up, or all of them.
+// Waits until the player has picked up one of the items, or all of them.
 class VornTutorialWaitForUserLootItemStep : public WaitStep {
  public:
   FIELDS(m_LootItemDataList, m_LootAll, m_IsWaiting)
@@ -248,7 +250,8 @@ class VornTutorialWaitForUserLootItemStep : public WaitStep {
 };
 REGISTER_STEP(VornTutorialWaitForUserLootItemStep);
 
-// Until an item is used, or there is none left to use. One that was dropped can be picked up again.
+// Waits until the player uses an item, or has none left. An item that was dropped still counts,
+// since it can be picked up again.
 class VornTutorialWaitForUserUseItemStep : public WaitStep {
   void Do() override {
     Session().Inventory.OnUsed.Add(this, [this](const net::SlotData&) { m_IsUsed = true; });

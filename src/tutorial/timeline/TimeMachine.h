@@ -8,26 +8,26 @@
 
 namespace tutorial {
 
-// What conditional clips ask. It stands on the object of their track.
+// The condition for conditional clips. The component is on the object of their track.
 class TimeMachineObject : public engine::Component {
  public:
   bool IsConditionMet = false;
   FIELDS(IsConditionMet)
 };
 
-// A track of clips that steer their own timeline.
+// A track with clips that control their own timeline.
 class TimeMachineTrack : public engine::TimelineTrack {};
 
 ENUM(TimeMachineAction, int32_t, Marker, JumpToTime, JumpToMarker, Pause);
 ENUM(TimeMachineCondition, int32_t, Always, Never, IsConditionMet);
 
-// Acts each time that playing reaches its start. A jump back to a marker makes a loop that lasts as
-// long as the condition holds.
+// Acts whenever the timeline reaches its start. Jumping back to a marker repeats a part of the
+// timeline while the condition is true.
 class TimeMachineClip : public engine::TimelineClip {
  public:
   TimeMachineAction Action = TimeMachineAction::Marker;
   TimeMachineCondition Condition = TimeMachineCondition::Always;
-  std::string Marker;      // a marker's own name, or that of the one on this track to jump to
+  std::string Marker;      // name of this marker, or of the marker on this track to jump to
   float TimeToJumpTo = 0;  // seconds
   FIELDS(BASE(engine::TimelineClip), Action, Condition, Marker, TimeToJumpTo)
 

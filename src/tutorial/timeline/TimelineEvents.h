@@ -3,24 +3,24 @@
 #include "engine/reflect/Fields.h"
 #include "engine/reflect/Shared.h"
 
-// What the tutorial's timeline and its phases tell each other, as domain events.
+// The events between the tutorial's timeline and its phases.
 namespace tutorial {
 
 class VornBaseTutorialStep;
 
 struct StartPrologueEvent {};
 struct StartEpilogueEvent {};
-// The timeline has stopped, at its end or not.
+// The timeline has stopped, at its end or before.
 struct FinishPlayingTimelineEvent {};
 
-// A step is to run beside the states.
+// Runs a step in parallel to the states.
 struct RunTutorialStepEvent {
   engine::Shared<VornBaseTutorialStep> Step;
   FIELDS(Step)
 };
 
 struct FinishTutorialStepEvent {
-  engine::Shared<VornBaseTutorialStep> Step;  // as it is authored, not the copy that ran
+  engine::Shared<VornBaseTutorialStep> Step;  // the step from the file, not the copy that ran
 };
 
 }  // namespace tutorial

@@ -19,8 +19,8 @@ using framework::ZarnIDomainEventHandler;
 class RunTutorialStepEventClip : public framework::DomainEventClip<RunTutorialStepEvent> {};
 REGISTER_CLASS(RunTutorialStepEventClip, "Zarn.Vorn.Tutorial.Event.RunTutorialStepEventClip");
 
-// Plays the prologue and the epilogue, two stretches of one timeline. Its condition holds until a
-// step that the timeline has started is complete.
+// Plays the prologue and the epilogue, which are two parts of the same timeline. If the timeline
+// starts a tutorial step, it loops until that step is complete.
 class TutorialTimeline : public TimeMachineObject,
                          public ZarnIDomainEventHandler<StartPrologueEvent>,
                          public ZarnIDomainEventHandler<StartEpilogueEvent>,

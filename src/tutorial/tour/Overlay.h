@@ -6,9 +6,8 @@
 
 namespace tutorial {
 
-// A screen that lies over the game's own for a while, in front of what was there before it. It is
-// hidden when this ends, so also when the routine that holds this is stopped.
-//
+// Shows a screen in front of the game's own screens, as long as this object exists. The screen is
+// hidden even if the routine that owns this object is stopped.
 //   const Overlay<ui::VornLayerNPCDialog> teacher("NPCDialog/VornLayerNPCDialog");
 //   co_await teacher.HasCome();
 //   if (teacher) teacher->Init();
@@ -34,7 +33,7 @@ class Overlay {
   engine::Wait HasCome() const {
     return engine::Until([arrival = m_Arrival] { return arrival->HasCome; });
   }
-  // False before it has come, and if it cannot be made or has been deleted.
+  // False before the screen exists, and if it could not be created or was deleted.
   explicit operator bool() const { return bool(m_Arrival->Dialog); }
   Screen* operator->() const { return m_Arrival->Dialog.Get(); }
 

@@ -1,4 +1,4 @@
-// The steps that lead the player to the game's own controls.
+// The tour's steps that point at controls of the game.
 
 #include <algorithm>
 
@@ -33,17 +33,17 @@ using std::string;
 using ui::TypeArrowPoint;
 using Settings = VornOnboardingMetaDataManager;
 
-// What a screen shows may come a little later than the screen.
+// How long to wait for the contents of a screen that is already open.
 constexpr double SecondsToFill = 3;
 
 struct DataPointer {
-  string LayerPath;  // below "Prefab/Layer/"
+  string LayerPath;  // relative to "Prefab/Layer/"
   string ButtonPath;
-  string ChildButtonPath;  // below the button, to what takes its taps
-  string OpenerPath;       // what shows the button where a menu hides it; pointed at first
+  string ChildButtonPath;  // relative to the button; the part that is tapped
+  string OpenerPath;       // a control that opens the menu in which the button is hidden
   TypeArrowPoint ArrowPoint = {};
   float DelayPointer = 0;
-  bool IsNotFocus = false;  // The player presses the control itself, and may press others.
+  bool IsNotFocus = false;  // the player presses the real control and may also press others
   bool IsNPCTip = false;
   DataNPCTip DataNpcTip;
   FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, IsNotFocus,
@@ -51,13 +51,13 @@ struct DataPointer {
 };
 REGISTER_RECORD(DataPointer);
 
-// Steps that wait for a screen, and for what is on it.
+// The base of steps that wait for a screen and for a control on it.
 class PointingStep : public TourStep {
  public:
   FIELDS(BASE(TourStep))
 
  protected:
-  // Ends early, with m_Screen none, where the screen does not open in time.
+  // Waits until the screen is open. If that takes too long, m_Screen is none.
   Routine AwaitScreen(string path, double patience, float delay) {
     m_Screen = nullptr;
     const auto screen = FindScreen(path);
@@ -77,7 +77,8 @@ class PointingStep : public TourStep {
     co_await light->Open();
     OnBlock(false);
   }
-  // Until the control is there and no longer moves; none if it never is.
+  // Waits until the control exists and has stopped moving. If that takes too long, m_Control is
+  // none.
   Routine AwaitRest(std::function<Control()> find) {
     m_Control = {};
     engine::Vector3 before;
@@ -106,7 +107,7 @@ class PointingStep : public TourStep {
 };
 REGISTER_TOUR_STEP(PointingStep);
 
-// Points at one control after the other.
+// Points at several controls, one after the other.
 class VornStepPointer : public PointingStep {
  public:
   FIELDS(BASE(PointingStep), m_DataPointers)
@@ -128,8 +129,8 @@ class VornStepPointer : public PointingStep {
     Done();
   }
 
-  // There may be a show to watch first, in which the player has a hand. Whoever has left the screen
-  // in another way is done with it too.
+  // Waits until the player presses the control without pointing at it, for example while an
+  // animation plays. Leaving the screen also counts.
   Routine AwaitPress(const DataPointer* pointer) {
     OnBlock(true);
     co_await AwaitScreen(pointer->LayerPath, m_DenyTime, pointer->DelayPointer);
@@ -176,12 +177,12 @@ class VornStepPointer : public PointingStep {
 
   std::vector<DataPointer> m_DataPointers;
   bool m_IsPressed = false;
-  bool m_IsOpener = false;  // The control only shows the one that is meant,
-  bool m_IsOpened = false;  // and has been pressed.
+  bool m_IsOpener = false;  // the control only opens the menu that has the right one
+  bool m_IsOpened = false;  // the player has pressed the opener
 };
 REGISTER_TOUR_STEP(VornStepPointer);
 
-// Points at the first thing of the right id in a list.
+// Points at the first entry of a list that has the right id.
 class VornStepSelectItem : public VornStepPointer {
  public:
   FIELDS(BASE(VornStepPointer), m_AddressId, m_ContainerPath)
@@ -229,8 +230,8 @@ class VornStepSelectItemSkill : public VornStepSelectItem {
 };
 REGISTER_TOUR_STEP(VornStepSelectItemSkill);
 
-// Offers several controls at once. Any of them ends the step; with a condition, only the one that
-// goes on does, and the others may be tried out until then.
+// Points at several controls at once. Without a condition, any of them ends the step. With a
+// condition, only the "continue" control does, and the player may try the others first.
 class VornStepMultiPointer : public PointingStep {
  public:
   FIELDS(BASE(PointingStep), m_MainLayerPath, m_ContainPath, m_ArrowPoint, m_DelayPointer,
@@ -263,7 +264,7 @@ class VornStepMultiPointer : public PointingStep {
     Done();
   }
 
-  // Returns one of them, for all move together.
+  // Returns one of the controls. That is enough to wait for, because they all move together.
   Control FindAll() {
     m_DataSetPointDict.clear();
     const auto container = m_ContainPath.empty() ? nullptr : m_Screen->Find(m_ContainPath);
@@ -302,7 +303,7 @@ class VornStepMultiPointer : public PointingStep {
   }
 
   string m_MainLayerPath;
-  string m_ContainPath;  // All that can be pressed below it is offered.
+  string m_ContainPath;  // every active child of this object is offered
   TypeArrowPoint m_ArrowPoint = {};
   float m_DelayPointer = 0;
   std::vector<DataPointer> m_DataPointers;
@@ -315,8 +316,7 @@ class VornStepMultiPointer : public PointingStep {
 };
 REGISTER_TOUR_STEP(VornStepMultiPointer);
 
-// Shows a main quest on the screen of assignments until the player closes that, or collects the
-// quest's reward.
+// Shows a main quest on the quest screen until the player closes the screen or collects the reward.
 class VornStepQuestPopup : public PointingStep {
  public:
   FIELDS(BASE(PointingStep), m_MainQuestAddressId, m_IsClaimReward)
@@ -365,12 +365,13 @@ class VornStepQuestPopup : public PointingStep {
     }
   }
 
-  // The lobby may still have to say that a quest is done, or which is next.
+  // Waits for the lobby, which may still have to report that a quest is complete or which one is
+  // next.
   static Routine AwaitQuest(std::function<bool()> isThere) {
     const double giveUpAt = Time::UnscaledNow() + m_DenyTime;
     while (!isThere() && Time::UnscaledNow() < giveUpAt) co_await engine::NextFrame();
   }
-  // The first main quest, if it is the one that is meant.
+  // Returns the first main quest. None if it is not the expected one.
   Ref<Object> Quest() const {
     const auto group = m_Screen ? m_Screen->Find(PATH_FIND_MAIN_QUEST_GROUP) : nullptr;
     if (!group || group->Children().empty()) return nullptr;
@@ -384,7 +385,7 @@ class VornStepQuestPopup : public PointingStep {
     return {quest ? quest->Find(PATH_FIND_BUTTON_CLAIM) : nullptr, ""};
   }
 
-  // The first look of a day asks the lobby for the new quests.
+  // Long enough for the first opening of a day, which asks the lobby for new quests.
   static constexpr double SecondsToOpen = 15;
 
   int m_MainQuestAddressId = 0;

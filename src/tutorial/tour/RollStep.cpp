@@ -1,4 +1,4 @@
-// The first capsule, which costs nothing and may be put back.
+// The tour's step that opens the first capsule, which is free and can be exchanged.
 
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -23,7 +23,7 @@ using engine::Routine;
 using hall::VornGachaManager;
 using Ids = net::Gacha::MessageId;
 
-// Gives the machines back to the hall, however the step ends.
+// Returns the capsule machines to the hall when the step ends, for whatever reason.
 class CapsuleShow {
  public:
   explicit CapsuleShow(VornGachaManager& machines) : m_Machines(&machines) {}
@@ -39,7 +39,7 @@ class CapsuleShow {
   engine::Ref<VornGachaManager> m_Machines;
 };
 
-// Lets the player open capsules until one is kept, and puts on what was in it.
+// Lets the player open capsules until one is kept, and then puts on what was in it.
 class VornStepOpenGacha : public TourStep {
  public:
   FIELDS(BASE(TourStep))
@@ -132,7 +132,7 @@ class VornStepOpenGacha : public TourStep {
 
   int32_t m_GachaId = 0;
   int32_t m_TicketId = 0;
-  engine::Shared<net::UserItem> m_Item;  // none: the lobby has refused
+  engine::Shared<net::UserItem> m_Item;  // none if the lobby has refused
   bool m_HasAnswer = false;
   Wish m_Wish = Wish::None;
 };

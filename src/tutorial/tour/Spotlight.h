@@ -10,7 +10,7 @@
 
 namespace tutorial {
 
-// A button, a cell of items or a toggle of the game's own screens.
+// A button, item cell or toggle in the game's own screens.
 class Control {
  public:
   Control() = default;
@@ -18,14 +18,14 @@ class Control {
   // not shown.
   Control(const engine::Ref<engine::Object>& element, const std::string& childPath);
 
-  // Whether it can still be seen.
+  // Whether it is still visible.
   explicit operator bool() const;
   engine::Object& Element() const { return *m_Element; }
   const std::string& ChildPath() const { return m_ChildPath; }
   bool CanInteract() const;
-  // As a tap does.
+  // Acts like a tap.
   void Press() const;
-  // Calls once after the player's next tap.
+  // Calls back once, after the player's next tap.
   void Listen(engine::Tracked& owner, engine::Callback<> onPress) const;
 
  private:
@@ -34,9 +34,9 @@ class Control {
   std::string m_ChildPath;
 };
 
-// A line of advice below a pointer.
+// A hint below an arrow.
 struct DataNPCTip {
-  float PointX = 0;  // From the control's middle. Without a place it stands at the top.
+  float PointX = 0;  // from the middle of the control; without a position, the hint is at the top
   float PointY = 0;
   ui::NPCName NpcName = {};
   std::string HeaderKey;
@@ -45,20 +45,21 @@ struct DataNPCTip {
   FIELDS(PointX, PointY, NpcName, HeaderKey, DialogKey, DialogDefault)
 };
 
-// Leaves the player only some controls to press, with an arrow at each. All others are dimmed.
+// Allows the player to press only some controls, and shows an arrow at each. Everything else is
+// darkened.
 class Spotlight {
  public:
-  // The player has pressed what stands for a control. Nothing is done yet.
+  // The player has tapped a control. The control has not acted yet.
   engine::Callback<const std::string&> OnPress;
 
   engine::Routine Open() const;
   void Show(const std::string& key, const Control& control, ui::TypeArrowPoint arrowPoint);
   // The tip must stay until this is cleared.
   void ShowTip(const std::string& key, const DataNPCTip& tip);
-  // Until this is so, or a control has moved or gone, so that all must be shown anew. Pop-ups that
-  // the player has to close stay in front.
+  // Waits until the condition is true, or until a control has moved or disappeared, so that
+  // everything must be shown again. Pop-ups that the player has to close stay in front.
   engine::Routine Hold(std::function<bool()> isOver);
-  // Leaves the display dim.
+  // The screen stays dark.
   void Clear();
 
  private:
@@ -70,11 +71,12 @@ class Spotlight {
   };
 
   bool IsStale() const;
-  // Pictures may come later than their control.
+  // Updates the pictures, which may be loaded after their control.
   void RenewCopies();
 
   std::map<std::string, Shown> m_Shown;
-  // The second is in front, and must go first: a tip hangs below a copy.
+  // The tips are in front of the copies. They must be destroyed first, because a tip is attached to
+  // a copy.
   Overlay<ui::VornLayerDummyButton> m_Copies{"Common/VornLayerDummyButton"};
   Overlay<ui::VornLayerNPCDialog> m_Guide{"NPCDialog/VornLayerNPCDialog"};
 };

@@ -1,4 +1,4 @@
-// The steps that tell and show things, and those that only mark how far the tour has come.
+// The tour's steps that show texts and pictures, and those that only mark its progress.
 
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
@@ -48,7 +48,7 @@ class VornStepNPCFullDialog : public TourStep {
     Done();
   }
 
-  // A line without a clip lets the last one go on.
+  // If a line has no clip, the previous one keeps playing.
   static void Speak(const std::vector<engine::Shared<engine::AudioClip>>& clips, int line) {
     if (line >= int(clips.size()) || !clips[std::size_t(line)]) return;
     SoundManager::StopAudio(SoundType::VoiceOver);
@@ -58,7 +58,7 @@ class VornStepNPCFullDialog : public TourStep {
   ui::NPCName m_NpcName = {};
   std::string m_HeaderLocalKey;
   std::vector<std::string> m_DialogLocalKeys;
-  float m_TimeSkip = 0;  // seconds that each line stays; 0 waits for a tap
+  float m_TimeSkip = 0;  // how long each line stays; 0 waits for a tap
   std::vector<engine::Shared<engine::AudioClip>> m_AudioClips;
 };
 REGISTER_TOUR_STEP(VornStepNPCFullDialog);
@@ -69,7 +69,7 @@ class VornStepScreenGuide : public TourStep {
 
  private:
   virtual float Delay() const { return 0; }
-  // The guide goes by itself, or does not come.
+  // Returns whether it is too late for the guide. It is then closed, or not shown at all.
   virtual bool IsLate() const { return false; }
 
   Routine Play() override {
@@ -85,18 +85,20 @@ class VornStepScreenGuide : public TourStep {
     while (banner && banner->IsVisible() && !IsLate()) co_await engine::NextFrame();
   }
 
-  // One for each language, in the order of Culture. The last stands for those that are missing.
+  // One entry per language, in the order of Culture. If a language is missing, the last entry is
+  // used.
   std::vector<engine::Shared<ui::AssetPopupBanner>> m_Assets;
 };
 REGISTER_TOUR_STEP(VornStepScreenGuide);
 
-// For the time that the battle waits for others. It must not lie over a choice whose clock runs.
+// Shown while the match waits for other players. It closes before the player has to choose a class,
+// because that choice has a time limit.
 class VornStepScreenGuideBattleLobby : public VornStepScreenGuide {
  public:
   FIELDS(BASE(VornStepScreenGuide), m_StateCloseAuto)
 
  private:
-  // One who waits for nobody would only see it flash up.
+  // Avoids a short flash if there is nobody to wait for.
   float Delay() const override { return 1; }
   bool IsLate() const override { return data::UserCache()->TimeState >= m_StateCloseAuto; }
 
@@ -104,8 +106,8 @@ class VornStepScreenGuideBattleLobby : public VornStepScreenGuide {
 };
 REGISTER_TOUR_STEP(VornStepScreenGuideBattleLobby);
 
-// Keeps the player from calling off the search that an earlier step has led to, until it has found
-// a match. A search that takes long can be called off all the same.
+// Stops the player from cancelling the search for a match that an earlier step has started. If the
+// search takes long, it can be cancelled after all.
 class VornStepFindMatch : public TourStep {
  public:
   FIELDS(BASE(TourStep))
@@ -131,7 +133,7 @@ class VornStepFindMatch : public TourStep {
 };
 REGISTER_TOUR_STEP(VornStepFindMatch);
 
-// What happens at these is said by the checkpoints and the features that open there.
+// These steps do nothing themselves. They only mark checkpoints at which features unlock.
 class MarkerStep : public TourStep {
  public:
   FIELDS(BASE(TourStep))

@@ -39,7 +39,7 @@ void LoadingScreenController::RequestAds() {
 
 void LoadingScreenController::OnResponseAds(bool isShown, const std::string&) {
   if (!isShown) return;
-  // The advertisement lies behind this screen.
+  // Hides the background, because the advertisement is behind this screen.
   SetIsActiveBackground(false);
   VornAdsManager::I().SetIsActiveBlackPanel(true);
   VornAdsManager::I().TrackImpressionAds();

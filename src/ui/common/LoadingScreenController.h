@@ -15,8 +15,8 @@ namespace ui {
 
 class VornLayerBuildVersion;
 
-// The one loading screen: a bar and a line of text over a picture or an advertisement. It is there
-// before the first layer, and covers every change of layers.
+// The loading screen: a progress bar and a line of text over a picture or an advertisement. It
+// exists before the first layer, and covers every change of layers.
 class LoadingScreenController : public framework::LoadingScreen {
  public:
   bool IsActiveLoadingScreen() const override { return m_IsActiveLoadingScreen; }
@@ -39,7 +39,7 @@ class LoadingScreenController : public framework::LoadingScreen {
   engine::Ref<engine::Object> m_Background;
   engine::Ref<VornLayerBuildVersion> m_BuildVersion;
   bool m_IsActiveLoadingScreen = true;
-  bool m_IsActiveAds = false;  // it has asked for one at some time
+  bool m_IsActiveAds = false;  // has requested an advertisement before
 };
 
 }  // namespace ui

@@ -16,12 +16,12 @@ namespace ui {
 
 class InteractiveCountDownButton;
 
-// One line of news: who, what, and about whom. It gives itself back after a while.
+// One line of news: who has done what, and to whom. It returns to its pool after some time.
 class PopupObject : public engine::Component {
  public:
   engine::Callback<engine::Ref<engine::Object>> DestroyCallback;
 
-  // The text is a key; pictures may be none.
+  // The text is a key. The pictures may be none.
   void SetContent(const engine::Shared<engine::Sprite>& playerIcon,
                   const engine::Shared<engine::Sprite>& targetIcon, const std::string& objective);
   void SetColor(const engine::Color& color);

@@ -28,7 +28,7 @@ void UILoadingStreamer::Show() {
 }
 
 void UILoadingStreamer::BeginAnew() {
-  StopAllRoutines();  // the end of the last loading would end this one too
+  StopAllRoutines();  // a previous TurnOff would close this loading screen too
   m_IsDone = false;
   ShowProgress(0);
 }
@@ -50,7 +50,7 @@ void UILoadingStreamer::OnUpdate() {
   }
   const float count = float(streamers.size());
   ShowProgress(sum / count);
-  // Many parts do not always add up to the whole.
+  // Because of rounding, the sum of many parts may stay just below the total.
   if (!isInitialized || sum < count * 0.999f) return;
   m_IsDone = true;
   onDone();

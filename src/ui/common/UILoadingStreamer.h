@@ -19,16 +19,16 @@ namespace ui {
 
 class LoadingScreenController;
 
-// Keeps the loading screen up, and moves its bar, while a map's sections come.
+// Shows the loading screen with its progress while a map's sections are loaded.
 class UILoadingStreamer : public engine::Component {
  public:
   std::vector<engine::Ref<framework::SceneStreamer>> streamers;
   engine::Ref<engine::Image> progressImg;
-  float waitTime = 2;  // s, from the last section to the end of the loading screen
+  float waitTime = 2;  // s, between the last section and the end of the loading screen
   engine::Event<> onDone;
 
   void StartLoading();
-  // Once more, for somebody who has been moved far away.
+  // Shows it again, for a player who was moved far away.
   void Show();
   engine::Routine TurnOff();
 

@@ -10,12 +10,13 @@ class Label;
 
 namespace ui {
 
-// The line that tells people who report a fault what they are playing, and in which match.
+// Shows the version of the game and the id of the match, for players who report a problem.
 class VornLayerBuildVersion : public framework::ZarnBaseDialog {
  public:
-  // As long as the game's configuration says; short until that is loaded.
+  // The game's configuration determines how much of the version is shown. It is short until the
+  // configuration is loaded.
   void UpdateBuildVersion();
-  void UpdateShortBuildVersion();  // "1.25(D)"
+  void UpdateShortBuildVersion();  // for example "1.25(D)"
   void HideLayer();
   void SetGameId(const std::string& gameId);
 

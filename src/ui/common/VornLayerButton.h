@@ -8,7 +8,7 @@ class Button;
 
 namespace ui {
 
-// A single button over whatever else is shown.
+// A single button in front of everything else.
 class VornLayerButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnButtonClick;

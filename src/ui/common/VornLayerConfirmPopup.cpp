@@ -14,7 +14,7 @@ namespace {
 constexpr float MB_TO_BYTE = 1048576;
 constexpr float KB_TO_BYTE = 1024;
 
-// A line without a text takes no room.
+// An empty line is switched off, so that it takes no space.
 void ShowLine(engine::Label& line, std::string text) {
   line.GetObject().SetActive(!text.empty());
   line.Text = std::move(text);

@@ -11,7 +11,7 @@ class Label;
 
 namespace ui {
 
-// Asks the player to confirm or to cancel, and may tell the size of a download.
+// Asks the player to confirm or to cancel. It can show the size of a download.
 class VornLayerConfirmPopup : public framework::ZarnBaseDialog {
  public:
   // Called before the screen hides.
@@ -23,7 +23,7 @@ class VornLayerConfirmPopup : public framework::ZarnBaseDialog {
   void SetConfirmText(const std::string& text);
   void SetCancelText(const std::string& text);
   void SetDownloadAmount(float bytes);
-  // Leaves the player no way to cancel.
+  // With true, the player cannot cancel.
   void SetForceConfirm(bool force);
 
   void Confirm();

@@ -13,16 +13,16 @@ namespace ui {
 
 class AnchorToFillAmount;
 
-// How far a download has come. A template may leave out the texts and the pointer.
+// The progress of a download. A template may omit the texts and the pointer.
 class VornLayerDownload : public framework::ZarnBaseDialog {
  public:
   int32_t TotalAmount = 0;
 
   void SetCurrentPercent(float fraction);  // 0..1
-  void SetCurrentAmount(int32_t amount);   // Counts up to TotalAmount.
+  void SetCurrentAmount(int32_t amount);   // counts up to TotalAmount
   void SetText(const std::string& text);
-  void SetDownLoadText(const std::string& text);  // in place of the percentage
-  void SetIsShowing(bool isShowing);              // the bar with its texts, not the screen
+  void SetDownLoadText(const std::string& text);  // replaces the percentage
+  void SetIsShowing(bool isShowing);              // shows the bar with its texts, not the screen
 
   FIELDS(BASE(ZarnBaseDialog), m_DownloadText, m_DownloadPanel, m_Message, m_DownloadBar, m_Pointer,
          TotalAmount)

@@ -19,7 +19,7 @@ void VornLayerErrorPanel::Tell(const std::string& title, const std::string& mess
     panel->SetTitle(title);
     panel->SetMessage(message);
     panel->SetConfirm(confirm.empty() ? data::LocalizeSystem::Get("CONFIRM", "OK") : confirm);
-    // The back key means "go away", not "try again".
+    // The back key closes the panel. It must not trigger another attempt.
     const auto backKey = panel->AcceptButton->GetObject().GetComponent<framework::BackKeyButton>();
     if (backKey) backKey->SetEnabled(!onConfirm || confirm.empty());
     panel->OnButtonClicked = [panel, onConfirm] {

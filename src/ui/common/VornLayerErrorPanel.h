@@ -11,13 +11,13 @@ class Label;
 
 namespace ui {
 
-// Says what went wrong, over every other screen.
+// Shows an error in front of all other screens.
 class VornLayerErrorPanel : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnButtonClicked;  // after the panel has hidden, so it may show it again
+  engine::Callback<> OnButtonClicked;  // called after the panel was hidden, so it may show it again
 
-  // Tells the player on a panel of its own, which ends with the player's confirmation. Goes on
-  // without one where it cannot be shown. Without a caption, the button says "OK".
+  // Shows the message on a new panel, which closes when the player confirms it. If no panel can be
+  // shown, `onConfirm` is called at once. The default caption of the button is "OK".
   static void Tell(const std::string& title, const std::string& message,
                    engine::Callback<> onConfirm = nullptr, const std::string& confirm = "");
 

@@ -4,8 +4,7 @@
 
 namespace ui {
 
-// Keeps the player from pressing anything while a server's answer is awaited. Its owner shows and
-// hides it.
+// Blocks the player's input while waiting for a server. Its owner shows and hides it.
 class VornLayerLoadingInGame : public framework::ZarnBaseDialog {
  public:
   FIELDS(BASE(ZarnBaseDialog))

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-// Tells the player to wait for an answer.
+// Informs the player that the game is waiting for an answer.
 class VornLayerLoadingPopup : public framework::ZarnBaseDialog {
  public:
   bool IsShown = false;

@@ -15,7 +15,7 @@ namespace ui {
 
 class VornLayerDownload;
 
-// One reward of the mini-game. A template may leave out any of its parts.
+// One reward of the mini-game. A template may omit any of its parts.
 struct MiniGameRewardUI {
   engine::Ref<engine::Label> RewardKillCountText;
   engine::Ref<engine::Image> RewardIcon;
@@ -24,14 +24,15 @@ struct MiniGameRewardUI {
   FIELDS(RewardKillCountText, RewardIcon, RewardAmountText, RewardCanvasGroup)
 };
 
-// The mini-game's score, the rewards that light up as it rises, and the way out.
+// The score of the mini-game, the rewards that are highlighted as it rises, and the exit.
 class VornLayerMiniGame : public framework::ZarnBaseDialog {
  public:
   // The lists may differ in length. The callback is the action of both buttons.
   void Init(std::vector<int32_t> rewardScoreList, const std::vector<int32_t>& rewardAmountList,
             int32_t score, const engine::Callback<>& onPatchDownloadScreen);
   void UpdateScore(int32_t score);
-  // Puts the start button in place of the back button and the download, which may be none.
+  // Replaces the back button and the progress of the download, which may be none, by the start
+  // button.
   engine::Routine OnFinishDownloading(engine::Ref<VornLayerDownload> layerPatchDownload);
 
   FIELDS(BASE(ZarnBaseDialog), m_KillCountText, m_ScoreText, m_MiniGameRewardUI, m_RewardMinAlpha,
@@ -44,7 +45,7 @@ class VornLayerMiniGame : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_KillCountText;
   engine::Ref<engine::Label> m_ScoreText;
   std::vector<MiniGameRewardUI> m_MiniGameRewardUI;
-  float m_RewardMinAlpha = 0;  // The opacity of a reward that has not been reached.
+  float m_RewardMinAlpha = 0;  // opacity of rewards that were not reached
   engine::Ref<engine::Button> m_StartGameButton;
   engine::Ref<engine::Button> m_BackButton;
   std::vector<int32_t> m_RewardScoreList;

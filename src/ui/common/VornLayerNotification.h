@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// A notice that any part of the program may switch on and off.
+// A notification that any part of the program can show and hide.
 class VornLayerNotification : public framework::ZarnSingleton<VornLayerNotification> {
  public:
   void EnableNotification(bool isOn) { NotificationPanel->SetActive(isOn); }

@@ -14,8 +14,9 @@ namespace ui {
 REGISTER_CLASS(VornLayerPopup, "Zarn.Vorn.Layer.VornLayerPopup");
 
 namespace {
-constexpr double PhaseSeconds = 1.33;  // Coming and staying take this long, and so does going.
-}
+// For appearing and staying together, and the same for disappearing.
+constexpr double PhaseSeconds = 1.33;
+}  // namespace
 
 void VornLayerPopup::Show(const std::string& text, bool forcePopup) {
   DialogShow();

@@ -18,19 +18,20 @@ class VornObjectPool;
 
 namespace ui {
 
-// A short text that comes, stays for a moment and hides itself; and a column of news.
+// Shows a short text for a moment, and a column of news.
 class VornLayerPopup : public framework::ZarnBaseDialog {
  public:
-  // Replaces the text that is being shown, and begins its time anew. Forced, it stays until the
-  // next one or until its owner hides the screen.
+  // Replaces the present text. With forcePopup, it stays until the next text, or until the owner
+  // hides the screen.
   void Show(const std::string& text, bool forcePopup);
-  // The text stands near the top of the display, or low, where the hall has no buttons.
+  // Places the text near the top of the screen or, in the hall, in the lower part where there are
+  // no buttons.
   void SetLow(bool isLow);
-  // Adds a line for a while, in place of the text. Takes a key, and pictures that may be none.
+  // Adds a line of news instead of a text. It takes a text key, and pictures that may be none.
   void ShowNotification(const std::string& text, const engine::Shared<engine::Sprite>& playerIcon,
                         const engine::Shared<engine::Sprite>& targetIcon,
                         const engine::Color& color);
-  // Takes back a line.
+  // Removes a line.
   void Destroy(engine::Ref<engine::Object> destroyObject);
 
   FIELDS(BASE(ZarnBaseDialog), m_Popup, m_PopupText, m_PopupAnimatior, m_HighPlace, m_LowPlace,
@@ -43,7 +44,7 @@ class VornLayerPopup : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_Popup;
   engine::Ref<engine::Label> m_PopupText;
   engine::Ref<engine::Animator> m_PopupAnimatior;
-  // Each place is as wide as the text may become before it wraps.
+  // The width of each place is the largest width of the text before it is wrapped.
   engine::Ref<engine::RectTransform> m_HighPlace;
   engine::Ref<engine::RectTransform> m_LowPlace;
   bool m_IsLow = false;

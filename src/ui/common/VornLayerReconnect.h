@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// Covers everything while a lost connection is built up again. Its owner shows and hides it.
+// Covers everything while a lost connection is being restored. Its owner shows and hides it.
 class VornLayerReconnect : public framework::ZarnBaseDialog {
  public:
   FIELDS(BASE(ZarnBaseDialog))

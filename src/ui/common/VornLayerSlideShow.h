@@ -13,10 +13,11 @@ class LoopingScroller;
 
 namespace ui {
 
-// Pictures that pass by while the player waits. Buttons and a finger move them too.
+// A slide show for the waiting time. The player can also change the picture with buttons or by
+// dragging.
 class VornLayerSlideShow : public framework::ZarnBaseDialog {
  public:
-  // Brings the next picture whenever nobody has moved them for so many seconds; never for 0.
+  // Shows the next picture after this many seconds without a change. With 0, it never does.
   void StartAutoSlide(float interval);
   void ModeSlideLeft();
   void MoveSlideRight();
@@ -32,7 +33,7 @@ class VornLayerSlideShow : public framework::ZarnBaseDialog {
   std::vector<engine::Shared<engine::Sprite>> m_SpriteArray;
   engine::Ref<engine::Button> m_MoveLeft;
   engine::Ref<engine::Button> m_MoveRight;
-  float m_CountTime = 0;  // seconds since the last move
+  float m_CountTime = 0;  // seconds since the last change
 };
 
 }  // namespace ui

@@ -8,7 +8,7 @@ class Image;
 
 namespace ui {
 
-// One picture of a slide show, as wide as the screen and in its own proportions.
+// A picture of a slide show. It is as wide as the screen, and keeps its proportions.
 class VornSlideShowContent : public engine::LoopingCell {
  public:
   void ScrollCellContent(const engine::Shared<engine::Asset>& content) override;

@@ -5,10 +5,11 @@
 
 namespace ui {
 
-// Stands for a button of the side menu where that is not shown, and is locked with it.
+// Replaces a button of the side menu in places where the menu is not shown. Both are locked
+// together.
 class MenuShortcut : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnButtonClick;  // in place of what the menu's button does
+  engine::Callback<> OnButtonClick;  // replaces the action of the menu's button
 
   void Open();
   void DialogShow() override;

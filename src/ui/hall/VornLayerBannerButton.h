@@ -9,7 +9,7 @@ class Label;
 
 namespace ui {
 
-// A labelled button for a banner. It leads nowhere by itself.
+// A button with a text for a banner. Its owner sets the action.
 class VornLayerBannerButton : public framework::ZarnBaseDialog {
  public:
   engine::Ref<engine::Button> m_OpenBtn;

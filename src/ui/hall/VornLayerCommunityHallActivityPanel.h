@@ -14,39 +14,39 @@ class RectTransform;
 
 namespace ui {
 
-// What an account can have unlocked, as the lobby numbers it.
+// The features that an account can unlock, with the lobby's numbers.
 ENUM(FeatureType, int32_t, Party = 1, Quest, Play, Chat, GameMode, Shop, Classroom, Character,
      Inventory, FirstTopUp, Sale, Arcana, Forge, MailBox, SchoolPass, Event, Ranking, Training,
      StudentBook, MarketPlace, Gacha);
 
-// The buttons of the side menu. The template names each after its member: "MailboxButton".
+// The buttons of the side menu. In the template, each has the name of its member: "MailboxButton".
 ENUM(MenuButton, int32_t, Shop, HallInventory, FittingRoom, ClassRoom, Emote, Gesture, QuickMessage,
      Friends, Assignment, Attenedent, SchoolPass, Ranking, StudentBook, PracticeRoom, Setting,
      Gacha, Mailbox, Forge, Arcana, MarketPlace);
 
-// The hall's side menu: a button for each feature that the account has unlocked, most of them in a
-// sub-menu, with dots for news and warnings for full inventories.
+// The hall's side menu. It has a button for each unlocked feature, most of them in a sub-menu, with
+// marks for news and warnings for full inventories.
 class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
  public:
-  // For the features whose controls are other screens.
+  // For features whose controls are on other screens.
   engine::Callback<FeatureType, bool> OnLockOtherLayer;
   // A button was pressed whose feature the configuration keeps off.
   engine::Callback<> OnSwitchedOffButton;
 
-  // Replaces what the button did before.
+  // Sets the action of the button, and replaces the previous one.
   void Claim(MenuButton button, engine::Callback<> action) { m_Actions[button] = action; }
   void Press(MenuButton button);
   engine::RectTransform& RectOfButton(MenuButton button) const;
   void ToggleRightPanel();
-  // Slides the panel for quests in or out. It starts hidden, and so does its button.
+  // Shows or hides the panel for quests. The panel and its button are hidden at first.
   void ToggleLeftPanel();
   void SetActiveExpressionButton(bool isActive);
-  // An open sub-menu can still be closed.
+  // If it is false, an open sub-menu can still be closed.
   void SetInteractableButton(bool isInteractable);
-  // The backpack shows a lock until the hall says with this that the account is loaded.
+  // The backpack has a lock until the hall calls this, when the account is loaded.
   void OnLoadSetLocked();
 
-  // Where the menu is not shown, a notice does the same.
+  // Also switches the notice that replaces the badge while the menu is not shown.
   void SetActiveMailBadge(bool isActive);
   void SetActiveFriendBadge(bool isActive) { SetBadge(MenuButton::Friends, isActive); }
   void SetActiveAssignmentBadge(bool isActive) { SetBadge(MenuButton::Assignment, isActive); }
@@ -55,9 +55,9 @@ class VornLayerCommunityHallActivityPanel : public framework::ZarnBaseDialog {
   void OnSetFittingRoomWarning(bool isFull) { m_WarningFittingRoom->SetActive(isFull); }
 
   bool IsUnlocked(MenuButton button) const;
-  // Locks every feature that the list, which may be none, does not name.
+  // Locks every feature that is not in the list. The list may be none.
   void UnlockFeature(const engine::List<int32_t>& unlockedFeatureList);
-  // Locks nothing.
+  // Only unlocks the features in the list.
   void OpenFeatureUI(const engine::List<int32_t>& featureList);
   void SetLockFeature(FeatureType feature, bool isUnlocked);
 

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// Shortcuts to the shop and the leaderboard. They press the side menu's buttons, so they work
-// wherever the banner is placed in the hall, and do nothing elsewhere.
+// Shortcuts to the shop and the leaderboard. They press the buttons of the side menu, so they work
+// anywhere in the hall, but not elsewhere.
 class VornLayerCommunityHallBanner : public framework::ZarnBaseDialog {
  public:
   void openDovelShop();

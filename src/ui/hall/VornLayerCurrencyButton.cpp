@@ -27,7 +27,7 @@ void VornLayerCurrencyButton::SetAllButtonsInteractable(bool isInteractable) {
 }
 
 void VornLayerCurrencyButton::MovePanel(bool moveLeft) {
-  // A slide begins at the far end, so a bar that is in place would jump.
+  // The animation always starts at the opposite end, so a bar that is already in place would jump.
   if (std::exchange(m_IsShifted, moveLeft) == moveLeft) return;
   moveLeft ? m_Panel->ToEndPoint() : m_Panel->ToStartPoint();
 }

@@ -12,16 +12,16 @@ namespace ui {
 
 class PanelTweener;
 
-// The strip with the player's three balances. It slides aside for large panels.
+// Shows the player's three balances. It moves aside for large panels.
 class VornLayerCurrencyButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<const std::string&> OnShowMessagePopUp;
 
-  // Other currencies than coins, crystals and tickets are ignored.
+  // Ignores currencies other than coins, crystals and tickets.
   void SetMoney(net::ZarnCurrency currency, int32_t amount);
   void SetAllButtonsInteractable(bool isInteractable);
   void MovePanel(bool moveLeft);
-  // In front of a full screen and beside its close button, or back in its place.
+  // Places it in front of a full screen, next to the close button, or back in its normal place.
   void StandOverScreen(bool isOver);
   void Open();
 

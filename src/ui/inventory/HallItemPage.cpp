@@ -26,7 +26,7 @@ void HallItemPage::Setup() {
   SetupBackpack(pocket.Items, true, pocket.UnlockSlot, pocket.MaxSlot);
 }
 
-// A closed page must not draw itself, for that would count its first item as seen.
+// A closed page is not redrawn, because that would mark its first item as seen.
 void HallItemPage::OnUpdateInventory(net::InventoryType type) {
   if (type != InventoryType()) return;
   const Pocket pocket = GetPocket();

@@ -4,11 +4,11 @@
 
 namespace ui {
 
-// What the pages of the hall's inventory share. Each shows one of the lists of the player's
-// belongings and follows its changes. A tap describes an item and takes away its mark as new.
+// Base of the pages in the hall's inventory. Each page shows one of the player's lists and follows
+// its changes. Tapping an item shows its description, and removes its mark as new.
 class HallItemPage : public IVornInventory {
  public:
-  // After the belongings have been loaded, and again whenever they are loaded anew.
+  // Call it whenever the player's items have been loaded.
   void Setup();
 
   FIELDS(BASE(IVornInventory), m_InfoCell)
@@ -18,22 +18,23 @@ class HallItemPage : public IVornInventory {
     Slots Items;
     int UnlockSlot = 0;
     int MaxSlot = 0;
-    net::ItemGroupType Group = {};  // names the list
+    net::ItemGroupType Group = {};  // determines the list
   };
 
   virtual Pocket GetPocket() const = 0;
   void OnItemButtonPointerUp(int index) override;
   void ShowItemInfo(int index, bool isEquipment) override;
-  // One of these has been used. The entry is found by its uid, and by its item where that is gone.
+  // Call it when an item was used. The entry is found by its uid or, if that no longer exists, by
+  // its item.
   void UseUp(const net::SlotData& used);
 
  private:
   void OnUpdateInventory(net::InventoryType type);
 
-  engine::Ref<BridgeUI> m_InfoCell;  // shows the selected item beside its name
+  engine::Ref<BridgeUI> m_InfoCell;  // shows the selected item next to its name
 };
 
-// The player's materials, which are only looked at.
+// The player's materials. They can only be looked at.
 class VornHallInventoryMaterial : public HallItemPage {
  public:
   net::InventoryType InventoryType() const override { return net::InventoryType::Material; }

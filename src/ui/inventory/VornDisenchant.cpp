@@ -51,7 +51,7 @@ void VornDisenchant::SetDefault() {
   SelectFirst();
 }
 
-// The chosen items may be gone.
+// Clears the selection, because the chosen items may be gone.
 void VornDisenchant::OnUpdateInventory(net::InventoryType type) {
   if (type == m_Type && IsActiveAndEnabled()) SetDefault();
 }
@@ -152,7 +152,7 @@ void VornDisenchant::UpdateSalvageItemUI() {
 
 void VornDisenchant::ShowReward() {
   const auto products = TotalProducts();
-  // Of several products, only their kinds are told.
+  // The amount is only shown if there is a single kind of product.
   const bool isSingle = products.size() == 1;
   m_Products->Show<RewardUI>(products, [&](RewardUI& cell, const economy::Product& each) {
     const auto facts = InventoryHelper::GetData(each.ItemId, each.Group);

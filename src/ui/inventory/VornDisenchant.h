@@ -14,15 +14,15 @@ namespace ui {
 class CellList;
 class ItemDropHandle;
 
-// Takes cards or fashion apart. The player drags them into the salvage area one by one, and sees
-// what they will give. Until the lobby has granted it, everything stays in the inventory.
+// Lets the player salvage cards or fashion. Items are dragged to the salvage area one by one, and
+// the screen shows what they will give. They stay in the inventory until the lobby has accepted.
 class VornDisenchant : public IVornInventory {
  public:
   engine::Callback<economy::Items, net::InventoryType> OnSendSalvageRequest;
 
   net::InventoryType InventoryType() const override { return m_Type; }
 
-  // Of the type Card or Fashion, with an empty salvage area.
+  // The type is Card or Fashion. The salvage area is empty at first.
   void OnOpenPanel(net::InventoryType type);
   // Empties the salvage area.
   void SetDefault();
@@ -48,7 +48,7 @@ class VornDisenchant : public IVornInventory {
   void OnItemButtonPointerUp(int index) override;
   void OnItemButtonPointerDragUp(int index, engine::Vector2 position) override;
   void ShowItemInfo(int index, bool isEquipment) override;
-  // A list that scrolls keeps its selection.
+  // Keeps the selection while the list scrolls.
   void OnPointerClearUp() override {}
 
   void OnDropPointerUp();
@@ -59,7 +59,7 @@ class VornDisenchant : public IVornInventory {
 
   engine::Ref<BridgeUI> m_InfoCell;
   engine::Ref<ItemDropHandle> m_DragAreaTargetDrop;
-  engine::Ref<engine::Object> m_DragAreaInactive;  // shown while the area is empty
+  engine::Ref<engine::Object> m_DragAreaInactive;  // visible while the area is empty
   engine::Ref<CellList> m_DragAreaContent;
   engine::Ref<CellList> m_Products;
   engine::Ref<engine::Label> m_SingleSalvageValueText;

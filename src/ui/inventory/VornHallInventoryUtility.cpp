@@ -16,7 +16,7 @@
 namespace ui {
 namespace {
 
-// Some boosters work by being owned.
+// Some boosters take effect as soon as the player owns them and cannot be used.
 bool CanBeUsed(const net::SlotData& item) {
   const auto description = battle::InventoryHelper::GetData(item);
   return description && (description->ItemType != net::ItemType::Booster ||

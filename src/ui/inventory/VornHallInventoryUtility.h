@@ -14,15 +14,15 @@ struct UseBoosterResponse;
 
 namespace ui {
 
-// The utility page of the hall's inventory: boosters and other things to use.
+// The utility page of the hall's inventory, with boosters and other items to use.
 class VornHallInventoryUtility : public HallItemPage {
  public:
   engine::Callback<Slot> m_OnUseBooster;
-  // With the account's boosters, for whoever tells the player and shows them.
+  // Gets the account's boosters.
   engine::Event<const engine::List<engine::Shared<net::BoosterData>>&> OnBoosterActivated;
 
   void OnUseItemPointerUp() override;
-  // A use has succeeded. With none, the inventory counts without it already.
+  // Call it after a successful use. The slot is none if the inventory is up to date already.
   void OnUseBooster(const net::UseBoosterResponse& response, const Slot& used);
 
   FIELDS(BASE(HallItemPage))

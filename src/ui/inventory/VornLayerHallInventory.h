@@ -11,14 +11,15 @@ class VornHallInventoryMaterial;
 class VornHallInventoryUtility;
 class VornLootBox;
 
-// The backpack of the hall: what players own and do not wear, one kind to a page.
+// The backpack in the hall. It shows the items that players own but do not wear, with a page for
+// each kind.
 class VornLayerHallInventory : public framework::ZarnBaseDialog {
  public:
   VornLootBox& LootBox() const { return *m_LootBox; }
   VornHallInventoryMaterial& Material() const { return *m_Material; }
   VornHallInventoryUtility& Utility() const { return *m_Utility; }
 
-  // After the belongings have been loaded, and again whenever they are loaded anew.
+  // Call it whenever the player's items have been loaded.
   void LoadUserData();
   void DialogShow() override;
   void OnClickTabBar(int index);

@@ -12,7 +12,7 @@ class VornDisenchant;
 
 ENUM(SalvageType, int32_t, Card, Fashion);
 
-// The workshop in which players take cards or fashion apart.
+// The workshop in which players salvage cards or fashion.
 class VornLayerSalvage : public framework::ZarnBaseDialog {
  public:
   VornDisenchant& Panel() const { return *m_Disenchant; }

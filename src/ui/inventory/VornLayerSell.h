@@ -18,14 +18,14 @@ enum class InventoryType : int32_t;
 
 namespace ui {
 
-// Asks how many of a stack to sell, and tells what they bring.
+// Asks how many units of a stack to sell, and shows what the player gets for them.
 class VornLayerSell : public framework::ZarnBaseDialog {
  public:
   using Slot = engine::Shared<net::SlotData>;
 
   engine::Callback<Slot, int32_t, net::InventoryType> OnSell;
 
-  // Shows the screen. The last argument is called once the player has confirmed.
+  // Shows the screen. `onConfirm` is called when the player has confirmed.
   void SetData(Slot slot, net::InventoryType type, engine::Callback<> onConfirm);
 
   void OnChangeText(const std::string& text);
@@ -43,7 +43,7 @@ class VornLayerSell : public framework::ZarnBaseDialog {
              &Self::SetMaxAmount, &Self::ConfirmSell, &Self::DialogHide)
 
  private:
-  // The nearest amount that the stack has.
+  // The amount is limited to what the stack has.
   void SetAmount(int32_t amount);
 
   engine::Ref<engine::InputField> m_AmountInputField;

@@ -9,12 +9,13 @@ namespace ui {
 class VornLootBox : public HallItemPage {
  public:
   engine::Callback<Slot> m_OnOpenLootbox;
-  engine::Callback<Slot> m_OnOpenPack;  // with the ticket
+  engine::Callback<Slot> m_OnOpenPack;  // gets the ticket
 
   net::InventoryType InventoryType() const override { return net::InventoryType::LootBox; }
 
   void OnUseItemPointerUp() override;
-  // One of the entry has been opened. The next one stays selected, or else the first of all.
+  // Call it when one unit of the entry was opened. The next entry is selected or, if there is none,
+  // the first.
   void UpdateLootBoxInventory(const net::SlotData& opened);
 
   FIELDS(BASE(HallItemPage))

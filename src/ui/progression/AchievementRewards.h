@@ -9,14 +9,14 @@ namespace ui {
 class CellList;
 class RewardUI;
 
-// What one cell shows of an achievement's rewards: a box as a whole, or a part of one that opens by
-// itself.
+// One reward of an achievement, as shown in a cell. It is either a whole box, or a part of a box
+// that opens automatically.
 struct AchievementPay {
   engine::Shared<data::Reward> Whole;
   engine::Shared<data::RewardDetail> Part;
 };
 
-// The next achievement of a chain is no reward to be shown.
+// The next achievement of a chain is not included.
 std::vector<AchievementPay> PayOf(const data::Achievement& achievement);
 void ShowPay(CellList& cells, const std::vector<AchievementPay>& pay);
 

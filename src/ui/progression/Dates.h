@@ -7,7 +7,8 @@
 
 namespace ui {
 
-// Such as "14 November 2023", with the month in the player's language. The year is "yy" or "yyyy".
+// For example "14 November 2023", with the month in the player's language. The pattern of the year
+// is "yy" or "yyyy".
 std::string DateText(const engine::DateTime& date, std::string_view yearPattern);
 
 }  // namespace ui

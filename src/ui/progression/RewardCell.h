@@ -12,8 +12,8 @@ class Label;
 
 namespace ui {
 
-// What the cells of rewards share: the picture in the frame of its rarity, with the amount of
-// several. What has been claimed fades.
+// The base of cells that show a reward: its picture with the frame of its rarity, and the amount if
+// there are several. Claimed rewards fade.
 class RewardCell : public engine::Component {
  public:
   FIELDS(m_RewardIcon, m_RewardBg, m_RewardAmountTxt, m_ButtonCanvasGroup, DisableAlpha)
@@ -27,7 +27,7 @@ class RewardCell : public engine::Component {
   engine::Ref<engine::Image> m_RewardBg;
   engine::Ref<engine::Label> m_RewardAmountTxt;
   engine::Ref<engine::CanvasGroup> m_ButtonCanvasGroup;
-  float DisableAlpha = 0.5F;  // what a faded cell keeps
+  float DisableAlpha = 0.5F;  // opacity after claiming
   LatestIcon m_Icon;
 };
 

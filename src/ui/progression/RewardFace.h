@@ -10,13 +10,13 @@ struct Reward;
 
 namespace ui {
 
-// What stands for a reward where there is room for one picture only.
+// The single picture that represents a reward.
 struct RewardFace {
-  std::string AssetPath;  // empty: there is nothing to show
+  std::string AssetPath;  // empty if there is nothing to show
   std::string Name;
   net::ItemRarity Rarity = net::ItemRarity::Common;
 
-  // One that opens by itself shows what it holds: the first thing of several, or the last.
+  // For a reward that opens automatically, the first or the last item of its contents is shown.
   static RewardFace Of(const data::Reward& reward, bool showsLast);
 };
 

@@ -12,8 +12,8 @@ class Image;
 
 namespace ui {
 
-// Shows the picture of an achievement's topic, or of a page of a story. One that arrives after a
-// later request is dropped, and without one the image is hidden.
+// Loads and shows the picture of an achievement's topic, or of a page of a story. Only the last
+// request counts. If there is no picture, the image is hidden.
 class TopicPicture : public engine::Tracked {
  public:
   void Load(engine::Ref<engine::Image> image, const std::string& assetPath);

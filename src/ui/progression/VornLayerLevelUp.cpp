@@ -17,7 +17,7 @@ using framework::ObjectType;
 using Pools = framework::VornObjectPoolingManager;
 
 namespace {
-constexpr float CellsThatFit = 4;  // A longer row of rewards shrinks to that width.
+constexpr float CellsThatFit = 4;  // if there are more rewards, the row shrinks to this width
 }
 
 REGISTER_CLASS(VornLayerLevelUp, "Zarn.Vorn.Layer.VornLayerLevelUp");

@@ -14,16 +14,16 @@ struct UserItem;
 
 namespace ui {
 
-// Tells of a new account level and of what it has brought, over all other screens.
+// Shows a new account level and its rewards in front of all other screens.
 class VornLayerLevelUp : public framework::ZarnBaseDialog {
  public:
   engine::Ref<engine::Label> LevelText;
   engine::Ref<engine::Object> Content;
   engine::Ref<engine::Object> ItemLevelUpTemplate;
-  engine::Callback<> OnCollect;  // when the screen has hidden
+  engine::Callback<> OnCollect;  // called when the screen is hidden
 
   void Init();
-  // The rewards may be none. An item without a row is left out.
+  // The rewards may be none. Items without a row are left out.
   void ShowLevelUp(int32_t level, const engine::Shared<net::UserInventory>& userInventory);
   void OnClickCollect();
 

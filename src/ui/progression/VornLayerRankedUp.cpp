@@ -27,7 +27,7 @@ using engine::Shared;
 
 constexpr float BarSeconds = 5;
 
-// 0..1. A tier without a range is full.
+// Returns the progress within the tier, from 0 to 1. It is 1 for a tier without a range.
 float PlaceIn(const RankTier& tier, int32_t mmr) {
   if (tier.MaxPoint <= tier.MinPoint) return 1;
   return std::clamp(float(mmr - tier.MinPoint) / float(tier.MaxPoint - tier.MinPoint), 0.0F, 1.0F);

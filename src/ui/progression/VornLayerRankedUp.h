@@ -23,14 +23,14 @@ namespace ui {
 
 class VornRankedTemplateManager;
 
-// Tells of a change of the ranked tier: first the old badge gives way to the new one, then a bar
-// shows where the rating lies within the new tier.
+// Shows a change of the ranked tier. First the new badge replaces the old one. Then a bar shows the
+// position of the rating in the new tier.
 class VornLayerRankedUp : public framework::ZarnBaseDialog {
  public:
-  // From before the match; none where the hall has not known the player then.
+  // The score before the match. None if the hall did not know it.
   engine::Shared<net::UserScore> PreviousUserScore;
 
-  // Call it when the screen is shown. The response names the tier before the change.
+  // Call it when the screen is shown. The response contains the previous tier.
   void ShowLevelUp(const net::LevelUpApResponse& response);
   void ShareRank();
 
@@ -43,11 +43,11 @@ class VornLayerRankedUp : public framework::ZarnBaseDialog {
   void ShowArt(const engine::Shared<data::RankTier>& before,
                const engine::Shared<data::RankTier>& after, bool isFall);
   void ShowFigures(const data::RankTier& tier, int32_t mmr, bool isFall);
-  // From and to which rating, within the tier.
+  // Moves the slider between two ratings in the tier.
   engine::Routine MoveMMRSlider(engine::Shared<data::RankTier> tier, int32_t from, int32_t to);
   engine::Routine Share();
 
-  // Each pair is for a rise and a fall.
+  // In these lists, the first entry is for a rise and the second for a fall.
   std::vector<engine::Ref<engine::Object>> m_RankUpHeaderList;
   std::vector<engine::Shared<engine::Sprite>> m_UpOrDownSpriteList;
   engine::Ref<engine::Image> m_RankUpImage;
@@ -55,11 +55,12 @@ class VornLayerRankedUp : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_RankMMRText;
   engine::Color m_RankUpTextColor;
   engine::Color m_RankDownTextColor;
-  std::vector<engine::Ref<engine::Label>> m_UpOrDownTextList;  // the tier's least and most points
-  // For a rise into a top-level tier, a rise into a sub-tier, and a fall.
+  // Lowest and highest rating of the tier.
+  std::vector<engine::Ref<engine::Label>> m_UpOrDownTextList;
+  // For a rise to a new class, a rise within a class, and a fall.
   std::vector<engine::Ref<VornRankedTemplateManager>> m_RankedEffect;
   engine::Ref<engine::Object> m_ContentUI;
-  float m_CinematicTime = 5;  // seconds of the art alone
+  float m_CinematicTime = 5;  // seconds in which only the badges are shown
   engine::Ref<engine::RectTransform> m_RankUpSliderRect;
   float m_SliderbarWidth = 500;
 };

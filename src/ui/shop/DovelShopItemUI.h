@@ -13,21 +13,21 @@ class Toggle;
 
 namespace ui {
 
-// The cell of a product. Templates leave out what they do not show: small cells have the marks of a
-// sale, and large ones a text and the full price.
+// The cell of a product. Templates omit what they do not show: small cells have the marks of a
+// sale, and large ones have a text and the full price.
 class DovelShopItemUI : public engine::Component {
  public:
   engine::Callback<> OnChoose;
-  engine::Callback<> OnCheckRate;  // The odds of a pack.
+  engine::Callback<> OnCheckRate;  // shows the odds of a pack
 
   void SetupShop(const economy::ProductRef& product, bool isSelected);
-  // A word stands for the price of what the player has already. The details still tell it.
+  // If the player owns the item, replaces the price with a text. The details still show the price.
   void ShowOwned(bool isOwned);
   const economy::ProductRef& Product() const { return m_Product; }
 
   void Choose() { OnChoose(); }
   void CheckRate() { OnCheckRate(); }
-  // Whether the pack is to be kept for later.
+  // Whether the pack will be kept for later.
   void KeepInInventoryStatus(bool isOn);
 
   FIELDS(m_PricePanel, m_ItemPrice, m_ItemPrice2, m_ItemPriceFull, m_DiscountPercent, m_ItemName,
@@ -42,11 +42,11 @@ class DovelShopItemUI : public engine::Component {
 
   engine::Ref<engine::Object> m_PricePanel;
   engine::Ref<engine::Label> m_ItemPrice;
-  engine::Ref<engine::Label> m_ItemPrice2;  // says that the player has it
+  engine::Ref<engine::Label> m_ItemPrice2;  // the text for an item that the player owns
   engine::Ref<engine::Label> m_ItemPriceFull;
   engine::Ref<engine::Label> m_DiscountPercent;
   engine::Ref<engine::Label> m_ItemName;
-  engine::Ref<engine::Label> m_ItemType;  // says that the product can only be crafted
+  engine::Ref<engine::Label> m_ItemType;  // shown if the product can only be crafted
   engine::Ref<engine::Label> m_InfoText;
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Image> m_SlotFrame;

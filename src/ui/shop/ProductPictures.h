@@ -11,11 +11,12 @@ class Sprite;
 
 namespace ui {
 
-// None for currencies that the shop does not take.
+// None for currencies that the shop does not accept.
 engine::Shared<engine::Sprite> CurrencySprite(net::ZarnCurrency currency);
-// In the player's language: "Marbles".
+// In the player's language, for example "Marbles".
 std::string CurrencyName(net::ZarnCurrency currency);
-// As it looks on the player's character. Called exactly once, at once or later.
+// The icon for the gender of the player's character. The callback is called exactly once, either
+// immediately or later.
 void LoadIcon(const economy::BaseShopItem& product,
               std::function<void(engine::Shared<engine::Sprite>)> callback);
 

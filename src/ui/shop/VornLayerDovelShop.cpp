@@ -95,7 +95,8 @@ void Self::DialogHide() {
 
 void Self::LeaveTab() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
-  // Else the next opening would change no toggle, and show no tab.
+  // All tabs are switched off. Otherwise opening the shop again would change no toggle and show no
+  // page.
   m_ToggleGroup->SetAllOff(false);
   m_CurrentSelectTab = ZarnTabShop::None;
 }

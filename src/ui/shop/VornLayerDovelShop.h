@@ -20,30 +20,31 @@ namespace ui {
 
 class ConfirmBuyUI;
 
-// The premium shop. It opens with the lobby's products, over the player's character, who tries on
-// what is chosen. Tabs and toggles stand in the order of the tabs' numbers.
+// The premium shop. It opens when the lobby's products have arrived. The player's character is
+// visible behind it and tries on the selected product. Tabs and toggles are in the order of the
+// tabs' numbers.
 class VornLayerDovelShop : public framework::ZarnBaseDialog {
  public:
   using Product = economy::ProductRef;
 
-  data::ZarnTabShop ShopSelectTab = data::ZarnTabShop::Promotion;  // the one to open with
-  // For every product that somebody wants to buy, rent, craft, try on or look at. A purchase has
-  // been confirmed by then, and must end in OnPurchasedCompleted or OnPurchasedIncompleted.
+  data::ZarnTabShop ShopSelectTab = data::ZarnTabShop::Promotion;  // tab that is opened first
+  // Raised for every action on a product. A purchase was confirmed by the player already. The owner
+  // must call OnPurchasedCompleted or OnPurchasedIncompleted afterwards.
   engine::Callback<ShopAction, const Product&> OnAction;
   engine::Callback<> OnGuide;
 
   void Init(const economy::Wallet& money);
-  // Fills all tabs and opens the screen.
+  // Fills all tabs and shows the screen.
   void SetupShop(const net::DovelShopResponse& response);
   void OnPurchasedCompleted();
   void OnPurchasedIncompleted();
-  void UpdateMoney();  // after a balance has changed
+  void UpdateMoney();  // call it after a balance has changed
   void ForceSwitchTab(data::ZarnTabShop tab);
-  // What a tour is about to have made stands first among its kind; -1 for nothing.
+  // Moves the item for a step of the tour to the top of its list; -1 for none.
   void SetOnboardingStepCraftId(int32_t itemId);
   data::ZarnTabShop CurrentSelectTab() const { return m_CurrentSelectTab; }
   Product CurrentSelected() const;
-  // A finger in the free part of the screen turns this object.
+  // The player can rotate this object by dragging on the free part of the screen.
   void SetRotateActor(engine::Ref<engine::Object> character);
 
   void OnClickSwitchTab(int32_t tab);
@@ -69,16 +70,17 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<IVornShop>> m_Tabs;
   engine::Ref<framework::RotatableObject> m_RotateActor;
   engine::Ref<engine::RectTransform> m_ShopBannerAdsMockup;
-  engine::Ref<engine::Object> m_BannerRoom;  // keeps the offers off the banner
+  engine::Ref<engine::Object> m_BannerRoom;  // keeps the products away from the banner
   engine::Ref<engine::ToggleGroup> m_ToggleGroup;
   std::vector<engine::Ref<engine::Toggle>> m_Toggles;
   engine::Ref<ConfirmBuyUI> m_ConfirmBuyUI;
 
   const economy::Wallet* m_Money = nullptr;
-  data::ZarnTabShop m_CurrentSelectTab = data::ZarnTabShop::None;  // While it is hidden.
+  // None while the screen is hidden.
+  data::ZarnTabShop m_CurrentSelectTab = data::ZarnTabShop::None;
 };
 
-// Fills and shows the question whether a product is to be bought.
+// Shows the confirmation for buying a product.
 void SetupConfirmBuy(ConfirmBuyUI& box, const economy::BaseShopItem& product,
                      const economy::Wallet& money);
 

@@ -60,7 +60,7 @@ void Self::OnPurchasedIncompleted() {
 }
 
 void Self::DialogShow() {
-  // In front of whatever could not be paid.
+  // Brings the popup in front of the screen on which the player wanted to buy.
   m_System->CommandChangeSort(DialogType(), DialogSort());
   ZarnBaseDialog::DialogShow();
 }

@@ -13,14 +13,14 @@ namespace ui {
 
 class ConfirmBuyUI;
 
-// Tells how much of a currency the player lacks, and offers the packages that hold some. It opens
-// with the lobby's products.
+// Shows how much money is missing, and offers packages that contain this currency. It opens when
+// the lobby's products have arrived.
 class VornLayerInsufficientMoneyPopup : public framework::ZarnBaseDialog {
  public:
   using Product = economy::ProductRef;
 
-  engine::Callback<> OnOpenShopRequest;  // It must end in SetupShop.
-  // Must end in OnPurchasedCompleted or OnPurchasedIncompleted.
+  engine::Callback<> OnOpenShopRequest;  // the owner must call SetupShop afterwards
+  // The owner must call OnPurchasedCompleted or OnPurchasedIncompleted afterwards.
   engine::Callback<const Product&> OnPurchase;
   engine::Callback<> OnGoToShop;
 

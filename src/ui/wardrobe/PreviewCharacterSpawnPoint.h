@@ -9,7 +9,7 @@ class RectTransform;
 
 namespace ui {
 
-// Keeps the anchor of a preview at one height in the world, however its screen is scaled.
+// Keeps the anchor of a preview at the same height in the world, even if its screen is scaled.
 class PreviewCharacterSpawnPoint : public engine::Component {
  public:
   void CalculateNewPosition();

@@ -19,11 +19,11 @@ struct SkinLook {
   engine::Shared<data::Equipment> Skin;
   engine::Shared<data::ColorPalette> Color;
 
-  // All that the gender can wear, in the order of the table. Hair is UpperHead, uniforms are
-  // UpperBody.
+  // Everything that the gender can wear, in the order of the table. The part is UpperHead for hair
+  // and UpperBody for uniforms.
   static std::vector<SkinLook> FindAll(net::EquipmentSubType part, net::CharacterGender gender);
 
-  // The first one that the player owns; none where it has yet to be crafted.
+  // The first one that the player owns. None if it must be crafted first.
   engine::Shared<net::UserItem> FindIn(const economy::Items& owned) const;
 };
 

@@ -18,26 +18,26 @@ class ScrollRect;
 
 namespace ui {
 
-// What the fitting room's pages of hair styles and uniforms share. The player tries on what is
-// chosen; the button keeps it for the class, or crafts what the player lacks.
+// Base of the fitting room's pages for hair styles and uniforms. The character tries on the
+// selected one. The button sets it for the class, or crafts it if the player does not own it.
 class SkinPage : public engine::Component {
  public:
   engine::Callback<> OnChosen;
-  engine::Callback<int32_t, int32_t> OnEquipSkin;  // the owned item and the class
-  // With the look's name and the path of its icon.
+  engine::Callback<int32_t, int32_t> OnEquipSkin;  // ids of the owned item and of the class
+  // Gets the name of the look and the path of its icon.
   engine::Callback<const economy::Recipe&, const std::string&, const std::string&> OnCraft;
-  engine::Callback<const SkinLook&, const std::string&> OnCrafted;  // with its name
+  engine::Callback<const SkinLook&, const std::string&> OnCrafted;  // the look and its name
 
-  // The wardrobe must outlive the page.
+  // Keeps a reference to the wardrobe.
   void Init(Wardrobe& wardrobe) { m_Wardrobe = &wardrobe; }
   void Open();
   void Close() { GetObject().SetActive(false); }
   bool IsOpen() const { return GetObject().IsActive(); }
-  // Draws an open page anew, with what the class wears chosen.
+  // Updates the page if it is open, and selects what the class wears.
   void Refresh();
-  // Puts the choice of an open page over the look of the class.
+  // If the page is open, changes `look` to the present selection.
   void Dress(net::UserAppearance& look) const;
-  // The chosen look now belongs to the player, who puts it on.
+  // Call it when the selected look was crafted. The class then puts it on.
   void CraftCompleted();
   void OnSubmit();
 
@@ -52,12 +52,12 @@ class SkinPage : public engine::Component {
   virtual std::string NameOf(const SkinLook& look) const = 0;
 
   const std::vector<SkinLook>& Looks() const { return m_Looks; }
-  // Of the first one that the player owns; 0 where there is none.
+  // The id of the first item that the player owns; 0 if there is none.
   int32_t UidOf(const SkinLook& look) const;
   bool IsWorn(const SkinLook& look) const;
   static std::optional<economy::Recipe> RecipeOf(const SkinLook& look);
   void Choose(const SkinLook& look);
-  // Scrolls to a place among so many, the first at the top.
+  // Scrolls to an entry of the list. The first one is at the top.
   void ScrollTo(int place, int count) const;
 
   Wardrobe* m_Wardrobe = nullptr;
@@ -67,7 +67,7 @@ class SkinPage : public engine::Component {
   engine::Ref<engine::Button> m_Submit;
 
  private:
-  std::vector<SkinLook> m_Looks;  // all that the player's gender can wear
+  std::vector<SkinLook> m_Looks;  // everything that the player's gender can wear
   engine::Ref<engine::Label> m_SubmitText;
   engine::Ref<engine::ScrollRect> m_ScrollView;
 };

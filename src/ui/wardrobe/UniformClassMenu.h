@@ -16,7 +16,7 @@ class UniformClassMenu : public engine::Component {
   int32_t ClassId = 0;
   engine::Ref<engine::Toggle> Toggle;
 
-  // With the name that the class has in its table.
+  // Shows the name of the class from the table.
   void SetDisplay();
 
   FIELDS(ClassId, Toggle, ClassName)

@@ -22,7 +22,7 @@ int64_t SecondsLeft(int64_t expiryDate) {
   return expiryDate - engine::Time::UnixSeconds();
 }
 
-// Empty where nothing worth telling is left.
+// Returns an empty text for less than a minute.
 std::string RentalText(int64_t seconds) {
   const auto text = &data::LocalizeSystem::ToTimeDuration;
   if (seconds > Day) return text(int32_t(std::nearbyint(double(seconds) / Day)), 0, 0, 0);
@@ -60,7 +60,7 @@ void VornAppearance::ShowConverted() {
 void VornAppearance::OnUseItemPointerUp() {
   const Slot item = Selected();
   if (!item || !IsSettled()) return;
-  constexpr int AnySlot = -1;  // the lobby chooses
+  constexpr int AnySlot = -1;  // lets the lobby choose
   IsWornSelected() ? m_OnUnEquip(item, m_Wardrobe->ClassId)
                    : m_OnEquip(item, AnySlot, m_Wardrobe->ClassId);
 }

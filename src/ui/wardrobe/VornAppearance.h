@@ -6,23 +6,23 @@ namespace ui {
 
 class VornPreviewFashion;
 
-// The fitting room's page of fashion. A piece is put on by the button, by a double tap, or by
-// dragging it onto the body, and taken off in the same ways.
+// The fitting room's page for fashion. The player puts an item on with the button, with a double
+// tap, or by dragging it to the body, and takes it off in the same ways.
 class VornAppearance : public WornPage {
  public:
-  // From a year on, a rental can be turned into an owned piece instead of being worn.
+  // A rental of a year or more can be converted to a permanent item instead of being worn.
   engine::Callback<Slot, net::InventoryType> m_OnConvertRentalItem;
   // Where the selected piece is worn; in front if it isn't.
   engine::Callback<net::EquipmentSubType> OnWornShown;
 
   net::InventoryType InventoryType() const override { return net::InventoryType::Fashion; }
-  // Less than a minute is left; 0 never ends.
+  // True if less than a minute is left. 0 means that it never expires.
   static bool IsExpire(int64_t expiryDate);
 
-  // A class has put something on, or taken it off.
+  // Call it when a class has put something on or taken it off.
   void EquipItem(net::EquipmentPart part, int32_t classId);
   void UnEquipItem();
-  // A rental has become an owned piece. The selection stays.
+  // Call it when a rental has become a permanent item. The selection is kept.
   void ShowConverted();
 
   void OnUseItemPointerUp() override;

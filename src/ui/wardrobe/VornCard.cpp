@@ -22,11 +22,11 @@ namespace {
 
 using enum net::EquipmentPart;
 
-// The slots in the order in which a double tap looks for a place: the left side first.
+// The order in which a double tap looks for a free slot. The left side comes first.
 constexpr net::EquipmentPart PreferredParts[] = {Head_1, Head_2, ArmL_1, ArmL_2, ArmR_1, ArmR_2,
                                                  Chest,  Waist,  LegL_1, LegL_2, LegR_1, LegR_2};
 
-// The account level that opens a slot; 0 for those that are always open.
+// Returns the account level that unlocks the slot. 0 if it is always open.
 int32_t LevelOf(int slot) {
   const auto benefit = battle::FindRowWhere<data::ProgressionBenefit>([slot](const auto& row) {
     return row.UnlockObject == data::ProgressionBenefitObject::CardSlot &&
@@ -140,7 +140,7 @@ void VornCard::OnUseItemPointerDropUp(int targetIndex) {
   } else if (IsLocked(targetIndex)) {
     OnMessage(data::LocalizeSystem::Get("CARD_LOCK"));
   } else {
-    // The lobby decides whether it fits.
+    // The lobby checks whether the card fits.
     m_OnEquip(card, int(GetEquipmentPart(targetIndex)), m_Wardrobe->ClassId);
   }
 }

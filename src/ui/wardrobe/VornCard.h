@@ -4,17 +4,17 @@
 
 namespace ui {
 
-// The fitting room's page of cards. Twelve slots lie on the body of the class, and the account's
-// level opens them one after the other. A card is put in by the button and a tap on one of the
-// slots that light up, by a double tap, or by dragging it there.
+// The fitting room's page for cards. The class has twelve slots on its body, which the account's
+// level unlocks one by one. The player inserts a card with a double tap or by dragging it to a
+// slot, or uses the button and then taps one of the highlighted slots.
 class VornCard : public WornPage {
  public:
-  engine::Callback<const std::string&> OnMessage;  // why a card does not go into a slot
+  engine::Callback<const std::string&> OnMessage;  // why a card cannot be inserted
 
   net::InventoryType InventoryType() const override { return net::InventoryType::Card; }
 
   void Close() override;
-  // A card has gone into a slot. For one that has been taken out, Refresh does.
+  // Call it when a card was inserted. When one was removed, call Refresh instead.
   void EquipItem(net::EquipmentPart part);
 
   void OnUseItemPointerUp() override;
@@ -38,11 +38,13 @@ class VornCard : public WornPage {
   void OnUseItemPointerDropUp(int targetIndex) override;
 
   bool IsLocked(int slot) const;
-  // The best slot for a card: a free one, else an open one, else any that fits; -1 without any.
+  // The best slot for a card: an empty one, or else an unlocked one, or else any that fits. -1 if
+  // there is none.
   int FindFirstEquipSlot(const net::SlotData& card) const;
-  // Asks for the selected card to go into a slot that it fits.
+  // Requests to insert the selected card into this slot, if it fits.
   void Insert(int slot);
-  // While the player chooses a slot, the backpack takes no taps. Any new selection ends that.
+  // While the player chooses a slot, the backpack cannot be tapped. Selecting anything else ends
+  // that.
   void ActiveHighlightMode(bool isOn);
 
   engine::Ref<engine::Object> m_ButtonActionCancel;

@@ -10,7 +10,7 @@ namespace ui {
 
 class CellList;
 
-// One colour of the hair page.
+// A colour on the hair page.
 class HairColorItem : public engine::Component {
  public:
   engine::Ref<engine::Image> Icon;
@@ -23,7 +23,7 @@ class HairColorItem : public engine::Component {
   OPERATIONS(&HairColorItem::Press)
 };
 
-// One hair style of the hair page, in the chosen colour.
+// A hair style on the hair page, in the selected colour.
 class HairStyleItem : public engine::Component {
  public:
   engine::Ref<engine::Object> Select;
@@ -39,10 +39,11 @@ class HairStyleItem : public engine::Component {
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Object> m_Lock;
   engine::Color m_LockColor = engine::Color::White;
-  engine::Shared<data::ObjectColor> m_Row;  // whose picture belongs here
+  engine::Shared<data::ObjectColor> m_Row;  // row of the picture that is being loaded
 };
 
-// The fitting room's page of hair: a row of colours, and the styles that come in the chosen one.
+// The fitting room's page for hair: a row of colours, and the styles that exist in the selected
+// one.
 class VornHairStyle : public SkinPage {
  public:
   FIELDS(BASE(SkinPage), m_Colors, m_HairStyles)

@@ -30,7 +30,7 @@ void VornLayerCard::DialogHide() {
   ZarnBaseDialog::DialogHide();
 }
 
-// A toggle tells of going off too.
+// A toggle also calls this when it is switched off.
 void VornLayerCard::OnClassMenuToggle(int32_t classId) {
   for (const auto& menu : m_ClassMenus) {
     if (menu->ClassId != classId || !menu->Toggle->IsOn()) continue;

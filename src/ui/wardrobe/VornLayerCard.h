@@ -11,14 +11,14 @@ namespace ui {
 class UniformClassMenu;
 class VornCard;
 
-// The cards of each class, without the rest of the fitting room.
+// Shows the cards of each class, without the rest of the fitting room.
 class VornLayerCard : public framework::ZarnBaseDialog {
  public:
-  // Once. Both must outlive the screen's use.
+  // Call it once. Both objects must exist as long as the screen is used.
   void Init(economy::HallInventory& owned, economy::ClassLooks& looks);
   VornCard& Card() const { return *m_Card; }
 
-  // Begins with the class that the player shows.
+  // Starts with the class whose look the avatar wears.
   void DialogShow() override;
   void DialogHide() override;
   void OnClassMenuToggle(int32_t classId);

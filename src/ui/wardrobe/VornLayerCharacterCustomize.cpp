@@ -66,7 +66,7 @@ void Self::CheckCurrentClass() {
   MyLoadoutToggle->SetSilently(m_Wardrobe->ClassId == shown);
 }
 
-// What the avatar's own class wears, it puts on without us.
+// If the change concerns the class that the avatar wears, other code has already updated it.
 void Self::OnLoadoutChanged(int32_t classId) {
   if (IsVisible() && classId == m_Wardrobe->ClassId && classId != LoadoutClass()) Redress();
 }
@@ -87,7 +87,7 @@ void Self::Redress() {
   DressIn(look);
 }
 
-// Rebuilding a body takes time, also where nothing changes.
+// Rebuilding a body is slow, so it is skipped if nothing has changed.
 void Self::DressIn(const engine::Shared<net::UserAppearance>& look) {
   const auto own = battle::LocalCharacter();
   if (!own || *std::exchange(m_Shown, look) == *look) return;
@@ -95,7 +95,7 @@ void Self::DressIn(const engine::Shared<net::UserAppearance>& look) {
   m_Wardrobe->Looks.OnUpdateActorUserAppearance(*own);
 }
 
-// A toggle tells of going off too.
+// A toggle also calls this when it is switched off.
 void Self::OnClassMenuToggle(int32_t classId) {
   const auto menu =
       std::ranges::find(ClassMenuToggles, classId, [](const auto& each) { return each->ClassId; });
@@ -105,7 +105,7 @@ void Self::OnClassMenuToggle(int32_t classId) {
   Redress();
 }
 
-// Only the lobby's consent moves the mark, so a refusal needs no undoing.
+// The mark only moves when the lobby has agreed, so a refusal needs no undo.
 void Self::OnMyLoadoutToggle(bool isOn) {
   CheckCurrentClass();
   if (isOn) OnSelectLoadout(m_Wardrobe->ClassId);

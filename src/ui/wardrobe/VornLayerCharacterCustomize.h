@@ -22,20 +22,19 @@ class ClassMenuToggle : public engine::Component {
  public:
   int32_t ClassId = 0;
   engine::Ref<engine::Toggle> Toggle;
-  engine::Ref<engine::Object> CurrentClass;  // the class is the one that the player shows
+  engine::Ref<engine::Object> CurrentClass;  // visible if the player appears in this class
   FIELDS(ClassId, Toggle, CurrentClass)
 };
 
-// The fitting room, where the player dresses each class. The avatar in the hall is the mirror: it
-// wears what is on show, and its saved look again once the room has closed. The owner moves the
-// camera.
+// The fitting room, where the player dresses each class. The avatar in the hall shows the present
+// selection. When the room closes, it gets its saved look back. The owner moves the camera.
 class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnCloseButton;
   engine::Callback<> OnGuideButton;
-  engine::Callback<int32_t> OnSelectLoadout;  // the player wants to show this class
+  engine::Callback<int32_t> OnSelectLoadout;  // the player wants to appear in this class
 
-  // Once. Both must outlive the screen's use.
+  // Call it once. Keeps references to both.
   void Init(economy::HallInventory& owned, economy::ClassLooks& looks);
   VornAppearance& Appearance() const { return *m_Appearance; }
   VornUniform& Uniform() const { return *m_Uniform; }
@@ -45,11 +44,11 @@ class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
 
   void DialogShow() override;
   void DialogHide() override;
-  // After the belongings have been loaded anew.
+  // Call it when the player's items have been loaded again.
   void LoadUserData();
-  // The lobby has changed what a class wears.
+  // Call it when the lobby has changed what a class wears.
   void OnLoadoutChanged(int32_t classId);
-  // The avatar has been dressed as the lobby says.
+  // Call it when the avatar was dressed according to the lobby.
   void OnDressed();
 
   void OnClassMenuToggle(int32_t classId);
@@ -74,9 +73,9 @@ class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
   template <class Page>
   void OpenPage(Page& page);
   void CloseAll();
-  // Marks the class that the player shows.
+  // Marks the class in which the player appears.
   void CheckCurrentClass();
-  // Dresses the avatar in what is on show.
+  // Dresses the avatar in the present selection.
   void Redress();
   void DressIn(const engine::Shared<net::UserAppearance>& look);
   // Turns the avatar to the side where this is worn.
@@ -90,7 +89,7 @@ class VornLayerCharacterCustomize : public framework::ZarnBaseDialog {
   engine::Ref<engine::Toggle> UniformToggle;
   std::vector<engine::Ref<ClassMenuToggle>> ClassMenuToggles;
   std::optional<Wardrobe> m_Wardrobe;
-  engine::Shared<net::UserAppearance> m_Shown;  // what the avatar wears at the moment
+  engine::Shared<net::UserAppearance> m_Shown;  // present look of the avatar
   float m_Turn = 0;                             // of the avatar, in degrees
 };
 

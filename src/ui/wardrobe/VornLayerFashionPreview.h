@@ -17,15 +17,15 @@ class CharacterPreview;
 
 namespace ui {
 
-// Shows the player's character in something that is for sale or has just been crafted. A finger can
-// turn it. Each operation opens the screen; a rental of 0 hours is a purchase.
+// Shows the player's character in something that is for sale or was just crafted. The player can
+// rotate it. Each function opens the screen. A rental time of 0 hours means a purchase.
 class VornLayerFashionPreview : public framework::ZarnBaseDialog {
  public:
   using Look = engine::Shared<net::UserAppearance>;
 
-  std::function<Look(int32_t classId)> GetClassAppearance;  // what the class wears
+  std::function<Look(int32_t classId)> GetClassAppearance;  // present look of the class
 
-  // Pieces of fashion over the look that the player shows in the hall.
+  // Shows fashion together with the look that the player has in the hall.
   void DisplayItem(const std::string& name, const engine::List<int32_t>& itemIds,
                    int32_t rentalHours = 0);
   // These two need GetClassAppearance.

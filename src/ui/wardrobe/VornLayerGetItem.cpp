@@ -21,7 +21,7 @@ using Type = net::EquipmentType;
 
 constexpr int32_t PreviewGroup = -8;
 
-// Where a kind of item is named in a look.
+// The members of an appearance that hold an item of this kind and its colour.
 struct Place {
   Type Kind;
   Part On;
@@ -49,7 +49,7 @@ void VornLayerGetItem::SetDisplay(int32_t itemId, int32_t colorId) {
   DialogShow();
   const auto row = battle::InventoryHelper::GetEquipment(itemId);
   TitleText->Text = row ? row->Name : "";
-  // Enabling the title anew plays its entrance.
+  // Switching the title off and on again restarts its animation.
   for (const bool isActive : {false, true}) TitleText->GetObject().Parent()->SetActive(isActive);
 
   const auto appearance = engine::New<net::UserAppearance>();

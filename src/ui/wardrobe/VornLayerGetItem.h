@@ -15,13 +15,13 @@ struct UserAppearance;
 
 namespace ui {
 
-// Shows a new piece of fashion, hair style or uniform on the player's character, which a finger can
-// turn. The character stands on a stage with a camera of its own, away from the hall.
+// Shows a new piece of fashion, hair style or uniform on the player's character, which can be
+// rotated. The character is on a separate stage with its own camera.
 class VornLayerGetItem : public framework::ZarnBaseDialog {
  public:
   engine::Ref<engine::Label> TitleText;
 
-  // What cannot be worn is named over the plain character.
+  // For items that cannot be worn, the name is shown with the unchanged character.
   void SetDisplay(int32_t itemId, int32_t colorId);
   void OnShowCharacter(const engine::Shared<net::UserAppearance>& appearance);
   battle::CharacterRef Preview() const { return m_VornActor; }
@@ -37,7 +37,7 @@ class VornLayerGetItem : public framework::ZarnBaseDialog {
   void ReturnPreview();
 
   engine::Ref<engine::Object> m_StageTemplate;
-  engine::Ref<engine::Object> m_Stage;  // the character stands at its origin
+  engine::Ref<engine::Object> m_Stage;  // the character is at its origin
   engine::Ref<framework::RotatableObject> m_Turntable;
   battle::CharacterRef m_VornActor;
 };

@@ -15,11 +15,11 @@ class CellList;
 class CharacterPreview;
 struct Wardrobe;
 
-// Pages through the levels of a piece of fashion that is crafted from others, each over the look of
-// the class that is being dressed.
+// Shows the levels of a craftable piece of fashion, one per page, together with the look of the
+// selected class.
 class VornPreviewFashion : public engine::Component {
  public:
-  // Opens the preview. The wardrobe must stay until it closes.
+  // Opens the preview. Keeps a reference to the wardrobe until it closes.
   void Preview(int32_t itemId, const Wardrobe& wardrobe);
   void NextLevel() { PreviewItem(m_Current + 1); }
   void PrevLevel() { PreviewItem(m_Current - 1); }
@@ -39,8 +39,8 @@ class VornPreviewFashion : public engine::Component {
   engine::Ref<CellList> m_Pages;  // one toggle for each level
   engine::Ref<CharacterPreview> m_Character;
   const Wardrobe* m_Wardrobe = nullptr;
-  std::vector<int32_t> m_Levels;  // The items, the first level first.
-  int m_Current = 0;              // Which of them is shown.
+  std::vector<int32_t> m_Levels;  // ids of the items, starting with the first level
+  int m_Current = 0;              // index of the present level
 };
 
 }  // namespace ui

@@ -10,11 +10,11 @@ namespace ui {
 
 class CellList;
 
-// One look of the uniform page.
+// A look on the uniform page.
 class UniformItem : public engine::Component {
  public:
   engine::Ref<engine::Object> Select;
-  engine::Ref<engine::Object> Check;  // the class wears it
+  engine::Ref<engine::Object> Check;  // visible if the class wears it
   engine::Callback<> OnPress;
 
   void SetDisplay(const SkinLook& look, bool isUnlocked, bool isOnSale);
@@ -28,12 +28,12 @@ class UniformItem : public engine::Component {
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Object> m_Lock;
   engine::Ref<engine::Object> m_NotOnSell;
-  std::vector<engine::Color> m_StasusColorArray;  // locked, then unlocked
+  std::vector<engine::Color> m_StasusColorArray;  // locked, unlocked
   std::vector<engine::Color> m_IconColorArray;
-  engine::Shared<data::ObjectColor> m_Row;  // whose picture belongs here
+  engine::Shared<data::ObjectColor> m_Row;  // row of the picture that is being loaded
 };
 
-// The fitting room's page of uniforms: those of the class on show, in all their colours.
+// The fitting room's page for uniforms. It shows those of the selected class in all colours.
 class VornUniform : public SkinPage {
  public:
   FIELDS(BASE(SkinPage), m_Uniforms, m_ClassIcon, m_ClassTitle, m_PleaseUnlockBar)
@@ -46,7 +46,7 @@ class VornUniform : public SkinPage {
   std::string NameOf(const SkinLook& look) const override;
 
   void ChangeTitle();
-  // The plainest first.
+  // Starts with the simplest one.
   std::vector<SkinLook> LooksOfClass() const;
   void OnSelectUniform(const SkinLook& look);
   void ShowUniforms();

@@ -5,14 +5,14 @@
 
 namespace ui {
 
-// What the pages of the fitting room share.
+// Data that the pages of the fitting room share.
 struct Wardrobe {
   economy::HallInventory& Owned;
   economy::ClassLooks& Looks;  // dresses the player's avatar
-  int32_t ClassId = 0;         // whose clothes are on show
+  int32_t ClassId = 0;         // selected class
 };
 
-// The class whose look the player shows; 0 without an avatar.
+// Returns the class whose look the avatar wears. 0 without an avatar.
 int32_t LoadoutClass();
 
 }  // namespace ui

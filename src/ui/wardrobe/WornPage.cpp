@@ -34,7 +34,7 @@ void WornPage::Open() {
   Refresh();
 }
 
-// A closed page must not draw itself, for that would count its first item as seen.
+// A closed page is not redrawn, because that would mark its first item as seen.
 void WornPage::Refresh() {
   if (!IsOpen()) return;
   for (int index = 0; index < std::ssize(m_EquipItemButtons); ++index) DrawWorn(index);

@@ -5,16 +5,17 @@
 
 namespace ui {
 
-// What the fashion page and the card page share: a backpack, and a cell for each part of the body
-// that shows what the class on show wears there. The page only raises wishes; its owner tells it
-// when the class has put something on or taken it off.
+// Base of the fashion page and the card page: a backpack, and a cell for each part of the body with
+// what the selected class wears there. The page only reports the player's actions. The owner must
+// inform it when the class has put something on or taken it off.
 class WornPage : public IVornInventory {
  public:
-  // The wardrobe must outlive the page.
+  // Keeps a reference to the wardrobe.
   void Init(Wardrobe& wardrobe);
-  // Shows the page as things are now, with its first item selected.
+  // Shows the page with its first item selected.
   void Open();
-  // Draws an open page anew, after the belongings or the class on show have changed.
+  // Updates the page if it is open. Call it when the player's items or the selected class have
+  // changed.
   void Refresh();
 
   FIELDS(BASE(IVornInventory), m_InfoCell)
@@ -30,12 +31,13 @@ class WornPage : public IVornInventory {
   virtual const economy::Worn& WornItems() const = 0;
   virtual net::EquipmentPart GetEquipmentPart(int index) const = 0;
 
-  // After a change the button stands for its opposite, which a hasty second tap does not mean.
+  // False for a short time after each change. The button has the opposite function then, and a
+  // double tap must not undo the change.
   bool IsSettled() const;
-  // None for an empty part.
+  // None if nothing is worn there.
   Slot WornAt(int index) const;
   virtual void DrawWorn(int index);
-  // What the buttons are for: an item of the backpack or one that is worn; none if neither.
+  // The selected item, from the backpack or from the body. None if nothing is selected.
   Slot Selected() const;
   bool IsWornSelected() const { return m_EquipmentSelectedButtonIndex >= 0; }
   void ClearSelectedItem();
@@ -45,16 +47,16 @@ class WornPage : public IVornInventory {
   void OnItemButtonPointerDragUp(int index, engine::Vector2 position) override;
   void OnEquipItemPointerDragUp(int index, engine::Vector2 position) override;
   void ShowItemInfo(int index, bool isEquipment) override;
-  // A list that scrolls keeps its selection.
+  // Keeps the selection while the list scrolls.
   void OnPointerClearUp() override {}
 
   Wardrobe* m_Wardrobe = nullptr;
-  double m_ChangedAt = -1;  // When the lobby last agreed to a wish.
+  double m_ChangedAt = -1;  // time of the last change that the lobby has accepted
 
  private:
   void ShowAction(const char* key, const char* shape) const;
 
-  engine::Ref<BridgeUI> m_InfoCell;  // shows the selected item beside its name
+  engine::Ref<BridgeUI> m_InfoCell;  // shows the selected item next to its name
 };
 
 }  // namespace ui

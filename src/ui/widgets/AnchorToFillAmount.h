@@ -10,7 +10,8 @@ class RectTransform;
 
 namespace ui {
 
-// Keeps a marker, which is anchored to the left of a bar, where the bar's filled part ends.
+// Moves a marker to the end of the filled part of a bar. The marker must be anchored to the left
+// side of the bar.
 class AnchorToFillAmount : public engine::Component {
  public:
   void SetFillAmount(float amount);

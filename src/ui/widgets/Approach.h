@@ -2,8 +2,8 @@
 
 namespace ui {
 
-// One frame's step of a value that eases towards its target, and arrives there. False when it was
-// there already.
+// Moves a value smoothly towards its target by one frame. False if it had already reached the
+// target.
 bool Approach(float& value, float target, float speed);
 
 }  // namespace ui

@@ -22,12 +22,12 @@ class Sprite;
 
 namespace ui {
 
-// What the match's screens look up in the tables and the asset catalogue. Every function gives none
-// where a row or an asset is missing.
+// Finds rows and assets for the screens of a match. All functions return none if a row or an asset
+// is missing.
 
 using battle::FindRow;
 
-// The asset that a row's AssetPath names.
+// The asset at the AssetPath of the row.
 template <class Row, class Content>
 engine::Shared<Content> FindAsset(int32_t id) {
   const engine::Shared<Row> row = FindRow<Row>(id);
@@ -38,7 +38,7 @@ engine::Shared<Content> FindAsset(int32_t id) {
 
 engine::Shared<data::VornActorCharacterObject> ClassOfWeapon(int32_t weaponId);
 engine::Shared<engine::Sprite> WeaponClassIcon(int32_t weaponId);
-// The class's icon where it has no picture for that gender.
+// The class's icon if it has no picture for this gender.
 engine::Shared<engine::Sprite> ClassPortrait(int32_t weaponId, net::CharacterGender gender);
 engine::Shared<engine::Sprite> RarityFrame(const data::VornActorItemObject& item,
                                            net::ItemRarity rarity, data::ItemFrameType type);

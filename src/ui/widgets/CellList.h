@@ -7,10 +7,8 @@
 
 namespace ui {
 
-// Shows a copy of one template for each entry, below its own object and in order. The copies are
-// kept and filled anew, so a cell holds nothing of its former entry that `fill` does not set. For
-// lists that can grow long, see RecyclingList.
-//
+// Shows a copy of a template for each entry, below its own object and in order. The copies are
+// reused, so `fill` must set everything that can differ. For long lists, use RecyclingList.
 //   m_Stars->Show<engine::Image>(steps, [](engine::Image& star, const Step& step) { ... });
 class CellList : public engine::Component {
  public:
@@ -27,7 +25,7 @@ class CellList : public engine::Component {
   FIELDS(CellTemplate)
 
  private:
-  // Active, and a new one where there are not so many yet.
+  // Activates the cell, and creates it if necessary.
   engine::Object& CellAt(std::size_t index);
   void HideFrom(std::size_t count);
 

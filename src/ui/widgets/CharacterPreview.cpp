@@ -14,7 +14,7 @@ namespace ui {
 namespace {
 
 constexpr float BodyScale = 0.9F;
-constexpr float PixelsPerUnit = 1.5F;  // sharp on a phone's display
+constexpr float PixelsPerUnit = 1.5F;  // keeps the picture sharp on a phone
 
 engine::Ref<battle::VornActorSystem> ActorSystem() {
   return framework::ZarnFramework::GetSystem<battle::VornActorSystem>();

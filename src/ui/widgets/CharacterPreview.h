@@ -17,21 +17,20 @@ struct UserAppearance;
 
 namespace ui {
 
-// Shows a student in the RawImage beside it, and lets a finger turn the body through the
-// RotatableObject there. Body and camera stand on a stage far from the room, for as long as the
-// element is shown.
+// Shows a character in the RawImage on the same object. The player can rotate it with the
+// RotatableObject there. Body and camera are on a separate stage while the element is visible.
 class CharacterPreview : public engine::Component {
  public:
-  static constexpr int32_t CHARACTER_MODEL_ID = -505;  // no player's id
+  static constexpr int32_t CHARACTER_MODEL_ID = -505;  // not the id of any player
 
-  // A newer load under the same key ends one that is still under way.
+  // A new load with the same key cancels the previous one.
   int32_t LoadKey = CHARACTER_MODEL_ID;
 
-  // Replaces the body that is shown. Without an appearance the stage is empty.
+  // Replaces the present body. Without an appearance, nothing is shown.
   void CreateCharacter(uint8_t gender, const engine::Shared<net::UserAppearance>& appearance);
   // How far a body that faces the player turns, in degrees, to show what it wears there.
   static float TurnFor(net::EquipmentSubType part);
-  // Turns the body round if this part is worn behind it.
+  // Turns the character round if the part is worn on its back.
   void ShowPart(net::EquipmentSubType part);
 
   void OnDisable() override { Clear(); }
@@ -43,7 +42,7 @@ class CharacterPreview : public engine::Component {
   void DisplayPreviewCharacter(engine::Ref<battle::VornActorBase> actor);
   void Clear();
 
-  // With a camera, and an object "Character" where the body stands.
+  // It must contain a camera, and an object "Character" at the position of the body.
   engine::Ref<engine::Object> m_StageTemplate;
   engine::Ref<engine::Object> m_Stage;
   engine::Ref<battle::VornActorBase> m_Actor;

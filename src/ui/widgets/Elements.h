@@ -16,8 +16,8 @@ class Sprite;
 
 namespace ui {
 
-// Switches an object, or a component's object, on or off. An element that a template leaves out is
-// skipped.
+// Activates or deactivates an object, or the object of a component. Ignored if the template omits
+// the element.
 inline void SetShown(const engine::Ref<engine::Object>& object, bool isShown) {
   if (object) object->SetActive(isShown);
 }
@@ -29,14 +29,14 @@ void SetShown(const engine::Ref<Part>& part, bool isShown) {
 
 void SetText(const engine::Ref<engine::Label>& label, std::string_view text);
 
-// An image without a picture is hidden, where it would otherwise be a plain rectangle.
+// Hides the image if there is no sprite, because it would be a plain rectangle.
 void ShowSprite(const engine::Ref<engine::Image>& image,
                 const engine::Shared<engine::Sprite>& sprite);
 
-// For bars that show a ratio, 0..1, by their horizontal scale.
+// For bars whose horizontal scale is their value, from 0 to 1.
 void SetBarRatio(const engine::Ref<engine::Object>& bar, float ratio);
 
-// None for an index outside the list.
+// None if the index is out of range.
 template <class Element>
 Element ElementAt(const std::vector<Element>& list, int index) {
   return index >= 0 && index < int(list.size()) ? list[std::size_t(index)] : Element();

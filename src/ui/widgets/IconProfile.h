@@ -10,7 +10,7 @@
 
 namespace ui {
 
-// A player's picture in the frame of his rank, with name and level; tapped, it says whose it is.
+// A player's picture with the frame of the rank, the name and the level. It can be a button.
 class IconProfile : public engine::Component {
  public:
   struct Data {
@@ -23,7 +23,7 @@ class IconProfile : public engine::Component {
   using EventOnDownBtn = std::function<void(const Data&)>;
 
   engine::Ref<engine::Image> imgProfile;
-  std::vector<engine::Shared<engine::Sprite>> spProfiles;  // One for each gender.
+  std::vector<engine::Shared<engine::Sprite>> spProfiles;  // one for each gender
   engine::Ref<engine::Image> imgRank;
   std::vector<engine::Shared<engine::Sprite>> spRanks;
   engine::Ref<engine::Object> iconHost;
@@ -34,9 +34,9 @@ class IconProfile : public engine::Component {
 
   void Init(const Data& data, EventOnDownBtn callbackBtn = nullptr);
   void SetImageOnly(int32_t indexGender, int32_t indexRank);
-  // Without a name, or at level 0, nothing stands there.
+  // A missing name and level 0 are not shown.
   void SetUIDetail(const std::string& name, int32_t level);
-  // Without a callback there is no button.
+  // Without a callback, it is not a button.
   void SetBtn(EventOnDownBtn callbackBtn);
 
  private:

@@ -6,14 +6,14 @@
 
 namespace ui {
 
-// Tells when its time is over. It stands still while its object is switched off.
+// A countdown that reports its end. It pauses while its object is inactive.
 class InteractiveCountDownButton : public engine::Component {
  public:
-  bool m_IgnoreConfig = false;  // takes its own time in place of the game's setting
+  bool m_IgnoreConfig = false;  // uses m_CooldownConfig instead of the game's setting
   float m_CooldownConfig = 0;   // seconds
   engine::Callback<> CountdownsCallback;
 
-  // From the beginning.
+  // Starts from the beginning.
   void Count();
 
   void OnCreate() override;
@@ -23,7 +23,7 @@ class InteractiveCountDownButton : public engine::Component {
 
  private:
   bool m_UseCountdown = false;
-  float m_CountdownTime = 0;  // The seconds since Count.
+  float m_CountdownTime = 0;  // seconds since Count
 };
 
 }  // namespace ui

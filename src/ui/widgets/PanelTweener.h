@@ -11,19 +11,19 @@ class RectTransform;
 
 namespace ui {
 
-// Slides a panel between the placements of two marker rectangles.
+// Moves a panel between the positions of two marker rectangles.
 class PanelTweener : public engine::Component {
  public:
   engine::Ref<engine::RectTransform> MainPanel;
   engine::Ref<engine::RectTransform> StartPoint;
   engine::Ref<engine::RectTransform> EndPoint;
   float TweenTime = 0.5F;
-  engine::BoundEvent<> OnTweenEvent;  // Raised after every step of a slide.
+  engine::BoundEvent<> OnTweenEvent;  // raised after every step of a movement
   FIELDS(MainPanel, StartPoint, EndPoint, TweenTime, OnTweenEvent)
 
-  // Also puts it at the start point.
+  // Also moves the panel to the start point.
   void SetMainPanel(engine::Ref<engine::RectTransform> panel);
-  // A slide always sets out from the other marker. An inactive panel jumps and ends at once.
+  // A movement always starts at the other marker. If the panel is inactive, it is moved at once.
   void ToStartPoint(engine::Callback<> startCallback = nullptr,
                     engine::Callback<> endCallback = nullptr);
   void ToEndPoint(engine::Callback<> startCallback = nullptr,
@@ -31,11 +31,11 @@ class PanelTweener : public engine::Component {
   void ForceToStartPoint(engine::Callback<> endCallback = nullptr) { Arrive(0, endCallback); }
   void ForceToEndPoint(engine::Callback<> endCallback = nullptr) { Arrive(1, endCallback); }
 
-  // Takes up the slide that was under way when the object was switched off.
+  // Continues a movement that was interrupted when the object became inactive.
   void OnEnable() override;
 
  private:
-  // Places run from 0 at the start point to 1 at the end point.
+  // 0 is the start point and 1 the end point.
   void SlideTo(float place, engine::Callback<> endCallback);
   engine::Routine Slide(float place, engine::Callback<> endCallback);
   void Arrive(float place, engine::Callback<> endCallback);

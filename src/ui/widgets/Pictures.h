@@ -18,15 +18,15 @@ namespace ui {
 
 using Sprites = std::vector<engine::Shared<engine::Sprite>>;
 
-// None outside the list.
+// None if the index is out of range.
 engine::Shared<engine::Sprite> SpriteAt(const Sprites& sprites, int32_t index);
-// Hides the image where there is no sprite, for it would be a white square.
+// Hides the image if there is no sprite, because it would be a white rectangle.
 void ShowSprite(engine::Image& image, engine::Shared<engine::Sprite> sprite);
-// The list begins with gender 1. None for another gender, of which the log gets the complaint.
+// The list starts with gender 1. For another gender, logs the complaint and returns none.
 engine::Shared<engine::Sprite> PortraitOf(const Sprites& portraits, int32_t gender,
                                           std::string_view complaint);
 
-// None for a tier without a row.
+// None if the tier has no row.
 engine::Shared<data::RankTier> FindRankTier(int32_t tier);
 engine::Shared<engine::Sprite> RankMiniIconOf(int32_t tier);
 

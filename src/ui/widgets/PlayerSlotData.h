@@ -9,10 +9,10 @@
 
 namespace ui {
 
-// One seat of a party or custom room: empty, or with a player in it.
+// A place in a party or custom room, either empty or with a player.
 class PlayerSlotData : public engine::Component {
  public:
-  engine::Ref<engine::Object> m_RootDisconnected;  // shown while it is empty
+  engine::Ref<engine::Object> m_RootDisconnected;  // visible while it is empty
   engine::Ref<engine::Object> m_RootConnected;
   engine::Ref<engine::Object> m_KickBtnObj;
   engine::Ref<engine::Object> m_Host;
@@ -24,7 +24,7 @@ class PlayerSlotData : public engine::Component {
   FIELDS(m_RootDisconnected, m_RootConnected, m_KickBtnObj, m_Host, m_Ready, m_InviteBtn, m_KickBtn,
          m_PlayerName, m_PlayerLv)
 
-  engine::Ref<framework::ZarnBaseActor> ActorObject;  // the figure that stands for the player
+  engine::Ref<framework::ZarnBaseActor> ActorObject;  // avatar of the player
   bool IsEmpty = true;
   int32_t UserId = -1;
   bool IsSpawn = false;
@@ -35,9 +35,9 @@ class PlayerSlotData : public engine::Component {
   void ActiveButton(bool active);
   void SetActiveKickBtn(bool isActive) { m_KickBtnObj->SetActive(isActive); }
   void SetActiveHost(bool isActive) { m_Host->SetActive(isActive); }
-  // Both buttons also make their sound.
+  // Both buttons also play their sound.
   void SetEventToInviteBtn(std::function<void()> action);
-  // With whoever sits here when it is pressed.
+  // The action gets the id of the present player.
   void SetEventToKickBtn(std::function<void(int32_t)> action);
   void RemoveEventFromInviteBtn() { m_InviteBtn->OnClick.Clear(); }
   void RemoveEventFromKickBtn() { m_KickBtn->OnClick.Clear(); }

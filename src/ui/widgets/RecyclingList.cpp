@@ -52,7 +52,7 @@ int RecyclingList::Columns() const {
 }
 
 void RecyclingList::PlaceRows() {
-  // A window can change its size.
+  // The number of columns changes with the size of the window.
   if (m_Count > 0 && m_Columns != Columns()) return SetRows(m_Count, m_Fill);
   const float pitch = RowSize().y + Spacing;
   const int inSight = m_Columns * (int(std::ceil(RectOf(GetObject()).Height() / pitch)) + 1);
@@ -60,7 +60,7 @@ void RecyclingList::PlaceRows() {
   const int slots = int(m_Slots.size());
   const float scrolled = Scroller().Content->AnchoredPosition().y - Padding;
   const int first = m_Columns * std::max(0, int(scrolled / pitch));
-  // An entry keeps its row for as long as it is in sight.
+  // An entry keeps the same row object for as long as it is visible.
   for (int index = first; index < first + slots; ++index) {
     Place(m_Slots[std::size_t(index % slots)], index);
   }

@@ -15,29 +15,28 @@ class ScrollRect;
 
 namespace ui {
 
-// A vertical list of any length that only has the rows in sight, and fills them anew as they scroll
-// in. It stands beside a ScrollRect whose content is anchored "stretch-top" and has no layout. As a
-// grid, it puts as many copies of the template side by side as there is room for.
-//
+// A vertical list of any length. It only creates the visible rows, and reuses them when it scrolls.
+// Add it to the object of a ScrollRect whose content is anchored "stretch-top" and has no layout.
+// As a grid, it places as many copies of the template next to each other as fit.
 //   m_List->Show<ScoreRow>(count, [this](ScoreRow& row, int index) { row.Fill(m_Scores[index]); });
 class RecyclingList : public engine::Component {
  public:
-  engine::Ref<engine::Object> RowTemplate;  // its height is that of every row
+  engine::Ref<engine::Object> RowTemplate;  // all rows have its height
   float Spacing = 8;
   float Padding = 8;  // around all rows
   bool IsGrid = false;
-  // The last row has come into sight: the time to ask for the next page. Once for each length.
+  // Called when the last row becomes visible, once for each length. Use it to load the next page.
   engine::Callback<> OnEndReached;
 
-  // A row keeps nothing of its former entry that `fill` does not set. The position is kept as far
-  // as the new length allows.
+  // Rows are reused, so `fill` must set everything that can differ. The scroll position is kept if
+  // the new length allows it.
   template <class Row, class Fill>
   void Show(int count, Fill fill) {
     SetRows(count,
             [fill](engine::Object& row, int index) { fill(*row.GetComponent<Row>(), index); });
   }
   void Clear() { SetRows(0, nullptr); }
-  // Fills the rows in sight again, after their entries have changed.
+  // Fills the visible rows again. Call it when their entries have changed.
   void Refresh();
   void ScrollToTop();
   int Count() const { return m_Count; }
@@ -49,7 +48,7 @@ class RecyclingList : public engine::Component {
  private:
   struct Slot {
     engine::Ref<engine::Object> Row;
-    int Index = -1;  // Which entry it shows.
+    int Index = -1;  // index of its entry
   };
 
   void SetRows(int count, std::function<void(engine::Object&, int)> fill);

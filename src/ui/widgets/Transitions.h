@@ -11,22 +11,20 @@ class RawImage;
 
 namespace ui {
 
-// An animation that plays each time its object is enabled. Templates carry them, and no code calls
-// them:
-//
+// Base of animations that play whenever their object becomes active. Templates contain them, and no
+// code is needed:
 //   <object name="Window"><DoScaleTarget TagetScale="0.8,0.8,1" EaseType="EaseOutBack"/></object>
-//
-// A target that the template leaves out is the transition's own object.
+// The default target is the object with the transition.
 class Transition : public engine::Component {
  public:
   float Duration = 0.25F;
   float Delay = 0;
-  bool IsFrom = true;  // an entrance: from the given value to the designed one
-  engine::Easing EaseType = engine::Easing::EaseOutQuad;  // fades ignore it
+  bool IsFrom = true;  // starts at the given value and ends at the one in the template
+  engine::Easing EaseType = engine::Easing::EaseOutQuad;  // not used by fades
   FIELDS(Duration, Delay, IsFrom, EaseType)
 
  protected:
-  // Takes the place of the tween of an earlier showing.
+  // Replaces the tween of the previous activation.
   void Play(engine::Tween tween);
   void PlayEased(engine::Tween tween) { Play(tween.Ease(EaseType)); }
 
@@ -50,7 +48,7 @@ class DoAnchorPositionTargetOnDisable : public Transition {
  public:
   engine::Ref<engine::RectTransform> Rect;
   engine::Vector3 TagetPosition;
-  engine::Vector3 Position;  // where it is put when it is disabled
+  engine::Vector3 Position;  // set when the object becomes inactive
   FIELDS(BASE(Transition), Rect, TagetPosition, Position)
 
   void OnEnable() override;
@@ -67,7 +65,7 @@ class GraphicFade : public Transition {
   void Fade(engine::Graphic& graphic);
 
  private:
-  float m_AlphaBefore = 1;  // An entrance that is begun anew must not end half transparent.
+  float m_AlphaBefore = 1;  // final opacity, if a fade-in is restarted before its end
 };
 
 class DoFade : public GraphicFade {
@@ -103,7 +101,7 @@ class DoFadeCanvasGroup : public Transition {
 class DoMove : public Transition {
  public:
   engine::Vector3 TagetPosition;
-  engine::Vector3 Position;  // where it is put when it is disabled
+  engine::Vector3 Position;  // set when the object becomes inactive
   FIELDS(BASE(Transition), TagetPosition, Position)
 
   void OnEnable() override;

@@ -11,12 +11,12 @@ class RectTransform;
 
 namespace ui {
 
-// Prepares the scroll view of its object for a list of items, and keeps the list's rows.
+// Prepares the scroll view on the same object for a list of items, and stores its rows.
 class VornScrollRect : public engine::Component {
  public:
   using Item = engine::Ref<engine::RectTransform>;
 
-  bool InitByUser = false;  // the owner calls Init
+  bool InitByUser = false;  // the owner must call Init
   FIELDS(InitByUser)
 
   void Init();

@@ -42,7 +42,7 @@ TEST_F(ActorTest, AParentThatTheCasterHasActivatedLetsAllLaterChildrenIn) {
               ElementsAre(902, 903));
 }
 
-TEST_F(ActorTest, AnEffectWithoutARowCostsItselfAndOneLine) {
+TEST_F(ActorTest, AnEffectWithoutARowIsSkippedAndLogged) {
   const auto broken = MakeEffect(900, EffectKey::PATK, 1);
   broken->EffectId = 12345;
   EXPECT_THAT(Give(Ann, {broken, MakeEffect(901, EffectKey::PATK, 1)}), ElementsAre(901));

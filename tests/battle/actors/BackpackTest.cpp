@@ -22,7 +22,7 @@ class BackpackTest : public testing::Test {
                                              ItemGroupType::Item, quantity, 0.0F));
     }
   }
-  // Also checks that every stack knows its place.
+  // Also checks that every stack knows its own position.
   std::vector<int> Quantities() const {
     std::vector<int> quantities;
     for (const Backpack::Stack& stack : m_Inventory.BackpackList) {

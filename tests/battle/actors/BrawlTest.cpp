@@ -8,7 +8,7 @@ namespace {
 
 constexpr int32_t FirstWeapon = 101, Weapons = 37, Players = 12, Monsters = 6;
 
-// Everybody does anything at any moment: casts, walks, is pushed, changes class, dies and is
+// All actors act at random: they cast skills, walk, are pushed, change their class, die, and are
 // replaced from the pool.
 class BrawlTest : public ArenaTest,
                   public SummonHost,

@@ -18,7 +18,7 @@ TEST(Formulas, Damage) {
       {{.PhysicalAttack = 100, .PhysicalDefence = 150, .TrueDamage = 7, .IsCritical = true}, 107},
       {{.PhysicalAttack = 10.2f, .EffectDamage = 5}, 16},
       {{.PhysicalAttack = 0.4f, .HitCount = 3}, 3},
-      // Absurd defences neither divide by zero nor heal.
+      // Extreme defence values must neither cause a division by zero nor heal.
       {{.PhysicalAttack = 2, .PhysicalDefence = -150}, 300},
       {{.PhysicalAttack = 2, .PhysicalDefence = 300, .Penetration = 400}, 300},
       {{.PhysicalAttack = 1e30f}, INT32_MAX},
@@ -117,7 +117,7 @@ TEST_F(CombatTest, AReceiverTakesItsShareAndShieldsFromStatusesOnlyWithAll) {
   EXPECT_EQ(Bob.Dynamic().HitPoint, 1000);
   EXPECT_FALSE(HasStatuses(Bob));
 
-  // The guard has hit points for two of five hits.
+  // The guard has enough hit points for two of the five hits.
   Level.HitCount = 5;
   guard.Dynamic().HitPoint = 25;
   Cast(Ann, Bob);
@@ -126,7 +126,7 @@ TEST_F(CombatTest, AReceiverTakesItsShareAndShieldsFromStatusesOnlyWithAll) {
   EXPECT_TRUE(HasStatuses(Bob));
 }
 
-TEST_F(CombatTest, WardsCountHitsAndTheImmuneLoseNothing) {
+TEST_F(CombatTest, WardsLoseOnePointPerHitAndImmuneActorsNone) {
   VornActorMonster& ward = AddMonster(2, {50, 0, 51}, 8);
   Level.HitCount = 2;
   Cast(Ann, ward);
@@ -272,7 +272,7 @@ TEST_F(CombatTest, ADepartmentsBonusLastsWhileOneOfItsStudentsLives) {
                                    &AddCharacter(5, 3, {50, 0, 50})};
   const float withBonus = mate.Static().PhysicalDefence;
   EXPECT_GT(withBonus, 100);
-  // The member without a department, who stands first, takes nothing away from a newcomer.
+  // A new member also gets the bonus, although the first member of the party has no department.
   VornActorCharacter& late = AddPlain(6, 3, {.HitPoint = 100, .PhysicalDefence = 100});
   Combat().ApplyAllPartyDepartmentStatus(&late, false);
   EXPECT_EQ(late.Static().PhysicalDefence, withBonus);

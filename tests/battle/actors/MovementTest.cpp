@@ -10,7 +10,8 @@ MATCHER_P3(IsNear, x, z, tolerance, "") {
   return std::hypot(arg.x - x, arg.z - z) <= tolerance;
 }
 
-// Ann stands at 50, 50, with a wall three metres to the north and a fence three to the south.
+// Ann stands at 50, 50. There is a wall three metres to the north and a fence three metres to the
+// south.
 class MovementTest : public ArenaTest {
  protected:
   explicit MovementTest(Role role = Role::Server)

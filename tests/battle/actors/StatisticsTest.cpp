@@ -33,7 +33,7 @@ TEST_F(StatisticsTest, PercentagesMultiplyAndPointsComeAfterThem) {
   EXPECT_EQ(Ann.Static().MagicAttack, 250) << "only the weapon's share grows";
 }
 
-TEST_F(StatisticsTest, ANewMaximumKeepsTheShareOfHitPointsButNeverTakesTheLast) {
+TEST_F(StatisticsTest, ANewMaximumKeepsThePercentageOfHitPointsAndNeverKills) {
   Hurt(Ann, 60);
   Give(Ann, {MakeEffect(900, EffectKey::MaxHp, 50)});
   EXPECT_EQ(Ann.Dynamic().HitPoint, 60);

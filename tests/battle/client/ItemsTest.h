@@ -26,7 +26,7 @@
 
 namespace battle::client {
 
-// The own inventory over the game's real tables, and the answers that a server would give it.
+// The player's inventory with the game's real tables, and the answers of a server.
 class ItemsTest : public testing::Test {
  protected:
   using Slot = engine::Shared<net::SlotData>;
@@ -86,7 +86,7 @@ class ItemsTest : public testing::Test {
     }
     return ids;
   }
-  // 0 for an empty slot.
+  // 0 stands for an empty slot.
   std::vector<int32_t> Shortcuts() {
     std::vector<int32_t> ids;
     for (int index = 0; index < QuickSlots::Count; ++index) {

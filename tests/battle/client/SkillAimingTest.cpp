@@ -15,7 +15,7 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
 
-// Weapons, and the buttons of the skills that the tests use.
+// Weapons, and the buttons of the skills that are used in the tests.
 constexpr int32_t Ruler = 101, Flask = 108, Bow = 120;
 constexpr int Attack = 0, RulerSweep = 1, RulerJab = 2, RulerCharge = 3, FlaskCircle = 1,
               BowCharge = 3;

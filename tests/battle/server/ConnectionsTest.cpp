@@ -41,8 +41,8 @@ TEST(ConnectionsTest, HalfThePlayersComeBackAtOnceThroughABadNetwork) {
   }
   match.Run(15);
 
-  // In another order and from other addresses, so that the transport hands each the index of
-  // another.
+  // Reconnects in a different order and from different addresses, so that each client gets another
+  // one's index in the transport.
   for (auto userId = dropping.rbegin(); userId != dropping.rend(); ++userId) {
     EXPECT_FALSE(match.Actor(*userId).UserDetail->IsNetworkConnected);
     match.Client(*userId).Ip = "10.9.9." + std::to_string(*userId);
@@ -68,7 +68,8 @@ TEST(ConnectionsTest, HalfThePlayersComeBackAtOnceThroughABadNetwork) {
     EXPECT_NEAR(self->HpRatio, 0.5, 0.01);
   }
 
-  // Long after the limit for coming back. Then one player is away just when its party goes out.
+  // The time limit for reconnecting has long passed. Then one player is disconnected just when the
+  // party is defeated.
   match.Run(data::GameConfigModel::I().ReconnectTimeLimit);
   EXPECT_THAT(match.DonePlayers, IsEmpty());
   match.Network.SetPlugged(match.Client(1).Ip, false);
@@ -101,7 +102,7 @@ TEST(ConnectionsTest, OnlyAPhoneThatIsGoneLeavesItsUserToAnother) {
     return false;
   };
   ScriptedClient& thief = match.Client(Stranger);
-  thief.Ip = match.Client(Ann).Ip;  // A whole school has one address.
+  thief.Ip = match.Client(Ann).Ip;  // all phones of a school may have the same address
   EXPECT_FALSE(claimsAnn(match.Connect(Stranger)));
   EXPECT_TRUE(match.Client(Ann).IsConnected());
   match.Client(Ann).Forget();
@@ -127,7 +128,8 @@ TEST(ConnectionsTest, AskingWhetherAUserCanResumeDoesNotBringItBack) {
 TEST(ConnectionsTest, ConductIsNotedForTheUpload) {
   Match match({.Parties = {{Ann}, {Bob}, {Cho}, {Dan}, {Eve}}});
   match.RunUntil(MatchTimeState::MatchStart);
-  // Ann plays, Bob stands still, Cho quits, Dan is lost for good, and Eve is away for a while.
+  // Ann plays, Bob stands still, Cho quits, Dan never comes back, and Eve is disconnected for a
+  // while.
   match.Client(Cho).Send(GameplayId(net::Gameplay::MessageId::UserLeaveRequest));
   match.Client(Cho).Disconnect();
   match.Client(Dan).Move(1, 0);
@@ -222,7 +224,7 @@ TEST(ConnectionsTest, AMatchOutlivesItsSupervisorAndTheWebService) {
     match.Web.Make(trouble);
     match.Run(20);
     match.Strike(Bob);
-    // The slow service gets no real time to answer in.
+    // The slow service needs real time to answer, and here it gets none.
     trouble.Status != 0 ? match.RunUntilExit() : match.Run(11);
     EXPECT_EQ(match.Client(Ann).Await<net::ResultBroadcast>().Data->Ranking, 1);
     EXPECT_EQ(match.ExitCode, 0);

@@ -18,8 +18,9 @@ using Message = net::Gameplay::MessageId;
 constexpr int32_t Fay = 6;
 constexpr int32_t Stranger = 77;
 
-// Ann lies; Bob, her team mate, is down beside her, and Fay is dead. Cho, an enemy, stands far away
-// next to a carton of milk, and Dan, Cho's team mate, is down beside Ann too. Eve observes.
+// Ann's client cheats. Bob, her team mate, is knocked down next to her, and Fay is dead. Cho, an
+// enemy, stands far away next to a carton of milk. Cho's team mate Dan is also knocked down next to
+// Ann. Eve observes the match.
 class LyingClientTest : public testing::Test {
  protected:
   LyingClientTest() {
@@ -70,7 +71,7 @@ class LyingClientTest : public testing::Test {
   ScriptedClient& m_Ann = m_Match.Client(Ann);
 };
 
-TEST_F(LyingClientTest, LiesLeaveTheMatchAsItWas) {
+TEST_F(LyingClientTest, InvalidRequestsDoNotChangeTheMatch) {
   const auto from = [this](int32_t userId, auto request) {
     return [=, this] { m_Match.Client(userId).Send(request); };
   };
@@ -157,8 +158,8 @@ TEST_F(LyingClientTest, LiesLeaveTheMatchAsItWas) {
   }
 }
 
-// A number that is none cannot travel: directions are whole hundredths, whatever the sender meant.
-TEST_F(LyingClientTest, LongDirectionsGainNeitherSpeedNorReach) {
+// NaN cannot be sent, because directions travel as whole hundredths.
+TEST_F(LyingClientTest, LongDirectionsIncreaseNeitherSpeedNorRange) {
   const auto walk = [&](float x, float z) {
     m_Match.Place(Ann, 20, 20);
     m_Ann.Move(x, z);
@@ -178,7 +179,7 @@ TEST_F(LyingClientTest, LongDirectionsGainNeitherSpeedNorReach) {
   EXPECT_NEAR(command.Direction->Z, 0.8, 0.02);
 }
 
-TEST_F(LyingClientTest, ASaleDeliversNothingThatWasNotBought) {
+TEST_F(LyingClientTest, TheShopDeliversOnlyWhatWasBought) {
   auto sale = Sell(Foil, ItemGroupType::Weapon, 1, EquipmentSubType::Weapon);
   sale.IsSellCondition = true;
   sale.PurchaseProductId = GoldenFoil;
@@ -198,7 +199,7 @@ std::vector<uint8_t> PacketOf(const Request& request) {
   return {packet.Bytes().begin(), packet.Bytes().end()};
 }
 
-// A short, repeatable run of what the fuzzer does at length.
+// A short and repeatable version of the fuzzer.
 TEST(GarbledRequestTest, CreatesNeitherMoneyNorItems) {
   const std::vector<uint8_t> requests[] = {
       PacketOf(Use(0)),

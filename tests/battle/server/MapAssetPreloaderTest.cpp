@@ -8,7 +8,7 @@ namespace battle {
 namespace {
 
 TEST(MapAssetPreloaderTest, FindsWhatEquipmentSummonsAndGoesOnPastAnUnknownMonster) {
-  constexpr int32_t Foil = 102, Cart = 132;  // only the cart summons
+  constexpr int32_t Foil = 102, Cart = 132;  // only the cart summons something
   Match match({.Parties = {{Ann}}});
   std::vector<float> progress;
   const auto run = [&](auto preload, MapAssetPreloader::Ids ids) {

@@ -9,7 +9,7 @@ namespace {
 using net::MatchTimeState;
 using testing::ElementsAre;
 
-TEST(MatchFlowTest, StartsMovesAndEnds) {
+TEST(MatchFlowTest, AMatchStartsMovesItsPlayersAndEnds) {
   Match match({.Parties = {{Ann}, {Bob}}});
   match.RunUntil(MatchTimeState::Parachute);
   net::DropoutInformRequest wish;
@@ -60,7 +60,7 @@ TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {
   EXPECT_EQ(match.Server().Data.TimeState, MatchTimeState::Waiting);
   match.RunUntil(MatchTimeState::MatchStart, 4);
 
-  // The latecomer lands at once, armed, vulnerable and in its party.
+  // A latecomer lands at once. She has a weapon, can be hurt, and belongs to her party.
   const auto welcome = match.Join(Cho);
   EXPECT_THAT(welcome.PartyUserIds.Items(), ElementsAre(Bob, Cho));
   match.Client(Cho).Await<net::DropoutResponse>();
@@ -123,7 +123,7 @@ TEST(MatchFlowTest, FillsTheMapWithPartiesOfBots) {
   }
   EXPECT_THAT(sizes, ElementsAre(1, 1, 4, 2));
 
-  // Nobody takes a bot's place, and bots do not play on alone.
+  // Players cannot take the place of a bot, and a match ends when only bots are left.
   const int32_t botId =
       match.Client(Ann).Received<net::RegisterBroadcast>().back().UserFullDetail->Data->UserId;
   match.Connect(Eve).Register(botId);
@@ -208,7 +208,7 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
       {.Parties = {{Ann}, {Bob}}, .Observers = {Eve}, .MatchType = net::ZarnMatchType::Custom});
   ScriptedClient& eve = match.Client(Eve);
   EXPECT_EQ(eve.Received<net::RegisterResponse>().at(0).AnotherUserFullDetails.Count(), 1);
-  // As phones do, while everybody still waits.
+  // Phones send this too, while everybody is still waiting.
   eve.Send(Watch(Ann, net::EnterMode::Observer));
   const auto id = GameplayId(net::Gameplay::MessageId::SpectatorResponse);
   eve.Await<net::RegisterBroadcast>(id);
@@ -265,7 +265,7 @@ TEST(MatchFlowTest, AChargedSkillGrowsWhileItsButtonIsHeld) {
   match.Client(Ann).ChooseClass(Bow);
   match.RunUntil(MatchTimeState::MatchStart);
   match.PlaceBeside(Ann, Bob);
-  match.Run(15);  // a new weapon begins with its cooldowns
+  match.Run(15);  // until the cooldowns of the new weapon have ended
   net::SkillCommandRequest press;
   press.SkillId = Bullseye;
   press.Sequence = 4;
@@ -278,7 +278,8 @@ TEST(MatchFlowTest, AChargedSkillGrowsWhileItsButtonIsHeld) {
   const auto shot = match.Client(Bob).Await<net::SkillCommandBroadcast>();
   EXPECT_EQ(shot.SkillId, Bullseye);
   EXPECT_GT(shot.ChargeRatio->PhysicalAttackChargeRatio, 0);
-  EXPECT_GT(shot.Direction->Z, 0.9F);  // where Ann faces, since she named no direction
+  // The direction in which Ann looks, because the request contains none.
+  EXPECT_GT(shot.Direction->Z, 0.9F);
 
   match.Run(1.5);
   match.Client(Ann).Attack(Bob, 4);

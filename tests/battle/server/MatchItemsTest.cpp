@@ -54,7 +54,7 @@ class MatchItemsTest : public testing::Test {
   std::vector<std::pair<int32_t, int32_t>> m_Dropped;  // item and quantity
 };
 
-TEST_F(MatchItemsTest, WhatFindsNoPlaceLandsOnTheMap) {
+TEST_F(MatchItemsTest, ItemsWithoutAFreeSlotAreDroppedOnTheMap) {
   Give(Milk, ItemGroupType::Item, 38);
   Give(Milk, ItemGroupType::Item, 5);
   m_Match.Run(0.1);
@@ -153,7 +153,7 @@ TEST_F(MatchItemsTest, MaterialsMoveBetweenPouchAndBackpackButNothingIntoTheCart
   EXPECT_THAT(Stacks(), IsEmpty());
 }
 
-TEST_F(MatchItemsTest, ThePurseNeverFallsBelowNothing) {
+TEST_F(MatchItemsTest, MoneyNeverBecomesNegative) {
   Give(-1, ItemGroupType::Currency, 30);
   Give(-1, ItemGroupType::Currency, -50);
   m_Match.Run(0.1);
@@ -163,7 +163,7 @@ TEST_F(MatchItemsTest, ThePurseNeverFallsBelowNothing) {
 
 TEST_F(MatchItemsTest, AShopTestsStockThenMoneyThenRoom) {
   const auto milk = Buy(SnackStand, Milk, ItemGroupType::Item);
-  m_Match.Actor(Ann).Static().DiscountRate = 10;  // 13.5 is asked for, and 13 is paid
+  m_Match.Actor(Ann).Static().DiscountRate = 10;  // the price of 13.5 is rounded down to 13
   Give(-1, ItemGroupType::Currency, 13);
   EXPECT_EQ(Purchase(milk), PurchaseState::NotEnoughMoney);
   Give(-1, ItemGroupType::Currency, 53);

@@ -10,8 +10,9 @@
 
 namespace battle {
 
-// Sends any bytes as requests of a registered player into a running match, and keeps the books: an
-// item may only appear that was dropped or paid for, and money only for what was given up.
+// Sends random bytes as requests of registered players during a match, and checks the balance:
+// items may only appear if they were dropped or paid for, and money only if something was given in
+// return.
 class RequestFuzzer {
  public:
   RequestFuzzer() {
@@ -23,13 +24,13 @@ class RequestFuzzer {
                                         m_Due[stack.ItemId] += stack.Quantity;
                                         m_Held[stack.ItemId] -= stack.Quantity;
                                       });
-    // Sparring hurts nobody, so the match never ends.
+    // In sparring nobody gets hurt, so the match never ends.
     for (const int32_t userId : {Ann, Bob, Cho})
       m_Match.Actor(userId).ActorStatistics().IsSpar = true;
   }
 
-  // The first byte chooses the system, the second the message. Throws where the books do not
-  // balance or a handler has failed.
+  // The first byte chooses the system and the second one the message. Throws if the balance is
+  // wrong or if a handler has failed.
   void Send(std::span<const uint8_t> input) {
     using Id = net::VornUdpRakNetSystemId;
     static constexpr net::ZarnUdpRakNetSystemId Systems[] = {
@@ -54,7 +55,7 @@ class RequestFuzzer {
     }
   }
 
-  int Trades = 0;  // how often money has changed hands
+  int Trades = 0;  // how often money was paid
 
  private:
   using Counts = std::map<int32_t, int32_t>;  // by item id
@@ -100,7 +101,7 @@ class RequestFuzzer {
         throw std::runtime_error("item " + std::to_string(id) + " came from nowhere");
       }
     }
-    // No class sells for more than twice the price.
+    // The best class sells for twice the price.
     if (income > 2 * worthGivenUp) throw std::runtime_error("money came from nowhere");
     m_Held = std::move(now);
   }
@@ -113,8 +114,8 @@ class RequestFuzzer {
   StagedMatch m_Match{
       {.Parties = {{Ann, Bob}, {Cho}},
        .Configure = [](data::GameConfigModel& config) { config.BehaviorIdleTime1 = 1e9F; }}};
-  Counts m_Held;  // by all players, after the last request
-  Counts m_Due;   // lies on the map, or is paid for
+  Counts m_Held;  // owned by all players after the last request
+  Counts m_Due;   // on the map, or already paid for
   int m_Requests = 0;
 };
 

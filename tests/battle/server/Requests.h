@@ -2,13 +2,13 @@
 
 #include "../RecordIds.h"
 
-// Things of the game's tables, and requests in one line each.
+// Items of the game's tables, and short functions that send requests.
 namespace battle {
 
 inline constexpr int32_t Ruler = 101, Foil = 102, GoldenFoil = 104, Bow = 120, CartWeapon = 132;
-inline constexpr int32_t Milk = 1001;         // at once; stacks of 5; costs 15, sells for 3
-inline constexpr int32_t FirstAidKit = 1004;  // takes 3 s; costs 90
-inline constexpr int32_t Whistle = 1011;      // revives
+inline constexpr int32_t Milk = 1001;         // used at once; stacks of 5; costs 15 and sells for 3
+inline constexpr int32_t FirstAidKit = 1004;  // takes 3 s to use; costs 90
+inline constexpr int32_t Whistle = 1011;      // revives a team mate
 inline constexpr int32_t Material = 1101;
 inline constexpr int32_t OldShirt = 2001, Shirt = 2002, Relic = 2051;  // the shirt costs 80
 inline constexpr int32_t SnackStand = 1, LostAndFound = 2;

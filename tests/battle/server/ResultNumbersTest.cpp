@@ -16,7 +16,7 @@ using net::ItemGroupType;
 using testing::ElementsAre;
 using Calculator = MatchResultCalculator;
 
-// The match is there for its tables.
+// The match only provides the tables.
 class ResultNumbersTest : public testing::Test {
  protected:
   template <class Row>
@@ -45,7 +45,7 @@ TEST_F(ResultNumbersTest, CountsWhatEachKindOfEntryAsksFor) {
   const struct {
     ActivityGroup Group;
     std::vector<int32_t> Values;
-    TargetKey Key = TargetKey::None;  // The one condition's key; None means no condition.
+    TargetKey Key = TargetKey::None;  // the key of the only condition; None: no condition
     ComparisonType Compare = ComparisonType::Equal;
     int32_t Value = 0;
     TargetObject Target = TargetObject::None;
@@ -127,7 +127,7 @@ TEST_F(ResultNumbersTest, GradesNeedPointsAndTime) {
   EXPECT_THAT(rewards, ElementsAre(3502, 3531, 3103));
 }
 
-// Worked out by hand for eight bands, of which the first earns 300 points and the last 45.
+// Calculated by hand for eight bands. The first one earns 300 points and the last one 45.
 TEST_F(ResultNumbersTest, TheRatingFollowsRankScoreAndTheStrengthOfTheOthers) {
   const Calculator calculator;
   EXPECT_EQ(calculator.CalculateFinalMmr(1, 8, 300, 0, 0), 24);
@@ -187,7 +187,7 @@ TEST_F(ResultNumbersTest, ActionsComeInTheirOrderAndWithoutEmptyEntries) {
             "PlayGame 1, EndGameRank 0, EndGameGrade 2, DieFirst 1, KilledBy 0, EndGameClass 5, "
             "Defeat Player 1 x2, Debuff Monster -1 x3, InGameLevelUp 1, "
             "GetInGame Equipment 102 x1, UseInGeme Equipment 102 x1, ");
-  m_Match.Errors.clear();  // the unknown weapon
+  m_Match.Errors.clear();  // the error about the unknown weapon
 }
 
 }  // namespace

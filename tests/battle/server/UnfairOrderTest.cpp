@@ -12,7 +12,7 @@ using net::ItemGroupType;
 
 constexpr int32_t Stranger = 77;
 
-// Ann sends only what the game's own client could send, but at the worst moments.
+// Ann only sends what the real client can send, but at the worst possible moments.
 class UnfairOrderTest : public testing::Test {
  protected:
   UnfairOrderTest() {
@@ -22,7 +22,8 @@ class UnfairOrderTest : public testing::Test {
     m_Match.Run(2);
   }
 
-  // How often Ann can use the button in six seconds while she does this between the attempts.
+  // Returns how often Ann can use the button in six seconds if she does something else between the
+  // attempts.
   std::size_t UsesWhile(uint8_t button, const std::function<void(int)>& meddle) {
     m_Match.Run(9);
     m_Ann.Forget();
@@ -58,7 +59,7 @@ class UnfairOrderTest : public testing::Test {
 
 TEST_F(UnfairOrderTest, AnotherWeaponMakesNothingReadySooner) {
   data::GameConfigModel::I().AllowMultipleWeapon = true;
-  // So that a change can fall into the cast time, too.
+  // So that a change can also happen during the cast time.
   for (const int32_t weaponId : {Ruler, Foil, GoldenFoil}) {
     const auto attack = FindRow<data::Equipment>(weaponId)->Skills[0];
     for (const auto& level : attack->SkillLevelList) level->CastTime = 0.2F;
@@ -184,7 +185,7 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   EXPECT_EQ(hold(3, true).ChargeRatio->PhysicalAttackChargeRatio, 0);
 }
 
-TEST_F(UnfairOrderTest, AFloodReachesNobodyAndCostsTheConnection) {
+TEST_F(UnfairOrderTest, TooManyRequestsAreDroppedAndEndTheConnection) {
   for (int i = 0; i < 5000; ++i) m_Ann.ChooseClass(i % 2 == 0 ? Foil : Ruler);
   m_Match.Run(2);
   EXPECT_LT(m_Match.Client(Bob).Received<net::ChangeClassBroadcast>().size(), 200U);
@@ -195,7 +196,8 @@ TEST_F(UnfairOrderTest, AFloodReachesNobodyAndCostsTheConnection) {
   EXPECT_EQ(m_Match.Log.find(line), m_Match.Log.rfind(line));
 }
 
-// A phone that comes back after ten seconds sends at once what the player did meanwhile.
+// A phone that reconnects after ten seconds sends everything at once that the player has done
+// meanwhile.
 TEST(RequestBudgetTest, ServesAnHonestBurstAfterAStall) {
   const net::ZarnUdpRakNetId move = RecordId<net::MoveCommandRequest>::Value;
   const net::ZarnUdpRakNetId change = RecordId<net::ChangeClassRequest>::Value;

@@ -10,7 +10,7 @@
 namespace battle {
 namespace {
 
-// The party size, and the seed.
+// The parameters are the size of the parties and the random seed.
 class WholeMatchTest : public testing::TestWithParam<std::tuple<int, int>> {};
 
 TEST_P(WholeMatchTest, RanksEveryPlayerOnce) {
@@ -34,8 +34,8 @@ TEST_P(WholeMatchTest, RanksEveryPlayerOnce) {
   match.RunUntilExit();
   ASSERT_EQ(match.ExitCode, 0);
 
-  // The ranks run from the last upwards. Only the winner, and bots who outlast all players, still
-  // live.
+  // The ranks are complete, starting from the last. The only survivors are the winner and bots that
+  // have outlived all players.
   std::set<int32_t> ranks;
   for (const auto& entry : match.Server().Parties.Players()) {
     const net::PartyGameData& party = *entry.second;
@@ -65,7 +65,7 @@ INSTANTIATE_TEST_SUITE_P(Seeds, WholeMatchTest,
                          testing::Combine(testing::Values(1, 2, 4), testing::Range(1, 5)));
 
 TEST(RealProcessTest, PlaysAMatchOverTheRealNetwork) {
-  // The drop comes after a second, and the zone closes at once.
+  // The drop begins after a second, and the zone closes at once.
   ChangedTables tables;
   tables.Configure("PARACHUTE_DELAY_TIME", "1");
   tables.Configure("SAFE_ZONE_START_COUNTDOWN", "0");

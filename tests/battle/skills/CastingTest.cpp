@@ -18,7 +18,7 @@ std::vector<Vector3> ProjectilePositions() {
   return positions;
 }
 
-// Bob stands 4 metres north of Ann and Cho 6; Dan stands 2 metres south of her. A cast aims at Bob.
+// Bob stands 4 metres north of Ann, Cho 6 metres north, and Dan 2 metres south. Ann aims at Bob.
 struct FlightCase {
   const char* Name;
   AreaType Area;
@@ -29,7 +29,8 @@ struct FlightCase {
   bool HasWall = false;     // between Bob and Cho
 };
 
-// The caster moves 6 metres within 0.6 seconds, with a projectile that hits again after a second.
+// The caster dashes 6 metres in 0.6 seconds. The projectile is attached and can hit the same target
+// again after a second.
 template <SkillMoveType Move>
 void Accompany(const TestSkill& skill, ProjectileInfo& projectile) {
   skill.Asset.IsMove = true;
@@ -99,7 +100,7 @@ TEST(Projectiles, HitWhomTheyReachWhenTheyGetThereAndEnd) {
 }
 
 TEST_F(Casting, AProjectileDoesNotWaitForTheEndOfAMoveThatIsOver) {
-  Bob.WarpTo({50, 0, 50.8f}, false, false);  // A charge at him arrives in its first step.
+  Bob.WarpTo({50, 0, 50.8f}, false, false);  // so close that a dash reaches him in its first step
   for (const auto prepare :
        {Accompany<SkillMoveType::MoveFollowTarget>, Accompany<SkillMoveType::Warp>}) {
     const TestSkill skill = NewSkill(SkillObjectType::Projectile, AreaType::Circle);
@@ -131,7 +132,7 @@ TEST_F(Casting, AKnockbackIsNotTheDashThatASkillWaitsFor) {
   const struct {
     float DashBegins;
     int Hits;
-  } cases[] = {{0, 0}, {0.5f, 1}};  // The first dash is cut short, the second has yet to begin.
+  } cases[] = {{0, 0}, {0.5f, 1}};  // the first dash is cut short, and the second has not begun yet
   for (const auto& c : cases) {
     const TestSkill skill = NewSkill(SkillObjectType::Attack, AreaType::Circle);
     skill.Level.AreaRadius = 20;
@@ -196,7 +197,7 @@ TEST(CasterMovement, EndsWhereItsTypeSaysAndReleasesThere) {
     SCOPED_TRACE(engine::EnumText(type));
     Duel duel;
     const TestSkill skill = duel.NewSkill();
-    skill.Level.AreaRadius = 5;  // how far it follows a target
+    skill.Level.AreaRadius = 5;  // how far the skill follows a target
     skill.Asset.IsMove = true;
     skill.Asset.MoveType = type;
     skill.Asset.MoveSpeed = 10;
@@ -221,9 +222,9 @@ TEST_F(Casting, ASkillWhoseTargetHasFallenHitsTheNearestInstead) {
   EXPECT_EQ(Hits(cho), 1);
 }
 
-// A skill with random enhancements, hits that draw on the server alone, and a chained random
-// volley. Before it a cast ends early for want of a target, and on the server Bob answers the hit
-// with a skill of his own.
+// A skill that uses many random numbers: enhancements, hits that only the server rolls, and a
+// random volley that follows. Before that, a cast ends early because it finds no target. On the
+// server, Bob also answers the hit with a skill.
 std::vector<Vector3> ProjectilesOfARandomSkill(Role role, int32_t seed) {
   Duel duel({.Plays = role});
   const TestSkill strike = duel.NewSkill(),
@@ -285,10 +286,10 @@ TEST_F(Casting, WhatAnActorBeganDoesNotReachIntoItsNextLife) {
   EXPECT_EQ(ProjectileRegistry::Current().Count(), 0);
 }
 
-TEST(AbsurdRows, CostTheirSkillOrEffectAndOneLogLine) {
+TEST(AbsurdRows, DisableTheirSkillOrEffectAndLogOneLine) {
   const struct {
     const char* Logged;
-    int Hits;  // Counted over two casts.
+    int Hits;  // the total of two casts
     void (*Spoil)(Duel&, const TestSkill&);
   } cases[] = {
       {"has no level", 0, [](Duel&, const TestSkill& s) { s.Row.SkillLevelList.Clear(); }},

@@ -4,7 +4,7 @@
 namespace battle {
 namespace {
 
-// Ann stands beside Bob on the real server, and her normal attack gets an effect of the test's own.
+// Ann stands next to Bob on the real server. The test adds an effect to her normal attack.
 class SkillRequest : public testing::Test {
  protected:
   SkillRequest() {

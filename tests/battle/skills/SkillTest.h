@@ -19,14 +19,14 @@ using data::TargetType;
 using net::EffectOriginType;
 using net::EffectValueType;
 
-// A skill of a test's own, to be changed before it is cast.
+// A new skill. A test can change it before casting it.
 struct TestSkill {
   data::Skill& Row;
   data::SkillLevel& Level;
   VornSkillObject& Asset;
 };
 
-// Two enemies four metres apart, with means to give them skills and statuses that no table has.
+// Two enemies, four metres apart. Tests can give them any skills and statuses.
 struct Duel : Arena {
   explicit Duel(const ArenaOptions& options = {}) : Arena(options) {
     Run(0.1);
@@ -46,7 +46,7 @@ struct Duel : Arena {
   }
   int Hits(const VornActorBase& actor) { return int(Damage[actor.UID()].size()); }
 
-  // A point value that triggers once, for enemies.
+  // Returns an effect with a fixed value that triggers once and affects enemies.
   Shared<data::SkillEffect> NewEffect(EffectKey key, float value, float duration,
                                       RefAttribute attribute = RefAttribute::None) {
     const Shared<data::Effect> effect = Put<data::Effect>(++LastId);
@@ -66,7 +66,7 @@ struct Duel : Arena {
   static data::Effect& KindOf(const Shared<data::SkillEffect>& row) {
     return *VornSkillManager::GetEffectData(row->EffectId);
   }
-  // From Ann to Bob.
+  // Ann puts the status on Bob.
   void Afflict(const Shared<data::SkillEffect>& row, Vector3 position = {}) {
     Bob.ActorStatusEffect().ApplyStatus(
         {.Caster = &Ann, .Target = &Bob, .TargetPosition = position, .SkillEffect = row});
@@ -78,7 +78,8 @@ struct Duel : Arena {
     }));
   }
 
-  // Ten points of true damage to enemies, with a reach of 8 metres and a radius of 1.
+  // Returns a skill that deals ten points of true damage to enemies, with a reach of 8 metres and a
+  // radius of 1 metre.
   TestSkill NewSkill(SkillObjectType type = SkillObjectType::Attack,
                      AreaType area = AreaType::Single) {
     const Shared<data::Skill> skill = Put<data::Skill>(++LastId);
@@ -97,7 +98,7 @@ struct Duel : Arena {
     asset->Projectile.Velocity = 2;
     return {*skill, *level, *asset};
   }
-  // By Ann, northwards, where Bob stands at half the reach.
+  // Ann casts the skill to the north. Bob stands there at half of its reach.
   void Cast(const TestSkill& skill, VornActorBase* target, float shareOfReach = 1,
             int32_t seed = 7) {
     Ann.ActorSkill().UseSkill(target, net::EquipmentSubType::None, skill.Row.Id, 1,
@@ -106,11 +107,11 @@ struct Duel : Arena {
 
   VornActorCharacter& Ann = AddCharacter(1, 1, {50, 0, 50});
   VornActorCharacter& Bob = AddCharacter(2, 2, {50, 0, 54});
-  std::map<int32_t, std::vector<int32_t>> Damage;  // by the victim
+  std::map<int32_t, std::vector<int32_t>> Damage;  // by the victim's id
   int32_t LastId = 9000;
 };
 
-// A test fails on any warning or error that it has not taken out of Problems.
+// Any warning or error fails the test, unless the test removes it from Problems.
 struct SkillTest : testing::Test, Duel {
   using Arena::Run;
   ~SkillTest() override { EXPECT_EQ(Problems, std::vector<std::string>()); }

@@ -8,7 +8,7 @@ using Status = SkillTest;
 using Ids = std::vector<int32_t>;
 
 TEST_F(Status, ASecondApplicationStacksByItsRule) {
-  // The first one has the value 10 and 2 of its 5 seconds left.
+  // The first status has the value 10. 2 of its 5 seconds are left.
   const struct {
     EffectStackType Rule;
     float Value, Duration;
@@ -155,7 +155,8 @@ TEST_F(Status, AReceiverTakesAsManyWholeHitsAsItCan) {
     EffectValueType Type;
     float Value;
     int32_t HitPoints;
-    std::vector<std::pair<float, int32_t>> Shares;  // the receiver's, then the owner's
+    // Damage and hits of the receiver, then of the owner.
+    std::vector<std::pair<float, int32_t>> Shares;
   } cases[] = {{EffectValueType::Percent, 50, 30, {{24, 2}, {76, 2}}},
                {EffectValueType::Percent, 100, 500, {{100, 4}}},
                {EffectValueType::Point, 400, 60, {{50, 2}, {50, 2}}},
@@ -184,8 +185,8 @@ TEST_F(Status, ADeadlyTriggerEndsAllStatusesInTheMiddleOfTheirTick) {
   EXPECT_FALSE(monster.Dynamic().IsStun || monster.Dynamic().IsBlind);
 }
 
-// Ann puts the status on Bob, aimed at a point 3 metres east of him. What it does holds half a
-// second later; what is lasting no longer holds once the status is over.
+// Ann puts the status on Bob and aims 3 metres to the east of him. Half a second later, its effect
+// must be visible. A lasting effect must have ended with the status.
 struct HandlerCase {
   EffectKey Key;
   float Value, Duration;
@@ -203,7 +204,7 @@ void DrainSkill77(Duel& duel, data::SkillEffect& row) {
   duel.Bob.ActorSkill().CreateUseSkillData(77, 0, 3, false, 10);
   row.RefValue = 77;
 }
-// Stands in for the battle server, which owns the inventories.
+// Does what the battle server does, which manages the inventories.
 void ServeInventories(Duel& duel, data::SkillEffect&) {
   duel.Bob.UserDetail->Inventory->Currency = 7;
   duel.Bob.UserDetail->Inventory->BackpackList = {

@@ -19,8 +19,8 @@ struct SummonWatch : engine::Tracked, SummonHost {
   int32_t Count = 0;
 };
 
-// Casts at the far end of the skill's reach, and expects all that its rows promise: damage to an
-// enemy, healing for a friend, each of its statuses, its summons.
+// Uses the skill at its full reach and checks everything that its rows promise: damage to an enemy,
+// healing for a friend, each status, and each summoned actor.
 void ExpectItWorks(Arena& arena, VornActorBase& caster, const SkillRows& rows) {
   const data::Skill& skill = *rows.Skill;
   SCOPED_TRACE(skill.Name);
@@ -99,7 +99,7 @@ TEST(WeaponSkills, EverySkillOfAMonsterDoesWhatItsRowsPromise) {
   EXPECT_GT(tried, 10);
 }
 
-// Returns the machine once it has fed its owner.
+// Summons a snack machine and returns it after it has fed its owner.
 template <class Game>
 MonsterRef CallSnackMachine(Game& game, VornActorBase& cook) {
   cook.Dynamic().HitPoint = 1;
@@ -172,8 +172,8 @@ TEST(Summons, ComeAndGoInAnOfflineGame) {
   EXPECT_EQ(duel.Problems, std::vector<std::string>());
 }
 
-// Everybody presses buttons at random. The fallen are replaced, and now and then somebody leaves in
-// the middle of whatever it does.
+// Everybody presses random buttons. Dead actors are replaced, and sometimes one leaves in the
+// middle of an action.
 TEST(WeaponSkills, ABrawlOfAllClassesRunsForTenMinutes) {
   constexpr int32_t Fighters = 12;
   Arena arena;

@@ -12,7 +12,7 @@ namespace {
 using server::EBehaviourState;
 using server::VornBotManager;
 
-// One bot in the middle of the floor, and a player far away.
+// One bot in the middle of the floor, and a player far away from it.
 class Bots : public testing::Test {
  protected:
   Bots() {
@@ -26,7 +26,7 @@ class Bots : public testing::Test {
     match.RunUntil([&] { return bot->IsOn(); });
   }
 
-  // Before its next decision.
+  // Stops the bot and moves it back to the middle. It then makes a new decision.
   void Interrupt() {
     bot->StopMove();
     bot->Standby(0);
@@ -101,7 +101,7 @@ TEST_F(Bots, DecideAnewOnlyWhenAWalkGetsThemNowhere) {
 
 TEST_F(Bots, GainALevelEachPeriodAndNeverShareAName) {
   match.Run(data::GameConfigModel::I().BotLevelUpPeriod / 2.0);
-  match.Client(Ann).Move(1, 0);  // or the player would be sent away for idling
+  match.Client(Ann).Move(1, 0);  // otherwise the player would be removed for doing nothing
   match.Client(Ann).Move(0, 0);
   EXPECT_EQ(self->Dynamic().Level, 1);
   match.Run(data::GameConfigModel::I().BotLevelUpPeriod / 2.0 + 1);

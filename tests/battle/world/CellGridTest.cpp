@@ -32,8 +32,8 @@ TEST(CellGrid, ACircleTakesTheCellsThatItTouches) {
   } cases[] = {
       {10, 15, 15, 4.9F, {5}},
       {10, 15, 15, 5, {1, 4, 5, 6, 9}},  // edges, but no corners
-      {10, 15, 39, 2, {7}},              // not on into the next column
-      {5, 7.5F, 7.5F, 2.9F, {9}},        // half of an odd cell is rounded down
+      {10, 15, 39, 2, {7}},              // must not continue in the next column
+      {5, 7.5F, 7.5F, 2.9F, {9}},        // half of an odd number is rounded down
   };
   for (const auto& [cellSize, x, z, radius, expected] : cases) {
     CellGrid grid;

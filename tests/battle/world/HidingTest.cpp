@@ -13,7 +13,7 @@ class Hiding : public testing::Test {
   Hiding() {
     match.RunUntil(net::MatchTimeState::MatchStart);
     for (int32_t userId : {Ann, Bob, Cho}) Go(userId, 20);
-    // As on Ann's phone.
+    // On Ann's phone, Bob is an enemy.
     match.Actor(Bob).CharacterType = framework::ZarnCharacterType::Enemy;
   }
 

@@ -30,7 +30,7 @@ class Loot : public testing::Test {
     match.Run(0.1);
   }
 
-  // The request says nothing true but the uid.
+  // Only the uid of the request is correct.
   void Open(int32_t userId, const InstanceData& box) {
     net::ItemSearchRequest request;
     request.UID = box.UID;

@@ -10,8 +10,9 @@
 
 namespace battle {
 
-// The client's copy of a match, without controller and screens. It takes over a player of a match
-// that is running and is stepped with it. The server's application stays current outside Enter.
+// The client's copy of a running match, without a controller and screens. It takes over one of the
+// players and advances together with the match. Outside Enter, the server is the current
+// application.
 class Phone {
  public:
   Phone(StagedMatch& match, int32_t userId, ArenaOptions options = {})
@@ -57,7 +58,7 @@ class Phone {
   VornActorCharacter& Own() { return *m_Own; }
   const std::vector<std::string>& Problems() const { return m_Arena.Problems; }
 
-  // What a function gives when it runs on the phone.
+  // Calls the function on the phone and returns its result.
   template <class Function>
   decltype(auto) Do(Function function) {
     const auto scope = Enter();

@@ -12,8 +12,9 @@ namespace {
 
 using engine::Vector3;
 
-// Bots and automatic walks steer by direction, in whole steps, and so pass corners at any distance.
-TEST(SchoolWays, WhoWalksTowardsTheNextCornerIsNeverHeldUp) {
+// Bots and automatic walking only control the direction and make whole steps. They can therefore
+// pass a corner at any distance.
+TEST(SchoolWays, WalkingTowardsTheNextCornerNeverGetsStuck) {
   engine::Application application({.IsHeadless = true, .ContentFolders = {"content"}});
   engine::Application::Scope scope(application);
   const auto map =
@@ -28,7 +29,7 @@ TEST(SchoolWays, WhoWalksTowardsTheNextCornerIsNeverHeldUp) {
   constexpr float step = 0.064F;
   engine::Random random(1);
   for (int walk = 0; walk < 2500; ++walk) {
-    // In and around the main building.
+    // The area of the main building.
     if (!agent->SetDestination({random.NextFloat(95, 170), 0, random.NextFloat(120, 180)}))
       continue;
     while (agent->IsPathPending()) application.Step(0.02);

@@ -10,7 +10,7 @@ namespace battle {
 
 using framework::ObjectType;
 
-// Rows of the real tables.
+// Ids of monsters in the real tables.
 inline constexpr int32_t ChalkBlob = 1, DustBunny = 3, Sprinkler = 5, ProfessorOwl = 7,
                          SnackMachine = 8;
 inline constexpr int32_t Locker = 3001, TeachersDesk = 3003, Parcel = 3004, Milk = 1001;
@@ -19,7 +19,7 @@ inline VornSpawnerSystem& Spawner() {
   return *framework::ZarnFramework::GetSystem<VornSpawnerSystem>();
 }
 
-// A row for one thing, with an id of its own.
+// Returns a row that spawns a single object with a unique id.
 inline VornSpawnerSystem::Row SpawnRow(ObjectType type, int32_t id, float x, float z) {
   const auto row = VornSpawnerSystem::GenerateSpawnPoint({x, z}, 0, type, 0, 1, 1, 0, 0, false);
   row->Id = Spawner().InstanceUniqueID();
@@ -27,7 +27,7 @@ inline VornSpawnerSystem::Row SpawnRow(ObjectType type, int32_t id, float x, flo
   return row;
 }
 
-// It appears at once where a player is near.
+// Spawns the object. It appears at once if a player is near.
 inline Shared<InstanceData> Spawn(StagedMatch& match, const VornSpawnerSystem::Row& row) {
   Spawner().CreateSpawnPoint(row, 0);
   match.Run(0.1);

@@ -27,7 +27,7 @@ TEST(SpeedLane, CarriesARunnerAlongTheWholeStraightWithoutAGap) {
   }
 }
 
-TEST(SpeedLane, OutlastsASkillThatQuickensToo) {
+TEST(SpeedLane, StillWorksWhenASpeedSkillHasEnded) {
   Match match({.Parties = {{Ann}, {Bob}}, .IsOnSchoolGrounds = true});
   match.RunUntil(net::MatchTimeState::MatchStart);
   VornActorCharacter& ann = match.Actor(Ann);

@@ -23,7 +23,7 @@ class View : public testing::Test {
     for (int32_t userId : {Ann, Bob, Cho}) match.Client(userId).Forget();
   }
 
-  // How many records of a kind have come since the last Forget.
+  // Returns how many records of this type have arrived since the last Forget.
   template <class Record>
   std::size_t Count(int32_t userId) {
     match.Run(0.1);
@@ -104,7 +104,7 @@ TEST_F(View, AChangeOfActiveCellsIsToldToTheOpponentsInThem) {
 TEST_F(View, AWalkIsToldToThoseWhoSeeItAndEndsWithAStop) {
   match.Place(Ann, 50, 50);
   match.Place(Bob, 50, 53);
-  match.Client(Bob).Move(30, 0);  // no faster than any other direction
+  match.Client(Bob).Move(30, 0);  // must not be faster than a direction of length 1
   match.Run(1);
   match.Client(Bob).Move(0, 0);
   match.Run(0.5);

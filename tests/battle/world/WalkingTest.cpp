@@ -6,7 +6,7 @@ namespace {
 
 using engine::Vector2;
 
-// A thumb that turns about once a second and now and then lets go.
+// Simulates a thumb that changes its direction about once a second and sometimes lets go.
 class Thumb {
  public:
   explicit Thumb(int32_t seed) : m_Random(seed) {}
@@ -14,7 +14,7 @@ class Thumb {
   Vector2 Direction(Vector2 position) {
     if (--m_Frames > 0) return m_Direction;
     m_Frames = m_Random.NextInt(10, 90);
-    // It keeps to the middle of the floor.
+    // Steers back towards the middle of the floor.
     const Vector2 inwards = (Vector2(50, 50) - position) / 12;
     m_Direction = m_Random.NextFloat() < 0.2F ? Vector2::Zero
                                               : (m_Random.NextInDisc() + inwards).Normalized();
@@ -110,7 +110,7 @@ TEST(WalkingOnline, OnlyNewDirectionsAndStopsAreSent) {
 
 class AutoMove : public testing::Test {
  protected:
-  // Walks to an opponent who stands behind a wall, and counts the callbacks.
+  // Walks to an opponent behind a wall and counts the callbacks.
   void Start(float reach, bool untilVisible) {
     Steering().NavigateByNavmesh(&own, &other.GetObject(), reach, untilVisible,
                                  [this] { ++calls; });

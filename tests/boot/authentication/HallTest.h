@@ -19,8 +19,8 @@
 
 namespace boot {
 
-// A phone in the hall, with the game's own services and settings, and the lobby that it talks to,
-// which the test plays.
+// A phone in the hall with the game's own services and settings. The test plays the role of the
+// lobby.
 class HallTest : public testing::Test {
  protected:
   HallTest() {
@@ -58,7 +58,7 @@ class HallTest : public testing::Test {
   static online::ZarnAuthenticationLocalCache& Account() {
     return *framework::ZarnCacheSystem::GetCacheLocal<online::ZarnAuthenticationLocalCache>();
   }
-  // What an error panel tells; empty where there is none.
+  // Returns the text of the error panel. Empty if there is none.
   static std::string ErrorText() {
     const auto panel = ErrorPanel();
     return panel ? framework::PartOf<engine::Label>(*panel, "Message")->Text : "";

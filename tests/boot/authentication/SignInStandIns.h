@@ -10,14 +10,14 @@
 
 namespace boot {
 
-// What the test lets the player, or the service, do. Slow waits for the test to call Finish.
+// How the player or the service reacts. With Slow, nothing happens until the test calls Finish.
 enum class SignInOutcome { Granted, Cancelled, Refused, Slow };
 
 class FacebookStandIn : public online::FacebookKit {
  public:
   SignInOutcome Next = SignInOutcome::Granted;
   bool IsIn = false;
-  int Questions = 0;  // how often the player was asked
+  int Questions = 0;  // how often the player had to confirm
   std::string ProfileError;
 
   void Finish(SignInOutcome outcome) {
@@ -69,7 +69,7 @@ class PlatformAccountStandIn : public online::PlatformAccountKit {
   engine::Callback<const Result&> m_Waiting;
 };
 
-// Puts a stand-in into the current application, which keeps it:
+// Adds a stand-in to the current application:
 //   FacebookStandIn& facebook = Install<FacebookStandIn>();
 template <class StandIn>
 StandIn& Install() {

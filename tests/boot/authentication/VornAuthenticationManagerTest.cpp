@@ -110,7 +110,7 @@ TEST_F(VornAuthenticationManagerTest, TheLobbyCanSendThePlayerAway) {
   m_Manager.OnLogin();
   m_Manager.OnLogin();
 
-  // The panel would lie below the loading screen of a layer that is still on its way.
+  // While a layer loads, its loading screen would cover the panel.
   const auto loading = Service<framework::VornControllerSystem>()->LoadingScreen();
   loading->SetIsActiveLoadingScreen(true);
   OrderToLeave("Somebody else has signed in.");
@@ -128,7 +128,7 @@ TEST_F(VornAuthenticationManagerTest, TheLobbyCanSendThePlayerAway) {
   EXPECT_EQ(ErrorText(), "");
   EXPECT_EQ(problems, "");
 
-  // The connection of the next login is watched like the first one's.
+  // After the next login, the connection must be watched again.
   Client().Connect(0);
   Step(1);
   m_Lobby.Run([&] { m_Lobby.Server->Shutdown(); });

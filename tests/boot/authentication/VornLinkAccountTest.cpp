@@ -36,7 +36,7 @@ class VornLinkAccountTest : public HallTest {
     });
   }
 
-  // Links the one service alone, or refuses.
+  // Answers that only this service is linked, or refuses.
   template <class Response>
   void Answer(net::Authentication::ServerManager& manager, const net::SystemAddress& player,
               int linked, net::ZarnUdpRakNetMessageId id) {
@@ -63,7 +63,7 @@ class VornLinkAccountTest : public HallTest {
     m_Rows = engine::Object::Copy(engine::Assets::Current().LoadTemplate("Prefab/Ui/LinkAccount"));
     m_Rows->GetComponent<ui::VornLinkAccount>()->Connect(m_Links);
   }
-  // Which services the rows call connected.
+  // Returns the services that are shown as connected.
   std::string Shown() {
     std::string shown;
     for (const char* service : {"Facebook", "Google"}) {
@@ -80,7 +80,7 @@ class VornLinkAccountTest : public HallTest {
 
   online::AccountLinks m_Links;
   engine::Ref<engine::Object> m_Rows;
-  std::string m_Heard;  // by the lobby
+  std::string m_Heard;  // received by the lobby
   int16_t m_Refusal = 0;
   bool m_IsSilent = false;
 };

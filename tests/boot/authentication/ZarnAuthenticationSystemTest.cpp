@@ -22,7 +22,7 @@ using Type = online::ZarnAuthenticationType;
 
 class ZarnAuthenticationSystemTest : public testing::Test {
  protected:
-  // A run of the program on the same device, with the game's own configuration.
+  // Runs the program again on the same device, with the game's own configuration.
   template <class Body>
   void Run(Body body) {
     engine::Application application({.ContentFolders = {"content"}, .PersistentFolder = m_Folder});
@@ -49,7 +49,7 @@ TEST_F(ZarnAuthenticationSystemTest, ADeviceStaysTheSameGuest) {
     id = guest->GuestCache().PlayerGuestID;
     EXPECT_TRUE(id.starts_with(engine::Device::Id()));
     EXPECT_EQ(id.size(), engine::Device::Id().size() + 12);
-    EXPECT_TRUE(id.ends_with("AAA="));  // the upper bytes of today's time
+    EXPECT_TRUE(id.ends_with("AAA="));  // the upper bytes of the current time
     system.SetLoginType(Type::Guest, false);
     system.SetAgreement(true);
   });
@@ -82,7 +82,7 @@ TEST_F(ZarnAuthenticationSystemTest, SignsInWithTheSocialNetwork) {
     m_Player->ProfileError = "";
     login();
     EXPECT_EQ(signedIn, 1);
-    EXPECT_EQ(m_Player->Questions, 2);  // nobody is asked who is signed in already
+    EXPECT_EQ(m_Player->Questions, 2);  // a player who is signed in is not asked again
 
     system.SetLoginType(Type::Guest, false);
     EXPECT_TRUE(m_Player->IsIn);

@@ -31,7 +31,7 @@ using testing::HasSubstr;
 using testing::Not;
 using Server = net::Authentication::ServerManager;
 
-// Writes down what the game tells about logins.
+// Records the login events that the game reports to analytics.
 class LoginReports : public online::AnalyticPlatform {
  public:
   std::string Text;
@@ -43,8 +43,7 @@ class LoginReports : public online::AnalyticPlatform {
 constexpr const char* TimeoutText = "The operation could not be completed due to a timeout.";
 constexpr const char* UnknownText = "An unknown error has occurred.";
 
-// The screen on a phone, which a finger operates, and a login server and a lobby that do what the
-// test says.
+// The login screen, operated by touch, with a login server and a lobby that the test controls.
 class LoginScreenTest : public testing::Test {
  protected:
   LoginScreenTest() {
@@ -101,7 +100,7 @@ class LoginScreenTest : public testing::Test {
     machine.Run([&] { machine.Server->Connect(1000, 0, nullptr); });
   }
 
-  // Answers under the next message id.
+  // Registers an answer. Its message id is one higher than that of the request.
   template <class Request, class Describe>
   void Listen(net::ZarnUdpRakNetMessageId id, const std::string& kind, Describe describe) {
     m_Login.Server->GetManager<Server>()->SetCallBack<Request>(
@@ -178,7 +177,7 @@ class LoginScreenTest : public testing::Test {
     engine::Input::Current().FeedText(text);
     Wait(0.1);
   }
-  // The text of the error panel, which its button closes.
+  // Returns the text of the error panel and closes it with its button.
   std::string Error() {
     if (!IsSeen("ErrorDialog")) return "none";
     const std::string text = TextOf("ErrorText");
@@ -415,7 +414,7 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   Tap("GoogleLoginDialog");
   EXPECT_TRUE(IsSeen("MobileLoginDialog"));
 
-  // The player may give up a sign-in that does not come back; what comes later counts no more.
+  // If the other service does not answer, the player can cancel. A later answer is then ignored.
   tryBoth(SignInOutcome::Slow);
   Wait(100);
   EXPECT_TRUE(IsSeen("WaitingDialog"));
@@ -438,8 +437,8 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   EXPECT_TRUE(m_Screen->IsExternalLogin());
   Close();
 
-  // When it signs in by itself, too, a refusal leads back to the choice.
-  // It may take its time, for the game stands still behind the third party's screens.
+  // If an automatic login is refused, the player gets the choice again as well. The answer can take
+  // any time, because the game is paused while another app is in front.
   facebook.Next = SignInOutcome::Slow;
   Open();
   engine::Time::SetScale(0);
@@ -452,7 +451,7 @@ TEST_F(LoginScreenTest, AccountsOfOtherCompaniesSignInThere) {
   EXPECT_EQ(TextOf("ErrorText"), "the network says no");
   Close();
 
-  // Who comes back from there without an answer can choose anew, or leave for good.
+  // If the player returns without an answer, the choice appears again, and the game can be closed.
   google.Next = SignInOutcome::Cancelled;
   Account().Data.LoginType = online::ZarnAuthenticationType::Google;
   Account().Data.IsAlreadyLogin = true;

@@ -40,7 +40,7 @@ const auto Phone = Role(framework::ZarnServerMode::Client, framework::TestMode::
 const auto LocalPhone = Role(framework::ZarnServerMode::Client, framework::TestMode::Local);
 const auto Server = Role(framework::ZarnServerMode::Server, framework::TestMode::Normal);
 
-// One run of the program. What it has downloaded outlives it.
+// One run of the program. Its downloads are kept for the next one.
 class Session {
  public:
   Session(const std::string& folder, const framework::ZarnFrameConfig& role,
@@ -77,12 +77,12 @@ class Session {
   }
   void OpenPatcher() { m_Layers->Change(PatcherLayer, false, false); }
 
-  // The present layer's scene.
+  // Returns the scene of the current layer.
   std::string Layer() const {
     const Ref<framework::ZarnBaseLayer> layer = m_Layers->GetLastLayer();
     return layer ? layer->LayerType().substr(layer->LayerType().rfind('/') + 1) : "";
   }
-  // What the player has to answer, or where the program goes by itself.
+  // Returns the question for the player, or the layer to which the program continues by itself.
   std::string WhatComes() {
     const auto dialogs = ZarnFramework::GetSystem<framework::ZarnDialogSystem>();
     std::string found;
@@ -132,7 +132,7 @@ class VornControllerPatcherTest : public engine::ContentTest {
       Write("content/Scene/" + std::string(scene) + ".xml",
             "<scene><object><ZarnBaseLayer/></object></scene>");
     }
-    // The list of bundles is no archive, which must not keep anybody from playing.
+    // The list of bundles is damaged, but it must still be possible to play.
     Offer({{"StandaloneLinux64", "the whole school"}, {"ui/shop", "goods"}});
   }
 
@@ -154,7 +154,7 @@ class VornControllerPatcherTest : public engine::ContentTest {
           engine::Format("<Patch Project='School' Action='0' Version='{0}'>{1}</Patch>", version,
                          list));
   }
-  // Every patched file with what it holds.
+  // Returns all patched files with their contents.
   std::map<std::string, std::string> Device() const {
     const std::filesystem::path folder = m_Folder + "/device/Download/StandaloneLinux64";
     std::map<std::string, std::string> files;
@@ -203,7 +203,7 @@ TEST_F(VornControllerPatcherTest, GoesOnFromWhereTheServiceStands) {
   }
 }
 
-TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
+TEST_F(VornControllerPatcherTest, AnInterruptedDownloadContinuesUntilItIsComplete) {
   for (const int64_t cut : {2, 5, 15}) {
     SCOPED_TRACE(cut);
     std::filesystem::remove_all(m_Folder + "/device");
@@ -211,7 +211,7 @@ TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
     Session run(m_Folder, Phone);
     run.Analyze();
     run.OpenPatcher();
-    // Each attempt brings so many bytes more, and none starts over.
+    // Each attempt downloads some more bytes. None may start from the beginning.
     for (int attempts = 0; run.WhatComes() != "VornControllerCommunityHall"; ++attempts) {
       ASSERT_LT(attempts, 50);
       run.Answer();
@@ -220,7 +220,7 @@ TEST_F(VornControllerPatcherTest, ComesToItsEndHoweverOftenItIsCutOff) {
   }
 }
 
-TEST_F(VornControllerPatcherTest, RefusesWhatIsWrongAndTriesAgain) {
+TEST_F(VornControllerPatcherTest, RejectsDamagedFilesAndTriesAgain) {
   {
     Session run(m_Folder, Phone);
     run.Analyze()->DownloadedPercent = 0.5f;
@@ -314,10 +314,10 @@ TEST_F(VornControllerPatcherTest, RestartsAfterAPatchWhereTheGameWantsIt) {
   EXPECT_EQ(run.Game.Run(), 0);
 }
 
-TEST_F(VornControllerPatcherTest, SaysSoWhereTheNextLayerIsMissing) {
+TEST_F(VornControllerPatcherTest, ShowsAnErrorIfTheNextLayerIsMissing) {
   namespace fs = std::filesystem;
   fs::remove_all(m_Folder + "/content/Scene/Controller");
-  // The game's content without the scenes that come after the patches.
+  // The game's content without the scenes that follow the patcher.
   const fs::path lacking = m_Folder + "/lacking";
   fs::copy("content", lacking, fs::copy_options::recursive);
   for (const char* next : {"CommunityHall", "BattleGround"}) {

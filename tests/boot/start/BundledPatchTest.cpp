@@ -50,7 +50,7 @@ TEST_F(BundledPatchTest, ComesOnceAndNeverOverLaterPatches) {
 
 TEST_F(BundledPatchTest, GoesOnWhereItWasInterrupted) {
   Bring({{"Download/Android/PatcherClient.xml", "manifest"}, {"Download/Android/ui/shop", "shop"}});
-  // The manifest had got there, the rest had not.
+  // The previous attempt stopped after the manifest.
   std::filesystem::create_directories(Folder + "Download/Android");
   engine::ReplaceFile(Manifest, "manifest");
   std::filesystem::copy(m_Folder + "/Streaming/data.zip", Folder + "data.zip");

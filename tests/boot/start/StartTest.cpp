@@ -69,7 +69,7 @@ TEST_F(StartTest, TheStoredFrameCapAndQualityHoldAsSoonAsTheServicesHaveStarted)
 }
 
 TEST_F(StartTest, TheBackKeyLeadsOutOfEveryScreen) {
-  // Each screen by something that it shows, behind the one before.
+  // Checks the order of the screens. Each is recognised by one of its elements.
   const auto expect = [this](const std::vector<const char*>& screens) {
     for (const char* screen : screens) {
       ASSERT_TRUE(WaitFor([&] { return IsInReach(screen); })) << screen << "\n" << m_Log;
@@ -147,7 +147,7 @@ TEST_F(StartTest, GoesWhereTheAccountAndThePatchesSay) {
     Tap("Touch2StartButton");
     if (row.NeedsUpdate) {
       ASSERT_TRUE(WaitFor([] { return bool(FindShown("ConfirmButton")); }));
-      // What the hall needs must be there before it.
+      // Everything that the hall needs must be loaded before it.
       EXPECT_EQ(bool(FindShown("CancelButton")), row.Layer != Patcher);
       Tap("ConfirmButton");
     }
@@ -200,7 +200,7 @@ TEST_F(StartTest, FollowsTheCommandLineOfTheBattleServer) {
                   net::ZarnHttpWebNetDefine::Current().FixedFrontServerIP);
   };
   const std::string before = state();
-  FollowServerCommandLine({"royale", "-other", "-serverport"});  // the last one has no value
+  FollowServerCommandLine({"royale", "-other", "-serverport"});  // the last option has no value
   FollowServerCommandLine({"-ServerPort", "1"});
   EXPECT_EQ(state(), before);
   EXPECT_THAT(m_Log, HasSubstr("There is no argument -other"));

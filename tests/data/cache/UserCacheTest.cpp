@@ -63,7 +63,7 @@ TEST_F(UserCacheTest, GameModesOfOldVersionsStartAfresh) {
   EXPECT_TRUE(next.Data.ModeId == 1 && next.Data.TeamSize == ZarnTeamSize::Party);
 }
 
-TEST_F(UserCacheTest, WhoIsInNoPartyLeadsHimself) {
+TEST_F(UserCacheTest, APlayerWithoutAPartyIsTheOwnLeader) {
   VornPartySetupCache party;
   party.SelfData = engine::Shared<net::UserData>::New();
   party.OwnerId = 3;

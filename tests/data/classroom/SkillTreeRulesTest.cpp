@@ -35,7 +35,7 @@ SkillTree NodeWith(SkillOperationType operation, const std::vector<Condition>& c
   return node;
 }
 
-// With five levels, of which each costs as much as its number.
+// Returns a skill with five levels. Each costs as many points as its number.
 Skill SkillOfFive() {
   Skill skill;
   for (int32_t level = 1; level <= 5; ++level) {
@@ -52,7 +52,7 @@ struct Case {
   std::vector<Condition> Conditions;
   int32_t AccountLevel;
   int32_t LungeLevel;
-  std::vector<int32_t> Open;  // the levels that may be learned
+  std::vector<int32_t> Open;  // levels that can be learnt
 };
 
 class SkillTreeRulesTest : public testing::TestWithParam<Case> {};

@@ -37,7 +37,7 @@ struct Apple : Fruit {
 REGISTER_CLASS(Fruit, "Test.Database.Fruit");
 REGISTER_CLASS(Apple, "Test.Database.Apple");
 
-// What a publisher of encrypted tables does.
+// The key pair of a publisher who encrypts tables.
 class KeyPair {
  public:
   std::string PublicKey() const {
@@ -98,14 +98,14 @@ class DatabaseSystemTest : public engine::ContentTest {
     std::lock_guard lock(m_Lock);
     m_Published["/data/" + path] = text;
   }
-  // What has been asked for since the last call, below the base address.
+  // Returns the paths that were requested since the last call.
   std::vector<std::string> Requests() {
     std::lock_guard lock(m_Lock);
     std::vector<std::string> paths;
     for (const std::string& path : std::exchange(m_Requests, {})) paths.push_back(path.substr(6));
     return paths;
   }
-  // The service as the next start of the program finds it, with both version files read.
+  // Creates the service again, as at the next start, and reads both version files.
   void Restart() {
     m_Database = engine::Object::Create("Services")->AddComponent<DatabaseSystem>();
     m_Database->Init(m_Config);
@@ -203,7 +203,7 @@ TEST_F(DatabaseSystemTest, DownloadsOnlyWhatHasChanged) {
   EXPECT_EQ(NameOfFirst(), "apple");
   EXPECT_THAT(Requests(), ElementsAre());
 
-  // A new version in one language makes the copies in all others old.
+  // A new version in one language also makes the copies in all other languages outdated.
   Publish("version.json", R"({"Fruit": "A"})");
   Publish("A/en/Fruit.json", R"([{"id": 1, "name": "new apple"}])");
   Publish("A/kr/Fruit.json", R"([{"id": 1, "name": "new sagwa"}])");
@@ -250,7 +250,7 @@ TEST_F(DatabaseSystemTest, FallsBackToOtherLanguages) {
     if (!m_Database->IsDataReady<Fruit>()) {
       EXPECT_EQ(Logged.back(), "the table Fruit cannot be loaded");
     } else {
-      // What came is kept as English.
+      // The result is saved as the English version.
       Load("en");
       EXPECT_THAT(Requests(), ElementsAre());
     }
@@ -264,7 +264,7 @@ TEST_F(DatabaseSystemTest, SurvivesDamagedTexts) {
   Load("en");
   EXPECT_FALSE(m_Database->IsDataReady<Fruit>());
 
-  // Nothing of that was kept.
+  // Nothing of that was saved.
   Publish("1/en/Fruit.json", R"([{"id": 1, "name": "apple"}])");
   Restart();
   Load("en");

@@ -26,7 +26,7 @@ TEST(ZarnTableSystemTest, HandsOutTablesByClassUntilReleased) {
   system->Tables.Set(framework::FullNameOf(typeid(RiddleTable)), riddles);
   system->Tables.Set(framework::FullNameOf(typeid(JokeTable)), riddles);
   EXPECT_EQ(system->GetTable<RiddleTable>(), riddles);
-  EXPECT_FALSE(system->GetTable<JokeTable>());  // what stands there is none
+  EXPECT_FALSE(system->GetTable<JokeTable>());  // the file contains no valid table
 
   system->SysRelease();
   EXPECT_EQ(riddles->Cleared, 2);

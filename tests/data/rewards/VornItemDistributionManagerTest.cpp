@@ -20,7 +20,7 @@ class VornItemDistributionManagerTest : public boot::BootTest {
     Load<Item>(R"([{"id": 20, "type": 3, "rarity": 1}, {"id": 21, "type": 2, "rarity": 1},
                    {"id": 22, "type": 2, "rarity": 1}])");
   }
-  // What one group gives, next to a slot that is always empty.
+  // Draws from one group. A second slot is always empty.
   ItemDistributeSpecific Draw(const std::string& group) {
     Load<RewardItemGroup>(R"([{"id": 1, "reward_id": 1, "slot_number": 1, "chance": 1, )" + group +
                           R"(}, {"id": 2, "reward_id": 1, "slot_number": 2, "item_group": 5}])");

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// A component as the interface has them, with members that clips move.
+// A component as in the game's interface, whose members are animated.
 class Lamp : public Component {
  public:
   void OnAnimated() override { ++Looks; }
@@ -69,7 +69,7 @@ TEST_F(AnimationTest, CurvesMoveWhatTheyName) {
   EXPECT_EQ(m_Arm->LocalPosition(), Vector3(0, 4, 2));
   EXPECT_EQ(m_Lamp->m_Caption, "on");
   EXPECT_FALSE(m_Arm->IsActiveInScene());
-  // What no clip moves any more returns to where it was, here by and by.
+  // Members that no clip animates any more return to their original values, here over time.
   rig.BlendFromHere(1);
   rig.PassBlend(0.5);
   rig.Rest();

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 ENUM(Noise, uint8_t, None, Step, Shout);
 
-// What the clips of these tests call.
+// Its functions are called by the animation events of these tests.
 class Ear : public Component {
  public:
   void Hear(Noise noise) { Heard.push_back(EnumText(noise)); }
@@ -28,7 +28,7 @@ class Ear : public Component {
 };
 REGISTER_CLASS(Ear, "Test.Animation.Ear");
 
-// Each time the state is entered, counts on.
+// Sets the animator's "round" to the next number each time the state is entered.
 class Counting : public StateBehaviour {
  public:
   int Next = 0;
@@ -133,7 +133,7 @@ TEST_F(AnimatorTest, ParametersChooseTheState) {
   EXPECT_THAT(Logged, IsEmpty());
 }
 
-TEST_F(AnimatorTest, LayersGoTheirOwnWays) {
+TEST_F(AnimatorTest, LayersPlayIndependently) {
   Ref<Animator> animator = Add(R"xml(Parameters="trigger hit">
     <States><Run Name="Run"><Clip Length="1" IsLoop="true" Events="0.5: Say(step)"/></Run></States>
     <Layers><Arms>

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 using Names = std::vector<std::string>;
 
-// Tells what happens to it, and may send the timeline elsewhere when it is played.
+// Records its events, and can make the timeline jump when it is played.
 class Witness : public TimelineClip {
  public:
   std::string Name;

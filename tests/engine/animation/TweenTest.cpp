@@ -91,15 +91,15 @@ TEST_F(TweenTest, ASequenceGoesOnStepByStepAndEndsAsAWhole) {
 TEST_F(TweenTest, MayBeStoppedInItsOwnCallback) {
   std::vector<float> seen;
   Tween tween;
-  tween =
-      Tween::Value(m_Object, 0, 4, 0.4f,
-                   [&](float value) {
-                     seen.push_back(value);
-                     Tween::MoveLocal(m_Object, {1, 0, 0}, 0);  // may move what holds the tweens
-                     if (value > 1.5f) tween.Stop();
-                   })
-          .Ease(Easing::Linear)
-          .OnDone([this] { ++m_Done; });
+  tween = Tween::Value(m_Object, 0, 4, 0.4f,
+                       [&](float value) {
+                         seen.push_back(value);
+                         // May move the list in which the tweens are stored.
+                         Tween::MoveLocal(m_Object, {1, 0, 0}, 0);
+                         if (value > 1.5f) tween.Stop();
+                       })
+              .Ease(Easing::Linear)
+              .OnDone([this] { ++m_Done; });
   Step(5);
   EXPECT_EQ(seen.size(), 2u);
   EXPECT_EQ(m_Done, 0);
@@ -129,7 +129,7 @@ TEST_F(TweenTest, MovesAndFadesInterfaceElements) {
   EXPECT_EQ(rect.AnchoredPosition(), Vector2(500, 7));
   EXPECT_EQ(group->Alpha, 0.25f);
   EXPECT_EQ(image->Color.a, 0.5f);
-  // Of this element alone, as a source of sound stops its own fade only.
+  // Only stops the tweens of this object, as a sound source does with its own fade.
   Tween::StopAll(group);
   EXPECT_FALSE(fade.IsDone());
   Tween::StopAll(m_Object);

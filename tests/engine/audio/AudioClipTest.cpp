@@ -73,7 +73,7 @@ TEST(AudioClipTest, PlaysLongMusicFromItsPackedFile) {
   EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST(AudioClipTest, BrokenMusicIsNone) {
+TEST(AudioClipTest, DamagedMusicFilesAreNone) {
   const std::string file = *ReadWholeFile("tests/engine/audio/tone.ogg");
   EXPECT_FALSE(AudioClip::FromVorbis(file.substr(0, 1000)));
   EXPECT_FALSE(AudioClip::FromVorbis(""));

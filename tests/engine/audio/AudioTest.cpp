@@ -42,7 +42,7 @@ TEST_F(AudioTest, PlayingTakesItsTimeWithoutADevice) {
   Ref<AudioSource> source = AddSource();
   source->SetClip(Tone(1));
   EXPECT_FALSE(source->IsPlaying());
-  Time::SetScale(0);  // a stopped game is not silent
+  Time::SetScale(0);  // sounds continue while the game is paused
   source->Play();
   Step(0.6);
   EXPECT_TRUE(source->IsPlaying());
@@ -134,7 +134,7 @@ TEST_F(AudioTest, SoundsFadeWithTheDistance) {
   }
 }
 
-// What comes out of the loudspeakers.
+// Tests the sound that would be heard.
 class HearingTest : public AudioTest {
  protected:
   struct Loudness {
@@ -146,7 +146,7 @@ class HearingTest : public AudioTest {
     m_Device = device.get();
     AudioPlayer::Current().SetDevice(std::move(device));
   }
-  // The mean strength over some frames of the program.
+  // Returns the average loudness over some frames.
   Loudness Hear(int frames = 5) {
     Loudness sum;
     for (int i = 0; i < frames; ++i) {
@@ -168,7 +168,7 @@ TEST_F(HearingTest, SoundsComeFromTheirSide) {
   Ref<Object> ears = Object::Create("ears");
   ears->AddComponent<AudioListener>();
   ears->SetPlacement({10, 0, 0}, Quaternion::Euler(0, 90, 0));
-  Ref<AudioSource> source = AddSource({10, 0, -2});  // to the right of who looks along x
+  Ref<AudioSource> source = AddSource({10, 0, -2});  // to the right of a listener who looks along x
   source->SpatialBlend = 1;
   source->Loop = true;
   source->SetClip(Tone(0.3, 22050, 2));

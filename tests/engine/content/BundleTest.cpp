@@ -28,7 +28,7 @@ class BundleTest : public ContentTest {
   std::string File() const { return m_Folder + "/ui.bundle"; }
 };
 
-TEST_F(BundleTest, WhatItHoldsIsThereWhileItIsOpen) {
+TEST_F(BundleTest, ItsAssetsAreAvailableWhileItIsOpen) {
   Write("Texts/Common.txt", "from the folder");
   PackZip(File(), {{"Prefab/Popup.xml", "<object><object from='prefab/part'/></object>"},
                    {"Prefab/Part.xml", "<object tag='Actor'/>"},
@@ -100,7 +100,7 @@ TEST_F(BundleTest, ComesFromAServerToo) {
   EXPECT_NE(missing->Error(), "");
 }
 
-TEST_F(BundleTest, SaysWhyNothingCame) {
+TEST_F(BundleTest, ReportsWhyABundleCannotBeLoaded) {
   Write("ui.bundle", "no archive");
   EXPECT_EQ(Fetch("file:///" + File())->Result(), nullptr);
   EXPECT_EQ(Fetch("file:///" + File())->Error(), "");

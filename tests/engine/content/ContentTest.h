@@ -14,7 +14,7 @@
 
 namespace engine {
 
-// An application with a content folder of its own, which a test fills with small files.
+// An application with a temporary content folder, which a test fills with small files.
 class ContentTest : public testing::Test {
  protected:
   ContentTest() {
@@ -30,7 +30,7 @@ class ContentTest : public testing::Test {
     std::ofstream(file, std::ios::binary) << text;
   }
 
-  // For what other threads bring; gives up after a good while.
+  // Waits for the result of another thread. Returns false if that takes too long.
   template <class Condition>
   bool WaitFor(Condition holds) {
     for (int i = 0; i < 10'000 && !holds(); ++i) {

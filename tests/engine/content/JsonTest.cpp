@@ -59,7 +59,7 @@ TEST(JsonTest, NestedRecordsListsAndMapsComeBackAsTheyWereWritten) {
   EXPECT_EQ(WriteJson(List<int>()), "null");
 }
 
-TEST(JsonTest, OneOddValueCostsNothingElse) {
+TEST(JsonTest, AnInvalidValueDoesNotAffectTheOthers) {
   struct Case {
     std::string Member;
     std::function<bool(const JsonRow&)> IsRight;

@@ -19,7 +19,7 @@ struct Rate {
   FIELDS(Id, Chance)
 };
 
-// A data asset, with other assets by path and within the same file.
+// An asset that refers to others, by path and within the same file.
 class Mind : public Asset {
  public:
   void OnLoaded() override { ++Loads; }
@@ -86,7 +86,7 @@ REGISTER_CLASS(Knob, "Test.Knob");
 REGISTER_CLASS(Board, "Test.Board");
 REGISTER_CLASS(Billboard, "Test.Billboard");
 
-// What only a device can use.
+// An asset that only exists if there is a display or sound.
 class Tone : public Asset {};
 const bool isToneImported = AddImporter(
     {.Type = &typeid(Tone),
@@ -213,7 +213,7 @@ TEST_F(TemplateTest, WidgetsCallOperationsByName) {
   for (const Ref<Object>& root : roots) root->DestroyNow();
 }
 
-TEST_F(TemplateTest, WhatIsWrongIsToldWithItsLineAndNothingElseIsLost) {
+TEST_F(TemplateTest, MistakesAreLoggedWithTheirLineAndAffectNothingElse) {
   struct Case {
     std::string Element;
     std::string Told;
@@ -259,7 +259,7 @@ TEST_F(TemplateTest, ATemplateCannotBeMadeOfItself) {
                                            "D.xml:1: the template C is broken"));
 }
 
-TEST_F(TemplateTest, AFileThatIsNoTemplateGivesNothing) {
+TEST_F(TemplateTest, AFileThatIsNoTemplateIsNone) {
   EXPECT_TRUE(ReadObjects("a", "<object>\n<Knob></object>").empty());
   EXPECT_TRUE(ReadObjects("b", "<Mind/>").empty());
   EXPECT_TRUE(ReadObjects("c", "").empty());
@@ -270,7 +270,7 @@ TEST_F(TemplateTest, AFileThatIsNoTemplateGivesNothing) {
   EXPECT_EQ(Logged.size(), 4u);
 }
 
-TEST_F(TemplateTest, WhatIsMissingIsNoneAndToldOnce) {
+TEST_F(TemplateTest, MissingAssetsAreNoneAndLoggedOnce) {
   int calls = 0;
   const auto request = Assets::Current().LoadLater<Mind>("Nowhere", [&](const Shared<Mind>& mind) {
     EXPECT_EQ(mind, nullptr);
@@ -290,7 +290,7 @@ TEST_F(TemplateTest, WhatIsMissingIsNoneAndToldOnce) {
   EXPECT_TRUE(Assets::Current().Load<Mind>("Nowhere"));
 }
 
-TEST_F(TemplateTest, WithoutADeviceItsAssetsAreNoneAndNobodyComplains) {
+TEST_F(TemplateTest, WithoutADeviceItsAssetsAreNoneAndNothingIsLogged) {
   Write("Beep.tone", "");
   EXPECT_EQ(Assets::Current().Load<Tone>("Beep"), nullptr);
   EXPECT_EQ(Assets::Current().Load<Tone>("Nowhere"), nullptr);

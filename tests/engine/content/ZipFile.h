@@ -15,7 +15,7 @@ struct PackedFile {
   bool IsLink = false;
 };
 
-// Packs an archive with whatever names the entries have.
+// Creates an archive. The names of its entries may be invalid.
 inline void PackZip(const std::string& file, const std::vector<PackedFile>& entries) {
   zip_t* archive = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
   if (archive == nullptr) throw std::runtime_error("cannot make " + file);

@@ -18,7 +18,7 @@ class ZipTest : public ContentTest {
     PackZip(file, entries);
     return UnpackZip(file, Target(), limits);
   }
-  // The files in the target.
+  // Returns the files in the target folder.
   std::vector<std::string> Files() const {
     std::vector<std::string> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Target())) {
@@ -40,7 +40,7 @@ TEST_F(ZipTest, UnpacksOverWhatIsThere) {
   EXPECT_EQ(ReadWholeFile(Target() + "/b/c/deep.txt")->size(), 200000u);
 }
 
-TEST_F(ZipTest, AnEvilArchiveChangesNothing) {
+TEST_F(ZipTest, AnArchiveWithUnsafeEntriesChangesNothing) {
   Write("target/old.txt", "old");
   std::filesystem::create_directory_symlink(m_Folder, Target() + "/out");
   const std::vector<PackedFile> evil = {

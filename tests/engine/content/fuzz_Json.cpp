@@ -25,7 +25,7 @@ REGISTER_RECORD(Row);
 
 }  // namespace
 
-// Whatever could be read must come through a second journey unchanged.
+// Anything that can be read must be the same after writing and reading it again.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   static auto* application = new engine::Application();
   engine::Application::Scope scope(*application);

@@ -4,7 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 
-// Any text may stand in a template file: it is read, copied, lives for a frame and ends.
+// Uses the input as a template. It is loaded, copied, updated for one frame and destroyed.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   static auto* application = new engine::Application();
   engine::Application::Scope scope(*application);

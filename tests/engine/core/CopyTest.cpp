@@ -63,7 +63,7 @@ TEST_F(CopyTest, ReferencesWithinTheTreePointIntoTheCopy) {
                                std::make_shared<Ref<Object>>(child)}};
 
   Ref<Object> copy = Object::Copy(root, outside);
-  shared->Next = nullptr;  // or the circle would keep itself alive
+  shared->Next = nullptr;  // breaks the circular reference, which would leak
   Ref<Object> copiedChild = copy->Child(0);
   Ref<Screen> made = copy->GetComponent<Screen>();
   EXPECT_NE(made, screen);

@@ -16,7 +16,7 @@ struct Listener : Tracked {
   std::string Heard;
 };
 
-TEST(EventTest, ACallWalksASnapshot) {
+TEST(EventTest, HandlersThatAreAddedOrRemovedDuringACallChangeTheNextOne) {
   Event<std::string> event;
   Listener a, b;
   event.Add(&a, [&](std::string) {
@@ -31,7 +31,7 @@ TEST(EventTest, ACallWalksASnapshot) {
   EXPECT_EQ(b.Heard, "one echo ");
 }
 
-TEST(EventTest, OneRemovalTakesOneCopy) {
+TEST(EventTest, RemovingAHandlerRemovesOneRegistration) {
   Event<std::string> event;
   Listener a, b;
   event.Add(&a, &Listener::Hear);
@@ -55,7 +55,7 @@ TEST(EventTest, DeadOwnersAndFailingHandlersAreSkipped) {
   EXPECT_EQ(last.Heard, "x ");
 }
 
-TEST(EventTest, ANewOwnerMayStandWhereADeadOneStood) {
+TEST(EventTest, ANewOwnerAtTheAddressOfADeadOneIsCalled) {
   Event<std::string> event;
   std::optional<Listener> listener;
   for (int i = 0; i < 1000; ++i) {
@@ -68,7 +68,7 @@ TEST(EventTest, ANewOwnerMayStandWhereADeadOneStood) {
   EXPECT_EQ(listener->Heard, "");
 }
 
-TEST(CallbackTest, AOneShotMayPutAnotherInItsPlace) {
+TEST(CallbackTest, ACallbackCanReplaceItselfWhileItRuns) {
   Callback<> callback;
   int calls = 0;
   callback = [&] {

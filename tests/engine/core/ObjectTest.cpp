@@ -14,7 +14,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-// Writes down which hooks were called, and does what the test asks for inside one of them.
+// Records which hooks were called, and runs the test's code inside one of them.
 class Witness : public Component {
  public:
   void OnCreate() override { Saw("create"); }
@@ -118,7 +118,7 @@ TEST_F(ObjectTest, AHookMayEndWhatIsAboveItsObject) {
     child->OnHook = [&, address = child.Get()](const std::string& hook) {
       if (hook != wanted) return;
       root->DestroyNow();
-      late = address;  // the memory is still there, the component is not
+      late = address;  // the memory still exists, but the component does not
     };
     root->SetActive(true);
     if (child) child->GetObject().DestroyNow();
@@ -189,7 +189,7 @@ TEST_F(ObjectTest, ChildrenFollowTheirParents) {
   EXPECT_FALSE(child->IsActiveInScene());
 }
 
-TEST_F(ObjectTest, TurnsForHoursWithoutGrowing) {
+TEST_F(ObjectTest, RotatingForHoursDoesNotChangeTheScale) {
   Ref<Object> object = Object::Create("object");
   for (int i = 0; i < 500'000; ++i) object->Turn({0.3f, 1.1f, 0.01f});
   EXPECT_NEAR(object->LocalToWorld().MultiplyVector({1, 0, 0}).Length(), 1, 1e-4);
@@ -223,7 +223,7 @@ TEST_F(ObjectTest, TheDateIsRightAgainAfterTheDeviceHasSlept) {
   EXPECT_NEAR(Time::UnixSeconds(), std::time(nullptr), 2);
 }
 
-TEST_F(ObjectTest, ApplicationsKeepApart) {
+TEST_F(ObjectTest, ApplicationsShareNoState) {
   Add("mine");
   Application other;
   {

@@ -13,7 +13,7 @@ namespace {
 
 class Host : public Component {
  public:
-  // Says how far it has come after each wait.
+  // Records its progress after each wait.
   Routine Walk(std::string name, std::vector<Wait> waits) {
     Said += name + "0 ";
     for (std::size_t i = 0; i < waits.size(); ++i) {
@@ -31,7 +31,7 @@ class Host : public Component {
   Routine EndItsObject() {
     co_await NextFrame();
     GetObject().DestroyNow();
-    Said += "still has its memory ";  // the test's sanitizer would object
+    Said += "still has its memory ";  // if the memory had been freed, the sanitizer would report it
     *Log += Said;
     co_await NextFrame();
     *Log += "never";
@@ -124,7 +124,7 @@ TEST_F(RoutineTest, AMemberRoutineElsewhereKeepsItsObjectsMemory) {
   service->StartRoutine(m_Host->Walk("a", {NextFrame()}));
   service->StartRoutine(m_Host->AskForItsObject());
   m_Object->DestroyNow();
-  m_Application.Step(0.1);  // writes to the freed host unless it was kept
+  m_Application.Step(0.1);  // would write to freed memory if the host were not kept alive
   m_Application.Step(0.1);
   EXPECT_FALSE(m_Host);
 }
@@ -138,7 +138,7 @@ TEST_F(RoutineTest, EndsWithItsObjectsActivity) {
   EXPECT_EQ(Step(), "a0 ");
 }
 
-TEST_F(RoutineTest, WhoeverWaitsIsReleasedHoweverTheOtherEnds) {
+TEST_F(RoutineTest, AWaitEndsHoweverTheOtherRoutineEnds) {
   const RoutineHandle parent = m_Host->StartRoutine(m_Host->Parent());
   EXPECT_EQ(Step(), "child0 child1 then ");
   EXPECT_EQ(Step(), "after the failure");

@@ -13,7 +13,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Programs that run one after the other in one folder.
+// Several programs, one after the other, with the same folder.
 class StoreTest : public testing::Test {
  protected:
   ~StoreTest() override { fs::remove_all(m_Folder); }

@@ -69,7 +69,8 @@ TEST(FrameTest, CanvasesLieOverEachOtherClippedMaskedAndAdded) {
   EXPECT_EQ(PixelAt(*Graphics::Current().ReadFrame(), 75, 25), 0xff000000u);
 }
 
-// What has not changed for some time is kept as a picture, and must not outlive a change.
+// Parts that do not change for some time are kept as a picture. That picture must not be used after
+// a change.
 TEST(FrameTest, ChangesAreSeenHoweverLongAllStoodStill) {
   Application application({.IsHeadless = false, .WindowWidth = 200, .WindowHeight = 100});
   Application::Scope scope(application);

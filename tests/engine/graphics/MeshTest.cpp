@@ -11,7 +11,8 @@ namespace {
 
 using testing::ElementsAre;
 
-// Clockwise seen from outside, with normals that point there.
+// Checks that the triangles are clockwise when seen from outside, and that the normals point
+// outwards.
 void ExpectClosedBody(const Mesh& mesh) {
   for (std::size_t i = 0; i < mesh.SubMeshes[0].size(); i += 3) {
     const uint32_t* corner = &mesh.SubMeshes[0][i];

@@ -41,7 +41,8 @@ TEST(OpaqueAreaTest, IsTheInsideOfWhateverLetsNothingThrough) {
   const ShapeStyle button{
       .Radius = 20, .EdgeWidth = 4, .Edge = Color::Red, .LipHeight = 6, .Lip = Color::Red};
   const Rect inside = FindIn(button);
-  // Within the face, whose corners are 16 units round, and no smaller than need be.
+  // The area must be inside the face, whose corners have a radius of 16 units, and as large as
+  // possible.
   EXPECT_NEAR(inside.Center().y, 3, 0.1);
   EXPECT_GT(inside.width * inside.height, 0.85f * 192 * 86);
   const Vector2 fromCorner = Vector2(96, 43) - inside.Size() / 2;

@@ -20,7 +20,7 @@
 namespace engine {
 namespace {
 
-// A camera that looks along +z at what lies 10 m before it, 20 m wide and 10 m high.
+// A camera that looks along +z. At a distance of 10 m, it sees an area of 20 m by 10 m.
 class SceneTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -43,7 +43,7 @@ class SceneTest : public testing::Test {
     return renderer;
   }
 
-  // The colour at a place on the plane z = 0, as it was drawn last.
+  // Returns the colour at a position on the plane z = 0 in the last frame.
   Color At(float x, float y) {
     const Shared<Texture> frame = Graphics::Current().ReadFrame();
     const std::size_t column = std::size_t((x + 10) * 10), row = std::size_t((y + 5) * 10);
@@ -89,7 +89,7 @@ TEST_F(SceneTest, AFrameDrawnStraightToTheWindowIsTheSameAndCanBeReadAtItsEnd) {
     m_Application.Step(0.02);
     return pixels;
   };
-  // Each round differs from the last, so a picture that was left over cannot pass.
+  // Every round expects another picture, so that a remaining old one cannot pass.
   for (const bool isHighQuality : {false, true, false}) {
     graphics.IsHighQuality = isHighQuality;
     m_Camera->BackgroundColor.b += 0.25f;
@@ -255,7 +255,7 @@ TEST_F(SceneTest, TheWorldIsDrawnWhereTheInterfaceLetsItThrough) {
   for (const Vector2 outside :
        {Vector2(-5.05f, 0), Vector2(3.05f, 0), Vector2(0, 3.05f), Vector2(0, -3.05f)})
     EXPECT_COLOR(At(outside.x, outside.y), Color::Green);
-  EXPECT_COLOR(At(4, 0), Color::Yellow);  // and not twice
+  EXPECT_COLOR(At(4, 0), Color::Yellow);  // must not be drawn twice
 
   EXPECT_EQ(show({-100, -50, 200, 100}, Color::Blue), 0) << "all of it is hidden";
   EXPECT_COLOR(At(-10, -5), Color::Blue);
@@ -263,7 +263,7 @@ TEST_F(SceneTest, TheWorldIsDrawnWhereTheInterfaceLetsItThrough) {
   EXPECT_COLOR(At(-10, -5), Color(0, 0.5f, 0.5f));
 }
 
-// Sends the picture through a smaller one.
+// Reduces the picture to a smaller size and enlarges it again.
 struct Coarse : Component, ImageFilter {
   void OnPicture(const Texture& source, const Texture& target) override {
     const Shared<Texture> small = TemporaryPicture(source.Width() / 10, source.Height() / 10);
@@ -309,7 +309,7 @@ TEST_F(SceneTest, CamerasDrawIntoTexturesThatOthersShow) {
   Graphics::Current().ReadTexture(*monitor->Target);
   EXPECT_EQ(monitor->Target->Pixels()[0], 0);
 
-  // What is in use may go at any time.
+  // Textures and meshes can be destroyed while they are in use.
   screen->GetObject().SetPosition({3, 0, 0});
   screen->SharedMaterial()->MainTexture = nullptr;
   monitor->GetObject().Destroy();

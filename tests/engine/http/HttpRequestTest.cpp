@@ -37,7 +37,7 @@ class HttpRequestTest : public testing::Test {
   std::string Address(const std::string& path) {
     return Format("http://127.0.0.1:{0}{1}", m_Port, path);
   }
-  // The network keeps its own time.
+  // Waits in real time, because the network does not follow the simulated clock.
   bool Wait(const std::function<bool()>& condition) {
     for (int i = 0; i < 10'000 && !condition(); ++i) {
       m_Application.Step(0.001);
@@ -51,7 +51,7 @@ class HttpRequestTest : public testing::Test {
     return request;
   }
   RequestPointer Get(const std::string& path) { return Run({.Address = Address(path)}); }
-  // Keeps a request waiting until the test is over.
+  // Keeps a request waiting until the end of the test.
   void Hold() {
     ++m_Held;
     while (!m_IsOver) std::this_thread::sleep_for(1ms);
@@ -106,7 +106,7 @@ TEST_F(HttpRequestTest, TellsStatusErrorsFromNetworkErrors) {
   m_Server.Get("/large", [](const auto&, httplib::Response& response) {
     response.set_chunked_content_provider("text/plain", [](size_t, httplib::DataSink& sink) {
       const std::string many(10'000, 'x');
-      return sink.write(many.data(), many.size());  // for ever
+      return sink.write(many.data(), many.size());  // never ends
     });
   });
   m_Server.Get("/slow", [this](const auto&, auto&) { Hold(); });
@@ -194,7 +194,7 @@ TEST_F(HttpRequestTest, ContinuesADownloadOfTheSameContent) {
   std::size_t cutAt = 0;
   m_Server.Get("/patch", [&](const httplib::Request& request, httplib::Response& response) {
     range = request.get_header_value("Range");
-    // This server knows ranges, but not that they depend on the tag.
+    // This server supports ranges, but ignores the tag that they depend on.
     if (request.get_header_value("If-Range") != tag) {
       const_cast<httplib::Request&>(request).ranges.clear();
     }

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// A changed number here means that clients and servers of different versions disagree.
+// If one of these numbers changes, clients and servers of different versions no longer agree.
 TEST(Random, DrawsTheSameNumbersEverywhere) {
   Random random{12345};
   EXPECT_EQ(random.NextInt(0, 1000000), 743806);
@@ -30,7 +30,7 @@ TEST(Random, ResumesFromASavedState) {
   random.SetState(state);
   EXPECT_EQ(random.NextInt(0, 1 << 30), next);
 
-  // An empty range costs a draw like any other.
+  // An empty range also uses up one random number.
   random.SetState(state);
   EXPECT_EQ(random.NextInt(7, 7), 7);
   const Random::State after = random.GetState();

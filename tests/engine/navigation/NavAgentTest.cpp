@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-// A floor of 60 x 60 m, 1 m high, with a wall across it that leaves 5 m free at its end.
+// A floor of 60 x 60 m at a height of 1 m. A wall crosses it and leaves a gap of 5 m at its end.
 class NavAgentTest : public NavTest {
  protected:
   NavAgentTest() {
@@ -40,7 +40,7 @@ TEST_F(NavAgentTest, StandsOnTheMeshWhileSwitchedOnNearIt) {
   agent->SetEnabled(true);
   EXPECT_EQ(object.Position(), Vector3(2, 1, 4));
 
-  object.SetPosition({2, 50, 4});  // off it goes
+  object.SetPosition({2, 50, 4});  // moves it off the floor
   Step();
   EXPECT_FALSE(agent->IsOnMesh());
   EXPECT_EQ(object.Position(), Vector3(2, 50, 4));
@@ -117,7 +117,7 @@ TEST_F(NavAgentTest, WithoutSpeedItPlansAndOthersMoveIt) {
   ASSERT_TRUE(agent->SetDestination({20, 1, 0}));
   Step(10);
   EXPECT_EQ(object.Position(), Vector3(0, 1, 0));
-  // The corners come one after the other, whichever way it is moved.
+  // The agent must reach the corners in order, however it is moved.
   std::vector<Vector3> corners;
   for (int i = 0; i < 2000 && Distance(object.Position(), agent->Destination()) > 0.1f; ++i) {
     const Vector3 target = agent->SteeringTarget();
@@ -148,7 +148,7 @@ TEST_F(NavAgentTest, PushedFarOffItFindsAnotherWay) {
   EXPECT_EQ(agent->SteeringTarget(), Vector3(20, 1, 0));
   agent->GetObject().SetPosition({13, 1, 4});
   EXPECT_EQ(agent->SteeringTarget(), Vector3(20, 1, 0));
-  // Into the wall, little by little, as a push does: it stays on its side.
+  // Pushes the agent into the wall in small steps. It must stay on its side.
   for (int i = 0; i < 50; ++i) {
     agent->GetObject().SetPosition(agent->GetObject().Position() - Vector3(0.2f, 0, 0));
     Step();
@@ -171,7 +171,7 @@ TEST_F(NavAgentTest, ObstaclesChangeThePath) {
   fence->SetActive(false);
   agent->SetDestination({0, 1, 10});
   EXPECT_EQ(agent->SteeringTarget(), Vector3(0, 1, 10));
-  // One that comes down on an agent moves it aside.
+  // A fence that appears on an agent pushes it aside.
   fence->SetPosition({0, 1, -10});
   fence->SetActive(true);
   Step();
@@ -207,7 +207,7 @@ TEST_F(NavAgentTest, ManyRequestsAreServedOverAFewFrames) {
   agents.back()->GetObject().DestroyNow();
   agents.pop_back();
   agents.back()->ClearPath();
-  agents[590]->SetDestination({0, 1, -20});  // a change of mind while it waits
+  agents[590]->SetDestination({0, 1, -20});  // changes its destination while it waits
   for (int i = 0; i < 100 && waiting() > 0; ++i) Step();
   EXPECT_EQ(waiting(), 0);
   EXPECT_FALSE(agents.back()->HasPath());

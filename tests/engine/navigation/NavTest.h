@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// Builds navigation meshes piece by piece; each is made when it is activated.
+// Builds navigation meshes from single pieces. Each mesh is built when its object is activated.
 class NavTest : public testing::Test {
  protected:
   static Ref<Object> AddMesh() {

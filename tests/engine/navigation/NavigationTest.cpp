@@ -9,7 +9,7 @@ namespace {
 
 constexpr uint32_t Walkable = NavAreaMask(NavArea::Walkable);
 
-// How long the way is that FindPath finds; -1 without one.
+// Returns the length of the path. -1 if there is none.
 float WayLength(const Vector3& from, const Vector3& to) {
   std::vector<Vector3> corners{{1, 2, 3}};
   if (!Navigation::FindPath(from, to, Walkable, corners)) return -1;
@@ -20,8 +20,8 @@ float WayLength(const Vector3& from, const Vector3& to) {
 
 class NavigationTest : public NavTest {
  protected:
-  // A floor of 60 x 60 m with a wall across it, 3 m high, that leaves 5 m free at its end, and a
-  // fence on the other side.
+  // A floor of 60 x 60 m. A wall, 3 m high, crosses it and leaves a gap of 5 m at its end. On the
+  // other side there is a fence.
   Ref<Object> AddYard() {
     Ref<Object> yard = AddMesh();
     AddFloor(yard, {0, 0, 0}, {60, 60});
@@ -59,7 +59,7 @@ TEST_F(NavigationTest, ARayTellsWhatBlocksItsWay) {
   const struct {
     Vector3 From, To;
     uint32_t Areas;
-    float StopsAt;  // x
+    float StopsAt;  // the x coordinate
     NavArea Area;
   } cases[] = {
       {{0, 0, 0}, {8, 0, 8}, AllNavAreas, free, {}},
@@ -68,7 +68,7 @@ TEST_F(NavigationTest, ARayTellsWhatBlocksItsWay) {
       {{0, 0, 0}, {-20, 0, 0}, Walkable, -9.2f, NavArea::LowObstacle},
       {{-20, 0, 0}, {20, 0, 0}, AllNavAreas, 9.2f, NavArea::NotWalkable},
       {{0, 0, 0}, {-50, 0, 0}, AllNavAreas, -29.75f, NavArea::NotWalkable},
-      {{0, 50, 0}, {20, 50, 0}, AllNavAreas, free, {}},  // no mesh there
+      {{0, 50, 0}, {20, 50, 0}, AllNavAreas, free, {}},  // there is no mesh at this height
   };
   for (const auto& row : cases) {
     SCOPED_TRACE(&row - cases);
@@ -78,7 +78,7 @@ TEST_F(NavigationTest, ARayTellsWhatBlocksItsWay) {
   }
 }
 
-TEST_F(NavigationTest, WhoeverLeansOnAWallSeesAndIsSeen) {
+TEST_F(NavigationTest, ActorsNextToAWallCanSeeAndBeSeen) {
   Ref<Object> yard = AddMesh();
   AddFloor(yard, {0, 0, 0}, {80, 80});
   AddBlock(yard, {0, 1, 0}, {1, 3, 60}, NavArea::NotWalkable, 30);
@@ -139,7 +139,7 @@ TEST_F(NavigationTest, FloorsLieAboveOneAnother) {
 TEST_F(NavigationTest, AnObstacleBlocksTheWayUntilItGoes) {
   AddYard();
   const float open = WayLength({0, 0, 20}, {20, 0, 20});
-  // It closes the gap at the end of the wall.
+  // The gate closes the gap at the end of the wall.
   Ref<Object> gate = Object::Create("gate");
   gate->SetPosition({10, 1, 25});
   gate->SetActive(false);

@@ -47,7 +47,7 @@ TEST_F(PhysicsTest, ASphereFindsWhatItTouchesOnItsLayers) {
   bush->SetTrigger(true);
   Put<BoxCollider>("chest", {12, 0, 0}, "Chest");
   Ref<BoxCollider> zone = Put<BoxCollider>("zone", {0, 0, 0}, "AreaEffect");
-  zone->SetSize({5000, 1, 5000});  // wider than any number of cells
+  zone->SetSize({5000, 1, 5000});  // larger than the whole grid
   Put<SphereCollider>("far", {-300, 0, 400}, "HidingArea");
   for (float x = 0; x < 2000; ++x) Put<SphereCollider>("crowd", {x, 0, 9000}, "Actor");
 
@@ -104,7 +104,8 @@ TEST_F(PhysicsTest, ACircleOfTheInterfaceIsFoundUnderAPoint) {
   left->Radius = right->Radius = 40;
   right->Offset = {10, 0};
   EXPECT_EQ(CircleCollider2D::FindAt({80, 110}), left);
-  EXPECT_EQ(CircleCollider2D::FindAt({136, 100}), right);  // in both, nearer to this one
+  // Inside both circles, but closer to the centre of this one.
+  EXPECT_EQ(CircleCollider2D::FindAt({136, 100}), right);
   EXPECT_EQ(CircleCollider2D::FindAt({100, 150}), nullptr);
   left->GetObject().SetActive(false);
   EXPECT_EQ(CircleCollider2D::FindAt({80, 110}), nullptr);

@@ -47,7 +47,8 @@ TEST(ShapeTest, OverlapsWhereTheBodiesMeetAndNotWhereOnlyTheirBoundsDo) {
       {pole, Capsule({0, 0, 1.1f}, 0.5f, 4, {0, 0, 90}), false},
       {pole, Capsule({0.9f, 3, 0}, 0.5f, 4), true},
       {pole, Capsule({0.9f, 3.5f, 0}, 0.5f, 4), false},
-      {cube, Capsule({2.1f, 0, 0}, 0.5f, 5, {0, 0, 45}), true},  // its middle is next to an edge
+      // The middle of the capsule is next to an edge.
+      {cube, Capsule({2.1f, 0, 0}, 0.5f, 5, {0, 0, 45}), true},
       {cube, Capsule({2.8f, 0, 0}, 0.5f, 5, {0, 0, 45}), false},
       {cube, Box({2.3f, 0, 0}, {2, 2, 2}, {0, 45, 0}), true},
       {cube, Box({2.5f, 0, 0}, {2, 2, 2}, {0, 45, 0}), false},

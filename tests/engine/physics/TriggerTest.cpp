@@ -11,14 +11,14 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-// Writes down who entered, stayed and left, and does what the test asks for meanwhile.
+// Records which colliders entered, stayed and left, and runs the test's code during an event.
 class Watcher : public Component {
  public:
   void OnTriggerEnter(Collider& other) override { Saw("+", other); }
   void OnTriggerStay(Collider& other) override { Saw("=", other); }
   void OnTriggerExit(Collider& other) override { Saw("-", other); }
 
-  std::function<void(Collider&)> OnEvent;  // once
+  std::function<void(Collider&)> OnEvent;  // runs only once
 
  private:
   void Saw(const char* what, Collider& other) {
@@ -34,7 +34,7 @@ class Starter : public Watcher {
 
 class TriggerTest : public testing::Test {
  protected:
-  // A ball of radius 1.
+  // Adds a sphere with a radius of 1.
   Ref<Object> Put(const char* name, float x, bool isTrigger) {
     Ref<Object> object = Object::Create(name);
     object->SetPosition({x, 0, 0});
@@ -44,7 +44,7 @@ class TriggerTest : public testing::Test {
     collider->SetTrigger(isTrigger);
     return object;
   }
-  // What was seen since the last call, sorted.
+  // Returns the events since the last call, sorted.
   Names Take() {
     Names seen = std::exchange(Local<Names>(), {});
     std::sort(seen.begin(), seen.end());
@@ -64,7 +64,7 @@ TEST_F(TriggerTest, BothSidesSeeWhoEntersStaysAndLeaves) {
   Ref<Object> parent = Object::Create("parent");
   Ref<Object> actor = Put("actor", 5, false);
   actor->SetParent(parent);
-  Put("stone", 6, false);  // touches the actor, but neither is a trigger
+  Put("stone", 6, false);  // touches the actor, but neither of them is a trigger
   EXPECT_EQ(Step(), Names());
   parent->SetPosition({-4, 0, 0});
   EXPECT_EQ(Step(), (Names{"actor+bush", "bush+actor"}));
@@ -134,7 +134,8 @@ TEST_F(TriggerTest, AHandlerMayEndWhoeverTouches) {
     std::function<void(Object& own, Object& other)> End;
     Names Seen;
   } cases[] = {
-      // The second to be told never knew of the first, and so does not see it leave.
+      // The second collider was never informed about the first one, so it is not informed about its
+      // end either.
       {"other gone", [](Object&, Object& other) { other.DestroyNow(); }, {"a+b", "a-b"}},
       {"other off", [](Object&, Object& other) { other.SetActive(false); }, {"a+b", "a-b"}},
       {"itself gone", [](Object& own, Object&) { own.DestroyNow(); }, {"a+b", "a-b"}},

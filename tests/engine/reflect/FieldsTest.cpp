@@ -126,7 +126,7 @@ TEST(ClassDeathTest, RefusesAMemberWhoseRecordIsNotRegistered) {
   EXPECT_DEATH(Class::Of<Forgetful>()->Fields(), "Forgotten lists members but is not registered");
 }
 
-// Tables are made at first use, so this finds such a member before a player does.
+// Tables of members are only created when they are used. This test finds invalid members earlier.
 TEST(ClassTest, EveryRecordThatANamedClassHoldsHasItsTable) {
   std::set<const Class*> seen;
   std::vector<const Class*> open = Class::Below(typeid(Tracked));

@@ -11,7 +11,7 @@ namespace {
 constexpr const char* Full = "yyyy-MM-dd HH:mm:ss.fff";
 
 TEST(DateTime, AgreesWithTheCalendar) {
-  // Every day of four centuries and their leap days.
+  // Tests every day of four centuries, including the leap days.
   DateTime day = *DateTime::FromCalendar(1899, 12, 31);
   int weekday = 0;
   for (int year = 1900; year < 2300; ++year) {

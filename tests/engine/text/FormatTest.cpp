@@ -51,7 +51,7 @@ TEST(Format, WritesNumbers) {
       {-4, "0.0", "-4.0"},
       {42, "'No. '0 \\#", "No. 42 #"},
       {1234567, "000-0000", "123-4567"},
-      // Without a format: the shortest text that reads back as the same number.
+      // Without a format, the result is the shortest text that can be read back as the same number.
       {0.1f, "", "0.1"},
       {0.1 + 0.2, "", "0.30000000000000004"},
       {123456792.0f, "", "123456792"},

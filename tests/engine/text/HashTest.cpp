@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-TEST(Hash, KnowsPublishedDigests) {
+TEST(Hash, MatchesPublishedDigests) {
   EXPECT_EQ(Crc32("123456789"), 0xcbf43926u);
   EXPECT_EQ(Crc32(""), 0u);
   const std::string text = "The quick brown fox jumps over the lazy dog";
@@ -16,7 +16,7 @@ TEST(Hash, KnowsPublishedDigests) {
 
   EXPECT_EQ(Md5(""), "d41d8cd98f00b204e9800998ecf8427e");
   EXPECT_EQ(Md5(text), "9e107d9d372bb6826bd81d3542a419d6");
-  // Lengths around the end of a block.
+  // Tests lengths around the size of a block.
   EXPECT_EQ(Md5(std::string(55, 'a')), "ef1772b6dff9a122358552954ad0df65");
   EXPECT_EQ(Md5(std::string(56, 'a')), "3b0c8ac703f828b04c6c197006d17218");
   EXPECT_EQ(Md5(std::string(64, 'a')), "014842d480b571495a4a0363793f7367");

@@ -14,9 +14,9 @@ TEST(Utf8, RepairsBrokenText) {
   } cases[] = {
       {"a\u0E01\U0001F600", "a\u0E01\U0001F600"},
       {"\xE0\xB8", "\uFFFD\uFFFD"},                      // ends too early
-      {"\xC0\xAF!", "\uFFFD\uFFFD!"},                    // longer than needed
-      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a pair
-      {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // beyond the last character
+      {"\xC0\xAF!", "\uFFFD\uFFFD!"},                    // more bytes than necessary
+      {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},            // half of a surrogate pair
+      {"\xF4\x90\x80\x80", "\uFFFD\uFFFD\uFFFD\uFFFD"},  // above the highest character
       {"\x80"
        "b",
        "\uFFFD"
@@ -66,7 +66,7 @@ TEST(Strings, OrdersVersions) {
   EXPECT_EQ(CompareVersions("1.0", "1"), 0);
 }
 
-TEST(Strings, TakesTextApart) {
+TEST(Strings, SplitsTexts) {
   using Parts = std::vector<std::string_view>;
   EXPECT_EQ(Split("a,,b,", ","), (Parts{"a", "", "b", ""}));
   EXPECT_EQ(Split("", ","), Parts{""});

@@ -14,7 +14,7 @@ struct TextLayoutTest : testing::Test {
   TextStyle Style{.Font = Assets::Current().Load<Font>("Ui/Font"), .Size = 20};
   TextLayout Layout;
 
-  // What stands in each line, as it is read.
+  // Returns the text of each line in reading order.
   std::string Lines(std::string_view text, Vector2 box) {
     Layout.Arrange(Style, text, box, 1);
     std::string lines;
@@ -34,7 +34,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereWordsEnd) {
   EXPECT_EQ(Lines("Some words to read", {100, 100}), "Some |words to |read|");
   EXPECT_EQ(Lines("Two\nlines", {100, 100}), "Two\n|lines|");
   EXPECT_EQ(Lines("Unbreakableword", {80, 100}), "Unbreak|ablewor|d|");
-  // Thai words stand without blanks between them; marks never leave their letter.
+  // Thai has no spaces between words. A mark must stay with its letter.
   EXPECT_EQ(Lines("ผู้เล่นที่ดีที่สุด", {80, 100}), "ผู้เล่นที่ดี|ที่สุด|");
   Style.Wraps = false;
   EXPECT_EQ(Lines("Some words to read", {100, 100}), "Some words to read|");
@@ -53,7 +53,7 @@ TEST_F(TextLayoutTest, CutsOrShrinksWhatDoesNotFit) {
 
 TEST_F(TextLayoutTest, LettersThatTheFontLacksComeFromTheSystem) {
   FontFace& face = Style.Font->Face(30);
-  const Rect box = face.Find("\U000F0000").Box;  // which no font has
+  const Rect box = face.Find("\U000F0000").Box;  // a character that no font contains
   for (const char* letter : {"Ж", "😀"}) {
     const Rect glyph = face.Find(letter).Box;
     EXPECT_NE(glyph.width, box.width) << letter;
@@ -81,10 +81,10 @@ TEST_F(TextLayoutTest, FindsLinksAndPlaces) {
 
 struct TagCase {
   const char* Text;
-  const char* Expected;  // each stretch with its look in front
+  const char* Expected;  // each part with its style in front
 };
 
-TEST(RichTextTest, TakesTagsApart) {
+TEST(RichTextTest, SplitsTextAtItsTags) {
   const TagCase cases[] = {
       {"plain", "[]plain"},
       {"a<b>b<i>c</b>d</i>e", "[]a[b]b[bi]c[i]d[]e"},

@@ -29,7 +29,7 @@ TEST(GuiTest, DevelopersToolsAnswerToTaps) {
   Screen screen;
   Gui::Current();
   Tool& tool = *Object::Create("Tool")->AddComponent<Tool>();
-  // Pointers count from below: 600 pixels high.
+  // The y coordinate of a pointer starts at the bottom. The window is 600 pixels high.
   screen.Tap({200, 600 - (100 + 24 + 104 + 10)});
   EXPECT_EQ(tool.Taps, 1);
   screen.Tap({200, 600 - (100 + 24 + 104 + 30 + 10)});

@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// The places of all elements below one: "left,top width x height", seen from its upper left corner.
+// Returns the positions of all elements below the panel as "left,top width x height", relative to
+// its upper left corner.
 std::string PlacesIn(const Object& parent) {
   const auto outer = FindRect(parent)->WorldCorners();
   std::string text;
@@ -24,7 +25,7 @@ std::string PlacesIn(const Object& parent) {
 }
 
 TEST(LayoutTest, PlacesItsElements) {
-  // Each stands in a panel of 400 x 200.
+  // Each case is laid out in a panel of 400 x 200.
   struct Case {
     const char* Content;
     const char* Expected;
@@ -56,7 +57,7 @@ TEST(LayoutTest, PlacesItsElements) {
       {"<object anchor='top-left'><ContentSizeFitter/><RowLayout Spacing='4'/>"
        "<object size='50,40'/><object size='50,60'/></object>",
        "0,0 104x60; "},
-      // Sizes that follow from what is only found out later.
+      // Sizes that depend on values which are computed later.
       {"<RowLayout/><object width='10'><AspectRatioFitter Mode='HeightControlsWidth' Ratio='0.5'/>"
        "</object><object size='50,40'/>",
        "0,0 50x100; 50,0 50x40; "},
@@ -79,7 +80,7 @@ struct BrokenGraphic : Graphic {
 };
 REGISTER_CLASS(BrokenGraphic, "Test.BrokenGraphic");
 
-TEST(LayoutTest, ABrokenElementTakesNoOtherWithIt) {
+TEST(LayoutTest, AnElementThatFailsDoesNotAffectTheOthers) {
   Screen screen;
   Object& row = screen.Show(
       "<object size='400,200'><RowLayout/><object size='50,40'><BrokenGraphic/></object>"

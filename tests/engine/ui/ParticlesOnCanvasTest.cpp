@@ -43,7 +43,7 @@ TEST(ParticlesOnCanvasTest, EffectsBelowACanvasLieInTheInterface) {
   EXPECT_TRUE(isRed(150 - 8, 70 + 8)) << "they face the player wherever they fly";
   spark->GetObject().SetLocalEulerAngles({});
 
-  // A pool may use it in the world again.
+  // The same object may be used in the world afterwards, if it comes from a pool.
   spark->GetObject().SetParent(nullptr, false);
   spark->GetObject().SetPosition({});
   application.Step(0.02);

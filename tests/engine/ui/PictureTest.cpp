@@ -11,8 +11,8 @@
 namespace engine {
 namespace {
 
-// Draws a template as a player sees it. UI_PICTURES names a folder where the pictures are kept for
-// people to look at.
+// Draws a template as a player sees it. If UI_PICTURES names a folder, the pictures are saved
+// there.
 struct Drawing {
   Application Game{{.IsHeadless = false, .ContentFolders = {"tests/engine/ui/content", "content"}}};
   Application::Scope Scope{Game};
@@ -31,12 +31,12 @@ struct Drawing {
     if (const char* folder = std::getenv("UI_PICTURES")) SaveFrame(folder + ("/" + name + ".png"));
   }
 
-  // From the upper left corner, as picture viewers count.
+  // The origin is the upper left corner, as in image viewers.
   Color At(int x, int y) const {
     const uint8_t* pixel = &Picture->Pixels()[std::size_t(((719 - y) * 1280 + x) * 4)];
     return Color::FromBytes(pixel[0], pixel[1], pixel[2]);
   }
-  // How many pixels of an area are about as dark as text.
+  // Returns how many pixels of an area are about as dark as text.
   int DarkPixels(int left, int top, int width, int height) const {
     int count = 0;
     for (int y = top; y < top + height; ++y) {

@@ -17,7 +17,7 @@ namespace {
 struct ItemCell : Component {
   Ref<Image> Icon;
   Ref<Label> Count;
-  Ref<ItemCell> Next;  // must not go on for ever
+  Ref<ItemCell> Next;  // a circular reference, which must not cause an endless loop
   FIELDS(Icon, Count, Next)
 };
 REGISTER_CLASS(ItemCell, "Test.ItemCell");

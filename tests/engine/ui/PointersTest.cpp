@@ -12,7 +12,7 @@
 namespace engine {
 namespace {
 
-// Notes every event with the finger's number.
+// Records every event with the id of its finger.
 struct Heard {
   std::string Events;
   std::string Take() { return std::exchange(Events, ""); }
@@ -103,7 +103,7 @@ TEST_F(PointersTest, ReachesBodiesAndBoardsInTheWorldWhereNoScreenLiesOverThem) 
   };
   const Ref<Object> box = addBall("Box", 5, 1);
   box->AddComponent<TouchListener>();
-  addBall("Area", 0, 6);  // nobody listens there
+  addBall("Area", 0, 6);  // has no component that listens to pointers
 
   Touch(TouchPhase::Began, {400, 300});
   Touch(TouchPhase::Moved, {10, 10});

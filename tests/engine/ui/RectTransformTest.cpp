@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// For messages of failed tests.
+// Used in the messages of failed tests.
 static void PrintTo(const Rect& rect, std::ostream* out) {
   *out << rect.x << "," << rect.y << " " << rect.width << "x" << rect.height;
 }
@@ -79,7 +79,7 @@ TEST(RectTransformTest, ScalesWithTheScreen) {
   const Ref<Object> scaled = Object::Create("Scaled");
   scaled->AddComponent("CanvasScaler");
   const Ref<Canvas> canvas = scaled->AddComponent<Canvas>();
-  // 800 x 600 is narrower than 1280 x 720: the canvas is higher than it was made for.
+  // 800 x 600 is narrower than the reference size of 1280 x 720, so the canvas becomes higher.
   EXPECT_EQ(canvas->Size(), Vector2(1280, 960));
   EXPECT_EQ(OnScreen(*FindRect(*scaled)), Rect(0, 0, 800, 600));
 }

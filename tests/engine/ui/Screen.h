@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// An application with one canvas of 800 x 600 pixels and units, and fingers to touch it.
+// An application with a canvas of 800 x 600 units, which are also pixels, and functions to touch
+// it.
 struct Screen {
   Application Game;
   Application::Scope Scope{Game};
@@ -22,7 +23,7 @@ struct Screen {
     Root->AddComponent<Canvas>();
   }
 
-  // The elements of a template, on the canvas.
+  // Adds the elements of a template to the canvas.
   Object& Show(std::string_view xml) {
     return *Object::Copy(ReadObjects("test.xml", xml).at(0), Root);
   }
@@ -40,7 +41,7 @@ struct Screen {
     Touch(TouchPhase::Began, point);
     Touch(TouchPhase::Ended, point);
   }
-  // In steps, as fingers move.
+  // Moves the finger in small steps.
   void Drag(Vector2 from, Vector2 to, int finger = 0) {
     Touch(TouchPhase::Began, from, finger);
     for (float t : {0.25f, 0.5f, 0.75f, 1.0f}) Touch(TouchPhase::Moved, Lerp(from, to, t), finger);

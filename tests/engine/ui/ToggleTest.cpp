@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// Three toggles of one group; every event is noted with the toggle's name and value.
+// Three toggles of one group. Every event is recorded with the toggle's name and value.
 struct ToggleTest : testing::Test, Screen {
   std::string Events;
   Object& Panel = Show(

@@ -45,7 +45,7 @@ TEST_F(WidgetsTest, ASliderTellsOnlyRealChanges) {
   EXPECT_EQ(Take(), "8 ");
   slider.SetSilently(4);
   EXPECT_EQ(Take(), "");
-  Drag({200, 300}, {400, 300});  // the middle
+  Drag({200, 300}, {400, 300});  // the middle of the slider
   EXPECT_EQ(slider.Value(), 6);
 }
 
@@ -62,7 +62,7 @@ TEST_F(WidgetsTest, AScrollViewFollowsTheFingerAndSpringsBack) {
   EXPECT_FLOAT_EQ(list.VerticalPosition(), 1);
 
   Drag({400, 280}, {400, 340});
-  // Where the finger was when it became a drag is where the content follows from.
+  // The content follows the finger from the point at which the drag was recognised.
   EXPECT_FLOAT_EQ(content.AnchoredPosition().y, 45);
   EXPECT_FLOAT_EQ(list.VerticalPosition(), 0.775f);
   Touch(TouchPhase::Moved, {400, 100});
@@ -185,7 +185,8 @@ TEST_F(WidgetsTest, AnInputFieldIsEditedLikeAnyOther) {
   Game.Step(0.02);
   InputField& field = Get<InputField>("I");
   Tap({450, 300});
-  // The keys held down together; what is then typed shows where the caret is and what it replaces.
+  // Presses the keys together. The text that is typed next shows the position of the caret and what
+  // was selected.
   const auto press = [&](const std::vector<Key>& keys) {
     for (bool isDown : {true, false}) {
       for (Key key : keys) Input::Current().FeedKey(key, isDown);

@@ -19,7 +19,7 @@ struct Score {
   std::string Name = "nobody";
   FIELDS(Best, Name)
 };
-// The same record as a later version of the program knows it.
+// The same record in a later version of the program.
 struct LaterScore {
   std::string Name = "nobody";
   int32_t Rounds = 7;
@@ -52,7 +52,7 @@ REGISTER_CLASS(MemoryCache, "Test.MemoryCache");
 
 class ZarnCacheSystemTest : public testing::Test {
  protected:
-  // A run of the program in the same folder.
+  // Runs the program again with the same folder.
   template <class Body>
   void Run(bool isSaveDataClear, Body body) {
     engine::Application application({.PersistentFolder = m_Folder});

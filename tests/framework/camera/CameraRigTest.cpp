@@ -52,7 +52,7 @@ TEST_F(CameraRigTest, AShakeLeavesTheCameraWhereItWas) {
   shake.ShakeOnce(0.3f, 20, engine::Vector3(1, 1, 10));
   float moved = 0;
   for (int i = 0; i < 20; ++i) {
-    if (i == 2) shake.ShakeOnce(0.3f, 20);  // begins anew
+    if (i == 2) shake.ShakeOnce(0.3f, 20);  // starts again
     m_Application.Step(0.03);
     moved = std::max(moved, eye->Position().Length());
   }

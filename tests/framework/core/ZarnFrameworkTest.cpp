@@ -17,7 +17,7 @@ namespace {
 using engine::Object;
 using engine::Ref;
 
-// Writes down what happens to the services.
+// The recorded events of the services.
 std::string& Log() {
   return engine::Local<std::string>();
 }

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// The part of a screen that bears a name, hidden or not.
+// Returns the part of a screen with this name, even if it is hidden.
 template <class T>
 engine::Ref<T> PartOf(const engine::Component& screen, std::string_view name) {
   for (const engine::Ref<T>& part : screen.GetObject().GetComponentsInChildren<T>(true)) {

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// An application with services, whose content is that of these tests over the game's own.
+// An application with services. The content of these tests overrides the game's own.
 struct Program {
   engine::Application Game{{.ContentFolders = {"tests/framework/layers/content", "content"}}};
   engine::Application::Scope Scope{Game};
@@ -17,7 +17,7 @@ struct Program {
   void Step(int frames) {
     while (frames-- > 0) Game.Step(0.02);
   }
-  // By its path below Prefab/Layer; none where there is no such screen.
+  // Creates a screen by its path, which is relative to Prefab/Layer. None if it does not exist.
   template <class Screen>
   engine::Ref<Screen> CreateScreen(const std::string& path, bool isShown = true) {
     const auto dialogs = ZarnFramework::GetSystem<ZarnDialogSystem>();

@@ -53,7 +53,7 @@ REGISTER_CLASS(HallLayer, "Test.HallLayer");
 class VornControllerSystemTest : public testing::Test {
  protected:
   VornControllerSystemTest() {
-    // The server's start layer counts, although this is a local client as well.
+    // The program is a server and a local client at once. The server's start layer must be used.
     ZarnFrameConfig settings;
     settings.m_ServerMode = ZarnServerMode::Server;
     settings.m_TestMode = TestMode::Local;
@@ -95,7 +95,7 @@ TEST_F(VornControllerSystemTest, LeavesTheLoadingScreenToLayersThatHideItThemsel
   m_Program.Step(15);
   Change("VornControllerCommunityHall");
   EXPECT_TRUE(IsLoading());
-  // One that fails would never hide it.
+  // A layer that has failed to start would never hide the loading screen.
   Change("VornControllerTutorial");
   EXPECT_FALSE(IsLoading());
   EXPECT_TRUE(Story().ends_with(
@@ -108,7 +108,7 @@ TEST_F(VornControllerSystemTest, KeepsTheLayerWhereTheNextOneCannotBeLoaded) {
   const Ref<ZarnBaseLayer> start = m_Layers->GetLastLayer();
   Change("Missing");
   EXPECT_TRUE(Story().ends_with("Missing? "));
-  m_Layers->Change("Scene/Start", true, false);  // from a bundle that does not exist
+  m_Layers->Change("Scene/Start", true, false);  // the bundle does not exist
   m_Program.Step(15);
   EXPECT_EQ(m_Layers->GetLastLayer(), start);
   EXPECT_TRUE(start->GetObject().IsActiveInScene());
@@ -119,7 +119,7 @@ TEST_F(VornControllerSystemTest, KeepsTheLayerWhereTheNextOneCannotBeLoaded) {
 
 TEST_F(VornControllerSystemTest, TheLastOfSeveralChangesWins) {
   m_Program.Step(15);
-  // As when the connection is lost on the way into the hall.
+  // This happens when the connection is lost on the way to the hall.
   for (int pause : {0, 1, 4, 8}) {
     m_Layers->Change("Scene/VornControllerCommunityHall", false, false);
     m_Program.Step(pause);

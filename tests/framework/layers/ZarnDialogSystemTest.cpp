@@ -38,7 +38,8 @@ class ZarnDialogSystemTest : public testing::Test {
     Finish();
     return created;
   }
-  // The names on a canvas from back to front, the dimmer in brackets behind whom it lies below.
+  // Returns the names of the screens on a canvas, from back to front. The dimmer is in brackets,
+  // with the screen above it.
   std::string Order(const std::string& canvas = "CanvasBack") {
     std::string order;
     for (Object* child : engine::FindObject("LayerRoot")->Find(canvas)->Children()) {
@@ -99,7 +100,7 @@ TEST_F(ZarnDialogSystemTest, LaysScreensInBandsWithOneDimmer) {
   Create("Alert");
   EXPECT_EQ(Order(), "Hud Low Shop Medium Popup Question(BG) High ");
   EXPECT_EQ(Order("CanvasFront"), "Alert ");
-  Create("Popup");  // is there already, and comes to the front
+  Create("Popup");  // exists already, and comes to the front
   EXPECT_EQ(Order(), "Hud Low Shop Medium Question Popup(BG) High ");
   m_Dialogs->CommandChangeSort("Prefab/Question", ZarnDialogSort::Medium);
   Finish();

@@ -40,7 +40,7 @@ TEST_F(ZarnMapSystemTest, HandsOverTheNextMapOnce) {
   request->isBundle = true;
   request->mapBundle = " ";
   EXPECT_FALSE(m_Maps->LoadScene(nullptr));
-  EXPECT_FALSE(m_Maps->LoadScene(request));  // refused, and yet remembered
+  EXPECT_FALSE(m_Maps->LoadScene(request));  // refused, but remembered for later
   Open("");
   EXPECT_EQ(found, 0);
   Open("<ZarnIMap/>");

@@ -32,7 +32,7 @@ class ZarnLoggerTest : public testing::Test {
   ZarnLogger& m_Hub = ZarnLogger::Current();
 };
 
-// Logs when it is asked to log, which must not go round for ever.
+// Writes to the log while it handles a log line. That must not cause an endless loop.
 class Chatterbox : public ZarnILogger {
  public:
   void Log(const ZarnLogInfo& info) override {

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Bundles lie in the folder of patches, which a test fills.
+// Reads the bundles from the folder for patches, which a test fills.
 class PatchedResourceSystem : public ZarnResourceSystem {
  public:
   std::string GetLocalAssetPath(const std::string& name) const override {
@@ -22,7 +22,7 @@ class PatchedResourceSystem : public ZarnResourceSystem {
   uint32_t Checksum = 0;
 };
 
-// The asset-bundle service with a few bundles, and packed content beside them.
+// The asset-bundle service with some bundles and with packed content.
 class ResourceTest : public engine::ContentTest {
  protected:
   ResourceTest() {
@@ -36,7 +36,7 @@ class ResourceTest : public engine::ContentTest {
     ContentTest::Write(path, text);
     engine::Assets::Current().Refresh();
   }
-  // A bundle with one text of the same name.
+  // Creates a bundle that contains one text with the same name.
   void Pack(const std::string& name, const std::string& text = "bundled") {
     const std::string asset = std::filesystem::path(name).stem();
     PackFiles(name, {{asset + ".txt", text}});
@@ -46,7 +46,7 @@ class ResourceTest : public engine::ContentTest {
     std::filesystem::create_directories(std::filesystem::path(file).parent_path());
     engine::PackZip(file, files);
   }
-  // Lists bundles as "shop:common,fonts ui.hd".
+  // Loads a list of bundles and their dependencies, such as "shop:common,fonts ui.hd".
   void LoadManifest(const std::string& bundles) {
     std::string xml = "<BundleManifest><Bundles>";
     for (std::string_view bundle : engine::Split(bundles, " ")) {

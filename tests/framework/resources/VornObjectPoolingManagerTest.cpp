@@ -17,7 +17,7 @@ using Pools = VornObjectPoolingManager;
 
 constexpr ObjectType Fx = ObjectType::Particle;
 
-// Counts what happens to the copies.
+// Counts the events of the copies.
 class Effect : public engine::Component {
  public:
   void OnCreate() override { ++Created; }

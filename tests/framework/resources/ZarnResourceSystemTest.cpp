@@ -25,7 +25,7 @@ class ZarnResourceSystemTest : public ResourceTest {
   auto LoadLater(const std::string& name) {
     return m_System->LoadAssetAsync(name, name, AssetKind::Of<TextAsset>());
   }
-  // The number of its users; 0 where it is not open.
+  // Returns the number of the bundle's users. 0 if it is not open.
   int Users(const std::string& name) const {
     std::string error;
     const auto loaded = m_System->GetLoadedAssetBundle(name, error);
@@ -62,7 +62,7 @@ TEST_F(ZarnResourceSystemTest, ABundleStaysOpenWithWhatItNeedsUntilItsLastUserRe
   }
 }
 
-TEST_F(ZarnResourceSystemTest, WhoAsksInAHurryGetsWhatIsStillOnItsWay) {
+TEST_F(ZarnResourceSystemTest, ASynchronousLoadCompletesOneThatIsRunning) {
   Pack("shop");
   Pack("common");
   LoadManifest("shop:common common");
@@ -74,7 +74,7 @@ TEST_F(ZarnResourceSystemTest, WhoAsksInAHurryGetsWhatIsStillOnItsWay) {
   EXPECT_EQ(Users("shop"), 2);
   EXPECT_EQ(Users("common"), 1);
 
-  // Whoever changes his mind meanwhile leaves nothing open.
+  // If a user is destroyed during loading, no bundle must stay open.
   const auto unwanted = LoadLater("common");
   for (int i = 0; i < 2; ++i) m_System->UnloadAssetBundle("shop");
   m_System->UnloadAssetBundle("common");
@@ -120,7 +120,7 @@ TEST_F(ZarnResourceSystemTest, WhatDoesNotComeEndsWithAReasonAndMayComeLater) {
   Step(2);
   EXPECT_THAT(broken->Error(), testing::EndsWith(": shop is not a valid asset bundle."));
 
-  // Still without what it needs.
+  // The bundles that it depends on are still missing.
   Pack("shop");
   const auto fetched = LoadLater("shop");
   Step(2);
@@ -185,7 +185,7 @@ TEST_F(ZarnResourceSystemTest, ResetEndsAllThatCameFromBundles) {
   EXPECT_TRUE(again->GetAsset());
 }
 
-TEST_F(ZarnResourceSystemTest, AWatchSumsUpWhatEnds) {
+TEST_F(ZarnResourceSystemTest, ProgressCountsWhatIsLoadedSinceWatchOn) {
   Pack("shop");
   LoadManifest("shop");
   ZarnResourceProgress& progress = m_System->Progress();

@@ -19,7 +19,7 @@ using engine::Object;
 using engine::Ref;
 using engine::Shared;
 
-// Gives groups the names that files would give them.
+// Sets the names that the groups would normally get from their files.
 class NamedGroup : public AudioMixerGroup {
  public:
   static Shared<AudioMixerGroup> Make(const char* name, Shared<AudioMixerGroup> parent) {

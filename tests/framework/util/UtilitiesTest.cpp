@@ -94,7 +94,8 @@ TEST(OperationEventTest, GoesOnWhenAllHaveEnded) {
   EXPECT_EQ(log, "pre all pre first all ");
   EXPECT_THROW(late(), std::logic_error);
 
-  // Somebody asks again before all have ended, as when the connection is lost during a logout.
+  // A second call arrives before all operations have ended. This happens if the connection breaks
+  // during a logout.
   log.clear();
   event.Invoke();
   const OperationEvent::Done earlier = late;

@@ -91,7 +91,7 @@ TEST_F(ChatTest, HallAndPartyLinesReachTheRightPeopleWithBubbles) {
   EXPECT_THAT(Page(eve, "All"), ElementsAre("Good morning!"));
   EXPECT_EQ(BubbleOver(eve, Bob), "");
 
-  // A second line takes the bubble's place, with a fresh five seconds.
+  // A second line replaces the text of the bubble and restarts its five seconds.
   bob.Wait(2);
   Say(bob, "Party", "now");
   bob.Wait(4);
@@ -233,7 +233,7 @@ TEST_F(ChatTest, ExpressionsShowEverywhereAndEachKindRests) {
   bob.Wait(0.2);
   EXPECT_EQ(battle::FindCharacter(Ann)->AC->CurrentAnimation, data::AnimationType::Emote1);
 
-  // The expression pages must not have changed where a typed line goes.
+  // Using the expression pages must not change the channel of typed messages.
   Say(ann, "CommunityHall", "hi");
   EXPECT_THAT(Page(bob, "All"), ElementsAre("hi"));
 }
@@ -308,7 +308,7 @@ TEST_F(ChatTest, WhatOthersWriteIsOnlyText) {
   EXPECT_THAT(Page(ann, "System"), ElementsAre("The school closes at six."));
   Picture("chat-12-hostile");
 
-  // The next player gets this body from the pool, but not its bubble.
+  // The next player gets the same body from the pool, but not its speech bubble.
   Lobby().Get<peer::Presence>().Leave(*Lobby().Find(900));
   AddExtra(901);
   ann.Wait(0.3);

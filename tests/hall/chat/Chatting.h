@@ -9,19 +9,19 @@
 #include "presentation/overhead/ChatUIDialog.h"
 #include "social/chat/VornChatMessageManager.h"
 
-// What a player does with the chat, and sees of it.
+// Helpers that use the chat as a player does.
 namespace hall::chatting {
 
 using Lines = std::vector<std::string>;
 
-// As it is read, without its markup.
+// Returns the text without its markup.
 inline std::string Read(const engine::Ref<engine::Object>& element) {
   engine::RichText text;
   text.Read(element->GetComponent<engine::Label>()->Text, true);
   return text.Plain;
 }
 
-// The messages on a page, such as "ChatWindow/Lines/AllPanel", whether it is shown or not.
+// Returns the messages on a page, such as "ChatWindow/Lines/AllPanel", even if it is hidden.
 inline Lines LinesOn(Phone& phone, const std::string& page) {
   Lines lines;
   for (const engine::Object* row : phone.Find("VornLayerChatLobby")->Find(page)->Children()) {
@@ -30,7 +30,7 @@ inline Lines LinesOn(Phone& phone, const std::string& page) {
   return lines;
 }
 
-// The text of the bubble over a player, "sticker", or empty where there is no bubble.
+// Returns the text of the speech bubble over a player, or "sticker". Empty if there is no bubble.
 inline std::string BubbleOver(Phone& phone, int32_t userId) {
   phone.Use();
   const auto bubble = social::VornChatMessageManager::I().Bubbles().Of(userId);
@@ -40,7 +40,7 @@ inline std::string BubbleOver(Phone& phone, int32_t userId) {
   return text->IsActiveInScene() ? Read(text) : "sticker";
 }
 
-// Leaves the window open.
+// Sends a message on this tab and leaves the window open.
 inline void Say(Phone& phone, const std::string& tab, const std::string& text) {
   if (!phone.Shows("BesideWindow")) phone.Tap("OpenChat");
   phone.Tap("ChatWindow/" + tab + "Tab");

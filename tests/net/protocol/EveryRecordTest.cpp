@@ -13,7 +13,7 @@ using engine::ValueType;
 
 void FillRecord(const engine::Class& recordClass, void* record, int depth);
 
-// Something else than a new record holds, and small enough for any form.
+// Sets a value that differs from the default and is small enough for every format.
 void Fill(const ValueType& type, void* value, int depth) {
   const auto store = [&](int64_t number) { std::memcpy(value, &number, type.Size); };
   switch (type.Kind) {

@@ -18,9 +18,9 @@
 namespace net {
 namespace {
 
-TEST(HallRecords, HaveTheirBytes) {
+TEST(HallRecords, AreSentWithTheExpectedBytes) {
   const WireCase cases[] = {
-      // What a login adds stands before the device.
+      // The data that a login adds comes before the device.
       {Filled<PasswordLoginRequest>([](auto& login) {
          login.Id = "ann";
          login.Password = "secret";
@@ -88,7 +88,7 @@ TEST(HallRecords, HaveTheirBytes) {
          invitation.NumberPartyMember = 6;
        }),
        "00 01 00000001 00000002 00000003 00000004 00000005 06"},
-      // The outcome travels twice.
+      // The result is sent twice.
       {Filled<CancelFindMatchResponse>([](auto& response) { response.Success = true; }),
        "01 00 01"},
       {Filled<InviteBoardPlayer>([](auto& player) {
@@ -149,7 +149,7 @@ TEST(HallRecords, HaveTheirBytes) {
          ticket.FreeAmount = 4;
        }),
        "00000001 02 0004 'Item' 00000002 00000003 00000004"},
-      // Pages and quotas keep their low 16 bits.
+      // Only the low 16 bits of pages and limits are sent.
       {Filled<MarketplaceSearchPostRequest>([](auto& search) {
          search.Page = 70000;
          search.SearchParameterList = {New<SearchParameter>()};
@@ -225,9 +225,9 @@ TEST(HallRecords, HaveTheirBytes) {
   for (const WireCase& wanted : cases) Expect(wanted);
 }
 
-TEST(HallRecords, UnderstandOthers) {
+TEST(HallRecords, CanBeReadFromOtherPrograms) {
   EXPECT_FALSE(Read<CancelFindMatchResponse>("01 00 00").Success);
-  // A refusal may end after the error.
+  // A refusal may end after the error data.
   const auto refused = Read<LoginResponse>("00 01 000003E9 0000");
   EXPECT_EQ(refused.Status(), 1001);
   EXPECT_EQ(refused.Port, 0);

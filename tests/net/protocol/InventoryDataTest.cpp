@@ -25,7 +25,7 @@ TEST(InventoryData, TravelsWithItsCards) {
   sent.UserAppearance = New<UserAppearance>();
   sent.UserAppearance->UserLoadouts[0]->ClassId = 2;
   sent.UserAppearance->UserLoadouts[0]->CardIds = {77};
-  // One card that the class wears and one that nobody does.
+  // One card that the class wears, and one that is not worn.
   sent.EquipmentCardDict[EquipmentPart::ArmR_1].Set(2, Slot(101, 77));
   sent.EquipmentCardDict[EquipmentPart::Waist].Set(2, Slot(105, 78));
 
@@ -45,7 +45,7 @@ TEST(InventoryData, TravelsWithItsCards) {
       "01 00 00000069 0000004E 06 00000001 00 FFFFFFFF";
   EXPECT_EQ(Written(sent), Hex(Bytes(bytes)));
 
-  // Nobody's tables know the fashion item here, which must not cost the message.
+  // The fashion item is missing in all tables here. The rest of the message must still be readable.
   const auto received = Read<InventoryData>(bytes);
   EXPECT_FALSE(received.BackpackList);
   EXPECT_FALSE(received.IsBackpackFull());

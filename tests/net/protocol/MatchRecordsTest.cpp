@@ -19,7 +19,7 @@
 namespace net {
 namespace {
 
-TEST(MatchRecords, HaveTheirBytes) {
+TEST(MatchRecords, AreSentWithTheExpectedBytes) {
   const WireCase cases[] = {
       {Filled<RegisterResponse>([](auto& response) {
          response.Success = true;
@@ -149,7 +149,7 @@ TEST(MatchRecords, HaveTheirBytes) {
        }),
        "0002 'go' 01 0001 't' 00000001 00000002 00000003 00000004 3F800000 01 0F"},
 
-      // An action without a key is called so, a target without one is empty.
+      // An action without a key is sent as "None", but a target without one as an empty text.
       {Filled<UserActionStat>([](auto& stat) { stat.TargetStats = {New<UserTargetStat>()}; }),
        "0004 'None' FFFFFFFF 01 0001 01 0000 0000 00"},
       {Filled<HeadlessFpsRequest>([](auto& report) {
@@ -193,7 +193,7 @@ TEST(MatchRecords, HaveTheirBytes) {
          loot.SpecialDropType = ZarnSpecialDropType::GenerateToDropList;
        }),
        "00000001 00000002 01 05 01 FFFFFFFF"},
-      // The number of players takes four bytes here and one there.
+      // The number of players has four bytes in this message and one byte in the other.
       {Filled<DropoutInformResponse>([](auto& response) {
          response.TotalPlayer = 1;
          response.MemberOrder = 2;
@@ -228,7 +228,7 @@ TEST(MatchRecords, HaveTheirBytes) {
          ping.PingType = ZarnPingType::None;
        }),
        "00000001 00000002 FF 00"},
-      // Each value begins like a response.
+      // Each value begins with the same bytes as a response.
       {Filled<ExitAreaEffectResponse>([](auto& response) {
          response.Success = true;
          response.ActorUID = 1;
@@ -279,7 +279,7 @@ TEST(MatchRecords, HaveTheirBytes) {
        }),
        "00 00 00 01 0001 01 00000000 00000001 00 00000000 00 FFFFFFFF"},
 
-      // Neighbours that travel the other way round than one expects.
+      // These neighbouring members are sent in the opposite order.
       {Filled<ShopOpenRequest>([](auto& request) {
          request.UID = 2;
          request.ID = 1;

@@ -7,7 +7,7 @@
 namespace net {
 namespace {
 
-TEST(PlayerRecords, HaveTheirBytes) {
+TEST(PlayerRecords, AreSentWithTheExpectedBytes) {
   engine::Application application;
   const engine::Application::Scope scope(application);
   const std::string emptySlot = "01 00 FFFFFFFF 00000000 00 00000000 00 00000000";

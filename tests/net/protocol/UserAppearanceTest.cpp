@@ -5,7 +5,7 @@
 namespace net {
 namespace {
 
-// Looks of the classes 1 and 2 with the bodies 10 and 20.
+// Returns the looks of the classes 1 and 2. Their bodies are 10 and 20.
 Shared<UserAppearance> TwoLooks(uint8_t worn) {
   auto appearance = New<UserAppearance>();
   appearance->UserLoadouts = {New<ClassAppearance>(), New<ClassAppearance>()};

@@ -7,7 +7,7 @@
 namespace net {
 namespace {
 
-// Other programs of the protocol write through RakNet's typed operations.
+// Other programs use RakNet's own functions to write the same protocol.
 TEST(BitStreamTest, WritesWhatRakNetWrites) {
   RakNet::BitStream theirs;
   theirs.Write(int16_t(-2));

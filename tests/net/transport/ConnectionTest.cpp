@@ -15,7 +15,7 @@ using testing::HasSubstr;
 
 constexpr int Battle = 0;
 
-// A battle server and a phone in one network in memory; what happens to them is written down.
+// A battle server and a phone on an in-memory network. Their events are recorded.
 class ConnectionTest : public testing::Test {
  protected:
   ConnectionTest() {
@@ -97,7 +97,7 @@ TEST_F(ConnectionTest, APlayerComesLeavesAndComesBack) {
 
   m_Phone.Run([&] { m_Phone.Client->Disconnect(Battle); });
   EXPECT_FALSE(IsConnected());
-  Connect();  // at once, while the old connection still ends
+  Connect();  // immediately, before the old connection has ended
   EXPECT_EQ(EventsOf(0.3), "gone Success yes come ");
   EXPECT_TRUE(IsConnected());
 
@@ -109,7 +109,7 @@ TEST_F(ConnectionTest, TheAnswerToAnOldAttemptIsNotTakenForTheNewOnes) {
   StartServer();
   StartPhone();
   Connect();
-  EXPECT_EQ(EventsOf(0.06), "");  // the answer is on its way
+  EXPECT_EQ(EventsOf(0.06), "");  // the answer has not arrived yet
   m_Phone.Run([&] { m_Phone.Client->Disconnect(Battle); });
   Connect();
   EXPECT_EQ(EventsOf(0.5), "come gone Success yes come ");
@@ -180,7 +180,7 @@ TEST_F(ConnectionTest, BothSidesNoticeALostConnection) {
   EXPECT_EQ(EventsOf(9), "");
   EXPECT_EQ(EventsOf(2), "lost Lost ");
 
-  // Callbacks that still wait belong to the next attempt, too.
+  // Callbacks of the previous attempt also wait for the new one.
   Connect(1);
   m_Phone.Run([&] { m_Phone.Client->Connect(Battle); });
   EXPECT_EQ(EventsOf(1), "");
@@ -229,7 +229,8 @@ TEST_F(ConnectionTest, TheWatchdogConnectsAgainAndReportsTheRest) {
   m_Phone.Run([&] {
     VornNetworkManager& watchdog = VornNetworkManager::I();
     watchdog.Initialize();
-    m_Phone.Client->OnDisconnectNotification.Clear();  // as before the program disconnects
+    // The program does this before it disconnects.
+    m_Phone.Client->OnDisconnectNotification.Clear();
     watchdog.Initialize();
     watchdog.OnError.Add(this, [&](int32_t code) { m_Events += std::to_string(code) + " "; });
   });

@@ -9,11 +9,11 @@
 
 namespace net {
 
-// One end of a RakNet connection without a socket: a test hands it datagrams and time.
+// One end of a RakNet connection without a socket. The test passes it the datagrams and the time.
 class Endpoint : private RakNet::RakNetSocket2 {
  public:
-  std::vector<std::string> Sent;      // Datagrams.
-  std::vector<std::string> Received;  // Whole messages.
+  std::vector<std::string> Sent;      // datagrams
+  std::vector<std::string> Received;  // complete messages
 
   Endpoint() {
     m_Layer.Reset(true, Mtu, false);
@@ -21,7 +21,7 @@ class Endpoint : private RakNet::RakNetSocket2 {
   }
 
   void Take(const std::string& datagram) {
-    // A buffer of exactly this size lets the sanitizer see a read beyond the end.
+    // The buffer has exactly this size, so that the sanitizer detects reading beyond its end.
     const std::vector<char> bytes(datagram.begin(), datagram.end());
     m_Layer.HandleSocketReceiveFromConnectedPlayer(bytes.data(), unsigned(bytes.size()), m_Other,
                                                    m_Plugins, Mtu, this, &m_Random, m_Now,
@@ -36,7 +36,7 @@ class Endpoint : private RakNet::RakNetSocket2 {
     m_Layer.Send(message.data(), unsigned(message.size() * 8), HIGH_PRIORITY, RELIABLE_ORDERED, 0,
                  true, Mtu, m_Now, 0);
   }
-  // Lets 10 ms pass.
+  // Advances the time by 10 ms.
   void Step() {
     m_Now += 10'000;
     m_Layer.Update(this, m_Other, Mtu, m_Now, 0, m_Plugins, &m_Random, m_Scratch);

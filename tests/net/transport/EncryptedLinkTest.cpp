@@ -32,10 +32,11 @@ bool WaitFor(Test test, double seconds = 10) {
   return true;
 }
 
-// Stands between a client and a server, and reads all that they say.
+// Forwards the datagrams between a client and a server, and reads all of them.
 class Relay {
  public:
-  // Loses, repeats, overtakes, changes and forges datagrams, once the two know each other.
+  // If true, datagrams are lost, repeated, reordered, changed and forged after the connection has
+  // been set up.
   bool IsHostile = false;
   std::string Heard;
 
@@ -165,7 +166,8 @@ class EncryptionSettingsTest : public testing::Test {
   void Write(const std::string& name, const std::string& text) {
     engine::ReplaceFile(m_Folder + "/" + name + ".txt", text);
   }
-  // Without a key, the connection is not encrypted. Returns what the log of both says of it.
+  // Connects with these keys. An empty key means no encryption. Returns the log lines of both
+  // sides.
   std::string Connect(const std::string& serverKey, const std::string& clientKey) {
     const uint16_t port = tests::FreePort();
     Machine server(true, {}, {m_Folder}), phone(false, {}, {m_Folder});

@@ -48,8 +48,8 @@ string ConnectionRequest(const string& password) {
 
 constexpr uint32_t Loopback = 0x7F000001;
 
-// Opens a connection from a plain socket at an address of this machine, as the stranger with this
-// number. Then sends the other datagrams.
+// Connects from a plain socket with its own address on this machine and identifies as the stranger
+// with this number. Then sends the other datagrams.
 void OpenAsStranger(uint16_t port, uint32_t from, uint32_t number,
                     std::vector<string> datagrams = {}, const string& handshake = "") {
   const string magic =
@@ -68,7 +68,7 @@ void OpenAsStranger(uint16_t port, uint32_t from, uint32_t number,
   close(stranger);
 }
 
-// Returns the first byte of each packet that the server receives until a player has connected.
+// Returns the first byte of each packet that the server receives, up to the connection of a player.
 std::vector<int> ListenUntilConnected(Peer& server) {
   std::vector<int> heard;
   BitStream packet;
@@ -122,7 +122,7 @@ TEST(ForgedDatagrams, HalfOpenConnectionsKeepNobodyOut) {
   const auto isIn = [&](const auto& player) {
     return player->IsConnected({Loopback, server->Port()});
   };
-  // Less than the ten seconds for which a half-open connection lasts.
+  // Ends before the ten seconds after which half-open connections time out.
   for (int i = 0; i < 800 && !std::ranges::all_of(players, isIn); ++i) {
     OpenAsStranger(server->Port(), Loopback + 1, strangers++);
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -131,7 +131,7 @@ TEST(ForgedDatagrams, HalfOpenConnectionsKeepNobodyOut) {
 }
 
 TEST(ForgedDatagrams, AHandshakeFromAForgedAddressTakesNoPlace) {
-  // Each who has to give way to another shows as a notice.
+  // Each connection that was replaced by another one causes a notice.
   const auto countOfPlacesTaken = [](const std::optional<tunnel::KeyPair>& keys) {
     string handshake;
     if (keys) {
@@ -139,7 +139,7 @@ TEST(ForgedDatagrams, AHandshakeFromAForgedAddressTakesNoPlace) {
       string challenge(cat::EasyHandshake::CHALLENGE_BYTES, 0);
       client.Initialize(keys->Public.data());
       client.GenerateChallenge(challenge.data());
-      // Whoever cannot read the answers at an address does not know its cookie.
+      // An attacker with a forged address cannot read the answers, so the cookie is unknown.
       handshake = Big(0x12345678, 4) + '\x01' + challenge;
     }
     const auto server = NewRakNetPeer();
@@ -156,7 +156,7 @@ TEST(ForgedDatagrams, AHandshakeFromAForgedAddressTakesNoPlace) {
   EXPECT_EQ(countOfPlacesTaken(tunnel::KeyPair::Generate()), 0);
 }
 
-TEST(ForgedDatagrams, AskingWithoutAcknowledgingTheAnswersCostsTheConnection) {
+TEST(ForgedDatagrams, AClientThatAcknowledgesNoAnswersIsDisconnected) {
   Endpoint victim;
   for (uint32_t i = 0; i < 40'000 && !victim.IsDead(); ++i) {
     victim.Take(Data(i, Unreliable("question")));
@@ -166,7 +166,7 @@ TEST(ForgedDatagrams, AskingWithoutAcknowledgingTheAnswersCostsTheConnection) {
   EXPECT_TRUE(victim.IsDead());
 }
 
-TEST(ForgedDatagrams, CostTheirSendersConnection) {
+TEST(ForgedDatagrams, EndTheConnectionOfTheirSender) {
   const struct {
     const char* Name;
     uint32_t Count;
@@ -202,7 +202,7 @@ TEST(ForgedDatagrams, AFragmentThatComesTwiceCountsOnce) {
   EXPECT_FALSE(victim.IsDead());
 }
 
-// Together they are more than one connection may hold at a time.
+// The total size of the messages is larger than what one connection may hold at a time.
 TEST(ForgedDatagrams, HonestLargeMessagesArriveUnderLoss) {
   Endpoint sender, receiver;
   std::vector<string> messages;

@@ -43,7 +43,7 @@ class HandOverTest : public testing::Test {
   std::vector<int> m_Heard;
 };
 
-TEST_F(HandOverTest, OnlyPlayersAreHeardAndABadPacketCostsItselfAlone) {
+TEST_F(HandOverTest, OnlyPlayersAreHeardAndABadPacketIsDropped) {
   ArriveError(m_Eve, 1);
   Arrive(m_Ann, {uint8_t(Notice::NewIncomingConnection)});
   ArriveError(m_Ann, 2);

@@ -23,7 +23,7 @@ inline ZarnNetworkInformation Endpoint(const std::string& module, const std::str
   return entry;
 }
 
-// One program with a network service. Several live in a test and are stepped in turn.
+// A program with a network service. A test can have several and advances them in turn.
 class Machine {
  public:
   explicit Machine(bool isServer, std::vector<std::string> arguments = {},

@@ -14,7 +14,7 @@
 namespace net {
 namespace {
 
-// Two peers of one application, connected.
+// Two connected peers of the same application.
 class MemoryNetworkTest : public testing::Test {
  protected:
   MemoryNetworkTest() {
@@ -27,7 +27,8 @@ class MemoryNetworkTest : public testing::Test {
     Exchange();
   }
 
-  // Ten seconds of network; the second byte of each packet that the server gets.
+  // Runs the network for ten seconds. Returns the second byte of each packet that the server
+  // receives.
   std::vector<int> Exchange() {
     std::vector<int> arrived;
     BitStream packet;
@@ -55,7 +56,7 @@ class MemoryNetworkTest : public testing::Test {
   const SystemAddress m_ServerAddress{0x7F000001, 1};
 };
 
-TEST_F(MemoryNetworkTest, KeepsThePromisesInBadWeather) {
+TEST_F(MemoryNetworkTest, KeepsOrderAndReliabilityDespiteDelayAndLoss) {
   m_Network.Weather = {.Delay = 0.05, .Jitter = 0.2, .Loss = 0.3, .Duplication = 0.5};
   std::vector<int> all(200);
   std::iota(all.begin(), all.end(), 0);

@@ -76,8 +76,8 @@ Shared<Error> MakeError(int16_t status, const char* text) {
   return Shared<Error>::New(status, text);
 }
 
-// Each form with the bytes that it must travel as; what is read back must travel alike.
-TEST(MessageTest, EveryFormHasItsBytes) {
+// Checks the bytes of each format. Reading and writing them must give the same bytes again.
+TEST(MessageTest, EveryFormatHasTheExpectedBytes) {
   const WireCase cases[] = {
       {std::make_shared<One<int32_t>>(1), "00 00 00 01"},
       {std::make_shared<One<int32_t>>(-2), "FF FF FF FE"},
@@ -124,7 +124,7 @@ TEST(MessageTest, HundredthsStayWithinTheirBits) {
   EXPECT_EQ(Hex(stream.Bytes()), "FF FF 80 00");
 }
 
-TEST(MessageTest, ReadsWhatOthersMayWrite) {
+TEST(MessageTest, ReadsUnusualMessagesOfOtherPrograms) {
   EXPECT_TRUE(Read<One<bool>>("02").Value);
   EXPECT_EQ(Read<EmptyResponse>("").ToText(), "EmptyResponse{Success = false, ErrorData = none}");
   EXPECT_EQ(Read<EmptyResponse>("00 02 00 00 00 05").Status(), 5);

@@ -12,7 +12,7 @@
 namespace net {
 namespace {
 
-// Writes down what a server and two clients hear of the transport while they come and go.
+// Records the transport events of a server and two clients that connect and disconnect.
 class PeerStory {
  public:
   std::string Tell() {
@@ -45,7 +45,7 @@ class PeerStory {
     while (peer.Connect(m_Address, password, 2, 50) == Peer::Attempt::Closing) Step();
     Wait(last);
   }
-  // What each hears is told in order; who hears first is chance.
+  // The events of each peer are in order, but the order between the peers is random.
   void Wait(const std::string& last) {
     m_Heard[0] = m_Heard[1] = m_Heard[2] = "";
     for (int i = 0;

@@ -11,7 +11,7 @@
 
 namespace net {
 
-// Receives what the test says and remembers what was sent.
+// Receives what the test passes to it and records what is sent.
 struct ScriptedPeer : Peer {
   struct Script {
     std::deque<std::pair<SystemAddress, std::vector<uint8_t>>> Arriving;

@@ -35,7 +35,7 @@ void StepInRealTime(Machine& machine) {
   machine.Step(std::chrono::duration<double>(Clock::now() - start).count());
 }
 
-// A server in a process of its own. Its answers carry its port.
+// A server in a separate process. Its answers contain its port.
 class ServerProcess {
  public:
   explicit ServerProcess(uint16_t port) : m_Id(fork()) {
@@ -156,7 +156,8 @@ TEST_F(TwoProcessesTest, TalkLoseEachOtherAndMeetAgain) {
   const auto gameplay = m_Phone.Client->GetManager<Gameplay::Manager>();
   std::string expected;
   for (int i = 0; i < 100; ++i) {
-    const std::string name(std::size_t(i * i), char('a' + i % 26));  // up to several datagrams
+    // The longest ones need several datagrams.
+    const std::string name(std::size_t(i * i), char('a' + i % 26));
     lobby->SendData(Lobby::MessageId::JoinLobbyRequest, JoinLobbyRequest(name), Hall);
     expected += name + " ";
   }

@@ -15,7 +15,7 @@ namespace {
 
 using Bytes = std::vector<uint8_t>;
 
-// A program of somebody else: nothing but the transport library and bytes written by hand.
+// A foreign program that uses only the transport library and bytes written by hand.
 class Stranger {
  public:
   Stranger() {
@@ -32,7 +32,7 @@ class Stranger {
     m_Peer->Send(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()), HIGH_PRIORITY,
                  RELIABLE_ORDERED, 0, m_Other, false);
   }
-  // The next packet of the transport or of the game; empty after 5 s without one.
+  // Returns the next packet. Empty if none arrives within 5 s.
   Bytes Receive(Machine& machine) {
     for (int i = 0; i < 2500; ++i) {
       machine.Step(0.002);

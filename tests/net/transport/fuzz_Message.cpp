@@ -4,8 +4,8 @@
 
 using net::ZarnIUdpRakNetMessage;
 
-// The first two bytes choose a message, the others are what arrives for it. Whatever could be read
-// must be good for a log line and for a second journey.
+// The first two bytes choose a message, and the rest is its content. If it can be read, it must
+// also be possible to log it and to send it again.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   static engine::Application application;
   const engine::Application::Scope scope(application);

@@ -2,7 +2,7 @@
 
 #include "Datagrams.h"
 
-// Feeds raw datagrams to RakNet's reliability layer while it has messages of its own under way.
+// Passes raw datagrams to RakNet's reliability layer while that is sending messages of its own.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   FuzzedDataProvider input(data, size);
   net::Endpoint victim;

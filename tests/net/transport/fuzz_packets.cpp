@@ -10,7 +10,7 @@ namespace {
 
 constexpr int Channels = 2;
 
-// A machine that answers everybody, whatever comes.
+// Answers every message.
 struct Listener {
   explicit Listener(bool isServer) : Its(isServer) {
     auto& list = isServer ? Its.Config->NetworkListServer : Its.Config->NetworkListClient;
@@ -52,8 +52,8 @@ struct Listener {
 }  // namespace
 }  // namespace net
 
-// A row of packets, each with its length and sender before it, for a server and for a phone that
-// connects now and then.
+// The input is a series of packets with their length and sender. They go to a server, and to a
+// phone that reconnects from time to time.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   static net::Listener server(true);
   static net::Listener phone(false);

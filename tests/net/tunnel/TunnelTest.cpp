@@ -26,7 +26,7 @@ std::string Hex(const std::array<uint8_t, Size>& bytes) {
   return text;
 }
 
-// The expected texts are those of another implementation, for the same keys.
+// The expected values were created by another implementation with the same keys.
 TEST(TunnelTest, TheHandshakeIsNoiseNk) {
   const KeyPair own = KeysFrom(1), ofClient = KeysFrom(65), ofServer = KeysFrom(129);
   Handshake client(own.Public), server(own.Public);
@@ -70,7 +70,7 @@ class TunnelLinkTest : public testing::Test {
     EXPECT_TRUE(m_Client.Encrypt(reinterpret_cast<uint8_t*>(text.data()), text.size(), size));
     return text;
   }
-  // "" for what is no sound datagram, or came before.
+  // Returns the content of a datagram. Empty if it is invalid or a duplicate.
   std::string Open(std::string datagram) {
     unsigned size = unsigned(datagram.size());
     if (!m_Server.Decrypt(reinterpret_cast<uint8_t*>(datagram.data()), size)) return "";

@@ -3,7 +3,7 @@
 #include "net/tunnel/Noise.h"
 #include "net/tunnel/Tunnel.h"
 
-// Feeds a server's handshake, a client's, and a link between the two what strangers might send.
+// Passes random data to the handshake of a server, to that of a client, and to an open connection.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, std::size_t size) {
   FuzzedDataProvider input(data, size);
   static const auto keys = net::tunnel::KeyPair::Generate();

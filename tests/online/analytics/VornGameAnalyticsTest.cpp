@@ -20,7 +20,7 @@ namespace {
 using Analytics = VornGameAnalytics;
 using Lines = std::vector<std::string>;
 
-// Writes down what the outside services would hear.
+// Records what would be sent to the analytics services.
 class Notebook : public AnalyticPlatform {
  public:
   explicit Notebook(Lines& lines) : m_Lines(lines) {}

@@ -19,7 +19,7 @@ std::string File(const std::string& path, const std::string& name, const std::st
       version, byte, crc, state);
 }
 
-TEST(ManifestTest, WritesWhatItReads) {
+TEST(ManifestTest, CanBeReadAgainAfterWriting) {
   const std::string xml =
       "<?xml version=\"1.0\" encoding=\"utf-8\"?><!--Client Version 1 by Framework-->"
       "<Patch ToolVersion=\"1\" Project=\"A &amp; B\" Version=\"7\" Count=\"2\" Valid=\"false\">"

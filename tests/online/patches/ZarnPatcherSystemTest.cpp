@@ -22,7 +22,7 @@ namespace {
 using namespace std::chrono_literals;
 using framework::ZarnPatcherConfig;
 
-// A patch host that can break off its answers.
+// A patch host that can interrupt its answers.
 class PatchHost {
  public:
   PatchHost() {
@@ -44,7 +44,7 @@ class PatchHost {
     Files["PatcherServer.xml"] = engine::Format(
         "<Patch Project='School' Action='{0}' Version='{1}'>{2}</Patch>", action, version, files);
   }
-  // Puts a file up and returns its line in the manifest.
+  // Publishes a file and returns its line in the manifest.
   std::string Put(const std::string& path, const std::string& name, const std::string& bytes,
                   int version = 1) {
     const std::string relative = path.empty() ? name : path + "/" + name;
@@ -96,7 +96,7 @@ class PatchHost {
   std::atomic<int> m_AtOnce = 0;
 };
 
-// One run of the program. The folder outlives it.
+// One run of the program. The folder is kept for the next one.
 class Device {
  public:
   Device(const std::string& folder, const PatchHost& host,
@@ -145,7 +145,7 @@ class ZarnPatcherSystemTest : public engine::ContentTest {
   std::string Read(const std::string& name) {
     return engine::ReadWholeFile(m_Folder + "/Download/Android/" + name).value_or("none");
   }
-  // Every file on the device with what it holds.
+  // Returns all files on the device with their contents.
   std::map<std::string, std::string> Everything() {
     std::map<std::string, std::string> all;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(m_Folder)) {
@@ -253,7 +253,7 @@ TEST_F(ZarnPatcherSystemTest, GoesOnWhereItWasCutOff) {
   }
 }
 
-TEST_F(ZarnPatcherSystemTest, RefusesWhatIsNotAsPromised) {
+TEST_F(ZarnPatcherSystemTest, RejectsFilesWithTheWrongSizeOrChecksum) {
   m_Host.Offer(m_Host.Put("", "map", "good map") + m_Host.Put("", "shop", "goods"));
   Device device(m_Folder, m_Host);
   device.Analyze();

@@ -45,7 +45,7 @@ class DressingTest : public testing::Test, public BodyStage {
   static std::size_t BakedTriangles(VornActorBase& actor) {
     return Triangles(*actor.BakedSkinnedMesh->SharedMesh);
   }
-  // What the camera would draw, shadows aside.
+  // Returns what the camera would draw, without shadows.
   std::vector<engine::DrawItem> Drawn() const {
     engine::DrawList list;
     const engine::CameraView view(*Camera);
@@ -63,8 +63,8 @@ TEST_F(DressingTest, PutsThePlayersThingsOverTheClasss) {
                                {&Look::HairColorId, 3},
                                {&Look::HeadTopId, StrawHat},
                                {&Look::HeadMidId, Glasses},
-                               {&Look::HeadLowId, Wings},      // of another kind
-                               {&Look::UpperBackId, 999'999},  // unknown
+                               {&Look::HeadLowId, Wings},      // an item of another kind
+                               {&Look::UpperBackId, 999'999},  // an unknown item
                                {&Look::LowerBackId, Kite}}});
   ASSERT_TRUE(Dress());
   EXPECT_EQ(ShapeName(actor, C_Root_Jnt), "UniformFencer5Female");
@@ -98,7 +98,8 @@ TEST_F(DressingTest, KeepsEveryVertexOnItsJointAndItsColour) {
       }
     }
   }
-  // The rigid hat comes last, and is where it would be if it hung at its socket.
+  // The solid hat is the last part of the merged mesh. It must be where it would be if it were
+  // attached to its socket.
   const auto hat = actor.Equip().GetEquipItem("C_Head_Skt")->Child(0);
   const auto& hatMesh = *hat->GetComponent<engine::MeshRenderer>()->SharedMesh;
   const uint16_t bone = merged.BoneWeights.back().Bones[0];
@@ -109,7 +110,7 @@ TEST_F(DressingTest, KeepsEveryVertexOnItsJointAndItsColour) {
   EXPECT_EQ(merged.SubMeshes[0].back(), next + hatMesh.SubMeshes[0].back());
 }
 
-// All looks of the tables, each with the costliest things on top.
+// Tests all looks of the tables, each with the most complex items added.
 TEST_F(DressingTest, DrawsEveryStudentInThreeCallsAndFewTriangles) {
   std::vector<Player> players;
   for (const auto& [id, row] : Tables().GetMasterDataDict<data::ClassEquipment>()) {
@@ -164,7 +165,7 @@ TEST_F(DressingTest, ServesOneOrderAFrameAndOnlyTheLatestOfABody) {
     return battle::ActorLoad{.ReuseBase = reused,
                              .OnBaked = [&, order](ActorRef) { done.push_back(order); }};
   };
-  auto& first = Add({.Id = 1}, note(1));  // being loaded
+  auto& first = Add({.Id = 1}, note(1));  // still loading
   auto& second = Add({.Id = 2}, note(2));
   auto& third = Add({.Id = 3}, note(3));
   Add({.Id = 4}, note(4));
@@ -188,7 +189,7 @@ TEST_F(DressingTest, ServesOneOrderAFrameAndOnlyTheLatestOfABody) {
   EXPECT_THAT(done, ElementsAre(4, 5, 6, 8));
 }
 
-TEST_F(DressingTest, GoesOnAfterWhatIsMissingOrBroken) {
+TEST_F(DressingTest, MissingAndDamagedPartsAreSkipped) {
   Tables().GetMasterData<data::ObjectColor>(12)->AssetPath = "Nowhere";
   using Item = data::VornActorItemObject;
   data::CatalogAssetManager::Get<data::Equipment, Item>(Foil)->ModelHandR = "NoSuchModel";
@@ -206,7 +207,7 @@ TEST_F(DressingTest, GoesOnAfterWhatIsMissingOrBroken) {
   EXPECT_FALSE(isBaked) << "its face does not fit into the atlas";
 }
 
-TEST_F(DressingTest, LeavesNothingOfItsLastLifeOnAPooledBody) {
+TEST_F(DressingTest, APooledBodyKeepsNothingOfItsLastUse) {
   auto& first = Add({.WeaponId = LadleAndCart,
                      .Wears = {{&Look::HeadTopId, StrawHat}, {&Look::LowerBackId, Kite}}});
   ASSERT_TRUE(Dress());

@@ -92,7 +92,7 @@ TEST_F(Effects, FollowThePlayersSettings) {
   EXPECT_TRUE(Manager::GetParticleEffect(Effect, "P_Levelup"));
 }
 
-TEST_F(Effects, AMissingTemplateCostsOneLogLine) {
+TEST_F(Effects, AMissingTemplateIsLoggedOnce) {
   EXPECT_FALSE(Manager::GetParticleEffect(Effect, "P_Nothing"));
   EXPECT_FALSE(Manager::GetParticleEffect(Effect, "P_Nothing"));
   EXPECT_EQ(std::exchange(Problems, {}).size(), 1u);

@@ -48,7 +48,7 @@ TEST_F(MapViewTest, TheCameraFollowsZoomsAndComesBackFromACloseUp) {
   rig->Focus(0, 0.25f);
   Wait(1);
   EXPECT_NEAR(camera->WorldToViewport(target->Position() + Vector3::Up * 0.8f).x, 0.25f, 0.01f);
-  // A close-up that begins on the way back is not ended by it.
+  // A close-up that begins while the camera returns from another one must not be ended by that.
   rig->Unfocus();
   Wait(0.2f);
   rig->Focus(0, 0.5f);

@@ -56,11 +56,11 @@ TEST_F(SchoolGroundsTest, EverySpawnPointCanBeWalkedTo) {
   }
 }
 
-// Players may land on any ground that can be walked on.
+// Players can land on any ground that is walkable.
 TEST_F(SchoolGroundsTest, SomethingToOpenLootOrFightIsNearMostLandingPlaces) {
   Object::Copy(m_Map->NavMeshTemplate);
   const auto row = Rows("WorldMap")[0];
-  std::set<int> bosses;  // Only one of them comes.
+  std::set<int> bosses;  // only one of them appears in a match
   for (const auto& monster : Rows("CharacterMonster")) {
     if (monster["type"] == "Boss") bosses.insert(int(monster["id"]));
   }
@@ -139,7 +139,7 @@ TEST_F(SchoolGroundsTest, SectionsComeAndGoAroundThePlayer) {
   EXPECT_TRUE(isThere("_x4_z4"));
   EXPECT_FALSE(isThere("_x1_z1"));
 
-  // A section that is still on its way must not stay behind.
+  // A section that is still loading when the player leaves must not stay.
   player->SetPosition({60, 0, 60});
   Step(1);
   world->UnLoadScenes();

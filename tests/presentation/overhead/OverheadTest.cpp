@@ -39,7 +39,8 @@ class OverheadTest : public testing::Test, public BodyStage {
     }
     return "?";
   }
-  // "Self/Own": its drawing group and the look of its hit points; empty without a panel.
+  // Returns the drawing group of a panel and the style of its hit points, such as "Self/Own". Empty
+  // without a panel.
   std::string Look(eActorType type, int32_t id) const {
     const auto panel = m_Tracker.GetTrackStatusUI(type, id).As<VornActorStatusUI>();
     if (!panel) return "";
@@ -85,7 +86,7 @@ TEST_F(OverheadTest, GivesPanelsToThoseWhoAreSeenAndFight) {
   EXPECT_EQ(Look(eActorType::Monster, 2), "Boss/Monster");
   EXPECT_EQ(Look(eActorType::Summon, 3), "Default/Own");
 
-  // The panel of one who leaves serves the next, and no longer hears of the first.
+  // When an actor leaves, its panel is reused for the next one and must ignore the first.
   const auto panel = PanelOf(3);
   enemy.ApplyIncapacitated(true);
   StartDebuff(enemy, EffectGroup::Stun, 5);
@@ -258,7 +259,7 @@ TEST_F(OverheadTest, PictureOfAFight) {
   if (const char* folder = std::getenv("UI_PICTURES")) {
     engine::SaveFrame(std::string(folder) + "/Overhead.png");
   }
-  // The middle of a healthy enemy's bar is red, whatever stands behind it.
+  // The middle of a healthy enemy's bar is red, regardless of the background.
   const engine::Vector3 bar = PanelOf(2)->m_HpUI->m_CurrentUI->GetObject().Position();
   const auto frame = engine::Graphics::Current().ReadFrame();
   const uint8_t* pixel = &frame->Pixels().at(((int(bar.y) - 2) * frame->Width() + int(bar.x)) * 4);

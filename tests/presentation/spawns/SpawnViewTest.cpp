@@ -14,7 +14,7 @@ class SpawnViewTest : public testing::Test, public BodyStage {
  protected:
   ~SpawnViewTest() override { EXPECT_EQ(Problems, std::vector<std::string>()); }
 
-  // Uses the same object each time, as its pool would.
+  // Always reuses the same object, as a pool does.
   void DropParcel(bool isOpened) {
     const auto record = engine::New<net::SpawnData>();
     record->ObjectType = framework::ObjectType::AlertDrop;

@@ -40,7 +40,7 @@ class TestStreamer : public framework::SceneStreamer {
 };
 REGISTER_CLASS(TestStreamer, "Test.TestStreamer");
 
-// A client with its loading screen, and a web server with the game's own advertisements.
+// A client with its loading screen, and a web server with the game's real advertisements.
 class LoadingScreenTest : public testing::Test {
  protected:
   LoadingScreenTest() {
@@ -66,7 +66,7 @@ class LoadingScreenTest : public testing::Test {
   }
   ~LoadingScreenTest() override { std::filesystem::remove_all(m_Folder); }
 
-  // Documents write their keys in either way.
+  // The keys in the documents may begin with a small or a capital letter.
   void Offer(const std::string& pictures) {
     std::ofstream(m_Folder + "/ads.json") << engine::Format(
         R"({{"AdsServerPath": "{0}", "ads_sources": [{{}}, {{"Place": "loading",
@@ -123,7 +123,7 @@ TEST_F(LoadingScreenTest, ShowsAdvertisementsBehindItsBar) {
     EXPECT_EQ(HasAds(), hasAds);
     m_Screen->SetIsActiveLoadingScreen(false);
   }
-  // Hidden again before the advertisement's screen could open.
+  // The loading screen is hidden again before the advertisement has opened.
   m_Screen->SetIsActiveLoadingScreen(true);
   m_Screen->SetIsActiveLoadingScreen(false);
   m_Program.Step(5);

@@ -22,7 +22,8 @@ TEST(ButtonChargesTest, ReturnOneAfterTheOtherHoweverLongAStepIs) {
   EXPECT_EQ(charges.Current(), 2);
   EXPECT_EQ(charges.CooldownTime(), 8);
 
-  // A use leaves the running charge alone, and a new length waits for the next one.
+  // Using a charge must not change the one that is loading. A new duration applies from the next
+  // one on.
   charges.Use(99, 0, ButtonCharges::SpendOne);
   charges.SetCooldownTimeMax(4);
   EXPECT_EQ(charges.CooldownTime(), 8);
@@ -53,7 +54,8 @@ class ControlsTest : public testing::Test, public HudScene {
   Vector2 Stick() const { return MiddleOf(Find(Hud.Stick, "ControllerBackground")); }
   Vector2 Skill(int slot) const { return MiddleOf(Hud.Controls.GetButton(slot)->GetObject()); }
 
-  // Shows a Fencer whose first skill, which has two steps, is of that type. Returns its slot.
+  // Shows a Fencer whose first skill has two steps and this activation type. Returns the skill's
+  // slot.
   int Equip(data::ButtonActivationType type) {
     const auto retype = [&](const engine::Shared<data::Skill>& skill) {
       if (skill->Id == 102 || skill->Id == 112) skill->ActivateType = type, skill->DurationTime = 2;
@@ -93,7 +95,7 @@ TEST_F(ControlsTest, TheStickIsOnlyTakenOutsideItsRingWhenItIsUnlocked) {
   }
 }
 
-TEST_F(ControlsTest, NeitherStickNorSkillSticks) {
+TEST_F(ControlsTest, StickAndSkillsAreReleasedWhenTheScreenIsHiddenOrLosesFocus) {
   const std::pair<const char*, std::function<void()>> endings[] = {
       {"lost focus", [] { engine::Application::Current().SetFocus(false); }},
       {"hidden", [&] { Hud.Stick.DialogHide(), Hud.Controls.DialogHide(); }},

@@ -18,7 +18,7 @@
 
 namespace ui {
 
-// The screens that are up during a fight, for the party of the scene's own character.
+// The screens that are visible during a fight, for the party of the local character.
 struct FightHud {
   explicit FightHud(HudScene& scene)
       : Blood(scene.OpenBattle<VornLayerBloodScreen>("BloodScreen")),

@@ -22,7 +22,7 @@
 
 namespace ui {
 
-// The real screens of the HUD over an offline arena, and fingers to touch them with.
+// The real screens of the HUD with an offline arena, and functions to touch them.
 class HudScene : public battle::Arena {
  public:
   static constexpr int32_t Me = 1, Mate = 2, Foe = 3;
@@ -47,7 +47,7 @@ class HudScene : public battle::Arena {
     Own = &AddCharacter(Me, 1, {120, 0, 120});
   }
 
-  // By its path below Prefab/Layer.
+  // Opens a screen by its path, which is relative to Prefab/Layer.
   template <class Screen>
   Screen& Open(const std::string& path) {
     engine::Ref<framework::ZarnBaseDialog> screen;
@@ -72,7 +72,7 @@ class HudScene : public battle::Arena {
     return engine::Assets::Current().Load<engine::Sprite>("Picture/Map/SchoolGrounds");
   }
 
-  // The first element of that name, or path, at any depth.
+  // Returns the first element with this name or path, at any depth.
   static engine::Object& Find(const engine::Component& screen, std::string_view name) {
     for (const auto& rect :
          screen.GetObject().GetComponentsInChildren<engine::RectTransform>(true)) {
@@ -87,7 +87,7 @@ class HudScene : public battle::Arena {
     return Find(screen, name).GetComponent<engine::Label>()->Text;
   }
 
-  // In a fixture, the name Run is ambiguous.
+  // Same as Run, which is ambiguous in a test fixture.
   void Play(double seconds) { Run(seconds); }
   void Touch(engine::TouchPhase phase, engine::Vector2 point, int finger = 0) {
     engine::Input::Current().FeedTouch(finger, phase, point);
@@ -102,7 +102,7 @@ class HudScene : public battle::Arena {
     Run(2 * Frame);
   }
 
-  // The folder in UI_PICTURES, or null.
+  // Returns the folder in UI_PICTURES, or null.
   static const char* Pictures() { return std::getenv("UI_PICTURES"); }
   void TakePicture(const std::string& name) {
     if (Pictures() == nullptr || engine::Application::Current().IsHeadless()) return;

@@ -33,7 +33,7 @@ using engine::TouchPhase;
 using engine::Vector2;
 using Wishes = std::vector<std::string>;
 
-// One item screen under a finger. What it asks for is noted as text.
+// One item screen, operated by touch. Its requests are recorded as texts.
 class ItemScreensTest : public battle::client::ItemsTest {
  protected:
   ItemScreensTest() {

@@ -12,7 +12,8 @@ using Key = VoiceMessagekey;
 using net::eActorType;
 constexpr auto Silent = framework::UniversalSoundName::None;
 
-// The own party is 1 and 2, another one 3 and 4; from 5 on everybody plays alone.
+// The player's party has the members 1 and 2, and another one has 3 and 4. Players from 5 on are
+// alone.
 KillJudge MakeJudge() {
   auto parties = engine::List<engine::Shared<net::PartyInfo>>::New();
   for (int32_t first = 1; first < 30; first += first < 5 ? 2 : 1) {

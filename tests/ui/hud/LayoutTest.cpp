@@ -16,7 +16,7 @@ struct Block {
   Phase ShownWhile = Always;
 };
 
-// All that can be on the display at once while the player steers.
+// Everything that can be visible at the same time while the player walks.
 const Block Blocks[] = {
     {"Minimap/VornLayerMinimap", {"UIMapRect"}},
     {"Common/VornLayerNavigationControl", {"ControllerBackground"}},
@@ -54,8 +54,8 @@ struct Area {
   }
 };
 
-// Elements that only group others get their rectangle when they are first shown, and these never
-// are.
+// Elements that only group others normally get their RectTransform when they are first shown, which
+// never happens here.
 void AddRectangles(engine::Object& element) {
   engine::RectOf(element);
   for (const auto& child : element.Children()) AddRectangles(*child);
@@ -81,7 +81,7 @@ std::vector<Area> LayOut(Vector2 display) {
   return areas;
 }
 
-// The sizes are the units of 16:9, 20:9 and 4:3 displays.
+// The sizes are those of displays with 16:9, 20:9 and 4:3, in interface units.
 TEST(HudLayoutTest, NothingOverlapsAnythingElseOrTheCharacter) {
   HudScene scene;
   for (const Vector2 display : {Vector2(1280, 720), {1600, 720}, {1280, 960}}) {

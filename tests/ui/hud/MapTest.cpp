@@ -32,7 +32,7 @@ class MinimapTest : public testing::Test, public HudScene {
   bool IsSeen(ETypeIcon type, int32_t id) const {
     return Icon(type, id) && Icon(type, id)->IsVisible();
   }
-  // In the frame's own units, from its middle.
+  // Returns the position relative to the middle of the frame, in the frame's units.
   Vector2 InFrame(const engine::Object& element) const {
     engine::Object& frame = Find(Screen, "UIMapRect");
     return frame.ToLocal(element.Position()).XY() - engine::RectOf(frame).GetRect().Center();

@@ -37,8 +37,8 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using enum engine::TouchPhase;
 
-// Each test runs in English and Thai, and fails on any complaint about a template. With a folder in
-// UI_PICTURES it leaves pictures of its stops there.
+// Each test runs in English and in Thai. It fails if a template causes a warning. If UI_PICTURES
+// names a folder, pictures are saved there.
 class HudScreensTest : public testing::TestWithParam<std::string>, public HudScene {
  protected:
   HudScreensTest() : HudScene(true, GetParam()) {
@@ -95,7 +95,7 @@ TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
   Play(1.5);
   EXPECT_EQ(TextOf(hud.Kills, "Victim/Name"), "Christopher12");
   EXPECT_EQ(Find(hud.Log, "ChatContainer").ChildCount(), 5);
-  // A line that wraps must not be squeezed into its neighbours.
+  // A line that wraps must not overlap its neighbours.
   engine::Object& line = *Find(hud.Log, "ChatContainer").Child(0)->Child(0);
   EXPECT_GE(engine::RectOf(line).Height(), line.GetComponent<engine::Label>()->PreferredSize(1));
   EXPECT_TRUE(hud.Party.FindCell(4)->IsKnockdown());
@@ -121,7 +121,7 @@ TEST_P(HudScreensTest, NewsTakeTurnsAndFade) {
   StopAt("map");
 }
 
-// Its name is not in the server's record.
+// The server's message does not contain the monster's name.
 TEST_P(HudScreensTest, AFallenMonsterIsNamed) {
   FightHud hud(*this);
   net::KillBroadcast kill = KillOf(Foe);
@@ -177,7 +177,7 @@ TEST_P(HudScreensTest, BeforeTheMatch) {
   Play(1);
   StopAt("subclasses");
 
-  // Sparring leaves no mark on the party's bars.
+  // Sparring must not change the party's bars.
   hud.Party.SetTimeState(net::MatchTimeState::Waiting);
   const engine::Object& bar = Find(*hud.Party.FindCell(Mate), "HpBar");
   const float before = bar.LocalScale().x;

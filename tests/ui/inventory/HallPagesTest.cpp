@@ -28,7 +28,7 @@ class HallPagesTest : public testing::Test, public HudScene {
   }
   ~HallPagesTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
 
-  // As a new item, whose uid is its id plus 100.
+  // Receives a new item. Its uid is its id plus 100.
   static void Receive(int32_t itemId, int32_t amount) {
     const auto item = New<net::UserItem>();
     item->Id = itemId + 100, item->ItemId = itemId, item->ObjectType = "Item";

@@ -9,7 +9,7 @@ namespace {
 using enum net::UserAchievementStatus;
 using Statuses = std::vector<net::UserAchievementStatus>;
 
-// Steps of 10, 50 and 100, with the ids 1 to 3.
+// Returns a topic with steps at 10, 50 and 100. Their ids are 1 to 3.
 Topic MakeTopic(const Statuses& statuses, int32_t progress) {
   constexpr int32_t Amounts[] = {10, 50, 100};
   std::vector<Step> steps;

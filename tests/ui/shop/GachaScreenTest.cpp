@@ -19,7 +19,8 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 constexpr int32_t Wardrobe = 1, Other = 90;
-constexpr int32_t StrawHat = 2201, Glasses = 2203, Suit = 2205, Propeller = 2214;  // epic: the last
+// Only the last one is epic.
+constexpr int32_t StrawHat = 2201, Glasses = 2203, Suit = 2205, Propeller = 2214;
 
 class GachaScreenTest : public testing::Test, public HudScene {
  protected:
@@ -92,7 +93,7 @@ TEST_F(GachaScreenTest, PoolsThatAreShownTogetherAddUp) {
   AddPool(901, 1, 12.5F, {Suit, StrawHat});
   AddPool(902, 1, 7.5F, {Propeller, Suit});
   AddPool(903, 1, 80, {Glasses, StrawHat});
-  AddPool(904, 2, 100, {Propeller});  // a capsule has one slot
+  AddPool(904, 2, 100, {Propeller});  // ignored, because a capsule has only one slot
   std::vector<std::string> groups;
   for (const auto& [rarity, group] : economy::PrizesOf(Other)) {
     groups.push_back(engine::Format("{0} {1}%:", engine::EnumText(rarity), group.Percent));

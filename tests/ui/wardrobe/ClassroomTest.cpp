@@ -32,7 +32,7 @@ class ClassroomTest : public testing::Test, public HudScene {
   }
   ~ClassroomTest() override { EXPECT_THAT(Problems, testing::IsEmpty()); }
 
-  // Everybody starts with these levels, and with the same points in each club.
+  // Every account starts with these levels, and with the same number of points in each club.
   void Enter(int32_t accountLevel, int32_t points) {
     net::UserData& account = *data::UserCache()->CurrentCharacterFullData()->Data;
     account.Level = accountLevel;
@@ -92,7 +92,7 @@ TEST_F(ClassroomTest, SkillsAreADraftUntilThePlayerConfirms) {
                CanPress("ResetButton"));
   EXPECT_FALSE(NodeOf(Will).IsAvailable()) << "needs more of what comes before it";
 
-  // What needs another skill is learnt after it, in whichever order it was chosen.
+  // A skill that requires another one is learnt after it, whatever the order of the choice.
   Choose(Lunge);
   Press("UpgradeButton");
   Choose(Whirl);
@@ -164,7 +164,7 @@ TEST_F(ClassroomTest, ASuggestionSpendsThePointsAlongOneWay) {
   EXPECT_THAT(Requested(), ElementsAre(Pair(Lunge, 2), Pair(Whirl, 2), Pair(Will, 1)));
 }
 
-// Looked at by hand: UI_PICTURES=folder ./test Classroom
+// Saves pictures for checking by eye: UI_PICTURES=folder ./test Classroom
 TEST_F(ClassroomTest, EveryClubShowsItsTreeAndItsWeapons) {
   Enter(12, 41);
   const auto& clubs = Find(*m_Screen, "ClassToggleList").Children();

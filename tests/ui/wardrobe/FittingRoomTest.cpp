@@ -29,14 +29,14 @@ constexpr int32_t Bob = 2304, Pigtails = 2305, FencerUniform = 2351, FreshmanUni
 constexpr int32_t Fencer = 1, Freshman = 5;
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
-// A girl who is dressed as a freshman. The uid of each thing is that of its row.
+// A girl who wears the clothes of a freshman. The uid of each item is the id of its row.
 class FittingRoomTest : public testing::Test, public HudScene {
  protected:
   FittingRoomTest() : HudScene(true) {
     m_Account->Data = New<net::UserData>();
     m_Account->Data->Gender = uint8_t(net::CharacterGender::Female);
     m_Account->Data->UnlockedSlot = New<net::AccountUnlocked>();
-    m_Account->Data->UnlockedSlot->CardSlot = 3;  // both left arms are 0 and 6
+    m_Account->Data->UnlockedSlot->CardSlot = 3;  // unlocks both slots of the left arm, 0 and 6
     data::UserCache()->SetCurrentCharacterFullData(m_Account);
     Own->UserDetail->UserAppearance = New<net::UserAppearance>();
     Own->UserDetail->UserAppearance->LoadoutClassId = Freshman;
@@ -205,7 +205,7 @@ TEST_F(FittingRoomTest, ACardGoesWhereItFitsAndTheLevelAllows) {
   Tap(CellOf(page, OwlCard));
   Tap(Find(page, "ButtonActionUseItem"));
   TakePicture("wardrobe-card-choice");
-  Tap(CellOf(page, Armband));  // is out of reach meanwhile
+  Tap(CellOf(page, Armband));  // out of reach at this moment
   for (const int slot : {0, 8, 2}) Tap(SlotOf(page, slot));
   EXPECT_EQ(TakeWishes(), (Wishes{unfit, locked, "equip 2101 102 5"}));
   Tap(Find(page, "ButtonActionCancel"));

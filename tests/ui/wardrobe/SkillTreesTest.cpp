@@ -12,14 +12,14 @@ using engine::Shared;
 constexpr int32_t LastLevel = 30;
 constexpr float NodeSize = 104;
 
-// The skill trees of the tables, as the classroom reads them.
+// The real skill trees, loaded in the same way as by the classroom.
 class SkillTreesTest : public testing::Test, public HudScene {
  protected:
   SkillTreesTest() {
     Load<data::CharacterSubClass, data::ProgressionBenefit, data::SkillTree>("en");
     m_Trees.emplace();
   }
-  // A new account's skills in one tree.
+  // Returns the skills of a new account in one tree.
   static Shared<net::UserSkill> NewcomerIn(const SkillTrees::Nodes& tree, int32_t points) {
     const auto club = engine::New<net::UserSkill>();
     club->SkillPoint = points;

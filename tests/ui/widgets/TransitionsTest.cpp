@@ -31,7 +31,8 @@ class TransitionsTest : public testing::Test {
 };
 
 TEST_F(TransitionsTest, AnEntranceEndsAsDesignedAlsoWhenItIsBegunAnewHalfWay) {
-  // Each sets up an entrance from 0 to a designed 0.8, and returns how to read the value.
+  // Each case prepares an animation from 0 to the final value 0.8, and returns a function that
+  // reads the current value.
   using Value = std::function<float()>;
   const std::function<Value(Object&)> cases[] = {
       [](Object& panel) -> Value {

@@ -13,10 +13,13 @@ struct Hit;
 using SkillCommandCallback = engine::Callback<int32_t, net::EquipmentSubType, int32_t, Vector3,
                                               int32_t, net::eActorType, int32_t, int32_t>;
 
-// What the combat rules tell at the moment when it happens. A record is valid only during the call.
+// Events of the combat rules, raised the moment something happens. A record is valid only during
+// the call.
 struct CombatEvents {
-  // For those who perceive the actor; raised on the server. Hits go reliably, all others in order.
-  engine::Event<ActorRef, const net::HitBroadcast&> OnHit;  // after the damage, before the death
+  // For the players who perceive the actor; raised on the server. Hits are sent reliably, the
+  // others only in order.
+  // Raised after the damage and before the death.
+  engine::Event<ActorRef, const net::HitBroadcast&> OnHit;
   engine::Event<ActorRef, const net::ApplyStatusBroadcast&> OnApplyStatus;
   engine::Event<ActorRef, const net::CancelStatusBroadcast&> OnCancelStatus;
   engine::Event<ActorRef, const net::PushBroadcast&> OnPush;
@@ -27,13 +30,13 @@ struct CombatEvents {
   // A death or knock-down, for everybody in the match.
   engine::Event<const net::KillBroadcast&> OnKill;
 
-  // Any actor's death, with its killer or none; before the handlers that others gave that actor.
+  // An actor has died; the killer may be none. Raised before the actor's other OnDead handlers.
   engine::Event<ActorRef, ActorRef> OnActorDead;
 
-  // For what players see. A hit is only told where its target is in sight and shows numbers.
+  // For the display. A hit is raised only if its target is in sight and shows numbers.
   engine::Event<ActorRef, const Hit&> OnShowHitAndDamage;
-  engine::Event<ActorRef> OnShowMiss;  // Shown over the attacker.
-  // A player's id and share of hit points, for each hit once the match has begun.
+  engine::Event<ActorRef> OnShowMiss;  // shown over the attacker
+  // A player's id and share of hit points. Raised for each hit once the match has begun.
   engine::Event<int32_t, float> OnUpdateHitinObserver;
   engine::Event<> OnReset;
 };

@@ -6,8 +6,8 @@ namespace battle {
 
 class StatusRules;
 
-// Each department that a party has gives its bonus once to all members, while one of its students
-// lives. See CombatSystem for what the operations mean.
+// Each department in a party gives one bonus to all members, as long as a member of that department
+// is alive. CombatSystem explains the operations.
 class DepartmentBonuses {
  public:
   explicit DepartmentBonuses(StatusRules& statuses) : m_Statuses(statuses) {}

@@ -12,7 +12,8 @@
 namespace battle {
 namespace {
 
-// The row for that many, or for the largest party that has one. Without any the earner gets all.
+// The row for this many participants, or for the largest party in the table. Without a row, the
+// earner gets everything.
 data::ShareGamePoint SharesFor(std::size_t participants) {
   data::ShareGamePoint best;
   best.Player1 = 100;
@@ -39,7 +40,8 @@ void Experience::PerformApplyExperience(ActorRef target, float exp, data::RefAtt
   if (framework::IsServer()) m_Events.OnReceiveExp(target, {target->UID(), amount});
   CheckLevelUp(*target, amount);
   target->ApplyExperience(amount);
-  TellLevel(*target);  // After every grant: clients take it to keep their level in step.
+  // Sent after every gain, because clients use it to keep their level up to date.
+  TellLevel(*target);
 }
 
 void Experience::PerformLevelUp(VornActorBase& character, uint8_t level) {

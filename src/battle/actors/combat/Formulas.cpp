@@ -8,7 +8,7 @@ namespace {
 
 constexpr float HalvingDefence = 150;
 
-// Absurd rows must not overflow the conversion.
+// Limits the value, because extreme rows could overflow the conversion.
 int32_t Saturated(double whole) {
   return std::isnan(whole) ? 0 : int32_t(std::clamp<double>(whole, INT32_MIN, INT32_MAX));
 }

@@ -149,7 +149,7 @@ void HitResolver::PerformApplyDamage(ActorRef target, Hit hit) {
                         target->ActorStatusEffect().CheckImmunity(
                             hit.IsHeal ? EffectImmunityType::Heal : EffectImmunityType::Damage);
   if (isImmune) hit.Net = 0;
-  // Counted first, so that the result of a match includes the blow that ends it.
+  // The hit is counted first, so that the result of a match includes the last blow.
   Tally(*target, hit, Effective(*target, hit));
   if (!isImmune) {
     if (!hit.IsHeal) m_Statuses.CancelBy(*target, data::EffectCancelType::Hit);

@@ -12,8 +12,8 @@ class KillCredit;
 class StatusRules;
 class VornSkillObject;
 
-// Resolves what a skill does to each of its targets, and applies damage and healing. A hit may set
-// off a skill that hits in turn, so nothing of one hit is kept in members.
+// Resolves what a skill does to each of its targets, and applies damage and healing. A hit may
+// trigger a skill that hits in turn, so members must not hold the data of a single hit.
 class HitResolver {
  public:
   struct SkillUse {
@@ -33,10 +33,11 @@ class HitResolver {
   void PerformSkillMissed(ActorRef caster, int32_t skillId);
 
  private:
-  // Both return the amount of a hit that has landed on the target itself, and else none.
+  // Both return the amount if the target itself was hit, and none otherwise.
   std::optional<int32_t> Harm(const SkillUse& use, VornActorBase& target);
   std::optional<int32_t> Heal(const SkillUse& use, VornActorBase& target);
-  // Returns whether the target itself took a share.
+  // Shares damage out among those who take it for the target. Returns whether the target itself
+  // took a part.
   bool ShareOut(VornActorBase& target, const Hit& hit);
   void Strike(VornActorBase& receiver, const Hit& hit);
   void StealLife(const SkillUse& use, int32_t damage);

@@ -23,7 +23,7 @@ float Bonus(VornActorBase& actor, EffectKey key, VornActorBase& other, float bas
   return actor.ActorStatistics().CheckBonusStatistic(key, &other, base);
 }
 
-// Whose statistics a hit is dealt with.
+// The actor whose statistics are used for a hit.
 VornActorBase& StrengthOf(VornActorBase& caster) {
   return caster.IsUseAssistActorStatistic ? *Responsible(&caster) : caster;
 }
@@ -44,7 +44,7 @@ bool IsFlyingProjectile(const data::Skill& skill, const VornSkillObject* skillOb
          (type == ProjectileType::Normal || type == ProjectileType::Orbit);
 }
 
-// None where the effect does not enhance this hit.
+// None if the effect does not enhance this hit.
 std::optional<float> DoCalculateSkillEffectDamage(VornActorBase& caster, VornActorBase& target,
                                                   const data::SkillEffect& skillEffect) {
   const float roll = RuleDice().NextFloat();

@@ -2,15 +2,15 @@
 
 #include "battle/actors/BattleTypes.h"
 
-// What one skill does to one target. These draw from the rules' generator, so their order matters:
-// critical, dodge, then the amount.
+// The random outcome of one skill on one target. These functions draw from the rules' generator, so
+// call them in this order: critical, dodge, amount.
 namespace battle {
 
 class VornSkillObject;
 
-// Draws for every skill, though only normal attacks can be critical.
+// Always draws a random number, although only normal attacks can be critical.
 bool RollCritical(const VornActorBase& caster, bool isNormalAttack);
-// By immunity to projectiles, or, for a normal attack, by RollDodge.
+// True if the target is immune to projectiles or, for a normal attack, if RollDodge succeeds.
 bool CheckDodge(VornActorBase& caster, VornActorBase& target, bool isCritical,
                 const data::Skill& skillData, const VornSkillObject* skillObj);
 bool RollDodge(VornActorBase& caster, VornActorBase& target, bool isCritical);
@@ -19,7 +19,7 @@ int32_t CalculateFinalDamage(VornActorBase& caster, VornActorBase& target,
                              const data::SkillLevel& skillLevelData, bool isCritical);
 int32_t CalculateFinalHeal(VornActorBase& caster, VornActorBase& target,
                            const data::SkillLevel& skillLevelData);
-// What the level's enhancing effects add to either.
+// The damage and the healing that the level's enhancing effects add.
 float CalculateSkillEffectDamage(VornActorBase& caster, VornActorBase& target,
                                  const data::SkillLevel& skillLevelData);
 

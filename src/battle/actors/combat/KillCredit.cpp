@@ -18,7 +18,8 @@ int32_t WeaponOf(VornActorBase& character) {
   return character.AsCharacter()->UserDetail->WeaponId;
 }
 
-// How the kill feed names an actor: a character by its record, a monster by its row.
+// An actor in the kill feed: a character with the data of its record, a monster with those of its
+// row.
 struct Named {
   int32_t Class = -1;
   std::string Name;
@@ -104,7 +105,8 @@ void CountAssist(DynamicStatistics& mate, VornActorBase& victim) {
 void KillCredit::PerformDead(ActorRef victim, ActorRef killer, Cause cause) {
   if (!victim) return;
   if (!framework::IsServer()) return victim->ApplyDead(killer);
-  // Noted first: those who hear of the death work out results, and may take the victim away.
+  // This must come first, because the handlers of the death calculate results and may remove the
+  // victim.
   NoteKiller(*victim, killer, cause);
   const net::eActorType victimType = victim->Kind();
   const bool isNews =

@@ -7,7 +7,7 @@ namespace battle {
 
 class Experience;
 
-// Completes deaths, credits them to the killer's party, and announces them and knock-downs.
+// Completes deaths, credits them to the killer's party, and announces deaths and knock-downs.
 class KillCredit {
  public:
   KillCredit(CombatEvents& events, Experience& experience)

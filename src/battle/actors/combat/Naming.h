@@ -2,7 +2,7 @@
 
 #include "battle/actors/VornActorBase.h"
 
-// How records name an actor that may be missing.
+// Id and type of an actor that may be none, as network records write them.
 namespace battle {
 
 inline int32_t IdOrNobody(ActorRef actor) {

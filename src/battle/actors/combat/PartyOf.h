@@ -6,8 +6,8 @@
 
 namespace battle {
 
-// The characters of a player's party that are in the match, the player included, in the party's
-// order. Empty for a player without a party.
+// The characters of a player's party that are in the match, in the party's order and including the
+// player. Empty for a player without a party.
 std::vector<CharacterRef> PartyOf(const VornActorBase& player);
 
 }  // namespace battle

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// A push or drag, as the players who see it are to repeat it.
+// A push or drag, in the form in which other clients repeat it.
 struct Push {
   ActorRef TargetActor;
   Vector3 TargetPosition;

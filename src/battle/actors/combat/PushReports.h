@@ -5,7 +5,7 @@
 
 namespace battle {
 
-// Tells, on the server, how a push begins and where it ends.
+// Announces, on the server, how a push begins and where it ends.
 class PushReports {
  public:
   explicit PushReports(CombatEvents& events);

@@ -5,15 +5,15 @@
 
 namespace battle {
 
-// Starts the skills that no player has asked for: auras, auto-casts, and the attacks of the
-// provoked.
+// Starts skills that no player has asked for: auras, auto-casts, and the attacks of provoked
+// actors.
 class SkillStarter {
  public:
   SkillCommandCallback CallbackSkillCommand;
 
   explicit SkillStarter(CombatEvents& events) : m_Events(events) {}
 
-  // The command names the skill; who casts at whom, and the seed, are filled in here.
+  // The command names the skill. This function fills in caster, target and seed.
   void UseWithSharedSeed(VornActorBase& caster, ActorRef target, Vector3 direction,
                          net::SkillCommandBroadcast command);
   void PressButton(VornActorBase& caster, ActorRef target, net::EquipmentSubType subType,

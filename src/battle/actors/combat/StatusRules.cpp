@@ -21,7 +21,7 @@ using data::EffectKey;
 using data::EffectType;
 using net::EffectOriginType;
 
-// Other effects chain skills, charge them or enhance them.
+// Other effects start, charge or enhance skills.
 bool BecomesStatus(const data::SkillEffect& skillEffect) {
   const Shared<data::Effect> effect = VornSkillManager::EffectOf(skillEffect);
   if (!effect) return false;
@@ -139,7 +139,7 @@ void StatusRules::TellApplied(VornActorBase& receiver, const StatusApplication& 
 void StatusRules::PerformCancelStatus(ActorRef target, EffectOriginType originType,
                                       std::span<const int32_t> ids, bool doCancel) {
   if (!framework::AppliesRules() || !target || ids.empty()) return;
-  // The ids may be the very list that cancelling overwrites.
+  // A copy, because cancelling overwrites the list that the ids may belong to.
   const Scratch<int32_t> own(ids);
   if (doCancel) {
     for (const int32_t id : own)

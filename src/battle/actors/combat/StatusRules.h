@@ -10,8 +10,8 @@ struct Item;
 
 namespace battle {
 
-// Puts the statuses of skills and items on actors and takes them off, and tells of both. See
-// CombatSystem for what the operations mean.
+// Applies and removes the statuses of skills and items, and announces both. CombatSystem explains
+// the operations.
 class StatusRules {
  public:
   explicit StatusRules(CombatEvents& events);
@@ -29,7 +29,7 @@ class StatusRules {
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            data::EffectGroup effectGroup);
   void PerformCancelAllStatus(ActorRef target, net::EffectOriginType originType);
-  // Those statuses of skills and items that such an occasion ends.
+  // Cancels the statuses of skills and items that end on this occasion.
   void CancelBy(VornActorBase& target, data::EffectCancelType occasion, int32_t id = 0);
 
  private:
@@ -41,12 +41,12 @@ class StatusRules {
                                    std::span<const int32_t> ids);
 
   CombatEvents& m_Events;
-  // Filled and told in one go, so nested hits can share them.
+  // Filled and sent without a call in between, so nested hits can share it.
   net::ApplyStatusBroadcast m_CachedApplyStatusBroadcast;
   net::CancelStatusBroadcast m_CancelStatusBroadcast;
 };
 
-// The team mate of that id, if it is knocked down.
+// The team mate with this id, if it is knocked down.
 CharacterRef FindNearestActorOnIncapacitated(const VornActorBase& caster, int32_t targetId);
 
 }  // namespace battle

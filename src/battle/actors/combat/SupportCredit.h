@@ -10,12 +10,12 @@ namespace battle {
 
 class Experience;
 
-// Counts the heals, buffs and debuffs that a caster gives, and pays experience for them.
+// Counts the heals, buffs and debuffs that a caster gives, and rewards them with experience.
 class SupportCredit {
  public:
   explicit SupportCredit(Experience& experience) : m_Experience(experience) {}
 
-  // Healing who is unhurt counts for nothing.
+  // Healing a target that is unhurt does not count.
   void CreditHeal(VornActorBase& caster, const VornActorBase& target, int32_t amount);
   void CreditSkill(VornActorBase& caster, const VornActorBase& target, const data::Skill& skill,
                    const data::SkillLevel& level);

@@ -63,7 +63,7 @@ Backpack::Pickup Backpack::PickUp(int32_t itemId, ItemGroupType group, int32_t q
   };
 
   quantity -= TopUp(list, itemId, quantity, stackSize, pickup);
-  // Each full stack that is split off counts as a pick-up of its own, and may top up another.
+  // Each full stack counts as a separate pick-up, which may fill up another stack.
   for (; quantity > stackSize && list.Count() < limits.Room; quantity -= stackSize) {
     store(stackSize - TopUp(list, itemId, stackSize, stackSize, pickup));
   }
@@ -124,7 +124,7 @@ Backpack::Stack Backpack::Equipped(EquipmentSubType slot) const {
 }
 
 void Backpack::Equip(EquipmentSubType slot, const Stack& stack) {
-  const Stack kept = stack;  // the argument may be the list's own element
+  const Stack kept = stack;  // a copy, because the argument may be an element of the list
   Remove(kept);
   kept->Source = InventorySource::Equipment;
   kept->SlotId = int32_t(slot);

@@ -71,7 +71,8 @@ void Carrier::Equip(Stack stack) {
 
   Unequip(slot, Leaving::IntoBackpack, true);
   OnPuttingOn(slot, stack->ItemId);
-  // A new item names the place behind the last, so that the client takes nothing out of its list.
+  // A new item gets the position after the last one, so that the client removes nothing from its
+  // list.
   if (!m_Backpack.Holds(stack)) stack->SlotId = m_Inventory.BackpackList.Count();
   net::EquipItemResponse response;
   response.Item = stack;
@@ -127,7 +128,7 @@ Carrier::Stack Carrier::NewStack(const net::SlotData& slot) const {
   return stack;
 }
 
-// In stacks. The pouch of materials grows as it fills, unless the settings forbid it.
+// In stacks. The list of materials grows when it is full, unless the settings forbid it.
 int32_t Carrier::RoomFor(ItemGroupType group) const {
   if (group != ItemGroupType::Material) return m_Inventory.BackpackUnlockCapacity;
   const GameConfigModel& config = GameConfigModel::I();
@@ -141,7 +142,7 @@ bool Carrier::AllowsSpare(EquipmentSubType slot) const {
 }
 
 bool Carrier::MayKeepSpare(EquipmentSubType slot) const {
-  // One stack too many is allowed, because in a swap the new item leaves the backpack afterwards.
+  // One additional stack is allowed, because in a swap the new item leaves the backpack afterwards.
   return AllowsSpare(slot) &&
          m_Inventory.BackpackList.Count() <= m_Inventory.BackpackUnlockCapacity;
 }

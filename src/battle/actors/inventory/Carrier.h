@@ -11,8 +11,8 @@ struct UnequipItemResponse;
 
 namespace battle {
 
-// What happens, and in which order, when a player picks something up, puts it on, takes it off or
-// drops it. The server and the offline game each say where the answers go and how a body changes.
+// The steps, in their order, when a player picks something up, puts it on, takes it off or drops
+// it. The server and the offline game each override where the answers go and how the body changes.
 class Carrier {
  public:
   using Stack = Backpack::Stack;
@@ -20,15 +20,16 @@ class Carrier {
 
   explicit Carrier(net::InventoryData& inventory) : m_Inventory(inventory) {}
 
-  // Takes the slot's item, group and quantity. Gear is put on, and what finds no place is dropped.
-  // Stacks of consumables hold so many units more than their row says.
+  // Uses the item, group and quantity of the slot. Equipment is put on, and whatever does not fit
+  // is dropped. Stacks of consumables may hold extraStackSize units more than their row says.
   void PickUp(const net::SlotData& slot, int32_t extraStackSize);
-  // A stack that stays in the backpack although it could be worn.
+  // Puts a stack into the backpack even if it could be worn.
   void Stow(const net::SlotData& slot);
-  // Wears a stack of the player's lists, or a new one; what was worn leaves first.
+  // Puts on a stack from the player's lists, or a new one. What was worn is taken off first.
   void Equip(Stack stack);
   void Unequip(net::EquipmentSubType slot, Leaving leaving, bool isReplace);
-  // Units of a listed stack; 0, or more than there are, means all. Without isSpawn they are gone.
+  // Drops units of a listed stack; 0, or more than there are, means all. Without isSpawn they
+  // disappear instead of landing on the map.
   void Drop(Stack stack, int32_t quantity, bool isSpawn);
 
  protected:
@@ -39,13 +40,14 @@ class Carrier {
   virtual void Answer(const net::UnequipItemResponse& response) = 0;
   virtual void Answer(const net::DropItemResponse& response) = 0;
   virtual void PutOnMap(const net::SlotData& stack) = 0;
-  // Before the item is in its slot, and after.
+  // Called before and after the item is put into its slot.
   virtual void OnPuttingOn(net::EquipmentSubType /*slot*/, int32_t /*itemId*/) {}
   virtual void OnPutOn(net::EquipmentSubType /*slot*/, int32_t /*itemId*/) {}
   virtual void OnTakenOff(net::EquipmentSubType /*slot*/, int32_t /*itemId*/) {}
-  // The character is to hold this weapon; the default one when its own has gone without another.
+  // The character now holds this weapon, or the default weapon if it has put its own away.
   virtual void Wield(int32_t weaponId) = 0;
-  // Whether gear that is taken off may go into the backpack. As a rule the game's settings decide.
+  // Whether equipment that is taken off may go into the backpack. By default the game's settings
+  // decide.
   virtual bool AllowsSpare(net::EquipmentSubType slot) const;
 
  private:
@@ -53,7 +55,7 @@ class Carrier {
   Stack NewStack(const net::SlotData& slot) const;
   int32_t RoomFor(net::ItemGroupType group) const;
   bool MayKeepSpare(net::EquipmentSubType slot) const;
-  // Who drops it would go on fighting with another one like it.
+  // True if dropping the weapon would only replace it with an identical default weapon.
   bool HoldsDefaultWeapon(net::EquipmentSubType slot) const;
 
   net::InventoryData& m_Inventory;

@@ -13,8 +13,8 @@
 
 namespace battle {
 
-// Turns the id and group of an item into what rules and screens need: its row, its display record
-// and, through its base, its pictures.
+// Finds what rules and screens need about an item by its id and group: its row, its display record
+// and, through the base class, its pictures.
 class InventoryHelper : public ItemPictures {
  public:
   using ItemReplacer = std::function<Shared<net::UserItem>(Shared<net::UserItem> cached,
@@ -23,7 +23,7 @@ class InventoryHelper : public ItemPictures {
 
   static constexpr int32_t DEFAULT_WEAPON_ID = 101;
 
-  // The local player's. On the server each player's record has its own.
+  // The values of the local player. On the server each player's record has its own.
   struct Values {
     int32_t BackpackMaxCapacity = 40;
     int32_t BackpackMaxFashionCapacity = 10;
@@ -33,14 +33,14 @@ class InventoryHelper : public ItemPictures {
     int32_t BackpackMaxUtilityCapacity = 10;
     int32_t MailInventoryUnlocCapacity = 100;
     int32_t MailInventoryMaxCapacity = 100;
-    int32_t PlayerLevel = 1;  // picks the level row of equipment in GetData
+    int32_t PlayerLevel = 1;  // determines the level row of equipment in GetData
   };
   static Values& Current();
-  // The usable slots, BackpackUnlockCapacity and its like, which new inventories copy.
+  // The usable slots, such as BackpackUnlockCapacity. New inventories copy them.
   static net::InventoryRules& Unlocked() { return net::InventoryRules::Current(); }
   static void PlayerLevelUp(int32_t level) { Current().PlayerLevel = level; }
 
-  // None, and logged, where there is no such row.
+  // None if there is no such row, which is logged.
   static Shared<data::Item> GetItem(int32_t itemId);
   static Shared<data::Equipment> GetEquipment(int32_t equipmentId);
   static Shared<data::Reward> GetReward(int32_t rewardId);
@@ -50,7 +50,7 @@ class InventoryHelper : public ItemPictures {
   // The first item that has such an effect, or none.
   static Shared<data::Item> LoadUsableItemData(data::EffectKey effectKey);
 
-  // A new record; none, and logged, where the row is missing.
+  // A new record. None if there is no such row, which is logged.
   static Shared<net::BridgeItem> GetData(int32_t itemId, net::ItemGroupType itemType);
   static Shared<net::BridgeItem> GetData(const net::SlotData& item);
   static Shared<net::MarketplaceItem> GetMarketplaceData(int32_t itemId,
@@ -59,10 +59,10 @@ class InventoryHelper : public ItemPictures {
 
   // Removes the slot at a position, and renumbers those behind it.
   static void RemoveItemById(const net::InventoryData::SlotList& itemList, int32_t slotId);
-  // What the first slot holds and where, into the second.
+  // Copies the content and the place of the first slot to the second.
   static void CopyItem(const net::SlotData& item1, net::SlotData& item2);
   static int32_t GetUnlockCapacity(const net::InventoryData& inv, net::InventorySource src);
-  // Worn equipment counts as the backpack; none for a source without a list.
+  // The source for worn equipment gives the backpack. None for a source without a list.
   static net::InventoryData::SlotList GetSource(const net::InventoryData& inv,
                                                 net::InventorySource src);
   // Merges received items into the inventories of the character who is logged in.
@@ -72,7 +72,7 @@ class InventoryHelper : public ItemPictures {
 
   static net::ItemGroupType ConvertMaterialTypeToItemGroupType(data::MaterialType type);
   static net::ItemGroupType ConvertRewardObjectToItemGroupType(data::RewardObject type);
-  // The card part; -1 for a sub type that takes no cards.
+  // The tab of the card part; -1 for a sub type that takes no cards.
   static int32_t GetEquipmentSubTypeToTab(net::EquipmentSubType subType);
 };
 

@@ -38,7 +38,7 @@ Shared<T> Load(const std::string& path) {
   return path.empty() ? nullptr : Loader().LoadAssetBundleAsset<T>(path, true);
 }
 
-// The one asset of its class, kept once it has been found.
+// An asset that exists only once. It is kept after it was found.
 template <class T>
 Shared<T> Common(const char* path) {
   struct Kept {
@@ -68,7 +68,7 @@ void Answer(const OnSprite& callback, SpriteRef sprite) {
 
 using Pick = std::function<SpriteRef(const ItemAsset&)>;
 
-// Within the call where the asset is at hand; one that must be fetched first comes later.
+// Calls back at once if the asset is already loaded, and otherwise later.
 void AnswerSoonest(const std::string& assetPath, OnSprite callback, Pick pick) {
   if (assetPath.empty()) return Answer(callback, nullptr);
   if (const ItemAsset item = Load<VornActorItemObject>(assetPath))

@@ -12,18 +12,19 @@ enum class TicketType : int32_t;
 
 namespace battle {
 
-// The icons and frames of items, currencies, classes and ranks, loaded when they are asked for.
+// The icons and frames of items, currencies, classes and ranks, loaded on demand.
 class ItemPictures {
  public:
   template <class T>
   using Shared = engine::Shared<T>;
   using SpriteRef = Shared<engine::Sprite>;
-  // Called exactly once, at once or later, with the error icon where the picture is missing.
+  // Called exactly once, either immediately or later. If the picture is missing, it gets the error
+  // icon.
   using OnSprite = std::function<void(SpriteRef)>;
 
   // Catalogue assets.
   static Shared<data::VornActorItemObject> GetItemObject(const std::string& assetPath);
-  // Calls back only when there is one.
+  // Calls back only if the object exists.
   static void GetItemObjectAsync(const std::string& assetPath,
                                  std::function<void(Shared<data::VornActorItemObject>)> callback);
   static Shared<data::VornActorItemObject> GetCurrencyObj(int32_t currencyId);
@@ -37,16 +38,16 @@ class ItemPictures {
   static void GetItemSpriteAsync(const std::string& assetPath, OnSprite callback);
   static void GetItemSpriteByGender(const std::string& assetPath, net::CharacterGender gender,
                                     OnSprite callback);
-  // The id is a currency's or an item's, by the ticket's type.
+  // The id is that of a currency or of an item, depending on the ticket's type.
   static void GetTicketSprite(net::TicketType ticketType, int32_t currencyId, OnSprite callback);
   static std::string GetTicketName(net::TicketType ticketType, int32_t currencyId);
-  // None, without a call, for a class or sub class that has no icon.
+  // None for a class or sub class that has no icon; the callback is then not called.
   static SpriteRef GetItemSubClassSpriteByClassId(int32_t classId, int32_t subClassId,
                                                   OnSprite callback = nullptr);
   static SpriteRef GetItemSubClassSpriteByEquipmentId(int32_t equipmentId,
                                                       OnSprite callback = nullptr);
 
-  // Frames, from the item's own rarity catalogue or else the common one.
+  // Frames, from the item's own catalogue of rarities or else from the common one.
   static SpriteRef GetItemRaritySprite(net::ItemRarity rarity);
   static void GetItemRaritySprite(const std::string& assetPath, OnSprite callback,
                                   net::ItemRarity rarity);
@@ -61,7 +62,7 @@ class ItemPictures {
   static void GetCardPartSprite(const std::string& assetPath, OnSprite callback,
                                 net::EquipmentSubType equipmentSubType);
 
-  // The art of a rank tier; none where its asset is missing.
+  // The art of a rank tier; none if its asset is missing.
   static SpriteRef GetRankIcon(const std::string& assetPath);
   static SpriteRef GetLeaderboardSprite(const std::string& assetPath);
   static SpriteRef GetRankMiniIcon(const std::string& assetPath);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float BlindAfterTurningHome = 2;  // seconds
 
-// Gives up a target that has left the match.
+// Drops a target that has left the match.
 ActorRef TargetOrReset(VornActorMonster& monster) {
   if (monster.TargetUID == -1) return nullptr;
   const ActorRef target = monster.GetTargetActor();

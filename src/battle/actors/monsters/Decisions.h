@@ -3,19 +3,19 @@
 #include "battle/actors/BattleTypes.h"
 #include "battle/actors/monsters/MonsterBehaviour.h"
 
-// The questions on which a monster changes its state.
+// The conditions that make a monster change its state.
 namespace battle {
 
-// Whether the monster can still make out the target, which may be none.
+// Whether the monster can still detect the target, which may be none.
 bool CanDetect(VornActorMonster& monster, ActorRef target, data::TargetType targetType);
 
-// The target still stands and can be seen; else it is given up.
+// True while the target is standing and visible. Otherwise the monster drops its target.
 class ActiveStateDecision : public Decision {
  public:
   bool Decide(VornActorMonster& monster) override;
 };
 
-// The monster is not heading too far from home; else it lets its target go for a while.
+// True while the monster stays near its home. Otherwise it ignores its target for a while.
 class AnchoredDecision : public Decision {
  public:
   float AnchoredRange = 10;
@@ -24,19 +24,20 @@ class AnchoredDecision : public Decision {
   bool Decide(VornActorMonster& monster) override;
 };
 
-// The monster is ready, and its target within attack range.
+// True if the monster is ready and its target is within attack range.
 class AttackDecision : public Decision {
  public:
   bool Decide(VornActorMonster& monster) override;
 };
 
-// The monster has a target, which its summons then get too.
+// True if the monster has a target, which it then also gives to its summons.
 class DetectingPlayerAttack : public Decision {
  public:
   bool Decide(VornActorMonster& monster) override;
 };
 
-// Keeps a target that is near, or takes the closest enemy in sight. False between two looks.
+// Keeps a target that is near, or takes the closest enemy in sight. It searches only at intervals,
+// and is false in between.
 class LookingForTargetDecision : public Decision {
  public:
   bool IncludeBehideObstacle = false;
@@ -45,10 +46,10 @@ class LookingForTargetDecision : public Decision {
   bool Decide(VornActorMonster& monster) override;
 };
 
-// The monster has somewhere to go.
+// True if the monster has a destination.
 class MoveDecision : public Decision {
  public:
-  float ErrorThreshold = 1e-4F;  // a squared distance
+  float ErrorThreshold = 1e-4F;  // squared distance
   FIELDS(ErrorThreshold)
 
   bool Decide(VornActorMonster& monster) override;

@@ -23,7 +23,7 @@ struct LoadedBehaviours {
 }  // namespace
 
 void AIState::UpdateState(VornActorMonster& monster) {
-  // A skill can kill its own user, who is then back in the pool already.
+  // A skill can kill its own user, who may then be back in the pool already.
   const auto isGone = [&] { return monster.GetIsDead() || !monster.IsActiveInScene(); };
   for (const Shared<Action>& action : actions) {
     action->Act(monster);
@@ -37,7 +37,7 @@ void AIState::UpdateState(VornActorMonster& monster) {
 }
 
 MonsterBehaviour::~MonsterBehaviour() {
-  // States that lead to each other would keep each other in memory.
+  // States that refer to each other would never be freed.
   for (const Shared<AIState>& state : States) {
     if (state) state->transitions.clear();
   }

@@ -12,8 +12,8 @@ namespace battle {
 class VornActorMonster;
 class AIState;
 
-// What a monster does each frame while it is in a state. All monsters share the asset, so whatever
-// differs between them is kept by the monster.
+// What a monster does in each frame of a state. All monsters share the asset, so it must keep no
+// state of its own: VornActorMonster holds that.
 class Action : public engine::Asset {
  public:
   virtual void Act(VornActorMonster& monster) = 0;
@@ -24,7 +24,8 @@ class Decision : public engine::Asset {
   virtual bool Decide(VornActorMonster& monster) = 0;
 };
 
-// A state that is left out keeps the monster where it is, as the behaviour's remain state does.
+// Leads to trueState or falseState, as the decision says. If that one is missing, the monster keeps
+// its state, and so it does for the behaviour's remain state.
 struct Transition {
   engine::Shared<Decision> decision;
   engine::Shared<AIState> trueState;
@@ -38,25 +39,25 @@ class AIState : public engine::Asset {
   std::vector<Transition> transitions;
   FIELDS(actions, transitions)
 
-  // Runs all actions, then all transitions; the last one that names a state wins.
+  // Runs all actions, then all transitions. If several transitions name a state, the last one wins.
   void UpdateState(VornActorMonster& monster);
 };
 
-// A monster's mind: a small state machine.
+// The state machine that controls a monster.
 class MonsterBehaviour : public engine::Asset {
  public:
   engine::Shared<AIState> DefaultState;
   engine::Shared<AIState> remainState;
-  std::vector<engine::Shared<AIState>> States;  // All its states, as its file lists them.
+  std::vector<engine::Shared<AIState>> States;  // all states, in the order of the file
   FIELDS(DefaultState, remainState, States)
 
   ~MonsterBehaviour() override;
 };
 
-// The behaviour of that name from the set of this process's role: the server's set thinks, the
-// client's walks where it is told. "Passive" stands in for an unknown name.
+// Finds a behaviour by name. The server has its own set, which makes decisions; the client's set
+// only walks to the positions that it receives. An unknown name gives "Passive".
 engine::Shared<MonsterBehaviour> GetMonsterBehaviour(const std::string& behaviourName);
-// Offline, monsters that are to fight take the server's set.
+// Offline, monsters that should fight use the server's set.
 engine::Shared<MonsterBehaviour> GetMonsterBehaviour(const std::string& behaviourName,
                                                      bool isServerSet);
 

@@ -29,7 +29,7 @@ engine::Random& Dice() {
   return engine::Local<engine::Random>();
 }
 
-// False, and nothing changed, where there is no walkable ground within the distance.
+// False if there is no walkable ground within the distance; nothing changes then.
 bool HeadFor(VornActorMonster& monster, const Vector3& point, float distance) {
   const auto ground = engine::Navigation::NearestPoint(
       point, distance, engine::NavAreaMask(engine::NavArea::Walkable));
@@ -61,7 +61,7 @@ void FindRandomTargetWalk::Act(VornActorMonster& monster) {
     Vector3 center = monster.AnchoredPosition();
     float distance = float(RandomRange);
     if (const ActorRef owner = monster.AssistActor()) {
-      // Only monsters keep a destination; a character's place is the anchor already.
+      // Only monsters have a destination. For a character, its position is used.
       if (owner->IsMonster()) center = owner->TargetPosition;
       distance /= 5;
     } else if (center == Vector3::Zero) {
@@ -140,7 +140,7 @@ void WalkToTargetAction::Walk(VornActorMonster& monster) const {
     monster.UpdatePosition();
     return;
   }
-  // The path ends as near as one can get, which need not be the place that was wanted.
+  // The path ends as close as possible to the destination, which may not be reachable.
   corners.clear();
   monster.TargetPosition = monster.PendingTargetPosition = monster.Position();
 }

@@ -3,10 +3,10 @@
 #include "battle/actors/monsters/MonsterBehaviour.h"
 #include "engine/math/Vector3.h"
 
-// The actions that choose where a monster goes, and the one that takes it there.
+// The actions that choose a monster's destination, and the one that walks there.
 namespace battle {
 
-// WalkToTargetAction plans a path there when it runs next.
+// WalkToTargetAction plans a path to the destination when it next runs.
 void SetPendingDestination(VornActorMonster& monster, const engine::Vector3& destination);
 
 class IdleAction : public Action {
@@ -14,13 +14,14 @@ class IdleAction : public Action {
   void Act(VornActorMonster& monster) override;
 };
 
-// Gives up the rest of the path.
+// Stops, and drops the rest of the path.
 class HaltAction : public Action {
  public:
   void Act(VornActorMonster& monster) override;
 };
 
-// Now and then, a stroll around its home; a summon keeps to where its owner is going.
+// At intervals, walks to a random place around its home. A summon stays near its summoner's
+// destination instead.
 class FindRandomTargetWalk : public Action {
  public:
   int32_t RandomRange = 5;  // metres
@@ -29,7 +30,7 @@ class FindRandomTargetWalk : public Action {
   void Act(VornActorMonster& monster) override;
 };
 
-// Now and then, any place in the next safe zone.
+// At intervals, walks to a random place in the next safe zone.
 class FindRandomRoamingPositionAction : public Action {
  public:
   void Act(VornActorMonster& monster) override;

@@ -69,7 +69,7 @@ void Use(VornActorMonster& monster, const SkillRows& rows, const VornActorBase& 
     delay /= monster.Static().AttackSpeed;
   monster.ResetSkillCoolDown(rows.Skill->Id, delay);
   if (monster.IsLockTarget()) monster.SetTarget(monster.TargetUID, monster.TargetActorType, true);
-  // Last, for the monster may not survive it.
+  // This must come last, because the skill can kill the monster.
   monster.OnUseSkillCallback(rows.Skill->Id, rows.Level->Level, monster.UID(), target.UID(),
                              target.Kind());
 }

@@ -4,15 +4,15 @@
 #include "battle/actors/monsters/MonsterBehaviour.h"
 #include "data/tables/CharacterTables.h"
 
-// The actions by which a monster chooses a skill and uses it.
+// The actions that choose a monster's skill and use it.
 namespace battle {
 
-// The direction that a skill command needs to hit the target: for a circle that is thrown, as a
-// share of the skill's reach.
+// The direction that a skill command needs in order to hit the target. For a thrown circle, its
+// length is the share of the skill's reach.
 Vector3 AimAt(const VornActorBase& caster, const VornActorBase& target, const data::Skill& skill,
               const data::SkillLevel& level);
 
-// Selects the first skill of a state's list that the monster could use now.
+// Selects the first skill in the state's list that the monster can use now.
 class SkillSelectAction : public Action {
  public:
   data::CharacterMonsterState TargetState = {};
@@ -21,7 +21,7 @@ class SkillSelectAction : public Action {
   void Act(VornActorMonster& monster) override;
 };
 
-// Uses the selected skill, or walks until the target is within its reach.
+// Uses the selected skill, or walks towards the target until it is in reach.
 class AttackAction : public Action {
  public:
   void Act(VornActorMonster& monster) override;

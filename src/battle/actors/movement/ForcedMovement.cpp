@@ -16,14 +16,14 @@ using engine::Time;
 
 constexpr int SearchAttempts = 30;
 constexpr float SampleRadius = 1;
-// Metres between two places that a search for walkable ground tries.
+// Distance in metres between two positions in a search for walkable ground.
 constexpr float FineStep = 0.2f;
 constexpr float CoarseStep = 1;
 constexpr float WorldStep = 5;
-// A search over the whole map heads for a place this far north of its middle.
+// A search over the whole map goes towards a point this far north of its middle.
 constexpr float WorldOriginOffset = 15;
 constexpr float AdditionalLimitRadius = 1;
-// Seconds; what rounding leaves of a duration must not add a whole step.
+// Seconds. Prevents an additional step because of rounding errors.
 constexpr float RoundingMargin = 1e-4f;
 
 Ref<VornMapSystem> Map() {
@@ -45,7 +45,7 @@ void ForcedMovement::SetMoveable(bool isMoveable, bool setUseSkill) {
   }
   if (auto push = std::exchange(m_PushToRoutine, std::nullopt)) {
     push->Stop();
-    m_Actor.PushSuccessCallback = nullptr;  // The end of a later push is no success of this one.
+    m_Actor.PushSuccessCallback = nullptr;  // it must not be called at the end of a later push
     m_Actor.AfterPushCallback.Take()();
   }
   m_IsMoveable = isMoveable;
@@ -85,13 +85,13 @@ void ForcedMovement::DragToTarget(ActorRef target, float speed, float duration, 
 
 void ForcedMovement::Start(engine::Routine push) {
   if (!m_Actor.IsActiveInScene()) return;
-  // What the push before runs at its end may itself have started one.
+  // Repeated, because the callback at the end of the previous push may have started another one.
   do SetMoveable(false, true);
   while (m_PushToRoutine);
   m_IsPushing = true;
   const uint32_t changes = m_Changes;
   engine::RoutineHandle routine = m_Actor.StartRoutine(std::move(push));
-  // A push can be over within its first step.
+  // A push can end in its first step.
   if (m_Changes == changes) {
     m_PushToRoutine = routine;
   } else {
@@ -204,7 +204,7 @@ bool ForcedMovement::ArriveAt(Vector3 point) {
 
 void ForcedMovement::Finish(bool isSuccess, Vector3 landing) {
   if (!Agent().IsEnabled()) {
-    // A flight that a wall has stopped must not end behind it.
+    // If a wall has stopped the flight, the actor must not land behind it.
     PlaceAt(GetReachablePosition(m_Actor.Position(), landing, false, false, FineStep));
     Agent().SetEnabled(true);
   }
@@ -220,7 +220,7 @@ void ForcedMovement::StopPush(bool isSuccess, Vector3 position) {
   m_Actor.Combat().PerformStopPush(&m_Actor, position, isSuccess);
   m_Actor.AC->SetTrigger(data::AnimationType::LoopEnd);
   m_Actor.IsMoving = m_IsPushing = false;
-  // The callbacks come last: they cast from the final place, and may start the next push.
+  // The callbacks come last, because they use the final position and may start the next push.
   const engine::Callback<> afterPush = m_Actor.AfterPushCallback.Take();
   const engine::Callback<> success = m_Actor.PushSuccessCallback.Take();
   SetMoveable(true, true);

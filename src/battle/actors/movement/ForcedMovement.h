@@ -9,12 +9,13 @@
 
 namespace battle {
 
-// Pushes, drags and warps an actor, or holds it in place. One push runs at a time, a step for each
-// physics step. See VornActorBase for what the operations mean.
+// Pushes, drags and warps an actor, or holds it in place. Only one push runs at a time, and it
+// moves the actor in each physics step. VornActorBase explains the operations.
 class ForcedMovement {
  public:
-  static constexpr float LIMIT_PUSH_DURATION = 3;     // seconds towards an actor or a point
-  static constexpr float TARGET_PUSH_RADIUS = 0.32f;  // metres that count as arrived
+  static constexpr float LIMIT_PUSH_DURATION = 3;  // seconds, when pushed to an actor or a point
+  // Metres from the target that count as arrived.
+  static constexpr float TARGET_PUSH_RADIUS = 0.32f;
 
   explicit ForcedMovement(VornActorBase& actor) : m_Actor(actor) {}
 
@@ -30,11 +31,11 @@ class ForcedMovement {
   void DragToTarget(ActorRef target, float speed, float duration, bool hideActor,
                     bool ignoreLowObstacle);
   void StopPush(bool isSuccess, Vector3 position);
-  // Drops a running push without telling anybody.
+  // Ends a running push without informing anybody.
   void Reset();
 
   void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
-  // Exactly there, also behind a wall.
+  // Places the actor exactly there, even behind a wall.
   void PlaceAt(Vector3 position);
   Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
                                bool isWorldPosition, float multiplyDistance) const;
@@ -55,7 +56,7 @@ class ForcedMovement {
   engine::Routine DoDragToTarget(Course course, ActorLife target, float duration, bool hideActor);
   void PushMove(const Course& course, Vector3 targetPosition, Vector3 direction);
   bool ArriveAt(Vector3 point);
-  // An actor that is still off the mesh is put at the landing place first.
+  // If the actor is still outside the navigation mesh, it is first moved to the landing place.
   void Finish(bool isSuccess, Vector3 landing);
   bool IsFinishedOff() const;
   engine::NavAgent& Agent() const;
@@ -63,9 +64,10 @@ class ForcedMovement {
   VornActorBase& m_Actor;
   bool m_IsMoveable = true;
   bool m_IsPushing = false;
-  // On an online client it stays here after its end, until the server stops the push.
+  // On an online client the handle stays set after the routine has ended, until the server stops
+  // the push.
   std::optional<engine::RoutineHandle> m_PushToRoutine;
-  uint32_t m_Changes = 0;  // Counts the holds, releases and resets.
+  uint32_t m_Changes = 0;  // counts holds, releases and resets
 };
 
 }  // namespace battle

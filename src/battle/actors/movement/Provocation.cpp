@@ -12,7 +12,7 @@
 namespace battle {
 namespace {
 
-// How close it must come to a target that it cannot see, in metres.
+// Distance in metres to a target that the actor cannot see.
 constexpr float BlindReach = 0.1f;
 
 }  // namespace
@@ -68,7 +68,7 @@ void Provocation::Attack(VornActorBase& target, const SkillRows& attack) {
 }
 
 void Provocation::WalkTowards(Vector3 position) {
-  // A monster walks by its own behaviour.
+  // Monsters walk by their own behaviour.
   if (!m_Actor.IsCharacter() || !m_Actor.IsMoveable()) return;
   engine::NavAgent& agent = *m_Actor.Agent();
   agent.Speed = 0;  // The agent only plans the way.

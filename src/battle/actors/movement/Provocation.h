@@ -7,7 +7,7 @@
 
 namespace battle {
 
-// Makes a provoked actor walk up to whoever provoked it and use its normal attack on them.
+// Makes a provoked actor walk up to the one who provoked it, and use its normal attack there.
 class Provocation {
  public:
   explicit Provocation(VornActorBase& actor) : m_Actor(actor) {}

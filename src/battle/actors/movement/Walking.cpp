@@ -13,11 +13,12 @@ using engine::Quaternion;
 using engine::Time;
 
 constexpr float TurnsPerSecond = 10;
-// Metres from a broadcast position at which a character has arrived, and at which it warps there.
+// Distances in metres to a position from a broadcast: below the first, the character has arrived;
+// above the second, it warps.
 constexpr float ArrivalDistance = 0.1f;
 constexpr float CatchUpDistance = 4;
-// Lost broadcasts leave a character behind. Beyond this many metres it hurries, up to so many times
-// its speed.
+// After lost broadcasts, a character is behind its position on the server. Beyond this distance in
+// metres it walks faster, up to the factor below.
 constexpr float HurryDistance = 0.6f;
 constexpr float MostHurry = 2;
 
@@ -45,7 +46,7 @@ engine::Routine Walking::DoMove() {
     m_AccumulatedDirection = m_MoveInput;
     m_AccumulatedDirectionCount = 0;
     co_await engine::FixedStep();
-    // Opposite directions within one step cancel out, and the last of them still holds.
+    // Opposite directions within one step add up to zero. The last of them is still valid then.
     if (m_AccumulatedDirection == Vector3::Zero) m_AccumulatedDirection = m_MoveInput;
   }
   m_AccumulatedDirectionCount = 0;
@@ -85,7 +86,7 @@ engine::Routine Walking::DoMoveTo() {
     if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target, true, true);
     EndStep();
     co_await engine::FixedStep();
-    // A push or a cast has taken over; the server tells where that ends.
+    // A push or a cast has taken over. The server sends the position at its end.
     if (!m_Character.IsMoveable()) break;
   }
   m_Character.IsMoving = false;

@@ -6,8 +6,8 @@
 
 namespace battle {
 
-// A character's own steps, one for each physics step: in a direction that somebody holds, or after
-// the positions that broadcasts name. See VornActorCharacter for what the operations mean.
+// Moves a character that walks by itself, once for each physics step: either in a steady direction,
+// or towards the positions that the server broadcasts. VornActorCharacter explains the operations.
 class Walking {
  public:
   explicit Walking(VornActorCharacter& character) : m_Character(character) {}
@@ -22,7 +22,7 @@ class Walking {
   engine::Routine DoMove();
   engine::Routine DoMoveTo();
   void BeginTurn();
-  // What every step does besides moving.
+  // The part that all kinds of steps share.
   void BeginStep(Vector3 look);
   void EndStep();
   Vector3 WayToTarget() const;
@@ -33,11 +33,11 @@ class Walking {
   Vector3 m_MoveInput;
   Vector3 m_LookDirection;
   Vector3 m_ErrorPosition;
-  // The mean of the directions that came since the last step.
+  // The mean of the directions received since the last step.
   Vector3 m_AccumulatedDirection;
   int32_t m_AccumulatedDirectionCount = 0;
   engine::Quaternion m_StartRotation;
-  float m_RotationTime = 0;  // from 0 to 1 over a turn
+  float m_RotationTime = 0;  // progress of a turn, 0 to 1
 };
 
 }  // namespace battle

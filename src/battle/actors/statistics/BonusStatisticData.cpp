@@ -67,7 +67,7 @@ bool BonusStatisticData::Tick(VornActorBase& actor) {
 
 float BonusStatisticData::CalculateBonusStatistic(VornActorBase& actor, float mainStat,
                                                   ActorRef target, Condition refAttribute) {
-  // An automatic bonus holds its value until it is due again.
+  // An automatic bonus keeps its value until its refresh time has passed.
   Tick(actor);
   const float times =
       IsAutoUpdate ? ExConditionValue : GetConditionValue(actor, target, refAttribute).value_or(0);

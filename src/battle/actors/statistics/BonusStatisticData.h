@@ -6,8 +6,8 @@
 
 namespace battle {
 
-// A status's bonus to one statistic that depends on a condition. An automatic one follows its
-// condition and is part of the actor's statistics; any other is asked for at the moment of a hit.
+// A bonus that a status gives to one statistic under a condition. An automatic bonus is part of the
+// actor's statistics and follows its condition. Any other is evaluated at the moment of a hit.
 struct BonusStatisticData {
   int32_t EffectTinkerId = 0;
   int32_t SkillEffectId = 0;
@@ -15,17 +15,19 @@ struct BonusStatisticData {
   data::EffectKey EffectKey = {};        // the statistic
   net::EffectValueType ValueType = {};
   float Value = 0;
-  float RefValue = 0;     // the condition's radius, most stacks or step in percent
+  // Radius, maximum number of stacks, or step in percent, depending on the condition.
+  float RefValue = 0;
   float RefreshTime = 0;  // seconds between two evaluations
   float Chance = 0;
-  double TimeActivate = 0;     // The game time of the last evaluation.
-  float ExConditionValue = 0;  // what an automatic bonus last found, or its stacks
+  double TimeActivate = 0;  // game time of the last evaluation
+  // Last value of an automatic bonus's condition, or its number of stacks.
+  float ExConditionValue = 0;
   bool IsAutoUpdate = false;
   bool IsEnded = false;
 
-  // Evaluates an automatic bonus when that is due. Returns whether its condition has changed.
+  // Evaluates an automatic bonus if it is due. Returns whether the condition has changed.
   bool Tick(VornActorBase& actor);
-  // Evaluating starts the refresh time and may draw a random number: never do it for display.
+  // This starts the refresh time and may draw a random number, so never call it for display.
   float CalculateBonusStatistic(VornActorBase& actor, float mainStat, ActorRef target,
                                 data::RefAttribute refAttribute);
 
@@ -33,7 +35,7 @@ struct BonusStatisticData {
   static data::EffectGroup ConvertRefAttributeToEffectGroup(data::RefAttribute refAttribute);
 
  private:
-  // None until the refresh time has passed, or where the condition does not apply.
+  // None if the refresh time has not passed, or if the condition does not hold.
   std::optional<float> GetConditionValue(VornActorBase& actor, ActorRef target,
                                          data::RefAttribute refAttribute);
   std::optional<float> Evaluate(VornActorBase& actor, ActorRef target,

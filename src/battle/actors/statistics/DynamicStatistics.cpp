@@ -20,7 +20,7 @@ void DynamicStatistics::ChangeStaticStatistics(const StaticStatistics& oldData,
                                                const StaticStatistics& newData) {
   const float ratio = oldData.HitPoint >= 1 ? float(HitPoint) / float(oldData.HitPoint) : 1;
   const auto kept = int32_t(engine::RoundHalfEven(ratio * float(newData.HitPoint)));
-  // Without a hit point an actor could neither be hurt nor healed, yet would not be dead.
+  // Without a hit point, an actor could be neither hurt nor healed, but would not be dead.
   HitPoint = HitPoint > 0 ? std::max(kept, 1) : kept;
   SpareHitPoint = newData.SpareHitPoint;
 }

@@ -13,7 +13,7 @@ enum class ZarnMessageType : int32_t;
 
 namespace battle {
 
-// How an actor is doing, and what it has done in this match.
+// An actor's current state, and the counts of what it has done in this match.
 struct DynamicStatistics {
   using Tally = std::map<int32_t, int32_t>;
 
@@ -27,7 +27,7 @@ struct DynamicStatistics {
   bool IsDead = false;
   bool IsHiding = false;
   bool IsInvisibility = false;
-  bool IsVisible = true;  // Whether the local player can see it.
+  bool IsVisible = true;  // whether the local player can see it
   bool IsStun = false;
   bool IsRegenOnMove = false;
   bool IsWarping = false;
@@ -51,25 +51,26 @@ struct DynamicStatistics {
   int32_t FinishingPlace = -1;
   int32_t KillerType = -1;  // the killer's class; 0 for the safe zone
 
-  // By the other player.
+  // The key is the other player's id.
   Tally HealCount, HealAmount, ReviveAmount, PvpKillAmount, PvpAssistAmount;
   std::map<data::SkillType, Tally> SkillTypeAmount;
-  // By the monster's row.
+  // The key is the id of the monster's row.
   Tally PveKillAmount, PveAssistAmount;
-  // By weapon.
+  // The key is the weapon's id.
   Tally PvpClassKillAmount, PvpClassAssistAmount;
   std::map<int32_t, float> WeaponTimeAmount;
-  // By the row of the box, item, currency or message.
+  // The key is the row of the box, item, currency or message.
   Tally ChestAmount, UseItemAmount, UseCurrencyAmount;
   Tally BuyItemAmount, SellItemAmount, BuyEquipmentAmount, SellEquipmentAmount;
   std::map<net::ItemGroupType, Tally> CollectAmount;
   std::map<data::ZarnMessageType, Tally> QuickChatMessageTypeAmount;
 
-  // The match money collected.
+  // The money collected in this match.
   int32_t Gildo() const;
-  // All but IsVisible and DebugIgnoreZoneDamage.
+  // Resets everything except IsVisible and DebugIgnoreZoneDamage.
   void Reset();
-  // Keeps the share of hit points when the maximum changes; fills them where there was none.
+  // Keeps the ratio of hit points when the maximum changes. Fills them up if there was no maximum
+  // before.
   void ChangeStaticStatistics(const StaticStatistics& oldData, const StaticStatistics& newData);
 };
 

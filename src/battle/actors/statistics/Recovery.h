@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// The hit points that come and go with time: regeneration at rest, and bleeding while knocked down.
+// Hit points that change with time: regeneration while unharmed, and bleeding while knocked down.
 class Recovery {
  public:
   explicit Recovery(VornActorBase& actor) : m_Actor(actor) {}
@@ -17,7 +17,7 @@ class Recovery {
  private:
   VornActorBase& m_Actor;
   int32_t m_LastHitPoint = 0;
-  float m_HitPointRegenerationDelay = 0;     // seconds without harm so far
+  float m_HitPointRegenerationDelay = 0;     // seconds since the last harm
   float m_HitPointRegenerationInterval = 0;  // seconds to the next step
   float m_KnockdownDamageInterval = 0;       // seconds to the next loss
 };

@@ -11,7 +11,7 @@ namespace {
 using Block = StaticStatistics;
 using Modifier = StatisticsModifier;
 
-// A statistic with its multiplier and its flat value.
+// A statistic with its multiplier and its added value.
 struct Scaled {
   float Block::*Statistic;
   float Modifier::*Multiplier;

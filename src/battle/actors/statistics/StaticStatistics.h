@@ -4,7 +4,8 @@
 
 namespace battle {
 
-// What running statuses do to a block of statistics: each becomes multiplier * itself + value.
+// How the running statuses change a block of statistics. Each statistic becomes itself * Multiplier
+// + Value.
 struct StatisticsModifier {
   float HitPointMultiplier = 1;
   int32_t HitPointValue = 0;
@@ -24,7 +25,7 @@ struct StatisticsModifier {
   float HitPointRegenerationIntervalMultiplier = 1, HitPointRegenerationIntervalValue = 0;
   float AttackRangeMultiplier = 1, AttackRangeValue = 0;
   float SightRangeMultiplier = 1, SightRangeValue = 0;
-  float InCurrencyMultiplier = 1, InCurrencyValue = 0;  // Money picked up or stolen.
+  float InCurrencyMultiplier = 1, InCurrencyValue = 0;  // money that is picked up or stolen
   float ExperienceRateValue = 0;
   float DropMultiplyValue = 0;
   float DropRateValue = 0;
@@ -36,32 +37,32 @@ struct StatisticsModifier {
   void Reset() { *this = {}; }
 };
 
-// The numbers that an actor fights with: of one piece of equipment, or the sum of all. Chances and
-// rates are in percent.
+// The statistics that an actor fights with, either of one piece of equipment or the sum of all.
+// Chances and rates are in percent.
 struct StaticStatistics {
-  int32_t HitPoint = 0;  // the maximum, as is MaxHitPoint
+  int32_t HitPoint = 0;  // the maximum, like MaxHitPoint
   int32_t MaxHitPoint = 0;
-  int32_t SpareHitPoint = 0;  // Hit points while knocked down; with 0 it dies at once.
+  int32_t SpareHitPoint = 0;  // hit points while knocked down; with 0 the actor dies at once
   float PhysicalAttack = 0;
   float PhysicalDefence = 0;
   float MagicAttack = 0;
   float MagicDefence = 0;
   float Dodge = 0;
   float CriticalRate = 0;
-  float AttackSpeed = 0;    // divides the times of normal attacks
+  float AttackSpeed = 0;    // divides the duration of normal attacks
   float MovementSpeed = 0;  // metres a second
   float AttackRange = 0;
   float SightRange = 0;
-  float Acceleration = 0;  // set by area effects; no calculation touches it
-  float HitRate = 0;       // below 0, that many normal attacks in a hundred miss
+  float Acceleration = 0;  // set by area effects; not used in calculations
+  float HitRate = 0;       // a negative rate is the percentage of normal attacks that miss
   float CooldownPercentage = 0;
   float CooldownValue = 0;  // seconds
   float Penetration = 0;
   float LifeSteal = 0;
-  float HitPointRegeneration = 0;          // Hit points regained in each step.
+  float HitPointRegeneration = 0;          // hit points regained in each step
   float HitPointRegenerationDelay = 0;     // seconds without harm before the first step
   float HitPointRegenerationInterval = 0;  // seconds between steps
-  float BoosterDropRate = 0;               // set by the match; no calculation touches it
+  float BoosterDropRate = 0;               // set by the match; not used in calculations
   float ExperienceRate = 0;
   float DropRate = 0;
   int32_t DropMultiply = 0;
@@ -70,7 +71,7 @@ struct StaticStatistics {
   float DiscountRate = 0;
 
   void Reset() { *this = {}; }
-  // All but the acceleration and the booster's drop rate.
+  // Copies everything except the acceleration and the booster's drop rate.
   void Copy(const StaticStatistics& target);
   void AddStatistics(const StaticStatistics& data, const StatisticsModifier& modifier);
   void ApplyModifier(const StatisticsModifier& modifier);

@@ -5,8 +5,8 @@
 
 namespace battle {
 
-// Adds one running status to the modifier of all statistics, or to that of the weapon alone.
-// Percentages multiply each other and points add up.
+// Adds one running status to the modifier of all statistics, or to the one of the weapon alone.
+// Percentages are multiplied with each other, and points are added up.
 void ApplyEffect(data::EffectKey key, net::EffectValueType valueType, float value,
                  StatisticsModifier& modifier, StatisticsModifier& weaponModifier);
 

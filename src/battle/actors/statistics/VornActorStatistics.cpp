@@ -21,7 +21,7 @@ using data::EffectKey;
 using data::RefAttribute;
 using data::TargetType;
 
-// The speed in metres a second at which the run clip plays as it was made.
+// The speed in metres per second at which the running animation plays at normal speed.
 constexpr float RunClipSpeed = 3;
 
 // The statistics that automatic bonuses can change.
@@ -77,7 +77,7 @@ void VornActorStatistics::CalculateStatistics() {
 void VornActorStatistics::GatherModifiers(StatisticsModifier& weaponModifier) {
   m_FinalModifier.Reset();
   for (const Shared<EffectTinker>& status : m_Self.ActorStatusEffect().Tinkers()) {
-    // A status with a condition works as a bonus instead.
+    // A status with a condition is handled as a bonus instead.
     if (!status->IsRunning() || status->RefSkillEffect->RefAttribute != RefAttribute::None)
       continue;
     ApplyEffect(status->RefEffect->Key, status->ValueType, status->Value, m_FinalModifier,
@@ -186,7 +186,7 @@ void VornActorStatistics::AddBonusStatistic(int32_t effectTinkerId, int32_t skil
       .RefValue = refValue,
       .RefreshTime = std::max(refreshTime, 0.0f),
       .Chance = chance,
-      // An automatic bonus is due at once.
+      // An automatic bonus is evaluated at once.
       .TimeActivate = isAutomatic ? -std::numeric_limits<double>::infinity() : bonus->TimeActivate,
       .ExConditionValue = refAttribute == RefAttribute::SkillStack ? stacks : 0,
       .IsAutoUpdate = isAutomatic};

@@ -21,17 +21,17 @@ namespace battle {
 
 enum class UnTargetType { All, Single, AreaOfEffect };
 
-// An actor's numbers, and everything that they are calculated from: equipment, cards, running
+// An actor's statistics and everything that they are calculated from: equipment, cards, running
 // statuses and conditional bonuses.
 class VornActorStatistics {
  public:
   StaticStatistics CurrentStaticStatistics;
   DynamicStatistics CurrentDynamicStatistics;
-  bool IsSpar = true;  // hits are shown and cost nothing
+  bool IsSpar = true;  // hits are shown but do no harm
   std::map<net::EquipmentPart, Shared<data::Equipment>> CardDict;
-  float OverDistance = 0;  // how much further than a skill's range its target is looked for
+  float OverDistance = 0;  // how far beyond the range of a skill targets are searched for
   int32_t KnockdownDamageValue = 0;
-  std::set<int32_t> RescuerDict;  // who is helping this actor up
+  std::set<int32_t> RescuerDict;  // user ids of those who are rescuing this actor
 
   explicit VornActorStatistics(VornActorBase& actor) : m_Self(actor), m_Recovery(actor) {}
 
@@ -40,17 +40,17 @@ class VornActorStatistics {
   void CalculateStatistics();
   // Back to a sparring actor of level 1 without hit points. Equipment and cards stay.
   void Reset(bool recalculate);
-  // Also forgets equipment, cards, bonuses and rescuers.
+  // Also removes equipment, cards, bonuses and rescuers.
   void Clear();
 
-  // An empty block is made where the sub type has none.
+  // Creates an empty block if the sub type has none.
   StaticStatistics& GetBaseStatistics(net::EquipmentSubType type);
   void SetBaseStatistics(net::EquipmentSubType type, const StaticStatistics& stat);
   void UnsetStatistics(net::EquipmentSubType type);
-  // What the running statuses did in the last calculation.
+  // The effect of the running statuses in the last calculation.
   const StatisticsModifier& Modifier() const { return m_FinalModifier; }
 
-  // 0 to 1; 0 without a maximum.
+  // From 0 to 1; 0 if there is no maximum.
   float HitPointRatio() const;
   bool OnRescue() const { return !RescuerDict.empty(); }
   bool IsRegenerating() const { return m_Recovery.IsRegenerating(); }
@@ -60,7 +60,7 @@ class VornActorStatistics {
                          net::EffectValueType valueType, float value, float refValue,
                          float refreshTime, float chance);
   void RemoveBonusStatistic(int32_t effectTinkerId, data::EffectKey effectKey);
-  // The sum of the bonuses that count at this moment, against a target or on an occasion.
+  // The sum of the bonuses that apply at this moment, against this target or for this condition.
   float CheckBonusStatistic(data::EffectKey effectKey, ActorRef target, float mainStat);
   float CheckBonusStatistic(data::EffectKey effectKey, data::RefAttribute refAttribute,
                             float mainStat);
@@ -84,7 +84,7 @@ class VornActorStatistics {
   std::map<net::EquipmentSubType, StaticStatistics> m_BaseStatistics;
   StatisticsModifier m_FinalModifier;
   std::vector<BonusStatisticData> m_Bonuses;
-  std::map<int32_t, UnTargetType> m_UnTargetDict;  // The key is a status instance.
+  std::map<int32_t, UnTargetType> m_UnTargetDict;  // by status instance
   Recovery m_Recovery;
 };
 

@@ -7,9 +7,10 @@
 
 namespace battle::client {
 
-// The skill that the local player aims, and where to. It outlasts its use, until the next press.
+// The skill that the local player aims, and its direction. It keeps its values after the skill was
+// used, until the next press.
 struct Aim {
-  SkillRows Rows;  // The level is the aim's own copy: a charge grows in it.
+  SkillRows Rows;  // the level is a copy, because a charge changes it
   Shared<VornSkillObject> SkillObj;
   bool IsCharge = false;
   bool IsAimSkill = false;    // The button is held.
@@ -42,7 +43,7 @@ struct SkillIndicatorData {
   bool operator==(const SkillIndicatorData&) const = default;
 };
 
-// What is to be drawn on the floor around the character.
+// What is drawn on the floor around the character.
 struct AimShapes {
   float RangeDistance = 0;  // 0 shows no circle
   bool IsAreaShown = false;

@@ -14,7 +14,7 @@
 namespace battle::client {
 namespace {
 
-// Takes the wishes that come while no match listens.
+// Receives the commands while there is no match.
 class NoCommands final : public SkillCommands {};
 
 NavigationSystem& Navigation() {
@@ -35,7 +35,7 @@ net::SkillCommandRequest RequestFor(const Aim& aim, std::optional<Vector3> direc
   return request;
 }
 
-// For a placed circle its length tells how far the button was pulled.
+// For a placed circle, the length is how far the button was dragged.
 Vector3 DirectionOfUse(const Aim& aim, const VornActorBase& caster) {
   if (aim.IsCharge) return aim.Direction;
   if (aim.IsPlacedCircle() && aim.Level().AreaDistance != 0) {

@@ -5,8 +5,8 @@
 
 namespace battle::client {
 
-// Asks for what the player does with an aim: through PlayerCommands, or in a game without a server
-// straight from the character's skills.
+// Sends requests for what the player does with an aim. They go through PlayerCommands or, in a game
+// without a server, directly to the character's skills.
 class AimRequests : public engine::Tracked {
  public:
   LocalSkillCommands LocalCommands;
@@ -14,11 +14,11 @@ class AimRequests : public engine::Tracked {
   void StartCharge(const Aim& aim);
   void ChangeChargeDirection(const Aim& aim);
   void CancelCharge(const Aim& aim);
-  // Tell of a press and of a cancel, if the button's combo advances while it is held.
+  // Report a press and a cancellation, if the button's combo continues while it is held.
   void OnSkillStartComboRequest(int sequence);
   void OnSkillCancelComboRequest(int sequence);
-  // Uses the skill. The character first walks to a target that it cannot reach, unless the skill
-  // needs none.
+  // Uses the skill. If the target is out of reach and the skill needs it, the character first walks
+  // there.
   void Use(VornActorCharacter& caster, const Aim& aim);
 
  private:

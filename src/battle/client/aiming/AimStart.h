@@ -2,17 +2,18 @@
 
 #include "battle/client/aiming/Aim.h"
 
-// Where an aim points when its button has just been pressed, and what is drawn for it.
+// Where an aim points just after its button was pressed, and what is drawn for it.
 namespace battle::client {
 
 class Targeting;
 
-// The selected actor, else the automatic target, else the best one in range; none without any.
+// The selected actor, otherwise the automatic target, otherwise the best target in range. None if
+// there is no target.
 VornActorBase* ChooseTarget(const Aim& aim, VornActorBase& character, Targeting& targeting,
                             framework::AutoTargetPriority priority);
-// Along the character's facing where there is no target.
+// Aims at the target, or in the direction that the character faces if there is none.
 void PointAt(Aim& aim, const VornActorBase& character, VornActorBase* target);
-// How far from the character a target is looked for and kept.
+// How far from the character targets are searched for and kept.
 float SearchRange(const Aim& aim, VornActorBase& character);
 AimShapes ShapesOf(const Aim& aim);
 

@@ -8,16 +8,16 @@
 
 namespace battle::client {
 
-// The screen with the skill buttons, which plugs in while there is one. An index counts the buttons
-// from 0, a sequence from 1. Operations on a button that is not there do nothing.
+// The screen with the skill buttons, which registers itself while it exists. An index counts the
+// buttons from 0, a sequence from 1. Operations on a missing button do nothing.
 class CombatControls : public Pluggable<CombatControls> {
  public:
   virtual bool IsShowingButtons() const { return false; }
   virtual framework::AutoTargetPriority GetAutoTargetPriority() const { return {}; }
-  // None where there is no button.
+  // None if there is no button.
   virtual data::ButtonActivationType GetButtonActivationType(int /*index*/) const { return {}; }
 
-  // Those of one activation type; None stands for all.
+  // Resets the buttons of one activation type; None means all types.
   virtual void ResetAllSkillComboButton(bool /*isZeroCooldown*/, data::ButtonActivationType) {}
   virtual void SetSkillButton(int /*sequence*/, int /*comboSequence*/, bool /*isZeroCooldown*/,
                               float /*cooldown*/) {}

@@ -5,11 +5,11 @@
 
 namespace battle::client {
 
-// Without a server, the local character's skills are used here, and its buttons are told here what
-// the server's broadcasts would tell them.
+// Uses the local character's skills when there is no server, and updates its buttons as the
+// server's broadcasts would.
 class LocalSkillCommands final : public SkillCommands {
  public:
-  // A cast was interrupted before it counted; with the button's index.
+  // A cast was interrupted before it took effect. Gets the button's index.
   engine::Callback<int> OnUnsuccessful;
 
   void UseSkill(const net::SkillCommandRequest& request) override;

@@ -82,7 +82,7 @@ void SkillAiming::OnSkillStart(int index, int comboSequence, bool isAutoChanged,
                                        ButtonActivationType::Charge);
     if (Buttons().GetButtonActivationType(index) == ButtonActivationType::Charge) comboSequence = 1;
   }
-  // A charge that another button holds would otherwise never end.
+  // Otherwise a charge that was started with another button would never end.
   if (m_Aim.IsCharge && m_Aim.Skill().Sequence != index + 1) InterruptAim();
   if (!TakeSkill(*character, index + 1, comboSequence)) return;
   m_Targeting.ClearCachedTargetting();
@@ -203,14 +203,14 @@ void SkillAiming::OnSkillUse(int index, int comboSequence, CharacterRef caster) 
   }
   m_Targeting.ClearCachedTargetting();
   m_Aim.IsSkillStart = false;
-  // Using a skill offline comes back here to end the aim.
+  // A copy, because using a skill offline ends the aim in this call.
   m_Requests.Use(*caster, Aim(m_Aim));
 }
 
 void SkillAiming::OnSkillCancel(int index) {
   const CharacterRef character = LocalCharacter();
   if (!character || !m_Aim.IsAimSkill) return;
-  // The screen may answer with a cancel of its own.
+  // A copy, because the screen may cancel the aim in this call.
   const Aim aim = m_Aim;
   ResetAimSkill();
   HideChargeGauge();

@@ -9,8 +9,8 @@
 
 namespace battle::client {
 
-// Turns the gestures on the skill buttons into uses of skills: a press aims, a drag steers, a
-// release uses. They arrive through CombatSystem; see PlayerCombat for what they mean.
+// Turns gestures on the skill buttons into uses of skills: pressing aims, dragging changes the aim,
+// releasing uses the skill. CombatSystem forwards the gestures, and PlayerCombat explains them.
 class SkillAiming : public framework::ZarnBaseSystem {
  public:
   void Init(Shared<framework::ZarnBaseConfig> config) override;
@@ -20,7 +20,7 @@ class SkillAiming : public framework::ZarnBaseSystem {
   const AimShapes& Shapes() const { return m_Shapes; }
   Targeting& Targets() { return m_Targeting; }
 
-  // Turns the aim that has just started towards an actor; none leaves it as it is.
+  // Turns a new aim towards an actor. None leaves the aim as it is.
   void AimAt(ActorRef target);
 
  private:
@@ -43,7 +43,7 @@ class SkillAiming : public framework::ZarnBaseSystem {
   void UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence, int32_t skillId,
                                            float cooldown, float intervalCooldown);
 
-  // False where the button has no skill that the character may use now.
+  // False if the button has no skill that the character may use now.
   bool TakeSkill(VornActorCharacter& character, int sequence, int comboSequence);
   void PointAtStart(VornActorCharacter& character, bool isAutoChanged, engine::Vector2 pull);
   void GrowCharge();

@@ -9,7 +9,7 @@
 namespace battle::client {
 namespace {
 
-// The local player's character or the watched one, if it has that id.
+// The local player's or the watched character, if it has this id.
 CharacterRef Followed(int32_t actorId) {
   const CharacterRef character = LocalCharacter();
   return character && character->UID() == actorId ? character : nullptr;

@@ -4,7 +4,7 @@
 
 namespace battle::client {
 
-// Fills in the operations that keep the skill buttons and the charge gauge in step with the rules.
+// Sets the operations that update the skill buttons and the charge gauge.
 void ConnectSkillButtons(PlayerCombat& combat);
 
 }  // namespace battle::client

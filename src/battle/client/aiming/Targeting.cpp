@@ -19,8 +19,8 @@ namespace {
 
 using data::AreaType;
 
-constexpr float TouchReach = 100;         // Metres from the camera.
-constexpr float AutoTargetSlack = 0.35f;  // Metres that it may step out of range.
+constexpr float TouchReach = 100;         // metres from the camera
+constexpr float AutoTargetSlack = 0.35f;  // metres that it may be out of range
 
 bool IsHidden(const VornActorBase& actor) {
   return actor.Dynamic().IsHiding || actor.Dynamic().IsInvisibility;
@@ -62,7 +62,7 @@ void CollectAimed(ActorList& aimed, VornActorBase& character, const Aim& aim) {
   std::erase_if(aimed, [&](ActorRef actor) { return IsUntargetable(*actor, character); });
 }
 
-// Characters before monsters, strangers before friends, the near before the far.
+// Prefers characters to monsters, strangers to friends, and near targets to distant ones.
 ActorRef BestSingleTarget(const ActorList& aimed, const VornActorBase& character) {
   return *std::ranges::min_element(aimed, {}, [&](ActorRef actor) {
     return std::tuple(actor->ActorType(), -int(actor->CharacterType),
@@ -134,7 +134,7 @@ void Targeting::CheckValidSelectedTarget(VornActorBase& character) {
 void Targeting::SetAutoTarget(VornActorBase* actor, float range) {
   if (!actor) return;
   if (actor != AutoTargetActor()) ResetAutoTarget();
-  // Its marker no longer goes with those of the aim.
+  // Its marker must stay when those of the aim are removed.
   std::erase(m_CachedTargettingObjects, actor);
   OnTarget(actor);
   m_AutoTargetActor = actor;

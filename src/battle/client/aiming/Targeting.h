@@ -12,18 +12,18 @@ class Camera;
 
 namespace battle::client {
 
-// Whom the local player has in view: the actor that was touched, the one that the last attack has
-// left as the automatic target, and those whom the present aim would hit.
+// The local player's targets: the actor selected by a touch, the automatic target that the last
+// attack has left, and the actors that the present aim would hit.
 class Targeting : public engine::Tracked {
  public:
-  Ref<engine::Camera> Camera;  // the match camera; touches select nobody without it
+  Ref<engine::Camera> Camera;  // the camera of the match; without it, touches select nothing
 
   engine::Event<ActorRef> OnSelectionChanged;  // It gets none when the selection ends.
-  // An actor gets or loses its marker. Both may be told for an actor that is so already.
+  // An actor gets or loses its marker. The event may repeat the present state.
   engine::Event<ActorRef> OnTarget;
   engine::Event<ActorRef> OnUntarget;
 
-  // Each frame, in this order.
+  // Call these in each frame, in this order.
   void SelectTouched();
   void CheckValidSelectedTarget(VornActorBase& character);
   void UpdateTargetting(VornActorBase& character, Aim& aim);
@@ -32,11 +32,11 @@ class Targeting : public engine::Tracked {
   // Touching the selected actor again ends the selection.
   void OnSelectActor(VornActorBase& actor);
   void ResetSelectedTarget();
-  // Carries the selection over to a player's new body.
+  // Moves the selection to a player's new body.
   void SetTargetIndicator(int32_t targetUserId, Ref<engine::Object> body);
 
   VornActorBase* AutoTargetActor() const { return m_AutoTargetActor.Get(); }
-  // It is kept for a few seconds, while it stays about within the range.
+  // The automatic target is kept for a few seconds, while it stays roughly within the range.
   void SetAutoTarget(VornActorBase* actor, float range);
   void ResetAutoTarget();
 

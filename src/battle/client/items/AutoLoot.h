@@ -22,7 +22,7 @@ using PickUpSettings = framework::VornSettingLocalCache::SerializableData;
 // that has no place.
 bool CheckIsMoreBattlePoint(const OwnInventory& inventory, const data::Equipment& candidate);
 
-// Whether the player's settings want this piece of loot picked up without a tap.
+// Whether the player's settings allow picking up this loot without a tap.
 bool IsWantedForAutoLoot(const net::SlotData& loot, const OwnInventory& inventory,
                          const PickUpSettings& settings);
 

@@ -18,7 +18,7 @@ using net::ItemGroupType;
 
 namespace {
 
-// The client keeps two lists: the materials, and everything else.
+// The client has only two lists: one for materials, and one for everything else.
 InventorySource ListOf(InventorySource source) {
   return source == InventorySource::Material ? source : InventorySource::Backpack;
 }
@@ -100,8 +100,8 @@ void OwnInventory::OnInventoryPickupItemResponse(const net::PickupItemResponse& 
   OnChanged();
 }
 
-// Whatever the rules have added is added here too, even beyond the capacity: a missing record would
-// shift every later slot id.
+// Everything that the rules have added must be added here as well, even beyond the capacity. A
+// missing record would change all later slot ids.
 void OwnInventory::AddStack(const Slot& item, bool mustEquip) {
   const auto description = InventoryHelper::GetData(item->ItemId, item->ItemType);
   if (!description) return;

@@ -22,15 +22,16 @@ struct BridgeItem;
 
 namespace battle::client {
 
-// The client's copy of what the own character carries. It changes only when the rules answer, never
-// when the player asks, and it does not care whether they run on a server or on this device.
-// An answer that names a place or an item that the copy does not have changes nothing.
+// The client's copy of what its own character carries. It changes only when an answer arrives,
+// whether from the server or from the rules on this device, and never at the player's request. An
+// answer about a place or item that the copy does not have is ignored.
 class OwnInventory : public engine::Tracked {
  public:
   using Slot = engine::Shared<net::SlotData>;
   using Slots = engine::List<Slot>;
 
-  // Record i has slot id i. The lists themselves stay the same for good, so screens may keep them.
+  // The record at index i has slot id i. The list objects never change, so screens may keep
+  // references to them.
   const Slots BackpackItemList = Slots::New();
   const Slots BackpackMaterialList = Slots::New();
   // One record for each of the six places; an empty one has slot id -1.
@@ -39,16 +40,16 @@ class OwnInventory : public engine::Tracked {
 
   engine::Event<> OnChanged;  // It is raised last, after any change of items or capacities.
   engine::Event<net::InventoryResponseCode> OnRefused;
-  // With the quantity that the stack had before: 0 for a new one.
+  // The quantity is the one that the stack had before; 0 for a new stack.
   engine::Event<const net::SlotData&, int> OnPickedUp;
   engine::Event<const net::SlotData&> OnUsed;
   engine::Event<int32_t> OnDropped;  // It gets the item's id.
-  // With the place, the item's id and whether it was put on.
+  // The place, the item's id, and whether it was put on.
   engine::Event<net::EquipmentSubType, int32_t, bool> OnEquipmentChanged;
   engine::Event<int32_t> OnMoneyChanged;  // It gets the total.
   engine::Event<int32_t> OnIncome;
 
-  // Also gives the backpack and the pouch the capacities that a match starts with.
+  // Sets the capacities of backpack and pouch to those at the start of a match.
   OwnInventory();
 
   QuickSlots& Shortcuts() { return m_QuickSlots; }
@@ -59,7 +60,7 @@ class OwnInventory : public engine::Tracked {
   bool HasClassCapacity() const { return m_HasClassCapacity; }
   int CartSlots() const { return m_CartSlots; }
   bool HasRoom() const { return BackpackItemList.Count() < Capacity(); }
-  // The item's id, or 0 where the place is empty.
+  // The item's id, or 0 if the place is empty.
   int32_t EquippedId(net::EquipmentSubType place) const;
 
   // Replaces everything, at the start of a match and after a reconnect.
@@ -67,29 +68,29 @@ class OwnInventory : public engine::Tracked {
   void SetMoney(int32_t total);
   void SetCapacity(int slots, int cartSlots);
 
-  // What the player's settings want done with a weapon or equipment that has just arrived.
+  // Called for new equipment that is to be put on, or dropped, according to the player's settings.
   engine::Callback<Slot> OnWantsEquip;
   engine::Callback<Slot> OnWantsDrop;
 
   void OnInventoryPickupItemResponse(const net::PickupItemResponse& response);
   void OnInventoryPickupCurrencyResponse(const net::PickupCurrencyResponse& response);
-  // Takes the stack as the own character's use has left it.
+  // Updates the stack after the character has used some of it.
   void OnInventoryFinishUseItem(const net::SlotData& used);
   void OnInventoryEquipItemResponse(const net::EquipItemResponse& response);
   void OnInventoryUnequipItemResponse(const net::UnequipItemResponse& response);
   void OnInventoryDropItemResponse(const net::DropItemResponse& response);
   void OnInventoryMoveItemResponse(const net::MoveItemResponse& response);
-  // The answer to a swap does not name the places: announce each swap before asking for it.
+  // Call this before requesting a swap, because the answer does not name the places.
   void ExpectSwap(int first, int second) { m_Swaps.emplace_back(first, second); }
   void OnInventorySortItemResponse(const net::SortItemResponse& response);
-  // A sale from the backpack takes from the smallest stack that holds enough.
+  // The units come from the smallest stack in the backpack that has enough.
   void RemoveSold(int32_t itemId, net::ItemGroupType group, int quantity);
 
   // Once a frame: refills the quick slots and writes the running cooldowns into the records.
   void Update();
 
  private:
-  // None unless the list holds that item at that place.
+  // None unless the list has this item at this place.
   Slot Find(net::InventorySource source, int slotId, int32_t itemId);
   bool IsBadInventoryResponse(net::InventoryResponseCode code);
   void Append(const Slot& item);

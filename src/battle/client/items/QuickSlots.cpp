@@ -11,14 +11,14 @@
 namespace battle::client {
 namespace {
 
-// The kinds of items that a slot takes, the most wanted first.
+// The kinds of items that a slot accepts, the preferred one first.
 engine::List<int32_t> WantedKinds(int index) {
   const auto& lists = data::GameConfigModel::I().QuickSlotPriorityList;
   const bool isListed = lists && index < lists.Count() && lists[index];
   return isListed ? lists[index] : engine::List<int32_t>::New();
 }
 
-// -1 for anything but a known consumable.
+// -1 if the item is not a known consumable.
 int32_t KindOf(const QuickSlots::Slot& item) {
   if (item->ItemType != net::ItemGroupType::Item) return -1;
   const auto description = InventoryHelper::GetData(item->ItemId, item->ItemType);

@@ -16,17 +16,17 @@ struct SlotData;
 
 namespace battle::client {
 
-// Which stacks of the backpack the five quick slots show. A slot holds the very record of the
-// backpack's list, and accepts the kinds of consumables that the game configuration names for it.
+// Which stacks of the backpack the five quick slots show. A slot refers to the record in the
+// backpack's list. The game configuration lists the kinds of consumables that each slot accepts.
 class QuickSlots : public engine::Tracked {
  public:
   using Slot = engine::Shared<net::SlotData>;
   static constexpr int Count = 5;
   enum class Outcome { Refused, Placed, Replaced };
 
-  // All with the slot's index.
+  // These events get the slot's index.
   engine::Event<int> OnChanged;
-  engine::Event<int> OnRefilled;  // It follows OnChanged where the player had no hand in it.
+  engine::Event<int> OnRefilled;  // follows OnChanged when the slot was refilled automatically
 
   explicit QuickSlots(engine::List<Slot> backpack) : m_Backpack(std::move(backpack)) {}
 
@@ -35,14 +35,15 @@ class QuickSlots : public engine::Tracked {
   // -1 for a record that no slot shows.
   int GetQuickSlotId(const Slot& item) const;
 
-  // Offers a stack that has arrived in the backpack.
+  // Offers the slots a stack that has just arrived in the backpack.
   void UpdateQuickSlotOnPickupItem(const Slot& item);
-  // The player's own choice. What the target held changes places with the item if the item's former
-  // slot accepts it, and leaves the bar otherwise.
+  // Puts an item into the slot that the player chose. If the item came from another slot, the two
+  // swap places; if that slot does not accept the other item, that item leaves the bar.
   Outcome SortQuickSlot(int target, const Slot& item);
-  // Empties a slot, which is filled again a moment later.
+  // Empties a slot. It is refilled automatically a moment later.
   void Remove(int index);
-  // After the backpack's records were replaced: each slot takes the new record of its item.
+  // Call it after the backpack's records were replaced. Each slot then takes the new record of its
+  // item.
   void Rebind();
 
   // Runs the refills that are due.

@@ -9,8 +9,9 @@
 
 namespace battle::client {
 
-// The cooldowns of the own character's items and skill levels. They count down in whole seconds of
-// game time, so 2.5 s reads 2.5, 1.5, 0.5 and is over after 3 s. They outlast a change of scene.
+// The cooldowns of the local character's items and skills. They count down in steps of one second
+// of game time: 2.5 s shows 2.5, 1.5 and 0.5, and is over after 3 s. They continue when the scene
+// changes.
 class VornCooldownManager : public framework::ZarnSingleton<VornCooldownManager> {
  public:
   // Seconds; 0 for an unknown item.
@@ -19,7 +20,7 @@ class VornCooldownManager : public framework::ZarnSingleton<VornCooldownManager>
   // A running cooldown is never restarted.
   void StartItemCooldown(int32_t itemId);
 
-  // Seconds; 1 for an unknown skill or level, which therefore never starts.
+  // Seconds. An unknown skill or level gives 1, and its cooldown never starts.
   float GetDefaultSkillCooldown(int32_t skillId, int32_t level) const;
   float GetCurrentSkillCooldown(int32_t skillId, int32_t level) const;
   void StartSkillCooldown(int32_t skillId, int32_t level);

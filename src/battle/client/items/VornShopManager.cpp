@@ -129,7 +129,8 @@ void VornShopManager::OnPlayerSellResponse(const Shared<net::PlayerSellItemRespo
   OnBusy(false);
   if (reply->SellState != net::SellState::Complete) return OnNotice("CAN_NOT_SELL");
   online::VornGameAnalytics::CombatSellItem(reply->ProductId, 1);
-  // The server tells by itself what has left an equipment slot, but not what has left the backpack.
+  // The server sends a separate message if equipment was taken off, but not for items from the
+  // backpack.
   if (reply->InventorySource == net::InventorySource::Backpack) {
     m_Inventory.RemoveSold(reply->ProductId, reply->ItemGroupType, reply->CurrentAmount);
   }

@@ -19,19 +19,19 @@ namespace battle::client {
 
 class OwnInventory;
 
-// The player's dealings with the shops on the map: sends the requests, applies a sale to the own
-// inventory, plays the sounds, and tells the screens what came of it.
+// The player's purchases and sales at the shops on the map. It sends the requests, updates the
+// player's inventory after a sale, plays the sounds, and informs the screens of the result.
 class VornShopManager : public engine::Tracked {
  public:
-  // True from a purchase, sale or decision until its answer.
+  // True from a purchase, sale or choice until the answer arrives.
   engine::Event<bool> OnBusy;
   engine::Event<const engine::List<engine::Shared<net::ShopDetail>>&> OnShopOpened;
   // Somebody, perhaps the player, has bought a product of the open shop.
   engine::Event<const net::PlayerPurchaseItemResponse&> OnStockChanged;
-  // The backpack is full, so the player must choose whether to sell or to drop the worn item with
-  // this id, whose place the purchase takes.
+  // The backpack is full. The player must choose whether to sell or to drop the worn item with this
+  // id, so that the purchase can take its place.
   engine::Event<int32_t, net::PurchaseState> OnChoiceNeeded;
-  // The key of a text for the toast.
+  // Gets the key of the text for a toast.
   engine::Event<const std::string&> OnNotice;
 
   explicit VornShopManager(OwnInventory& inventory);
@@ -39,11 +39,11 @@ class VornShopManager : public engine::Tracked {
   // Purchases go to the shop that was opened last.
   void PlayerOpenShopRequest(const net::SpawnData& shop);
   void PurchaseItemRequest(int32_t itemId, net::TransactionState state, net::ItemGroupType group);
-  // One piece; the sub type counts only for something worn.
+  // Sells one unit. The sub type matters only for something that is worn.
   void SellItemRequest(int32_t itemId, net::ItemGroupType group, net::InventorySource source,
                        net::EquipmentSubType subType);
 
-  // Each completes a purchase that waits for the place of a worn item.
+  // Each of these completes a purchase that is waiting for the place of a worn item.
   void SellItemConditionRequest(const data::Equipment& equipped, int32_t productId,
                                 net::ItemGroupType group);
   void KeepItemRequest(int32_t productId, net::ItemGroupType group);

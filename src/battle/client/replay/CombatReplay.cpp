@@ -28,7 +28,7 @@ Vector3 PointOf(const Shared<net::Position>& position) {
   return position ? position->ToVector3() : Vector3::Zero;
 }
 
-// Party bars follow a player also while the character is out of sight.
+// The party panel shows hit points even if the character is out of view.
 void NoteHitPoints(const HitBroadcast& record) {
   const auto cache = data::UserCache();
   if (cache->IsSparing || record.MaxHp <= 0) return;
@@ -44,8 +44,8 @@ void ShowImmune(VornActorBase& target, bool isHeal) {
                                               engine::Color(0.5f, 0.5f, 0.5f), true, false);
 }
 
-// The local hit points may be a little off. They are set so that the hit ends as it did on the
-// server: nobody falls here whom the server has left standing.
+// The local hit points may differ slightly. They are set so that the hit has the same result as on
+// the server. Otherwise a character could fall here but stand on the server.
 void PrepareOutcome(VornActorBase& target, const HitBroadcast& record) {
   if (target.ActorStatistics().IsSpar || target.GetIsDead()) return;
   if (record.IsDead || (record.IsIncapacitated && !target.GetIsIncapacitated())) return;
@@ -161,7 +161,7 @@ void CombatReplay::OnReceiveExpBroadcast(const net::ReceiveExpBroadcast& record)
 void CombatReplay::OnLevelUpBroadcast(const net::LevelUpBroadcast& record) {
   const CharacterRef character = FindCharacter(record.UserId);
   if (!character) return;
-  // Of a player who was out of sight for a while, this client has missed some experience.
+  // This client has missed some experience of a player who was out of view.
   const uint8_t known = std::exchange(character->Dynamic().Level, record.Level);
   if (known != record.Level) {
     character->Dynamic().ExperiencePoint = 0;

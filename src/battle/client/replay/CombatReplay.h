@@ -6,8 +6,8 @@
 
 namespace battle::client {
 
-// Applies the server's hits, statuses, experience and pushes to this client's actors. A record
-// about an actor that is not here is ignored.
+// Applies the server's hits, statuses, experience and pushes to the actors on this client. Records
+// about actors that are not on this client are ignored.
 class CombatReplay : public framework::ZarnBaseSystem {
  public:
   void Init(Shared<framework::ZarnBaseConfig> config) override;

@@ -23,12 +23,12 @@ REGISTER_CLASS(MoveReplay, "Zarn.Vorn.Navigation.MoveReplay");
 namespace {
 
 constexpr float WarpErrorSquared = 0.4F;
-// A request that was lost and sent again lets the server walk on the old way for a moment. Such an
-// error is walked off as well.
+// If a request was lost and sent again, the server continues in the old direction for a moment. The
+// character walks off such an error as well, instead of warping.
 constexpr float WarpErrorSquaredAfterTurn = 6.25F;
 constexpr double TurnSeconds = 1.5;
-constexpr float MostDrift = 0.6F;    // A share of the walking speed.
-constexpr float LongestStep = 0.5F;  // Metres; anything longer is a warp.
+constexpr float MostDrift = 0.6F;    // share of the walking speed
+constexpr float LongestStep = 0.5F;  // metres; a longer step is a warp
 
 }  // namespace
 
@@ -57,7 +57,8 @@ void MoveReplay::OnFixedStep() {
   const Vector2 position = own->Position().XZ();
   Vector2 step = position - std::exchange(m_LastPosition, position);
   if (step.LengthSquared() > LongestStep * LongestStep) return m_Trail.Clear();
-  // A correction moves the whole trail, or the same error would be mended again and again.
+  // A correction moves the whole trail. Otherwise the same error would be corrected again and
+  // again.
   if (step != Vector2::Zero)
     step -= m_Navigation->ErrorPosition() * own->Static().MovementSpeed * Time::FixedDelta();
   m_Trail.Add(step);
@@ -70,8 +71,8 @@ void MoveReplay::OnMoveCommandBroadcast(const Shared<net::MoveCommandBroadcast>&
   if (!actor || !actor->IsMoveable()) return;
 
   const bool isOwn = actor->CharacterType == framework::ZarnCharacterType::Self && !IsObserving();
-  // The answer to a stop may come when the player walks again, and must not call the character
-  // back.
+  // The answer to a stop may arrive when the player is already walking again. It must not pull the
+  // character back.
   const bool isLateStop = broadcast->Direction->ToVector2() == Vector2::Zero &&
                           m_Navigation->SentDirection() != Vector2::Zero && actor->IsMoving &&
                           !actor->Dynamic().IsProvoked;

@@ -15,9 +15,9 @@ class VornMapSystem;
 
 namespace battle::client {
 
-// Tells the battle server where the player steers, and follows what it says of positions: other
-// characters walk there, and the own one drifts there or, when it is far off, warps. A service that
-// does nothing on the server.
+// Sends the player's direction to the battle server, and applies the positions that the server
+// sends back. Other characters walk to their position. The local character drifts there or, if it
+// is far off, warps. This service does nothing on the server.
 class MoveReplay : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;

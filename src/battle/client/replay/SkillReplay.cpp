@@ -36,7 +36,7 @@ ActorRef FindOtherCaster(const net::SkillCommandBroadcast& record) {
   return caster && !IsOwnPlayer(*caster) ? caster : nullptr;
 }
 
-// Lets the buttons follow the use that is about to be cast.
+// Makes the buttons show the progress of the use that starts now.
 void ConnectButtons(VornActorSkill& skills, int index) {
   skills.OnSetButtonFreeze = [](uint8_t button, bool isFrozen) {
     CombatControls::Current().SetButtonFreeze(button, isFrozen);

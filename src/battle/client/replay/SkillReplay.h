@@ -13,17 +13,17 @@ class VornActorBase;
 
 namespace battle::client {
 
-// Casts on this client what the server says that somebody has cast, with the server's seed, for the
-// timing and the show. It listens from its construction to its end.
+// Repeats on this client the casts that the server reports, with the server's random seed, for
+// their timing and display.
 class SkillReplay : public engine::Tracked {
  public:
   SkillReplay();
 
-  // The use counts: its charge is spent and its cooldown begins, also on the buttons.
+  // Spends a charge of the skill and starts its cooldown, also on the button.
   static void SpendCharge(VornActorBase& caster, const net::SkillCommandBroadcast& use);
 
   void OnSkillCommandBroadcast(const engine::Shared<net::SkillCommandBroadcast>& record);
-  // These three are about other players: the own charge is shown as it is aimed.
+  // These three handle other players only. The player's charge is shown while it is aimed.
   void OnSkillChargeBroadcast(const net::SkillCommandBroadcast& record);
   void OnSkillChangeDirectionBroadcast(const net::SkillCommandBroadcast& record);
   void OnSkillCancelChargeBroadcast(const net::SkillCommandBroadcast& record);

@@ -7,15 +7,16 @@
 
 namespace battle::client {
 
-// The last steps of the own character. The server's word on where it is comes a round trip late, so
-// that word is right if it names any place on this trail.
+// The last steps of the local character. The position that the server reports is one round trip
+// old, so it is correct if it matches any place on this trail.
 class Trail {
  public:
-  // One for each fixed step, zero while it stands.
+  // Call it in each fixed step, with zero while the character stands.
   void Add(engine::Vector2 step);
   void Clear() { m_Steps.fill({}); }
 
-  // From the nearest place on the trail, which ends at the present position, to the reported one.
+  // The distance from the nearest place on the trail to the reported position. The trail ends at
+  // the present position.
   engine::Vector2 ErrorOf(engine::Vector2 reported, engine::Vector2 present) const;
 
  private:

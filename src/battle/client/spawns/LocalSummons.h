@@ -8,7 +8,7 @@
 
 namespace battle::client {
 
-// Builds the summons of an offline game, where no server does.
+// Creates the summons in an offline game, which has no server to do it.
 class LocalSummons : public engine::Component, public SummonHost {
  public:
   std::vector<int32_t> Summon(const SummonOrder& order) override;

@@ -10,7 +10,7 @@ namespace battle::client {
 class NearObjects;
 class SpawnedObjects;
 
-// Asks to open, search and loot, and applies the server's answers.
+// Sends the requests to open, search and loot, and applies the answers.
 class LootReplay : public engine::Tracked {
  public:
   LootReplay(SpawnEvents& events, SpawnedObjects& objects, NearObjects& near);
@@ -18,7 +18,7 @@ class LootReplay : public engine::Tracked {
   void PlayerOpenBoxRequest(VornSpawnObject& box);
   void PlayerSearchItemRequest(VornSpawnObject& item);
   void LootItemRequest(const net::SlotData& slot);
-  // For a drop that has flown to the own character.
+  // For a dropped item that has flown to the local character.
   void Claim(VornSpawnObject& item);
   void DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType objectType, int32_t parentUid);
 
@@ -41,7 +41,8 @@ class LootReplay : public engine::Tracked {
   SpawnEvents& m_Events;
   SpawnedObjects& m_Objects;
   NearObjects& m_Near;
-  double m_ProcessingUntil = 0;  // The server refuses in silence, so no wait is for ever.
+  // Requests get no answer if the server refuses them, so the wait has a limit.
+  double m_ProcessingUntil = 0;
 };
 
 }  // namespace battle::client

@@ -22,13 +22,14 @@ struct CreateMonsterCommandObject {
   bool IsAlwaysActive = false;
 };
 
-// Builds a client's monsters one a frame, so that a crowd that comes into view causes no hitch.
+// Creates a client's monsters one per frame, so that the frame rate holds when many come into view
+// at once.
 class MonsterQueue : public engine::Component {
  public:
   // The events must outlive it.
   void Init(SpawnEvents& events) { m_Events = &events; }
 
-  // Nothing for a uid that waits already.
+  // Ignored if a monster with this uid is already waiting.
   void Add(CreateMonsterCommandObject command);
   bool IsSpawning(int32_t uid) const;
   void Cancel(int32_t uid);

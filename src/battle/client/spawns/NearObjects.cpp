@@ -10,7 +10,7 @@ using net::ZarnDropItemType;
 
 namespace {
 
-// False where it was listed already.
+// False if it was already in the list.
 bool Enlist(std::vector<engine::Ref<VornSpawnObject>>& list, VornSpawnObject& object) {
   if (std::find(list.begin(), list.end(), &object) != list.end()) return false;
   list.push_back(&object);
@@ -53,7 +53,7 @@ void NearObjects::LeaveBox() {
   if (!HasItems()) m_Events.OnEmptyNearItemList();
   m_Events.OnRemoveAllNearItems(!HasItems());
   m_Events.OnTriggerExitBox();
-  // The one button has gone with it, so another box in reach must be offered anew.
+  // There is only one button, and it is hidden now. Another box in reach must be offered again.
   ForgetBoxes();
 }
 

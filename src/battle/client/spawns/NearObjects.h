@@ -8,8 +8,8 @@
 
 namespace battle::client {
 
-// Which boxes, items and shops are within the own character's reach. It tells the HUD of each that
-// comes and goes.
+// Keeps track of the boxes, items and shops within the local character's reach, and informs the HUD
+// of changes.
 class NearObjects {
  public:
   using OpenBox = std::function<void(VornSpawnObject&)>;
@@ -17,11 +17,12 @@ class NearObjects {
   NearObjects(SpawnEvents& events, OpenBox openBox)
       : m_Events(events), m_OpenBox(std::move(openBox)) {}
 
-  // While the character is busy, no further box is offered; shops need it ready.
+  // No new box is offered while the character is busy, and a shop only while the character is
+  // ready.
   void CheckObjectStatus(VornSpawnObject& object, bool isNear, bool isBusy, bool isReady);
   void Leave(VornSpawnObject& object);
 
-  // These three tell nobody.
+  // These three do not inform the HUD.
   void AddItem(VornSpawnObject& item);
   void ForgetItem(VornSpawnObject& item) { std::erase(m_NearItemList, &item); }
   void ForgetBoxes();

@@ -18,7 +18,8 @@ namespace battle::client {
 
 class VornSpawnObject;
 
-// What the client's spawn manager tells the HUD. All listeners are dropped when a match ends.
+// The events from the client's spawn manager to the HUD. All handlers are removed when a match
+// ends.
 struct SpawnEvents {
   engine::Event<VornSpawnObject&> OnObjectSpawned;
   engine::Event<int32_t> OnItemDisposed;  // It gets the object's uid.
@@ -38,7 +39,7 @@ struct SpawnEvents {
   engine::Event<> OnEmptyNearBoxAndShop;
 
   engine::Event<int32_t, float> OnStartOpeningBox;  // It gets the user id and the seconds.
-  engine::Event<int32_t> OnFinishOpeningBox;        // The own character opened the box of this uid.
+  engine::Event<int32_t> OnFinishOpeningBox;  // The local character opened the box of this uid.
   engine::Event<> OnOpenBag;
   engine::Event<const engine::List<engine::Shared<net::ItemSearchResponse>>&> OnSearchItems;
   // Uid, item id, kind, and the uid of the backpack that held it.

@@ -15,8 +15,8 @@ namespace battle::client {
 
 bool IsBox(net::ZarnDropItemType type);
 
-// The scene objects of the boxes, shops and items on a client's map. They come from pools, and
-// those that the minimap shows are registered with the map.
+// The scene objects of the boxes, shops and items on a client's map. They come from pools. Those
+// that the minimap shows are registered with the map system.
 class SpawnedObjects : public engine::Tracked {
  public:
   using Table = engine::OrderedMap<int32_t, engine::Ref<VornSpawnObject>>;
@@ -26,9 +26,10 @@ class SpawnedObjects : public engine::Tracked {
   SpawnedObjects(engine::Ref<VornMapSystem> map, engine::Ref<engine::Object> parent)
       : m_MapSystem(map), m_Parent(parent) {}
 
-  // At once where its asset is at hand, else when that has loaded. Nothing for a known uid.
+  // The object appears at once if its asset is loaded, and otherwise when it has loaded. Ignored if
+  // the uid is known.
   void Spawn(const engine::Shared<net::SpawnData>& data);
-  // Also for one that is still loading.
+  // Also cancels an object that is still loading.
   void Dispose(int32_t uid);
   void DisposeAll();
 

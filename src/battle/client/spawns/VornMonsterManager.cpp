@@ -40,7 +40,7 @@ void VornMonsterManager::InitializeMonster(VornActorMonster& monster) {
   const auto kept = m_CurrentDetailDict.extract(monster.MonsterDetail->MonsterUID);
   if (!kept) return;
   const net::MonsterDetail& detail = *kept.mapped();
-  // The party is known even while the summoner is out of view.
+  // The party is known even if the summoner is out of view.
   if (detail.MonsterAssistId != -1) monster.MonsterDetail->MonsterPartyId = detail.MonsterPartyId;
   InitializeMonster(detail.MonsterUID, *detail.MonsterPosition, detail.MonsterDirection.Get(),
                     detail.MonsterTarget.Get(), detail.Health, monster);
@@ -109,7 +109,8 @@ void VornMonsterManager::OnMonsterMoveBroadcast(const Shared<net::MonsterDetail>
     monster->IsTargetting = detail->IsTargetting;
     return;
   }
-  if (detail->Health == 0) return;  // Its defeat has overtaken its last step.
+  // The message about its death has arrived before that about its last step.
+  if (detail->Health == 0) return;
   SetCurrentDetail(detail);
   if (detail->AlwaysActive || m_Map->IsVisibleObjectInArea(target))
     VornSpawnManager::I().DoSpawnMonster({detail});

@@ -17,26 +17,28 @@ class VornMapSystem;
 
 namespace battle::client {
 
-// Lets the monsters on a client walk, cast and die as the server says. The spawn manager starts it.
+// Makes the monsters on a client walk, cast and die as the server reports. The spawn manager starts
+// it.
 class VornMonsterManager : public framework::ZarnSingleton<VornMonsterManager> {
  public:
   void Init() override;
 
-  // Keeps the record until its monster has been built.
+  // Keeps the record until the monster has been created.
   void SetCurrentDetail(engine::Shared<net::MonsterDetail> detail);
-  // Places a monster that has been built, by the record that was kept for it.
+  // Places a new monster with the record that was kept for it.
   void InitializeMonster(VornActorMonster& monster);
-  // Direction and target may be none; a health of -1 leaves the monster's own.
+  // Direction and target may be none. A health of -1 leaves the monster's health unchanged.
   void InitializeMonster(int32_t uid, const net::Position& position, const net::Position* direction,
                          const net::Position* targetPosition, int32_t health,
                          VornActorMonster& monster);
-  // The body stays while its animation plays, unless it merely went out of view.
+  // The body stays until its death animation has ended. A monster that only left the view
+  // disappears at once.
   void RemoveMonseter(int32_t uid, bool isByAnimationTime = true);
   engine::Ref<VornActorMonster> GetMonster(int32_t uid) const;
 
-  // When the match is left.
+  // Call it when the player leaves the match.
   void Clear();
-  // Hides all monsters, for the result.
+  // Hides all monsters while the result is shown.
   void Disable();
 
  private:

@@ -27,10 +27,10 @@ REGISTER_CLASS(VornSpawnManager, "Zarn.Vorn.Controller.Spawn.Client.VornSpawnMan
 
 namespace {
 
-constexpr int ScanPartition = 2;  // What is near is looked for every so many frames.
-constexpr float BoxReach = 1;     // Metres at which a walk to a box ends.
+constexpr int ScanPartition = 2;  // number of frames between two searches for near objects
+constexpr float BoxReach = 1;     // distance in metres at which a walk to a box ends
 
-// Late records of a match that has been left must not fill the hall.
+// Records that arrive after the match must not create objects in the hall.
 bool IsInMatch(VornMapSystem& map) {
   return data::UserCache()->IsLoggedIn && map.Grid().IsBuilt();
 }
@@ -76,7 +76,7 @@ void VornSpawnManager::OnUpdate() {
   if (!own || !own->IsLanded || own->GetIsIncapacitated() || own->GetIsDead()) return;
   if (data::UserCache()->TimeState == net::MatchTimeState::MatchEnd) return;
 
-  // A listener may loot what it is offered at once.
+  // A copy, because a handler may pick up what it is offered at once.
   const Scratch<std::pair<int32_t, Ref<VornSpawnObject>>> objects(m_Objects->All());
   for (const auto& [uid, object] : objects) {
     if (!object || !object->IsActiveAndEnabled()) continue;

@@ -20,8 +20,9 @@ class MonsterQueue;
 class NearObjects;
 class SpawnedObjects;
 
-// The boxes, shops, items and monsters that the server has told this client of. It watches which of
-// them are within reach, and sends the requests to open, search and loot. Reading I() starts it.
+// The boxes, shops, items and monsters that the server has reported to this client. It tracks which
+// of them are within reach, and sends the requests to open, search and loot. The first call of I()
+// starts it.
 class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, public SpawnEvents {
  public:
   using MonsterCallback = std::function<void(VornActorMonster&)>;
@@ -30,22 +31,23 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, publ
   ~VornSpawnManager() override;
   void Init() override;
   void OnUpdate() override;
-  // At the end of a match: removes all objects and drops all listeners.
+  // Removes all objects and handlers at the end of a match.
   void Clear();
-  // Removes objects and monsters, before the server is asked to list those that are there now. What
-  // everybody sees from anywhere stays unless the flag is set.
+  // Removes objects and monsters before the server is asked for the present list. Things that are
+  // visible from anywhere stay, unless the flag is set.
   void ForgetSurroundings(bool includesAlwaysActive);
 
-  // What is there already is left alone.
+  // Objects that already exist are not changed.
   void OnBroadCastSpawnResponse(const net::SpawnResponse& response);
   void DoSpawnObject(const engine::List<engine::Shared<net::SpawnData>>& list);
   void DoSpawnMonster(const engine::List<engine::Shared<net::MonsterDetail>>& list);
-  // Monsters are built one at a time. Without an owner, its id is -1 and its type 0.
+  // Monsters are created one at a time. Without an owner, pass the id -1 and the type 0.
   void SpawnMonster(int32_t monsterId, int32_t monsterUid, MonsterCallback callback,
                     int32_t ownerId, int32_t ownerType, bool isAlwaysActive);
   bool IsSpawning(int32_t uid) const;
   void CancelSpawnMonster(int32_t uid);
-  // None where there is none; the second goes by the id of the row.
+  // The second function searches by the id of the table row. Both return none if there is no such
+  // object.
   engine::Ref<VornSpawnObject> FindSpawnObject(int32_t uid) const;
   engine::Ref<VornSpawnObject> FindSpawnObjectById(int32_t id) const;
   void Dispose(VornSpawnObject& object);
@@ -53,14 +55,14 @@ class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager>, publ
   void PlayerOpenBoxRequest(VornSpawnObject& box);
   void PlayerSearchItemRequest(VornSpawnObject& item);
   void LootItemRequest(const net::SlotData& slot);
-  // Offline: as if the server had answered a request to loot.
+  // For offline games: acts as if the server had accepted a request to loot.
   void DoLootItem(int32_t uid, int32_t itemId, framework::ObjectType objectType, int32_t parentUid);
   void OnNotificationAirdropBroadcast(
       const engine::Shared<net::NotificationAirdropBroadcast>& notice);
 
-  // While stopped, the own character counts as in the air and nothing is offered to it.
+  // While stopped, the local character counts as in the air and is offered nothing.
   void StopWork(bool isStopped);
-  // Forgets what is near, so that it is offered anew.
+  // Forgets what is near, so that it is offered again.
   void Disable();
   void CancelInteract();
   void OnUserOpenBox(int32_t itemUID);

@@ -16,22 +16,21 @@ class VornActorBase;
 
 namespace battle::client {
 
-// A box, shop or item as a client has it on the map. How it looks and sounds is up to those who
-// listen to its events.
+// A box, shop or item on a client's map. Those who listen to its events add look and sound.
 class VornSpawnObject : public engine::Component {
  public:
-  engine::Callback<VornSpawnObject&> MoveToBoxCallback;  // What a tap does.
+  engine::Callback<VornSpawnObject&> MoveToBoxCallback;  // called when the player taps the object
   engine::Callback<> OnEndMoveToOwner;
   engine::Event<int32_t, net::ZarnDropItemType> OnOpenRewardBox;
   engine::Event<> OnDisposed;
 
   void Init(engine::Shared<net::SpawnData> data,
             engine::Shared<data::VornActorItemObject> itemObject);
-  // Before it goes back to its pool.
+  // Call it before the object returns to its pool.
   void Dispose();
-  // The box has been opened.
+  // Shows the box as open.
   void ActiveBox();
-  // Flies to the character after a moment, and then calls OnEndMoveToOwner.
+  // Lets the item fly to the character after a moment, and then calls OnEndMoveToOwner.
   void SetOwner(engine::Ref<VornActorBase> owner);
 
   const engine::Shared<net::SpawnData>& Data() const { return m_Data; }

@@ -34,7 +34,7 @@ void TakeOverStatus(VornActorCharacter& actor, const net::EffectStatusData& stat
       VornSkillManager::GetSkillEffect(status.SkillEffectId, status.OriginType);
   if (!effect) return;
   if (status.OriginType == net::EffectOriginType::Skill) {
-    // The caster's enhancements may have changed these.
+    // A copy, because the caster's enhancements may have changed these values.
     effect = effect.Clone();
     effect->Duration = status.Duration == -1 ? -1 : status.Duration - effect->DelayTime;
     effect->EffectValue = status.Value;
@@ -106,9 +106,9 @@ void ShownActors::OnCreateActor(VornActorCharacter& actor) {
   const Shared<UserFullDetail> detail = actor.UserDetail;
   const int32_t userId = detail->Data->UserId;
   m_ListIdLoadActor.erase(userId);
-  // Statuses and passive skills look their bearer up by id.
+  // Must be set first, because statuses and passive skills search for their actor by id.
   m_UserCache->ActorDict.Set(userId, &actor);
-  // Resetting the statistics forgets these.
+  // Stored here, because resetting the statistics clears these.
   const bool isDead = detail->IsDead;
   const bool isIncapacitated = detail->IsIncapacitated;
   const float hpRatio =
@@ -156,7 +156,7 @@ void ShownActors::UpdateActorStatus(int32_t userId, const UserFullDetail& detail
 
 void ShownActors::ReloadActor(VornActorCharacter& actor, const UserFullDetail& detail,
                               const net::Position& userPosition) {
-  const net::Position place = userPosition;  // The warp writes into the detail.
+  const net::Position place = userPosition;  // a copy, because the warp changes the detail
   if (!engine::ApproximatelyEqual(actor.Position().XZ(), place.ToVector2())) {
     actor.WarpTo(place.ToVector3(), true, true);
   }

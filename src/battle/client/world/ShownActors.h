@@ -17,24 +17,24 @@ class VornMapSystem;
 
 namespace battle::client {
 
-// The characters that a client shows: it builds those that come into view and gives back those that
-// leave it. A service, which hears the server's records from the start of the program.
+// The characters that a client shows: creates those that come into view, and removes those that
+// leave it. As a service, it receives the server's records from the start of the program.
 class ShownActors : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
 
-  // Keeps the detail and builds the user's character, or dresses the one that is there anew.
+  // Stores the record, and creates the user's character or dresses the existing one again.
   void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail);
   void CreateActorCommand(const engine::Shared<net::UserFullDetail>& detail,
                           framework::ZarnCharacterType characterType);
   void ReloadActor(VornActorCharacter& actor, const net::UserFullDetail& detail,
                    const net::Position& userPosition);
   void ForceRemoveActor(int32_t targetUserId);
-  // Gives the user's character the statuses that the detail lists.
+  // Applies the statuses in the record to the user's character.
   void UpdateActorStatus(int32_t userId, const net::UserFullDetail& detail);
   // Whether the user's body is being built.
   bool CheckIdLoadActor(int32_t userId) const { return m_ListIdLoadActor.contains(userId); }
-  // At the end of a match.
+  // Call it at the end of a match.
   void Clear() { m_ListIdLoadActor.clear(); }
 
   void OnEnterAreaBroadcast(const engine::Shared<net::EnterAreaBroadcast>& broadcast);
@@ -43,7 +43,7 @@ class ShownActors : public framework::ZarnBaseSystem {
 
  private:
   engine::Shared<net::UserFullDetail> UpdateDetail(const net::UserGameDetail& seen);
-  // Of all others, only those of the own party stay.
+  // Removes all other characters, except those of the player's party.
   void ShowOnly(const engine::List<engine::Shared<net::UserGameDetail>>& users);
   void LoadActor(const engine::Shared<net::UserFullDetail>& detail);
   framework::ZarnCharacterType RelationOf(const net::UserFullDetail& detail) const;

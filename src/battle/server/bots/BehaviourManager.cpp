@@ -9,7 +9,7 @@ REGISTER_CLASS(BehaviourManager, "Zarn.Vorn.Bot.BehaviourManager");
 
 namespace {
 
-constexpr float WaitTime = 0.2F;  // seconds, when no behaviour has anything to do
+constexpr float WaitTime = 0.2F;  // seconds, if no behaviour applies
 
 }  // namespace
 

@@ -5,7 +5,8 @@
 
 namespace battle::server {
 
-// Makes a bot's next decision: the first behaviour in the order of its state whose condition holds.
+// Makes a bot's next decision. It runs the behaviours of the bot's state in order, and takes the
+// first one whose condition holds.
 class BehaviourManager : public framework::ZarnSingleton<BehaviourManager> {
  public:
   void Init() override;

@@ -16,7 +16,7 @@ constexpr float MovingRadius = 10;
 constexpr float PauseInFight = 0.2F;  // seconds
 constexpr float Pause = 1;
 constexpr float NoTimeLimit = 0;
-constexpr float WeakShare = 0.25F;  // A share of the maximum hit points.
+constexpr float WeakShare = 0.25F;  // share of the maximum hit points
 
 constexpr auto Opponents = Combine(data::TargetType::Enemy, data::TargetType::Enemies);
 
@@ -25,7 +25,7 @@ ActorRef ClosestOpponent(VornActorCharacter& self, float radius, net::eActorType
                                               {.Type = Opponents, .ActorType = kind});
 }
 
-// False where the bot cannot move.
+// False if the bot cannot move.
 bool Wander(Bot& bot, const Vector3& center, float radius, float stopTime, float standbyTime) {
   if (!bot.Actor().IsMoveable()) return false;
   Vector3 point = center + engine::Local<engine::Random>().NextInSphere() * radius;

@@ -2,7 +2,7 @@
 
 #include "battle/actors/BattleTypes.h"
 
-// The things that a bot can decide to do. One object of each class serves all bots.
+// The behaviours that a bot can choose. One object of each class serves all bots.
 namespace battle::server {
 
 class Bot;
@@ -10,11 +10,11 @@ class Bot;
 class BaseBehaviour {
  public:
   virtual ~BaseBehaviour() = default;
-  // Where its condition holds, sets the bot walking or waiting and returns true.
+  // If its condition holds, makes the bot walk or wait and returns true.
   virtual bool RunProcessing(Bot& bot) = 0;
 };
 
-// Uses a ready skill on the closest opponent in sight, or walks up to it.
+// Uses a ready skill on the closest visible opponent, or walks up to it.
 class Attacking : public BaseBehaviour {
  public:
   bool RunProcessing(Bot& bot) override;
@@ -27,29 +27,29 @@ class AttackingPlayer : public Attacking {
   ActorRef FindTarget(VornActorCharacter& self) const override;
 };
 
-// Only while no other opponent is closer than the boss.
+// Applies only while no other opponent is closer than the boss.
 class AttackingBoss : public Attacking {
   ActorRef FindTarget(VornActorCharacter& self) const override;
 };
 
-// Defends itself against a monster that is after it.
+// Fights back against a monster that attacks the bot.
 class AttackingMonster : public Attacking {
   ActorRef FindTarget(VornActorCharacter& self) const override;
 };
 
-// With a quarter of its hit points or less, hides nearby or uses a skill on itself.
+// With a quarter of its hit points or less, the bot hides nearby or uses a skill on itself.
 class Survive : public BaseBehaviour {
  public:
   bool RunProcessing(Bot& bot) override;
 };
 
-// The circle that the safe zone last began to shrink to; no radius before that.
+// The circle to which the safe zone is shrinking, or has last shrunk. The radius is 0 before that.
 struct BotZone {
   Vector3 Pivot;
   float Radius = 0;
 };
 
-// From outside, heads for any place in the zone.
+// Walks to a random place in the zone when the bot is outside.
 class TargetingZone : public BaseBehaviour {
  public:
   explicit TargetingZone(const BotZone& zone) : m_Zone(zone) {}
@@ -61,7 +61,7 @@ class TargetingZone : public BaseBehaviour {
   const BotZone& m_Zone;
 };
 
-// Wanders about inside the zone.
+// Wanders about within the zone.
 class KeepingZone : public TargetingZone {
  public:
   using TargetingZone::TargetingZone;

@@ -10,11 +10,12 @@ namespace {
 
 constexpr int32_t TotalSkillSequence = 6;
 constexpr float DefaultStandbyTime = 1;
-// A bot is stuck when, in so many seconds, it gets less than this share of the way that it could.
+// A bot counts as stuck if it covers less than a certain share of the possible distance within this
+// many seconds.
 constexpr float ProgressPeriod = 1;
 constexpr float LeastProgress = 0.1F;
 
-// Half of the time, a button that can be charged stands for its fully charged skill.
+// In half of the cases, a button that can be charged is used with its fully charged skill.
 int32_t ChooseStep(const SkillCombo& combo) {
   const bool isCharged = combo.ActivationType == data::ButtonActivationType::Charge &&
                          engine::Local<engine::Random>().NextInt(0, 2) == 1;
@@ -62,7 +63,7 @@ void Bot::Standby(float timeStandby) {
 
 void Bot::OnUpdate() {
   if (!m_IsOn || !m_WakeUp || *m_WakeUp > engine::Time::Now()) return;
-  // A decision that fails must not be the bot's last.
+  // If a decision fails, the bot must still make another one later.
   Standby(DefaultStandbyTime);
   OnIdle(*this);
 }
@@ -81,14 +82,14 @@ void Bot::OnFixedStep() {
   if (!m_Walk) return;
   if (!m_Actor->IsMoveable()) return EndMove(DefaultStandbyTime);
   engine::NavAgent& agent = *m_Actor->Agent();
-  agent.Speed = 0;  // a change of the character's speed sets it too
+  agent.Speed = 0;  // needed again, because a change of the character's speed also sets this one
   if (agent.IsPathPending()) return;
   if (!agent.HasPath()) return EndMove(m_Walk->HasPath ? m_Walk->StandbyTime : DefaultStandbyTime);
   m_Walk->HasPath = true;
 
   const Vector3 position = m_Actor->Position();
   const engine::Vector2 direction = (agent.SteeringTarget() - position).XZ().Normalized();
-  // A push ends the character's walk without changing the way that it should go.
+  // A push ends the character's walk, but the bot's direction stays the same.
   if (!engine::ApproximatelyEqual(direction, m_Direction) || !m_Actor->IsMoving) {
     m_Direction = direction;
     OnMove(m_Actor->UID(), direction);
@@ -103,8 +104,8 @@ void Bot::OnFixedStep() {
   if (IsStuck(position)) EndMove(0);
 }
 
-// Where a path runs along the edge of two polygons, its next corner can lie behind the walker again
-// after each step. A path that is planned anew does not have that corner.
+// If a path runs along the edge between two polygons, its next corner can be behind the bot again
+// after each step. A new path does not have that corner.
 bool Bot::IsStuck(const Vector3& position) {
   if (m_Walk->Time < m_Walk->CheckedAt + ProgressPeriod) return false;
   m_Walk->CheckedAt = m_Walk->Time;

@@ -13,8 +13,8 @@ namespace battle::server {
 
 enum class EBehaviourState { Standard, FightBoss };
 
-// Carries out one decision at a time for the character beside it: a walk, a skill or a wait. When
-// that has run out, it asks for the next.
+// Carries out the decisions for the character on the same object, one at a time: a walk, a skill or
+// a wait. After each one it asks for the next.
 class Bot : public engine::Component {
  public:
   engine::Callback<Bot&> OnIdle;
@@ -22,7 +22,7 @@ class Bot : public engine::Component {
   engine::Callback<Bot&, VornActorBase&, const data::Skill&, const data::SkillLevel&> OnUseSkill;
   engine::Callback<Bot&, ActorRef> OnTriggerTakeDamage;  // The second argument is the attacker.
   EBehaviourState BehaviourState = EBehaviourState::Standard;
-  Ref<engine::Object> HidingArea;  // The one that it found last; may be none.
+  Ref<engine::Object> HidingArea;  // the last one that it found; may be none
 
   void Init(VornActorCharacter& actor, EBehaviourState state);
   VornActorCharacter& Actor() const;
@@ -31,7 +31,8 @@ class Bot : public engine::Component {
   void StopAI();
   void CloseAI();
 
-  // Each ends in the next decision. A stop time of 0 sets the walk no limit. All times are seconds.
+  // Each of these is followed by the next decision. A stop time of 0 does not limit the walk. All
+  // times are in seconds.
   void Standby(float timeStandby);
   void Move(const Vector3& position, float stopTime, float standbyTime);
   void StopMove();
@@ -39,9 +40,9 @@ class Bot : public engine::Component {
     OnUseSkill(*this, target, *skill.Skill, *skill.Level);
   }
 
-  // Collects the skills of its buttons that are ready and meant for such targets; returns how many.
+  // Collects the ready skills that suit this kind of target, and returns how many there are.
   int32_t GetReadySkills(data::TargetType targetType);
-  // These pick among the collected skills; none where none fits.
+  // These choose among the collected skills, and return none if no skill fits.
   SkillRows GetRandomAttackSkillInTargetRange(const Vector3& targetPosition);
   SkillRows GetRandomSupportSkill();
 
@@ -54,7 +55,7 @@ class Bot : public engine::Component {
     float StandbyTime = 0;
     float Time = 0;
     bool HasPath = false;
-    float CheckedAt = 0;  // When and where its progress was last checked.
+    float CheckedAt = 0;  // time and place of the last check whether it makes progress
     Vector3 CheckedPlace;
   };
 
@@ -66,7 +67,7 @@ class Bot : public engine::Component {
   bool m_IsOn = false;
   std::optional<double> m_WakeUp;  // game time
   std::optional<Walk> m_Walk;
-  engine::Vector2 m_Direction;  // The direction that was sent last.
+  engine::Vector2 m_Direction;  // last direction sent
   std::vector<SkillRows> m_ReadySkillDict;
   engine::Random m_Random;
 };

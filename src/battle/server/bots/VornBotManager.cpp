@@ -57,7 +57,7 @@ void VornBotManager::DropPosition(const std::function<void(int32_t)>& actionDrop
 
 void VornBotManager::StartBot(bool isClient) {
   m_IsClient = isClient;
-  // A first decision can already kill another bot.
+  // A copy, because a decision can kill another bot.
   for (const Ref<Bot>& bot : std::vector(m_BotList)) {
     if (bot && !bot->Actor().GetIsDead()) bot->StartAI();
   }
@@ -103,7 +103,7 @@ void VornBotManager::OnTriggerTakeDamage(Bot& bot, ActorRef caster) {
   if (monster && monster->MonsterType != data::CharacterMonsterType::Boss) return;
   const EBehaviourState wanted = monster ? EBehaviourState::FightBoss : EBehaviourState::Standard;
   if (std::exchange(bot.BehaviourState, wanted) == wanted) return;
-  // It decides anew once the hit is over, which it may not survive.
+  // The bot makes a new decision after the hit, if it survives.
   bot.StopMove();
   bot.Standby(0);
 }

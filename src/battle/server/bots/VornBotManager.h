@@ -23,29 +23,30 @@ namespace battle::server {
 
 class Bot;
 
-// Lets the simulated players of a match think, and turns their decisions into the operations that
-// serve the requests of real players.
+// Controls the simulated players of a match. It turns their decisions into the same operations as
+// the requests of real players.
 class VornBotManager : public framework::ZarnSingleton<VornBotManager> {
  public:
-  // User id, equipment sub-type, skill id, direction, the target's uid and actor type, the button's
-  // sequence and the step of its combo.
+  // User id, equipment sub type, skill id, direction, the target's uid and actor type, the button's
+  // sequence and combo step.
   using SkillCommand = std::function<void(int32_t, uint8_t, int32_t, const net::Position&, int32_t,
                                           int32_t, int32_t, int32_t)>;
 
-  // With the index of the button and the target, for a character that plays by itself on a client.
+  // For a character that plays by itself on a client. Gets the index of the button and the target.
   engine::Callback<uint8_t, engine::Ref<VornActorBase>> OnAutoUseSkill;
 
   void SetCallbackSkill(SkillCommand command) { m_CallbackSkill = std::move(command); }
   void RegisterBot(VornActorCharacter& actor);
   int32_t GetCountBot() const { return int32_t(m_BotList.size()); }
-  // No name is given twice.
+  // Never returns the same name twice.
   std::string GetRandomName();
-  // Calls with the user id of each bot.
+  // Calls the function with the user id of each bot.
   void DropPosition(const std::function<void(int32_t)>& actionDrop);
-  // On the server the bots also gain a level now and then from here on.
+  // Makes the bots act. On the server they also gain a level now and then.
   void StartBot(bool isClient);
   void StopBot();
-  // For the zone's OnStartShirnk: the centre and diameter that the bots head for.
+  // Handler for the zone's OnStartShirnk. Gets the centre and the diameter of the circle that the
+  // bots walk to.
   void SetConditionSafeZone(engine::Vector3 pivot, float diameter);
 
   void Init() override;

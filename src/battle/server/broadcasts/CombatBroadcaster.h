@@ -4,7 +4,7 @@
 
 namespace battle::server {
 
-// Sends what the rules of combat and the map's areas tell to the players who are to see it.
+// Sends the events of the combat rules and of the map's areas to the players who should see them.
 class CombatBroadcaster : public engine::Tracked {
  public:
   explicit CombatBroadcaster(const Roster& roster);

@@ -18,8 +18,8 @@ class VornMapSystem;
 
 namespace battle::server {
 
-// While a character walks, keeps the interest grid in step and tells those who see it where it is,
-// ten times a second. A service that does nothing on a client.
+// While a character walks, updates the interest grid and sends its position ten times a second to
+// the clients that see it. This service does nothing on a client.
 class PositionSync : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;

@@ -16,8 +16,8 @@ using net::ItemGroupType;
 
 namespace {
 
-constexpr float DropDistance = 2;      // metres around the place
-constexpr int32_t BackpackBoxId = 38;  // the reward row of a dead player's backpack
+constexpr float DropDistance = 2;      // metres around the position
+constexpr int32_t BackpackBoxId = 38;  // reward row of a dead player's backpack
 
 enum DropOnDeath { Loose = 1, InBackpack = 2 };
 
@@ -28,7 +28,8 @@ ObjectType KindOf(ItemGroupType group) {
   return group == ItemGroupType::Item ? ObjectType::Item : ObjectType::Character;
 }
 
-// A material flies to its owner, whose client then asks for it; nobody would do that for a bot.
+// Materials fly to their owner, whose client then requests them. Bots have no client that could do
+// so.
 bool HasClient(ActorRef actor) {
   if (!actor || !actor->IsCharacter()) return false;
   const auto& addresses = data::UserCache()->UserAddress;

@@ -18,21 +18,22 @@ struct InventoryData;
 namespace battle::server {
 
 bool IsRelic(int32_t equipmentId);
-// The chance, 0 to 1, that a row of a monster's drop table drops for this killer, who may be none.
+// The chance, from 0 to 1, that this row of a monster's drop table yields its item. The killer may
+// be none.
 float CalculateDropRate(const data::MonsterReward& row, ActorRef killer);
 
-// What falls to the ground during a match. Each drop gets a spawn point of its own; money goes
-// straight to whoever earned it.
+// Creates what falls to the ground during a match. Each drop gets its own spawn point. Money goes
+// straight to the player who earned it.
 class Drops {
  public:
   net::ZarnMatchType MatchType = {};
-  bool IsRelicSpawned = false;  // monsters drop one relic a match
+  bool IsRelicSpawned = false;  // monsters drop only one relic per match
 
   Drops(VornSpawnerSystem& spawner, Ref<SpawnHost> host) : m_SpawnSystem(spawner), m_Host(host) {}
 
   void OfMonster(int32_t monsterId, const net::Position& position, ActorRef killer);
   void OfPlayer(VornActorCharacter& player, ActorRef killer);
-  // A box with copies of what is worn and carried; none for an empty inventory.
+  // Creates a box with copies of everything worn and carried. None for an empty inventory.
   void BackpackOf(const net::InventoryData& inventory, const net::Position& position);
   void OfBox(std::span<const data::ItemDistributeSpecific> contents, const net::Position& position,
              int32_t openerId);
@@ -40,10 +41,10 @@ class Drops {
   void CollectedMoney(int32_t amount, int32_t userId);
 
  private:
-  // What one death or box leaves.
+  // What a death or an opened box leaves on the ground.
   struct Heap {
     Instances Things;
-    std::vector<int32_t> Materials;  // Their item ids; each drops only once.
+    std::vector<int32_t> Materials;  // item ids; each one drops only once
     int32_t Money = 0;
     bool HasRelic = false;
   };

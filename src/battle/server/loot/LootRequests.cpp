@@ -21,7 +21,7 @@ namespace {
 
 constexpr int MostSearchedAtOnce = 32;
 
-// None for a thing without a row, or of a kind that has no group.
+// None if the thing has no row, or if its kind has no group.
 std::optional<ItemGroupType> GroupOf(const InstanceData& thing) {
   if (thing.ObjectType == ObjectType::Equipment) {
     const auto row = VornSpawnerSystem::LoadEquipment(thing.ID);
@@ -39,7 +39,7 @@ std::optional<ItemGroupType> GroupOf(const InstanceData& thing) {
   return std::nullopt;
 }
 
-// None for what cannot be picked up.
+// None if the thing cannot be picked up.
 Shared<net::SlotData> SlotOf(const InstanceData& thing) {
   const std::optional<ItemGroupType> group = GroupOf(thing);
   if (!group || group == ItemGroupType::Currency) return nullptr;
@@ -94,7 +94,7 @@ LootRequests::Instance LootRequests::FindInReach(const Player& looter, ObjectTyp
                                                  int32_t uid) const {
   const Instance thing = m_Registry.Find(objectType, uid);
   if (!thing || !looter.IsStanding()) return nullptr;
-  // What flies to its owner follows them wherever they have gone meanwhile.
+  // An item that flies to its owner follows the owner anywhere.
   if (thing->Owner == ActorRef(looter.Actor)) return thing;
   return looter.CanReach(thing->Position()) ? thing : nullptr;
 }
@@ -139,13 +139,13 @@ void LootRequests::AnnounceLoot(const Player& looter, const net::PlayerLootItemB
                                 const InstanceData& place) {
   constexpr auto id = MessageId::PlayerLootItemBroadcast;
   m_Spawn.Send(MessageId::PlayerLootItemResponse, looter.UserId, notice);
-  // Everybody was told of a relic, and of the equipment that fell with one.
+  // Everybody was informed of a relic and of the equipment that was dropped with it.
   if (m_MapSystem.IsAlwaysActive(GridKind::Equipment, place.UID)) {
     return m_Spawn.SendToAll(id, notice, looter.Address);
   }
   m_MapSystem.BroadcastDataInTheArea(m_Spawn.Manager(), id, notice, place.UID, place.ObjectType,
                                      looter.Address);
-  // Leaving out the looter has left out those who watch it.
+  // The spectators of the looter were left out together with the looter.
   m_Spawn.SendToSpectatorsOf(id, looter.UserId, notice);
 }
 
@@ -201,7 +201,7 @@ void LootRequests::ListBackpack(const Player& looter, const InstanceData& box) {
 }
 
 void LootRequests::Open(const Player& looter, InstanceData& box) {
-  // The draw comes first: where it fails, the box stays closed.
+  // The contents are drawn first. If that fails, the box stays closed.
   const auto contents =
       data::VornItemDistributionManager::I().RandomItemRewardId(box.ID, m_Host->MatchTime());
   const int32_t experience = VornSpawnerSystem::LoadReward(box.ID)->Exp;

@@ -12,8 +12,8 @@ namespace battle::server {
 class Drops;
 class SpawnRegistry;
 
-// Answers the players who take, open or look at what lies on the map. They must be up and near it,
-// and what a thing is never depends on what their request says of it.
+// Answers the requests to take, open or look at things on the map. The player must be standing and
+// near the thing. What the thing is comes from the server's own data, never from the request.
 class LootRequests : public engine::Tracked {
  public:
   LootRequests(const Roster& roster, SpawnRegistry& registry, Drops& drops, VornMapSystem& map,
@@ -27,11 +27,12 @@ class LootRequests : public engine::Tracked {
   void OnPlayerSearchingItemRequest(const net::PlayerSearchItemRequest& request,
                                     const Player& looter);
 
-  // None also for a looter who is dead or knocked down.
+  // None if it is out of reach, or if the looter is dead or knocked down.
   Instance FindInReach(const Player& looter, framework::ObjectType objectType, int32_t uid) const;
   void LootFromGround(const Player& looter, const Instance& thing);
   void LootFromBackpack(const Player& looter, InstanceData& box, int32_t entryUid);
-  // Tells the looter and all who see the place, which is the thing itself or its backpack.
+  // Informs the looter and everybody who sees the place, which is the thing itself or the backpack
+  // that held it.
   void AnnounceLoot(const Player& looter, const net::PlayerLootItemBroadcast& notice,
                     const InstanceData& place);
   void DoPlayerOpenBox(const Player& looter, int32_t boxUid);

@@ -11,7 +11,7 @@ using framework::ObjectType;
 
 namespace {
 
-constexpr float Spread = 2;  // metres around the point, for summons at random places
+constexpr float Spread = 2;  // metres around the point, for summons at random positions
 
 Shared<InstanceData> InstanceOf(const SummonOrder& order, int32_t uid) {
   const auto instance = engine::New<InstanceData>();

@@ -12,7 +12,7 @@ struct InstanceData;
 
 namespace battle::server {
 
-// Puts summons on spawn points, from where they appear like any other monster.
+// Puts summons on spawn points, where they appear like all other monsters.
 class ServerSummons : public engine::Component, public SummonHost {
  public:
   std::vector<int32_t> Summon(const SummonOrder& order) override;
@@ -21,7 +21,7 @@ class ServerSummons : public engine::Component, public SummonHost {
   void OnCreate() override { Plug(this); }
 
  private:
-  // The spawn manager knows an instance only once it has appeared.
+  // Summons that have not appeared yet, because the spawn manager does not know them until then.
   std::unordered_map<int32_t, std::weak_ptr<InstanceData>> m_Ordered;
 };
 

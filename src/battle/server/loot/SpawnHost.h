@@ -13,21 +13,22 @@ struct SlotData;
 
 namespace battle::server {
 
-// What spawning and looting need of the match.
+// The parts of the match that spawning and looting use.
 class SpawnHost : public engine::Tracked {
  public:
   // Seconds since play began.
   virtual float MatchTime() const = 0;
-  // Into the player's inventory, telling the player; what does not fit falls to the ground. Income
-  // is money that was earned, which the player's multiplier applies to.
+  // Puts the item into the player's inventory and informs the player. What does not fit falls to
+  // the ground. Income is money that was earned, and is multiplied by the player's bonus.
   virtual void GiveItem(int32_t userId, const engine::Shared<net::SlotData>& slot,
                         bool isIncome) = 0;
-  // An interaction that moving or being hurt cancels; false while the player is busy with another.
+  // Starts an interaction that is cancelled when the player moves or is hurt. False while the
+  // player is busy with another one.
   virtual bool StartInteract(int32_t userId, float seconds, std::function<void()> whenDone) = 0;
-  // Counts the box for the player's result.
+  // Counts the opened box for the player's result.
   virtual void PlayerOpenChest(int32_t userId, int32_t rewardId) = 0;
   virtual void PlayerApplyEXP(int32_t userId, int32_t experience) = 0;
-  // Stocks a shop that has appeared.
+  // Fills a shop that has appeared with products.
   virtual void AddShopProducts(int32_t uid, int32_t shopId, const net::Position& place) = 0;
 };
 

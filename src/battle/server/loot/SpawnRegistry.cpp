@@ -115,7 +115,8 @@ void SpawnRegistry::SpawnSpawnPointCallback(VornSpawnObjectPoint& point) {
 bool SpawnRegistry::IsAnybodyNear(const VornSpawnObjectPoint& point) const {
   const VornMapCell* cell = m_MapSystem.GetCellFromPosition(point.Position().X, point.Position().Z);
   if (cell != nullptr && m_MapSystem.CheckDeadPlayerWithRelevenceUser(*cell) > 0) return true;
-  // A monster that has followed somebody away from its point must not freeze before their eyes.
+  // A monster that has followed somebody away from its spawn point must not stop while players can
+  // see it.
   const Instances& instances = point.InstanceSpawnList();
   return std::any_of(instances.begin(), instances.end(), [&](const Instance& instance) {
     if (instance->ObjectType != ObjectType::Monster) return false;
@@ -154,7 +155,7 @@ Shared<net::SpawnResponse> SpawnRegistry::FindObjects(std::span<const int32_t> c
       response->MonsterList.Add(DescribeMonster(*monster));
     }
   };
-  // Only what has its place: the rest is announced when it appears, and perhaps elsewhere.
+  // Only things that have their position. The others are announced when they appear.
   for (int32_t cellId : cellIds) {
     for (GridKind kind : {GridKind::Monster, GridKind::Item, GridKind::Equipment, GridKind::Reward,
                           GridKind::Shop, GridKind::VirtualCurrency}) {

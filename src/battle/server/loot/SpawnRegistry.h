@@ -17,9 +17,9 @@ class VornMapSystem;
 
 namespace battle::server {
 
-// The spawn points and all that has appeared at them, mirrored into the interest grid and the user
-// cache. Once a second each point is checked: it spawns when a player first comes near, and its
-// monsters rest while nobody is.
+// The spawn points and everything that has appeared at them, which is copied to the interest grid
+// and the user cache. Each point is checked once a second: it spawns when a player first comes
+// near, and its monsters rest while nobody is.
 class SpawnRegistry : public engine::Tracked {
  public:
   using Point = VornSpawnerSystem::Point;
@@ -29,18 +29,20 @@ class SpawnRegistry : public engine::Tracked {
       : m_MapSystem(map), m_SpawnSystem(spawner) {}
 
   void AddSpawnPoint(const Point& point);
-  // For an instance that has its place; it must not be known yet.
+  // The instance must have a position and must be new.
   void Add(const Instance& instance, bool alwaysActive);
-  // With the flag, a point goes with its last instance, unless it waits for a respawn.
+  // With the flag, the point is removed together with its last instance, unless it waits for a
+  // respawn.
   void RemoveInstance(Instance instance, bool isRemoveData);
   void RemoveAllObjectsInSpawnPoint(int32_t uid, bool isRemoveSpawnPoint);
   void Update();
 
   Instance Find(framework::ObjectType objectType, int32_t uid) const;
-  // What lies within a circle in these cells, and all that is seen from everywhere.
+  // Everything in these cells that lies within the circle, and everything that is visible from
+  // anywhere.
   engine::Shared<net::SpawnResponse> FindObjects(std::span<const int32_t> cellIds, float x, float z,
                                                  float squaredRadius) const;
-  // The monsters whose spawn points lie in these cells, wherever they have walked to.
+  // The monsters whose spawn points are in these cells, even if they have walked away.
   std::vector<engine::Shared<net::MonsterDetail>> FindMonstersInArea(
       std::span<const int32_t> cellIds) const;
 

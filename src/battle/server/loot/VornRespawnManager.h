@@ -5,8 +5,8 @@
 
 namespace battle::server {
 
-// Brings dead monsters back at spawn points that have a RespawnTime. Later in the match, rows that
-// refer to the point put other monsters in their place.
+// Respawns dead monsters at spawn points that have a RespawnTime. Later in the match, other
+// monsters may take their place, from the rows that refer to the point.
 class VornRespawnManager : public engine::Component {
  public:
   void Init(engine::Ref<VornSpawnerSystem> spawner, engine::Ref<SpawnHost> host);

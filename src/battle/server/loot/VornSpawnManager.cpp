@@ -35,7 +35,7 @@ void Announce(net::ZarnUdpRakNetMessageId id, float timeLeft, const data::SpawnP
   FindManager<net::Spawn::ServerManager>()->BroadcastData(id, {}, notice);
 }
 
-// Some monsters leave a blessing to the party that defeats them.
+// Some monsters give a bonus to the party that defeats them.
 void GrantRewardEffects(int32_t monsterId, ActorRef killer) {
   Scratch<Shared<data::SkillEffect>> effects;
   ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::MonsterRewardEffect>(
@@ -93,7 +93,8 @@ void VornSpawnManager::OnUpdate() {
 void VornSpawnManager::Add(const Shared<InstanceData>& instance, bool alwaysActive) {
   if (Find(instance->ObjectType, instance->UID)) return;
   if (instance->ObjectType == ObjectType::Monster) {
-    // After the handlers that credit the kill, for this one sends the monster back to its pool.
+    // Must be added after the handlers that credit the kill, because it returns the monster to its
+    // pool.
     VornMonsterManager::I().InitializeMonster(*instance)->OnDead.Add(
         this, &VornSpawnManager::OnMonsterDead);
   } else if (instance->ObjectType == ObjectType::Shop) {
@@ -105,7 +106,7 @@ void VornSpawnManager::Add(const Shared<InstanceData>& instance, bool alwaysActi
 void VornSpawnManager::OnMonsterDead(ActorRef monster, ActorRef killer) {
   const Shared<InstanceData> instance = Find(ObjectType::Monster, monster->UID());
   if (!instance) return;
-  // Summons that have been called but have not appeared yet would never hear of this death.
+  // Summons that have not appeared yet would not notice this death.
   monster->ActorSkill().RemoveAllSummon();
   if (instance->Owner) {
     instance->Owner->ActorSkill().RemoveSummonBySummonId(instance->UID);

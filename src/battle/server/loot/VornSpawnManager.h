@@ -26,33 +26,34 @@ class Roster;
 class SpawnRegistry;
 class VornRespawnManager;
 
-// Everything that is spawned on the server's map: it lets things appear as players come near, drops
-// what the dead leave, answers the requests to loot, and announces airdrops and bosses.
+// Everything that is spawned on the server's map. Things appear when players come near, and the
+// dead drop their belongings. It also answers the requests to loot, and announces airdrops and
+// bosses.
 class VornSpawnManager : public framework::ZarnSingleton<VornSpawnManager> {
  public:
   VornSpawnManager();
   ~VornSpawnManager() override;
 
-  // Once, after the tables are loaded. From then on it hears the spawner system, the deaths of
-  // monsters and the players' requests by itself.
+  // Call it once, after the tables are loaded. It then handles the events of the spawner system,
+  // the deaths of monsters and the players' requests.
   void Serve(const Roster& roster, SpawnHost& host);
   void SetMatchType(net::ZarnMatchType type);
 
-  // For the death event of every character; the killer may be none.
+  // Handler for the death of every character. The killer may be none.
   void OnPlayerDead(engine::Ref<VornActorBase> player, engine::Ref<VornActorBase> killer);
-  // What a player drops, or has no room for.
+  // Spawns what a player drops or has no room for.
   void SpawnPlayerItem(const net::SlotData& slot, const net::Position& position);
-  // A box with copies of what the inventory holds, such as the dead may leave.
+  // Spawns a box with copies of what the inventory holds, for example after a death.
   void SpawnBackpack(const net::InventoryData& inventory, const net::Position& position);
   void CollectedMoney(int32_t amount, int32_t userId);
 
-  // None where there is no such thing on the map.
+  // None if there is no such thing on the map.
   engine::Shared<InstanceData> Find(framework::ObjectType objectType, int32_t uid) const;
   engine::Ref<VornSpawnObjectPoint> GetSpawnPointByMonsterUid(int32_t uid) const;
   // The monsters whose spawn points lie in these cells.
   std::vector<engine::Shared<net::MonsterDetail>> FindMonstersInArea(
       std::span<const int32_t> cellIds) const;
-  // With the flag, a spawn point goes with its last instance.
+  // With the flag, a spawn point is removed together with its last instance.
   void RemoveInstance(const engine::Shared<InstanceData>& instance, bool isRemoveData);
   // Does nothing for an unknown spawn point.
   void RemoveAllObjectsInSpawnPoint(int32_t uid, bool isRemoveSpawnPoint);

@@ -7,7 +7,7 @@
 
 namespace battle::server {
 
-// What the process ends with when it cannot play its match.
+// The exit codes of a process that cannot play its match.
 enum class ExitCode { CannotStart = 1, NoSupervisor = 2, NoPlayers = 3 };
 
 inline void GiveUp(ExitCode code, const std::string& reason) {

@@ -25,7 +25,7 @@ namespace {
 
 using Message = net::Dropout::MessageId;
 
-// Its weapon is no item: whoever has no other fights with it.
+// The class of characters without a weapon. Its own weapon is not an item.
 constexpr int32_t NoviceClassId = 5;
 
 }  // namespace

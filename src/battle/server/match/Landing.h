@@ -17,15 +17,16 @@ class ClassChange;
 class PlayableWeapons;
 class PlayerItems;
 
-// The drop: players choose where to land, and all come down at once with their start weapons.
+// The start of the match: players choose where to land, and then all land at once with their start
+// weapons.
 class Landing : public engine::Tracked {
  public:
   Landing(const MatchData& match, const Roster& roster, const PlayableWeapons& weapons,
           ClassChange& classes, PlayerItems& items);
 
-  // Ends the sparring, puts every character onto the map and arms it.
+  // Ends the sparring, and puts every character onto the map with its weapon.
   void DropAll();
-  // The same for one who has registered after the others came down.
+  // The same for a player who registers after the others have landed.
   void DropLate(const Player& player);
 
  private:
@@ -42,7 +43,7 @@ class Landing : public engine::Tracked {
   ClassChange& m_Classes;
   PlayerItems& m_Items;
   PlayerChannel m_Dropout;
-  std::unordered_set<int32_t> m_DropoutDict;  // The users who have landed.
+  std::unordered_set<int32_t> m_DropoutDict;  // users who have landed
   std::unordered_map<int32_t, net::Position> m_DropoutPositionDict;
 };
 

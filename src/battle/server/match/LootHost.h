@@ -10,7 +10,7 @@ class Roster;
 class VornShopManager;
 struct MatchData;
 
-// Gives spawning and looting what they need of the match.
+// Connects spawning and looting to the parts of the match that they use.
 class LootHost : public SpawnHost {
  public:
   LootHost(const MatchData& match, const Roster& roster, PlayerItems& items,

@@ -18,12 +18,13 @@ struct MatchStartBroadcast;
 
 namespace battle::server {
 
-// Takes the match through its states, from waiting for the players to the end of the process, and
-// tells everybody of each. What happens in a state is up to those who listen.
+// Takes the match through its states, from waiting for players to the end of the process, and
+// announces each state to everybody. The handlers of its events do the work of each state.
 class MatchClock : public engine::Tracked {
  public:
   static constexpr float m_QuitDelayTime = 10;
-  // Seconds after which a server gives up that has no ready player, or no leave to start.
+  // The server gives up after this many seconds without a ready player, or without permission to
+  // start.
   static constexpr float LongestWait = 900;
 
   // In the order in which they are called. The parachute phase begins when the routine has ended.
@@ -34,10 +35,10 @@ class MatchClock : public engine::Tracked {
 
   MatchClock(engine::Component& owner, MatchData& match, const Roster& roster);
 
-  // Once, when the server listens.
+  // Call it once, when the server accepts connections.
   void Start();
   void OnMatchStartBroadcast(const net::MatchStartBroadcast& start);
-  // Before the parachute phase, after the user was taken off the count of players.
+  // Before the parachute phase, call it after the user was removed from the number of players.
   void OnUserRemoved(int32_t userId);
   // Begins the countdown at once; does nothing unless the match is waiting.
   void StartMatch();

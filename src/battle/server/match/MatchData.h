@@ -13,10 +13,10 @@ namespace battle::server {
 
 inline constexpr int32_t PARTY_SIZE = 4;  // The members of a full party.
 
-// The facts of the running match that all parts of the battle server read.
+// The facts about the running match that all parts of the battle server read.
 struct MatchData {
   net::MatchTimeState TimeState = net::MatchTimeState::Waiting;
-  // Seconds: down to the end of countdown and parachute, up from the start of play.
+  // Seconds. Counts down during the countdown and the parachute phase, and up once play has begun.
   float MatchTime = 0;
 
   int32_t m_MatchId = 0;

@@ -13,15 +13,15 @@ class Object;
 
 namespace battle::server {
 
-// The ground of the match as the server needs it: navigation mesh, area effects and bushes.
+// The map of the match, as far as the server needs it: navigation mesh, area effects and bushes.
 class MatchMap {
  public:
   MatchMap(engine::Component& owner, MatchData& match) : m_Owner(owner), m_Match(match) {}
 
-  // Replaces the map that is loaded, unless it is the same. False where there is no such map.
+  // Replaces the loaded map, unless it is the same one. False if there is no such map.
   bool Load(int32_t mapId);
-  // Where a party waits for the match; the seed is its room id. The origin where nothing walkable
-  // is found.
+  // The place where a party waits for the match. The seed is the party's room id. Returns the
+  // origin if there is no walkable place.
   engine::Vector3 FindPositionForSpawnActor(int32_t seed) const;
 
  private:

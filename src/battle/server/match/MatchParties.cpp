@@ -22,7 +22,7 @@ Party WithoutMembers(const net::PartyGameData& party) {
   return copy;
 }
 
-// Entries with the same room id make one party.
+// Combines the entries with the same room id into one party.
 Store Merge(const engine::List<Party>& parties, net::EnterMode mode) {
   Store merged;
   for (const Party& party : parties) {
@@ -36,7 +36,7 @@ Store Merge(const engine::List<Party>& parties, net::EnterMode mode) {
   return merged;
 }
 
-// None for a party that was not there before.
+// None if the party is new.
 engine::List<int32_t> GetLeavingUserIds(const net::PartyGameData& party, const Store& store) {
   const Party* stored = store.Find(party.RoomId);
   if (stored == nullptr) return nullptr;

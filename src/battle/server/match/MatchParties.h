@@ -11,7 +11,7 @@
 
 namespace battle::server {
 
-// A user as the supervisor has listed it.
+// A user in the supervisor's list.
 struct DataMemberParty {
   engine::Shared<net::UserGameData> UserGameData;
   int32_t RoomId = 0;
@@ -19,31 +19,32 @@ struct DataMemberParty {
   net::EnterMode PlayerState = {};
 };
 
-// The parties of players and of observers, as the supervisor has last sent them. From the parachute
-// phase on, it can no longer change those of players.
+// The parties of players and of observers, as last received from the supervisor. It cannot change
+// the parties of players once the parachute phase has begun.
 class MatchParties {
  public:
   using Party = engine::Shared<net::PartyGameData>;
   using Store = engine::OrderedMap<int32_t, Party>;  // by room id
 
-  // A user whom its party no longer lists.
+  // A user is no longer listed in its party.
   engine::Event<int32_t> OnUserLeft;
 
   MatchParties(const MatchData& match, const Roster& roster);
 
-  // Parties that the list does not name stay as they are; an empty list removes all.
+  // Parties that are missing from the list stay as they are. An empty list removes all parties.
   void Apply(const engine::List<Party>& parties);
-  // Appends a member to a party of players, or founds the party, in any state of the match.
+  // Adds a member to a party of players, in any state of the match. Creates the party if there is
+  // none.
   void AddMember(int32_t roomId, const engine::Shared<net::UserGameData>& member);
 
   const Store& Players() const { return m_PartyDataList; }
   const Store& Observers() const { return m_ObserverPartyDataDict; }
   uint8_t ObserverNumber() const { return uint8_t(m_ObserverPartyDataDict.Count()); }
-  // Parties of players come first.
+  // Searches the parties of players first.
   std::optional<DataMemberParty> GetDataMemberPartyByUserId(int32_t userId) const;
   bool IsObserver(int32_t userId) const;
-  // Whether the map system knows the party. Observers who share a room id with players stay out of
-  // it, or they would count as team mates.
+  // Whether the map system knows the party. Observers who have the same room id as a party of
+  // players are left out, because they would count as team mates.
   bool IsOnMap(int32_t roomId, net::EnterMode mode) const;
   static std::vector<int32_t> UserIdsOf(const net::PartyGameData& party);
 

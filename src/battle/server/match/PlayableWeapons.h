@@ -6,7 +6,7 @@
 
 namespace battle::server {
 
-// The weapons by which players choose their class.
+// The weapons that players choose their class by.
 class PlayableWeapons {
  public:
   static constexpr int32_t m_DefaultWeapon = 101;
@@ -15,8 +15,8 @@ class PlayableWeapons {
 
   const std::vector<int32_t>& All() const { return m_WeaponList; }
   bool Contains(int32_t weaponId) const { return m_LowerRarityWeaponDict.contains(weaponId); }
-  // The plainest weapon of the same class and sub class, among this one and those listed before it.
-  // Any other weapon stands for itself.
+  // The weapon of the lowest rarity with the same class and sub class, among this one and those
+  // listed before it. Any other weapon is returned unchanged.
   int32_t LowerRarityOf(int32_t weaponId) const;
 
  private:

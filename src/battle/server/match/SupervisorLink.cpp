@@ -62,7 +62,7 @@ void SupervisorLink::Connect() {
                     [] { GiveUp(ExitCode::NoSupervisor, Supervisor() + " cannot be reached"); });
 }
 
-// The request also says whose connection this is.
+// The request also identifies this server.
 void SupervisorLink::AskForMatch() {
   m_IsConnected = true;
   net::MatchInformationRequest request;

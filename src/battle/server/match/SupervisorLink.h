@@ -20,9 +20,10 @@ namespace battle::server {
 
 struct MatchData;
 
-// The connection to the service that gives this server its match and takes the results. Without it
-// no match begins and the process ends. A match that has begun is played to its end, while the link
-// is sought again; then all that the service may have missed is told again, which it counts once.
+// The connection to the supervisor, which gives this server its match and receives the results.
+// Without it no match begins, and the process ends. If the connection is lost during a match, play
+// continues while the server reconnects. Afterwards it repeats every report that the supervisor may
+// have missed; the supervisor counts each report once.
 class SupervisorLink : public engine::Tracked {
  public:
   static constexpr float SecondsUntilMatch = 30;
@@ -33,13 +34,13 @@ class SupervisorLink : public engine::Tracked {
 
   SupervisorLink(engine::Component& owner, const MatchData& match);
 
-  // Connects and asks for the match.
+  // Connects and requests the match.
   void Connect();
   // Reports the frame rate every five seconds from now on.
   void StartReports();
   void TrackFrame(float seconds) { m_HeadlessTracker.Track(seconds); }
 
-  // Reports for the first time that the players can come.
+  // Reports, once, that players can connect.
   void TellReady();
   void TellMatchCompleted(int32_t userId);
   void SendResults(const net::UserEndMatchRequest& results);

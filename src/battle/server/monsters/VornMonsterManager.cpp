@@ -41,7 +41,7 @@ MonsterRef VornMonsterManager::InitializeMonster(const InstanceData& instance) {
   monster->OnDead.Add(&CombatSystem::I(), &CombatSystem::DistributeKillAndExperience);
   monster->SetUseSkillCallback({this, &VornMonsterManager::MonsterUseSkillCallback});
 
-  // Passive skills start with the row, and must find their user.
+  // Must be set first, because passive skills start with the row and search for their user.
   data::UserCache()->MonsterDict.Set(instance.UID, monster);
   monster->InitialiseMonster(row);
   monster->NavPathCorners.clear();
@@ -87,7 +87,8 @@ void VornMonsterManager::MonsterUseSkillCallback(int32_t skillId, int32_t skillL
   broadcast.SkillId = skillId;
   broadcast.SkillLevel = level->Level;
   broadcast.Direction = engine::New<net::Position>(direction);
-  // Clients look the id up among the characters, where a monster's number may mean somebody else.
+  // Clients search for this id only among the characters, where the id of a monster could belong to
+  // somebody else.
   broadcast.TargetUserId = target->IsCharacter() ? targetId : -1;
   m_Map->BroadcastDataInTheArea(*m_Manager, MessageId::MonsterSkillCommandBroadcast, broadcast, uid,
                                 ObjectType::Monster);

@@ -16,14 +16,14 @@ class VornMapSystem;
 
 namespace battle::server {
 
-// Brings spawned monsters to life, and tells the players who see one what it decides to do.
+// Starts the behaviour of spawned monsters, and sends their decisions to the players who see them.
 class VornMonsterManager : public framework::ZarnSingleton<VornMonsterManager> {
  public:
   void Init() override;
 
-  // The instance must have its actor.
+  // The instance must have its actor already.
   MonsterRef InitializeMonster(const InstanceData& instance);
-  // Tells every player that the monster is gone.
+  // Informs every player that the monster is gone.
   void MonsterDefeat(int32_t uid);
 
  private:
@@ -33,7 +33,7 @@ class VornMonsterManager : public framework::ZarnSingleton<VornMonsterManager> {
 
   Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
   Ref<VornMapSystem> m_Map;
-  net::MonsterDetail m_MonsterDetail;  // refilled for every move
+  net::MonsterDetail m_MonsterDetail;  // reused for every move
 };
 
 }  // namespace battle::server

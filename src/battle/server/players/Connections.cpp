@@ -65,7 +65,7 @@ void Connections::OnUserLeaveRequest(const net::EmptyRequest&, const Player& sen
 void Connections::Detach(const Player& player) {
   m_Roster.Unmap(player.UserId);
   player.Detail->IsNetworkConnected = false;
-  // Nobody is left to say stop.
+  // The client cannot send a stop any more.
   if (player.Actor && player.Actor->IsMoving) {
     framework::ZarnFramework::GetSystem<NavigationSystem>()->MoveActor(player.UserId, {}, true);
   }
@@ -109,7 +109,7 @@ void Connections::Update(float seconds) {
 
 void Connections::UpdateUserDetail(net::UserFullDetail& detail, float seconds) {
   (detail.IsNetworkConnected ? detail.ConnectTime : detail.DisconnectTime) += seconds;
-  // Whoever said before the match that he leaves, and stays, counts again.
+  // A player who has announced to leave before the match, but is still connected, counts again.
   if (detail.IsNetworkConnected) m_BehaviorManager.OnUserRegister(detail.Data->UserId);
   const CharacterRef actor = m_Roster.GetUserActor(detail.Data->UserId);
   if (!actor || actor->IsMoving) {

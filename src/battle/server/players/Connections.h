@@ -16,11 +16,12 @@ class SupervisorLink;
 class VornBehaviorManager;
 struct MatchData;
 
-// Follows the users' connections. Who is gone keeps character and place, and may register again; a
-// lost connection counts as a disconnect only when it is not back within the time limit.
+// Tracks the users' connections. A user without a connection keeps the character and the place in
+// the match, and may register again. The loss counts as a disconnect only if the user is not back
+// within the time limit.
 class Connections : public engine::Tracked {
  public:
-  // A player is gone during play.
+  // A player has disconnected during play.
   engine::Event<> OnPlayerGone;
 
   Connections(const MatchData& match, Roster& roster, SupervisorLink& supervisor,
@@ -44,7 +45,7 @@ class Connections : public engine::Tracked {
   SupervisorLink& m_Supervisor;
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
-  std::set<int32_t> m_Humans;  // Bots have no connection and are never idle.
+  std::set<int32_t> m_Humans;  // users other than bots, which have no connection and are never idle
   std::map<int32_t, double> m_ConnectionLostUserIdDict;  // The unscaled time of each loss.
 };
 

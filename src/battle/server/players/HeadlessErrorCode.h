@@ -5,7 +5,7 @@
 
 namespace battle::server {
 
-// Why the battle server turns somebody away.
+// Why the battle server refuses a user.
 ENUM(HeadlessErrorCode, int16_t, NONE, NO_USER_FOUND, MATCH_ENDED);
 
 template <class Response>

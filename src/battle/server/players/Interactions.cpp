@@ -49,7 +49,7 @@ bool Interactions::IsOutOrRangeDuringRescue(CharacterRef rescuer, CharacterRef t
 }
 
 void Interactions::Update(float seconds) {
-  // A completion may end other interactions, so each step looks for the next one anew.
+  // The completion of one interaction may end others, so the next one is searched for in each step.
   for (auto next = m_InteractTaskDict.begin(); next != m_InteractTaskDict.end();) {
     const int32_t actorId = next->first;
     WaitForInteract(actorId, seconds);

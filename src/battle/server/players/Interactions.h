@@ -14,23 +14,23 @@ struct RescueRequest;
 namespace battle::server {
 
 // Actions that take time: reviving a team mate, using an item, opening a box. A character does one
-// at a time, and moving, being hit or falling interrupts it.
+// at a time. Moving, being hit and being knocked down interrupt it.
 class Interactions : public engine::Tracked {
  public:
-  // The button shows within one metre. The rest is what a phone may be wrong about its own place
-  // and that of the team mate.
+  // Clients show the button within one metre. The rest allows for their delayed positions of both
+  // characters.
   static constexpr float RescueReach = 1.8F;
 
   explicit Interactions(const Roster& roster);
 
-  // False where the user is busy or not on its feet. Completed or not, the interaction ends with
-  // one CancelInteractBroadcast. The condition may be none; -1 is no target.
+  // False if the user is busy or not standing. Every interaction, completed or not, ends with one
+  // CancelInteractBroadcast. The condition may be none, and -1 means no target.
   bool StartInteract(int32_t actorId, float time, std::function<void()> callback,
                      std::function<bool()> interuptCondition, int32_t targetId);
   bool IsInteracting(int32_t actorId) const { return m_InteractTaskDict.contains(actorId); }
-  // Puts a character that is knocked down on its feet at once, and tells everybody.
+  // Revives a character that is knocked down at once, and informs everybody.
   void Revive(engine::Ref<VornActorCharacter> rescuer, engine::Ref<VornActorCharacter> target);
-  // False where either is missing.
+  // False if either character is missing.
   static bool IsOutOrRangeDuringRescue(engine::Ref<VornActorCharacter> rescuer,
                                        engine::Ref<VornActorCharacter> target);
 
@@ -38,7 +38,7 @@ class Interactions : public engine::Tracked {
   void Update(float seconds);
 
  private:
-  // Owns the damage watcher, which ends with it.
+  // Also owns the handler that watches for damage.
   struct Task : engine::Tracked {
     int32_t TargetId = -1;
     float Remaining = 0;

@@ -14,11 +14,11 @@ class VornMapSystem;
 
 namespace battle::server {
 
-// The listening end of the battle server.
+// The module that accepts the players' connections.
 net::ZarnUdpRakNetServerModule& ServerModule();
 
-// One feature's messages to and from the users of the match. Handlers get the sender as a Player
-// and never see strangers.
+// Sends and receives the messages of one feature to and from the users of the match. Handlers get
+// the sender as a Player. Messages from unknown senders are dropped.
 class PlayerChannel {
  public:
   using MessageId = net::ZarnUdpRakNetMessageId;
@@ -41,14 +41,14 @@ class PlayerChannel {
         });
   }
 
-  // All are reliable and ordered, and pass over bots and users without a connection.
+  // All messages are reliable and ordered. Bots and users without a connection are skipped.
   void Send(MessageId id, int32_t userId, const Record& record) const;
   void SendToAll(MessageId id, const Record& record, const net::SystemAddress& except = {}) const;
   void SendToSpectatorsOf(MessageId id, int32_t userId, const Record& record) const;
   // To the members of the user's party, the user included.
   void SendToParty(MessageId id, int32_t userId, const Record& record,
                    const net::SystemAddress& except = {}) const;
-  // To all who perceive the actor, and to their spectators.
+  // Sends to everybody who perceives the actor, and to their spectators.
   void SendToPerceivers(MessageId id, const VornActorBase& actor, const Record& record,
                         net::Reliability reliability = net::Reliability::ReliableOrdered) const;
 

@@ -10,10 +10,10 @@
 namespace battle::server {
 namespace {
 
-// Clients do not show who is this far away.
+// Clients do not show players who are this far away.
 const net::Position OffTheMap(-300, -300);
 
-// Each card goes to its part, for every class that wears it.
+// Puts each card into its part, for every class that uses it.
 void FillCardSlots(net::InventoryData& inventory, const net::UserInventory& owned) {
   const auto& parts = net::InventoryData::EquipmentCardDictType;
   if (!owned.BackpackItemList || !inventory.UserAppearance->UserLoadouts) return;

@@ -8,15 +8,15 @@ namespace battle::server {
 struct DataMemberParty;
 struct Player;
 
-// The record of a user who enters the match, with the cards of all its classes.
+// The record of a user who enters the match, including the cards of all its classes.
 engine::Shared<net::UserFullDetail> CreateUserFullDetail(const DataMemberParty& member,
                                                          int32_t weaponId, uint8_t level,
                                                          const engine::Vector3& position);
 
-// The player's record, after it has taken place, health, statuses and cooldowns from the character.
+// The player's record, updated from the character's position, health, statuses and cooldowns.
 engine::Shared<net::UserFullDetail> CurrentRecordOf(const Player& player);
-// The same for an opponent, who is told of the looks, skills and equipment alone, and of place,
-// health and statuses only in sight of the player.
+// The same for an opponent, with only the appearance, skills and equipment. Position, health and
+// statuses are included only if the opponent sees the player.
 engine::Shared<net::UserFullDetail> RecordForOpponent(const Player& player, bool isSeen);
 
 }  // namespace battle::server

@@ -69,7 +69,7 @@ bool Registration::MayRegister(int32_t userId, const SystemAddress& address) con
   if (!m_Roster.Find(userId)) {
     return member->PlayerState == EnterMode::Observer || !IsPartyOut(member->RoomId);
   }
-  // A phone that was restarted asks until its old connection counts as lost.
+  // A phone that was restarted repeats its request until the old connection counts as lost.
   return !m_Roster.IsConnected(userId);
 }
 
@@ -100,7 +100,7 @@ void Registration::Enter(const DataMemberParty& member, int32_t weaponId, uint8_
                                    m_Map.FindPositionForSpawnActor(member.RoomId)));
   const Player player = m_Roster.Find(userId).value();
   const bool isObserver = member.PlayerState == EnterMode::Observer;
-  // Who comes after the countdown has been struck from its party on the map.
+  // A player who arrives after the countdown was already removed from the party on the map.
   if (m_Parties.IsOnMap(member.RoomId, member.PlayerState))
     m_MapSystem->AddToParty(member.RoomId, userId);
   if (!isObserver) {
@@ -146,7 +146,7 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.AnotherUserFullDetails = engine::List<Shared<net::UserFullDetail>>::New();
   const bool isObserver = mode == EnterMode::Observer;
   for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-    // A client builds a character for each of these.
+    // A client creates a character for each of these.
     if (userId == player.UserId || m_Parties.IsObserver(userId)) continue;
     if (isNewObserver && detail->IsDead) continue;
     const Player other = m_Roster.Find(userId).value();
@@ -154,7 +154,7 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
     response.AnotherUserFullDetails.Add(
         isAlly ? CurrentRecordOf(other)
                : RecordForOpponent(other, IsSeenBy(player.UserId, userId)));
-    if (isNewObserver) break;  // one player to begin watching with
+    if (isNewObserver) break;  // one player is enough for the start of watching
   }
   response.PartyUserIds = engine::List<int32_t>(m_MapSystem->GetPartyMember(player.UserId));
   response.CurrentTime = m_Match.MatchTime;
@@ -169,7 +169,7 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   m_GamePlay.Send(Message::RegisterResponse, player.UserId, response);
 }
 
-// Until the drop there is nothing to hide, and nobody is told again of who stands around.
+// Before the drop, all players can see each other. They are not informed of each other again.
 bool Registration::IsSeenBy(int32_t viewerId, int32_t userId) const {
   const auto viewers = m_MapSystem->Perceivers(framework::ObjectType::Character, userId);
   return m_Match.IsBefore(MatchTimeState::MatchStart) ||

@@ -16,17 +16,18 @@ namespace battle::server {
 class MatchMap;
 class PlayableWeapons;
 
-// Admits players, observers and bots to the match, again after a lost connection, and lets them go.
-// The supervisor's parties say who may come; from then on a connection stands for its user.
+// Admits players, observers and bots to the match, including those who return after a lost
+// connection, and removes them. The supervisor's list of parties says who may enter. From then on
+// the connection identifies the user.
 class Registration : public engine::Tracked {
  public:
-  // After every admission, the first one or a later one.
+  // Raised after every admission, including repeated ones.
   engine::Event<const Player&> OnRegistered;
   // A new character stands on the map.
   engine::Event<const Player&> OnCharacterLoaded;
-  // A user was taken out of a match that has not begun.
+  // A user was removed before the match began.
   engine::Event<int32_t> OnUserRemoved;
-  // Whether the party with this room id is out of the match, and takes no latecomers.
+  // Whether the party with this room id has been eliminated, so that nobody can join it any more.
   std::function<bool(int32_t)> IsPartyOut;
 
   Registration(MatchData& match, Roster& roster, const MatchParties& parties, const MatchMap& map,
@@ -34,9 +35,9 @@ class Registration : public engine::Tracked {
 
   // The user must be in a party, and the map must be loaded.
   void Register(int32_t userId, const net::SystemAddress& address, int32_t weaponId, uint8_t level);
-  // Answers those who came before the supervisor had named the map.
+  // Answers the users who registered before the supervisor had named the map.
   void AdmitWaiting();
-  // From the parachute phase on, the user's character and record stay.
+  // From the parachute phase on, the user's character and record are kept.
   void RemoveUser(int32_t userId);
 
  private:

@@ -30,7 +30,7 @@ Resumption::Resumption(const MatchData& match, const Roster& roster, const Match
                     PlayerChannel::From::Everybody);
 }
 
-// Anybody may ask, so the answer changes nothing.
+// Anybody can send this request, so it must not change anything.
 void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessionRequest>& request,
                                              const net::SystemAddress& address) {
   const std::optional<Player> player = m_Roster.Find(request->UId);

@@ -17,10 +17,11 @@ class MatchParties;
 class Spectators;
 struct MatchData;
 
-// Answers those who return to a running match: whether they can, and how the match stands.
+// Answers users who return to a running match: whether they can, and the present state of the
+// match.
 class Resumption : public engine::Tracked {
  public:
-  // The user has been brought up to date.
+  // The user has received the present state.
   engine::Event<const Player&> OnResumed;
 
   Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,

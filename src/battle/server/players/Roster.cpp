@@ -8,7 +8,8 @@ namespace battle::server {
 
 namespace {
 
-constexpr float Reach = 8;  // metres; honest clients ask from little more than one
+// Metres; unmodified clients request things within little more than one metre.
+constexpr float Reach = 8;
 
 }  // namespace
 
@@ -44,7 +45,7 @@ std::optional<Player> Roster::FindSender(const net::SystemAddress& address) cons
   const auto found = m_UserCache->UniqueIdMapper.find(address.systemIndex);
   if (found == m_UserCache->UniqueIdMapper.end()) return std::nullopt;
   std::optional<Player> player = Find(found->second);
-  // The notice that a connection has ended may come after its index was handed on.
+  // The index of a closed connection may already belong to another client.
   return player && player->Address == address ? player : std::nullopt;
 }
 

@@ -20,41 +20,43 @@ class VornActorCharacter;
 
 namespace battle::server {
 
-// A registered user: a player, a bot or an observer. Valid for the call that it is handed to.
+// A registered user: a player, a bot or an observer. Use it only during the call that it was passed
+// to.
 struct Player {
   int32_t UserId = 0;
   engine::Shared<net::UserFullDetail> Detail;
   engine::Ref<VornActorCharacter> Actor;  // none for an observer
-  net::SystemAddress Address;             // The last known address; a bot's has only an index.
+  net::SystemAddress Address;             // last known address; a bot's has only an index
 
-  // Has a character that is neither dead nor knocked down.
+  // True for a character that is neither dead nor knocked down.
   bool IsStanding() const;
-  // Stands and is not stunned.
+  // Returns whether the character is standing and not stunned.
   bool CanAct() const;
   bool IsAlive() const;
-  // Stands beside a thing on the map, or near enough for what the network delays.
+  // Whether the character is near enough to use a thing on the map, allowing for network delay.
   bool CanReach(const net::Position& place) const;
 };
 
-// Who is in the match and which connection stands for whom. The entries live in the user cache,
-// where the rules read them too.
+// The users of the match and the connection of each. The entries live in the user cache, where the
+// rules read them too.
 class Roster : public engine::Tracked {
  public:
   Roster();
 
   std::optional<Player> Find(int32_t userId) const;
-  // Nobody for a connection that has not registered, whatever its records say.
+  // None for a connection that has not registered, whatever user its records name.
   std::optional<Player> FindSender(const net::SystemAddress& address) const;
   bool IsRegistered(const net::SystemAddress& address) const;
-  // Nobody's address for an unknown user.
+  // An empty address for an unknown user.
   net::SystemAddress GetUserAddress(int32_t userId) const;
   engine::Ref<VornActorCharacter> GetUserActor(int32_t userId) const;
-  // Whether a connection stands for the user now.
+  // Whether the user has a connection now.
   bool IsConnected(int32_t userId) const;
 
-  // From now on the connection stands for the user, and no other does.
+  // Assigns the connection to the user, and removes any earlier assignment of either.
   void MapperDicDataAddress(int32_t userId, const net::SystemAddress& address);
-  // The transport hands a connection's index to the next who comes. The user's data stay.
+  // Call it when a connection ends, because the transport reuses its index for the next client. The
+  // user's data stay.
   void Unmap(int32_t userId);
 
   data::VornUserCache& Cache() const;

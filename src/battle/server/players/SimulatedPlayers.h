@@ -8,8 +8,8 @@ namespace battle::server {
 class PlayableWeapons;
 class Registration;
 
-// Fills the free places of the map with bots. Each gets an account, a place in a party of bots and
-// an address of its own, and registers like a player; VornBotManager then does its thinking.
+// Fills the free places of the map with bots. Each bot gets an account, a place in a party of bots
+// and its own address, and registers like a player. VornBotManager then controls it.
 class SimulatedPlayers {
  public:
   static constexpr uint16_t BOT_SYSTEMINDEX = 65000;
@@ -21,9 +21,10 @@ class SimulatedPlayers {
   engine::Routine GenerateBot();
   // Adds a bot with a random weapon to a party of bots that has room. Returns its user id.
   int32_t SimulateBot();
-  // Adds a bot to the party with this room id, or founds that party. Returns its user id.
+  // Adds a bot to the party with this room id, which is created if needed. Returns the bot's user
+  // id.
   int32_t SpawnCharacter(int32_t roomId, int32_t weaponId, uint8_t level);
-  // A room id that no party has.
+  // A room id that is not in use.
   int32_t NewRoomId() const;
   int32_t GetSimulatePickIdWeapon() const;
 
@@ -37,11 +38,11 @@ class SimulatedPlayers {
   MatchParties& m_Parties;
   Registration& m_Registration;
   const PlayableWeapons& m_Weapons;
-  engine::List<engine::Shared<net::UserSkill>> m_UserSkillList;  // All bots share it.
+  engine::List<engine::Shared<net::UserSkill>> m_UserSkillList;  // shared by all bots
   uint16_t m_BotCount = 0;
 };
 
-// Every skill of every weapon at its highest level, by department.
+// Every skill of every weapon, at its highest level, by department.
 engine::List<engine::Shared<net::UserSkill>> CreateUserSkillList();
 
 }  // namespace battle::server

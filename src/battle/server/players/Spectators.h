@@ -12,8 +12,8 @@ namespace battle::server {
 class MatchParties;
 struct MatchData;
 
-// Who watches whom. Observers may watch any player, the dead only their own party. A watcher gets
-// copies of what its player is sent.
+// Which user watches which player. Observers may watch any player, and dead players only their own
+// party. A spectator receives copies of the messages that the watched player receives.
 class Spectators : public engine::Tracked {
  public:
   // Somebody has begun to watch this character.

@@ -16,15 +16,16 @@ struct UserFullDetail;
 
 namespace battle::server {
 
-// A behaviour code by name, and what it does to the player's rating.
+// A behaviour code by name, and how it changes the player's rating.
 struct UserBehaviorPenalty {
   std::string code;
   int32_t point = 0;
   FIELDS(code, point)
 };
 
-// Notes how each player behaves (stays, quits, loses the connection, stands idle) for the results,
-// and forces out who stands still too long. Users who have not registered are ignored.
+// Records how each player behaves (stays, quits, loses the connection, stands idle) for the
+// results, and forces out players who stand idle for too long. Users who have not registered are
+// ignored.
 class VornBehaviorManager {
  public:
   engine::Callback<int32_t> OnForceQuit;
@@ -34,7 +35,7 @@ class VornBehaviorManager {
   void OnUserRegister(int32_t userId) { m_BehaviorCountDict.try_emplace(userId); }
   void OnUserDisconnect(int32_t userId, net::MatchTimeState timeState);
   void OnUserLeave(int32_t userId, net::MatchTimeState timeState);
-  // Takes at most one step from active over warned and idle to forced out, and never one back.
+  // Moves at most one step along active, warned, idle and forced out, and never back.
   void CheckUserIdle(net::UserFullDetail& user);
   void CalculateMatchEndCount(const net::UserFullDetail& user);
   // Each code once, in the order in which they first happened.
@@ -46,7 +47,7 @@ class VornBehaviorManager {
   bool HasGoodBehavior(int32_t userId) const;
 
   std::unordered_map<int32_t, std::vector<data::BehaviorCode>> m_BehaviorCountDict;
-  std::map<data::BehaviorCode, int32_t> m_BehaviorPenaltyDict;  // the change of the rating
+  std::map<data::BehaviorCode, int32_t> m_BehaviorPenaltyDict;  // change of the rating
 };
 
 }  // namespace battle::server

@@ -36,7 +36,8 @@ void ClassChange::OnChangeClassRequest(const net::ChangeClassRequest& request,
                                        const Player& sender) {
   const int32_t weaponId = request.WeaponId;
   if (!sender.IsStanding() || !m_Weapons.Contains(weaponId)) return;
-  // Better weapons may be tried before the match; in it they must be found.
+  // Before the match, players can try better weapons. For the match they get only the simplest
+  // ones, and must find the others.
   const bool isPlain = m_Weapons.LowerRarityOf(weaponId) == weaponId;
   if (isPlain || m_Match.IsBefore(net::MatchTimeState::MatchStart)) OnEquipWeapon(sender, weaponId);
 }

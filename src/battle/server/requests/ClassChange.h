@@ -12,15 +12,16 @@ namespace battle::server {
 class PlayableWeapons;
 struct MatchData;
 
-// A player's weapon decides the class, and the class the size of the backpack.
+// Handles changes of weapon: the weapon determines the class, and the class determines the size of
+// the backpack.
 class ClassChange : public engine::Tracked {
  public:
-  // The backpack may now hold more than it has room for.
+  // The backpack may now hold more than fits.
   engine::Event<const Player&> OnBackpackResized;
 
   ClassChange(const MatchData& match, const Roster& roster, const PlayableWeapons& weapons);
 
-  // Tells everybody. Does nothing for a weapon of no class.
+  // Announces the new class to everybody. Ignores a weapon that belongs to no class.
   void OnEquipWeapon(const Player& player, int32_t weaponId);
 
  private:

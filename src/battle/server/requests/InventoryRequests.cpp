@@ -51,7 +51,8 @@ void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& req
   const auto use = [=, this, targetId = request.TargetUid] {
     Use(sender, stack, item->CooldownTime, targetId);
   };
-  // Whatever takes from the stack meanwhile, be it a drop, a sale or a thief, ends the use.
+  // The use ends if the stack gets smaller in the meantime, because something was dropped, sold or
+  // stolen.
   const auto isInVain = [=, quantity = stack->Quantity] {
     return !Backpack(*sender.Detail->Inventory).Holds(stack) || stack->Quantity < quantity ||
            Interactions::IsOutOrRangeDuringRescue(sender.Actor, target);
@@ -99,7 +100,7 @@ void InventoryRequests::OnInventoryMoveItemRequest(const net::MoveItemRequest& r
   const Stack stack =
       request.Item ? backpack.At(request.Item->Source, request.Item->SlotId) : nullptr;
   if (!sender.IsAlive() || !stack || stack->Source == request.Source) return;
-  // What lies among the materials at the end is credited to the account.
+  // Materials that a player has at the end are added to the account.
   const bool isMaterial = stack->ItemType == net::ItemGroupType::Material;
   if (request.Source == InventorySource::Material && !isMaterial) return;
 

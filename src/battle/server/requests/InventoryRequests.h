@@ -14,13 +14,13 @@ namespace battle::server {
 class Interactions;
 class PlayerItems;
 
-// What players ask to do with the things that they carry. A request that names something the sender
-// does not have, or that comes from the dead, is ignored.
+// Answers the players' requests about the items that they carry. Requests from dead players, and
+// requests for something that the sender does not have, are ignored.
 class InventoryRequests : public engine::Tracked {
  public:
   InventoryRequests(const Roster& roster, PlayerItems& items, Interactions& interactions);
 
-  // Also for skills that steal.
+  // Also called for skills that steal.
   void OnInventoryDropItemRequest(const net::DropItemRequest& request, const Player& sender);
   // Once a frame.
   void CoolDown(float seconds);
@@ -38,9 +38,9 @@ class InventoryRequests : public engine::Tracked {
   PlayerItems& m_Items;
   Interactions& m_Interactions;
   PlayerChannel m_Inventory;
-  // Only who has used an item has anything to cool down.
+  // Only users who have used an item have cooldowns.
   std::map<int32_t, engine::Shared<net::InventoryData>> m_ItemUsers;
-  // The game time from which a user may use an item again, whichever stack it comes from.
+  // The game time from which a user may use an item again, no matter which stack it comes from.
   std::map<std::pair<int32_t, int32_t>, double> m_ReadyAt;
 };
 

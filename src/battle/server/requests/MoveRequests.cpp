@@ -25,7 +25,7 @@ void MoveRequests::OnMoveCommandRequest(const Shared<net::MoveCommandRequest>& r
   const auto& users = data::UserCache()->UniqueIdMapper;
   const auto user = users.find(address.systemIndex);
   if (user == users.end() || !request->Direction) return;
-  // Who is provoked does not choose the way.
+  // Provoked players cannot choose their direction.
   const CharacterRef character = FindCharacter(user->second);
   if (!character || character->Dynamic().IsProvoked) return;
 

@@ -6,8 +6,8 @@
 
 namespace battle::server {
 
-// Lets players steer their characters, no faster than those can walk. A service that does nothing
-// on a client.
+// Moves the players' characters as requested, but no faster than they can walk. This service does
+// nothing on a client.
 class MoveRequests : public framework::ZarnBaseSystem {
  public:
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;

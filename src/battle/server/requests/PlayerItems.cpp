@@ -23,8 +23,8 @@ constexpr int32_t MoneyId = 1;
 
 }  // namespace
 
-// The rules of carrying for one player, who hears of every change; so do the others of what is
-// worn.
+// The inventory rules for one player. The player is informed of every change, and the other players
+// of changes in what is worn.
 class PlayerItems::PlayerCarrier final : public Carrier {
  public:
   PlayerCarrier(PlayerItems& items, const Player& player)
@@ -140,7 +140,7 @@ void PlayerItems::BroadcastEquipment(const Player& player, int32_t itemId, bool 
   m_Inventory.SendToAll(Message::EquipItemBroadcast, broadcast, player.Address);
 }
 
-// Everybody sees who holds a relic, and the holder drops it in dying.
+// Everybody sees who has a relic. It is dropped when its holder dies.
 void PlayerItems::HoldRelic(const Player& player, bool isHeld) {
   framework::ZarnFramework::GetSystem<VornMapSystem>()->AlwaysActiveUser(player.UserId, isHeld);
   player.Actor->OnHoldRelic.RemoveAll(this);

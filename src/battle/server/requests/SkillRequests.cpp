@@ -24,10 +24,11 @@ using data::ButtonActivationType;
 using net::EquipmentSubType;
 using Message = net::Gameplay::MessageId;
 
-// Metres that a target may have moved while the request was on its way.
+// How far a target may have moved while the request was on its way, in metres.
 constexpr float LatencyMargin = 3;
 
-// A direction is a share of the skill's reach, so it is no longer than 1. The angle stays.
+// Limits the length of a direction to 1, because it is a share of the skill's reach. The angle does
+// not change.
 net::Position Limited(const Shared<net::Position>& direction) {
   if (!direction) return {};
   const float length = std::max(direction->ToVector2().Length(), 1.0F);
@@ -57,7 +58,8 @@ bool MayUse(VornActorBase& caster, const SkillRows& rows) {
                                                 rows.Skill->IsNormalAttack);
 }
 
-// Without a direction a skill goes where the caster faces, but a circle stays where the caster is.
+// Without a direction, a skill goes where the caster looks. An area in the shape of a circle stays
+// at the caster.
 net::Position DirectionOfUse(const net::Position& wanted, const VornActorBase& caster,
                              const data::Skill& skill) {
   const bool hasDirection =
@@ -66,7 +68,7 @@ net::Position DirectionOfUse(const net::Position& wanted, const VornActorBase& c
                                                                   : net::Position(caster.Forward());
 }
 
-// Returns the step that the button stands at afterwards.
+// Returns the step of the button after the use.
 int32_t AdvanceCombo(VornActorSkill& skills, int32_t sequence) {
   skills.CheckNextComboSequence(sequence);
   const SkillCombo& combo = skills.GetSkillCombo(sequence);
@@ -76,7 +78,7 @@ int32_t AdvanceCombo(VornActorSkill& skills, int32_t sequence) {
   return combo.IsEmpty() ? 0 : combo.ComboIndex;
 }
 
-// Only buttons that are held tell when their window opens and closes.
+// Only buttons that are held need to know when their window opens and closes.
 void SetChargeWindow(const Player& player, int32_t sequence, double time) {
   VornActorSkill& skills = player.Actor->ActorSkill();
   if (skills.GetSkillSequence(sequence).ActivationType != ButtonActivationType::Charge) return;
@@ -99,13 +101,13 @@ SkillRequests::SkillRequests(const Roster& roster)
 
 void SkillRequests::OnSkillCommandRequest(const Request& request, const Player& sender) {
   if (EquipmentSubType(request.EquipmentSubTypeId) != EquipmentSubType::Weapon) return;
-  // Who is provoked attacks without being asked.
+  // A provoked character attacks automatically, so requests are ignored.
   if (sender.Actor->Dynamic().IsProvoked) return;
   VornActorSkill& skills = sender.Actor->ActorSkill();
   skills.CheckComboActiveTime(request.Sequence);
   const SkillSequence step = skills.GetSkillSequence(request.Sequence);
   if (step.IsEmpty()) return;
-  // Whoever presses another button lets go of the one that charges.
+  // Pressing another button ends the present charge.
   if (skills.ChargingSkillId() != step.SkillId) skills.CancelChargingSkill();
   SkillCommand(sender.UserId, EquipmentSubType::Weapon, step.SkillId, Limited(request.Direction),
                request.TargetId, request.TargetTypeId, step.Sequence, step.ComboSequence);
@@ -127,7 +129,7 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
   if (!MayUse(caster, rows)) return;
 
   ActorRef target = FindActor(targetId, targetTypeId);
-  // A charged skill may be released at a target that is out of range.
+  // A charged skill may be used even if its target is out of range.
   if (target && !isCharge && !IsInReach(caster, *target, *rows.Level)) target = nullptr;
 
   net::SkillCommandBroadcast command = DescribeUse(caster, rows, sequence, comboSequence);
@@ -169,7 +171,7 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
   if (!isHeld || !VornSkillManager::IsCharge(request.SkillId)) return;
   if (!sender.IsStanding() || !caster.IsReady() || caster.Dynamic().IsProvoked) return;
 
-  // What is pressed too early charges only from when it is ready.
+  // If the button was pressed too early, the charge starts when the skill is ready.
   VornActorSkill& skills = caster.ActorSkill();
   skills.StartChargingSkill(request.SkillId, skills.SecondsUntilReady(request.SkillId));
   const auto asset = VornSkillManager::GetSkillObject(request.SkillId);

@@ -10,14 +10,14 @@ struct SkillCommandRequest;
 
 namespace battle::server {
 
-// The server's authority over the skills of players and bots. A client says which button it pressed
-// and where it aims; skill, level and cooldown are the server's.
+// Decides on every use of a skill by players and bots. A client sends only the button and the
+// direction. The server determines skill, level and cooldown.
 class SkillRequests : public engine::Tracked {
  public:
   explicit SkillRequests(const Roster& roster);
 
-  // Uses a skill if the caster is ready for it, and tells the caster's perceivers with the seed of
-  // its random draws. A target beyond the skill's reach counts as none.
+  // Uses the skill if the caster is ready, and sends it to everybody who perceives the caster,
+  // together with the random seed. A target that is out of reach is ignored.
   void SkillCommand(int32_t userId, net::EquipmentSubType subType, int32_t skillId,
                     net::Position direction, int32_t targetId, int32_t targetTypeId,
                     int32_t sequence, int32_t comboSequence);

@@ -9,7 +9,7 @@ struct PingRequest;
 
 namespace battle::server {
 
-// Relays what team mates tell each other in a match: quick-chat expressions and pings on the map.
+// Relays messages between team mates in a match: quick-chat expressions and pings on the map.
 class VornChatMessageManager : public engine::Tracked {
  public:
   explicit VornChatMessageManager(const Roster& roster);

@@ -21,7 +21,8 @@ using net::ItemGroupType;
 using Condition = data::ActivityTargetCondition;
 using Tally = DynamicStatistics::Tally;
 using Values = std::vector<int32_t>;
-// What a condition compares; none where its key does not fit, which fails the condition.
+// The value that a condition compares. None if its key does not apply, in which case the condition
+// fails.
 using Measure = std::optional<int32_t>;
 
 bool Holds(const Condition& condition, Measure measure) {
@@ -62,7 +63,7 @@ Values OneIfReached(TargetKey key, int32_t value, ActivityConditions conditions)
   return AllHold(conditions, read) ? Values{1} : Values{};
 }
 
-// For tallies by row, whose conditions name an id or a rarity.
+// For counts by row, whose conditions refer to an id or a rarity.
 template <class Row>
 Values SumOfRows(const Tally& tally, ActivityConditions conditions) {
   return {SumIf(tally, [&](int32_t id) {
@@ -115,7 +116,7 @@ Values GetCollectChampionBoxActivity(const DynamicStatistics& tallies, ActionKey
   return counts ? Values{tallies.ChampionBoxAmount} : Values{};
 }
 
-// A condition on one kind of thing lets all other kinds pass.
+// A condition on one kind of item is always met by all other kinds.
 bool CollectedPasses(const Condition& condition, ItemGroupType group, int32_t id) {
   const bool isEquipment = group == ItemGroupType::Weapon || group == ItemGroupType::Equipment;
   const bool isItem = group == ItemGroupType::Item;

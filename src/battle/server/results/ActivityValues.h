@@ -11,19 +11,19 @@ struct DynamicStatistics;
 
 namespace battle::server {
 
-// What is scored of one player.
+// What a player has done, as input for the scores.
 struct Performance {
   const DynamicStatistics& Tallies;
   int32_t UserId = 0;
-  int32_t Rank = 0;  // The party's place.
+  int32_t Rank = 0;  // rank of the party
 };
 
 using ActivityConditions = std::span<const engine::Shared<data::ActivityTargetCondition>>;
 
 bool CheckActivityCondition(int32_t left, data::ComparisonType compareType, int32_t right);
 
-// The raw amounts that one scoring entry counts: one for each victim or revived player, otherwise a
-// single sum, or none.
+// The amounts that one scoring entry counts: one amount for each victim or revived player,
+// otherwise a single sum or nothing.
 std::vector<int32_t> GetActivityValue(const Performance& player, const data::ActivityDetail& detail,
                                       ActivityConditions conditions);
 

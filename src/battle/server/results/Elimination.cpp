@@ -43,8 +43,8 @@ void Elimination::Watch(const Player& player) {
   if (m_Match.TimeState == MatchTimeState::MatchStart) UpdateRemainingPlayer();
 }
 
-// A knock-down is told in the middle of its hit, which must be over before anybody is ranked or
-// killed.
+// Knock-downs are raised in the middle of a hit. The hit must be complete before parties are
+// ranked.
 void Elimination::Update() {
   if (std::exchange(m_HasNewKnockDown, false)) CheckGameOver();
 }
@@ -78,7 +78,7 @@ void Elimination::CheckGameOver() {
   if (m_IsPartyLose || m_Match.TimeState != MatchTimeState::MatchStart) return;
   const std::size_t outBefore = m_Results.size();
   m_IsPartyLose = true;
-  // A party that never came must not outrank one that has played.
+  // A party that never arrived must not get a better rank than one that has played.
   EliminateThose([](const std::vector<Player>& members) { return members.empty(); });
   EliminateThose([](const std::vector<Player>& members) {
     return std::ranges::none_of(members, &Player::IsStanding);
@@ -129,7 +129,8 @@ void Elimination::EndMatch() {
   OnGameOver();
 }
 
-// Ranks the party as the best of those who are out, and leaves the list of its members to fill.
+// Gives the party the best rank among the eliminated ones. The caller must fill the list of
+// members.
 Elimination::Result Elimination::NewResult(net::PartyGameData& party) const {
   const Result result = Result::New();
   result->MatchId = m_Match.m_MatchId;
@@ -176,7 +177,8 @@ void Elimination::RepeatResult(const Player& player) {
   m_Result.Send(Message::ResultBroadcast, player.UserId, *result->second);
 }
 
-// A dead player need not wait for its party: it leaves with the rank that the party is sure of.
+// A dead player can leave before the party is eliminated, and gets the rank that the party has
+// already reached.
 void Elimination::OnResultLeaveRequest(const net::EmptyRequest&, const Player& sender) {
   const MatchParties::Party* party = m_Parties.Players().Find(sender.Detail->RoomId);
   if (sender.IsAlive() || party == nullptr || IsOut(sender.Detail->RoomId)) return;

@@ -17,11 +17,11 @@ class Scoring;
 class SupervisorLink;
 class VornBehaviorManager;
 
-// Decides when a party is out and when the match is over, ranks the parties, and sends each its
-// result. A party is out when none of its members is on its feet.
+// Decides when a party is eliminated and when the match is over, ranks the parties, and sends each
+// party its result. A party is eliminated when none of its members is standing.
 class Elimination : public engine::Tracked {
  public:
-  // Once, after the last result has gone to players and observers.
+  // Raised once, after the last result was sent to players and observers.
   engine::Event<> OnGameOver;
 
   Elimination(MatchData& match, const Roster& roster, const MatchParties& parties,
@@ -29,11 +29,11 @@ class Elimination : public engine::Tracked {
 
   // Follows the character's knock-downs and its death.
   void Watch(const Player& player);
-  // Once a frame, after all that can hit.
+  // Call it once a frame, after everything that can cause damage.
   void Update();
   void CheckGameOver();
   bool IsOut(int32_t roomId) const { return m_Results.contains(roomId); }
-  // For a player who was away when its party got its result.
+  // For a player who was disconnected when the party got its result.
   void RepeatResult(const Player& player);
 
  private:
@@ -58,11 +58,11 @@ class Elimination : public engine::Tracked {
   VornBehaviorManager& m_BehaviorManager;
   PlayerChannel m_GamePlay;
   PlayerChannel m_Result;
-  std::unordered_map<int32_t, Result> m_Results;   // For each party that is out, by room id.
-  Result m_ResultBroadcast;                        // The result that was built last.
-  std::unordered_set<int32_t> m_TargetLeavedList;  // The users who have left early with a result.
+  std::unordered_map<int32_t, Result> m_Results;   // for each eliminated party, by room id
+  Result m_ResultBroadcast;                        // last result that was built
+  std::unordered_set<int32_t> m_TargetLeavedList;  // users who left early and have their result
   bool m_HasNewKnockDown = false;
-  bool m_IsPartyLose = false;  // A check is running further up the stack.
+  bool m_IsPartyLose = false;  // a check is running further up the stack
 };
 
 }  // namespace battle::server

@@ -11,8 +11,8 @@
 
 namespace battle::server {
 
-// Turns what a player did into the numbers of the result: points, grade, rewards and the change of
-// the rating. It only reads.
+// Calculates a player's result: points, grade, rewards and the change of the rating. It changes
+// nothing.
 class MatchResultCalculator {
  public:
   using Scores = std::map<int32_t, int32_t>;  // points by activity id
@@ -20,7 +20,7 @@ class MatchResultCalculator {
   MatchResultCalculator();
 
   Scores CalculateMatchResultScore(const Performance& player) const;
-  // The lowest grade where none fits; none without a table. Play time is in seconds.
+  // The lowest grade if no other fits; none if the table is empty. Play time is in seconds.
   static engine::Shared<data::Grade> GetPlayerGrade(int32_t totalScore, float playTime);
   static std::vector<engine::Shared<data::MatchReward>> GetMatchReward(
       int32_t totalScore, float playTime, std::span<const int32_t> equipmentList,
@@ -29,7 +29,7 @@ class MatchResultCalculator {
   // The change of the rating in a ranked match.
   int32_t CalculateFinalMmr(int32_t rank, int32_t partyCount, int32_t totalScore, float medianMmr,
                             float partyMmr) const;
-  // Bots do not count for the median, but they do for their party's average.
+  // Bots are left out of the median, but they count in their party's average.
   static float CalculateMedianOfAllPlayer(
       const engine::OrderedMap<int32_t, engine::Shared<net::PartyGameData>>& parties);
   static float CalculateAverageOfMemberParty(const net::PartyGameData& party);
@@ -40,7 +40,8 @@ class MatchResultCalculator {
  private:
   std::unordered_map<int32_t, std::vector<engine::Shared<data::ActivityTargetCondition>>>
       m_TargetConditionDict;
-  // All by the id of the scoring entry: the points of one count, and those of each band of ranks.
+  // Both by the id of the scoring entry: the points for one count, and the points for each range of
+  // ranks.
   std::unordered_map<int32_t, int32_t> m_RewardDict;
   std::unordered_map<int32_t, int32_t> m_MatchRankTable;
 };

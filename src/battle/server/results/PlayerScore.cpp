@@ -18,7 +18,7 @@ constexpr int32_t SurvivalActivity = 1;
 constexpr int32_t CombatActivity = 2;
 constexpr int32_t ExplorationActivity = 3;
 
-// A relic counts only for the living.
+// A relic only counts for players who are alive.
 std::vector<int32_t> GetCharacterEquipmentIds(const Player& player) {
   std::vector<int32_t> ids;
   for (const auto& [slot, stack] : player.Detail->Inventory->EquipmentDict) {

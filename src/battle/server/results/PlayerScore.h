@@ -12,7 +12,8 @@ struct UserEndMatchData;
 
 namespace battle::server {
 
-// How one player of a ranked party has done up to this moment, and the records that say so.
+// A player's score at this moment, in a party that has its rank, and the network records made from
+// it.
 struct PlayerScore {
   Player Who;
   engine::Shared<net::UserGameData> Member;
@@ -23,24 +24,25 @@ struct PlayerScore {
   int32_t GradeId = 0;
   int32_t MmrChange = 0;
   bool IsMvp = false;
-  bool EarnsRewards = true;  // False in a custom match.
+  bool EarnsRewards = true;  // false in a custom match
   std::vector<int32_t> EquipmentIds;
   std::vector<int32_t> RewardIds;
   int32_t RewardExp = 0;
-  int32_t EarnedExp = 0;  // RewardExp with the player's boosters applied.
+  int32_t EarnedExp = 0;  // RewardExp with the player's boosters
 
   engine::Shared<net::ResultPlayer> ToResultPlayer() const;
-  // With the rating that the player has from now on.
+  // The rating is the new one.
   engine::Shared<net::UserEndMatchData> ToEndMatchData(int32_t mmr, int32_t totalRegister) const;
 };
 
-// Scores parties by their present Rank.
+// Calculates scores. A party's Rank must be up to date.
 class Scoring {
  public:
   Scoring(const MatchData& match, const Roster& roster, const MatchParties& parties)
       : m_Match(match), m_Roster(roster), m_Parties(parties) {}
 
-  // The members who have a character, in their order. The first with the most points is the MVP.
+  // The scores of all members who have a character, in their order. The first member with the most
+  // points is the MVP.
   std::vector<PlayerScore> Score(const net::PartyGameData& party) const;
 
  private:

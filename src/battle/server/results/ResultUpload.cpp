@@ -96,7 +96,8 @@ std::string AdminKey(const ResultUploadConfig& config) {
   return "";
 }
 
-// The command line gives a whole address; the network configuration may give a host and a port.
+// The command line contains a complete address. The network configuration may contain host and
+// port.
 std::string ServiceAddress() {
   const auto& web = net::ZarnHttpWebNetDefine::Current();
   const bool isWhole = web.FixedFrontServerIP.find("://") != std::string::npos;
@@ -114,7 +115,8 @@ engine::HttpCall CallWith(std::string document) {
   const bool isPrivate =
       address.starts_with("https://") || address.starts_with("http://127.0.0.1:");
   if (!isPrivate && !(key.empty() && secret.empty())) {
-    engine::LogWarning("The keys of the web service are kept back from an address without HTTPS");
+    engine::LogWarning(
+        "The results are sent without keys, because the web service's address does not use HTTPS");
     key = secret = "";
   }
   return {.Address = address,
@@ -147,7 +149,7 @@ std::string ResultUpload::WriteDocument() {
   return engine::WriteJson(document);
 }
 
-// A request that is still on its way is never repeated, since the service may yet take it.
+// A pending request is never repeated, because the service may still accept it.
 engine::Routine ResultUpload::SendMatchResult(float seconds) {
   const double deadline = engine::Time::Now() + seconds;
   const engine::HttpCall call = CallWith(WriteDocument());

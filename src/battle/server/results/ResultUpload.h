@@ -18,8 +18,8 @@ class Scoring;
 class VornBehaviorManager;
 struct MatchData;
 
-// What the web service wants to hear from a battle server. The keys are secrets: an operator lays a
-// file of its own over the empty one.
+// The settings for reporting results to the web service. The keys are secret, so the file in the
+// project leaves them empty. Operators provide a file of their own.
 class ResultUploadConfig : public engine::Asset {
  public:
   std::string ProductionKey;  // also for staging
@@ -29,14 +29,14 @@ class ResultUploadConfig : public engine::Asset {
   FIELDS(ProductionKey, QaKey, DevelopKey, DeviceId)
 };
 
-// Tells the web service how each player has done, at the end of the match.
+// Reports every player's result to the web service at the end of the match.
 class ResultUpload {
  public:
   ResultUpload(const MatchData& match, const MatchParties& parties, const Scoring& scoring,
                VornBehaviorManager& behavior)
       : m_Match(match), m_Parties(parties), m_Scoring(scoring), m_BehaviorManager(behavior) {}
 
-  // Tries again after an error, for at most so many seconds, and logs one line of the outcome.
+  // Repeats after an error, for this many seconds at most, and logs one line about the outcome.
   engine::Routine SendMatchResult(float seconds);
   bool IsWaitingForAnswer() const;
 

@@ -35,7 +35,7 @@ Shared<UserTargetStat> Breakdown(Target target, StatObjectKey key, const Tally& 
   return UserTargetStat::Create(target, key, counts);
 }
 
-// From counts by weapon to counts by class. An unknown weapon is logged and left out.
+// Converts counts by weapon to counts by class. Unknown weapons are logged and left out.
 Tally CalculateClassDictionary(const Tally& source) {
   Tally byClass;
   for (const auto& [weaponId, count] : source) {
@@ -45,7 +45,7 @@ Tally CalculateClassDictionary(const Tally& source) {
   return byClass;
 }
 
-// Apart from Always, each operation adds nothing where there is nothing to count.
+// All operations except Always add nothing if the count is 0.
 struct ActionList {
   engine::List<Shared<UserActionStat>> Stats = engine::List<Shared<UserActionStat>>::New();
 
@@ -108,7 +108,7 @@ void AddUses(ActionList& list, const DynamicStatistics& tallies) {
 void AddFinds(ActionList& list, const DynamicStatistics& tallies) {
   const auto found = [&](ItemGroupType group) { return TallyOf(tallies.CollectAmount, group); };
   list.ById(Action::GetCurrencyInGame, Target::VirtualCurrency, found(ItemGroupType::Currency));
-  // Equipment is put on as it is picked up.
+  // Equipment is put on automatically when it is picked up.
   for (const ItemGroupType group : {ItemGroupType::Equipment, ItemGroupType::Weapon}) {
     list.ById(Action::GetInGame, Target::Equipment, found(group));
     list.ById(Action::UseInGeme, Target::Equipment, found(group));

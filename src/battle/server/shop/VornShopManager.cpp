@@ -27,7 +27,7 @@ int32_t LoadProductPrice(int32_t shopProductId) {
   return price.value_or(10);
 }
 
-// None for a product without a row, or of a type that these shops do not sell.
+// None if the product has no row, or if its type is not sold in these shops.
 std::optional<net::ShopDetail> GenerateShopItem(const data::ShopProduct& product) {
   const auto describe = [&](const auto& row, ItemGroupType group) {
     net::ShopDetail line;
@@ -57,7 +57,7 @@ net::SlotData OneOf(int32_t itemId, ItemGroupType group) {
   return {InventorySource::Shop, 0, itemId, group, 1, 0};
 }
 
-// What the buyer wears where this piece of equipment belongs.
+// The item that the buyer wears in the place of this equipment.
 Backpack::Stack WornInPlaceOf(int32_t equipmentId, const Player& buyer) {
   return Backpack(*buyer.Detail->Inventory)
       .Equipped(FindRow<data::Equipment>(equipmentId)->SubType);
@@ -71,7 +71,7 @@ bool JoinsAStack(const net::ShopDetail& product, const Player& buyer) {
          smallest->Quantity < FindRow<data::Item>(product.Id)->MaxStack;
 }
 
-// None unless the seller has what the request says.
+// None if the seller does not have the item in the request.
 Backpack::Stack FindSold(const net::PlayerSellItemRequest& request, const Backpack& backpack) {
   const int32_t quantity = request.CurrentAmount;
   if (quantity < 1 || (Backpack::IsWearable(request.ItemGroupType) && quantity != 1))
@@ -154,7 +154,7 @@ PurchaseState VornShopManager::Purchase(net::ShopDetail& product, net::Transacti
   const float price = unitPrice + buyer.Actor->Static().DiscountRate / -100.0F * unitPrice;
   const bool isWearable = Backpack::IsWearable(product.ItemGroupType);
   const bool isToWear = isWearable && state == net::TransactionState::BuyAndEquip;
-  // Stock below 0 never runs out.
+  // A stock below 0 is unlimited.
   if (product.CurrentAmount == 0) return PurchaseState::OutOfStock;
   if (price > float(inventory.Currency)) return PurchaseState::NotEnoughMoney;
   if (!isToWear && inventory.IsBackpackFull() && !JoinsAStack(product, buyer)) {
@@ -163,7 +163,8 @@ PurchaseState VornShopManager::Purchase(net::ShopDetail& product, net::Transacti
 
   m_Items.AddMoney(buyer, -std::max(int32_t(price), 0));
   --product.CurrentAmount;
-  // Only one purchase waits for a decision, and what was paid for is never lost.
+  // Only one purchase can wait for a decision. The previous one is delivered, because it was paid
+  // for.
   if (isToWear) DeliverHeld(buyer);
   if (isToWear && WornInPlaceOf(product.Id, buyer)) {
     m_HeldPurchases[buyer.UserId] = {product.Id, product.ItemGroupType};

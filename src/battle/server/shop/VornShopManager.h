@@ -12,12 +12,12 @@ namespace battle::server {
 
 class PlayerItems;
 
-// The shops on the map: their stock, and what the players who stand at one buy and sell.
+// The shops on the map: their products, and the purchases and sales of players who stand near one.
 class VornShopManager : public engine::Tracked {
  public:
   VornShopManager(const Roster& roster, PlayerItems& items);
 
-  // Stocks a shop that has entered the match from the rows of its kind.
+  // Fills a shop that has entered the match with the products of its kind.
   void AddShopProducts(int32_t shopUid, int32_t shopId, const net::Position& place);
 
  private:
@@ -26,7 +26,8 @@ class VornShopManager : public engine::Tracked {
     std::vector<net::ShopDetail> Stock;
   };
   using Completion = net::PlayerPurchaseCompletedWithConditionRequest;
-  // Paid for, and waiting for the buyer's decision about what it wears.
+  // A paid purchase that waits until the buyer has decided what to do with the equipment that it
+  // replaces.
   struct HeldPurchase {
     int32_t ProductId = 0;
     net::ItemGroupType Group = {};

@@ -71,7 +71,7 @@ void AreaEffect::ReleaseLeavers() {
 }
 
 void AreaEffect::AdmitNewcomers() {
-  if (Info.Target == net::ZarnAreaEffectTarget::Monsters) return;  // only characters are looked for
+  if (Info.Target == net::ZarnAreaEffectTarget::Monsters) return;  // only characters are checked
   const Vector3 centre = GetObject().Position();
   for (const auto& [character, place] : VornAreaEffectSystem::I().CharacterPlaces()) {
     if ((place - centre.XZ()).LengthSquared() > AreaEffectRadius * AreaEffectRadius) continue;

@@ -11,13 +11,14 @@ namespace battle {
 
 class AreaEffect;
 
-// One thing that an area does. A status is that of the skill whose code is "AFX_" and the key's
-// name.
+// One effect of an area. For a status, the skill has the code "AFX_" followed by the name of the
+// key.
 struct AreaEffectValue {
   net::ZarnAreaEffectValue EffectKey = net::ZarnAreaEffectValue::None;
   net::EffectValueType EffectValueType = net::EffectValueType::Percent;
-  float EffectValue = 0;      // The strength, or a teleport's delay in seconds.
-  float EffectDuration = -1;  // -1 lasts while inside; any other is applied anew on a timer
+  float EffectValue = 0;  // strength; for a teleport, delay in seconds
+  // -1 lasts as long as the actor is inside; otherwise the effect is repeated.
+  float EffectDuration = -1;
   float EffectChance = 1;
   float EffectRefreshTime = 3;  // seconds
   FIELDS(EffectKey, EffectValueType, EffectValue, EffectDuration, EffectChance, EffectRefreshTime)
@@ -26,27 +27,28 @@ struct AreaEffectValue {
 };
 
 struct AreaEffectInfo {
-  float AreaActiveTime = -1;  // seconds left; -1 without end
+  float AreaActiveTime = -1;  // seconds left; -1: no limit
   net::ZarnAreaEffect EffectKey = net::ZarnAreaEffect::None;
   net::ZarnAreaEffectTarget Target = net::ZarnAreaEffectTarget::Players;
   std::vector<AreaEffectValue> EffectValues;
-  std::vector<engine::Ref<AreaEffect>> AreaConnect;  // where a portal leads
+  std::vector<engine::Ref<AreaEffect>> AreaConnect;  // destinations of a portal
   FIELDS(AreaActiveTime, EffectKey, Target, EffectValues, AreaConnect)
 };
 
-// A circle on the map that does something to the characters in it: a swamp, a speed plate, a
-// portal. On the battle server it notices who enters and leaves; on a client, whether the followed
-// character is near enough to see its particle.
+// A circle on the map that affects the characters inside: a swamp, a speed plate, a portal. On the
+// battle server it detects who enters and leaves. On a client it detects whether the followed
+// character is near enough to see its particles.
 class AreaEffect : public engine::Component {
  public:
   AreaEffectInfo Info;
   std::string ParticleName;
   float AreaEffectRadius = 2.5f;
-  int32_t m_Partition = 2;  // it looks once in so many frames
+  int32_t m_Partition = 2;  // it checks once in this many frames
   FIELDS(Info, ParticleName, AreaEffectRadius, m_Partition)
 
   bool Holds(const VornActorBase& actor) const;
-  // For an actor that a portal sends here: it is inside without effect until it has left once.
+  // Call it for an actor that a portal sends here. This area does not affect the actor until it has
+  // left once.
   void Receive(VornActorBase& actor);
 
   void OnStart() override;

@@ -28,7 +28,7 @@ bool IsStatus(ValueKey key) {
          key != ValueKey::Teleport && key != ValueKey::Acceleration;
 }
 
-// The first effect of the first skill with this code; none where there is none.
+// The first effect of the first skill with this code; none if there is no such skill.
 Shared<data::SkillEffect> StatusOf(const std::string& code) {
   if (code.empty()) return nullptr;
   const auto first =
@@ -53,7 +53,7 @@ Shared<ValueResponse> RecordOf(const AreaEffectValue& value) {
   return record;
 }
 
-// False when the actor resists, or is lucky.
+// False if the actor resists, or if the chance fails.
 bool ApplyAreaStatus(VornActorBase& actor, const data::SkillEffect& row, const ValueResponse& value,
                      float chance) {
   const auto status = engine::New<data::SkillEffect>(row);

@@ -9,8 +9,8 @@
 
 namespace battle {
 
-// Applies and undoes what map areas do. The battle server decides and tells those who see the
-// actor; a client applies what it is told.
+// Starts and ends the effects of areas on the map. The battle server decides and informs those who
+// see the actor. Clients apply what they receive.
 class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSystem> {
  public:
   struct CharacterPlace {
@@ -20,20 +20,21 @@ class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSyste
 
   void Init() override;
   void Register(AreaEffect& area);
-  // Where the active characters stand in this frame; gathered once for all areas.
+  // The positions of the active characters in this frame, gathered once for all areas.
   const std::vector<CharacterPlace>& CharacterPlaces();
   // All areas of the loaded map.
   const std::vector<engine::Ref<AreaEffect>>& Areas() const { return m_Areas; }
 
-  // Battle server. Areas of one kind count as one: the first gives its values, and leaving the last
-  // takes them away. The actor of an exit is null when it has left the match.
+  // Battle server. Several areas of one kind act as one: the first one entered determines the
+  // values, and leaving the last one ends the effect. The actor of an exit is null if it has left
+  // the match.
   void EnterArea(AreaEffect& area, VornActorBase& actor);
   void ExitArea(AreaEffect& area, int32_t uid, VornActorBase* actor);
   // To be sent to all who perceive the actor.
   engine::Event<VornActorBase&, const net::EnterAreaEffectResponse&> OnEnterArea;
   engine::Event<VornActorBase&, const net::ExitAreaEffectResponse&> OnExitArea;
 
-  // Client. Areas show their particles near the character with this id.
+  // Client. Areas near the character with this id show their particles.
   void SetTargetActor(int32_t uid) { m_TargetActor = uid; }
   int32_t TargetActor() const { return m_TargetActor; }
   void OnEnterAreaResponse(const net::EnterAreaEffectResponse& response);
@@ -42,7 +43,7 @@ class VornAreaEffectSystem : public framework::ZarnSingleton<VornAreaEffectSyste
   engine::Event<VornActorBase&, net::ZarnAreaEffect, bool> OnActorInArea;
 
  private:
-  // One actor in the areas of one kind.
+  // The presence of one actor in the areas of one kind.
   struct Stay {
     int32_t Uid = 0;
     net::ZarnAreaEffect Kind = {};

@@ -28,7 +28,7 @@ namespace {
 constexpr float ReachAfterDash = 1;  // metres
 constexpr int32_t LongestChain = 8;
 
-// Null once the cast cannot go on.
+// Null if the cast cannot continue.
 VornActorBase* AbleCaster(const SkillCast& cast) {
   VornActorBase* caster = cast.Caster.GetActive();
   return caster && IsStanding(*caster) ? caster : nullptr;
@@ -38,7 +38,7 @@ bool IsOwnCharacter(const VornActorBase& actor) {
   return actor.IsCharacter() && actor.CharacterType == framework::ZarnCharacterType::Self;
 }
 
-// A hidden body would play the animation when it is shown again.
+// An animation on a hidden body would only play when the body is shown again.
 void Animate(VornActorBase& actor, AnimationType animation) {
   const auto& children = actor.GetObject().Children();
   if (animation != AnimationType::None && !children.empty() && children[0]->IsActive()) {
@@ -89,7 +89,8 @@ void ApplySelfStatusEffects(const SkillCast& cast, VornActorBase& caster, const 
                                      net::EffectOriginType::Skill, false, true, false);
 }
 
-// Returns the id of the spawner, or 0 where the move that it was to accompany is over already.
+// Returns the id of the spawner. 0 if the movement that the projectiles belong to has already
+// ended.
 int32_t Launch(const SkillCast& cast, VornActorBase& caster, Vector3 position) {
   if (cast.IsMoveOver && *cast.IsMoveOver) return 0;
   if (cast.Asset->Type == SkillObjectType::Summon) {
@@ -102,7 +103,7 @@ int32_t Launch(const SkillCast& cast, VornActorBase& caster, Vector3 position) {
   return id;
 }
 
-// Adds the particles that the skill's duration has to end.
+// Adds the particle effects that must end together with the skill.
 void Strike(const SkillCast& cast, VornActorBase& caster, const Vector3& endPosition,
             float recheckSingleRadius, std::vector<ShownEffect>& lasting) {
   const VornSkillObject& asset = *cast.Asset;
@@ -229,7 +230,8 @@ Routine CoreSkill::OnMove(SkillCast cast, Vector3 endPosition) {
   VornActorBase* caster = cast.Caster.Get();
   const VornSkillObject& asset = *cast.Asset;
   const bool movesItself = framework::AppliesRules();
-  // A client cannot tell when the server's announcement of the push comes, so it listens at once.
+  // A client does not know when the server's push will arrive, so it starts waiting for its end
+  // now.
   if (!movesItself) AwaitMoveEnd(cast, *caster);
   if (const float seconds = PacedTime(asset.MoveReleaseTime, *cast.Skill, *caster); seconds > 0) {
     co_await Seconds(seconds);
@@ -237,13 +239,13 @@ Routine CoreSkill::OnMove(SkillCast cast, Vector3 endPosition) {
   }
   StopWalking(*caster);
   if (movesItself) {
-    caster->StopPush(false, caster->Position());  // The callbacks are for the skill's own push.
+    caster->StopPush(false, caster->Position());  // the callbacks belong to the push of this skill
     AwaitMoveEnd(cast, *caster);
   }
   const bool hasMoved = !movesItself || MoveCaster(cast, *caster, endPosition);
   if (hasMoved && asset.MoveType != SkillMoveType::Warp) co_return;
 
-  // No push is under way whose end would run these.
+  // There is no push whose end would call these.
   const engine::Callback<> release = caster->PushSuccessCallback.Take();
   if (hasMoved) release();
   caster->AfterPushCallback.Take()();
@@ -291,7 +293,7 @@ void CoreSkill::DoContinueSkill(const SkillCast& cast, int32_t skillId, int32_t 
       skillLevel < 1 ? skill->SkillLevelList[0] : skill->GetSkillLevelData(skillLevel);
   if (!level) return;
 
-  // Only the server has drawn for the hits so far, so the next skill gets a seed of its own.
+  // Only the server has drawn random numbers for the hits, so the next skill needs a new seed.
   SkillCast next = cast;
   ++next.ChainLength;
   if (cast.Seed != NoSeed)

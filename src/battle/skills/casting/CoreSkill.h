@@ -7,18 +7,19 @@
 namespace battle {
 
 // Performs skills: the cast time, the caster's movement, the release with its hits or projectiles,
-// and the skills chained after it. Every side runs the same steps; the combat rules act only where
-// the rules apply. Casts run on this component, so they test their caster after each wait.
+// and the skills chained after it. Server and clients run the same steps, but the combat rules act
+// only on the side that applies them. The routines of casts belong to this component and not to the
+// caster, so they must check the caster after each wait.
 class CoreSkill : public framework::ZarnSingleton<CoreSkill> {
  public:
-  // Runs up to the first wait before it returns. The target may be null.
+  // Runs until the first wait before it returns. The target may be null.
   void UseSkill(VornActorBase& caster, VornActorBase* target, const SkillRows& rows,
                 const engine::Vector3& direction, int32_t seed);
   void StopCasting(VornActorBase& caster);
 
-  // These show something on a client and do nothing on the battle server.
+  // These show something on a client, and do nothing on the battle server.
   static void ReserveEffects(int32_t amount);
-  // Most charged skills hold their caster in place, who turns to where they point.
+  // Most charged skills hold the caster in place. The caster turns to the direction of the aim.
   static void ShowCharge(VornActorBase& caster, const VornSkillObject& skillObj,
                          const engine::Vector3& direction);
   static void GetChargeEffect(VornActorBase& caster, const VornSkillObject& skillObj);
@@ -34,7 +35,7 @@ class CoreSkill : public framework::ZarnSingleton<CoreSkill> {
   void AwaitMoveEnd(const SkillCast& cast, VornActorBase& caster);
   engine::Routine OnMove(SkillCast cast, engine::Vector3 endPosition);
   void ScheduleEndAnimation(const SkillCast& cast, const VornActorBase& caster);
-  // With a recheck radius, a single target counts only that close to the caster.
+  // With a recheck radius, a single target is hit only if it is still that close to the caster.
   engine::Routine Cast(SkillCast cast, float recheckSingleRadius);
   void DoContinueSkill(const SkillCast& cast, int32_t skillId, int32_t skillLevel);
   void DoContinueSkillFromEffect(const SkillCast& cast);

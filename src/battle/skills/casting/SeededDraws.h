@@ -9,16 +9,16 @@ namespace battle {
 
 inline constexpr int32_t NoSeed = -1;
 
-// The generator that the rules draw from. What is only shown never uses it.
+// The random generator of the rules. Code that only displays something must not use it.
 inline engine::Random& RuleDice() {
   return engine::Local<engine::Random>();
 }
 
-// While it lives, the rules draw from a seed; afterwards the generator stands where it stood. They
-// may nest. Never keep one across a wait.
+// During its lifetime the rules draw from a given seed. Afterwards the generator continues where it
+// was before. Objects may be nested. Never keep one across a wait.
 class SeededDraws {
  public:
-  // Draws a new seed first, which moves the outer generator by exactly one draw.
+  // Draws a new seed first, which advances the outer generator by exactly one draw.
   SeededDraws() : SeededDraws(RuleDice().NextInt(0, INT32_MAX)) {}
   // With NoSeed it does nothing.
   explicit SeededDraws(int32_t seed) : m_Seed(seed), m_Saved(RuleDice().GetState()) {

@@ -5,11 +5,11 @@
 
 namespace battle {
 
-// Whom a skill can hit: also those who are knocked down, hidden or behind a wall.
+// The targets that a skill can hit, including those who are knocked down, hidden or behind a wall.
 TargetFilter HitFilter(const data::Skill& skill);
 
-// Appends whom a skill without projectiles hits now. With a recheck radius, its single target
-// counts only that close to the caster.
+// Appends the targets that a skill without projectiles hits now. With a recheck radius, a single
+// target is hit only if it is still that close to the caster.
 void SelectTargets(ActorList& targets, const SkillCast& cast, VornActorBase& caster,
                    float recheckSingleRadius);
 

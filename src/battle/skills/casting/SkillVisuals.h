@@ -12,21 +12,21 @@ class VornActorBase;
 class VornSkillObject;
 struct SkillCast;
 
-// One showing of a pooled particle effect. Ending it is harmless once the effect has ended by
-// itself and serves somebody else.
+// One use of a pooled particle effect. Ending it is harmless, even if the effect has ended already
+// and is in use elsewhere.
 struct ShownEffect {
   engine::Ref<engine::Component> Effect;
   uint32_t Use = 0;
 };
 
-// What is seen and heard of skills. The presentation plugs in; the battle server keeps this silent
-// one.
+// The visible and audible side of skills. The presentation plugs in its implementation. The battle
+// server uses this silent one.
 class SkillVisuals : public Pluggable<SkillVisuals> {
  public:
-  // Makes so many copies of every particle of the loaded skills ahead.
+  // Creates this many copies of every particle effect of the loaded skills in advance.
   virtual void ReserveEffects(int32_t /*amount*/) {}
   virtual void GetCastEffect(const SkillCast&, const engine::Vector3& /*endPosition*/) {}
-  // The main particle, on one actor.
+  // Shows the main particle effect on one actor.
   virtual ShownEffect GetEffect(const SkillCast&, VornActorBase& /*on*/) { return {}; }
   virtual ShownEffect GetChargeEffect(VornActorBase& /*caster*/, const VornSkillObject&) {
     return {};
@@ -45,10 +45,10 @@ class SkillVisuals : public Pluggable<SkillVisuals> {
   virtual void ShowDestination(const SkillCast&, const engine::Vector3& /*position*/,
                                const engine::Vector3& /*direction*/) {}
 
-  // Seconds that the effect plays; 0 for none.
+  // How many seconds the effect plays; 0 for none.
   virtual float DurationOf(const ShownEffect&) { return 0; }
   virtual void End(const ShownEffect&) {}
-  // Leaves the effect at a place, where its last particles fade.
+  // Detaches the effect and leaves it at a position, where its last particles fade out.
   virtual void FadeOut(const ShownEffect&, const engine::Vector3& /*position*/) {}
 };
 

@@ -10,7 +10,7 @@ namespace battle {
 
 class VornActorBase;
 
-// Monsters that a skill calls.
+// The monsters that a skill summons.
 struct SummonOrder {
   VornActorBase& Caster;
   int32_t MonsterId = 0;
@@ -22,11 +22,11 @@ struct SummonOrder {
   bool IsUseOwnerStatistic = false;
   int32_t ForceUseSkillLevel = 0;
   int32_t PartyId = 0;
-  float Duration = 0;  // seconds that they live
+  float Duration = 0;  // seconds of life
 };
 
-// Brings summons into the match: the spawn manager of the battle server, or that of an offline
-// game. Whoever removes a summon tells its summoner with RemoveSummonBySummonId.
+// Adds summons to the match. The spawn manager of the battle server implements it, and so does that
+// of an offline game. Whoever removes a summon must call RemoveSummonBySummonId on its summoner.
 class SummonHost : public Pluggable<SummonHost> {
  public:
   // Returns the unique ids of the new monsters.

@@ -24,7 +24,7 @@ bool CanBeBuilt(int32_t monsterId) {
   return row && !row->AssetPath.empty() && row->AssetPath != "/";
 }
 
-// Dismisses the summons that have to go, and returns how many are to come.
+// Removes summons if there are too many, and returns how many new ones to create.
 int32_t MakeRoom(Summons& summons, const data::SkillEffect& effect) {
   const auto limit = int32_t(effect.EffectValue);
   if (effect.RefAttribute != data::RefAttribute::MaxSummon) {

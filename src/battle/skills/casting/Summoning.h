@@ -4,10 +4,10 @@
 
 namespace battle {
 
-// Calls the monsters of a level's summon effect, where its projectile has landed. The effect's
-// reference value is the monster's row and its value the most that may be out, -1 for no limit.
-// With the attribute MaxSummon a cast fills up to that number; else it adds one and the oldest may
-// have to go.
+// Summons the monsters of the level's summon effect at the place where its projectile has landed.
+// The effect's reference value is the id of the monster's row. Its value is the maximum number of
+// living summons; -1 means no limit. With the attribute MaxSummon, a cast fills up to that number.
+// Otherwise it adds one, and the oldest disappears if there are too many.
 void Summon(const SkillCast& cast, VornActorBase& caster, const engine::Vector3& position,
             const engine::Vector3& direction);
 

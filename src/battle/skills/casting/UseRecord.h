@@ -7,12 +7,12 @@ namespace battle {
 
 class VornActorBase;
 
-// The states of OnUpdateComboSequence.
+// The values of the state in OnUpdateComboSequence.
 inline constexpr uint8_t ComboStepUsed = 0;
 inline constexpr uint8_t ComboStepFinished = 1;
 
-// What players are told of a use, except for its target, direction and seed. Call it once for each
-// use, since a bonus on the cooldown may have to recover.
+// Returns the message about the use of a skill, without its target, direction and seed. Call it
+// only once for each use, because a bonus for the cooldown may be used up.
 net::SkillCommandBroadcast DescribeUse(VornActorBase& caster, const SkillRows& rows,
                                        int32_t sequence, int32_t comboSequence);
 

@@ -16,9 +16,9 @@ ENUM(ParticleReturnType, int32_t, AfterMainDuration, AfterCastTime, AfterDuratio
 // One particle effect of a skill, with its sound.
 struct EffectInfo {
   int32_t EffectId = 0;
-  std::string EffectName;  // empty for a sound alone
+  std::string EffectName;  // empty: only a sound
   AttachType Attach = AttachType::None;
-  bool IsAddSelfOnly = false;  // the main effect shows on the caster instead of on each target
+  bool IsAddSelfOnly = false;  // the main effect appears on the caster instead of on each target
   bool IsAttachRotation = false;
   engine::Shared<engine::AudioClip> Sfx;
   battle::ParticleReturnType ParticleReturnType = battle::ParticleReturnType::AfterMainDuration;

@@ -39,7 +39,7 @@ void AddNumbers(SkillLevel& level, const SkillLevel& added) {
 }
 
 void MergeEffects(const SkillEffectList& effects, const SkillEffectList& addedEffects) {
-  std::map<int32_t, int32_t> mergedInto;  // so that children follow a parent that was merged
+  std::map<int32_t, int32_t> mergedInto;  // so that child effects refer to the merged parent
   for (const Shared<SkillEffect>& added : addedEffects) {
     const auto same = std::ranges::find_if(effects, [&](const Shared<SkillEffect>& known) {
       return known->EffectId == added->EffectId && known->RefAttribute == added->RefAttribute &&
@@ -61,7 +61,7 @@ void MergeEffects(const SkillEffectList& effects, const SkillEffectList& addedEf
   }
 }
 
-// Works the enhancement and charge effects of a level into its numbers, parents before children.
+// Applies the enhancement and charge effects of a level to its numbers, parents before children.
 struct EffectWalk {
   SkillLevel& Level;
   VornActorBase& Caster;
@@ -93,7 +93,7 @@ struct EffectWalk {
     }
   }
 
-  // Whole numbers grow by the amount without its fraction.
+  // For integers, the fraction of the amount is dropped.
   template <class Number>
   Number Grown(Number base, const SkillEffect& effect, float value) const {
     return base +

@@ -5,7 +5,7 @@
 
 namespace battle {
 
-// The places on a body where equipment is attached; each name is also that of the socket.
+// The places on a body where equipment is attached. Each name is also the name of the socket.
 ENUM(eAttachDummy, int32_t, C_Head01_Jnt, C_Root_Jnt, C_Head_Skt, C_Eye_Skt, C_Mouth_Skt,
      R_Weapon_Skt, L_Weapon_Skt, C_Backpack_Skt, C_Spine01_Jnt, Cart, Max);
 ENUM(EquipmentActivationType, int32_t, SwitchTo, Hide);

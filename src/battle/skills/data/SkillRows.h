@@ -7,7 +7,7 @@
 
 namespace battle {
 
-// A skill with one of its levels; both are none where there is no such skill.
+// A skill with one of its levels; both are none if there is no such skill.
 struct SkillRows {
   engine::Shared<data::Skill> Skill;
   engine::Shared<data::SkillLevel> Level;

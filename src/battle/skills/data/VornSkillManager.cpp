@@ -150,7 +150,7 @@ engine::Routine VornSkillManager::ReserveSkill(std::vector<int32_t> equipmentIds
                                                std::function<void()> callback,
                                                std::function<void(float)> loadCallback) {
   std::vector<engine::Routine> loads;
-  std::set<int32_t> skillIds;  // Weapons of one class share their skills.
+  std::set<int32_t> skillIds;  // weapons of the same class share their skills
   for (const int32_t equipmentId : equipmentIds) {
     const Shared<data::Equipment> equipment = GetEquipmentData(equipmentId);
     if (!equipment || !equipment->Skills) continue;

@@ -24,7 +24,7 @@ ENUM(BuffStatus, int32_t, None, Hp, PAtk, PDef, MAtk, MDef, Dodge, Critical, Att
 ENUM(DebuffStatus, int32_t, None, Burn, Freeze, Stun, Curse, Poison, Blind, Petrify, Bleeding,
      Knockback, Sleep, Silence, SlowCast, Taunt);
 
-// What a caster does while it holds the button of a charged skill.
+// How a caster behaves while the button of a charged skill is held.
 struct ChargeInfo {
   bool IsMoveable = true;
   data::AnimationType AnimationType = {};  // Plays while the caster is held in place.
@@ -43,8 +43,8 @@ struct BuffAndDebuff {
   FIELDS(BuffStat, DebuffStat, Dulation, Point, Percent, IsPercent, IsDebuff)
 };
 
-// Members that belong to the format of a skill's asset and that nothing reads: the skill's rows and
-// its projectile record govern.
+// Members that are part of a skill's file format, but that no code reads. The skill's rows and its
+// projectile record are used instead.
 struct SkillObjectNotes {
   data::AreaType Area = data::AreaType::Single;
   battle::Pivot Pivot = battle::Pivot::Target;
@@ -71,17 +71,17 @@ struct SkillObjectNotes {
 };
 
 // How a skill is performed: its timing, movement, projectiles, animations, particles and sounds.
-// The numbers of the rules stand in the skill's rows. Times are seconds.
+// The numbers for the rules are in the skill's rows. Times are in seconds.
 class VornSkillObject : public engine::Asset, public SkillObjectNotes {
  public:
-  // Derives the start times of particles and equipment changes from the speed of this cast.
+  // Calculates the start times of particles and equipment changes for the speed of this cast.
   void UpdateAnimSpeedMultiplier(float speedMultiplier);
 
-  int32_t SkillId = 0;  // set by the cache, like the name
+  int32_t SkillId = 0;  // set when the asset is loaded, like the name
   std::string SkillName;
   engine::Shared<engine::Sprite> SkillIcon;
   SkillObjectType Type = SkillObjectType::None;
-  bool ReturnExistSkill = false;  // a new cast ends what the last one left
+  bool ReturnExistSkill = false;  // a new cast ends what the previous one has left in the scene
   bool HideCombatButtonAfterUse = false;
   framework::TargetConditionPriority OverrideTargetPriority =
       framework::TargetConditionPriority::None;
@@ -108,10 +108,10 @@ class VornSkillObject : public engine::Asset, public SkillObjectNotes {
   std::vector<EquipmentActivationInfo> EquipmentActivationList;
 
   std::vector<EffectInfo> CastEffectList;
-  EffectInfo SkillEffect;  // Shown on each target at the hit.
+  EffectInfo SkillEffect;  // shown on each target when it is hit
   bool HasHitEffect = false;
   bool UseHitDirection = false;
-  EffectInfo SkillHitEffect;  // Shown with each damage or healing number.
+  EffectInfo SkillHitEffect;  // shown with each damage or healing number
   ProjectileInfo Projectile;
   ChargeInfo Charge;
 

@@ -5,7 +5,7 @@
 
 namespace battle {
 
-// Points of Bezier curves; the share of the way is clamped to 0..1.
+// Points on Bezier curves. The progress is limited to 0..1.
 engine::Vector3 LinearPoint(const engine::Vector3& p1, const engine::Vector3& p2, float percent);
 engine::Vector3 QuadraticCurvePoint(const engine::Vector3& p1, const engine::Vector3& p2,
                                     const engine::Vector3& p3, float percent);
@@ -13,19 +13,20 @@ engine::Vector3 CubicCurvePoint(const engine::Vector3& p1, const engine::Vector3
                                 const engine::Vector3& p3, const engine::Vector3& p4,
                                 float percent);
 
-// A projectile's way from its start to its target, straight or along a curve.
+// The path of a projectile from its start to its target, straight or along a curve.
 class Flight {
  public:
   engine::Vector3 StartPosition;
   engine::Vector3 TargetPosition;  // may change on the way
   engine::Easing Ease = engine::Easing::Linear;
-  float Speed = 0;  // metres a second along the straight line; 0 arrives at once
+  float Speed = 0;  // metres per second along the straight line; 0 arrives at once
 
-  // By control points that are seen from the start and from the target, looking along the way.
+  // Sets the control points of the curve, relative to the start and to the target, in the direction
+  // of flight.
   void Bend(const engine::Vector3& tangentA, const engine::Vector3& tangentB);
   void Advance(float seconds) { m_Time += seconds; }
   engine::Vector3 Point() const;
-  // The last twentieth of the way is skipped.
+  // True from 95% of the way on.
   bool HasArrived() const;
 
  private:

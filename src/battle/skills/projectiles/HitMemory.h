@@ -7,7 +7,7 @@
 
 namespace battle {
 
-// Whom a piercing projectile has hit, so that it does not hit them again in each frame.
+// Remembers whom a piercing projectile has hit, so that it does not hit them in every frame.
 class HitMemory {
  public:
   bool Knows(const VornActorBase& actor) const;
@@ -15,7 +15,7 @@ class HitMemory {
   int32_t Count() const { return int32_t(m_Hits.size()); }
 
   void ForgetOlderThan(float seconds);
-  // Forgets all who are not among those kept, and appends them to the other list.
+  // Forgets everybody who is not in kept, and appends them to forgotten.
   void ForgetAllBut(const ActorList& kept, ActorList& forgotten);
   void Clear() { m_Hits.clear(); }
 

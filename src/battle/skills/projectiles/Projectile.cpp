@@ -24,7 +24,8 @@ REGISTER_CLASS(Projectile, "Zarn.Vorn.Skill.Projectile");
 namespace {
 
 constexpr float MetresPerVelocity = 4;
-// A piercing projectile looks for targets at least this often, in metres, however long a frame is.
+// A piercing projectile searches for targets at least once per this many metres, even in long
+// frames.
 constexpr float LongestStep = 0.4f;
 constexpr int MostSteps = 32;
 
@@ -88,7 +89,7 @@ std::optional<float> Projectile::Lifetime() const {
   }
   if (info.DurationType != ProjectileDurationType::ParticleDuration) return std::nullopt;
   if (!framework::IsServer()) return SkillVisuals::Current().DurationOf(m_AttachEffect);
-  // The server has no particle to ask. What never arrives lasts as long as its effect says.
+  // The server has no particles. A projectile that never arrives lasts as long as its effect.
   if (info.Type == ProjectileType::Normal) return std::nullopt;
   return info.MainEffect.Duration;
 }
@@ -227,7 +228,7 @@ void Projectile::GetCollisionList(ActorList& actors) const {
 }
 
 void Projectile::Hit() {
-  const SkillCast cast = m_Cast;  // a hit can end the caster, and this projectile with it
+  const SkillCast cast = m_Cast;  // a copy, because a hit can end the caster and this projectile
   const ProjectileInfo& info = Info();
   if (AppliesRules()) {
     Scratch<ActorRef> targets;

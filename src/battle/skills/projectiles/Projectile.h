@@ -12,25 +12,25 @@ namespace battle {
 struct ProjectileInfo;
 class ProjectileSpawner;
 
-// Where one projectile of a cast begins, and what makes its way its own.
+// Where one projectile of a cast starts, and how its path differs from the others.
 struct ProjectileLaunch {
   Vector3 StartPosition;
   Vector3 TargetPosition;
-  Vector3 StartOffset;  // The offset from the actor that it sticks to.
+  Vector3 StartOffset;  // offset from the actor that it sticks to
   Vector3 EndOffset;
   Vector3 TangentA;
   Vector3 TangentB;
-  float Angle = 0;  // The place on an orbit, in degrees.
+  float Angle = 0;  // start position on an orbit, in degrees
   bool IsFromCaster = true;
 };
 
-// A pooled thing that a skill sends out. It flies, orbits or sticks to an actor, and hits once on
-// arrival or, if it pierces, whomever it meets. It moves on every side and hits where the rules
-// apply.
+// A pooled projectile of a skill. It flies, orbits or sticks to an actor. It hits once on arrival
+// or, if it pierces, everybody on its way. It moves on the server and on clients, but hits only on
+// the side that applies the rules.
 class Projectile : public engine::Component {
  public:
   void SetUp(ProjectileSpawner& spawner, const SkillCast& cast, const ProjectileLaunch& launch);
-  // The two of a warp pair share what they have hit.
+  // Shares the memory of hits between the two projectiles of a warp.
   void Link(Projectile& other);
   // Ends it without a hit.
   void Return();
@@ -42,7 +42,7 @@ class Projectile : public engine::Component {
   const ProjectileInfo& Info() const;
   bool IsOut() const { return m_Cast.Asset != nullptr; }
   void Fire();
-  // Seconds; none where something other than time ends it.
+  // Seconds; none if something other than time ends it.
   std::optional<float> Lifetime() const;
 
   void Fly(float seconds);
@@ -50,7 +50,7 @@ class Projectile : public engine::Component {
   bool IsBlockedTowards(const Vector3& point) const;
   void OrbitMove(float seconds);
   void AttachMove();
-  // None once the actor that it follows has gone.
+  // None if the actor that it follows is gone.
   std::optional<Vector3> Anchor() const;
   VornActorBase* Followed() const;
 

@@ -10,12 +10,12 @@ namespace battle {
 
 class ProjectileSpawner;
 
-// The projectile spawners that are at work, by id. Ids never repeat, so a stale one finds nothing.
+// The active projectile spawners, by id. Ids are never reused, so an old id finds nothing.
 class ProjectileRegistry {
  public:
   static ProjectileRegistry& Current() { return engine::Local<ProjectileRegistry>(); }
 
-  // Returns the spawner's new id, from 1.
+  // Returns the new id of the spawner; the first is 1.
   int32_t AddProjectileSpawner(ProjectileSpawner& spawner);
   void RemoveProjectileSpawner(int32_t id, bool isReturnProjectile);
   // Ends every projectile of the match.

@@ -7,9 +7,9 @@
 
 namespace battle {
 
-// Sends out the projectiles of one cast, all at once or one after the other, and goes back to its
-// pool after the last has ended. It draws from the cast's seed alone, so all sides get the same
-// ones.
+// Launches the projectiles of one cast, together or one after the other, and returns to its pool
+// when the last one has ended. It draws random numbers only from the seed of the cast, so server
+// and clients get the same projectiles.
 class ProjectileSpawner : public engine::Component {
  public:
   void SetUp(int32_t id, const SkillCast& cast, const Vector3& targetPosition);
@@ -29,14 +29,14 @@ class ProjectileSpawner : public engine::Component {
   Vector3 m_StartPosition;
   Vector3 m_TargetPosition;
   Vector3 m_Forward;
-  std::vector<ProjectileLaunch> m_Launches;  // one for each projectile, with its offsets
+  std::vector<ProjectileLaunch> m_Launches;  // one for each projectile
   std::vector<engine::Ref<Projectile>> m_ProjectileList;
-  int32_t m_UId = 0;  // 0 in the pool
+  int32_t m_UId = 0;  // 0 while in the pool
   std::size_t m_SpawnCount = 0;
   float m_Time = 0;  // seconds since the last one left
 };
 
-// Returns the id that ProjectileRegistry knows the spawner by, or 0 where there is none.
+// Returns the spawner's id in ProjectileRegistry, or 0 if there is none.
 int32_t SpawnProjectileSpawner(const SkillCast& cast, const Vector3& targetPosition);
 
 }  // namespace battle

@@ -12,23 +12,23 @@ struct SkillCharge {
   double StartTime = 0;
 };
 
-// The one skill whose button an actor is holding.
+// The skill that an actor is charging by holding its button; one at a time.
 class Charging {
  public:
   explicit Charging(VornActorBase& self) : m_Charger(self) {}
 
-  // The charge begins to grow after so many seconds.
+  // The charge starts to grow after this delay, in seconds.
   void StartChargingSkill(int32_t skillId, float delay = 0);
-  // Ignored unless it is this skill that charges.
+  // Ignored unless this skill is being charged.
   void CancelChargingSkill(int32_t skillId);
   void CancelChargingSkill();
   int32_t ChargingSkillId() const { return m_SkillCharge.SkillId; }
-  // Seconds; 0 unless it is this skill that charges.
+  // Seconds; 0 unless this skill is being charged.
   float GetChargingTime(int32_t skillId) const;
-  // Ends the particles and lets a caster go that was held in place.
+  // Ends the particles, and releases a caster that was held in place.
   void ClearChargingEffect();
   void ClearChargeParticleEffect();
-  // Only lets the caster go. A push that has taken over meanwhile runs on.
+  // Only releases the caster. If a push has started in the meantime, it continues.
   void ReleaseHold();
 
   std::vector<ShownEffect> ChargeParticleEffectList;
@@ -41,7 +41,7 @@ class Charging {
   SkillCharge m_SkillCharge;
 };
 
-// Tells the idle check of the battle server that a player has done something.
+// Resets the timer by which the battle server detects idle players.
 void ResetIdleTime(VornActorBase& actor);
 
 }  // namespace battle

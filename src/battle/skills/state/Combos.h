@@ -8,19 +8,19 @@
 
 namespace battle {
 
-// One step of a button; all zeros stand for none.
+// One step of a button. All zeros mean none.
 struct SkillSequence {
   int32_t Sequence = 0;       // the button, from 1
   int32_t ComboSequence = 0;  // the step, from 1
   int32_t SkillId = 0;
-  float Duration = 0;  // seconds of the step's window; 0 never ends
+  float Duration = 0;  // seconds in which the step is available; 0: no limit
   bool IsNormalAttack = false;
   data::ButtonActivationType ActivationType = {};
 
   bool IsEmpty() const { return SkillId == 0; }
 };
 
-// One button of a weapon; one without steps stands for none.
+// The steps of one button of a weapon. Without steps, the button has no combo.
 struct SkillCombo {
   int32_t ComboIndex = 0;  // the current step
   double ActiveTime = 0;   // game time at which the window opened
@@ -30,8 +30,8 @@ struct SkillCombo {
   bool IsEmpty() const { return SkillSequenceList.empty(); }
 };
 
-// Which skill each button of the weapon stands at. A repeat button walks through its steps with
-// each use, a charge button while it is held. Operations on a button without a combo do nothing.
+// The current skill of each button of the weapon. A repeat button moves to its next step after each
+// use, and a charge button while it is held. Operations on a button without a combo do nothing.
 class Combos {
  public:
   const engine::OrderedMap<int32_t, SkillCombo>& SkillComboDict() const { return m_SkillComboDict; }
@@ -44,9 +44,10 @@ class Combos {
   void SetComboIndex(int32_t sequence, int32_t comboIndex);
   void SetComboActiveTime(int32_t sequence, double time);
   void ResetComboIndex();
-  // Before a use: a window that has run out restarts a repeat button and advances a charge button.
+  // Call it before a use. If the time of the current step is over, a repeat button starts again and
+  // a charge button moves on.
   void CheckComboActiveTime(int32_t sequence);
-  // After a use.
+  // Call it after a use.
   void CheckNextComboSequence(int32_t sequence);
 
  private:

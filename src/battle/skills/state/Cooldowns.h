@@ -8,11 +8,11 @@
 
 namespace battle {
 
-// How far one skill has been used.
+// The charges and the cooldown of one skill.
 struct DataUseSkill {
   float Cooldown = 0;         // seconds to regain one charge
-  double TimeActive = 0;      // game time of the last recomputation
-  float CurrentCooldown = 0;  // seconds that have passed towards the next charge
+  double TimeActive = 0;      // game time of the last update
+  float CurrentCooldown = 0;  // seconds that have passed since the last charge was regained
   int32_t MaxSkillAmmo = 0;
   int32_t CurrentSkillAmmo = 0;
   bool IsNormalAttack = false;
@@ -24,20 +24,20 @@ struct SkillLevelCooldown {
   float CooldownTime = 0;
 };
 
-// A cooldown under the statistics that change it, in whole hundredths of a second.
+// The cooldown changed by the actor's statistics, rounded to hundredths of a second.
 float ModifiedCooldown(float cooldown, float percentage, float value);
 
-// The charges of an actor's skills. They are worked out from the game time when somebody asks,
-// never per frame. A skill without a record reads as zeros, and changing it does nothing.
+// The charges of an actor's skills. They are calculated from the game time on demand and not in
+// every frame. A skill without a record has only zeros, and changing it does nothing.
 class Cooldowns {
  public:
-  // A record that exists keeps its charges and its progress. A new one waits as long as the skill
-  // had to when it was removed; all normal attacks wait for each other. So changing the weapon
-  // makes nothing ready sooner.
+  // An existing record keeps its charges and its progress. A new record starts with the wait that
+  // remained when the skill was removed, and normal attacks share that wait. Players therefore
+  // cannot shorten a cooldown by changing the weapon.
   void CreateUseSkillData(int32_t skillId, int32_t ammo, int32_t maxAmmo, bool isNormalAttack,
                           float cooldown);
   bool HasUseSkillData(int32_t skillId) const { return m_DicUseSkill.Find(skillId) != nullptr; }
-  // Brings the record up to date and returns its charges.
+  // Updates the record and returns its charges.
   int32_t CalculateSkillAmmo(int32_t skillId);
   // 0 for a skill that has a charge.
   float SecondsUntilReady(int32_t skillId);
@@ -47,9 +47,9 @@ class Cooldowns {
 
   void SetCooldown(int32_t skillId, float cooldown);
   void AddAmmo(int32_t skillId, int32_t delta);
-  // All charges, and no cooldown: the practice mode.
+  // Restores all charges and ends the cooldown, for practice mode.
   void Refill(int32_t skillId);
-  // A positive amount lengthens the wait for the next charge.
+  // A positive amount makes the wait for the next charge longer.
   void UpdateCurrentSkillCooldown(int32_t skillId, float amount);
   void UpdateAllCurrentSkillCooldown(float amount);
 
@@ -62,7 +62,7 @@ class Cooldowns {
  private:
   static constexpr int32_t AnyNormalAttack = 0;
 
-  std::map<int32_t, double> m_ReadyAt;  // the game time, of removed skills that had no charge
+  std::map<int32_t, double> m_ReadyAt;  // game times of removed skills that had no charge
 };
 
 }  // namespace battle

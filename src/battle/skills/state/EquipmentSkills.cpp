@@ -26,7 +26,7 @@ bool IsEnhancer(const data::Skill& skill) {
   return !skill.SkillEnhances.IsNoneOrEmpty();
 }
 
-// Calls with the rows of each skill that has been learnt.
+// Calls the function with the rows of each learned skill.
 template <class Each>
 void ForEachLearnt(const SkillLevels& skills, Each each) {
   for (const auto& [skill, level] : skills) {
@@ -145,7 +145,7 @@ void EquipmentSkills::Stop(EquipmentSubType subType, bool isUpdateSkills) {
   for (const EquipmentSkillEnhanced& held : skills) {
     ClearSkillAutoAndPassive(held.Rows());
     ClearSkillObject(*held.SkillData, !isUpdateSkills);
-    // The skills of what is still worn only start anew.
+    // The skills of equipment that is still worn are only restarted.
     if (!isUpdateSkills && !EquipmentSkillDict.Find(subType))
       m_Cooldowns.RemoveUseSkillDict(held.SkillData->Id);
   }

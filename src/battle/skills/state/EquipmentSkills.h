@@ -20,7 +20,7 @@ class LiveSkillObjects;
 class VornActorBase;
 class VornActorSkillAutoCast;
 
-// Rows of the skill table, each with the level at which it is held; 0 is not learnt yet.
+// Rows of the skill table, each with the actor's level; 0 means not learned yet.
 using SkillLevels = std::vector<std::pair<engine::Shared<data::Skill>, int32_t>>;
 
 struct EquipmentSkillEnhanced {
@@ -32,21 +32,22 @@ struct EquipmentSkillEnhanced {
   SkillRows Rows() const { return {SkillData, SkillData->GetSkillLevelData(Level)}; }
 };
 
-// The skills that equipment and cards give an actor, enhanced by the passive ones among them.
+// The skills that an actor has from equipment and cards, enhanced by the passive ones among them.
 class EquipmentSkills {
  public:
   EquipmentSkills(VornActorBase& self, Cooldowns& cooldowns, const Combos& combos,
                   LiveSkillObjects& objects, VornActorSkillAutoCast& autoCast);
 
-  // Replaces the skills of this kind of equipment and rebuilds all.
+  // Replaces the skills of this kind of equipment, and recalculates all skills.
   void AddEquipmentSkill(net::EquipmentSubType subType, SkillLevels skills);
-  // Stops every equipment skill, drops its use record, and starts auras, passives and auto-casts
-  // anew.
+  // Stops all skills of the equipment, removes their cooldown records, and restarts auras, passive
+  // skills and auto-casts.
   void EnhanceEquipmentSkills();
   // Stores the skills of a card and starts them.
   void AddCardSkill(net::EquipmentPart part, SkillLevels skills);
 
-  // An update keeps the use records and what active skills have left in the scene.
+  // With isUpdateSkills, the cooldown records and the projectiles and particles of active skills
+  // are kept.
   void RemoveEquipmentSkill(net::EquipmentSubType subType, bool isUpdateSkills = false);
   void RemoveAllEquipmentSkill();
   void RemoveCardSkill(net::EquipmentPart part);
@@ -55,7 +56,7 @@ class EquipmentSkills {
   EquipmentSkillEnhanced GetEquipmentSkill(net::EquipmentSubType subType, int32_t skillId) const;
   EquipmentSkillEnhanced GetEquipmentSkillBySequence(net::EquipmentSubType subType,
                                                      int32_t sequence) const;
-  // With a new copy of the level, as the actor would use it now. Level -1 is the one that it holds.
+  // The level is a new copy, as the actor would use it now. Level -1 means the actor's own level.
   SkillRows GetSkillDataFullEnhanceBySkillId(
       int32_t skillId, int32_t level = -1,
       net::EquipmentSubType subType = net::EquipmentSubType::Weapon,
@@ -63,10 +64,11 @@ class EquipmentSkills {
   SkillRows GetSkillDataFullEnhanceBySequence(int32_t sequence, int32_t comboSequence = -1,
                                               bool addOnSkillDoneCallback = false);
 
-  // Changes the rows in place; only weapon skills are enhanced.
+  // Changes the rows that are passed. Only weapon skills are enhanced.
   SkillRows DoPassiveEnhance(SkillRows rows,
                              net::EquipmentSubType subType = net::EquipmentSubType::Weapon) const;
-  // By the current steps of the other buttons. Changes the level in place, and copies the skill.
+  // Depends on the current steps of the other buttons. It changes the level that is passed, and
+  // copies the skill.
   SkillRows DoActiveEnhance(SkillRows rows,
                             net::EquipmentSubType subType = net::EquipmentSubType::Weapon) const;
 
@@ -76,7 +78,7 @@ class EquipmentSkills {
   engine::OrderedMap<net::EquipmentPart, SkillLevels> CardSkillDict;
 
  protected:
-  // Without stopping anything.
+  // Removes all skills without stopping them.
   void ForgetSkills();
 
  private:

@@ -7,7 +7,7 @@
 
 namespace battle {
 
-// Ending a projectile cancels statuses and reports back, so each record leaves the list first.
+// Ending a projectile calls back into this list, so each record is removed from it first.
 template <class Test>
 void LiveSkillObjects::EndWhere(Test matches) {
   for (;;) {

@@ -11,17 +11,17 @@ namespace battle {
 enum class ProjectileType : int32_t;
 enum class SkillObjectType : int32_t;
 
-// What one cast has left in the scene.
+// The objects of one cast in the scene.
 struct SkillObjectData {
   int32_t SkillId = 0;
   engine::Shared<data::Skill> SkillData;
   engine::Shared<VornSkillObject> SkillObj;
-  int32_t SpawnerId = 0;  // The spawner of its projectiles; 0 without any.
+  int32_t SpawnerId = 0;  // spawner of its projectiles; 0: none
   std::vector<ShownEffect> Particles;
-  float Timer = -1;  // seconds left; -1 without a limit
+  float Timer = -1;  // seconds left; -1: no limit
 };
 
-// The projectiles and lingering particles of an actor's casts, until their time is over.
+// The projectiles and lasting particles of an actor's casts, until they expire.
 class LiveSkillObjects {
  public:
   void AddSkillObjectData(SkillObjectData record);
@@ -31,7 +31,7 @@ class LiveSkillObjects {
   void RemoveSkillObjectData(data::SkillType type, SkillObjectType objectType,
                              ProjectileType projectileType = {});
   void RemoveAllSkillObjectData();
-  // For a spawner that has ended by itself.
+  // Call it when a spawner has ended by itself.
   void ForgetSpawner(int32_t spawnerId);
 
  protected:

@@ -4,7 +4,7 @@
 
 namespace battle {
 
-// The button of the normal attack, the only one that works while its owner is silenced.
+// The button of the normal attack. It is the only one that works while its owner is silenced.
 inline constexpr int32_t NormalAttackButton = 1;
 
 inline bool IsSilencedFor(const VornActorBase& actor, int32_t sequence) {

@@ -42,7 +42,8 @@ VornActorSkill::VornActorSkill(VornActorBase& self)
 void VornActorSkill::UseSkill(VornActorBase* target, EquipmentSubType subType, int32_t skillId,
                               int32_t level, const Vector3& direction,
                               const Shared<net::ChargeRatio>& chargeRatio, int32_t seed) {
-  // Whatever the caller has drawn from the seed already, all sides start from its beginning here.
+  // Starts the seed again, because server and clients may have drawn a different number of times
+  // before.
   const SeededDraws draws(seed);
   ResetIdleTime(m_Self);
   if (framework::IsServer()) OnSkillDone.Clear();
@@ -83,7 +84,8 @@ void VornActorSkill::ReleaseCharge(const net::ChargeRatio& ratio) {
   ReleaseHold();
 }
 
-// What any use does to the actor: it ends some statuses, turns it, and keeps it busy and in place.
+// The effects of every use on the actor: it cancels some statuses, turns the actor, and keeps it
+// busy and in place.
 void VornActorSkill::Commit(const Vector3& direction) {
   if (framework::AppliesRules()) {
     const auto& cancelled =
@@ -141,7 +143,7 @@ void VornActorSkill::UpdateSkillCooldown() {
     const EquipmentSkillEnhanced held = GetEquipmentSkill(EquipmentSubType::Weapon, skillId);
     if (held.IsEmpty()) continue;
     SkillRows rows = held.Rows();
-    // This runs with every change of a status, so a level is copied only where that matters.
+    // This runs whenever a status changes, so a level is only copied if that makes a difference.
     if (ChangesItsCooldown(*rows.Level)) rows = GetSkillDataFullEnhanceBySkillId(skillId);
     const float cooldown =
         CalculateSkillCooldown(rows.Level->CooldownTime, rows.Skill->IsNormalAttack);

@@ -19,8 +19,8 @@ struct ChargeRatio;
 
 namespace battle {
 
-// An actor's skills. Each base class is one part of them with operations of its own; this class
-// joins the parts and starts a use.
+// An actor's skills. Each base class handles one aspect. This class combines them and starts the
+// use of a skill.
 class VornActorSkill : public Cooldowns,
                        public Combos,
                        public Charging,
@@ -31,12 +31,13 @@ class VornActorSkill : public Cooldowns,
   explicit VornActorSkill(VornActorBase& self);
   VornActorSkill(const VornActorSkill&) = delete;
 
-  // Casts, drawing from the seed unless it is -1. The caller has tested readiness, and writes the
-  // cooldown when OnSetCooldown tells it that the use counts. The target may be null.
+  // Starts a cast. Its random numbers come from the seed, unless that is -1. The caller must have
+  // checked that the skill is ready, and must start the cooldown in its handler of OnSetCooldown.
+  // The target may be null.
   void UseSkill(VornActorBase* target, net::EquipmentSubType subType, int32_t skillId,
                 int32_t level, const engine::Vector3& direction,
                 const engine::Shared<net::ChargeRatio>& chargeRatio = nullptr, int32_t seed = -1);
-  // Interrupts a cast time; the actor then stays busy for half a second.
+  // Interrupts a cast time. The actor then stays busy for half a second.
   void StopCasting();
   bool IsCasting() const { return CastingTime != 0; }
   bool IsUsingSkill() const;
@@ -44,30 +45,30 @@ class VornActorSkill : public Cooldowns,
   const engine::Shared<data::Skill>& CurrentSkillData() const { return m_Current.Skill; }
   const engine::Shared<data::SkillLevel>& CurrentSkillLevelData() const { return m_Current.Level; }
 
-  // Whether the skill has a charge. One that was never used has.
+  // Whether the skill has a charge. A skill that was never used has one.
   bool CheckReadyUseSkill(int32_t skillId, const data::SkillLevel& level, bool isNormalAttack);
   float CalculateSkillCooldown(float cooldown, bool isNormalAttack) const;
-  // Of all weapon skills, after the statistics have changed.
+  // Updates the cooldowns of all weapon skills, after the statistics have changed.
   void UpdateSkillCooldown();
   void UpdateSkillCooldown(int32_t skillId, float cooldown);
   void UpdateSkillAmmo(int32_t skillId, int32_t delta) { AddAmmo(skillId, delta); }
-  // By button: all steps of a charge button share their cooldown and charges.
+  // All steps of a charge button share their cooldown and charges, so the button is needed too.
   void UpdateSkillCooldown(int32_t sequence, int32_t skillId, float cooldown);
   void UpdateSkillAmmo(int32_t sequence, int32_t skillId, int32_t delta);
-  // Once a use counts: spends a charge and starts the cooldown.
+  // Spends a charge and starts the cooldown. Call it when the use takes effect.
   void SpendCharge(int32_t sequence, int32_t skillId, float cooldown, float additionalCooldown);
-  // Appends the state of each button.
+  // Appends the state of every button.
   void GetCurrentDataUseSkill(engine::List<engine::Shared<net::CurrentDataUseSkill>> result);
 
-  // Puts the weapon's learnt skills on their buttons.
+  // Assigns the learned skills of the weapon to their buttons.
   void AddSkillCombo(int32_t weaponId);
   VornActorSkillAutoCast& ActorSkillAutoCast() { return m_ActorSkillAutoCast; }
 
   void Tick(float elapsed);
-  // Ends every cast and projectile of the actor and forgets its skills: call it when the actor
-  // leaves the match or goes back to its pool. Listeners stay.
+  // Ends all casts and projectiles of the actor and removes its skills. Call it when the actor
+  // leaves the match or returns to its pool. Listeners are kept.
   void Reset();
-  uint32_t Life() const { return m_Life; }  // counts the resets
+  uint32_t Life() const { return m_Life; }  // number of resets so far
   void ResetAllCallback();
 
   static constexpr double LongAgo = -1000;
@@ -75,20 +76,20 @@ class VornActorSkill : public Cooldowns,
   float CastingTime = 0;              // seconds of the running cast time; 0 without one
   engine::RoutineHandle CastingRoutine;
   bool AbleToUseSkill = true;
-  // Top-level effects that this use has activated: their children apply without a parent.
+  // The top-level effects that this use has activated. Their child effects can then apply too.
   std::vector<int32_t> ParentSkillEffectActivatedList;
 
-  engine::Event<float> OnCasting;  // the own character's cast time; 0 when it is interrupted
+  engine::Event<float> OnCasting;  // the local character's cast time; 0 when it is interrupted
   engine::Event<> OnSkillMissed;
   engine::Event<int32_t, int32_t> OnSkillInterrupt;       // actor id and type
   engine::Event<int32_t, int32_t, bool> OnSetSkillStack;  // skill id, charges, reloaded
   engine::Event<bool, float> OnSkillRevealChest;          // on or off, radius
-  // These four belong to one use and are emptied by it.
+  // These four are for a single use. Their handlers are removed when it ends.
   engine::Event<> OnSkillDone;
   engine::Callback<> OnSetCooldown;
   engine::Callback<uint8_t, bool> OnSetButtonFreeze;  // index of the button from 0, frozen
   engine::Callback<> OnUnSuccessUseSkill;
-  // For the skill buttons; raised on clients only.
+  // For the skill buttons. Raised only on clients.
   engine::Event<int32_t, float> OnAddButtonCurrentCooldown;  // skill id or 0 for all, seconds
   engine::Event<bool> OnSetAllButtonDisable;
 

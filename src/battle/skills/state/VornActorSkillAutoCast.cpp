@@ -18,7 +18,8 @@ bool IsEvent(SkillConditionType type) {
   return type >= SkillConditionType::KillPVP && type <= SkillConditionType::ReceiveDamage;
 }
 
-// Never twice in one frame, so two skills that answer damage cannot set each other off for ever.
+// Never twice in one frame. Otherwise two skills that react to damage could trigger each other
+// endlessly.
 bool CheckReleaseTime(double releaseTime, const data::SkillCondition& condition) {
   return std::max(condition.RefreshTime, 0.0f) < Time::Now() - releaseTime;
 }
@@ -71,7 +72,7 @@ void VornActorSkillAutoCast::RemoveAllSkillAutoCast() {
   while (!m_Skills.empty()) RemoveSkillAutoCast(m_Skills.back()->Rows.Skill->Id);
 }
 
-// A skill that fires can change the list, so both loops hold the record and go by index.
+// A skill can change the list, so both loops keep a reference to the record and use indexes.
 void VornActorSkillAutoCast::TriggerSkill(SkillConditionType event, VornActorBase* target) {
   if (!IsEvent(event)) return;
   for (std::size_t i = 0; i < m_Skills.size(); ++i) {
@@ -100,7 +101,7 @@ void VornActorSkillAutoCast::Tick() {
 }
 
 bool VornActorSkillAutoCast::CheckSkillAutoCastCondition(SkillAutoCastData& skill) const {
-  // The refresh time is a pause between two firings; it does not end a passive or aura that is on.
+  // The refresh time is a pause between two casts. It does not end an active passive skill or aura.
   const bool isLasting = skill.IsUse && skill.Rows.Skill->Type != SkillType::Active;
   bool holds = true;
   for (const Shared<data::SkillCondition>& condition : skill.Rows.Level->SkillConditionList) {

@@ -9,30 +9,31 @@ namespace battle {
 
 class VornActorBase;
 
-// The skills of an actor that fire by themselves: when their conditions hold, tested each frame, or
-// on an event of the fight. Only the side that applies the rules registers any.
+// The skills of an actor that start by themselves, either when their conditions hold, which is
+// checked in each frame, or on an event of the fight. It is empty on the side that does not apply
+// the rules.
 class VornActorSkillAutoCast {
  public:
   explicit VornActorSkillAutoCast(VornActorBase& self) : m_Self(self) {}
 
   void AddSkillAutoCast(const SkillRows& rows,
                         net::EquipmentSubType source = net::EquipmentSubType::None);
-  // Switches the skill off.
+  // Ends the skill if it is active, and removes it.
   void RemoveSkillAutoCast(int32_t skillId);
   void RemoveAllSkillAutoCast();
   void TriggerSkill(data::SkillConditionType event, VornActorBase* target = nullptr);
   void Tick();
-  // Forgets all skills without switching them off.
+  // Removes all skills without ending those that are active.
   void Clear() { m_Skills.clear(); }
 
  private:
   struct SkillAutoCastData {
     SkillRows Rows;
     net::EquipmentSubType EquipmentSubType = {};
-    double StartTime = 0;    // The game time since which the owner stands still.
-    double ReleaseTime = 0;  // The game time of the last firing.
+    double StartTime = 0;    // game time since which the owner has stood still
+    double ReleaseTime = 0;  // game time of the last cast
     bool IsUse = false;
-    bool IsManualTrigger = false;  // fired by events
+    bool IsManualTrigger = false;  // started by events only
   };
 
   bool CheckSkillAutoCastCondition(SkillAutoCastData& skill) const;
@@ -43,7 +44,7 @@ class VornActorSkillAutoCast {
   std::vector<engine::Shared<SkillAutoCastData>> m_Skills;
 };
 
-// These start and stop a skill without a button press, where the rules apply.
+// Start and stop a skill without a button, on the side that applies the rules.
 void UseWithoutButton(VornActorBase& owner, VornActorBase* target, const SkillRows& rows,
                       net::EquipmentSubType source);
 void ApplyPassive(VornActorBase& owner, const data::SkillLevel& level, bool isForce);

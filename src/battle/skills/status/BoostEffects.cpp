@@ -29,7 +29,8 @@ void EffectKeySkillCooldown(EffectTinker& effect, VornActorBase& owner, bool) {
 void EffectKeyBonusStatistic(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
   const data::SkillEffect& row = *effect.RefSkillEffect;
   const data::EffectKey key = effect.RefEffect->Key;
-  // Without a condition the amount is part of the statistics, unless it only counts in a hit.
+  // Without a condition, the amount is part of the statistics, except for keys that only matter in
+  // a hit.
   const bool countsInHit = key == data::EffectKey::PhysicalDamageReceived ||
                            key == data::EffectKey::MagicalDamageReceived;
   if (row.RefAttribute == RefAttribute::None && !countsInHit) return;
@@ -44,7 +45,7 @@ void EffectKeyBonusStatistic(EffectTinker& effect, VornActorBase& owner, bool is
                                             row.RefreshTime, row.Chance);
   effect.Interval = effect.NextTrigger = -1;
   effect.IsApplyOnce = true;
-  // Other conditions are watched from frame to frame; a new stack is only known here.
+  // Other conditions are checked in each frame. A new stack is only noticed here.
   if (row.RefAttribute == RefAttribute::SkillStack) owner.ActorStatistics().CalculateStatistics();
 }
 

@@ -48,7 +48,7 @@ std::vector<DamageReceiverData> DamageReceivers::CheckDamageReceiver(int32_t tot
     int32_t share = ShareOf(receiver, damage);
     if (!actor || actor->GetIsDead() || share <= 0) continue;
 
-    // It takes whole hits, as many as its hit points allow; a ward pays one point for each.
+    // It takes complete hits, as many as its hit points allow. A ward loses one point for each.
     const bool isWard = ObjectManager::IsWard(actor);
     const int32_t perHit = totalHit == 0 ? 0 : share / totalHit;
     const int32_t cost = isWard ? 1 : perHit;

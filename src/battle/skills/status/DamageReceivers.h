@@ -17,7 +17,7 @@ struct DamageReceiverData {
   int32_t Hit = 0;
 };
 
-// The actors that take a share of the damage meant for another.
+// The actors that take a part of the damage to this actor.
 class DamageReceivers {
  public:
   explicit DamageReceivers(const VornActorBase& self) : m_Protected(self) {}
@@ -25,8 +25,8 @@ class DamageReceivers {
   void AddDamageReceiver(int32_t uid, int32_t type, net::EffectValueType valueType, float value);
   void RemoveDamageReceiver(int32_t uid, int32_t type);
   void ClearDamageReceiver() { m_Receivers.clear(); }
-  // Who takes how much damage in how many hits; the owner's own share comes last. Empty, and
-  // without an allocation, when the owner takes it all.
+  // Who takes how much damage in how many hits. The owner's own part comes last. Empty if the owner
+  // takes all damage.
   std::vector<DamageReceiverData> CheckDamageReceiver(int32_t totalDamage, int32_t totalHit) const;
 
  private:

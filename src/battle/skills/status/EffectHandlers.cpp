@@ -15,9 +15,9 @@ namespace {
 
 enum class Runs { Everywhere, WhereRulesApply, OnServer, OnClient };
 enum class Acts {
-  AtTriggers,      // and has nothing to undo
-  WhileItLasts,    // so it needs a duration
-  AtOnceOrLasting  // by its duration
+  AtTriggers,      // has nothing to undo at the end
+  WhileItLasts,    // needs a duration
+  AtOnceOrLasting  // depending on its duration
 };
 
 struct Entry {

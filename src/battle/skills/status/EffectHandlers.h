@@ -9,12 +9,13 @@ namespace battle {
 class EffectTinker;
 class VornActorBase;
 
-// Runs the handler of the status's key, on the sides that the table of handlers names.
+// Runs the handler for the status's key, on the sides that the table of handlers lists.
 void Effecting(EffectTinker& effect, VornActorBase& owner, bool isCompleted);
-// Whether a status of this key does something even when it lasts no time.
+// Whether a status with this key has an effect even if its duration is 0.
 bool WorksInAnInstant(data::EffectKey key);
 
-// Counts this status in or out, and returns whether any of its key counts now.
+// Adds this status to the count of its key, or removes it. Returns whether any status of that key
+// still counts.
 bool CheckEffectStack(const EffectTinker& effect, VornActorBase& owner, bool isCompleted);
 void InterruptSkill(VornActorBase& actor);
 

@@ -32,7 +32,7 @@ void EffectTinker::Initialise(const StatusApplication& application, Shared<data:
   Timer = application.Timer;
   NextTrigger = application.NextTrigger == 0 ? row.DelayTime : application.NextTrigger;
   Duration = row.Duration == Never ? Never : row.Duration + row.DelayTime;
-  // An interval of 0 would trigger as often as there are frames.
+  // An interval of 0 would trigger in every frame.
   Interval = row.RefreshTime > 0 ? row.RefreshTime : Never;
   Chance = row.Chance;
   DamageCaused = application.DamageCaused;
@@ -72,7 +72,7 @@ bool EffectTinker::IsDue() const {
          RefSkillEffect->RefAttribute != RefAttribute::SkillEnhance;
 }
 
-// The timer moves in whole frames, so it can leap over all of a short effect that has a delay.
+// The timer advances by whole frames, so it can skip a short effect with a delay.
 bool EffectTinker::IsOverdueStart() const {
   return NextTrigger == RefSkillEffect->DelayTime;
 }

@@ -18,22 +18,23 @@ struct StatusApplication {
   engine::Shared<data::SkillEffect> SkillEffect;
   net::EffectOriginType OriginType = net::EffectOriginType::Skill;
   bool IsPassive = false;
-  float Timer = 0;  // both other than 0 only for a status that has run on the server for a while
+  // These two are 0 except for a status that has already been running on the server.
+  float Timer = 0;
   float NextTrigger = 0;
 };
 
-// One status that runs on an actor. It keeps the time; what it does stands in EffectHandlers.h.
+// One running status of an actor. This class keeps its time. EffectHandlers.h has what it does.
 class EffectTinker {
  public:
   void Initialise(const StatusApplication& application, engine::Shared<data::Effect> effect);
   void Tick(VornActorBase& owner, float elapsed);
-  // Whether it neither triggers nor ends by itself any more, and so needs no tick.
+  // True if it needs no more updates, because it neither triggers nor ends by itself.
   bool IsResting() const;
-  // Runs the handler's end, once.
+  // Runs the final call of the handler, once.
   void End(VornActorBase& owner);
   bool IsRunning() const { return !ForceEnd && !IsCompleted; }
 
-  // Null for one that is not in the match.
+  // Null if the caster is not in the match.
   VornActorBase* Caster() const;
   VornActorBase* Target() const;
   VornActorBase* AssistCaster() const;
@@ -42,21 +43,21 @@ class EffectTinker {
   engine::Shared<data::Effect> RefEffect;
   engine::Shared<data::SkillEffect> RefSkillEffect;
   float Value = 0;
-  float Duration = 0;     // seconds, with the start delay; -1 until it is cancelled
+  float Duration = 0;     // seconds including the start delay; -1: until cancelled
   float Interval = 0;     // seconds between triggers; -1 triggers once
   float Timer = 0;        // seconds that have passed
-  float NextTrigger = 0;  // -1 without one
+  float NextTrigger = 0;  // -1: no further trigger
   float Chance = 0;
   int32_t DamageCaused = 0;
   net::EffectValueType ValueType = {};
   net::EffectOriginType OriginType = {};
   bool IsPassive = false;
-  bool ForceEnd = false;  // cancelled: it ends in the next tick
+  bool ForceEnd = false;  // cancelled: it ends with the next update
   bool IsApplyOnce = false;
   bool IsCompleted = false;
   engine::Vector3 TargetPosition;
-  engine::Vector3 CenterPosition;  // what a distance is measured from
-  // Id -1 and type 0 stand for nobody.
+  engine::Vector3 CenterPosition;  // point from which distances are measured
+  // Id -1 and type 0 mean no caster.
   int32_t CasterId = -1;
   int32_t CasterType = 0;
   int32_t TargetId = -1;

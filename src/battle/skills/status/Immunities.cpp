@@ -32,7 +32,7 @@ Immunities::Resistance Immunities::ResistanceTo(EffectImmunityType type) const {
 Immunities::Resistance Immunities::ResistanceTo(const data::Effect& effect) const {
   Resistance resistance;
   if (m_Sources.empty()) return resistance;
-  // The most specific kind gives the name.
+  // The most specific type determines the name.
   const auto add = [&](EffectImmunityType type) {
     resistance.Percent += GetImmunityValue(type);
     resistance.Name = *EnumTableOf(type).NameOf(int64_t(type));

@@ -12,7 +12,7 @@ ENUM(EffectImmunityType, int32_t, None, Freeze, Curse, Poison, Blind, Petrify, B
      Slow, Stun, Silence, Burn, Flinch, Immovable, Invisibility, Heal, Damage, PhysicalProjectile,
      MagicalProjectile, Buff, Debuff, All);
 
-// The member of another enumeration that bears the same name; its None where it has none.
+// The member with the same name in another enumeration, or None if there is no such member.
 template <class To, class From>
 To Namesake(From value) {
   const std::string* name = EnumTableOf(value).NameOf(int64_t(value));
@@ -30,7 +30,7 @@ class Immunities {
  protected:
   struct Resistance {
     int32_t Percent = 0;
-    std::string_view Name;  // What is resisted, as the player reads it.
+    std::string_view Name;  // what is resisted, as shown to the player
   };
   Resistance ResistanceTo(EffectImmunityType type) const;
   Resistance ResistanceTo(const data::Effect& effect) const;

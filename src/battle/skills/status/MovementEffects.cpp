@@ -22,14 +22,14 @@ bool RefersToPosition(const EffectTinker& effect) {
   return effect.RefSkillEffect->RefAttribute == RefAttribute::Position;
 }
 
-// Null when it refers to no actor, or that one has left.
+// Null if it refers to no actor, or if that actor has left.
 VornActorBase* ReferredActor(const EffectTinker& effect) {
   if (!RefersToActor(effect)) return nullptr;
   return effect.RefSkillEffect->RefAttribute == RefAttribute::Caster ? effect.Caster()
                                                                      : effect.Target();
 }
 
-// Covers the effect's value in metres within its duration.
+// Moves the actor by the effect's value in metres within its duration.
 void PushAlong(const EffectTinker& effect, VornActorBase& owner, const Vector3& direction) {
   const float speed = effect.Value / effect.Duration;
   owner.Combat().PerformPush(&owner,
@@ -87,7 +87,7 @@ void EffectKeyRandomDistance(EffectTinker& effect, VornActorBase& owner, bool) {
   if (effect.Value != 0) owner.WarpTo(effect.TargetPosition, false, true);
 }
 
-// A positive value pulls towards the source, a negative one pushes away from it.
+// Positive values pull towards the source, and negative ones push away from it.
 void EffectKeyKnockback(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {
   if (isCompleted) return owner.StopPush(false, owner.Position());
   if (effect.Value == 0 || effect.Duration <= 0) return;

@@ -11,8 +11,8 @@ using data::RefAttribute;
 
 namespace {
 
-// A passive is cancelled and applied again when equipment changes. The old status then ends after
-// the new one has begun, and must not undo it.
+// When equipment changes, a passive skill is cancelled and applied again. The old status then ends
+// after the new one has started, and must not undo it.
 template <class IsSame>
 bool HasSuccessor(const EffectTinker& ended, VornActorBase& owner, IsSame isSame) {
   return std::ranges::any_of(

@@ -21,7 +21,7 @@ void StealMoney(float value, VornActorBase& thief, VornActorBase& victim) {
   GiveMoney(victim.UID(), -amount);
 }
 
-// False when nothing can be taken.
+// False if there is nothing to steal.
 bool StealItem(VornActorBase& thief, VornActorBase& victim) {
   std::vector<Shared<net::SlotData>> stacks = InventoryOf(&victim)->BackpackList.Items();
   std::erase_if(stacks, [](const Shared<net::SlotData>& slot) {

@@ -49,7 +49,7 @@ bool Replaces(const data::SkillEffect& row, EffectStackType rule, const EffectTi
           row.Duration > running.Duration + row.DelayTime - running.Timer);
 }
 
-// These are filed under their row or their caster, so only their own end takes them back.
+// These are stored by their row or their caster, so only their own end removes them.
 bool IsBoundToItsSource(const data::Effect& effect) {
   return effect.Key == EffectKey::Immunity || effect.Key == EffectKey::DamageReceiver;
 }
@@ -150,7 +150,7 @@ const Ids& VornActorStatusEffect::CancelWhere(EffectOriginType mask, Test matche
   return m_CancelSkillEffectIdList;
 }
 
-// The list grows while it is walked, which reaches the grandchildren.
+// The list grows during the loop, so grandchildren are included.
 void VornActorStatusEffect::CancelChildrenStatus(EffectOriginType mask) {
   for (std::size_t i = 0; i < m_CancelSkillEffectIdList.size(); ++i) {
     const int32_t parentId = m_CancelSkillEffectIdList[i];
@@ -222,7 +222,7 @@ void VornActorStatusEffect::Tick(float elapsed) {
                                  m_Tinkers, [](const auto& tinker) { return tinker->IsResting(); });
   if (m_IsAtRest) return;
   {
-    // A trigger can kill the owner or apply further statuses, which changes the list.
+    // A copy, because a trigger can kill the owner or apply further statuses.
     const Scratch<Shared<EffectTinker>> ticking(m_Tinkers);
     for (auto tinker = ticking.rbegin(); tinker != ticking.rend(); ++tinker) {
       if (!(*tinker)->IsCompleted) engine::Guard([&] { (*tinker)->Tick(m_Self, elapsed); });
@@ -245,7 +245,7 @@ bool VornActorStatusEffect::DropCompleted() {
   }
 }
 
-// A group is shown until nothing but passives is left of it.
+// A group stays visible until only passive statuses are left.
 void VornActorStatusEffect::StopShowing(const EffectTinker& ended, bool isForced) {
   StatusVisuals& visuals = StatusVisuals::Current();
   visuals.RemoveWaitingStatusEffect(ended.UId, m_Self);
@@ -261,7 +261,7 @@ void VornActorStatusEffect::StopShowing(const EffectTinker& ended, bool isForced
                              isForced);
 }
 
-// A removed status may be in the middle of its own tick, so it is not reused.
+// The object is not reused, because a removed status may be in the middle of its own update.
 void VornActorStatusEffect::RemoveAllStatus() {
   while (!m_Tinkers.empty()) {
     const Shared<EffectTinker> last = m_Tinkers.back();

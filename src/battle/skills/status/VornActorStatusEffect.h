@@ -13,26 +13,28 @@
 
 namespace battle {
 
-// The statuses that run on one actor: stacks new ones, cancels and ticks them. Whether a status is
-// applied at all has been decided before.
+// The running statuses of one actor: combines them, cancels them and updates them. StatusEntry has
+// decided before whether a status is applied at all.
 class VornActorStatusEffect : public Immunities, public DamageReceivers {
  public:
-  // Skill-effect ids. Each cancel operation overwrites the one list that they all return.
+  // Ids of skill effects. All cancel operations return the same list, which the next one
+  // overwrites.
   using Ids = std::vector<int32_t>;
 
   explicit VornActorStatusEffect(VornActorBase& self);
   VornActorStatusEffect(const VornActorStatusEffect&) = delete;
 
-  // Starts a status, refreshes a running one or is dropped, by the effect's rule of stacking.
+  // Starts a status, refreshes a running one or ignores it, according to the stacking rule of the
+  // effect.
   void ApplyStatus(const StatusApplication& application);
-  // With the first effect of the table that has these properties.
+  // Uses the first effect in the table that has these properties.
   void ApplyStatus(const StatusApplication& application, data::EffectGroup group,
                    data::EffectKey key, data::EffectStackType stackType, data::EffectType type);
-  // Takes over a status with the server's timers, for an actor that comes into view.
+  // Takes over a status with the server's times, for an actor that comes into view.
   void UpdateStatus(const StatusApplication& application);
 
-  // A cancelled status ends in the next tick, and its children with it. Only those whose origin is
-  // in the mask are cancelled.
+  // Cancels the statuses whose origin is in the mask. They end with the next update, together with
+  // their child statuses.
   const Ids& CancelStatus(net::EffectOriginType mask, data::EffectCancelType cancelType,
                           int32_t cancelTypeId = 0);
   const Ids& CancelStatus(net::EffectOriginType mask, data::EffectGroup group);
@@ -46,20 +48,21 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   // Ends all at once.
   void RemoveAllStatus();
 
-  // Each draws a random number, and shows a text when the actor resists.
+  // Each call draws a random number, and shows a text if the actor resists.
   bool CheckImmunity(EffectImmunityType type);
   bool CheckImmunity(int32_t effectId);
   bool CheckImmunity(std::span<const engine::Shared<data::SkillEffect>> skillEffects);
 
-  // In order of application; cancelled ones stay until the next tick.
+  // In the order in which they were applied. Cancelled statuses stay in the list until the next
+  // update.
   const std::vector<engine::Shared<EffectTinker>>& Tinkers() const { return m_Tinkers; }
   std::vector<engine::Shared<EffectTinker>> GetEffectTinker(data::EffectGroup group) const;
-  // Seconds that the oldest status of the group has run; -1 without one.
+  // How many seconds the oldest status of the group has been running; -1 if there is none.
   float GetEffectTinkerLastTimer(data::EffectGroup group) const;
-  // The running statuses as they travel with an actor that comes into view.
+  // The running statuses in the form that clients receive when the actor comes into view.
   engine::List<engine::Shared<net::EffectStatusData>> Snapshot() const;
 
-  // A flag such as stunned stays on while any status of its key counts.
+  // A state such as stunned lasts as long as any status with its key counts.
   void AddEffectStack(data::EffectKey key, int32_t tinkerId);
   void RemoveEffectStack(data::EffectKey key, int32_t tinkerId);
   int32_t GetEffectStackCount(data::EffectKey key) const;
@@ -67,11 +70,11 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   void Tick(float elapsed);
   void ResetAllCallback();
 
-  // These two are raised on clients only, when the status begins and ends to be shown.
+  // These two are raised only on clients, when a status becomes visible and when it disappears.
   engine::Event<const engine::Shared<data::Effect>&, float>
       OnEffectStart;  // The effect and its duration.
   engine::Event<data::EffectGroup, data::EffectKey> OnEffectStop;
-  // Group, text, colour, shown as an increase, with an arrow.
+  // Group, text, colour, whether it is an increase, and whether it has an arrow.
   engine::Event<data::EffectGroup, const std::string&, engine::Color, bool, bool> OnShowTextStatus;
   engine::Event<> OnClearTextStatus;
 
@@ -89,7 +92,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   void CancelFirst(net::EffectOriginType mask, int32_t skillEffectId);
   void CancelChildrenStatus(net::EffectOriginType mask);
   bool IsImmune(const Resistance& resistance);
-  // Returns whether there were any.
+  // Returns whether any status was removed.
   bool DropCompleted();
   void StopShowing(const EffectTinker& ended, bool isForced);
 
@@ -100,8 +103,8 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
   std::vector<std::pair<data::EffectKey, int32_t>> m_EffectStacks;
   Ids m_CancelSkillEffectIdList;
   int32_t m_EffectTinkerUniqueId = 0;
-  bool m_IsAtRest = false;         // No status needs a tick until one starts or is cancelled.
-  bool m_AllowCancelMove = false;  // spares every step of a walk the search
+  bool m_IsAtRest = false;         // no status needs an update until one is started or cancelled
+  bool m_AllowCancelMove = false;  // avoids a search in every step of a walk
 };
 
 }  // namespace battle

@@ -22,7 +22,8 @@ Audience::Addresses Audience::OfPerceivers(std::span<const int32_t> userIds,
   for (int32_t userId : userIds) {
     const net::SystemAddress address = AddressOf(userId);
     if (withoutAddress && address == withoutAddress) continue;
-    // The first test spares nearly everybody the search through all spectators.
+    // The first check is fast. For most users it makes the search through all spectators
+    // unnecessary.
     if (!m_IgnoreEventUserId.contains(userId) || !IsSpectator(userId)) Add(address);
     AddSpectators(userId);
   }
@@ -33,7 +34,7 @@ Audience::Addresses Audience::OfAllExcept(std::span<const int32_t> userIds) {
   m_Addresses.clear();
   for (const auto& [userId, actor] : m_UserCache->ActorDict) {
     if (std::binary_search(userIds.begin(), userIds.end(), userId)) continue;
-    // A spectator gets what the watched player gets, who may still see the thing.
+    // A spectator receives the messages to the watched player, who may still see the thing.
     if (!m_IgnoreEventUserId.contains(userId)) Add(AddressOf(userId));
     AddSpectators(userId);
   }

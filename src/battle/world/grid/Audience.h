@@ -9,20 +9,20 @@
 
 namespace battle {
 
-// Turns users into the addresses that a record for them goes to: their own and those of whoever
-// watches them. Simulated players have none. Each result is valid until the next call.
+// Finds the network addresses for records to some users: their own addresses and those of their
+// spectators. Simulated players have none. Each result is valid until the next call.
 class Audience {
  public:
   using Addresses = std::span<const net::SystemAddress>;
 
   explicit Audience(engine::Ref<data::VornUserCache> cache) : m_UserCache(cache) {}
 
-  // For what enters and leaves a user's view.
+  // For records about what enters or leaves a user's view.
   Addresses OfViewer(int32_t userId);
   Addresses OfSpectators(int32_t userId);
   Addresses OfPerceivers(std::span<const int32_t> userIds,
                          const net::SystemAddress& withoutAddress);
-  // All who have a character but are not among the sorted ids.
+  // All users who have a character, except for the sorted ids.
   Addresses OfAllExcept(std::span<const int32_t> userIds);
 
   bool IsSpectator(int32_t userId) const;
@@ -34,7 +34,7 @@ class Audience {
   void AddSpectators(int32_t userId);
 
   engine::Ref<data::VornUserCache> m_UserCache;
-  std::unordered_set<int32_t> m_IgnoreEventUserId;  // all who have ever watched somebody
+  std::unordered_set<int32_t> m_IgnoreEventUserId;  // all who have ever been spectators
   std::vector<net::SystemAddress> m_Addresses;
 };
 

@@ -67,7 +67,7 @@ bool CellGrid::Place(GridKind kind, int32_t id, float x, float z) {
 }
 
 int32_t CellGrid::IndexOf(float coordinate) const {
-  // Clamped before the conversion, which is undefined for huge values and for NaN.
+  // Limited before the conversion, which is undefined for huge values and for NaN.
   if (!(coordinate > 0) || m_gridAmount == 0) return 0;
   const float last = float((m_gridAmount - 1) * m_CellSize);
   return int32_t(std::min(coordinate, last)) / m_CellSize;

@@ -11,31 +11,32 @@
 
 namespace battle {
 
-// A square grid of cells over the map that knows in which cell each registered thing is. Points
-// outside the map belong to the border cells.
+// A square grid of cells over the map. It knows in which cell each registered thing is. Points
+// outside the map belong to the cells at its border.
 class CellGrid {
  public:
-  // Both in metres. What is registered stays so, without a cell.
+  // Both sizes are in metres. Registered things stay registered, but have no cell until they are
+  // placed again.
   void Build(int32_t size, int32_t cellSize);
   // Drops the cells and all registrations.
   void Clear();
   bool IsBuilt() const { return !m_Cells.empty(); }
   int32_t CellsPerSide() const { return m_gridAmount; }
 
-  // None without a grid.
+  // None before Build.
   VornMapCell* CellAt(float x, float z);
   VornMapCell& CellById(int32_t id) { return m_Cells.at(std::size_t(id)); }
-  // None until the thing has been placed.
+  // None until the thing was placed.
   VornMapCell* CellOf(GridKind kind, int32_t id);
 
-  // Each of these is false where it changed nothing.
+  // These return false if nothing changed.
   bool Register(GridKind kind, int32_t id);
   bool Remove(GridKind kind, int32_t id);
   bool IsRegistered(GridKind kind, int32_t id) const { return Table(kind).contains(id); }
-  // False for what is not registered, and without a grid.
+  // False if the thing is not registered, or before Build.
   bool Place(GridKind kind, int32_t id, float x, float z);
 
-  // These visit by column, then by row.
+  // These visit the cells column by column.
   template <class Visit>
   void ForCellsInCircle(float x, float z, float radius, Visit visit);
   template <class Visit>

@@ -9,18 +9,18 @@
 
 namespace battle {
 
-// Who plays with whom in a match.
+// The parties of a match and their members.
 class Parties {
  public:
   using Members = std::vector<int32_t>;
   using Table = engine::OrderedMap<int32_t, Members>;
 
-  // Without members the party ends.
+  // Setting no members removes the party.
   void Set(int32_t partyId, const Members& userIds, std::span<const int32_t> leavingUserIds);
   void Add(int32_t partyId, int32_t userId);
   void KeepOnly(std::span<const int32_t> activeUserIds);
 
-  // Empty where there is no such party; valid until the parties change.
+  // Empty if there is no such party. Valid until the parties change.
   const Members& MembersOfParty(int32_t partyId) const;
   const Members& MembersWith(int32_t userId) const;
   bool AreTogether(int32_t userId, int32_t otherId) const;

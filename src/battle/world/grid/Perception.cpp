@@ -10,7 +10,7 @@ namespace {
 
 using engine::Vector2;
 
-// In the order in which a client hears of them. Money and spawn points are never seen.
+// In the order in which clients are informed. Money and spawn points are never visible.
 constexpr GridKind ObjectKinds[] = {GridKind::Monster, GridKind::Item, GridKind::Equipment,
                                     GridKind::Reward, GridKind::Shop};
 
@@ -104,7 +104,7 @@ void Perception::ObjectMoved(GridKind kind, int32_t id, Vector2 position) {
     const std::optional<Vector2> user = PositionOfUser(userId);
     return user && IsWithin(*user, position, radius * radius);
   };
-  // Those who lose sight of it may stand outside the cells around its new place.
+  // Users who do not see it any more may be outside of the cells around its new position.
   for (std::size_t i = object->Perceivers.size(); i-- > 0 && !object->IsAlwaysActive;) {
     const int32_t userId = object->Perceivers[i];
     if (!isNear(userId)) Leave(kind, id, *object, userId);
@@ -138,7 +138,7 @@ void Perception::SetAlwaysActive(GridKind kind, int32_t id, bool isActive) {
   }
 
   m_Messages.Hide(kind, id, others);
-  // Whoever was ever near has been kept until now.
+  // Users who were near are still in the list at this point.
   if (kind != GridKind::User) {
     if (seen->Position) ObjectMoved(kind, id, *seen->Position);
     return;

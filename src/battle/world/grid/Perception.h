@@ -24,8 +24,8 @@ class Audience;
 class Parties;
 class ViewMessages;
 
-// Which users see each thing on the server's map. Whenever something moves, the cells around it are
-// looked through, and clients are told what has come into their field of view or left it.
+// Which users see each thing on the server's map. Whenever something moves, it searches the cells
+// around it and informs the clients of everything that has entered or left their field of view.
 class Perception {
  public:
   Perception(CellGrid& grid, const Parties& parties, Audience& audience, ViewMessages& messages,
@@ -43,21 +43,21 @@ class Perception {
   void EnterPartyPerceptionArea(int32_t userId);
   void SetAlwaysActive(GridKind kind, int32_t id, bool isActive);
   bool IsAlwaysActive(GridKind kind, int32_t id);
-  // Tells one client of the monsters and objects that everybody sees from anywhere.
+  // Informs one client of the monsters and objects that are visible from anywhere.
   void ShowAlwaysActive(const net::SystemAddress& to);
-  // In order of id; empty for what is not registered.
+  // Sorted by id. Empty for a thing that is not registered.
   std::span<const int32_t> Perceivers(GridKind kind, int32_t id) const;
 
  private:
   struct Seen {
     std::vector<int32_t> Perceivers;          // sorted
-    std::optional<engine::Vector2> Position;  // The position at its last update.
+    std::optional<engine::Vector2> Position;  // position at its last update
     bool IsAlwaysActive = false;
   };
 
   Seen* Find(GridKind kind, int32_t id);
   void LookAround(int32_t userId, Seen& user, const VornMapCell& cell, float squaredRadius);
-  // Lets the user see the thing or not, and tells its client if that is news.
+  // Sets whether the user sees the thing, and informs the user's client of a change.
   void Enter(GridKind kind, int32_t id, Seen& seen, int32_t userId);
   void Leave(GridKind kind, int32_t id, Seen& seen, int32_t userId);
   // None for a user without a character.
@@ -69,7 +69,7 @@ class Perception {
   ViewMessages& m_Messages;
   engine::Ref<data::VornUserCache> m_UserCache;
   std::array<std::unordered_map<int32_t, Seen>, GridKindCount> m_Tables;
-  std::vector<const VornMapCell*> m_Cells;  // The cells that the running update looks through.
+  std::vector<const VornMapCell*> m_Cells;  // cells that the present update searches
 };
 
 }  // namespace battle

@@ -15,7 +15,7 @@ using MessageId = net::Map::MessageId;
 
 namespace {
 
-// Boxes stand first as what clients are told of both sorts.
+// Boxes come first, because clients know both sorts by that type.
 constexpr std::pair<ObjectType, GridKind> Kinds[] = {
     {ObjectType::Character, GridKind::User},
     {ObjectType::Monster, GridKind::Monster},

@@ -16,15 +16,16 @@ namespace battle {
 
 class VornActorMonster;
 
-// Boxes of all sorts are one kind; none for what the grid does not keep.
+// All sorts of boxes are one kind. None for types that the grid does not contain.
 std::optional<GridKind> GridKindOf(framework::ObjectType objectType);
-// Those that lie on the map: not users, monsters or spawn points.
+// The things that lie on the map, as opposed to users, monsters and spawn points.
 data::VornUserCache::InstanceDict& InstancesOfKind(data::VornUserCache& cache, GridKind kind);
-// As clients are told of a monster that comes into their view.
+// The record by which clients learn of a monster that comes into view.
 engine::Shared<net::MonsterDetail> DescribeMonster(VornActorMonster& monster);
 void DescribeMonster(VornActorMonster& monster, net::MonsterDetail& detail);
 
-// Writes the records that make clients create and remove things. Nothing is built for nobody.
+// Sends the records that make clients create and remove things. It builds no record without
+// receivers.
 class ViewMessages {
  public:
   ViewMessages(engine::Ref<data::VornUserCache> cache,

@@ -19,7 +19,7 @@ REGISTER_CLASS(VornMapSystem, "Zarn.Vorn.Map.VornMapSystem");
 
 namespace {
 
-// The cache's tables of actors hold nothing but actors of a match.
+// A static cast is safe, because these tables contain only actors of a match.
 engine::Ref<VornActorBase> ActorIn(const engine::OrderedMap<int32_t, data::ActorRef>& table,
                                    int32_t id) {
   const data::ActorRef* actor = table.Find(id);
@@ -154,7 +154,8 @@ bool VornMapSystem::Move(GridKind kind, int32_t id, const Position& position) {
 
 void VornMapSystem::SetParty(int32_t partyId, const std::vector<int32_t>& userIds,
                              std::span<const int32_t> leavingUserIds) {
-  const std::vector<int32_t> members = userIds;  // which may be the list that is replaced
+  // A copy, because the argument may be the list that is replaced.
+  const std::vector<int32_t> members = userIds;
   m_Parties.Set(partyId, members, leavingUserIds);
   OnUpdateParty(members);
 }
@@ -272,7 +273,7 @@ bool VornMapSystem::IsVisibleObjectInArea(const engine::Vector3& point) const {
 }
 
 bool VornMapSystem::IsObjectNearyWithActor(const engine::Vector3& point) const {
-  // The setting is a squared distance already.
+  // The setting is already a squared distance.
   return SquaredDistanceToTarget(point) <= data::GameConfigModel::I().VisibleTriggerDistance;
 }
 
@@ -349,7 +350,8 @@ void VornMapSystem::ActiveCellRequest(float x, float z, const net::SystemAddress
     return !actor ||
            (actor->GetObject().Position().XZ() - center).LengthSquared() > radius * radius;
   });
-  // A client drops whomever the snapshot leaves out, and would never be told of these again.
+  // A client removes everybody who is missing in the snapshot, and would not be informed of these
+  // again.
   for (const auto& [userId, actor] : m_UserCache->ActorDict) {
     if (!IsAlwaysActive(GridKind::User, userId)) continue;
     if (std::find(userIds.begin(), userIds.end(), userId) == userIds.end())

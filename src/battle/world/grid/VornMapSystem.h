@@ -40,9 +40,9 @@ class VornMapConfig : public framework::ZarnBaseConfig {
   FIELDS(BASE(ZarnBaseConfig), WorldMapUnitSize, CellSize)
 };
 
-// Where everything of a match is, and who plays with whom. On the battle server it also decides who
-// sees what, tells clients what enters and leaves their view, and sends records to those who see a
-// thing. Positions of things that are not registered are ignored.
+// The positions of everything in a match, and its parties. On the battle server it also decides who
+// sees what, informs clients of what enters and leaves their view, and sends records to everybody
+// who sees a thing. Positions of things that are not registered are ignored.
 class VornMapSystem : public framework::ZarnMapSystem {
  public:
   using Position = net::Position;
@@ -50,7 +50,7 @@ class VornMapSystem : public framework::ZarnMapSystem {
   using ObjectFinder = std::function<engine::Shared<net::SpawnResponse>(
       std::span<const int32_t> cellIds, float x, float z, float squaredRadius)>;
 
-  // User id, position, and whether that is the own character; not on the server.
+  // User id, position, and whether it is the local character. Not raised on the server.
   engine::Event<int32_t, const Position&, bool> OnUpdatePositionActor;
   engine::Event<int32_t, const Position&> OnUpdatePositionMonster;
   engine::Event<int32_t, const Position&> OnUpdatePositionBackpack;
@@ -70,14 +70,14 @@ class VornMapSystem : public framework::ZarnMapSystem {
 
   int32_t MapSizeX = 0;  // metres
   int32_t MapSizeZ = 0;
-  // Answers what lies around a point for ActiveCellRequest; the server's spawn manager sets it.
+  // Finds the things around a point for ActiveCellRequest. The server's spawn manager sets it.
   ObjectFinder FindObjects;
 
   VornMapSystem();
   ~VornMapSystem() override;
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
   void SetMapSize(int32_t x, int32_t z);
-  // Forgets the match: there is no grid until the next SetMapSize.
+  // Removes everything when a match ends. There is no grid until the next SetMapSize.
   void Reset();
   int32_t GetMapSize() const { return std::max(MapSizeX, MapSizeZ); }
   int32_t GetSizeMap() const { return m_config->WorldMapUnitSize; }
@@ -92,7 +92,7 @@ class VornMapSystem : public framework::ZarnMapSystem {
   void RegisterSpawnPoint(int32_t uid) { Register(GridKind::SpawnPoint, uid); }
   void Register(GridKind kind, int32_t id);
 
-  // Removing tells no client: that is up to whoever removes the thing.
+  // Removing does not inform the clients. The caller must do that.
   void RemoveActor(int32_t userId) { Remove(GridKind::User, userId); }
   void RemoveMonster(int32_t uid) { Remove(GridKind::Monster, uid); }
   void RemoveReward(int32_t uid) { Remove(GridKind::Reward, uid); }
@@ -114,8 +114,8 @@ class VornMapSystem : public framework::ZarnMapSystem {
   void UpdateSpawnPointPosition(int32_t uid, const Position& position);
   void OnOpenRewardBox(int32_t uid, net::ZarnDropItemType type) { OnOpenBoxReward(uid, type); }
 
-  // Lists of members include the user, are empty without a party, and are valid until parties
-  // change.
+  // Lists of members include the user. They are empty if the user has no party, and are valid until
+  // the parties change.
   void SetParty(int32_t partyId, const std::vector<int32_t>& userIds,
                 std::span<const int32_t> leavingUserIds = {});
   void AddToParty(int32_t partyId, int32_t userId);
@@ -125,29 +125,30 @@ class VornMapSystem : public framework::ZarnMapSystem {
   const Parties::Table& GetAllParty() const { return m_Parties.All(); }
   bool IsInParty(int32_t userId, int32_t targetUserId) const;
 
-  // Look-ups go by cells and test no distances.
+  // These searches return whole cells and do not test distances.
   CellGrid& Grid() { return m_Grid; }
   VornMapCell* GetCellFromPosition(float x, float z) { return m_Grid.CellAt(x, z); }
   VornMapCell* GetCellByUserID(int32_t userId) { return m_Grid.CellOf(GridKind::User, userId); }
   VornMapCell& GetCellByID(int32_t id) { return m_Grid.CellById(id); }
-  // The ids of the cells that a circle touches, and of all things of a kind in them.
+  // The first returns the ids of the cells that a circle touches, the others the ids of all things
+  // of one kind in those cells.
   std::vector<int32_t> GetCellsFromArea(float x, float z, float radius);
   std::vector<int32_t> GetIdsFromArea(GridKind kind, const Position& center, float radius);
-  // Appends the characters in the cells of a square and then, unless the type is that of
-  // characters, the monsters. Allocates nothing once the list has room.
+  // Appends the characters in the cells of a square. Monsters follow unless the type is Character.
+  // Allocates nothing if the list has enough capacity.
   void GetActorFromArea(std::vector<engine::Ref<VornActorBase>>& actorList,
                         const engine::Vector3& center, float halfSize, int32_t actorType);
-  // How many characters live in the cell and its neighbours.
+  // The number of living characters in the cell and its neighbours.
   int32_t CheckDeadPlayerWithRelevenceUser(const VornMapCell& cell);
 
-  // The cells around a player where no server tells what is in view.
+  // Sets the active cells around a player when no server decides what is in view.
   void UpdateUserActiveCellOffline(int32_t userId, const std::vector<int32_t>& cellIds);
-  // The same by whole cells: on the server, the user appears to the opponents in the cells that it
-  // gains and leaves the view of those in the cells that it loses.
+  // The same by whole cells. On the server, opponents in the new cells see the user from now on,
+  // and those in the lost cells no longer do.
   void UpdateEnterAndLeaveArea(int32_t userId, const std::vector<int32_t>& cellIds);
   std::vector<int32_t> GetActiveCellsIdByUserID(int32_t userId);
 
-  // On a client, the actor whom the camera follows; both tests are false without one.
+  // On a client: sets the actor that the camera follows. Without one, both tests below are false.
   void ChangeTarget(engine::Ref<VornActorBase> target) { m_TargetActor = target; }
   engine::Ref<VornActorBase> TargetActor() const { return m_TargetActor; }
   bool IsVisibleObjectInArea(const engine::Vector3& point) const;
@@ -156,11 +157,11 @@ class VornMapSystem : public framework::ZarnMapSystem {
   void UpdateActorOnScreenWhenMoved(int32_t targetUserId);
   void ForceActiveActor(bool isActive, int32_t targetUserId);
 
-  // What follows does nothing except on the battle server.
+  // The functions below do nothing except on the battle server.
 
-  // The user and its party see each other from now on, however far apart they are.
+  // From now on the user and its party see each other at any distance.
   void EnterPartyPerceptionArea(int32_t userId);
-  // Whether a thing is shown to everybody, wherever it is.
+  // Sets whether everybody sees a thing, wherever it is.
   void AlwaysActiveUser(int32_t userId, bool isActive) {
     SetAlwaysActive(GridKind::User, userId, isActive);
   }
@@ -178,11 +179,11 @@ class VornMapSystem : public framework::ZarnMapSystem {
   }
   void SetAlwaysActive(GridKind kind, int32_t id, bool isActive);
   bool IsAlwaysActive(GridKind kind, int32_t id) const;
-  // The users who see a thing, in order of id; a character sees itself.
+  // The users who see a thing, sorted by id. A character sees itself.
   std::span<const int32_t> Perceivers(ObjectType objectType, int32_t uid) const;
 
-  // To those who see the thing, or to those who do not, and to whoever watches them. The record is
-  // written once.
+  // Sends a record to everybody who sees the thing, or to everybody who does not, and to their
+  // spectators. The record is encoded only once.
   void BroadcastDataInTheArea(net::ZarnUdpRakNetBaseServer& manager,
                               net::ZarnUdpRakNetMessageId messageId,
                               const net::ZarnIUdpRakNetMessage& record, int32_t uid,
@@ -197,15 +198,16 @@ class VornMapSystem : public framework::ZarnMapSystem {
                            const net::ZarnIUdpRakNetMessage& record,
                            net::Reliability reliability = net::Reliability::ReliableOrdered);
   bool IsSpectator(int32_t userId) const;
-  // For every user who starts to watch: from now on it gets only copies of what others are sent.
+  // Call it for every user who becomes a spectator. From then on the user receives only copies of
+  // the messages to others.
   void DisableEventMessage(int32_t userId);
-  // Sends a peer everything within the field of view around a point.
+  // Sends a client everything in the field of view around a point.
   void ActiveCellRequest(float x, float z, const net::SystemAddress& address);
-  // Brings the statuses in the user's detail record up to date with its character.
+  // Copies the present statuses of the user's character into the user's detail record.
   void UpdateUserDetailStatus(int32_t userId);
 
  private:
-  // Whether the thing is on the grid.
+  // Returns whether the thing is on the grid.
   bool Move(GridKind kind, int32_t id, const Position& position);
   float SquaredDistanceToTarget(const engine::Vector3& point) const;
 
@@ -215,7 +217,7 @@ class VornMapSystem : public framework::ZarnMapSystem {
   CellGrid m_Grid;
   Parties m_Parties;
   std::unordered_map<int32_t, std::vector<int32_t>> m_UsersActiveCell;
-  // None except on the battle server.
+  // These are none except on the battle server.
   std::unique_ptr<Audience> m_Audience;
   std::unique_ptr<ViewMessages> m_Messages;
   std::unique_ptr<Perception> m_Perception;

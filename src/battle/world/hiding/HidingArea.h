@@ -8,8 +8,9 @@ namespace battle {
 
 class VornActorBase;
 
-// A bush or the like, beside a trigger collider on the layer "HidingArea". Actors inside are
-// hidden, but the own party sees the enemies who share the place with one of them.
+// A bush or similar hiding place. It needs a trigger collider on the same object, on the layer
+// "HidingArea". Actors inside are hidden. Enemies inside become visible while a member of the
+// player's party is in the same place.
 class HidingArea : public engine::Component {
  public:
   void OnTriggerEnter(engine::Collider& other) override;
@@ -20,7 +21,7 @@ class HidingArea : public engine::Component {
   struct Visitor {
     engine::Ref<VornActorBase> Actor;
     bool IsEnemy = false;
-    bool IsAlly = false;  // monsters are neither
+    bool IsAlly = false;  // monsters are neither enemy nor ally
   };
 
   bool HasAlly() const;

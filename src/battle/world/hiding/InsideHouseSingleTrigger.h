@@ -6,7 +6,7 @@
 
 namespace battle {
 
-// Hands the trigger events of its own object to somebody else.
+// Passes the trigger events of its object on to another component.
 class ChildTriggerRelay : public engine::Component {
  public:
   engine::Callback<engine::Collider&> OnEnter;
@@ -18,8 +18,8 @@ class ChildTriggerRelay : public engine::Component {
   void OnTriggerExit(engine::Collider& other) override { OnExit(other); }
 };
 
-// Takes the shell off a house while a friendly character is inside. The trigger colliders of the
-// object's children make up the inside.
+// Hides the roof and walls of a house while a friendly character is inside. The trigger colliders
+// of the child objects define the inside.
 class InsideHouseSingleTrigger : public engine::Component {
  public:
   engine::Ref<engine::Object> TriggerHouseObject;
@@ -32,8 +32,9 @@ class InsideHouseSingleTrigger : public engine::Component {
   void OnExit(engine::Collider& other);
   void SetDoorOpen();
 
-  // Once for each child that they touch. Sides change when a spectator follows somebody else, so a
-  // leaver is looked up here rather than asked.
+  // The friendly characters inside, once for each trigger that they touch. Whoever leaves is
+  // searched for here, because a character may have changed sides since, when a spectator follows
+  // somebody else.
   std::vector<const engine::Collider*> m_Friends;
 };
 

@@ -19,11 +19,13 @@ REGISTER_CLASS(NavigationSystem, "Zarn.Vorn.Navigation.NavigationSystem");
 
 namespace {
 
-constexpr float GridStepSquared = 0.01F;  // offline, the grid hears of every 0.1 m
-// A path's direction wavers in its last digits, and each change would cost a request.
+constexpr float GridStepSquared = 0.01F;  // offline, the grid is updated every 0.1 m
+// The direction of a path varies slightly. Without this limit, each variation would cause a
+// request.
 constexpr float SameDirectionSquared = 0.0004F;
 
-// A stop counts during a skill or a stun too, or the character would walk on afterwards.
+// A stop is accepted even during a skill or a stun. Otherwise the character would continue to walk
+// afterwards.
 bool Obeys(const VornActorCharacter& actor, Vector2 direction) {
   return actor.IsMoveable() || (direction == Vector2::Zero && !actor.GetIsDead());
 }
@@ -118,7 +120,7 @@ engine::Routine NavigationSystem::DoMoveToTarget(CharacterRef actor, Ref<engine:
     }
     if (agent->HasPath()) {
       const Vector2 way = (agent->SteeringTarget() - actor->Position()).XZ();
-      // The path may end short of a target that cannot be reached.
+      // If the target cannot be reached, the path ends before it.
       const Vector2 rest = (agent->Destination() - actor->Position()).XZ();
       if (rest.LengthSquared() < GridStepSquared && !agent->IsPathPending()) break;
       Vector2 direction = way.Normalized();

@@ -19,42 +19,44 @@ class VornActorBase;
 class VornActorCharacter;
 class VornMapSystem;
 
-// Moves the players' characters. A client moves its own at once and tells the server of each new
-// direction; the server moves each character by the direction that it last heard. Directions are
-// seen from above: x is the world's x, y the world's z.
+// Moves the players' characters. A client moves its own character at once, and sends each new
+// direction to the server. The server moves every character in the last direction that it received.
+// Directions are seen from above: x is the world's x, y the world's z.
 class NavigationSystem : public framework::ZarnBaseSystem {
  public:
-  // On the server: user id, direction, and whether the server itself chose it.
+  // On the server: user id, direction, and whether the server chose the direction.
   engine::Event<int32_t, engine::Vector2, bool> OnActorSteered;
-  // On a client: the server must be told this direction.
+  // On a client: the new direction must be sent to the server.
   engine::Event<engine::Vector2> OnDirectionChanged;
-  // While the character plays by itself, the joystick does nothing.
+  // The joystick does nothing while the character plays by itself.
   bool IsAutoPlay = false;
 
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
 
-  // The joystick of the own character; only the angle counts, and zero stops.
+  // Input from the joystick for the local character. Only the angle matters, and zero stops.
   void Navigate(engine::Vector2 direction, bool isAutoNavigated);
   void NavigateDirection(float x, float z, bool isAutoNavigated);
   void PredictMoveRequest(VornActorCharacter& actor, float x, float z);
-  // The next direction is sent even if it is the same as the last.
+  // Makes sure that the next direction is sent, even if it equals the last one.
   void ResetDirection() { m_LockDirection = {}; }
   engine::Vector2 SentDirection() const { return m_LockDirection; }
-  // From the own character to where the server has it; it drifts there while it walks.
+  // The offset from the local character to its position on the server. The character drifts there
+  // while it walks.
   void SetErrorPosition(engine::Vector2 error) { m_ErrorPosition = error; }
   engine::Vector2 ErrorPosition() const { return m_ErrorPosition; }
 
-  // Walks the actor to the target as if by joystick, unless it is on such a walk already. The
-  // callback runs on arrival and when the target is lost, but not when the walk is cancelled.
+  // Walks the actor to the target, as if with the joystick. Ignored if the actor is already on its
+  // way there. The callback runs on arrival and when the target is lost, but not when the walk is
+  // cancelled.
   void NavigateByNavmesh(engine::Ref<VornActorBase> actor, engine::Ref<engine::Object> lockTarget,
                          float reachedDistance, bool untilTargetVisible,
                          std::function<void()> destinationReachedCallback = nullptr);
   void StopAutoNavigation();
   bool IsOnAutoNavigate() const;
 
-  // Offline: moves any character and keeps the grid in step.
+  // For offline games: moves any character and updates the grid.
   void OnMoveCommand(VornActorCharacter& actor, engine::Vector2 direction);
-  // On the server. Ignored for who is unknown, dead or unable to move.
+  // For the server. Ignored for a user who is unknown, dead or unable to move.
   void MoveActor(int32_t targetUserId, engine::Vector2 direction, bool isServerForceMove);
 
  private:
@@ -65,10 +67,10 @@ class NavigationSystem : public framework::ZarnBaseSystem {
 
   engine::Ref<data::VornUserCache> m_UserCache;
   engine::Ref<VornMapSystem> m_MapSystem;
-  std::unordered_map<int32_t, engine::RoutineHandle> m_AutoMoveDict;  // The key is the actor's uid.
-  engine::Vector3 m_ActorStandalonePosition;  // The position last reported to the grid.
+  std::unordered_map<int32_t, engine::RoutineHandle> m_AutoMoveDict;  // by the actor's uid
+  engine::Vector3 m_ActorStandalonePosition;  // position last reported to the grid
   engine::Vector2 m_ErrorPosition;
-  engine::Vector2 m_LockDirection;  // The last direction sent.
+  engine::Vector2 m_LockDirection;  // last direction sent
 };
 
 }  // namespace battle

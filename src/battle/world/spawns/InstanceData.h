@@ -28,37 +28,37 @@ struct InstanceData {
   framework::ObjectType ObjectType = {};
   net::ZarnDropItemType DropItemType = {};
   net::ZarnSpecialDropType SpecialDropType = {};
-  net::ItemRarity ItemRarity = {};         // the best of a backpack's contents
-  engine::Shared<net::SlotData> SlotData;  // Set for what comes from a player's inventory.
-  std::vector<engine::Shared<InstanceData>> InstanceList;  // what a backpack holds
+  net::ItemRarity ItemRarity = {};         // highest rarity in a backpack
+  engine::Shared<net::SlotData> SlotData;  // only for things from a player's inventory
+  std::vector<engine::Shared<InstanceData>> InstanceList;  // contents of a backpack
   float Rotation = 0;                                      // degrees
-  bool IsSpawn = false;                                    // has its place on the map
-  bool IsRandom = false;                                   // lands somewhere around its spawn point
+  bool IsSpawn = false;                                    // was given its position on the map
+  bool IsRandom = false;  // appears at a random place around its spawn point
   bool IsOpened = false;
-  // A monster's actor. The server keeps no scene object for things that merely lie somewhere.
+  // The actor of a monster. The server has no scene objects for other things.
   engine::Ref<engine::Object> RefferenceObject;
   // Who summoned the monster, or who earned the material.
   engine::Ref<VornActorBase> Owner;
 
-  // Of summoned monsters.
+  // Only for summoned monsters.
   float Duration = 0;  // seconds of life; 0 for no limit
   bool IsUseOwnerStatistic = false;
   int32_t ForceUseSkillLevel = 0;
   int32_t PartyId = 0;
 
-  // Where it was placed; until then, where its spawn point is.
+  // Its position on the map or, before it has one, that of its spawn point.
   const net::Position& Position() const { return m_Position; }
   void SetPosition(const net::Position& position);
-  // None once the point is gone.
+  // None if the point was removed.
   engine::Ref<VornSpawnObjectPoint> GetSpawnObjectPoint() const { return m_Point; }
   void SetParent(VornSpawnObjectPoint& point);
 
   int32_t Quantity() const;
   void SetItemRarity();
   void SetActiveObject(bool isActive);
-  // Gives a monster's actor back to its pool.
+  // Returns a monster's actor to its pool.
   void Pool();
-  // As clients are told of it.
+  // The record that clients receive about it.
   engine::Shared<net::SpawnData> ToSpawnData(bool isAlwaysActive) const;
 
  private:

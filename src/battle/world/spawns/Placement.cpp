@@ -29,7 +29,7 @@ Vector3 RandomCircle(const Vector3& center, float radius) {
 Vector3 ChoosePlace(const InstanceData& instance, const net::Position& center, float distance) {
   if (!instance.IsRandom) return center.ToVector3();
   const Vector3 place = RandomCircle(center.ToVector3(), distance);
-  // What fell into a wall could not be picked up.
+  // Things inside a wall could not be picked up.
   const auto ground = engine::Navigation::NearestPoint(place, ProbeReach, Walkable);
   return ground ? Vector3(ground->x, 0, ground->z) : place;
 }

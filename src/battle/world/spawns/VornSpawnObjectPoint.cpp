@@ -27,7 +27,7 @@ int32_t VornSpawnObjectPoint::RemoveInstance(const InstanceData& instance) {
 
 void VornSpawnObjectPoint::SetHideInstance(bool isHidden) {
   m_IsHideInstance = isHidden;
-  // Switching a monster off can end its summons, which are in this list too.
+  // A copy, because deactivating a monster can end its summons, which are in this list too.
   for (const auto& instance : Instances(m_InstanceList)) instance->SetActiveObject(!isHidden);
 }
 

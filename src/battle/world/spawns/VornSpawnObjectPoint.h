@@ -8,11 +8,11 @@
 
 namespace battle {
 
-// A place on the server's map with the instances that belong to it. They come into being when a
-// player first comes near, and rest while nobody is.
+// A place on the server's map, with the instances that appear there. They are created when a player
+// first comes near, and rest while nobody is near.
 class VornSpawnObjectPoint : public engine::Tracked {
  public:
-  bool IsSpawn = false;  // all its instances have been asked to appear
+  bool IsSpawn = false;  // all its instances were told to appear
 
   VornSpawnObjectPoint(int32_t uid, engine::Shared<data::SpawnPoint> row,
                        const Instances& instances);
@@ -22,9 +22,9 @@ class VornSpawnObjectPoint : public engine::Tracked {
   net::Position Position() const;
   const Instances& InstanceSpawnList() const { return m_InstanceList; }
 
-  // They appear at the next check that finds a player near.
+  // The instances appear at the next check that finds a player near.
   void AddInstances(const Instances& instances);
-  // Returns how many are left.
+  // Returns the number of remaining instances.
   int32_t RemoveInstance(const InstanceData& instance);
 
   bool IsHideInstance() const { return m_IsHideInstance; }

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int SPAWNPOINT_BATCH_SIZE = 50;
 constexpr float SPAWNPOINT_BATCH_INTERVAL = 0.1F;  // seconds
-constexpr float NOTIFICATION_DELAY = 10;           // seconds between a notice and its spawn
+constexpr float NOTIFICATION_DELAY = 10;           // seconds between the announcement and the spawn
 
 const data::DatabaseSystem& Database() {
   return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
@@ -39,7 +39,7 @@ std::string AssetPathOfRow(int32_t id) {
   return Database().GetMasterData<Row>(id)->AssetPath;
 }
 
-// General for a row of anything but a monster.
+// General if the row is not a monster.
 data::CharacterMonsterType MonsterTypeOf(const data::SpawnPoint& row) {
   if (row.ObjectType != ObjectType::Monster) return data::CharacterMonsterType::General;
   return Database().GetMasterData<data::CharacterMonster>(row.SpawnKeyValue)->Type;
@@ -106,7 +106,7 @@ void VornSpawnerSystem::CreateSpawnPoint(const Row& spawnPoint, float offsetTime
 void VornSpawnerSystem::CreateSpawnPoint(const Row& spawnPoint, const Instances& instanceList) {
   if (!spawnPoint) return;
   const Point point = Point::New(SpawnPointUniqueID(), spawnPoint, instanceList);
-  // Only the map's own rows can be referred to later.
+  // Only the rows of the map can be referred to later.
   if (spawnPoint->Id != 0) SpawnObjectPoints.push_back(point);
   SpawnPointCallback(point);
 }

@@ -22,42 +22,42 @@ struct VirtualCurrency;
 
 namespace battle {
 
-// Turns the rows of a map into spawn points, hands out the ids of all that is spawned, and gives
-// instances their place. Clients use only its ids and look-ups.
+// Creates spawn points from the rows of a map, assigns unique ids to everything that is spawned,
+// and positions the instances. Clients use only the ids and the searches.
 class VornSpawnerSystem : public framework::ZarnBaseSystem {
  public:
   using Row = engine::Shared<data::SpawnPoint>;
   using Point = engine::Shared<VornSpawnObjectPoint>;
 
   engine::Event<const Point&> SpawnPointCallback;
-  // The instance has its place; the flag says whether everybody sees it from anywhere.
+  // An instance was given its position. The flag says whether it is visible from anywhere.
   engine::Event<const engine::Shared<InstanceData>&, bool> SpawnInstanceCallback;
-  // An airdrop, or a boss or mini-boss, is so many seconds away.
+  // An airdrop, boss or mini-boss will appear after this many seconds.
   engine::Event<float, const data::SpawnPoint&> OnAirdropDue;
   engine::Event<float, const data::SpawnPoint&> OnMonsterDue;
 
-  std::vector<Row> SpawnPoints;          // this match's own copies of the map's rows
+  std::vector<Row> SpawnPoints;          // copies of the map's rows for this match
   std::vector<Point> SpawnObjectPoints;  // The points made from those rows.
 
-  // Each call gives the next one, from 1.
+  // Each call returns the next id, starting with 1.
   int32_t InstanceUniqueID() { return ++m_InstanceUID; }
   int32_t SpawnPointUniqueID() { return ++m_SpawnPointUID; }
 
-  // Once, when play begins: the points appear over the following seconds.
+  // Call it once, when play begins. The points appear over the next few seconds.
   void GenerateSpawnPoint(const engine::List<Row>& spawnPoints);
-  // A row for a point that no table has.
+  // Creates a row for a spawn point that no table contains.
   static Row GenerateSpawnPoint(const net::Position& position, float rotation,
                                 framework::ObjectType objectType, float distance, int32_t amount,
                                 float chance, float respawnTime, float elapseTime,
                                 bool alwaysActive);
-  // A row with an ElapseTime waits that long, less the offset.
+  // A row with an ElapseTime is delayed by that time minus the offset.
   void CreateSpawnPoint(const Row& spawnPoint, float offsetTime);
   void CreateSpawnPoint(const Row& spawnPoint, const Instances& instanceList);
-  // Does nothing where the instance has no row or asset, or a monster no ground to stand on.
+  // Does nothing if the instance has no row or asset, or if there is no ground for a monster.
   void SpawnInstance(const engine::Shared<InstanceData>& instance, const net::Position& center,
                      float rotation, float distance, bool alwaysActive);
 
-  // None where there is no such row.
+  // None if there is no such row.
   static engine::Shared<data::CharacterMonster> LoadMonster(int32_t id);
   static engine::Shared<data::Reward> LoadReward(int32_t id);
   static engine::Shared<data::Shop> LoadShop(int32_t id);
@@ -66,7 +66,7 @@ class VornSpawnerSystem : public framework::ZarnBaseSystem {
   static engine::Shared<data::VirtualCurrency> LoadVirtualCurrency(int32_t id);
   static engine::Shared<data::RewardDetail> LoadRewardDetail(int32_t id);
   static std::vector<engine::Shared<data::MonsterReward>> LoadMonsterReward(int32_t monsterId);
-  // Of the catalogue asset of a thing; empty for an unknown thing.
+  // The path of the catalogue asset of a thing; empty if the thing is unknown.
   static std::string AssetPathOf(framework::ObjectType objectType, int32_t id);
 
  private:

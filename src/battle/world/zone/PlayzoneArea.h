@@ -11,19 +11,19 @@ namespace battle {
 
 class VornActorCharacter;
 
-// Of the circle around a map's middle from which the zone first shrinks, on the server and on every
-// client. It holds the map's corners, whoever stands there included. All in metres.
+// The diameter of the circle from which the zone starts to shrink, on the server and on every
+// client. The circle contains the whole map including its corners. All sizes are in metres.
 inline float FirstCircleDiameter(float sizeX, float sizeZ) {
   return std::max(1.2F * std::max(sizeX, sizeZ), 1.02F * std::hypot(sizeX, sizeZ));
 }
 
-// Says every frame of every character whether it stands in the safe zone: a circle around this
-// component's object, as wide as the object is scaled in the world.
+// Tells every character in each frame whether it stands in the safe zone. The zone is a circle
+// around this object, and its diameter is the object's scale in the world.
 class PlayzoneArea : public engine::Component {
  public:
   engine::Event<VornActorCharacter&> OnPlayerEnterPlayzone;
   engine::Event<VornActorCharacter&> OnPlayerExitPlayzone;
-  bool IsTutorial = false;  // tests the own character alone
+  bool IsTutorial = false;  // checks only the local character
   FIELDS(IsTutorial)
 
   float GetCurrentPlayZoneSize() const;  // the diameter in metres

@@ -26,7 +26,7 @@ REGISTER_CLASS(VornPlayzoneSystemServer, "Zarn.Vorn.Playzone.VornPlayzoneSystemS
 
 namespace {
 
-constexpr float MostCenterShift = 0.1F;  // A share of what the diameter loses, along each axis.
+constexpr float MostCenterShift = 0.1F;  // share of the decrease in diameter, along each axis
 
 }  // namespace
 
@@ -80,7 +80,8 @@ Routine VornPlayzoneSystemServer::RunPhases() {
   }
 
   co_await ServerCountdown(m_Steps.back().CountdownDuration);
-  data::UserCache()->NextCircleScale = 0;  // Who comes back from now on is told of the collapse.
+  // For players who reconnect from now on: the zone is closing.
+  data::UserCache()->NextCircleScale = 0;
   co_await ShrinkOvertime({m_Current.Center, 0}, m_Steps.back().ShrinkDuration, true);
 }
 
@@ -142,11 +143,12 @@ void VornPlayzoneSystemServer::SetCircle(const Circle& circle) {
 }
 
 Routine VornPlayzoneSystemServer::ZoneDamageUpdate() {
-  std::vector<engine::Ref<VornActorCharacter>> victims;  // a death may change who is outside
+  // A copy, because a death may change who is outside.
+  std::vector<engine::Ref<VornActorCharacter>> victims;
   for (float time = 0;; co_await engine::NextFrame()) {
     time += Time::UnscaledDelta();
     if (time <= m_ZoneInterval) continue;
-    // Before the first shrinking there is no interval, and no time may pile up for later.
+    // Before the first shrinking there is no interval, and the time must not accumulate.
     time = m_ZoneInterval > 0 ? time - m_ZoneInterval : 0;
     if (m_ZoneDamage <= 0) continue;
 
@@ -177,7 +179,7 @@ void VornPlayzoneSystemServer::OnPlayerExitPlayzone(VornActorCharacter& characte
 }
 
 void VornPlayzoneSystemServer::RepeatWhetherOutside(VornActorCharacter& character) {
-  if (!m_PlayzoneManager) return;  // There is no zone before the match starts.
+  if (!m_PlayzoneManager) return;  // no zone before the match starts
   const auto& outside = m_ActorOutsidePlayzone;
   TellWhetherOutside(character.UID(),
                      std::find(outside.begin(), outside.end(), &character) != outside.end());

@@ -22,26 +22,27 @@ namespace battle {
 
 class VornActorCharacter;
 
-// The shrinking safe zone on the battle server. After a delay each of the map's steps counts down
-// and shrinks; in the end the circle collapses. It tells all clients of each phase and hurts
-// whoever stands outside. Add it to any object: it needs nothing else in the scene.
+// The shrinking safe zone on the battle server. After a delay, each of the map's steps counts down
+// and then shrinks the zone. At the end the zone closes. It announces each phase to all clients,
+// and damages everybody outside. It needs nothing else in the scene.
 class VornPlayzoneSystemServer : public engine::Component {
  public:
-  // With the centre and the diameter that the zone shrinks to.
+  // Gets the centre and the diameter of the circle to which the zone shrinks.
   engine::Callback<engine::Vector3, float> OnStartShirnk;
 
-  // Once, when play begins. A map without steps has no zone.
+  // Call it once, when play begins. A map without steps has no zone.
   void StartCountDown(const data::WorldMap& worldMap);
 
-  // For players who come back.
+  // For players who reconnect.
   net::Position GetZonePosition() const { return net::Position(m_Current.Center); }
-  // The diameter before the shrinking that runs or comes next.
+  // The diameter before the present or the next shrinking.
   float GetZoneScale() const { return m_SettledDiameter; }
   float GetStateDuration() const;
   float GetStateCurrentTime() const { return m_CurrentTime; }
   net::PlayZoneState GetZoneState() const { return m_PlayzoneStateTime; }
   bool GetShrinkState() const { return m_HasShrunk; }
-  // For a player who is back, or a new spectator: only changes are told otherwise.
+  // For a player who has reconnected and for a new spectator, because otherwise only changes are
+  // sent.
   void RepeatWhetherOutside(VornActorCharacter& character);
   float CurrentDiameter() const { return m_Current.Diameter; }
 
@@ -55,7 +56,7 @@ class VornPlayzoneSystemServer : public engine::Component {
     float CountdownDuration = 0;
     float ShrinkDuration = 0;
     float DamageInterval = 0;
-    int32_t Damage = 0;  // The damage of one tick.
+    int32_t Damage = 0;  // damage per tick
   };
 
   void SetSystem(const data::WorldMap& worldMap);
@@ -78,7 +79,8 @@ class VornPlayzoneSystemServer : public engine::Component {
   bool m_HasShrunk = false;
   engine::Ref<engine::Object> m_CurrentCircle;
   engine::Ref<net::ZarnUdpRakNetBaseServer> m_PlayzoneManager;
-  std::vector<engine::Ref<VornActorCharacter>> m_ActorOutsidePlayzone;  // in order of leaving
+  // In the order in which they left.
+  std::vector<engine::Ref<VornActorCharacter>> m_ActorOutsidePlayzone;
   net::PlayZoneState m_PlayzoneStateTime = net::PlayZoneState::CountDown;
   float m_CurrentTime = 0;  // seconds since the phase began
   int32_t m_ZoneDamage = 0;

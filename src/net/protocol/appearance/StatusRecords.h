@@ -4,11 +4,11 @@
 
 namespace net {
 
-// Where a status effect comes from; a set of bits.
+// The origin of a status effect. The values are bit flags.
 ENUM(EffectOriginType, int32_t, Skill = 1, Item = 2, Area = 4, MonsterReward = 8, Department = 16,
      All = 31);
 
-// One active status effect in a player's snapshot.
+// An active status effect of a player.
 struct EffectStatusData : ZarnIUdpRakNetMessage {
   int32_t ActorId = 0;
   uint8_t ActorType = 0;
@@ -27,12 +27,12 @@ struct EffectStatusData : ZarnIUdpRakNetMessage {
          Timer, NextTrigger, OriginType, IsPassive, Duration, Value)
 
   EffectStatusData() = default;
-  // With a position of its own.
+  // Copies the position as well.
   EffectStatusData(const EffectStatusData& other);
   EffectStatusData& operator=(const EffectStatusData&) = default;
 };
 
-// How far one skill has been used.
+// The charges and the cooldown of one skill.
 struct CurrentDataUseSkill : ZarnIUdpRakNetMessage {
   uint8_t Sequence = 0;
   uint8_t CurrentAmmo = 0;

@@ -18,7 +18,7 @@ constexpr Id AllIds[] = {&ClassAppearance::HairStyleId, &ClassAppearance::HairCo
                          &ClassAppearance::HeadLowId,   &ClassAppearance::BodyId,
                          &ClassAppearance::UpperBackId, &ClassAppearance::LowerBackId};
 
-// Which id shows on a part of the body; none for parts that show nothing.
+// Returns the member whose item is visible on a part of the body. None for parts that show nothing.
 Id ShownOn(EquipmentSubType subType) {
   switch (subType) {
     case EquipmentSubType::UpperHead:

@@ -24,23 +24,23 @@ struct ClassAppearance : ZarnIUdpRakNetMessage {
   FIELDS(ClassId, HairStyleId, HairColorId, UniformId, UniformColorId, HeadTopId, HeadMidId,
          HeadLowId, BodyId, UpperBackId, LowerBackId, CardIds)
 
-  // The card ids stay shared with the target.
+  // The list of card ids is shared and not copied.
   void Copy(const ClassAppearance& target);
   std::string ToString() const;
 };
 
-// A player's looks of all classes, and which class is worn. There is always at least one look.
+// How a player looks in each class, and the class that is worn. There is always at least one class.
 struct UserAppearance : ZarnIUdpRakNetMessage {
   uint8_t LoadoutClassId = 0;
   List<Shared<ClassAppearance>> UserLoadouts;
   FIELDS(LoadoutClassId, UserLoadouts)
-  // The same looks by class id, in the order of the list.
+  // The same records by class id, in the order of the list.
   Dict<int32_t, Shared<ClassAppearance>> UserLoadoutDict;
 
   UserAppearance();
   void ReadBitStream(BitStream& stream) override;
 
-  // What the worn class looks like.
+  // The appearance of the worn class.
   int32_t HairStyleId() const { return Get(&ClassAppearance::HairStyleId); }
   int32_t HairColorId() const { return Get(&ClassAppearance::HairColorId); }
   int32_t UniformId() const { return Get(&ClassAppearance::UniformId); }
@@ -51,15 +51,15 @@ struct UserAppearance : ZarnIUdpRakNetMessage {
   int32_t BodyId() const { return Get(&ClassAppearance::BodyId); }
   int32_t UpperBackId() const { return Get(&ClassAppearance::UpperBackId); }
   int32_t LowerBackId() const { return Get(&ClassAppearance::LowerBackId); }
-  // Set(&ClassAppearance::HairStyleId, 3)
+  // For example Set(&ClassAppearance::HairStyleId, 3).
   void Set(int32_t ClassAppearance::*id, int32_t value);
 
-  // The id that shows on a part of the body; -1 for parts that show none.
+  // The id of the item on this part of the body; -1 for parts on which nothing shows.
   int32_t GetAppearanceId(EquipmentSubType subType) const;
-  // Puts an item on; combinations that show nothing change nothing.
+  // Puts an item on. Types that are not visible change nothing.
   void ChangeByType(EquipmentType mainType, EquipmentSubType subType, int32_t itemId);
   void Copy(const Shared<UserAppearance>& target);
-  // The same ten ids on the worn class.
+  // Compares the ten ids of the worn class.
   bool operator==(const UserAppearance& other) const;
   std::string ToString() const;
 

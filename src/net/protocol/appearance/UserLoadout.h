@@ -13,7 +13,7 @@ struct UserLoadout : ZarnIUdpRakNetMessage {
   FIELDS(ClassId, AS(Wire::NeverNone, SkinUids), AS(Wire::NeverNone, FashionUids),
          AS(Wire::NeverNone, CardUids))
 
-  // The lists stay shared with the target.
+  // The lists are shared and not copied.
   void Copy(const UserLoadout& target);
 };
 

@@ -24,10 +24,10 @@ struct UserSkill : ZarnIUdpRakNetMessage {
   FIELDS(DepartmentId, SkillPoint, ClassSkillList)
 
   UserSkill() = default;
-  // With skills of its own.
+  // Copies the skills as well.
   UserSkill(const UserSkill& other);
   UserSkill& operator=(const UserSkill&) = default;
-  // None, and logged, where the skill was not learned.
+  // None if the skill was not learned, which is logged.
   Shared<ClassSkill> GetClassSkill(int32_t skillId) const;
 };
 

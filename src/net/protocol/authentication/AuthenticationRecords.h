@@ -7,7 +7,8 @@
 
 namespace net {
 
-// Who wants in: a guest by the device, the others by what they add, which stands before the device.
+// The login of a guest, who is identified only by the device. The other requests add their own
+// members, which come before those of the device.
 struct LoginRequest : ZarnIUdpRakNetMessage {
   std::string DeviceId;
   std::string DeviceName;
@@ -15,7 +16,7 @@ struct LoginRequest : ZarnIUdpRakNetMessage {
   std::string DeviceModel;
   std::string DeviceOS;
   std::string DevicePlatform;
-  // The device's id alone lets its guest in.
+  // DeviceId is secret, because it is enough to log in as the device's guest.
   FIELDS(AS(Wire::Secret, DeviceId), DeviceName, DeviceBrand, DeviceModel, DeviceOS, DevicePlatform)
 };
 
@@ -35,7 +36,7 @@ struct PasswordLoginRequest : LoginRequest {
   FIELDS(Id, AS(Wire::Secret, Password), BASE(LoginRequest))
 };
 
-// Where the lobby is and the token that opens it.
+// The address of the lobby, and the token for joining it.
 struct LoginResponse : EmptyResponse {
   std::string Ip;
   uint16_t Port = 0;
@@ -52,7 +53,7 @@ struct GoogleLoginResponse : LoginResponse {
   FIELDS(BASE(LoginResponse))
 };
 
-// The place in the queue of a full login server. It has no success flag.
+// The position in the queue of a full login server. This record has no success flag.
 struct QueueingResponse : ZarnIUdpRakNetMessage {
   int32_t QueuePosition = 0;
   int32_t EstimateTime = 0;
@@ -64,7 +65,7 @@ struct LoginTokenRequest : ZarnIUdpRakNetMessage {
   FIELDS(AS(Wire::Secret, AccessToken))
 };
 
-// The account; without a character yet where it is the first set-up.
+// The account. At the first login it has no character yet.
 struct LoginTokenResponse : EmptyResponse {
   bool IsFirstSetup = false;
   Shared<UserData> Data;
@@ -78,7 +79,7 @@ struct BindSocialAccountRequest : ZarnIUdpRakNetMessage {
   FIELDS(SocialType, AS(Wire::Secret, Token))
 };
 
-// All links of the account after the change.
+// All linked accounts after the change.
 struct BindSocialAccountResponse : EmptyResponse {
   List<Shared<UserSocialLink>> SocialLink;
   FIELDS(BASE(EmptyResponse), SocialLink)

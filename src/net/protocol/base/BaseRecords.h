@@ -6,7 +6,7 @@
 
 namespace net {
 
-// Why a request failed. The text for the player is looked up by the status.
+// Why a request has failed. The message for the player depends on the status.
 struct Error : ZarnIUdpRakNetMessage {
   int32_t Status = 0;
   std::string Message;
@@ -16,12 +16,12 @@ struct Error : ZarnIUdpRakNetMessage {
   FIELDS(Status, Message)
 };
 
-// A request that carries nothing.
+// A request without members.
 struct EmptyRequest : ZarnIUdpRakNetMessage {
   FIELDS()
 };
 
-// The beginning of every response.
+// The first members of every response.
 struct EmptyResponse : ZarnIUdpRakNetMessage {
   bool Success = false;
   Shared<Error> ErrorData;
@@ -31,7 +31,7 @@ struct EmptyResponse : ZarnIUdpRakNetMessage {
       : Success(success), ErrorData(std::move(error)) {}
   FIELDS(Success, ErrorData)
 
-  // 0 where no error record came along.
+  // 0 if there is no error record.
   int32_t Status() const { return ErrorData ? ErrorData->Status : 0; }
 };
 

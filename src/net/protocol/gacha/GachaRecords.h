@@ -26,12 +26,12 @@ struct UserGachaTicket : ZarnIUdpRakNetMessage {
   FIELDS(TicketId, Currency, CurrencyType, Amount, RollAmount, FreeAmount)
 
   int32_t CurrencyId() const { return int32_t(Currency); }
-  // Throws std::invalid_argument for a kind that there is not.
+  // Throws std::invalid_argument for an unknown type.
   net::TicketType TicketType() const;
 };
 
-// A machine: its prizes, what can pay for a roll, and how near its guaranteed prize is, in
-// percent.
+// A machine: its prizes, the ways to pay for a roll, and the progress towards the guaranteed prize
+// in percent.
 struct UserGacha : ZarnIUdpRakNetMessage {
   int32_t ContainerId = 0;
   std::string ContainerName;
@@ -52,7 +52,7 @@ struct GachaRollRequest : ZarnIUdpRakNetMessage {
   FIELDS(PoolId, TicketId)
 };
 
-// What was won, and what the account owns now.
+// The prizes, and what the account owns now.
 struct GachaRollResponse : EmptyResponse {
   Shared<UserInventory> Inventory;
   List<Shared<Currency>> CurrencyList;
@@ -107,13 +107,13 @@ struct UserConfirmRerollGachaResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ItemData)
 };
 
-// Nobody sends it.
+// Never sent.
 struct GachaInformationRequest : ZarnIUdpRakNetMessage {
   int32_t PoolId = 0;
   FIELDS(PoolId)
 };
 
-// Nobody handles it. The field holds the items of the pool.
+// Ignored by all programs. The field has the items of the pool.
 struct GachaInformationResponse : EmptyResponse {
   List<Shared<UserItem>> PoolId;
   FIELDS(BASE(EmptyResponse), PoolId)

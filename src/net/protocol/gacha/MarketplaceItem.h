@@ -6,7 +6,7 @@ namespace net {
 
 // An item as the marketplace shows it.
 struct MarketplaceItem : BridgeItem {
-  // What a post may ask for it.
+  // The highest price that an offer may have.
   int32_t MarketMaxPrice = 0;
   int32_t MarketMinPrice = 0;
   bool IsTrade = false;  // may be traded

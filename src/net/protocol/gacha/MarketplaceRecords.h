@@ -13,7 +13,7 @@ ENUM(PostItemType, int32_t, Item = 1, Equipment, Reward);
 ENUM(PostType, int32_t, Normal = 1, Premium);
 ENUM(SearchType, int32_t, Id = 1, ItemType, Rarity, SubType, Sort);
 
-// One criterion and its values: ids, categories, rarities, or the order.
+// One search criterion with its values: ids, categories, rarities, or the sort order.
 struct SearchParameter : ZarnIUdpRakNetMessage {
   net::SearchType SearchType = {};
   List<int32_t> SearchValueList;
@@ -26,7 +26,7 @@ struct MarketplaceSearchPostRequest : ZarnIUdpRakNetMessage {
   FIELDS(AS(Wire::Short, Page), SearchParameterList)
 };
 
-// A post as buyers see it.
+// An offer as buyers see it.
 struct PostData : ZarnIUdpRakNetMessage {
   std::string PostId;
   int32_t ItemId = 0;
@@ -66,7 +66,7 @@ struct MarketplaceCreatePostRequest : ZarnIUdpRakNetMessage {
   FIELDS(ItemId, ItemType, Price, Quantity, IsPremium)
 };
 
-// A post as its seller sees it.
+// An offer as its seller sees it.
 struct UserPostData : ZarnIUdpRakNetMessage {
   std::string PostId;
   int32_t ItemId = 0;
@@ -81,7 +81,7 @@ struct UserPostData : ZarnIUdpRakNetMessage {
          MyPostType)
 };
 
-// The new post, and how many more the player may make.
+// The new offer, and how many more the player may create.
 struct MarketplaceCreatePostResponse : EmptyResponse {
   Shared<UserInventory> Inventory;
   Shared<UserPostData> NewPostData;
@@ -100,13 +100,13 @@ struct MarketplaceGetUserPostResponse : EmptyResponse {
          AS(Wire::Short, PremiumQuota))
 };
 
-// Collects what a post has earned or did not sell.
+// Collects the price of an offer, or the items that were not sold.
 struct MarketplaceClaimPostRequest : ZarnIUdpRakNetMessage {
   std::string PostId;
   FIELDS(PostId)
 };
 
-// Nobody handles it.
+// Ignored by all programs.
 struct MarketplaceResponse : EmptyResponse {
   List<Shared<DovelShopData>> ItemList;
   FIELDS(BASE(EmptyResponse), ItemList)

@@ -8,7 +8,7 @@
 
 namespace net {
 
-// A command of the testers with its arguments.
+// A command from the testers' console with its arguments.
 struct DebugingToolRequest : ZarnIUdpRakNetMessage {
   std::string Command;
   bool IsTrue = false;

@@ -8,14 +8,14 @@
 
 namespace net {
 
-// A client tells the battle server who it is: the party's room and the player.
+// Identifies a client to the battle server, by the party's room and the player.
 struct RegisterRequest : ZarnIUdpRakNetMessage {
   int32_t RoomId = 0;
   int32_t UserId = 0;
   FIELDS(RoomId, UserId)
 };
 
-// The player as the match knows it, the others in view, and how the match stands.
+// The player's record, the other players in view, and the state of the match.
 struct RegisterResponse : EmptyResponse {
   Shared<net::UserFullDetail> UserFullDetail;
   List<Shared<net::UserFullDetail>> AnotherUserFullDetails;
@@ -34,7 +34,7 @@ struct RegisterResponse : EmptyResponse {
          PlayerState, ObserverNumber)
 };
 
-// Somebody joined; or a watcher gets the player whom it follows now.
+// A player has joined. Spectators receive it for the player whom they follow now.
 struct RegisterBroadcast : ZarnIUdpRakNetMessage {
   Shared<net::UserFullDetail> UserFullDetail;
   uint8_t TotalPlayer = 0;
@@ -44,7 +44,7 @@ struct RegisterBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserFullDetail, TotalPlayer, CharacterType, PlayerState, ObserverNumber)
 };
 
-// Leaving a match travels as an EmptyRequest.
+// Leaving a match is sent as an EmptyRequest.
 struct UserLeaveRequest : ZarnIUdpRakNetMessage {
   FIELDS()
 };
@@ -53,7 +53,7 @@ struct UserLeaveResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// With the watchers and players that remain.
+// Includes the number of remaining spectators and players.
 struct UserLeaveBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t ObserverNumber = 0;
@@ -61,7 +61,7 @@ struct UserLeaveBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, ObserverNumber, TotalPlayer)
 };
 
-// The hall asks whether a player can return to a running match.
+// Sent by the hall to ask whether a player can return to a running match.
 struct CheckResumeSessionRequest : ZarnIUdpRakNetMessage {
   int32_t UId = 0;
   FIELDS(UId)
@@ -71,7 +71,7 @@ struct CheckResumeSessionResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// Who is left, the own kills, and the safe zone now and next.
+// The number of remaining players, the player's kills, and the present and next safe zone.
 struct UpdateGameStateResponse : ZarnIUdpRakNetMessage {
   uint8_t CurrentPlayer = 0;
   uint8_t KillAmount = 0;
@@ -117,7 +117,7 @@ struct SendPartyInfoBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(PartyList)
 };
 
-// A class is chosen by its weapon.
+// Changes the class by its weapon.
 struct ChangeClassRequest : ZarnIUdpRakNetMessage {
   int32_t WeaponId = 0;
   FIELDS(WeaponId)
@@ -128,7 +128,7 @@ struct ChangeClassResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ClassId)
 };
 
-// A player's class changed; the new number of slots counts only above 0.
+// A player has changed class. The new number of slots is only valid above 0.
 struct ChangeClassBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t WeaponId = 0;
@@ -136,7 +136,7 @@ struct ChangeClassBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, WeaponId, NewMaxSlot)
 };
 
-// A watcher turns from one player to another.
+// A spectator changes from one player to another.
 struct SpectatorRequest : ZarnIUdpRakNetMessage {
   int32_t TargetId = 0;
   int32_t PreviousId = 0;
@@ -144,7 +144,7 @@ struct SpectatorRequest : ZarnIUdpRakNetMessage {
   FIELDS(TargetId, PreviousId, PlayerState)
 };
 
-// Helps up a team mate who was knocked down.
+// Revives a team mate who is knocked down.
 struct RescueRequest : ZarnIUdpRakNetMessage {
   int32_t RescuerUid = 0;
   int32_t TargetUid = 0;

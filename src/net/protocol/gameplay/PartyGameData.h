@@ -6,7 +6,7 @@
 
 namespace net {
 
-// One member as the supervisor knows it.
+// A member of a party, in the supervisor's list.
 struct UserGameData : ZarnIUdpRakNetMessage {
   Shared<UserData> Data;
   Shared<UserInventory> Inventory;
@@ -25,7 +25,7 @@ struct PartyGameData : ZarnIUdpRakNetMessage {
   FIELDS(RoomId, HostId, IsReady, UserGameDataList, PlayerState)
   int32_t Rank = 0;
 
-  // With a member list of its own that holds the same members.
+  // Copies the list of members, but not the members.
   Shared<PartyGameData> Clone() const;
 };
 

@@ -8,7 +8,7 @@
 
 namespace net {
 
-// What one player achieved.
+// The results of one player.
 struct ResultPlayer : ZarnIUdpRakNetMessage {
   std::string UserName;
   uint8_t GenderId = 0;
@@ -46,7 +46,7 @@ struct ResultPlayer : ZarnIUdpRakNetMessage {
   int32_t GetOverallScore() const { return SurvivalPoint + CombatPoint + ExplorationPoint; }
 };
 
-// What one party achieved.
+// The results of one party.
 struct ResultTeam : ZarnIUdpRakNetMessage {
   List<Shared<ResultPlayer>> ResultList;
   int32_t Ranking = 0;

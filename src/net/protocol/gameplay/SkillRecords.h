@@ -9,7 +9,7 @@
 
 namespace net {
 
-// What the player does with a skill: which slot, where it aims, at whom.
+// The player uses a skill: the slot, the direction and the target.
 struct SkillCommandRequest : ZarnIUdpRakNetMessage {
   uint8_t EquipmentSubTypeId = 0;
   uint16_t SkillId = 0;
@@ -26,7 +26,7 @@ struct SkillCommandResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), SkillId, IsSuccess)
 };
 
-// How far a charged skill was charged when it was released.
+// How far a skill was charged when the button was released.
 struct ChargeRatio : ZarnIUdpRakNetMessage {
   float AreaDistanceChargeRatio = 0;
   float PhysicalAttackChargeRatio = 0;
@@ -34,7 +34,7 @@ struct ChargeRatio : ZarnIUdpRakNetMessage {
   FIELDS(AreaDistanceChargeRatio, PhysicalAttackChargeRatio, MagicAttackChargeRatio)
 };
 
-// An actor uses a skill. The seed repeats its random choices on every client.
+// An actor uses a skill. With the seed, every client makes the same random choices.
 struct SkillCommandBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t UserType = 0;
@@ -58,7 +58,7 @@ struct SkillCommandBroadcast : ZarnIUdpRakNetMessage {
          Seed)
 };
 
-// One hit or heal, and the hit points after it.
+// A hit or a heal, and the resulting hit points.
 struct HitBroadcast : ZarnIUdpRakNetMessage {
   uint8_t CasterType = 0;
   int32_t CasterId = 0;
@@ -80,7 +80,7 @@ struct HitBroadcast : ZarnIUdpRakNetMessage {
          AS(Wire::Flag, IsImmune), AS(Wire::Flag, IsIncapacitated), AS(Wire::Flag, IsDead))
 };
 
-// Status effects were put on an actor.
+// An actor has new status effects.
 struct ApplyStatusBroadcast : ZarnIUdpRakNetMessage {
   int32_t ActorId = 0;
   uint8_t ActorType = 0;
@@ -104,7 +104,7 @@ struct CancelStatusBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(ActorId, ActorType, SkillEffectIdList, EffectOriginType)
 };
 
-// An actor is pushed, or dragged, along a line.
+// An actor is pushed or dragged along a line.
 struct PushBroadcast : ZarnIUdpRakNetMessage {
   int32_t ActorUID = 0;
   uint8_t ActorType = 0;
@@ -132,7 +132,7 @@ struct StopPushBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, UserType, TargetPosition, IsReachDestination)
 };
 
-// A kill or knock-down for the feed; class -1 stands for monsters and the environment.
+// A kill or knock-down for the kill feed. Class -1 means a monster or the environment.
 struct KillBroadcast : ZarnIUdpRakNetMessage {
   int32_t VictimClass = 0;
   std::string VictimName;
@@ -160,14 +160,14 @@ struct ReceiveExpBroadcast : ZarnIUdpRakNetMessage {
   ReceiveExpBroadcast(int32_t userId, int32_t exp) : UserId(userId), Exp(exp) {}
 };
 
-// The level in the match. LevelUpAPBroadcast tells the account's.
+// A new level within the match. For the account level, there is LevelUpAPBroadcast.
 struct LevelUpBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t Level = 0;
   FIELDS(UserId, Level)
 };
 
-// A projectile's curve; nobody sends it.
+// The curve of a projectile. Never sent.
 struct ProjectileBroadcast : ZarnIUdpRakNetMessage {
   int32_t ProjectileUId = 0;
   int32_t UserId = 0;

@@ -16,7 +16,7 @@ ENUM(StatTargetKey, int32_t, None = -1, Player, Monster, Equipment, Item, Reward
      QuickChatMessage);
 ENUM(StatObjectKey, int32_t, None = -1, Id, Class);
 
-// An object's id, or its class, and how often.
+// The id or the class of an object, and a count.
 struct UserObjectStat : ZarnIUdpRakNetMessage {
   int32_t KeyValue = 0;
   int32_t Value = 0;
@@ -26,14 +26,14 @@ struct UserObjectStat : ZarnIUdpRakNetMessage {
   UserObjectStat(int32_t keyValue, int32_t value) : KeyValue(keyValue), Value(value) {}
 };
 
-// What an action was done to.
+// The targets of an action.
 struct UserTargetStat : ZarnIUdpRakNetMessage {
   StatTargetKey TargetKey = StatTargetKey::None;
   StatObjectKey ObjectKey = StatObjectKey::None;
   List<Shared<UserObjectStat>> ObjectStats;
   FIELDS(AS(Wire::NameOrEmpty, TargetKey), AS(Wire::NameOrEmpty, ObjectKey), ObjectStats)
 
-  // None where there is nothing to count.
+  // None if there is nothing to count.
   static Shared<UserTargetStat> Create(StatTargetKey targetKey, StatObjectKey objectKey,
                                        const Dict<int32_t, int32_t>& counts);
   static Shared<UserTargetStat> Create(StatTargetKey targetKey, StatObjectKey objectKey,
@@ -54,7 +54,7 @@ struct UserActionStat : ZarnIUdpRakNetMessage {
       : ActionKey(actionKey), Value(value) {}
   void AddIfNotNull(const Shared<UserTargetStat>& target);
 
-  // None where there is nothing to count.
+  // None if there is nothing to count.
   static Shared<UserActionStat> Create(StatActionKey actionKey,
                                        const Shared<UserTargetStat>& target);
   static Shared<UserActionStat> Create(StatActionKey actionKey, int32_t value);

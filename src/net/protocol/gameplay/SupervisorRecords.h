@@ -6,7 +6,7 @@
 
 namespace net {
 
-// The battle server asks who takes part in its match.
+// Sent by the battle server to ask for the players of its match.
 struct MatchInformationRequest : ZarnIUdpRakNetMessage {
   int32_t RoomId = 0;
   FIELDS(RoomId)
@@ -17,7 +17,7 @@ struct MatchInformationBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(PartyGameDataList)
 };
 
-// How long to count down, and how many players to wait for.
+// The length of the countdown, and the number of players to wait for.
 struct MatchStartBroadcast : ZarnIUdpRakNetMessage {
   float CountdownTime = 0;
   int32_t MatchId = 0;
@@ -36,14 +36,14 @@ struct UserLeaveMatchBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId)
 };
 
-// The frame rates that the battle server has measured.
+// The frame rates of the battle server.
 struct HeadlessFpsRequest : ZarnIUdpRakNetMessage {
   int32_t GameId = 0;
   List<int32_t> Fps;
   FIELDS(GameId, AS(Wire::Array, Fps))
 };
 
-// What one player takes home.
+// The result and the rewards of one player.
 struct UserEndMatchData : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   List<Shared<UserItem>> UserItemList;

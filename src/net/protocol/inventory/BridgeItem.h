@@ -9,7 +9,7 @@
 
 namespace net {
 
-// What screens and rules need to know of an item, whatever table describes it. It never travels.
+// What screens and rules need to know about an item, whichever table it is from. It is never sent.
 struct BridgeItem {
   int32_t Id = 0;
   std::string Code;

@@ -30,7 +30,7 @@ struct HallEquipItemResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserAppearance, UserItem, UserInventory)
 };
 
-// Somebody else looks different now.
+// Another player has a new look.
 struct HallEquipItemBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   Shared<net::UserAppearance> UserAppearance;
@@ -74,7 +74,7 @@ struct EquipSkinBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, UserAppearance)
 };
 
-// Chooses the class whose look the player shows.
+// Chooses the class in which the player appears.
 struct UserSelectLoadoutRequest : ZarnIUdpRakNetMessage {
   uint8_t ClassId = 0;
   FIELDS(ClassId)
@@ -91,7 +91,7 @@ struct UserSelectLoadoutBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, UserAppearance)
 };
 
-// An item of the account is gone, and this is the look without it.
+// An item of the account has expired. Contains the look without it.
 struct ItemExpireBroadcast : ZarnIUdpRakNetMessage {
   int32_t UID = 0;
   std::string ItemType;

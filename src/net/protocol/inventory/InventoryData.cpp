@@ -13,7 +13,7 @@ REGISTER_RECORD(InventoryData);
 
 namespace {
 
-// The part of an inventory that travels, in its order.
+// The members of an inventory that are sent, in the order of the protocol.
 struct InventoryOnWire : ZarnIUdpRakNetMessage {
   int32_t Currency = 0;
   int32_t BackpackUnlockCapacity = 0;
@@ -37,7 +37,8 @@ InventoryData::SlotList AllSlots(const Dict<EquipmentPart, InventoryData::ClassS
   return all;
 }
 
-// The fashion part that bears the sub type's name; a number without a name stays what it is.
+// Returns the fashion part with the same name as the sub type. A number without a name is passed on
+// unchanged.
 std::optional<EquipmentPart> FindFashionPart(EquipmentSubType subType) {
   const std::string* name = EnumTableOf(subType).NameOf(int64_t(subType));
   return name ? engine::ParseEnum<EquipmentPart>(*name) : EquipmentPart(subType);
@@ -120,7 +121,7 @@ void InventoryData::ReadBitStream(BitStream& stream) {
 
 void InventoryData::FileFashion(const SlotList& slots) {
   const auto& findEquipment = InventoryRules::Current().FindEquipment;
-  if (!findEquipment) return;  // there are no tables yet
+  if (!findEquipment) return;  // the tables are not loaded yet
   for (const Shared<SlotData>& slot : slots) {
     const auto kind = findEquipment(slot->ItemId);
     if (kind && (kind->Type == EquipmentType::Card || kind->Type == EquipmentType::LootBox)) {
@@ -128,7 +129,7 @@ void InventoryData::FileFashion(const SlotList& slots) {
     }
     const auto part = kind ? FindFashionPart(kind->SubType) : std::nullopt;
     if (!part) {
-      // An item newer than our tables must not cost the whole message.
+      // An item that is missing from this program's tables must not make the whole message fail.
       engine::LogWarning("the tables know no fashion item " + std::to_string(slot->ItemId));
       continue;
     }

@@ -13,7 +13,8 @@ ENUM(EquipmentPart, int32_t, UpperHead = 1, MiddleHead, LowerHead, UpperBody, Ba
      ArmL_1 = 100, ArmR_1, Head_1, LegL_1, LegR_1, Waist, ArmL_2, ArmR_2, Head_2, LegL_2, LegR_2,
      Chest, LootBox);
 
-// All that a player carries: a message and the live model at once.
+// Everything that a player carries. The record is both a network message and the data that the game
+// works with.
 struct InventoryData : ZarnIUdpRakNetMessage {
   using SlotList = List<Shared<SlotData>>;
   using ClassSlots = Dict<int32_t, Shared<SlotData>>;  // by class id
@@ -28,7 +29,8 @@ struct InventoryData : ZarnIUdpRakNetMessage {
   Dict<EquipmentPart, ClassSlots> EquipmentFashionDict;
   List<Shared<UserLoadout>> UserLoadoutList = List<Shared<UserLoadout>>::New();
   SlotList BackpackFashionList = SlotList::New();
-  // Card slots that were read stand under their place 0-11 instead of the part: walk all.
+  // Card slots that were received have the keys 0 to 11 instead of their part, so search all
+  // entries.
   Dict<EquipmentPart, ClassSlots> EquipmentCardDict;
   SlotList BackpackCardList = SlotList::New();
   SlotList BackpackLootBoxList = SlotList::New();
@@ -36,7 +38,7 @@ struct InventoryData : ZarnIUdpRakNetMessage {
   SlotList BackpackUtilityList = SlotList::New();
   SlotList MailInventoryList = SlotList::New();
   Dict<EquipmentSubType, Shared<SlotData>> EquipmentDict;
-  Shared<SlotData> TmpNewPickupItems;  // waits for its equip step
+  Shared<SlotData> TmpNewPickupItems;  // until it is equipped
   SlotList BackpackList = SlotList::New();
   SlotList CartList = SlotList::New();
   Shared<net::UserAppearance> UserAppearance;
@@ -54,10 +56,10 @@ struct InventoryData : ZarnIUdpRakNetMessage {
   bool HasRelic() const;
   List<int32_t> GetEquipmentsById() const;
   EquipmentPart GetEquipCardPartByUID(int32_t uid, int32_t classId) const;
-  // Shares the target's collections.
+  // The collections are shared and not copied.
   void Copy(const InventoryData& target);
 
-  // Throws std::invalid_argument for a sub type that is no fashion part.
+  // Throws std::invalid_argument for a sub type that is not fashion.
   static EquipmentPart GetEquipmentPartFashion(EquipmentSubType subType);
   static EquipmentPart GetEquipmentPartCard(int32_t slotId);
   static int32_t GetRealEquipmentPartCard(int32_t slotId) { return slotId % 100; }

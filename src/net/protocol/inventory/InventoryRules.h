@@ -7,7 +7,7 @@
 
 namespace net {
 
-// What reading an inventory must know of the tables, filled by whoever loads them.
+// Facts from the tables that are needed to read an inventory. Whoever loads the tables sets them.
 struct InventoryRules {
   struct EquipmentKind {
     EquipmentType Type;

@@ -7,7 +7,7 @@ namespace net {
 
 ENUM(InventoryResponseCode, int32_t, Failed, Success, Update, InventoryFull, SuccessWithForceEquip);
 
-// Use the item of a slot on an actor, or on nobody (-1).
+// Uses the item in a slot on an actor, or on nobody (-1).
 struct UseItemRequest : ZarnIUdpRakNetMessage {
   InventorySource Source = {};
   int32_t SlotId = 0;
@@ -15,7 +15,7 @@ struct UseItemRequest : ZarnIUdpRakNetMessage {
   FIELDS(Source, SlotId, TargetUid)
 };
 
-// A player started using an item, which takes a while.
+// A player has started to use an item, which takes some time.
 struct StartUseItemBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t TargetUid = -1;
@@ -23,21 +23,21 @@ struct StartUseItemBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, TargetUid, DelayTime)
 };
 
-// With the slot as the use has left it.
+// Contains the slot after the use.
 struct FinishUseItemBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   Shared<SlotData> Item;
   FIELDS(UserId, Item)
 };
 
-// Move a slot to the list that the source names.
+// Moves a slot to the list given by the source.
 struct MoveItemRequest : ZarnIUdpRakNetMessage {
   InventorySource Source = {};
   Shared<SlotData> Item;
   FIELDS(Source, Item)
 };
 
-// The slot that was filled and the one that was emptied; none where the move failed.
+// The slot that was filled and the one that was emptied. None if the move has failed.
 struct MoveItemResponse : ZarnIUdpRakNetMessage {
   InventoryResponseCode Code = {};
   Shared<SlotData> Item;
@@ -45,8 +45,8 @@ struct MoveItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(Code, Item, OldItem)
 };
 
-// Drop from a slot; a quantity of 0, or above the stack, drops all of it. An equipment slot goes
-// by its sub type.
+// Drops items from a slot. A quantity of 0, or more than the stack has, drops the whole stack.
+// Equipment slots are identified by their sub type.
 struct DropItemRequest : ZarnIUdpRakNetMessage {
   net::InventorySource InventorySource = {};
   net::EquipmentSubType EquipmentSubType = {};
@@ -58,7 +58,7 @@ struct DropItemRequest : ZarnIUdpRakNetMessage {
   FIELDS(InventorySource, EquipmentSubType, ItemGroupType, ItemId, SlotId, Quantity, IsSpawn)
 };
 
-// What was dropped, and from which place of the list.
+// The dropped items, and their position in the list.
 struct DropItemResponse : ZarnIUdpRakNetMessage {
   net::InventorySource InventorySource = {};
   net::ItemGroupType ItemGroupType = {};
@@ -68,7 +68,7 @@ struct DropItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(InventorySource, ItemGroupType, ItemId, SlotId, Quantity)
 };
 
-// Equip what lies in a slot; -1 names the item that is being picked up.
+// Puts on the item in a slot. -1 is the item that is being picked up.
 struct EquipItemRequest : ZarnIUdpRakNetMessage {
   InventorySource Source = {};
   int32_t SlotId = 0;
@@ -88,12 +88,12 @@ struct EquipItemBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, ItemId, IsEquip)
 };
 
-// Take off an equipment slot, dropping the item if asked.
+// Takes off the item in an equipment slot, and drops it if asked.
 struct UnequipItemRequest : ZarnIUdpRakNetMessage {
   EquipmentSubType SubType = {};
   bool DropOnly = false;
   FIELDS(SubType, DropOnly)
-  bool IsReplace = false;  // the server makes room for an equip
+  bool IsReplace = false;  // to make room for another item
 };
 
 struct UnequipItemResponse : ZarnIUdpRakNetMessage {
@@ -104,7 +104,7 @@ struct UnequipItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(Code, SubType, Item, DropOnly)
 };
 
-// Asks the battle server to take an item into the inventory.
+// Asks the battle server to add an item to the inventory.
 struct PickupItemRequest : ZarnIUdpRakNetMessage {
   int32_t ItemId = 0;
   ItemGroupType ItemType = ItemGroupType::Currency;
@@ -121,7 +121,7 @@ struct PickupItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(Code, Item)
 };
 
-// A player's match money, and what came in.
+// The player's money in the match, and the amount received.
 struct PickupCurrencyResponse : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t TotalMoney = 0;
@@ -141,14 +141,14 @@ struct SortItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(Success)
 };
 
-// Nobody sends it.
+// Never sent.
 struct SwitchItemBackpackRequest : ZarnIUdpRakNetMessage {
   int32_t SlotId = 0;
   bool IsBackpackItem = false;
   FIELDS(SlotId, IsBackpackItem)
 };
 
-// One item that a search has found.
+// An item found by a search.
 struct ItemSearchResponse : ZarnIUdpRakNetMessage {
   int32_t UID = 0;
   int32_t Id = 0;

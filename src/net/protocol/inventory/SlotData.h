@@ -9,7 +9,7 @@ ENUM(ItemGroupType, int32_t, Currency, Weapon, Equipment, Fashion, Material, Emp
      LootBox, Reward, Package, Rental, Utility, VirtualCurrency, GachaponTicket);
 ENUM(ZarnSpecialDropType, int32_t, DropOnGround, GenerateToDropList);
 
-// One slot of an inventory; empty while its id is -1.
+// A slot of an inventory. It is empty if its id is -1.
 struct SlotData : ZarnIUdpRakNetMessage {
   InventorySource Source = InventorySource::Backpack;
   int32_t SlotId = -1;
@@ -25,14 +25,14 @@ struct SlotData : ZarnIUdpRakNetMessage {
   int32_t PackID = 0;
 
   SlotData() = default;
-  // Everything but the uid; Clone copies that too.
+  // Copies everything except the uid. Clone copies the uid as well.
   SlotData(const SlotData& other);
   SlotData& operator=(const SlotData&) = default;
   SlotData(InventorySource source, int32_t slotId, int32_t itemId, ItemGroupType itemType,
            int32_t quantity, float cooldown, bool isNew = false);
   Shared<SlotData> Clone() const;
   bool IsNull() const { return SlotId == -1; }
-  // Empties the slot; how it drops, its container and its expiry stay.
+  // Empties the slot. The drop type, the container and the expiry date are kept.
   void Reset();
 };
 

@@ -24,7 +24,7 @@ struct UserDaily : ZarnIUdpRakNetMessage {
   List<Shared<LoginBonus>> BonusDailyList;
   FIELDS(DailyId, DailyType, CurrentDay, ClaimedAmount, ClaimDailyList, BonusDailyList)
 
-  // With lists of its own.
+  // Copies the lists as well.
   void Copy(const UserDaily& target);
 };
 

@@ -9,9 +9,9 @@ namespace net {
 
 // One item that an account owns.
 struct UserItem : ZarnIUdpRakNetMessage {
-  int32_t Id = 0;  // Identifies this copy of the item.
+  int32_t Id = 0;  // unique id of this item
   int32_t ItemId = 0;
-  std::string ObjectType;  // the item group's name
+  std::string ObjectType;  // name of the item group
   int16_t SlotId = 0;
   int32_t Amount = 0;
   int32_t ColorId = 0;
@@ -28,10 +28,10 @@ struct UserInventory : ZarnIUdpRakNetMessage {
   FIELDS(InventoryType, Capacity, BackpackItemList)
 
   UserInventory() = default;
-  // With items of its own.
+  // Copies the items as well.
   UserInventory(const UserInventory& other);
   UserInventory& operator=(const UserInventory&) = default;
-  // The first item of a kind and how many there are of it in all; (-1, 0) without any.
+  // The id of the first item of this kind, and the total amount. (-1, 0) if there is none.
   std::pair<int32_t, int32_t> SearchForItemToUse(int32_t searchItemId) const;
 };
 

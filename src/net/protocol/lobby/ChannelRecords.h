@@ -6,7 +6,7 @@
 
 namespace net {
 
-// How full a hall channel is; All is for lists that leave none out.
+// How full a hall channel is. All is used to list every channel.
 ENUM(ChannelStatus, int32_t, Low, Medium, High, Full, All);
 
 // A hall channel and how full it is, in percent.
@@ -15,7 +15,8 @@ struct ChannelInfo : ZarnIUdpRakNetMessage {
   float Percent = 0;
   FIELDS(LobbyNumber, Percent)
 
-  // By the configured bands of free room, each a lower and an upper bound.
+  // Determined by the ranges of free capacity in the configuration, each with a lower and an upper
+  // limit.
   ChannelStatus Status(const List<List<float>>& bands) const;
   static bool IsWithin(float value, float minimum, float maximum) {
     return minimum <= value && value < maximum;

@@ -21,7 +21,7 @@ struct JoinLobbyRequest : ZarnIUdpRakNetMessage {
   explicit JoinLobbyRequest(std::string name) : Name(std::move(name)) {}
 };
 
-// The joining player, who else is in the hall, the quests, and the hall channel.
+// The joining player, the other players in the hall, the quests, and the hall channel.
 struct JoinLobbyResponse : EmptyResponse {
   Shared<UserFullData> FullData;
   List<Shared<UserFullData>> AnotherFullData;
@@ -46,7 +46,7 @@ struct LeaveLobbyBroadcast : ZarnIUdpRakNetMessage {
   explicit LeaveLobbyBroadcast(int32_t userId) : UserId(userId) {}
 };
 
-// The server is about to close the connection; the message is a text key.
+// The server will close the connection. The message is a text key.
 struct DisconnectRequest : ZarnIUdpRakNetMessage {
   std::string DisconnectMessage;
   FIELDS(DisconnectMessage)
@@ -57,7 +57,7 @@ struct GetUserProfileRequest : ZarnIUdpRakNetMessage {
   FIELDS(UserId)
 };
 
-// An invitation to a party: who asks, for which mode, and how many they are.
+// An invitation to a party: who invites, the mode, and the size of the party.
 struct UserInviteBroadcast : ZarnIUdpRakNetMessage {
   Shared<UserLiteData> Data;
   Shared<GameMode> Mode;
@@ -68,14 +68,14 @@ struct UserInviteBroadcast : ZarnIUdpRakNetMessage {
   UserInviteBroadcast(int32_t, Shared<UserLiteData> detail) : Data(std::move(detail)) {}
 };
 
-// The score of the game that is played while patches load.
+// The score of the mini-game.
 struct MiniGameReportRequest : ZarnIUdpRakNetMessage {
   std::string Token;
   int32_t Score = 0;
   FIELDS(AS(Wire::Secret, Token), Score)
 };
 
-// The name is misspelt wherever it is used.
+// The misspelt name is used throughout the protocol.
 struct MiniGameReportReponse : ZarnIUdpRakNetMessage {
   FIELDS()
 };

@@ -17,7 +17,7 @@ struct MemberInformation {
   RoomState State = RoomState::Idle;
 };
 
-// Accepts the invitation of that player.
+// Accepts an invitation from this player.
 struct JoinRoomRequest : ZarnIUdpRakNetMessage {
   int32_t InviterId = 0;
   FIELDS(InviterId)
@@ -50,7 +50,7 @@ struct LeaveRoomResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// Who left the party, and who leads it now.
+// The player who has left the party, and its present leader.
 struct LeaveRoomBroadcast : ZarnIUdpRakNetMessage {
   int32_t OwnerId = 0;
   int32_t UserId = 0;
@@ -89,7 +89,7 @@ struct InviteBoardPlayer : ZarnIUdpRakNetMessage {
   FIELDS(UserData, InviteBoardPlayerType, CooldownInviteLeft)
 };
 
-// Whom the player could invite.
+// The players who can be invited.
 struct InviteBoardResponse : EmptyResponse {
   List<Shared<InviteBoardPlayer>> Friends;
   List<Shared<InviteBoardPlayer>> All;
@@ -120,13 +120,13 @@ struct FindMatchRequest : ZarnIUdpRakNetMessage {
   FIELDS(GameMode)
 };
 
-// A match is there; seconds to get ready.
+// A match was found. Contains the seconds until it starts.
 struct MatchFoundResponse : EmptyResponse {
   int32_t ReadyTime = 0;
   FIELDS(BASE(EmptyResponse), ReadyTime)
 };
 
-// Not successful: the match fell through.
+// If Success is false, the match was cancelled.
 struct MatchFoundBroadcast : ZarnIUdpRakNetMessage {
   bool success = false;
   int32_t ReadyTime = 0;
@@ -141,7 +141,7 @@ struct CancelFindMatchRequest : ZarnIUdpRakNetMessage {
   explicit CancelFindMatchRequest(int32_t roomId) : RoomId(roomId) {}
 };
 
-// The outcome travels twice, and the second one counts.
+// Success is sent twice, and the second value is valid.
 struct CancelFindMatchResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), Success)
 };

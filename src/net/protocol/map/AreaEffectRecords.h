@@ -17,7 +17,7 @@ ENUM(ZarnAreaEffectValue, int32_t, None, Hiding, HideIdentityPlayer = 3, Telepor
      RegenHP, IncreasePATK, IncreaseMATK, IncreasePDEF, IncreaseMDEF, Stunt);
 ENUM(EffectValueType, int32_t, Percent, Point, Meter);
 
-// One value of an area effect. It begins like a response, though it is an element.
+// One value of an area effect. It starts like a response, although it is only part of a list.
 struct ValueResponse : EmptyResponse {
   ZarnAreaEffectValue EffectKey = {};
   float EffectValue = 0;
@@ -30,7 +30,7 @@ struct ValueResponse : EmptyResponse {
          EffectRefreshTime, EffectCode, TargetPosition)
 };
 
-// An actor came under an effect, with what it does.
+// An actor has entered an area effect.
 struct EnterAreaEffectResponse : EmptyResponse {
   int32_t ActorUID = 0;
   eActorType ActorType = {};
@@ -39,7 +39,7 @@ struct EnterAreaEffectResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ActorUID, ActorType, EffectKey, EffectValues)
 };
 
-// An actor is free of an effect.
+// An actor has left an area effect.
 struct ExitAreaEffectResponse : EnterAreaEffectResponse {
   FIELDS(BASE(EnterAreaEffectResponse))
 };

@@ -5,7 +5,7 @@
 
 namespace net {
 
-// Where the player steers; a zero direction stops.
+// The direction in which the player moves. Zero stops.
 struct MoveCommandRequest : ZarnIUdpRakNetMessage {
   Shared<Position> Direction;
   FIELDS(Direction)
@@ -17,7 +17,7 @@ struct MoveCommandResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserId, UserPostiion)
 };
 
-// Where a character is and where it goes, by its own will or the server's.
+// The position and direction of a character, chosen by the player or by the server.
 struct MoveCommandBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   Shared<Position> UserPosition;

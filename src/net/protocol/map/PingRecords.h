@@ -5,7 +5,7 @@
 
 namespace net {
 
-// A byte, so that None comes through.
+// Sent as a byte, so that None (-1) is possible.
 ENUM(ZarnPingType, int8_t, None = -1, EnemySpoted, Retreat, Help, Attack, Defend, Loot);
 
 // Marks a place on the map.
@@ -15,7 +15,7 @@ struct PingRequest : ZarnIUdpRakNetMessage {
   FIELDS(PingType, Position)
 };
 
-// A party's mark, for the setter too.
+// A ping for the party, including the sender.
 struct PingBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t TeamMemberId = 0;

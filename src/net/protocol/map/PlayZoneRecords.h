@@ -17,7 +17,7 @@ struct SpawnNextCircleBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(NextCirclePosition, NextCircleScale)
 };
 
-// The zone shrinks to the next circle, and in the end to nothing.
+// The zone shrinks to the next circle. In the last step it closes completely.
 struct ShrinkBroadcast : ZarnIUdpRakNetMessage {
   float ShrinkingDuration = 0;
   float NextCircleScale = 0;
@@ -26,7 +26,7 @@ struct ShrinkBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(ShrinkingDuration, NextCircleScale, IsDisappear, NextCirclePosition)
 };
 
-// The player left the safe zone, or is back.
+// The player has left the safe zone or has returned.
 struct ActorOutsidePlayzoneResponse : EmptyResponse {
   bool IsOutside = false;
   float CurrentTime = 0;
@@ -38,7 +38,7 @@ struct UpdateCurrentTimePlayzoneBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(CurrentTime)
 };
 
-// Nobody sends it.
+// Never sent.
 struct SpawnFirstCircleBroadcast : ZarnIUdpRakNetMessage {
   Shared<Position> FirstCircleLocalPosition;
   FIELDS(FirstCircleLocalPosition)

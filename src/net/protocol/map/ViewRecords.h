@@ -6,7 +6,7 @@
 
 namespace net {
 
-// A player came into the receiver's view.
+// A player has come into the receiver's view.
 struct EnterAreaBroadcast : ZarnIUdpRakNetMessage {
   Shared<net::UserGameDetail> UserGameDetail;
   FIELDS(UserGameDetail)
@@ -29,7 +29,7 @@ struct SpawnMonsterBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(SpawnMonster)
 };
 
-// A monster or thing left the view, or the map.
+// A monster or thing has left the view or was removed.
 struct DespawnBroadcast : ZarnIUdpRakNetMessage {
   int32_t Uid = 0;
   framework::ObjectType ObjectType = {};
@@ -50,7 +50,7 @@ struct SendActiveCellsRequest : ZarnIUdpRakNetMessage {
   FIELDS(CellsData)
 };
 
-// All that a client now sees in the cells around a point.
+// Everything in the cells around a point.
 struct SendActiveCellsResponse : ZarnIUdpRakNetMessage {
   List<Shared<UserGameDetail>> UserGameDetailList;
   Shared<net::SpawnResponse> SpawnResponse;

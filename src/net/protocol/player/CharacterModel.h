@@ -13,11 +13,11 @@ class Sprite;
 
 namespace net {
 
-// The body that one gender has. Models are named by their templates. It never travels.
+// The body of a character of one gender. The names are those of templates. It is never sent.
 struct CharacterModel {
   CharacterGender Gender = {};
   engine::Shared<engine::AnimatorController> AnimationState;
-  std::string BaseObject;  // the skeleton
+  std::string BaseObject;  // skeleton
   std::string ModelHair;
   std::string ModelFace;
   std::string ModelBody;

@@ -13,7 +13,7 @@ struct UserSocialLink : ZarnIUdpRakNetMessage {
   bool IsLinked = false;
   FIELDS(SocialType, IsLinked)
 
-  // By kind, wherever in the list it stands.
+  // Searches the whole list for this kind of account.
   static bool IsLinkedTo(const List<Shared<UserSocialLink>>& links, int32_t socialType);
 };
 
@@ -31,7 +31,7 @@ struct BoosterData : ZarnIUdpRakNetMessage {
   FIELDS(BoosterType, DurationType, BonusValue, RemainingTime)
 };
 
-// Statistics, most of them as ready texts.
+// Statistics, most of them already formatted as text.
 struct UserScore : ZarnIUdpRakNetMessage {
   std::string WinRate;
   std::string Survival;
@@ -58,14 +58,14 @@ struct UserFriend : ZarnIUdpRakNetMessage {
   std::string UserName;
   std::string AvatarUrl;
   bool IsOnline = false;
-  bool IsFriend = false;  // else the friendship is still a request
+  bool IsFriend = false;  // false: the friendship was only requested
   int32_t Level = 0;
   uint8_t Gender = 0;
   int32_t LobbyNumber = 0;
   FIELDS(UserId, UserName, AvatarUrl, IsOnline, IsFriend, Level, Gender, LobbyNumber)
 };
 
-// The account.
+// The account of a player.
 struct UserData : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   std::string Uid;

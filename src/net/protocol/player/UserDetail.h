@@ -6,23 +6,23 @@
 
 namespace net {
 
-// Who a player in a match is.
+// The identity of a player in a match.
 struct UserDetail : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   std::string UserName;
   uint8_t GenderId = 1;
-  int32_t MemberOrder = 0;  // in the party, from 1
+  int32_t MemberOrder = 0;  // position in the party, starting with 1
   std::string AvatarUrl;
   int32_t Level = 0;
   int32_t RankFrame = 0;
   FIELDS(UserId, UserName, GenderId, MemberOrder, AvatarUrl, Level, RankFrame)
   uint8_t UserState = 0;
 
-  // What travels; the state stays.
+  // Copies only the members that are sent, and not the state.
   void Copy(const UserDetail& target);
 };
 
-// The inviter in an invitation.
+// The player who has sent an invitation.
 struct UserLiteData : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   std::string UserName;

@@ -8,7 +8,7 @@
 
 namespace net {
 
-// A player as the hall sees him.
+// A player's record in the hall.
 struct UserFullData : ZarnIUdpRakNetMessage {
   Shared<UserData> Data;
   Shared<Position> UserPosition;

@@ -14,14 +14,14 @@ namespace net {
 
 ENUM(IdleState, int32_t, Active, IdleWarning, Idle, ForceQuit);
 
-// What is sent of a player who comes into another's view.
+// What clients receive about a player who comes into view.
 struct UserGameDetail : ZarnIUdpRakNetMessage {
   Shared<UserDetail> Data;
   int32_t RoomId = 0;
   int32_t WeaponId = 0;
   Shared<Position> UserPosition;
   float Angle = 0;
-  float Hp = 0;  // A share of the maximum, 0..1.
+  float Hp = 0;  // share of the maximum, 0 to 1
   bool IsDead = false;
   bool IsIncapacitated = false;
   bool IsInvisibility = false;
@@ -39,7 +39,7 @@ struct UserGameDetail : ZarnIUdpRakNetMessage {
 // One player's character in a match or in the hall.
 struct UserFullDetail : ZarnIUdpRakNetMessage {
   Shared<UserDetail> Data;
-  int32_t RoomId = 0;  // the party's
+  int32_t RoomId = 0;  // of the party
   int32_t WeaponId = 0;
   Shared<Position> UserPosition = Shared<Position>::New();
   float Angle = 0;
@@ -65,19 +65,19 @@ struct UserFullDetail : ZarnIUdpRakNetMessage {
   Shared<Position> UserDirection = Shared<Position>::New();
   List<Shared<Currency>> Currencies;
   bool IsHall = false;
-  CharacterModel Model;  // what the actor looks like, from the class's asset
+  CharacterModel Model;  // from the asset of the class
   bool IsNetworkConnected = true;
   float ConnectTime = 0;
   float DisconnectTime = 0;
   net::IdleState IdleState = net::IdleState::Active;
   float IdleTime = 0;
 
-  // With records and lists of its own.
+  // Copies the records and lists as well.
   void Copy(const UserFullDetail& target);
-  // Shares who, where and the effects.
+  // Identity, position and effects are shared and not copied.
   Shared<UserGameDetail> ToUserGameDetail() const;
   void Update(const UserGameDetail& detail);
-  // None, and logged, for a department without a skill tree.
+  // None if the department has no skill tree, which is logged.
   Shared<UserSkill> GetUserSkillData(int32_t departmentId) const;
 };
 

@@ -8,8 +8,8 @@
 
 namespace net {
 
-// A point or direction seen from above, in centimetre steps on the wire: it must stay within
-// 327 m of the origin.
+// A position or direction seen from above. It is sent in centimetres as 16-bit numbers, so it must
+// be within 327 m of the origin.
 struct Position : ZarnIUdpRakNetMessage {
   float X = 0;
   float Z = 0;
@@ -20,7 +20,7 @@ struct Position : ZarnIUdpRakNetMessage {
   FIELDS(AS(Wire::SignedHundredths, X), AS(Wire::SignedHundredths, Z))
 
   static const Position& Zero();
-  // Squared.
+  // Returns the squared distance.
   static float Distance(const Position& a, const Position& b);
   void Copy(const Position& target);
   engine::Vector2 ToVector2() const { return {X, Z}; }

@@ -17,13 +17,14 @@ struct UserAchievement : ZarnIUdpRakNetMessage {
   int32_t Progress = 0;
   bool IsVip = false;
   FIELDS(Id, AchievementId, AS(Wire::Name, Status), Progress, IsVip)
-  int32_t slot = 0;  // the place that a replaced quest keeps
+  int32_t slot = 0;  // position, which a replacement for a quest keeps
 
-  // For display: claimed first, then finished; then by achievement. Above 0: after the other.
+  // The order on screens: claimed ones first, then finished ones, then by achievement. Positive if
+  // this one comes after the other.
   int32_t CompareTo(const Shared<UserAchievement>& other) const;
 };
 
-// Before and after a change.
+// An achievement before and after a change.
 struct UserAchievementPair : ZarnIUdpRakNetMessage {
   Shared<UserAchievement> OldUserAchievement;
   Shared<UserAchievement> NewUserAchievement;
@@ -53,13 +54,13 @@ struct GetDailyQuestResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserAchievements, AS(Wire::Seconds, DailyAchievementResetTime))
 };
 
-// Exchanges a daily quest for another.
+// Replaces a daily quest by another one.
 struct QuestChangeRequest : ZarnIUdpRakNetMessage {
   int32_t QuestId = 0;
   FIELDS(QuestId)
 };
 
-// With the number of changes that are left.
+// Contains the number of quests that were changed so far.
 struct QuestChangeResponse : EmptyResponse {
   int32_t ChangeAmount = 0;
   Shared<UserAchievement> NewQuest;

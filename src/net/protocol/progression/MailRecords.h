@@ -20,7 +20,7 @@ struct Mail : ZarnIUdpRakNetMessage {
   FIELDS(MailId, Title, Message, ReceivedDate, ExpiryDate, RewardList, Sender)
 };
 
-// A request that begins like a response: two zero bytes.
+// This request starts like a response, with two zero bytes.
 struct MailGetRequest : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
@@ -30,7 +30,7 @@ struct MailGetResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), MailList)
 };
 
-// Opens these mails and takes what they bring.
+// Opens mails and takes their attachments.
 struct MailReadRequest : ZarnIUdpRakNetMessage {
   List<int32_t> ReadList;
   FIELDS(ReadList)
@@ -42,7 +42,7 @@ struct MailReadResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ReceivedUserInventory, Currencies)
 };
 
-// Send a mail with items of an own inventory.
+// Sends a mail with items from one of the player's inventories.
 struct SendMailRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   std::string Message;
@@ -53,7 +53,7 @@ struct SendMailRequest : ZarnIUdpRakNetMessage {
   FIELDS(UserId, Message, IsShop, InventoryType, ItemUID, Quantity)
 };
 
-// With the number of mails that may still be sent.
+// Contains how many more mails the player can send.
 struct SendMailResponse : EmptyResponse {
   int32_t SentLimit = 0;
   List<Shared<Currency>> Currencies;

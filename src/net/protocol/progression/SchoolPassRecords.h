@@ -32,7 +32,7 @@ struct GetSchoolPassResponse : EmptyResponse {
          UserSchoolPassList)
 };
 
-// Claims a level's free reward, or the premium one.
+// Claims the free or the premium reward of a level.
 struct SchoolPassClaimRewardRequest : ZarnIUdpRakNetMessage {
   int32_t RewardLevel = 0;
   bool IsVIP = false;

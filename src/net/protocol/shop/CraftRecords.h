@@ -28,7 +28,7 @@ struct CraftItemResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserInventorys, Currencys)
 };
 
-// Buys what a recipe still lacks.
+// Buys the missing materials of a recipe.
 struct BuyMaterialRequest : ZarnIUdpRakNetMessage {
   List<Shared<CraftMaterial>> BuyList;
   FIELDS(BuyList)
@@ -40,7 +40,7 @@ struct BuyMaterialResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), AddInventory, Currencys)
 };
 
-// Takes items of one inventory apart.
+// Salvages items of one inventory.
 struct UserSalvageRequest : ZarnIUdpRakNetMessage {
   List<Shared<UserItem>> ListItem;
   std::string InventoryType;

@@ -9,7 +9,7 @@
 
 namespace net {
 
-// One product and how much is left of it.
+// A product and its remaining stock.
 struct ShopDetail : ZarnIUdpRakNetMessage {
   int32_t Id = 0;
   net::ItemGroupType ItemGroupType = {};
@@ -21,7 +21,7 @@ struct ShopDetail : ZarnIUdpRakNetMessage {
   int32_t MaxLimit = 0;
 };
 
-// Open the shop of a thing on the map.
+// Opens a shop on the map.
 struct ShopOpenRequest : ZarnIUdpRakNetMessage {
   int32_t ID = 0;
   int32_t UID = 0;
@@ -35,7 +35,7 @@ struct ShopOpenResponse : ZarnIUdpRakNetMessage {
   FIELDS(ShopList)
 };
 
-// Buy a product of the open shop.
+// Buys a product of the open shop.
 struct PlayerPurchaseItemRequest : ZarnIUdpRakNetMessage {
   int32_t ShopUid = 0;
   int32_t ProductId = 0;
@@ -44,7 +44,7 @@ struct PlayerPurchaseItemRequest : ZarnIUdpRakNetMessage {
   FIELDS(ShopUid, ProductId, ItemGroupType, TransactionState)
 };
 
-// The outcome, the buyer's money and what is now worn in the item's place.
+// The result, the buyer's money, and the item that is worn in the place of the product.
 struct PlayerPurchaseItemResponse : ZarnIUdpRakNetMessage {
   int32_t ProductId = 0;
   int32_t CurrentAmount = 0;
@@ -55,7 +55,7 @@ struct PlayerPurchaseItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(ProductId, CurrentAmount, ItemGroupType, PurchaseState, Currency, CurrentEquipItemId)
 };
 
-// Sell one item; under a condition, to make room for a purchase.
+// Sells one item, possibly to make room for a purchase.
 struct PlayerSellItemRequest : ZarnIUdpRakNetMessage {
   int32_t ProductId = 0;
   int32_t CurrentAmount = 0;
@@ -71,7 +71,7 @@ struct PlayerSellItemRequest : ZarnIUdpRakNetMessage {
          Currency, IsSellCondition, PurchaseProductId, PurchaseItemGroupType)
 };
 
-// The outcome and the seller's money.
+// The result, and the seller's money.
 struct PlayerSellItemResponse : ZarnIUdpRakNetMessage {
   int32_t ProductId = 0;
   int32_t CurrentAmount = 0;
@@ -82,7 +82,7 @@ struct PlayerSellItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(ProductId, CurrentAmount, ItemGroupType, SellState, InventorySource, Currency)
 };
 
-// Keeps or drops a purchase that did not fit.
+// Keeps or drops a purchase for which there was no room.
 struct PlayerPurchaseCompletedWithConditionRequest : ZarnIUdpRakNetMessage {
   int32_t ProductId = 0;
   net::ItemGroupType ItemGroupType = {};

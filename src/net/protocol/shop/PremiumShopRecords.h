@@ -11,7 +11,7 @@
 
 namespace net {
 
-// One price; with a duration it is a rent for so long.
+// A price. If it has a duration, it is a rental for that time.
 struct ItemPrice : ZarnIUdpRakNetMessage {
   int32_t PriceId = 0;
   int32_t Price = 0;
@@ -30,13 +30,13 @@ struct DovelShopData : ZarnIUdpRakNetMessage {
   FIELDS(ItemId, ItemType, Prices)
 };
 
-// Open the shop. The store is 0 Google Play, 1 Amazon, 2 Mac, 3 Apple, 4 Windows.
+// Opens the shop. The store is 0 Google Play, 1 Amazon, 2 Mac, 3 Apple, 4 Windows.
 struct DovelShopRequest : ZarnIUdpRakNetMessage {
   uint8_t StoreType = 0;
   FIELDS(StoreType)
 };
 
-// When the shop is restocked, what it sells for game money, and what for real.
+// When the shop gets new products, what it sells for game money, and what for real money.
 struct DovelShopResponse : EmptyResponse {
   int32_t RestockTime = 0;
   List<Shared<DovelShopData>> ItemList;
@@ -59,7 +59,7 @@ struct PurchaseCashShopItemResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserInventory, UserCurrencies)
 };
 
-// Buy a pack and open it, or keep it.
+// Buys a pack and opens it, or keeps it.
 struct PurchasePackRequest : ZarnIUdpRakNetMessage {
   int32_t PackId = 0;
   bool IsKeepInInventory = false;
@@ -84,7 +84,7 @@ struct CashShopDetail : ZarnIUdpRakNetMessage {
   int32_t MaxLimit = 0;
 };
 
-// Nobody sends it.
+// Never sent.
 struct CashShopOpenRequest : ZarnIUdpRakNetMessage {
   int32_t ID = 0;
   int32_t UID = 0;
@@ -93,7 +93,7 @@ struct CashShopOpenRequest : ZarnIUdpRakNetMessage {
   FIELDS(ID, UID, SpawnObject, DropItemType)
 };
 
-// Nobody handles it.
+// Ignored by all programs.
 struct CashShopOpenResponse : ZarnIUdpRakNetMessage {
   List<Shared<CashShopDetail>> ShopList = List<Shared<CashShopDetail>>::New();
   FIELDS(ShopList)

@@ -13,14 +13,14 @@ namespace net {
 ENUM(ZarnChatCategory, int32_t, World = 1, CommunityHall, Channel, System, Party, Guild, Whisper,
      Emotion, Action, Preset);
 
-// Who wrote a line.
+// The author of a chat message.
 struct ChatUserBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   std::string UserName;
   std::string AvatarURL;
   uint8_t Gender = 0;
   FIELDS(UserId, UserName, AvatarURL, Gender)
-  // For display, filled by the receiver.
+  // For display. The receiver sets it.
   std::string DateTime;
   bool IsSelf = false;
   Shared<engine::Sprite> Avatar;
@@ -39,7 +39,7 @@ struct ChatBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(Message, Category, User)
 };
 
-// A ready phrase or emotion.
+// A prepared phrase or an emotion.
 struct ExpressionRequest : ZarnIUdpRakNetMessage {
   int32_t MessageId = 0;
   FIELDS(MessageId)
@@ -55,7 +55,7 @@ struct ExpressionBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, MessageId)
 };
 
-// Nobody sends it.
+// Never sent.
 struct ChangeChannelRequest : ZarnIUdpRakNetMessage {
   int16_t ChannelNo = 0;
   FIELDS(ChannelNo)
@@ -66,7 +66,7 @@ struct ChangeChannelResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), ChannelNo)
 };
 
-// The player behaved badly; the text says so.
+// A warning for bad behaviour, with its text.
 struct WarningResponse : EmptyResponse {
   uint8_t BehaviorRating = 0;
   std::string SystemMessage;

@@ -28,7 +28,7 @@ struct FriendSearchResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), SearchResultList)
 };
 
-// Asks a player to be friends.
+// Sends a friend request.
 struct SendFriendRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   FIELDS(UserId)
@@ -38,7 +38,7 @@ struct SendFriendResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// Accepts another player's wish, or declines it.
+// Accepts or declines another player's friend request.
 struct AcceptFriendRequest : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   bool IsAccept = false;
@@ -50,7 +50,7 @@ struct AcceptFriendResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserFriend)
 };
 
-// Another player accepted the own wish.
+// Another player has accepted a friend request of this one.
 struct FriendAcceptBroadcast : ZarnIUdpRakNetMessage {
   Shared<UserFriend> FriendData;
   FIELDS(FriendData)

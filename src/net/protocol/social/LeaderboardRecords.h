@@ -10,7 +10,7 @@ namespace net {
 
 ENUM(ScoreType, int32_t, win_rate, overall, survival, combat, exploration);
 
-// One row; scores and rank are ready texts.
+// One row. Scores and rank are formatted as text.
 struct UserLeaderboardDetail : ZarnIUdpRakNetMessage {
   int32_t PlayerId = 0;
   std::string PlayerName;
@@ -48,7 +48,7 @@ struct RankReward : ZarnIUdpRakNetMessage {
   FIELDS(TierID, IsUnlocked, IsClaimed)
 };
 
-// The ranked season: how it stands and what each tier gives.
+// The ranked season: the player's progress, and the rewards of each tier.
 struct RankSeasonData : ZarnIUdpRakNetMessage {
   int32_t Rank = 0;
   int32_t WinStreak = 0;

@@ -13,7 +13,7 @@ struct SendVoiceBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(ExternalIP, Port)
 };
 
-// Nobody sends it.
+// Never sent.
 struct SendVoiceRequest : ZarnIUdpRakNetMessage {
   List<float> VoiceData;
   FIELDS(AS(Wire::Array, VoiceData))

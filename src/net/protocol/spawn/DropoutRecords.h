@@ -27,7 +27,7 @@ struct DropoutInformBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, MemberOrder, DropPosition)
 };
 
-// The player drops now, and lands here.
+// The player drops now and lands at this position.
 struct DropoutResponse : EmptyResponse {
   Shared<Position> DropPosition;
   uint8_t TotalPlayer = 0;

@@ -30,7 +30,7 @@ struct PlayerSearchItemResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), IsComplete, Items)
 };
 
-// Nobody sends it: opening travels as an ItemSearchRequest.
+// Never sent. Opening a box uses ItemSearchRequest.
 struct PlayerOpenBoxRequest : ZarnIUdpRakNetMessage {
   int32_t UID = 0;
   framework::ObjectType SpawnObject = {};
@@ -44,7 +44,7 @@ struct PlayerStartOpenBoxBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, DelayTime)
 };
 
-// To the player who opened it; the others get PlayerFinishOpenBoxBroadcast.
+// Sent to the player who has opened it. The others get PlayerFinishOpenBoxBroadcast.
 struct PlayerOpenBagResponse : ZarnIUdpRakNetMessage {
   bool IsComplete = false;
   int32_t UID = 0;
@@ -58,7 +58,7 @@ struct PlayerFinishOpenBoxBroadcast : ZarnIUdpRakNetMessage {
   FIELDS(UserId, IsComplete, UID)
 };
 
-// Takes a thing from the ground, or an entry of a container.
+// Picks up a thing from the ground or an item from a container.
 struct PlayerLootItemRequest : ZarnIUdpRakNetMessage {
   int32_t UID = 0;
   framework::ObjectType ObjectType = {};
@@ -67,7 +67,7 @@ struct PlayerLootItemRequest : ZarnIUdpRakNetMessage {
   FIELDS(UID, ObjectType, SpecialDropType, ParentUID)
 };
 
-// What was taken, and whether its container is empty now.
+// The item that was taken, and whether its container is empty now.
 struct PlayerLootItemResponse : ZarnIUdpRakNetMessage {
   int32_t UID = 0;
   int32_t ItemId = 0;
@@ -78,7 +78,7 @@ struct PlayerLootItemResponse : ZarnIUdpRakNetMessage {
   FIELDS(UID, ItemId, IsBoxEmpty, ObjectType, SpecialDropType, ParentUid)
 };
 
-// The same for the others.
+// The same for the other players.
 struct PlayerLootItemBroadcast : PlayerLootItemResponse {
   FIELDS(BASE(PlayerLootItemResponse))
 };

@@ -7,7 +7,7 @@
 
 namespace net {
 
-// A monster on the map; its assist is its owner, -1 where it has none.
+// A monster on the map. The assist actor is its owner, or -1.
 struct MonsterDetail : ZarnIUdpRakNetMessage {
   int32_t MonsterId = 0;
   int32_t MonsterUID = 0;
@@ -24,7 +24,7 @@ struct MonsterDetail : ZarnIUdpRakNetMessage {
          MonsterDirection, MonsterTarget, Health, AlwaysActive, IsTargetting)
 };
 
-// One thing on the map: id is its row in the tables, uid this very thing.
+// A thing on the map. ID is its table row, and UID identifies this one thing.
 struct SpawnData : ZarnIUdpRakNetMessage {
   int32_t ID = 0;
   int32_t UID = 0;
@@ -42,7 +42,7 @@ struct SpawnData : ZarnIUdpRakNetMessage {
          OwnUid, AlwaysActive, Quantity)
 };
 
-// The things and monsters of the cells that a client just activated.
+// The things and monsters in the cells that a client has just activated.
 struct SpawnResponse : ZarnIUdpRakNetMessage {
   List<Shared<SpawnData>> ItemList = List<Shared<SpawnData>>::New();
   List<Shared<MonsterDetail>> MonsterList = List<Shared<MonsterDetail>>::New();

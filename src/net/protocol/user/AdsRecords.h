@@ -6,7 +6,7 @@
 
 namespace net {
 
-// For the game's own advertisements.
+// Subscribes to the game's own advertisements.
 struct RegisterAdsRequest : ZarnIUdpRakNetMessage {
   std::string InstallationId;
   FIELDS(InstallationId)

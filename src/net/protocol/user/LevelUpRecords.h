@@ -7,7 +7,7 @@
 
 namespace net {
 
-// Asking for the level-up travels as an EmptyRequest.
+// The request for a level-up is sent as an EmptyRequest.
 struct LevelUpAPRequest : EmptyRequest {
   FIELDS(BASE(EmptyRequest))
 };
@@ -20,7 +20,7 @@ struct LevelUpApResponse : ZarnIUdpRakNetMessage {
   FIELDS(Level, AS(Wire::Byte, RankUpOrDown), UserInventory)
 };
 
-// A player's new account level and what it unlocked.
+// A player's new account level and what it unlocks.
 struct LevelUpAPBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   int32_t Level = 0;

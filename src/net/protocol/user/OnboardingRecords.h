@@ -4,7 +4,7 @@
 
 namespace net {
 
-// The checkpoint reached; the end of the tutorial is one.
+// The checkpoint that was reached. The end of the tutorial is one too.
 struct OnboardingStepRequest : ZarnIUdpRakNetMessage {
   int32_t OnboardingStep = 0;
   FIELDS(OnboardingStep)

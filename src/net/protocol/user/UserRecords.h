@@ -23,7 +23,7 @@ struct CreateCharacterResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse))
 };
 
-// Claims a day of a calendar, its bonus, or a day that was missed.
+// Claims a day of a calendar, a bonus, or a missed day.
 struct ClaimDailyRewardRequest : ZarnIUdpRakNetMessage {
   int32_t DailyId = 0;
   bool IsBonus = false;
@@ -44,7 +44,7 @@ struct UserGetDailyLoginResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), DailyList)
 };
 
-// A skill tree as the player has arranged it; the answer is the tree that was accepted.
+// A skill tree with the player's changes. The answer contains the accepted tree.
 struct UserLearnSkillRequest : ZarnIUdpRakNetMessage {
   Shared<net::UserSkill> UserSkill;
   FIELDS(UserSkill)
@@ -55,7 +55,7 @@ struct UserLearnSkillResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserSkill)
 };
 
-// Resets a department; the item pays for it.
+// Resets the skills of a department. The item is used up.
 struct UserResetSkillRequest : ZarnIUdpRakNetMessage {
   uint8_t DepartmentId = 0;
   int32_t UserItemId = 0;
@@ -68,14 +68,14 @@ struct UserResetSkillResponse : EmptyResponse {
   FIELDS(BASE(EmptyResponse), UserSkill, UserInventory)
 };
 
-// Another player's new presence in the hall.
+// The new state of another player in the hall.
 struct GameStateUpdateBroadcast : ZarnIUdpRakNetMessage {
   int32_t UserId = 0;
   uint8_t UserState = 0;
   FIELDS(UserId, UserState)
 };
 
-// Codes of badges to light: 12 mail, 10 an assignment, 9 a friend request.
+// The codes of the buttons to mark: 12 mail, 10 assignment, 9 friend request.
 struct NotificationBroadcast : ZarnIUdpRakNetMessage {
   List<uint8_t> NotificationList;
   FIELDS(NotificationList)

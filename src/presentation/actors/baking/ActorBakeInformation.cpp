@@ -31,7 +31,7 @@ float UvScale(const Texture* texture, const Texture& atlas) {
   return texture ? float(texture->Width()) / float(atlas.Width()) : 0;
 }
 
-// A part may move a joint by the padding above it, as a larger hat does.
+// A part can move a joint, as a large hat does, through the padding object above the joint.
 void TakePadding(const Object& partBone, const Object& baseBone) {
   const Ref<Object> padding = partBone.Parent();
   if (!padding || padding->Name().find("_Padding_Grp") == std::string::npos) return;
@@ -128,7 +128,7 @@ std::size_t ActorBakeInformation::Append(const Mesh& mesh, Vector2 offset, float
   m_Merged.Vertices.insert(m_Merged.Vertices.end(), mesh.Vertices.begin(), mesh.Vertices.end());
   m_Merged.Normals.insert(m_Merged.Normals.end(), mesh.Normals.begin(), mesh.Normals.end());
   for (const Vector2 uv : mesh.Uvs) m_Merged.Uvs.push_back(offset + uv * uvScale);
-  // The lists stay in step also after a part that lacks one.
+  // If the part has no normals or texture coordinates, defaults keep the lists equally long.
   const std::size_t count = m_Merged.Vertices.size();
   m_Merged.Normals.resize(count, engine::Vector3::Up);
   m_Merged.Uvs.resize(count, offset);

@@ -8,23 +8,24 @@
 
 namespace presentation {
 
-// Merges the parts of one body into one mesh over the body's skeleton, and their textures into one
-// atlas. Offsets are shares of the atlas. A part that does not fit, or names a joint that the body
-// lacks, throws.
+// Merges the parts of a body into one mesh for the body's skeleton, and their textures into one
+// atlas. Offsets are shares of the atlas. Throws if a part does not fit, or uses a joint that the
+// body does not have.
 class ActorBakeInformation {
  public:
   using Renderers = std::span<const engine::Ref<engine::SkinnedMeshRenderer>>;
 
-  // Begins a body: its joints are those of `skinnedMesh`, taken by name from `baseBones`.
+  // Starts a new body. It has the joints of `skinnedMesh`, which are searched for by name in
+  // `baseBones`.
   void SetBaseSkinnedMesh(std::span<const engine::Ref<engine::Object>> baseBones,
                           const engine::SkinnedMeshRenderer& skinnedMesh);
-  // The renderers share the texture of the first.
+  // All renderers use the texture of the first one.
   void AddSkinnedMeshes(Renderers skinnedMeshes, engine::Texture& atlas, engine::Vector2 offset);
-  // Its renderers are switched off. A rigid thing follows the socket, a skinned one may bring
-  // joints of its own.
+  // Disables the renderers of the equipment. A rigid mesh follows the socket, and a skinned mesh
+  // may have its own joints.
   void AddEquipment(engine::Object& equipment, const std::string& socket, engine::Texture& atlas,
                     engine::Vector2 offset);
-  // Hands the merged mesh to a renderer, whose own mesh is refilled.
+  // Sets the merged mesh on a renderer. The mesh object of the renderer is reused.
   void Bake(engine::SkinnedMeshRenderer& target);
 
  private:
@@ -40,7 +41,7 @@ class ActorBakeInformation {
   std::size_t m_BaseBoneCount = 0;
   engine::Ref<engine::Object> m_RootBone;
   engine::Bounds m_LocalBounds;
-  std::vector<int> m_BoneIndexMapper;  // The merged index of each bone of the current part.
+  std::vector<int> m_BoneIndexMapper;  // merged index of each bone of the present part
 };
 
 }  // namespace presentation

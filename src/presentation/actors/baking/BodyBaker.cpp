@@ -17,12 +17,13 @@ using enum eAttachDummy;
 
 namespace {
 
-// The lower left corner of a part's texture in the atlas.
+// A part and the lower left corner of its texture in the atlas.
 struct Region {
   eAttachDummy Part;
   Vector2 Offset;
 };
-// The uppermost first: what they hide from the camera above is then never painted.
+// Ordered from top to bottom: the camera looks from above, so what the upper parts hide need not be
+// painted.
 constexpr Region ShapeRegions[] = {{C_Head_Skt, {0.5f, 0.75f}},
                                    {C_Head01_Jnt, {0.5f, 0}},
                                    {C_Spine01_Jnt, {0.5f, 0.5f}},
@@ -32,7 +33,7 @@ constexpr Region EquipmentRegions[] = {{C_Head_Skt, {0, 0.75f}},
                                        {C_Mouth_Skt, {0.25f, 0.75f}},
                                        {C_Backpack_Skt, {0.25f, 0.5f}}};
 
-// A hair model has its lower half first and its upper half second.
+// A hair model consists of two renderers: the lower half first, then the upper half.
 bool IsHairShown(const VornActorBase& actor, std::size_t index) {
   if (actor.IsDisableUpperHair) return index == 0 && !actor.IsDisableLowerHair;
   return !actor.IsDisableLowerHair || index == 1;
@@ -89,7 +90,7 @@ void BodyBaker::Merge(VornActorBase& actor) {
 
 const engine::Shared<engine::Texture>& BodyBaker::AtlasOf(int32_t uid) {
   int width = Quality == framework::QualityLevelType::Low ? 512 : 1024;
-  if (engine::Application::Current().IsHeadless()) width = 1;  // there are no pictures to copy
+  if (engine::Application::Current().IsHeadless()) width = 1;  // a server has no textures to copy
   engine::Shared<engine::Texture>& atlas = m_BakedTextureMapper[uid];
   if (!atlas || atlas->Width() != width) atlas = engine::New<engine::Texture>(width, width);
   return atlas;

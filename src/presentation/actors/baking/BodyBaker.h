@@ -11,14 +11,14 @@ class VornActorBase;
 
 namespace presentation {
 
-// Makes a dressed body one draw call: all but its weapons and its cart becomes one skinned mesh
-// with one texture.
+// Merges a dressed body into one skinned mesh with one texture, except for its weapons and its
+// cart. It then needs only one draw call.
 class BodyBaker {
  public:
   framework::QualityLevelType Quality = framework::QualityLevelType::Default;
 
-  // Throws where the parts do not fit together. On a device that cannot copy textures the parts
-  // stay as they are, and only the hair below a hat is hidden.
+  // Throws if the parts do not fit together. On a device that cannot copy textures, the parts stay
+  // separate, and only the hair under a hat is hidden.
   void BakeTexture(battle::VornActorBase& actor);
   void DropAtlas(int32_t uid) { m_BakedTextureMapper.erase(uid); }
 

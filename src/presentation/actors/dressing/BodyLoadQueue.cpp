@@ -71,7 +71,7 @@ Routine BodyLoadQueue::DoActorLoadCommand(Command command) {
   const battle::ActorLoad& order = command.Order;
   const auto outfit = engine::New<Outfit>(*command.Asset, order);
   if (order.Appearance) co_await Personalise(outfit, order.Appearance, order.GenderId, m_Catalogue);
-  // A model that nobody has worn yet is read in a frame of its own.
+  // Each model that is not in the pool yet is loaded in a frame of its own.
   for (const std::string& model : outfit->Models()) {
     if (Pools::Contain(ObjectType::Character, model)) continue;
     co_await engine::NextFrame();
@@ -87,7 +87,7 @@ void BodyLoadQueue::Finish(const Command& command, const Outfit& outfit) {
   const bool hasBody = bool(actor.Shape().GetShapeObject(uint32_t(eAttachDummy::C_Root_Jnt)));
   if (hasBody && !engine::Guard([&] { m_Baker->BakeTexture(actor); })) return actor.SetMesh(false);
   RestoreInvisibility(actor);
-  // These may dress the actor anew, or give it back.
+  // The callbacks may dress the actor again or return it to its pool.
   const auto onDone = std::exchange(actor.OnDoneActorLoaded, {});
   if (hasBody && command.Order.OnBaked) command.Order.OnBaked(command.Actor);
   onDone();

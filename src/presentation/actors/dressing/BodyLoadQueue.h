@@ -11,12 +11,12 @@ class BodyBaker;
 class LookCatalogue;
 struct Outfit;
 
-// Dresses characters one after another in order of arrival, at most one in a frame. A body gets all
-// its parts in one step, after everything has been loaded, so an order can be dropped at any time.
+// Dresses characters one after another, at most one per frame. Everything is loaded first, and then
+// a body gets all its parts at once. An order can therefore be cancelled at any time.
 class BodyLoadQueue : public engine::Component {
  public:
   void SetUp(LookCatalogue& catalogue, BodyBaker& baker);
-  // Takes the place of an earlier order of the same group.
+  // Replaces an earlier order with the same group.
   void Add(battle::VornActorBase& actor, engine::Shared<data::VornActorBaseObject> asset,
            battle::ActorLoad order);
   void Drop(const battle::VornActorBase& actor);

@@ -27,7 +27,7 @@ void AttachDefaultHair(VornActorBase& actor) {
   AttachShape(actor, C_Head_Skt, GenderModel(*character, GenderOf(actor)).ModelHair);
 }
 
-// The default body without an item.
+// Without an item, the actor gets its default body.
 void AttachBodyOf(VornActorBase& actor, const ItemAsset& item, int32_t genderId) {
   AttachBase(actor, item ? ModelOf(*item, C_Root_Jnt, genderId) : actor.DefaultBodyPartPath);
 }
@@ -60,7 +60,7 @@ void ChangeAccessory(VornActorBase& actor, eAttachDummy attachPart, int32_t item
   }
   const ItemAsset item = LookCatalogue::LoadItem(itemId);
   if (isTail) return AttachShape(actor, attachPart, ModelOf(*item, attachPart, genderId));
-  // The bake merges skinned equipment too, so a back item that is a shape needs no other way.
+  // The merged mesh can include skinned equipment, so back items with a skin need no special case.
   AttachEquipment(actor, attachPart, ModelOf(*item, attachPart, genderId));
   if (attachPart != C_Head_Skt) return;
   actor.IsDisableUpperHair = item->DisableUpperHairMesh;
@@ -104,7 +104,7 @@ void LiveEdits::ModiflyActorShapeIfNeeds(VornActorBase& actor, EquipmentSubType 
 }
 
 void LiveEdits::BakeTexture(VornActorBase& actor) {
-  // A body that still waits for its parts is merged when it has them.
+  // A body whose parts are still loading is merged when they are there.
   if (actor.Shape().GetShapeObject(uint32_t(C_Root_Jnt))) m_Baker.BakeTexture(actor);
 }
 

@@ -7,7 +7,8 @@ namespace presentation {
 class BodyBaker;
 class LookCatalogue;
 
-// The appearance editor. It loads what it needs inside the call, past the queue of bodies.
+// Implements the appearance editor. It loads everything before a call returns, and does not use the
+// queue of bodies.
 class LiveEdits final : public battle::AppearanceEditor {
  public:
   LiveEdits(LookCatalogue& catalogue, BodyBaker& baker) : m_Catalogue(catalogue), m_Baker(baker) {}

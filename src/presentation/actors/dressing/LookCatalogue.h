@@ -11,23 +11,23 @@ namespace presentation {
 
 using ItemAsset = engine::Shared<data::VornActorItemObject>;
 
-// An empty model where the asset has none for the gender.
+// An empty model if the asset has none for this gender.
 const net::CharacterModel& GenderModel(const data::VornActorBaseObject& asset, int32_t genderId);
-// The template that shows an item: its own name, unless it differs by gender. Empty where it does
-// and lacks this one.
+// The template that shows an item: the common one, or the one for this gender if the item has
+// different ones. Empty if that one is missing.
 const std::string& ModelOf(const data::VornActorItemObject& item, eAttachDummy attachPart,
                            int32_t genderId);
 
-// What the tables say about colours and classes, read at the first question.
+// Finds colours and classes in the tables. It reads them on first use.
 class LookCatalogue {
  public:
-  // None where the item does not come in this colour.
+  // None if the item does not come in this colour.
   engine::Shared<data::ObjectColor> FindColor(int32_t objectId, int32_t colorId);
-  // The first row that fits; none where there is none.
+  // The first matching row, or none.
   engine::Shared<data::ClassEquipment> FindByClass(int32_t classId) const;
   engine::Shared<data::ClassEquipment> FindByWeapon(int32_t weaponId) const;
 
-  // These load inside the call. Each gives none where the asset is missing.
+  // These load the asset before they return. None if it is missing.
   static ItemAsset LoadItem(int32_t equipmentId);
   static ItemAsset LoadVariant(const data::ObjectColor& row);
 

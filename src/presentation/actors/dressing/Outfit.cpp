@@ -20,7 +20,7 @@ using enum eAttachDummy;
 
 namespace {
 
-// A slot that an item of the appearance can fill.
+// An equipment slot and the items of the appearance that fit into it.
 struct Slot {
   std::string Outfit::*Model;
   eAttachDummy AttachPart;
@@ -93,7 +93,7 @@ void Outfit::PutOn(battle::VornActorBase& actor) const {
   actor.IsDisableUpperHair = IsDisableUpperHair;
   actor.IsDisableLowerHair = IsDisableLowerHair;
   AttachBase(actor, Body);
-  // A suit whose model is missing must not leave its wearer invisible.
+  // If the model of a suit is missing, its wearer gets the default body instead of being invisible.
   if (!actor.Shape().GetShapeObject(uint32_t(C_Root_Jnt)) && Body != DefaultBody) {
     AttachBase(actor, DefaultBody);
   }

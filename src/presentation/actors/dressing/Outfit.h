@@ -24,7 +24,7 @@ namespace presentation {
 
 class LookCatalogue;
 
-// The template for each slot of a character; an empty name leaves the slot bare.
+// The templates for the slots of a character. An empty name leaves the slot empty.
 struct Outfit {
   std::string Body, Face, Hair, Tail;
   std::string HeadTop, HeadMid, HeadBot, Back, HandR, HandL, Cart;
@@ -33,16 +33,16 @@ struct Outfit {
   std::string DefaultBody;
   engine::Shared<engine::AnimatorController> Controller;
 
-  // What the weapon's class wears.
+  // Starts with the clothes of the weapon's class.
   Outfit(const data::VornActorBaseObject& asset, const battle::ActorLoad& order);
 
   std::vector<std::string> Models() const;
-  // The body must wear nothing yet.
+  // The body must not wear anything yet.
   void PutOn(battle::VornActorBase& actor) const;
 };
 
-// Puts a player's own things in place of the class's, as their assets arrive. An item that is
-// unknown, of another kind or missing leaves the class's part; a hat or tail is then left off.
+// Replaces parts by the player's own items when their assets are loaded. If an item is unknown,
+// missing or of another kind, the part of the class is kept. Hats and tails are left out instead.
 engine::Routine Personalise(engine::Shared<Outfit> outfit,
                             engine::Shared<net::UserAppearance> appearance, int32_t genderId,
                             LookCatalogue* catalogue);

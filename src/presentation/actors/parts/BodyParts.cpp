@@ -34,7 +34,7 @@ Ref<Object> Take(const VornActorBase& actor, const std::string& model) {
     return nullptr;
   }
   part->SetLayer(actor.GetObject().Layer(), true);
-  // Whoever wore it last may have been out of sight.
+  // The part comes from a pool, and its children may still be hidden.
   for (Object* child : part->Children()) child->SetActive(true);
   return part;
 }
@@ -46,10 +46,10 @@ void Hang(VornActorBase& actor, eAttachDummy attachPart, Ref<Object> equipment) 
     return Pools::Return(ObjectType::Character, equipment);
   }
   actor.Equip().AddToEquipItem(name, socket, equipment, nullptr);
-  actor.SetScaleToEquipItem(name, 0);  // the head's rate serves every socket
+  actor.SetScaleToEquipItem(name, 0);  // the scale of the head applies to every socket
 }
 
-// Parts that were copied onto one skeleton go on with the joints of the same names in another.
+// Attaches parts that were copied onto one skeleton to the joints of the same names in another one.
 void MoveCopiesTo(VornActorBase& actor, Object& skeleton) {
   for (const eAttachDummy attachPart : Shapes) {
     for (const auto& renderer : actor.Shape().GetShapes(uint32_t(attachPart))) {
@@ -84,12 +84,12 @@ void AttachBase(VornActorBase& actor, const std::string& model) {
   if (!base) return;
   ReturnShape(actor, C_Root_Jnt);
   base->SetParent(&actor.GetObject(), false);
-  base->SetAsFirstSibling();  // the first child tells whether an actor is in sight
+  base->SetAsFirstSibling();  // code that checks an actor's visibility looks at the first child
   base->SetLocalPosition({});
   base->SetLocalRotation({});
   base->SetLocalScale(engine::Vector3::One);
   actor.Shape().AddShape(uint32_t(C_Root_Jnt), base, nullptr, nullptr, true);
-  // The merged mesh or the copies are drawn in their place.
+  // The merged mesh or the copied parts are drawn instead.
   for (const auto& skin : base->GetComponentsInChildren<engine::SkinnedMeshRenderer>(true)) {
     skin->SetEnabled(false);
   }
@@ -107,7 +107,7 @@ void AttachShape(VornActorBase& actor, eAttachDummy attachPart, const std::strin
   const Ref<Object> part = Take(actor, model);
   if (!part) return;
   actor.Shape().AddShape(uint32_t(attachPart), part, nullptr, nullptr, false);
-  // Only its meshes and materials are needed, and those never change.
+  // The part can go back at once: only its meshes and materials are used, and those never change.
   Pools::Return(ObjectType::Character, part);
 }
 
@@ -127,7 +127,7 @@ void ReturnShape(VornActorBase& actor, eAttachDummy attachPart) {
     animator->SetController(nullptr);
   }
   Pools::Return(ObjectType::Character, shape);
-  // The skeleton will be somebody else's.
+  // The skeleton goes back to the pool, and another actor may get it.
   actor.SetActorCacheBone(nullptr);
   actor.GetActorScript<ActorView>()->Animate(nullptr);
 }

@@ -9,26 +9,27 @@ namespace battle {
 class VornActorBase;
 }
 
-// Takes the parts of a body from the pools and gives them back. A shape is skinned to the body's
-// skeleton; equipment hangs at a socket. The shape at C_Root_Jnt brings skeleton and animator.
+// Takes the parts of bodies from the pools, attaches them, and returns them. A shape is skinned to
+// the skeleton of the body, and equipment is attached to a socket. The shape at C_Root_Jnt contains
+// the skeleton and the animator.
 namespace presentation {
 
 using battle::eAttachDummy;
 class VornActorEquip;
 class VornActorShape;
 
-// The name of its socket, and the key of what hangs there.
+// The name of the socket. It is also the key of what is attached there.
 const std::string& SocketName(eAttachDummy attachPart);
-// For a cart, what the actor itself stands below. None where the body has no such socket.
+// For a cart, this is the parent of the actor. None if the body has no such socket.
 engine::Ref<engine::Object> SocketOf(battle::VornActorBase& actor, eAttachDummy attachPart);
 VornActorShape& ShapeOf(battle::VornActorBase& actor);
 VornActorEquip& EquipOf(battle::VornActorBase& actor);
 
-// These do nothing for an empty name, and only log a name that the pools do not know.
-// What hangs at the sockets moves over to the new skeleton.
+// These ignore an empty name. An unknown name is only logged.
+// AttachBase moves everything on the sockets to the new skeleton.
 void AttachBase(battle::VornActorBase& actor, const std::string& model);
 void AttachShape(battle::VornActorBase& actor, eAttachDummy attachPart, const std::string& model);
-// An occupied socket keeps what it holds.
+// If the socket is in use, nothing changes.
 void AttachEquipment(battle::VornActorBase& actor, eAttachDummy attachPart,
                      const std::string& model);
 

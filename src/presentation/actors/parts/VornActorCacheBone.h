@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// The sockets of a body, and all joints of its skeleton, which parts find by name.
+// The sockets of a body, and all joints of its skeleton by name.
 class VornActorCacheBone : public framework::ZarnActorCacheBone {
  public:
   std::vector<engine::Ref<engine::Object>> BaseBone;

@@ -7,13 +7,13 @@
 
 namespace presentation {
 
-// What an actor carries, with the looks that the templates of these things bring.
+// The equipment of an actor, with the materials for its rendering modes.
 class VornActorEquip : public framework::ZarnActorEquip {
  public:
   void AddToEquipItem(const std::string& attachPart, engine::Ref<engine::Object> parent,
                       engine::Ref<engine::Object> newEquip,
                       engine::Shared<engine::Material> newMaterial) override;
-  // What is handed out has its normal look again.
+  // The returned object has its normal look again.
   engine::Ref<engine::Object> RemoveToEquipItem(const std::string& attachPart) override;
   void SetMaterial(VornActorRenderingMode mode);
 

@@ -15,11 +15,11 @@ struct VornActorRenderingData {
   std::vector<engine::Shared<engine::Material>> Materials;
   FIELDS(Renderer, Materials)
 
-  // Nothing changes for a mode without a material. The renderer keeps its overrides.
+  // Without a material for the mode, nothing changes. The overrides of the renderer are kept.
   void SetMaterial(VornActorRenderingMode mode) const;
 };
 
-// The looks of a piece of equipment, on top of its template.
+// The materials of a piece of equipment, on the top object of its template.
 class VornActorRenderingDataCollection : public engine::Component {
  public:
   std::vector<VornActorRenderingData> Values;

@@ -49,7 +49,8 @@ void VornActorShape::AddShape(uint32_t attachPath, Ref<Object> newObject,
 }
 
 Ref<Object> VornActorShape::RemoveShape(uint32_t attachPath) {
-  // Only copies have materials under their own path; a monster's renderers are its template's.
+  // Only copied parts have materials of their own. The renderers of a monster belong to its
+  // template.
   if (m_EquipRenderingDataCollectionDict.erase(attachPath) == 0) {
     Part& part = m_Parts.At(attachPath);
     part.Renderers.clear();

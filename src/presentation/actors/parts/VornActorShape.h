@@ -7,32 +7,32 @@
 
 namespace presentation {
 
-// The skinned parts of a body, with the materials that it wears at normal times and while hiding.
+// The skinned parts of a body, with the materials for normal times and for hiding.
 class VornActorShape : public framework::ZarnActorShape {
  public:
   using ZarnActorShape::ZarnActorShape;
 
-  // Lets go of the materials.
+  // Also releases the materials.
   void Clear() override;
   void AddShape(uint32_t attachPath, engine::Ref<engine::Object> newObject,
                 engine::Shared<engine::Material> newMaterial,
                 engine::Shared<engine::Texture> newTexture, bool isBody) override;
-  // Also where parts are copied, the path becomes free and its object is handed out.
+  // Frees the path and returns its object, even if the part was copied.
   engine::Ref<engine::Object> RemoveShape(uint32_t attachPath) override;
 
-  // Gives the merged mesh copies of a material, with the atlas as their texture.
+  // Sets copies of a material on the merged mesh, with the atlas as their texture.
   void AddBakedShapeRenderInformation(RendererRef renderer, const engine::Material& original,
                                       engine::Shared<engine::Texture> atlas);
   void SetMaterial(VornActorRenderingMode mode);
-  // Tints the normal look, until the next bake.
+  // Tints the normal material until the next bake.
   void SetMaterialColor(const engine::Color& color);
 
  protected:
-  // The rules own an actor's collider, whatever it wears.
+  // Does nothing, because the rules define an actor's collider and not its clothes.
   void TakeCollider(const engine::Object&) override {}
 
  private:
-  static constexpr uint32_t BakedSkinnedMeshKey = 900;  // No attach path has this number.
+  static constexpr uint32_t BakedSkinnedMeshKey = 900;  // not used by any attach path
 
   std::map<uint32_t, std::vector<VornActorRenderingData>> m_EquipRenderingDataCollectionDict;
 };

@@ -4,8 +4,8 @@
 
 namespace presentation::VornActorUtility {
 
-// Does nothing without a renderer or a material. The renderer's overrides, such as the flash of a
-// hit, belong to the renderer and outlast the change.
+// Does nothing without a renderer or a material. The overrides of the renderer, such as the flash
+// after a hit, are kept.
 inline void ChangeMaterial(const engine::Ref<engine::Renderer>& renderer,
                            const engine::Shared<engine::Material>& material) {
   if (renderer && material) renderer->Materials.assign(1, material);

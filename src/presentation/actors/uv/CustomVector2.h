@@ -5,7 +5,7 @@
 
 namespace presentation {
 
-// A texture coordinate as the files of faces and skins write it.
+// A texture coordinate in the files for faces and skins.
 struct CustomVector2 {
   float x = 0;
   float y = 0;

@@ -14,7 +14,7 @@ REGISTER_RECORD(FaceTransition::FaceCollection);
 REGISTER_CLASS(FaceTransition, "Zarn.Vorn.Actor.FaceTransition");
 
 void FaceTransition::OnStart() {
-  // One face must not change all that share its mesh.
+  // The mesh is copied, because other actors share the original.
   faceSkinnedRenderer->SharedMesh = faceSkinnedRenderer->SharedMesh.Clone();
   const std::string path = engine::StreamingFolder() + "/male-FaceData.json";
   const std::optional<std::string> text = engine::ReadWholeFile(path);

@@ -8,8 +8,8 @@
 
 namespace presentation {
 
-// Changes a face's expression by moving its texture coordinates, as a file in the streaming folder
-// describes them.
+// Changes the expression of a face by moving its texture coordinates. A file in the streaming
+// folder describes the expressions.
 class FaceTransition : public engine::Component {
  public:
   struct FacesData {
@@ -20,7 +20,7 @@ class FaceTransition : public engine::Component {
     FIELDS(ID, Name, sourceSize, offset)
   };
   struct FaceCollection {
-    std::vector<int32_t> uv_ids;  // the first and the last vertex of the face
+    std::vector<int32_t> uv_ids;  // first and last vertex of the face
     std::vector<CustomVector2> uv_values;
     std::vector<FacesData> face_data;
     FIELDS(uv_ids, uv_values, face_data)
@@ -29,9 +29,9 @@ class FaceTransition : public engine::Component {
   engine::Ref<engine::SkinnedMeshRenderer> faceSkinnedRenderer;
   FIELDS(faceSkinnedRenderer)
 
-  // By its position in the file. Throws, and changes nothing, where the file lacks what is needed.
+  // The id is the position in the file. Throws if the file is incomplete; nothing changes then.
   void ChangeFace(int32_t id);
-  // Logs the first coordinates, to be put into such a file.
+  // Logs the present coordinates, which can be copied to such a file.
   void GetMeshuvValues() const;
 
   void OnStart() override;

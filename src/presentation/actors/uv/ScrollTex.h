@@ -4,10 +4,10 @@
 
 namespace presentation {
 
-// Lets the texture of the renderer beside it flow.
+// Scrolls the texture of the renderer on the same object.
 class ScrollTex : public engine::Component {
  public:
-  // In widths of the texture a second.
+  // In texture widths per second.
   float scrollX = 0.9f;
   float scrollY = 0.9f;
   FIELDS(scrollX, scrollY)

@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// Tells all shaders where its object is, so that plants bend away from it.
+// Passes the position of its object to all shaders, so that plants bend away from it.
 class ShaderPosition : public engine::Component {
  public:
   void OnUpdate() override;

@@ -27,7 +27,7 @@ struct Buckets : std::unordered_map<std::string, Bucket> {};
 Shared<UVAnimation> UVAnimation::GetUVAnimation(const std::string& name) {
   engine::Assets& assets = engine::Assets::Current();
   const std::string path = "UVAnimations/" + name;
-  // Most clips have none, which is no mistake.
+  // Most clips have no such file, so a missing one is no error.
   return assets.Exists(path + ".xml") ? assets.Load<UVAnimation>(path) : nullptr;
 }
 
@@ -56,7 +56,7 @@ void UVAnimation::Init() {
 }
 
 void UVAnimation::SampleAnimation(float animationTime) {
-  // The very end of a round is still that round.
+  // The exact end still belongs to the round that ends there.
   if (loop && length > 0 && animationTime > length) {
     animationTime -= (std::ceil(animationTime / length) - 1) * length;
   }

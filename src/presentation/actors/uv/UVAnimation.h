@@ -7,8 +7,8 @@
 
 namespace presentation {
 
-// Shifts a renderer's texture in steps, as for a face that changes during a clip. The assets lie
-// below "UVAnimations/"; each user takes a clone from the pool.
+// Shifts the texture of a renderer in steps, for example to change a face during a clip. The assets
+// are in "UVAnimations/". Each user gets its own copy from a pool.
 class UVAnimation : public engine::Asset {
  public:
   struct UVFrame {
@@ -17,7 +17,7 @@ class UVAnimation : public engine::Asset {
     FIELDS(offset, time)
   };
 
-  std::string animationName;  // A clone's key in the pool.
+  std::string animationName;  // key of a copy in the pool
   std::string materialName;
   std::vector<UVFrame> frames;  // in order of time
   bool loop = true;
@@ -25,10 +25,10 @@ class UVAnimation : public engine::Asset {
   engine::Ref<engine::Renderer> renderer;
   FIELDS(animationName, materialName, frames, loop, length)
 
-  // None where there is no such asset.
+  // None if there is no such asset.
   static engine::Shared<UVAnimation> Get(const std::string& name);
   static void Return(const engine::Shared<UVAnimation>& uvAnimation);
-  // The asset itself, past the pool.
+  // Returns the asset itself instead of a copy.
   static engine::Shared<UVAnimation> GetUVAnimation(const std::string& name);
   // Empties the pool.
   static void Init();

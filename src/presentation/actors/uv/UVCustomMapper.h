@@ -9,29 +9,29 @@
 
 namespace presentation {
 
-// The file that says how one mesh shows several skins.
+// A file that describes how one mesh shows several skins.
 struct FileMapper {
   struct MapperData {
-    int32_t spriteID = 0;  // An index into the list of textures.
+    int32_t spriteID = 0;  // index in the list of textures
     CustomVector2 uv_Offset;
     FIELDS(spriteID, uv_Offset)
   };
-  std::vector<int32_t> uv_id;  // the first vertex, and the one after the last
+  std::vector<int32_t> uv_id;  // first vertex, and the one after the last
   std::vector<CustomVector2> uv_position;
   engine::Dict<int32_t, MapperData> mapper_data = engine::Dict<int32_t, MapperData>::New();
   FIELDS(uv_id, uv_position, mapper_data)
 
-  // The beginning of such a file for some vertices of a mesh. Throws where it has fewer.
+  // Creates the start of such a file for some vertices of a mesh. Throws if the mesh has too few.
   static FileMapper Of(const engine::Mesh& mesh, int32_t startIndex, int32_t endIndex);
 };
 
-// Gives a renderer's own copy of its mesh one of the skins of a mapper file.
+// Applies a skin from a mapper file to a renderer's own copy of its mesh.
 class UVCustomMapper {
  public:
   UVCustomMapper(engine::Ref<engine::MeshRenderer> meshRenderer, std::string_view mapperFile,
                  std::vector<engine::Shared<engine::Texture>> textureList);
 
-  // Throws, and changes nothing, where the file lacks what is needed.
+  // Throws if the file is incomplete; nothing changes then.
   void DrawUV(int32_t mapperID);
 
  private:

@@ -4,7 +4,8 @@
 
 namespace presentation {
 
-// Plays the tiles of the texture beside it from left to right, the top row first.
+// Plays the tiles of a texture as an animation, row by row from the top left. It uses the renderer
+// on the same object.
 class UVTextureAnimation : public engine::Component {
  public:
   int32_t uvTileY = 4;

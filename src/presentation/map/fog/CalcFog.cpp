@@ -6,10 +6,10 @@
 namespace presentation {
 namespace {
 
-// Walks over the cells from one towards the centre, and returns whether none of them blocks.
+// Walks from a cell towards the centre. Returns whether no cell on the way blocks the view.
 bool checkCanGoForward(const FogField& field, int32_t x, int32_t z, int32_t centx, int32_t centz) {
   const int32_t dx = centx - x, dz = centz - z;
-  // The length of the way across one cell of an axis, in any unit.
+  // Returns how long the way across one cell is along an axis. The unit does not matter.
   const auto across = [](int32_t way) {
     return way ? 1 / std::fabs(float(way)) : std::numeric_limits<float>::infinity();
   };

@@ -9,7 +9,7 @@ namespace presentation {
 // Hides the children of an actor's object while the actor hides or is invisible.
 class FogAgent : public engine::Component {
  public:
-  // Starts looking every 0.1 s, for the children that the object has now.
+  // Starts to check every 0.1 s. It affects the children that the object has at this time.
   void InvokeUpdate();
   void StopUpdate() { StopAllRoutines(); }
   void UpdateUI();

@@ -7,10 +7,10 @@
 
 namespace presentation {
 
-// Makes its object a viewer that clears the fog of war.
+// Makes its object a viewer in the fog of war.
 class FogCharacter : public engine::Component {
  public:
-  // Stops seeing for good.
+  // Removes the viewer permanently.
   void Die();
 
   void OnStart() override;

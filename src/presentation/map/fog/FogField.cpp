@@ -43,7 +43,7 @@ bool FogField::UpdateFogInThread(float blendTime) {
 }
 
 void FogField::blurFog(int32_t passes) {
-  constexpr float weights[] = {0.2f, 0.15f, 0.05f};  // The cell itself, its sides, its corners.
+  constexpr float weights[] = {0.2f, 0.15f, 0.05f};  // the cell itself, its sides and its corners
   for (int32_t pass = 0; pass < passes; ++pass) {
     const std::vector<Cell> sharp = colorBuff;
     const auto blurred = [&](int32_t x, int32_t z) {

@@ -7,10 +7,11 @@
 
 namespace presentation {
 
-// The cells of the fog of war and what is known of each. It is plain data, so a worker thread can
-// calculate on it.
+// The cells of the fog of war with their state. It is plain data, so that a worker thread can use
+// it.
 struct FogField {
-  // The highest `Seen` ever, what is seen now, and what the picture fades from; each 0 to 1.
+  // The highest value of `Seen` so far, the present value, and the value from which the picture
+  // fades. All are from 0 to 1.
   struct Cell {
     float Explored = 0;
     float Seen = 0;
@@ -21,9 +22,9 @@ struct FogField {
   int32_t zNum = 0;
   float gridSize = 1;
   engine::Vector3 startPos;
-  std::vector<int32_t> mapData;  // 1 marks a cell that blocks sight.
+  std::vector<int32_t> mapData;  // 1: the cell blocks the view
   std::vector<Cell> colorBuff;
-  std::vector<uint8_t> hasArrived;  // Marks the cells that this calculation has seen.
+  std::vector<uint8_t> hasArrived;  // marks the cells that are visible in this calculation
 
   void Resize(int32_t columns, int32_t rows);
   bool Contains(int32_t x, int32_t z) const { return x >= 0 && x < xNum && z >= 0 && z < zNum; }
@@ -35,7 +36,7 @@ struct FogField {
   bool IsVisible(int32_t x, int32_t z) const;
 
   void setFlag(int32_t x, int32_t z);
-  // Turns the marks into what is seen now. Returns false, and changes nothing, without any mark.
+  // Updates the cells from the marks. False if there is no mark; nothing changes then.
   bool UpdateFogInThread(float blendTime);
   void blurFog(int32_t passes);
 };

@@ -9,12 +9,13 @@ namespace presentation {
 // The grid of a scene's fog of war, centred on its object, and the texture that shows it.
 class FogOfWarGrid : public engine::Component {
  public:
-  float xSize = 0;  // These three are metres.
+  float xSize = 0;  // these three are in metres
   float zSize = 0;
   float gridSize = 1;
   int32_t blurIter = 1;
   FogField Field;
-  // One pixel a cell, turned by half a turn: red is explored, green seen, blue seen before.
+  // One pixel for each cell, rotated by 180 degrees. Red is explored, green is visible now, and
+  // blue was visible before.
   engine::Shared<engine::Texture> fogTextrue;
 
   // Returns the scene's grid, or none.

@@ -19,26 +19,26 @@ ENUM(viewType, int32_t, simple, advance);
 
 struct viewerObj {
   engine::Ref<engine::Object> tr;
-  engine::Vector3 pos;  // Where the viewer was when it last entered a cell.
+  engine::Vector3 pos;  // position of the viewer when it last entered a cell
   float radius = 0;
 };
 
-// Runs a scene's fog of war: after a viewer has entered another cell, a worker thread calculates
-// what all viewers see, and the fog plane fades to the result.
+// Runs the fog of war of a scene. When a viewer has entered another cell, a worker thread
+// calculates what all viewers see. The fog then fades to the result.
 class Map : public engine::Component {
  public:
   viewType viewtype = viewType::simple;
-  engine::Ref<engine::Renderer> fogPlaneRender;  // On a plane that is 10 units wide.
-  float blendSpeed = 1;                          // The share of the fade per second.
-  float updateFreq = 1;                          // The least seconds between two calculations.
+  engine::Ref<engine::Renderer> fogPlaneRender;  // on a plane that is 10 units wide
+  float blendSpeed = 1;                          // share of the fade per second
+  float updateFreq = 1;  // shortest time between two calculations, in seconds
 
   // Returns the scene's fog, or none.
   static engine::Ref<Map> inst();
-  // Adds the viewer, or takes over its new position.
+  // Adds the viewer or updates its position.
   void addToViewList(const viewerObj& viewer);
   void removeFromVieList(const engine::Object& character);
   void forceUpdate() { needUpdate = true; }
-  // Calculates on this thread and shows the result without a fade.
+  // Calculates on the main thread, and shows the result without fading.
   void renderNow();
 
   void OnCreate() override;
@@ -48,9 +48,9 @@ class Map : public engine::Component {
   FIELDS(viewtype, fogPlaneRender, blendSpeed, updateFreq)
 
  private:
-  using Cells = std::optional<std::vector<FogField::Cell>>;  // Empty if nobody sees anything.
+  using Cells = std::optional<std::vector<FogField::Cell>>;  // empty if nothing is visible
 
-  // The calculation owns copies of all that it reads, so nothing needs a lock.
+  // The returned function has copies of everything that it reads, so it needs no lock.
   std::function<Cells()> PrepareCalculation();
   void Show(Cells cells, float blend);
   void SetBlend(float blend);

@@ -5,12 +5,12 @@
 
 namespace presentation {
 
-// One number on its flight: thrown to a side and falling, or rising.
+// A floating number, which flies to a side and falls, or rises.
 class DamageUIObject : public FloatingObject {
  public:
   void SetValue(int32_t dmg, const engine::Shared<engine::Font>& font, const engine::Color& color,
                 bool isCrit, bool isMiss);
-  // Where its flights begin.
+  // Sets the start of its movement.
   void SetActorWorldSpaceTargetPosition(const engine::Vector3& position);
   void SetAnimationRight() { Start(Thrown, 1); }
   void SetAnimationLeft() { Start(Thrown, -1); }

@@ -64,7 +64,7 @@ void DamageUISystem::OnShowHitAndDamage(ActorRef target, const battle::Hit& hit)
 }
 
 void DamageUISystem::OnShowMiss(ActorRef actor) {
-  // The word would give away where a hidden enemy stands.
+  // The word "miss" would reveal where a hidden enemy stands.
   if (actor->Dynamic().IsVisible) ShowMiss(actor->Position(), IsTeam(*actor));
 }
 
@@ -91,7 +91,7 @@ DamageUIObject& DamageUISystem::TakeNumber(const Vector3& start) {
 
 void DamageUISystem::ShowDamage(const Damage& damage) {
   if (!IsShowing()) return;
-  // Nothing that begins this far outside the picture flies into it.
+  // A number that starts this far outside the screen never becomes visible.
   constexpr float margin = 0.25f;
   const Vector3 seen = m_MainCamera->WorldToViewport(damage.Position);
   if (seen.z < 0 || std::max(std::abs(seen.x - 0.5f), std::abs(seen.y - 0.5f)) > 0.5f + margin) {
@@ -133,7 +133,7 @@ void DamageUISystem::ShowNextPart(MultiHit& hit) {
   const Damage& whole = hit.Whole;
   const int32_t part = whole.Amount / whole.HitCount;
   const int32_t before = part * hit.Shown;
-  // The last part carries the remainder.
+  // The last part includes the remainder of the division.
   const int32_t total = ++hit.Shown == whole.HitCount ? whole.Amount : before + part;
   hit.DueAt = engine::Time::Now() + MultiHitInteval;
   hit.Total->SetValue(total, YellowFont, NumberYellow, false, false);

@@ -18,19 +18,19 @@ namespace presentation {
 class DamageUIObject;
 class StatusEffectFeedbackUIObject;
 
-// The numbers and texts that float over a fight. It hears of hits and misses from the combat
-// service, and shows nothing until it has a camera.
+// The floating numbers and texts in a fight. The combat service informs it about hits and misses.
+// It shows nothing until it has a camera.
 class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
  public:
   struct Damage {
     int32_t Amount = 0;
-    engine::Vector3 Position;  // The position of the target's feet.
-    float Angle = 0;           // in degrees; numbers fly right where its sine is below 0
+    engine::Vector3 Position;  // the target's feet
+    float Angle = 0;           // in degrees; numbers fly to the right if the sine is negative
     bool IsCrit = false;
-    bool IsTeam = false;  // the target is no enemy
+    bool IsTeam = false;  // the target is not an enemy
     bool IsHeal = false;
-    int32_t HitCount = 1;  // the amount is shown in so many parts, with their sum above
-    // With a target, each number of damage comes with the skill's hit effect.
+    int32_t HitCount = 1;  // the amount is divided into this many numbers, with the sum above them
+    // If set, the skill's hit effect is shown with each damage number.
     battle::ActorRef Target;
     battle::ActorRef Caster;
     int32_t SkillId = 0;
@@ -41,10 +41,10 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
 
   void ShowDamage(const Damage& damage);
   void ShowMiss(const engine::Vector3& position, bool isTeam);
-  // False where nothing is shown.
+  // False if nothing is shown.
   bool ShowStatusEffect(engine::Ref<engine::Object> target, std::string_view text,
                         const engine::Color& color, bool isIncrease, bool isShowArrow);
-  // Takes everything off the screen.
+  // Removes everything from the screen.
   void Clear();
 
   void OnStart() override;
@@ -52,7 +52,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
   void OnDisable() override { Clear(); }
 
   std::string CriticalVfxName = "P_CriticalHit";
-  // Without a font, the theme's is used.
+  // If one is none, the theme's font is used.
   engine::Shared<engine::Font> WhiteFont, YellowFont, RedFont, GreenFont;
   float MultiHitInteval = 0.2f;
   engine::Ref<engine::Object> DamageObjectTemplate;
@@ -64,7 +64,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
   struct MultiHit {
     Damage Whole;
     engine::Ref<DamageUIObject> Total;
-    int32_t Shown = 0;  // How many parts have been shown.
+    int32_t Shown = 0;  // number of parts shown so far
     double DueAt = 0;
   };
 
@@ -79,7 +79,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
 
   engine::Ref<engine::RectTransform> m_OverlayRect;
   engine::Ref<engine::Camera> m_MainCamera;
-  // All that were ever needed; those that are switched off are free.
+  // All objects created so far. Inactive ones are free.
   std::vector<engine::Ref<DamageUIObject>> m_DamageObjects;
   std::vector<engine::Ref<StatusEffectFeedbackUIObject>> m_StatusEffectObjects;
   std::vector<MultiHit> m_MultiHits;

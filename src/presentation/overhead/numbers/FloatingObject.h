@@ -6,8 +6,8 @@
 
 namespace presentation {
 
-// Something on the overlay that follows a point of the world for a while. It is free for another
-// use once it has switched itself off.
+// An object on the overlay that follows a point of the world for some time. It deactivates itself
+// at the end, and can then be reused.
 class FloatingObject : public engine::Component {
  public:
   void Initialise(engine::Ref<engine::Camera> camera, engine::Ref<engine::RectTransform> overlay);

@@ -29,7 +29,7 @@ void StatusEffectFeedbackUIObject::OnUpdate() {
 }
 
 void StatusEffectFeedbackUIObject::Show() {
-  constexpr float middle = 30, stage = 20;  // in units above the actor's feet
+  constexpr float middle = 30, stage = 20;  // in interface units above the actor's feet
   const float left = Clamp01((m_Timer - RisingSeconds) / LeavingSeconds);
   const float fromMiddle = (Clamp01(m_Timer / RisingSeconds) - 1 + left) * stage;
   Content->SetAnchoredPosition(

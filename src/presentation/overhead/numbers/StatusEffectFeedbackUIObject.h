@@ -6,15 +6,15 @@
 
 namespace presentation {
 
-// A short text with an arrow that rises or sinks over an actor and fades.
+// A short text with an arrow that moves up or down above an actor and fades out.
 class StatusEffectFeedbackUIObject : public FloatingObject {
  public:
-  static constexpr float RisingSeconds = 0.5f;  // Then the next text may start.
+  static constexpr float RisingSeconds = 0.5f;  // after this time the next text may start
   static constexpr float LeavingSeconds = 0.25f;
 
-  // Without the object it stays where it was.
+  // If the target is destroyed, the text keeps its position.
   void SetTarget(engine::Ref<engine::Object> target) { m_Target = target; }
-  // Starts it. A colour of all zeros means white.
+  // Starts the movement. A colour of all zeros means white.
   void SetValue(std::string_view status, const engine::Color& color, bool isIncrease,
                 bool isShowArrow);
 

@@ -4,16 +4,16 @@
 
 namespace presentation {
 
-// A row of pips that changes in steps of some seconds.
+// A row of dots that changes in steps of some seconds.
 class ActiveTimeBulletUI : public ui::BulletUI {
  public:
-  float LastCurrentActive = 0;  // Seconds that the current step has run.
-  float LimitActive = 0;        // Seconds that the current step takes.
-  float NextLimitActive = -1;   // Seconds that later steps take; -1 if the same.
+  float LastCurrentActive = 0;  // seconds since the current step began
+  float LimitActive = 0;        // duration of the current step in seconds
+  float NextLimitActive = -1;   // duration of later steps in seconds; -1 if it is the same
 
   void Init(const std::string& bulletPoolName) override;
   void ClearCapacity() override;
-  // Whether the step is over. The next one then has the excess already.
+  // Advances the time. True if the step has ended. The remaining time is added to the next step.
   bool Pass(float seconds);
 
   FIELDS(BASE(BulletUI))

@@ -55,7 +55,7 @@ void AttackPips::SetAmmo() {
   if (!attack || !attack.Skill->IsNormalAttack || attack.Level->Charge <= 1) return;
   m_AmmoUI->SetCapacity(uint8_t(attack.Level->Charge));
   m_AmmoUI->SetCurrentBullet(skills.GetLastCurrentAmmo(attack.Skill->Id));
-  // Until the next shot tells the exact times.
+  // An estimate, until the next shot reports the exact time.
   m_AmmoUI->LimitActive = skills.CalculateSkillCooldown(attack.Level->CooldownTime, true);
 }
 
@@ -86,7 +86,8 @@ void AttackPips::OnUpdateComboSequence(uint8_t state, int32_t sequence, int32_t 
   if (skills.GetSkillCombo(sequence).ActivationType != ButtonActivationType::Repeat) return;
   m_ComboUI->LastCurrentActive = 0;
   m_ComboUI->LimitActive = skills.GetSkillSequence(sequence, comboSequence).Duration;
-  // A step lights its pip when it has finished; the last one already when it is used.
+  // A pip lights up when its combo step has finished, but the last pip already when its step
+  // begins.
   const bool isLast = skills.GetSkillSequence(sequence, comboSequence + 1).IsEmpty();
   const bool hasFinished = state == battle::ComboStepFinished;
   if (isLast && hasFinished) m_UntilComboReset = LAST_COMBO_UI_DELAY;

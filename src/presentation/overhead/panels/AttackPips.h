@@ -5,8 +5,8 @@
 
 namespace presentation {
 
-// The two rows of pips that tell of a character's normal attack: the shots that are left, which
-// come back one by one, and the steps of its combo, which lapse.
+// The two rows of dots for a character's normal attack: the remaining shots, which return one by
+// one, and the steps of the combo, which expire.
 class AttackPips : public engine::Component {
  public:
   void Bind(battle::VornActorBase& actor);
@@ -30,7 +30,7 @@ class AttackPips : public engine::Component {
   bool IsInCombo() const { return m_ComboUI->Current > 0 && !m_ComboUI->IsFullCapacity(); }
 
   battle::ActorRef m_Actor;
-  float m_UntilComboReset = 0;  // seconds; 0: none is due
+  float m_UntilComboReset = 0;  // in seconds; 0 if there is nothing to reset
 };
 
 }  // namespace presentation

@@ -68,7 +68,7 @@ void DebuffUI::ShowNewest() {
 
 Ref<Object> DebuffUI::TakeIcon(const std::string& name) {
   Ref<Object> icon = Pools::Get(ObjectType::UI, DEBUFF_POOL_NAME);
-  // The pool's template may have ended with an earlier match.
+  // An earlier match may have removed the template from the pool when it ended.
   if (!icon) icon = Pools::Add(ObjectType::UI, &m_Debuff->GetObject(), DEBUFF_POOL_NAME, 1, true);
   icon->GetComponent<engine::Image>()->Sprite = m_DebuffAtlas->GetSprite(name);
   icon->SetLayer(GetObject().Layer());

@@ -9,27 +9,28 @@
 
 namespace presentation {
 
-// A row with an icon for each group of debuffs, the newest first.
+// A row with one icon for each group of debuffs, the newest first.
 class DebuffUI : public ui::ContainerUI {
  public:
   struct DataDebuff {
     data::EffectGroup effectGroup = {};
     float Duration = 0;
-    float Timer = 0;  // the seconds that had passed when it was added
+    float Timer = 0;  // seconds that had already passed when it was added
   };
   static constexpr std::size_t MAXIMUM_DEBUFF_DISPLAY = 5;
 
-  // The one that was added last comes last. Those beyond the maximum wait without an icon.
+  // In the order in which they were added. Those beyond the maximum get an icon later.
   std::vector<DataDebuff> DebuffList;
 
   void Init();
-  // A listed group only becomes the newest, and keeps its times. One without a sprite is ignored.
+  // If the group is already listed, it becomes the newest but keeps its times. Ignored if the group
+  // has no sprite.
   void AddDebuff(data::EffectGroup group, float duration, float timer);
   void RemoveDebuff(data::EffectGroup group);
   bool IsDebuff(data::EffectGroup group) const;
   void Clear();
 
-  engine::Ref<engine::Image> m_Debuff;  // The icons' template.
+  engine::Ref<engine::Image> m_Debuff;  // template of the icons
   FIELDS(BASE(ContainerUI), m_Debuff)
 
  private:

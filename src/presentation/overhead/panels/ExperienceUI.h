@@ -5,7 +5,7 @@
 
 namespace presentation {
 
-// A character's level, and the way to the next.
+// A character's level, and the progress to the next one.
 class ExperienceUI : public ui::FillBarUI {
  public:
   void SetLevel(uint8_t level);

@@ -4,10 +4,10 @@
 
 namespace presentation {
 
-// A bar of hit points whose colour tells friend from enemy.
+// A bar of hit points whose colour distinguishes friends from enemies.
 class HealthUI : public ui::SpriteBarUI {
  public:
-  // The places in its list of sprites.
+  // The indexes in its list of sprites.
   enum Kind : uint8_t { Own, Enemy, Ally, KnockedDown };
 
   FIELDS(BASE(SpriteBarUI))

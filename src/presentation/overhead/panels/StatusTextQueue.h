@@ -8,8 +8,8 @@
 
 namespace presentation {
 
-// The status texts that wait to float over one actor. They follow each other at half a second, and
-// a group other than None has only one text waiting or rising at a time.
+// The status texts that will be shown above one actor, with half a second between them. Each group
+// except None has only one text at a time in the queue.
 class StatusTextQueue {
  public:
   struct TextStatus {
@@ -20,7 +20,7 @@ class StatusTextQueue {
     bool IsShowArrow = false;
   };
 
-  // Shows it at once if none is rising.
+  // Shows the text at once if no other is being shown.
   void Add(battle::VornActorBase& actor, TextStatus status);
   void Tick(battle::VornActorBase& actor, float seconds);
   void Clear();
@@ -28,7 +28,7 @@ class StatusTextQueue {
  private:
   void ShowFirst(battle::VornActorBase& actor);
 
-  std::vector<TextStatus> m_TextStatusQueue;  // the first one is rising
+  std::vector<TextStatus> m_TextStatusQueue;  // the first one is being shown
   float m_UntilNext = 0;
 };
 

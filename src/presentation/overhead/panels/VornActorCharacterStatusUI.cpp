@@ -120,7 +120,7 @@ void VornActorCharacterStatusUI::OnEffectStop(EffectGroup group, data::EffectKey
 
 void VornActorCharacterStatusUI::CheckCrowdControl(bool isInit) {
   if (m_DebuffUI->DebuffList.empty()) return m_CrowdControlUI->Clear();
-  if (m_CrowdControlUI->Duration > 0) return;  // a running bar is never cut short
+  if (m_CrowdControlUI->Duration > 0) return;  // a running bar is never shortened
   std::optional<DebuffUI::DataDebuff> longest;
   for (DebuffUI::DataDebuff debuff : m_DebuffUI->DebuffList) {
     if (!isInit) {

@@ -7,7 +7,8 @@
 
 namespace presentation {
 
-// The panel of a player: also level, pips, the time of a cast and how long control is lost.
+// The panel of a player. It adds the level, the attack dots, the cast time, and how long the player
+// cannot control the character.
 class VornActorCharacterStatusUI : public VornActorStatusUI {
  public:
   void ActiveInvisIcon(bool isActive) { InvisibleIcon->SetActive(isActive); }

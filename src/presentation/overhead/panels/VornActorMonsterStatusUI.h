@@ -5,7 +5,7 @@
 
 namespace presentation {
 
-// The panel of a monster, with its level and a badge for the great ones.
+// The panel of a monster, with its level and a badge for bosses.
 class VornActorMonsterStatusUI : public VornActorStatusUI {
  public:
   void SetMonsterIcon(data::CharacterMonsterType type);

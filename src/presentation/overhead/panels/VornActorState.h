@@ -5,15 +5,15 @@
 
 namespace presentation {
 
-// The icon that tells what a player in the hall is busy with, if the game's settings allow it.
+// The icon that shows what a player in the hall is doing. The game's settings can turn it off.
 class VornActorState : public engine::Component {
  public:
-  // 0 is none.
+  // 0 means none.
   void SetState(uint8_t state);
   void Clear();
 
   engine::Ref<engine::Image> m_Icon;
-  engine::Ref<engine::Animator> m_Animator;  // its "UserState" chooses the picture
+  engine::Ref<engine::Animator> m_Animator;  // its parameter "UserState" selects the picture
   FIELDS(m_Icon, m_Animator)
 
  private:

@@ -7,7 +7,7 @@
 
 namespace presentation {
 
-// The panel of anybody who fights: hit points, debuffs in place of the name, status texts, and a
+// The panel of everybody who fights: hit points, status texts, debuffs instead of the name, and a
 // mark while the actor is the local player's target.
 class VornActorStatusUI : public VornBaseStatusUI {
  public:
@@ -32,13 +32,13 @@ class VornActorStatusUI : public VornBaseStatusUI {
   virtual void AddEvent();
   virtual void RemoveEvent();
   virtual void ResetUI();
-  // Whether that highlight object lights up with the selection.
+  // Whether this highlight is shown when the actor is selected.
   virtual bool IsHighlighted(std::size_t /*index*/) const { return true; }
   virtual void OnEffectStart(const engine::Shared<data::Effect>& effect, float duration);
   virtual void OnEffectStop(data::EffectGroup group, data::EffectKey key);
 
   static bool IsShownDebuff(const data::Effect& effect);
-  // Returns 0 for an actor whose maximum is 0.
+  // 0 if the actor's maximum is 0.
   float HitPointRatio() const;
 
  private:

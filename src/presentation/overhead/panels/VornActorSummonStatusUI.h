@@ -4,7 +4,7 @@
 
 namespace presentation {
 
-// The panel of a ward, coloured by whose it is.
+// The panel of a ward. Its colour shows which side owns it.
 class VornActorSummonStatusUI : public VornActorStatusUI {
  public:
   void SetCurrentTypeHp(int32_t selfPartyId);

@@ -10,29 +10,29 @@
 
 namespace presentation {
 
-// A panel that follows an actor's head. The tracker binds it, places it and clears it for the next
-// actor.
+// A panel that follows the head of an actor. WorldSpaceUISystem assigns and places it, and clears
+// it for the next actor.
 class VornBaseStatusUI : public engine::Component {
  public:
   void Init(battle::VornActorBase& actor, engine::Ref<engine::RectTransform> targetCanvas);
   void RepositionUI(const engine::Camera& camera);
   virtual void Clear();
 
-  // Null while it is idle.
+  // Null while it is not in use.
   battle::VornActorBase* Actor() const { return m_Actor.Get(); }
-  // Never read as markup.
+  // Shows the name without interpreting tags.
   void SetName(std::string_view name) { m_ActorName->SetPlainText(name); }
   bool IsActiveName() const { return m_NameGroupRect->IsActive(); }
   void SetIsActiveName(bool isActive) { m_NameGroupRect->SetActive(isActive); }
 
   engine::Ref<engine::Object> m_NameGroupRect;
   engine::Ref<engine::Label> m_ActorName;
-  // Holds all labels, so that those of many panels are drawn in one go.
+  // Contains all labels, so that the labels of many panels need only one draw call.
   engine::Ref<engine::Canvas> m_Texts;
   FIELDS(m_NameGroupRect, m_ActorName, m_Texts)
 
  protected:
-  static constexpr float CharacterHeadRoom = 1.1f;  // A factor on a character's height.
+  static constexpr float CharacterHeadRoom = 1.1f;  // factor for the character's height
 
   virtual void SetupStatusUI();
 

@@ -23,7 +23,7 @@ namespace {
 constexpr int64_t MaxDocumentBytes = 1 << 20;
 constexpr int64_t MaxPictureBytes = 8 << 20;
 constexpr int MaxPictureSide = 4096;
-constexpr double DownloadSeconds = 5;  // for each file, since the player waits
+constexpr double DownloadSeconds = 5;  // for each file; short, because the player is waiting
 
 ZarnDialogSort SortOf(AdsPlacement placement) {
   if (placement == AdsPlacement::FeatureBanner) return ZarnDialogSort::High;
@@ -65,7 +65,7 @@ void VornAdsManager::SetIsActiveBlackPanel(bool isActive) {
 
 void VornAdsManager::Open(engine::Ref<VornLayerAds> screen) {
   m_VornLayerAds = screen;
-  // Closed again before the screen was there.
+  // The player has closed the advertisement before its screen was loaded.
   if (m_LayerRequest.empty()) return;
   m_RunAds.Stop();
   m_VornLayerAds->Init();
@@ -148,7 +148,7 @@ engine::Routine VornAdsManager::Run() {
 
 void VornAdsManager::Fail(const std::string& problem) {
   OnResponseAds(false, problem);
-  // Or its waiting sign would stay for good.
+  // Closes the screen, because its busy sign would otherwise never go away.
   if (m_VornLayerAds) m_VornLayerAds->DialogHide();
 }
 

@@ -13,22 +13,25 @@ namespace ui {
 
 class VornLayerAds;
 
-// Shows the game's own advertisements, one at a time, for whoever asks by a name of its own. Only
-// that one can close it.
+// Shows the game's own advertisements, one at a time. Each requester has a name, and only the same
+// requester can close the advertisement.
 class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
  public:
-  // Whether an advertisement is there now, and else why not. Set it before asking.
+  // Gets whether the advertisement is ready, and otherwise the reason. Set it before RequestAds.
   engine::Callback<bool, const std::string&> OnResponseAds;
   engine::Callback<> OnCloseAds;  // the player has closed it
 
-  // The rectangle of the requester's that it is to cover; the loading screen's covers everything.
+  // The advertisement covers this rectangle of the requester. For the loading screen, it covers
+  // everything.
   void RequestAds(const std::string& layerRequest, AdsPlacement adsPlacement,
                   engine::Ref<engine::RectTransform> mockupRect);
-  // Says that players see it; from then on they may close it, where its place allows that.
+  // Reports that the player sees the advertisement. From then on the player can close it, if its
+  // place allows that.
   void TrackImpressionAds();
   void CloseAds(const std::string& layerRequest);
 
-  // What lies behind the pictures while they load. Nothing happens before the first advertisement.
+  // The black area behind the pictures while they are loading. Nothing happens before the first
+  // advertisement.
   bool IsActiveBlackPanel() const;
   void SetIsActiveBlackPanel(bool isActive);
 
@@ -36,7 +39,7 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
 
  private:
   void Open(engine::Ref<VornLayerAds> screen);
-  // False where it lacks a rectangle to cover.
+  // False if there is no rectangle to cover.
   bool TryPlace();
   engine::Routine Run();
   void Fail(const std::string& problem);
@@ -45,9 +48,9 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
 
   engine::Ref<VornLayerAds> m_VornLayerAds;
   AdsSystem m_AdsSystem;
-  bool m_IsInitAds = false;  // the document is there
+  bool m_IsInitAds = false;  // the document is loaded
 
-  std::string m_LayerRequest;  // empty: nobody wants any
+  std::string m_LayerRequest;  // empty if there is no request
   AdsPlacement m_AdsPlacement = AdsPlacement::FeatureBanner;
   engine::Ref<engine::RectTransform> m_MockupRect;
   bool m_IsActiveCloseButton = false;

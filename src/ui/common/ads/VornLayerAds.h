@@ -13,10 +13,10 @@ class SoftMask;
 
 namespace ui {
 
-// An advertisement: a picture over a spot of another screen, or over everything.
+// An advertisement: a picture over a part of another screen, or over everything.
 class VornLayerAds : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnCloseAds;  // after the player has closed it
+  engine::Callback<> OnCloseAds;  // the player has closed it
 
   void Init();
   void Close();

@@ -17,7 +17,7 @@ namespace ui {
 struct DataBanner {
   std::string HeaderLocalKey;
   engine::Shared<engine::Sprite> BannerSprite;
-  std::string CaptionLocalKey;  // what explains the picture; may be empty
+  std::string CaptionLocalKey;  // explains the picture; may be empty
   FIELDS(HeaderLocalKey, BannerSprite, CaptionLocalKey)
 };
 
@@ -29,7 +29,7 @@ class AssetPopupBanner : public engine::Asset {
   FIELDS(IsNativeSizeBanner, DataBanners)
 };
 
-// The paths of a guide category's banners: the pages themselves, and the rows of the handbook.
+// The paths of the pictures for one guide category: the full pages, and the rows of the handbook.
 struct AssetPopupBannerPath {
   std::string BannerSpritePath;
   std::string IconBannerSpritePath;

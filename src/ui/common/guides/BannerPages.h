@@ -14,7 +14,7 @@ namespace ui {
 class InteractivePureButton;
 struct DataBanner;
 
-// Shows one page of a banner. A template may leave out the title and the caption.
+// Shows one page of a banner. A template may omit the title and the caption.
 class BannerBox : public engine::Component {
  public:
   void SetBanner(const DataBanner& data);
@@ -28,7 +28,7 @@ class BannerBox : public engine::Component {
   engine::Ref<engine::Label> m_CaptionText;
 };
 
-// A page of the screen guide, which has a close button of its own.
+// A page of the screen guide with its own close button.
 class ScreenGuideBox : public BannerBox {
  public:
   void SetOnPointerUp(engine::Callback<> callback);
@@ -39,10 +39,10 @@ class ScreenGuideBox : public BannerBox {
   engine::Ref<InteractivePureButton> m_CloseButton;
 };
 
-// A page as the handbook lists it.
+// A page in the list of the handbook.
 class ScreenGuideItem : public BannerBox {
  public:
-  // A tap calls the action with the index.
+  // Calls the action with the index when it is tapped.
   void Init(const DataBanner& data, int index, engine::Callback<int> action);
   void Clear();
 

@@ -18,17 +18,17 @@ namespace ui {
 
 class InteractivePureButton;
 
-// A box with a header and a text, which tells once that it has closed.
+// A box with a header and a text. It informs its owner once when it closes.
 class BaseDialogBox : public engine::Component {
  public:
-  float TimeDelayClose = 0;  // seconds; 0 keeps it open
+  float TimeDelayClose = 0;  // seconds; 0: stays open
   engine::Callback<> CallbackFinish;
 
   // An empty text hides its label.
   void SetHeaderText(const std::string& text);
   void SetDialogText(const std::string& text);
   void ClearContent();
-  // Hides the box without telling anybody.
+  // Hides the box without informing anybody.
   virtual void Init();
   virtual void Show();
   virtual void Close();
@@ -40,10 +40,10 @@ class BaseDialogBox : public engine::Component {
   engine::Ref<engine::Label> m_DialogText;
 };
 
-// A short line beside the speaker's icon.
+// A short text next to the speaker's icon.
 class NPCTipsDialogBox : public BaseDialogBox {
  public:
-  // Without a picture the last one stays.
+  // Without a picture, the last one stays.
   void SetIconAvatar(const engine::Shared<engine::Sprite>& picture);
 
   FIELDS(BASE(BaseDialogBox), m_NPCImage)
@@ -52,15 +52,16 @@ class NPCTipsDialogBox : public BaseDialogBox {
   engine::Ref<engine::Image> m_NPCImage;
 };
 
-// A portrait and lines that are typed out. A tap completes the line, and the next tap moves on.
+// A portrait with text that appears letter by letter. The first tap shows the whole line, and the
+// next one continues.
 class NPCFullDialogBox : public BaseDialogBox {
  public:
-  float TimePreviewCharacter = 0;  // seconds for each character
-  float TimeSkipAuto = 0;          // seconds that a whole line stays; 0 waits for a tap
+  float TimePreviewCharacter = 0;  // seconds per character
+  float TimeSkipAuto = 0;          // seconds that a complete line stays; 0: waits for a tap
   std::vector<std::string> Dialogs;
   engine::Callback<int> CallbackStartSentences;
 
-  // Without a picture the last one stays.
+  // Without a picture, the last one stays.
   void SetAvatar(const engine::Shared<engine::Sprite>& picture);
   void SkipDialog();
   void Init() override;

@@ -18,7 +18,8 @@ REGISTER_CLASS(ToolTipsDialogBox, "Zarn.Vorn.Layer.ToolTipsDialogBox");
 
 namespace {
 
-// By TypeArrowPoint: the way from the target to the arrow, and the arrow's turn in degrees.
+// One entry per TypeArrowPoint: the direction from the target to the arrow, and the arrow's
+// rotation in degrees.
 constexpr struct Side {
   float X, Y, Turn;
 } Sides[] = {{0, 0, 0}, {0, -1, 180}, {0, 1, 0}, {1, 0, -90}, {-1, 0, 90}};

@@ -10,24 +10,24 @@ class RectTransform;
 
 namespace ui {
 
-// Where an arrow points: Top points up at a target above it.
+// The direction of an arrow. Top points up, to a target above the arrow.
 ENUM(TypeArrowPoint, int32_t, None, Top, Bottom, Left, Right);
 
-// What is pointed at: an element of any screen, or a place.
+// The target of an arrow or a frame: an element of any screen, or a position.
 struct FocusTarget {
   engine::Vector2 Position;      // in pixels
-  engine::Vector2 Offset;        // from there to the middle, in units
+  engine::Vector2 Offset;        // from the position to the middle, in units
   engine::Vector2 DistanceSize;  // from the middle to the edges, in units
   engine::Ref<engine::Object> Element;
 
   FocusTarget(engine::Vector2 position, engine::Vector2 offset = {}, engine::Vector2 distance = {})
       : Position(position), Offset(offset), DistanceSize(distance) {}
   FocusTarget(const engine::RectTransform& element);
-  // Puts the element's pivot on the middle.
+  // Moves the pivot of the element to the middle of the target.
   void Place(engine::RectTransform& element) const;
 };
 
-// A highlight frame, and the base of arrows. Its first child beats to catch the eye.
+// A highlight frame, and the base class of arrows. Its first child pulses to attract attention.
 class BaseFocusPoint : public engine::Component {
  public:
   void Show() { GetObject().SetActive(true); }
@@ -35,7 +35,7 @@ class BaseFocusPoint : public engine::Component {
   void OnUpdate() override;
 };
 
-// An arrow at some distance from its object. Its picture points down when it is not turned.
+// An arrow at some distance from its object. Without rotation, its picture points down.
 class ArrowFocus : public BaseFocusPoint {
  public:
   engine::RectTransform& GetArrowRect() const;
@@ -47,11 +47,11 @@ class ArrowFocus : public BaseFocusPoint {
   engine::Ref<engine::RectTransform> m_ArrowRect;
 };
 
-// A text beside a target, with an arrow on the edge that faces it. It is hidden with its element.
+// A text next to a target, with an arrow towards it. It is hidden together with the target.
 class ToolTipsDialogBox : public BaseDialogBox {
  public:
-  bool Interactable = false;  // a tap closes it
-  // Closes the box when its time is up or it is tapped, in place of the box itself.
+  bool Interactable = false;  // can be closed with a tap
+  // If set, it is called after the time or a tap, and must close the box.
   engine::Callback<> CallbackCloseAuto;
 
   void PointAt(TypeArrowPoint arrowPoint, const FocusTarget& target);

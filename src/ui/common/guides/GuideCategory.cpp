@@ -6,7 +6,7 @@
 namespace ui {
 namespace {
 
-// In the order of the categories.
+// One entry per category.
 constexpr std::array FirstPages = {GuideSubCategory::BattleIntroduction,
                                    GuideSubCategory::NoviceGuide, GuideSubCategory::Fencer,
                                    GuideSubCategory::FittingRoom};

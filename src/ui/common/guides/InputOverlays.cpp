@@ -26,10 +26,10 @@ void VornLayerDummyButton::DummyButton(Object& objButton, engine::Callback<const
   Ref<Object>& copy = m_DataDummyDict[keyId];
   if (copy) copy->Destroy();
   copy = Object::Copy(&objButton, m_ButtonParent);
-  // The original's anchors speak of another parent.
+  // The copy has another parent, so the original's anchors would place it wrongly.
   engine::RectOf(*copy).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   engine::RectOf(*copy).SetSize(engine::RectOf(objButton).Size());
-  // Nor is it scaled as the original is.
+  // The scale of the original's parents must be added for the same reason.
   const float scale = objButton.LossyScale().x / m_ButtonParent->LossyScale().x;
   copy->SetLocalScale(engine::Vector3::One * scale);
   copy->SetPosition(objButton.Position());

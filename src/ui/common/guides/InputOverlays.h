@@ -12,12 +12,12 @@ class RectTransform;
 
 namespace ui {
 
-// Copies of real buttons and toggles, exactly over them, so that nothing else takes taps during a
-// guided step. A tap is only reported: the owner presses the real control.
+// Shows copies of real buttons and toggles exactly in front of them, so that nothing else can be
+// tapped during a guided step. It only reports taps. The owner must press the real control.
 class VornLayerDummyButton : public framework::ZarnBaseDialog {
  public:
-  // The button is the copy's own, or the one at the path below it. The latest callback serves all
-  // copies, and an id that is in use loses its earlier copy.
+  // The button is on the copied object, or on the child at the path. All copies use the last
+  // callback. If the id is already in use, the earlier copy is removed.
   void DummyButton(engine::Object& objButton, engine::Callback<const std::string&> onClick,
                    const std::string& pathChild, const std::string& keyId);
   // None for an unknown id.
@@ -37,7 +37,7 @@ class VornLayerDummyButton : public framework::ZarnBaseDialog {
   engine::Callback<const std::string&> m_OnClick;
 };
 
-// Swallows all taps, and the back key, while it blocks.
+// Blocks all taps and the back key.
 class VornLayerBlockUI : public framework::ZarnBaseDialog {
  public:
   bool IsBlock() const;
@@ -49,13 +49,13 @@ class VornLayerBlockUI : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_Block;
 };
 
-// Fires once when a finger has stayed on it for long enough.
+// Raises its event once when it has been held long enough.
 class HoldButton : public engine::Component {
  public:
   engine::Event<> OnPointerHold;
   bool IsHolding = false;
 
-  // A button around it still shows that it is pressed.
+  // Passes the press on, so that a button around it looks pressed too.
   void OnPointerDown(engine::PointerEvent& event) override;
   void OnPointerUp(engine::PointerEvent& event) override;
   void OnUpdate() override;

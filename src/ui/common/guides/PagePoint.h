@@ -17,10 +17,10 @@ class VornObjectPool;
 
 namespace ui {
 
-// A row of dots, one for each page, in which the current page's stands out.
+// A row of dots, one for each page. The dot of the present page is highlighted.
 class PagePoint : public engine::Component {
  public:
-  // Call it before the first dot is added; further calls do nothing.
+  // Call it before adding the first dot. Repeated calls do nothing.
   void Init();
   void AddPoint();
   // An index outside the dots is ignored.
@@ -34,9 +34,9 @@ class PagePoint : public engine::Component {
   void ShowPoint(engine::Image& point, bool isCurrent) const;
 
   engine::Ref<engine::Object> m_ParentPoint;
-  engine::Ref<engine::Image> m_Point;  // The template of a dot.
+  engine::Ref<engine::Image> m_Point;  // template of a dot
   std::vector<engine::Shared<engine::Sprite>>
-      m_PointSprites;  // Another page's dot, and the current page's.
+      m_PointSprites;  // for another page, and for the present page
   std::vector<engine::Ref<engine::Image>> m_PointList;
   engine::Ref<framework::VornObjectPool> m_VornObjectPool;
 };

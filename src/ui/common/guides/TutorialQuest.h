@@ -13,10 +13,11 @@ class Label;
 
 namespace ui {
 
-// A list of objectives, by the keys of their texts. It shows those just done and the next one.
+// A list of objectives, given by their text keys. It shows those that were just completed and the
+// next one.
 class TutorialQuest : public engine::Component {
  public:
-  // One that is listed already is left as it is.
+  // Ignored if the objective is already in the list.
   void AddQuest(const std::string& quest);
   void CompleteQuest(const std::string& quest);
   static std::string SetColor(const std::string& text, engine::Color color);
@@ -33,7 +34,7 @@ class TutorialQuest : public engine::Component {
   void UpdateText();
 
   engine::Ref<engine::Label> m_Text;
-  std::string m_Header;  // the key of a text, or the text itself
+  std::string m_Header;  // a text or its key
   engine::Color m_HeaderColor = engine::Color::White;
   engine::Color m_HighlightColor = engine::Color::White;
   std::vector<Quest> m_Quests;

@@ -20,14 +20,14 @@ class AssetPopupBanner;
 class InteractivePureButton;
 class ScreenGuideItem;
 
-// The screen guide's table of contents: a button for each category, and that category's pages.
+// The contents of the screen guide: a button for each category, and the pages of the chosen one.
 class VornLayerHandbook : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<GuideCategory, int> OnSetAssetBanner;  // a page has been chosen
+  engine::Callback<GuideCategory, int> OnSetAssetBanner;  // the player has chosen a page
   engine::Callback<> OnClose;
 
   void Init();
-  // Always opens at the first category.
+  // Always starts with the first category.
   void DialogShow() override;
   void SelectScreenGuide(int index) { OnSetAssetBanner(m_GuideCategory, index); }
   void ClearItem();
@@ -41,12 +41,12 @@ class VornLayerHandbook : public framework::ZarnBaseDialog {
 
   std::vector<engine::Ref<InteractivePureButton>> m_GuideCategoryList;
   std::vector<engine::Shared<engine::Sprite>>
-      m_ButtonSpriteList;  // The chosen button's picture, and the others'.
+      m_ButtonSpriteList;  // for the chosen button, and for all others
   engine::Ref<InteractivePureButton> m_BackButton;
   engine::Ref<framework::VornObjectPool> m_ItemTemplatePool;
   std::vector<engine::Ref<ScreenGuideItem>> m_ScreenGuideItemList;
   GuideCategory m_GuideCategory = GuideCategory::AcademyHall;
-  int m_Request = 0;  // counts up, to recognise pages that come too late
+  int m_Request = 0;  // increases with each request, to ignore pages that are loaded too late
 };
 
 }  // namespace ui

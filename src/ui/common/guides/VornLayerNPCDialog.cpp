@@ -99,7 +99,7 @@ void VornLayerNPCDialog::CallToolTipsDialog(const string& header, const string& 
   box->Show();
 }
 
-// An id that named the other kind of point names this kind from now on.
+// If the id belongs to a focus point of another kind, the new one replaces it.
 template <class Point>
 Point& VornLayerNPCDialog::SetFocusPoint(Point& builtIn, const FocusTarget& target,
                                          const string& keyId) {
@@ -136,7 +136,7 @@ void VornLayerNPCDialog::CallHighlightFocus(const FocusTarget& target, const str
 
 void VornLayerNPCDialog::MakeWay(bool isWindowOpen) {
   m_FocusPointParent->SetActive(!isWindowOpen);
-  // Its home is as far from the lower edge as from the upper one.
+  // Moves the tip to the other edge of the screen, at the same distance.
   engine::RectTransform& tip = RectOf(m_NPCTipsDialogBox->GetObject());
   const engine::Vector2 edge(0.5f, isWindowOpen ? 0.0f : 1.0f);
   if (tip.Pivot() == edge) return;
@@ -151,14 +151,15 @@ void VornLayerNPCDialog::CloseNPCFullDialog() {
 }
 
 void VornLayerNPCDialog::CloseNPCTipsDialog() {
-  if (!m_NPCTipsDialogBox) return;  // It has gone with the screen that it hung below.
+  // It was destroyed together with the screen that it was attached to.
+  if (!m_NPCTipsDialogBox) return;
   Object& box = m_NPCTipsDialogBox->GetObject();
   if (box.Parent() != m_DialogParent) box.SetParent(m_DialogParent, false);
   RectOf(box).SetAnchoredPosition(m_DefaultPositionNPCTips);
   m_NPCTipsDialogBox->Close();
 }
 
-// The id is free before the box calls back, for the callback may use it again.
+// The entry is removed first, because the box's callback may use the id again.
 void VornLayerNPCDialog::CloseToolTipsDialog(const string& keyId) {
   if (keyId.empty()) return m_ToolTipsDialogBox->Close(false);
   if (const auto entry = m_DialogToolTipsDict.extract(keyId)) entry.mapped()->Close(true);

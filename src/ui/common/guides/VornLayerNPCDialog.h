@@ -18,10 +18,10 @@ struct DataNPCDialog {
   FIELDS(NPCName, NPCSprite, NPCIcon)
 };
 
-// The portraits of those who speak.
+// The portraits of the speakers.
 class AssetNPCDialog : public engine::Asset {
  public:
-  // A record without pictures for somebody who has no row.
+  // Without pictures if the speaker has no row.
   DataNPCDialog GetDataNPCDialog(NPCName npcName) const;
 
   FIELDS(m_DataNPCDialogs)
@@ -30,20 +30,20 @@ class AssetNPCDialog : public engine::Asset {
   std::vector<DataNPCDialog> m_DataNPCDialogs;
 };
 
-// The overlay that guides the player: dialogs, tips, tooltips, arrows and highlight frames. All
-// texts are shown as they come. The last three can stand many at once, each under an id; the empty
-// id names the one that the template holds.
+// The overlay that guides the player: dialogs, tips, tooltips, arrows and highlight frames. Texts
+// are shown as they are, and not as keys. There can be several tooltips, arrows and frames, each
+// with its own id. The empty id is the one in the template.
 class VornLayerNPCDialog : public framework::ZarnBaseDialog {
  public:
   static constexpr const char* Path = "Prefab/Layer/NPCDialog/VornLayerNPCDialog";
 
-  // Call it each time the screen is taken over.
+  // Call it whenever another part of the game starts to use the screen.
   void Init();
-  // A dialog or tip that is still open is replaced, and its callback dropped.
+  // Replaces a dialog or tip that is still open, whose callback is then not called.
   void CallNPCFullDialog(const std::string& header, std::vector<std::string> dialogs,
                          NPCName npcName, float timeSkip, engine::Callback<> callbackFinish,
                          engine::Callback<int> callbackStartSentences = {});
-  // The position (0, 0) stands for the tip's home.
+  // The position (0, 0) means the default position.
   void CallNPCTipsDialog(const std::string& header, const std::string& dialog, NPCName npcName,
                          float timeClose, engine::Callback<> callbackFinish,
                          engine::Vector2 localPosition = {},
@@ -54,11 +54,11 @@ class VornLayerNPCDialog : public framework::ZarnBaseDialog {
                           bool interactable);
   void CallArrowFocus(TypeArrowPoint arrowPoint, const FocusTarget& target,
                       const std::string& keyId);
-  // An arrow that points left, turned about the target by so many degrees.
+  // An arrow that points to the left, rotated around the target by this angle.
   void CallArrowFocus(float angle, const FocusTarget& target, const std::string& keyId);
   void CallHighlightFocus(const FocusTarget& target, const std::string& keyId);
 
-  // While a window is open, the tip stands below it and nothing points at what it covers.
+  // While a window is open, the tip is below it, and arrows to covered targets are hidden.
   void MakeWay(bool isWindowOpen);
 
   void CloseNPCFullDialog();
@@ -67,7 +67,7 @@ class VornLayerNPCDialog : public framework::ZarnBaseDialog {
   void CloseToolTipsDialog();
   void CloseArrowFocus(const std::string& keyId);
   void CloseHighlightFocus(const std::string& keyId);
-  // All but the frame without an id.
+  // Removes all frames except the one without an id.
   void CloseFocusPoint();
   void CloseAllDialog();
   void DialogHide() override;

@@ -18,16 +18,16 @@ class BannerBox;
 class InteractivePureButton;
 class PagePoint;
 
-// Shows a series of pictures, one page at a time. A tap on the page closes it, where the template
-// has a tap area.
+// Shows a series of pictures, one page at a time. If the template has a tap area, a tap on the page
+// closes it.
 class VornLayerPopupBanner : public framework::ZarnBaseDialog {
  public:
   // Called once when the player closes the banner, and not when its owner hides it.
   engine::Callback<> CallbackClosePopup;
 
   using ZarnBaseDialog::DialogShow;
-  // By its name below "ScriptableObject/PopupBanner/". A missing one is logged, and counts as
-  // closed.
+  // Shows the asset with this name below "ScriptableObject/PopupBanner/". If it is missing, that is
+  // logged, and the banner counts as closed.
   void DialogShow(const std::string& nameAsset);
   void DialogShow(const engine::Shared<AssetPopupBanner>& asset, int page = 0);
   void DialogHide() override;
@@ -38,7 +38,7 @@ class VornLayerPopupBanner : public framework::ZarnBaseDialog {
          m_PagePoint, m_TapButton)
 
  protected:
-  // Makes an empty page.
+  // Creates an empty page.
   virtual engine::Ref<BannerBox> CreateBanner();
   virtual void AddEvent();
   void OnPointUp();
@@ -52,7 +52,7 @@ class VornLayerPopupBanner : public framework::ZarnBaseDialog {
 
   engine::Ref<engine::ScrollRect> m_ScrollRect;
   engine::Ref<engine::PageScroller> m_ScrollSnap;
-  engine::Ref<BannerBox> m_BannerBox;  // the template of a page
+  engine::Ref<BannerBox> m_BannerBox;  // template of a page
   engine::Ref<engine::Object> m_LeftArrow;
   engine::Ref<engine::Object> m_RightArrow;
   engine::Ref<PagePoint> m_PagePoint;
@@ -60,7 +60,7 @@ class VornLayerPopupBanner : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<BannerBox>> m_BannerList;
 };
 
-// The tutorial's picture lessons, with a second button that closes them.
+// The picture lessons of the tutorial. They have a second close button.
 class VornLayerTutorialPopupBanner : public VornLayerPopupBanner {
  public:
   FIELDS(BASE(VornLayerPopupBanner), m_ScrollButton)

@@ -7,8 +7,8 @@ namespace ui {
 
 struct AssetPopupBannerPath;
 
-// The picture help of one category. It appears when its pictures have been loaded, unless it has
-// been hidden or asked for others meanwhile.
+// Shows the pictures of one guide category. It appears when they are loaded, unless it was hidden
+// or another category was requested in the meantime.
 class VornLayerScreenGuideBanner : public VornLayerPopupBanner {
  public:
   using VornLayerPopupBanner::DialogShow;
@@ -22,7 +22,7 @@ class VornLayerScreenGuideBanner : public VornLayerPopupBanner {
  private:
   engine::Ref<BannerBox> CreateBanner() override;
 
-  int m_Request = 0;  // counts up, to recognise pictures that come too late
+  int m_Request = 0;  // increases with each request, to ignore pictures that are loaded too late
 };
 
 }  // namespace ui

@@ -10,8 +10,8 @@ namespace ui {
 
 class HoldButton;
 
-// The tutorial's skip button and its question, which stays until the owner ends the tutorial. Who
-// holds the button for a while is not asked.
+// The skip button of the tutorial, and its confirmation. Holding the button for a while skips
+// without a confirmation. The screen stays until the owner ends the tutorial.
 class VornLayerTutorial : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnSkipped;

@@ -18,11 +18,10 @@ namespace ui {
 
 class InteractivePureButton;
 
-// The button that hides the interface for a clear view. A hint then says for a moment that a double
-// tap brings it back.
+// The button that hides the interface. A hint then explains that a double tap shows it again.
 class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
  public:
-  // Where the button stands.
+  // The place of the button.
   enum Position { InHall, InPartyLobby, InBattle };
 
   engine::Callback<> OnClickHide;
@@ -30,7 +29,7 @@ class VornLayerTutorialHideUI : public framework::ZarnBaseDialog {
 
   void Init(int32_t position);
   void SetHideButton(int32_t position);
-  // Takes the hint away and the button back, without raising anything.
+  // Removes the hint and shows the button again, without raising events.
   void Reset();
   void ShowTutorialUI();
   bool IsHiding() const;

@@ -13,17 +13,17 @@ class AssetPopupBanner;
 class AssetPopupBannerLanguage;
 struct AssetPopupBannerPath;
 
-// Knows where the screen guide's pictures are, and loads those of a category when they are wanted.
-// What cannot be loaded is logged, and its callback is not called.
+// Finds the pictures of the screen guide, and loads a category when it is needed. If loading fails,
+// that is logged, and the callback is not called.
 class VornScreenGuideManager : public framework::ZarnSingleton<VornScreenGuideManager> {
  public:
   using BannerCallback = engine::Callback<const engine::Shared<AssetPopupBanner>&>;
 
-  engine::Event<bool> OnBusy;  // Raised before and after each load of a category.
+  engine::Event<bool> OnBusy;  // raised before and after loading a category
 
-  // Loads the list of the player's language, once in a run.
+  // Loads the list for the player's language, once per run.
   engine::Routine Initialize();
-  // The callback also gets the page's number within the category.
+  // The callback also gets the index of the page in the category.
   void GetScreenGuide(GuideCategory guideCategory, GuideSubCategory subCategory,
                       const engine::Callback<const AssetPopupBannerPath&, int>& callback) const;
   void GetScreenGuide(GuideCategory guideCategory,

@@ -8,15 +8,15 @@
 
 namespace ui {
 
-// Exclusive toggles, of which number i stands for the value i.
+// Toggles of which only one can be on. The index of a toggle is its value.
 using Choices = std::vector<engine::Ref<engine::Toggle>>;
 
-// Calls no handler. A value without a toggle leaves all of them off.
+// Raises no event. If no toggle has this value, all are turned off.
 void ShowChoice(const Choices& toggles, int value);
-// Calls the handler with the number of the toggle that was switched on.
+// The handler gets the index of the toggle that was turned on.
 void OnChoice(const Choices& toggles, engine::Tracked* owner, std::function<void(int)> handler);
 
-// Shows objects while the toggle that it watches is on. It replaces the toggle's listeners.
+// Shows objects while a toggle is on. It replaces the handlers of the toggle.
 class ToggleChange : public engine::Component {
  public:
   engine::Ref<engine::Toggle> Toggle;

@@ -19,17 +19,17 @@ class ScrollRect;
 
 namespace ui {
 
-// The web pages that the settings lead to.
+// The web pages that can be opened from the settings.
 ENUM(SettingLink, int32_t, BugReport, News, Support, TermOfServices, Developer);
 
 // The settings screen: account, links and gameplay options. VornSettingGraphic and VornSettingSound
-// stand beside it and own their pages. Controls change the settings at once, and closing saves
-// them.
+// are on the same object and control their own pages. Changes take effect at once, and are saved
+// when the screen closes.
 class VornLayerGameSetting : public framework::ZarnBaseDialog {
  public:
-  engine::Ref<engine::Button> CloseButton;  // The owner adds its handler.
-  bool IsBattleGround = false;              // Hides the account and locks the quality.
-  int32_t ShowPlayerAmount = 0;             // How many other players the hall may show.
+  engine::Ref<engine::Button> CloseButton;  // the owner adds the handler
+  bool IsBattleGround = false;              // hides the account and locks the quality
+  int32_t ShowPlayerAmount = 0;             // number of other players that the hall may show
 
   engine::Event<bool> OnShowPvpPveButtons;
   engine::Event<> OnChangeQuality;
@@ -41,7 +41,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   // Both return to the first page. The first hides the screen and the second deletes it.
   void PrepareCloseButton();
   void CloseGameSetting();
-  // Fills the account section from the user cache. The gender counts from 1.
+  // Shows the account in the user cache. The first gender is 1.
   void PreparePlayerInfo(int gender);
   void SetShowPlayer(framework::ShowPlayerType showPlayer);
   static std::string AddressOf(SettingLink link);
@@ -70,7 +70,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   void CustomizeLayout() { OnCustomizeLayout(); }
   void ShowCategory(int index);
   void ShowVersion();
-  // Calls `visit` with each gameplay control and the setting that it stands for.
+  // Calls `visit` with each gameplay control and its setting.
   template <class Visit>
   void ForEachControl(Visit visit);
 

@@ -12,7 +12,7 @@ class Label;
 
 namespace ui {
 
-// Offers to bind the player's account to further ways to sign in, with a row for each of them.
+// Lets the player link the account to further ways to sign in, with one row for each.
 class VornLinkAccount : public engine::Component {
  public:
   engine::Callback<online::SocialService> OnLink;

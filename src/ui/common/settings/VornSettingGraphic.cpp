@@ -63,7 +63,8 @@ void Page::OnCreate() {
 }
 
 void Page::OnDisable() {
-  // The hall may close the screen over an open question, as when a search for a match begins.
+  // The hall may close the screen while the question is open, for example when a search for a match
+  // begins.
   if (m_ConfirmPanel) Answer(false);
 }
 

@@ -17,8 +17,8 @@ namespace ui {
 
 class VornLayerGameSetting;
 
-// The graphics and language options of the settings screen. A change of quality or language asks
-// first, and the controls show the stored value until the player has confirmed.
+// The graphics and language options of the settings screen. Changes of quality and language must be
+// confirmed. Until then, the controls show the stored value.
 class VornSettingGraphic : public engine::Component {
  public:
   void OnCreate() override;
@@ -38,7 +38,7 @@ class VornSettingGraphic : public engine::Component {
 
   Choices m_QualityToggles;
   std::vector<engine::Ref<engine::Image>> m_QualityLockImages;
-  // The lock beside a toggle that is off, and beside one that is on.
+  // The lock next to a toggle that is off, and next to one that is on.
   std::vector<engine::Shared<engine::Sprite>> m_ToggleLockSprites;
   Choices m_FPSToggles;
   Choices m_ShowPlayerToggles;

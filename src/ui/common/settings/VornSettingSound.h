@@ -14,8 +14,8 @@ class Toggle;
 
 namespace ui {
 
-// The sound page of the settings screen: a slider and a switch each for music, effects and voices.
-// A row that is switched off keeps its volume for later.
+// The sound page of the settings screen, with a slider and a switch each for music, effects and
+// voices. The volume is kept while a switch is off.
 class VornSettingSound : public engine::Component {
  public:
   void OnCreate() override;

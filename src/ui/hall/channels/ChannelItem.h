@@ -11,9 +11,9 @@ class Label;
 
 namespace ui {
 
-// By the configured bands.
+// Determined by the ranges in the configuration.
 net::ChannelStatus StatusOf(const net::ChannelInfo& channel);
-// The text of the key with the channel's number in it.
+// The text for the key, with the channel's number inserted.
 std::string ChannelText(const char* key, const net::ChannelInfo& channel);
 
 // One row of the channel list.

@@ -6,7 +6,7 @@
 
 namespace ui {
 
-// A button that narrows the channel list to one status.
+// A button that filters the channel list by one status.
 class FilterChannelItem : public engine::Component {
  public:
   net::ChannelStatus ChannelStatus = net::ChannelStatus::All;

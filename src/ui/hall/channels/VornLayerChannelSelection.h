@@ -18,7 +18,7 @@ namespace ui {
 class ChannelItem;
 class FilterChannelItem;
 
-// The hall's channels, to be chosen by a tap or by number.
+// The list of the hall's channels. The player chooses one by tapping it or by typing its number.
 class VornLayerChannelSelection : public framework::ZarnBaseDialog {
  public:
   engine::Callback<int32_t> OnSelectChannel;
@@ -31,7 +31,7 @@ class VornLayerChannelSelection : public framework::ZarnBaseDialog {
   void UpdateCurrentChannel(const net::ChannelInfo& channel);
   void SelectChannel(int32_t number) { OnSelectChannel(number); }
   void SelectFilterChannel(net::ChannelStatus status);
-  // Any listed channel, whatever the filter hides.
+  // Works for all channels in the list, even if the filter hides them.
   void SelectTypedChannel();
   void Close() { OnClose(); }
 

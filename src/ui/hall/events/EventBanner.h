@@ -19,7 +19,7 @@ class Texture;
 
 namespace ui {
 
-// One event: its picture and its words, on a button that leads to it.
+// One event with its picture and text. A tap opens its destination.
 class EventBannerObject : public engine::Component {
  public:
   engine::Ref<engine::RawImage> BannerImage;
@@ -28,7 +28,7 @@ class EventBannerObject : public engine::Component {
   engine::Ref<engine::Label> EventDescription;
   FIELDS(BannerImage, GoButton, EventTitle, EventDescription)
 
-  // The picture may be none. An event without a destination calls nobody.
+  // The picture may be none. The callback is not called for an event without a destination.
   void Show(const data::Event& event, engine::Shared<engine::Texture> picture,
             engine::Callback<const std::string&> onGo);
 };
@@ -40,13 +40,13 @@ class EventBanner : public engine::Component {
   FIELDS(LeftBanner, MidBanner, RightBanner)
 };
 
-// The ways to the three login calendars, side by side.
+// Buttons for the three login calendars, side by side.
 class EventLoginRewardWindow : public engine::Component {
  public:
   engine::Ref<engine::Button> NewUserGoButton, WeeklyGoButton, MonthlyGoButton;
   FIELDS(NewUserGoButton, WeeklyGoButton, MonthlyGoButton)
 
-  // Each replaces what the button did before.
+  // Each call replaces the previous action of the button.
   void SetNewUserButtonCallback(engine::Callback<> callback);
   void SetWeeklyButtonCallback(engine::Callback<> callback);
   void SetMonthlyButtonCallback(engine::Callback<> callback);

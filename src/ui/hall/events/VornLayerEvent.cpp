@@ -68,7 +68,8 @@ void VornLayerEvent::SetBannerDestination(const std::string& destination) {
   }
 }
 
-// Closing the screen ends it; the next opening goes on with the pictures that are missing.
+// Closing the screen stops this routine. The next time it opens, only the missing pictures are
+// downloaded.
 engine::Routine VornLayerEvent::DownloadAllBanner() {
   for (const Shared<data::Event>& event : std::vector(m_EventList)) {
     for (const auto& [address, pictures] : {std::pair(event->AssetPath1, &m_Texture1Dict),

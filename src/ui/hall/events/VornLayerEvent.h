@@ -19,22 +19,22 @@ namespace ui {
 class EventBanner;
 class EventLoginRewardWindow;
 
-// The login calendars, by their id in an event's destination.
+// The login calendars, with the ids used in an event's destination.
 enum class LoginCalendar { NewUser = 1, Weekly, Monthly };
 
-// The game's current events, three at a time. Their pictures come from the web when the screen is
+// The current events of the game, three at a time. Their pictures are downloaded when the screen is
 // first opened.
 class VornLayerEvent : public framework::ZarnBaseDialog {
  public:
   engine::Callback<LoginCalendar> OnOpenCalendar;
 
-  // Lists the active events of the table as it is now.
+  // Shows the events in the table that are active now.
   void Init();
   void OpenEventLayer();
   void CloseEventLayer();
   void LeftButtonClicked() { ChangeIndex(-1); }
   void RightButtonClicked() { ChangeIndex(1); }
-  // Such as "daily_login/id=2". What it does not understand is ignored.
+  // For example "daily_login/id=2". Unknown destinations are ignored.
   void SetBannerDestination(const std::string& destination);
 
   FIELDS(BASE(ZarnBaseDialog), m_EventLayer, m_Banner, m_LoginRewards, m_LeftButton, m_RightButton,
@@ -55,11 +55,11 @@ class VornLayerEvent : public framework::ZarnBaseDialog {
   engine::Ref<engine::Button> m_RightButton;
   engine::Ref<engine::Object> m_Spinner;
   engine::Ref<engine::Object> m_NoEvents;
-  // Each event's two pictures by its id. The banners show only the first.
+  // The two pictures of each event, by its id. The banners show only the first.
   std::map<int32_t, engine::Shared<engine::Texture>> m_Texture1Dict, m_Texture2Dict;
   std::vector<engine::Shared<data::Event>> m_EventList;
   bool m_IsDownloadedTexture = false;
-  int32_t m_Index = 0;  // The event that is shown on the left.
+  int32_t m_Index = 0;  // event on the left
 };
 
 }  // namespace ui

@@ -14,11 +14,11 @@ namespace ui {
 class BannerBox;
 class PagePoint;
 
-// Takes a newcomer through the game in a few pages, which are chosen from the screen guide's.
+// Explains the game to new players on a few pages, which are taken from the screen guide.
 class VornLayerHowToPlay : public framework::ZarnBaseDialog {
  public:
   void OnCloseWindowPointerUp();
-  // Always on the first page.
+  // Always starts with the first page.
   void DialogShow() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_Topics, m_PageTemplate, m_Pager, m_PagePoint)

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// The button that opens the guide for newcomers.
+// The button that opens the guide for new players.
 class VornLayerHowToPlayButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnOpen;

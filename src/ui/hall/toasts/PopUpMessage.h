@@ -19,14 +19,14 @@ class RectTransform;
 
 namespace ui {
 
-// One toast about an item. After a while it drifts away and fades by itself.
+// A toast about an item. After some time it moves away and fades out.
 class PopUpMessage : public engine::Component {
  public:
-  engine::Callback<engine::Ref<PopUpMessage>> OnReturn;  // it hides
+  engine::Callback<engine::Ref<PopUpMessage>> OnReturn;  // called when it is hidden
   engine::Ref<engine::RectTransform> PopUpRect;
 
   void SetPopUp(engine::Vector2 position, const ItemNotice& notice);
-  // A toast that is fading ignores both.
+  // Both are ignored while the toast fades out.
   void MoveTo(engine::Vector2 position);
   void FadingOut(float delay);
   void SetShow(bool isActive);
@@ -38,7 +38,7 @@ class PopUpMessage : public engine::Component {
   std::string Describe(const ItemNotice& notice) const;
   engine::Routine Move(engine::Vector2 position);
   engine::Routine Fade(float delay);
-  // Takes a share of the way that is left; false once there is none.
+  // Moves by a share of the remaining distance. False if it has arrived.
   bool Approach(engine::Vector2 position, float share);
 
   engine::Ref<engine::Label> m_PrefixText;
@@ -46,7 +46,7 @@ class PopUpMessage : public engine::Component {
   engine::Ref<engine::Image> m_ItemIcon;
   float m_FadingOutDelayTime = 2.5F;
   float m_TimeToDestination = 1;
-  engine::Vector2 m_Distance;  // that it drifts while it fades
+  engine::Vector2 m_Distance;  // distance that it moves while it fades out
   engine::Shared<data::VornActorItemRarityObject> m_RarityObject;
   engine::Ref<engine::CanvasGroup> m_Group;
   bool m_IsFadingOut = false;

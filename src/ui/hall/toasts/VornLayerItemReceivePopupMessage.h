@@ -17,8 +17,9 @@ namespace ui {
 
 class PopUpMessage;
 
-// The toasts about received items. They come one at a time and stack upwards, and the screen hides
-// itself after the last. Show it before queueing: showing a hidden screen empties the queue.
+// The toasts about received items. They appear one at a time and are stacked upwards. The screen
+// hides itself after the last one. Show the screen before adding toasts, because showing it clears
+// the queue.
 class VornLayerItemReceivePopupMessage : public framework::ZarnBaseDialog {
  public:
   void ShowPopUpMessage(const net::BridgeItem& item, int32_t amount, int32_t currencyId,
@@ -41,11 +42,11 @@ class VornLayerItemReceivePopupMessage : public framework::ZarnBaseDialog {
   void ReturnAll();
   void CheckPool() const;
 
-  engine::Ref<engine::Object> m_PopupMessageObj;  // the template; its name is the pool's key
+  engine::Ref<engine::Object> m_PopupMessageObj;  // template; its name is the key of the pool
   engine::Ref<engine::Object> m_Container;
   engine::Ref<engine::RectTransform> m_SpawnPoint;
-  float m_ShowHeight = 0;  // How far the stack's base is above the spawn point.
-  float m_Space = 0;       // lifts a stack of two or more
+  float m_ShowHeight = 0;  // height of the first toast above the start position
+  float m_Space = 0;       // additional height if there are several toasts
   int32_t m_ShowLimit = 3;
   float m_DelaySpawn = 0.2F;
   float m_SpawnTime = 0;  // seconds until the next toast may come

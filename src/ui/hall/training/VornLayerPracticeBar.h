@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// The practice room's buttons for what goes on in the hall meanwhile.
+// The practice room's buttons for the features of the hall.
 class VornLayerPracticeBar : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnCommunityHall;

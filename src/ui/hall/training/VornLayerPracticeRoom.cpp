@@ -8,7 +8,7 @@ REGISTER_CLASS(VornLayerPracticeRoom, "Zarn.Vorn.Layer.VornLayerPracticeRoom");
 REGISTER_CLASS(VornLayerPracticeRoomButton, "Zarn.Vorn.Layer.VornLayerPracticeRoomButton");
 
 engine::Routine VornLayerPracticeRoom::CloseSoon() {
-  co_await engine::Frames(5);  // for the closing animation
+  co_await engine::Frames(5);  // lets the closing animation begin
   DialogHide();
 }
 

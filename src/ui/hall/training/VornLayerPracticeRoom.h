@@ -4,7 +4,7 @@
 
 namespace ui {
 
-// A plain panel that closes itself a few frames after its close button or background is pressed.
+// A simple panel. It closes a few frames after its close button or its background was pressed.
 class VornLayerPracticeRoom : public framework::ZarnBaseDialog {
  public:
   void OnCloseWindowPointerUp() { StartRoutine(CloseSoon()); }
@@ -16,7 +16,7 @@ class VornLayerPracticeRoom : public framework::ZarnBaseDialog {
   engine::Routine CloseSoon();
 };
 
-// A screen that is one button, for whoever places it to bind.
+// A screen with only one button, whose owner sets the action.
 class VornLayerPracticeRoomButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnOpen;

@@ -7,7 +7,7 @@ namespace ui {
 
 ENUM(TrainingChoice, int32_t, Tutorial, PracticeRoom, Handbook);
 
-// Offers the tutorial, the practice room and the handbook.
+// Lets the player choose between the tutorial, the practice room and the handbook.
 class VornLayerTrainingMode : public framework::ZarnBaseDialog {
  public:
   engine::Callback<TrainingChoice> TrainingModeCallback;

@@ -16,7 +16,7 @@ bool CharacterSheet::Load(int32_t weaponId, int32_t level) {
     WeaponObject = FindAsset<data::Equipment, data::VornActorItemObject>(weaponId);
   }
   Level = level;
-  // A level beyond the weapon's last row shows that row.
+  // Above the last level in the table, the last row counts.
   for (const auto& row : Weapon->EquipmentLevels) {
     if (row->Level <= std::max(level, 1)) WeaponLevel = row;
   }

@@ -19,7 +19,7 @@ struct CharacterSheet {
   engine::Shared<data::VornActorItemObject> WeaponObject;
   int32_t Level = 0;
 
-  // Looks up only what has changed. Returns false where a row or an asset is missing.
+  // Loads only what has changed. Returns false if a row or an asset is missing.
   bool Load(int32_t weaponId, int32_t level);
   engine::Shared<engine::Sprite> SubClassSprite() const;
 };

@@ -68,8 +68,8 @@ void ClassInformationUI::SetUI(const CharacterSheet& sheet,
 
 ClassInformationUI::Statistics ClassInformationUI::Compare(const data::EquipmentLevel& weapon,
                                                            const battle::StaticStatistics& all) {
-  // The speed is metres a second and the regeneration points. The attack speed is a factor, which
-  // reads best as a percentage.
+  // The attack speed is a factor and is shown as a percentage. The movement speed is in metres per
+  // second.
   return {{{"P_ATK", weapon.PhysicalAttack, all.PhysicalAttack},
            {"M_ATK", weapon.MagicAttack, all.MagicAttack},
            {"P_DEF", weapon.PhysicalDefence, all.PhysicalDefence},

@@ -41,7 +41,8 @@ class ClassUI : public engine::Component {
   engine::Ref<engine::Label> m_LevelText;
 };
 
-// Returns a weapon's value, followed in brackets and colour by what everything else adds, if any.
+// The value of the weapon, followed by the additional bonus in brackets and in colour, if there is
+// one.
 std::string FullStatsText(float weaponStats, float equipmentStats, const engine::Color& color,
                           bool isPercent);
 
@@ -57,7 +58,7 @@ class ClassInformationUI : public engine::Component {
   struct Statistic {
     const char* Key;
     float Weapon;
-    float Character;  // Includes the weapon's part.
+    float Character;  // including the weapon
     bool IsPercent = false;
   };
   using Statistics = std::array<Statistic, 10>;
@@ -73,11 +74,11 @@ class ClassInformationUI : public engine::Component {
   engine::Ref<engine::Image> m_Weapon;
   engine::Ref<engine::Image> m_Rarity;
   engine::Ref<engine::Label> m_WeaponText;
-  // Rows with the children "Icon" and "Value"; the full ones also have "Name".
+  // Rows with the children "Icon" and "Value". The complete ones also have "Name".
   std::vector<engine::Ref<engine::Object>> m_StatsUI;
   std::vector<engine::Ref<engine::Object>> m_FullStatsUI;
   std::vector<engine::Shared<engine::Sprite>> m_StatsSprite;
-  std::vector<engine::Color> m_ColorStats;  // For a positive bonus and a negative one.
+  std::vector<engine::Color> m_ColorStats;  // for a positive and for a negative bonus
 };
 
 }  // namespace ui

@@ -16,7 +16,7 @@ namespace ui {
 class ClassUI;
 class SheetList;
 
-// One member of the party: the class, and the bonus that its department gives to all.
+// One member of the party: the class, and the bonus that its department gives to the whole party.
 class MemberDetailUI : public engine::Component {
  public:
   void SetInfo(const battle::VornActorCharacter& member);

@@ -7,13 +7,13 @@
 
 namespace ui {
 
-// A scrolling list on a page of the character's sheet. Its rows are copies of one template, and are
-// kept for the next filling.
+// A scrolling list on a page of the character sheet. Its rows are copies of a template, and are
+// reused.
 class SheetList : public engine::Component {
  public:
   // Hides all rows and scrolls to the top.
   void Clear();
-  // Shows one more row, of which the caller must set everything.
+  // Shows one more row. The caller must set all of its content.
   template <class Row>
   Row& Add() {
     return *AddRow().GetComponent<Row>();

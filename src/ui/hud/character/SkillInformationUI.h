@@ -23,7 +23,8 @@ class SheetList;
 // One skill with its level, as a row of the skill page.
 class SkillDetailUI : public engine::Component {
  public:
-  // Level 0 is a skill that is not learnt. The limit is what the classroom has unlocked.
+  // Level 0 means that the skill is not learned. The limit is the highest level unlocked in the
+  // classroom.
   void SetInfo(const data::Skill& skill, int32_t level, int32_t limitLevel);
 
   FIELDS(m_SkillBg, m_SkillIcon, m_LockImage, m_MaxImage, m_SkillNameText, m_SkillLevelText,
@@ -40,7 +41,7 @@ class SkillDetailUI : public engine::Component {
   engine::Ref<engine::Label> m_SkillLevelText;
   engine::Ref<engine::Label> m_SkillCooldownText;
   engine::Ref<engine::Label> m_SkillDescriptText;
-  engine::Ref<engine::Object> m_LevelBar;  // Its first child is copied for further pips.
+  engine::Ref<engine::Object> m_LevelBar;  // its first child is copied for each further level
 };
 
 // The skill page: the weapon's active or passive skills, without the normal attack.
@@ -50,7 +51,7 @@ class SkillInformationUI : public engine::Component {
   void SetUI(const battle::SkillLevels& skills, const engine::Shared<net::UserSkill>& learnt);
 
   void OnCreate() override;
-  // Returns to the active skills for the next time.
+  // Starts with the active skills the next time.
   void OnDisable() override { m_IsPassive = false; }
 
   FIELDS(m_SkillTabs, m_List)

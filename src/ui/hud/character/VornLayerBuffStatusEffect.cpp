@@ -64,7 +64,7 @@ void Screen::OnEffectStart(const engine::Shared<data::Effect>& effect, float dur
   }
 }
 
-// Several effects can share an icon, which stays until the last of them has stopped.
+// Several effects can share an icon. It disappears when the last of them has ended.
 void Screen::OnUpdate() {
   if (!std::exchange(m_HasEffectStopped, false) || !m_Actor) return;
   for (const auto& shown : m_StatusEffectObjectDict) {

@@ -14,8 +14,8 @@ namespace ui {
 
 class StatusEffectUI;
 
-// A strip of icons that count down the own character's buffs, the newest first. Potions and food
-// have one icon for each kind, and every other group of buffs has one for all.
+// Icons that count down the local character's buffs, the newest first. Potions and food have one
+// icon for each kind. All other buffs have one icon for each group.
 class VornLayerBuffStatusEffect : public framework::ZarnBaseDialog {
  public:
   void Init(battle::VornActorBase& actor);
@@ -35,10 +35,10 @@ class VornLayerBuffStatusEffect : public framework::ZarnBaseDialog {
   void OnEffectStop(data::EffectGroup, data::EffectKey) { m_HasEffectStopped = true; }
 
   engine::Shared<engine::SpriteAtlas> m_EffectStatusAtlas;
-  engine::Ref<engine::Object> m_StatusEffectObject;  // The model of an icon.
+  engine::Ref<engine::Object> m_StatusEffectObject;  // template of an icon
   engine::Ref<engine::Object> m_CasualBuffContainer;
   engine::Ref<engine::Object> m_DepartmentBuffContainer;
-  // An icon whose buff has ended stays here, hidden, for the next time.
+  // The icons of expired buffs are kept here, hidden, for later use.
   std::map<StatusEffectGroup, engine::Ref<StatusEffectUI>> m_StatusEffectObjectDict;
   engine::Ref<battle::VornActorBase> m_Actor;
   bool m_HasEffectStopped = false;

@@ -23,14 +23,14 @@ class ClassUI;
 class PartyInformationUI;
 class SkillInformationUI;
 
-// The sheet of the own or the watched character, with a page each for its class and statistics, its
-// skills, its party and its cards.
+// The character sheet of the local or the watched character. It has pages for the class with its
+// statistics, the skills, the party and the cards.
 class VornLayerCharacterInfo : public framework::ZarnBaseDialog {
  public:
   engine::Event<> OnOpen;
   engine::Event<> OnClose;
 
-  // Redraws the page if the screen is visible.
+  // Updates the page if the screen is visible.
   void SetCharacter(engine::Ref<battle::VornActorCharacter> character);
   void CloseLayer() { DialogHide(); }
 
@@ -43,16 +43,16 @@ class VornLayerCharacterInfo : public framework::ZarnBaseDialog {
   OPERATIONS(&VornLayerCharacterInfo::CloseLayer)
 
  private:
-  enum class InfoGroup { Class, Skill, Party, Card };  // The tabs have this order.
+  enum class InfoGroup { Class, Skill, Party, Card };  // in the order of the tabs
 
   void SetHeader(InfoGroup infoGroup);
   void SetInformationUI(InfoGroup infoGroup);
   void ShowSkills();
 
   engine::Ref<engine::Image> m_HeaderIcon;
-  std::vector<engine::Shared<engine::Sprite>> m_InfoTypeIcon;  // One for each page.
+  std::vector<engine::Shared<engine::Sprite>> m_InfoTypeIcon;  // one for each page
   engine::Ref<engine::Label> m_HeaderText;
-  engine::Ref<ClassUI> m_ClassUI;  // Hidden on the class page.
+  engine::Ref<ClassUI> m_ClassUI;  // hidden on the class page
   Choices m_GroupTapInfoGroup;
   engine::Ref<ClassInformationUI> m_ClassPage;
   engine::Ref<SkillInformationUI> m_SkillPage;

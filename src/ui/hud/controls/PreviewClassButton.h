@@ -20,8 +20,9 @@ namespace ui {
 
 class SubClassButton;
 
-// One class of the class picker. With one sub-class a press chooses it; several fan out at the
-// press, and the release chooses the one under the finger.
+// One class in the class picker. If it has only one sub-class, pressing the button chooses it.
+// Otherwise the sub-classes appear around the button while it is pressed, and releasing chooses the
+// one under the finger.
 class PreviewClassButton : public engine::Component {
  public:
   struct SubClassButtonData {
@@ -36,9 +37,9 @@ class PreviewClassButton : public engine::Component {
   void SetButton(const std::string& className, const engine::Shared<engine::Sprite>& classIcon,
                  const engine::Shared<engine::Sprite>& classBG,
                  std::vector<SubClassButtonData> subClasses);
-  // Large and opaque, or small and faint.
+  // The selected button is large and opaque, the others are small and faint.
   void IsActive(bool isSelected) { m_IsSelected = isSelected; }
-  // The name of the class, or name and badge of the sub-class that was chosen.
+  // Shows the name of the class, or the name and badge of the chosen sub-class.
   void ShowSelectedClass(bool isShow);
   void SetSelectedSubClass(engine::Ref<SubClassButton> button) { m_SelectedSubClass = button; }
 
@@ -66,10 +67,10 @@ class PreviewClassButton : public engine::Component {
 
   std::string m_ClassName;
   engine::Callback<> m_ChooseOnlySubClass;
-  engine::Ref<SubClassButton> m_SelectedSubClass;  // The one under the finger.
+  engine::Ref<SubClassButton> m_SelectedSubClass;  // the one under the finger
   engine::Ref<SubClassButton> m_ChosenSubClass;
   bool m_IsSelected = false;
-  float m_Progress = 0;  // 0 is small and 1 is large.
+  float m_Progress = 0;  // from 0 (small) to 1 (large)
 };
 
 }  // namespace ui

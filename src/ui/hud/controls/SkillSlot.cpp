@@ -26,7 +26,7 @@ using data::ButtonActivationType;
 
 namespace {
 
-constexpr float RepeatLockout = 0.3f;  // seconds before the next step of a repeat combo
+constexpr float RepeatLockout = 0.3f;  // seconds until the next step of a repeating combo
 
 Shared<Sprite> IconOf(int32_t skillId) {
   const auto asset = battle::VornSkillManager::GetSkillObject(skillId);
@@ -35,7 +35,7 @@ Shared<Sprite> IconOf(int32_t skillId) {
 
 }  // namespace
 
-// The screen owns both the slots and the buttons, so the buttons' callbacks may hold this.
+// The screen owns the slots as well as the buttons, so the buttons' callbacks may capture this.
 SkillSlot::SkillSlot(int index, Ref<InteractiveSkillComboButton> button, SkillSlotContext& context)
     : m_Index(uint8_t(index)),
       m_Button(button),
@@ -85,7 +85,7 @@ void SkillSlot::SetType(ButtonActivationType type, bool isZeroCooldown) {
             .Duration = current.Duration};
   if (step.HasCombo && type != ButtonActivationType::Normal)
     AddComboActions(step, type, isZeroCooldown);
-  // A single step that grows stronger while it is held shows its charge too.
+  // A skill without a combo also shows a gauge if holding the button makes it stronger.
   if (!step.HasCombo && step.ActivationType == ButtonActivationType::Charge && step.Duration > 0) {
     step.IsEnableComboMechanic = true;
     AddGauge(step, 1);

@@ -20,22 +20,22 @@ namespace ui {
 
 class VornLayerCombatChargeGauge;
 
-// What the slots of one screen have in common.
+// What the slots of a screen share.
 struct SkillSlotContext {
-  // Slots count from 0 and combo steps from 1; the vector is the aim.
+  // The first slot is 0 and the first combo step is 1. The vector is the aim.
   engine::Callback<uint8_t, uint8_t, bool, engine::Vector2>
-      OnStart;  // true where a completed charge starts it
+      OnStart;  // true if a completed charge starts the skill
   engine::Callback<uint8_t, uint8_t, engine::Vector2> OnDrag;
   engine::Callback<uint8_t, uint8_t, engine::Vector2> OnConfirm;
   engine::Callback<uint8_t> OnCancel;
 
   battle::ActorRef Actor;
   engine::Ref<VornLayerCombatChargeGauge> Gauge;
-  std::unordered_map<int32_t, int> SkillIndex;  // the slot of each skill that has been shown
+  std::unordered_map<int32_t, int> SkillIndex;  // slot of each skill that was shown
   float PressedScale = 0.9f;
 };
 
-// Keeps one skill button at the step that its combo stands at, and reports its gestures.
+// Controls one skill button: shows the present step of its combo, and reports its gestures.
 class SkillSlot : public engine::Tracked {
  public:
   static constexpr float OwnCooldown = -1;
@@ -44,10 +44,10 @@ class SkillSlot : public engine::Tracked {
 
   InteractiveSkillComboButton& Button() const { return *m_Button; }
 
-  // A skill, but not the normal attack, starts empty unless the cooldown is 0. False where the step
-  // is nothing that a button can show.
+  // Unless the cooldown is 0, a skill other than the normal attack starts with a full cooldown.
+  // False if the step cannot be shown on a button.
   bool ShowStep(int comboSequence, bool isZeroCooldown, float cooldown);
-  // A type of None hides the button.
+  // None hides the button.
   void SetType(data::ButtonActivationType type, bool isZeroCooldown);
   void AfterUse(int comboSequence, float cooldown, float intervalCooldown, bool isZeroCooldown);
 
@@ -62,7 +62,7 @@ class SkillSlot : public engine::Tracked {
   void SetPressed(bool isPressed);
 
   uint8_t m_Index;
-  uint8_t m_ComboSequence = 1;  // The step that is shown.
+  uint8_t m_ComboSequence = 1;  // step that is shown
   engine::Ref<InteractiveSkillComboButton> m_Button;
   engine::Vector3 m_RestScale;
   SkillSlotContext& m_Context;

@@ -30,7 +30,8 @@ REGISTER_CLASS(SubClassButton, "Zarn.Vorn.Widget.SubClassButton");
 
 namespace {
 
-// On its way out it passes under the finger, which must not choose it by that.
+// While the button opens, it moves below the finger. It only reacts from this share of its final
+// size on, so that it is not chosen by accident.
 constexpr float TouchableFrom = 0.8f;
 constexpr Vector3 ChosenScale{1.15f, 1.15f, 1};
 

@@ -21,14 +21,14 @@ namespace ui {
 
 class PreviewClassButton;
 
-// One sub-class of a class button, from behind which it fans out.
+// One sub-class of a class button. It is behind that button until it is pressed.
 class SubClassButton : public engine::Component {
  public:
   engine::Callback<> OnClickCallback;
 
-  // Draws back behind its parent.
+  // Moves the button behind its parent.
   void Init(engine::Ref<PreviewClassButton> parent);
-  // The name is a key of the texts.
+  // The name is a text key.
   void SetButton(const std::string& name, const engine::Shared<engine::Sprite>& icon,
                  engine::Callback<> callback);
   void SetShow(bool isShow) { m_IsShown = isShow; }
@@ -50,9 +50,9 @@ class SubClassButton : public engine::Component {
   float m_MoveSpeed = 16;
 
   engine::Ref<PreviewClassButton> m_Parent;
-  std::optional<engine::Vector2> m_OriginalPosition;  // Its place in the template.
+  std::optional<engine::Vector2> m_OriginalPosition;  // position in the template
   bool m_IsShown = false;
-  float m_Progress = 0;  // 0 is behind its parent and 1 is its own place.
+  float m_Progress = 0;  // from 0 (behind its parent) to 1 (at its own position)
 };
 
 }  // namespace ui

@@ -33,17 +33,17 @@ class VornLayerActionButton : public framework::ZarnBaseDialog {
   engine::Ref<InteractivePureButton> BackpackButton;
   engine::Ref<InteractivePureButton> ExpressionButton;
   engine::Ref<InteractiveAlphaButton> PingButton;
-  // The position is always none, which stands for the own character's.
+  // The position is always none, which means that of the local character.
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPointerClickOnMap;
 
   void RegisterCallback();
-  // The screen of expressions, which opens its list when it is shown. Without one there is no
-  // button for it.
+  // Sets the screen of expressions, which opens its list when it is shown. Without it, the button
+  // is hidden.
   void SetLayer(engine::Ref<framework::ZarnBaseDialog> chat);
   void SetOnBackpackClick(engine::Callback<> callback) { m_OnBackpackClick = std::move(callback); }
 
   void UpdateBackpackItemCount(int count, int capacity);
-  // Of the backpack's button.
+  // Applies to the backpack button.
   void SetActiveUI(bool isEnable, bool isActive);
 
   void OpenCompactPing();

@@ -24,15 +24,15 @@ namespace ui {
 class InteractivePureButton;
 class PreviewClassButton;
 
-// Lets the player choose a class before the match. It asks the battle server for the change, or,
-// in a standalone game, tells its callback.
+// Lets the player choose a class before the match. It sends the change to the battle server. In an
+// offline game it only calls back.
 class VornLayerClassPreview : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnClickGuide;  // without one there is no guide button
+  engine::Callback<> OnClickGuide;  // if it is not set, there is no guide button
 
-  // Each sub-class stands for the commonest of its weapons.
+  // Each sub-class is represented by its weapon with the lowest rarity.
   void Initialise(const std::vector<int32_t>& weaponList);
-  // Hears the chosen weapon's position in that list.
+  // Gets the index of the chosen weapon in that list.
   void SetChangeCallback(engine::Callback<int> callback) { m_ChangeCallback = std::move(callback); }
   void SetShowHeader(bool isShow);
 
@@ -55,7 +55,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   void ShowSelectedPreviewButton();
 
   engine::Ref<engine::Object> m_PreviewHeader;
-  engine::Ref<engine::Object> m_PreviewHint;  // how to choose, until it is done
+  engine::Ref<engine::Object> m_PreviewHint;  // explains how to choose, until the player has chosen
   engine::Ref<engine::Object> m_PreviewClassButtonContainer;
   engine::Ref<engine::Object> m_PreviewClassButtonTemplate;
   std::vector<net::ClassType> m_ClassOrderList;
@@ -66,7 +66,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   engine::Ref<PreviewClassButton> m_SelectedPreviewButton;
   engine::Callback<int> m_ChangeCallback;
   bool m_HasChosen = false;
-  int32_t m_CurrentWeaponId = 0;  // the last choice that was reported
+  int32_t m_CurrentWeaponId = 0;  // last choice that was sent
 };
 
 }  // namespace ui

@@ -16,7 +16,7 @@ class Sprite;
 
 namespace ui {
 
-// Shows how far a held skill has charged, between the icons of its first and its charged step.
+// Shows the progress of a charging skill, between the icons of its first and its charged step.
 class VornLayerCombatChargeGauge : public framework::ZarnBaseDialog,
                                    public battle::client::ChargeGauge {
  public:
@@ -35,9 +35,9 @@ class VornLayerCombatChargeGauge : public framework::ZarnBaseDialog,
   engine::Ref<engine::Image> m_StartSkillImage;
   engine::Ref<engine::Image> m_EndSkillImage;
   engine::Ref<engine::Image> m_ChargeGaugeBarImage;
-  engine::Ref<engine::Slider> m_ProgressParticleSlider;  // carries the progress effect
+  engine::Ref<engine::Slider> m_ProgressParticleSlider;  // moves the progress effect
   float m_UnSuccessChargeAlpha = 0.4f;
-  // Both play when their object is switched on.
+  // Both play when their object is activated.
   engine::Ref<engine::Object> m_ProgressParticle;
   engine::Ref<engine::Object> m_SuccessParticle;
 };

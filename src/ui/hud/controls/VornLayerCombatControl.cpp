@@ -29,7 +29,7 @@ REGISTER_CLASS(VornLayerCombatControl, "Zarn.Vorn.Layer.BattleGround.VornLayerCo
 
 namespace {
 
-// A button's effects are its children of these names.
+// The effects are children of the button with these names.
 void PlayParticle(InteractiveButton& button, const std::string& name) {
   const framework::VornSettingLocalCache* settings = framework::Settings();
   if (name.empty() || (settings != nullptr && settings->Data.HideEffect)) return;
@@ -144,7 +144,7 @@ void VornLayerCombatControl::SetButtonDisable(int index, bool isDisable, float d
       duration > 0 ? std::optional(Time::Now() + duration) : std::nullopt;
 }
 
-// A routine would end with a hiding of the screen, and leave its button disabled for good.
+// Not a routine, because hiding the screen would stop that and leave the button disabled.
 void VornLayerCombatControl::OnUpdate() {
   for (std::size_t i = 0; i < m_Slots.size(); ++i) {
     if (!m_DisabledUntil[i] || Time::Now() < *m_DisabledUntil[i]) continue;

@@ -28,14 +28,15 @@ class CancelWidget;
 class InteractiveSkillComboButton;
 class VornLayerCombatChargeGauge;
 
-// The attack and skill buttons of one character. An index counts the slots from 0, the normal
-// attack; a sequence counts them from 1. Operations on a slot that is not there do nothing.
+// The attack and skill buttons of one character. An index counts the slots from 0, which is the
+// normal attack. A sequence counts them from 1. Operations on a missing slot do nothing.
 class VornLayerCombatControl : public framework::ZarnBaseDialog,
                                public battle::client::CombatControls {
  public:
   using ActivationType = data::ButtonActivationType;
 
-  // Each hears the index and, but for the cancel, the combo step and the aim.
+  // The callbacks get the index, the combo step and the aim, and the one for cancelling only the
+  // index.
   void SetOnSkillStartCallback(engine::Callback<uint8_t, uint8_t, bool, engine::Vector2> callback) {
     m_Context.OnStart = std::move(callback);
   }
@@ -51,8 +52,8 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
   void SetOnSkillEnterCancelCallback(engine::Callback<bool> callback);
   void SetChargeGauge(engine::Ref<VornLayerCombatChargeGauge> gauge) { m_Context.Gauge = gauge; }
 
-  // Shows the actor's skills, and from now on follows the events of its skill state. All slots are
-  // hidden until then.
+  // Shows the skills of the actor, and follows the events of its skill state. All slots are hidden
+  // before.
   void SetSkillButtons(battle::ActorRef actor, bool isZeroCooldown);
   void SetButtonType(int index, ActivationType type, bool isZeroCooldown);
   void ShowPvpPveButtons(bool isShowed);
@@ -61,13 +62,13 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
   int GetButtonCount() const { return int(m_Slots.size()); }
   engine::Ref<InteractiveSkillComboButton> GetButton(int index, bool includeInactive = true) const;
 
-  // A disable from outside outlasts the end of a cooldown. With a duration it ends by itself.
+  // This does not end together with the cooldown. If there is a duration, it ends after that.
   void SetButtonDisable(int index, bool isDisable, float duration);
   void SetAllButtonDisable(bool isDisable) { SetAllButtonsDisable(isDisable, 0); }
   void SetActiveUI(bool isActive) { SetAllButtonDisable(!isActive); }
-  // Shows or hides the first slots.
+  // Shows or hides as many slots as there are flags.
   void SetActiveUI(const std::vector<bool>& flags);
-  // The normal attack stays usable.
+  // Disables all buttons except the normal attack.
   void OnSilence(bool isSilence);
 
   bool IsShowingButtons() const override;
@@ -101,7 +102,7 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
 
  private:
   SkillSlot* FindSlot(int index) const;
-  int IndexOf(int32_t skillId) const;  // -1 for a skill that no slot has shown
+  int IndexOf(int32_t skillId) const;  // -1 if the skill was never shown
   void Follow(battle::ActorRef actor);
   void OnSetSkillStack(int32_t skillId, int32_t amount, bool isReloaded);
   void OnAddSkillCooldown(int32_t skillId, float value);
@@ -118,9 +119,9 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
 
   SkillSlotContext m_Context;
   std::vector<std::unique_ptr<SkillSlot>> m_Slots;
-  std::vector<std::optional<double>> m_DisabledUntil;  // One for each slot.
+  std::vector<std::optional<double>> m_DisabledUntil;  // one for each slot
   framework::AutoTargetPriority m_AutoTargetPriority = {};
-  engine::RoutineHandle m_Routine;  // hides the notice of an invalid target
+  engine::RoutineHandle m_Routine;  // hides the message about an invalid target
 };
 
 }  // namespace ui

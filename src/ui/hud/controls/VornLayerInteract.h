@@ -22,15 +22,17 @@ namespace ui {
 
 class InteractivePureButton;
 
-// The button that rescues a team mate who lies near, and the count-down of the own character's
-// timed interactions.
+// The button for rescuing a team mate nearby, and the countdown of the local character's timed
+// interactions.
 class VornLayerInteract : public framework::ZarnBaseDialog {
  public:
   engine::Callback<battle::CharacterRef> OnStartRescue;
-  // When a count-down has run out, with whom the player last chose to rescue; may be none.
+  // Called at the end of a countdown, with the team mate whom the player has last chosen to rescue.
+  // May be none.
   engine::Callback<battle::CharacterRef> OnFinishRescue;
 
-  // Animates any actor. For the own one it counts down, and stays until Interrupt.
+  // Plays the animation of any actor. For the local character, it also shows the countdown until
+  // Interrupt is called.
   void StartInteract(battle::ActorRef actor, float time, data::AnimationType animationType);
   void Interrupt(battle::ActorRef actor, bool isOwn);
 

@@ -9,11 +9,11 @@ namespace ui {
 
 class InteractivePureButton;
 
-// The menu within a match: resume, settings, quit.
+// The menu in a match: resume, settings, quit.
 class VornLayerMainSystemButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClickSetting;
-  engine::Callback<> OnClickQuitGame;  // Runs after the menu has hidden itself.
+  engine::Callback<> OnClickQuitGame;  // called after the menu was hidden
 
   void Init();
 

@@ -11,7 +11,7 @@ using engine::Vector2;
 REGISTER_CLASS(VornLayerNavigationControl, "Zarn.Vorn.Layer.Common.VornLayerNavigationControl");
 
 void VornLayerNavigationControl::OnStart() {
-  // The stick is part of this screen and ends with it.
+  // The joystick is part of this screen, so the callback may capture this.
   interactiveButton->SetOnNavigateCallback([this](Vector2 direction) { Forward(direction); });
 }
 

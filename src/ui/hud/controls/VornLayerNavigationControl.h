@@ -14,16 +14,16 @@ namespace ui {
 
 class JoyStickButton;
 
-// The screen of the movement stick, in a match and in the hall.
+// The screen with the movement stick, in a match and in the hall.
 class VornLayerNavigationControl : public framework::ZarnBaseDialog {
  public:
   engine::Ref<JoyStickButton> interactiveButton;
 
-  // Both hear every direction that the stick reports, and zero for a stop.
+  // Both get every direction of the stick, and zero when it stops.
   engine::Event<engine::Vector2, bool> OnNavigate;
   engine::Event<engine::Vector2> OnUsingJoyStick;
 
-  // Each takes a listener and its operation: SetOnNavigate(this, &Walker::OnNavigate).
+  // Each takes the owner and the handler: SetOnNavigate(this, &Walker::OnNavigate).
   void SetOnNavigate(auto* owner, auto operation) { OnNavigate.Add(owner, operation); }
   void UnsetOnNavigate(auto* owner, auto operation) { OnNavigate.Remove(owner, operation); }
   void SetOnUsingJoyStick(auto* owner, auto operation) { OnUsingJoyStick.Add(owner, operation); }
@@ -31,9 +31,10 @@ class VornLayerNavigationControl : public framework::ZarnBaseDialog {
     OnUsingJoyStick.Remove(owner, operation);
   }
 
-  // Whether the stick works; switching it off reports a stop. The screen's own flag is unaffected.
+  // Enables or disables the stick. Disabling it reports a stop. This is separate from the enabled
+  // state of the screen.
   void SetEnabled(bool isEnabled);
-  // An invisible stick still works.
+  // The stick also works while it is invisible.
   void SetVisible(bool isActive);
   void SetForceUnlockDpad(bool isUnlocked);
   // In units from the lower left corner of the screen.

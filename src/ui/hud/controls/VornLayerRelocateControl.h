@@ -14,12 +14,12 @@ struct PointerEvent;
 
 namespace ui {
 
-// Lets the player drag the movement stick to another place within a circle. Places are units from
-// the lower left corner of the screen.
+// Lets the player move the movement stick within a circle. Positions are in units from the lower
+// left corner of the screen.
 class VornLayerRelocateControl : public framework::ZarnBaseDialog {
  public:
   engine::Callback<engine::Vector2> OnSetJoystickPosition;
-  engine::Callback<> OnCancelSetJoystick;  // Also runs if nothing was moved.
+  engine::Callback<> OnCancelSetJoystick;  // also called if nothing was moved
 
   void Init(engine::Vector2 position);
   bool IsClickableArea(engine::Vector2 position) const;

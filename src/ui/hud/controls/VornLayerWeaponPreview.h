@@ -29,14 +29,14 @@ namespace ui {
 
 class InteractiveClickButton;
 
-// One tile of the practice room's list of weapons.
+// A weapon in the practice room's list.
 class WeaponPreviewObject : public engine::Component {
  public:
   engine::Ref<engine::Button> Button;
   engine::Ref<engine::Image> WeaponSprite;
   engine::Ref<engine::Image> WeaponFrame;
   engine::Ref<engine::Label> WeaponName;
-  engine::Ref<engine::Object> Selected;  // around the weapon that the character holds
+  engine::Ref<engine::Object> Selected;  // frame around the present weapon
   FIELDS(Button, WeaponSprite, WeaponFrame, WeaponName, Selected)
 
   void Initialise(const data::VornActorItemObject& weapon, net::ItemRarity rarity,
@@ -51,7 +51,7 @@ class WeaponPreviewObject : public engine::Component {
 class VornLayerWeaponPreview : public framework::ZarnBaseDialog {
  public:
   void Initialise(const std::vector<engine::Shared<data::VornActorItemObject>>& weaponList);
-  // Hears the position of a tapped weapon that the character does not hold yet.
+  // Gets the index of the tapped weapon, unless the character has it already.
   void SetChangeCallback(engine::Callback<int> callback) { m_ChangeCallback = std::move(callback); }
   void OnTogglePreview(engine::Vector2) { m_IsShow = !m_IsShow; }
 
@@ -69,7 +69,7 @@ class VornLayerWeaponPreview : public framework::ZarnBaseDialog {
   engine::Ref<engine::ScrollRect> m_ScrollRect;
   engine::Vector2 ContainerShowPosition;
   engine::Vector2 ContainerHidePosition;
-  float Speed = 300;  // units a second
+  float Speed = 300;  // units per second
 
   bool m_IsShow = true;
   engine::Callback<int> m_ChangeCallback;

@@ -24,16 +24,15 @@ namespace ui {
 
 class InteractiveClickButton;
 
-// The button that takes the camera through its zoom levels.
+// The button that changes the zoom level of the camera.
 class VornLayerZoomOption : public framework::ZarnBaseDialog {
  public:
   engine::Ref<InteractiveClickButton> ToggleButton;
-  engine::Ref<engine::Image> ToggleImage;  // pulses at each step
+  engine::Ref<engine::Image> ToggleImage;  // pulses with each change
 
-  // Begins at level 0.
+  // Starts with level 0.
   void SetFollowCamera(engine::Ref<presentation::MainCameraFollowTarget> camera);
-  // One entry for each level: 0 is the nearest place and the lowest pitch, 1 the farthest and
-  // highest.
+  // One entry for each level, from 0 (nearest position, lowest pitch) to 1 (farthest and highest).
   void SetZoomLevel(engine::List<float> zoomLevelPosition, engine::List<float> zoomLevelRotation);
 
   void SetComHallPoint() { MoveTo(*m_ComHallPoint, m_AlphaColorCommunityHall); }
@@ -54,7 +53,7 @@ class VornLayerZoomOption : public framework::ZarnBaseDialog {
   void MoveTo(const engine::RectTransform& point, const engine::Color& color);
 
   engine::Ref<engine::Image> m_ImgZoom;
-  std::vector<engine::Shared<engine::Sprite>> m_SpZooms;  // One for each level.
+  std::vector<engine::Shared<engine::Sprite>> m_SpZooms;  // one for each level
   engine::Ref<engine::RectTransform> m_ComHallPoint;
   engine::Ref<engine::RectTransform> m_PracticeRoomPoint;
   engine::Ref<engine::RectTransform> m_BattleGroundPoint;

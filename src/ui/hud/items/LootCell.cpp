@@ -39,7 +39,8 @@ namespace {
 
 using Stats = std::array<float, 13>;
 
-// At the own character's level; all zero for none and for equipment without levels.
+// Returns the equipment's values at the level of the player's character. All are 0 if there is no
+// equipment or if it has no levels.
 Stats StatsOf(const data::Equipment* equipment) {
   if (equipment == nullptr || equipment->EquipmentLevels.IsNoneOrEmpty()) return {};
   const battle::CharacterRef self = battle::LocalCharacter();

@@ -32,7 +32,7 @@ class InteractiveItemButton;
 
 namespace ui {
 
-// One statistic of a piece of loot.
+// One statistic of an item.
 class LootStatRow : public engine::Component {
  public:
   engine::Ref<engine::Image> StatIcon;
@@ -40,13 +40,13 @@ class LootStatRow : public engine::Component {
   FIELDS(StatIcon, StatDescriptionText)
 };
 
-// One row of the loot list. Equipment is compared with what the character wears in its place.
+// One row of the loot list. Equipment is compared with what the character wears.
 class LootCell : public engine::Component {
  public:
   engine::Ref<InteractiveItemButton> Button;
 
   void Show(const net::SlotData& loot, const battle::client::OwnInventory& inventory);
-  // How far the wait for an automatic pick-up has come, 0 to 1; 0 hides the bar.
+  // The progress of the delay before an automatic pick-up, from 0 to 1. 0 hides the bar.
   void ShowDelay(float share);
 
   FIELDS(Button, m_Background, ItemImage, SlotRare, QuantityTextMesh, NameText, DescriptionText,
@@ -65,10 +65,10 @@ class LootCell : public engine::Component {
   engine::Ref<engine::Label> DescriptionText;
   engine::Ref<engine::Object> RecommendIcon;
   engine::Ref<engine::Image> ClassIconImage;
-  std::vector<engine::Ref<LootStatRow>> StatList;  // A cell shows no more than these.
+  std::vector<engine::Ref<LootStatRow>> StatList;  // further statistics are not shown
   engine::Ref<engine::Image> DelaySlider;
-  // Physical and magic attack, physical and magic defence, health, move speed, attack speed,
-  // critical rate, dodge, regeneration, penetration, life steal and cooldown.
+  // In this order: physical and magic attack, physical and magic defence, health, move speed,
+  // attack speed, critical rate, dodge, regeneration, penetration, life steal and cooldown.
   std::vector<engine::Shared<engine::Sprite>> m_StatIconSprite;
 };
 

@@ -12,12 +12,13 @@ class VornSpawnObject;
 
 namespace ui {
 
-// A screen with one button, for a thing on the map that is within reach.
+// A screen with one button for something on the map that is within reach.
 class NearbyButton : public framework::ZarnBaseDialog {
  public:
   using Action = std::function<void(battle::client::VornSpawnObject&)>;
 
-  // Replaces what the button did before. It does nothing once the thing is gone.
+  // Sets the action of the button, and replaces the previous one. The button does nothing once the
+  // object no longer exists.
   void SetOnOpen(battle::client::VornSpawnObject& thing, Action action);
   void Open();
 

@@ -11,13 +11,13 @@ class Button;
 
 namespace ui {
 
-// The button that confirms one kind of trade in the shop.
+// The button that confirms a purchase or a sale.
 class ShopAlertUI : public engine::Component {
  public:
   engine::Ref<engine::Button> button;
   FIELDS(button)
 
-  // Shows it. A click then calls this callback, and no other, with the state.
+  // Shows the button. A click calls only this callback, with the state.
   void SetState(net::TransactionState state, engine::Callback<net::TransactionState> callback);
 };
 

@@ -26,13 +26,13 @@ struct BridgeItem;
 
 namespace ui {
 
-// What a row of the shop stands for: a product, a stack of the backpack or something worn.
+// The content of a row in the shop: a product, a stack of the backpack, or something worn.
 struct ShopEntry {
   net::InventorySource SourceType = net::InventorySource::Shop;
   int32_t ItemId = -1;  // -1 for an empty row
   net::ItemGroupType ItemGroupType = net::ItemGroupType::Empty;
-  int32_t Price = 0;       // what the player pays for one, or gets for one
-  int32_t ItemAmount = 0;  // the stock, or the stack's quantity
+  int32_t Price = 0;       // price for buying or selling one unit
+  int32_t ItemAmount = 0;  // stock of the product, or quantity of the stack
   std::string ItemName;
   std::string ItemInfo;
   engine::Shared<net::BridgeItem> Item;
@@ -44,13 +44,13 @@ struct ShopEntry {
   }
 };
 
-// One row of the shop. Only products have a name, a price and a sold-out mark.
+// A row in the shop. Only products have a name, a price and a sold-out mark.
 class ShopItemUI : public engine::Component {
  public:
-  net::EquipmentSubType Subtype = {};  // Only rows of worn items use it.
+  net::EquipmentSubType Subtype = {};  // only for worn items
   engine::Callback<ShopItemUI&> OnTap;
 
-  // The money decides whether a product is shown as affordable.
+  // The money determines whether a product is shown as affordable.
   void Setup(ShopEntry entry, int32_t money);
   void Clear() { Setup({}, 0); }
   const ShopEntry& Entry() const { return m_Entry; }
@@ -77,7 +77,8 @@ class ShopItemUI : public engine::Component {
   engine::Ref<engine::Label> m_ItemNameText;
   engine::Ref<engine::Object> m_SelectedFrame;
   engine::Ref<engine::Object> m_SoldOut;
-  std::vector<engine::Color> m_EnoughMoneyColors;  // Unaffordable, then affordable.
+  // For products that are too expensive, and for affordable ones.
+  std::vector<engine::Color> m_EnoughMoneyColors;
   engine::Ref<engine::CanvasGroup> m_CanvasGroup;
   engine::Ref<engine::Object> CartSlotObject;
 };

@@ -78,7 +78,7 @@ void VornInventory::SetSortingMode(bool isSorting) {
 }
 
 void VornInventory::UpdateGrid(int, bool) {
-  // Once a class has set the capacity, the grid shows exactly its slots.
+  // When the class is known, its capacity determines the number of cells.
   if (m_Inventory->HasClassCapacity()) MaxSlot = m_Inventory->Capacity();
   UnlockSlot = m_Inventory->Capacity();
   CartSlot = m_Inventory->CartSlots();
@@ -121,7 +121,7 @@ IVornInventory::Slot VornInventory::WornAt(int index) const {
   return item->ItemId > 0 ? item : nullptr;
 }
 
-// An item that has left the backpack and is not worn either counts as none.
+// An item that is neither in the backpack nor worn is not selected.
 void VornInventory::Select(Slot item) {
   m_SelectedButtonIndex = item ? Items.IndexOf(item) : -1;
   m_EquipmentSelectedButtonIndex = -1;

@@ -25,18 +25,19 @@ class UIDropEventListener;
 
 namespace ui {
 
-// The backpack's item page: the stacks in the order of their slots, what is worn, and the quick
-// slots. A double tap uses or equips; a hold lifts an item, to drop it on a cell or outside.
+// The item page of the backpack: the stacks in the order of their slots, the worn equipment, and
+// the quick slots. A double tap uses or equips an item. Holding lifts it, to drop it on another
+// cell or outside.
 class VornInventory : public IVornInventory {
  public:
   void Setup(battle::client::OwnInventory& inventory);
   void OpenBackpack() override;
   void Close() override;
-  // Always redraws everything, and keeps the selected item selected wherever it has moved.
+  // Always updates everything. The selected item stays selected, even if it has moved.
   void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false) override;
   void OnUseItemPointerUp() override;
 
-  // In this mode nothing is lifted or used; taps on two items ask for them to change places. It
+  // In this mode, items cannot be lifted or used. Tapping two items swaps their places. The mode
   // ends when the page closes.
   void SetSortingMode(bool isSorting);
 
@@ -52,14 +53,14 @@ class VornInventory : public IVornInventory {
   void DrawEquipment();
   void UpdateQuickSlot(int index);
   void OnEquipmentChanged(net::EquipmentSubType place, int32_t itemId, bool isEquipped);
-  // None for an empty place.
+  // None if nothing is worn there.
   Slot WornAt(int index) const;
 
   void OnItemButtonPointerUp(int index) override;
   void OnEquipItemPointerUp(int index) override;
   void OnQuickSlotPointerUp(int index);
   void Select(Slot item);
-  // While nothing is selected.
+  // Used while nothing is selected.
   void ShowOwnStatistics();
   void ChooseForSwap(Slot item);
   void OnPointerClearUp() override;
@@ -68,7 +69,7 @@ class VornInventory : public IVornInventory {
   void OnEquipItemPointerDragUp(int index, engine::Vector2 position) override;
   void OnQuickSlotPointerDragUp(int index, engine::Vector2 position);
   void Lift(Slot item, Origin origin, engine::Vector2 position);
-  // The lifted item, if the finger has carried it and it is still there. Ends the drag.
+  // Ends the drag. Returns the lifted item if it was moved and still exists.
   Slot TakeLifted();
   void OnUseItemPointerDropUp(int targetIndex) override;
   void OnQuickSlotPointerDropUp(int targetIndex);
@@ -80,7 +81,7 @@ class VornInventory : public IVornInventory {
   Slot m_Selected;
   Slot m_Lifted;
   Origin m_LiftedFrom = Origin::Grid;
-  bool m_SortItem = false;  // the selected item is the first of a swap
+  bool m_SortItem = false;  // the selected item is the first one of a swap
 
   std::vector<engine::Ref<BridgeUI>> m_QuickSlots;
   engine::Ref<UIDropEventListener> m_InventoryDropArea;

@@ -39,7 +39,7 @@ bool IsOwnCharacterReady() {
   return self && self->IsReady();
 }
 
-// None for a group that is no loot, and for a missing row.
+// None if the item cannot be picked up or is missing in the tables.
 engine::Shared<net::BridgeItem> DescriptionOf(const net::SlotData& loot) {
   using enum ItemGroupType;
   const ItemGroupType group = loot.ItemType == VirtualCurrency ? Currency : loot.ItemType;
@@ -111,7 +111,7 @@ void VornLayerDropList::Add(const net::SlotData& loot) {
   if (!description) return;
 
   Entry& entry = m_Items.emplace_back();
-  entry.Loot = loot;  // assigning keeps the uid, which a copy would lose
+  entry.Loot = loot;  // an assignment keeps the uid, unlike the copy constructor
   entry.Rarity = description->Rarity;
   entry.Cell = m_ItemTemplatePool->GetObject<LootCell>();
   entry.Cell->GetObject().SetParent(m_Container, false);
@@ -226,7 +226,7 @@ void VornLayerDropList::StopPicking() {
 void VornLayerDropList::OnItemClick(int uid) {
   const auto entry = std::ranges::find(m_Items, uid, [](const Entry& e) { return e.Loot.UID; });
   if (entry == m_Items.end() || battle::IsObserving() || !IsOwnCharacterReady()) return;
-  // Offline the answer comes inside the call and removes the entry.
+  // A copy, because an offline match answers within the call, which removes the entry.
   m_LootItemCallback(*entry->Loot.Clone());
 }
 

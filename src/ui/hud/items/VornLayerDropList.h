@@ -40,40 +40,40 @@ class LootCell;
 
 namespace ui {
 
-// The loot within reach: what lies on the ground and what a searched container holds. A tap asks
-// for an entry. While the list is open, what the player's settings want is asked for by itself.
-// Two entries are the same when their uid and item id are.
+// The loot within reach: things on the ground, and the contents of a searched container. Tapping an
+// entry requests it. While the list is open, items are also requested automatically, according to
+// the player's settings. Two entries are the same if both uid and item id are equal.
 class VornLayerDropList : public framework::ZarnBaseDialog {
  public:
   engine::Event<const net::SlotData&> m_LootItemCallback;
-  engine::Callback<> m_OnCloseWindowCallback;  // Runs after the close button has emptied the list.
+  engine::Callback<> m_OnCloseWindowCallback;  // the player has closed the list, which is empty now
 
-  // The settings must outlive the screen.
+  // The screen keeps a reference to the settings.
   void Setup(battle::client::OwnInventory& inventory,
              const battle::client::PickUpSettings& settings);
   void SetSettings(const battle::client::PickUpSettings& settings) { m_SettingData = &settings; }
-  // For a list that is neither sorted nor closed by the player.
+  // For lists that the player can neither sort nor close.
   void HideButtons();
 
-  // Entries that the tables do not know are left out.
+  // Entries that are missing in the tables are left out.
   void Generate(const engine::List<engine::Shared<net::ItemSearchResponse>>& found);
   void Generate(const net::SpawnData& onGround);
-  // The screen hides with its last entry.
+  // Removes an entry. The screen is hidden after the last one.
   void LootItem(int32_t uid, int32_t itemId);
   void RemoveItems();
   void RemoveItems(net::ZarnSpecialDropType type);
 
-  // While forced, the screen stays hidden; afterwards it shows if it has entries.
+  // With true, the screen stays hidden. With false, it is shown if it has entries.
   void SetForceHide(bool isForced);
   void ShowIfFilled();
-  // Hides instead when it is forced to, the match is over or the own character is dead.
+  // Stays hidden if that was forced, the match is over, or the local character is dead.
   void DialogShow() override;
   void OnUpdate() override;
 
   void OnItemClick(int uid);
-  // Collapses or expands the list. Nothing is picked up by itself while it is collapsed.
+  // Collapses or expands the list. Nothing is picked up automatically while it is collapsed.
   void ToggleDropList();
-  // Puts the rarest entries first.
+  // Sorts the list by rarity, the highest first.
   void OnRecommendPointerUp();
   void OnCloseWindowButtonClick();
 
@@ -88,7 +88,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
     engine::Ref<LootCell> Cell;
     net::ItemRarity Rarity = {};
   };
-  // The entry that is being waited for, or has been asked for and is not asked for again.
+  // The entry that will be picked up next, or was requested already.
   struct Picking {
     engine::Ref<LootCell> Cell;
     float Waited = 0;
@@ -104,11 +104,12 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
 
   engine::Ref<battle::client::OwnInventory> m_Inventory;
   const battle::client::PickUpSettings* m_SettingData = nullptr;
-  std::deque<Entry> m_Items;  // The oldest comes first.
+  std::deque<Entry> m_Items;  // the oldest first
   Picking m_Picking;
-  // The ids of what the player has dropped, which is not taken back until it has left the list.
+  // The ids of items that the player has dropped. They are not picked up automatically until they
+  // have left the list.
   std::set<int32_t> m_Discarded;
-  bool m_HasChanged = false;  // entries or inventory, since the last search for a pick
+  bool m_HasChanged = false;  // entries or inventory have changed since the last automatic choice
   bool m_IsRecommend = false;
   bool m_ForceHide = false;
 
@@ -116,7 +117,7 @@ class VornLayerDropList : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_Container;
   engine::Ref<engine::ScrollRect> m_ScrollRect;
   engine::Ref<engine::Object> m_DropListPanel;
-  engine::Ref<engine::Object> m_ToggleIcon;  // an arrow, which is turned round
+  engine::Ref<engine::Object> m_ToggleIcon;  // an arrow that is rotated
   engine::Ref<engine::Object> RecommendSign;
   engine::Ref<engine::Object> RecommendButton;
   engine::Ref<engine::Object> CloseWindowButton;

@@ -23,18 +23,18 @@ class VornMaterialInventory;
 
 namespace ui {
 
-// The backpack of a match: the item page and the material page, with the money and how full each
-// page is. It follows the inventory by itself; the pages' callbacks carry the player's wishes.
+// The backpack in a match: the item page and the material page, the money, and how full each page
+// is. It updates itself from the inventory. The pages' callbacks report the player's commands.
 class VornLayerInventory : public framework::ZarnBaseDialog {
  public:
   engine::Ref<VornInventory> Inventory;
   engine::Ref<VornMaterialInventory> MaterialInventory;
-  engine::Callback<> OnDialogHide;  // Runs only if the screen was open.
+  engine::Callback<> OnDialogHide;  // called only if the screen was open
 
   void SetSystem(battle::client::OwnInventory& inventory);
   // Shows the screen on its item page.
   void OpenBackpackItem();
-  // With the closing sound.
+  // Also plays the closing sound.
   void CloseBackpack();
   void DialogHide() override;
 
@@ -45,7 +45,7 @@ class VornLayerInventory : public framework::ZarnBaseDialog {
   OPERATIONS(&VornLayerInventory::CloseBackpack, &VornLayerInventory::ShowPage)
 
  private:
-  // The one whose tab is on.
+  // Shows the page whose tab is on.
   void ShowPage();
   void Redraw();
   void UpdatePlayerCurrency(int32_t money);

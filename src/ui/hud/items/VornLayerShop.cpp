@@ -56,7 +56,7 @@ ShopEntry EntryOf(const net::ShopDetail& product) {
           .Price =
               VornLayerShop::DiscountedPrice(product.Price, self ? self->Static().DiscountRate : 0),
           .ItemAmount = product.CurrentAmount,
-          // The server's own name for it is in the server's language.
+          // The server also sends a name, but in its own language.
           .ItemName = item->Name,
           .ItemInfo = item->Description,
           .Item = item};

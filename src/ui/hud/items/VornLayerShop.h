@@ -41,27 +41,28 @@ namespace ui {
 
 class ShopAlertUI;
 
-// The shop of a match: its products, the backpack and what is worn, each with its price for this
-// character. The screen follows the inventory by itself and sends nothing.
+// The shop in a match: its products, the backpack and the worn equipment, with the prices for this
+// character. The screen updates itself from the inventory, and sends nothing.
 class VornLayerShop : public framework::ZarnBaseDialog {
  public:
   engine::Callback<const ShopEntry&, net::TransactionState> OnPurchase;
-  engine::Callback<const ShopEntry&> OnSell;  // A sale is always one piece.
-  // The choice about a worn item whose place a product is to take; the entry is that product.
+  engine::Callback<const ShopEntry&> OnSell;  // always one unit
+  // The player has decided what to do with a worn item that a product will replace. The entry is
+  // that product.
   engine::Callback<const data::Equipment&, const ShopEntry&> OnSellCondition;
   engine::Callback<const ShopEntry&> OnKeepItem;
   engine::Callback<const ShopEntry&> OnDropItem;
 
-  // Prices under rates in percent. Single precision, as on the server.
+  // Rates are in percent. Uses single precision, because the server does the same.
   static int32_t DiscountedPrice(int32_t price, float discountRate);
   static int32_t OverchargedPrice(int32_t sellPrice, float overchargeRate);
 
   void Init(battle::client::OwnInventory& inventory);
-  // Lists the offer by id and selects its first product.
+  // Shows the products sorted by id, and selects the first one.
   void CreateShopItem(const engine::List<engine::Shared<net::ShopDetail>>& offer);
-  // Somebody has bought: the product's stock has changed.
+  // Updates the stock of a product that anybody has bought.
   void UpdateItemShop(const net::PlayerPurchaseItemResponse& response);
-  // Asks what is to become of the worn item, for the product that was bought last.
+  // Asks what to do with the worn item, which the last purchase will replace.
   void CreateConditionPopup(int32_t equippedId, net::PurchaseState state);
 
   // Buys or sells the selected row.
@@ -82,7 +83,7 @@ class VornLayerShop : public framework::ZarnBaseDialog {
  private:
   using Rows = std::vector<engine::Ref<ShopItemUI>>;
 
-  // Fills all three columns anew; the selection stays if its item does.
+  // Fills all three columns again. The selected item stays selected if it still exists.
   void Redraw();
   void CreateProductWindows();
   void CreateInventoryWindows();
@@ -99,7 +100,7 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   engine::Ref<ShopItemUI> CurrentItemSelected;
   ShopEntry m_Purchase;
   engine::Shared<data::Equipment> m_CurrentEquipItem;
-  bool m_KeepsItem = false;  // what the second button of the popup does
+  bool m_KeepsItem = false;  // action of the pop-up's second button
 
   engine::Ref<engine::Object> m_ShopContainer;
   engine::Ref<engine::Object> m_InventoryContainer;
@@ -116,9 +117,9 @@ class VornLayerShop : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_ItemInfoText;
   engine::Ref<engine::Label> m_AlertItemPopUp;
   engine::Ref<engine::Label> m_AlertPricePopUp;
-  engine::Ref<ShopAlertUI> m_GroupBuy1;  // Buys a weapon or equipment and puts it on.
-  engine::Ref<ShopAlertUI> m_GroupStow;  // Buys it for the backpack.
-  engine::Ref<ShopAlertUI> m_GroupBuy2;  // Buys consumables.
+  engine::Ref<ShopAlertUI> m_GroupBuy1;  // buys equipment and puts it on
+  engine::Ref<ShopAlertUI> m_GroupStow;  // buys equipment for the backpack
+  engine::Ref<ShopAlertUI> m_GroupBuy2;  // buys consumables
   engine::Ref<ShopAlertUI> m_GroupSell;
   engine::Ref<engine::Object> m_ConditionPopup;
   engine::Ref<engine::Label> m_CurrentItemText;

@@ -5,11 +5,11 @@
 
 namespace ui {
 
-// The backpack's material page: a grid to look at, which grows as it fills.
+// The material page of the backpack. It only shows the materials, and grows when it is full.
 class VornMaterialInventory : public IVornInventory {
  public:
   void OpenBackpack() override;
-  // Keeps the order of the slots, and selects the first item unless one is selected.
+  // Keeps the order of the slots. Selects the first item if none is selected.
   void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false) override;
   // Adds usable slots.
   void FillSlot(int amount);

@@ -175,7 +175,7 @@ void VornQuickSlot::OnPointerDraging(engine::Vector2 position) {
   m_ItemImageDrag->MoveTo(position);
 }
 
-// After a drag that has moved, a drop may still follow.
+// If the finger has moved, the drop event that may follow still needs the item.
 void VornQuickSlot::OnPointerDragUp() {
   if (!m_HasMoved) EndLift();
 }

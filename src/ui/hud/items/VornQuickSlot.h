@@ -37,17 +37,17 @@ class UIDropEventListener;
 
 namespace ui {
 
-// The bar of quick slots, with what is worn and the money above it. A tap uses an item. A hold
-// lifts it, to move it to another slot or to discard one, or after a wait all of the stack.
+// The bar with the quick slots, the worn equipment and the money. A tap uses an item. Holding lifts
+// it, to move it to another slot or to drop it. After a longer hold, the whole stack is dropped.
 class VornQuickSlot : public engine::Component {
  public:
   using Slot = engine::Shared<net::SlotData>;
 
   std::vector<engine::Ref<BridgeUI>> Buttons;
   engine::Callback<Slot> m_OnUseItem;
-  engine::Callback<Slot, int> m_OnDrop;  // A quantity of 0 is the whole stack.
+  engine::Callback<Slot, int> m_OnDrop;  // quantity 0 means the whole stack
 
-  // From here on the bar follows the inventory by itself.
+  // From now on the bar updates itself from the inventory.
   void Setup(battle::client::OwnInventory& inventory);
   // Shows or hides the slots.
   void SetActiveUI(bool isActive);
@@ -86,7 +86,8 @@ class VornQuickSlot : public engine::Component {
 
   engine::Ref<engine::Label> m_MoneyText;
   engine::Ref<engine::Label> m_IncomeText;
-  // For weapon, upper body, lower body, legs, accessory and relic: a sign, and the rarity's frame.
+  // For weapon, upper body, lower body, legs, accessory and relic: an icon, and the frame of the
+  // rarity.
   std::vector<engine::Ref<engine::Image>> m_IconEquipment;
   std::vector<engine::Ref<engine::Image>> m_IconItems;
   engine::Ref<UIDropEventListener> m_DropArea;
@@ -95,19 +96,19 @@ class VornQuickSlot : public engine::Component {
   engine::Shared<engine::AudioClip> m_UseItemSound;
   engine::Shared<engine::Sprite> m_DropStackSprite;
   engine::Shared<engine::Sprite> m_UnavailableSprite;
-  engine::Shared<engine::Sprite> m_IconSprites;  // the frame of an empty place
+  engine::Shared<engine::Sprite> m_IconSprites;  // frame of an empty slot
   engine::Color m_UnequipColor;
   engine::Color m_EquipColor = engine::Color::White;
 };
 
-// Slots without behaviour, for a screen that only shows them.
+// Quick slots that are only shown and cannot be used.
 class PanelQuickSlot : public engine::Component {
  public:
   std::vector<engine::Ref<BridgeUI>> Buttons;
   FIELDS(Buttons)
 };
 
-// The screen that holds the bar.
+// The screen with the bar.
 class VornLayerQuickSlot : public framework::ZarnBaseDialog {
  public:
   engine::Ref<VornQuickSlot> m_QuickSlot;

@@ -18,17 +18,17 @@ namespace ui {
 
 struct MapView;
 
-// One thing on the map.
+// An icon on the map.
 class BaseIcon : public engine::Component {
  public:
   engine::Vector2 WorldPosition;
 
-  // Visible, and without the relic's mark.
+  // Makes it visible, without the mark of the relic.
   void Init(int32_t id, float baseScale);
   int32_t GetId() const { return m_Id; }
   void SetSprite(const engine::Shared<engine::Sprite>& sprite);
 
-  // Puts it where its world position is on this map, at that map's size for icons.
+  // Moves it to its world position, and scales it for the present map.
   void UpdatePosition(const MapView& view);
   void UpdateIconPosition(engine::Vector2 position);
   void SetScaleIcon(float scale);
@@ -36,13 +36,13 @@ class BaseIcon : public engine::Component {
   bool IsVisible() const;
   void SetVisible(bool isVisible);
   void SetActiveRelicIndicator(bool isActive);
-  // Puts the red disc of an enemy behind the picture.
+  // Shows a red disc behind the picture of an enemy.
   void SetHostile(bool isHostile);
 
   FIELDS(m_RectScale, m_IconImg, m_RelicIndicator, m_HostileMark)
 
  private:
-  engine::Ref<engine::Object> m_RectScale;  // all that is seen of it
+  engine::Ref<engine::Object> m_RectScale;  // contains everything that is visible
   engine::Ref<engine::Image> m_IconImg;
   engine::Ref<engine::Object> m_RelicIndicator;
   engine::Ref<engine::Object> m_HostileMark;
@@ -51,7 +51,7 @@ class BaseIcon : public engine::Component {
   float m_BaseIconScale = 1;
 };
 
-// The icon of the own character or a team mate, with an arrow and the badge of its class.
+// The icon of the local character or a team mate, with an arrow and the badge of its class.
 class PartyIcon : public BaseIcon {
  public:
   void SetSpriteArrow(const engine::Shared<engine::Sprite>& sprite);

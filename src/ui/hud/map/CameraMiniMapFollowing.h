@@ -18,10 +18,10 @@ class CameraMiniMapFollowing : public engine::Component {
  public:
   void SetMainTarget(engine::Ref<engine::Object> target) { m_CurrentTarget = target; }
 
-  // The padding is the world point of the picture's corner, and how far it reaches beyond the far
-  // sides of the terrain.
+  // The padding contains the world position of the picture's corner, and how far the picture
+  // extends beyond the opposite sides of the terrain.
   void SetMinimap(engine::Vector2 terrainSize, float scale, const engine::Vector4& padding);
-  // Stops following until the next SetMinimap; that point of the picture is in the middle.
+  // Stops following until the next SetMinimap, and shows this position in the middle.
   void ForceMap(engine::Vector2 size, engine::Vector2 position);
 
   void OnLateUpdate() override;
@@ -36,7 +36,7 @@ class CameraMiniMapFollowing : public engine::Component {
   engine::Ref<engine::RectTransform> m_PivotMap;
 
   float m_MinimapScaleRatio = 1;
-  engine::Vector2 m_PositionUpdate;  // the world point that is in the middle
+  engine::Vector2 m_PositionUpdate;  // world position in the middle
   engine::Vector2 m_MinimapPadding;
   bool m_IsForceMap = false;
   engine::Ref<engine::Object> m_CurrentTarget;

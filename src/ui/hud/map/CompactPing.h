@@ -18,7 +18,7 @@ namespace ui {
 
 class InteractiveAlphaButton;
 
-// One choice of the ping wheel. Its object has the circle that a finger is tested against.
+// One choice on the ping wheel. Its object has the circle that reacts to the finger.
 class CompactPingItem : public engine::Component {
  public:
   net::ZarnPingType GetPingType() const { return m_PingType; }
@@ -31,19 +31,19 @@ class CompactPingItem : public engine::Component {
   engine::Ref<engine::Object> m_SelectImage;
 };
 
-// The ping wheel: it opens where a finger rests on its press area, and the release picks the item
-// that the finger has moved onto.
+// The ping wheel. It opens where the player holds a finger on its area, and releasing chooses the
+// item under the finger.
 class CompactPing : public engine::Component {
  public:
-  // With the point of the screen where it was opened; None for a release on no item.
+  // The choice, and the point of the screen where the wheel was opened. None if no item was chosen.
   engine::Callback<net::ZarnPingType, engine::Vector2> OnPingSelect;
 
-  // Arm and disarm it.
+  // Enable and disable the wheel.
   void OpenCompactPing();
   void CloseCompactPing();
 
   bool IsActivePingPanel() const;
-  // Whether the wheel was open until this very frame: that release is no tap on the press area.
+  // Whether the wheel was closed in this frame. The release must then not count as a tap.
   bool HasJustClosed() const;
 
   void OnDisable() override;
@@ -61,7 +61,7 @@ class CompactPing : public engine::Component {
   engine::Ref<CompactPingItem> m_CloseButton;
 
   engine::Ref<CompactPingItem> m_CurrentSelect;
-  int64_t m_ClosedIn = -1;  // A frame number.
+  int64_t m_ClosedIn = -1;  // number of a frame
 };
 
 }  // namespace ui

@@ -68,7 +68,7 @@ void DropoutMap::PlaceAlly(int32_t memberOrder, const net::Position& position) {
   const Ref<Object> marker = memberOrder > 0 ? ElementAt(m_AllyDropIcon, memberOrder - 1) : nullptr;
   if (!marker) return;
   RectOf(*marker).SetAnchoredPosition(GetMinimapPositionFromDropPosition(position));
-  marker->SetActive(false);  // begins its animation anew
+  marker->SetActive(false);  // restarts its animation
   marker->SetActive(true);
 }
 

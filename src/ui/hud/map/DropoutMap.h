@@ -19,8 +19,8 @@ struct PointerEvent;
 
 namespace ui {
 
-// The picture of the drop-in map, with the markers on it. Points of the map are seen from its
-// middle; its lower left corner is the world's origin.
+// The picture of the map for choosing a landing place, with its markers. Positions on the picture
+// are relative to its middle. Its lower left corner is the origin of the world.
 class DropoutMap : public engine::Component {
  public:
   engine::Callback<const net::Position&> OnDropoutPress;
@@ -29,7 +29,7 @@ class DropoutMap : public engine::Component {
   engine::Vector2 GetMinimapPositionFromDropPosition(const net::Position& position) const;
   net::Position GetDropPositionFromMinimapPosition(engine::Vector2 point) const;
 
-  // A party member has one marker, which moves. Orders count from 1.
+  // Each party member has one marker, which is moved. The first member is 1.
   void PlaceAlly(int32_t memberOrder, const net::Position& position);
   void PlaceEnemy(const net::Position& position);
   void ClearMarkers();
@@ -40,13 +40,13 @@ class DropoutMap : public engine::Component {
 
  private:
   std::vector<engine::Ref<engine::Object>> m_AllyDropIcon;  // hidden until they are placed
-  engine::Ref<engine::Object> m_EnemyDropIcon;              // a template
+  engine::Ref<engine::Object> m_EnemyDropIcon;              // template
 };
 
-// Fades its marker out after a while, and destroys it.
+// Fades its marker out after some time and destroys it.
 class FadeDropoutIconEntity : public engine::Component {
  public:
-  float FadeoutTime = 3;  // 0 or less: it stays
+  float FadeoutTime = 3;  // with 0 or less, it stays
   FIELDS(FadeoutTime)
 
   void OnEnable() override;

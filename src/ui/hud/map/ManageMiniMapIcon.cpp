@@ -106,7 +106,7 @@ void ManageMiniMapIcon::SetView(const MapView& view) {
 
 void ManageMiniMapIcon::UpdateParty(const std::vector<int32_t>& userIds) {
   m_PartyIcons->UpdateParty(userIds);
-  // For a spectator, the enemies of one moment are the party of the next.
+  // When a spectator switches to another party, its members were shown as enemies until then.
   for (const int32_t userId : userIds) Remove(ETypeIcon::Enemy, userId);
   ShowRelic(true);
   m_IsRevealStale = true;

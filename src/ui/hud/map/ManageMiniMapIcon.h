@@ -38,12 +38,12 @@ namespace ui {
 class BaseIcon;
 class PartyIcons;
 
-// Reward stands for airdrops; dropped backpacks count as chests.
+// Reward means airdrops. Dropped backpacks count as chests.
 ENUM(ETypeIcon, int32_t, Party, Enemy, Monster, Shop, Reward, Chest, Relic);
 
-// Keeps an icon for everything that the map service reports, and decides which of them are seen. A
-// report costs the same however many icons there are: what the own character's moves reveal is
-// worked out once a frame.
+// Has an icon for everything that the map service reports, and decides which icons are visible. The
+// icons that the local character reveals by moving are determined only once a frame, so reports are
+// cheap even with many icons.
 class ManageMiniMapIcon : public engine::Component {
  public:
   void AddCallbackVornMapSystem(battle::VornMapSystem& map);
@@ -54,10 +54,10 @@ class ManageMiniMapIcon : public engine::Component {
   void ChangeClassActor(int32_t userId);
   void UpdatePositionActor(int32_t userId, const net::Position& position, bool isSelf);
   void RemoveActor(int32_t userId);
-  // False where there was none.
+  // False if there was no such icon.
   bool RemoveIconChest(int32_t uid) { return Remove(ETypeIcon::Chest, uid); }
 
-  // All but the own icon in the middle of the minimap.
+  // Applies to all icons except the player's own one in the middle of the minimap.
   void SetActiveParentIcon(bool isActive);
   void SetRevealChest(bool isReveal, float distance);
   void SetActiveRelicIndicatorOnActor(int32_t userId, bool isActive);
@@ -72,7 +72,7 @@ class ManageMiniMapIcon : public engine::Component {
  private:
   struct Entry {
     engine::Ref<BaseIcon> Icon;
-    battle::ActorRef Actor;  // Only enemies and monsters have one.
+    battle::ActorRef Actor;  // only for enemies and monsters
   };
   using Entries = std::unordered_map<int32_t, Entry>;
 
@@ -86,7 +86,7 @@ class ManageMiniMapIcon : public engine::Component {
   void OnOpenBoxReward(int32_t uid, net::ZarnDropItemType type);
   void OnInvisible(battle::ActorRef, bool) { m_IsRevealStale = true; }
 
-  // The picture is asked for only when the icon is new.
+  // The picture is only requested for a new icon.
   template <class Picture>
   Entry& Place(ETypeIcon type, int32_t id, const net::Position& position, float baseScale,
                Picture picture);
@@ -106,8 +106,8 @@ class ManageMiniMapIcon : public engine::Component {
 
   MapView m_View;
   std::array<Entries, std::size_t(ETypeIcon::Relic) + 1> m_Icons;
-  std::optional<std::pair<ETypeIcon, int32_t>> m_RelicHolder;  // a character is filed as an enemy
-  std::optional<float> m_RevealChestDistance;                  // None unless chests are revealed.
+  std::optional<std::pair<ETypeIcon, int32_t>> m_RelicHolder;  // characters are stored as enemies
+  std::optional<float> m_RevealChestDistance;                  // none: chests are not revealed
   float m_RevealIconDistance = 0;
   bool m_IsRevealStale = false;
 };

@@ -19,7 +19,8 @@ namespace ui {
 // Pins that count down to an airdrop or a boss.
 class ManageNotification : public ManagePinBase {
  public:
-  // By the id of a reward's row and a monster's. Lesser monsters get no pin.
+  // The ids are those of a reward's row and of a monster's row. Only bosses and mini-bosses get a
+  // pin.
   void CreateAirdrop(int32_t rewardId, const net::Position& position, float time);
   void CreateMonster(int32_t monsterId, const net::Position& position, float time);
 

@@ -26,7 +26,7 @@ namespace ui {
 class NotificationUI : public engine::Component {
  public:
   void SetImage(const engine::Shared<engine::Sprite>& sprite);
-  // The whole seconds; nothing for a marker that does not count.
+  // Shows whole seconds. Ignored by markers without a countdown.
   void SetTime(float seconds);
 
   FIELDS(m_Image, m_Text)
@@ -36,7 +36,7 @@ class NotificationUI : public engine::Component {
   engine::Ref<engine::Label> m_Text;
 };
 
-// Markers that stand on the map for a while. Their time runs on while the map is hidden.
+// Markers that stay on the map for some time. Their time continues while the map is hidden.
 class ManagePinBase : public engine::Component {
  public:
   void SetView(const MapView& view) { m_View = view; }
@@ -47,7 +47,7 @@ class ManagePinBase : public engine::Component {
   FIELDS(m_PinParent, m_PinPool, m_DefineHalfSize)
 
  protected:
-  // The point is metres from the corner of the map's picture. On the minimap the marker keeps
+  // The point is in metres from the corner of the map's picture. On the minimap, the marker stays
   // within a box around the actor, if there is one.
   void SpawnIcon(const engine::Shared<engine::Sprite>& sprite, engine::Vector2 point, float seconds,
                  engine::Ref<engine::Object> actor = nullptr);
@@ -66,7 +66,7 @@ class ManagePinBase : public engine::Component {
 
   engine::Ref<engine::Object> m_PinParent;
   engine::Ref<framework::VornObjectPool> m_PinPool;
-  engine::Vector2 m_DefineHalfSize{160, 160};  // Half the size of that box, in units.
+  engine::Vector2 m_DefineHalfSize{160, 160};  // half the size of that box, in units
   std::vector<Pin> m_PinList;
 };
 

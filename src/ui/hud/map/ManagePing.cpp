@@ -46,7 +46,7 @@ struct PingKind {
   const char* Message;
 };
 
-// In the order of the types.
+// One entry per ping type.
 constexpr PingKind PingKinds[] = {
     {"P_PingEnemy", "QM_ENEMYSPOTTED"}, {"P_PingRetreat", "QM_RETREAT"}, {"P_PingHelp", "QM_HELP"},
     {"P_PingAttack", "QM_ATTACK"},      {"P_PingHold", "QM_DEFEND"},     {"P_PingLoot", "QM_LOOT"}};

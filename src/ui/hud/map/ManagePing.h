@@ -25,8 +25,8 @@ namespace ui {
 class CompactPing;
 class VornLayerPopup;
 
-// The party's pings: picks them on the full map, and shows those that arrive on the map, in the
-// world and as a line of news.
+// The party's pings. The player chooses them on the full map. Received pings are shown on the map,
+// in the world and as a line of news.
 class ManagePing : public ManagePinBase {
  public:
   engine::Callback<net::ZarnPingType, engine::Shared<net::Position>> OnPointerPingDropUp;
@@ -41,9 +41,9 @@ class ManagePing : public ManagePinBase {
  private:
   void OnPingSelect(net::ZarnPingType type, engine::Vector2 screenPoint);
 
-  engine::Ref<engine::RectTransform> TargetRect;                  // the map's picture
-  std::vector<engine::Shared<engine::Sprite>> m_AllyIconSprites;  // One for each party slot.
-  std::vector<engine::Shared<engine::Sprite>> m_PingSprites;      // One for each ping type.
+  engine::Ref<engine::RectTransform> TargetRect;                  // picture of the map
+  std::vector<engine::Shared<engine::Sprite>> m_AllyIconSprites;  // one for each party slot
+  std::vector<engine::Shared<engine::Sprite>> m_PingSprites;      // one for each ping type
   engine::Ref<CompactPing> m_CompactPing;
   engine::Ref<VornLayerPopup> m_LayerPopup;
 };

@@ -5,20 +5,20 @@
 
 namespace ui {
 
-// How the map that is shown now relates to the world. World points are (x, z) in metres; points of
-// the map are interface units from the lower left corner of its picture.
+// Converts between the world and the present map. World points are (x, z) in metres. Map points are
+// interface units from the lower left corner of the picture.
 struct MapView {
   engine::Vector2 TerrainSize{1, 1};  // metres
-  engine::Vector2 Padding;            // the world point at the picture's corner
-  engine::Vector2 MapSize{1, 1};      // The terrain's size in interface units.
-  engine::Vector2 FrameSize;          // The size of the visible part.
+  engine::Vector2 Padding;            // world position of the picture's corner
+  engine::Vector2 MapSize{1, 1};      // size of the terrain in interface units
+  engine::Vector2 FrameSize;          // size of the visible part
   float IconScale = 1;
   bool IsFull = false;
 
-  // Units for a metre.
+  // Units per metre.
   float Scale() const { return MapSize.x / TerrainSize.x; }
   engine::Vector2 ToMap(engine::Vector2 world) const { return ToMapUnpadded(world - Padding); }
-  // Pings leave the padding out, on their way to the server and back.
+  // Pings do not include the padding, when they are sent and when they are received.
   engine::Vector2 ToMapUnpadded(engine::Vector2 world) const {
     return {world.x / TerrainSize.x * MapSize.x, world.y / TerrainSize.y * MapSize.y};
   }

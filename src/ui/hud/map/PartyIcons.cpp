@@ -30,7 +30,8 @@ namespace {
 
 constexpr float EdgeScale = 0.75f;
 
-// How many times the point is as far from the middle as the edge of a rectangle, in its direction.
+// Returns how far a point is from the centre, relative to the edge of the rectangle in the same
+// direction. Above 1, the point is outside.
 float EdgeRatio(Vector2 point, Vector2 size) {
   return std::max(std::abs(point.x) / size.x, std::abs(point.y) / size.y) * 2;
 }

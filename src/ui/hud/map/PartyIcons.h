@@ -19,20 +19,20 @@ namespace ui {
 
 class PartyIcon;
 
-// The icons of the own character and its party. On the minimap the own one stands in the middle of
-// the frame, and a team mate beyond the frame is shown at its edge.
+// The icons of the local character and its party. On the minimap, the player's icon is in the
+// middle, and team mates outside of the frame are shown at its edge.
 class PartyIcons : public engine::Component {
  public:
   static constexpr std::size_t MaxMembers = 4;
 
   void SetView(const MapView& view);
-  // The dead get no icon. A list that is too long changes nothing.
+  // Dead members have no icon. A list with too many members is ignored.
   void UpdateParty(const std::vector<int32_t>& userIds);
   void UpdateWeapon(int32_t userId);
   void Remove(int32_t userId);
   engine::Ref<PartyIcon> Find(int32_t userId) const;
 
-  // In the world.
+  // The position in the world.
   engine::Vector2 OwnPosition() const { return m_CurrentPos; }
   void MoveOwn(engine::Vector2 position);
   void MoveMember(int32_t userId, engine::Vector2 position);
@@ -46,12 +46,12 @@ class PartyIcons : public engine::Component {
   void PlaceOwn();
   void PlaceMember(PartyIcon& icon) const;
 
-  engine::Ref<engine::Object> m_ParentCurrent;  // stands still in the frame
+  engine::Ref<engine::Object> m_ParentCurrent;  // does not move in the frame
   engine::Ref<engine::Object> m_ParentIcon;     // moves with the picture
   engine::Ref<engine::Object> m_BasePartyIcon;
-  std::vector<engine::Shared<engine::Sprite>> m_PartyIconSprites;   // One for each party slot.
+  std::vector<engine::Shared<engine::Sprite>> m_PartyIconSprites;   // one for each party slot
   std::vector<engine::Shared<engine::Sprite>> m_PartyArrowSprites;  // own, team mate
-  float m_BorderLimit = 60;  // the edge's inset, both sides together
+  float m_BorderLimit = 60;  // distance from the edge, for both sides together
 
   MapView m_View;
   std::vector<engine::Ref<PartyIcon>> m_PartyIconList;

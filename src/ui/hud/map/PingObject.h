@@ -17,13 +17,13 @@ namespace ui {
 
 class InteractiveCooldownButton;
 
-// A row of ping buttons that rest together.
+// A row of ping buttons with a common cooldown.
 class PingObject : public engine::Component {
  public:
   engine::Callback<> OnPingClicked;
-  bool IsCooldown = false;  // clicks choose nothing until the buttons have rested
+  bool IsCooldown = false;  // clicks are ignored until the cooldown of the buttons has ended
 
-  // Hears the index of the chosen button.
+  // Gets the index of the chosen button.
   void SetCallback(engine::Callback<int> callback) { ChoosePingCallback = std::move(callback); }
   void Cooldown();
   void UpdateCooldown(float step);

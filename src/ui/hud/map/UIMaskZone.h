@@ -15,18 +15,18 @@ class Ring;
 
 namespace ui {
 
-// Draws the safe zone over the map: a shade outside the present circle, the ring of the next one,
-// and a line to that ring while the own character is outside it. Circles are given by their
-// diameter and centre in the world.
+// Draws the safe zone on the map: a shade outside the present circle, the next circle, and a line
+// towards it while the local character is outside. Circles are given by their diameter and centre
+// in the world.
 class UIMaskZone : public engine::Component {
  public:
-  // Draws nothing until it hears of a circle.
+  // Draws nothing until a circle is set.
   void Init(const MapView& view);
   void UpdateSizeMap(const MapView& view);
 
   void ShrinkingDamageCircle(float scale, engine::Vector2 centre);
   void SetNextCircle(float scale, engine::Vector2 centre);
-  // False while there is no next circle.
+  // False if there is no next circle.
   bool CheckUpdateLineToSaveZone(engine::Vector2 playerPosition);
 
   FIELDS(m_RedArea, m_GreenArea, m_Circle, m_LineToSaveZone, m_CircleNextBoader)
@@ -41,8 +41,8 @@ class UIMaskZone : public engine::Component {
   void UpdateCircle();
   void UpdateLineToSaveZone();
 
-  engine::Ref<engine::Ring> m_RedArea;    // Its outer edge lies beyond the map.
-  engine::Ref<engine::Ring> m_GreenArea;  // the edge of what is safe
+  engine::Ref<engine::Ring> m_RedArea;    // its outer edge is outside of the map
+  engine::Ref<engine::Ring> m_GreenArea;  // edge of the safe area
   engine::Ref<engine::Ring> m_Circle;
   engine::Ref<engine::Polyline> m_LineToSaveZone;
   float m_CircleNextBoader = 5;

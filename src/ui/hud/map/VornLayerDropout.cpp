@@ -153,7 +153,7 @@ void VornLayerDropout::CallDropoutResponse(const net::DropoutResponse& response,
   m_Response = engine::New<net::DropoutResponse>(response);
   m_SpawnPlayer = std::move(spawnPlayer);
   if (response.DropPosition) m_DropArea->PlaceAlly(response.MemberOrder, *response.DropPosition);
-  // A screen that was never shown has no map to count down over.
+  // If the screen was never shown, there is no map on which to count down.
   if (!GetObject().IsActiveInScene()) return PlayCinematic(std::move(endCinematic), targetUserId);
   m_EndCinematicCallback = std::move(endCinematic);
   m_TargetUserId = targetUserId;
@@ -192,7 +192,7 @@ Routine VornLayerDropout::CountDownToWarp() {
 
 Routine VornLayerDropout::Warp() {
   co_await engine::Scenes::Current().Load(WarpScene);
-  // This hides the screen itself too; the routine's present step still runs to its end.
+  // This also hides this screen, which stops the routine at its next wait.
   m_System->DialogHideWithoutInputType("");
   m_System->RemoveDialogInVisibleDialogs(DialogType());
   const Ref<TimeLineManager> cinematic = TimeLineManager::Existing();

@@ -45,16 +45,16 @@ class LayerPlayerInfoDropout : public engine::Component {
   engine::Ref<engine::Label> m_PlayerName;
 };
 
-// The map on which players choose where they land; it sends their taps to the battle server. After
+// The map on which players choose where to land. It sends their choice to the battle server. After
 // the drop it counts down and plays the warp, and then closes itself.
 class VornLayerDropout : public framework::ZarnBaseDialog {
  public:
   using SpawnCallback = engine::Callback<const net::DropoutResponse&>;
-  using EndCallback = engine::Callback<int32_t>;  // It gets the target user's id.
+  using EndCallback = engine::Callback<int32_t>;  // gets the id of the target user
 
   using ZarnBaseDialog::DialogShow;
   void DialogShow(bool showMap);
-  // These four follow the showing, in this order.
+  // Call these four after showing the screen, in this order.
   void SetUserId(int32_t id);
   void SetTeam();
   void SetMap(const engine::Shared<engine::Sprite>& sprite);
@@ -65,12 +65,12 @@ class VornLayerDropout : public framework::ZarnBaseDialog {
                                   framework::ZarnCharacterType type);
   void CallDropoutBroadcast(const net::DropoutBroadcast& broadcast,
                             framework::ZarnCharacterType type);
-  // The own drop. The callbacks run in the middle of the warp and at its end.
+  // Starts the player's drop. The callbacks run in the middle of the warp and at its end.
   void CallDropoutResponse(const net::DropoutResponse& response, SpawnCallback spawnPlayer,
                            EndCallback endCinematic, int32_t targetUserId);
-  // The warp at once and without the map, for one who was dropped while away.
+  // Plays the warp at once and without the map, for a player who was dropped while disconnected.
   void PlayCinematic(EndCallback endCinematic, int32_t targetUserId);
-  // Ends map, countdown or warp at once; no callback runs.
+  // Ends the map, the countdown or the warp at once, without calling back.
   void Abort();
 
   void OnCreate() override;
@@ -89,7 +89,7 @@ class VornLayerDropout : public framework::ZarnBaseDialog {
   void ShowWarpCountdown(bool isShown);
 
   std::vector<engine::Ref<LayerPlayerInfoDropout>> m_LayerPlayerInfoes;
-  std::vector<engine::Shared<engine::Sprite>> m_MemberSprites;  // One for each party slot.
+  std::vector<engine::Shared<engine::Sprite>> m_MemberSprites;  // one for each party slot
   engine::Ref<DropoutMap> m_DropArea;
   engine::Ref<engine::Label> m_CountdownLabelText;
   engine::Ref<engine::Label> m_CountdownText;

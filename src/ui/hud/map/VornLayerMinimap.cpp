@@ -84,7 +84,7 @@ void VornLayerMinimap::SetMap(Shared<Sprite> fullMap, Shared<Sprite> miniMap, in
   m_MaskZoneFullMap->Init(View());
 }
 
-// The object of a zone's circle is as wide as the circle.
+// The scale of a zone's object is the diameter of its circle.
 void VornLayerMinimap::SetRefPlayzone(Ref<presentation::VornPlayzoneSystemClient> playzone) {
   playzone->OnSpawnNextCircle.Add(this, [this](Object& zone) {
     m_MaskZoneFullMap->SetNextCircle(zone.LocalScale().x, GroundPoint(zone.Position()));

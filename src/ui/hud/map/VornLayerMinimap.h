@@ -43,21 +43,22 @@ class ManagePing;
 class PingObject;
 class UIMaskZone;
 
-// The map of a match: a small window that follows the own character, or, after a tap, the whole
-// terrain. What it shows comes from the map service by itself, once Init has run.
+// The map of a match. It is a small window that follows the local character and, after a tap, the
+// whole terrain. After Init, it updates itself from the map service.
 class VornLayerMinimap : public framework::ZarnBaseDialog {
  public:
-  // A ping was picked on the full map, at this place of the world; none is the own character's.
+  // The player has chosen a ping on the full map, at this position in the world. None stands for
+  // the position of the local character.
   engine::Event<net::ZarnPingType, engine::Shared<net::Position>> OnPointerClickOnMap;
   // False when the full map opens, true when the minimap is back.
   engine::Event<bool> OnMapSwitch;
 
   void Init();
-  // Sizes are metres, the scale is units for a metre of the minimap.
+  // Sizes are in metres. The scale is the number of units per metre on the minimap.
   void SetMap(engine::Shared<engine::Sprite> fullMap, engine::Shared<engine::Sprite> miniMap,
               int sizeX, int sizeZ, const engine::Vector4& padding, float minimapScale);
   void SetRefPlayzone(engine::Ref<presentation::VornPlayzoneSystemClient> playzone);
-  // Whom the minimap follows.
+  // Sets the object that the minimap follows.
   void SetMainTarget(engine::Ref<engine::Object> target);
 
   bool IsAllowSwitchMap() const;
@@ -76,7 +77,7 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
   void OnBlind(bool isBlind);
   void OnSkillRevealChest(bool isReveal, float distance);
   void SetActiveRelicIndicatorOnActor(int32_t id, bool isActive);
-  // Removes the icon of a container out of which the relic has been looted.
+  // Removes the icon of a container when the relic was taken out of it.
   void CheckAndRemoveChest(int32_t itemId, framework::ObjectType objectType, int32_t parentUid);
 
   void SpawnPingNotification(const net::PingBroadcast& broadcast);
@@ -95,19 +96,19 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
 
   engine::Ref<CameraMiniMapFollowing> m_CameraMinimapFollowing;
   engine::Ref<ManageMiniMapIcon> m_ManageMiniMapIcon;
-  engine::Ref<engine::RectTransform> m_UIMapRect;  // The map's frame.
+  engine::Ref<engine::RectTransform> m_UIMapRect;  // frame of the map
   engine::Ref<UIMaskZone> m_MaskZoneFullMap;
   engine::Ref<engine::Image> m_MiniMap;
   engine::Ref<engine::Image> m_ZoomButtonIcon;
   engine::Shared<engine::Sprite> m_ZoomInSprite;
   engine::Shared<engine::Sprite> m_ZoomOutSprite;
   engine::Ref<ManagePing> m_ManagePing;
-  engine::Ref<PingObject> m_PingObject;                // beside the full map
-  engine::Ref<InteractiveSlideMenuButton> m_PingMenu;  // brings it out
+  engine::Ref<PingObject> m_PingObject;                // next to the full map
+  engine::Ref<InteractiveSlideMenuButton> m_PingMenu;  // slides the pings in and out
   engine::Ref<ManageNotification> m_ManageNotification;
   engine::Ref<engine::SoftMask> m_SoftMask;
   engine::Ref<InteractivePureButton> m_ZoomButton;
-  engine::Ref<engine::RectTransform> m_ZoomInPosition;  // The frame's place as the minimap.
+  engine::Ref<engine::RectTransform> m_ZoomInPosition;  // position of the frame for the minimap
   engine::Ref<engine::RectTransform> m_ZoomOutPosition;
 
   engine::Shared<engine::Sprite> m_FullMapSprite;
@@ -115,7 +116,7 @@ class VornLayerMinimap : public framework::ZarnBaseDialog {
   engine::Vector2 m_TerrainSize{1, 1};
   engine::Vector4 m_MinimapPadding;
   float m_MinimapScale = 1;
-  engine::Vector2 m_PlayerPosition;  // The start of the line to the safe zone.
+  engine::Vector2 m_PlayerPosition;  // start of the line to the safe zone
   bool m_IsFullMapOpen = false;
 };
 

@@ -31,7 +31,7 @@ ConnectionStatus RateLatency(float milliseconds) {
 
 void BatteryUI::UpdateBattery() {
   const float level = engine::Device::BatteryLevel();
-  // A desktop without a battery is not about to run out.
+  // A desktop computer without a battery shows no battery symbol.
   SetActiveUI(level >= 0 || engine::Device::Form() == engine::FormFactor::Handheld);
   Show(level, engine::Device::IsCharging());
 }

@@ -23,23 +23,24 @@ ConnectionStatus RateLatency(float milliseconds);
 class BatteryUI : public SpriteBarUI {
  public:
   void UpdateBattery();
-  // The level is 0..1, or -1 where it is unknown.
+  // The level is from 0 to 1, or -1 if it is unknown.
   void Show(float level, bool isCharging);
 
   FIELDS(BASE(SpriteBarUI))
 };
 
-// The quality of the connection; its sprites are in the order of the statuses.
+// The quality of the connection. Its sprites are in the order of the statuses.
 class ConnectionUI : public SpriteUI {
  public:
-  std::function<float()> PingFunction;  // Returns milliseconds.
+  std::function<float()> PingFunction;  // in milliseconds
 
   void UpdateLatency();
 
   FIELDS(BASE(SpriteUI))
 };
 
-// Frames a second, in a warning colour below half of the target. It counts while it is shown.
+// The frame rate, in a warning colour below half of the target. It is only measured while it is
+// visible.
 class FrameRateUI : public TextUI {
  public:
   engine::Event<> OnUpdated;

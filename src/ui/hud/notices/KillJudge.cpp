@@ -21,7 +21,7 @@ constexpr int VICTIM_SHUTDOWN = 6;
 constexpr int KILLED_STREAK = 6;
 constexpr int StreakLines = 10;
 
-// Above ten kills the last four lines come round again, with a pause at every fifth.
+// After ten kills, the last four lines repeat, and every fifth kill has none.
 Line StreakLine(int kills) {
   if (kills <= StreakLines) return Line(int(Line::KO) + std::max(kills, 1) - 1);
   return kills % 5 == 0 ? Line::None : Line(int(Line::KO) + KILLED_STREAK + kills % 5 - 1);

@@ -20,7 +20,7 @@ namespace ui {
 ENUM(VoiceMessagekey, int32_t, HasBeenBeatDownBy, HasBeenBeatDown, HasBeenKOBy, HasBeenKO,
      HasBeenKilledBy, None);
 
-// What is said about a kill or a knock-down.
+// The announcement of a kill or a knock-down.
 struct Announcement {
   framework::UniversalSoundName Headline = {};
   VoiceMessagekey Sentence = VoiceMessagekey::None;
@@ -29,18 +29,18 @@ struct Announcement {
   bool operator==(const Announcement&) const = default;
 };
 
-// Judges kills and knock-downs as the local player sees them: streaks, first blood, the end of a
-// whole party or of a long streak.
+// Chooses the announcement for kills and knock-downs from the point of view of the local player:
+// streaks, first blood, the end of a whole party or of a long streak.
 class KillJudge {
  public:
   int TotalPlayerCount = 0;
-  int RemainingPlayerCount = 0;  // already without the victim that is being judged
+  int RemainingPlayerCount = 0;  // without the present victim
 
   void InitTeam(const engine::List<engine::Shared<net::PartyInfo>>& parties, int32_t ownUserId);
 
-  // There is always a sentence; headline and voice may be None.
+  // There is always a sentence, but headline and voice may be None.
   Announcement JudgeKill(const net::KillBroadcast& kill);
-  // Without a sentence where it is none of the player's business.
+  // Has no sentence if it does not concern the player.
   Announcement JudgeBeatDown(const net::KillBroadcast& beatDown) const;
 
  private:
@@ -51,7 +51,7 @@ class KillJudge {
     std::optional<int32_t> KillerId;
   };
 
-  // None for a monster, the zone, and a player of no known party.
+  // None for a monster, the zone, and a player whose party is unknown.
   std::optional<VoiceAction> RelationOf(int32_t id, net::eActorType type) const;
   Announcement JudgePlayerKill(int32_t killerId, VoiceAction killer, int32_t victimId,
                                VoiceAction victim);

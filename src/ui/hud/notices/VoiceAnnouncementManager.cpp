@@ -34,7 +34,7 @@ REGISTER_CLASS(VoiceAnnouncementManager, "Zarn.Vorn.Sound.VoiceAnnouncementManag
 
 namespace {
 
-// For the lines from FirstKO to MVPKO.
+// One entry for each line from FirstKO to MVPKO.
 constexpr const char* AnnounceKeys[] = {
     "FIRST_KO",   "KO",         "DOUBLE_KO", "TRIPPLE_KO", "QUADRO_KO",     "PENTA_KO", "RAMPAGE",
     "DOMINATING", "UNSTOPABLE", "LEGENDARY", "CONQUEROR",  "PARTY_CRUSHER", "SHUTDOWN", "MVP_KO"};

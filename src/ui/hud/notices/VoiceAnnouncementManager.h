@@ -27,11 +27,12 @@ namespace ui {
 
 struct Announcement;
 
-// The announcer: plays its lines by name, and turns kills and knock-downs into a line and two
-// texts.
+// The announcer. It plays its sentences by name, and turns kills and knock-downs into a sentence
+// and two texts.
 class VoiceAnnouncementManager : public framework::ZarnSingleton<VoiceAnnouncementManager> {
  public:
-  // The headline for the kill feed, which may be empty, and the sentence for the log as rich text.
+  // Gets the headline for the kill feed, which may be empty, and the sentence for the log as rich
+  // text.
   using AnnounceMessage = engine::Callback<const std::string&, const std::string&>;
 
   void InitTeam(const engine::List<engine::Shared<net::PartyInfo>>& parties);
@@ -41,12 +42,12 @@ class VoiceAnnouncementManager : public framework::ZarnSingleton<VoiceAnnounceme
 
   void Play(framework::UniversalSoundName name);
   void Play(net::ZarnPingType pingType);
-  // In seconds; -1 without a clip.
+  // In seconds; -1 if there is no clip.
   float GetLengthOfSound(framework::UniversalSoundName name) const;
 
-  // Calls back at once, for every kill.
+  // Always calls back, before it returns.
   void KillBroadcast(const net::KillBroadcast& record, const AnnounceMessage& callback);
-  // Calls back at once, unless monsters or the zone have felled a stranger.
+  // Calls back before it returns, but not if a monster or the zone has knocked down a stranger.
   void BeatDownBroadcast(const net::KillBroadcast& record, const AnnounceMessage& callback);
 
   void Init() override;

@@ -13,10 +13,10 @@ class Label;
 
 namespace ui {
 
-// Counts down to an airdrop. Monsters that are about to come are told by their pins on the map.
+// The countdown to an airdrop. For monsters there are only the pins on the map.
 class VornLayerAirdropWarning : public framework::ZarnBaseDialog {
  public:
-  // In seconds; replaces a running countdown.
+  // In seconds. Replaces a running countdown.
   void SetAirdropTime(float duration);
   bool IsShowing() const { return m_EndTime.has_value(); }
 
@@ -31,7 +31,7 @@ class VornLayerAirdropWarning : public framework::ZarnBaseDialog {
 
   std::optional<double> m_EndTime;
   int m_ShownSeconds = -1;
-  double m_AnnounceEndTime = 0;  // The time at which the announcer's line ends.
+  double m_AnnounceEndTime = 0;  // time at which the announcer's sentence ends
 };
 
 }  // namespace ui

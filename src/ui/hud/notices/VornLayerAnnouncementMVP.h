@@ -12,10 +12,10 @@ class Sprite;
 
 namespace ui {
 
-// Shows for a moment which boss has appeared.
+// Shows for a moment that a boss has appeared.
 class VornLayerAnnouncementMVP : public framework::ZarnBaseDialog {
  public:
-  // A second one begins the time anew.
+  // A second call restarts the time.
   void Play(const engine::Shared<engine::Sprite>& icon);
 
   FIELDS(BASE(ZarnBaseDialog), m_Icon, m_HidingTime)

@@ -12,7 +12,7 @@ class Label;
 
 namespace ui {
 
-// Two lines before the match begins: what is being waited for, and the time.
+// Two lines before the match begins: what the match is waiting for, and the time.
 class VornLayerBattleLobbyStatus : public framework::ZarnBaseDialog {
  public:
   void SetUpperText(std::string_view text);

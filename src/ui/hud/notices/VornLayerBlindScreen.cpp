@@ -24,7 +24,8 @@ void VornLayerBlindScreen::OnDisable() {
 void VornLayerBlindScreen::FadeTo(float alpha) {
   if (!GetObject().IsActiveInScene() || std::exchange(m_TargetAlpha, alpha) == alpha) return;
   m_Fade.Stop();
-  // A clear picture over the whole screen would still be drawn.
+  // The image is only enabled while it is visible, because even a transparent one costs drawing
+  // time.
   SetShown(BackgroundImage, true);
   m_Fade = Tween::Fade(BackgroundImage, alpha, FadeTime)
                .Ease(engine::Easing::Linear)

@@ -11,8 +11,8 @@ class Image;
 
 namespace ui {
 
-// Darkens the view while the followed actor is blind. A hidden one hears nothing, so hiding
-// clears it: the blindness may end meanwhile.
+// Darkens the view while the followed actor is blind. A hidden screen gets no events, so hiding it
+// also ends the effect.
 class VornLayerBlindScreen : public framework::ZarnBaseDialog {
  public:
   void OnBlind(bool inBlind) { inBlind ? FadeIn() : FadeOut(); }

@@ -12,7 +12,7 @@ class AudioSource;
 
 namespace ui {
 
-// A red pulse and a heartbeat while the followed actor is low on hit points or knocked down.
+// A red pulse and a heartbeat while the followed actor has few hit points or is knocked down.
 class VornLayerBloodScreen : public framework::ZarnBaseDialog {
  public:
   void OnUpdateHp(float ratio);

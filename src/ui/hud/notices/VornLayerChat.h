@@ -21,12 +21,12 @@ class VornObjectPool;
 
 namespace ui {
 
-// The last few lines of what has happened in the match. It fades when nothing does.
+// The last lines about events in the match. The panel fades out when there is nothing new.
 class VornLayerChat : public framework::ZarnBaseDialog {
  public:
-  // Rich text: escape what other players wrote.
+  // Takes rich text, so escape everything that other players have written.
   void Log(const std::string& text);
-  // The colour is hexadecimal digits, such as "ffffff".
+  // The colour consists of hexadecimal digits, such as "ffffff".
   static std::string TagColor(std::string_view text, std::string_view color);
   void ClearChatObject();
 
@@ -39,7 +39,7 @@ class VornLayerChat : public framework::ZarnBaseDialog {
  private:
   struct Line {
     engine::Ref<engine::Object> Element;
-    std::optional<double> GoneAt;  // None until it begins to fade.
+    std::optional<double> GoneAt;  // none until it starts to fade out
   };
 
   void RemoveOldest();
@@ -51,7 +51,7 @@ class VornLayerChat : public framework::ZarnBaseDialog {
   float m_TimeToLive = 5;  // seconds without a new line
 
   std::deque<Line> m_Lines;         // the oldest first
-  std::optional<double> m_FadesAt;  // None once the panel has faded.
+  std::optional<double> m_FadesAt;  // none after the panel has faded out
 };
 
 }  // namespace ui

@@ -26,12 +26,12 @@ struct KillBroadcast;
 
 namespace ui {
 
-// One side of an entry of the kill feed.
+// One of the two sides of an entry in the kill feed.
 class KillPortrait : public engine::Component {
  public:
   void ShowCharacter(const std::string& name, int32_t weaponId, net::CharacterGender gender);
   void ShowMonster(int32_t monsterId);
-  // For the zone, and whatever else has no face.
+  // For the zone and others without a portrait.
   void ShowOther(const std::string& name);
 
   FIELDS(m_Image, m_Icon, m_Frame, m_Name, m_DefaultCharacterFrame, m_OtherSprite)
@@ -49,10 +49,10 @@ class KillPortrait : public engine::Component {
   engine::Shared<engine::Sprite> m_OtherSprite;
 };
 
-// The kill feed: one kill at a time, in order of arrival. Hiding it drops those that wait.
+// The kill feed. It shows one kill at a time, in order. Hiding it drops the waiting ones.
 class VornLayerKillAnnouncement : public framework::ZarnBaseDialog {
  public:
-  // The record's VoiceAnnounce is the headline.
+  // The headline is in the VoiceAnnounce of the record.
   void AnnounceKill(const net::KillBroadcast& record);
   bool IsShowing() const { return m_AnnouncementRoutine.IsRunning(); }
 

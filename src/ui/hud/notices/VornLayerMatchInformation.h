@@ -20,15 +20,15 @@ class ConnectionUI;
 class InteractivePureButton;
 class TextUI;
 
-// The bar with survivors, own kills and the match's clock, the state of the device, and the buttons
-// for the menu and the character's page.
+// The bar with the survivors, the player's kills, the clock, the state of the device, and the
+// buttons for the menu and the character sheet.
 class VornLayerMatchInformation : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClickMenu;
-  engine::Callback<> OnClickSkillInfo;  // without one there is no such button
+  engine::Callback<> OnClickSkillInfo;  // if it is not set, there is no such button
 
   void Init();
-  // Survivors, kills and clock together.
+  // Applies to survivors, kills and clock together.
   void SetActiveGameSessionInformation(bool isActive);
   // In milliseconds.
   void SetLatencyFunction(std::function<float()> function);
@@ -40,10 +40,10 @@ class VornLayerMatchInformation : public framework::ZarnBaseDialog {
 
   bool IsActiveMatchTimeUI() const;
   void SetActiveMatchTimeUI(bool isActive);
-  // The clock counts from the first start, also while the bar is hidden.
+  // The clock starts with the first call, and continues while the bar is hidden.
   bool IsMatchTimeStart() const { return m_StartTime.has_value(); }
   void SetMatchTimeStart(bool isStarted);
-  // So many seconds have passed since then.
+  // Sets the seconds since the start.
   void SetMatchTime(float seconds);
 
   void OnUpdate() override;
@@ -63,7 +63,7 @@ class VornLayerMatchInformation : public framework::ZarnBaseDialog {
   engine::Ref<TextUI> m_MatchTimeUI;
 
   std::optional<double> m_StartTime;
-  int m_ShownSecond = -1;  // The second in which the bar was last refreshed.
+  int m_ShownSecond = -1;  // second in which the bar was last updated
 };
 
 }  // namespace ui

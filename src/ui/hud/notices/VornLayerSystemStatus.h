@@ -16,7 +16,7 @@ namespace ui {
 
 class FrameRateUI;
 
-// The hall's frame rate, and a dot in the colour of its latency.
+// The frame rate in the hall, and a dot whose colour shows the latency.
 class VornLayerSystemStatus : public framework::ZarnBaseDialog {
  public:
   // In milliseconds.

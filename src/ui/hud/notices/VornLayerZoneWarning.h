@@ -14,12 +14,12 @@ class Slider;
 
 namespace ui {
 
-// The bar that counts down to the safe zone's next shrinking.
+// The countdown to the next shrinking of the safe zone.
 class VornLayerZoneWarning : public framework::ZarnBaseDialog {
  public:
   void Init();
   void ActiveUI(bool isActive);
-  // The sign; taking it away also empties the bar.
+  // Shows or hides the warning sign. Hiding it also empties the bar.
   void SetWarning(bool isWarning);
   void SetMaxValue(float max);
   void SetFillAmount(float value);

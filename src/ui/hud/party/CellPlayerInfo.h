@@ -22,13 +22,13 @@ class Sprite;
 
 namespace ui {
 
-// One member in the party panel, with level and a mark while the member hides.
+// One member in the party panel, with the level and a mark while the member is hidden.
 class CellPlayerInfo : public PartyMemberBar {
  public:
   void SetInfo(battle::CharacterRef actor) override;
   void UpdateConnection(bool isConnected) override;
   void SetLevel(uint8_t level);
-  // The own bar has another colour than those of team mates.
+  // The player's bar has another colour than those of team mates.
   void SetIsSelf(bool isSelf);
 
   FIELDS(BASE(PartyMemberBar), m_DefaultSprite, m_DisconnectSprite, m_SelfHpBar, m_PartyMemberHpBar,

@@ -22,8 +22,8 @@ namespace ui {
 
 class IconProfile;
 
-// One player's row in the spectator's panel. A spectator does not see every actor, so its hit
-// points are told to it.
+// One player's row in the spectator's panel. The hit points must be set, because spectators do not
+// see every actor.
 class ObserverPlayer : public engine::Component {
  public:
   int32_t UserId = -1;
@@ -41,10 +41,10 @@ class ObserverPlayer : public engine::Component {
   void UpdateConnection(bool isConnected);
   void UpdateSpectating(bool isWatched);
 
-  // Of the spare hit points while it is knocked down.
+  // While the player is knocked down, this is the share of the spare hit points.
   void SetHp(float ratio);
   bool IsKnockdown() const { return m_IsKnockdown; }
-  // Either way with a full bar.
+  // The bar is full after both changes.
   void SetKnockdown(bool isKnockdown);
   bool IsAlive() const { return m_IsAlive; }
   void SetAlive(bool isAlive);
@@ -60,7 +60,7 @@ class ObserverPlayer : public engine::Component {
   engine::Ref<engine::Label> PlayerNameText;
   engine::Ref<engine::Object> m_HidingIcon;
   engine::Ref<engine::Object> m_IncapacitatedIcon;
-  engine::Ref<engine::Object> m_ConnectionIcon;  // shown while the connection is lost
+  engine::Ref<engine::Object> m_ConnectionIcon;  // visible while the connection is lost
   engine::Ref<engine::Object> m_Watched;
   engine::Ref<engine::Object> m_IsDeadObj;
   engine::Ref<engine::Object> m_HpBar;

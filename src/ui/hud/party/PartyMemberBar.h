@@ -21,16 +21,16 @@ class Sprite;
 
 namespace ui {
 
-// Name, class and hit points of one party member, which it keeps in step with the member's actor.
+// Name, class and hit points of a party member. It follows the member's actor.
 class PartyMemberBar : public engine::Component {
  public:
-  int32_t Uid = -1;  // the user that it stands for
+  int32_t Uid = -1;  // id of the user
 
   // Also shows the bar.
   virtual void SetInfo(battle::CharacterRef actor);
   void SetNewWeaponIcon(const engine::Shared<engine::Sprite>& sprite);
   virtual void UpdateConnection(bool isConnected);
-  // Before the match, hits are not shown.
+  // Hits are not shown before the match.
   void SetIsLobby(bool isLobby) { m_IsLobby = isLobby; }
 
   battle::CharacterRef Actor() const { return m_Actor; }
@@ -59,7 +59,7 @@ class PartyMemberBar : public engine::Component {
   engine::Ref<engine::Object> m_DisconnectIcon;
 
   battle::CharacterRef m_Actor;
-  float m_Ratio = 1;  // The share of hit points, or of spare ones while knocked down.
+  float m_Ratio = 1;  // share of the hit points, or of the spare ones while knocked down
   bool m_IsKnockdown = false;
   bool m_IsAlive = true;
   bool m_IsLobby = false;

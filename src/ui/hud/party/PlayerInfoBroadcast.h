@@ -17,15 +17,15 @@ class Sprite;
 
 namespace ui {
 
-// The bar of a team mate whom a fallen player can watch.
+// The bar of a team mate whom a dead player can watch.
 class PlayerInfoBroadcast : public PartyMemberBar {
  public:
   engine::Ref<engine::Button> PlayerBar;
 
   void SetOrder(const engine::Shared<engine::Sprite>& sprite);
   void SetSelected(bool isSelected);
-  // Fetches the member's picture from the web; the bar must be active. Whatever fails, or is no
-  // small picture at a web address, leaves the default.
+  // Downloads the member's picture. The bar must be active. The default picture stays if the
+  // download fails, or if the address is not a web address or the picture is too large.
   void DownloadImage();
 
   FIELDS(BASE(PartyMemberBar), PlayerBar, PlayerIconImage, m_Selected)

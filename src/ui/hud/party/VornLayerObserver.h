@@ -26,11 +26,11 @@ namespace ui {
 
 class ObserverPlayer;
 
-// The spectator's panel: all players as rows that can be sorted and chosen, and the figures of the
-// one who is watched. Operations on a user without a row do nothing.
+// The spectator's panel. It lists all players in rows that can be sorted and selected, and shows
+// the numbers of the watched player. Operations on a user without a row do nothing.
 class VornLayerObserver : public framework::ZarnBaseDialog {
  public:
-  // In the order of the drop-down's options.
+  // In the order of the options in the drop-down list.
   enum class SortKey { Kill, Level, Gold, Alive };
 
   void PrepareObserver();
@@ -38,7 +38,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
     m_PlayerAction = std::move(follow);
   }
 
-  // Adds the player's row, or refreshes it. The first row counts as watched.
+  // Adds or updates the player's row. The first row counts as watched.
   void AddItem(battle::CharacterRef actor);
   void RemoveItems();
   engine::Ref<ObserverPlayer> FindRow(int32_t userId) const;
@@ -48,7 +48,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   void OnClickObserverPlayerBar(engine::Ref<ObserverPlayer> row) { m_PlayerAction(row); }
 
   void SetClassIcon(int32_t uid, const engine::Shared<engine::Sprite>& sprite);
-  // At 0 a standing player is knocked down, and one who is down is dead.
+  // At 0, a standing player is knocked down, and one who is knocked down is dead.
   void OnHitPointChange(int32_t userId, float ratio);
   void OnRescueFinish(int32_t userId);
   void OnPlayerDead(int32_t userId);
@@ -83,7 +83,7 @@ class VornLayerObserver : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_KillCountText;
   engine::Ref<engine::Label> m_MoneyCountText;
 
-  std::vector<engine::Ref<ObserverPlayer>> m_ItemObjects;  // The oldest comes first.
+  std::vector<engine::Ref<ObserverPlayer>> m_ItemObjects;  // the oldest first
   engine::Callback<engine::Ref<ObserverPlayer>> m_PlayerAction;
   engine::Ref<ObserverPlayer> m_PreviousSelected;
   bool m_IsHide = false;

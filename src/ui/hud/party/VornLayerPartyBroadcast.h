@@ -33,16 +33,17 @@ namespace ui {
 
 class PlayerInfoBroadcast;
 
-// After the own character's death, the bars of the team mates who can be watched; at the end of the
-// match, the banner of victory or defeat.
+// After the local character's death, shows the bars of the team mates who can be watched. At the
+// end of the match, it shows the banner of victory or defeat.
 class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
  public:
-  // Each time it is shown: the owner hides the map, the party panel and what else is in its way.
+  // Raised whenever it is shown. The owner must hide the map, the party panel and everything else
+  // in its way.
   engine::Event<> OnShown;
 
   // Empties the bars and hides the banners.
   void PrepareBroadcast();
-  // Hears the user id of a tapped bar.
+  // Gets the user id of a tapped bar.
   void PrepareNextPartyBroadcast(engine::Callback<int32_t> follow) {
     m_PlayerAction = std::move(follow);
   }
@@ -50,12 +51,12 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
 
   void SetMember(battle::CharacterRef actor);
   void SetClassIcon(int32_t uid, const engine::Shared<engine::Sprite>& sprite);
-  // Before the match the member's bar goes; within it, it shows the lost connection.
+  // Before the match, the member's bar is removed. During the match, it shows the lost connection.
   void SetPlayerLeave(int32_t userId, net::MatchTimeState state);
 
   void ShowBars(bool isShown);
 
-  // The callback runs once, when the banner is over.
+  // The callback is called once, after the banner.
   void ShowMatchResult(const net::ResultBroadcast& result, engine::Callback<> callback);
   void SetFadeInFadeOut(bool isToBlack, float seconds);
 
@@ -84,14 +85,14 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_DefeatText;
   engine::Ref<engine::Image> m_Backdrop;
 
-  std::vector<battle::CharacterRef> m_Members;  // Member i has bar i.
+  std::vector<battle::CharacterRef> m_Members;  // in the order of the bars
   engine::Callback<int32_t> m_PlayerAction;
   engine::Callback<> m_CloseAction;
   engine::Callback<> m_ResultCallback;
-  bool isDown = false;  // the bars are folded away
+  bool isDown = false;  // the bars are collapsed
 };
 
-// The sentence below a banner, in Thai or else in English.
+// The sentence below a banner, in Thai or otherwise in English.
 std::string RankingSentence(int ranking, int partyCount);
 
 }  // namespace ui

@@ -15,8 +15,8 @@ namespace ui {
 
 class CellPlayerInfo;
 
-// The party panel: a cell for each member. The list of members and their actors may come in either
-// order.
+// The party panel, with a cell for each member. The list of members and their actors can be set in
+// any order.
 class VornLayerPartyInfo : public framework::ZarnBaseDialog {
  public:
   std::vector<engine::Ref<CellPlayerInfo>> PlayerInfoList;

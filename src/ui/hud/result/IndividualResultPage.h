@@ -34,11 +34,11 @@ struct ResultGrade {
   FIELDS(Grade, Sprite)
 };
 
-// The own player's page of the result screen: experience, scores and grade, and then the rewards
-// and the materials that were found.
+// The local player's page of the result screen: experience, scores and grade, followed by the
+// rewards and the collected materials.
 class IndividualResultPage : public engine::Component {
  public:
-  // Switches the page on and starts its counters. The materials may be none.
+  // Shows the page and starts its counters. The materials may be none.
   void Show(const net::ResultPlayer& player, net::ZarnMatchType matchType,
             const engine::List<engine::Shared<net::SlotData>>& materials);
   void ChangeToRewardsPage();
@@ -83,7 +83,7 @@ class IndividualResultPage : public engine::Component {
   engine::Ref<engine::Label> m_MessageBoxRewardType;
   engine::Ref<engine::ScrollRect> m_MaterialScrollView;
 
-  engine::Ref<UIRunningDelay> m_RecentMessageBox;  // the cell whose box is open
+  engine::Ref<UIRunningDelay> m_RecentMessageBox;  // cell whose box is open
 };
 
 }  // namespace ui

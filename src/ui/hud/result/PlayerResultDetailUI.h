@@ -32,7 +32,7 @@ class PlayerResultDetailUI : public engine::Component {
   engine::Callback<int32_t> SendFriendRequestcallback;
 
   void SetDisplay(const net::ResultPlayer& result);
-  // After the list of friends has changed.
+  // Call it after the list of friends has changed.
   void UpdateFriendButton();
   void OnClickAddFriend();
   void OnFriendRequestFailed(int32_t userId);
@@ -50,7 +50,7 @@ class PlayerResultDetailUI : public engine::Component {
   engine::Ref<engine::Label> m_LvText;
   engine::Ref<engine::Image> m_ClassImage;
   engine::Ref<engine::Label> m_TimeSurvivedText;
-  // Weapon, upper body, lower body, legs, accessory, relic.
+  // In this order: weapon, upper body, lower body, legs, accessory, relic.
   std::vector<engine::Ref<UIRunningDelay>> m_Equipment;
   engine::Ref<engine::Object> m_SelfHighlight;
   engine::Ref<engine::Label> m_OverallText;
@@ -69,7 +69,7 @@ class PlayerResultDetailUI : public engine::Component {
   bool m_IsRequested = false;
 };
 
-// "07:05", or "01:02:03" from an hour on.
+// For example "07:05", or "01:02:03" from one hour on.
 std::string SurvivalTimeText(float seconds);
 
 }  // namespace ui

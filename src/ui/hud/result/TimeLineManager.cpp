@@ -50,9 +50,9 @@ REGISTER_CLASS(TimeLineManager, "Zarn.Vorn.TimeLine.TimeLineManager");
 
 namespace {
 
-// The cinematic starts without the bodies that are not built by then.
+// After this time, the cinematic starts even if some bodies are not ready.
 constexpr float MaxBuildSeconds = 3;
-// Metres above the podium's steps, between which the players are seen whole.
+// The range of heights above the podium's steps, in metres, in which the players are fully visible.
 constexpr float PodiumBottom = -0.25f;
 constexpr float PodiumTop = 2.05f;
 constexpr float CameraMoveSeconds = 0.4f;
@@ -83,7 +83,7 @@ void ReturnToPool(const battle::ActorRef& body) {
   Actors()->ReturnShapeToPool(body);
 }
 
-// Half the height that is seen at the distance of one metre.
+// Returns half the height that the camera sees at a distance of one metre.
 float HalfViewOf(const engine::Camera& camera) {
   return std::tan(camera.FieldOfView / 2 * engine::Deg2Rad);
 }
@@ -139,7 +139,7 @@ void TimeLineManager::SpawnActor(Ref<Object> slot, int32_t userId, bool isRandom
   const auto detail = DetailOf(userId);
   if (!detail) return;
   battle::ActorLoad order = OrderFor(*detail, slot, userId, isRandomAnimation);
-  order.Group = -userId;  // the character in the match has the user's id
+  order.Group = -userId;  // negative, because the character in the match has the user's id
   order.IsHideCart = true;
   Actors()->LoadActorFromWeaponId(detail->WeaponId, order);
 }
@@ -180,7 +180,7 @@ void TimeLineManager::OnCharacterLoaded(Ref<Object> slot, int32_t userId, battle
 void TimeLineManager::OnCharacterBaked(bool isRandomAnimation, battle::ActorRef body) {
   ++m_CompletedBaked;
   body->SetMoveAnimation(false);
-  CastShadow(*body, isRandomAnimation);  // who dives has no ground below
+  CastShadow(*body, isRandomAnimation);  // a diving player has no ground below
   body->AC->SetTrigger(isRandomAnimation ? RandomEmote() : data::AnimationType::Dive);
 }
 
@@ -214,7 +214,7 @@ void TimeLineManager::EndCinematic() {
 
 void TimeLineManager::MakeRoomBelow(float coveredShare) {
   using engine::Tween;
-  // The camera's approach would fight the move.
+  // Stops the timeline, because it moves the camera too.
   m_Director->Stop();
   Enter(State::Idle);
   for (const Ref<UIField>& plate : m_UIFields) plate->SetShown(false);

@@ -37,42 +37,44 @@ namespace ui {
 
 class UIField;
 
-// Where the slots stand for one number of players.
+// The positions of the slots for a certain number of players.
 struct CopyTransform {
   std::vector<engine::Vector3> Positions;
   FIELDS(Positions)
 };
 
-// Runs the cinematic of its scene, the warp into the match or the podium after it: puts the party's
-// bodies into slots, waits until they are built, and plays.
+// Plays the cinematic in its scene: the warp into the match, or the podium after it. It places the
+// party's bodies in slots and starts when all of them are ready.
 class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
  public:
   engine::Callback<> SpawnPlayerCallback;
   engine::Callback<> EndCinematicCallback;
-  engine::Ref<engine::Animator> Animation;  // Its trigger "isShow" starts the close-up.
+  engine::Ref<engine::Animator> Animation;  // its trigger "isShow" starts the close-up
   engine::Ref<engine::Object> FocusCamera;
   engine::Ref<presentation::AnimationCallback> AnimationCallback;
 
   // The first four players, in the order of the list.
   void SyncPlayerResult(const net::ResultTeam& result);
-  // The party of the own or the watched player, who gets the first slot. The function is to call
-  // SpawnActor.
+  // Shows the party of the local or the watched player, who gets the first slot. The function must
+  // call SpawnActor.
   void SyncPlayerWarp(
       const std::function<void(engine::Ref<engine::Object> slot, int32_t userId)>& spawnActorFunc);
-  // From the user's weapon, or from an asset. A user who is not in the match gets no body.
+  // Creates a body from the user's weapon or from an asset. A user who is not in the match gets
+  // none.
   void SpawnActor(engine::Ref<engine::Object> slot, int32_t userId, bool isRandomAnimation);
   void SpawnActor(engine::Ref<engine::Object> slot, int32_t userId,
                   engine::Shared<data::VornActorBaseObject> asset, bool isRandomAnimation);
 
   void SpawnPlayerPosition();
-  // The lower part of the view, 0..1, is covered from now on. The name plates go, and the podium's
-  // camera draws back and tilts until the players stand above that part.
+  // Call it when the lower part of the view is covered; the share is from 0 to 1. The name plates
+  // are hidden. The podium's camera moves back and tilts so that the players are above the covered
+  // part.
   void MakeRoomBelow(float coveredShare);
   void DisablePlayer();
-  // To the post of the close-up.
+  // Moves the user's body to the position for the close-up.
   void MoveActor(int32_t userId);
   void RemoveActor(int32_t skipUserId);
-  // Stops, and returns all bodies to their pool.
+  // Stops the cinematic, and returns all bodies to their pool.
   void Clear();
 
   void OnStart() override;
@@ -92,14 +94,14 @@ class TimeLineManager : public framework::ZarnSingleton<TimeLineManager> {
   void EndCinematic();
 
   engine::Ref<engine::Director> m_Director;
-  float m_DefineCinematicCountTime = 0;  // seconds from the start to the end
+  float m_DefineCinematicCountTime = 0;  // duration in seconds
   float m_DefineSpawnCountTime = 0;
   std::vector<engine::Ref<engine::Object>> m_ActorTransforms;
-  std::vector<CopyTransform> m_CopyTransforms;  // Entry n - 1 is for n players.
+  std::vector<CopyTransform> m_CopyTransforms;  // the first entry is for one player
   engine::Ref<engine::Object> m_ActorPoint;
   engine::Ref<engine::Camera> m_PartyCamera;
 
-  engine::Vector3 m_CameraRestPlace;  // The camera's place after its approach.
+  engine::Vector3 m_CameraRestPlace;  // position of the camera after its first movement
   State m_State = State::Idle;
   float m_StateTime = 0;
   bool m_IsSpawnCounting = false;

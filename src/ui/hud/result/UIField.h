@@ -19,7 +19,7 @@ class Sprite;
 
 namespace ui {
 
-// The name plate of one player on the podium. It follows two points above the player's slot.
+// The name plate of a player on the podium. It follows two points above the player's slot.
 class UIField : public engine::Component {
  public:
   int32_t UID = 0;

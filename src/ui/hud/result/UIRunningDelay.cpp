@@ -39,7 +39,7 @@ namespace {
 constexpr float CountSeconds = 3;
 constexpr float LevelUpPause = 0.1f;
 
-// Of the way from this level to the next, 0..1.
+// Returns the progress from this level to the next, from 0 to 1.
 float LevelProgress(int level, int exp) {
   const auto row = FindRow<data::AccountProgression>(level);
   const auto next = FindRow<data::AccountProgression>(level + 1);

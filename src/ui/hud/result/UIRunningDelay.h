@@ -23,8 +23,8 @@ class Sprite;
 
 namespace ui {
 
-// A cell of the result screen that comes to life after a delay, in seconds: a counting number, an
-// animation, the experience bar. It also serves as the cell of a reward or a material.
+// A cell of the result screen that starts after a delay in seconds: a number that counts up, an
+// animation, or the experience bar. Rewards and materials use it too.
 class UIRunningDelay : public engine::Component {
  public:
   engine::Ref<engine::Object> MessageBoxParent;
@@ -33,17 +33,17 @@ class UIRunningDelay : public engine::Component {
   void SetText(const std::string& text);
   void SetImage(const engine::Shared<engine::Sprite>& sprite);
   void SetFrame(const engine::Shared<engine::Sprite>& sprite);
-  // Shows nothing below 2.
+  // Amounts below 2 are not shown.
   void SetAmount(int amount);
 
-  // Unless the operation is ignored, it ends with its sign and in that sign's colour.
+  // The final number has its sign and the sign's colour, unless isIgnoreOperation is set.
   void StartCount(float countAt, int lastScore, bool isIgnoreOperation);
-  // A sprite of none keeps the picture.
+  // Without a sprite, the picture stays.
   void StartAnimationTrigger(float countAt, std::string key, engine::Shared<engine::Sprite> sprite);
   void StartAnimationBool(float countAt, std::string key, bool isActive,
                           engine::Shared<engine::Sprite> sprite);
   void StartAddItem(float countAt, engine::Shared<engine::Sprite> sprite);
-  // The callback hears each level that the bar reaches.
+  // The callback gets each level that the bar reaches.
   void StartEXPBar(float countAt, int currentLevel, int currentExp, int earnExp,
                    engine::Callback<bool, int> levelUpCallback);
   void SetMaxExpBar();
@@ -62,9 +62,9 @@ class UIRunningDelay : public engine::Component {
   engine::Ref<engine::Image> m_Frame;
   engine::Ref<engine::Label> m_AmountText;
   engine::Ref<engine::Image> m_Slider;
-  std::vector<engine::Color> m_Colors;  // The colours of a gain and of a loss.
+  std::vector<engine::Color> m_Colors;  // for a gain and for a loss
   engine::Ref<engine::Label> m_Unit;
-  float m_StepExp = 100;  // The experience added in each frame.
+  float m_StepExp = 100;  // experience added in each frame
 };
 
 // The number of rows in the table of account levels.

@@ -88,7 +88,7 @@ void VornLayerResult::OnClick_Step() {
 
 Routine VornLayerResult::ShowTeamStats() {
   m_AnimationTeam->SetBool("Play", true);
-  // The table has its height once it has been laid out.
+  // The height of the table is only known after the layout.
   co_await engine::EndOfFrame();
   const Ref<TimeLineManager> podium = TimeLineManager::Existing();
   const float top = m_Statistics->AnchoredPosition().y + m_Statistics->Height();

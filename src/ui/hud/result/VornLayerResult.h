@@ -36,25 +36,26 @@ class IndividualResultPage;
 class PlayerResultDetailUI;
 class VornLayerReport;
 
-// The screen that closes a match, in front of the podium's scene: first the party, then its
-// statistics, then the own player's page.
+// The screen at the end of a match, in front of the podium's scene. It shows the party, then its
+// statistics, then the local player's page.
 class VornLayerResult : public framework::ZarnBaseDialog {
  public:
-  // To be loaded before SetResult; the screen unloads it.
+  // Load this scene before SetResult. The screen unloads it.
   static constexpr const char* PodiumScene = "Scene/Cinematic/MatchResult";
 
-  // Once, when the podium is gone: the owner ends the match and leaves for the hall.
+  // Raised once, when the podium has been unloaded. The owner must end the match and return to the
+  // hall.
   engine::Event<> OnExit;
   engine::Event<int32_t> OnSendFriendRequest;
-  engine::Ref<engine::Button> Btn_OpenReport;  // hidden until its owner has a use for it
-  engine::Ref<VornLayerReport> m_LayerReport;  // for its owner to fill
+  engine::Ref<engine::Button> Btn_OpenReport;  // hidden until the owner needs it
+  engine::Ref<VornLayerReport> m_LayerReport;  // the owner sets its content
 
-  // The materials are the slots of the match's pouch, or none.
+  // The materials are the slots of the match's pouch. They may be none.
   void SetResult(engine::Shared<net::ResultTeam> result, int32_t userId,
                  engine::List<engine::Shared<net::SlotData>> materials = nullptr);
-  // After the list of friends has changed.
+  // Call it after the list of friends has changed.
   void UpdateFriendButtons();
-  // Offers the button of that player again.
+  // Enables the friend button of that player again.
   void OnFriendRequestFailed(int32_t userId);
 
   void OnClick_Step();
@@ -79,7 +80,7 @@ class VornLayerResult : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_Team;
   engine::Ref<IndividualResultPage> m_Individual;
   engine::Ref<engine::Label> m_RankingText;
-  engine::Ref<engine::RectTransform> m_Statistics;  // the table, anchored to the bottom
+  engine::Ref<engine::RectTransform> m_Statistics;  // the table, anchored at the bottom
   engine::Ref<engine::Object> m_RowTemplate;
   engine::Ref<engine::Object> m_Rows;
   engine::Ref<presentation::AnimationCallback> m_AnimationCloseTeamCallback;

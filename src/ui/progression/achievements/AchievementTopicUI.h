@@ -18,12 +18,12 @@ class AchievementTopicUI;
 
 namespace achievements {
 
-// A theme as in the student book, with room for sub-topics below it.
+// A topic as in the student book, with space for sub-topics.
 class AchievementTopicUI : public engine::Component {
  public:
   engine::Callback<const std::string&> OnToggled;
 
-  // Another theme begins without sub-topics.
+  // Shows another topic, without sub-topics at first.
   void Initialize(const book::Topic& topic, bool isChosen);
   void CreateSubTopic(const std::string& text);
 

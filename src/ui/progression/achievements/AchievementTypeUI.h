@@ -8,7 +8,7 @@ class ScrollRect;
 
 namespace ui::achievements {
 
-// Achievements by their themes. All are closed until one is chosen.
+// The achievements, sorted by topic. All topics are closed until one is chosen.
 class AchievementTypeUI : public book::BookPage {
  public:
   void Initialize(std::vector<book::Step> steps) override;

@@ -9,16 +9,16 @@ class Toggle;
 
 namespace ui::achievements {
 
-// All achievements by their themes: the general ones on one page, the collections on the other.
+// All achievements by topic: the general ones on one page, and the collections on the other.
 class VornLayerAchievement : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<int32_t> OnCollectingReward;  // with the achievement's id
+  engine::Callback<int32_t> OnCollectingReward;  // gets the achievement's id
 
   void Initialize(const std::vector<economy::UserAchievementRef>& userAchievements,
                   const economy::AchievementRows& achievementDict);
-  // Turns to the first page.
+  // Shows the first page.
   void Reset();
-  // Updates of quests change nothing here.
+  // Updates of quests are ignored.
   void UpdateAchievement(const economy::UserAchievementRef& old,
                          const economy::UserAchievementRef& next,
                          const economy::AchievementRow& row);

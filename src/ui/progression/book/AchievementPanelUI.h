@@ -8,7 +8,7 @@ class ScrollRect;
 
 namespace ui::book {
 
-// The page of plain achievements: their themes, and the achievements of the chosen one.
+// The page of general achievements: the topics, and the achievements of the chosen topic.
 class AchievementPanelUI : public BookPage {
  public:
   FIELDS(BASE(BookPage), m_TopicPool, m_AchievementPool, m_AchievementScrollRect)

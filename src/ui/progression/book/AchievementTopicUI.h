@@ -16,7 +16,7 @@ class Toggle;
 
 namespace ui::book {
 
-// A theme of the achievements, with how much of it is done.
+// A topic of achievements, and the share that is completed.
 class AchievementTopicUI : public engine::Component {
  public:
   engine::Callback<const std::string&> OnToggled;
@@ -33,7 +33,7 @@ class AchievementTopicUI : public engine::Component {
   engine::Ref<engine::Toggle> m_TopicToggle;
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Object> m_Notification;
-  std::vector<engine::Color> m_TextColors;  // of the others, and of the chosen one
+  std::vector<engine::Color> m_TextColors;  // for normal topics, and for the chosen one
 
   TopicPicture m_Picture;
   std::string m_Topic;

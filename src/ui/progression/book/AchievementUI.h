@@ -17,7 +17,7 @@ class CellList;
 
 namespace book {
 
-// One achievement with its progress and rewards, and a button once it is reached.
+// One achievement with its progress and rewards. It has a button when it is completed.
 class AchievementUI : public engine::Component {
  public:
   engine::Callback<const std::vector<int32_t>&> OnCollecting;

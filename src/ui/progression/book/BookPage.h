@@ -14,18 +14,18 @@ class CellList;
 
 namespace book {
 
-// The base of all pages of achievements, in the student book and elsewhere. A page draws itself
-// anew once in the frame after something has changed, and only while it is open.
+// Base of all pages of achievements, in the student book and elsewhere. After a change, a page is
+// updated once in the frame, and only while it is open.
 class BookPage : public engine::Component {
  public:
-  // Asks for the rewards of these achievements.
+  // The player wants to collect the rewards of these achievements.
   engine::Callback<const std::vector<int32_t>&> OnCollectingReward;
 
   // Opens the first topic.
   virtual void Initialize(std::vector<Step> steps);
-  // A step that has been reached joins the others.
+  // Adds an achievement that was just reached.
   void Add(const Step& step);
-  // The records have changed.
+  // Call it when the records have changed.
   void UpdateAchievement();
   bool IsEmpty() const { return m_Topics.empty(); }
 
@@ -40,14 +40,14 @@ class BookPage : public engine::Component {
 
  protected:
   const std::vector<Topic>& Topics() const { return m_Topics; }
-  // None when nothing is chosen.
+  // None if nothing is chosen.
   const Topic* Chosen() const;
   virtual void Choose(const std::string& topic);
   void Changed() { m_HasChanged = true; }
   virtual void Show() = 0;
 
  private:
-  engine::Ref<engine::Object> m_MenuNotification;  // the dot on the page's tab
+  engine::Ref<engine::Object> m_MenuNotification;  // mark on the tab of the page
   engine::Ref<engine::Button> m_ClaimAllButton;    // may be missing
   engine::Ref<engine::Object> m_EmptyHint;
   std::vector<Step> m_Steps;

@@ -20,7 +20,7 @@ using Card = engine::Shared<data::Equipment>;
 using Panel = CardCollectionPanelUI;
 using Part = net::EquipmentSubType;
 
-// The cards that a step is about.
+// Returns the cards that the step requires.
 std::vector<Card> CardsOf(const Step& step) {
   std::vector<Card> cards;
   for (const auto& condition : step.Row->AchievementConditions) {
@@ -32,7 +32,7 @@ std::vector<Card> CardsOf(const Step& step) {
   return cards;
 }
 
-// The first thing in a reward that opens by itself; none without one.
+// Returns the first item of a reward that opens automatically. None if there is no such reward.
 engine::Shared<data::RewardDetail> RewardOf(const data::Achievement& row) {
   for (const auto& entry : row.AchievementRewards) {
     for (const auto& reward : entry->Rewards) {

@@ -11,14 +11,14 @@ class Toggle;
 
 namespace ui::book {
 
-// The cards, which can be filtered by where they are worn.
+// The cards, with a filter for the part on which they are worn.
 class CardCollectionPanelUI : public CollectionPage {
  public:
   MEMBER_ENUM(PartFilter, uint8_t, All, Head, Body, Back, Arm, Leg);
 
-  // Shows all cards again.
+  // Also removes the filter.
   void Initialize(std::vector<Step> steps) override;
-  // Opens the first card that is left.
+  // Selects the first card that matches.
   void Filter(PartFilter filter);
 
   FIELDS(BASE(CollectionPage), m_AllToggle, m_Icon, m_Description, m_RewardPool, m_RarityObject)

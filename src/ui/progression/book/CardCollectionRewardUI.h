@@ -19,7 +19,7 @@ class Sprite;
 
 namespace ui::book {
 
-// What one step of a card pays, with its star and its own button.
+// The reward for one level of a card, with its star and a button.
 class CardCollectionRewardUI : public engine::Component {
  public:
   engine::Callback<const std::vector<int32_t>&> OnCollecting;
@@ -38,7 +38,7 @@ class CardCollectionRewardUI : public engine::Component {
   engine::Ref<engine::Image> m_Star;
   engine::Ref<engine::Button> m_ClaimButton;
   engine::Ref<engine::Object> m_Clear;
-  std::vector<engine::Shared<engine::Sprite>> m_StarSprites;  // open, reached
+  std::vector<engine::Shared<engine::Sprite>> m_StarSprites;  // not reached, reached
   LatestIcon m_Loader;
   int32_t m_AchievementId = 0;
 };

@@ -10,7 +10,7 @@ namespace ui::book {
 
 class NextStar;
 
-// The base of the collections: all things in a grid, and what there is to know of the chosen one.
+// Base of the collections: a grid with all entries, and the details of the chosen one.
 class CollectionPage : public BookPage {
  public:
   void OnCreate() override;
@@ -20,16 +20,17 @@ class CollectionPage : public BookPage {
  protected:
   void Show() override;
   virtual void ShowDetail(const Topic& topic) = 0;
-  // The topics in the grid.
+  // The topics shown in the grid.
   virtual std::vector<Topic> Listed() const { return Topics(); }
 
   engine::Ref<engine::Label> m_TitleName;
 
  private:
   engine::Ref<CellList> m_TopicPool;
-  engine::Ref<NextStar> m_NextStar;           // cards have none
-  engine::Ref<engine::Object> m_NoMatchHint;  // in place of an empty grid
-  std::size_t m_CellCount = 0;  // It grows with the frames, for new cells load their pictures.
+  engine::Ref<NextStar> m_NextStar;           // missing on the card page
+  engine::Ref<engine::Object> m_NoMatchHint;  // shown if the grid is empty
+  // Grows from frame to frame, because new cells have to load their pictures.
+  std::size_t m_CellCount = 0;
 };
 
 }  // namespace ui::book

@@ -19,7 +19,7 @@ namespace ui::book {
 
 class StarRow;
 
-// One thing to collect, as a cell with its stars. It is grey until the player has met it.
+// An entry of a collection, as a cell with its stars. It is grey until the player has found it.
 class CollectionUI : public engine::Component {
  public:
   engine::Callback<const std::string&> OnToggled;
@@ -31,7 +31,7 @@ class CollectionUI : public engine::Component {
   FIELDS(m_Icon, m_TopicToggle, Notification, m_Stars, m_ProgressBar)
 
  protected:
-  // The cell shows another topic than before.
+  // Called when the cell gets another topic.
   virtual void SetSubject(const Topic& /*topic*/) {}
   virtual void UpdateProgress(const Topic& /*topic*/) {}
 
@@ -55,8 +55,8 @@ class MonsterCompendiumUI : public CollectionUI {
  private:
   using Sprites = std::vector<engine::Shared<engine::Sprite>>;
 
-  engine::Ref<engine::Image> m_Type;  // the badge of bosses
-  Sprites m_BossSprites;              // unmet, met
+  engine::Ref<engine::Image> m_Type;  // badge of bosses
+  Sprites m_BossSprites;              // unknown, known
   Sprites m_MiniBossSprites;
 };
 
@@ -84,7 +84,7 @@ class CardCollectionUI : public CollectionUI {
 
  private:
   engine::Ref<engine::Image> m_Frame;
-  engine::Ref<engine::Image> m_Type;  // where the card is worn
+  engine::Ref<engine::Image> m_Type;  // part on which the card is worn
   engine::Shared<data::VornActorItemRarityObject> m_RarityObject;
   LatestIcon m_Loader;
 };

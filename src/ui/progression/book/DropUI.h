@@ -11,7 +11,7 @@ class Label;
 
 namespace ui::book {
 
-// What is dropped, or who drops it, with the chance.
+// An item that is dropped, or a monster that drops it, with the chance.
 class DropUI : public engine::Component {
  public:
   void ShowMaterial(const Drop& drop);

@@ -14,7 +14,7 @@ bool IsMaterial(const data::RewardDetail& detail) {
   return item && item->Type == net::ItemType::Material;
 }
 
-// Calls with the monster, the material and its chance, for each drop of the reward tables.
+// Calls visit with the monster, the material and the probability of each drop.
 template <class Visit>
 void ForEachDrop(Visit visit) {
   battle::Tables().ForEachRow<data::MonsterReward>([&](const auto& drop) {

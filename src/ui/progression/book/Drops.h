@@ -5,16 +5,16 @@
 
 namespace ui::book {
 
-// With the best chance that any of a monster's rewards gives: that the reward falls, and that this
-// is in it.
+// A possible drop. The chance is the highest of all rewards of the monster: that the reward drops,
+// multiplied by the chance that it contains the item.
 struct Drop {
   int32_t Id = 0;
   float Chance = 0;
 };
 
-// The ids of the materials that a monster drops, in the tables' order.
+// The materials that a monster drops, in the order of the tables.
 std::vector<Drop> MaterialsOf(int32_t monsterId);
-// The ids of the monsters that drop a material.
+// The monsters that drop a material.
 std::vector<Drop> DroppersOf(int32_t itemId);
 
 }  // namespace ui::book

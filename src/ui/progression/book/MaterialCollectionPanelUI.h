@@ -5,7 +5,7 @@
 
 namespace ui::book {
 
-// The materials, and which monsters drop them.
+// The materials, and the monsters that drop them.
 class MaterialCollectionPanelUI : public CollectionPage {
  public:
   FIELDS(BASE(CollectionPage), m_Icon, m_MaterialInfo, m_MonsterPool)

@@ -27,7 +27,7 @@ std::string Decimal(float value) {
   return value == 0 ? "0" : engine::Format("{0:n2}", value);
 }
 
-// "MONSTER_MINIBOSS" and the like.
+// Returns the key of the text, such as "MONSTER_MINIBOSS".
 template <class Enum>
 std::string NameOf(Enum value) {
   return data::LocalizeSystem::Get("MONSTER_" + engine::ToUpper(engine::EnumText(value)));

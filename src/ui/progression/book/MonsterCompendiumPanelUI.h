@@ -10,7 +10,7 @@ namespace ui::book {
 
 class MonsterPreview;
 
-// The monsters: how they look, fight and live, and what they drop.
+// The monsters with their look, their abilities and their drops.
 class MonsterCompendiumPanelUI : public CollectionPage {
  public:
   FIELDS(BASE(CollectionPage), m_Preview, m_MonsterInfo, m_MaterialPool, m_RankText, m_HpText,

@@ -15,7 +15,7 @@
 namespace ui::book {
 namespace {
 
-constexpr float PixelsPerUnit = 1.5F;  // sharp on a phone's display
+constexpr float PixelsPerUnit = 1.5F;  // keeps the picture sharp on a phone
 
 engine::Ref<battle::VornActorSystem> ActorSystem() {
   return framework::ZarnFramework::GetSystem<battle::VornActorSystem>();
@@ -33,7 +33,7 @@ void MonsterPreview::OnUpdate() {
   SpawnDummyMonster();
 }
 
-// The camera stands further from a large monster.
+// For a large monster, the camera moves back.
 void MonsterPreview::BuildStage() {
   const auto picture = GetObject().GetComponent<engine::RawImage>();
   if (!picture->Texture) {

@@ -9,11 +9,11 @@ class VornActorBase;
 
 namespace ui::book {
 
-// Shows a monster in the RawImage beside it, and lets a finger turn it through the RotatableObject
-// there. The monster stands on a stage of its own for as long as the element is shown.
+// Shows a monster in the RawImage on the same object. The player can rotate it with the
+// RotatableObject there. The monster is on a separate stage while the element is visible.
 class MonsterPreview : public engine::Component {
  public:
-  // From the next frame on. 0 leaves the stage empty.
+  // Takes effect in the next frame. 0 shows nothing.
   void ShowMonster(int32_t monsterId) { m_MonsterId = monsterId; }
 
   void OnUpdate() override;
@@ -26,7 +26,7 @@ class MonsterPreview : public engine::Component {
   void SpawnDummyMonster();
   void Clear();
 
-  // With a camera, and an object "Monster" where it stands.
+  // It must contain a camera, and an object "Monster" at the monster's position.
   engine::Ref<engine::Object> m_StageTemplate;
   engine::Ref<engine::Object> m_Stage;
   engine::Ref<battle::VornActorBase> m_ActorMonster;

@@ -19,7 +19,8 @@ namespace book {
 
 class StarRow;
 
-// How far the chosen subject is from its next star, and what that pays. One press claims one star.
+// The progress towards the next star of the chosen topic, and its reward. Each press claims one
+// star.
 class NextStar : public engine::Component {
  public:
   engine::Callback<const std::vector<int32_t>&> OnCollecting;

@@ -13,7 +13,7 @@ class CellList;
 
 namespace book {
 
-// The stars of a topic, one for each step; those that are reached shine.
+// The stars of a topic, one for each step. Completed ones are bright.
 class StarRow : public engine::Component {
  public:
   void Show(const Topic& topic) const;
@@ -22,7 +22,7 @@ class StarRow : public engine::Component {
 
  private:
   engine::Ref<CellList> m_StarPool;
-  std::vector<engine::Shared<engine::Sprite>> m_StarSprites;  // open, reached
+  std::vector<engine::Shared<engine::Sprite>> m_StarSprites;  // not reached, reached
 };
 
 }  // namespace book

@@ -11,7 +11,8 @@ class ScrollRect;
 
 namespace ui::book {
 
-// The school's stories: chapters to unfold, and the page that is open with its picture and text.
+// The school's stories. Chapters can be opened, and the present page is shown with its picture and
+// text.
 class StoryQuestPanelUI : public BookPage {
  public:
   void Collect();
@@ -25,7 +26,7 @@ class StoryQuestPanelUI : public BookPage {
   void Show() override;
 
  private:
-  // A second tap closes the chapter.
+  // Opens the chapter, or closes it if it is open.
   void ToggleTopic(const std::string& topic);
   void ToggleSubQuest(int32_t achievementId);
   // None while all chapters are closed.
@@ -43,9 +44,10 @@ class StoryQuestPanelUI : public BookPage {
   engine::Ref<engine::Button> m_ClaimButton;
 
   TopicPicture m_Picture;
-  int32_t m_CurrentSubQuest = 0;  // 0: the first page of the chapter
+  int32_t m_CurrentSubQuest = 0;  // 0 means the first page of the chapter
   int32_t m_ShownPage = 0;
-  int32_t m_ShownPicture = 0;  // It follows a frame after the text, for it takes long to load.
+  // Set one frame after the text, because loading the picture takes long.
+  int32_t m_ShownPicture = 0;
 };
 
 }  // namespace ui::book

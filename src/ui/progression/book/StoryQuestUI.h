@@ -22,7 +22,7 @@ namespace book {
 // A page of a chapter.
 class StoryQuestSubUI : public engine::Component {
  public:
-  engine::Callback<int32_t> OnToggled;  // with its achievement
+  engine::Callback<int32_t> OnToggled;  // gets the page's achievement
 
   void Initialize(const Step& step, bool isChosen);
 
@@ -38,7 +38,7 @@ class StoryQuestSubUI : public engine::Component {
   int32_t m_AchievementId = 0;
 };
 
-// A chapter, which unfolds into its pages if it has more than one.
+// A chapter. If it has several pages, they are shown when it is opened.
 class StoryQuestMainUI : public engine::Component {
  public:
   engine::Callback<const std::string&> OnToggled;
@@ -53,7 +53,7 @@ class StoryQuestMainUI : public engine::Component {
  private:
   engine::Ref<engine::Toggle> m_TopicToggle;
   engine::Ref<engine::Label> m_TitleText;
-  engine::Ref<engine::Object> m_Status;  // the mark of a complete chapter
+  engine::Ref<engine::Object> m_Status;  // mark of a completed chapter
   engine::Ref<engine::Object> Notification;
   engine::Ref<CellList> m_SubQuestPool;
   engine::Ref<engine::Object> m_Arrow;

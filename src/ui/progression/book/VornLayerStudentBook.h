@@ -10,7 +10,7 @@ class Toggle;
 
 namespace ui::book {
 
-// Which achievements a tab of the book shows, and where.
+// A tab of the book, and the achievements that it shows.
 struct BookTab {
   data::AchievementSubType SubType = {};
   engine::Ref<engine::Toggle> Toggle;
@@ -18,17 +18,18 @@ struct BookTab {
   FIELDS(SubType, Toggle, Page)
 };
 
-// The player's achievements, the compendium of monsters, materials and cards, and the school's
-// stories. Everything that is reached can be claimed here.
+// The player's achievements, the collections of monsters, materials and cards, and the school's
+// stories. All rewards can be collected here.
 class VornLayerStudentBook : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<const std::vector<int32_t>&> OnCollectingReward;  // ids of achievements
+  // Gets the ids of the achievements.
+  engine::Callback<const std::vector<int32_t>&> OnCollectingReward;
 
   void Initialize(const std::vector<economy::UserAchievementRef>& userAchievements,
                   const economy::AchievementRows& achievementDict);
-  // Turns to the first tab.
+  // Shows the first tab.
   void Reset();
-  // Updates of quests change nothing here.
+  // Updates of quests are ignored.
   void UpdateAchievement(const economy::UserAchievementRef& old,
                          const economy::UserAchievementRef& next,
                          const economy::AchievementRow& row);

@@ -24,7 +24,7 @@ using engine::Format;
 using engine::Shared;
 using Cell = DailyRewardButton;
 
-// The rows of one calendar in the order of a member.
+// Returns the rows of one calendar, sorted by the given member.
 template <class Row>
 std::vector<Shared<Row>> RowsOf(int32_t dailyId, int32_t Row::*order) {
   std::vector<Shared<Row>> rows;
@@ -36,7 +36,7 @@ std::vector<Shared<Row>> RowsOf(int32_t dailyId, int32_t Row::*order) {
   return rows;
 }
 
-// With the icon and the amount of the reward.
+// Returns the icon and the amount of the row's reward.
 template <class Row>
 Cell::Content ContentOf(const Row& row) {
   Cell::Content content;
@@ -57,7 +57,7 @@ bool IsClaimed(const net::UserDaily& daily, int32_t day) {
   return HasDay(daily, day) && daily.ClaimDailyList[day - 1];
 }
 
-// Up to today, whose reward may still wait.
+// Returns how many successive days were claimed. Today only counts if it has been claimed.
 int32_t DaysInARow(const net::UserDaily& daily) {
   int32_t day = std::min(daily.CurrentDay, daily.ClaimDailyList.Count());
   if (day == daily.CurrentDay && !IsClaimed(daily, day)) --day;

@@ -22,17 +22,17 @@ namespace ui {
 class CellList;
 class DailyRewardButton;
 
-// One login calendar. What the player may claim is in its record, what it brings in the tables.
+// One login calendar. Its record says which days can be claimed, and the tables have the rewards.
 class DailyLoginPanel : public engine::Component {
  public:
   engine::Callback<const economy::DailyClaim&> OnClaim;
-  // A missed day, which costs something.
+  // The player wants to buy the reward of a missed day.
   engine::Callback<const economy::DailyClaim&, const DailyLoginPopup::Offer&> OnRetro;
   engine::Callback<> OnClose;
 
-  // Days that lie outside the record are left out.
+  // Days that are missing in the record are left out.
   virtual void SetPanel(const engine::Shared<net::UserDaily>& userDaily);
-  // The record has changed by this claim.
+  // Updates the calendar after a successful claim.
   virtual void SetClaim(const economy::DailyClaim& claim);
   void Close() { OnClose(); }
 
@@ -49,7 +49,8 @@ class DailyLoginPanel : public engine::Component {
   engine::Ref<engine::Label> m_Title;
   engine::Ref<CellList> m_DailyRewards;
   engine::Ref<CellList> m_BigDailyRewards;
-  int32_t BigDailyRewardIndex = 7;  // each of this number is big; 0: none, -1: all
+  // Every day that is a multiple of this is large; 0: none, -1: all.
+  int32_t BigDailyRewardIndex = 7;
   std::map<int32_t, engine::Ref<DailyRewardButton>> m_DailyRewardButtonDict;  // by day
 };
 
@@ -67,10 +68,11 @@ class MonthlyLoginPanel : public DailyLoginPanel {
   void UpdateProgressionText();
 
   engine::Ref<CellList> m_BonusDailyRewards;
-  engine::Ref<engine::Label> ContinueLoginInfo;  // the days in a row
+  engine::Ref<engine::Label> ContinueLoginInfo;  // the number of successive days
   engine::Ref<engine::Label> MonthlyLoginInfo;
-  engine::Ref<engine::Label> PremierPassInfo;  // the missed days, which can be bought back
-  std::map<int32_t, engine::Ref<DailyRewardButton>> m_BonusDailyRewardButtonDict;  // by days
+  engine::Ref<engine::Label> PremierPassInfo;  // the missed days, which can be bought
+  // By number of days.
+  std::map<int32_t, engine::Ref<DailyRewardButton>> m_BonusDailyRewardButtonDict;
 };
 
 }  // namespace ui

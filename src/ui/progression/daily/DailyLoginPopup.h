@@ -14,15 +14,15 @@ class Label;
 
 namespace ui {
 
-// Asks whether the reward of a missed day is to be bought back.
+// Asks whether to buy the reward of a missed day.
 class DailyLoginPopup : public engine::Component {
  public:
   struct Offer {
     RewardFace Reward;
     int32_t RewardAmount = 0;
     int32_t CurrencyId = 0;
-    int32_t RequireCurrency = 0;  // the price
-    int32_t CurrentCurrency = 0;  // what the player has
+    int32_t RequireCurrency = 0;  // price
+    int32_t CurrentCurrency = 0;  // the player's balance
   };
 
   void ShowRetroPopup(const Offer& offer, engine::Callback<> onConfirm);

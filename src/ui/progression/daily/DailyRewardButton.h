@@ -22,17 +22,17 @@ class DailyRewardButton : public RewardCell {
     std::string Description;
     bool IsClaimed = false;
     bool IsClaimable = false;
-    bool IsRetro = false;  // a missed day, which can be bought back
+    bool IsRetro = false;  // a missed day that can be bought
     bool IsToday = false;
     engine::Callback<> OnPress;
   };
 
   void SetButton(const Content& content);
   void SetClaim(bool isClaimed, bool isClaimable);
-  // Marks it as claimed, with a flourish.
+  // Marks it as claimed, with an animation.
   void Claim();
   bool IsClaimed() const { return m_Content.IsClaimed; }
-  // Does nothing where there is nothing to claim.
+  // Ignored if there is nothing to claim.
   void OnClick();
 
   FIELDS(BASE(RewardCell), m_Button, m_CheckMark, m_RetroIcon, m_DayBg, m_DayCountTxt,
@@ -46,8 +46,8 @@ class DailyRewardButton : public RewardCell {
   engine::Ref<engine::Object> m_DayBg;
   engine::Ref<engine::Label> m_DayCountTxt;
   engine::Ref<engine::Label> m_DescriptionTxt;  // optional
-  engine::Ref<engine::Object> m_Highlight;      // while today's reward waits
-  engine::Ref<engine::Object> m_ClickEffect;    // shown anew for each claim
+  engine::Ref<engine::Object> m_Highlight;      // visible while today's reward can be claimed
+  engine::Ref<engine::Object> m_ClickEffect;    // restarted for each claim
 
   Content m_Content;
 };

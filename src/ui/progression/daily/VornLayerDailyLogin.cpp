@@ -17,7 +17,8 @@ using economy::DailyClaim;
 using engine::Shared;
 using Screen = VornLayerDailyLogin;
 
-// One of actual days is shown every day, and one of logins while today's reward waits.
+// A calendar that follows the real date opens every day. One that counts logins only opens while
+// today's reward can be claimed.
 bool WantsToBeSeen(const net::UserDaily& daily) {
   if (engine::ParseEnum<data::DailyLoginType>(daily.DailyType) == data::DailyLoginType::Actual)
     return true;
@@ -41,7 +42,7 @@ void Screen::OnCreate() {
 void Screen::SetCalendars(const Calendars& calendars) {
   m_UserDailyList = calendars ? calendars : Calendars::New();
   std::erase(m_UserDailyList.Items(), nullptr);
-  // Empty lists travel as none.
+  // The lobby sends an empty list as none.
   for (const auto& daily : m_UserDailyList) {
     if (!daily->ClaimDailyList) daily->ClaimDailyList = daily->ClaimDailyList.New();
     if (!daily->BonusDailyList) daily->BonusDailyList = daily->BonusDailyList.New();
@@ -68,7 +69,7 @@ bool Screen::OpenCalendar(int32_t dailyId) {
   if (!daily || !PanelOf(dailyId)) return false;
   m_Next = -1;
   Show(daily);
-  // In front of the events, which stay open.
+  // Brings the calendar in front of the events screen, which stays open.
   m_System->CommandChangeSort(DialogType(), DialogSort());
   return true;
 }

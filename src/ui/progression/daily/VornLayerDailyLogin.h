@@ -17,25 +17,25 @@ namespace ui {
 
 class DailyLoginPanel;
 
-// The login calendars. At the start of a day, those with something to claim follow each other; an
-// event can also open a single one.
+// The login calendars. At the start of a day, all calendars with a reward are shown one after
+// another. An event can open a single one.
 class VornLayerDailyLogin : public framework::ZarnBaseDialog {
  public:
   using Calendars = engine::List<engine::Shared<net::UserDaily>>;
 
-  bool ShowOncePerDay = true;  // else at every entry into the hall
+  bool ShowOncePerDay = true;  // if false, it opens each time the player enters the hall
   engine::Callback<const economy::DailyClaim&> OnClaim;
   std::function<int32_t(net::ZarnCurrency)> BalanceOf;
   engine::Callback<> OnOpen;
   engine::Callback<> OnClose;
 
-  // May be none. An open calendar shows the new record.
+  // The list may be none. An open calendar is updated.
   void SetCalendars(const Calendars& calendars);
-  // After an advertisement, where there are any.
+  // Starts after an advertisement, if there is one.
   void StartDailyLogin();
-  // False where the player has no such calendar, or no longer.
+  // False if the player does not have this calendar.
   bool OpenCalendar(int32_t dailyId);
-  // The lobby has granted it.
+  // Call it when the lobby has accepted the claim.
   void SetClaimReward(const economy::DailyClaim& claim);
   void CloseRetroPopup();
 
@@ -48,7 +48,7 @@ class VornLayerDailyLogin : public framework::ZarnBaseDialog {
  private:
   void Open();
   void OpenDailyLogin();
-  // The next calendar from a place in the list on that wants to be seen.
+  // Opens the next calendar with a reward, starting at the present position in the list.
   bool OpenNext();
   void Show(const engine::Shared<net::UserDaily>& daily);
   void ClosePanel();
@@ -63,8 +63,8 @@ class VornLayerDailyLogin : public framework::ZarnBaseDialog {
   engine::Ref<engine::RectTransform> m_FeatureBannerMockupAds;
 
   Calendars m_UserDailyList = Calendars::New();
-  int m_Next = -1;        // The place from which others follow; -1: none do.
-  int32_t m_ShownId = 0;  // 0: no calendar is shown
+  int m_Next = -1;        // position of the next calendar; -1: no further ones
+  int32_t m_ShownId = 0;  // 0: none
 };
 
 }  // namespace ui

@@ -15,7 +15,7 @@ namespace ui {
 
 class ItemPicture;
 
-// One of the things that a letter brings.
+// One attachment of a mail.
 class MailItemUI : public engine::Component {
  public:
   void Init(const net::UserItem& item);

@@ -21,7 +21,7 @@ constexpr std::string_view Secure = "https://";
 constexpr std::string_view HostCharacters =
     "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
 
-// Names with at least one dot between them.
+// Returns whether the text begins with a host name, that is, with names separated by dots.
 bool BeginsWithHost(std::string_view address) {
   const std::size_t name = address.find_first_not_of(HostCharacters);
   return name != 0 && name != address.npos && address[name] == '.' &&

@@ -20,16 +20,16 @@ namespace ui {
 
 class CellList;
 
-// One letter in the mailbox. Whatever it says is shown as it was written.
+// One mail in the mailbox. Its text is shown without interpreting tags.
 class MailUI : public engine::Component {
  public:
-  engine::Callback<int32_t> OnCollect;  // or to delete, where the letter brings nothing
+  engine::Callback<int32_t> OnCollect;  // deletes the mail if it has no attachments
 
   void Init(const net::Mail& mail);
   void OnSentCollect() { OnCollect(m_ItemID); }
   void OpenLink();
 
-  // The first address of a secure web page in a text; empty without one.
+  // The first secure web address in a text; empty if there is none.
   static std::string FindLink(std::string_view text);
 
   FIELDS(m_ItemName, m_ItemDetail, m_ItemExpireDate, m_Icon, m_SenderIcons, m_SystemIcon,
@@ -45,7 +45,7 @@ class MailUI : public engine::Component {
   engine::Shared<engine::Sprite> m_SystemIcon;
   engine::Ref<engine::Button> m_CollectButton;
   engine::Ref<engine::Button> m_DeleteButton;
-  engine::Ref<engine::Button> m_MailTemplateButton;  // the message, which may hold a link
+  engine::Ref<engine::Button> m_MailTemplateButton;  // the message, which may contain a link
   engine::Ref<CellList> m_RewardList;
 
   int32_t m_ItemID = 0;

@@ -9,8 +9,8 @@ namespace ui {
 class VornLayerCommunityHallFriendList;
 class VornLayerSendMail;
 
-// Lets the friend list open the screen, and the mailbox manager send what is written there. The
-// screen follows the player's inventory and balances.
+// Connects the friend list, which opens the screen, and the mailbox manager, which sends the mail.
+// The screen is kept up to date with the player's inventory and balances.
 void ConnectSendMail(VornLayerSendMail& screen, VornLayerCommunityHallFriendList& friends,
                      economy::Wallet& money);
 

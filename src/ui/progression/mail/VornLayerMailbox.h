@@ -12,15 +12,16 @@ namespace ui {
 
 class RecyclingList;
 
-// The player's letters. It keeps them between two openings.
+// The player's mails. The list is kept while the screen is hidden.
 class VornLayerMailbox : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<const engine::List<int32_t>&> OnReadRequest;  // collects, or deletes
-  engine::Callback<bool> OnSetMailNotification;                  // Whether there is any letter.
+  // Collects the attachments, or deletes the mails.
+  engine::Callback<const engine::List<int32_t>&> OnReadRequest;
+  engine::Callback<bool> OnSetMailNotification;  // whether there are any mails
 
-  // An empty list travels as none.
+  // An empty list is sent as none.
   void OnLoadMailList(const net::MailGetResponse& response);
-  // The lobby has handed over what these letters bring.
+  // Call it when the attachments of these mails have been collected.
   void RemoveCollectedMessage(const engine::List<int32_t>& mailIds);
 
   void OnSentAllCollect();
@@ -34,7 +35,7 @@ class VornLayerMailbox : public framework::ZarnBaseDialog {
 
   engine::Ref<RecyclingList> m_MailList;
   engine::Ref<engine::Object> m_NoMsg;
-  // One of them, by whether any letter brings something.
+  // Only one of these is visible, depending on whether any mail has attachments.
   engine::Ref<engine::Button> m_CollectAllButton;
   engine::Ref<engine::Button> m_DeleteAllButton;
 

@@ -57,7 +57,7 @@ void Screen::Open(const net::UserFriend& recipient, bool isShop) {
   m_MailInventory->Close();
   m_MessageInputField->Clear();
   DialogShow();
-  // In front of the friend list, which stays open.
+  // Brings the screen in front of the friend list, which stays open.
   m_System->CommandChangeSort(DialogType(), DialogSort());
 }
 
@@ -169,7 +169,7 @@ bool Screen::CanPay() const {
     case ZarnCurrency::Ticket:
       return has(price.CurrencyId, price.Amount);
     default:
-      return true;  // The lobby knows.
+      return true;  // left to the lobby to check
   }
 }
 

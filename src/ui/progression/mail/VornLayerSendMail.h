@@ -30,30 +30,29 @@ struct ShopGift {
   net::ItemPrice ItemPrice;
 };
 
-// Writes a letter to a friend, and puts in a gift from the own things or from the premium shop. A
-// gift costs postage.
-//
-//   screen.SetShopitem(product);  // the shop, which then lets the player pick a friend
+// Lets the player write a mail to a friend, and attach a gift: an owned item, or one from the
+// premium shop. A gift costs postage.
+//   screen.SetShopitem(product);  // the shop, which then lets the player choose a friend
 //   screen.Open(recipient, true);
 class VornLayerSendMail : public framework::ZarnBaseDialog {
  public:
   using Slots = VornMailInventory::Slots;
 
-  // With the item id of the gift, which does not travel. It must end in OnSendMailResponse or in an
-  // error.
+  // The second argument is the item id of the gift, which is not part of the request. The owner
+  // must call OnSendMailResponse or show an error.
   engine::Callback<const net::SendMailRequest&, int32_t> OnSendMail;
   engine::Callback<> OnShopGiftSent;
 
-  // The list stays the owner's, who keeps it in step with what the player owns.
+  // The owner must keep the list up to date.
   void SetupBackpack(const Slots& giftables) { m_Giftables = giftables; }
-  // Call it for every balance that changes.
+  // Call it for every changed balance.
   void UpdateMoney(const net::Currency& currency);
 
-  // A gift from the shop stays chosen until it has been sent or SetDefault is called.
+  // A gift from the shop stays selected until it was sent, or until SetDefault.
   void SetShopitem(const ShopGift& product);
-  // An ordinary letter begins empty.
+  // A normal mail is empty at first.
   void Open(const net::UserFriend& recipient, bool isShop);
-  // Forgets the gift.
+  // Removes the gift.
   void SetDefault();
   void OnSendMailResponse();
 

@@ -13,18 +13,18 @@ class AmountPicker;
 
 ENUM(ZarnMailInventoryTab, int32_t, All, Card, LootBox, Material, Equipment);
 
-// A kind of thing with how many of it go to a friend.
+// A gift with its amount.
 struct MailGift {
   engine::Shared<net::SlotData> Slot;
   int32_t Quantity = 1;
 };
 
-// Lets the player choose a gift among the own things, and how many.
+// Lets the player choose which of the owned items to send, and how many.
 class VornMailInventory : public IVornInventory {
  public:
   engine::Callback<const MailGift&> OnChosen;
 
-  // Lists what can be a gift: neither rented things, nor kinds that the post does not take.
+  // Lists the items that can be sent. Rented items and certain kinds are excluded.
   void Open(const Slots& giftables, const std::string& recipient);
   void UpdateCurrentCoin(int32_t amount);
 
@@ -32,7 +32,7 @@ class VornMailInventory : public IVornInventory {
   void OnSendGiftPointerUp() override;
   void OnCancelPointerUp() override { Close(); }
 
-  // The name under which the post takes a thing; empty for what it does not take.
+  // The name of the inventory in the request; empty if the item cannot be sent.
   static std::string InventoryTypeOf(const net::SlotData& slot);
   static int32_t FeeOf(const net::BridgeItem& item, int32_t quantity);
 
@@ -52,8 +52,8 @@ class VornMailInventory : public IVornInventory {
   engine::Ref<AmountPicker> m_Amount;
   engine::Ref<engine::Label> m_SendingFeeText;
   engine::Ref<engine::Button> m_ConfirmBtn;
-  engine::Ref<engine::Label> m_SentItemText;  // asks whether the recipient shall have it
-  engine::Ref<engine::Object> m_Choice;       // all of these, hidden while nothing is selected
+  engine::Ref<engine::Label> m_SentItemText;  // asks for confirmation
+  engine::Ref<engine::Object> m_Choice;  // contains all of these; hidden while nothing is selected
   std::vector<engine::Ref<engine::Toggle>> m_Tabs;
 
   Slots m_Gifts = Slots::New();

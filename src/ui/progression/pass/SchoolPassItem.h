@@ -11,15 +11,15 @@ class Object;
 
 namespace ui {
 
-// One reward of the season pass, or an empty place.
+// A reward of the season pass, or an empty place.
 class SchoolPassItem : public RewardCell {
  public:
   struct Content {
-    RewardFace Reward;  // without a path: the place is empty
+    RewardFace Reward;  // the place is empty if this has no path
     int32_t Quantity = 1;
     bool IsUnlocked = false;
     bool IsClaimed = false;
-    bool NeedsVip = false;  // the player lacks the premium pass
+    bool NeedsVip = false;  // the player does not have the premium pass
     engine::Callback<> OnPress;
   };
 
@@ -33,7 +33,7 @@ class SchoolPassItem : public RewardCell {
   engine::Ref<engine::Object> m_Item;
   engine::Ref<engine::Button> m_ShowItemInfoButton;
   engine::Ref<engine::Object> m_Claimed;
-  engine::Ref<engine::Object> m_Checkmark;  // it can be claimed now
+  engine::Ref<engine::Object> m_Checkmark;  // visible if it can be claimed now
   engine::Ref<engine::Object> m_VipDisable;
 
   engine::Callback<> m_OnPress;
@@ -43,7 +43,7 @@ class SchoolPassItem : public RewardCell {
 class SchoolPassRewardTemplate : public engine::Component {
  public:
   engine::Ref<engine::Label> RewardNumber;
-  engine::Ref<engine::Object> Reached;  // the player's level is this one or a later one
+  engine::Ref<engine::Object> Reached;  // visible if the player has reached this level
   engine::Ref<SchoolPassItem> StandardReward;
   engine::Ref<SchoolPassItem> PremiumReward;
   FIELDS(RewardNumber, Reached, StandardReward, PremiumReward)

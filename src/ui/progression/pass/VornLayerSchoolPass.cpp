@@ -27,7 +27,7 @@ using engine::Format;
 using engine::Shared;
 using Screen = VornLayerSchoolPass;
 
-// The current season's rows, in the order of their table.
+// Returns the rows of the current season, in the order of the table.
 template <class Row>
 std::vector<Shared<Row>> RowsOfSeason() {
   std::vector<Shared<Row>> rows;
@@ -97,7 +97,7 @@ void Screen::ShowWindow(const engine::Ref<engine::Object>& window) {
   }
 }
 
-// A level's row says how far it is from the one before.
+// The row of a level contains the experience that separates it from the level before.
 void Screen::ShowLevel(const SchoolPass& pass) {
   m_LevelText->Text = Format("{0:n0}", pass.Level);
   const auto at = [&](int32_t level) {

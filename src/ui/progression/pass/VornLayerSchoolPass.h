@@ -21,16 +21,17 @@ namespace ui {
 
 class CellList;
 
-// The season pass: a free and a premium reward for each level, beside the player's own character.
+// The season pass. It has a free and a premium reward for each level, next to the player's
+// character.
 class VornLayerSchoolPass : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<int32_t, bool> OnClaimReward;  // The level, and whether the premium reward.
-  engine::Callback<int32_t> OnPurchaseUpgrade;    // a SchoolPassPackage
-  engine::Callback<int32_t> OnPurchaseBoost;      // a SchoolPassBoost
-  // The character makes room for the picture of a reward.
+  engine::Callback<int32_t, bool> OnClaimReward;  // level, and whether it is the premium reward
+  engine::Callback<int32_t> OnPurchaseUpgrade;    // id of a SchoolPassPackage
+  engine::Callback<int32_t> OnPurchaseBoost;      // id of a SchoolPassBoost
+  // False while the picture of a reward is shown instead of the character.
   engine::Callback<bool> OnShowCharacter;
 
-  // Reads the tables of the current season. False where none is active.
+  // Reads the tables of the current season. False if none is active.
   bool Init();
   void SetSchoolPass(const economy::SchoolPass& pass);
 
@@ -72,7 +73,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
   engine::Color OffSeasonColor;
   engine::Ref<CellList> m_Rewards;
   engine::Ref<engine::ScrollRect> m_RewardScroll;
-  engine::Ref<SchoolPassRewardTemplate> LastReward;  // stays in sight
+  engine::Ref<SchoolPassRewardTemplate> LastReward;  // always visible
   engine::Ref<engine::Button> m_UpgradeButton;
   engine::Ref<engine::Button> m_BoostButton;
   engine::Ref<engine::Object> m_UpgradeWindow;

@@ -17,7 +17,7 @@ class CellList;
 
 namespace quests {
 
-// One quest: how far it has come, what it pays, and the button for what can be done now.
+// A quest with its progress, its rewards, and a button for the present action.
 class AchievementUI : public engine::Component {
  public:
   using Record = economy::UserAchievementRef;
@@ -33,7 +33,7 @@ class AchievementUI : public engine::Component {
   void Change() { OnChanging(m_UserAchievement); }
   void AskForPremium() { OnPremium(); }
 
-  // The three largest units from days to seconds, or what there is of them.
+  // The three largest units from days to seconds. Units that are 0 at the start are left out.
   static std::string CountdownText(int64_t seconds);
 
   void OnUpdate() override { ShowCountdown(); }
@@ -52,8 +52,8 @@ class AchievementUI : public engine::Component {
   engine::Ref<engine::Label> m_Description;
   engine::Ref<engine::Image> m_ProgressBar;
   engine::Ref<engine::Label> m_Progress;
-  engine::Ref<engine::Object> m_ResetIn;  // what stands before the countdown
-  engine::Ref<engine::Label> m_Status;    // the countdown
+  engine::Ref<engine::Object> m_ResetIn;  // text before the countdown
+  engine::Ref<engine::Label> m_Status;    // countdown
   engine::Ref<engine::Object> m_ClaimButton;
   engine::Ref<engine::Object> m_ChangeButton;
   engine::Ref<engine::Object> m_PremiumButton;
@@ -63,7 +63,7 @@ class AchievementUI : public engine::Component {
 
   TopicPicture m_Picture;
   Record m_UserAchievement;
-  int64_t m_ResetTime = 0;     // In Unix seconds.
+  int64_t m_ResetTime = 0;     // in Unix seconds
   int64_t m_ShownSeconds = 0;  // of the countdown
 };
 

@@ -11,12 +11,12 @@ class Label;
 
 namespace ui::quests {
 
-// Asks before a quest is exchanged for another, or for the way to the VIP offer.
+// Asks for confirmation before a quest is replaced, or before opening the VIP offer.
 class QuestPopup : public engine::Component {
  public:
   engine::Callback<int32_t> OnAccepted;
 
-  // The first change of a day is free.
+  // The first change on each day is free.
   void Initialize(int32_t achievementId, int32_t changeAmount);
   void Open();
   void Close();

@@ -14,13 +14,13 @@ namespace ui::quests {
 // A heading and the quests below it.
 struct GroupQuest {
   engine::Ref<engine::Object> Title;
-  engine::Ref<engine::Object> Done;  // shown while none of the group's quests is listed
+  engine::Ref<engine::Object> Done;  // shown if the group has no quests
   engine::Ref<CellList> Group;
   std::vector<data::AchievementSubType> SubTypes;
   FIELDS(Title, Done, Group, SubTypes)
 };
 
-// The quests of one tab by groups. What is paid while the player looks on stays until the next
+// The quests of one tab, sorted into groups. A completed quest stays in the list until the next
 // refresh.
 class QuestScrollViewPanel : public engine::Component {
  public:
@@ -36,7 +36,7 @@ class QuestScrollViewPanel : public engine::Component {
   engine::Callback<> OnPremium;
 
   void Initialize(std::vector<Quest> quests, const engine::DateTime& resetTime, bool isRefresh);
-  // The new one takes the place of the old one. Either may be none.
+  // Replaces the old quest by the new one. Either may be none.
   void UpdateQuest(const Record& old, const Record& replacement,
                    const economy::AchievementRow& row);
   bool Holds(const Record& record) const;
@@ -58,7 +58,7 @@ class QuestScrollViewPanel : public engine::Component {
   std::vector<GroupQuest> m_GroupQuests;
 
   std::vector<Quest> m_Quests;
-  std::set<int32_t> m_Listed;  // The ids of those that have a row.
+  std::set<int32_t> m_Listed;  // ids of the quests that have a row
   engine::DateTime m_ResetTime;
 };
 

@@ -11,25 +11,25 @@ namespace ui::quests {
 
 class QuestPopup;
 
-// The player's assignments: those of the day, the week and the story on one page, those for VIPs
-// and bonuses on the other.
+// The player's quests. One page has the daily, weekly and story quests, the other has those for
+// VIPs and bonuses.
 class VornLayerQuest : public framework::ZarnBaseDialog {
  public:
   using Record = economy::UserAchievementRef;
 
-  engine::Callback<int32_t> OnCollectingReward;  // with the achievement's id, as the next
+  engine::Callback<int32_t> OnCollectingReward;  // both get the achievement's id
   engine::Callback<int32_t> OnChangingQuest;
   engine::Callback<> OnAcceptVipPopup;
   engine::Callback<> OnQuestNotMatch;
   engine::Callback<> OnGuide;
-  int32_t ChangeQuestAmount = 0;  // How many quests have been changed today.
+  int32_t ChangeQuestAmount = 0;  // number of quests changed today
 
   void Initialize();
-  // A refresh also drops what has been paid while the screen was open.
+  // This also removes quests that were completed while the screen was open.
   void LoadUserData(const std::vector<Record>& userQuests,
                     const economy::AchievementRows& questDict,
                     const engine::DateTime& dailyResetTime, bool isRefresh);
-  // Turns to the first page.
+  // Shows the first page.
   void Reset();
   void UpdateQuest(const Record& old, const Record& replacement,
                    const economy::AchievementRow& row);
@@ -41,7 +41,7 @@ class VornLayerQuest : public framework::ZarnBaseDialog {
   OPERATIONS(&VornLayerQuest::DialogHide, &VornLayerQuest::ShowGuide)
 
  private:
-  // None for quests that are not shown here.
+  // None for quests that this screen does not show.
   QuestScrollViewPanel* PanelOf(const data::Achievement& row) const;
   void CheckAndCollectReward(const Record& record);
   void CheckForChangeQuest(const Record& record);

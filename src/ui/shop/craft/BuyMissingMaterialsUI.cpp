@@ -33,7 +33,7 @@ void Self::Submit() {
     if (!row->IsSelected()) continue;
     net::CraftMaterial& line = lines.emplace_back();
     line.ItemId = row->Need().Item->Id;
-    line.ItemType = net::MetadataType::Item;  // also for pieces of fashion
+    line.ItemType = net::MetadataType::Item;  // the lobby expects Item for fashion too
     line.Amount = row->Need().Missing();
   }
   if (!lines.empty()) OnSubmit(lines, m_Sum);

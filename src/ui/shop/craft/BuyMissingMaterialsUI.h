@@ -12,7 +12,7 @@ namespace ui {
 
 class CellList;
 
-// Offers what a recipe still lacks. The player can leave out some of it.
+// Offers the missing materials of a recipe. The player can deselect some of them.
 class BuyMissingMaterialsUI : public engine::Component {
  public:
   engine::Callback<const std::vector<net::CraftMaterial>&, int64_t /*cost*/> OnSubmit;
@@ -34,7 +34,7 @@ class BuyMissingMaterialsUI : public engine::Component {
   engine::Ref<engine::Label> m_OwnCurrency;
   engine::Ref<engine::Label> m_TotalCosts;
 
-  std::vector<engine::Ref<BuyMaterialUI>> m_BuyMaterialUIs;  // that are shown
+  std::vector<engine::Ref<BuyMaterialUI>> m_BuyMaterialUIs;  // the visible ones
   int64_t m_Sum = 0;
 };
 

@@ -14,10 +14,10 @@ struct BridgeItem;
 
 namespace ui {
 
-// Describes one material, and says where it is found.
+// Describes a material and where to find it.
 class MaterialDetailUI : public engine::Component {
  public:
-  // Hides it instead where it shows this material already.
+  // Hides the description if it already shows this material.
   void SetDisplay(const net::BridgeItem& item);
   void Hide() { GetObject().SetActive(false); }
 

@@ -20,17 +20,17 @@ struct BridgeItem;
 
 namespace ui {
 
-// A material that a recipe needs, and how many of them the player has.
+// A material of a recipe, and how many of it the player has.
 struct CraftNeed {
   engine::Shared<net::BridgeItem> Item;
   int32_t Owned = 0;
   int32_t Needed = 0;
 
   int32_t Missing() const { return Needed > Owned ? Needed - Owned : 0; }
-  int64_t Cost() const;  // of what is missing
+  int64_t Cost() const;  // for the missing amount
 };
 
-// One material of the recipe.
+// A material of the recipe.
 class MaterialUI : public engine::Component {
  public:
   engine::Callback<const net::BridgeItem&> OnDetail;
@@ -44,19 +44,19 @@ class MaterialUI : public engine::Component {
  private:
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Label> m_AmountText;
-  std::vector<engine::Color> m_Colors;  // for too few, and for enough
+  std::vector<engine::Color> m_Colors;  // not enough, enough
 
   engine::Shared<net::BridgeItem> m_Item;
   LatestIcon m_LatestIcon;
 };
 
-// One material that is missing, and can be bought.
+// A missing material that can be bought.
 class BuyMaterialUI : public engine::Component {
  public:
   engine::Callback<> OnSelect;
   engine::Callback<const net::BridgeItem&> OnDetail;
 
-  // Selected to begin with.
+  // It is selected at first.
   void SetDisplay(const CraftNeed& need);
   void Choose() { OnSelect(); }
   void ShowDetail() { OnDetail(*m_Need.Item); }

@@ -20,8 +20,8 @@ class BuyMissingMaterialsUI;
 class CellList;
 class MaterialDetailUI;
 
-// Shows what a recipe takes. With all materials the player can craft, and else buy the missing
-// ones.
+// Shows what a recipe needs. The player can craft if all materials are available, and otherwise buy
+// the missing ones.
 class VornLayerPopupCraft : public framework::ZarnBaseDialog {
  public:
   engine::Callback<int32_t /*alchemyId*/> OnCraft;
@@ -29,10 +29,10 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
   engine::Callback<int32_t /*price*/> OnNotEnoughCoins;
 
   void Init(const economy::HallInventory& inventory, const economy::Wallet& money);
-  // Opens the popup. The asset path is that of the icon.
+  // Opens the pop-up. The asset path is for the icon.
   void SetDisplay(const economy::Recipe& recipe, const std::string& name,
                   const std::string& assetPath);
-  // The player's money or materials have changed.
+  // Call it when the player's money or materials have changed.
   void Refresh();
   void BuyCompleted();
 
@@ -60,14 +60,14 @@ class VornLayerPopupCraft : public framework::ZarnBaseDialog {
   engine::Ref<CellList> m_Materials;
   engine::Ref<engine::Button> m_SubmitButton;
   engine::Ref<engine::Label> m_SubmitCurrencyText;
-  std::vector<engine::Color> m_PriceColors;  // beyond the player's means, and within them
+  std::vector<engine::Color> m_PriceColors;  // too expensive, affordable
   engine::Ref<engine::Object> m_WarningPanel;
 
   const economy::HallInventory* m_Inventory = nullptr;
   const economy::Wallet* m_Money = nullptr;
   economy::Recipe m_Recipe;
   LatestIcon m_LatestIcon;
-  bool m_IsEnough = false;  // The player has all materials.
+  bool m_IsEnough = false;  // the player has all materials
 };
 
 }  // namespace ui

@@ -9,14 +9,15 @@
 
 namespace ui {
 
-// The camera's way round a capsule that waits to be opened. The first of its points is where the
-// camera stands during the rest of the show.
+// Moves the camera around a capsule before it is opened. The first point is also the camera's
+// position for the rest of the animation.
 class GachaCameraManager : public engine::Component {
  public:
   void Init(engine::Ref<engine::Object> camera) { m_Camera = camera; }
-  // True: up to the capsule and round it, from point to point. False: back to the first point.
+  // True moves to the capsule and then from point to point around it. False returns to the first
+  // point.
   void OnRollCameraPos(bool active);
-  // Leaves the camera to others.
+  // Stops moving the camera.
   void Stop();
 
   void OnLateUpdate() override;

@@ -44,7 +44,7 @@ void GachaEffect::HideGalaxyLoop() {
   ShowSky(false);
 }
 
-// Only one at a time is drawn: each fills the screen.
+// Each sky fills the screen, so only one of them is drawn.
 void GachaEffect::ShowSky(bool isNight) {
   m_GalaxyLoop->SetActive(isNight);
   m_Evening->SetActive(!isNight);

@@ -14,11 +14,11 @@ namespace ui {
 
 class GachaCameraManager;
 
-// The show between a roll and its result: a capsule, the sky that it falls from, and lights and
-// sounds by their number. Numbers beyond the lists do nothing.
+// The animation between a roll and its result: a capsule, the sky from which it falls, and numbered
+// lights and sounds. Unknown numbers are ignored.
 class GachaEffect : public engine::Component {
  public:
-  // Seconds that the steps of the show take.
+  // The durations of the animation's steps in seconds.
   const std::vector<float>& AnimationTime() const { return m_AnimationTime; }
   GachaCameraManager& Camera() const { return *m_GachaCameraManager; }
 
@@ -45,7 +45,7 @@ class GachaEffect : public engine::Component {
   void ShowSky(bool isNight);
 
   engine::Ref<engine::Object> m_GachaBall;
-  engine::Ref<engine::Object> m_Evening;  // the sky until the galaxy hides it
+  engine::Ref<engine::Object> m_Evening;  // sky before the galaxy appears
   engine::Ref<engine::Object> m_GalaxyLoop;
   std::vector<float> m_AnimationTime;
   std::vector<engine::Ref<engine::Object>> m_VFXList;

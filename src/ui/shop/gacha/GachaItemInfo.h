@@ -38,7 +38,7 @@ class GachaItemInfo : public engine::Component {
   engine::Ref<engine::Label> m_InfoDescriptionText;
   std::vector<engine::Ref<engine::Label>> m_ItemStatus;
   engine::Ref<engine::Object> m_RentalImage;
-  engine::Ref<engine::Image> m_SubTypeImage;  // the part of the body
+  engine::Ref<engine::Image> m_SubTypeImage;  // part of the body
   engine::Ref<engine::Button> m_PreviewButton;
   engine::Ref<engine::Image> m_ItemShowIcon;
   engine::Ref<engine::Image> m_ItemRarityIcon;

@@ -22,7 +22,7 @@ void GachaMenuToggleUI::Init(const VornGachaData& machine, engine::Ref<engine::T
 }
 
 void GachaMenuToggleUI::SetOn(bool isOn) {
-  // The toggle tells its mark, but the screen knows already.
+  // Prevents the event, because the screen has caused the change itself.
   const auto onOpen = std::exchange(OnOpen, nullptr);
   m_MenuToggle->SetOn(isOn);
   OnOpen = onOpen;

@@ -15,13 +15,13 @@ namespace ui {
 
 struct VornGachaData;
 
-// A machine in the menu of machines. The icon changes while it is chosen.
+// A machine in the list of machines. It has another icon while it is selected.
 class GachaMenuToggleUI : public engine::Component {
  public:
-  engine::Callback<int32_t> OnOpen;  // The player has chosen this machine.
+  engine::Callback<int32_t> OnOpen;  // the player has selected this machine
 
   void Init(const VornGachaData& machine, engine::Ref<engine::ToggleGroup> group);
-  void SetOn(bool isOn);  // without OnOpen
+  void SetOn(bool isOn);  // does not raise OnOpen
   int32_t Id() const { return m_Id; }
   void OnMenuToggle(bool isOn);
 

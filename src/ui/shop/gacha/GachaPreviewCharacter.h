@@ -6,13 +6,13 @@
 
 namespace ui {
 
-// Moves one thing to where another stands. It starts gently, and slows down towards the end.
+// Moves an object to the position of another. It starts and ends slowly.
 class GachaPreviewCharacter : public engine::Component {
  public:
   float speed = 1;
 
   void StartMove(engine::Ref<engine::Object> moving, engine::Ref<engine::Object> target);
-  // Leaves it where it is.
+  // Stops at the present position.
   void StopMove() { CameraPosition = nullptr; }
 
   void OnUpdate() override;
@@ -20,7 +20,7 @@ class GachaPreviewCharacter : public engine::Component {
   FIELDS(speed)
 
  private:
-  engine::Ref<engine::Object> CameraPosition;  // None while nothing is under way.
+  engine::Ref<engine::Object> CameraPosition;  // none while nothing moves
   engine::Ref<engine::Object> NextargetPosition;
   double startTime = 0;
   float journeyLength = 0;

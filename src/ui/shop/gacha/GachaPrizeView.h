@@ -18,8 +18,8 @@ namespace ui {
 
 class CharacterPreview;
 
-// Shows a prize that has just been won, in large and in the light of its rarity: fashion on the
-// player's character, everything else by its icon.
+// Shows a new prize in large size, with an effect for its rarity. Fashion is shown on the player's
+// character, and everything else by its icon.
 class GachaPrizeView : public engine::Component {
  public:
   void Show(const net::BridgeItem& prize);

@@ -46,7 +46,7 @@ std::vector<GachaResult::Won> GachaResult::Describe(const Items& items) {
     won.push_back({prize, item->ReceivedAmount});
   }
   const auto isLess = [](const Won& one, const Won& other) {
-    return one.Prize->Rarity <= other.Prize->Rarity;  // of equals, the last
+    return one.Prize->Rarity <= other.Prize->Rarity;  // if several are equal, the last one wins
   };
   const auto best = std::ranges::max_element(won, isLess);
   if (best != won.end()) std::rotate(best, best + 1, won.end());

@@ -25,19 +25,19 @@ class CellList;
 class GachaPrizeView;
 class GachaSelected;
 
-// What has come out of the capsules: one prize in large, or several that appear one after the
-// other, the rarest last.
+// Shows the prizes of a roll: either one in large size, or several that appear one after the other,
+// the rarest last.
 class GachaResult : public engine::Component {
  public:
   using Items = engine::List<engine::Shared<net::UserItem>>;
 
-  engine::Callback<const net::BridgeItem&, int32_t> OnShowResult;  // each prize, with its amount
+  engine::Callback<const net::BridgeItem&, int32_t> OnShowResult;  // each prize with its amount
   engine::Callback<> OnFinishShowingResult;
   engine::Callback<> OnCollect;
   engine::Callback<const TicketUI::Offer&> OnRollAgain;
 
-  // The same can be rolled again at the price of the offer. Without one it cannot, unless the
-  // player may choose again for nothing.
+  // The player can roll again at the price in the offer. Without an offer, that is only possible if
+  // canRollAgain is set, and is then free.
   void Show(const Items& items, const TicketUI::Offer& offer, bool canRollAgain);
   void HideResult();
   void Collect() { OnCollect(); }
@@ -60,7 +60,7 @@ class GachaResult : public engine::Component {
   engine::Ref<engine::Button> m_CollectButton;
   engine::Ref<TicketUI> m_RollAgainTicketUI;
   engine::Ref<engine::Object> m_Show10ItemPanel;
-  engine::Ref<GachaPrizeView> m_CurrentPrize;  // of several
+  engine::Ref<GachaPrizeView> m_CurrentPrize;  // selected prize, if there are several
   engine::Ref<CellList> m_RewardContainer;
   engine::Ref<engine::Button> m_Collect10Button;
   engine::Ref<TicketUI> m_RollAgain10TicketUI;

@@ -19,20 +19,20 @@ struct BridgeItem;
 
 namespace ui {
 
-// A prize of a machine, among all that it has or among those that have just been won.
+// A prize of a machine, either in the list of all prizes or among those just won.
 class GachaSelected : public engine::Component {
  public:
   using Prize = engine::Shared<net::BridgeItem>;
 
   engine::Callback<GachaSelected&> OnSelect;
 
-  // With its frame. An amount of 0 is not shown, nor is that of a thing that does not stack.
+  // Includes the frame. The amount is hidden if it is 0 or if the item cannot be stacked.
   void SetupValue(const Prize& item, int32_t quantity);
   const Prize& ItemData() const { return m_Item; }
   void SetSelected(bool isSelected);
   void OnClick() { OnSelect(*this); }
 
-  // A prize that has just been won pops up first, and then tells how rare it is.
+  // For a new prize: shows an animation, and then an effect for the rarity.
   void Appear();
   void Reveal();
 

@@ -22,11 +22,11 @@ namespace ui {
 // machine itself is tapped.
 class GachaUI : public engine::Component {
  public:
-  engine::Event<int32_t> OnOpen;  // the machine's row
+  engine::Event<int32_t> OnOpen;  // id of the machine's row
 
   void Init(const data::GachaponContainer& row);
   void OnClick();
-  // Until the capsule has shot out.
+  // Ends when the capsule has come out.
   void PlayAnimationOpen();
   void PlayAnimationNormal();
 

@@ -15,11 +15,11 @@ struct BridgeItem;
 
 namespace ui {
 
-// How many days a rented prize can be used; 0 for one to keep.
+// For how many days a rented prize can be used; 0 if it is permanent.
 int32_t RentalDays(const net::BridgeItem& prize);
-// With the days of a rental.
+// Includes the days of a rental.
 std::string NameOf(const net::BridgeItem& prize);
-// Lights the first for rare things, the second for epic and the third for legendary ones.
+// Shows the first light for rare, the second for epic and the third for legendary items.
 void ShowLight(const std::vector<engine::Ref<engine::Object>>& lights, net::ItemRarity rarity);
 
 }  // namespace ui

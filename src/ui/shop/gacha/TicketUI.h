@@ -24,7 +24,7 @@ class TicketUI : public engine::Component {
   Offer Ticket;
   engine::Callback<const Offer&> OnClick;
 
-  // Without an offer it costs nothing.
+  // Without an offer, rolling is free.
   void Init(const Offer& offer);
   void Press() { OnClick(Ticket); }
 

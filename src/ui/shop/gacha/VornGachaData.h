@@ -15,12 +15,12 @@ namespace ui {
 
 class GachaUI;
 
-// A place for a capsule machine in the hall, and where the camera stands for it. Turns are in
-// degrees.
+// A place for a capsule machine in the hall, and the positions of the camera for it. Rotations are
+// in degrees.
 struct VornGachaPositionData {
   int32_t Position = 0;  // matches the column of GachaponContainer
   engine::Vector3 VornPosition;
-  engine::Vector3 CameraUIPosition;  // while the player chooses what to roll
+  engine::Vector3 CameraUIPosition;  // while the player chooses a roll
   engine::Vector3 CameraUIRotation;
   engine::Vector3 CameraGachaPosition;  // while a capsule comes out
   engine::Vector3 CameraGachaRotation;
@@ -28,9 +28,9 @@ struct VornGachaPositionData {
          CameraGachaRotation)
 };
 
-// A capsule machine that stands in the hall. Without an id it is none.
+// A capsule machine in the hall. Without an id, it is empty.
 struct VornGachaData {
-  int32_t Id = 0;  // a row of GachaponContainer
+  int32_t Id = 0;  // row of GachaponContainer
   std::string ContainerName;
   engine::Shared<engine::Sprite> IconSprite;
   engine::Shared<engine::Sprite> ActiveIconSprite;

@@ -48,7 +48,7 @@ void VornLayerGacha::Init(const economy::Wallet& money,
   m_Result->OnFinishShowingResult = [this] { OnFinishShowingResult(); };
   m_Result->OnCollect = {this, &VornLayerGacha::Collect};
   m_Result->OnRollAgain = {this, &VornLayerGacha::RollAgain};
-  // While the hall is loading anyway.
+  // Prepares the first machine now, while the hall is still loading.
   if (!m_Machines.empty()) SetupContainer(m_ShownContainerId = m_Machines.front().Id);
 }
 
@@ -183,7 +183,7 @@ void VornLayerGacha::Purchase(const Offer& offer) {
       });
 }
 
-// The question closes with its answer, or a second tap would pay again.
+// The question closes at the first answer, so that a second tap cannot pay twice.
 void VornLayerGacha::OnConfirm(bool isYes) {
   SetShown(m_ConfirmBuyUI, false);
   if (!isYes) return;

@@ -25,45 +25,46 @@ class ConfirmBuyUI;
 class GachaItemInfo;
 class GachaPoolUI;
 
-// The screen of the capsule machines. It opens on what a machine has and what a roll costs, makes
-// way while a capsule comes out, and then shows what was in it.
+// The screen of the capsule machines. It shows the prizes of a machine and the prices, is hidden
+// during the animation of a roll, and then shows what was won.
 class VornLayerGacha : public framework::ZarnBaseDialog {
  public:
   using Offer = TicketUI::Offer;
   using Items = GachaResult::Items;
 
-  engine::Callback<> OnOpen;                     // The machines come into view.
-  engine::Callback<int32_t> OnGachaPoolRequest;  // It must end in OnGetPoolResponse.
+  engine::Callback<> OnOpen;                     // the machines are visible now
+  engine::Callback<int32_t> OnGachaPoolRequest;  // the owner must call OnGetPoolResponse afterwards
   engine::Callback<const Offer&> OnGachaRollRequest;
-  // The player has not enough to pay for it.
+  // The player cannot pay for this offer.
   engine::Callback<const Offer&> OnInsufficientMoney;
   engine::Callback<const net::BridgeItem&> OnPreview;
   engine::Callback<> OnSkipAnimation;
-  engine::Callback<const net::BridgeItem&, int32_t> OnShowResult;  // each prize, with its amount
+  engine::Callback<const net::BridgeItem&, int32_t> OnShowResult;  // each prize with its amount
   engine::Callback<> OnFinishShowingResult;
   engine::Callback<> OnCollected;
-  // While it is set, it takes the place of paying for another roll.
+  // If it is set, it replaces the payment for another roll.
   engine::Callback<> OnRerolled;
   engine::Callback<> OnClose;
   engine::Callback<> OnGuideButton;
 
-  int32_t SelectedContainerId = -1;  // The machine that is shown next, or now.
+  int32_t SelectedContainerId = -1;  // machine that is shown, or will be shown next
 
   void Init(const economy::Wallet& money, const std::vector<VornGachaData>& machines);
   const Offer& SelectedTicket() const { return m_SelectedTicket; }
-  // The answer for a machine that is not shown any more is ignored.
+  // Ignored if another machine is shown by now.
   void OnGetPoolResponse(const net::UserGacha& gacha);
 
-  // The lobby has been asked for another roll.
+  // Call it when another roll was requested.
   void HideResult() { m_Result->HideResult(); }
-  // A capsule comes out. The screen leaves it the view, also where it was closed before.
+  // Call it when the animation of a roll starts. Hides the screen, and opens it in this state if it
+  // was closed.
   void OnRollAnimationStart();
   void OnShowSkipButton();
-  // The capsule waits for a tap.
+  // Shown while the capsule waits for a tap.
   void ShowTapHint(bool isShown);
   void PreviewItem(const Items& items, bool canRollAgain);
 
-  // Opens on the machines, or goes back to them.
+  // Shows the machines, or returns to them.
   void DialogShow() override;
   void DialogHide() override;
 
@@ -104,7 +105,7 @@ class VornLayerGacha : public framework::ZarnBaseDialog {
   engine::Ref<GachaItemInfo> m_ItemInfo;
   engine::Ref<engine::Object> m_GuaranteePanel;
   engine::Ref<engine::Image> m_BarImage;
-  engine::Ref<engine::Object> m_CompleteBar;  // shown over the other one once that is full
+  engine::Ref<engine::Object> m_CompleteBar;  // replaces the other bar when it is full
   engine::Ref<engine::Object> m_BoxImage;
   engine::Ref<engine::Label> m_PercentageText;
   std::vector<engine::Ref<TicketUI>> m_TicketUIArray;
@@ -112,8 +113,8 @@ class VornLayerGacha : public framework::ZarnBaseDialog {
   engine::Ref<GachaResult> m_Result;
 
   const economy::Wallet* m_Money = nullptr;
-  int32_t m_ShownContainerId = -1;    // whose prizes are there
-  int32_t m_OfferedContainerId = -1;  // whose prices the buttons show
+  int32_t m_ShownContainerId = -1;    // machine whose prizes are shown
+  int32_t m_OfferedContainerId = -1;  // machine whose prices are shown
   std::vector<VornGachaData> m_Machines;
   engine::Ref<GachaSelected> m_SelectedItem;
   Offer m_SelectedTicket;

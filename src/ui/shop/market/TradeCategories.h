@@ -19,11 +19,11 @@ class TradeSubCategoryUI : public engine::Component {
   FIELDS(m_SubCategory, m_SelectedImage)
 };
 
-// The tab of a category, which opens a panel of parts where it has any.
+// The tab of a category. It opens a list of parts if the category has any.
 class TradeCategoryUI : public engine::Component {
  public:
   net::TradeCategory GetTradeCategory() const { return m_TradeCategory; }
-  // The first of its parts; None where it has none.
+  // The first part; None if there are no parts.
   net::EquipmentSubType FirstSubCategory() const;
   void SetUp(bool isOn);
   void MarkSubCategory(net::EquipmentSubType subCategory);
@@ -38,10 +38,10 @@ class TradeCategoryUI : public engine::Component {
   std::vector<engine::Ref<TradeSubCategoryUI>> m_SubCategoryList;
 };
 
-// The market's categories, of which one is chosen, with one of its parts.
+// The market's categories. One category and one of its parts are selected.
 class TradeCategories : public engine::Component {
  public:
-  // Also when the player taps the chosen one again.
+  // Also called when the player taps the selected one again.
   engine::Callback<net::TradeCategory, net::EquipmentSubType> OnChosen;
 
   void ChooseFirst() { OnClickCategory(m_TradeCategoryUIList.front()->GetTradeCategory()); }

@@ -21,16 +21,16 @@ using TradeItem = engine::Shared<net::MarketplaceItem>;
 
 ENUM(MyPostCategory, int32_t, None, All, OnTrade, SoldOut, Expired);
 
-// What the tables say of a thing on offer; none for a thing that they do not have.
+// The facts from the tables about an offered item. None if the tables do not have it.
 TradeItem FactsOf(net::PostItemType type, int32_t itemId);
 net::PostItemType GetPostItemType(net::ItemGroupType group);
 
 MyPostCategory StateOf(const net::UserPostData& post);
-// In its colour: on trade, expired, sold out.
+// Shows the state in its colour: on trade, expired, sold out.
 void ShowState(const engine::Ref<engine::Label>& label, const net::UserPostData& post,
                const std::vector<engine::Color>& colors);
 
-// What the market keeps of such a sum.
+// The market's share of this sum.
 float TaxOn(int64_t sum);
 
 }  // namespace ui

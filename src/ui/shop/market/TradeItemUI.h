@@ -14,7 +14,7 @@ namespace ui {
 
 class ItemPicture;
 
-// An entry of the market's lists: an offer, an own offer, or a thing that was looked for.
+// A row in the market's lists: an offer, an own offer, or a search result.
 class TradeItemUI : public engine::Component {
  public:
   engine::Callback<> OnChosen;
@@ -32,11 +32,11 @@ class TradeItemUI : public engine::Component {
  private:
   engine::Ref<ItemPicture> m_Picture;
   engine::Ref<engine::CanvasGroup> m_PictureGroup;
-  engine::Ref<engine::Object> m_ItemFavouriteImage;  // marks a premium offer
+  engine::Ref<engine::Object> m_ItemFavouriteImage;  // shown for premium offers
   engine::Ref<engine::Label> m_ItemNameText;
   engine::Ref<engine::Label> m_ItemAmountText;
   engine::Ref<engine::Label> m_ItemPriceText;
-  engine::Ref<engine::Label> m_ItemExpiredText;  // the state of an own offer
+  engine::Ref<engine::Label> m_ItemExpiredText;  // state of an own offer
   std::vector<engine::Color> m_ClaimColorList;
 };
 

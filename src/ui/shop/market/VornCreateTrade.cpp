@@ -128,7 +128,7 @@ void Self::ShowStep(Step step) {
   if (step == Step::Summary) ShowDuration();
 }
 
-// Several stacks of the same thing are one entry. Rented things stay with whoever has rented them.
+// Several stacks of the same item become one entry. Rented items cannot be sold.
 void Self::ListItems(TradeCategory category, net::EquipmentSubType subCategory) {
   m_ItemList.clear();
   for (const auto& slot : BackpackOf(*m_Inventory, category)) {
@@ -189,7 +189,7 @@ void Self::ShowSums() {
   m_SummaryTotalPriceText->Text = Format("{0:n0}", gain * float(amount));
 }
 
-// Which kinds of offer the player can pay for. A premium one takes a ticket.
+// Enables the kinds of offer that the player can pay for. A premium offer costs a ticket.
 void Self::SetPostTypes() {
   const bool hasTicket = bool(m_Inventory->GetUtilityItem(data::EffectKey::PremiumTradePost));
   m_NormalToggle->IsInteractable = m_UserCurrency >= GameConfigModel::I().MarketplaceCreateTradeFee;

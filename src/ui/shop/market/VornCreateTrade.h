@@ -28,19 +28,19 @@ class TradeCategories;
 
 ENUM(CreateTradeState, int32_t, SelectItem, AmountPrice, SelectPostType, Summary);
 
-// Offers something from the backpack, in four steps: what, how many at which price, as which kind
-// of offer, and a summary.
+// Creates an offer from the backpack in four steps: the item, the amount and price, the kind of
+// offer, and a summary.
 class VornCreateTrade : public engine::Component {
  public:
   engine::Callback<const net::PostData&, bool> OnClickConfirmCreate;  // whether it is premium
-  engine::Callback<int32_t> OnNotEnoughCoins;                         // with the price
+  engine::Callback<int32_t> OnNotEnoughCoins;                         // gets the price
 
-  // The inventory stays its owner's.
+  // Keeps a reference to the inventory.
   void Init(const economy::VornInventoryManager& inventory) { m_Inventory = &inventory; }
-  // With the first step.
+  // Starts with the first step.
   void Open();
   void GetCurrency(int32_t coins);
-  // How many normal offers the player has.
+  // The number of the player's normal offers.
   void SetHeader(int32_t normalCount);
 
   void OnClickNext();
@@ -71,11 +71,11 @@ class VornCreateTrade : public engine::Component {
   void SetPostTypes();
   void ShowDuration();
 
-  std::vector<engine::Ref<engine::Object>> m_TradeOrderList;  // a page for each step
+  std::vector<engine::Ref<engine::Object>> m_TradeOrderList;  // one page for each step
   engine::Ref<TradeCategories> m_Categories;
   engine::Ref<ItemGrid> m_Grid;
   engine::Ref<engine::Object> m_NoItems;
-  engine::Ref<engine::Object> m_ItemPanel;  // what is being offered, from the second step on
+  engine::Ref<engine::Object> m_ItemPanel;  // the offered item; visible from the second step on
   engine::Ref<ItemPicture> m_Picture;
   engine::Ref<engine::Label> m_ItemNameText;
   engine::Ref<engine::Button> m_PreviousButton;

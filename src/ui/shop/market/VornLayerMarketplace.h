@@ -19,34 +19,34 @@ class VornMarketplaceBuyFromTradePost;
 class VornMarketplaceMyPost;
 class VornMarketplaceMyPostItemDetail;
 
-// The market where players trade: what others offer, and what the player offers.
+// The market, with the offers of other players and those of the local player.
 class VornLayerMarketplace : public framework::ZarnBaseDialog {
  public:
   using Parameters = VornMarketplaceTradePost::Parameters;
   using Posts = VornMarketplaceTradePost::Posts;
 
-  engine::Callback<int, const Parameters&> OnSearch;    // with the page
-  engine::Callback<const std::string&, int32_t> OnBuy;  // With the offer's id.
+  engine::Callback<int, const Parameters&> OnSearch;    // gets the page
+  engine::Callback<const std::string&, int32_t> OnBuy;  // gets the offer's id
   engine::Callback<const std::string&> OnClaim;         // closes an own offer
   engine::Callback<const net::PostData&, bool> OnCreatePost;
   engine::Callback<> OnGetUserPostList;
-  engine::Callback<int32_t> OnNotEnoughCoins;  // with the price
+  engine::Callback<int32_t> OnNotEnoughCoins;  // gets the price
 
   void Init(const economy::VornInventoryManager& inventory);
-  // Call it for every change of the player's coins.
+  // Call it when the player's coins have changed.
   void OnGetCurrency(int32_t coins);
 
   void SetupPostList(const Posts& posts);
   void SetupUserPostList(const net::MarketplaceGetUserPostResponse& response);
   void SetupCreatePostUserPostList(const net::MarketplaceCreatePostResponse& response);
-  // An own offer has been closed.
+  // Call it when an own offer was closed.
   void SetSuccessClaim();
-  // Asks again for what is shown.
+  // Requests the present list again.
   void Refresh();
 
   void OnTradePanelValueChange();
 
-  // Begins with what others offer.
+  // Starts with the offers of other players.
   void DialogShow() override;
   void DialogHide() override;
 

@@ -17,7 +17,7 @@ namespace ui {
 class AmountPicker;
 class ItemPicture;
 
-// Buys from an offer: the player chooses how many, and then confirms the sum.
+// Lets the player buy from an offer: first choose the amount, then confirm the price.
 class VornMarketplaceBuyFromTradePost : public engine::Component {
  public:
   engine::Callback<const std::string&, int32_t> OnBuyFromPost;

@@ -41,7 +41,8 @@ void Self::SetItem(const engine::List<OwnPost>& posts, bool isFirstSet) {
 void Self::OnClickCategory() {
   const auto chosen =
       std::ranges::find_if(m_TradeCategoryUIList, [](const auto& tab) { return tab->IsOn(); });
-  if (chosen == m_TradeCategoryUIList.end()) return;  // the next one is about to go on
+  // One tab has just been switched off, and the next one is switched on in a moment.
+  if (chosen == m_TradeCategoryUIList.end()) return;
   const auto state =
       MyPostCategory(int(MyPostCategory::All) + int(chosen - m_TradeCategoryUIList.begin()));
   m_Shown.clear();

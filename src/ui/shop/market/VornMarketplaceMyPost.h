@@ -17,7 +17,7 @@ namespace ui {
 
 class RecyclingList;
 
-// The player's own offers, by their state.
+// The player's own offers, with a filter for their state.
 class VornMarketplaceMyPost : public engine::Component {
  public:
   using OwnPost = engine::Shared<net::UserPostData>;
@@ -25,10 +25,10 @@ class VornMarketplaceMyPost : public engine::Component {
   engine::Callback<> OnClickCreatePost;
   engine::Callback<const net::UserPostData&, const TradeItem&> OnClickViewDetail;
 
-  // How many offers of each kind the player has.
+  // The number of the player's offers of each kind.
   void SetHeader(int32_t normalCount, int32_t premiumCount);
-  // In place of those before, or with them. All are shown, whatever state was chosen. The list may
-  // be none.
+  // With isFirstSet, the offers replace the present ones; otherwise they are added. The filter is
+  // reset. The list may be none.
   void SetItem(const engine::List<OwnPost>& posts, bool isFirstSet);
   void Clear() { SetItem(nullptr, true); }
 
@@ -47,7 +47,7 @@ class VornMarketplaceMyPost : public engine::Component {
 
   engine::Ref<engine::Label> m_NormalText;
   engine::Ref<engine::Label> m_PriorityText;
-  std::vector<engine::Ref<engine::Toggle>> m_TradeCategoryUIList;  // by state, from All on
+  std::vector<engine::Ref<engine::Toggle>> m_TradeCategoryUIList;  // by state, starting with All
   engine::Ref<RecyclingList> m_PostList;
   engine::Ref<engine::Object> m_NoPosts;
 

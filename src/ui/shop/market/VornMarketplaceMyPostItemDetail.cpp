@@ -18,7 +18,7 @@ using data::LocalizeSystem;
 using engine::Format;
 using Self = VornMarketplaceMyPostItemDetail;
 
-// "2 days", or within the last one "5 hours 10 minutes".
+// For example "2 days", or "5 hours 10 minutes" if less than a day is left.
 std::string TimeUntil(int32_t date) {
   const int64_t minutes = std::max<int64_t>(1, (date - engine::Time::UnixSeconds()) / 60);
   const auto days = int32_t(minutes / (24 * 60));

@@ -13,10 +13,10 @@ namespace ui {
 
 class ItemPicture;
 
-// An own offer with what it has earned, which the player collects by closing it.
+// An own offer and what it has earned. Closing the offer collects the money.
 class VornMarketplaceMyPostItemDetail : public engine::Component {
  public:
-  // With the id of the offer. It must end in OnClickCancel or in an error.
+  // Gets the offer's id. The owner must call OnClickCancel or show an error afterwards.
   engine::Callback<const std::string&> OnClickConfirmPost;
 
   // Opens the view.
@@ -51,7 +51,8 @@ class VornMarketplaceMyPostItemDetail : public engine::Component {
   engine::Ref<engine::Label> m_TotalReceivesText;
   engine::Ref<engine::Object> m_ItemDetailPanel;
   engine::Ref<engine::Object> m_ConfirmRevokePanel;
-  engine::Ref<engine::Object> m_RevokeButton;  // one of them, by whether it is still on offer
+  // Only one of these is visible, depending on whether the offer is still open.
+  engine::Ref<engine::Object> m_RevokeButton;
   engine::Ref<engine::Object> m_ClaimButton;
   std::vector<engine::Color> m_ClaimColorList;
 

@@ -28,7 +28,7 @@ void Remove(const Self::Parameters& parameters, SearchType type) {
   std::erase_if(parameters.Items(), [type](const auto& each) { return each->SearchType == type; });
 }
 
-// In the place of the former value, or at the end.
+// Replaces the value of this search type, or adds it.
 void Set(const Self::Parameters& parameters, SearchType type, int32_t value) {
   const auto known =
       std::ranges::find(parameters, type, [](const auto& each) { return each->SearchType; });

@@ -20,7 +20,7 @@ namespace ui {
 class RecyclingList;
 class TradeCategories;
 
-// A line of the filter for rarities; NotSpecify stands for all of them.
+// A row in the rarity filter. NotSpecify means all rarities.
 class TradeRarityUI : public engine::Component {
  public:
   net::ItemRarity m_Rarity = {};
@@ -29,25 +29,26 @@ class TradeRarityUI : public engine::Component {
   FIELDS(m_Rarity, m_CheckImage, m_Caption)
 };
 
-// What others offer: by category, rarity and order, or one thing that the player looks up by name.
+// The offers of other players, filtered by category and rarity and sorted, or the results of a
+// search by name.
 class VornMarketplaceTradePost : public engine::Component {
  public:
   using Parameters = engine::List<engine::Shared<net::SearchParameter>>;
   using Posts = engine::List<engine::Shared<net::PostData>>;
 
-  // The list stays this view's own, which goes on changing it.
+  // The parameters belong to this view and will change later.
   engine::Callback<int, const Parameters&> OnCustomSearchItem;
   engine::Callback<const engine::Shared<net::PostData>&, const TradeItem&> OnClickItem;
 
-  // Shows the first category, which starts a search.
+  // Selects the first category and starts a search.
   void OnOpen();
-  // The same search again.
+  // Repeats the present search.
   void Refresh() { Search(); }
-  // What cannot be bought is left out. The list may be none.
+  // Offers that cannot be bought are left out. The list may be none.
   void SetItem(const Posts& posts);
   void Clear();
 
-  // Texts of less than three letters are ignored.
+  // Ignores texts with less than three letters.
   void OnSearchTextEndEdit(const std::string& text);
   void OnClickSearchAll();
   void CloseSearch() { m_SearchPanel->SetActive(false); }
@@ -69,10 +70,10 @@ class VornMarketplaceTradePost : public engine::Component {
     engine::Shared<net::PostData> Post;
     TradeItem Item;
   };
-  // Something that may be traded.
+  // An item that can be traded.
   struct Ware {
     TradeItem Item;
-    std::string Name;  // in small letters
+    std::string Name;  // in lower case
     net::TradeCategory Category = {};
   };
 
@@ -99,7 +100,7 @@ class VornMarketplaceTradePost : public engine::Component {
   net::TradeCategory m_CurrentTradeCategory = {};
   net::EquipmentSubType m_CurrentSubCategory = net::EquipmentSubType::None;
   std::string m_SearchItemName;
-  std::vector<Ware> m_Catalogue;  // filled by the first search for a name
+  std::vector<Ware> m_Catalogue;  // filled by the first search by name
   std::vector<Ware> m_Found;
   std::vector<Offer> m_Offers;
 };

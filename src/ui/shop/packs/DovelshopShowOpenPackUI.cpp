@@ -13,7 +13,7 @@
 namespace ui {
 namespace {
 
-constexpr double AssignTime = 0.5;  // until the back has turned away
+constexpr double AssignTime = 0.5;  // seconds until the card has turned
 
 void ShowOne(const auto& byRarity, net::ItemRarity rarity) {
   const auto index = std::size_t(rarity);
@@ -39,7 +39,7 @@ void DovelshopShowOpenPackUI::Open() {
 void DovelshopShowOpenPackUI::Clear() {
   DisableParticle();
   SetShown(m_Info, false);
-  GetObject().SetActive(false);  // ends what is running
+  GetObject().SetActive(false);  // stops running routines and animations
   ShowMessageCallback = nullptr;
   m_Item = nullptr;
   m_IsOpened = false;

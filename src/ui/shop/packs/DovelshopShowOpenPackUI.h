@@ -18,16 +18,15 @@ enum class ItemRarity : int32_t;
 
 namespace ui {
 
-// One card out of a pack. It lies face down in a light that hints at what it is, until it is
-// opened.
+// A card from a pack. It is face down until it is opened. Its light hints at the rarity.
 class DovelshopShowOpenPackUI : public engine::Component {
  public:
-  engine::Callback<DovelshopShowOpenPackUI&> ShowMessageCallback;  // its face is there
+  engine::Callback<DovelshopShowOpenPackUI&> ShowMessageCallback;  // the card was turned over
 
   const net::BridgeItem& Item() const { return *m_Item; }
 
   void Play(engine::Shared<net::BridgeItem> item);
-  // Once; also by a tap on the card.
+  // Turns the card over, once. A tap on the card does the same.
   void Open();
   void Clear();
 
@@ -61,7 +60,7 @@ class DovelshopShowOpenPackUI : public engine::Component {
   engine::Ref<engine::Object> m_Info;
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Image> m_Frame;
-  engine::Ref<engine::Image> m_Part;  // of the body
+  engine::Ref<engine::Image> m_Part;  // part of the body
   engine::Ref<engine::Label> m_ItemNameTxt;
   engine::Shared<net::BridgeItem> m_Item;
   LatestIcon m_Pictures;

@@ -13,7 +13,7 @@ struct BridgeItem;
 
 namespace ui {
 
-// The cell of one thing that has come out of a pack or a box.
+// The cell of an item from a pack or a box.
 class ILootBoxTemplate : public engine::Component {
  public:
   void SetContent(const net::BridgeItem& item, int32_t amount);
@@ -24,7 +24,7 @@ class ILootBoxTemplate : public engine::Component {
   engine::Ref<engine::Image> m_Icon;
   engine::Ref<engine::Image> m_Frame;
   engine::Ref<engine::Image> m_CardFrame;
-  engine::Ref<engine::Image> m_Part;  // of the body that a card is for
+  engine::Ref<engine::Image> m_Part;  // part of the body for a card
   engine::Ref<engine::Label> m_ItemName;
   engine::Ref<engine::Label> m_Amount;
   LatestIcon m_Pictures;

@@ -23,19 +23,21 @@ namespace ui {
 class CellList;
 class DovelshopShowOpenPackUI;
 
-// Shows what a pack or a box holds. Cards are dealt face down, for the player to open; everything
-// else springs out of a lunchbox, the finer the dearer it is.
+// Shows the contents of a pack or a box. The player turns over cards one by one. Everything else
+// comes out of a lunchbox, whose look depends on the rarity.
 class VornLayerOpenPack : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<const net::BridgeItem&> ShowMessageCallback;  // a card has been turned over
-  // The player wants the same pack once more. Answer with OpenPack, ShowDrawAgain or Close.
+  engine::Callback<const net::BridgeItem&> ShowMessageCallback;  // a card was turned over
+  // The player wants to buy the same pack again. The owner must call OpenPack, ShowDrawAgain or
+  // Close afterwards.
   engine::Callback<> DrawAgainCallback;
 
-  // What it costs to draw again. With none, as at first, that is not offered.
+  // Sets the price for drawing again. Without a price, which is the default, that is not offered.
   void ActivePrice(const engine::Shared<net::ItemPrice>& price);
-  // Rows of Equipment or of Item, by the kind.
+  // The ids are rows of Equipment or Item, depending on the kind.
   void OpenPack(const std::vector<int32_t>& ids, net::MetadataType kind);
-  // The new things of a box that is itself so rare. Nothing but cards is dealt as out of a pack.
+  // Shows the contents of a box with this rarity. If they are only cards, they are shown like a
+  // pack.
   void OpenLootbox(const engine::List<engine::Shared<net::UserItem>>& items, net::ItemRarity box);
 
   void OpenAllItems();
@@ -71,13 +73,13 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   void ClearLootBoxResult();
 
   engine::Ref<engine::Object> m_LayerCard;
-  engine::Ref<engine::Director> m_LayerCardDirector;  // the pack that tears open
+  engine::Ref<engine::Director> m_LayerCardDirector;  // shows how the pack is torn open
   engine::Ref<CellList> m_CardObjects;
   engine::Ref<engine::Object> m_Dealt;
-  engine::Ref<engine::Object> m_Done;  // all cards are open
+  engine::Ref<engine::Object> m_Done;  // visible when all cards are open
 
   engine::Ref<engine::Object> m_LayerLootbox;
-  std::vector<engine::Ref<engine::Object>> m_Boxes;  // by rarity, from Common
+  std::vector<engine::Ref<engine::Object>> m_Boxes;  // by rarity, starting with Common
   engine::Ref<CellList> m_LootboxItems;
 
   engine::Ref<engine::Object> m_OpenAllButton;
@@ -89,8 +91,9 @@ class VornLayerOpenPack : public framework::ZarnBaseDialog {
   engine::Shared<engine::AudioClip> m_CardSound;
   engine::Shared<engine::AudioClip> m_DoneSound;
 
-  std::vector<engine::Ref<DovelshopShowOpenPackUI>> m_ShopOpenPackUIs;  // lie face down
-  bool m_IsOpened = false;                                              // the rest opens by itself
+  // Cards that are still face down.
+  std::vector<engine::Ref<DovelshopShowOpenPackUI>> m_ShopOpenPackUIs;
+  bool m_IsOpened = false;  // the remaining cards open automatically
   bool m_IsEnabledDrawAgainButton = false;
 };
 

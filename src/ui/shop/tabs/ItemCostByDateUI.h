@@ -15,7 +15,7 @@ struct ItemPrice;
 
 namespace ui {
 
-// How long a thing can be rented, and what that costs.
+// The duration of a rental and its price.
 class ItemCostByDateUI : public engine::Component {
  public:
   engine::Callback<> OnRent;

@@ -12,11 +12,11 @@ class Label;
 
 namespace ui {
 
-// Describes the chosen piece of fashion, with its price and with buttons for what can be done. A
-// template leaves out the buttons that its tab does not have.
+// Describes the selected piece of fashion, with its price and buttons for the possible actions. A
+// template omits the buttons that its tab does not need.
 class ProductDetails : public engine::Component {
  public:
-  // Without a product, a hint takes its place.
+  // Without a product, it shows a hint.
   void Show(const economy::ProductRef& product);
 
   FIELDS(m_GroupSelect, m_GroupUnSelect, m_InfoName, m_InfoImage, m_InfoPrice, m_InfoFullPrice,

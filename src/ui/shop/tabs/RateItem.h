@@ -19,7 +19,7 @@ namespace ui {
 
 class CellList;
 
-// A thing that a pack can hold.
+// A possible content of a pack.
 class DovelShopRateItemUI : public engine::Component {
  public:
   using SpriteRef = engine::Shared<engine::Sprite>;
@@ -29,7 +29,7 @@ class DovelShopRateItemUI : public engine::Component {
   void Validate() { OnChoose(*this); }
 
   const net::BridgeItem& Item() const { return *m_Item; }
-  // What it shows; none where it shows none.
+  // The picture that is shown; none if there is none.
   SpriteRef Icon() const;
   SpriteRef Frame() const;
   SpriteRef Part() const;
@@ -44,7 +44,7 @@ class DovelShopRateItemUI : public engine::Component {
   engine::Shared<net::BridgeItem> m_Item;
 };
 
-// How likely a pack holds so many things of one rarity.
+// The chance that a pack contains a certain number of items of one rarity.
 class SlotPercentUI : public engine::Component {
  public:
   void SetContent(int count, double percent);

@@ -10,8 +10,8 @@ class Toggle;
 
 namespace ui {
 
-// Changes one currency for another. Its sub-tabs list the packages by what they hold: 0 for all,
-// then coins, crystals and tickets.
+// Exchanges currencies. Its sub-tabs filter the packages by what they contain: 0 is everything,
+// followed by coins, crystals and tickets.
 class VornDovelShopCurrency : public IVornShop {
  public:
   void Setup(economy::Products products) override;

@@ -13,15 +13,15 @@ namespace ui {
 
 class ProductDetails;
 
-// The parts of the body that fashion is sorted by, and whole costumes.
+// The tabs for fashion: the parts of the body, and complete costumes.
 ENUM(ZarnFashionHeaderTab, int32_t, Costume, UpperHead, MiddleHead, LowerHead, UpperBody, Back,
      Tail);
 
-// Sells fashion. Single pieces are tried on when they are chosen, and described beside the list.
-// Costumes are packages and have a list of their own.
+// Sells fashion. The character tries on a selected piece, which is described next to the list.
+// Costumes are packages and have a separate list.
 class VornDovelShopFashion : public IVornShop {
  public:
-  int32_t OnboardingStepCraftId = -1;  // the thing for the back that is listed first
+  int32_t OnboardingStepCraftId = -1;  // item for the back that is listed first during the tour
 
   void Setup(economy::Products products) override;
   void Reposition() override;
@@ -43,12 +43,12 @@ class VornDovelShopFashion : public IVornShop {
   void OnChooseItemShop(const Product& product) override;
   void Bind(DovelShopItemUI& cell, const Product& product) override;
   void ShowPart();
-  // The best offers first.
+  // Sorts the best offers to the top.
   static void SortingOrderByDiscountAndHot(economy::Products& products);
   void Choose(const Product& product);
 
   engine::Ref<RecyclingList> m_CostumeList;
-  engine::Ref<engine::Object> m_PartPage;  // the list of single pieces with the details
+  engine::Ref<engine::Object> m_PartPage;  // list of single pieces and the details
   engine::Ref<ProductDetails> m_Details;
   std::vector<engine::Ref<engine::Toggle>> m_HeaderToggles;
   ZarnFashionHeaderTab m_CurrentTab = ZarnFashionHeaderTab::Costume;

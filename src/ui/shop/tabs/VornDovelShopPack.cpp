@@ -23,7 +23,7 @@ void Self::Reposition() {
   IVornShop::Reposition();
 }
 
-// A card pack stays marked, to be drawn again.
+// A card pack stays selected, so that the player can buy it again.
 void Self::Completed() {
   if (TabShop != data::ZarnTabShop::Cards) IVornShop::Completed();
 }
@@ -47,7 +47,7 @@ void Self::GoToInfoPage(const Product& pack) {
   m_ShowingOdds = StartRoutine(ShowOdds(pack));
 }
 
-// A rarity brings many cells, so each gets a frame of its own.
+// Each rarity has many cells, so they are built in separate frames.
 engine::Routine Self::ShowOdds(Product pack) {
   for (const auto& row : m_RateList) row->GetObject().SetActive(false);
   const auto odds = economy::SplitContainerPoolRarity(*pack);

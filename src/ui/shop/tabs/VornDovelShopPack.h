@@ -14,8 +14,8 @@ namespace ui {
 class DovelShopRateItemUI;
 class RateItem;
 
-// Sells packs of cards or of materials, and shows their odds: by rarity, what a pack can hold and
-// how likely it holds one, two or three such things.
+// Sells packs of cards or materials, and shows their odds. For each rarity, it shows the possible
+// contents and the chances for one, two or three such items.
 class VornDovelShopPack : public IVornShop {
  public:
   void Reposition() override;
@@ -34,8 +34,8 @@ class VornDovelShopPack : public IVornShop {
   engine::Routine ShowOdds(Product pack);
   void ShowInfo(const DovelShopRateItemUI& cell);
 
-  engine::Ref<engine::Object> m_CashShopRect;  // the packs
-  engine::Ref<engine::Object> m_ItemInfoRect;  // the odds of one
+  engine::Ref<engine::Object> m_CashShopRect;  // list of packs
+  engine::Ref<engine::Object> m_ItemInfoRect;  // odds of a pack
   engine::Ref<engine::Label> m_PackName;
   engine::Ref<engine::Object> m_GroupSelect;
   engine::Ref<engine::Object> m_GroupUnSelect;

@@ -12,7 +12,8 @@ namespace ui {
 class CellList;
 class ProductDetails;
 
-// Lets fashion for a time. Pieces are tried on when they are chosen, and a popup offers the times.
+// Rents out fashion. The character tries on the selected piece, and a pop-up offers different
+// durations.
 class VornDovelShopRental : public IVornShop {
  public:
   void Reposition() override;
@@ -34,7 +35,7 @@ class VornDovelShopRental : public IVornShop {
  private:
   void OnChooseItemShop(const Product& product) override;
   void Choose(const Product& product);
-  // Makes one of the rental's prices the product's own.
+  // Sets the chosen price of the rental.
   void SetRItem(const engine::Shared<net::ItemPrice>& price);
 
   engine::Ref<ProductDetails> m_Details;

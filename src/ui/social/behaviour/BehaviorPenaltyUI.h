@@ -12,7 +12,7 @@ class Label;
 
 namespace ui {
 
-// One kind of conduct, and what it does to the behaviour rating.
+// One kind of behaviour and its effect on the behaviour rating.
 class BehaviorPenaltyUI : public engine::Component {
  public:
   void Init(const data::BehaviorPenalty& penalty);

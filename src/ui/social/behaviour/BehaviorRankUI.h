@@ -14,10 +14,10 @@ class Label;
 
 namespace ui {
 
-// One band of the behaviour rating, with what it allows. A template may leave out any part.
+// One rank of the behaviour rating, and what it allows. A template may omit any part.
 class BehaviorRankUI : public engine::Component {
  public:
-  // The rating is the top of the band.
+  // The rating is the upper limit of the rank.
   void Init(const data::BehaviorRank& rank, int32_t ratingTo);
 
   FIELDS(m_Icon, m_BehaviorRating, m_DailyRatingRecovery, m_ModelStudentReward, m_RankedMode, m_Exp,

@@ -13,15 +13,15 @@ namespace ui {
 class BehaviorRankUI;
 class InteractivePureButton;
 
-// Explains the behaviour rating from the design tables: its bands, and the conduct that raises and
-// lowers it. The player's own rating stands in the profile.
+// Explains the behaviour rating: its ranks, and the kinds of behaviour that raise or lower it. The
+// player's own rating is shown in the profile.
 class VornLayerBehaviorRating : public framework::ZarnBaseDialog {
  public:
   static constexpr int32_t MAX_BEHAVIOR_RATING = 100;
 
-  // Fills the screen; later calls do nothing.
+  // Fills the screen. Repeated calls do nothing.
   void Init();
-  // Shows it in front of the profile that has asked for it.
+  // Shows the screen in front of the profile.
   void Open();
 
   FIELDS(BASE(ZarnBaseDialog), m_CloseButton, m_BehaviorRankUIArray,
@@ -32,8 +32,8 @@ class VornLayerBehaviorRating : public framework::ZarnBaseDialog {
   void SetupPenalty();
 
   engine::Ref<InteractivePureButton> m_CloseButton;
-  std::vector<engine::Ref<BehaviorRankUI>> m_BehaviorRankUIArray;  // The top row comes first.
-  // Each is the parent of its list's rows.
+  std::vector<engine::Ref<BehaviorRankUI>> m_BehaviorRankUIArray;  // from top to bottom
+  // Each pool is on the parent of its list's rows.
   engine::Ref<framework::VornObjectPool> m_GoodBehaviorPenaltyObjectPool;
   engine::Ref<framework::VornObjectPool> m_BadBehaviorPenaltyObjectPool;
   bool m_IsInit = false;

@@ -37,7 +37,7 @@ void Switcher::OnStart() {
 }
 
 void Switcher::LerpToPage(int32_t aPageIndex) {
-  if (m_PagePositions.empty()) {  // Not started yet.
+  if (m_PagePositions.empty()) {  // not started yet
     m_CurrentPage = aPageIndex;
     return;
   }
@@ -88,7 +88,7 @@ void Switcher::OnUpdate() {
   const Vector2 from = m_Container->AnchoredPosition();
   const Vector2 to =
       from + (m_LerpTo - from) * std::min(DecelerationRate * engine::Time::Delta(), 1.0F);
-  // The height is set anew below, so only the way across counts.
+  // Only the horizontal distance counts, because the vertical position is set below.
   m_Lerp = std::pow(to.x - m_LerpTo.x, 2.0F) >= m_StopLerping;
   m_Container->SetAnchoredPosition(m_Lerp ? to : m_LerpTo);
   if (!m_Lerp) ScrollRect->StopMovement();
@@ -105,7 +105,8 @@ void Switcher::OnPointerUp(PointerEvent&) {
 }
 
 void Switcher::OnDragBegin(PointerEvent& event) {
-  // A drag may begin on a button of the page.
+  // If the drag began on a button, only its direction tells whether the player wants to scroll or
+  // to change the page.
   const Vector2 way = event.Position - event.PressPosition;
   m_Lerp = false;
   ScrollRect->IsHorizontal = std::abs(way.x) > std::abs(way.y);

@@ -15,14 +15,14 @@ class Toggle;
 
 namespace ui {
 
-// Pages side by side in a scroll view, with a tab for each. A swipe or a tab glides to a page, and
-// a drag up or down scrolls it. It belongs on the scroll view's element.
+// Pages next to each other in a scroll view, with a tab for each. A swipe or a tab changes the
+// page, and dragging up or down scrolls it. Add the component to the object of the scroll view.
 class ChatCategorySwitcher : public engine::Component {
  public:
-  engine::BoundEvent<> OnClick;  // A tap that was no drag.
+  engine::BoundEvent<> OnClick;  // a tap without dragging
 
   int32_t CurrentPage() const { return m_CurrentPage; }
-  // Indexes beyond the pages mean the first or the last one.
+  // Indexes outside the range mean the first or the last page.
   void LerpToPage(int32_t aPageIndex);
   void SetPage(int32_t aPageIndex);
   void NextScreen() { LerpToPage(m_CurrentPage + 1); }
@@ -46,18 +46,18 @@ class ChatCategorySwitcher : public engine::Component {
 
  private:
   int32_t GetNearestPage() const;
-  // Only the current page has a height, so that the others do not lengthen the scroll view.
+  // Sets the height of all other pages to 0, because they would make the scroll view longer.
   void FitCurrentPage();
 
-  engine::Ref<engine::Object> CategoryContentSizeFitter;  // The parent of the tabs.
+  engine::Ref<engine::Object> CategoryContentSizeFitter;  // parent of the tabs
   engine::Ref<engine::ScrollRect> ScrollRect;
   float DecelerationRate = 10;
   std::vector<engine::Ref<engine::Toggle>> m_CategoryToggles;
   int32_t m_CurrentPage = 0;
-  float m_StopLerping = 0.25F;  // The squared distance at which a glide snaps.
+  float m_StopLerping = 0.25F;  // squared distance at which the movement ends
   engine::Ref<engine::RectTransform> m_Container;
   std::vector<engine::Ref<engine::RectTransform>> m_PageRectTransforms;
-  std::vector<engine::Vector2> m_PagePositions;  // Where the container stands to show each page.
+  std::vector<engine::Vector2> m_PagePositions;  // position of the container for each page
   engine::Vector2 m_LerpTo;
   bool m_Lerp = false;
   bool m_Dragging = false;

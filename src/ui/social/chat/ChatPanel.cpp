@@ -10,7 +10,8 @@ REGISTER_CLASS(ChatPanel, "Zarn.Vorn.Chat.ChatPanel");
 
 void ChatPanel::SetOpen(bool isOpen) {
   if (m_Toggle) {
-    // A tab that is switched off neither disturbs its group nor is held by it.
+    // The toggle's object is switched off during the change, so that the toggle group does not
+    // react.
     m_Toggle->GetObject().SetActive(false);
     m_Toggle->SetSilently(isOpen);
     m_Toggle->GetObject().SetActive(true);

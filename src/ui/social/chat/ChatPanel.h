@@ -13,19 +13,20 @@ class Toggle;
 
 namespace ui {
 
-// One page of a chat panel: the latest lines of a category, or the buttons of a kind of expression.
+// One page of a chat panel: the last messages of a category, or the buttons for one kind of
+// expression.
 class ChatPanel : public engine::Component {
  public:
   using Row = engine::Ref<engine::Object>;
 
-  // Says what becomes of a row that the page has no more room for.
+  // Sets what to do with a row for which there is no more room.
   void SetCallback(engine::Callback<Row> callback) { m_DestroyItemCallback = std::move(callback); }
   void Open() { SetOpen(true); }
   void Close() { SetOpen(false); }
   void Create(Row chat);
-  // Destroys the rows; none goes back to a pool.
+  // Destroys the rows instead of returning them to a pool.
   void Destroy();
-  const std::deque<Row>& Chats() const { return m_Chats; }  // The oldest comes first.
+  const std::deque<Row>& Chats() const { return m_Chats; }  // the oldest first
 
   FIELDS(m_MaxContent, m_Parent, m_Toggle, NoMessage)
 

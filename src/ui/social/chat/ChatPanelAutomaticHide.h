@@ -10,7 +10,7 @@ class Image;
 
 namespace ui {
 
-// Gives a chat panel's background its full colour back, for a template whose animation fades it.
+// Restores the colour of a chat panel's background, for templates that fade it with an animation.
 class ChatPanelAutomaticHide : public engine::Component {
  public:
   void Provoke();

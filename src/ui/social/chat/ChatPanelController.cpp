@@ -35,7 +35,7 @@ constexpr Category TabCategories[] = {Category::System, Category::CommunityHall,
                                       Category::World};
 constexpr int FramesOfScrolling = 5;
 
-// Replaces the buttons of a page by one for each row whose asset exists.
+// Replaces the buttons of a page. Rows whose asset is missing get no button.
 template <class Asset, class SetUp>
 void CreateButtons(const Ref<ChatPanel>& page, const std::vector<Chat::Row>& rows,
                    const engine::Callback<ChatExpressionUI&>& onSelect, SetUp setUp) {

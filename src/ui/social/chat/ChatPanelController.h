@@ -28,14 +28,16 @@ class ChatPanel;
 class ChatUI;
 class PanelTweener;
 
-// A panel of pages with tabs: the chat window, the small chat panel, or a list of expressions. A
-// template has only the pages that it needs. The tab also decides where the next typed line goes.
+// A panel with several pages and tabs. It is used for the chat window, the small chat panel and the
+// list of expressions. A template contains only the pages that it needs. The selected tab also
+// determines who receives the next message.
 class ChatPanelController : public engine::Component {
  public:
   using Category = net::ZarnChatCategory;
   using Page = engine::Ref<ChatPanel>;
 
-  engine::Callback<bool> OnRequestChangeDpadInteractable;  // False on opening, true on closing.
+  // False when it opens, true when it closes.
+  engine::Callback<bool> OnRequestChangeDpadInteractable;
   engine::Callback<int32_t> OnSelectEmoteCallback;
   engine::Callback<int32_t> OnSelectEmotionCallback;
   engine::Callback<int32_t> OnSelectPresetCallback;
@@ -45,7 +47,7 @@ class ChatPanelController : public engine::Component {
 
   void Init();
   virtual void ShowPanel();
-  // The callback runs when the slide has ended; never for a panel that is switched off.
+  // The callback is called when the panel has moved out. It is not called if the panel is inactive.
   void HidePanel(engine::Callback<> callback);
   virtual void LoadUserData() {}
 
@@ -63,14 +65,14 @@ class ChatPanelController : public engine::Component {
   void ScrollLeft();
   void ScrollRight();
 
-  // The window and the small panel put the same line on different pages.
+  // Shows a message. The window and the small panel show it on different pages.
   void CreateMessage(const net::ChatBroadcast& response);
   void CreateMessage(const std::string& message, Category category);
   void CreateMessageForChatPanel(const net::ChatBroadcast& response);
   void CreateMessageForChatPanel(const std::string& message, Category category);
   void CreateWarningMessage(const std::string& message);
 
-  // Builds the buttons anew. Every expression is unlocked.
+  // Creates all buttons again. All expressions are available.
   void CreateExpression(bool isBattleLook);
   void CreateEmotion(bool isBattleLook);
   void CreateEmote(bool isBattleLook);
@@ -97,7 +99,7 @@ class ChatPanelController : public engine::Component {
   void ShowExpressions(Category category, Page page);
   void AddPlayerLine(const net::ChatBroadcast& line, Pages pages);
   void AddSystemLine(const std::string& message, Category category, Pages pages);
-  // Gives each page that exists a row of its own from the pool.
+  // Adds a row from the pool to each page that exists.
   template <class Fill>
   void AddRows(const Pool& pool, Pages pages, Fill fill);
   engine::Color ColorOf(Category category) const;
@@ -115,16 +117,16 @@ class ChatPanelController : public engine::Component {
   Page m_AllPanel;
   engine::Ref<engine::Label> m_CategoryText;
   std::vector<engine::Shared<engine::Sprite>>
-      m_GroupChatSprites;                               // The marks of public and party lines.
-  engine::Ref<ChatCategorySwitcher> m_ExpressionPages;  // none where one page replaces the other
+      m_GroupChatSprites;                               // for public and for party messages
+  engine::Ref<ChatCategorySwitcher> m_ExpressionPages;  // none if one page replaces the other
   engine::Ref<engine::ScrollRect> ScrollRectContent;
   engine::Ref<engine::Object> m_OpenToggleImage;
   Page m_CurrentPanel;
   bool m_IsExpressionPanel = false;
-  engine::Ref<ui::PanelTweener> PanelTweener;  // Its start point is the open position.
+  engine::Ref<ui::PanelTweener> PanelTweener;  // its start point is the open position
   engine::Color PlayerColor;
   engine::Color SelfColor;
-  std::vector<engine::Color> ChatCategoryColors;             // Indexed by the category's value.
+  std::vector<engine::Color> ChatCategoryColors;             // by value of the category
   std::vector<engine::Ref<engine::Toggle>> CategoryToggles;  // System, Hall, Party, All
   engine::RoutineHandle m_Scrolling;
 };

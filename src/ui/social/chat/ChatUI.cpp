@@ -50,7 +50,7 @@ void ChatUI::Create(const net::ChatBroadcast& line,
   const std::string name = Colored(nameColor, "[" + engine::SafeName(user.UserName) + "]");
   const std::string message = Colored(messageColor, engine::SafeLine(line.Message));
   SetText(m_MessageText, m_IsMergeNameAndMessage ? name + " : " + message : message);
-  // Rows are reused, so a part with nothing to show is emptied.
+  // Rows are reused, so every part is set, even if it stays empty.
   SetText(m_NameText, user.UserName.empty() ? "" : name);
   SetText(m_TimeText, user.DateTime);
   if (m_IconProfile) m_IconProfile->Init({.indexGender = user.Gender});

@@ -18,22 +18,22 @@ namespace ui {
 
 class IconProfile;
 
-// One line of the chat. A template may leave out any of its parts. Names and messages are shown as
-// they stand, whatever they hold; only a warning, which is the game's own text, may have markup.
+// One chat message. A template may omit any of its parts. Names and messages are shown without
+// interpreting tags. Only a warning may contain tags, because it is a text of the game.
 class ChatUI : public engine::Component {
  public:
   net::ZarnChatCategory Category = {};
   engine::Callback<engine::Ref<engine::Object>> PoolItemCallback;
 
-  // A system line.
+  // Shows a message of the system.
   void Create(net::ZarnChatCategory channel, std::string_view message, engine::Color messageColor);
-  // A player's line.
+  // Shows a message of a player.
   void Create(const net::ChatBroadcast& line, const engine::Shared<engine::Sprite>& groupChatSprite,
               engine::Color nameColor, engine::Color messageColor);
   void CreateWarning(const std::string& message);
-  // Gives the row back to its pool.
+  // Returns the row to its pool.
   void Destroy() { PoolItemCallback(&GetObject()); }
-  // The key of a category's label; empty where it has none.
+  // The text key for the label of a category; empty if it has none.
   static std::string_view GetChatGroup(net::ZarnChatCategory channel);
 
   FIELDS(m_IsMergeNameAndMessage, m_ChatGroupText, m_GroupChatIcon, m_MessageText, m_NameText,

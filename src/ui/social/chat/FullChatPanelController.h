@@ -12,7 +12,7 @@ namespace ui {
 // The chat window, which also shows how many megaphones the player has.
 class FullChatPanelController : public ChatPanelController {
  public:
-  static constexpr int32_t MAX_MEGAPHONE_AMOUNT = 99;  // More are shown as "99+".
+  static constexpr int32_t MAX_MEGAPHONE_AMOUNT = 99;  // higher amounts are shown as "99+"
 
   void ShowPanel() override;
   void LoadUserData() override;

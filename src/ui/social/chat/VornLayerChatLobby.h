@@ -14,11 +14,11 @@ class InteractiveCooldownTextButton;
 class InteractivePureButton;
 class PanelTweener;
 
-// The hall's chat: a window to read and write in, a small panel with the latest lines while the
-// window is closed, and the list of expressions.
+// The chat in the hall: a window for reading and writing, a small panel with the last messages
+// while the window is closed, and the list of expressions.
 class VornLayerChatLobby : public VornLayerExpression {
  public:
-  // Their owner says what these three do.
+  // The owner sets the actions of these buttons.
   engine::Ref<InteractivePureButton> OpenChat;
   engine::Ref<InteractivePureButton> CloseChat;
   engine::Ref<InteractivePureButton> CloseEmote;
@@ -29,24 +29,24 @@ class VornLayerChatLobby : public VornLayerExpression {
   void ForCommunityHall();
   ChatPanelController& FullChatController() const;
 
-  // True from the opening until the window has slid out again.
+  // True from the start of opening until the window has closed completely.
   bool IsWindowPanelOpen() const { return m_IsWindowPanelOpen; }
   void OpenWindowPanel();
-  // The completion runs when the window has slid out, or at once where it is not open.
+  // The callback is called when the window has closed, or at once if it was not open.
   void CloseChatWindow(engine::Callback<> onClose = nullptr);
-  // The same, and the small panel then takes the window's place.
+  // Closes the window, and then shows the small panel.
   void ReturnToChatPanel();
   void ToggleWindowPanel();
-  // These switch a part on or off without sliding.
+  // These show and hide a part without an animation.
   void ShowWindowPanel();
   void HideWindowPanel();
   void ShowChatPanel();
   void CloseChatPanel();
   void ShowChatExpressionPanel();
   void CloseChatExpressionPanel();
-  // Makes the small panel low or tall. What a template has standing on it slides along.
+  // Makes the small panel low or tall. The elements above it move too.
   void SetChatPanelTall(bool isTall);
-  // For a template that slides the small panel with an animator.
+  // For templates that move the small panel with an animator.
   void TogglePanel();
   void ResetPanel();
 
@@ -55,7 +55,7 @@ class VornLayerChatLobby : public VornLayerExpression {
   void SetSystemMessage(const std::string& message, net::ZarnChatCategory category);
   void SetWarningMessage(const std::string& message);
 
-  // Sends what has been typed, and lets the send button rest.
+  // Sends the typed text, and starts the cooldown of the send button.
   void SendMessage();
   void ChangeChannel();
   void OnChangeChannel(int32_t channelNo);
@@ -92,8 +92,8 @@ class VornLayerChatLobby : public VornLayerExpression {
   engine::Ref<InteractiveCooldownTextButton> m_ChatCooldown;
   engine::Ref<engine::Object> m_MinChatPanelButton;
   engine::Ref<engine::Object> m_MaxChatPanelButton;
-  engine::Ref<engine::Object> m_BesideWindow;         // Takes the taps that miss the open window.
-  std::vector<engine::Ref<PanelTweener>> m_Tweeners;  // Their end points suit the tall panel.
+  engine::Ref<engine::Object> m_BesideWindow;         // takes the taps outside of the open window
+  std::vector<engine::Ref<PanelTweener>> m_Tweeners;  // their end points are for the tall panel
   bool m_IsWindowPanelOpen = false;
   bool m_IsChatCooldown = false;
   bool m_IsInFront = false;

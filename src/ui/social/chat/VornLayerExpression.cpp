@@ -46,7 +46,7 @@ void Screen::CreateExpression(bool isBattleLook) {
   list.CreateExpression(isBattleLook);
 }
 
-// The timers are parts of this screen, so they never outlive the flags.
+// The timers belong to this screen, so the callbacks may refer to its members.
 void Screen::BindTimer(const Timer& timer, Ref<ChatPanel> page, bool& isCooldown) {
   isCooldown = false;
   timer->UpdateCooldownCallback = [page](float step) {
@@ -54,7 +54,7 @@ void Screen::BindTimer(const Timer& timer, Ref<ChatPanel> page, bool& isCooldown
   };
   timer->CooldownCallback = [page, &isCooldown] {
     isCooldown = false;
-    // After one long step the overlays would otherwise block for ever.
+    // Resets the overlays, because one very long frame could leave them blocked.
     ForEachOverlay(page, [](auto& overlay) { overlay.SetDefault(0, false); });
   };
 }

@@ -10,21 +10,21 @@ class ChatPanel;
 class ChatPanelController;
 class InteractiveCooldownButton;
 
-// What the hall's chat and the match's list of expressions share: emotes, emotions and phrases each
-// rest for a while after one has been sent.
+// Base of the hall's chat and the match's list of expressions. Emotes, emotions and phrases have
+// separate cooldowns.
 class VornLayerExpression : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnExpressionGameplay;  // An expression has been sent.
+  engine::Callback<> OnExpressionGameplay;  // an expression was sent
   engine::Callback<const std::string&> OnToast;
 
   ChatPanelController& ChatExpressionController() const;
 
-  // Each takes the id of a QuickChatMessage row, and refuses it while its kind rests.
+  // These take the id of a QuickChatMessage row. They do nothing during the cooldown.
   virtual void OnSelectEmote(int32_t id);
   void OnSelectEmotion(int32_t id);
   void OnSelectPreset(int32_t id);
 
-  // The time passes for the cooldowns also while the screen is hidden.
+  // The cooldowns continue while the screen is hidden.
   void OnEnable() override;
   void OnDisable() override;
 
@@ -32,7 +32,7 @@ class VornLayerExpression : public framework::ZarnBaseDialog {
          m_ButtonEmotionCooldown, m_ButtonPresetCooldown)
 
  protected:
-  // Ends all cooldowns and builds the buttons.
+  // Ends all cooldowns and creates the buttons.
   void CreateExpression(bool isBattleLook);
   virtual void CloseExpressionList() = 0;
   void Toast(const char* key) const;
@@ -40,7 +40,7 @@ class VornLayerExpression : public framework::ZarnBaseDialog {
  private:
   using Timer = engine::Ref<InteractiveCooldownButton>;
 
-  // The page, which may be none, has the buttons whose overlays follow the timer.
+  // The overlays of the buttons on this page show the timer. The page may be none.
   void BindTimer(const Timer& timer, engine::Ref<ChatPanel> page, bool& isCooldown);
   void Select(int32_t id, const Timer& timer, engine::Ref<ChatPanel> page, bool& isCooldown);
 

@@ -4,12 +4,12 @@
 
 namespace ui {
 
-// The list of expressions in a match. It is open while the screen is shown; a choice or a tap
-// beside it hides the screen.
+// The list of expressions in a match. Choosing one, or tapping outside of the list, hides the
+// screen.
 class VornLayerExpressionBattleGround : public VornLayerExpression {
  public:
   void ForGameplay() { CreateExpression(true); }
-  // A character that is knocked down or busy cannot act.
+  // Ignored while the character is knocked down or busy.
   void OnSelectEmote(int32_t id) override;
 
   FIELDS(BASE(VornLayerExpression))

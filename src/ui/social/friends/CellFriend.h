@@ -14,7 +14,7 @@ namespace ui {
 
 class IconProfile;
 
-// One friend in the small list for inviting.
+// One friend in the small list for invitations.
 class CellFriend : public engine::Component {
  public:
   engine::Ref<engine::Label> UserName;

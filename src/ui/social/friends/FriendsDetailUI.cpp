@@ -47,7 +47,7 @@ void FriendsDetailUI::SetUp(const social::Friend& item, Kind kind, bool isAllowT
 }
 
 void FriendsDetailUI::Press(FriendAction action) {
-  // The handler may give this row to another player.
+  // A copy, because the handler may reuse this row for another player.
   OnAction(action, social::Friend(m_Item));
   ActiveInviteUI();
 }

@@ -20,7 +20,7 @@ namespace ui {
 ENUM(FriendAction, int32_t, ViewProfile, SendRequest, Accept, Reject, Delete, Invite, ChangeChannel,
      SendMail, SendGift);
 
-// One player in the friend screen, with the buttons that fit what the player is to the own one.
+// A player in the friend screen. The buttons depend on the relation to the local player.
 class FriendsDetailUI : public engine::Component {
  public:
   enum class Kind { Friend, PlayingFriend, FoundFriend, Recipient, Request, Stranger };

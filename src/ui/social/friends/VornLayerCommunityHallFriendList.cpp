@@ -26,7 +26,7 @@ using social::Friend;
 using social::FriendListState;
 
 constexpr std::size_t ShortestSearch = 3;
-// By page.
+// One entry per page.
 constexpr const char* EmptyHints[] = {"FRIENDS_NONE", "FRIENDS_NO_REQUESTS",
                                       "NOT_FOUND_PLAYER_PLEASE_TRY_AGAIN"};
 

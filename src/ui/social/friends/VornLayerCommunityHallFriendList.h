@@ -22,11 +22,11 @@ namespace ui {
 
 class RecyclingList;
 
-// The friend screen: one list that shows the friends, the requests, or the players whom a search
-// has found. In its gift mode it lets the player pick a friend. It opens with the lobby's answer.
+// The friend screen. Its list shows the friends, the friend requests, or the results of a search.
+// In gift mode, the player chooses a friend. It opens when the lobby has answered.
 class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
  public:
-  // For the friend manager; ConnectFriendScreen binds them.
+  // For the friend manager. ConnectFriendScreen sets these.
   engine::Callback<social::FriendListState> OnFriendListRequest;
   engine::Callback<int32_t> OnSendFriendRequest;
   engine::Callback<int32_t> OnAcceptFriendRequest;
@@ -42,21 +42,21 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   engine::Callback<const std::string&> OnMessage;
   engine::Callback<> OnOpenGuide;
 
-  // Where actions are not allowed, the rows only offer invitations and moves to another channel.
+  // If actions are not allowed, the rows only offer invitations and changes of channel.
   void Init(bool isAllowToAction) { m_IsAllowToAction = isAllowToAction; }
   void OpenFriends(social::FriendListState state = social::FriendListState::FriendList);
   void SetActiveFriendRequestBadge(bool isActive);
-  // The template has these two badges, but no news of the lobby lights them.
+  // The template has these two badges, but the lobby never sends news for them.
   void SetActiveFriendListBadge(bool isActive) { m_FriendListBadge->SetActive(isActive); }
   void SetActiveGuildBadge(bool isActive) { m_GuildBadge->SetActive(isActive); }
-  // The lobby has told of a new request.
+  // Call it when the lobby has reported a new request.
   void OnRequestNews();
 
   void OnFriendListResponse(const net::FriendListResponse& response, social::FriendListState state);
   void OnSearchNameResponse(const net::FriendSearchResponse& response);
   void OnAcceptfriendResponse(const net::AcceptFriendResponse& response);
   void OnDeleteFriendResponse(const net::DeleteFriendResponse& response);
-  // Whichever side has accepted.
+  // Call it after either side has accepted.
   void OnNewFriend(const social::Friend& newFriend);
 
   void ChooseFriends(bool isOn) { ChooseTab(Page::Friends, isOn); }
@@ -107,17 +107,17 @@ class VornLayerCommunityHallFriendList : public framework::ZarnBaseDialog {
   engine::Ref<engine::Object> m_FriendListBadge;
   engine::Ref<engine::Object> m_GuildBadge;
   std::vector<engine::Ref<engine::Toggle>> m_MenuToggles;
-  int32_t m_MaxFriend = 50;  // It is only shown; the lobby keeps the limit.
+  int32_t m_MaxFriend = 50;  // only for display; the lobby enforces the limit
 
   social::FriendBook m_Book;
   std::vector<social::Friend> m_Found;
   std::vector<Row> m_Rows;
   Page m_Page = Page::Friends;
-  std::string m_Filter;     // The gift mode's search text, in lower case.
-  int32_t m_TargetId = -1;  // The friend whom the player is asked about deleting.
+  std::string m_Filter;     // search text in gift mode, in lower case
+  int32_t m_TargetId = -1;  // friend for whom the deletion must be confirmed
   bool m_IsAllowToAction = false;
   bool m_IsShop = false;
-  bool m_IsStale = false;  // The lobby has news: the next change of tab fetches the lists.
+  bool m_IsStale = false;  // the lists must be fetched again when the tab changes
   bool m_HasUnseenRequest = false;
 };
 

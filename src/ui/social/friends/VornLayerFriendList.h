@@ -15,15 +15,15 @@ namespace ui {
 
 class RecyclingList;
 
-// A small list of friends, each with a button to invite. Its owner brings the friends and sends the
-// invitations; the hall uses the invite board instead.
+// A small list of friends with a button for inviting each one. The owner sets the friends and sends
+// the invitations. The hall uses the invite board instead.
 class VornLayerFriendList : public framework::ZarnBaseDialog {
  public:
   using User = engine::Shared<net::UserLiteData>;
 
   engine::Callback<const std::string&> OnMessage;
 
-  // Adds to the list, which is emptied when the screen is hidden. The list may be none.
+  // Adds friends to the list. Hiding the screen clears the list. `friendDetailList` may be none.
   void Init(const engine::List<User>& friendDetailList, engine::Callback<int32_t> inviteCallback);
   void Close() { DialogHide(); }
 

@@ -12,7 +12,7 @@ class Label;
 
 namespace ui {
 
-// What a row of the invite board and an invitation's card have in common: a player, and a timer.
+// Base of the rows on the invite board and of the cards for invitations: a player and a timer.
 class InviteBasePlayerUI : public engine::Component {
  public:
   struct Player {
@@ -36,8 +36,8 @@ class InviteBasePlayerUI : public engine::Component {
  protected:
   engine::Ref<engine::Image> m_CooldownInvite;
   bool m_IsCooldown = false;
-  float m_CooldownConfig = 0;  // seconds in all
-  float m_Timer = 0;           // seconds left
+  float m_CooldownConfig = 0;  // total seconds
+  float m_Timer = 0;           // remaining seconds
 
  private:
   engine::Ref<engine::Image> m_PlayerIcon;

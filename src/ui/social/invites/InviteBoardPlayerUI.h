@@ -9,7 +9,8 @@ struct InviteBoardPlayer;
 
 namespace ui {
 
-// A row of the invite board: a button that cools down after use, or why the player cannot come.
+// A row of the invite board. It has a button with a cooldown, or shows why the player cannot be
+// invited.
 class InviteBoardPlayerUI : public InviteBasePlayerUI {
  public:
   engine::Callback<int32_t> InvitePlayerCallbak;

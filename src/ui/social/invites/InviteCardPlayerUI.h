@@ -9,8 +9,8 @@ class RectTransform;
 
 namespace ui {
 
-// An invitation. It slides in, counts down, and reports one answer when it has slid out again; no
-// answer in time is a refusal.
+// A card with an invitation and a countdown. It reports one answer when it has been removed.
+// Without an answer in time, the invitation is refused.
 class InviteCardPlayerUI : public InviteBasePlayerUI {
  public:
   engine::Callback<InviteCardPlayerUI&> InviteAcceptCallbak;

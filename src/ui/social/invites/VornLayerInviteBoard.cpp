@@ -50,7 +50,7 @@ void Board::OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation, fl
 
 void Board::AcceptInviteEvent(int32_t inviterId) {
   PartySetupManager::I().AcceptInviteEvent(inviterId);
-  OnClickCloseBoard();  // Only a party's owner may invite.
+  OnClickCloseBoard();  // only the leader of a party may invite
   OnClickAll(true);
 }
 

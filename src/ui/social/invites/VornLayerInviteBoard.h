@@ -26,16 +26,16 @@ class VornLayerInviteCard;
 
 enum class InviteBoardTab { ALL, Friend };
 
-// Slides in with the players whom the party's owner can invite. It also keeps the screen of
-// incoming invitations, and speaks to the party manager for both.
+// Shows the players whom the owner of the party can invite. It also manages the screen for received
+// invitations, and connects both to the party manager.
 class VornLayerInviteBoard : public framework::ZarnBaseDialog {
  public:
   engine::Event<bool> OnDialogVisibilityChanged;
-  engine::Callback<> OnClickCloseButton;  // the board begins to slide out
+  engine::Callback<> OnClickCloseButton;  // the board starts to close
 
   // Fills the board and shows it.
   void OnUserOpenInviteBoardResponse(const engine::Shared<net::InviteBoardResponse>& response);
-  // Asks for the list anew while the board is open.
+  // Requests the list again if the board is open.
   void OnPartyAction();
   void SwitchTab(InviteBoardTab tab) { m_CurrentTab = tab; }
   void OnClickAll(bool isOn) { ChooseTab(InviteBoardTab::ALL, isOn); }
@@ -44,7 +44,7 @@ class VornLayerInviteBoard : public framework::ZarnBaseDialog {
   void InviteEvent(int32_t userId);
   void Clear();
 
-  // Shows an invitation that is so many seconds old.
+  // Shows an invitation that was received `elapsed` seconds ago.
   void OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation, float elapsed);
   void AcceptInviteEvent(int32_t inviterId);
 

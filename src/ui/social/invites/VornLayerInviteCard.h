@@ -15,17 +15,17 @@ namespace ui {
 
 class InviteCardPlayerUI;
 
-// The invitations that wait for the player's answer, one card for each inviter.
+// The invitations that wait for an answer, with one card for each sender.
 class VornLayerInviteCard : public framework::ZarnBaseDialog {
  public:
-  // Both with the inviter's user id.
+  // Both get the user id of the sender.
   engine::Callback<int32_t> AcceptPartyCallback;
   engine::Callback<int32_t> RefusePartyCallback;
 
-  // Shows the screen and a card, unless that inviter has one. The invitation is so many seconds
-  // old.
+  // Shows a card, unless there is already one for this sender. The invitation was received
+  // `elapsed` seconds ago.
   void Create(const net::UserInviteBroadcast& invitation, float elapsed);
-  // Takes all cards away and hides the screen.
+  // Removes all cards and hides the screen.
   void Clear();
 
   FIELDS(BASE(ZarnBaseDialog), m_InviteCardPoolTemplate, m_InviteCardParent, m_MarginTime)
@@ -36,7 +36,7 @@ class VornLayerInviteCard : public framework::ZarnBaseDialog {
 
   engine::Ref<framework::VornObjectPool> m_InviteCardPoolTemplate;
   engine::Ref<engine::Object> m_InviteCardParent;
-  int32_t m_MarginTime = 2;  // seconds that are left for the answer to reach the lobby
+  int32_t m_MarginTime = 2;  // seconds reserved for sending the answer
   std::vector<engine::Ref<InviteCardPlayerUI>> m_InviteCardList;
 };
 

@@ -17,10 +17,10 @@ class Toggle;
 
 namespace ui {
 
-// The entries of the game-mode screen for joining a custom room and for setting one up.
+// The input fields of the game-mode screen for joining and for creating a custom room.
 class CustomRoomForm : public engine::Component {
  public:
-  // The room id, which is -1 where the text is no number, and the password.
+  // Gets the room id, which is -1 if the text is not a number, and the password.
   engine::Callback<int32_t, const std::string&, net::EnterMode> OnJoinCustomRoomRequested;
 
   void Clear();
@@ -30,7 +30,7 @@ class CustomRoomForm : public engine::Component {
   int32_t TeamSize() const;
   void SetTeamSize(int32_t teamSize);
   const std::string& NewPassword() const;
-  // How the host takes part.
+  // Whether the host plays or observes.
   net::EnterMode Participation() const;
   std::string ParticipationText() const;
   void ShowNoPasswordError();
@@ -46,7 +46,7 @@ class CustomRoomForm : public engine::Component {
 
   engine::Ref<engine::InputField> m_CustomRoomIdText;
   engine::Ref<engine::InputField> m_CustomPasswordText;
-  std::vector<engine::Ref<engine::Toggle>> m_CustomTeamSizeToggles;  // The first is size 1.
+  std::vector<engine::Ref<engine::Toggle>> m_CustomTeamSizeToggles;  // the first one is for size 1
   engine::Ref<engine::Dropdown> m_ParticipantTypeDropdown;
   engine::Ref<engine::InputField> m_CreateCustomPasswordText;
   engine::Ref<engine::Label> m_ErrorTex;

@@ -55,7 +55,7 @@ void MapList::AddMapsOf(int32_t modeId) {
 
 void MapList::Show(int32_t modeId, int32_t chosenModeMapId, bool offersRandom) {
   const auto show = [&](VornMapSelectionCell& cell, bool isOffered) {
-    // An inactive toggle is switched without regard to its group.
+    // The cell is switched off during the change, so that the toggle group does not react.
     cell.GetObject().SetActive(false);
     cell.ToggleButton->SetSilently(cell.ModeMapId == chosenModeMapId);
     cell.GetObject().SetActive(isOffered);

@@ -6,12 +6,12 @@
 
 namespace ui {
 
-// The maps of all modes on the game-mode screen, of which it shows those of one.
+// The maps on the game-mode screen. It contains the maps of all modes, and shows those of one.
 class MapList : public engine::Component {
  public:
-  engine::Callback<int32_t> OnMapSelected;  // with the mode-map id; 0 is the random map
+  engine::Callback<int32_t> OnMapSelected;  // id of the mode-map row; 0 for the random map
 
-  // Makes a cell for each map of the mode; their pictures come later.
+  // Creates a cell for each map of the mode. The pictures are loaded later.
   void AddMapsOf(int32_t modeId);
   void Show(int32_t modeId, int32_t chosenModeMapId, bool offersRandom);
   engine::Shared<engine::Sprite> PictureOf(int32_t modeMapId) const;
@@ -26,7 +26,8 @@ class MapList : public engine::Component {
 
   void Select(int32_t modeMapId) { OnMapSelected(modeMapId); }
 
-  engine::Ref<VornMapSelectionCell> m_MapSelectionTemplate;  // itself the random map
+  // Also used as the cell of the random map.
+  engine::Ref<VornMapSelectionCell> m_MapSelectionTemplate;
   std::vector<Entry> m_Cells;
 };
 

@@ -18,7 +18,7 @@ namespace {
 
 using data::LocalizeSystem;
 
-constexpr float DotDistance = 125;  // units of the layout
+constexpr float DotDistance = 125;  // in interface units
 constexpr int32_t LastDot = 4;
 
 std::string DateText(int32_t unixSeconds, const char* pattern) {
@@ -49,7 +49,7 @@ void VornGameModeRank::Init(const net::GameModeRankDataResponse& rankedDetail,
   m_SeasonText->Text = LocalizeSystem::Get("SEASON", "Season") + " " +
                        std::to_string(std::max(1, season.RankSeason));
   m_EndOfseasonText->Text = DateText(season.RankSeasonEnd, "dd/MM/yyyy");
-  // The lobby sends the time of the latest victory in this member.
+  // Despite its name, WinStreak contains the time of the latest victory.
   m_VictoryRecentText->Text = DateText(season.WinStreak, "dd/MM/yy HH:mm");
   m_RankingInSeason->SetPlainText(own.Rank);
   m_Winrate->SetPlainText(own.WinRate + "%");

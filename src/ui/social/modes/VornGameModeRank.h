@@ -33,13 +33,13 @@ class GameModeRankingPercent : public engine::Component {
   engine::Ref<engine::Object> m_TurnOnImage;
 };
 
-// Where the player stands in the ranked season: the tier and the way to the next, or the placement
-// matches that come before any tier.
+// The player's progress in the ranked season: the tier and the progress to the next one, or the
+// number of placement matches.
 class VornGameModeRank : public engine::Component {
  public:
   engine::Callback<> OnGuideButton;
 
-  // Without a tier's row the player is shown as unranked. Icon and badge may be none.
+  // Without a tier, the player is shown as unranked. Icon and badge may be none.
   void Init(const net::GameModeRankDataResponse& rankedDetail,
             const engine::Shared<data::RankTier>& rankTier, engine::Shared<engine::Sprite> icon,
             const engine::Ref<engine::Object>& badge);
@@ -51,7 +51,7 @@ class VornGameModeRank : public engine::Component {
 
  private:
   void ShowRating(int32_t mmr, const data::RankTier& tier);
-  // Lights the dots up to this one, and fills the bar so far beyond it, from 0 to 1.
+  // Highlights the dots up to this one, and fills the bar beyond it by a share from 0 to 1.
   void ShowProgress(int32_t dot, float beyond);
 
   engine::Ref<engine::Label> m_SeasonText;

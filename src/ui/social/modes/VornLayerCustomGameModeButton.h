@@ -8,7 +8,7 @@ class Button;
 
 namespace ui {
 
-// A screen that is one button, which leads to a choice of mode.
+// A screen with only one button, which opens a choice of modes.
 class VornLayerCustomGameModeButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OpenCallback;

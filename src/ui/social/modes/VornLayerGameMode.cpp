@@ -33,7 +33,7 @@ data::DatabaseSystem& Database() {
   return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
 }
 
-// The id of the mode's first map that can be played; 0 where there is none.
+// Returns the id of the mode's first active map. 0 if there is none.
 int32_t FirstActiveMapOf(int32_t modeId) {
   int32_t first = 0;
   Database().ForEachRow<data::ModeMap>([&](const Shared<data::ModeMap>& row) {
@@ -49,7 +49,7 @@ REGISTER_CLASS(VornLayerGameMode, "Zarn.Vorn.Layer.VornLayerGameMode");
 void Screen::Prepare() {
   m_Maps->OnMapSelected = {this, &Screen::SetModeMapId};
   Database().ForEachRow<data::Mode>([this](const Shared<data::Mode>& mode) {
-    // The name is the match type, so the table must not translate it.
+    // The name is parsed as the match type, so it must not be translated in the table.
     const auto type = engine::ParseEnumOr(mode->Name, ZarnMatchType::None);
     if (type == ZarnMatchType::None) return;
     m_MatchTypeDict[mode->Id] = type;

@@ -22,7 +22,7 @@ class CustomRoomForm;
 class MapList;
 class VornGameModeRank;
 
-// A custom room as its host has set it up, for the pop-up that asks for confirmation.
+// The settings for a new custom room, for the pop-up that asks for confirmation.
 struct CustomRoomPlan {
   engine::Shared<engine::Sprite> Picture;
   std::string MapName;
@@ -33,11 +33,11 @@ struct CustomRoomPlan {
   net::EnterMode Participation = net::EnterMode::Player;
 };
 
-// Where a player alone, or a party's owner, chooses what to play: a casual match on some map, a
-// ranked one, or a custom room. Nothing is kept until the choice is confirmed.
+// Lets a single player, or the owner of a party, choose the mode: a casual match on a map, a ranked
+// match, or a custom room. The choice is only stored when it is confirmed.
 class VornLayerGameMode : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<> OnOpenRankGameMode;  // the ranked summary wants fresh data
+  engine::Callback<> OnOpenRankGameMode;  // new data for the ranked summary is needed
   engine::Callback<> OnClose;
   engine::Callback<const net::GameMode&> OnSelectGameModeCallback;
   engine::Callback<const CustomRoomPlan&> OnShowPopUpCustomGame;
@@ -45,7 +45,7 @@ class VornLayerGameMode : public framework::ZarnBaseDialog {
   engine::Callback<> OnRankingButton;
   engine::Callback<> OnRankingRewardButton;
 
-  // Once: builds toggles and map cells from the tables.
+  // Call it once. Creates toggles and map cells from the tables.
   void Prepare();
   // Shows the screen with the stored choice.
   void Open();
@@ -97,7 +97,7 @@ class VornLayerGameMode : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_CustomMapName;
   engine::Ref<engine::Label> m_CustomPlayerMinMax;
   std::map<int32_t, net::ZarnMatchType> m_MatchTypeDict;  // by mode id
-  net::GameMode m_CachedGameMode;                         // the choice being made
+  net::GameMode m_CachedGameMode;                         // present choice, not confirmed yet
 };
 
 }  // namespace ui

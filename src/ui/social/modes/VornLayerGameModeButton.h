@@ -12,12 +12,12 @@ struct GameMode;
 
 namespace ui {
 
-// Shows the game mode in force, above the play button, and opens the choice of another.
+// Shows the present game mode above the play button. A tap opens the choice of modes.
 class VornLayerGameModeButton : public VornLayerCustomGameModeButton {
  public:
-  // None changes nothing.
+  // None is ignored.
   void SetGameMode(const engine::Shared<net::GameMode>& gameMode);
-  // The plate behind it and the play button in the hall view.
+  // Shows or hides the background of this button and the play button in the hall.
   void ActiveMainMenuBar(bool isActive);
 
   FIELDS(BASE(VornLayerCustomGameModeButton), m_MainMenuBar, m_MatchTypeText, m_Details,
@@ -27,12 +27,12 @@ class VornLayerGameModeButton : public VornLayerCustomGameModeButton {
  private:
   engine::Ref<engine::Object> m_MainMenuBar;
   engine::Ref<engine::Label> m_MatchTypeText;
-  engine::Ref<engine::Object> m_Details;  // holds team size, map size and map name
+  engine::Ref<engine::Object> m_Details;  // contains team size, map size and map name
   engine::Ref<engine::Label> m_MapSizeText;
   engine::Ref<engine::Label> m_MapNameText;
   engine::Ref<engine::Image> m_TeamSizeImage;
   engine::Ref<engine::Image> m_MapImage;
-  // The first sprites are those of team size 1 and of mode id 1.
+  // The first sprites are for team size 1 and for the mode with id 1.
   Sprites TeamSizeSpriteList;
   Sprites MatchTypeSprite;
 };

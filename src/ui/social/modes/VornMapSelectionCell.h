@@ -17,7 +17,7 @@ class Toggle;
 
 namespace ui {
 
-// One map to choose on the game-mode screen. Without data it stands for the random map.
+// A map on the game-mode screen. Without data, it is the random map.
 class VornMapSelectionCell : public engine::Component {
  public:
   engine::Ref<engine::Image> MapImage;

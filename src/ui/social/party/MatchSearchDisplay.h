@@ -9,8 +9,8 @@ class Label;
 
 namespace ui {
 
-// How long the search for a match has run, and then the countdown to its start. Both go by the
-// clock, so they are right again after the panel has been hidden.
+// Shows how long the search for a match has lasted, and then the countdown to the match. Both use
+// the clock, so they are right even if the panel was hidden.
 class MatchSearchDisplay : public engine::Component {
  public:
   enum class Phase { Idle, Finding, Found };
@@ -32,7 +32,7 @@ class MatchSearchDisplay : public engine::Component {
   engine::Ref<engine::Label> m_TimeText;
   engine::Ref<engine::Label> m_TimeCountText;
   Phase m_Phase = Phase::Idle;
-  double m_Moment = 0;  // When the search began, or when the countdown ends.
+  double m_Moment = 0;  // start of the search, or end of the countdown
   int m_ShownSeconds = -1;
 };
 

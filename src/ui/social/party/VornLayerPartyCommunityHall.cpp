@@ -77,7 +77,7 @@ void Panel::SetPartyLeft() {
   m_OwnerRoomId = -1;
   m_MemberData.clear();
   UpdateUI();
-  // A match that is found goes ahead, whoever has left.
+  // A match that was found starts even if members have left.
   if (IsInLobby() && !IsMatchFound()) SwitchUiToCommunityHall();
 }
 
@@ -104,7 +104,8 @@ void Panel::SwitchUiToCommunityHall() {
 void Panel::SwitchUiToOffline() {
   State = PartySetupState::OfflineBattle;
   m_PlayerOfflineRoot->FillPlayerToSlot(data::UserCache()->CurrentCharacterFullData()->Data);
-  // The player's own row needs no menu: its one entry would be the profile.
+  // A tap on the player's own row opens the profile directly, because that would be the menu's only
+  // entry.
   m_PlayerOfflineRoot->OnToggleMenu = [this](const auto&) {
     ViewProfile(m_PlayerOfflineRoot->UserData);
   };

@@ -17,7 +17,7 @@ class VornLayerPartySlotCommunityHall;
 
 enum class PartySetupState { CommunityHall, PartyLobby, OfflineBattle };
 
-// What the party panel asks of whoever binds it.
+// The events of the party panel.
 struct PartyPanelEvents {
   engine::Callback<> OnOpenCustomRoom;
   engine::Callback<> OnOpenGuide;
@@ -34,14 +34,14 @@ struct PartyPanelEvents {
   engine::Event<> OnOpenInviteBoardRequest;
 };
 
-// The party panel: lists the other members, switches between the hall and the party lobby, and
-// shows how the search for a match stands.
+// The party panel. It lists the other members, switches between the hall and the party lobby, and
+// shows the state of the search for a match.
 class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public PartyPanelEvents {
  public:
   PartySetupState State = PartySetupState::CommunityHall;
   bool IsInCustomRoom = false;
 
-  // Also undoes the locks of a match that was found or started.
+  // Also removes the locks of a match that was found or started.
   void Init();
   void UpdateUI();
   void RemoveAllCallbacks() { static_cast<PartyPanelEvents&>(*this) = {}; }
@@ -50,7 +50,7 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   void SetPartyJoined(const social::User& self, const social::Users& members, int32_t ownerId,
                       const engine::Shared<net::GameMode>& gameMode);
   void SetMemberJoined(const social::User& member);
-  // An owner id of -1 keeps the owner.
+  // With an owner id of -1, the owner does not change.
   void SetMemberLeft(int32_t userId, int32_t ownerId);
   void SetPartyLeft();
   void UpdateLevel(int32_t userId, int32_t level);
@@ -61,7 +61,7 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   void SwitchUiToOffline();
   bool IsInLobby() const { return State == PartySetupState::PartyLobby; }
 
-  // Once a match is found, the first three do nothing until StopFindMatch.
+  // After a match was found, the first three are ignored until StopFindMatch.
   void FindMatchRequest();
   void FindingMatch();
   void CancelMatch();
@@ -77,7 +77,7 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   void KickRequest(int32_t userId);
   void AddFriendRequest(int32_t userId) { OnAddFriendRequested(userId); }
   void ViewProfile(const social::User& member) { OnViewProfileRequested(member); }
-  // Opens one member's menu and closes the others, or closes the one that is open.
+  // Opens the menu of one member and closes the others. If the menu is open already, it is closed.
   void TogglePanel(engine::Ref<engine::Object> menu);
 
   FIELDS(BASE(ZarnBaseDialog), m_SwitchButtonRoot, m_PlayerCommunityRoot, m_LobbyRoot, m_Search,
@@ -108,7 +108,7 @@ class VornLayerPartyCommunityHall : public framework::ZarnBaseDialog, public Par
   engine::Ref<engine::Object> m_BackButton;
   int32_t m_OwnerRoomId = -1;
   std::vector<social::User> m_MemberData;
-  bool m_IsMatchStarted = false;  // the view can no longer be switched
+  bool m_IsMatchStarted = false;  // the view cannot be changed any more
 };
 
 }  // namespace ui

@@ -9,8 +9,8 @@ class Button;
 
 namespace ui {
 
-// The play button. In the hall it opens the party lobby, there it starts the search for a match,
-// and during the search it cancels it. Only the party's owner can do these.
+// The play button. In the hall it opens the party lobby. There it starts the search for a match
+// and, during the search, cancels it. Only the owner of the party can use it.
 class VornLayerPartySetupButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClickPlay;
@@ -23,7 +23,7 @@ class VornLayerPartySetupButton : public framework::ZarnBaseDialog {
   void SetPlayBtn(bool isHost);
   void SetFindingBtn(bool isFinding);
   void SetButtonInLobby(bool isInLobby);
-  // Tells on the button that a match will bring more than the backpack holds.
+  // Shows on the button that the backpack has no room for the rewards of a match.
   void SetInventoryFull(bool isFull) { m_NotiMessage->SetActive(isFull); }
 
   void OnActiveLobby();

@@ -65,7 +65,7 @@ void Slot::AddFriend() {
   OnAddFriend(UserId);
 }
 
-// A friendship may begin or end while the slot is shown.
+// Updated while the slot is visible, because a friendship may begin or end.
 void Slot::ShowAddFriendButton() {
   if (!UserData) return;
   AddFriendBtn->SetActive(UserId != data::UserCache()->UserId() && !social::IsFriend(UserId));

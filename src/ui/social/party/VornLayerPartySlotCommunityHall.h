@@ -14,7 +14,7 @@ struct UserData;
 
 namespace ui {
 
-// One row of the party panel: a member with a small menu, an offer to invite somebody, or nothing.
+// A row of the party panel: a member with a small menu, a button for inviting somebody, or nothing.
 class VornLayerPartySlotCommunityHall : public engine::Component {
  public:
   bool IsEmpty = true;
@@ -27,7 +27,7 @@ class VornLayerPartySlotCommunityHall : public engine::Component {
   engine::Callback<engine::Ref<engine::Object>> OnToggleMenu;
 
   void Empty();
-  // Shows the offer to invite.
+  // Shows the button for inviting.
   void Disconnect();
   void FillPlayerToSlot(const engine::Shared<net::UserData>& user);
   void SetLevel(int32_t level);
@@ -61,7 +61,7 @@ class VornLayerPartySlotCommunityHall : public engine::Component {
   engine::Ref<engine::Object> AddFriendBtn;
   engine::Ref<engine::Object> Host;
   engine::Ref<engine::Image> imgProfile;
-  Sprites spProfiles;  // by gender, from 1
+  Sprites spProfiles;  // by gender, starting with 1
 };
 
 }  // namespace ui

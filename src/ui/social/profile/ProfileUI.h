@@ -9,7 +9,7 @@ class Image;
 
 namespace ui {
 
-// A picture to choose for a profile, with a mark while it is the chosen one.
+// A picture for the profile. The selected one has a mark.
 class ProfileUI : public engine::Component {
  public:
   engine::Ref<engine::Image> m_Image;

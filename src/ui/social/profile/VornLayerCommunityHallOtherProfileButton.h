@@ -13,11 +13,11 @@ struct UserData;
 
 namespace ui {
 
-// The card of another player whose avatar was tapped. Its buttons follow the friendship and the
-// party for as long as it is open.
+// The card of a player whose avatar was tapped. While it is open, its buttons follow changes of the
+// friendship and the party.
 class VornLayerCommunityHallOtherProfileButton : public framework::ZarnBaseDialog {
  public:
-  // All with the player's user id.
+  // These get the player's user id.
   engine::Callback<int32_t> OnViewProfile;
   engine::Callback<int32_t> OnAddFriend;
   engine::Callback<int32_t> OnPartyInviteRequested;

@@ -30,7 +30,8 @@ using engine::Shared;
 
 constexpr int32_t DefaultFavouriteWeapon = 101;
 
-// The band with the highest lower bound that the rating reaches; none below all of them.
+// Returns the band with the highest lower limit that the rating reaches. None if it is below all
+// limits.
 Shared<data::BehaviorRank> BandOf(int32_t rating) {
   Shared<data::BehaviorRank> band;
   framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::BehaviorRank>(
@@ -101,7 +102,8 @@ void Screen::SetRank(const net::UserScore& score) {
   ShowSprite(*m_RankTierImage, VornLeaderboardManager::GetRankIcon(shown));
 }
 
-// A favourite keeps the place that it has in the list; a class that comes again leaves a gap.
+// Each favourite keeps its position in the list. If a class appears twice, the second position
+// stays empty.
 void Screen::SetFavorite(const std::vector<int32_t>& weaponIds) {
   std::set<std::pair<int32_t, int32_t>> shown;
   for (std::size_t i = 0; i < m_ClassImages.size(); ++i) {

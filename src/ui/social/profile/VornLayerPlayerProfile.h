@@ -18,12 +18,12 @@ namespace ui {
 
 class CharacterPreview;
 
-// Who a player is: character, level, behaviour, results, rank and favourite classes.
+// The profile of a player: character, level, behaviour, results, rank and favourite classes.
 class VornLayerPlayerProfile : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnOpenBehaviorRating;
 
-  // Fills the screen and shows it in front of the others. Nothing of an earlier profile stays.
+  // Shows the profile in front of all other screens. It replaces everything of an earlier profile.
   void SetPlayerProfile(const net::UserProfile& profile);
   void OpenBehaviorRating() { OnOpenBehaviorRating(); }
   void OnCloseButtonPointerUp() { DialogHide(); }
@@ -58,7 +58,7 @@ class VornLayerPlayerProfile : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_RankTierText;
   engine::Ref<engine::Image> m_RankTierImage;
   engine::Ref<engine::Label> m_BattleRatingText;
-  // One of each for every favourite.
+  // These have one entry for each favourite class.
   std::vector<engine::Ref<engine::Image>> m_ClassImages;
   std::vector<engine::Ref<engine::Image>> m_SubClassImages;
   engine::Ref<engine::Image> m_ProfileImage;

@@ -15,7 +15,7 @@ namespace {
 
 using Screen = VornLayerPlayerProfileButton;
 
-// As they travel in BoosterData.
+// The values used in BoosterData.
 enum BoosterType : uint8_t { Exp = 1, DropRate = 2 };
 enum DurationType : uint8_t { Day = 1, Match = 2 };
 

@@ -17,7 +17,7 @@ namespace ui {
 
 class ProfileBooster;
 
-// The own player on the hall's display: picture, name, level, experience and running boosters.
+// The local player on the hall's display: picture, name, level, experience and active boosters.
 class VornLayerPlayerProfileButton : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnOpen;

@@ -22,12 +22,13 @@ class LeaderboardUI : public engine::Component {
     std::string Score;
     int32_t Ranking = 0;
     engine::Shared<engine::Sprite> PlayerRankingSprite;
-    engine::Shared<engine::Sprite> RankingNumberSprite;  // Without one, the place is a number.
+    // If it is none, the rank is shown as a number.
+    engine::Shared<engine::Sprite> RankingNumberSprite;
     bool IsSelf = false;
   };
 
   void SetUpDetail(const Data& data);
-  // A gender other than 1 or 2 leaves the picture as it is.
+  // For a gender other than 1 or 2, the picture does not change.
   void SetAvatarImage(int32_t gender);
 
   FIELDS(m_PlayerImage, m_RankingNumberIcon, m_RankingIcon, m_ScoreText, m_PlayerNameText,

@@ -13,11 +13,11 @@ struct UserLeaderboardDetail;
 
 namespace ui {
 
-// The player's own place, tier, rating and scores beside the leaderboard.
+// The player's own rank, tier, rating and scores, next to the leaderboard.
 class OwnStanding : public engine::Component {
  public:
   void Show(const net::UserLeaderboardDetail& own);
-  // 0 for a player who is not on the board.
+  // 0 if the player is not on the leaderboard.
   void SetPlace(int32_t place);
   void ClearText();
 

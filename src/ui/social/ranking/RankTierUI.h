@@ -15,10 +15,10 @@ class Sprite;
 
 namespace ui {
 
-// A tier's emblem with its name and the rating at which it begins.
+// The emblem of a tier with its name and its lowest rating.
 class RankTierUI : public engine::Component {
  public:
-  static constexpr int32_t TOP_CLASS_TIER = 31;  // From here on, tiers show their whole name.
+  static constexpr int32_t TOP_CLASS_TIER = 31;  // tiers from this one on show their full name
 
   // The sprite and the effect template may be none.
   void Init(const data::RankTier& tier, const engine::Shared<engine::Sprite>& sprite,

@@ -11,7 +11,7 @@ class Sprite;
 
 namespace ui {
 
-// Sits on a tier's effect template, and holds the emblem in the middle of the effect.
+// A component on the effect template of a tier. It shows the emblem in the middle of the effect.
 class RankedLevelChanger : public engine::Component {
  public:
   void Init(const engine::Shared<engine::Sprite>& sprite);
@@ -22,7 +22,7 @@ class RankedLevelChanger : public engine::Component {
   engine::Ref<engine::Image> RankLevelImg;
 };
 
-// Puts a copy of a tier's effect over an element and gives it the emblem. Returns none without a
+// Places a copy of a tier's effect over an element, and sets the emblem. None if there is no
 // template.
 engine::Ref<engine::Object> PlaceRankEffect(const engine::Ref<engine::Object>& effect,
                                             engine::Object& parent,

@@ -16,15 +16,15 @@ namespace ui {
 
 class InteractivePureButton;
 
-// One reward of the ranked season. It glows while it can be claimed with a tap.
+// A reward of the ranked season. It glows while it can be claimed with a tap.
 class RewardRanked : public engine::Component {
  public:
-  int32_t RankedIndex = 0;            // the tier that it claims
-  engine::Callback<int32_t> OnClaim;  // It gets the tier.
+  int32_t RankedIndex = 0;            // tier of the reward
+  engine::Callback<int32_t> OnClaim;  // gets the tier
 
   void SetFromRewardDetail(const data::Reward& reward, const net::RankReward& rankedReward,
                            int32_t index);
-  // The lobby has granted the claim.
+  // Call it when the lobby has accepted the claim.
   void OnClaimCallBack(const net::RankedRewardClaimResponse&) { ShowState(true, true); }
 
   FIELDS(m_ClaimButton, m_ItemIconImage, m_CheckMark, m_RankEffect)

@@ -26,7 +26,7 @@ using Screen = VornLayerLeaderboard;
 constexpr int32_t RowsOfPage = 10;
 constexpr float SecondsOfPage = 0.2F;
 
-// In the order of ScoreType.
+// One entry per ScoreType.
 constexpr struct {
   const char* TextKey;
   std::string Entry::*Score;

@@ -19,22 +19,23 @@ class LeaderboardUI;
 class OwnStanding;
 class RecyclingList;
 
-// The best players of all, or of the player's friends, by one kind of score. The list grows by ten
-// rows whenever its end comes into sight.
+// The best players, either of all players or of the player's friends, for one kind of score. Ten
+// more rows are added whenever the end of the list becomes visible.
 class VornLayerLeaderboard : public framework::ZarnBaseDialog {
  public:
-  engine::Callback<net::ScoreType> OnOpenLeaderboard;  // It must end in OnLeaderboardResponse.
+  // The owner must call OnLeaderboardResponse afterwards.
+  engine::Callback<net::ScoreType> OnOpenLeaderboard;
   engine::Callback<> OnOpenRankGameMode;
-  engine::Event<bool> OnBusy;  // True while a page is being added.
+  engine::Event<bool> OnBusy;  // true while a page is being added
 
-  // Begins with everybody's win rates.
+  // Starts with the win rates of all players.
   void DialogShow() override;
-  // An answer without success leaves the board empty, and ready to be asked again.
+  // After an answer without success, the leaderboard is empty and can be requested again.
   void OnLeaderboardResponse(const engine::Shared<net::LeaderboardViewResponse>& response);
 
-  // 0 is everybody and 1 the friends. Either tab begins with the win rate.
+  // 0 means all players, and 1 the friends. Both tabs start with the win rates.
   void OnClickHeader(int32_t index);
-  // Ignored while a request or a page is under way.
+  // Ignored while a request is pending or a page is being added.
   void OnSelectDropDownItem(int32_t type);
   void OnClickBackToTop();
   void OnClickRankedDetail() { OnOpenRankGameMode(); }
@@ -56,22 +57,22 @@ class VornLayerLeaderboard : public framework::ZarnBaseDialog {
   engine::Routine SetListActive();
 
   std::vector<engine::Ref<engine::Button>> HeaderBtnList;
-  Sprites RankNumberIconList;  // The medals of the first places.
+  Sprites RankNumberIconList;  // medals for the first ranks
   engine::Ref<engine::ScrollRect> LeaderboardSV;
   engine::Ref<RecyclingList> m_Rows;
   engine::Ref<OwnStanding> m_Own;
   engine::Ref<engine::Object> m_EmptyHint;
   engine::Ref<engine::Image> ArrowImage;
-  Sprites DropdownSpriteList;  // The arrows of the open and of the closed list.
+  Sprites DropdownSpriteList;  // arrows for the open and the closed list
   engine::Ref<engine::Dropdown> Dropdown;
 
-  std::vector<engine::Shared<net::UserLeaderboardDetail>> m_Entries;  // The selected tab's players.
+  std::vector<engine::Shared<net::UserLeaderboardDetail>> m_Entries;  // players on the selected tab
   engine::RoutineHandle m_Paging;
   net::ScoreType m_ScoreType = net::ScoreType::win_rate;
   int32_t m_Header = 0;
-  int32_t m_Round = 0;     // The number of pages shown.
-  bool m_IsDone = true;    // No request or page is under way.
-  bool m_IsAtEnd = false;  // The last row shown has come into sight.
+  int32_t m_Round = 0;     // number of visible pages
+  bool m_IsDone = true;    // no request is pending, and no page is being added
+  bool m_IsAtEnd = false;  // the last row is visible
 };
 
 }  // namespace ui

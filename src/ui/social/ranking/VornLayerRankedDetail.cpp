@@ -35,7 +35,7 @@ int32_t TierOf(const Shared<data::RankTier>& row) {
   return row->Tier;
 }
 
-// None for a tier that gives nothing.
+// None if the tier has no reward.
 Shared<data::Reward> FindReward(int32_t tier) {
   Shared<data::RankTierReward> first;
   Database().ForEachRow<data::RankTierReward>([&](const Shared<data::RankTierReward>& row) {
@@ -120,7 +120,7 @@ void Screen::SetRewardItem() {
   }
 }
 
-// Works on copies, for the table's row and the lobby's answer have other readers.
+// Works on copies, because the table's row and the lobby's answer are shared.
 void Screen::FillCell(RewardRanked& cell, int32_t tier) const {
   const net::UserLeaderboardDetail& own = *GameModeRankData->UserLeaderboardData;
   data::Reward reward = *FindReward(tier);

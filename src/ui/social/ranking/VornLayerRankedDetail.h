@@ -17,20 +17,21 @@ namespace ui {
 class RankTierUI;
 class RewardRanked;
 
-// The ranked season's groups of tiers, three at a time, with the rewards of the middle one.
+// The tiers of the ranked season. It shows three classes of tiers at a time, and the rewards of the
+// middle one.
 class VornLayerRankedDetail : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnGuideButton;
-  engine::Callback<int32_t> OnClaim;  // It gets the reward's tier.
+  engine::Callback<int32_t> OnClaim;  // gets the tier of the reward
 
-  // Once: reads the tiers.
+  // Call it once. Reads the tiers.
   void Init();
-  // Begins at the player's own group. It stays empty until it has rank data.
+  // Starts with the player's own class. The screen is empty until it has rank data.
   void DialogShow() override;
-  // An open screen keeps the group that it shows.
+  // If the screen is open, it stays at the present class.
   void SetGameModeRankData(const engine::Shared<net::GameModeRankDataResponse>& response);
   bool HasRankData() const { return bool(GameModeRankData); }
-  // Ticks the reward off.
+  // Marks the reward as claimed.
   void OnClaimCallBack(const net::RankedRewardClaimResponse& response);
 
   void SetLeft() { SetDetail(m_Index - 1); }
@@ -47,24 +48,24 @@ class VornLayerRankedDetail : public framework::ZarnBaseDialog {
   using Tiers = std::vector<engine::Shared<data::RankTier>>;
 
   void SetRankedDetail();
-  // The index counts in the list of groups, whose first is the tier of unplaced players.
+  // The index is that of the list of classes, which starts with unranked players.
   void SetDetail(int32_t index);
   void SetRewardItem();
   void FillCell(RewardRanked& cell, int32_t tier) const;
-  // None for a tier that the lobby has not listed.
+  // None if the lobby has not sent this tier.
   engine::Shared<net::RankReward> StateOf(int32_t tier) const;
 
   engine::Ref<engine::Label> m_HeaderText;
-  engine::Ref<engine::Object> m_Season;  // The parent of all that needs rank data.
+  engine::Ref<engine::Object> m_Season;  // parent of everything that needs rank data
   engine::Ref<engine::Object> m_LeftBtn;
   engine::Ref<engine::Object> m_RightBtn;
-  std::vector<engine::Ref<RankTierUI>> m_RankedDetailList;  // The previous, shown and next group.
+  std::vector<engine::Ref<RankTierUI>> m_RankedDetailList;  // previous, present and next class
   std::vector<engine::Ref<RewardRanked>> m_RewardItemList;
 
   engine::Shared<net::GameModeRankDataResponse> GameModeRankData;
-  Tiers m_RankedTierFullList;  // All tiers, in rising order.
-  Tiers m_RankedTierList;      // Only the groups, in the same order.
-  int32_t m_CurrentRank = 0;   // The tier of the group shown.
+  Tiers m_RankedTierFullList;  // all tiers in rising order
+  Tiers m_RankedTierList;      // only the first tier of each class
+  int32_t m_CurrentRank = 0;   // tier of the present class
   int32_t m_Index = 0;
 };
 

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// A shortcut to the leaderboard. It presses the side menu's button, so it works wherever it is
-// placed in the hall, and does nothing elsewhere.
+// A shortcut to the leaderboard. It presses the button of the side menu, so it works anywhere in
+// the hall, but not elsewhere.
 class VornLayerRankingButton : public framework::ZarnBaseDialog {
  public:
   void Open();

@@ -14,17 +14,18 @@ struct UserData;
 
 namespace ui {
 
-// How ranked tiers are shown wherever players are listed. Pictures are none for a tier without a
-// row or without art.
+// The pictures and names of ranked tiers, for all screens that list players. Pictures are none if
+// the tier has no row or no asset.
 class VornLeaderboardManager {
  public:
-  // 0 until the player's placement matches are over.
+  // 0 until the player has finished the placement matches.
   static int32_t TierShown(int32_t tier, int32_t rankMatchCount);
   static engine::Shared<engine::Sprite> GetRankIcon(int32_t tier);
   static engine::Shared<engine::Sprite> GetRankFrame(int32_t tier);
-  // The frame of the tier that is shown for this player.
+  // The frame for the tier in which this player is shown.
   static engine::Shared<engine::Sprite> GetRankFrame(const net::UserData& user);
-  // The first word of a tier's name: "Pen" of "Pen II". A no-break space keeps two words together.
+  // The first word of a tier's name: "Pen" of "Pen II". Words that are joined by a no-break space
+  // count as one.
   static std::string ClassNameOf(const std::string& tierName);
 };
 

@@ -12,10 +12,10 @@ struct RankTier;
 
 namespace ui {
 
-// Places the art of two tiers for the pop-up that tells of a change from one to the other.
+// Shows the pictures of two tiers in the pop-up about a change of the tier.
 class VornRankedTemplateManager : public engine::Component {
  public:
-  // A tier that is none leaves its place empty.
+  // If a tier is none, its place stays empty.
   void Init(const engine::Shared<data::RankTier>& before,
             const engine::Shared<data::RankTier>& after);
 
@@ -24,7 +24,7 @@ class VornRankedTemplateManager : public engine::Component {
  private:
   void Place(const engine::Shared<data::RankTier>& tier, engine::Object& anchor);
 
-  // The elements that the art of the old and of the new tier fills.
+  // The elements for the pictures of the old and of the new tier.
   std::vector<engine::Ref<engine::Object>> RankedPos;
   std::vector<engine::Ref<engine::Object>> m_Placed;
 };

@@ -17,16 +17,16 @@ struct UserDetail;
 
 namespace ui {
 
-// A player of the match, to be tapped for a report.
+// A player of the match who can be reported.
 class ReportPlayerUI : public engine::Component {
  public:
   int32_t PlayerID = 0;
-  std::string PlayerName;  // as the player wrote it
+  std::string PlayerName;  // text from the player
   engine::Callback<> OnClick;
 
   void Show(const net::UserDetail& user, bool isPartyMember);
   void SetName(std::string name);
-  // For a player who has been reported: the pictures fade and the button stops working.
+  // Call it when the player was reported. Fades the pictures and disables the button.
   void Disable(engine::Color tint);
   void Choose() { OnClick(); }
 

@@ -26,20 +26,21 @@ namespace ui {
 
 class ReportPlayerUI;
 
-// The result screen's page for choosing whom to report: the own party, and below it the other
-// players of the match in pages, with a search by name.
+// The page of the result screen for choosing whom to report. It shows the player's party and, below
+// it, pages with all other players of the match. Players can be searched by name.
 class VornLayerReport : public engine::Component {
  public:
   engine::Callback<const social::ReportTarget&> OnOpenReportPopup;
 
-  // Whether the name has all characters of the text in their order, in any case and with any gaps.
+  // Whether the name contains all characters of the text in this order. There may be others in
+  // between, and the letter case is ignored.
   static bool Matches(std::string_view name, std::string_view text);
 
   void Init(int32_t matchId) { m_MatchId = matchId; }
-  // Makes a row for everybody but the own player. Without users nothing changes.
+  // Creates a row for everybody except the local player. If there are no users, nothing changes.
   void CreatePlayerTemplate(const engine::List<engine::Shared<net::UserDetail>>& users,
                             const net::ResultTeam& party, const engine::List<int32_t>& botIds);
-  // A text of less than two characters shows everybody.
+  // With less than two characters, everybody is shown.
   void Search(const std::string& text);
   void DisableUI(int32_t userId);
 
@@ -73,7 +74,7 @@ class VornLayerReport : public engine::Component {
 
   Rows m_PlayerList;
   Rows m_PartyList;
-  Rows m_SelectedPlayerList;  // the rows that fit the search
+  Rows m_SelectedPlayerList;  // rows that match the search
   Rows m_SelectedPartyList;
   int m_CurrentPage = 1;
   int32_t m_MatchId = 0;

@@ -23,7 +23,7 @@ void Popup::Init() {
   m_ReportDropdownCallback->ClearOptions();
   framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<ReportPlayerCategory>(
       [this](const engine::Shared<ReportPlayerCategory>& row) {
-        if (!std::in_range<uint8_t>(row->Id)) return;  // it travels as one byte
+        if (!std::in_range<uint8_t>(row->Id)) return;  // the id is sent as one byte
         m_Cases.push_back(row);
         m_ReportDropdownCallback->AddOptions({row->Name});
       });

@@ -21,15 +21,15 @@ namespace ui {
 
 class ReportCaseUI;
 
-// Asks for the reason of a report and for a comment. It stays open after sending, until its owner
+// Asks for the reason of a report and for a comment. After sending, it stays open until the owner
 // closes it.
 class VornLayerReportPopup : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClose;
-  // With the id of the category and the comment.
+  // Also gets the id of the category and the comment.
   engine::Callback<const social::ReportTarget&, uint8_t, const std::string&> OnReportData;
 
-  // Offers the categories of the table; without any, nothing can be sent.
+  // Shows the categories in the table. If there are none, no report can be sent.
   void Init();
   // Also shows the screen.
   void OnSetReportData(const social::ReportTarget& target);

@@ -15,15 +15,15 @@ struct UserData;
 
 namespace ui {
 
-// One place for an observer of a custom room.
+// A place for an observer in a custom room.
 class CustomModeObserverCell : public engine::Component {
  public:
-  engine::Callback<int32_t> OnViewProfile;  // It takes the observer's user id.
+  engine::Callback<int32_t> OnViewProfile;  // gets the observer's user id
 
-  // Without a user the place is empty.
+  // Without a user, the place is empty.
   void SetValue(const engine::Shared<net::UserData>& userData, bool isSelf, bool isKickable,
                 engine::Callback<> kickCallback);
-  // A gender other than 1 or 2 leaves the picture as it is.
+  // For a gender other than 1 or 2, the picture does not change.
   void SetAvatarImage(int32_t avatarId);
   void Kick() { m_Kick(); }
   void ViewProfile() { OnViewProfile(m_UserId); }

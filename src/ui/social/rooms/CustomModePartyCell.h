@@ -19,16 +19,16 @@ namespace ui {
 class RoomMemberSlot;
 struct RoomViewer;
 
-// One numbered place in a custom room's grid, with the party that has taken it.
+// A numbered place for a party in a custom room.
 class CustomModePartyCell : public engine::Component {
  public:
-  // The index is the number on the tag; below 1 it leaves the number as it is.
+  // The index is the number on the tag. Below 1, the number does not change.
   void SetValue(const net::PartyGameData& data, const RoomViewer& viewer, bool isHostCell,
                 int32_t index);
   void SetEmpty(int32_t index);
   void UpdateIndex(int32_t index);
   void SetReady(bool isReady);
-  // Shows only as many member slots as a team has players.
+  // Shows one slot for each player of a team.
   void SetSeats(int32_t seats);
   void KickParty() { OnKickParty(m_Id); }
 
@@ -37,7 +37,7 @@ class CustomModePartyCell : public engine::Component {
 
  private:
   engine::Shared<engine::Sprite> HostTagSprite;
-  Sprites TagSprite;  // The tags of a party that is not ready and of one that is.
+  Sprites TagSprite;  // not ready, ready
   engine::Ref<engine::Object> KickButton;
   engine::Ref<engine::Image> Tag;
   engine::Ref<engine::Label> PartyNameText;

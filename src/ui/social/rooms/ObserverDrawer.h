@@ -17,12 +17,12 @@ namespace ui {
 class CustomModeObserverCell;
 struct RoomViewer;
 
-// The observers of a custom room, on a panel that slides in from the right by its own width.
+// The observers of a custom room, on a panel that slides in from the right.
 class ObserverDrawer : public engine::Component {
  public:
-  engine::Callback<int32_t> OnViewProfile;  // It takes the observer's user id.
+  engine::Callback<int32_t> OnViewProfile;  // gets the observer's user id
 
-  // Each party is shown by its first member.
+  // Shows the first member of each party.
   void UpdateCustomRoomObserverCells(const std::vector<social::RoomParty>& datas,
                                      const RoomViewer& viewer);
   void SetActiveObserverDrawer(bool isActive, bool snap);

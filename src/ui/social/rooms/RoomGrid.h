@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// Copies the template into the grid until there are so many cells, and hides those beyond.
+// Copies the template until the grid has `count` cells, and hides any others.
 template <class Cell>
 void ProvideCells(std::vector<engine::Ref<Cell>>& cells, int count,
                   const engine::Ref<engine::Object>& cellTemplate, const engine::GridLayout& grid) {
@@ -20,7 +20,7 @@ void ProvideCells(std::vector<engine::Ref<Cell>>& cells, int count,
   for (int i = 0; const auto& cell : cells) cell->GetObject().SetActive(i++ < count);
 }
 
-// The height of so many cells, with half a row to spare below them.
+// The height of `count` cells and half a row below them.
 inline float HeightOfCells(const engine::GridLayout& grid, int count) {
   return (std::ceil(float(count) / float(grid.Columns)) + 0.5F) *
          (grid.CellSize.y + grid.Spacing.y);

@@ -14,7 +14,7 @@ struct UserData;
 
 namespace ui {
 
-// One seat of a party in a custom room.
+// A place for a member of a party in a custom room.
 class RoomMemberSlot : public engine::Component {
  public:
   void Fill(const net::UserData& user, bool isLeader, bool isSelf);
@@ -25,14 +25,14 @@ class RoomMemberSlot : public engine::Component {
 
  private:
   engine::Ref<engine::Object> WaitingGroup;
-  engine::Ref<engine::Object> MemberGroup;  // The parent of the elements below.
+  engine::Ref<engine::Object> MemberGroup;  // parent of the elements below
   engine::Ref<engine::Image> AvartarIcon;
   engine::Ref<engine::Image> Frame;
   engine::Ref<engine::Label> LevelText;
   engine::Ref<engine::Label> NameText;
   engine::Ref<engine::Object> HostIcon;
   engine::Ref<engine::Object> UserSelfIcon;
-  Sprites MockupAvatarSprite;  // The first is for gender 1.
+  Sprites MockupAvatarSprite;  // the first one is for gender 1
   engine::Color m_DefaultColor{1, 1, 1};
   engine::Color m_PlayerColor{247 / 255.F, 231 / 255.F, 50 / 255.F};
 };

@@ -8,15 +8,15 @@
 
 namespace ui {
 
-// Who looks at a custom room, as far as its cells need to know.
+// What the cells of a custom room must know about the present user.
 struct RoomViewer {
   int32_t UserId = 0;
   bool IsHost = false;
   bool IsObserver = false;
-  engine::Callback<int32_t> Kick;  // It takes the party's id.
+  engine::Callback<int32_t> Kick;  // gets the party's id
 };
 
-// Leaves out the members that came without a record.
+// Leaves out members without a record.
 inline std::vector<engine::Shared<net::UserData>> MembersOf(const net::PartyGameData& party) {
   std::vector<engine::Shared<net::UserData>> members;
   if (!party.UserGameDataList) return members;

@@ -26,7 +26,7 @@ data::DatabaseSystem& Database() {
   return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
 }
 
-// A room with a random map needs places for the largest that its mode has.
+// If the map is random, the room has places for the largest map of its mode.
 int32_t MaxPlayersOf(const net::GameMode& mode) {
   const auto playersOn = [](int32_t mapId) -> int32_t {
     return Database().GetMasterData<data::WorldMap>(mapId)->MaxPlayer;

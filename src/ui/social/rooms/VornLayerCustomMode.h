@@ -19,8 +19,8 @@ namespace ui {
 class CustomModePartyCell;
 class ObserverDrawer;
 
-// The custom room that the player is in: its parties, its observers, and the buttons of the host or
-// of a guest. It keeps the manager's own party records and draws them again after each change.
+// The present custom room with its parties, its observers, and the buttons of the host or a guest.
+// It uses the records of the manager, and shows them again after each change.
 class VornLayerCustomMode : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnExitCustomRoomRequested;
@@ -28,8 +28,8 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   engine::Callback<> OnUnreadyCustomRoomRequested;
   engine::Callback<> OnDestroyCustomRoomRequested;
   engine::Callback<> OnStartCustomRoomRequested;
-  engine::Callback<int32_t> OnKickCustomRoomRequested;  // It takes the party's id.
-  // The way out for a member, whose leader alone takes the party out of the room.
+  engine::Callback<int32_t> OnKickCustomRoomRequested;  // gets the party's id
+  // For a member, who can only leave the party. Only the leader can take the party out of the room.
   engine::Callback<> OnLeavePartyRequested;
 
   // Fills the screen and opens it.
@@ -37,7 +37,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
                 const engine::Shared<net::GameMode>& mode,
                 const social::RoomParties& partyDataList);
   void SetPassword(const std::string& password);
-  // The player stays in the room.
+  // Closes only the screen. The player stays in the room.
   void Close() { DialogHide(); }
   ObserverDrawer& Observers() const;
 
@@ -47,7 +47,7 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   void OnPartyReadied(int32_t, bool) { Redraw(); }
   void OnPartyUnreadied(int32_t, bool) { Redraw(); }
   void OnPartyDataUpdated(const social::RoomParty&) { Redraw(); }
-  // Also when the own party has left.
+  // Call it when the room was closed, or the player's party has left it.
   void OnRoomDestroyed();
 
   void Exit() { OnExitCustomRoomRequested(); }
@@ -93,10 +93,11 @@ class VornLayerCustomMode : public framework::ZarnBaseDialog {
   engine::Ref<ObserverDrawer> m_ObserverDrawer;
 
   std::vector<engine::Ref<CustomModePartyCell>> m_PartyCellList;
-  std::vector<social::RoomParty> m_Parties;  // Players and observers, in order of joining.
+  // Players and observers in the order in which they have joined.
+  std::vector<social::RoomParty> m_Parties;
   RoomViewer m_Viewer;
   int32_t m_HostId = -1;
-  int32_t m_MaxPartySize = 0;  // The number of places in the grid.
+  int32_t m_MaxPartySize = 0;  // number of places in the grid
 };
 
 }  // namespace ui

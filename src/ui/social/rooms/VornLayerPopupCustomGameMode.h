@@ -11,10 +11,10 @@ class Image;
 
 namespace ui {
 
-// Shows a custom room as its host has set it up, and asks whether to create it.
+// Shows the settings of a new custom room, and asks whether to create it.
 class VornLayerPopupCustomGameMode : public framework::ZarnBaseDialog {
  public:
-  // The password, whether the host observes, and the mode.
+  // Gets the password, whether the host observes, and the mode.
   engine::Callback<const std::string&, bool, const net::GameMode&> OnCreateCustomRoomRequested;
 
   // Also shows the pop-up.
@@ -31,7 +31,7 @@ class VornLayerPopupCustomGameMode : public framework::ZarnBaseDialog {
   engine::Ref<engine::Image> m_MapImage;
   engine::Ref<engine::Label> m_MapNameText;
   engine::Ref<engine::Label> m_MapSizeText;
-  std::vector<engine::Ref<engine::Object>> m_EnterModeList;  // The first is for teams of one.
+  std::vector<engine::Ref<engine::Object>> m_EnterModeList;  // the first one is for teams of one
   engine::Ref<engine::Label> m_RoleTypeText;
   engine::Ref<engine::Label> m_PasswordText;
   CustomRoomPlan m_Plan;

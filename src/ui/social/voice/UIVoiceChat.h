@@ -17,9 +17,9 @@ class Sprite;
 
 namespace ui {
 
-// A pair of voice switches with a status line that keeps its own state and drives nothing: its
-// owner sets it up and listens to OnChangeVoiceChat. The switches are coupled like those of the
-// manager.
+// A pair of voice switches with a status text. It has its own state and does not use the voice
+// manager. The owner sets it up and handles OnChangeVoiceChat. The switches depend on each other in
+// the same way as those of the manager.
 class UIVoiceChat : public engine::Component {
  public:
   struct Data {
@@ -30,7 +30,7 @@ class UIVoiceChat : public engine::Component {
     bool operator==(const Data&) const = default;
   };
   using EventSwitch = engine::Event<const Data&>;
-  // Asks for consent, and runs what it is given if the player agrees.
+  // Asks the player for consent, and calls its argument if the player agrees.
   using Confirm = engine::Callback<engine::Callback<>>;
 
   EventSwitch OnChangeVoiceChat;
@@ -38,7 +38,7 @@ class UIVoiceChat : public engine::Component {
   engine::Callback<bool, bool> OnSetUI;  // microphone, voice
 
   void SetIsOpenUI(bool isOpen);
-  // Zero says that the system is switched off.
+  // 0 means that the system is turned off.
   void SetStatusOpenSystem(int status);
   void SetStrStatus(const std::string& status);
   bool GetIsConnection() const { return isConnection; }
@@ -50,7 +50,7 @@ class UIVoiceChat : public engine::Component {
   void SetInteracBtn(bool isInterac);
   void ShowToggleButton(bool isShown);
   void SetUpVoIPEnable(bool isActive) { m_IsVoiceEnable = isActive; }
-  // The callback runs after a switch that the player had to agree to.
+  // The callback is called after the player has agreed and the switch has changed.
   void SetVoIPConfirm(Confirm confirm, engine::Callback<> callback);
 
   void HandleSwitchMicrophone();

@@ -20,19 +20,20 @@ namespace ui {
 class VornLayerVoiceChat;
 class VornLayerVoIPConfirmation;
 
-// Joins voice buttons to the voice manager, in the hall and in a match alike. The buttons work only
-// in a party, and the first press asks for the player's consent.
+// Connects voice buttons to the voice manager, in the hall and in a match. The buttons only work in
+// a party. The first press asks for the player's consent.
 class VoiceControls : public engine::Tracked {
  public:
-  engine::Callback<const std::string&> OnMessage;  // The scene shows it as a toast.
+  engine::Callback<const std::string&> OnMessage;  // the scene shows it as a toast
 
-  // Adds the consent screen. From now on, leaving the party stops voice.
+  // Adds the screen that asks for consent. From now on, voice stops when the player leaves the
+  // party.
   void AddScreens(framework::ScreenSet& screens);
   void Bind(VornLayerVoiceChat& buttons);
-  // A pair for places that have no buttons of their own, so that an open microphone can always be
-  // closed: it shows only while voice is connected and the condition holds.
+  // Adds buttons for places that have none, so that the player can always turn the microphone off.
+  // They are only visible while voice is connected and the condition is true.
   void AddButtonsAside(framework::ScreenSet& screens, std::function<bool()> isNeeded);
-  // The condition may have changed.
+  // Call it when the condition may have changed.
   void UpdateButtonsAside();
 
  private:

@@ -12,7 +12,7 @@ class VornLayerVoIPConfirmation : public framework::ZarnBaseDialog {
   engine::Callback<> OnClickVoiceConfirm;
 
   void Init();
-  // Shows the question; the action runs if the player agrees.
+  // Shows the question, and calls the action if the player agrees.
   void SetDailogEnable(engine::Callback<> action);
 
   FIELDS(BASE(ZarnBaseDialog), m_ConfirmBtn, m_CancelBtn)

@@ -13,7 +13,7 @@ class Sprite;
 
 namespace ui {
 
-// The microphone and speaker buttons, which show the state of the voice manager.
+// The buttons for microphone and speaker. They show the state of the voice manager.
 class VornLayerVoiceChat : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnClickMicrophone;

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// The classes with their pictures, which stay loaded for as long as this lives.
+// The classes and their pictures, which stay loaded as long as this object exists.
 class ClassCatalogue {
  public:
   ClassCatalogue();
@@ -15,11 +15,11 @@ class ClassCatalogue {
   ClassCatalogue(const ClassCatalogue&) = delete;
   ClassCatalogue& operator=(const ClassCatalogue&) = delete;
 
-  // None for a class that the tables lack.
+  // None if the tables do not have the class.
   engine::Shared<data::CharacterClass> GetCharacterClassData(int32_t classId) const;
-  // None where the class has no asset.
+  // None if the class has no asset.
   engine::Shared<data::VornActorCharacterObject> GetClassObject(int32_t classId) const;
-  // None where the class's asset has no such icon.
+  // None if the class's asset has no such icon.
   engine::Shared<engine::Sprite> IconOf(const data::CharacterSubClass& subClass) const;
 
  private:

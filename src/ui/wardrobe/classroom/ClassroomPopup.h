@@ -19,8 +19,8 @@ namespace ui {
 class ClassCatalogue;
 class SubClassCard;
 
-// Asks before skills are learnt or reset, and for which way a class is to go. It closes with
-// Cancel, and when its owner hides it.
+// Asks for confirmation before skills are learned or reset, and lets the player choose the path of
+// a class. It is closed with Cancel or by its owner.
 class ClassroomPopup : public engine::Component {
  public:
   struct ResetItem {
@@ -33,7 +33,7 @@ class ClassroomPopup : public engine::Component {
 
   void ShowConfirmUpgradePopUp(const engine::Shared<engine::Sprite>& spIcon, int32_t totalCostSp,
                                engine::Callback<> confirm);
-  // Without enough of the item there is nothing to confirm.
+  // If the player does not have enough of the item, the reset cannot be confirmed.
   void ShowResetSkillPopUp(const std::string& clubName, const ResetItem& item,
                            engine::Callback<> confirm);
   void ShowQuickUpgradePopUp(int32_t classId, const ClassCatalogue& classes,

@@ -7,19 +7,19 @@
 
 namespace ui {
 
-// What a player tries out in one club's skill trees before anything is sent: levels, and the skill
-// points (SP) that they cost. The points left and the cost always add up to the points that the
-// player has, and no level falls below what is learnt.
+// The player's planned changes in the skill trees of one club, before they are sent: the levels and
+// their cost in skill points (SP). The cost and the remaining points always add up to the player's
+// points. Levels that were learned cannot be lowered.
 class SkillDraft {
  public:
   explicit SkillDraft(const SkillTrees& trees) : m_Trees(trees) {}
 
-  // Begins anew from the account's record, which may be none and is not changed.
+  // Starts again from the account's record, which may be none and is not changed.
   void Begin(engine::Shared<net::UserSkill> learnt, int32_t accountLevel);
   void Clear() { Begin(m_Learnt, m_AccountLevel); }
   bool IsEmpty() const { return !m_Learnt; }
 
-  // -1 for a skill that the player has no entry for. The mock level includes the draft's.
+  // -1 if the player has no entry for the skill. The mock level includes the planned changes.
   int32_t GetSkillLevel(int32_t skillId) const;
   int32_t GetMockSkillLevel(int32_t skillId) const;
   int32_t GetClassSp() const { return m_Learnt ? m_Learnt->SkillPoint : -1; }
@@ -27,21 +27,20 @@ class SkillDraft {
   int32_t MaxSp() const { return m_Trees.MaxSp(m_AccountLevel); }
   int32_t TotalSpCost() const { return m_CurrentTotalSpCost; }
 
-  // Levels that the draft adds count at once.
+  // Planned levels count as well.
   bool CheckSkillLvAvailable(int32_t skillId, int32_t level) const;
-  // What the player lacks for that level, a line for each condition; empty where nothing is to be
-  // done.
+  // The missing conditions for this level, one per line. Empty if there are none.
   std::string GetSkillRequireText(int32_t skillId, int32_t level) const;
   bool CanUpgrade(int32_t skillId) const;
   bool CanDowngrade(int32_t skillId) const;
 
   void Upgrade(int32_t skillId);
-  // Also takes back the levels that other skills can no longer have.
+  // Also lowers other skills whose conditions are no longer met.
   void Downgrade(int32_t skillId);
-  // Buys the plan's steps until one is too expensive. A step always tries one level at least.
+  // Buys the steps of the plan until one is too expensive. Each step buys at least one level.
   void QuickUpgrade(const SkillTrees::Plan& plan);
 
-  // The changed skills for the server, which learns them in this order: the required ones first.
+  // The changed skills in the order in which the server must learn them: required skills first.
   engine::Shared<net::UserSkill> Changes() const;
 
  private:
@@ -49,7 +48,7 @@ class SkillDraft {
   net::ClassSkill& EntryOf(int32_t skillId) const;
   void Change(net::ClassSkill& entry, int32_t step);
   void LowerChildren(int32_t skillId);
-  // False where the points have run out.
+  // False if there are not enough points.
   bool BuyStep(const data::SkillUpgrade& step);
 
   const SkillTrees& m_Trees;

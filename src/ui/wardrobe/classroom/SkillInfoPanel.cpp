@@ -34,7 +34,7 @@ std::string TypeText(data::SkillType type) {
   }
 }
 
-// Puts the level's numbers in the place of names such as "{cooldown_time}".
+// Replaces names such as "{cooldown_time}" with the numbers of the level.
 std::string FillIn(const std::string& text, const data::SkillLevel& level) {
   const auto isPartOfName = [](char letter) {
     return std::isalnum(static_cast<unsigned char>(letter)) != 0 || letter == '_';

@@ -20,13 +20,13 @@ namespace ui {
 
 class SkillDraft;
 
-// Tells about the chosen skill: what it does now and at the next level, what that costs, and which
-// of the buttons can be used.
+// Describes the selected skill: its effects at the present and the next level, the cost, and the
+// available buttons.
 class SkillInfoPanel : public engine::Component {
  public:
-  // The class whose tree is shown. Pictures that it lacks stay as they are.
+  // Sets the class of the tree. If the asset lacks a picture, the present one stays.
   void SetClass(const data::CharacterClass& row, const data::VornActorCharacterObject* asset);
-  // A skill without a row, such as -1, leaves the texts empty.
+  // For a skill without a row, such as -1, the texts are empty.
   void UpdateInfo(int32_t skillId, const SkillDraft& draft);
   void ScrollToTop();
 

@@ -17,14 +17,14 @@ class Sprite;
 
 namespace ui {
 
-// One skill of a tree: its icon, and how much of it is learnt. A locked one looks pale but can be
-// pressed, so that the player can read what it needs.
+// A skill in a tree, with its icon and its level. A locked skill is pale, but can be selected so
+// that the player can read its conditions.
 class SkillTreeButton : public engine::Component {
  public:
   engine::Callback<> OnPress;
 
   void Init(const data::Skill& skill, const engine::Shared<engine::Sprite>& icon);
-  // The level is what the player has learnt, or else what the player is trying out.
+  // The level is either learned or only planned.
   void SetLevel(int32_t level, bool isConfirm, bool isNextLvAvailable);
   void SetAvailable(bool isNextLvAvailable);
   void OnClick() { OnPress(); }
@@ -48,12 +48,12 @@ class SkillTreeButton : public engine::Component {
   engine::Shared<engine::Sprite> ActiveBg;
   engine::Ref<engine::Object> ParticleContainer;
   engine::Color SimpleColor;
-  engine::Color IncrementColor;  // while the player tries out a higher level
+  engine::Color IncrementColor;  // while a higher level is planned
   engine::Color MaxLvColor;
 
   int32_t m_SkillId = 0;
   data::SkillType m_SkillType = {};
-  int32_t m_Level = 0;  // what is learnt
+  int32_t m_Level = 0;  // learned level
   int32_t m_CurrentLevel = 0;
   int32_t m_MaxLevel = 0;
   bool m_IsAvailable = false;

@@ -14,7 +14,7 @@ class Label;
 
 namespace ui {
 
-// The tab of one class of a club. A class without a tree has a disabled one.
+// The tab of a class. It is disabled if the class has no skill tree.
 class SkillTreeClassButton : public engine::Component {
  public:
   engine::Callback<> OnPress;

@@ -12,7 +12,7 @@ namespace ui {
 using engine::Image;
 
 namespace {
-constexpr float RoomForNodes = 105;  // the line ends before the icons
+constexpr float RoomForNodes = 105;  // keeps the line clear of the icons
 constexpr float UnlitAlpha = 0.5F;
 }  // namespace
 

@@ -13,10 +13,10 @@ class Sprite;
 
 namespace ui {
 
-// The line from a skill to one that needs it.
+// The line from a skill to another one that requires it.
 class SkillTreeConnectedLine : public engine::Component {
  public:
-  // Dashed lines are choices: one of them is enough.
+  // Dashed lines are alternatives, of which only one is needed.
   void Init(int32_t parentSkillId, engine::Vector2 parent, engine::Vector2 child, bool isDash);
   void SetAvailable(bool isAvailable);
   int32_t ParentSkillId() const { return m_ParentSkillId; }

@@ -103,7 +103,7 @@ void SkillTreePanel::SetSelectedClassButton(int32_t classId) {
   for (const auto& [id, tab] : m_ClassButtonDict) tab->SetSelected(id == classId);
 }
 
-// None for a skill that the player has no entry for, or that has no asset.
+// None if the skill is unknown to the player or has no asset.
 Ref<SkillTreeButton> SkillTreePanel::AddSkill(const data::SkillTree& node) {
   const int32_t skillId = node.SkillId;
   const auto skill = battle::VornSkillManager::GetSkillData(skillId);
@@ -111,7 +111,7 @@ Ref<SkillTreeButton> SkillTreePanel::AddSkill(const data::SkillTree& node) {
   const int32_t level = m_Draft->GetSkillLevel(skillId);
   if (!skill || !asset || level < 0) return nullptr;
   const auto button = Take<SkillTreeButton>(m_SkillTreeButtonObj, m_SkillTreeContainer);
-  // The table counts downwards.
+  // In the table, y grows downwards.
   engine::RectOf(button->GetObject()).SetAnchoredPosition({node.CoordinateX, -node.CoordinateY});
   button->Init(*skill, asset->SkillIcon);
   button->SetLevel(level, true, m_Draft->CheckSkillLvAvailable(skillId, level + 1));
@@ -165,7 +165,7 @@ void SkillTreePanel::UpdateSkillLevel(SkillTreeButton& node, int32_t level, bool
   ShowAvailable(node);
 }
 
-// A line is lit while the skill that it leads to can be raised.
+// A line lights up while the skill at its end can be raised.
 void SkillTreePanel::ShowAvailable(SkillTreeButton& node) {
   const int32_t next = m_Draft->GetMockSkillLevel(node.SkillId()) + 1;
   const bool isNextAvailable = m_Draft->CheckSkillLvAvailable(node.SkillId(), next);

@@ -31,27 +31,28 @@ struct SkillTreeBg {
   FIELDS(ClassDepartment, Bg)
 };
 
-// Draws the skill trees of a club: a tab for each class, and for the chosen one its skills with
-// lines from each to those that need it. Everything comes from pools.
+// Shows the skill trees of a club. There is a tab for each class. The tree of the selected class
+// has lines from each skill to those that require it. All elements come from pools.
 class SkillTreePanel : public engine::Component {
  public:
-  // Also when a tree opens, with its topmost skill; -1 where there is no tree.
+  // Also called when a tree opens, with its topmost skill, or -1 if there is no tree.
   engine::Callback<int32_t /*classId*/, int32_t /*skillId*/> OnSelectedSkill;
 
-  // All three outlive the panel's use.
+  // Keeps references to all three.
   void Init(const SkillTrees& trees, const SkillDraft& draft, const ClassCatalogue& classes);
-  // The draft holds the club's skills.
+  // The draft must contain the skills of the club.
   void SetSkillTree(data::CharacterClassDepartment department);
   void GenerateSkillTree(int32_t classId, bool checkSameClassSelected);
   void ReturnAllPool();
 
-  // After a change of the draft. A skill that becomes learnable sparkles on the way from its cause.
+  // Call it after a change of the draft. If a skill becomes available, an effect moves along the
+  // line to it.
   void ShowDraft(int32_t changedSkillId);
-  // Shows what is learnt.
+  // Shows the learned levels.
   void ResetAllSkillLevel();
   void SetSelectedParticle(int32_t skillId);
   void SetConfirmParticle(int32_t skillId);
-  // None for a skill that is not shown.
+  // None if the skill is not visible.
   engine::Ref<SkillTreeButton> GetSkillButton(int32_t skillId) const;
 
   FIELDS(m_SkillTreeBgImage, m_SkillTreeBgList, m_ClassButtonObj, m_ClassButtonContainer,
@@ -86,7 +87,7 @@ class SkillTreePanel : public engine::Component {
   int32_t m_SelectedClass = 0;
   std::map<int32_t, engine::Ref<SkillTreeButton>> m_SkillButtonDict;
   std::map<int32_t, engine::Ref<SkillTreeClassButton>> m_ClassButtonDict;
-  // The lines into a skill.
+  // The lines that lead to each skill.
   std::map<int32_t, std::vector<engine::Ref<SkillTreeConnectedLine>>> m_ConnectedLineDict;
 };
 

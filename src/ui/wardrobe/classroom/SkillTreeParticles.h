@@ -13,14 +13,14 @@ namespace ui {
 
 class SkillTreeButton;
 
-// The sparkle of a skill tree: around the chosen skill, along the line to one that has become
-// learnable, and over one that has been learnt.
+// The particle effects of a skill tree: around the selected skill, along the line to a skill that
+// has become available, and on a skill that was learned.
 class SkillTreeParticles : public engine::Component {
  public:
   void SetSelectedParticle(const SkillTreeButton& node);
-  // Ends in the sparkle of a learnt skill at the second one.
+  // Moves an effect along the line, followed by the effect of a learned skill at the end.
   void SetLineParticle(const SkillTreeButton& start, SkillTreeButton& end);
-  // Does nothing on a locked skill.
+  // Ignored for a locked skill.
   void SetConfirmParticle(const SkillTreeButton& node);
   void ReturnAll();
 
@@ -43,10 +43,10 @@ class SkillTreeParticles : public engine::Component {
   std::string m_HexagonSelectedParticleName;
   std::string m_LineParticleName;
   std::string m_ConfirmParticleName;
-  float m_LineParticleMoveSpeed = 6;  // the share of the way left that it covers in a second
+  float m_LineParticleMoveSpeed = 6;  // share of the remaining distance covered in a second
 
   battle::ShownEffect m_SelectedParticle;
-  std::map<std::pair<int32_t, int32_t>, Traveller> m_LineParticleDict;  // by the two skills
+  std::map<std::pair<int32_t, int32_t>, Traveller> m_LineParticleDict;  // by the ids of both skills
   std::map<int32_t, battle::ShownEffect> m_ConfirmParticleDict;
 };
 

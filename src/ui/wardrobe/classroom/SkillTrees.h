@@ -9,7 +9,7 @@
 
 namespace ui {
 
-// The tables of the classroom, arranged for its screen.
+// The tables of the classroom, indexed for its screen.
 class SkillTrees {
  public:
   using Nodes = std::vector<engine::Shared<data::SkillTree>>;
@@ -21,9 +21,9 @@ class SkillTrees {
   const Nodes& TreeOf(int32_t classId) const;
   // None for a skill that is in no tree.
   engine::Shared<data::SkillTree> NodeOf(int32_t skillId) const;
-  // The skills that name this one in a condition.
+  // The skills that require this one.
   const std::vector<int32_t>& ChildrenOf(int32_t skillId) const;
-  // What a sub class learns first and last; empty where there is no such plan.
+  // The learning plan of a sub-class. Empty if there is none.
   const Plan& PlanOf(int32_t classId, int32_t subClassNumber) const;
   int32_t MaxSp(int32_t accountLevel) const;
 

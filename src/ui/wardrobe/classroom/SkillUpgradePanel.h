@@ -14,27 +14,27 @@ class ClassroomPopup;
 class SkillInfoPanel;
 class SkillTreePanel;
 
-// Where the player raises and lowers the skills of a club. It is a draft until the player confirms,
-// and leaving the club or the panel drops it.
+// Lets the player plan the skills of a club. Changes are only sent when the player confirms. They
+// are dropped when the player changes the club or closes the panel.
 class SkillUpgradePanel : public engine::Component {
  public:
   using Department = data::CharacterClassDepartment;
 
   engine::Callback<const engine::Shared<net::UserSkill>&> OnLearnSkill;
   engine::Callback<Department, int32_t /*userItemId*/> OnResetSkill;
-  engine::Callback<> OnResetPressed;  // Answer it with ShowReset.
+  engine::Callback<> OnResetPressed;  // the owner must call ShowReset afterwards
 
   void Init(ClassroomPopup& popup);
-  // Begins anew from the account's record.
+  // Starts again from the account's record.
   void LoadUserData(Department department, const ClassCatalogue& classes);
   void SetSelectedGroupClass(Department department, bool checkSame);
-  // The lobby has accepted a change, which the account's record has already.
+  // Call it when the lobby has accepted a change. The account's record is up to date already.
   void OnUpdateUserSkill(const net::UserSkill& update);
-  // Asks before a reset, which costs one of the items that the player owns so many of.
+  // Asks for confirmation of a reset, which uses one of these items.
   void ShowReset(int32_t userItemId, int32_t ownedCount);
   void OnClose();
 
-  // What the buttons do.
+  // The actions of the buttons.
   void OnUpgrade();
   void OnDowngrade();
   void OnClear();
@@ -48,7 +48,8 @@ class SkillUpgradePanel : public engine::Component {
              &Self::OnConfirmUpgrade, &Self::OnReset)
 
  private:
-  // What the tables say; read when the panel first opens, not while the hall loads.
+  // Data from the tables. It is created when the panel is first opened, so that the hall loads
+  // faster.
   struct Lessons {
     Lessons() : Draft(Trees) {}
 
@@ -65,7 +66,7 @@ class SkillUpgradePanel : public engine::Component {
   engine::Ref<ClassroomPopup> m_Popup;
   const ClassCatalogue* m_Classes = nullptr;
   std::optional<Lessons> m_Lessons;
-  std::optional<Department> m_SelectedClassDepartment;  // None while the panel is closed.
+  std::optional<Department> m_SelectedClassDepartment;  // none while the panel is closed
   int32_t m_SelectedClassId = 0;
   int32_t m_SelectedSkillId = -1;
 };

@@ -18,7 +18,7 @@ namespace ui {
 
 class ClassCatalogue;
 
-// One of the ways that a class can go, with its icon and name.
+// A sub-class with its icon and name.
 class SubClassCard : public engine::Component {
  public:
   engine::Callback<> OnPress;
@@ -26,7 +26,7 @@ class SubClassCard : public engine::Component {
   void Show(const data::CharacterSubClass& subClass, const ClassCatalogue& classes);
   void OnClick() { OnPress(); }
 
-  // Shows the class's sub classes; cards that are left over are hidden.
+  // Shows the sub-classes of a class, and hides the remaining cards.
   static void ShowAll(const std::vector<engine::Ref<SubClassCard>>& cards, int32_t classId,
                       const ClassCatalogue& classes);
 
@@ -36,7 +36,7 @@ class SubClassCard : public engine::Component {
  private:
   engine::Ref<engine::Image> Icon;
   engine::Ref<engine::Label> NameText;
-  engine::Ref<engine::Label> InfoText;  // Where there is room for one.
+  engine::Ref<engine::Label> InfoText;  // optional
 };
 
 }  // namespace ui

@@ -16,14 +16,15 @@ class WeaponInfoPanel;
 
 ENUM(ClassroomMenu, int32_t, SkillUpgrade, WeaponInfo);
 
-// The classroom: for each club its skill trees, where players spend skill points, and its weapons.
+// The classroom. For each club it shows the skill trees, where players spend skill points, and the
+// weapons.
 class VornLayerClassroom : public framework::ZarnBaseDialog {
  public:
   engine::Callback<> OnGuide;
 
   void Init();
   SkillUpgradePanel& SkillUpgrade() const { return *m_SkillUpgradePanel; }
-  // Shows the account anew; drops what the player is trying out.
+  // Shows the account again, and drops the planned changes.
   void LoadUserData();
 
   void DialogShow() override;
@@ -46,7 +47,7 @@ class VornLayerClassroom : public framework::ZarnBaseDialog {
   engine::Ref<WeaponInfoPanel> m_WeaponInfoPanel;
   data::CharacterClassDepartment SelectedClassDepartment = data::CharacterClassDepartment::Chivalry;
   ClassroomMenu SelectedMenu = ClassroomMenu::SkillUpgrade;
-  std::optional<ClassCatalogue> m_Classes;  // from the first visit on
+  std::optional<ClassCatalogue> m_Classes;  // created on the first visit
 };
 
 }  // namespace ui

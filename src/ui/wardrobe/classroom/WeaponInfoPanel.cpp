@@ -21,7 +21,7 @@ namespace {
 
 using SkillRows = std::vector<engine::Shared<data::Skill>>;
 
-// Shows one copy of the template for each entry. Those that are left over wait.
+// Shows one copy of the template per entry and hides the copies that are left over.
 template <class Part, class Entries, class Show>
 void Fill(engine::Object& list, const engine::Ref<engine::Object>& model, const Entries& entries,
           Show show) {

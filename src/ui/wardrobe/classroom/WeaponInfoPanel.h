@@ -19,7 +19,7 @@ namespace ui {
 class ClassCatalogue;
 class SubClassCard;
 
-// A weapon, with what it gives at the first level of a match.
+// A weapon with its statistics at the first level of a match.
 class WeaponInfoRow : public engine::Component {
  public:
   void Show(const data::Equipment& weapon);
@@ -34,7 +34,7 @@ class WeaponInfoRow : public engine::Component {
   engine::Ref<engine::Label> StatsText;
 };
 
-// The weapons of a club, for each of the ways that its class can go.
+// The weapons of a club, for each sub-class of its class.
 class WeaponInfoPanel : public engine::Component {
  public:
   void Show(data::CharacterClassDepartment department, const ClassCatalogue& classes);
@@ -43,7 +43,7 @@ class WeaponInfoPanel : public engine::Component {
 
  private:
   std::vector<engine::Ref<SubClassCard>> m_SubClassPanelList;
-  // One for each of these: its weapons, and the skills that they give.
+  // For each sub-class, the weapons and the skills that they give.
   std::vector<engine::Ref<engine::Object>> m_WeaponListList;
   engine::Ref<engine::Object> m_WeaponRow;
   std::vector<engine::Ref<engine::Object>> m_SkillListList;

@@ -28,7 +28,7 @@ void BulletUI::SetCapacity(uint8_t capacity) {
 void BulletUI::CreateCapacity(uint8_t capacity) {
   for (int i = 0; i < capacity; ++i) {
     engine::Ref<engine::Object> pip = Pools::Get(ObjectType::UI, m_BulletPoolName);
-    // The pool's template may have ended with the screen that registered it.
+    // The template may have been removed from the pool together with the screen that registered it.
     if (!pip) pip = Pools::Add(ObjectType::UI, &m_Bullet->GetObject(), m_BulletPoolName, 1, true);
     pip->SetParent(m_BulletContainer, false);
     pip->SetLocalPosition({});

@@ -9,15 +9,15 @@
 
 namespace ui {
 
-// A row of pips of which the first few are filled. The pips come from the pool of interface
+// A row of dots, of which the first ones are filled. The dots come from the pool for interface
 // elements.
 class BulletUI : public engine::Component {
  public:
-  uint8_t Current = 0;  // how many are filled
+  uint8_t Current = 0;  // number of filled dots
 
-  // Comes before all else: it registers the pip with the pool.
+  // Call it first. It registers the dot with the pool.
   virtual void Init(const std::string& bulletPoolName);
-  // Another number than the present one leaves all pips empty.
+  // If the number changes, all dots become empty.
   void SetCapacity(uint8_t capacity);
   void CreateCapacity(uint8_t capacity);
   virtual void ClearCapacity();

@@ -10,15 +10,15 @@
 
 namespace ui {
 
-// A few elements in a row, each under a key. Whoever adds an element also takes it away.
+// A few elements in a row, each with a key. The caller owns the elements.
 class ContainerUI : public engine::Component {
  public:
   bool IsContainsKey(std::string_view key) const;
-  // An earlier item of the key is forgotten and stays where it is.
+  // An earlier element with this key is no longer managed, and keeps its position.
   void AddItem(std::string_view key, engine::Ref<engine::Object> item, int order);
-  // A negative order means last.
+  // A negative order means the end.
   void UpdateOrder(std::string_view key, int order);
-  // None for an unknown key.
+  // None if the key is unknown.
   engine::Ref<engine::Object> RemoveItem(std::string_view key);
   void RemoveAll(const std::function<void(engine::Ref<engine::Object>)>& callbackItem = nullptr);
 

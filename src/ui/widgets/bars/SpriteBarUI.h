@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// A bar whose fill has several looks.
+// A bar that can be filled with different sprites.
 class SpriteBarUI : public FillBarUI {
  public:
   void SetCurrentType(uint8_t spriteIndex);

@@ -4,14 +4,14 @@
 
 namespace ui {
 
-// The icon of a running effect, covered more and more as its time runs out. It keeps time while it
-// is hidden.
+// The icon of an active effect. It is gradually covered as the time runs out. The time continues
+// while the icon is hidden.
 class StatusEffectUI : public engine::Component {
  public:
   void Initialize(engine::Shared<engine::Sprite> statusIcon, float cooldown);
-  // Starts again over this many seconds.
+  // Restarts with this duration in seconds.
   void SetCooldown(float cooldown);
-  // Sets the seconds that have passed.
+  // Sets the elapsed seconds.
   void UpdateCurrentCooldown(float cooldown);
   void Reset();
   float Cooldown() const { return m_Cooldown; }

@@ -16,7 +16,7 @@ class TextUI : public engine::Component {
   void SetText(int number);
   void SetColor(const engine::Color& color) { m_Text->Color = color; }
 
-  engine::Ref<engine::Object> m_ParentRect;  // what is shown or hidden; none: the own object
+  engine::Ref<engine::Object> m_ParentRect;  // what is shown and hidden; none: its own object
   engine::Ref<engine::Label> m_Text;
   FIELDS(m_ParentRect, m_Text)
 

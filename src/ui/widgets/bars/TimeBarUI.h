@@ -6,15 +6,16 @@
 
 namespace ui {
 
-// A bar that fills or empties over some seconds and then hides itself.
+// A bar that is filled or emptied within some seconds, and then hides itself.
 class TimeBarUI : public FillBarUI {
  public:
   float Duration = 0;
   float CurrentTime = 0;
 
-  // Begins `currentStart` seconds in; a reverted bar empties. Without a duration the bar is hidden.
+  // Starts at `currentStart` seconds. With isRevert, the bar is emptied. Without a duration, it is
+  // hidden.
   void RunCurrent(float duration, float currentStart, bool isRevert);
-  // The seconds that are left.
+  // The remaining seconds.
   float GetCurrentDuration() const { return Duration - CurrentTime; }
   void Clear() override;
 
@@ -27,7 +28,7 @@ class TimeBarUI : public FillBarUI {
 
   bool m_IsRunning = false;
   bool m_IsRevert = false;
-  int64_t m_SteppedIn = 0;  // A frame number.
+  int64_t m_SteppedIn = 0;  // number of a frame
 };
 
 }  // namespace ui

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// The charges of a skill button and the times that bring them back, all in seconds. Charges return
-// one after the other; between two uses of a stack there is a short lockout, the interval.
+// The charges of a skill button and their times in seconds. Charges return one after the other.
+// Between two uses there is a short pause, the interval.
 class ButtonCharges {
  public:
   static constexpr int SpendOne = -1;
@@ -15,26 +15,26 @@ class ButtonCharges {
   bool IsFull() const { return m_CurrentAmmo >= m_MaxAmmo; }
 
   bool IsCooldown() const { return m_IsCooldown; }
-  float CooldownTime() const { return m_CooldownTime; }  // The time until the next charge.
-  float CooldownProgress() const;                        // The running charge's progress, 0..1.
+  float CooldownTime() const { return m_CooldownTime; }  // until the next charge
+  float CooldownProgress() const;                        // progress of the next charge, 0 to 1
 
   bool IsIntervalCooldown() const { return m_IntervalCooldown > 0; }
   float IntervalCooldown() const { return m_IntervalCooldown; }
   float IntervalProgress() const;
 
-  // Fills the button.
+  // Also restores all charges.
   void SetMax(int maxAmmo);
   void SetCurrent(int ammo);
-  // Leaves so many charges, or spends one. A running cooldown goes on as it is; a cooldown of 0
-  // fills the button.
+  // Sets the number of charges, or uses one. A running cooldown continues unchanged. A cooldown of
+  // 0 restores all charges.
   void Use(float cooldown, float intervalCooldown, int ammo);
-  // These two change a running cooldown only.
+  // These two only change a running cooldown.
   void SetCooldownTime(float seconds);
   void AddCooldownTime(float delta);
-  // A running charge keeps its length; the new one holds from the next.
+  // The new duration applies from the next charge on.
   void SetCooldownTimeMax(float seconds);
 
-  // However long the time is.
+  // Works for any duration.
   void Advance(float seconds);
 
  private:

@@ -14,12 +14,12 @@ struct PointerEvent;
 
 namespace ui {
 
-// The area that a finger is moved onto to give up the skill that it is aiming.
+// The area to which the player moves the finger to cancel the skill that is being aimed.
 class CancelWidget : public engine::Component {
  public:
-  bool IsCanceling = false;  // a finger is over it
+  bool IsCanceling = false;  // a finger is over the area
 
-  // Hears true when a finger enters and false when it leaves.
+  // Gets true when a finger enters the area, and false when it leaves.
   void SetEventEnterCancelCallback(engine::Callback<bool> callback) {
     m_OnEnterCancelCallback = std::move(callback);
   }
@@ -39,7 +39,7 @@ class CancelWidget : public engine::Component {
   engine::Callback<bool> m_OnEnterCancelCallback;
 };
 
-// A cancel area of which only the opaque pixels count.
+// A cancel area that only reacts on its opaque pixels.
 class AlphaCheckCancelWidget : public CancelWidget {
  public:
   float m_MinimunAlphaValue = 0.1f;

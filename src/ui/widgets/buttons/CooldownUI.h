@@ -14,16 +14,16 @@ class Label;
 
 namespace ui {
 
-// The cooldown of an item's slot: a sweep and the whole seconds that are left.
+// The cooldown of an item slot, shown as a sector and as the remaining whole seconds.
 class CooldownUI : public engine::Component {
  public:
   engine::Ref<engine::Image> CooldownImage;
   engine::Ref<engine::Label> CooldownText;
   std::string ParticleName;
-  engine::Callback<const std::string&> ParticleCallback;  // Runs when the time is over.
+  engine::Callback<const std::string&> ParticleCallback;  // called at the end of the cooldown
   FIELDS(CooldownImage, CooldownText, ParticleName)
 
-  // In seconds; both 0 hides it.
+  // In seconds. If both are 0, it is hidden.
   void SetCooldown(float cooldownTime, float maxCooldownTime);
 
   void OnFixedStep() override;

@@ -10,17 +10,18 @@
 
 namespace ui {
 
-// An area that tells when a finger has rested on it for a while, and where the finger goes then.
+// An area that reports when a finger was held on it for some time, and how the finger moves
+// afterwards.
 class InteractiveAlphaButton : public InteractiveWidget {
  public:
   using PointerCallback =
-      engine::Callback<const engine::PointerEvent&, int>;  // The number is the area's id.
+      engine::Callback<const engine::PointerEvent&, int>;  // the number is the id of the area
 
   PointerCallback OnEventActive;
   PointerCallback OnEventDrag;
   PointerCallback OnEventUp;
 
-  // In seconds; with 0 the press itself activates.
+  // In seconds. With 0, pressing is enough.
   void SetHoldTime(float seconds) { m_HoldTime = seconds; }
   void SetOnPointerDown(engine::Callback<> callback) { m_OnPointerDown = std::move(callback); }
 
@@ -36,7 +37,7 @@ class InteractiveAlphaButton : public InteractiveWidget {
   float m_HoldTime = 0;
   engine::Callback<> m_OnPointerDown;
   engine::RoutineHandle m_HoldPointer;
-  engine::PointerEvent m_Finger;  // The finger's latest event.
+  engine::PointerEvent m_Finger;  // last event of the finger
 };
 
 }  // namespace ui

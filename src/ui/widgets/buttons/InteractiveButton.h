@@ -22,29 +22,29 @@ struct Color;
 
 namespace ui {
 
-// A skill's button: it shows charges and cooldown, which go on while it is hidden. The classes
-// below it turn a finger's gesture into the callbacks.
+// A skill button. It shows charges and cooldown, which continue while it is hidden. Derived classes
+// turn the player's gestures into callbacks.
 class InteractiveButton : public InteractiveWidget {
  public:
-  using AimCallback = engine::Callback<engine::Vector2>;  // the aim is at most 1 long
+  using AimCallback = engine::Callback<engine::Vector2>;  // the length of the aim is 1 at most
 
   std::string CooldownParticleName;
   std::string ConfirmParticleName;
   engine::Callback<InteractiveButton&, const std::string&>
       ParticleCallback;  // plays an effect by name
   engine::Ref<CancelWidget> CancellingWidget;
-  bool ForceDisable = false;  // the end of a cooldown does not enable it
+  bool ForceDisable = false;  // stays disabled after the cooldown
 
   void SetStartCallback(AimCallback callback) { m_OnStartCallback = std::move(callback); }
   void SetDragCallback(AimCallback callback) { m_OnDragCallback = std::move(callback); }
   void SetConfirmCallback(AimCallback callback) { m_OnConfirmCallback = std::move(callback); }
   void SetCancelCallback(engine::Callback<> callback) { m_OnCancelCallback = std::move(callback); }
-  // Each frame of a cooldown: the seconds until the button holds a charge.
+  // Called in each frame of a cooldown with the seconds until the next charge.
   void SetCooldownCallback(engine::Callback<float> callback) {
     m_OnCooldownCallback = std::move(callback);
   }
 
-  // None keeps the picture.
+  // With none, the picture stays.
   void SetBg(const engine::Shared<engine::Sprite>& sprite);
   void SetIcon(const engine::Shared<engine::Sprite>& sprite);
 
@@ -54,11 +54,12 @@ class InteractiveButton : public InteractiveWidget {
   bool IsInteractable() const;
   const ButtonCharges& Charges() const { return m_Charges; }
 
-  // Adds charges when reloaded; else the amount is the new maximum, and the button is full.
+  // If reloaded, adds charges. Otherwise, the amount is the new maximum, and all charges are
+  // restored.
   void SetAmmo(int amount, bool isReloaded);
   void ReloadAmmo(int amount);
   void UpdateCurrentAmmo(int ammo);
-  // An ammo of -1 spends one charge.
+  // An ammo of -1 uses one charge.
   void SetCooldownTimer(float cooldown, float intervalCooldown, int ammo);
   void UpdateCooldownTimer(float cooldown);
   void AddCooldownTimer(float delta);
@@ -72,7 +73,7 @@ class InteractiveButton : public InteractiveWidget {
          AmmoText)
 
  protected:
-  // For a finger that has moved so many pixels since its press.
+  // The aim after the finger has moved by this distance in pixels.
   engine::Vector2 AimOf(engine::Vector2 dragged, float sensitivity) const;
   void SetColor(const engine::Color& color);
   void OpenCancelArea();
@@ -91,7 +92,7 @@ class InteractiveButton : public InteractiveWidget {
   engine::Shared<engine::Sprite> ComboBgSprite;
 
  private:
-  // Brings the charges up to the present, changes them, and shows the result.
+  // Updates the charges to the present time, changes them, and shows the result.
   template <class Change>
   void ChangeCharges(Change change);
   void ShowCharges();
@@ -106,7 +107,7 @@ class InteractiveButton : public InteractiveWidget {
   engine::Ref<engine::Label> AmmoText;
 
   ButtonCharges m_Charges;
-  double m_ChargesTime = 0;  // the moment that the charges stand at
+  double m_ChargesTime = 0;  // time of the last update of the charges
   bool m_IsDisable = false;
 };
 

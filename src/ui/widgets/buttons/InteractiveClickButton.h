@@ -9,7 +9,7 @@ struct PointerEvent;
 
 namespace ui {
 
-// Confirms with a click; a release beside it cancels.
+// Uses the skill on a click. Releasing outside of the button cancels.
 class InteractiveClickButton : public InteractiveButton {
  public:
   void OnPointerDown(engine::PointerEvent& event) override;

@@ -10,7 +10,7 @@ struct PointerEvent;
 
 namespace ui {
 
-// Colours its image while a finger is over it.
+// Changes the colour of its image while a finger is over it.
 class InteractiveColorButton : public InteractiveWidget {
  public:
   void Clear() { SetColor(m_DefaultColor); }

@@ -11,19 +11,20 @@ class Image;
 
 namespace ui {
 
-// A filling overlay for a button that must rest. While its image takes touches, they do not reach
-// the button below.
+// An overlay that shows the cooldown of a button. While its image takes touches, the button below
+// cannot be pressed.
 class InteractiveCooldownButton : public InteractiveWidget {
  public:
   engine::Callback<> CooldownCallback;
-  engine::Callback<float> UpdateCooldownCallback;  // It gets the share filled in this frame.
+  engine::Callback<float> UpdateCooldownCallback;  // gets the share that was filled in this frame
   bool IsUpdateDone = false;                       // UpdateCooldown has nothing more to do
 
-  // Fills by itself, unless it is doing so already.
+  // Starts to fill by itself. Ignored if it is running already.
   void Cooldown();
-  // Lets time pass for its own filling, as each frame does while it is shown.
+  // Advances the time. Called in each frame while it is visible.
   void Advance(float seconds);
-  // Follows another widget's steps. A filled one stays, and blocks, only when active.
+  // Copies the progress of another widget. When it is full, it only stays visible and blocks
+  // touches if isActive is set.
   void UpdateCooldown(float step, bool isActive);
   void SetDefault(float value, bool isActive);
   void SetEnable(bool takesTouches);
@@ -38,7 +39,7 @@ class InteractiveCooldownButton : public InteractiveWidget {
   bool m_IgnoreConfig = false;
   bool m_RevertScale = false;
   bool m_DisableWhenDone = false;
-  float m_CooldownConfig = 0;  // share of the fill a second
+  float m_CooldownConfig = 0;  // filled share per second
   bool m_UseCooldown = false;
   engine::Ref<engine::Image> m_Image;
 };

@@ -13,11 +13,11 @@ class Label;
 
 namespace ui {
 
-// A button that takes no touches for a while, and counts the seconds down.
+// Blocks touches for some time, and counts down the seconds.
 class InteractiveCooldownTextButton : public InteractiveWidget {
  public:
   engine::Callback<> CooldownCallback;
-  engine::Callback<float> UpdateCooldownCallback;  // It gets the seconds left.
+  engine::Callback<float> UpdateCooldownCallback;  // gets the remaining seconds
 
   void Cooldown();
 

@@ -11,10 +11,10 @@ struct PointerEvent;
 
 namespace ui {
 
-// Confirms at the press, and again with every charge that comes back while it is held.
+// Uses the skill when it is pressed, and again with every new charge while it is held.
 class InteractiveInstantButton : public InteractiveButton {
  public:
-  bool IsNormalAttack = false;  // keeps its colour
+  bool IsNormalAttack = false;  // does not change its colour
   engine::Callback<> ButtonAnimationCallback;
 
   void OnEnable() override;

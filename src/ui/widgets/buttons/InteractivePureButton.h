@@ -12,26 +12,26 @@ class Button;
 
 namespace ui {
 
-// A plain button whose click goes to one callback.
+// A simple button with one callback.
 class InteractivePureButton : public engine::Component {
  public:
   engine::Callback<> m_OnPointerClick;
 
   void SetOnPointerUp(engine::Callback<> callback) { m_OnPointerClick = std::move(callback); }
-  // Also removes every other click listener of the button.
+  // Also removes all other click handlers of the button.
   void UnsetCallback();
 
-  // False, and not to be changed, where the object has no button.
+  // If the object has no button, this is false and cannot be changed.
   bool Interactable() const;
   void SetInteractable(bool isInteractable);
-  // Whether its image takes touches.
+  // Sets whether its image takes touches.
   void Active(bool isActive);
 
   void OnCreate() override;
   void OnDestroy() override { UnsetCallback(); }
 
  private:
-  // Looked up at each use, for owners set a button up before it is first shown.
+  // Searched for at each use, because owners set up a button before it is first shown.
   engine::Ref<engine::Button> EngineButton() const;
 };
 

@@ -100,7 +100,7 @@ void InteractiveSkillComboButton::OnFocus(bool hasFocus) {
 }
 
 void InteractiveSkillComboButton::EndGesture() {
-  // The cancel area is shared: another finger may be aiming.
+  // All skill buttons share the cancel area, and another finger may be using it.
   if (m_Finger && !m_IsNormalAttack && CancellingWidget) {
     CancellingWidget->IsCanceling = false;
     SetShown(CancellingWidget, false);

@@ -19,34 +19,35 @@ struct PointerEvent;
 
 namespace ui {
 
-// The button of one skill slot. A press starts aiming and the release uses the skill; the normal
-// attack is used at the press. It also times the window of a repeat combo and the charging of a
-// charge skill.
+// The button of a skill slot. Pressing it starts the aim, and releasing it uses the skill. The
+// normal attack is used when it is pressed. The button also measures the time of repeat combos and
+// of charge skills.
 class InteractiveSkillComboButton : public InteractiveButton {
  public:
-  // What the button does for one step of its combo.
+  // The behaviour of the button for one step of its combo.
   struct Step {
     data::ButtonActivationType ActivationType = {};
     bool IsNormalAttack = false;
     bool HasCombo = false;
-    bool IsEnableComboMechanic = false;       // the window or the charge is timed
-    float Duration = 0;                       // The seconds of the window or the charge.
+    bool IsEnableComboMechanic = false;       // the time of the window or the charge is measured
+    float Duration = 0;                       // seconds of the window or the charge
     AimCallback SuccessAction;                // the charge is complete
-    engine::Callback<> UnSuccessAction;       // the window is over, or the charge cancelled
-    engine::Callback<> SetChargeGaugeAction;  // Runs at each press.
-    engine::Callback<bool, float> UpdateChargeGaugeAction;  // whether it is shown, and its fill
+    engine::Callback<> UnSuccessAction;       // the window has expired, or the charge was cancelled
+    engine::Callback<> SetChargeGaugeAction;  // called at each press
+    // Whether the gauge is visible, and its value.
+    engine::Callback<bool, float> UpdateChargeGaugeAction;
   };
 
   float Sensitivity = 0.4f;
   bool IsFreeze = false;  // presses are ignored
-  // Hears this button's priority at each press.
+  // Gets the priority of this button at each press.
   engine::Callback<framework::AutoTargetPriority> SetAutoTargetPriorityAction;
 
-  // At any time, also from its own callbacks: the finger on it, its aim and its charge stay.
+  // May be called at any time, even from its own callbacks. A press, an aim or a charge continues.
   void Init(Step step);
   data::ButtonActivationType ActivationType() const { return m_Step.ActivationType; }
   bool IsCharged() const { return m_IsCharged; }
-  // The seconds that are left of a repeat window.
+  // Sets the remaining seconds of a repeat window.
   void UpdateComboDuration(float duration) { m_Time = duration; }
 
   // Ends the gesture without using the skill.
@@ -73,18 +74,20 @@ class InteractiveSkillComboButton : public InteractiveButton {
   bool IsHeldBy(const engine::PointerEvent& event) const { return m_Finger == event.FingerId; }
 
   framework::AutoTargetPriority m_AutoTargetPriority = {};
-  engine::Ref<InteractiveSkillComboButton> m_LinkSkillComboButton;  // takes this button's gestures
-  engine::Ref<engine::Image> m_SkillIndicatorButton;      // the circle around it while it aims
-  engine::Ref<engine::RectTransform> m_MiniCircleButton;  // the handle within that circle
+  // Receives the gestures of this button.
+  engine::Ref<InteractiveSkillComboButton> m_LinkSkillComboButton;
+  // Circle that is visible while the player aims.
+  engine::Ref<engine::Image> m_SkillIndicatorButton;
+  engine::Ref<engine::RectTransform> m_MiniCircleButton;  // handle in that circle
   engine::Color m_PressedColor = engine::Color::White;
   engine::Color m_IdleColor = engine::Color::White;
   engine::Color m_UseColor{0.5707547f, 0.8586016f, 1};
   engine::Color m_CancelColor = engine::Color::Red;
 
   Step m_Step;
-  std::optional<int> m_Finger;  // The finger whose press it has accepted.
+  std::optional<int> m_Finger;  // finger that holds the button
   engine::Vector2 m_InputVector;
-  float m_Time = 0;  // The seconds left of the window or the charge.
+  float m_Time = 0;  // remaining seconds of the window or the charge
   bool m_IsCharging = false;
   bool m_IsCharged = false;
 };

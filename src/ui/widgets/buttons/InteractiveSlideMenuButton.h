@@ -12,10 +12,10 @@ class Object;
 
 namespace ui {
 
-// Slides a menu between two places.
+// Moves a menu between two positions.
 class InteractiveSlideMenuButton : public engine::Component {
  public:
-  // From the other place; ten times as fast where it is not animated.
+  // Starts at the other position. Without isAnimate, the movement is ten times as fast.
   void SlideRight(bool isAnimate, engine::Callback<> done = {});
   void SlideLeft(bool isAnimate, engine::Callback<> done = {});
 
@@ -30,7 +30,7 @@ class InteractiveSlideMenuButton : public engine::Component {
   engine::Ref<engine::Object> m_MenuObject;
   engine::Vector2 m_RightPosition;
   engine::Vector2 m_LeftPosition;
-  float m_WaitForEnd = 1;  // seconds until a slide counts as done
+  float m_WaitForEnd = 1;  // seconds until a movement counts as complete
   float m_SpeedConfig = 1;
   float m_Speed = 1;
   engine::Vector2 m_TargetPosition;

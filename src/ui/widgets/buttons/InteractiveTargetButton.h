@@ -11,7 +11,7 @@ struct PointerEvent;
 
 namespace ui {
 
-// Aims while it is dragged and confirms at the release, unless that is over the cancel area.
+// Dragging aims, and releasing uses the skill, unless the finger is over the cancel area.
 class InteractiveTargetButton : public InteractiveButton {
  public:
   float Sensitivity = 0.4f;

@@ -9,8 +9,8 @@ struct PointerEvent;
 
 namespace ui {
 
-// Base of the touch widgets. It keeps a finger's press, release, click and drag from whatever lies
-// above it in the tree.
+// Base of the touch widgets. It does not pass press, release, click and drag events on to its
+// parents.
 class InteractiveWidget : public engine::Component {
  public:
   void OnPointerDown(engine::PointerEvent&) override {}

@@ -75,7 +75,8 @@ void JoyStickButton::ClaimTouch() {
   }
 }
 
-// A thumb that came down while the stick was switched off need not come down again.
+// If a thumb touched the joystick while it was switched off, it can be used without lifting the
+// thumb.
 void JoyStickButton::ClaimRestingTouch() {
   for (const Touch& touch : Touches()) {
     if (!IsInRing(touch.Position)) continue;
@@ -92,7 +93,8 @@ void JoyStickButton::FollowTouch() {
     return HandlePointerUp();
   }
   const Vector2 point = ToUnits(touch->Position);
-  // While the stick was switched off, its finger's number may have gone to the other thumb.
+  // While the joystick was switched off, the system may have given its finger's id to the other
+  // thumb.
   if (!IsPressed && point.x >= RectOf(GetObject()).Width() / 2) return m_TouchId.reset();
   IsPressed = true;
   background->SetAnchoredPosition(m_JoystickPosition);

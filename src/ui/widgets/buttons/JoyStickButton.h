@@ -22,28 +22,30 @@ namespace ui {
 
 ENUM(JoystickMode, int32_t, AllAxis, Horizontal, Vertical);
 
-// The movement stick. It claims one finger on the left half of the screen: within its ring, or,
-// when it is adaptive, wherever no control is. Its element covers the screen, with the pivot at the
-// lower left, and all places are that element's units.
+// The movement stick. It uses one finger on the left half of the screen, within its ring or, if it
+// is adaptive, anywhere outside of other controls. Its element covers the screen with the pivot at
+// the lower left. All positions are in units of that element.
 class JoyStickButton : public engine::Component {
  public:
-  float handleLimit = 1;  // The handle's reach as a share of the ring's radius.
-  JoystickMode joystickMode = JoystickMode::AllAxis;  // limits the handle, not what is reported
+  float handleLimit = 1;  // largest distance of the handle, as a share of the ring's radius
+  // Limits the handle, but not the reported direction.
+  JoystickMode joystickMode = JoystickMode::AllAxis;
   engine::Ref<engine::RectTransform> background;
   engine::Ref<engine::RectTransform> handle;
   bool IsPressed = false;
   float MinAlpha = 0.6f;
   float MaxAlpha = 1;
   float AlphaSpeed = 10;
-  bool ForceUnlockDpad = false;  // adaptive, whatever the player has set
+  bool ForceUnlockDpad = false;  // adaptive, whatever the player's setting is
 
-  // Hears one of sixteen unit directions in each frame that it is held, and zero at the release.
+  // Gets one of sixteen directions of length 1 in each frame while the stick is held, and zero when
+  // it is released.
   void SetOnNavigateCallback(engine::Callback<engine::Vector2> callback) {
     onNavigateCallback = std::move(callback);
   }
-  // Where it rests.
+  // Sets the position of the stick when it is not used.
   void SetJoystickPosition(engine::Vector2 position);
-  // Back to rest. A finger that stays down steers again as soon as the stick is updated.
+  // Releases the stick. If the finger is still down, it continues with the next update.
   void HandlePointerUp();
 
   void OnCreate() override;
@@ -65,12 +67,12 @@ class JoyStickButton : public engine::Component {
   engine::Vector2 ToUnits(engine::Vector2 screenPoint) const;
 
   int m_AxisCount = 16;
-  float m_MinimumMagnitude = 20;  // a finger nearer to the centre reports nothing
+  float m_MinimumMagnitude = 20;  // distance from the centre below which nothing is reported
 
   engine::Callback<engine::Vector2> onNavigateCallback;
   engine::Ref<engine::CanvasGroup> m_CanvasGroup;
-  engine::Vector2 m_AncheredPosition;  // The centre at rest.
-  engine::Vector2 m_JoystickPosition;  // the centre for the present finger
+  engine::Vector2 m_AncheredPosition;  // centre while it is not used
+  engine::Vector2 m_JoystickPosition;  // centre for the present finger
   std::optional<int> m_TouchId;
   bool m_IsJustEnabled = false;
   std::vector<engine::Ref<engine::Object>> m_RaycastResults;

@@ -19,21 +19,21 @@ namespace ui {
 
 class InteractiveCooldownButton;
 
-// The button of one expression, and the animated picture in a speech bubble. In the battle look it
-// has no background.
+// The button for an expression. Also used for the animated picture in a speech bubble. In the
+// battle look, it has no background.
 class ChatExpressionUI : public engine::Component {
  public:
   using Picture = engine::Shared<engine::Sprite>;
 
-  int32_t ID = 0;  // The id of its QuickChatMessage row.
+  int32_t ID = 0;  // id of the QuickChatMessage row
   engine::Callback<ChatExpressionUI&> Callback;
-  engine::Ref<InteractiveCooldownButton> CooldownButton;  // Phrases have none.
+  engine::Ref<InteractiveCooldownButton> CooldownButton;  // none for phrases
 
   void SetupEmotion(int32_t id, std::vector<Picture> sprites, bool isLock, bool isBattleLook);
   void SetupEmote(int32_t id, const Picture& sprite, bool isBattleLook);
-  // The message is the key of a text.
+  // The message is a text key.
   void SetupPreset(int32_t id, const std::string& message, bool isBattleLook);
-  // These change the look alone.
+  // These only change the look.
   void SetupEmotion(bool isBattleLook) { ActiveBackground(!isBattleLook); }
   void SetupEmote(bool isBattleLook) { ActiveBackground(!isBattleLook); }
   void SetupPreset(bool isBattleLook);

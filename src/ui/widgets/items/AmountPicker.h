@@ -13,12 +13,12 @@ class InputField;
 
 namespace ui {
 
-// How many of something: from 1 to what there is, by buttons or typed.
+// Lets the player choose an amount from 1 to a maximum, with buttons or by typing.
 class AmountPicker : public engine::Component {
  public:
-  engine::Callback<int32_t> OnChanged;  // also when it is set up
+  engine::Callback<int32_t> OnChanged;  // also called by SetUp
 
-  // Begins with 1.
+  // Starts with 1.
   void SetUp(int32_t maximum);
   int32_t Amount() const { return m_Amount; }
 
@@ -26,7 +26,7 @@ class AmountPicker : public engine::Component {
   void OnClickMinus() { Set(m_Amount - 1); }
   void OnClickPlus() { Set(m_Amount + 1); }
   void OnClickMax() { Set(m_Maximum); }
-  // What is no number counts as 1.
+  // A text that is not a number counts as 1.
   void OnSetAmount(const std::string& text);
 
   FIELDS(m_QuantityField, m_MinButton, m_MinusButton, m_PlusButton, m_MaxButton)
@@ -46,7 +46,8 @@ class AmountPicker : public engine::Component {
   int32_t m_Amount = 1;
 };
 
-// A number as players type it, or as "{0:n0}" shows it; the other value for anything else.
+// Reads a number typed by the player or formatted with "{0:n0}". Returns `otherwise` for any other
+// text.
 int64_t ReadAmount(const std::string& text, int64_t otherwise);
 
 }  // namespace ui

@@ -31,21 +31,21 @@ class InteractiveItemButton;
 
 namespace ui {
 
-// How a slot's item is to be shown, beyond what the slot itself says.
+// How an item is shown, in addition to the data of its slot.
 struct GridItemLook {
   bool IsLocked = false;
   bool IsNew = false;
   net::CharacterGender Gender = net::CharacterGender::None;
 };
 
-// One item cell of a grid, an equipment row or the quick-slot bar. Its owner fills it. A template
-// may leave out every part but the button and the item's image.
+// An item cell in a grid, in a row of equipment or in the quick-slot bar. Its owner sets the
+// content. A template may omit all parts except the button and the image of the item.
 class BridgeUI : public engine::Component {
  public:
   engine::Ref<InteractiveItemButton> Button;
-  engine::Ref<engine::Object> SlotRoot;  // all that shows the item
+  engine::Ref<engine::Object> SlotRoot;  // parent of everything that shows the item
   engine::Ref<engine::Image> SlotBg;
-  engine::Ref<engine::Image> OriginalImage;  // what an empty cell shows
+  engine::Ref<engine::Image> OriginalImage;  // shown if the cell is empty
   engine::Ref<engine::Image> ItemImage;
   engine::Ref<engine::Image> SlotRare;
   engine::Ref<engine::Image> CardFrame;
@@ -54,7 +54,7 @@ class BridgeUI : public engine::Component {
   engine::Ref<engine::Image> SubClassIcon;
   engine::Ref<engine::Label> QuantityTextMesh;
   engine::Ref<engine::Label> LabelText;
-  engine::Ref<engine::Object> Badge;  // holds the number of the item's quick slot
+  engine::Ref<engine::Object> Badge;  // shows the number of the item's quick slot
   engine::Ref<engine::Label> QuickSlotIdTextMesh;
   engine::Ref<engine::Object> SlotInUsed;
   engine::Ref<engine::Object> SlotSelected;
@@ -71,20 +71,22 @@ class BridgeUI : public engine::Component {
   std::string ConfirmParticleName;
   std::string RefillParticleName;
 
-  engine::Shared<net::BridgeItem> BridgeItem;  // describes the item that is shown; none if empty
+  engine::Shared<net::BridgeItem> BridgeItem;  // description of the item; none if the cell is empty
 
   void UpdateGridItem(const net::SlotData& slot, const GridItemLook& look = {});
-  // The plainer look of a quick slot; none empties it. The button keeps its callbacks.
+  // Shows the item in the simpler look of a quick slot. With none, the cell is emptied. The
+  // callbacks of the button are kept.
   void UpdateQuickSlot(const engine::Shared<net::SlotData>& slot);
-  // The button then only accepts drops.
+  // Empties the cell. After that, the button only accepts drops.
   void ClearGridItem();
-  // Empties the cell and leaves the button its callbacks.
+  // Empties the cell, but keeps the callbacks of the button.
   void ShowEmpty();
 
   bool ShowsItem() const;
-  // Shows the item and moves to the front of the grid, or hides it and moves to the end.
+  // True shows the item and moves it to the front of the grid. False hides it and moves it to the
+  // end.
   void Active(bool isActive);
-  // Marks the item as being in a quick slot; -1 for none.
+  // Shows the number of the item's quick slot; -1 for none.
   void ShowQuickSlotId(int index);
   void SetSelected(bool isSelected);
   void ActiveHighlight(bool isActive);
@@ -94,14 +96,14 @@ class BridgeUI : public engine::Component {
   void ChangeItemImage(const engine::Shared<engine::Sprite>& sprite);
   void SetCustomFrame(const engine::Shared<engine::Sprite>& sprite);
   void ShowCardFrame(bool isShown);
-  // The badge of a weapon's sub-class; hidden for other items.
+  // Shows the badge of a weapon's sub-class, and hides it for other items.
   void ShowSubClass();
-  // Dims the cell while its item is lifted.
+  // Darkens the cell while its item is being dragged.
   void HoverState(bool isHovered);
   void SetNormalSlotColor() { SetSlotColor(m_NormalSlotColor); }
   void SetCartSlotColor() { SetSlotColor(m_CartSlotColor); }
   void SetMaterialSlotColor() { SetSlotColor(m_MaterialSlotColor); }
-  // The item's image jumps, as when it is put on.
+  // Lets the item's image jump, for example when it is put on.
   void Bounce();
 
   FIELDS(Button, SlotRoot, SlotBg, OriginalImage, ItemImage, SlotRare, CardFrame,
@@ -116,7 +118,8 @@ class BridgeUI : public engine::Component {
   void ShowFrame();
   void ShowExpiry(int64_t unixSeconds);
   void SetSlotColor(const engine::Color& color);
-  // A callback for a picture that may arrive later. It does nothing once another item is shown.
+  // Returns a callback for a picture that may be loaded later. It does nothing if the cell shows
+  // another item by then.
   std::function<void(engine::Shared<engine::Sprite>)> Filling(engine::Ref<engine::Image> image);
 
   engine::Color m_NormalSlotColor = engine::Color::White;

@@ -101,7 +101,7 @@ void IVornInventory::UpdateInventory() {
   UpdateSlotAmount();
 }
 
-// A list can outgrow its capacity; no item may be out of reach then.
+// A list may hold more items than its capacity, and all of them must be reachable.
 int IVornInventory::CellCount() const {
   return std::max(Items ? Items.Count() : 0, m_IsPreAllocateSlot ? MaxSlot : 0);
 }

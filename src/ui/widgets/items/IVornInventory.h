@@ -48,81 +48,81 @@ namespace ui {
 ENUM(ZarnInventoryTabBar, int32_t, All, UpperHead, Body, Back, Arm, Leg, MiddleHead, LowerHead,
      Tail, LowerBody);
 
-// Base of the inventory panels: a scrolling grid of cells, equipment cells, and an area that
-// describes the selected item. Sorting and tabs only move the cells, which keep their slots.
-// The lists belong to the panel's owner, who gets the player's wishes through the callbacks.
-// A template may leave out every part but the grid.
+// Base of the inventory panels: a scrolling grid of cells, cells for equipment, and a description
+// of the selected item. Sorting and tabs only move the cells, which keep their slots. The lists
+// belong to the panel's owner, who gets the player's actions through the callbacks. A template may
+// omit everything except the grid.
 class IVornInventory : public engine::Component {
  public:
   using Slot = engine::Shared<net::SlotData>;
   using Slots = engine::List<Slot>;
 
-  int MaxSlot = 0;                                           // cells of a pre-allocated grid
-  int UnlockSlot = 0;                                        // The number of usable cells.
-  int CartSlot = 0;                                          // the last cells, which a cart adds
-  engine::Ref<PanelPlayerStat> PlayerStat;                   // optional
-  net::CharacterGender Gender = net::CharacterGender::None;  // chooses among an item's icons
+  int MaxSlot = 0;                          // number of cells in a pre-allocated grid
+  int UnlockSlot = 0;                       // number of usable cells
+  int CartSlot = 0;                         // number of cells added by a cart; they are at the end
+  engine::Ref<PanelPlayerStat> PlayerStat;  // optional
+  net::CharacterGender Gender = net::CharacterGender::None;  // for items with different icons
 
-  engine::Callback<Slot, int, int> m_OnEquip;  // The item, the target slot and the class.
-  engine::Callback<Slot, int> m_OnUnEquip;     // The item and the class.
+  engine::Callback<Slot, int, int> m_OnEquip;  // item, target slot and class
+  engine::Callback<Slot, int> m_OnUnEquip;     // item and class
   engine::Callback<Slot> m_OnUseItem;
-  engine::Callback<Slot, int> m_OnDrop;  // A quantity of 0 is the whole stack.
+  engine::Callback<Slot, int> m_OnDrop;  // quantity 0 means the whole stack
   engine::Callback<int, int> m_OnSortItem;
-  // The owner confirms the sale and then calls the last argument.
+  // The owner must ask for confirmation, and then call the last argument.
   engine::Callback<Slot, net::InventoryType, engine::Callback<>> OnSell;
-  engine::Callback<> OnBackpackFull;  // something was to go where no room is left
-  engine::Callback<> OnClose;         // the player wants the screen around the panel closed
+  engine::Callback<> OnBackpackFull;  // there is no room for an item
+  engine::Callback<> OnClose;         // the player wants to close the screen
   engine::Event<> OnResetSelectedItem;
-  std::function<bool(int32_t uid)> IsNewItem;  // without it nothing is marked as new
+  std::function<bool(int32_t uid)> IsNewItem;  // if it is not set, no item is marked as new
 
   virtual net::InventoryType InventoryType() const { return net::InventoryType::Utility; }
 
-  // A pre-allocated grid shows all its slots; any other only as many cells as there are items.
+  // A pre-allocated grid shows all its slots. Any other grid has one cell for each item.
   virtual void SetupBackpack(Slots backpackItems, bool isPreAllocateSlot, int unlockSlot,
                              int maxSlot);
-  // Draws the grid for a screen that is being opened.
+  // Call it when the screen opens.
   virtual void OpenBackpack();
   void Open();
   virtual void Close();
   void Active(bool isActive);
   bool IsOpen() const;
 
-  // One slot, or with -1 all of them, which also sorts the cells and selects the first.
+  // Updates one slot. With -1, updates all slots, sorts the cells and selects the first one.
   virtual void UpdateGrid(int slotId = -1, bool ignoreSelectFirstSlot = false);
-  // After the owner's list has changed: the grid, the current tab and the counter.
+  // Updates the grid, the present tab and the counter. Call it when the owner's list has changed.
   void UpdateInventory();
   void UpdateSlotAmount();
-  // Fills the panel of statistics, where the template has one.
+  // Shows the statistics, if the template has a panel for them.
   virtual void UpdatePlayerStat(const battle::VornActorCharacter& actor, int32_t classId);
-  // By group, sub-type, falling rarity and name; empty cells come last.
+  // Sorts by group, sub-type, falling rarity and name. Empty cells are at the end.
   void SortingItem();
   void OnClickTabInventory(ZarnInventoryTabBar tab, bool selectsFirst);
   void OnClickTypeTab(ZarnInventoryTabBar tab) { OnClickTabInventory(tab, true); }
   static net::EquipmentSubType GetEquipmentSubTypeWithTab(ZarnInventoryTabBar tab);
 
   void ResetSelectedItem();
-  // Rented items and those without a price cannot be sold.
+  // False for rented items and for items without a price.
   bool IsItemSellable(int index) const;
   bool IsSlotEmpty(int index) const;
-  // Whether one more item finds a slot. The owner tells the player if not.
+  // Returns whether there is room for one more item. If not, raises OnBackpackFull.
   bool CheckBackpackAvailable() const;
   bool IsInventoryEmpty() const { return Items.IsNoneOrEmpty(); }
-  // The nearest index within the items; 0 without any.
+  // The nearest valid index; 0 if there are no items.
   int ValidateSlotIndex(int index) const;
   // Whether a card fits a card slot.
   static bool ValidateEquipSlot(const net::SlotData& slot, int equipmentSlot);
-  // Over all parts and classes.
+  // The total for all parts and classes.
   static int EquippedCount(
       const engine::Dict<net::EquipmentPart, engine::Dict<int32_t, Slot>>& equippedItems);
-  // The slot of the first cell on the screen; -1 where that shows no item.
+  // The slot of the first visible cell; -1 if that cell has no item.
   int GetFirstIndexFound() const;
 
-  // By slot; none for those that are scrolled out of sight.
+  // By slot. Cells that are not visible are none.
   const std::vector<engine::Ref<BridgeUI>>& Cells() const;
   const std::vector<engine::Ref<BridgeUI>>& EquipmentCells() const { return m_EquipItemButtons; }
 
-  // What the template's buttons call.
-  virtual void OnUseItemPointerUp() {}  // a double tap on a cell too
+  // Called by the buttons of the template.
+  virtual void OnUseItemPointerUp() {}  // also called by a double tap on a cell
   virtual void OnDiscardPointerUp() {}
   virtual void OnConvertItemPointerUp() {}
   virtual void OnSendGiftPointerUp() {}
@@ -141,39 +141,40 @@ class IVornInventory : public engine::Component {
              &IVornInventory::OnClickSell, &IVornInventory::OnClickTypeTab)
 
  protected:
-  // Gestures on grid cells and on equipment cells: a tap, a hold that starts a drag, a drop.
+  // The gestures on cells of the grid and on cells for equipment: a tap, a hold that starts a drag,
+  // and a drop.
   virtual void OnItemButtonPointerUp(int /*index*/) {}
   virtual void OnItemButtonPointerDragUp(int /*index*/, engine::Vector2 /*position*/) {}
   virtual void OnEquipItemPointerUp(int /*index*/) {}
   virtual void OnEquipItemPointerDragUp(int /*index*/, engine::Vector2 /*position*/) {}
   virtual void OnUseItemPointerDropUp(int /*targetIndex*/) {}
-  virtual void OnInventorySlotEmpty(int /*index*/) {}  // any press on a grid cell
-  // The finger has let go; a drop may follow, and after a drag that has moved OnPointerEndDrag.
+  virtual void OnInventorySlotEmpty(int /*index*/) {}  // any press on a cell of the grid
+  // The finger was released. A drop may follow, and OnPointerEndDrag if the finger has moved.
   virtual void OnPointerDragUp();
   virtual void OnPointerEndDrag() { m_IsDragging = false; }
   void OnPointerDraging(engine::Vector2 position);
-  // Forgets every selection.
+  // Removes all selections.
   virtual void OnPointerClearUp();
 
   virtual void SwitchTab() {}
   virtual void ShowItemInfo(int /*index*/, bool /*isEquipment*/) {}
-  // Empties the description, and with OnClearUI also hides the buttons and marks that go with it.
+  // Clears the description. With OnClearUI, it also hides the buttons and marks for it.
   virtual void ResetItemText();
   virtual void OnClearUI();
   virtual void FillCell(BridgeUI& cell, int index);
-  // Items that are not shown leave their cells empty.
+  // If it is false, the cell of the item stays empty.
   virtual bool IsShown(const net::SlotData& /*item*/) const { return true; }
 
-  // None for an index out of range.
+  // None if the index is out of range.
   Slot ItemAt(int index) const;
-  // Shows all slots in their order.
+  // Shows all slots in order.
   void DrawCells();
-  // Connects the gestures that every kind of cell shares.
+  // Connects the gestures that all kinds of cells share.
   void WireDragging(InteractiveItemButton& button);
   void ShowDragGhost(const net::SlotData& item, engine::Vector2 position);
   void SetToSelectedItem(int index, bool isSelected);
   void SetToSelectedEquipItem(int index, bool isSelected);
-  // Name, kind, text and icon.
+  // Shows name, kind, text and icon.
   void Describe(const net::BridgeItem& item);
   void SetItemName(const std::string& name);
   void HideStatRows();
@@ -206,12 +207,12 @@ class IVornInventory : public engine::Component {
   bool m_IsPreAllocateSlot = false;
   engine::Ref<ItemGrid> m_Grid;
   engine::Ref<engine::Label> m_SlotAmountText;
-  std::vector<engine::Color> m_SlotAmountColorArray;  // Full, then not full.
+  std::vector<engine::Color> m_SlotAmountColorArray;  // full, not full
   engine::Ref<engine::Label> m_ItemName;
   engine::Ref<engine::Object> m_ItemNamePanel;
   engine::Ref<engine::Image> m_InfoIcon;
   engine::Ref<engine::Image> m_InfoIconFrame;
-  engine::Ref<engine::Object> m_GuideText;  // shown while nothing is described
+  engine::Ref<engine::Object> m_GuideText;  // visible while there is no description
   engine::Ref<engine::Object> m_GroupButton;
   engine::Ref<engine::Object> m_GroupSelected;
   engine::Ref<engine::Object> m_GroupUnselected;

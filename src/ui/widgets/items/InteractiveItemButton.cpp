@@ -19,7 +19,7 @@ namespace {
 
 constexpr double DoubleTapSeconds = 0.5;
 
-// Shared by all item buttons, so that taps on two of them never make a double tap.
+// Shared by all item buttons, so that taps on two different buttons never count as a double tap.
 struct LastTap {
   std::optional<double> Time;
   engine::Ref<InteractiveItemButton> Released;
@@ -128,7 +128,7 @@ void InteractiveItemButton::OnPause(bool isPaused) {
   if (isPaused) Interrupt();
 }
 
-// No release will reach the button, or none that its owner could still make sense of.
+// Called when the release of the finger will not arrive, or would no longer have a meaning.
 void InteractiveItemButton::Interrupt() {
   if (m_ActionMode != ZarnActionMode::DragDrop) return;
   EndGesture();

@@ -17,30 +17,31 @@ namespace ui {
 
 ENUM(ZarnActionMode, int32_t, None, Click, DragDrop);
 
-// The gestures on an item cell: tap, double tap, and hold to drag. A finger that moves before the
-// hold is over scrolls the list around the cell instead.
+// The gestures on an item cell: tap, double tap, and hold to drag. If the finger moves too early,
+// it scrolls the surrounding list instead.
 class InteractiveItemButton : public engine::Component {
  public:
   bool IsDragable = false;
   bool IsDropable = false;
 
-  // Numbers are the button's index, points are pixels of the screen.
+  // Numbers are the index of the button. Points are pixels of the screen.
   engine::Callback<int> OnPointerClickMode;
-  engine::Callback<> OnPointerDoubleClickMode;  // Follows the second tap's own callback.
-  engine::Callback<int, engine::Vector2> OnPointerDragMode;  // the hold is over
+  engine::Callback<> OnPointerDoubleClickMode;  // called after the callback of the second tap
+  engine::Callback<int, engine::Vector2> OnPointerDragMode;  // the finger was held long enough
   engine::Callback<engine::Vector2> OnPointerDraging;
-  engine::Callback<> OnPointerDragUp;          // any release; a drop and the drag's end follow it
-  engine::Callback<> OnPointerEndDrag;         // Follows the drop, if there was one.
-  engine::Callback<> OnPointerClearDragUp;     // the press has turned into scrolling
-  engine::Callback<int> OnPointerDropUp;       // something was dropped on this button
-  engine::Callback<int> OnInventorySlotEmpty;  // Runs at the press and when the hold is over.
+  engine::Callback<> OnPointerDragUp;   // any release; followed by a drop and the end of the drag
+  engine::Callback<> OnPointerEndDrag;  // called after the drop, if there was one
+  engine::Callback<> OnPointerClearDragUp;  // the gesture has become scrolling
+  engine::Callback<int> OnPointerDropUp;    // something was dropped on this button
+  // Called when the button is pressed, and when it was held long enough.
+  engine::Callback<int> OnInventorySlotEmpty;
 
-  // The owner chooses what the index means. The button then accepts drops and cannot be dragged.
+  // The owner decides what the index means. The button accepts drops, but cannot be dragged.
   void Setup(int index);
   int Index() const { return m_ButtonIndex; }
-  // Keeps only the drop callback and the press notice.
+  // Removes all callbacks except those for a drop and a press.
   void ResetAllEvent();
-  // Ends the gesture as a release does, without a tap.
+  // Ends the gesture like a release, but without a tap.
   void EndGesture();
   void SetActive(bool isActive);
 
@@ -63,9 +64,10 @@ class InteractiveItemButton : public engine::Component {
   void Interrupt();
 
   int m_ButtonIndex = -1;
-  float m_StartDragConfig = 0.1f;  // seconds of holding that start a drag
+  float m_StartDragConfig = 0.1f;  // seconds of holding before a drag starts
   bool m_IgnoreGameConfig = false;
-  float m_DistancePosition = 10;  // how far a tap may slide, in density-independent units
+  // How far the finger may move during a tap, in density-independent units.
+  float m_DistancePosition = 10;
   ZarnActionMode m_ActionMode = ZarnActionMode::None;
   bool m_IsScrolling = false;
   engine::RoutineHandle m_Hold;

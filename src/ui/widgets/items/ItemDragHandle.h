@@ -21,7 +21,7 @@ namespace ui {
 class ItemDragHandle : public engine::Component {
  public:
   engine::Ref<engine::Object>
-      DropItemMessage;  // optional: warns that a drop would discard the item
+      DropItemMessage;  // optional; warns the player that dropping here discards the item
 
   // Points are pixels of the screen.
   void Setup(const engine::Shared<engine::Sprite>& sprite, engine::Vector2 point);

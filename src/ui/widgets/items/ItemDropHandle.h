@@ -13,10 +13,10 @@ struct PointerEvent;
 
 namespace ui {
 
-// A drop area that changes its colour under the finger.
+// An area for drops that changes its colour while a finger is over it.
 class ItemDropHandle : public engine::Component {
  public:
-  engine::Callback<int> DropCallback;  // The argument is always 0.
+  engine::Callback<int> DropCallback;  // the argument is always 0
 
   void SetActive(bool isActive);
 

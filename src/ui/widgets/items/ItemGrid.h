@@ -12,30 +12,30 @@ namespace ui {
 
 class BridgeUI;
 
-// A scrolling grid of item cells, any number of them, which only has those in sight. It stands
-// beside a ScrollRect whose content is anchored "stretch-top" and has no layout, and beside a
-// VornScrollRect.
+// A scrolling grid with any number of item cells. It only creates the visible ones. Add it to the
+// object of a VornScrollRect and a ScrollRect whose content is anchored "stretch-top" and has no
+// layout.
 class ItemGrid : public engine::Component {
  public:
   engine::Ref<engine::Object> CellTemplate;
   engine::Vector2 CellSize{84, 84};
   engine::Vector2 Spacing{8, 8};
   engine::Vector2 Padding{6, 6};
-  // Fills the cell of a slot: when it comes into sight, and again at each Show. The cell keeps
-  // nothing of another slot but its looks.
+  // Fills the cell of a slot. Called when the cell becomes visible, and again by each Show. Cells
+  // are reused, so everything must be set.
   engine::Callback<BridgeUI&, int> OnFill;
 
-  // A cell for each of these slots, in this order. Only so many of the first are listed; the
-  // panel keeps the others empty, whatever they hold.
+  // Shows cells for these slots, in this order. Only the first `listedCount` may contain items. The
+  // panel keeps the others empty.
   void Show(std::vector<int> slots, int listedCount);
   bool IsListed(int slot) const;
-  // Does nothing for a slot out of sight.
+  // Ignored if the slot is not visible.
   void Refresh(int slot);
   void ScrollToTop();
-  // Marks the cell of one slot; -1 for none.
+  // Marks the cell of a slot; -1 for none.
   void SetSelected(int slot);
   const std::vector<int>& Order() const { return m_Order; }
-  // By slot; none for those out of sight.
+  // By slot. Cells that are not visible are none.
   const std::vector<engine::Ref<BridgeUI>>& Cells() const { return m_Cells; }
 
   void OnLateUpdate() override { PlaceCells(); }
@@ -43,7 +43,7 @@ class ItemGrid : public engine::Component {
   FIELDS(CellTemplate, CellSize, Spacing, Padding)
 
  private:
-  using Range = std::pair<int, int>;  // The first place, and the one behind the last.
+  using Range = std::pair<int, int>;  // first position, and the one after the last
 
   int Columns() const;
   Range InSight() const;
@@ -52,8 +52,8 @@ class ItemGrid : public engine::Component {
   BridgeUI& TakeCell(int slot);
   void ReturnCell(int slot);
 
-  std::vector<int> m_Order;   // the slot at each place
-  std::vector<int> m_Places;  // the place of each slot, or -1
+  std::vector<int> m_Order;   // slot at each position
+  std::vector<int> m_Places;  // position of each slot, or -1
   int m_ListedCount = 0;
   std::vector<engine::Ref<BridgeUI>> m_Cells;
   std::vector<engine::Ref<BridgeUI>> m_Spare;

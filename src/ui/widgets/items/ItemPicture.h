@@ -10,12 +10,13 @@ struct BridgeItem;
 
 namespace ui {
 
-// A thing's icon in the frame of its rarity, and on a card the part that it fits.
+// The icon of an item in the frame of its rarity. On a card, it also shows the part that the card
+// is for.
 class ItemPicture : public engine::Component {
  public:
-  // None empties it.
+  // With none, it becomes empty.
   void Show(const engine::Shared<net::BridgeItem>& item);
-  // Without a frame.
+  // Shows only an icon, without a frame.
   void ShowIcon(const std::string& assetPath);
 
   FIELDS(m_ItemImage, m_RarityImage, m_CardPartImage)

@@ -14,7 +14,7 @@ class Sprite;
 
 namespace ui {
 
-// A character's statistics, each with what the item under the finger would change about it.
+// The statistics of a character, each with the change that the selected item would make.
 class PanelPlayerStat : public engine::Component {
  public:
   using Text = engine::Ref<engine::Label>;
@@ -41,10 +41,10 @@ class PanelPlayerStat : public engine::Component {
   void SetCritical(int32_t current, int32_t changed) { Show(CriticalText, current, changed, "%"); }
   void SetMoveSpeed(int32_t current, int32_t changed) { Show(MoveSpeedText, current, changed, ""); }
   void SetRegenRate(int32_t current, int32_t changed) { Show(RegenRateText, current, changed, ""); }
-  // The speed is a factor, the change is in percent.
+  // The speed is a factor, and the change is in percent.
   void SetASPD(float current, int32_t changed);
 
-  // "1,200 (+50)", with the change in colour.
+  // For example "1,200 (+50)", with the change in colour.
   static std::string GetStatusText(int32_t current, int32_t changed, const std::string& unit);
 
  private:

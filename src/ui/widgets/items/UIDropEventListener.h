@@ -9,7 +9,7 @@ struct PointerEvent;
 
 namespace ui {
 
-// Reports what is dropped on its element, and fingers that come and go.
+// Reports drops on its element, and fingers that enter and leave it.
 class UIDropEventListener : public engine::Component {
  public:
   engine::Callback<> m_OnPointerEnterCallback;

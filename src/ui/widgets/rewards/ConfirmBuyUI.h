@@ -16,7 +16,7 @@ class Sprite;
 
 namespace ui {
 
-// Asks whether a thing is to be bought, with its price beside the player's balance. Its owner hides
+// Asks whether to buy a product, and shows its price and the player's balance. The owner must hide
 // it.
 class ConfirmBuyUI : public engine::Component {
  public:

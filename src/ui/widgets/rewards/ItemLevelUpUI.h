@@ -12,7 +12,7 @@ class Label;
 
 namespace ui {
 
-// One of the things that a new level has brought.
+// A reward for a new level.
 class ItemLevelUpUI : public engine::Component {
  public:
   engine::Ref<engine::Image> ItemImage;

@@ -15,14 +15,13 @@ class Sprite;
 
 namespace ui {
 
-// Loads item icons for a cell that is filled more than once. An icon that arrives after a later
-// request is dropped.
+// Loads the icons of items for a reusable cell. Only the last request counts.
 class LatestIcon : public engine::Tracked {
  public:
-  // The image is hidden until its icon is there. A missing icon shows as the error icon.
+  // The image is hidden until its icon is loaded. If the icon is missing, the error icon is shown.
   void Load(engine::Ref<engine::Image> image, const std::string& assetPath);
   void Cancel() { ++m_Ticket; }
-  // A callback for another picture of the thing whose icon was loaded last, such as its frame.
+  // Returns a callback for another picture of the same item, such as its frame.
   std::function<void(engine::Shared<engine::Sprite>)> Filling(engine::Ref<engine::Image> image);
 
  private:

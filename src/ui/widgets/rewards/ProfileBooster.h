@@ -12,21 +12,21 @@ class Label;
 
 namespace ui {
 
-// Shows that a booster is at work, and in a bubble for how long or for how many matches.
+// Shows that a booster is active. A bubble shows for how long or for how many matches.
 class ProfileBooster : public engine::Component {
  public:
-  engine::Ref<engine::Button> BoosterBtn;  // The owner binds it.
+  engine::Ref<engine::Button> BoosterBtn;  // the owner adds the handler
 
-  // Both show or hide the indicator, and return whether the booster is active.
+  // Both show or hide the icon, and return whether the booster is active.
   bool SetRemainingTime(int32_t endUnixSeconds);
   bool SetRemainingMatch(int32_t match);
   bool IsBoosterActive() const;
 
-  // Shows the bubble for a few seconds, anew if it is up already.
+  // Shows the bubble for a few seconds. If it is already visible, the time restarts.
   void OnClickItme();
   void HideMessage();
 
-  // The two largest units, as in "1d 0h", or the seconds alone.
+  // The two largest units, such as "1d 0h", or only the seconds.
   static std::string RemainingTimeText(int32_t seconds);
 
   void OnDisable() override { HideMessage(); }
@@ -41,7 +41,7 @@ class ProfileBooster : public engine::Component {
   engine::Ref<engine::Label> m_MessageText;
   engine::Ref<engine::Object> m_MessageObj;
   int32_t m_ShowTime = 3;      // seconds
-  double m_RemainingTime = 0;  // the booster's end, by the game's clock
+  double m_RemainingTime = 0;  // end of the booster, in game time
   int32_t m_RemainingMatch = 0;
 };
 

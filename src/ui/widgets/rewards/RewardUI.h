@@ -17,16 +17,16 @@ class Label;
 
 namespace ui {
 
-// The icon of a reward with its amount. A row that is none changes nothing, and an empty path
-// leaves the icon as it is.
+// The icon of a reward with its amount. A row that is none is ignored. With an empty path, the icon
+// stays.
 class RewardUI : public engine::Component {
  public:
   void Initialize(const engine::Shared<data::Reward>& reward);
-  // A single thing has no amount, unless it is money.
+  // The amount is hidden if it is 1, except for money.
   void Initialize(const engine::Shared<data::RewardDetail>& rewardDetail);
   void Initialize(const std::string& amountText, const std::string& assetPath);
 
-  // Empty for a missing row and for kinds of reward without an icon.
+  // Empty if the row is missing, or if this kind of reward has no icon.
   static std::string GetAssetPathFromRewardDetail(const data::RewardDetail& rewardDetail);
 
   FIELDS(m_Icon, m_Amount)

@@ -12,7 +12,7 @@ class Sprite;
 
 namespace ui {
 
-// A framed reward whose owner has the picture already.
+// A framed reward. Its owner sets the picture.
 class VornTutorialRewardUI : public engine::Component {
  public:
   engine::Ref<engine::Image> Icon;
