@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/core/Log.h"
 #include "engine/device/Preferences.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnReflectionHelpers.h"
@@ -13,12 +14,19 @@ REGISTER_CLASS(ZarnCacheSystem, "Zarn.Core.Cache.ZarnCacheSystem");
 
 namespace {
 
+// Logs what a configuration can name.
+void FindSubClass(const std::type_info& base) {
+  for (const engine::Class* type : ZarnReflectionHelpers::GetAllDerivedTypes(base))
+    engine::LogError("there is the cache class " + std::string(type->FullName()));
+}
+
 template <class T>
 std::unique_ptr<T> CreateCache(const std::string& name) {
   const engine::Class* type = ZarnReflectionHelpers::GetTypeFromAssembly(name, "");
   std::unique_ptr<T> cache = type ? type->Create<T>() : nullptr;
-  if (!cache) throw std::runtime_error("there is no cache class " + name);
-  return cache;
+  if (cache) return cache;
+  FindSubClass(typeid(T));
+  throw std::runtime_error("there is no cache class " + name);
 }
 
 }  // namespace

@@ -94,6 +94,16 @@ TEST_F(ZarnCacheSystemTest, RecordsOutliveTheProgramAndSecretsStayHidden) {
   });
 }
 
+TEST_F(ZarnCacheSystemTest, AnUnknownClassIsAnsweredWithThoseThatThereAre) {
+  std::string log;
+  Run(false, [&](ZarnCacheLocal& caches) {
+    engine::Local<engine::Log>().Written.Add(
+        &caches, [&](const engine::LogEntry& entry) { log += entry.Text + "\n"; });
+    EXPECT_THROW(caches.GenerateLocalToCache({"Test.ScoreCash"}), std::runtime_error);
+    EXPECT_NE(log.find("Test.ScoreCache\n"), log.npos);
+  });
+}
+
 TEST(ZarnSerializerTest, ReadsWhatAnotherVersionHasWritten) {
   std::string bytes = ZarnSerializer::ObjectToByteArraySerialize(Score{5, "Mali"});
   bytes.replace(0, bytes.find('\n'), "Test.LaterScore");

@@ -2,6 +2,8 @@
 
 #include "../../framework/Services.h"
 #include "Machine.h"
+#include "net/transport/SendResults.h"
+#include "net/transport/ZarnPID.h"
 
 namespace net {
 namespace {
@@ -22,6 +24,13 @@ TEST(NetworkServiceTest, OneModuleServesAllOfItsChannels) {
   EXPECT_THAT(machine.Log, testing::HasSubstr("the channel \"voice\" is not served"));
   EXPECT_FALSE(machine.System->IsConnected<ZarnUdpRakNetServerModule>(0));
   machine.System->Disconnect<ZarnUdpRakNetServerModule>(0);
+}
+
+TEST(NetworkServiceTest, ResultsAndDigestsAreTold) {
+  EXPECT_EQ(GetErrorCode(3, ZarnNetworkRespondStatus::NotConnected), 398);
+  EXPECT_STREQ(ResultMessage(ZarnNetworkRespondStatus::Success), "");
+  EXPECT_TRUE(ZarnPID::MD5_VerifyHash("abc", "900150983CD24FB0D6963F7D28E17F72"));
+  EXPECT_FALSE(ZarnPID::MD5_VerifyHash("abd", "900150983CD24FB0D6963F7D28E17F72"));
 }
 
 TEST(NetworkServiceTest, TheShippedConfigurationServesBothRoles) {

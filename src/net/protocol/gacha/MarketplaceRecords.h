@@ -81,7 +81,7 @@ struct UserPostData : ZarnIUdpRakNetMessage {
          MyPostType)
 };
 
-// The new offer, and how many more the player may create.
+// The new offer, and how many of each kind the player now has.
 struct MarketplaceCreatePostResponse : EmptyResponse {
   Shared<UserInventory> Inventory;
   Shared<UserPostData> NewPostData;
