@@ -140,6 +140,7 @@ TEST_F(SettingsTest, LinksAreTrimmedAndAReportNamesThePlayer) {
   EXPECT_EQ(address(ui::SettingLink::Developer), "https://b.example");
   ann.Tap("CopyUIDButton");
   EXPECT_EQ(engine::Device::Clipboard(), "100001");
+  EXPECT_TRUE(Reads(ann, "SETTING_COPIED"));
 }
 
 TEST_F(SettingsTest, QualityAndLanguageChangeOnlyOnceConfirmed) {

@@ -104,6 +104,7 @@ void Screen::DialogShow() {
   ZarnBaseDialog::DialogShow();
   ForEachControl([](const auto& control, auto setting) { Show(control, setting); });
   m_AccountMenu->SetActive(!IsBattleGround);
+  m_CopyUIDText->Text = LocalizeSystem::Get("SETTING_COPY_ID");
   OnShown();
 }
 
@@ -150,7 +151,10 @@ void Screen::SetShowPlayer(framework::ShowPlayerType showPlayer) {
 }
 
 void Screen::CopyUid() {
-  if (const auto user = OwnData()) engine::Device::SetClipboard(user->Uid);
+  const auto user = OwnData();
+  if (!user) return;
+  engine::Device::SetClipboard(user->Uid);
+  m_CopyUIDText->Text = LocalizeSystem::Get("SETTING_COPIED");
 }
 
 void Screen::Logout() {

@@ -54,7 +54,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
 
   FIELDS(BASE(ZarnBaseDialog), CloseButton, m_CategoryToggles, m_Pages, m_MenuScrollRect,
          m_AccountMenu, m_LinkAccount, m_PlayerLabelText, m_PlayerNameText, m_PlayerAvatarImage,
-         m_PlayerFrameImage, m_ProfileSpriteArray, m_UIDText, m_DeveloperLabelText,
+         m_PlayerFrameImage, m_ProfileSpriteArray, m_UIDText, m_CopyUIDText, m_DeveloperLabelText,
          m_GameVersionText, m_TouchEffectToggle, m_RelocatableMovementStickToggle, m_EffectToggle,
          m_VibrateToggle, m_PvpPveToggle, m_TurnOnHepticFeedbackToggle,
          m_ShowDirectionToSafezoneToggle, m_AutoTargetPriorityToggles,
@@ -85,6 +85,7 @@ class VornLayerGameSetting : public framework::ZarnBaseDialog {
   engine::Ref<engine::Image> m_PlayerAvatarImage;
   std::vector<engine::Shared<engine::Sprite>> m_ProfileSpriteArray;
   engine::Ref<engine::Label> m_UIDText;
+  engine::Ref<engine::Label> m_CopyUIDText;  // on the button
   engine::Ref<engine::Label> m_DeveloperLabelText;
   engine::Ref<engine::Label> m_GameVersionText;
   engine::Ref<engine::Toggle> m_TouchEffectToggle;
