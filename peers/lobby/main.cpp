@@ -153,7 +153,6 @@ net::tunnel::KeyPair ReadKeys(const std::string& file) {
 
 // New players create a character, and each match is a separate process of the game.
 void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const Options& options) {
-  engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
   const std::string& web = options.Text("-web");
   lobby.Get<peer::Characters>().AsksNewcomers = true;
   lobby.Get<peer::Onboarding>().TeachesNewcomers = !options.IsOn("-notour");
