@@ -25,7 +25,7 @@ using Wishes = std::vector<std::string>;
 
 constexpr int32_t StrawHat = 2201, PartyHat = 2202, Glasses = 2203, Bag = 2206;
 constexpr int32_t OwlCard = 2101, Armband = 2103, Glove = 2104;
-constexpr int32_t Bob = 2304, Pigtails = 2305, FencerUniform = 2351, FreshmanUniform = 2355;
+constexpr int32_t Bob = 2304, FencerUniform = 2351, FreshmanUniform = 2355;
 constexpr int32_t Fencer = 1, Freshman = 5;
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 
