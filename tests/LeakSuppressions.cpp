@@ -1,8 +1,8 @@
 #if __has_feature(address_sanitizer)
 
-// The graphics driver never frees some of its memory. The leak checker can only ignore that while
-// it knows the driver's name, which it loses when the driver is unloaded. Therefore no library is
-// ever unloaded.
+// The graphics driver and fontconfig never free some of their memory. The leak checker can only
+// ignore that while it knows the library's name, which it loses when the library is unloaded.
+// Therefore no library is ever unloaded.
 extern "C" int dlclose(void*) {
   return 0;
 }
@@ -10,6 +10,7 @@ extern "C" int dlclose(void*) {
 extern "C" const char* __lsan_default_suppressions() {
   return "leak:_dri.so\n"
          "leak:libEGL_mesa.so\n"
+         "leak:libfontconfig.so\n"
          "leak:libgallium\n";
 }
 

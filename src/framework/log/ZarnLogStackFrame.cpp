@@ -14,9 +14,10 @@ namespace {
 constexpr int MaxFrames = 64;
 
 bool IsLogging(const std::string& function) {
+  // The address sanitizer puts a function of its own before backtrace.
   for (const char* part :
-       {"ZarnLog", "engine::Log", "engine::Event<engine::LogEntry", "engine::Guard",
-        "std::function", "std::_Function_handler", "std::__invoke"}) {
+       {"__interceptor", "ZarnLog", "engine::Log", "engine::Event<engine::LogEntry",
+        "engine::Guard", "std::function", "std::_Function_handler", "std::__invoke"}) {
     if (function.find(part) != std::string::npos) return true;
   }
   return false;
