@@ -247,12 +247,12 @@ TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
 
 TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
   struct Server : BattleProcess {
-    explicit Server(int& running) : Running(running) { ++Running; }
-    ~Server() override { --Running; }
+    explicit Server(std::shared_ptr<int> running) : Running(std::move(running)) { ++*Running; }
+    ~Server() override { --*Running; }
     std::optional<int> Update(double) override { return std::nullopt; }
-    int& Running;
+    std::shared_ptr<int> Running;  // the lobby ends the last match after this test
   };
-  int running = 0;
+  const auto running = std::make_shared<int>(0);
   {
     const engine::Application::Scope scope(m_Servers->Application());
     m_Servers->Lobby().Get<Matches>().UseLauncher(
@@ -266,7 +266,7 @@ TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
           net::Room::MessageId::FindMatchRequest, net::FindMatchRequest(), net::LobbyChannel);
     });
     Wait(1);
-    EXPECT_EQ(running, 1);
+    EXPECT_EQ(*running, 1);
     if (i < 3) continue;
     player.Run([&] {
       player.Client->GetManager<net::Gameplay::Manager>()->SendData(
