@@ -255,6 +255,9 @@ TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
 
   Follow(ann, [&] { return !ann.IsInHall(); });
   land();
+  // The bots must not end the match while the player is away.
+  battle::VornActorCharacter& character = OnServer(ann);
+  character.Dynamic().HitPoint = character.Static().HitPoint = 1'000'000;
   ann.Start();
   ann.SignIn();
   PlayMatch(ann);
