@@ -16,8 +16,8 @@ constexpr int MaxFrames = 64;
 bool IsLogging(const std::string& function) {
   // The address sanitizer puts a function of its own before backtrace.
   for (const char* part :
-       {"__interceptor", "ZarnLog", "engine::Log", "engine::Event<engine::LogEntry",
-        "engine::Guard", "std::function", "std::_Function_handler", "std::__invoke"}) {
+       {"backtrace", "ZarnLog", "engine::Log", "engine::Event<engine::LogEntry", "engine::Guard",
+        "std::function", "std::_Function_handler", "std::__invoke"}) {
     if (function.find(part) != std::string::npos) return true;
   }
   return false;
