@@ -32,7 +32,6 @@
 namespace hall {
 namespace {
 
-using Controller = VornControllerCommunityHall;
 using engine::Routine;
 using framework::SoundManager;
 using framework::SoundType;
@@ -87,22 +86,22 @@ void ApplySettings() {
 REGISTER_RECORD(HallScene);
 REGISTER_CLASS(VornControllerCommunityHall, "Zarn.Vorn.Controller.VornControllerCommunityHall");
 
-Controller::VornControllerCommunityHall() = default;
-Controller::~VornControllerCommunityHall() = default;
+VornControllerCommunityHall::VornControllerCommunityHall() = default;
+VornControllerCommunityHall::~VornControllerCommunityHall() = default;
 
 template <class... Args>
-void Controller::TellFeatures(void (HallFeature::*hook)(Args...),
-                              std::type_identity_t<Args>... args) {
+void VornControllerCommunityHall::TellFeatures(void (HallFeature::*hook)(Args...),
+                                               std::type_identity_t<Args>... args) {
   for (const auto& feature : m_Hall->Features) engine::Guard([&] { (*feature.*hook)(args...); });
 }
 
-Routine Controller::Initialize() {
+Routine VornControllerCommunityHall::Initialize() {
   // The routine runs on this component, so that it stops if the player leaves the hall before it is
   // ready.
   co_await StartRoutine(StartUp());
 }
 
-Routine Controller::Shutdown() {
+Routine VornControllerCommunityHall::Shutdown() {
   m_Report = {};
   m_Report.Log("Shuting down Communityhall ");
   m_IsInit = m_IsEntered = false;
@@ -134,33 +133,33 @@ Routine Controller::Shutdown() {
   SoundManager::StopAudio(SoundType::Background);
 }
 
-void Controller::Init(bool isLobby, int32_t delayTime) {
+void VornControllerCommunityHall::Init(bool isLobby, int32_t delayTime) {
   if (isLobby && m_IsInit) m_Hall->Get<PartyFeature>().ShowMatchFound(float(delayTime));
 }
 
-void Controller::OnUpdate() {
+void VornControllerCommunityHall::OnUpdate() {
   if (!m_IsInit) return;
   m_Hall->Selection.Update();
   TellFeatures(&HallFeature::OnUpdate);
 }
 
-void Controller::OnLateUpdate() {
+void VornControllerCommunityHall::OnLateUpdate() {
   if (!m_IsInit) return;
   m_Hall->Hud.FollowScreens();
   m_Hall->Stage.PlaceWidgets();
 }
 
-void Controller::OnQuit() {
+void VornControllerCommunityHall::OnQuit() {
   if (m_Hall) m_Hall->Lobby.LeaveLobby();
 }
 
-Routine Controller::StartUp() {
+Routine VornControllerCommunityHall::StartUp() {
   m_Report.Log("Initilize network starts:");
   SoundManager::SoundSystem()->AddUniversalSoundObject(m_Scene.UniversalSoundObject);
   SoundManager::PlayAudio(SoundType::Background, m_Scene.TitleSound, true);
   m_Scene.Camera->SetEnabled(false);
   m_Hall = std::make_unique<Hall>(*this, m_Scene);
-  m_Hall->Lobby.OnJoined.Add(this, &Controller::OnJoined);
+  m_Hall->Lobby.OnJoined.Add(this, &VornControllerCommunityHall::OnJoined);
   TellFeatures(&HallFeature::Start);
 
   co_await engine::Until([this] { return m_Hall->Lobby.IsConnected(); });
@@ -179,10 +178,10 @@ Routine Controller::StartUp() {
   TellFeatures(&HallFeature::Connect);
   m_IsInit = true;
   m_Resume.CheckResumeSession(m_Scene.ResumeSessionScreen,
-                              {this, &Controller::InitLoadCommunityHall});
+                              {this, &VornControllerCommunityHall::InitLoadCommunityHall});
 }
 
-Routine Controller::CreateScreens() {
+Routine VornControllerCommunityHall::CreateScreens() {
   framework::ScreenSet& screens = m_Hall->Screens;
   screens.OnProgress.Add(this,
                          [&screens] { LoadingReport::SetFill(ScreensShare * screens.Progress()); });
@@ -196,7 +195,7 @@ Routine Controller::CreateScreens() {
   co_await engine::Until(&AreDialogsIdle);
 }
 
-Routine Controller::LoadCommunityHall() {
+Routine VornControllerCommunityHall::LoadCommunityHall() {
   m_Report.Log("Load communityhall scene starts:");
   co_await LoadRoom();
   m_HasRoom = true;
@@ -208,13 +207,13 @@ Routine Controller::LoadCommunityHall() {
   m_Report.Log("Init completed start checking onboarding:");
   co_await engine::Seconds(SecondsToSettle);
   OnboardingFeature& tour = m_Hall->Get<OnboardingFeature>();
-  tour.OnOver.Add(this, &Controller::StartLoginFlow);
+  tour.OnOver.Add(this, &VornControllerCommunityHall::StartLoginFlow);
   co_await tour.AskForIndex();
   Enter();
   tour.Begin();
 }
 
-Routine Controller::LoadPlayers(bool isReconnect) {
+Routine VornControllerCommunityHall::LoadPlayers(bool isReconnect) {
   m_Hall->Crowd.LoadAllActors();
   m_Hall->Stage.SetupPartyLobby();
   co_await engine::Until([this] { return !m_Hall->Crowd.IsLoading(); });
@@ -223,7 +222,7 @@ Routine Controller::LoadPlayers(bool isReconnect) {
   TellFeatures(&HallFeature::OnLoaded, isReconnect);
 }
 
-void Controller::Enter() {
+void VornControllerCommunityHall::Enter() {
   ui::HideLoadingScreen();
   m_IsEntered = true;
   // The party may have begun to search, or have found a match, while the hall was loading.
@@ -233,11 +232,11 @@ void Controller::Enter() {
   TellFeatures(&HallFeature::OnEnter);
 }
 
-void Controller::StartLoginFlow(bool hasSkippedTour) {
+void VornControllerCommunityHall::StartLoginFlow(bool hasSkippedTour) {
   TellFeatures(&HallFeature::OnFree, hasSkippedTour);
 }
 
-void Controller::OnJoined(JoinReason reason) {
+void VornControllerCommunityHall::OnJoined(JoinReason reason) {
   m_Hall->Crowd.Expect(*m_Hall->Lobby.Response());
   if (m_HasRoom) StartRoutine(LoadPlayers(reason == JoinReason::Reconnect));
 }

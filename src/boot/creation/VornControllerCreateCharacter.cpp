@@ -38,7 +38,6 @@ using engine::Shared;
 using framework::SoundManager;
 using framework::ZarnFramework;
 using net::CharacterGender;
-using Controller = VornControllerCreateCharacter;
 using enum framework::ScreenOption;
 
 REGISTER_CLASS(VornControllerCreateCharacter, "Zarn.Vorn.Controller.VornControllerCreateCharacter");
@@ -55,10 +54,10 @@ Ref<net::User::Manager> UserManager() {
 
 }  // namespace
 
-Routine Controller::Initialize() {
+Routine VornControllerCreateCharacter::Initialize() {
   // The handler need not be removed, because it is not called after this layer was destroyed.
   UserManager()->SetCallBack(net::User::MessageId::CreateCharacterResponse, this,
-                             &Controller::OnCreateCharacter);
+                             &VornControllerCreateCharacter::OnCreateCharacter);
   ZarnFramework::GetSystem<battle::VornActorSystem>()->UpdateQualityLevel();
   m_Screens.Add("Common/VornLayerPopup", Hidden, m_LayerPopup);
   m_Screens.Add("Common/VornLayerLoadingPopup", Shown, m_LayerLoadingPopup);
@@ -83,24 +82,26 @@ Routine Controller::Initialize() {
   SoundManager::PlayAudio(framework::SoundType::Background, m_TitleSound, true);
 }
 
-Routine Controller::Shutdown() {
+Routine VornControllerCreateCharacter::Shutdown() {
   m_Stage->ReturnBodies();
   m_Screens.DeleteAll();
   if (m_IsLeaving) framework::VornObjectPoolingManager::RemoveAll();
   co_await VornBaseController::Shutdown();
 }
 
-void Controller::UpdateProgress() {
+void VornControllerCreateCharacter::UpdateProgress() {
   ++m_FinishedTask;
   ZarnFramework::GetSystem<framework::VornControllerSystem>()->LoadingScreen()->SetFill(
       m_TotalTask > 0 ? float(m_FinishedTask) / float(m_TotalTask) : 0);
 }
 
-Controller::HairChoice& Controller::HairOf(CharacterGender gender) {
+VornControllerCreateCharacter::HairChoice& VornControllerCreateCharacter::HairOf(
+    CharacterGender gender) {
   return gender == CharacterGender::Male ? m_MaleHair : m_FemaleHair;
 }
 
-Routine Controller::CreateHair(CharacterGender gender, engine::List<int32_t> rowIds) {
+Routine VornControllerCreateCharacter::CreateHair(CharacterGender gender,
+                                                  engine::List<int32_t> rowIds) {
   using data::CatalogAssetManager;
   for (const int32_t rowId : rowIds) {
     co_await CatalogAssetManager::GetAsync<data::ObjectColor, data::VornActorItemObject>(rowId);
@@ -115,12 +116,12 @@ Routine Controller::CreateHair(CharacterGender gender, engine::List<int32_t> row
     button->SetValue(row->Id, row->ObjectId, row->ColorId);
     button->SetIcon(asset->ItemSprite);
     button->Unselect();
-    button->SetSelectHairCallback({this, &Controller::OnClickSelectHair});
+    button->SetSelectHairCallback({this, &VornControllerCreateCharacter::OnClickSelectHair});
     HairOf(gender).Items.push_back(button);
   }
 }
 
-void Controller::OnClickSelectGender(int32_t genderId) {
+void VornControllerCreateCharacter::OnClickSelectGender(int32_t genderId) {
   const auto gender = CharacterGender(genderId);
   if (std::exchange(m_SelectedGender, gender) == gender) return;
   m_Stage->Select(gender);
@@ -137,14 +138,14 @@ void Controller::OnClickSelectGender(int32_t genderId) {
   for (const auto& button : m_FemaleHair.Items) button->GetObject().SetActive(!isMale);
 }
 
-void Controller::SetInteractable(bool isInteractable) {
+void VornControllerCreateCharacter::SetInteractable(bool isInteractable) {
   for (const auto& button : m_Buttons) button->IsInteractable = isInteractable;
   for (const HairChoice* hair : {&m_MaleHair, &m_FemaleHair}) {
     for (const auto& item : hair->Items) item->SelectButton->IsInteractable = isInteractable;
   }
 }
 
-void Controller::OnClickSelectHair(CharacterHairUI& hair) {
+void VornControllerCreateCharacter::OnClickSelectHair(CharacterHairUI& hair) {
   m_Stage->SetHairStyle(m_SelectedGender, hair.ObjectIndexId);
   Ref<CharacterHairUI>& selected = HairOf(m_SelectedGender).Selected;
   if (selected) selected->Unselect();
@@ -152,7 +153,7 @@ void Controller::OnClickSelectHair(CharacterHairUI& hair) {
   hair.Select();
 }
 
-void Controller::SubmitButton() {
+void VornControllerCreateCharacter::SubmitButton() {
   if (m_TimeOut.IsRunning()) return;
   SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                           framework::UniversalSoundName::LogInInterface);
@@ -175,12 +176,13 @@ void Controller::SubmitButton() {
   });
 }
 
-void Controller::StopWaiting() {
+void VornControllerCreateCharacter::StopWaiting() {
   m_TimeOut.Stop();
   if (m_LayerLoadingPopup) m_LayerLoadingPopup->HideLoadingPopup();
 }
 
-void Controller::OnCreateCharacter(const Shared<net::CreateCharacterResponse>& response) {
+void VornControllerCreateCharacter::OnCreateCharacter(
+    const Shared<net::CreateCharacterResponse>& response) {
   if (!m_Submitted || m_IsLeaving) return;
   StopWaiting();
   if (!response->Success) {
@@ -192,7 +194,7 @@ void Controller::OnCreateCharacter(const Shared<net::CreateCharacterResponse>& r
   ui::OpenLayer(TutorialLayer);
 }
 
-void Controller::RememberCharacter() const {
+void VornControllerCreateCharacter::RememberCharacter() const {
   const auto user = engine::New<net::UserData>();
   user->UserId = data::UserCache()->UserId();
   user->UserName = m_Submitted->Name;
@@ -203,7 +205,7 @@ void Controller::RememberCharacter() const {
   data::UserCache()->UserDataDict.Set(user->UserId, user);
 }
 
-void Controller::NavigateBackButton() {
+void VornControllerCreateCharacter::NavigateBackButton() {
   if (std::exchange(m_IsLeaving, true)) return;
   if (auto* settings = framework::Settings()) settings->Save();
   online::VornAuthenticationManager::I().Logout(true);

@@ -21,7 +21,6 @@ namespace boot {
 
 using framework::ZarnFramework;
 using std::string;
-using Screen = VornLayerAuthenticationScreen;
 using Step = LoginAttempt::Step;
 using Type = online::ZarnAuthenticationType;
 
@@ -35,32 +34,32 @@ string CountText(int count) {
 
 }  // namespace
 
-void Screen::OnCreate() {
+void VornLayerAuthenticationScreen::OnCreate() {
   ZarnBaseDialog::OnCreate();
   m_HandOver = engine::FindFirst<HandOver>();
   AssignButton();
   DisableAllLoginPanel();
   m_ErrorDialog->SetActive(false);
   m_Attempt = GetObject().AddComponent<LoginAttempt>();
-  m_Attempt->OnStepChanged = {this, &Screen::ShowStep};
-  m_Attempt->OnQueued = {this, &Screen::UpdateQueue};
-  m_Attempt->OnFailed = {this, &Screen::ShowFailure};
-  m_Attempt->OnCancelled = {this, &Screen::ShowPanels};
-  m_Attempt->OnReloginEnded = {this, &Screen::OfferAccount};
-  m_Attempt->OnCompleted = {this, &Screen::OnCompleted};
+  m_Attempt->OnStepChanged = {this, &VornLayerAuthenticationScreen::ShowStep};
+  m_Attempt->OnQueued = {this, &VornLayerAuthenticationScreen::UpdateQueue};
+  m_Attempt->OnFailed = {this, &VornLayerAuthenticationScreen::ShowFailure};
+  m_Attempt->OnCancelled = {this, &VornLayerAuthenticationScreen::ShowPanels};
+  m_Attempt->OnReloginEnded = {this, &VornLayerAuthenticationScreen::OfferAccount};
+  m_Attempt->OnCompleted = {this, &VornLayerAuthenticationScreen::OnCompleted};
   ShowStep();
 }
 
-void Screen::OnCompleted(bool isFirstSetup) {
+void VornLayerAuthenticationScreen::OnCompleted(bool isFirstSetup) {
   m_CompletedCallback(isFirstSetup);
   DialogHide();
 }
 
-void Screen::GuestLogin() {
+void VornLayerAuthenticationScreen::GuestLogin() {
   if (m_GuestLoginEnable) m_Attempt->GuestLogin();
 }
 
-void Screen::PasswordLogin() {
+void VornLayerAuthenticationScreen::PasswordLogin() {
   const string& id = m_PcIdInputField->Text();
   const string& password = m_PcPasswordInputField->Text();
   if (id.empty()) return m_PcIdInputField->BeginEdit();
@@ -68,18 +67,18 @@ void Screen::PasswordLogin() {
   m_Attempt->PasswordLogin(id, password);
 }
 
-void Screen::OnEnable() {
+void VornLayerAuthenticationScreen::OnEnable() {
   if (!m_IsInit) StartRoutine(SetSystem());
 }
 
-void Screen::AssignButton() {
+void VornLayerAuthenticationScreen::AssignButton() {
   m_PcLoginButton->OnClick.Add(this, [this] {
     framework::SoundManager::PlayAudio(framework::SoundType::SoundEffect,
                                        framework::UniversalSoundName::LogInInterface);
     PasswordLogin();
   });
   for (const auto& button : {m_PcSwitchButton, m_MobileSwitchButton}) {
-    if (button) button->OnClick.Add(this, &Screen::SwitchPanel);
+    if (button) button->OnClick.Add(this, &VornLayerAuthenticationScreen::SwitchPanel);
   }
   m_ErrorOKButton->OnClick.Add(this, [this] {
     m_ErrorDialog->SetActive(false);
@@ -87,7 +86,7 @@ void Screen::AssignButton() {
   });
 }
 
-engine::Routine Screen::SetSystem() {
+engine::Routine VornLayerAuthenticationScreen::SetSystem() {
   online::VornAuthenticationManager::I().FacebookInitialize();
   if (!m_ClientId.empty()) online::VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
   co_await engine::Until([] {
@@ -116,20 +115,20 @@ engine::Routine Screen::SetSystem() {
   m_IsInit = true;
 }
 
-void Screen::DialogShow() {
+void VornLayerAuthenticationScreen::DialogShow() {
   m_PcIdInputField->Clear();
   m_PcPasswordInputField->Clear();
   ZarnBaseDialog::DialogShow();
   ShowPanels();
 }
 
-void Screen::OnFocus(bool hasFocus) {
+void VornLayerAuthenticationScreen::OnFocus(bool hasFocus) {
   // The player has returned from the third party's application without an answer.
   const bool isWaiting = m_Attempt->CurrentStep() == Step::ThirdParty && !IsRelogin();
   if (hasFocus && isWaiting && IsExternalLogin()) DialogShow();
 }
 
-bool Screen::GetStatusLoginType() const {
+bool VornLayerAuthenticationScreen::GetStatusLoginType() const {
   switch (m_LocalCache->Data.LoginType) {
     case Type::Guest:
       return m_GuestLoginEnable;
@@ -144,29 +143,29 @@ bool Screen::GetStatusLoginType() const {
   }
 }
 
-bool Screen::IsExternalLogin() const {
+bool VornLayerAuthenticationScreen::IsExternalLogin() const {
   const auto& account = m_LocalCache->Data;
   return account.IsAlreadyLogin &&
          (account.LoginType == Type::Facebook || account.LoginType == Type::Trelix ||
           account.LoginType == Type::Google || account.LoginType == Type::iOS);
 }
 
-bool Screen::HasOneTapLogin() const {
+bool VornLayerAuthenticationScreen::HasOneTapLogin() const {
   return m_GuestLoginEnable || m_FacebookLoginEnabled || m_GoogleLoginEnabled;
 }
 
-void Screen::SwitchPanel() {
+void VornLayerAuthenticationScreen::SwitchPanel() {
   // Without one-tap logins there is no panel to go back to, so the screen closes.
   if (!HasOneTapLogin()) return CheckingActiveLobbyProgressbar();
   m_IsPcPanelChosen = !m_IsPcPanelChosen;
   ShowPanels();
 }
 
-void Screen::ShowPanels() {
+void VornLayerAuthenticationScreen::ShowPanels() {
   StartRoutine(SwitchLoginDialog());
 }
 
-engine::Routine Screen::SwitchLoginDialog() {
+engine::Routine VornLayerAuthenticationScreen::SwitchLoginDialog() {
   co_await engine::Until([this] { return m_IsInit; });
   const bool isFree =
       m_Attempt->CurrentStep() == Step::Idle || m_Attempt->CurrentStep() == Step::ThirdParty;
@@ -185,24 +184,25 @@ engine::Routine Screen::SwitchLoginDialog() {
   m_WaitingDialog->SetActive(false);
 }
 
-void Screen::DisableAllLoginPanel() {
+void VornLayerAuthenticationScreen::DisableAllLoginPanel() {
   m_PcLoginDialog->SetActive(false);
   m_MobileLoginDialog->SetActive(false);
 }
 
-void Screen::CheckingActiveLobbyProgressbar() {
+void VornLayerAuthenticationScreen::CheckingActiveLobbyProgressbar() {
   m_Attempt->EndAttempt();  // A third-party sign-in may still be open.
   if (m_HandOver) {
     m_HandOver->SetSwitchAuthenticationLayer();
   }
 }
 
-void Screen::HideCloseText() {
+void VornLayerAuthenticationScreen::HideCloseText() {
   m_CloseMobileScreenText->SetActive(false);
 }
 
-void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
-                             engine::Callback<> onConfirm) {
+void VornLayerAuthenticationScreen::ShowErrorDialog(const string& message,
+                                                    bool isShowErrorBackground,
+                                                    engine::Callback<> onConfirm) {
   DisableAllLoginPanel();
   m_ErrorText->Text = message;
   m_ErrorBackground->SetActive(isShowErrorBackground);
@@ -211,11 +211,13 @@ void Screen::ShowErrorDialog(const string& message, bool isShowErrorBackground,
   m_OnConfirmClick = std::move(onConfirm);
 }
 
-void Screen::ShowErrorDialog(const string& errorText, bool isShowErrorBackground) {
-  ShowErrorDialog(errorText, isShowErrorBackground, {this, &Screen::ShowPanels});
+void VornLayerAuthenticationScreen::ShowErrorDialog(const string& errorText,
+                                                    bool isShowErrorBackground) {
+  ShowErrorDialog(errorText, isShowErrorBackground,
+                  {this, &VornLayerAuthenticationScreen::ShowPanels});
 }
 
-void Screen::ShowFailure(LoginAttempt::Failure failure, const string& text) {
+void VornLayerAuthenticationScreen::ShowFailure(LoginAttempt::Failure failure, const string& text) {
   switch (failure) {
     case LoginAttempt::Failure::Retry:
       return ShowErrorDialog(text, true);
@@ -230,21 +232,21 @@ void Screen::ShowFailure(LoginAttempt::Failure failure, const string& text) {
   }
 }
 
-void Screen::ShowStep() {
+void VornLayerAuthenticationScreen::ShowStep() {
   const Step step = m_Attempt->CurrentStep();
   m_QueueDialog->SetActive(step == Step::Queue);
   m_WaitingDialog->SetActive(m_Attempt->IsBusy() || step == Step::ThirdParty);
   if (step != Step::Idle) DisableAllLoginPanel();
 }
 
-void Screen::UpdateQueue(int estimatedTime, int queuePosition) {
+void VornLayerAuthenticationScreen::UpdateQueue(int estimatedTime, int queuePosition) {
   const int minutes = estimatedTime / 60 + (estimatedTime % 60 > 0 ? 1 : 0);
   m_QueueTimeText->Text = CountText(minutes) + " " + data::LocalizeSystem::Get("MINUTE", "min");
   m_QueuePositionText->Text = CountText(queuePosition);
 }
 
 // Fills in the remembered account, so that one press tries it again.
-void Screen::OfferAccount(const LoginAttempt::Account& account) {
+void VornLayerAuthenticationScreen::OfferAccount(const LoginAttempt::Account& account) {
   m_IsPcPanelChosen = true;
   m_PcIdInputField->SetText(account.SavedId);
   m_PcPasswordInputField->SetText(account.SavedPassword);

@@ -13,7 +13,6 @@ namespace {
 
 using data::AchievementSubType;
 using Ids = net::Achievement::MessageId;
-using Manager = VornAchievementManager;
 using net::UserAchievementStatus;
 using Records = std::vector<UserAchievementRef>;
 
@@ -57,7 +56,7 @@ bool IsClaimable(const net::UserAchievement& achievement) {
   return achievement.Status == UserAchievementStatus::Finished && !IsForVipsOnly(achievement);
 }
 
-void Manager::Initialize() {
+void VornAchievementManager::Initialize() {
   framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<data::Achievement>(
       [this](const AchievementRow& row) {
         if (row->Type == data::AchievementType::Achievement) AchievementDict.Set(row->Id, row);
@@ -65,15 +64,18 @@ void Manager::Initialize() {
       });
   const auto lobby = Lobby();
   if (!lobby) return;
-  lobby->SetCallBack(Ids::UpdateAchievementBroadcast, this, &Manager::OnUpdateAchievementBroadcast);
+  lobby->SetCallBack(Ids::UpdateAchievementBroadcast, this,
+                     &VornAchievementManager::OnUpdateAchievementBroadcast);
   lobby->SetCallBack(Ids::CollectAchievementRewardResponse, this,
-                     &Manager::OnCollectAchievementRewardResponse);
-  lobby->SetCallBack(Ids::GetDailyQuestResponse, this, &Manager::OnGetDailyQuestResponse);
-  lobby->SetCallBack(Ids::QuestChangeResponse, this, &Manager::OnChangeQuestResponse);
+                     &VornAchievementManager::OnCollectAchievementRewardResponse);
+  lobby->SetCallBack(Ids::GetDailyQuestResponse, this,
+                     &VornAchievementManager::OnGetDailyQuestResponse);
+  lobby->SetCallBack(Ids::QuestChangeResponse, this,
+                     &VornAchievementManager::OnChangeQuestResponse);
 }
 
-void Manager::Setup(const engine::List<UserAchievementRef>& userAchievements,
-                    const engine::DateTime& resetTime, int32_t changeQuestAmount) {
+void VornAchievementManager::Setup(const engine::List<UserAchievementRef>& userAchievements,
+                                   const engine::DateTime& resetTime, int32_t changeQuestAmount) {
   m_Guard.Reset();
   m_OldQuests.clear();
   if (!userAchievements) return;
@@ -86,7 +88,7 @@ void Manager::Setup(const engine::List<UserAchievementRef>& userAchievements,
   CheckBadge();
 }
 
-void Manager::CollectReward(const std::vector<int32_t>& achievementIds) {
+void VornAchievementManager::CollectReward(const std::vector<int32_t>& achievementIds) {
   const auto lobby = Lobby();
   if (!lobby || achievementIds.empty()) return;
   net::CollectAchievementRewardRequest request;
@@ -96,7 +98,7 @@ void Manager::CollectReward(const std::vector<int32_t>& achievementIds) {
   lobby->SendData(Ids::CollectAchievementRewardRequest, request, net::LobbyChannel);
 }
 
-bool Manager::RefreshDailyQuests() {
+bool VornAchievementManager::RefreshDailyQuests() {
   const auto lobby = Lobby();
   if (!lobby || data::ServerTime() <= DailyResetTime.ToUnixSeconds()) return false;
   m_Guard.Begin(Ids::GetDailyQuestRequest);
@@ -104,11 +106,11 @@ bool Manager::RefreshDailyQuests() {
   return true;
 }
 
-bool Manager::IsRefreshingData() const {
+bool VornAchievementManager::IsRefreshingData() const {
   return m_Guard.IsWaiting(Ids::GetDailyQuestRequest);
 }
 
-void Manager::ChangeQuest(int32_t achievementId) {
+void VornAchievementManager::ChangeQuest(int32_t achievementId) {
   const auto lobby = Lobby();
   if (!lobby) return;
   net::QuestChangeRequest request;
@@ -118,14 +120,14 @@ void Manager::ChangeQuest(int32_t achievementId) {
   lobby->SendData(Ids::QuestChangeRequest, request, net::LobbyChannel);
 }
 
-void Manager::CheckBadge() const {
+void VornAchievementManager::CheckBadge() const {
   OnSetActiveStudentBookBadge(std::ranges::any_of(
       UserAchievements, [](const auto& record) { return IsClaimable(*record); }));
   OnSetActiveAssignmentBadge(
       std::ranges::any_of(UserQuests, [](const auto& record) { return IsClaimable(*record); }));
 }
 
-void Manager::OnUpdateAchievementBroadcast(
+void VornAchievementManager::OnUpdateAchievementBroadcast(
     const engine::Shared<net::UpdateAchievementBroadcast>& broadcast) {
   if (!broadcast->UserAchievements) {
     return engine::LogError("OnUpdateAchievementBroadcast no data received.");
@@ -139,7 +141,7 @@ void Manager::OnUpdateAchievementBroadcast(
   CheckBadge();
 }
 
-void Manager::OnCollectAchievementRewardResponse(
+void VornAchievementManager::OnCollectAchievementRewardResponse(
     const engine::Shared<net::CollectAchievementRewardResponse>& response) {
   m_Guard.End(Ids::CollectAchievementRewardRequest);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
@@ -154,7 +156,7 @@ void Manager::OnCollectAchievementRewardResponse(
   CheckBadge();
 }
 
-void Manager::Apply(const net::UserAchievementPair& claim) {
+void VornAchievementManager::Apply(const net::UserAchievementPair& claim) {
   const auto known = Find(claim.OldUserAchievement->AchievementId);
   if (!known) return;
   TakeProgress(*known, *claim.OldUserAchievement);
@@ -168,7 +170,8 @@ void Manager::Apply(const net::UserAchievementPair& claim) {
   OnAcceptQuestReward(known->AchievementId);
 }
 
-void Manager::OnGetDailyQuestResponse(const engine::Shared<net::GetDailyQuestResponse>& response) {
+void VornAchievementManager::OnGetDailyQuestResponse(
+    const engine::Shared<net::GetDailyQuestResponse>& response) {
   m_Guard.End(Ids::GetDailyQuestRequest);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
   std::erase_if(UserQuests, [this](const auto& quest) {
@@ -184,7 +187,8 @@ void Manager::OnGetDailyQuestResponse(const engine::Shared<net::GetDailyQuestRes
   CheckBadge();
 }
 
-void Manager::OnChangeQuestResponse(const engine::Shared<net::QuestChangeResponse>& response) {
+void VornAchievementManager::OnChangeQuestResponse(
+    const engine::Shared<net::QuestChangeResponse>& response) {
   m_Guard.End(Ids::QuestChangeRequest);
   const int32_t oldId = m_OldQuests.empty() ? 0 : m_OldQuests.front();
   if (!m_OldQuests.empty()) m_OldQuests.pop_front();
@@ -200,18 +204,19 @@ void Manager::OnChangeQuestResponse(const engine::Shared<net::QuestChangeRespons
   CheckBadge();
 }
 
-UserAchievementRef Manager::Find(int32_t achievementId) const {
+UserAchievementRef VornAchievementManager::Find(int32_t achievementId) const {
   const auto quest = FindIn(UserQuests, achievementId);
   return quest ? quest : FindIn(UserAchievements, achievementId);
 }
 
-AchievementRow Manager::RowOf(int32_t achievementId) const {
+AchievementRow VornAchievementManager::RowOf(int32_t achievementId) const {
   const AchievementRow* quest = QuestDict.Find(achievementId);
   const AchievementRow* row = quest ? quest : AchievementDict.Find(achievementId);
   return row ? *row : nullptr;
 }
 
-void Manager::ReplaceQuest(const UserAchievementRef& old, const UserAchievementRef& replacement) {
+void VornAchievementManager::ReplaceQuest(const UserAchievementRef& old,
+                                          const UserAchievementRef& replacement) {
   replacement->slot = old->slot;
   UserQuests.push_back(replacement);
   std::erase(UserQuests, old);

@@ -12,7 +12,6 @@ namespace {
 using data::LocalizeSystem;
 using engine::Shared;
 using Ids = net::User::MessageId;
-using Self = VornClassroomManager;
 
 void OnUpdateUserSkillData(net::UserSkill& account, const net::UserSkill& update) {
   account.SkillPoint = update.SkillPoint;
@@ -31,39 +30,44 @@ void OnUpdateUserSkillData(net::UserSkill& account, const net::UserSkill& update
 
 }  // namespace
 
-Self::VornClassroomManager() {
+VornClassroomManager::VornClassroomManager() {
   const auto lobby = online::ManagerOf<net::User::Manager>();
-  lobby->SetCallBack(Ids::UserLearnSkillResponse, this, &Self::OnLearnSkillResponse);
-  lobby->SetCallBack(Ids::UserResetSkillResponse, this, &Self::OnResetSkillResponse);
+  lobby->SetCallBack(Ids::UserLearnSkillResponse, this,
+                     &VornClassroomManager::OnLearnSkillResponse);
+  lobby->SetCallBack(Ids::UserResetSkillResponse, this,
+                     &VornClassroomManager::OnResetSkillResponse);
 }
 
-void Self::OnLearnSkillRequest(const Shared<net::UserSkill>& skills) {
+void VornClassroomManager::OnLearnSkillRequest(const Shared<net::UserSkill>& skills) {
   net::UserLearnSkillRequest request;
   request.UserSkill = skills;
   Send(Ids::UserLearnSkillRequest, request);
 }
 
-void Self::OnResetSkillRequest(uint8_t departmentId, int32_t userItemId) {
+void VornClassroomManager::OnResetSkillRequest(uint8_t departmentId, int32_t userItemId) {
   net::UserResetSkillRequest request;
   request.DepartmentId = departmentId;
   request.UserItemId = userItemId;
   Send(Ids::UserResetSkillRequest, request);
 }
 
-void Self::Send(online::RequestGuard::Request id, const net::ZarnIUdpRakNetMessage& request) {
+void VornClassroomManager::Send(online::RequestGuard::Request id,
+                                const net::ZarnIUdpRakNetMessage& request) {
   if (m_Guard.IsBusy()) return;
   online::ManagerOf<net::User::Manager>()->SendData(id, request, net::LobbyChannel);
   m_Guard.Begin(id);
 }
 
-void Self::OnLearnSkillResponse(const Shared<net::UserLearnSkillResponse>& response) {
+void VornClassroomManager::OnLearnSkillResponse(
+    const Shared<net::UserLearnSkillResponse>& response) {
   m_Guard.End(Ids::UserLearnSkillRequest);
   if (response->Success) Accept(response->UserSkill);
   OnShowMessagePopUp(
       LocalizeSystem::Get(response->Success ? "UPGRADE_SKILL_SUCCESS" : "UPGRADE_SKILL_FAILURE"));
 }
 
-void Self::OnResetSkillResponse(const Shared<net::UserResetSkillResponse>& response) {
+void VornClassroomManager::OnResetSkillResponse(
+    const Shared<net::UserResetSkillResponse>& response) {
   m_Guard.End(Ids::UserResetSkillRequest);
   if (response->Success) {
     Accept(response->UserSkill);
@@ -73,7 +77,7 @@ void Self::OnResetSkillResponse(const Shared<net::UserResetSkillResponse>& respo
       LocalizeSystem::Get(response->Success ? "RESET_SKILL_SUCCESS" : "RESET_SKILL_FAILURE"));
 }
 
-void Self::Accept(const Shared<net::UserSkill>& update) {
+void VornClassroomManager::Accept(const Shared<net::UserSkill>& update) {
   const auto& account = data::UserCache()->CurrentCharacterFullData()->Data;
   if (!update || !account->UserSkillList) return;
   for (const auto& skills : account->UserSkillList) {

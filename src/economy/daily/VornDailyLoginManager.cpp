@@ -11,7 +11,6 @@ namespace {
 
 using engine::Shared;
 using Ids = net::User::MessageId;
-using Manager = VornDailyLoginManager;
 
 auto Lobby() {
   return online::ManagerOf<net::User::Manager>();
@@ -19,13 +18,15 @@ auto Lobby() {
 
 }  // namespace
 
-Manager::VornDailyLoginManager() {
+VornDailyLoginManager::VornDailyLoginManager() {
   m_OnLate.Add(this, [this](const std::string&) { OnTimeOut(); });
-  Lobby()->SetCallBack(Ids::ClaimDailyRewardResponse, this, &Manager::OnClaimDailyRewardResponse);
-  Lobby()->SetCallBack(Ids::UserGetDailyLoginResponse, this, &Manager::OnUpdateDailyLoginResponse);
+  Lobby()->SetCallBack(Ids::ClaimDailyRewardResponse, this,
+                       &VornDailyLoginManager::OnClaimDailyRewardResponse);
+  Lobby()->SetCallBack(Ids::UserGetDailyLoginResponse, this,
+                       &VornDailyLoginManager::OnUpdateDailyLoginResponse);
 }
 
-void Manager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
+void VornDailyLoginManager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
   net::ClaimDailyRewardRequest request;
   request.DailyId = claim.DailyId;
   request.ClaimId = claim.ClaimId;
@@ -36,18 +37,18 @@ void Manager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
   Lobby()->SendData(Ids::ClaimDailyRewardRequest, request, net::LobbyChannel);
 }
 
-void Manager::RequestCalendars(bool isNewDay) {
+void VornDailyLoginManager::RequestCalendars(bool isNewDay) {
   m_IsNewDay |= isNewDay;
   Lobby()->SendData(Ids::UserGetDailyLoginRequest, net::EmptyRequest(), net::LobbyChannel);
 }
 
-void Manager::Reset() {
+void VornDailyLoginManager::Reset() {
   m_Guard.Reset();
   m_Claims.Clear();
   OnBusy(false);
 }
 
-bool Manager::TakeFirstLook(const engine::DateTime& today) {
+bool VornDailyLoginManager::TakeFirstLook(const engine::DateTime& today) {
   auto& seen = *framework::ZarnCacheSystem::GetCacheLocal<framework::VornDailyLoginLocalCache>();
   const int32_t userId = data::UserCache()->UserId();
   const std::string date = today.ToText("yyyy/MM/dd");
@@ -61,7 +62,8 @@ bool Manager::TakeFirstLook(const engine::DateTime& today) {
   return true;
 }
 
-void Manager::OnClaimDailyRewardResponse(const Shared<net::ClaimDailyRewardResponse>& response) {
+void VornDailyLoginManager::OnClaimDailyRewardResponse(
+    const Shared<net::ClaimDailyRewardResponse>& response) {
   const auto claim = m_Claims.Take();
   if (!claim || m_Claims.IsEmpty()) m_Guard.End(Ids::ClaimDailyRewardRequest);
   if (response->Success) {
@@ -74,14 +76,15 @@ void Manager::OnClaimDailyRewardResponse(const Shared<net::ClaimDailyRewardRespo
   if (!claim || !response->Success) RequestCalendars(false);
 }
 
-void Manager::OnUpdateDailyLoginResponse(const Shared<net::UserGetDailyLoginResponse>& response) {
+void VornDailyLoginManager::OnUpdateDailyLoginResponse(
+    const Shared<net::UserGetDailyLoginResponse>& response) {
   const bool isNewDay = std::exchange(m_IsNewDay, false);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
   data::UserCache()->CurrentCharacterFullData()->UserDailyList = response->DailyList;
   OnCalendars(isNewDay);
 }
 
-void Manager::OnTimeOut() {
+void VornDailyLoginManager::OnTimeOut() {
   m_Claims.OnTimeOut();
   OnError(data::LocalizeSystem::Get("CLAIM_REWARD_TIME_OUT"));
 }

@@ -12,22 +12,21 @@
 namespace economy {
 
 using online::ManagerOf;
-using Self = ItemRequests;
 using GachaIds = net::Gacha::MessageId;
 using UserIds = net::User::MessageId;
 
-Self::ItemRequests(VornInventoryManager& inventory)
+ItemRequests::ItemRequests(VornInventoryManager& inventory)
     : m_Inventory(inventory), m_Guard(inventory.OnBusy, inventory.OnError) {
   const auto user = ManagerOf<net::User::Manager>();
-  user->SetCallBack(UserIds::SellResponse, this, &Self::OnSellItemResponse);
-  user->SetCallBack(UserIds::UseBoosterResponse, this, &Self::OnUseBoosterResponse);
-  user->SetCallBack(UserIds::UserSalvageResponse, this, &Self::OnSalvageResponse);
+  user->SetCallBack(UserIds::SellResponse, this, &ItemRequests::OnSellItemResponse);
+  user->SetCallBack(UserIds::UseBoosterResponse, this, &ItemRequests::OnUseBoosterResponse);
+  user->SetCallBack(UserIds::UserSalvageResponse, this, &ItemRequests::OnSalvageResponse);
   const auto gacha = ManagerOf<net::Gacha::Manager>();
-  gacha->SetCallBack(GachaIds::OpenLootBoxResponse, this, &Self::OnOpenLootBoxResponse);
-  gacha->SetCallBack(GachaIds::UserOpenPackResponse, this, &Self::OnOpenPackResponse);
+  gacha->SetCallBack(GachaIds::OpenLootBoxResponse, this, &ItemRequests::OnOpenLootBoxResponse);
+  gacha->SetCallBack(GachaIds::UserOpenPackResponse, this, &ItemRequests::OnOpenPackResponse);
 }
 
-void Self::SellItemRequest(SlotRef slot, int32_t amount, net::InventoryType type) {
+void ItemRequests::SellItemRequest(SlotRef slot, int32_t amount, net::InventoryType type) {
   net::SellItemRequest request;
   request.UID = slot->UID;
   request.InvetoryType = type;
@@ -35,21 +34,21 @@ void Self::SellItemRequest(SlotRef slot, int32_t amount, net::InventoryType type
   Send<net::User::Manager>(UserIds::SellRequest, request, slot);
 }
 
-void Self::UseBoosterRequest(SlotRef booster) {
+void ItemRequests::UseBoosterRequest(SlotRef booster) {
   net::UseBoosterRequest request;
   request.Id = booster->UID;
   request.Amount = 1;
   if (Send<net::User::Manager>(UserIds::UseBoosterRequest, request, booster)) TellOfUse(*booster);
 }
 
-void Self::OpenLootBoxRequest(SlotRef box) {
+void ItemRequests::OpenLootBoxRequest(SlotRef box) {
   net::OpenLootBoxRequest request;
   request.BoxId = box->UID;
   request.Quantity = 1;
   if (Send<net::Gacha::Manager>(GachaIds::OpenLootBoxRequest, request, box)) TellOfUse(*box);
 }
 
-void Self::OpenOpenPackRequest(SlotRef ticket) {
+void ItemRequests::OpenOpenPackRequest(SlotRef ticket) {
   const auto offer = battle::FindRowWhere<data::GachaponContainerTicket>(
       [&](const auto& row) { return row.ObjectId == ticket->ItemId; });
   if (!offer) return m_Inventory.OnError(data::LocalizeSystem::Get("UPDATE_SOON"));
@@ -61,26 +60,26 @@ void Self::OpenOpenPackRequest(SlotRef ticket) {
   Send<net::Gacha::Manager>(GachaIds::UserOpenPackRequest, request, ticket);
 }
 
-void Self::SalvageRequest(Items items, net::InventoryType type) {
+void ItemRequests::SalvageRequest(Items items, net::InventoryType type) {
   net::UserSalvageRequest request;
   request.ListItem = std::move(items);
   request.InventoryType = engine::EnumText(type);
   if (Send<net::User::Manager>(UserIds::UserSalvageRequest, request, nullptr)) m_Salvage = request;
 }
 
-void Self::Reset() {
+void ItemRequests::Reset() {
   m_Guard.Reset();
   m_Slot = nullptr;
   m_Salvage = {};
   m_IsInDoubt = false;
 }
 
-void Self::TellOfUse(const net::SlotData& slot) {
+void ItemRequests::TellOfUse(const net::SlotData& slot) {
   online::VornGameAnalytics::GameUseItem(engine::EnumText(slot.ItemType), slot.ItemId);
 }
 
 template <class Manager>
-bool Self::Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot) {
+bool ItemRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot) {
   if (m_IsInDoubt) OnDoubt();
   if (m_IsInDoubt || m_Guard.IsBusy()) return false;
   m_Slot = slot;
@@ -90,35 +89,35 @@ bool Self::Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef&
   return true;
 }
 
-SlotRef Self::End(Id request) {
+SlotRef ItemRequests::End(Id request) {
   m_Guard.End(request);
   if (m_SlotOf != request) return nullptr;
   m_IsInDoubt = false;
   return std::exchange(m_Slot, nullptr);
 }
 
-void Self::OnSellItemResponse(Reply<net::SellItemResponse> response) {
+void ItemRequests::OnSellItemResponse(Reply<net::SellItemResponse> response) {
   End(UserIds::SellRequest);
   response->Success ? OnSold(*response) : m_Inventory.OnError(online::ErrorTextOf(*response));
 }
 
-void Self::OnUseBoosterResponse(Reply<net::UseBoosterResponse> response) {
+void ItemRequests::OnUseBoosterResponse(Reply<net::UseBoosterResponse> response) {
   const SlotRef booster = End(UserIds::UseBoosterRequest);
   response->Success ? OnBoosterUsed(*response, booster) : OnRefused(online::ErrorTextOf(*response));
 }
 
-void Self::OnOpenLootBoxResponse(Reply<net::OpenLootBoxResponse> response) {
+void ItemRequests::OnOpenLootBoxResponse(Reply<net::OpenLootBoxResponse> response) {
   const SlotRef box = End(GachaIds::OpenLootBoxRequest);
   response->Success ? OnLootBoxOpened(*response, box) : OnRefused(online::ErrorTextOf(*response));
 }
 
-void Self::OnOpenPackResponse(Reply<net::UserOpenPackResponse> response) {
+void ItemRequests::OnOpenPackResponse(Reply<net::UserOpenPackResponse> response) {
   const SlotRef ticket = End(GachaIds::UserOpenPackRequest);
   response->Success ? OnPackOpened(*response, ticket)
                     : m_Inventory.OnError(online::ErrorTextOf(*response));
 }
 
-void Self::OnSalvageResponse(Reply<net::UserSalvageResponse> response) {
+void ItemRequests::OnSalvageResponse(Reply<net::UserSalvageResponse> response) {
   End(UserIds::UserSalvageRequest);
   const net::UserSalvageRequest request = std::exchange(m_Salvage, {});
   response->Success ? OnSalvaged(*response, request)

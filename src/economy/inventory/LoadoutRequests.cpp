@@ -17,28 +17,28 @@ namespace economy {
 using data::LocalizeSystem;
 using net::InventoryType;
 using Ids = net::User::MessageId;
-using Self = LoadoutRequests;
 
 LoadoutRequests::LoadoutRequests(VornInventoryManager& inventory, ClassLooks& looks)
     : m_Inventory(inventory), m_Looks(looks), m_Guard(inventory.OnBusy, inventory.OnError) {
   const auto lobby = online::ManagerOf<net::User::Manager>();
-  lobby->SetCallBack(Ids::EquipResponse, this, &Self::OnEquipItemResponse);
-  lobby->SetCallBack(Ids::UnequipResponse, this, &Self::OnUnequipItemResponse);
-  lobby->SetCallBack(Ids::EquipSkinResponse, this, &Self::OnEquipSkinResponse);
-  lobby->SetCallBack(Ids::UserSelectLoadoutResponse, this, &Self::OnUserSelectLoadoutResponse);
-  lobby->SetCallBack(Ids::ConvertRentalResponse, this, &Self::ConvertRentalResponse);
-  lobby->SetCallBack(Ids::ItemExpireBroadcast, this, &Self::OnItemExpireBroadcast);
+  lobby->SetCallBack(Ids::EquipResponse, this, &LoadoutRequests::OnEquipItemResponse);
+  lobby->SetCallBack(Ids::UnequipResponse, this, &LoadoutRequests::OnUnequipItemResponse);
+  lobby->SetCallBack(Ids::EquipSkinResponse, this, &LoadoutRequests::OnEquipSkinResponse);
+  lobby->SetCallBack(Ids::UserSelectLoadoutResponse, this,
+                     &LoadoutRequests::OnUserSelectLoadoutResponse);
+  lobby->SetCallBack(Ids::ConvertRentalResponse, this, &LoadoutRequests::ConvertRentalResponse);
+  lobby->SetCallBack(Ids::ItemExpireBroadcast, this, &LoadoutRequests::OnItemExpireBroadcast);
   lobby->SetCallBack(Ids::EquipBroadcast, this,
-                     &Self::OnLookBroadcast<net::HallEquipItemBroadcast>);
+                     &LoadoutRequests::OnLookBroadcast<net::HallEquipItemBroadcast>);
   lobby->SetCallBack(Ids::UnequipBroadcast, this,
-                     &Self::OnLookBroadcast<net::HallUnequipItemBroadcast>);
+                     &LoadoutRequests::OnLookBroadcast<net::HallUnequipItemBroadcast>);
   lobby->SetCallBack(Ids::EquipSkinBroadcast, this,
-                     &Self::OnLookBroadcast<net::EquipSkinBroadcast>);
+                     &LoadoutRequests::OnLookBroadcast<net::EquipSkinBroadcast>);
   lobby->SetCallBack(Ids::UserSelectLoadoutBroadcast, this,
-                     &Self::OnLookBroadcast<net::UserSelectLoadoutBroadcast>);
+                     &LoadoutRequests::OnLookBroadcast<net::UserSelectLoadoutBroadcast>);
 }
 
-void Self::EquipItemRequest(const net::SlotData& slot, int32_t slotId, int32_t classId) {
+void LoadoutRequests::EquipItemRequest(const net::SlotData& slot, int32_t slotId, int32_t classId) {
   net::HallEquipItemRequest request;
   request.UID = slot.UID;
   request.InvetoryType =
@@ -49,7 +49,7 @@ void Self::EquipItemRequest(const net::SlotData& slot, int32_t slotId, int32_t c
     online::VornGameAnalytics::GameEquipItem(slot.ItemId, classId);
 }
 
-void Self::UnEquipItemRequest(const net::SlotData& slot, int32_t classId) {
+void LoadoutRequests::UnEquipItemRequest(const net::SlotData& slot, int32_t classId) {
   net::HallUnequipItemRequest request;
   request.UID = slot.UID;
   request.InventoryType = InventoryType::Equipment;
@@ -58,27 +58,27 @@ void Self::UnEquipItemRequest(const net::SlotData& slot, int32_t classId) {
     online::VornGameAnalytics::GameEquipItem(0, classId);
 }
 
-void Self::OnEquipSkinRequest(int32_t itemUid, int32_t classId) {
+void LoadoutRequests::OnEquipSkinRequest(int32_t itemUid, int32_t classId) {
   net::EquipSkinRequest request;
   request.ItemUID = itemUid;
   request.ClassId = uint8_t(classId);
   Send(Ids::EquipSkinRequest, request, classId);
 }
 
-void Self::OnUserSelectLoadoutRequest(int32_t classId) {
+void LoadoutRequests::OnUserSelectLoadoutRequest(int32_t classId) {
   net::UserSelectLoadoutRequest request;
   request.ClassId = uint8_t(classId);
   Send(Ids::UserSelectLoadoutRequest, request, classId);
 }
 
-void Self::ConvertRentalRequest(const net::SlotData& slot, InventoryType type) {
+void LoadoutRequests::ConvertRentalRequest(const net::SlotData& slot, InventoryType type) {
   net::UserConvertRentalItemRequest request;
   request.ItemUId = slot.UID;
   request.InventoryType = type;
   Send(Ids::ConvertRentalRequest, request, 0);
 }
 
-bool Self::Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId) {
+bool LoadoutRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId) {
   if (m_Guard.IsWaiting(id)) return false;
   m_ClassIds[id.ToInt()] = classId;
   m_Guard.Begin(id);
@@ -86,14 +86,14 @@ bool Self::Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classI
   return true;
 }
 
-std::optional<int32_t> Self::Accept(Id request, const net::EmptyResponse& response) {
+std::optional<int32_t> LoadoutRequests::Accept(Id request, const net::EmptyResponse& response) {
   m_Guard.End(request);
   if (response.Success) return m_ClassIds[request.ToInt()];
   m_Inventory.OnError(online::ErrorTextOf(response));
   return std::nullopt;
 }
 
-void Self::OnEquipItemResponse(Reply<net::HallEquipItemResponse> response) {
+void LoadoutRequests::OnEquipItemResponse(Reply<net::HallEquipItemResponse> response) {
   const auto classId = Accept(Ids::EquipRequest, *response);
   if (!classId) return;
   if (const auto worn =
@@ -113,7 +113,7 @@ void Self::OnEquipItemResponse(Reply<net::HallEquipItemResponse> response) {
   DressSelf(response->UserAppearance, *classId);
 }
 
-void Self::OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response) {
+void LoadoutRequests::OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response) {
   const auto classId = Accept(Ids::UnequipRequest, *response);
   if (!classId) return;
   if (const auto worn = response->UserItem ? TakeOff(m_Inventory, response->UserItem->Id, *classId)
@@ -126,7 +126,7 @@ void Self::OnUnequipItemResponse(Reply<net::HallUnequipItemResponse> response) {
   DressSelf(response->UserAppearance, *classId);
 }
 
-void Self::OnEquipSkinResponse(Reply<net::EquipSkinResponse> response) {
+void LoadoutRequests::OnEquipSkinResponse(Reply<net::EquipSkinResponse> response) {
   const auto classId = Accept(Ids::EquipSkinRequest, *response);
   if (!classId) return;
   if (!response->UserLoadout) return m_Inventory.OnError(LocalizeSystem::Get("CAN_NOT_EQUIP"));
@@ -136,13 +136,13 @@ void Self::OnEquipSkinResponse(Reply<net::EquipSkinResponse> response) {
   OnEquipCallback();
 }
 
-void Self::OnUserSelectLoadoutResponse(Reply<net::UserSelectLoadoutResponse> response) {
+void LoadoutRequests::OnUserSelectLoadoutResponse(Reply<net::UserSelectLoadoutResponse> response) {
   const auto classId = Accept(Ids::UserSelectLoadoutRequest, *response);
   const auto& look = response->UserAppearance;
   if (classId && look && look->LoadoutClassId == *classId) Dress(data::UserCache()->UserId(), look);
 }
 
-void Self::ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response) {
+void LoadoutRequests::ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response) {
   if (!response->Success && !response->ErrorData) {
     m_Guard.End(Ids::ConvertRentalRequest);
     return m_Inventory.OnError(LocalizeSystem::Get("CONVERT_RENTAL_FAILED"));
@@ -156,7 +156,7 @@ void Self::ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> respo
   OnConvertRentalItemAfterResponse(*response);
 }
 
-void Self::OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast) {
+void LoadoutRequests::OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast) {
   Dress(data::UserCache()->UserId(), broadcast->Appearance);
   if (broadcast->ItemType != "Equipment" && broadcast->ItemType != "Inventory") return;
   const SlotRef slot = Forget(m_Inventory, broadcast->UID);
@@ -167,11 +167,11 @@ void Self::OnItemExpireBroadcast(Reply<net::ItemExpireBroadcast> broadcast) {
 }
 
 template <class Broadcast>
-void Self::OnLookBroadcast(Reply<Broadcast> broadcast) {
+void LoadoutRequests::OnLookBroadcast(Reply<Broadcast> broadcast) {
   Dress(broadcast->UserId, broadcast->UserAppearance);
 }
 
-void Self::RefreshPage(const WornItem& item, bool isPutOn) const {
+void LoadoutRequests::RefreshPage(const WornItem& item, bool isPutOn) const {
   if (item.IsCard) {
     OnCardUpdateGrid();
     OnCardClickTypeTab();
@@ -185,7 +185,7 @@ void Self::RefreshPage(const WornItem& item, bool isPutOn) const {
   m_Inventory.OnSetFittingRoomWarning();
 }
 
-void Self::DressSelf(Reply<net::UserAppearance> look, int32_t classId) {
+void LoadoutRequests::DressSelf(Reply<net::UserAppearance> look, int32_t classId) {
   const battle::CharacterRef own = battle::LocalCharacter();
   if (!look || !own || own->UserDetail->UserAppearance->LoadoutClassId != classId) return;
   m_Looks.UpdateActorUserAppearance(*own, *look, true);
@@ -193,7 +193,7 @@ void Self::DressSelf(Reply<net::UserAppearance> look, int32_t classId) {
   OnDressed();
 }
 
-void Self::Dress(int32_t userId, Reply<net::UserAppearance> look) {
+void LoadoutRequests::Dress(int32_t userId, Reply<net::UserAppearance> look) {
   const battle::CharacterRef avatar = battle::FindCharacter(userId);
   if (!look || !avatar) return;
   m_Looks.UpdateActorUserAppearance(*avatar, *look, false);

@@ -18,7 +18,6 @@ using engine::Shared;
 using net::InventoryType;
 using Group = net::ItemGroupType;
 using Ids = net::User::MessageId;
-using Manager = VornInventoryManager;
 
 // A kind of backpack, and the members with its capacities.
 struct Family {
@@ -73,7 +72,7 @@ void TakeFrom(const Slots& slots, int32_t itemId, int32_t uid, int32_t quantity)
 
 REGISTER_CLASS(VornInventoryManager, "Zarn.Vorn.Inventory.VornInventoryManager");
 
-Shared<net::InventoryData> Manager::SetupPlayerInventory(
+Shared<net::InventoryData> VornInventoryManager::SetupPlayerInventory(
     const net::UserFullData& fullData, const engine::List<Shared<net::UserLoadout>>& loadouts) {
   Clear();
   UserLoadoutList = loadouts ? loadouts : engine::List<Shared<net::UserLoadout>>::New();
@@ -96,7 +95,7 @@ Shared<net::InventoryData> Manager::SetupPlayerInventory(
   return record;
 }
 
-void Manager::UpdateInventory(const net::UserInventory& inventory, bool isClear) {
+void VornInventoryManager::UpdateInventory(const net::UserInventory& inventory, bool isClear) {
   const InventoryType type = TypeOf(inventory);
   const Items items =
       inventory.BackpackItemList ? inventory.BackpackItemList.Clone() : Items::New();
@@ -118,7 +117,7 @@ void Manager::UpdateInventory(const net::UserInventory& inventory, bool isClear)
   }
 }
 
-void Manager::AddItem(const Shared<net::UserItem>& item) {
+void VornInventoryManager::AddItem(const Shared<net::UserItem>& item) {
   if (!item || item->Amount == 0) {
     return OnSendItemToMailBox(data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX"));
   }
@@ -129,7 +128,8 @@ void Manager::AddItem(const Shared<net::UserItem>& item) {
   RaiseWarnings();
 }
 
-void Manager::DecreaseItemAmount(Group group, int32_t itemId, int32_t uid, int32_t quantity) {
+void VornInventoryManager::DecreaseItemAmount(Group group, int32_t itemId, int32_t uid,
+                                              int32_t quantity) {
   const Slots backpack = GetBackpackByItemGroupType(group);
   if (!backpack) return;
   TakeFrom(backpack, itemId, uid, quantity);
@@ -137,20 +137,20 @@ void Manager::DecreaseItemAmount(Group group, int32_t itemId, int32_t uid, int32
   RaiseWarnings();
 }
 
-void Manager::DecreaseItemAmount(const std::string& group, int32_t itemId, int32_t uid,
-                                 int32_t quantity) {
+void VornInventoryManager::DecreaseItemAmount(const std::string& group, int32_t itemId, int32_t uid,
+                                              int32_t quantity) {
   DecreaseItemAmount(net::ConvertToEnum::ToItemGroupType(group), itemId, uid, quantity);
 }
 
-void Manager::DecreaseItemAmount(const net::SlotData& slot, int32_t quantity) {
+void VornInventoryManager::DecreaseItemAmount(const net::SlotData& slot, int32_t quantity) {
   DecreaseItemAmount(slot.ItemType, slot.ItemId, slot.UID, quantity);
 }
 
-void Manager::DecreaseMailCopy(const net::SlotData& slot, int32_t quantity) {
+void VornInventoryManager::DecreaseMailCopy(const net::SlotData& slot, int32_t quantity) {
   TakeFrom(MailInventoryList, slot.ItemId, slot.UID, quantity);
 }
 
-void Manager::MailInventoryOnRemoveItem() {
+void VornInventoryManager::MailInventoryOnRemoveItem() {
   const auto dropCopy = [this](const net::SlotData& worn) {
     std::erase_if(MailInventoryList.Items(), [&](const SlotRef& copy) {
       return copy->UID == worn.UID && copy->ItemId == worn.ItemId;
@@ -163,16 +163,16 @@ void Manager::MailInventoryOnRemoveItem() {
   }
 }
 
-SlotRef Manager::GetItemSlot(const net::UserItem& item) const {
+SlotRef VornInventoryManager::GetItemSlot(const net::UserItem& item) const {
   return FindSlot(*this, item);
 }
 
-SlotRef Manager::GetUtilityItem(data::EffectKey effectKey) const {
+SlotRef VornInventoryManager::GetUtilityItem(data::EffectKey effectKey) const {
   const Slots slots = GetUtilityItemList(effectKey);
   return slots.IsNoneOrEmpty() ? nullptr : slots[0];
 }
 
-Slots Manager::GetUtilityItemList(data::EffectKey effectKey) const {
+Slots VornInventoryManager::GetUtilityItemList(data::EffectKey effectKey) const {
   const auto row = InventoryHelper::LoadUsableItemData(effectKey);
   if (!row) return nullptr;
   m_UtilityItemList.Clear();
@@ -182,18 +182,18 @@ Slots Manager::GetUtilityItemList(data::EffectKey effectKey) const {
   return m_UtilityItemList;
 }
 
-bool Manager::IsFull(Group backpack) const {
+bool VornInventoryManager::IsFull(Group backpack) const {
   const Family* family = FindFamily(&Family::Backpack, backpack);
   return family != nullptr &&
          GetBackpackByItemGroupType(backpack).Count() >= InventoryHelper::Current().*family->Max;
 }
 
-InventoryType Manager::GetInventoryTypeByItemGroupType(Group group) {
+InventoryType VornInventoryManager::GetInventoryTypeByItemGroupType(Group group) {
   const Family* family = FindFamily(&Family::Backpack, group);
   return family != nullptr ? family->Type : InventoryType::Empty;
 }
 
-void Manager::OnClaimRequest(int32_t tierId) {
+void VornInventoryManager::OnClaimRequest(int32_t tierId) {
   net::RankedRewardClaimRequest request;
   request.TierId = tierId;
   m_Guard.Begin(Ids::RankedClaimRequest);
@@ -201,22 +201,22 @@ void Manager::OnClaimRequest(int32_t tierId) {
                                                     net::LobbyChannel);
 }
 
-void Manager::Init() {
+void VornInventoryManager::Init() {
   GetObject().KeepAcrossScenes();
   Clear();
 }
 
-void Manager::Listen() {
+void VornInventoryManager::Listen() {
   online::ManagerOf<net::User::Manager>()->SetCallBack(Ids::RankedClaimResponse, this,
-                                                       &Manager::OnClaimResponse);
+                                                       &VornInventoryManager::OnClaimResponse);
 }
 
-void Manager::OnClaimResponse(const Shared<net::RankedRewardClaimResponse>& response) {
+void VornInventoryManager::OnClaimResponse(const Shared<net::RankedRewardClaimResponse>& response) {
   response->Success ? OnRankedClaimed(*response) : OnError(online::ErrorTextOf(*response));
   m_Guard.End(Ids::RankedClaimRequest);
 }
 
-void Manager::RaiseWarnings() const {
+void VornInventoryManager::RaiseWarnings() const {
   OnSetInventoryWarning();
   OnSetFittingRoomWarning();
 }

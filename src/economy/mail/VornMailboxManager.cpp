@@ -11,7 +11,6 @@ namespace {
 using data::LocalizeSystem;
 using engine::Shared;
 using Ids = net::MailBox::MessageId;
-using Manager = VornMailboxManager;
 
 auto Post() {
   return online::ManagerOf<net::MailBox::Manager>();
@@ -31,7 +30,7 @@ void LowerGift(const net::SendMailRequest& mail, int32_t itemId) {
 
 REGISTER_CLASS(VornMailboxManager, "Zarn.Vorn.Mailbox.VornMailboxManager");
 
-void Manager::OnGetRequest(bool isBackground) {
+void VornMailboxManager::OnGetRequest(bool isBackground) {
   if (!isBackground) {
     m_Background = false;
     m_Guard.Begin(Ids::MailGetRequest, [this] { m_Background = true; });
@@ -39,7 +38,7 @@ void Manager::OnGetRequest(bool isBackground) {
   Post()->SendData(Ids::MailGetRequest, net::MailGetRequest(), net::LobbyChannel);
 }
 
-void Manager::OnReadRequest(const engine::List<int32_t>& mailIds) {
+void VornMailboxManager::OnReadRequest(const engine::List<int32_t>& mailIds) {
   net::MailReadRequest request;
   request.ReadList = mailIds;
   m_Collected.Add(mailIds);
@@ -47,31 +46,31 @@ void Manager::OnReadRequest(const engine::List<int32_t>& mailIds) {
   Post()->SendData(Ids::MailReadRequest, request, net::LobbyChannel);
 }
 
-void Manager::SendMailRequest(const net::SendMailRequest& request, int32_t itemId) {
+void VornMailboxManager::SendMailRequest(const net::SendMailRequest& request, int32_t itemId) {
   m_Sent.Add({request, itemId});
   m_Guard.Begin(Ids::SendMailRequest, [this] { m_Sent.OnTimeOut(); });
   Post()->SendData(Ids::SendMailRequest, request, net::LobbyChannel);
 }
 
-void Manager::Init() {
+void VornMailboxManager::Init() {
   GetObject().KeepAcrossScenes();
 }
 
-void Manager::Listen() {
-  Post()->SetCallBack(Ids::MailGetResponse, this, &Manager::OnGetResponse);
-  Post()->SetCallBack(Ids::MailReadResponse, this, &Manager::OnReadResponse);
-  Post()->SetCallBack(Ids::SendMailResponse, this, &Manager::OnSendMailResponse);
-  Post()->SetCallBack(Ids::MailNotificationBroadcast, this, &Manager::OnGetMailNoti);
+void VornMailboxManager::Listen() {
+  Post()->SetCallBack(Ids::MailGetResponse, this, &VornMailboxManager::OnGetResponse);
+  Post()->SetCallBack(Ids::MailReadResponse, this, &VornMailboxManager::OnReadResponse);
+  Post()->SetCallBack(Ids::SendMailResponse, this, &VornMailboxManager::OnSendMailResponse);
+  Post()->SetCallBack(Ids::MailNotificationBroadcast, this, &VornMailboxManager::OnGetMailNoti);
 }
 
-void Manager::Reset() {
+void VornMailboxManager::Reset() {
   m_Guard.Reset();
   m_Collected.Clear();
   m_Sent.Clear();
   m_Background = true;
 }
 
-void Manager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
+void VornMailboxManager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
   m_Guard.End(Ids::MailGetRequest);
   const bool isOpening = !std::exchange(m_Background, true);
   if (response->Success) {
@@ -82,7 +81,7 @@ void Manager::OnGetResponse(const Shared<net::MailGetResponse>& response) {
   }
 }
 
-void Manager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
+void VornMailboxManager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   const auto mailIds = m_Collected.Take();
   if (!mailIds || m_Collected.IsEmpty()) m_Guard.End(Ids::MailReadRequest);
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
@@ -90,7 +89,7 @@ void Manager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   if (!mailIds) OnGetRequest(true);
 }
 
-void Manager::OnSendMailResponse(const Shared<net::SendMailResponse>& response) {
+void VornMailboxManager::OnSendMailResponse(const Shared<net::SendMailResponse>& response) {
   m_Guard.End(Ids::SendMailRequest);
   const auto mail = m_Sent.Take();
   if (!response->Success) {

@@ -9,7 +9,6 @@ namespace economy {
 namespace {
 
 using Ids = net::Marketplace::MessageId;
-using Self = VornMarketplaceManager;
 
 // The messages for refusals without a reason.
 enum Status : int32_t {
@@ -23,25 +22,30 @@ enum Status : int32_t {
 
 }  // namespace
 
-Self::VornMarketplaceManager() {
+VornMarketplaceManager::VornMarketplaceManager() {
   const auto lobby = online::ManagerOf<net::Marketplace::Manager>();
-  lobby->SetCallBack(Ids::GetMarketplacePostListResponse, this, &Self::OnPostListResponse);
-  lobby->SetCallBack(Ids::MarketplaceGetUserPostResponse, this, &Self::OnUserPostResponse);
-  lobby->SetCallBack(Ids::MarketplaceBuyResponse, this, &Self::OnBuyResponse);
-  lobby->SetCallBack(Ids::MarketplaceClaimPostResponse, this, &Self::OnClaimPostResponse);
-  lobby->SetCallBack(Ids::MarketplaceCreatePostResponse, this, &Self::OnCreatePostResponse);
-  lobby->SetCallBack(Ids::MarketplaceSearchPostResponse, this, &Self::OnSearchPostResponse);
+  lobby->SetCallBack(Ids::GetMarketplacePostListResponse, this,
+                     &VornMarketplaceManager::OnPostListResponse);
+  lobby->SetCallBack(Ids::MarketplaceGetUserPostResponse, this,
+                     &VornMarketplaceManager::OnUserPostResponse);
+  lobby->SetCallBack(Ids::MarketplaceBuyResponse, this, &VornMarketplaceManager::OnBuyResponse);
+  lobby->SetCallBack(Ids::MarketplaceClaimPostResponse, this,
+                     &VornMarketplaceManager::OnClaimPostResponse);
+  lobby->SetCallBack(Ids::MarketplaceCreatePostResponse, this,
+                     &VornMarketplaceManager::OnCreatePostResponse);
+  lobby->SetCallBack(Ids::MarketplaceSearchPostResponse, this,
+                     &VornMarketplaceManager::OnSearchPostResponse);
 }
 
-void Self::MarketplacePostListRequest() {
+void VornMarketplaceManager::MarketplacePostListRequest() {
   Ask(Ids::GetMarketplacePostListRequest, net::EmptyRequest());
 }
 
-void Self::MarketplaceGetUserPostRequest() {
+void VornMarketplaceManager::MarketplaceGetUserPostRequest() {
   Ask(Ids::MarketplaceGetUserPostRequest, net::EmptyRequest());
 }
 
-void Self::MarketplaceSearchPostRequest(int page, const Parameters& parameters) {
+void VornMarketplaceManager::MarketplaceSearchPostRequest(int page, const Parameters& parameters) {
   if (IsProgressing()) return;
   m_CurrentPage = page;
   m_CurrentSearchList = parameters;
@@ -51,20 +55,21 @@ void Self::MarketplaceSearchPostRequest(int page, const Parameters& parameters) 
   Ask(Ids::MarketplaceSearchPostRequest, request);
 }
 
-void Self::MarketplaceBuyRequest(const std::string& postId, int32_t amount) {
+void VornMarketplaceManager::MarketplaceBuyRequest(const std::string& postId, int32_t amount) {
   net::MarketplaceBuyRequest request;
   request.PostId = postId;
   request.Amount = amount;
   Trade(Ids::MarketplaceBuyRequest, request);
 }
 
-void Self::MarketplaceClaimPostRequest(const std::string& postId) {
+void VornMarketplaceManager::MarketplaceClaimPostRequest(const std::string& postId) {
   net::MarketplaceClaimPostRequest request;
   request.PostId = postId;
   Trade(Ids::MarketplaceClaimPostRequest, request);
 }
 
-void Self::MarketplaceCreatePostRequest(const net::PostData& post, bool isPremium) {
+void VornMarketplaceManager::MarketplaceCreatePostRequest(const net::PostData& post,
+                                                          bool isPremium) {
   net::MarketplaceCreatePostRequest request;
   request.ItemId = post.ItemId;
   request.ItemType = post.ItemType;
@@ -74,31 +79,32 @@ void Self::MarketplaceCreatePostRequest(const net::PostData& post, bool isPremiu
   Trade(Ids::MarketplaceCreatePostRequest, request);
 }
 
-void Self::Reset() {
+void VornMarketplaceManager::Reset() {
   m_Guard.Reset();
   m_IsInDoubt = false;
 }
 
-bool Self::IsProgressing() const {
+bool VornMarketplaceManager::IsProgressing() const {
   return std::ranges::any_of(
       std::array{Ids::MarketplaceBuyRequest, Ids::MarketplaceClaimPostRequest,
                  Ids::MarketplaceCreatePostRequest, Ids::MarketplaceSearchPostRequest},
       [this](auto request) { return m_Guard.IsWaiting(request); });
 }
 
-void Self::Ask(Id request, const net::ZarnIUdpRakNetMessage& record) {
+void VornMarketplaceManager::Ask(Id request, const net::ZarnIUdpRakNetMessage& record) {
   m_Guard.Begin(request);
   online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
 }
 
-void Self::Trade(Id request, const net::ZarnIUdpRakNetMessage& record) {
+void VornMarketplaceManager::Trade(Id request, const net::ZarnIUdpRakNetMessage& record) {
   if (IsProgressing()) return;
   if (m_IsInDoubt) return OnDoubt();
   m_Guard.Begin(request, [this] { m_IsInDoubt = true; });
   online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
 }
 
-bool Self::Accept(Id request, const net::EmptyResponse& response, int32_t defaultStatus) {
+bool VornMarketplaceManager::Accept(Id request, const net::EmptyResponse& response,
+                                    int32_t defaultStatus) {
   m_Guard.End(request);
   if (response.Success) return true;
   OnError(response.ErrorData ? online::ErrorTextOf(response)
@@ -106,33 +112,36 @@ bool Self::Accept(Id request, const net::EmptyResponse& response, int32_t defaul
   return false;
 }
 
-void Self::OnPostListResponse(Reply<net::MarketplacePostListResponse> response) {
+void VornMarketplaceManager::OnPostListResponse(Reply<net::MarketplacePostListResponse> response) {
   if (Accept(Ids::GetMarketplacePostListRequest, *response, PostList)) OnPosts(response->ItemList);
 }
 
-void Self::OnUserPostResponse(Reply<net::MarketplaceGetUserPostResponse> response) {
+void VornMarketplaceManager::OnUserPostResponse(
+    Reply<net::MarketplaceGetUserPostResponse> response) {
   if (Accept(Ids::MarketplaceGetUserPostRequest, *response, UserPostList)) OnUserPosts(*response);
 }
 
-void Self::OnSearchPostResponse(Reply<net::MarketplaceSearchPostResponse> response) {
+void VornMarketplaceManager::OnSearchPostResponse(
+    Reply<net::MarketplaceSearchPostResponse> response) {
   if (Accept(Ids::MarketplaceSearchPostRequest, *response, SearchItem)) OnPosts(response->PostList);
 }
 
-void Self::OnBuyResponse(Reply<net::MarketplaceBuyResponse> response) {
+void VornMarketplaceManager::OnBuyResponse(Reply<net::MarketplaceBuyResponse> response) {
   m_IsInDoubt = false;
   if (Accept(Ids::MarketplaceBuyRequest, *response, BuyFromPost)) OnBought(*response);
   // The offer may have changed even if the request was refused.
   if (m_CurrentSearchList) MarketplaceSearchPostRequest(m_CurrentPage, m_CurrentSearchList);
 }
 
-void Self::OnClaimPostResponse(Reply<net::MarketplaceBuyResponse> response) {
+void VornMarketplaceManager::OnClaimPostResponse(Reply<net::MarketplaceBuyResponse> response) {
   m_IsInDoubt = false;
   if (!Accept(Ids::MarketplaceClaimPostRequest, *response, ClaimPost)) return;
   OnClaimSuccess();
   MarketplaceGetUserPostRequest();
 }
 
-void Self::OnCreatePostResponse(Reply<net::MarketplaceCreatePostResponse> response) {
+void VornMarketplaceManager::OnCreatePostResponse(
+    Reply<net::MarketplaceCreatePostResponse> response) {
   m_IsInDoubt = false;
   if (Accept(Ids::MarketplaceCreatePostRequest, *response, CreateTrade)) OnCreatePost(*response);
 }

@@ -11,7 +11,6 @@ namespace {
 using data::LocalizeSystem;
 using engine::Shared;
 using Ids = net::SchoolPass::MessageId;
-using Manager = SchoolPassManager;
 
 void Send(net::ZarnUdpRakNetMessageId id, const net::ZarnIUdpRakNetMessage& request) {
   online::ManagerOf<net::SchoolPass::Manager>()->SendData(id, request, net::LobbyChannel);
@@ -25,25 +24,27 @@ Shared<net::UserSchoolPass> SchoolPass::Find(int32_t level) const {
   return found == Levels.end() ? nullptr : *found;
 }
 
-Manager::SchoolPassManager() {
+SchoolPassManager::SchoolPassManager() {
   const auto lobby = online::ManagerOf<net::SchoolPass::Manager>();
-  lobby->SetCallBack(Ids::GetSchoolPassResponse, this, &Manager::OnGetSchoolPassResponse);
-  lobby->SetCallBack(Ids::SchoolPassClaimRewardResponse, this, &Manager::OnClaimRewardResponse);
-  lobby->SetCallBack(Ids::SchoolPassBuyResponse, this, &Manager::OnBuyResponse);
-  lobby->SetCallBack(Ids::SchoolPassBuyBoosterResponse, this, &Manager::OnBuyBoostResponse);
+  lobby->SetCallBack(Ids::GetSchoolPassResponse, this, &SchoolPassManager::OnGetSchoolPassResponse);
+  lobby->SetCallBack(Ids::SchoolPassClaimRewardResponse, this,
+                     &SchoolPassManager::OnClaimRewardResponse);
+  lobby->SetCallBack(Ids::SchoolPassBuyResponse, this, &SchoolPassManager::OnBuyResponse);
+  lobby->SetCallBack(Ids::SchoolPassBuyBoosterResponse, this,
+                     &SchoolPassManager::OnBuyBoostResponse);
 }
 
-void Manager::RequestPass() {
+void SchoolPassManager::RequestPass() {
   m_IsOpening = true;
   m_Guard.Begin(Ids::GetSchoolPassRequest, [this] { m_IsOpening = false; });
   Refresh();
 }
 
-void Manager::Refresh() {
+void SchoolPassManager::Refresh() {
   Send(Ids::GetSchoolPassRequest, net::GetSchoolPassRequest());
 }
 
-void Manager::ClaimReward(int32_t level, bool isVip) {
+void SchoolPassManager::ClaimReward(int32_t level, bool isVip) {
   if (m_Guard.IsWaiting(Ids::SchoolPassClaimRewardRequest)) return;
   net::SchoolPassClaimRewardRequest request;
   request.RewardLevel = level;
@@ -53,27 +54,28 @@ void Manager::ClaimReward(int32_t level, bool isVip) {
   Send(Ids::SchoolPassClaimRewardRequest, request);
 }
 
-void Manager::BuyUpgrade(int32_t packageId) {
+void SchoolPassManager::BuyUpgrade(int32_t packageId) {
   net::SchoolPassBuyRequest request;
   request.BuyType = uint8_t(packageId);
   m_Guard.Begin(Ids::SchoolPassBuyRequest);
   Send(Ids::SchoolPassBuyRequest, request);
 }
 
-void Manager::BuyBoost(int32_t boostId) {
+void SchoolPassManager::BuyBoost(int32_t boostId) {
   net::SchoolPassBuyBoosterRequest request;
   request.BoosterId = uint8_t(boostId);
   m_Guard.Begin(Ids::SchoolPassBuyBoosterRequest);
   Send(Ids::SchoolPassBuyBoosterRequest, request);
 }
 
-void Manager::Reset() {
+void SchoolPassManager::Reset() {
   m_Guard.Reset();
   m_Claims.Clear();
   m_IsOpening = false;
 }
 
-void Manager::OnGetSchoolPassResponse(const Shared<net::GetSchoolPassResponse>& response) {
+void SchoolPassManager::OnGetSchoolPassResponse(
+    const Shared<net::GetSchoolPassResponse>& response) {
   m_Guard.End(Ids::GetSchoolPassRequest);
   const bool isOpening = std::exchange(m_IsOpening, false);
   if (!response->Success) {
@@ -89,7 +91,8 @@ void Manager::OnGetSchoolPassResponse(const Shared<net::GetSchoolPassResponse>& 
   if (isOpening) OnOpen();
 }
 
-void Manager::OnClaimRewardResponse(const Shared<net::SchoolPassClaimRewardResponse>& response) {
+void SchoolPassManager::OnClaimRewardResponse(
+    const Shared<net::SchoolPassClaimRewardResponse>& response) {
   const auto claim = m_Claims.Take();
   if (!claim || m_Claims.IsEmpty()) m_Guard.End(Ids::SchoolPassClaimRewardRequest);
   const auto record = claim && response->Success ? m_Pass.Find(claim->Level) : nullptr;
@@ -102,18 +105,19 @@ void Manager::OnClaimRewardResponse(const Shared<net::SchoolPassClaimRewardRespo
   if (!record) Refresh();
 }
 
-void Manager::OnBuyResponse(const Shared<net::SchoolPassBuyResponse>& response) {
+void SchoolPassManager::OnBuyResponse(const Shared<net::SchoolPassBuyResponse>& response) {
   m_Guard.End(Ids::SchoolPassBuyRequest);
   TakePurchase(*response);
 }
 
-void Manager::OnBuyBoostResponse(const Shared<net::SchoolPassBuyBoosterResponse>& response) {
+void SchoolPassManager::OnBuyBoostResponse(
+    const Shared<net::SchoolPassBuyBoosterResponse>& response) {
   m_Guard.End(Ids::SchoolPassBuyBoosterRequest);
   TakePurchase(*response);
 }
 
 template <class Response>
-void Manager::TakePurchase(const Response& response) {
+void SchoolPassManager::TakePurchase(const Response& response) {
   if (!response.Success) return OnError(online::ErrorTextOf(response));
   m_Pass.Level = response.Level;
   m_Pass.Exp = response.Exp;
@@ -123,7 +127,7 @@ void Manager::TakePurchase(const Response& response) {
   OnError(LocalizeSystem::Get("BUY_COMPLETED"));
 }
 
-void Manager::SetLevels(const engine::List<Shared<net::UserSchoolPass>>& levels) {
+void SchoolPassManager::SetLevels(const engine::List<Shared<net::UserSchoolPass>>& levels) {
   m_Pass.Levels = levels ? levels : levels.New();
   std::erase(m_Pass.Levels.Items(), nullptr);
 }

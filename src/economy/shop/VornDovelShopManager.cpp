@@ -8,39 +8,40 @@ namespace economy {
 
 using online::ManagerOf;
 using online::VornGameAnalytics;
-using Self = VornDovelShopManager;
 using ShopIds = net::DovelShop::MessageId;
 using UserIds = net::User::MessageId;
 
-Self::VornDovelShopManager() {
+VornDovelShopManager::VornDovelShopManager() {
   const auto shop = ManagerOf<net::DovelShop::Manager>();
-  shop->SetCallBack(ShopIds::DovelShopResponse, this, &Self::OnOpenShopResponse);
-  shop->SetCallBack(ShopIds::DovelShopPurchaseResponse, this, &Self::OnDovelShopPurchaseResponse);
+  shop->SetCallBack(ShopIds::DovelShopResponse, this, &VornDovelShopManager::OnOpenShopResponse);
+  shop->SetCallBack(ShopIds::DovelShopPurchaseResponse, this,
+                    &VornDovelShopManager::OnDovelShopPurchaseResponse);
   shop->SetCallBack(ShopIds::DovelShopPurchasePackResponse, this,
-                    &Self::OnDovelShopPurchasePackResponse);
+                    &VornDovelShopManager::OnDovelShopPurchasePackResponse);
   const auto user = ManagerOf<net::User::Manager>();
-  user->SetCallBack(UserIds::DovelShopCraftResponse, this, &Self::OnCraftResponse);
-  user->SetCallBack(UserIds::BuyMaterialResponse, this, &Self::OnBuyMaterialResponse);
+  user->SetCallBack(UserIds::DovelShopCraftResponse, this, &VornDovelShopManager::OnCraftResponse);
+  user->SetCallBack(UserIds::BuyMaterialResponse, this,
+                    &VornDovelShopManager::OnBuyMaterialResponse);
 }
 
-void Self::OpenShopRequest(ZarnShopPage page) {
+void VornDovelShopManager::OpenShopRequest(ZarnShopPage page) {
   m_OpeningPage = page;
   ManagerOf<net::DovelShop::Manager>()->SendData(ShopIds::DovelShopRequest, net::DovelShopRequest(),
                                                  net::LobbyChannel);
   m_Guard.Begin(ShopIds::DovelShopRequest);
 }
 
-void Self::PurchaseItem(const BaseShopItem& product, ZarnShopPage page) {
+void VornDovelShopManager::PurchaseItem(const BaseShopItem& product, ZarnShopPage page) {
   if (!RequestPurchase(product, page)) return;
   VornGameAnalytics::GameBuyItem(engine::EnumText(product.MetadaType), product.ItemId, 1);
 }
 
-void Self::RentalItem(const BaseShopItem& product, ZarnShopPage page) {
+void VornDovelShopManager::RentalItem(const BaseShopItem& product, ZarnShopPage page) {
   if (!RequestPurchase(product, page)) return;
   VornGameAnalytics::GameRentItem(product.ItemId, product.ItemPrice->Duration);
 }
 
-void Self::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
+void VornDovelShopManager::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
   if (!MayPay()) return;
   m_BuyingPage = page;
   net::PurchasePackRequest request;
@@ -53,7 +54,7 @@ void Self::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
   VornGameAnalytics::GachaponStart(request.PackId, request.TicketId, 1);
 }
 
-void Self::CraftItem(int32_t alchemyId) {
+void VornDovelShopManager::CraftItem(int32_t alchemyId) {
   if (!MayPay()) return;
   net::CraftItemRequest request;
   request.AlchemyId = alchemyId;
@@ -63,7 +64,7 @@ void Self::CraftItem(int32_t alchemyId) {
   VornGameAnalytics::GameCraftItem(alchemyId);
 }
 
-void Self::BuyMaterial(const std::vector<net::CraftMaterial>& buyList) {
+void VornDovelShopManager::BuyMaterial(const std::vector<net::CraftMaterial>& buyList) {
   if (!MayPay()) return;
   net::BuyMaterialRequest request;
   request.BuyList = request.BuyList.New();
@@ -76,17 +77,17 @@ void Self::BuyMaterial(const std::vector<net::CraftMaterial>& buyList) {
   Wait(UserIds::BuyMaterialRequest, nullptr);
 }
 
-void Self::Reset() {
+void VornDovelShopManager::Reset() {
   m_Guard.Reset();
   m_IsProgressing = m_IsInDoubt = false;
 }
 
-bool Self::MayPay() {
+bool VornDovelShopManager::MayPay() {
   if (m_IsInDoubt) OnDoubt();
   return !m_IsProgressing && !m_IsInDoubt;
 }
 
-void Self::Wait(Id request, engine::Callback<> onTimeOut) {
+void VornDovelShopManager::Wait(Id request, engine::Callback<> onTimeOut) {
   m_IsProgressing = true;
   m_Guard.Begin(request, [self = engine::Ref(this), onTimeOut = std::move(onTimeOut)] {
     self->m_IsProgressing = false;
@@ -95,14 +96,14 @@ void Self::Wait(Id request, engine::Callback<> onTimeOut) {
   });
 }
 
-bool Self::Accept(Id request, const net::EmptyResponse& response) {
+bool VornDovelShopManager::Accept(Id request, const net::EmptyResponse& response) {
   m_Guard.End(request);
   m_IsProgressing = m_IsInDoubt = false;
   if (!response.Success) OnError(online::ErrorTextOf(response));
   return response.Success;
 }
 
-bool Self::RequestPurchase(const BaseShopItem& product, ZarnShopPage page) {
+bool VornDovelShopManager::RequestPurchase(const BaseShopItem& product, ZarnShopPage page) {
   if (!MayPay()) return false;
   m_BuyingPage = page;
   net::PurchaseCashShopItemRequest request;
@@ -116,28 +117,30 @@ bool Self::RequestPurchase(const BaseShopItem& product, ZarnShopPage page) {
   return true;
 }
 
-void Self::OnOpenShopResponse(Reply<net::DovelShopResponse> response) {
+void VornDovelShopManager::OnOpenShopResponse(Reply<net::DovelShopResponse> response) {
   m_Guard.End(ShopIds::DovelShopRequest);
   if (!response->Success) OnError(online::ErrorTextOf(*response));
   OnOpened(m_OpeningPage, response);
 }
 
-void Self::OnDovelShopPurchaseResponse(Reply<net::PurchaseCashShopItemResponse> response) {
+void VornDovelShopManager::OnDovelShopPurchaseResponse(
+    Reply<net::PurchaseCashShopItemResponse> response) {
   const bool isGranted = Accept(ShopIds::DovelShopPurchaseRequest, *response);
   isGranted ? OnPurchased(m_BuyingPage, response) : OnPurchaseIncompleted(m_BuyingPage);
 }
 
-void Self::OnDovelShopPurchasePackResponse(Reply<net::PurchasePackResponse> response) {
+void VornDovelShopManager::OnDovelShopPurchasePackResponse(
+    Reply<net::PurchasePackResponse> response) {
   const bool isGranted = Accept(ShopIds::DovelShopPurchasePackRequest, *response);
   isGranted ? OnPackPurchased(response) : OnPurchaseIncompleted(m_BuyingPage);
 }
 
-void Self::OnCraftResponse(Reply<net::CraftItemResponse> response) {
+void VornDovelShopManager::OnCraftResponse(Reply<net::CraftItemResponse> response) {
   Accept(UserIds::DovelShopCraftRequest, *response) ? OnCraftCompleted(response)
                                                     : OnCraftIncompleted();
 }
 
-void Self::OnBuyMaterialResponse(Reply<net::BuyMaterialResponse> response) {
+void VornDovelShopManager::OnBuyMaterialResponse(Reply<net::BuyMaterialResponse> response) {
   if (Accept(UserIds::BuyMaterialRequest, *response)) OnBuyMaterialCompleted(response);
 }
 

@@ -19,33 +19,33 @@
 namespace online {
 
 using engine::Ref;
-using Manager = VornAuthenticationManager;
 
 REGISTER_CLASS(VornAuthenticationManager, "Zarn.Vorn.Authentication.VornAuthenticationManager");
 
-void Manager::Init() {
+void VornAuthenticationManager::Init() {
   GetObject().KeepAcrossScenes();
 }
 
-void Manager::FacebookInitialize() {
+void VornAuthenticationManager::FacebookInitialize() {
   FacebookKit& kit = FacebookKit::Current();
   kit.SetActive(true);
   if (kit.IsInitialized()) {
     kit.ActivateApp();
   } else {
-    kit.Init({this, &Manager::FacebookInitCallback}, {this, &Manager::OnGameShown});
+    kit.Init({this, &VornAuthenticationManager::FacebookInitCallback},
+             {this, &VornAuthenticationManager::OnGameShown});
   }
 }
 
-void Manager::FacebookInitCallback() {
+void VornAuthenticationManager::FacebookInitCallback() {
   if (FacebookKit::Current().IsInitialized()) FacebookKit::Current().ActivateApp();
 }
 
-void Manager::OnGameShown(bool isShown) {
+void VornAuthenticationManager::OnGameShown(bool isShown) {
   engine::Time::SetScale(isShown ? 1 : 0);
 }
 
-void Manager::FacebookLogin(FacebookCallback callback) {
+void VornAuthenticationManager::FacebookLogin(FacebookCallback callback) {
   FacebookKit::Current().SetActive(true);
   FacebookKit::Current().LogInWithReadPermissions(
       {"public_profile", "email"}, [this, callback](const FacebookKit::LoginResult& result) {
@@ -60,7 +60,8 @@ void Manager::FacebookLogin(FacebookCallback callback) {
       });
 }
 
-void Manager::FacebookGetInfo(const std::string& token, FacebookCallback callback) {
+void VornAuthenticationManager::FacebookGetInfo(const std::string& token,
+                                                FacebookCallback callback) {
   FacebookKit::Current().SetActive(true);
   FacebookKit::Current().Get("me?fields=id,name", [=](const FacebookKit::Answer& answer) {
     if (!answer.Error.empty()) return callback(LoginResultType::Error, answer.Error, "", "", "");
@@ -72,17 +73,17 @@ void Manager::FacebookGetInfo(const std::string& token, FacebookCallback callbac
   });
 }
 
-void Manager::FacebookLogout() {
+void VornAuthenticationManager::FacebookLogout() {
   FacebookKit& kit = FacebookKit::Current();
   kit.SetActive(true);
   if (kit.IsLoggedIn()) kit.LogOut();
 }
 
-void Manager::FacebookDeactivate() {
+void VornAuthenticationManager::FacebookDeactivate() {
   FacebookKit::Current().SetActive(false);
 }
 
-void Manager::GoogleLogin(GoogleCallback callback) {
+void VornAuthenticationManager::GoogleLogin(GoogleCallback callback) {
   PlatformAccountKit::Current().SignIn(
       m_GoogleClientId, [this, callback](const PlatformAccountKit::Result& result) {
         if (result.How == PlatformAccountKit::Outcome::Completed) {
@@ -96,11 +97,11 @@ void Manager::GoogleLogin(GoogleCallback callback) {
       });
 }
 
-void Manager::GoogleSignOut() {
+void VornAuthenticationManager::GoogleSignOut() {
   PlatformAccountKit::Current().SignOut();
 }
 
-void Manager::Logout(bool isDisconnectedOrError) {
+void VornAuthenticationManager::Logout(bool isDisconnectedOrError) {
   const auto account = framework::ZarnCacheSystem::GetCacheLocal<ZarnAuthenticationLocalCache>();
   if (account->Data.LoginType == ZarnAuthenticationType::Google) GoogleSignOut();
   if (account->Data.LoginType == ZarnAuthenticationType::Facebook) FacebookLogout();
@@ -109,19 +110,20 @@ void Manager::Logout(bool isDisconnectedOrError) {
   if (isDisconnectedOrError) OnLogoutOrDisconnected.Invoke();
 }
 
-void Manager::OnLogin() {
+void VornAuthenticationManager::OnLogin() {
   if (const auto lobby = GetLobbyManager()) {
     lobby->SetCallBack(net::Lobby::MessageId::DisconnectRequest, this,
-                       &Manager::OnDisconnectFromLobby);
+                       &VornAuthenticationManager::OnDisconnectFromLobby);
   }
 }
 
-void Manager::OnDisconnectFromLobby(const engine::Shared<net::DisconnectRequest>& record) {
+void VornAuthenticationManager::OnDisconnectFromLobby(
+    const engine::Shared<net::DisconnectRequest>& record) {
   disconnectResponse = record;
   Logout(true);
 }
 
-void Manager::PreOnLogout(const std::function<void()>& done) {
+void VornAuthenticationManager::PreOnLogout(const std::function<void()>& done) {
   if (const auto lobby = GetLobbyManager()) {
     lobby->UnsetCallback(net::Lobby::MessageId::DisconnectRequest);
   }
@@ -133,18 +135,18 @@ void Manager::PreOnLogout(const std::function<void()>& done) {
   done();
 }
 
-void Manager::PostOnLogout() {
+void VornAuthenticationManager::PostOnLogout() {
   OnLogoutOrDisconnected.Clear();
   const auto order = std::exchange(disconnectResponse, nullptr);
   OnLoggedOut(order ? std::optional(order->DisconnectMessage) : std::nullopt);
 }
 
-Ref<net::ZarnUdpRakNetClientModule> Manager::GetClientModule() {
+Ref<net::ZarnUdpRakNetClientModule> VornAuthenticationManager::GetClientModule() {
   if (!m_ClientModule) m_ClientModule = engine::FindFirst<net::ZarnUdpRakNetClientModule>();
   return m_ClientModule;
 }
 
-Ref<net::Lobby::Manager> Manager::GetLobbyManager() {
+Ref<net::Lobby::Manager> VornAuthenticationManager::GetLobbyManager() {
   const auto client = GetClientModule();
   return client ? client->GetManager<net::Lobby::Manager>() : nullptr;
 }

@@ -9,12 +9,10 @@
 
 namespace online {
 
-using Module = ZarnFacebookAuthenticationModule;
-
 REGISTER_CLASS(ZarnFacebookAuthenticationModule,
                "Zarn.Core.Authentication.ZarnFacebookAuthenticationModule");
 
-void Module::Init(engine::Shared<ZarnAuthenticationConfig> config) {
+void ZarnFacebookAuthenticationModule::Init(engine::Shared<ZarnAuthenticationConfig> config) {
   ModuleType = ZarnAuthenticationType::Facebook;
   m_Cache = framework::ZarnCacheSystem::GetCacheLocal<ZarnFacebookAccountLocalCache>();
   if (!m_Cache) throw std::runtime_error("the list of records lacks ZarnFacebookAccountLocalCache");
@@ -22,32 +20,35 @@ void Module::Init(engine::Shared<ZarnAuthenticationConfig> config) {
   if (kit.IsInitialized()) {
     kit.ActivateApp();
   } else {
-    kit.Init({this, &Module::OnInitCompleted}, {this, &Module::OnGameShown});
+    kit.Init({this, &ZarnFacebookAuthenticationModule::OnInitCompleted},
+             {this, &ZarnFacebookAuthenticationModule::OnGameShown});
   }
 }
 
-void Module::OnInitCompleted() {
+void ZarnFacebookAuthenticationModule::OnInitCompleted() {
   FacebookKit& kit = FacebookKit::Current();
   if (kit.IsInitialized()) kit.ActivateApp();
   UpdateFacebookInfo(kit.IsLoggedIn());
 }
 
-void Module::OnGameShown(bool isShown) {
+void ZarnFacebookAuthenticationModule::OnGameShown(bool isShown) {
   engine::Time::SetScale(isShown ? 1 : 0);
 }
 
-void Module::Login(engine::Callback<> onCompleted) {
+void ZarnFacebookAuthenticationModule::Login(engine::Callback<> onCompleted) {
   m_OnLoginCompleted = std::move(onCompleted);
   FacebookKit& kit = FacebookKit::Current();
   if (kit.IsLoggedIn()) {
     UpdateFacebookInfo(true);
   } else {
-    kit.LogInWithReadPermissions({"public_profile", "email"},
-                                 {this, &Module::OnAuthCompletedCallback});
+    kit.LogInWithReadPermissions(
+        {"public_profile", "email"},
+        {this, &ZarnFacebookAuthenticationModule::OnAuthCompletedCallback});
   }
 }
 
-void Module::OnAuthCompletedCallback(const FacebookKit::LoginResult& result) {
+void ZarnFacebookAuthenticationModule::OnAuthCompletedCallback(
+    const FacebookKit::LoginResult& result) {
   const bool isLoggedIn = FacebookKit::Current().IsLoggedIn();
   if (isLoggedIn) {
     m_Cache->Data.PlayerFacebookID = result.Token.UserId;
@@ -57,17 +58,17 @@ void Module::OnAuthCompletedCallback(const FacebookKit::LoginResult& result) {
   UpdateFacebookInfo(isLoggedIn);
 }
 
-void Module::UpdateFacebookInfo(bool isLoggedIn) {
+void ZarnFacebookAuthenticationModule::UpdateFacebookInfo(bool isLoggedIn) {
   if (!isLoggedIn) return;
   FacebookKit::Current().Get("/me?fields=first_name,last_name,picture.width(125).height(125)",
-                             {this, &Module::OnRequestInfoCompleted});
+                             {this, &ZarnFacebookAuthenticationModule::OnRequestInfoCompleted});
 }
 
-void Module::OnRequestInfoCompleted(const FacebookKit::Answer& answer) {
+void ZarnFacebookAuthenticationModule::OnRequestInfoCompleted(const FacebookKit::Answer& answer) {
   if (answer.Error.empty()) m_OnLoginCompleted.Take()();
 }
 
-void Module::Logout() {
+void ZarnFacebookAuthenticationModule::Logout() {
   m_Cache->SetDefault();
   if (FacebookKit::Current().IsLoggedIn()) FacebookKit::Current().LogOut();
 }

@@ -12,45 +12,47 @@ namespace presentation {
 
 using engine::Shared;
 using engine::Vector3;
-using Zone = VornPlayzoneSystemClient;
 
 REGISTER_CLASS(VornPlayzoneSystemClient, "Zarn.Vorn.Playzone.VornPlayzoneSystemClient");
 
-void Zone::OnStart() {
+void VornPlayzoneSystemClient::OnStart() {
   using net::Playzone::MessageId;
   const auto client = engine::FindFirst<net::ZarnUdpRakNetClientModule>();
   const auto manager = client ? client->GetManager<net::Playzone::Manager>() : nullptr;
   if (!manager) return;
-  manager->SetCallBack(MessageId::CountdownBroadcast, this, &Zone::OnCountdownBroadcast);
+  manager->SetCallBack(MessageId::CountdownBroadcast, this,
+                       &VornPlayzoneSystemClient::OnCountdownBroadcast);
   manager->SetCallBack(MessageId::SpawnNextCircleBroadcast, this,
-                       &Zone::OnSpawnNextCircleBroadcast);
-  manager->SetCallBack(MessageId::ShrinkBroadcast, this, &Zone::OnShrinkBroadcast);
+                       &VornPlayzoneSystemClient::OnSpawnNextCircleBroadcast);
+  manager->SetCallBack(MessageId::ShrinkBroadcast, this,
+                       &VornPlayzoneSystemClient::OnShrinkBroadcast);
   manager->SetCallBack(MessageId::UpdateCurrentTimePlayzoneBroadcast, this,
-                       &Zone::OnUpdateCurrentTimePlayzoneBroadcast);
+                       &VornPlayzoneSystemClient::OnUpdateCurrentTimePlayzoneBroadcast);
   manager->SetCallBack(MessageId::ActorOutsidePlayzoneResponse, this,
-                       &Zone::OnActorOutsidePlayzoneResponse);
+                       &VornPlayzoneSystemClient::OnActorOutsidePlayzoneResponse);
 }
 
-void Zone::SetDiameter(engine::Object& circle, float diameter) const {
+void VornPlayzoneSystemClient::SetDiameter(engine::Object& circle, float diameter) const {
   circle.SetLocalScale({diameter, CurrentCircle->LocalScale().y, diameter});
 }
 
-void Zone::SetCircle(float size, float positionX, float positionZ) {
+void VornPlayzoneSystemClient::SetCircle(float size, float positionX, float positionZ) {
   SetDiameter(*CurrentCircle, size);
   GetObject().SetPosition({positionX, 0, positionZ});
   CurrentCircle->SetLocalPosition(Vector3::Zero);
 }
 
-void Zone::Hide() {
+void VornPlayzoneSystemClient::Hide() {
   if (CurrentCircle) SetDiameter(*CurrentCircle, 0);
   GetObject().SetActive(false);
 }
 
-void Zone::OnCountdownBroadcast(const Shared<net::CountdownBroadcast>& record) {
+void VornPlayzoneSystemClient::OnCountdownBroadcast(const Shared<net::CountdownBroadcast>& record) {
   OnCountdown(record->CurrentTime);
 }
 
-void Zone::OnSpawnNextCircleBroadcast(const Shared<net::SpawnNextCircleBroadcast>& record) {
+void VornPlayzoneSystemClient::OnSpawnNextCircleBroadcast(
+    const Shared<net::SpawnNextCircleBroadcast>& record) {
   if (!record->NextCirclePosition) return;
   if (m_NextCircle) m_NextCircle->Destroy();
   m_NextCircle = engine::Object::Copy(BaseCircle, record->NextCirclePosition->ToVector3(),
@@ -62,7 +64,7 @@ void Zone::OnSpawnNextCircleBroadcast(const Shared<net::SpawnNextCircleBroadcast
   OnSpawnNextCircle(*m_NextCircle);
 }
 
-void Zone::OnShrinkBroadcast(const Shared<net::ShrinkBroadcast>& record) {
+void VornPlayzoneSystemClient::OnShrinkBroadcast(const Shared<net::ShrinkBroadcast>& record) {
   if (!GetObject().IsActiveInScene() || (!record->IsDisappear && !record->NextCirclePosition))
     return;
   OnDangerZone();
@@ -80,7 +82,7 @@ void Zone::OnShrinkBroadcast(const Shared<net::ShrinkBroadcast>& record) {
 
 // The last step sets the exact final size, so that the visible edge matches the one that causes
 // damage.
-engine::Routine Zone::Shrink(float duration, Vector3 center, float diameter) {
+engine::Routine VornPlayzoneSystemClient::Shrink(float duration, Vector3 center, float diameter) {
   const Vector3 firstCenter = CurrentCircle->Position();
   const float firstDiameter = CurrentCircle->LocalScale().x;
   for (CurrentTime = 0;; CurrentTime += engine::Time::UnscaledDelta()) {
@@ -93,13 +95,14 @@ engine::Routine Zone::Shrink(float duration, Vector3 center, float diameter) {
   }
 }
 
-void Zone::OnUpdateCurrentTimePlayzoneBroadcast(
+void VornPlayzoneSystemClient::OnUpdateCurrentTimePlayzoneBroadcast(
     const Shared<net::UpdateCurrentTimePlayzoneBroadcast>& record) {
   CurrentTime = record->CurrentTime;
   OnUpdateCurrentTimePlayzone(CurrentTime);
 }
 
-void Zone::OnActorOutsidePlayzoneResponse(const Shared<net::ActorOutsidePlayzoneResponse>& record) {
+void VornPlayzoneSystemClient::OnActorOutsidePlayzoneResponse(
+    const Shared<net::ActorOutsidePlayzoneResponse>& record) {
   if (ZoneDamageLayer) record->IsOutside ? ZoneDamageLayer->FadeIn() : ZoneDamageLayer->FadeOut();
   CurrentTime = record->CurrentTime;
   OnUpdateCurrentTimePlayzone(CurrentTime);

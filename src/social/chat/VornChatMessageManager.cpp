@@ -28,7 +28,6 @@ using economy::VornInventoryManager;
 using engine::Shared;
 using net::ZarnChatCategory;
 using Ids = net::Chat::MessageId;
-using Manager = VornChatMessageManager;
 
 REGISTER_CLASS(VornChatMessageManager, "Zarn.Vorn.Controller.Chat.VornChatMessageManager");
 
@@ -54,12 +53,12 @@ void FillLocalFields(net::ChatUserBroadcast& user) {
 
 }  // namespace
 
-void Manager::Init() {
+void VornChatMessageManager::Init() {
   GetObject().KeepAcrossScenes();
   SetupQuickChatMessage();
 }
 
-void Manager::SetupQuickChatMessage() {
+void VornChatMessageManager::SetupQuickChatMessage() {
   battle::Tables().ForEachRow<data::QuickChatMessage>([this](const Row& row) {
     if (row->ChatType == ZarnMessageType::Emoticon) Emoticon.push_back(row);
     if (row->ChatType == ZarnMessageType::Text) Preset.push_back(row);
@@ -67,19 +66,20 @@ void Manager::SetupQuickChatMessage() {
   });
 }
 
-void Manager::Listen(int32_t network) {
+void VornChatMessageManager::Listen(int32_t network) {
   SwitchNetwork(network);
   const auto chat = Connection();
   if (!chat) return;
-  chat->SetCallBack(Ids::ExpressionResponse, this, &Manager::OnExpressionResponse);
-  chat->SetCallBack(Ids::ExpressionBroadcast, this, &Manager::OnExpressionBroadcast);
+  chat->SetCallBack(Ids::ExpressionResponse, this, &VornChatMessageManager::OnExpressionResponse);
+  chat->SetCallBack(Ids::ExpressionBroadcast, this, &VornChatMessageManager::OnExpressionBroadcast);
   if (network != net::LobbyChannel) return;
-  chat->SetCallBack(Ids::ChatBroadcast, this, &Manager::OnChatBroadcast);
-  chat->SetCallBack(Ids::ChangeChannelResponse, this, &Manager::OnChangeChannelResponse);
-  chat->SetCallBack(Ids::ChatResponse, this, &Manager::OnWarningResponse);
+  chat->SetCallBack(Ids::ChatBroadcast, this, &VornChatMessageManager::OnChatBroadcast);
+  chat->SetCallBack(Ids::ChangeChannelResponse, this,
+                    &VornChatMessageManager::OnChangeChannelResponse);
+  chat->SetCallBack(Ids::ChatResponse, this, &VornChatMessageManager::OnWarningResponse);
 }
 
-void Manager::Reset() {
+void VornChatMessageManager::Reset() {
   Clear();
   m_Guard.Reset();
   const auto chat = Connection();
@@ -89,11 +89,11 @@ void Manager::Reset() {
   chat->UnsetCallback(Ids::ExpressionBroadcast);
 }
 
-bool Manager::HasNetwork() const {
+bool VornChatMessageManager::HasNetwork() const {
   return Network == net::LobbyChannel || Network == net::BattleChannel;
 }
 
-int32_t Manager::RefusalOfLine() const {
+int32_t VornChatMessageManager::RefusalOfLine() const {
   if (m_Category == ZarnChatCategory::Party) {
     const auto party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
     return party->IsInParty() ? 0 : NoParty;
@@ -103,7 +103,7 @@ int32_t Manager::RefusalOfLine() const {
   return megaphone && megaphone->Quantity > 0 ? 0 : NoMegaphone;
 }
 
-void Manager::Send(const std::string& message) {
+void VornChatMessageManager::Send(const std::string& message) {
   if (const int32_t status = RefusalOfLine()) {
     return OnError(data::ErrorMessageSystem::I().Get(status));
   }
@@ -115,7 +115,7 @@ void Manager::Send(const std::string& message) {
   if (const auto chat = Connection()) chat->SendData(Ids::ChatRequest, request, net::LobbyChannel);
 }
 
-void Manager::Send(int32_t id) {
+void VornChatMessageManager::Send(int32_t id) {
   if (!HasNetwork()) return;
   net::ExpressionRequest request;
   request.MessageId = id;
@@ -123,12 +123,12 @@ void Manager::Send(int32_t id) {
   if (const auto chat = Connection()) chat->SendData(Ids::ExpressionRequest, request, Network);
 }
 
-Manager::Row Manager::GetMessage(std::string_view message) const {
+VornChatMessageManager::Row VornChatMessageManager::GetMessage(std::string_view message) const {
   return battle::FindRowWhere<data::QuickChatMessage>(
       [&](const auto& row) { return row.Message == message; });
 }
 
-void Manager::OnChatBroadcast(const Shared<net::ChatBroadcast>& broadcast) {
+void VornChatMessageManager::OnChatBroadcast(const Shared<net::ChatBroadcast>& broadcast) {
   const ZarnChatCategory category = broadcast->Category;
   if (!UserCache()->CurrentCharacter) return;
   if (category < ZarnChatCategory::World || category > ZarnChatCategory::Party) return;
@@ -145,12 +145,12 @@ void Manager::OnChatBroadcast(const Shared<net::ChatBroadcast>& broadcast) {
   OnMessage(*broadcast);
 }
 
-void Manager::SpendMegaphone() {
+void VornChatMessageManager::SpendMegaphone() {
   if (const auto slot = Megaphone()) VornInventoryManager::I().DecreaseItemAmount(*slot, 1);
   OnMegaphoneSpent();
 }
 
-void Manager::OnWarningResponse(const Shared<net::WarningResponse>& response) {
+void VornChatMessageManager::OnWarningResponse(const Shared<net::WarningResponse>& response) {
   m_Guard.End(Ids::ChatRequest);
   if (!UserCache()->CurrentCharacter) return;
   // An ordinary answer contains no rating. Its 0 must not be taken for one.
@@ -164,14 +164,15 @@ void Manager::OnWarningResponse(const Shared<net::WarningResponse>& response) {
   OnWarning(engine::Format(LocalizeSystem::Get(response->SystemMessage), change));
 }
 
-void Manager::OnExpressionResponse(const Shared<net::ExpressionResponse>& response) {
+void VornChatMessageManager::OnExpressionResponse(const Shared<net::ExpressionResponse>& response) {
   m_Guard.End(Ids::ExpressionRequest);
   if (response->Success || !response->ErrorData) return;
   OnError(response->Status() < 1 ? LocalizeSystem::Get("EXPRESS_ID_DOES_NOT_EXIST")
                                  : online::ErrorTextOf(*response));
 }
 
-void Manager::OnExpressionBroadcast(const Shared<net::ExpressionBroadcast>& broadcast) {
+void VornChatMessageManager::OnExpressionBroadcast(
+    const Shared<net::ExpressionBroadcast>& broadcast) {
   if (broadcast->UserId == UserCache()->UserId()) m_Guard.End(Ids::ExpressionRequest);
   const Row row = battle::FindRow<data::QuickChatMessage>(broadcast->MessageId);
   const battle::CharacterRef sender = battle::FindCharacter(broadcast->UserId);
@@ -188,7 +189,8 @@ void Manager::OnExpressionBroadcast(const Shared<net::ExpressionBroadcast>& broa
   }
 }
 
-void Manager::OnChangeChannelResponse(const Shared<net::ChangeChannelResponse>& response) {
+void VornChatMessageManager::OnChangeChannelResponse(
+    const Shared<net::ChangeChannelResponse>& response) {
   OnChangeChannel(response->ChannelNo);
   if (!response->Success) return;
   OnSystemMessage(

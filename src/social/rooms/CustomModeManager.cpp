@@ -14,7 +14,6 @@ namespace social {
 namespace {
 
 using Ids = net::Room::MessageId;
-using Manager = CustomModeManager;
 using net::EnterMode;
 
 // A match that started longer ago has gone on without the player, so its start is ignored.
@@ -38,28 +37,28 @@ bool HasMember(const net::PartyGameData& party, int32_t userId) {
          });
 }
 
-void Manager::Init() {
+void CustomModeManager::Init() {
   GetObject().KeepAcrossScenes();
   m_RoomManager = online::ManagerOf<net::Room::Manager>();
   if (!m_RoomManager) return;
   net::Room::Manager& room = *m_RoomManager;
-  room.SetCallBack(Ids::CreateCustomRoomResponse, this, &Manager::OnCreateResponse);
-  room.SetCallBack(Ids::CreateCustomRoomBroadcast, this, &Manager::OnCreateBroadcast);
-  room.SetCallBack(Ids::JoinCustomRoomResponse, this, &Manager::OnJoinResponse);
-  room.SetCallBack(Ids::JoinCustomRoomBroadcast, this, &Manager::OnJoinBroadcast);
-  room.SetCallBack(Ids::ExitCustomRoomResponse, this, &Manager::OnExitResponse);
-  room.SetCallBack(Ids::ExitCustomRoomBroadcast, this, &Manager::OnExitBroadcast);
-  room.SetCallBack(Ids::ReadyCustomRoomBroadcast, this, &Manager::OnReadyBroadcast);
-  room.SetCallBack(Ids::UnreadyCustomRoomBroadcast, this, &Manager::OnUnreadyBroadcast);
-  room.SetCallBack(Ids::KickCustomRoomBroadcast, this, &Manager::OnKickBroadcast);
-  room.SetCallBack(Ids::FindCustomRoomResponse, this, &Manager::OnFindResponse);
-  room.SetCallBack(Ids::FindCustomRoomBroadcast, this, &Manager::OnFindBroadcast);
-  room.SetCallBack(Ids::StartCustomRoomBroadcast, this, &Manager::OnStartBroadcast);
-  room.SetCallBack(Ids::DestroyCustomRoomBroadcast, this, &Manager::OnDestroyBroadcast);
-  room.SetCallBack(Ids::UpdateCustomRoomBroadcast, this, &Manager::OnUpdateBroadcast);
+  room.SetCallBack(Ids::CreateCustomRoomResponse, this, &CustomModeManager::OnCreateResponse);
+  room.SetCallBack(Ids::CreateCustomRoomBroadcast, this, &CustomModeManager::OnCreateBroadcast);
+  room.SetCallBack(Ids::JoinCustomRoomResponse, this, &CustomModeManager::OnJoinResponse);
+  room.SetCallBack(Ids::JoinCustomRoomBroadcast, this, &CustomModeManager::OnJoinBroadcast);
+  room.SetCallBack(Ids::ExitCustomRoomResponse, this, &CustomModeManager::OnExitResponse);
+  room.SetCallBack(Ids::ExitCustomRoomBroadcast, this, &CustomModeManager::OnExitBroadcast);
+  room.SetCallBack(Ids::ReadyCustomRoomBroadcast, this, &CustomModeManager::OnReadyBroadcast);
+  room.SetCallBack(Ids::UnreadyCustomRoomBroadcast, this, &CustomModeManager::OnUnreadyBroadcast);
+  room.SetCallBack(Ids::KickCustomRoomBroadcast, this, &CustomModeManager::OnKickBroadcast);
+  room.SetCallBack(Ids::FindCustomRoomResponse, this, &CustomModeManager::OnFindResponse);
+  room.SetCallBack(Ids::FindCustomRoomBroadcast, this, &CustomModeManager::OnFindBroadcast);
+  room.SetCallBack(Ids::StartCustomRoomBroadcast, this, &CustomModeManager::OnStartBroadcast);
+  room.SetCallBack(Ids::DestroyCustomRoomBroadcast, this, &CustomModeManager::OnDestroyBroadcast);
+  room.SetCallBack(Ids::UpdateCustomRoomBroadcast, this, &CustomModeManager::OnUpdateBroadcast);
 }
 
-void Manager::Shutdown() {
+void CustomModeManager::Shutdown() {
   if (!m_RoomManager) return;
   for (const Id id :
        {Ids::CreateCustomRoomResponse, Ids::CreateCustomRoomBroadcast, Ids::JoinCustomRoomResponse,
@@ -72,19 +71,19 @@ void Manager::Shutdown() {
   }
 }
 
-void Manager::LeaveHall() {
+void CustomModeManager::LeaveHall() {
   static_cast<CustomRoomEvents&>(*this) = {};
   if (!std::exchange(m_IsRoleFixed, true) && m_IsObserve) {
     data::UserCache()->PlayerState = EnterMode::Player;
   }
 }
 
-bool Manager::IsLeader() const {
+bool CustomModeManager::IsLeader() const {
   const RoomParty own = FindParty(m_PartyId);
   return own && own->HostId == OwnUserId();
 }
 
-void Manager::Reset() {
+void CustomModeManager::Reset() {
   m_CachedPartyDataList.Clear();
   m_RoomId = m_HostId = None;
   m_IsObserve = m_IsWaitingForStart = false;
@@ -94,13 +93,13 @@ void Manager::Reset() {
   AnnounceRole();
 }
 
-void Manager::EndSession() {
+void CustomModeManager::EndSession() {
   m_IsRoleFixed = false;
   m_Password.clear();
   Reset();
 }
 
-void Manager::OnReJoinCustomRoom() {
+void CustomModeManager::OnReJoinCustomRoom() {
   m_IsRoleFixed = m_IsWaitingForStart = false;
   AnnounceRole();
   if (!IsInCustomRoom()) return;
@@ -112,8 +111,8 @@ void Manager::OnReJoinCustomRoom() {
   OnStartBroadcast(start);
 }
 
-void Manager::CreateCustomRoom(const std::string& password, bool isObserver,
-                               const net::GameMode& mode) {
+void CustomModeManager::CreateCustomRoom(const std::string& password, bool isObserver,
+                                         const net::GameMode& mode) {
   if (m_EntryGuard.IsBusy()) return;
   if (password.empty()) return Refuse("REQUIRED_PASSWORD");
   net::CreateCustomRoomRequest request;
@@ -124,7 +123,8 @@ void Manager::CreateCustomRoom(const std::string& password, bool isObserver,
   m_EntryGuard.Begin(Ids::CreateCustomRoomRequest);
 }
 
-void Manager::JoinCustomRoom(int32_t roomId, const std::string& password, EnterMode playerState) {
+void CustomModeManager::JoinCustomRoom(int32_t roomId, const std::string& password,
+                                       EnterMode playerState) {
   if (m_EntryGuard.IsBusy()) return;
   if (roomId < 0) return Refuse("REQUIRED_ROOM_ID");
   if (password.empty()) return Refuse("REQUIRED_PASSWORD");
@@ -136,29 +136,29 @@ void Manager::JoinCustomRoom(int32_t roomId, const std::string& password, EnterM
   m_EntryGuard.Begin(Ids::JoinCustomRoomRequest);
 }
 
-void Manager::KickCustomRoomParty(int32_t partyId) {
+void CustomModeManager::KickCustomRoomParty(int32_t partyId) {
   net::KickCustomRoomRequest request;
   request.PartyId = partyId;
   Ask(Ids::KickCustomRoomRequest, request);
 }
 
-void Manager::ReadyCustomRoom() {
+void CustomModeManager::ReadyCustomRoom() {
   Ask(Ids::ReadyCustomRoomRequest, net::ReadyCustomRoomRequest());
 }
 
-void Manager::UnreadyCustomRoom() {
+void CustomModeManager::UnreadyCustomRoom() {
   Ask(Ids::UnreadyCustomRoomRequest, net::UnReadyCustomRoomRequest());
 }
 
-void Manager::ExitCustomRoom() {
+void CustomModeManager::ExitCustomRoom() {
   Ask(Ids::ExitCustomRoomRequest, net::ExitCustomRoomRequest());
 }
 
-void Manager::DestroyCustomRoom() {
+void CustomModeManager::DestroyCustomRoom() {
   Ask(Ids::DestroyCustomRoomRequest, net::DestroyCustomRoomRequest());
 }
 
-void Manager::FindCustomRoom() {
+void CustomModeManager::FindCustomRoom() {
   if (m_Guard.IsWaiting(Ids::FindCustomRoomRequest)) return;
   if (m_CachedPartyDataList.Count() == 0) return Refuse("ROOM_IS_EMPTY");
   const auto holdsUp = [this](const RoomParty& party) {
@@ -168,19 +168,19 @@ void Manager::FindCustomRoom() {
   Ask(Ids::FindCustomRoomRequest, net::StartCustomRoomRequest());
 }
 
-void Manager::OnCreateResponse(Received<net::CreateCustomRoomResponse> response) {
+void CustomModeManager::OnCreateResponse(Received<net::CreateCustomRoomResponse> response) {
   m_EntryGuard.End(Ids::CreateCustomRoomRequest);
   if (!response->Success) ReportError(*response);
 }
 
-void Manager::OnCreateBroadcast(Received<net::CreateCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnCreateBroadcast(Received<net::CreateCustomRoomBroadcast> broadcast) {
   Enter(*broadcast, {broadcast->PartyInfo});
   if (broadcast->PartyInfo) m_PartyId = broadcast->PartyInfo->RoomId;
   Raise(OnCustomRoomCreated);
   m_EntryGuard.End(Ids::CreateCustomRoomRequest);
 }
 
-void Manager::OnJoinResponse(Received<net::JoinCustomRoomResponse> response) {
+void CustomModeManager::OnJoinResponse(Received<net::JoinCustomRoomResponse> response) {
   if (response->Success) {
     Enter(*response, response->PartyInfoList);
     const auto own = std::ranges::find_if(m_CachedPartyDataList, [](const RoomParty& party) {
@@ -194,36 +194,36 @@ void Manager::OnJoinResponse(Received<net::JoinCustomRoomResponse> response) {
   m_EntryGuard.End(Ids::JoinCustomRoomRequest);
 }
 
-void Manager::OnJoinBroadcast(Received<net::JoinCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnJoinBroadcast(Received<net::JoinCustomRoomBroadcast> broadcast) {
   if (!IsInCustomRoom() || !broadcast->Data) return;
   m_CachedPartyDataList.Add(broadcast->Data);
   OnCustomRoomPartyJoined(broadcast->Data);
 }
 
-void Manager::OnExitResponse(Received<net::EmptyResponse> response) {
+void CustomModeManager::OnExitResponse(Received<net::EmptyResponse> response) {
   m_Guard.End(Ids::ExitCustomRoomRequest);
   if (!response->Success) return ReportError(*response);
   m_IsObserve = false;
   AnnounceRole();
 }
 
-void Manager::OnExitBroadcast(Received<net::ExitCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnExitBroadcast(Received<net::ExitCustomRoomBroadcast> broadcast) {
   Remove(broadcast->PartyId, OnCustomRoomPartyExited);
 }
 
-void Manager::OnReadyBroadcast(Received<net::ReadyCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnReadyBroadcast(Received<net::ReadyCustomRoomBroadcast> broadcast) {
   SetReady(broadcast->PartyId, true);
 }
 
-void Manager::OnUnreadyBroadcast(Received<net::UnReadyCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnUnreadyBroadcast(Received<net::UnReadyCustomRoomBroadcast> broadcast) {
   SetReady(broadcast->PartyId, false);
 }
 
-void Manager::OnKickBroadcast(Received<net::KickCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnKickBroadcast(Received<net::KickCustomRoomBroadcast> broadcast) {
   Remove(broadcast->PartyId, OnCustomRoomPartyKicked);
 }
 
-void Manager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
+void CustomModeManager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
   m_Guard.End(Ids::FindCustomRoomRequest);
   if (response->Success) return;
   m_MissedStart = nullptr;
@@ -234,7 +234,7 @@ void Manager::OnFindResponse(Received<net::FindCustomRoomResponse> response) {
 
 // Resets who is ready now, and not on the return to the hall. That would clear the marks of players
 // who have returned earlier.
-void Manager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) {
   m_Guard.End(Ids::FindCustomRoomRequest);
   m_IsWaitingForStart = true;
   for (const RoomParty& party : m_CachedPartyDataList) party->IsReady = 0;
@@ -245,7 +245,7 @@ void Manager::OnFindBroadcast(Received<net::FindCustomRoomBroadcast> broadcast) 
   OnCustomRoomFound(broadcast->ReadyTime);
 }
 
-void Manager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast) {
   if (OnCustomRoomStarted.IsEmpty()) {
     m_MissedStart = broadcast;
     m_MissedAt = engine::Time::UnscaledNow();
@@ -257,13 +257,13 @@ void Manager::OnStartBroadcast(Received<net::StartCustomRoomBroadcast> broadcast
   OnCustomRoomStarted(broadcast->Ip, broadcast->Port, broadcast->VoicePort);
 }
 
-void Manager::OnDestroyBroadcast(Received<net::DestroyCustomRoomBroadcast>) {
+void CustomModeManager::OnDestroyBroadcast(Received<net::DestroyCustomRoomBroadcast>) {
   if (!IsInCustomRoom()) return;
   Reset();
   OnCustomRoomDestroyed();
 }
 
-void Manager::OnUpdateBroadcast(Received<net::UpdatePartyCustomRoomBroadcast> broadcast) {
+void CustomModeManager::OnUpdateBroadcast(Received<net::UpdatePartyCustomRoomBroadcast> broadcast) {
   const RoomParty party = broadcast->Data ? FindParty(broadcast->Data->RoomId) : nullptr;
   if (!party) return;
   party->UserGameDataList = broadcast->Data->UserGameDataList;
@@ -272,7 +272,7 @@ void Manager::OnUpdateBroadcast(Received<net::UpdatePartyCustomRoomBroadcast> br
 }
 
 template <class Record>
-void Manager::Enter(const Record& record, const RoomParties& parties) {
+void CustomModeManager::Enter(const Record& record, const RoomParties& parties) {
   m_RoomId = record.RoomId;
   m_HostId = record.HostId;
   m_IsObserve = record.PlayerState == EnterMode::Observer;
@@ -283,11 +283,11 @@ void Manager::Enter(const Record& record, const RoomParties& parties) {
   AnnounceRole();
 }
 
-void Manager::Raise(const Entered& event) const {
+void CustomModeManager::Raise(const Entered& event) const {
   event(m_RoomId, m_HostId, m_IsObserve, m_CachedGameMode, m_CachedPartyDataList);
 }
 
-void Manager::Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty) {
+void CustomModeManager::Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty) {
   if (!IsInCustomRoom()) return;
   if (partyId == m_PartyId) {
     Reset();
@@ -299,7 +299,7 @@ void Manager::Remove(int32_t partyId, const engine::Event<int32_t>& onOtherParty
   onOtherParty(partyId);
 }
 
-void Manager::SetReady(int32_t partyId, bool isReady) {
+void CustomModeManager::SetReady(int32_t partyId, bool isReady) {
   const RoomParty party = FindParty(partyId);
   if (!party) return;
   if (partyId == m_PartyId) {
@@ -309,32 +309,32 @@ void Manager::SetReady(int32_t partyId, bool isReady) {
   (isReady ? OnCustomRoomReadied : OnCustomRoomUnreadied)(partyId, party->HostId == OwnUserId());
 }
 
-RoomParty Manager::FindParty(int32_t partyId) const {
+RoomParty CustomModeManager::FindParty(int32_t partyId) const {
   for (const RoomParty& party : m_CachedPartyDataList) {
     if (party->RoomId == partyId) return party;
   }
   return nullptr;
 }
 
-void Manager::AnnounceRole() const {
+void CustomModeManager::AnnounceRole() const {
   if (m_IsRoleFixed) return;
   data::UserCache()->PlayerState = m_IsObserve ? EnterMode::Observer : EnterMode::Player;
 }
 
-void Manager::Send(Id id, const net::ZarnIUdpRakNetMessage& record) const {
+void CustomModeManager::Send(Id id, const net::ZarnIUdpRakNetMessage& record) const {
   if (m_RoomManager) m_RoomManager->SendData(id, record, net::LobbyChannel);
 }
 
-void Manager::Ask(Id id, const net::ZarnIUdpRakNetMessage& record) {
+void CustomModeManager::Ask(Id id, const net::ZarnIUdpRakNetMessage& record) {
   Send(id, record);
   m_Guard.BeginQuietly(id);
 }
 
-void Manager::Refuse(const char* key) const {
+void CustomModeManager::Refuse(const char* key) const {
   OnError(data::LocalizeSystem::Get(key));
 }
 
-void Manager::ReportError(const net::EmptyResponse& response) const {
+void CustomModeManager::ReportError(const net::EmptyResponse& response) const {
   OnError(engine::Format("{0} [{1}]", online::ErrorTextOf(response), response.Status()));
 }
 

@@ -5,33 +5,31 @@
 
 namespace tutorial {
 
-using Manager = VornOnboardingManager;
-
 REGISTER_CLASS(VornOnboardingManager, "Zarn.Vorn.Controller.Onboarding.VornOnboardingManager");
 
-void Manager::SetStateRun(VornTutorialState& state) {
+void VornOnboardingManager::SetStateRun(VornTutorialState& state) {
   auto& tour = dynamic_cast<VornOnboardingState&>(state);
-  tour.OnChangeScene = {this, &Manager::OnChangeScene};
-  tour.OnStepFail = {this, &Manager::OnStepFail};
-  tour.OnStepBlock = {this, &Manager::OnStepBlock};
-  tour.OnStepRun = {this, &Manager::OnStepRun};
-  tour.OnStepEnd = {this, &Manager::OnStepEnd};
+  tour.OnChangeScene = {this, &VornOnboardingManager::OnChangeScene};
+  tour.OnStepFail = {this, &VornOnboardingManager::OnStepFail};
+  tour.OnStepBlock = {this, &VornOnboardingManager::OnStepBlock};
+  tour.OnStepRun = {this, &VornOnboardingManager::OnStepRun};
+  tour.OnStepEnd = {this, &VornOnboardingManager::OnStepEnd};
   tour.OnboardingScene = OnboardingScene;
   tour.SetStepIndex(StepIndex);
   VornTutorialManager::SetStateRun(state);
 }
 
-void Manager::CompleteState() {
+void VornOnboardingManager::CompleteState() {
   StepIndex = 0;
   VornTutorialManager::CompleteState();
 }
 
-void Manager::OnStepFail() {
+void VornOnboardingManager::OnStepFail() {
   StopState();
   OnboardingStepFail();
 }
 
-void Manager::OnChangeScene(std::size_t step) {
+void VornOnboardingManager::OnChangeScene(std::size_t step) {
   StopState();
   OnboardingChangeScene(StateIndex(), step);
 }

@@ -8,10 +8,8 @@
 namespace tutorial {
 namespace {
 
-using Flow = VornOnboardingStateFlow;
-
-Flow::Place PlaceOf(OnboardingSequence step) {
-  Flow::Place place;
+VornOnboardingStateFlow::Place PlaceOf(OnboardingSequence step) {
+  VornOnboardingStateFlow::Place place;
   std::sscanf(engine::EnumText(step).c_str(), "SQ_%d_%d_", &place.State, &place.Step);
   return place;
 }
@@ -23,18 +21,20 @@ REGISTER_RECORD(DataUnlockFeature);
 REGISTER_CLASS(VornOnboardingStateFlow,
                "Zarn.Vorn.Controller.Onboarding.Data.VornOnboardingStateFlow");
 
-std::optional<Flow::Place> Flow::CheckStartSequence(int32_t onboardingIndex) const {
+std::optional<VornOnboardingStateFlow::Place> VornOnboardingStateFlow::CheckStartSequence(
+    int32_t onboardingIndex) const {
   const auto found = std::ranges::find(m_CheckPoints, onboardingIndex, &DataCheckPoint::Index);
   return found == m_CheckPoints.end() ? std::nullopt : std::optional(PlaceOf(found->Start));
 }
 
-bool Flow::CheckSendUpdate(Place place) const {
+bool VornOnboardingStateFlow::CheckSendUpdate(Place place) const {
   return std::ranges::any_of(m_CheckPoints, [&](const DataCheckPoint& checkPoint) {
     return PlaceOf(checkPoint.End) == place;
   });
 }
 
-engine::List<int32_t> Flow::GetUnlockFeature(Place place, engine::List<int32_t>& opened) const {
+engine::List<int32_t> VornOnboardingStateFlow::GetUnlockFeature(
+    Place place, engine::List<int32_t>& opened) const {
   auto open = engine::List<int32_t>::New();
   opened = engine::List<int32_t>::New();
   for (const DataUnlockFeature& entry : m_UnlockFeature) {
@@ -48,7 +48,7 @@ engine::List<int32_t> Flow::GetUnlockFeature(Place place, engine::List<int32_t>&
   return open;
 }
 
-int32_t Flow::GetStepQuestAccept(int questIndex) const {
+int32_t VornOnboardingStateFlow::GetStepQuestAccept(int questIndex) const {
   return m_StepQuestAccept.at(std::size_t(questIndex));
 }
 

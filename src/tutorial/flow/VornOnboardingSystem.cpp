@@ -14,7 +14,6 @@ namespace tutorial {
 
 using Ids = net::Onboarding::MessageId;
 using Manager = net::Onboarding::Manager;
-using System = VornOnboardingSystem;
 using framework::ZarnDomainEventSystem;
 
 REGISTER_CLASS(VornOnboardingSystem, "Zarn.Vorn.Controller.Onboarding.VornOnboardingSystem");
@@ -31,15 +30,15 @@ int32_t LastIndex() {
 
 }  // namespace
 
-void System::Init() {
+void VornOnboardingSystem::Init() {
   GetObject().KeepAcrossScenes();
   m_OnboardingStateFlow = engine::Assets::Current().Load<VornOnboardingStateFlow>(
       "ScriptableObject/Onboarding/VornOnboardingStateFlow");
   m_VornOnboardingManager = GetObject().AddComponent<VornOnboardingManager>();
   VornOnboardingManager& manager = *m_VornOnboardingManager;
-  manager.OnboardingStepRun = {this, &System::OnStepRun};
-  manager.OnboardingStepEnd = {this, &System::OnStepEnd};
-  manager.OnboardingStepBlock = {this, &System::Block};
+  manager.OnboardingStepRun = {this, &VornOnboardingSystem::OnStepRun};
+  manager.OnboardingStepEnd = {this, &VornOnboardingSystem::OnStepEnd};
+  manager.OnboardingStepBlock = {this, &VornOnboardingSystem::Block};
   manager.OnboardingStepFail = [this] { Pause(OnboardingStatus::Fail); };
   manager.OnboardingChangeScene = [this](std::size_t state, std::size_t step) {
     Progress().StateIndex = int32_t(state);
@@ -48,26 +47,27 @@ void System::Init() {
   };
 }
 
-void System::SetOnboardingStep(Answer callback, int32_t step) {
+void VornOnboardingSystem::SetOnboardingStep(Answer callback, int32_t step) {
   m_OnboardingCallback = std::move(callback);
   online::ManagerOf<Manager>()->SetCallBack(Ids::OnboardingStepResponse, this,
-                                            &System::OnStepResponse);
+                                            &VornOnboardingSystem::OnStepResponse);
   m_Guard.BeginQuietly(Ids::OnboardingStepRequest,
                        [this] { m_OnboardingCallback.Take()(false, Progress().OnboardingIndex); });
   RequestCheckPoint(step);
 }
 
-void System::SendOnboardingStepQuestAccept(Answer callback, int questIndex) {
+void VornOnboardingSystem::SendOnboardingStepQuestAccept(Answer callback, int questIndex) {
   SetOnboardingStep(std::move(callback), m_OnboardingStateFlow->GetStepQuestAccept(questIndex));
 }
 
-void System::RequestCheckPoint(int32_t step) const {
+void VornOnboardingSystem::RequestCheckPoint(int32_t step) const {
   net::OnboardingStepRequest request;
   request.OnboardingStep = step;
   online::ManagerOf<Manager>()->SendData(Ids::OnboardingStepRequest, request, net::LobbyChannel);
 }
 
-void System::OnStepResponse(const engine::Shared<net::OnboardingStepResponse>& response) {
+void VornOnboardingSystem::OnStepResponse(
+    const engine::Shared<net::OnboardingStepResponse>& response) {
   // The lobby also answers the checkpoints that the tour passes, and those answers are ignored
   // here.
   if (!m_Guard.End(Ids::OnboardingStepRequest)) return;
@@ -77,14 +77,14 @@ void System::OnStepResponse(const engine::Shared<net::OnboardingStepResponse>& r
   m_OnboardingCallback.Take()(response->Success, Progress().OnboardingIndex);
 }
 
-engine::List<int32_t> System::GetUnlockFeatureByIndexOnboarding(int32_t index) const {
+engine::List<int32_t> VornOnboardingSystem::GetUnlockFeatureByIndexOnboarding(int32_t index) const {
   engine::List<int32_t> opened;
   const auto start = m_OnboardingStateFlow->CheckStartSequence(index);
   return start ? m_OnboardingStateFlow->GetUnlockFeature(*start, opened)
                : engine::List<int32_t>::New();
 }
 
-void System::CheckOnboardingStep(OnboardingScene scene) {
+void VornOnboardingSystem::CheckOnboardingStep(OnboardingScene scene) {
   const auto start = m_OnboardingStateFlow->CheckStartSequence(Progress().OnboardingIndex);
   if (!start) return OnAllStatesComplete();
   Progress().StateIndex = start->State;
@@ -92,17 +92,17 @@ void System::CheckOnboardingStep(OnboardingScene scene) {
   RunState(scene, *start);
 }
 
-void System::ContinueOnboarding(OnboardingScene scene) {
+void VornOnboardingSystem::ContinueOnboarding(OnboardingScene scene) {
   RunState(scene, {Progress().StateIndex, Progress().StepIndex});
 }
 
-void System::Rest() {
+void VornOnboardingSystem::Rest() {
   ++m_RunCount;
   m_VornOnboardingManager->Reset();
   if (m_LayerBlockUI) m_LayerBlockUI->DialogHide();
 }
 
-void System::RunState(OnboardingScene scene, Place place) {
+void VornOnboardingSystem::RunState(OnboardingScene scene, Place place) {
   m_VornOnboardingManager->Reset();
   const auto run = [this, scene, place, count = ++m_RunCount](auto blocker) {
     if (count != m_RunCount) return blocker ? blocker->DialogHide() : void();
@@ -113,22 +113,22 @@ void System::RunState(OnboardingScene scene, Place place) {
     manager.StepIndex = std::size_t(place.Step);
     manager.SetStateIndex(std::size_t(place.State));
     manager.LoadState(m_OnboardingStateFlow->GetStates(), nullptr,
-                      {this, &System::OnAllStatesComplete});
+                      {this, &VornOnboardingSystem::OnAllStatesComplete});
   };
   framework::RequestScreen<ui::VornLayerBlockUI>("Common/VornLayerBlockUI", framework::Shown, run);
 }
 
-void System::Block(bool isBlocked) {
+void VornOnboardingSystem::Block(bool isBlocked) {
   if (m_LayerBlockUI) m_LayerBlockUI->SetIsBlock(isBlocked);
 }
 
-void System::Pause(OnboardingStatus status) {
+void VornOnboardingSystem::Pause(OnboardingStatus status) {
   Block(false);
   m_Status = status;
   ZarnDomainEventSystem::Raise(OnboardingStatusEvent{{OnboardingEvent::OnboardingStatus}, status});
 }
 
-void System::OnStepRun(std::size_t state, std::size_t step) {
+void VornOnboardingSystem::OnStepRun(std::size_t state, std::size_t step) {
   Block(false);
   Progress().StateIndex = int32_t(state);
   Progress().StepIndex = int32_t(step);
@@ -139,19 +139,19 @@ void System::OnStepRun(std::size_t state, std::size_t step) {
       OnboardingUnlockFeatureEvent{{OnboardingEvent::UnlockFeature}, open});
 }
 
-void System::OnStepEnd(std::size_t state, std::size_t step) {
+void VornOnboardingSystem::OnStepEnd(std::size_t state, std::size_t step) {
   Block(true);
   if (m_OnboardingStateFlow->CheckSendUpdate({int(state), int(step)})) {
     Reach(Progress().OnboardingIndex + 1);
   }
 }
 
-void System::Reach(int32_t index) const {
+void VornOnboardingSystem::Reach(int32_t index) const {
   Progress().OnboardingIndex = index;
   RequestCheckPoint(index);
 }
 
-void System::OnAllStatesComplete() {
+void VornOnboardingSystem::OnAllStatesComplete() {
   if (Progress().OnboardingIndex < LastIndex()) Reach(LastIndex());
   if (m_LayerBlockUI) m_LayerBlockUI->DialogHide();
   Pause(OnboardingStatus::Complete);

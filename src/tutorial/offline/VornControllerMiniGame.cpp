@@ -23,14 +23,13 @@ namespace tutorial {
 
 using data::GameConfigModel;
 using engine::Routine;
-using Controller = VornControllerMiniGame;
 
 REGISTER_CLASS(VornControllerMiniGame, "Zarn.Vorn.Controller.OfflineBattle.VornControllerMiniGame");
 
-Routine Controller::Initialize() {
+Routine VornControllerMiniGame::Initialize() {
   Begin();
   online::VornGameAnalytics::MiniGame();
-  m_Session->Notices.OnQuit.Add(this, &Controller::GoToControllerPatcher);
+  m_Session->Notices.OnQuit.Add(this, &VornControllerMiniGame::GoToControllerPatcher);
   AddScreens();
   co_await Load(ItemsOf(GameConfigModel::I().MiniGameWeaponList));
   if (!m_Session->IsLoaded()) co_return;
@@ -39,22 +38,22 @@ Routine Controller::Initialize() {
   if (!m_Session->Actors.WeaponIds.empty()) co_await StartRoutine(StartFight());
 }
 
-void Controller::AddScreens() {
+void VornControllerMiniGame::AddScreens() {
   m_Session->Screens.Add("MiniGame/VornLayerMiniGame", framework::Shown, m_LayerMiniGame,
                          [this](ui::VornLayerMiniGame& screen) {
                            const GameConfigModel& config = GameConfigModel::I();
                            screen.Init(ItemsOf(config.MiniGameRewardScore),
                                        ItemsOf(config.MiniGameRewardAmount), m_Score,
-                                       {this, &Controller::GoToControllerPatcher});
+                                       {this, &VornControllerMiniGame::GoToControllerPatcher});
                          });
   m_Session->Screens.Add("MiniGame/VornLayerMiniGameDownload", framework::Shown,
                          m_LayerPatchDownload);
 }
 
-Routine Controller::StartFight() {
+Routine VornControllerMiniGame::StartFight() {
   const std::vector<int32_t>& weaponIds = m_Session->Actors.WeaponIds;
   const auto picker = m_Session->Controls.LayerClassPreviewLayer();
-  picker->SetChangeCallback({this, &Controller::OnChangeClassCallback});
+  picker->SetChangeCallback({this, &VornControllerMiniGame::OnChangeClassCallback});
   picker->Initialise(weaponIds);
   picker->SetShowHeader(false);
   co_await SpawnCharacter(weaponIds.front(), false);
@@ -64,7 +63,7 @@ Routine Controller::StartFight() {
   SpawnWave();
 }
 
-void Controller::SpawnWave() {
+void VornControllerMiniGame::SpawnWave() {
   for (const OfflineMonsterSpawnData& entry : m_MonsterOfflineSpawnDataList) {
     engine::Vector3 position = entry.SpawnPoint;
     if (m_IsRandomSpawnPoint) {
@@ -79,13 +78,13 @@ void Controller::SpawnWave() {
   }
 }
 
-void Controller::OnMonsterDead() {
+void VornControllerMiniGame::OnMonsterDead() {
   if (!m_Session) return;
   m_LayerMiniGame->UpdateScore(++m_Score);
   if (--m_MonsterCount == 0) CallAfter(m_RespawnTime, [this] { SpawnWave(); });
 }
 
-Routine Controller::DoDownloadPatch() {
+Routine VornControllerMiniGame::DoDownloadPatch() {
   co_await DownloadPatch([screen = m_LayerPatchDownload](const online::ZarnPatcherDownload& info) {
     screen->SetCurrentPercent(info.DownloadedPercent);
     screen->SetDownLoadText(engine::Format("{0} - {1}%", data::LocalizeSystem::Get("LOADING"),
@@ -94,7 +93,7 @@ Routine Controller::DoDownloadPatch() {
   co_await m_LayerMiniGame->OnFinishDownloading(m_LayerPatchDownload);
 }
 
-void Controller::SendingScore() const {
+void VornControllerMiniGame::SendingScore() const {
   const GameConfigModel& config = GameConfigModel::I();
   if (config.MiniGameRewardScore.IsNoneOrEmpty() || config.MiniGameRewardAmount.IsNoneOrEmpty() ||
       m_Score < config.MiniGameRewardScore[0]) {
@@ -107,11 +106,11 @@ void Controller::SendingScore() const {
                                             net::LobbyChannel);
 }
 
-void Controller::GoToControllerPatcher() {
+void VornControllerMiniGame::GoToControllerPatcher() {
   if (!std::exchange(m_IsLeaving, true)) ui::OpenLayer(ui::PatcherLayer);
 }
 
-Routine Controller::Shutdown() {
+Routine VornControllerMiniGame::Shutdown() {
   SendingScore();
   co_await VornControllerOfflineBattle::Shutdown();
 }

@@ -19,7 +19,6 @@
 namespace tutorial {
 
 using engine::Routine;
-using Controller = VornControllerOfflineBattle;
 
 REGISTER_RECORD(OfflineMonsterSpawnData);
 REGISTER_CLASS(VornControllerOfflineBattle,
@@ -31,17 +30,17 @@ constexpr uint8_t CharacterLevel = 10;
 
 }  // namespace
 
-Controller::VornControllerOfflineBattle() = default;
-Controller::~VornControllerOfflineBattle() = default;
+VornControllerOfflineBattle::VornControllerOfflineBattle() = default;
+VornControllerOfflineBattle::~VornControllerOfflineBattle() = default;
 
-void Controller::Begin() {
+void VornControllerOfflineBattle::Begin() {
   m_Session = OfflineSession::Begin(*m_View, battleground::Practising);
   SetZeroCooldown(m_IsZeroCooldown);
   m_Session->Characters.OnLoaded.Add(
       this, [](battle::VornActorCharacter& actor) { actor.ActorStatistics().IsSpar = true; });
 }
 
-Routine Controller::Load(std::vector<int32_t> weaponIds) {
+Routine VornControllerOfflineBattle::Load(std::vector<int32_t> weaponIds) {
   std::vector<int32_t> monsterIds;
   for (const auto& entry : m_MonsterOfflineSpawnDataList) monsterIds.push_back(entry.MonsterId);
   co_await m_Session->Load({m_MapAsset, m_MapSize, weaponIds, monsterIds, weaponIds});
@@ -50,7 +49,7 @@ Routine Controller::Load(std::vector<int32_t> weaponIds) {
   framework::SoundManager::PlayAudio(framework::SoundType::Background, m_TitleSound, true);
 }
 
-Routine Controller::SpawnCharacter(int32_t weaponId, bool isAsUser) {
+Routine VornControllerOfflineBattle::SpawnCharacter(int32_t weaponId, bool isAsUser) {
   co_await m_Session->Enter({.WeaponId = weaponId,
                              .Position = m_CharacterSpawnPoint,
                              .Level = CharacterLevel,
@@ -58,8 +57,9 @@ Routine Controller::SpawnCharacter(int32_t weaponId, bool isAsUser) {
                              .UseUserSkill = isAsUser});
 }
 
-void Controller::SpawnMonster(const OfflineMonsterSpawnData& entry, engine::Vector3 position,
-                              std::function<void(battle::VornActorMonster&)> onSpawned) {
+void VornControllerOfflineBattle::SpawnMonster(
+    const OfflineMonsterSpawnData& entry, engine::Vector3 position,
+    std::function<void(battle::VornActorMonster&)> onSpawned) {
   const auto spawner = framework::ZarnFramework::GetSystem<battle::VornSpawnerSystem>();
   const int32_t uid = entry.MonsterUid != 0 ? entry.MonsterUid : spawner->InstanceUniqueID();
   m_Session->Actors.SpawnMonster(
@@ -71,7 +71,7 @@ void Controller::SpawnMonster(const OfflineMonsterSpawnData& entry, engine::Vect
       });
 }
 
-void Controller::OnChangeClassCallback(int index) {
+void VornControllerOfflineBattle::OnChangeClassCallback(int index) {
   const std::vector<int32_t>& weaponIds = m_Session->Actors.WeaponIds;
   if (index < 0 || index >= int(weaponIds.size())) return;
   for (const auto origin : {net::EffectOriginType::Skill, net::EffectOriginType::Item}) {
@@ -80,15 +80,15 @@ void Controller::OnChangeClassCallback(int index) {
   m_Session->Commands.ChangeClass(weaponIds[std::size_t(index)]);
 }
 
-void Controller::SetZeroCooldown(bool isZeroCooldown) {
+void VornControllerOfflineBattle::SetZeroCooldown(bool isZeroCooldown) {
   battle::CombatSystem::I().IsZeroCooldown = m_IsZeroCooldown = isZeroCooldown;
 }
 
-void Controller::OnUpdate() {
+void VornControllerOfflineBattle::OnUpdate() {
   if (m_Session) m_Session->Update();
 }
 
-Routine Controller::Shutdown() {
+Routine VornControllerOfflineBattle::Shutdown() {
   StopAllRoutines();
   if (m_Session) co_await OfflineSession::Shutdown(std::move(m_Session));
 }

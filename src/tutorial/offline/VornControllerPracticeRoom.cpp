@@ -23,20 +23,19 @@ namespace tutorial {
 using engine::Routine;
 using engine::Vector3;
 using social::PartySetupManager;
-using Controller = VornControllerPracticeRoom;
 
 REGISTER_CLASS(VornControllerPracticeRoom,
                "Zarn.Vorn.Controller.OfflineBattle.VornControllerPracticeRoom");
 
-Routine Controller::Initialize() {
+Routine VornControllerPracticeRoom::Initialize() {
   Begin();
   online::VornGameAnalytics::PracticeRoom();
-  m_Session->Notices.OnQuit.Add(this, &Controller::MoveToCommunityHall);
+  m_Session->Notices.OnQuit.Add(this, &VornControllerPracticeRoom::MoveToCommunityHall);
   std::erase_if(m_WeaponObjectList, [](const auto& weapon) { return !weapon; });
   m_Session->Screens.Add("BattleGround/VornLayerWeaponPreview", framework::Hidden, *this,
-                         &Controller::BindWeaponList);
+                         &VornControllerPracticeRoom::BindWeaponList);
   m_Company.emplace(*m_Session);
-  m_Company->OnSwitchToCommunityHall.Add(this, &Controller::MoveToCommunityHall);
+  m_Company->OnSwitchToCommunityHall.Add(this, &VornControllerPracticeRoom::MoveToCommunityHall);
 
   std::vector<int32_t> weaponIds;
   for (const auto& weapon : m_WeaponObjectList) weaponIds.push_back(weapon->WeaponId);
@@ -50,37 +49,37 @@ Routine Controller::Initialize() {
   FollowSearch();
 }
 
-void Controller::BindWeaponList(ui::VornLayerWeaponPreview& list) {
+void VornControllerPracticeRoom::BindWeaponList(ui::VornLayerWeaponPreview& list) {
   using namespace battleground;
   list.Initialise(m_WeaponObjectList);
-  list.SetChangeCallback({this, &Controller::OnChangeClassCallback});
+  list.SetChangeCallback({this, &VornControllerPracticeRoom::OnChangeClassCallback});
   m_Session->Visibility.ShowUnless(list, OutOfMatch | HudHidden);
 }
 
-void Controller::SpawnMonsters() {
+void VornControllerPracticeRoom::SpawnMonsters() {
   for (const OfflineMonsterSpawnData& entry : m_MonsterOfflineSpawnDataList) {
     const bool hasPlace = entry.SpawnPoint.x != 0 || entry.SpawnPoint.z != 0;
     SpawnMonster(entry, hasPlace ? entry.SpawnPoint : RandomPosition());
   }
 }
 
-Vector3 Controller::RandomPosition() const {
+Vector3 VornControllerPracticeRoom::RandomPosition() const {
   engine::Random& random = engine::Local<engine::Random>();
   const auto size = float(m_MapSize);
   const Vector3 anywhere{random.NextFloat(0, size), 0, random.NextFloat(0, size)};
   return engine::Navigation::NearestPoint(anywhere, size).value_or(m_CharacterSpawnPoint);
 }
 
-void Controller::FollowSearch() {
+void VornControllerPracticeRoom::FollowSearch() {
   PartySetupManager& party = PartySetupManager::I();
-  party.OnMatchFound.Add(this, &Controller::MoveToLobby);
+  party.OnMatchFound.Add(this, &VornControllerPracticeRoom::MoveToLobby);
   social::CustomModeManager& customRoom = social::CustomModeManager::I();
   customRoom.OnCustomRoomFound.Add(this, [this](int32_t) { MoveToCommunityHall(); });
   // A match may have been found while the room was loading.
   if (party.HasMatch() || customRoom.IsWaitingForStart()) MoveToCommunityHall();
 }
 
-void Controller::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {
+void VornControllerPracticeRoom::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {
   if (std::exchange(m_IsLeaving, true)) return;
   const double start = engine::Time::UnscaledNow() + delayTime;
   framework::ZarnFramework::GetSystem<framework::VornControllerSystem>()->Change(
@@ -94,7 +93,7 @@ void Controller::MoveToCommunityHallLayer(bool isLobby, int32_t delayTime) {
       });
 }
 
-Routine Controller::Shutdown() {
+Routine VornControllerPracticeRoom::Shutdown() {
   if (m_Company) m_Company->Shutdown();
   m_Company.reset();
   co_await VornControllerOfflineBattle::Shutdown();

@@ -12,8 +12,6 @@
 namespace ui {
 namespace {
 
-using Menu = VornLayerCommunityHallActivityPanel;
-
 constexpr std::pair<FeatureType, MenuButton> LockedButtons[] = {
     {FeatureType::Quest, MenuButton::Assignment},
     {FeatureType::Chat, MenuButton::Emote},
@@ -49,7 +47,7 @@ bool IsSwitchedOff(MenuButton button) {
 REGISTER_CLASS(VornLayerCommunityHallActivityPanel,
                "Zarn.Vorn.Layer.ActivityPanel.VornLayerCommunityHallActivityPanel");
 
-void Menu::OnCreate() {
+void VornLayerCommunityHallActivityPanel::OnCreate() {
   ZarnBaseDialog::OnCreate();
   constexpr std::string_view Ending = "Button";
   for (const auto& each : GetObject().GetComponentsInChildren<engine::Button>(true)) {
@@ -59,60 +57,61 @@ void Menu::OnCreate() {
   }
 }
 
-void Menu::Press(MenuButton button) {
+void VornLayerCommunityHallActivityPanel::Press(MenuButton button) {
   if (button == MenuButton::Mailbox) SetActiveMailBadge(false);
   const engine::Callback<> action = IsSwitchedOff(button) ? OnSwitchedOffButton : m_Actions[button];
   action();
 }
 
-engine::RectTransform& Menu::RectOfButton(MenuButton button) const {
+engine::RectTransform& VornLayerCommunityHallActivityPanel::RectOfButton(MenuButton button) const {
   return engine::RectOf(ButtonOf(button));
 }
 
-void Menu::ToggleRightPanel() {
+void VornLayerCommunityHallActivityPanel::ToggleRightPanel() {
   m_SubMenuPanel->SetActive(!m_SubMenuPanel->IsActive());
 }
 
-void Menu::ToggleLeftPanel() {
+void VornLayerCommunityHallActivityPanel::ToggleLeftPanel() {
   m_LeftPanelAnimator->SetTrigger(m_IsLeftSlideIn ? "SlideOut" : "SlideIn");
   m_IsLeftSlideIn = !m_IsLeftSlideIn;
 }
 
-void Menu::SetActiveExpressionButton(bool isActive) {
+void VornLayerCommunityHallActivityPanel::SetActiveExpressionButton(bool isActive) {
   m_ExpressionButtons->SetActive(isActive);
 }
 
-void Menu::SetInteractableButton(bool isInteractable) {
+void VornLayerCommunityHallActivityPanel::SetInteractableButton(bool isInteractable) {
   for (const auto& [id, button] : m_Buttons) button->IsInteractable = isInteractable;
   m_SubMenuButton->IsInteractable = isInteractable;
 }
 
-void Menu::OnLoadSetLocked() {
+void VornLayerCommunityHallActivityPanel::OnLoadSetLocked() {
   m_LockObject->SetActive(false);
   m_Buttons.at(MenuButton::HallInventory)->IsInteractable = true;
 }
 
-void Menu::SetActiveMailBadge(bool isActive) {
+void VornLayerCommunityHallActivityPanel::SetActiveMailBadge(bool isActive) {
   SetBadge(MenuButton::Mailbox, isActive);
   const auto notice = VornLayerNotification::Existing();
   if (notice) notice->EnableNotification(isActive);
 }
 
-bool Menu::IsUnlocked(MenuButton button) const {
+bool VornLayerCommunityHallActivityPanel::IsUnlocked(MenuButton button) const {
   return ButtonOf(button).IsActive();
 }
 
-void Menu::UnlockFeature(const engine::List<int32_t>& unlockedFeatureList) {
+void VornLayerCommunityHallActivityPanel::UnlockFeature(
+    const engine::List<int32_t>& unlockedFeatureList) {
   for (int32_t id = 1; id <= int32_t(FeatureType::Gacha); ++id) {
     SetLockFeature(FeatureType(id), unlockedFeatureList && unlockedFeatureList.Contains(id));
   }
 }
 
-void Menu::OpenFeatureUI(const engine::List<int32_t>& featureList) {
+void VornLayerCommunityHallActivityPanel::OpenFeatureUI(const engine::List<int32_t>& featureList) {
   for (const int32_t id : featureList) SetLockFeature(FeatureType(id), true);
 }
 
-void Menu::SetLockFeature(FeatureType feature, bool isUnlocked) {
+void VornLayerCommunityHallActivityPanel::SetLockFeature(FeatureType feature, bool isUnlocked) {
   for (const auto& [lock, button] : LockedButtons) {
     if (lock == feature) ButtonOf(button).SetActive(isUnlocked);
   }
@@ -120,24 +119,24 @@ void Menu::SetLockFeature(FeatureType feature, bool isUnlocked) {
   if (std::ranges::count(OtherLayers, feature) > 0) OnLockOtherLayer(feature, isUnlocked);
 }
 
-void Menu::DialogHide() {
+void VornLayerCommunityHallActivityPanel::DialogHide() {
   m_IsLeftSlideIn = false;
   m_SubMenuPanel->SetActive(false);
   ZarnBaseDialog::DialogHide();
 }
 
-engine::Object& Menu::ButtonOf(MenuButton button) const {
+engine::Object& VornLayerCommunityHallActivityPanel::ButtonOf(MenuButton button) const {
   return m_Buttons.at(button)->GetObject();
 }
 
-void Menu::SetBadge(MenuButton button, bool isActive) {
+void VornLayerCommunityHallActivityPanel::SetBadge(MenuButton button, bool isActive) {
   ButtonOf(button).Find("Badge")->SetActive(isActive);
   m_MoreBadge->SetActive(std::ranges::any_of(ButtonsWithNews, [this](MenuButton each) {
     return ButtonOf(each).Find("Badge")->IsActive();
   }));
 }
 
-void Menu::SetSubPanelHeight() {
+void VornLayerCommunityHallActivityPanel::SetSubPanelHeight() {
   constexpr int Columns = 3;
   const auto count = std::ranges::count_if(m_SubMenuContent->Children(), &engine::Object::IsActive);
   m_SubMenuRect->SetHeight(float(210 + 120 * (std::max<int>(0, count - 1) / Columns)));

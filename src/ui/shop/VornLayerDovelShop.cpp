@@ -18,21 +18,20 @@ namespace ui {
 
 using data::LocalizeSystem;
 using data::ZarnTabShop;
-using Self = VornLayerDovelShop;
 
 REGISTER_CLASS(VornLayerDovelShop, "Zarn.Vorn.Layer.DovelShop.VornLayerDovelShop");
 
-void Self::Init(const economy::Wallet& money) {
+void VornLayerDovelShop::Init(const economy::Wallet& money) {
   m_Money = &money;
-  m_ConfirmBuyUI->OnConfirm = {this, &Self::OnConfirm};
+  m_ConfirmBuyUI->OnConfirm = {this, &VornLayerDovelShop::OnConfirm};
   m_BannerRoom->SetActive(data::GameConfigModel::I().IsEnableAds);
   for (const auto& tab : m_Tabs) {
     tab->Init(money);
-    tab->OnAction = {this, &Self::OnTabAction};
+    tab->OnAction = {this, &VornLayerDovelShop::OnTabAction};
   }
 }
 
-void Self::SetupShop(const net::DovelShopResponse& response) {
+void VornLayerDovelShop::SetupShop(const net::DovelShopResponse& response) {
   LeaveTab();
   const auto restock = engine::DateTime::FromUnixSeconds(response.RestockTime);
   m_RestockText->Text =
@@ -50,50 +49,50 @@ void Self::SetupShop(const net::DovelShopResponse& response) {
   ForceSwitchTab(ShopSelectTab);
 }
 
-void Self::OnPurchasedCompleted() {
+void VornLayerDovelShop::OnPurchasedCompleted() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   if (IVornShop* shop = CurrentShop()) shop->Completed();
 }
 
-void Self::OnPurchasedIncompleted() {
+void VornLayerDovelShop::OnPurchasedIncompleted() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   if (IVornShop* shop = CurrentShop()) shop->Incompleted();
 }
 
-void Self::UpdateMoney() {
+void VornLayerDovelShop::UpdateMoney() {
   if (IVornShop* shop = CurrentShop()) shop->UpdateOwnerCost();
 }
 
-void Self::ForceSwitchTab(ZarnTabShop tab) {
+void VornLayerDovelShop::ForceSwitchTab(ZarnTabShop tab) {
   const auto toggle = ElementAt(m_Toggles, int(tab));
   if (toggle) toggle->SetOn(true);
 }
 
-void Self::SetOnboardingStepCraftId(int32_t itemId) {
+void VornLayerDovelShop::SetOnboardingStepCraftId(int32_t itemId) {
   m_Tabs.at(std::size_t(ZarnTabShop::Fashion)).As<VornDovelShopFashion>()->OnboardingStepCraftId =
       itemId;
 }
 
-IVornShop::Product Self::CurrentSelected() const {
+IVornShop::Product VornLayerDovelShop::CurrentSelected() const {
   const IVornShop* shop = CurrentShop();
   return shop ? shop->CurrentSelected() : nullptr;
 }
 
-void Self::SetRotateActor(engine::Ref<engine::Object> character) {
+void VornLayerDovelShop::SetRotateActor(engine::Ref<engine::Object> character) {
   m_RotateActor->RotateObject = character;
 }
 
-void Self::OnClickSwitchTab(int32_t tab) {
+void VornLayerDovelShop::OnClickSwitchTab(int32_t tab) {
   if (m_Toggles.at(std::size_t(tab))->IsOn()) ActiveShop(ZarnTabShop(tab));
 }
 
-void Self::DialogHide() {
+void VornLayerDovelShop::DialogHide() {
   LeaveTab();
   if (data::GameConfigModel::I().IsEnableAds) VornAdsManager::I().CloseAds(DialogType());
   ZarnBaseDialog::DialogHide();
 }
 
-void Self::LeaveTab() {
+void VornLayerDovelShop::LeaveTab() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   // All tabs are switched off. Otherwise opening the shop again would change no toggle and show no
   // page.
@@ -101,7 +100,7 @@ void Self::LeaveTab() {
   m_CurrentSelectTab = ZarnTabShop::None;
 }
 
-void Self::ActiveShop(ZarnTabShop tab) {
+void VornLayerDovelShop::ActiveShop(ZarnTabShop tab) {
   if (std::exchange(m_CurrentSelectTab, tab) == tab) return;
   m_ConfirmBuyUI->GetObject().SetActive(false);
   for (const auto& each : m_Tabs) each->GetObject().SetActive(each->TabShop == tab);
@@ -110,7 +109,7 @@ void Self::ActiveShop(ZarnTabShop tab) {
   if (data::GameConfigModel::I().IsEnableAds) CheckShowAds();
 }
 
-void Self::CheckShowAds() {
+void VornLayerDovelShop::CheckShowAds() {
   VornAdsManager& ads = VornAdsManager::I();
   if (m_CurrentSelectTab != ZarnTabShop::Promotion) return ads.CloseAds(DialogType());
   ads.OnResponseAds = [name = DialogType()](bool isThere, const std::string&) {
@@ -119,12 +118,12 @@ void Self::CheckShowAds() {
   ads.RequestAds(DialogType(), AdsPlacement::SchoolPassBannerAds, m_ShopBannerAdsMockup);
 }
 
-void Self::OnTabAction(ShopAction action, const Product& product) {
+void VornLayerDovelShop::OnTabAction(ShopAction action, const Product& product) {
   if (action != ShopAction::Buy) return OnAction(action, product);
   SetupConfirmBuy(*m_ConfirmBuyUI, *product, *m_Money);
 }
 
-void Self::OnConfirm(bool isYes) {
+void VornLayerDovelShop::OnConfirm(bool isYes) {
   const Product product = CurrentSelected();
   if (isYes && product) {
     OnAction(ShopAction::Buy, product);
@@ -133,7 +132,7 @@ void Self::OnConfirm(bool isYes) {
   }
 }
 
-IVornShop* Self::CurrentShop() const {
+IVornShop* VornLayerDovelShop::CurrentShop() const {
   for (const auto& tab : m_Tabs) {
     if (tab->TabShop == m_CurrentSelectTab) return tab.Get();
   }

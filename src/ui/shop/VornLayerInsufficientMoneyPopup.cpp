@@ -16,29 +16,27 @@
 
 namespace ui {
 
-using Self = VornLayerInsufficientMoneyPopup;
-
 REGISTER_CLASS(VornLayerInsufficientMoneyPopup,
                "Zarn.Vorn.Layer.InsufficientMoney.VornLayerInsufficientMoneyPopup");
 
-void Self::Init(const economy::Wallet& money) {
+void VornLayerInsufficientMoneyPopup::Init(const economy::Wallet& money) {
   m_Money = &money;
   m_Data->Init(money);
   m_Data->OnAction = [this](ShopAction, const Product& product) {
     SetupConfirmBuy(*m_ConfirmBuyUI, *product, *m_Money);
   };
-  m_ConfirmBuyUI->OnConfirm = {this, &Self::OnConfirm};
+  m_ConfirmBuyUI->OnConfirm = {this, &VornLayerInsufficientMoneyPopup::OnConfirm};
   SetShown(m_ButtonGoToShop, data::GameConfigModel::I().IsCurrencyShopEnabled);
 }
 
-void Self::Show(int32_t targetPrice, net::ZarnCurrency currency) {
+void VornLayerInsufficientMoneyPopup::Show(int32_t targetPrice, net::ZarnCurrency currency) {
   if (currency == net::ZarnCurrency::Ticket && !data::GameConfigModel::I().EnableShopTicket) return;
   m_InsufficientCurrency = currency;
   m_TargetPrice = targetPrice;
   OnOpenShopRequest();
 }
 
-void Self::SetupShop(const net::DovelShopResponse& response) {
+void VornLayerInsufficientMoneyPopup::SetupShop(const net::DovelShopResponse& response) {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   m_Title->Text = CurrencyName(m_InsufficientCurrency);
   ShowSprite(m_InsuffCurrency, CurrencySprite(m_InsufficientCurrency));
@@ -48,29 +46,29 @@ void Self::SetupShop(const net::DovelShopResponse& response) {
   m_Data->Reposition();
 }
 
-void Self::OnPurchasedCompleted() {
+void VornLayerInsufficientMoneyPopup::OnPurchasedCompleted() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   m_Data->Completed();
   UpdateInsufficient();
 }
 
-void Self::OnPurchasedIncompleted() {
+void VornLayerInsufficientMoneyPopup::OnPurchasedIncompleted() {
   m_ConfirmBuyUI->GetObject().SetActive(false);
   m_Data->Incompleted();
 }
 
-void Self::DialogShow() {
+void VornLayerInsufficientMoneyPopup::DialogShow() {
   // Brings the popup in front of the screen on which the player wanted to buy.
   m_System->CommandChangeSort(DialogType(), DialogSort());
   ZarnBaseDialog::DialogShow();
 }
 
-void Self::UpdateInsufficient() {
+void VornLayerInsufficientMoneyPopup::UpdateInsufficient() {
   const int32_t missing = m_TargetPrice - m_Money->AmountOf(m_InsufficientCurrency);
   m_InsuffAmount->Text = engine::Format("{0}", std::max(0, missing));
 }
 
-void Self::OnConfirm(bool isYes) {
+void VornLayerInsufficientMoneyPopup::OnConfirm(bool isYes) {
   if (isYes && m_Data->CurrentSelected()) {
     OnPurchase(m_Data->CurrentSelected());
   } else {

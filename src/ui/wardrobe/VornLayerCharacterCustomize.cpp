@@ -15,22 +15,20 @@
 
 namespace ui {
 
-using Self = VornLayerCharacterCustomize;
-
 REGISTER_CLASS(ClassMenuToggle, "Zarn.Vorn.Wardrobe.ClassMenuToggle");
 REGISTER_CLASS(VornLayerCharacterCustomize, "Zarn.Vorn.Layer.VornLayerCharacterCustomize");
 
-void Self::Init(economy::HallInventory& owned, economy::ClassLooks& looks) {
+void VornLayerCharacterCustomize::Init(economy::HallInventory& owned, economy::ClassLooks& looks) {
   m_Wardrobe.emplace(Wardrobe{owned, looks});
   m_Appearance->Init(*m_Wardrobe);
   m_Uniform->Init(*m_Wardrobe);
   m_HairStyle->Init(*m_Wardrobe);
   m_Card->Init(*m_Wardrobe);
-  m_Appearance->OnWornShown = {this, &Self::ShowPart};
-  m_Uniform->OnChosen = m_HairStyle->OnChosen = {this, &Self::Redress};
+  m_Appearance->OnWornShown = {this, &VornLayerCharacterCustomize::ShowPart};
+  m_Uniform->OnChosen = m_HairStyle->OnChosen = {this, &VornLayerCharacterCustomize::Redress};
 }
 
-void Self::DialogShow() {
+void VornLayerCharacterCustomize::DialogShow() {
   ZarnBaseDialog::DialogShow();
   if (!m_Wardrobe) return;
   const auto shown = std::ranges::find(ClassMenuToggles, LoadoutClass(),
@@ -44,7 +42,7 @@ void Self::DialogShow() {
   OnDressed();
 }
 
-void Self::DialogHide() {
+void VornLayerCharacterCustomize::DialogHide() {
   if (IsVisible() && m_Wardrobe) {
     CloseAll();
     DressIn(m_Wardrobe->Looks.GetClassAppearance(LoadoutClass()));
@@ -52,7 +50,7 @@ void Self::DialogHide() {
   ZarnBaseDialog::DialogHide();
 }
 
-void Self::LoadUserData() {
+void VornLayerCharacterCustomize::LoadUserData() {
   CheckCurrentClass();
   m_Appearance->Refresh();
   m_Card->Refresh();
@@ -60,18 +58,18 @@ void Self::LoadUserData() {
   m_HairStyle->Refresh();
 }
 
-void Self::CheckCurrentClass() {
+void VornLayerCharacterCustomize::CheckCurrentClass() {
   const int32_t shown = LoadoutClass();
   for (const auto& menu : ClassMenuToggles) SetShown(menu->CurrentClass, menu->ClassId == shown);
   MyLoadoutToggle->SetSilently(m_Wardrobe->ClassId == shown);
 }
 
 // If the change concerns the class that the avatar wears, other code has already updated it.
-void Self::OnLoadoutChanged(int32_t classId) {
+void VornLayerCharacterCustomize::OnLoadoutChanged(int32_t classId) {
   if (IsVisible() && classId == m_Wardrobe->ClassId && classId != LoadoutClass()) Redress();
 }
 
-void Self::OnDressed() {
+void VornLayerCharacterCustomize::OnDressed() {
   const auto own = battle::LocalCharacter();
   if (!own || !IsVisible()) return;
   CheckCurrentClass();
@@ -80,7 +78,7 @@ void Self::OnDressed() {
   Redress();
 }
 
-void Self::Redress() {
+void VornLayerCharacterCustomize::Redress() {
   const auto look = m_Wardrobe->Looks.GetClassAppearance(m_Wardrobe->ClassId);
   m_Uniform->Dress(*look);
   m_HairStyle->Dress(*look);
@@ -88,7 +86,7 @@ void Self::Redress() {
 }
 
 // Rebuilding a body is slow, so it is skipped if nothing has changed.
-void Self::DressIn(const engine::Shared<net::UserAppearance>& look) {
+void VornLayerCharacterCustomize::DressIn(const engine::Shared<net::UserAppearance>& look) {
   const auto own = battle::LocalCharacter();
   if (!own || *std::exchange(m_Shown, look) == *look) return;
   m_Wardrobe->Looks.UpdateActorUserAppearance(*own, *look, false);
@@ -96,7 +94,7 @@ void Self::DressIn(const engine::Shared<net::UserAppearance>& look) {
 }
 
 // A toggle also calls this when it is switched off.
-void Self::OnClassMenuToggle(int32_t classId) {
+void VornLayerCharacterCustomize::OnClassMenuToggle(int32_t classId) {
   const auto menu =
       std::ranges::find(ClassMenuToggles, classId, [](const auto& each) { return each->ClassId; });
   if (menu == ClassMenuToggles.end() || !(*menu)->Toggle->IsOn()) return;
@@ -106,41 +104,41 @@ void Self::OnClassMenuToggle(int32_t classId) {
 }
 
 // The mark only moves when the lobby has agreed, so a refusal needs no undo.
-void Self::OnMyLoadoutToggle(bool isOn) {
+void VornLayerCharacterCustomize::OnMyLoadoutToggle(bool isOn) {
   CheckCurrentClass();
   if (isOn) OnSelectLoadout(m_Wardrobe->ClassId);
 }
 
-void Self::OpenAppearance(bool isOn) {
+void VornLayerCharacterCustomize::OpenAppearance(bool isOn) {
   if (isOn) OpenPage(*m_Appearance);
 }
 
-void Self::OpenUniform(bool isOn) {
+void VornLayerCharacterCustomize::OpenUniform(bool isOn) {
   if (isOn) OpenPage(*m_Uniform);
 }
 
-void Self::OpenHairStyle(bool isOn) {
+void VornLayerCharacterCustomize::OpenHairStyle(bool isOn) {
   if (isOn) OpenPage(*m_HairStyle);
 }
 
-void Self::OpenCard(bool isOn) {
+void VornLayerCharacterCustomize::OpenCard(bool isOn) {
   if (isOn) OpenPage(*m_Card);
 }
 
 template <class Page>
-void Self::OpenPage(Page& page) {
+void VornLayerCharacterCustomize::OpenPage(Page& page) {
   CloseAll();
   page.Open();
   Redress();
 }
 
-void Self::ShowPart(net::EquipmentSubType part) {
+void VornLayerCharacterCustomize::ShowPart(net::EquipmentSubType part) {
   const float turn = CharacterPreview::TurnFor(part);
   if (const auto own = battle::LocalCharacter())
     own->GetObject().Turn({0, turn - std::exchange(m_Turn, turn), 0});
 }
 
-void Self::CloseAll() {
+void VornLayerCharacterCustomize::CloseAll() {
   ShowPart(net::EquipmentSubType::UpperBody);
   m_Appearance->Close();
   m_Uniform->Close();

@@ -12,13 +12,11 @@
 
 namespace ui {
 
-using Banner = VornLayerPopupBanner;
-
 REGISTER_CLASS(VornLayerPopupBanner, "Zarn.Vorn.Layer.PopupBanner.VornLayerPopupBanner");
 REGISTER_CLASS(VornLayerTutorialPopupBanner,
                "Zarn.Vorn.Layer.PopupBanner.VornLayerTutorialPopupBanner");
 
-void Banner::DialogShow(const std::string& nameAsset) {
+void VornLayerPopupBanner::DialogShow(const std::string& nameAsset) {
   const std::string path = "ScriptableObject/PopupBanner/" + nameAsset;
   const auto asset = engine::Assets::Current().Load<AssetPopupBanner>(path);
   if (asset) return DialogShow(asset);
@@ -26,28 +24,28 @@ void Banner::DialogShow(const std::string& nameAsset) {
   OnPointUp();
 }
 
-void Banner::DialogShow(const engine::Shared<AssetPopupBanner>& asset, int page) {
+void VornLayerPopupBanner::DialogShow(const engine::Shared<AssetPopupBanner>& asset, int page) {
   ClearPopup();
   SetPopupBanner(*asset, page);
   DialogShow();
 }
 
-void Banner::DialogHide() {
+void VornLayerPopupBanner::DialogHide() {
   ClearPopup();
   ZarnBaseDialog::DialogHide();
 }
 
-void Banner::DialogDelete() {
+void VornLayerPopupBanner::DialogDelete() {
   ClearPopup();
   ZarnBaseDialog::DialogDelete();
 }
 
-void Banner::OnCreate() {
+void VornLayerPopupBanner::OnCreate() {
   ZarnBaseDialog::OnCreate();
   AddEvent();
 }
 
-void Banner::SetPopupBanner(const AssetPopupBanner& asset, int page) {
+void VornLayerPopupBanner::SetPopupBanner(const AssetPopupBanner& asset, int page) {
   m_PagePoint->Init();
   for (const DataBanner& data : asset.DataBanners) {
     const auto box = m_BannerList.emplace_back(CreateBanner());
@@ -64,41 +62,41 @@ void Banner::SetPopupBanner(const AssetPopupBanner& asset, int page) {
   OnSelectionChangedEndEvent(m_ScrollSnap->Page());
 }
 
-engine::Ref<BannerBox> Banner::CreateBanner() {
+engine::Ref<BannerBox> VornLayerPopupBanner::CreateBanner() {
   return engine::Object::Copy(&m_BannerBox->GetObject(), &GetObject())->GetComponent<BannerBox>();
 }
 
-void Banner::AddEvent() {
-  m_ScrollSnap->OnSwipeBegin.Add(this, &Banner::OnSelectionChangedStartEvent);
-  m_ScrollSnap->OnPageChange.Add(this, &Banner::OnSelectionPageChangedEvent);
-  m_ScrollSnap->OnSwipeEnd.Add(this, &Banner::OnSelectionChangedEndEvent);
-  if (m_TapButton) m_TapButton->SetOnPointerUp({this, &Banner::OnPointUp});
+void VornLayerPopupBanner::AddEvent() {
+  m_ScrollSnap->OnSwipeBegin.Add(this, &VornLayerPopupBanner::OnSelectionChangedStartEvent);
+  m_ScrollSnap->OnPageChange.Add(this, &VornLayerPopupBanner::OnSelectionPageChangedEvent);
+  m_ScrollSnap->OnSwipeEnd.Add(this, &VornLayerPopupBanner::OnSelectionChangedEndEvent);
+  if (m_TapButton) m_TapButton->SetOnPointerUp({this, &VornLayerPopupBanner::OnPointUp});
 }
 
-void Banner::OnPointUp() {
+void VornLayerPopupBanner::OnPointUp() {
   const engine::Callback<> onClosed = CallbackClosePopup.Take();
   DialogHide();
   onClosed();
 }
 
-void Banner::OnSelectionChangedStartEvent() {
+void VornLayerPopupBanner::OnSelectionChangedStartEvent() {
   SetShown(m_LeftArrow, false);
   SetShown(m_RightArrow, false);
   SetShown(m_TapButton, false);
 }
 
-void Banner::OnSelectionPageChangedEvent(int page) {
+void VornLayerPopupBanner::OnSelectionPageChangedEvent(int page) {
   m_PagePoint->SelectPoint(page);
 }
 
-void Banner::OnSelectionChangedEndEvent(int page) {
+void VornLayerPopupBanner::OnSelectionChangedEndEvent(int page) {
   if (m_BannerList.empty()) return;
   SetShown(m_LeftArrow, page > 0);
   SetShown(m_RightArrow, page + 1 < int(m_BannerList.size()));
   SetShown(m_TapButton, true);
 }
 
-void Banner::ClearPopup() {
+void VornLayerPopupBanner::ClearPopup() {
   if (m_BannerList.empty()) return;
   m_ScrollSnap->RemoveAllPages();
   for (const auto& box : std::exchange(m_BannerList, {})) box->GetObject().Destroy();

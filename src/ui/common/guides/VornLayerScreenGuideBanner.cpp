@@ -7,12 +7,10 @@
 
 namespace ui {
 
-using Guide = VornLayerScreenGuideBanner;
-
 REGISTER_CLASS(VornLayerScreenGuideBanner,
                "Zarn.Vorn.Layer.PopupBanner.VornLayerScreenGuideBanner");
 
-void Guide::DialogShow(const AssetPopupBannerPath& assetPath, int page) {
+void VornLayerScreenGuideBanner::DialogShow(const AssetPopupBannerPath& assetPath, int page) {
   VornScreenGuideManager::I().GetDataBannerList(
       assetPath.BannerSpritePath, [self = engine::Ref(this), request = ++m_Request,
                                    page](const engine::Shared<AssetPopupBanner>& asset) {
@@ -20,25 +18,26 @@ void Guide::DialogShow(const AssetPopupBannerPath& assetPath, int page) {
       });
 }
 
-void Guide::DialogShow(GuideCategory guideCategory, GuideSubCategory subCategory) {
+void VornLayerScreenGuideBanner::DialogShow(GuideCategory guideCategory,
+                                            GuideSubCategory subCategory) {
   VornScreenGuideManager::I().GetScreenGuide(
       guideCategory, subCategory,
       [this](const AssetPopupBannerPath& paths, int page) { DialogShow(paths, page); });
 }
 
-void Guide::DialogShow(GuideCategory guideCategory, int page) {
+void VornLayerScreenGuideBanner::DialogShow(GuideCategory guideCategory, int page) {
   VornScreenGuideManager::I().GetScreenGuide(
       guideCategory, [this, page](const AssetPopupBannerPath& paths) { DialogShow(paths, page); });
 }
 
-void Guide::DialogHide() {
+void VornLayerScreenGuideBanner::DialogHide() {
   ++m_Request;
   VornLayerPopupBanner::DialogHide();
 }
 
-engine::Ref<BannerBox> Guide::CreateBanner() {
+engine::Ref<BannerBox> VornLayerScreenGuideBanner::CreateBanner() {
   const auto page = VornLayerPopupBanner::CreateBanner().As<ScreenGuideBox>();
-  page->SetOnPointerUp({this, &Guide::OnPointUp});
+  page->SetOnPointerUp({this, &VornLayerScreenGuideBanner::OnPointUp});
   return page;
 }
 

@@ -13,7 +13,6 @@ namespace ui {
 namespace {
 
 using engine::Tween;
-using Overlay = VornLayerTutorialHideUI;
 
 constexpr float DoubleTapSeconds = 0.35F;
 constexpr float HintSeconds = 1.5F;
@@ -22,19 +21,19 @@ constexpr float HintSeconds = 1.5F;
 
 REGISTER_CLASS(VornLayerTutorialHideUI, "Zarn.Vorn.Layer.VornLayerTutorialHideUI");
 
-void Overlay::Init(int32_t position) {
+void VornLayerTutorialHideUI::Init(int32_t position) {
   m_CurrentPage = position;
   Reset();
 }
 
-void Overlay::SetHideButton(int32_t position) {
+void VornLayerTutorialHideUI::SetHideButton(int32_t position) {
   m_CurrentPage = position;
   for (int32_t i = 0; i < std::ssize(m_HideButtonList); ++i) {
     SetShown(m_HideButtonList[i], i == position);
   }
 }
 
-void Overlay::Reset() {
+void VornLayerTutorialHideUI::Reset() {
   StopRoutine(m_StartShowTutorialUI);
   SetHideButton(m_CurrentPage);
   m_TutorialPanel->SetActive(false);
@@ -47,17 +46,17 @@ void Overlay::Reset() {
   Background()->Color = m_BackgroundColor;
 }
 
-void Overlay::ShowTutorialUI() {
+void VornLayerTutorialHideUI::ShowTutorialUI() {
   m_TutorialPanel->SetActive(true);
   SetShown(m_TutorialImage, true);
   m_StartShowTutorialUI = CallAfter(HintSeconds, [this] { FadeHint(); });
 }
 
-bool Overlay::IsHiding() const {
+bool VornLayerTutorialHideUI::IsHiding() const {
   return m_TutorialPanel->IsActive();
 }
 
-void Overlay::OnCreate() {
+void VornLayerTutorialHideUI::OnCreate() {
   ZarnBaseDialog::OnCreate();
   m_TutorialBackgroundButton->OnClick.Add(this, [this] {
     m_CheckDoubleClick->TapScreen([this] { ShowInterface(); }, DoubleTapSeconds);
@@ -71,18 +70,18 @@ void Overlay::OnCreate() {
   }
 }
 
-engine::Ref<engine::Image> Overlay::Background() const {
+engine::Ref<engine::Image> VornLayerTutorialHideUI::Background() const {
   return m_TutorialBackgroundButton->GetObject().GetComponent<engine::Image>();
 }
 
-void Overlay::FadeHint() {
+void VornLayerTutorialHideUI::FadeHint() {
   Tween::Fade(m_TutorialImage, 0, 2).OnDone([this] { SetShown(m_TutorialImage, false); });
   for (const auto& picture : {Background(), m_TutorialFingerImage, m_TutorialFingerDetailImage}) {
     Tween::Fade(picture, 0, 1);
   }
 }
 
-void Overlay::ShowInterface() {
+void VornLayerTutorialHideUI::ShowInterface() {
   Reset();
   OnShowUI();
 }

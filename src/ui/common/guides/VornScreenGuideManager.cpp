@@ -12,7 +12,6 @@ namespace ui {
 
 using engine::Callback;
 using engine::Shared;
-using Manager = VornScreenGuideManager;
 
 REGISTER_CLASS(VornScreenGuideManager, "Zarn.Vorn.ScreenGuide.VornScreenGuideManager");
 
@@ -28,11 +27,11 @@ void ReportMissing(const std::string& path) {
 
 }  // namespace
 
-void Manager::Init() {
+void VornScreenGuideManager::Init() {
   GetObject().KeepAcrossScenes();
 }
 
-engine::Routine Manager::Initialize() {
+engine::Routine VornScreenGuideManager::Initialize() {
   if (m_AssetBannerList) co_return;
   const std::string path = framework::Settings()->Data.Language == framework::Culture::TH
                                ? "ScriptableObject/PopupBanner/ScreenGuideThai"
@@ -44,15 +43,16 @@ engine::Routine Manager::Initialize() {
   if (!m_AssetBannerList) ReportMissing(path);
 }
 
-void Manager::GetScreenGuide(GuideCategory guideCategory, GuideSubCategory subCategory,
-                             const Callback<const AssetPopupBannerPath&, int>& callback) const {
+void VornScreenGuideManager::GetScreenGuide(
+    GuideCategory guideCategory, GuideSubCategory subCategory,
+    const Callback<const AssetPopupBannerPath&, int>& callback) const {
   GetScreenGuide(guideCategory, [&](const AssetPopupBannerPath& paths) {
     callback(paths, PageOf(guideCategory, subCategory));
   });
 }
 
-void Manager::GetScreenGuide(GuideCategory guideCategory,
-                             const Callback<const AssetPopupBannerPath&>& callback) const {
+void VornScreenGuideManager::GetScreenGuide(
+    GuideCategory guideCategory, const Callback<const AssetPopupBannerPath&>& callback) const {
   const auto index = std::size_t(guideCategory);
   if (!m_AssetBannerList || index >= m_AssetBannerList->AssetPopupBannerList.size()) {
     return ReportMissing("of the category " + std::to_string(index));
@@ -60,7 +60,8 @@ void Manager::GetScreenGuide(GuideCategory guideCategory,
   callback(m_AssetBannerList->AssetPopupBannerList[index]);
 }
 
-void Manager::GetDataBannerList(const std::string& assetPath, BannerCallback callback) {
+void VornScreenGuideManager::GetDataBannerList(const std::string& assetPath,
+                                               BannerCallback callback) {
   OnBusy(true);
   Loader().StartLoadAssetBundleAssetAsync<AssetPopupBanner>(
       assetPath, true,
@@ -71,7 +72,8 @@ void Manager::GetDataBannerList(const std::string& assetPath, BannerCallback cal
       });
 }
 
-void Manager::GetIconDataBannerList(GuideCategory guideCategory, const BannerCallback& callback) {
+void VornScreenGuideManager::GetIconDataBannerList(GuideCategory guideCategory,
+                                                   const BannerCallback& callback) {
   GetScreenGuide(guideCategory, [&](const AssetPopupBannerPath& paths) {
     GetDataBannerList(paths.IconBannerSpritePath, callback);
   });

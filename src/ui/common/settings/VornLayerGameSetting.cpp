@@ -25,7 +25,6 @@ namespace ui {
 using data::LocalizeSystem;
 using framework::Settings;
 using framework::ZarnFramework;
-using Screen = VornLayerGameSetting;
 
 REGISTER_CLASS(VornLayerGameSetting, "Zarn.Vorn.Layer.VornLayerGameSetting");
 
@@ -55,7 +54,7 @@ engine::Shared<net::UserData> OwnData() {
 }  // namespace
 
 template <class Visit>
-void Screen::ForEachControl(Visit visit) {
+void VornLayerGameSetting::ForEachControl(Visit visit) {
   auto& settings = Settings()->Data;
   visit(m_TouchEffectToggle, settings.TurnOnTouchEffect);
   visit(m_RelocatableMovementStickToggle, settings.LockDpadPosition);
@@ -71,7 +70,7 @@ void Screen::ForEachControl(Visit visit) {
   visit(m_ManageConsumablePickUpToggles, settings.ConsumablePickupType);
 }
 
-void Screen::OnCreate() {
+void VornLayerGameSetting::OnCreate() {
   ZarnBaseDialog::OnCreate();
   if (!Settings()) return;
   OnChoice(m_CategoryToggles, this, [this](int index) { ShowCategory(index); });
@@ -84,7 +83,7 @@ void Screen::OnCreate() {
   ShowVersion();
 }
 
-void Screen::ShowVersion() {
+void VornLayerGameSetting::ShowVersion() {
   const auto servers = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
   const auto patches = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
   m_GameVersionText->SetPlainText(engine::Format(
@@ -93,14 +92,14 @@ void Screen::ShowVersion() {
       patches ? patches->Version() : 0));
 }
 
-void Screen::ShowCategory(int index) {
+void VornLayerGameSetting::ShowCategory(int index) {
   for (int i = 0; i < std::ssize(m_Pages); ++i) SetShown(m_Pages[i], i == index);
   m_MenuScrollRect->Content = m_Pages.at(index);
   m_MenuScrollRect->StopMovement();
   m_MenuScrollRect->Content->SetAnchoredPosition({0, 0});
 }
 
-void Screen::DialogShow() {
+void VornLayerGameSetting::DialogShow() {
   ZarnBaseDialog::DialogShow();
   ForEachControl([](const auto& control, auto setting) { Show(control, setting); });
   m_AccountMenu->SetActive(!IsBattleGround);
@@ -108,27 +107,27 @@ void Screen::DialogShow() {
   OnShown();
 }
 
-void Screen::DialogHide() {
+void VornLayerGameSetting::DialogHide() {
   ZarnBaseDialog::DialogHide();
   Settings()->Save();
 }
 
-void Screen::DialogDelete() {
+void VornLayerGameSetting::DialogDelete() {
   Settings()->Save();
   ZarnBaseDialog::DialogDelete();
 }
 
-void Screen::PrepareCloseButton() {
+void VornLayerGameSetting::PrepareCloseButton() {
   m_CategoryToggles.front()->SetOn(true);
   DialogHide();
 }
 
-void Screen::CloseGameSetting() {
+void VornLayerGameSetting::CloseGameSetting() {
   m_CategoryToggles.front()->SetOn(true);
   DialogDelete();
 }
 
-void Screen::PreparePlayerInfo(int gender) {
+void VornLayerGameSetting::PreparePlayerInfo(int gender) {
   const auto user = OwnData();
   m_PlayerNameText->SetPlainText(user ? user->UserName : "n/a");
   m_UIDText->SetPlainText(user ? user->Uid : "n/a");
@@ -141,7 +140,7 @@ void Screen::PreparePlayerInfo(int gender) {
                                            : ElementAt(m_ProfileSpriteArray, 0));
 }
 
-void Screen::SetShowPlayer(framework::ShowPlayerType showPlayer) {
+void VornLayerGameSetting::SetShowPlayer(framework::ShowPlayerType showPlayer) {
   Settings()->Data.ShowPlayer = showPlayer;
   const data::GameConfigModel& config = data::GameConfigModel::I();
   using enum framework::ShowPlayerType;
@@ -150,23 +149,23 @@ void Screen::SetShowPlayer(framework::ShowPlayerType showPlayer) {
   if (showPlayer == MaxPlayerShow) ShowPlayerAmount = config.MaxAcademyHallPlayer;
 }
 
-void Screen::CopyUid() {
+void VornLayerGameSetting::CopyUid() {
   const auto user = OwnData();
   if (!user) return;
   engine::Device::SetClipboard(user->Uid);
   m_CopyUIDText->Text = LocalizeSystem::Get("SETTING_COPIED");
 }
 
-void Screen::Logout() {
+void VornLayerGameSetting::Logout() {
   DialogHide();
   online::VornAuthenticationManager::I().Logout(true);
 }
 
-void Screen::OpenPage(SettingLink link) {
+void VornLayerGameSetting::OpenPage(SettingLink link) {
   engine::OpenAddress(AddressOf(link));
 }
 
-std::string Screen::AddressOf(SettingLink link) {
+std::string VornLayerGameSetting::AddressOf(SettingLink link) {
   const data::GameConfigModel& config = data::GameConfigModel::I();
   const std::string addresses[] = {config.BugReportUrl, config.NewsUrl, config.SupportUrl,
                                    config.TermOfServicesUrl, config.DeveloperUrl};

@@ -23,7 +23,6 @@ namespace ui {
 using data::LocalizeSystem;
 using framework::Culture;
 using framework::Settings;
-using Page = VornSettingGraphic;
 
 REGISTER_CLASS(VornSettingGraphic, "Zarn.Vorn.Layer.VornSettingGraphic");
 
@@ -36,10 +35,10 @@ constexpr struct {
 
 }  // namespace
 
-void Page::OnCreate() {
+void VornSettingGraphic::OnCreate() {
   if (!Settings()) return;
   m_LayerGameSettings = GetObject().GetComponent<VornLayerGameSetting>();
-  m_LayerGameSettings->OnShown.Add(this, &Page::ShowStored);
+  m_LayerGameSettings->OnShown.Add(this, &VornSettingGraphic::ShowStored);
   OnChoice(m_QualityToggles, this, [this](int index) {
     const auto quality = framework::QualityLevelType(index);
     if (quality != Settings()->Data.QualityLevel)
@@ -62,19 +61,19 @@ void Page::OnCreate() {
   ShowLanguage();
 }
 
-void Page::OnDisable() {
+void VornSettingGraphic::OnDisable() {
   // The hall may close the screen while the question is open, for example when a search for a match
   // begins.
   if (m_ConfirmPanel) Answer(false);
 }
 
-void Page::ShowLanguage() {
+void VornSettingGraphic::ShowLanguage() {
   const std::string language = LocalizeSystem::LanguageFull();
   m_LanguageText->Text = engine::Format(LocalizeSystem::Get("SETTING_DROPDOWN_LANGUAGE"),
                                         LocalizeSystem::Get(engine::ToUpper(language), language));
 }
 
-void Page::ShowStored() {
+void VornSettingGraphic::ShowStored() {
   const auto& settings = Settings()->Data;
   const bool isLocked = m_LayerGameSettings->IsBattleGround;
   ShowChoice(m_QualityToggles, int(settings.QualityLevel));
@@ -90,27 +89,27 @@ void Page::ShowStored() {
   }
 }
 
-void Page::Ask(const char* messageKey, engine::Callback<> onConfirm) {
+void VornSettingGraphic::Ask(const char* messageKey, engine::Callback<> onConfirm) {
   m_OnConfirm = std::move(onConfirm);
   ShowStored();
   m_ConfirmMessage->Text = LocalizeSystem::Get(messageKey);
   m_ConfirmPanel->SetActive(true);
 }
 
-void Page::Answer(bool isConfirmed) {
+void VornSettingGraphic::Answer(bool isConfirmed) {
   m_ConfirmPanel->SetActive(false);
   const engine::Callback<> change = m_OnConfirm.Take();
   if (isConfirmed) change();
 }
 
-void Page::SetQuality(framework::QualityLevelType quality) {
+void VornSettingGraphic::SetQuality(framework::QualityLevelType quality) {
   Settings()->SetQuality(quality);
   online::VornGameAnalytics::Setting(engine::EnumText(quality),
                                      engine::EnumText(Settings()->Data.FramRate));
   m_LayerGameSettings->OnChangeQuality();
 }
 
-void Page::SetLanguage(Culture language) {
+void VornSettingGraphic::SetLanguage(Culture language) {
   Settings()->Data.Language = language;
   Settings()->Save();
   engine::FindFirst<net::ZarnUdpRakNetClientModule>()->Disconnect(net::LobbyChannel);

@@ -12,21 +12,19 @@
 namespace ui {
 namespace {
 
-using Screen = VornLayerChannelSelection;
-
 constexpr int32_t NoSuchChannel = 4020003;
 
 }  // namespace
 
 REGISTER_CLASS(VornLayerChannelSelection, "Zarn.Vorn.ChannelSelection.VornLayerChannelSelection");
 
-void Screen::Init() {
+void VornLayerChannelSelection::Init() {
   for (const auto& filter : m_FilterItemArray) {
-    filter->OnSelectFilter = {this, &Screen::SelectFilterChannel};
+    filter->OnSelectFilter = {this, &VornLayerChannelSelection::SelectFilterChannel};
   }
 }
 
-void Screen::OnChannelListResponse(const net::ChannelListResponse& response) {
+void VornLayerChannelSelection::OnChannelListResponse(const net::ChannelListResponse& response) {
   ClearPool();
   if (response.ChannelDataList) {
     for (const auto& channel : response.ChannelDataList) CreateChannelItem(*channel);
@@ -35,7 +33,7 @@ void Screen::OnChannelListResponse(const net::ChannelListResponse& response) {
   DialogShow();
 }
 
-void Screen::UpdateCurrentChannel(const net::ChannelInfo& channel) {
+void VornLayerChannelSelection::UpdateCurrentChannel(const net::ChannelInfo& channel) {
   m_CurrentChannel = channel.LobbyNumber;
   m_ChannelNumber->Text = ChannelText("CHANNEL_SELECTION_HEADER", channel);
   for (const auto& row : m_ChannelItemList) {
@@ -43,7 +41,7 @@ void Screen::UpdateCurrentChannel(const net::ChannelInfo& channel) {
   }
 }
 
-void Screen::SelectFilterChannel(net::ChannelStatus status) {
+void VornLayerChannelSelection::SelectFilterChannel(net::ChannelStatus status) {
   m_CurrentFilter = status;
   for (const auto& filter : m_FilterItemArray) {
     filter->UpdateCurrentFilter(filter->ChannelStatus == status);
@@ -54,21 +52,22 @@ void Screen::SelectFilterChannel(net::ChannelStatus status) {
   }
 }
 
-void Screen::SelectTypedChannel() {
+void VornLayerChannelSelection::SelectTypedChannel() {
   const auto number = engine::TryParseInt(m_ChannelInputField->Text());
   const bool isListed = std::ranges::any_of(
       m_ChannelItemList, [&](const auto& row) { return row->ChannelData.LobbyNumber == number; });
   isListed ? SelectChannel(*number) : OnError(data::ErrorMessageSystem::I().Get(NoSuchChannel));
 }
 
-void Screen::CreateChannelItem(const net::ChannelInfo& channel) {
+void VornLayerChannelSelection::CreateChannelItem(const net::ChannelInfo& channel) {
   const auto row = m_ChannelPool->GetObject<ChannelItem>();
   row->GetObject().SetParent(m_ChannelParent, false);
-  row->SetDetail(channel, {this, &Screen::SelectChannel}, channel.LobbyNumber == m_CurrentChannel);
+  row->SetDetail(channel, {this, &VornLayerChannelSelection::SelectChannel},
+                 channel.LobbyNumber == m_CurrentChannel);
   m_ChannelItemList.push_back(row);
 }
 
-void Screen::ClearPool() {
+void VornLayerChannelSelection::ClearPool() {
   for (const auto& row : std::exchange(m_ChannelItemList, {})) {
     m_ChannelPool->Pool(&row->GetObject());
   }

@@ -14,39 +14,39 @@ namespace ui {
 
 using framework::ObjectType;
 using Pools = framework::VornObjectPoolingManager;
-using Toasts = VornLayerItemReceivePopupMessage;
 
 REGISTER_CLASS(VornLayerItemReceivePopupMessage,
                "Zarn.Vorn.Layer.VornLayerItemReceivePopupMessage");
 
-void Toasts::ShowPopUpMessage(const net::BridgeItem& item, int32_t amount, int32_t currencyId,
-                              bool isExpire, int32_t rentalDuration) {
+void VornLayerItemReceivePopupMessage::ShowPopUpMessage(const net::BridgeItem& item, int32_t amount,
+                                                        int32_t currencyId, bool isExpire,
+                                                        int32_t rentalDuration) {
   ShowPopUpMessage(
       {item.AssetPath, item.Name, amount, item.BattlePoint, currencyId, isExpire, rentalDuration});
 }
 
-void Toasts::Init() {
+void VornLayerItemReceivePopupMessage::Init() {
   m_SpawnTime = 0;
   ReturnAll();
   CheckPool();
 }
 
-void Toasts::DialogShow() {
+void VornLayerItemReceivePopupMessage::DialogShow() {
   if (!IsVisible()) Init();
   ZarnBaseDialog::DialogShow();
 }
 
-void Toasts::DialogHide() {
+void VornLayerItemReceivePopupMessage::DialogHide() {
   ReturnAll();
   ZarnBaseDialog::DialogHide();
 }
 
-void Toasts::DialogDelete() {
+void VornLayerItemReceivePopupMessage::DialogDelete() {
   ReturnAll();
   ZarnBaseDialog::DialogDelete();
 }
 
-void Toasts::OnUpdate() {
+void VornLayerItemReceivePopupMessage::OnUpdate() {
   m_SpawnTime = std::max(0.0F, m_SpawnTime - engine::Time::Delta());
   if (m_SpawnTime > 0 || m_WaitingList.empty()) return;
   const ItemNotice notice = std::move(m_WaitingList.front());
@@ -55,17 +55,17 @@ void Toasts::OnUpdate() {
   SpawnPopUp(notice);
 }
 
-void Toasts::SpawnPopUp(const ItemNotice& notice) {
+void VornLayerItemReceivePopupMessage::SpawnPopUp(const ItemNotice& notice) {
   const auto popUp =
       Pools::Get<PopUpMessage>(ObjectType::UI, m_PopupMessageObj->Name(), m_Container);
   if (!popUp) return engine::LogError("Can't find PopUpMessage in pool");
-  popUp->OnReturn = {this, &Toasts::Return};
+  popUp->OnReturn = {this, &VornLayerItemReceivePopupMessage::Return};
   popUp->SetPopUp(m_SpawnPoint->AnchoredPosition(), notice);
   m_PopUpMessageList.push_back(popUp);
   ArrangePopUpPositions();
 }
 
-void Toasts::ArrangePopUpPositions() {
+void VornLayerItemReceivePopupMessage::ArrangePopUpPositions() {
   const auto count = std::ssize(m_PopUpMessageList);
   float base = m_SpawnPoint->AnchoredPosition().y + m_ShowHeight + (count >= 2 ? m_Space : 0);
   for (auto i = count - 1; i >= 0; --i) {
@@ -80,13 +80,13 @@ void Toasts::ArrangePopUpPositions() {
   }
 }
 
-void Toasts::Return(engine::Ref<PopUpMessage> popUp) {
+void VornLayerItemReceivePopupMessage::Return(engine::Ref<PopUpMessage> popUp) {
   if (std::erase(m_PopUpMessageList, popUp) == 0) return;
   Pools::Return(ObjectType::UI, &popUp->GetObject());
   if (m_PopUpMessageList.empty() && m_WaitingList.empty()) DialogHide();
 }
 
-void Toasts::ReturnAll() {
+void VornLayerItemReceivePopupMessage::ReturnAll() {
   m_WaitingList.clear();
   for (const auto& popUp : std::exchange(m_PopUpMessageList, {})) {
     if (!popUp) continue;
@@ -95,7 +95,7 @@ void Toasts::ReturnAll() {
   }
 }
 
-void Toasts::CheckPool() const {
+void VornLayerItemReceivePopupMessage::CheckPool() const {
   if (m_PopupMessageObj && !Pools::Contain(ObjectType::UI, m_PopupMessageObj->Name())) {
     Pools::Add(ObjectType::UI, m_PopupMessageObj);
   }

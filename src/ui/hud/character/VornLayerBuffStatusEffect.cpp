@@ -10,26 +10,26 @@
 namespace ui {
 
 using data::EffectGroup;
-using Screen = VornLayerBuffStatusEffect;
 
 REGISTER_CLASS(VornLayerBuffStatusEffect, "Zarn.Vorn.Layer.BattleGround.VornLayerBuffStatusEffect");
 
-Screen::StatusEffectGroup Screen::KeyOf(EffectGroup group, data::EffectKey key) {
+VornLayerBuffStatusEffect::StatusEffectGroup VornLayerBuffStatusEffect::KeyOf(EffectGroup group,
+                                                                              data::EffectKey key) {
   return {group,
           group == EffectGroup::Potion || group == EffectGroup::Food ? key : data::EffectKey::None};
 }
 
-void Screen::Init(battle::VornActorBase& actor) {
+void VornLayerBuffStatusEffect::Init(battle::VornActorBase& actor) {
   Clear();
   m_Actor = &actor;
-  actor.ActorStatusEffect().OnEffectStart.Add(this, &Screen::OnEffectStart);
-  actor.ActorStatusEffect().OnEffectStop.Add(this, &Screen::OnEffectStop);
+  actor.ActorStatusEffect().OnEffectStart.Add(this, &VornLayerBuffStatusEffect::OnEffectStart);
+  actor.ActorStatusEffect().OnEffectStop.Add(this, &VornLayerBuffStatusEffect::OnEffectStop);
   for (const auto& status : actor.ActorStatusEffect().Tinkers()) {
     if (status->IsRunning()) OnEffectStart(status->RefEffect, status->Duration - status->Timer);
   }
 }
 
-void Screen::Clear() {
+void VornLayerBuffStatusEffect::Clear() {
   if (const auto actor = std::exchange(m_Actor, nullptr)) {
     actor->ActorStatusEffect().OnEffectStart.RemoveAll(this);
     actor->ActorStatusEffect().OnEffectStop.RemoveAll(this);
@@ -37,7 +37,8 @@ void Screen::Clear() {
   for (const auto& [key, icon] : m_StatusEffectObjectDict) SetShown(icon, false);
 }
 
-void Screen::OnEffectStart(const engine::Shared<data::Effect>& effect, float duration) {
+void VornLayerBuffStatusEffect::OnEffectStart(const engine::Shared<data::Effect>& effect,
+                                              float duration) {
   const EffectGroup group = effect->Group;
   const bool isBuff =
       effect->Type == data::EffectType::Buff || effect->Type == data::EffectType::DepartmentBuff;
@@ -65,7 +66,7 @@ void Screen::OnEffectStart(const engine::Shared<data::Effect>& effect, float dur
 }
 
 // Several effects can share an icon. It disappears when the last of them has ended.
-void Screen::OnUpdate() {
+void VornLayerBuffStatusEffect::OnUpdate() {
   if (!std::exchange(m_HasEffectStopped, false) || !m_Actor) return;
   for (const auto& shown : m_StatusEffectObjectDict) {
     const bool isRunning =

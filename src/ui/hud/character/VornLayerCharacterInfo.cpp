@@ -14,33 +14,31 @@
 
 namespace ui {
 
-using Screen = VornLayerCharacterInfo;
-
 REGISTER_CLASS(VornLayerCharacterInfo, "Zarn.Vorn.Layer.BattleGround.VornLayerCharacterInfo");
 
-void Screen::OnCreate() {
+void VornLayerCharacterInfo::OnCreate() {
   ZarnBaseDialog::OnCreate();
   OnChoice(m_GroupTapInfoGroup, this, [this](int tab) { SetInformationUI(InfoGroup(tab)); });
 }
 
-void Screen::SetCharacter(engine::Ref<battle::VornActorCharacter> character) {
+void VornLayerCharacterInfo::SetCharacter(engine::Ref<battle::VornActorCharacter> character) {
   m_Character = character;
   if (IsVisible()) SetInformationUI(m_CurrentInfoGroup);
 }
 
-void Screen::DialogShow() {
+void VornLayerCharacterInfo::DialogShow() {
   ZarnBaseDialog::DialogShow();
   OnOpen();
   ShowChoice(m_GroupTapInfoGroup, 0);
   SetInformationUI(InfoGroup::Class);
 }
 
-void Screen::DialogHide() {
+void VornLayerCharacterInfo::DialogHide() {
   ZarnBaseDialog::DialogHide();
   OnClose();
 }
 
-void Screen::SetHeader(InfoGroup infoGroup) {
+void VornLayerCharacterInfo::SetHeader(InfoGroup infoGroup) {
   constexpr const char* Titles[] = {
       "CHARACTER_INFO_CLASS_INFORMATION", "CHARACTER_INFO_SKILL_INFORMATION",
       "CHARACTER_INFO_PARTY_INFORMATION", "CHARACTER_INFO_CARD_INFORMATION"};
@@ -48,7 +46,7 @@ void Screen::SetHeader(InfoGroup infoGroup) {
   ShowSprite(m_HeaderIcon, ElementAt(m_InfoTypeIcon, int(infoGroup)));
 }
 
-void Screen::SetInformationUI(InfoGroup infoGroup) {
+void VornLayerCharacterInfo::SetInformationUI(InfoGroup infoGroup) {
   using enum InfoGroup;
   m_CurrentInfoGroup = infoGroup;
   SetHeader(infoGroup);
@@ -74,7 +72,7 @@ void Screen::SetInformationUI(InfoGroup infoGroup) {
   }
 }
 
-void Screen::ShowSkills() {
+void VornLayerCharacterInfo::ShowSkills() {
   const auto* skills =
       m_Character->ActorSkill().EquipmentSkillDict.Find(net::EquipmentSubType::Weapon);
   m_SkillPage->SetUI(skills ? *skills : battle::SkillLevels(),

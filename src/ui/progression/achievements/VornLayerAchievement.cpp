@@ -6,8 +6,6 @@
 namespace ui::achievements {
 namespace {
 
-using Screen = VornLayerAchievement;
-
 bool IsCollection(const data::Achievement& row) {
   using enum data::AchievementSubType;
   return row.SubType == Collection || row.SubType == CollectionMonster ||
@@ -18,7 +16,7 @@ bool IsCollection(const data::Achievement& row) {
 
 REGISTER_CLASS(VornLayerAchievement, "Zarn.Vorn.Layer.Achievements.VornLayerAchievement");
 
-void Screen::OnCreate() {
+void VornLayerAchievement::OnCreate() {
   ZarnBaseDialog::OnCreate();
   for (const auto& page : {m_General, m_Collection}) {
     page->OnCollectingReward = [self = engine::Ref(this)](const std::vector<int32_t>& ids) {
@@ -27,8 +25,9 @@ void Screen::OnCreate() {
   }
 }
 
-void Screen::Initialize(const std::vector<economy::UserAchievementRef>& userAchievements,
-                        const economy::AchievementRows& achievementDict) {
+void VornLayerAchievement::Initialize(
+    const std::vector<economy::UserAchievementRef>& userAchievements,
+    const economy::AchievementRows& achievementDict) {
   std::vector<book::Step> general, collection;
   for (const auto& record : userAchievements) {
     const economy::AchievementRow* row = achievementDict.Find(record->AchievementId);
@@ -38,13 +37,13 @@ void Screen::Initialize(const std::vector<economy::UserAchievementRef>& userAchi
   m_Collection->Initialize(std::move(collection));
 }
 
-void Screen::Reset() {
+void VornLayerAchievement::Reset() {
   m_DefaultTab->SetOn(true);
 }
 
-void Screen::UpdateAchievement(const economy::UserAchievementRef&,
-                               const economy::UserAchievementRef& next,
-                               const economy::AchievementRow& row) {
+void VornLayerAchievement::UpdateAchievement(const economy::UserAchievementRef&,
+                                             const economy::UserAchievementRef& next,
+                                             const economy::AchievementRow& row) {
   if (!row || row->Type != data::AchievementType::Achievement) return;
   if (next) (IsCollection(*row) ? m_Collection : m_General)->Add({next, row});
   m_General->UpdateAchievement();

@@ -17,7 +17,6 @@ namespace ui::book {
 namespace {
 
 using Card = engine::Shared<data::Equipment>;
-using Panel = CardCollectionPanelUI;
 using Part = net::EquipmentSubType;
 
 // Returns the cards that the step requires.
@@ -51,19 +50,19 @@ std::string NameOf(net::ItemRarity rarity) {
 
 REGISTER_CLASS(CardCollectionPanelUI, "Zarn.Vorn.Layer.StudentBook.CardCollectionPanelUI");
 
-void Panel::Initialize(std::vector<Step> steps) {
+void CardCollectionPanelUI::Initialize(std::vector<Step> steps) {
   m_AllToggle->SetOn(true);
   CollectionPage::Initialize(std::move(steps));
 }
 
-void Panel::Filter(PartFilter filter) {
+void CardCollectionPanelUI::Filter(PartFilter filter) {
   m_Filter = filter;
   const auto listed = Listed();
   if (!listed.empty()) Choose(listed.front().Name);
   Changed();
 }
 
-std::vector<Topic> Panel::Listed() const {
+std::vector<Topic> CardCollectionPanelUI::Listed() const {
   constexpr Part Parts[] = {{}, Part::UpperHead, Part::UpperBody, Part::Back, Part::Arm, Part::Leg};
   if (m_Filter == PartFilter::All) return Topics();
   std::vector<Topic> listed;
@@ -74,21 +73,22 @@ std::vector<Topic> Panel::Listed() const {
   return listed;
 }
 
-void Panel::ShowDetail(const Topic& topic) {
+void CardCollectionPanelUI::ShowDetail(const Topic& topic) {
   const auto card = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
   m_Loader.Load(m_Icon, card ? card->AssetPath : "");
   m_Description->Text = CreateDescription(topic);
   CreateRewards(topic);
 }
 
-std::string Panel::InRarityColor(const data::Equipment& card, const std::string& text) const {
+std::string CardCollectionPanelUI::InRarityColor(const data::Equipment& card,
+                                                 const std::string& text) const {
   const engine::Color color = m_RarityObject->GetRaritySprite(card.Rarity).Color;
   const auto byte = [](float part) { return int(std::lround(255 * part)); };
   return engine::Format("<color=#{0:X2}{1:X2}{2:X2}>{3}</color>", byte(color.r), byte(color.g),
                         byte(color.b), text);
 }
 
-std::string Panel::CreateDescription(const Topic& topic) const {
+std::string CardCollectionPanelUI::CreateDescription(const Topic& topic) const {
   const auto worn = battle::FindRow<data::Equipment>(topic.SubjectId("Equipment"));
   if (!worn) return "";
   std::string text = engine::Format(
@@ -105,7 +105,7 @@ std::string Panel::CreateDescription(const Topic& topic) const {
   return text;
 }
 
-void Panel::CreateRewards(const Topic& topic) {
+void CardCollectionPanelUI::CreateRewards(const Topic& topic) {
   std::vector<Step> paying;
   std::ranges::copy_if(topic.Steps, std::back_inserter(paying), [](const Step& step) {
     return RewardOf(*step.Row) && !CardsOf(step).empty();

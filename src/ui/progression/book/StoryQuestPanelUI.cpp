@@ -15,33 +15,31 @@
 
 namespace ui::book {
 
-using Panel = StoryQuestPanelUI;
-
 REGISTER_CLASS(StoryQuestPanelUI, "Zarn.Vorn.Layer.StudentBook.StoryQuestPanelUI");
 
-void Panel::Collect() {
+void StoryQuestPanelUI::Collect() {
   const Step* page = CurrentPage();
   if (page != nullptr && page->IsIn(net::UserAchievementStatus::Finished)) {
     OnCollectingReward({page->Row->Id});
   }
 }
 
-void Panel::Choose(const std::string& topic) {
+void StoryQuestPanelUI::Choose(const std::string& topic) {
   m_CurrentSubQuest = 0;
   BookPage::Choose(topic);
 }
 
-void Panel::ToggleTopic(const std::string& topic) {
+void StoryQuestPanelUI::ToggleTopic(const std::string& topic) {
   const Topic* open = Chosen();
   Choose(open && open->Name == topic ? "" : topic);
 }
 
-void Panel::ToggleSubQuest(int32_t achievementId) {
+void StoryQuestPanelUI::ToggleSubQuest(int32_t achievementId) {
   m_CurrentSubQuest = achievementId;
   Changed();
 }
 
-const Step* Panel::CurrentPage() const {
+const Step* StoryQuestPanelUI::CurrentPage() const {
   const Topic* chapter = Chosen();
   if (chapter == nullptr) return nullptr;
   const auto page = std::ranges::find(chapter->Steps, m_CurrentSubQuest,
@@ -49,19 +47,19 @@ const Step* Panel::CurrentPage() const {
   return page == chapter->Steps.end() ? &chapter->Steps.front() : &*page;
 }
 
-void Panel::Show() {
+void StoryQuestPanelUI::Show() {
   const Topic* open = Chosen();
   const Step* page = CurrentPage();
   m_TopicPool->Show<StoryQuestMainUI>(Topics(), [&](StoryQuestMainUI& chapter, const Topic& topic) {
-    chapter.OnToggled = {this, &Panel::ToggleTopic};
-    chapter.OnSubQuest = {this, &Panel::ToggleSubQuest};
+    chapter.OnToggled = {this, &StoryQuestPanelUI::ToggleTopic};
+    chapter.OnSubQuest = {this, &StoryQuestPanelUI::ToggleSubQuest};
     chapter.Initialize(topic, &topic == open, page ? page->Row->Id : 0);
   });
   SetShown(m_DetailPanel, page != nullptr);
   if (page) ShowPage(*page);
 }
 
-void Panel::ShowPage(const Step& page) {
+void StoryQuestPanelUI::ShowPage(const Step& page) {
   const data::Achievement& row = *page.Row;
   if (m_ShownPage == row.Id && std::exchange(m_ShownPicture, row.Id) != row.Id) {
     m_Picture.Load(m_QuestImage, row.AssetPath);

@@ -7,12 +7,10 @@
 
 namespace ui::book {
 
-using Screen = VornLayerStudentBook;
-
 REGISTER_RECORD(BookTab);
 REGISTER_CLASS(VornLayerStudentBook, "Zarn.Vorn.Layer.StudentBook.VornLayerStudentBook");
 
-void Screen::OnCreate() {
+void VornLayerStudentBook::OnCreate() {
   ZarnBaseDialog::OnCreate();
   for (const BookTab& tab : m_Tabs) {
     tab.Page->OnCollectingReward = [self = engine::Ref(this)](const std::vector<int32_t>& ids) {
@@ -21,8 +19,9 @@ void Screen::OnCreate() {
   }
 }
 
-void Screen::Initialize(const std::vector<economy::UserAchievementRef>& userAchievements,
-                        const economy::AchievementRows& achievementDict) {
+void VornLayerStudentBook::Initialize(
+    const std::vector<economy::UserAchievementRef>& userAchievements,
+    const economy::AchievementRows& achievementDict) {
   for (const BookTab& tab : m_Tabs) {
     std::vector<Step> steps;
     for (const auto& record : userAchievements) {
@@ -34,13 +33,13 @@ void Screen::Initialize(const std::vector<economy::UserAchievementRef>& userAchi
   }
 }
 
-void Screen::Reset() {
+void VornLayerStudentBook::Reset() {
   m_Tabs.front().Toggle->SetOn(true);
 }
 
-void Screen::UpdateAchievement(const economy::UserAchievementRef&,
-                               const economy::UserAchievementRef& next,
-                               const economy::AchievementRow& row) {
+void VornLayerStudentBook::UpdateAchievement(const economy::UserAchievementRef&,
+                                             const economy::UserAchievementRef& next,
+                                             const economy::AchievementRow& row) {
   if (!row || row->Type != data::AchievementType::Achievement) return;
   for (const BookTab& tab : m_Tabs) {
     if (next && tab.SubType == row->SubType) tab.Page->Add({next, row});
@@ -48,7 +47,7 @@ void Screen::UpdateAchievement(const economy::UserAchievementRef&,
   }
 }
 
-void Screen::OnTabToggle(std::string localizeKey) {
+void VornLayerStudentBook::OnTabToggle(std::string localizeKey) {
   TitleMenu->Text = data::LocalizeSystem::Get(localizeKey);
 }
 

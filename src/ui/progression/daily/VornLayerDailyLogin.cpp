@@ -15,7 +15,6 @@ namespace {
 
 using economy::DailyClaim;
 using engine::Shared;
-using Screen = VornLayerDailyLogin;
 
 // A calendar that follows the real date opens every day. One that counts logins only opens while
 // today's reward can be claimed.
@@ -30,16 +29,16 @@ bool WantsToBeSeen(const net::UserDaily& daily) {
 
 REGISTER_CLASS(VornLayerDailyLogin, "Zarn.Vorn.Layer.DailyLogin.VornLayerDailyLogin");
 
-void Screen::OnCreate() {
+void VornLayerDailyLogin::OnCreate() {
   ZarnBaseDialog::OnCreate();
   for (const auto& panel : {m_NewUserPanel, m_WeeklyPanel, m_MonthlyPanel}) {
     panel->OnClaim = [this](const DailyClaim& claim) { OnClaim(claim); };
-    panel->OnRetro = {this, &Screen::AskForRetro};
-    panel->OnClose = {this, &Screen::ClosePanel};
+    panel->OnRetro = {this, &VornLayerDailyLogin::AskForRetro};
+    panel->OnClose = {this, &VornLayerDailyLogin::ClosePanel};
   }
 }
 
-void Screen::SetCalendars(const Calendars& calendars) {
+void VornLayerDailyLogin::SetCalendars(const Calendars& calendars) {
   m_UserDailyList = calendars ? calendars : Calendars::New();
   std::erase(m_UserDailyList.Items(), nullptr);
   // The lobby sends an empty list as none.
@@ -51,7 +50,7 @@ void Screen::SetCalendars(const Calendars& calendars) {
     PanelOf(m_ShownId)->SetPanel(shown);
 }
 
-void Screen::StartDailyLogin() {
+void VornLayerDailyLogin::StartDailyLogin() {
   if (!data::GameConfigModel::I().IsEnableAds) return OpenDailyLogin();
   Open();
   VornAdsManager& ads = VornAdsManager::I();
@@ -60,11 +59,11 @@ void Screen::StartDailyLogin() {
     ads.CloseAds(self->DialogType());
     self->OpenDailyLogin();
   };
-  ads.OnCloseAds = {this, &Screen::OpenDailyLogin};
+  ads.OnCloseAds = {this, &VornLayerDailyLogin::OpenDailyLogin};
   ads.RequestAds(DialogType(), AdsPlacement::FeatureBanner, m_FeatureBannerMockupAds);
 }
 
-bool Screen::OpenCalendar(int32_t dailyId) {
+bool VornLayerDailyLogin::OpenCalendar(int32_t dailyId) {
   const auto daily = Find(dailyId);
   if (!daily || !PanelOf(dailyId)) return false;
   m_Next = -1;
@@ -74,7 +73,7 @@ bool Screen::OpenCalendar(int32_t dailyId) {
   return true;
 }
 
-void Screen::SetClaimReward(const DailyClaim& claim) {
+void VornLayerDailyLogin::SetClaimReward(const DailyClaim& claim) {
   const auto daily = Find(claim.DailyId);
   if (!daily) return;
   if (claim.IsBonus) {
@@ -88,11 +87,11 @@ void Screen::SetClaimReward(const DailyClaim& claim) {
   if (claim.DailyId == m_ShownId) PanelOf(m_ShownId)->SetClaim(claim);
 }
 
-void Screen::CloseRetroPopup() {
+void VornLayerDailyLogin::CloseRetroPopup() {
   m_PopUpPanel->Cancel();
 }
 
-void Screen::DialogHide() {
+void VornLayerDailyLogin::DialogHide() {
   const bool wasOpen = IsVisible();
   for (const auto& panel : {m_NewUserPanel, m_WeeklyPanel, m_MonthlyPanel}) {
     panel->GetObject().SetActive(false);
@@ -104,18 +103,18 @@ void Screen::DialogHide() {
   if (wasOpen) OnClose();
 }
 
-void Screen::Open() {
+void VornLayerDailyLogin::Open() {
   if (IsVisible()) return;
   DialogShow();
   OnOpen();
 }
 
-void Screen::OpenDailyLogin() {
+void VornLayerDailyLogin::OpenDailyLogin() {
   m_Next = 0;
   if (!OpenNext()) DialogHide();
 }
 
-bool Screen::OpenNext() {
+bool VornLayerDailyLogin::OpenNext() {
   while (m_Next >= 0 && m_Next < m_UserDailyList.Count()) {
     const auto daily = m_UserDailyList[m_Next++];
     if (!PanelOf(daily->DailyId) || !WantsToBeSeen(*daily)) continue;
@@ -125,7 +124,7 @@ bool Screen::OpenNext() {
   return false;
 }
 
-void Screen::Show(const Shared<net::UserDaily>& daily) {
+void VornLayerDailyLogin::Show(const Shared<net::UserDaily>& daily) {
   Open();
   if (m_ShownId != 0) PanelOf(m_ShownId)->GetObject().SetActive(false);
   m_ShownId = daily->DailyId;
@@ -133,17 +132,18 @@ void Screen::Show(const Shared<net::UserDaily>& daily) {
   PanelOf(m_ShownId)->SetPanel(daily);
 }
 
-void Screen::ClosePanel() {
+void VornLayerDailyLogin::ClosePanel() {
   if (!OpenNext()) DialogHide();
 }
 
-void Screen::AskForRetro(const DailyClaim& claim, const DailyLoginPopup::Offer& offer) {
+void VornLayerDailyLogin::AskForRetro(const DailyClaim& claim,
+                                      const DailyLoginPopup::Offer& offer) {
   DailyLoginPopup::Offer asked = offer;
   asked.CurrentCurrency = BalanceOf(net::ZarnCurrency(offer.CurrencyId));
   m_PopUpPanel->ShowRetroPopup(asked, [this, claim] { OnClaim(claim); });
 }
 
-engine::Ref<DailyLoginPanel> Screen::PanelOf(int32_t dailyId) const {
+engine::Ref<DailyLoginPanel> VornLayerDailyLogin::PanelOf(int32_t dailyId) const {
   switch (dailyId) {
     case 1:
       return m_NewUserPanel;
@@ -156,7 +156,7 @@ engine::Ref<DailyLoginPanel> Screen::PanelOf(int32_t dailyId) const {
   }
 }
 
-Shared<net::UserDaily> Screen::Find(int32_t dailyId) const {
+Shared<net::UserDaily> VornLayerDailyLogin::Find(int32_t dailyId) const {
   const auto found =
       std::ranges::find(m_UserDailyList, dailyId, [](const auto& daily) { return daily->DailyId; });
   return found == m_UserDailyList.end() ? nullptr : *found;

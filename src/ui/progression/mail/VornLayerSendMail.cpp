@@ -23,16 +23,15 @@ using battle::InventoryHelper;
 using data::LocalizeSystem;
 using engine::Format;
 using net::ZarnCurrency;
-using Screen = VornLayerSendMail;
 
 REGISTER_CLASS(VornLayerSendMail, "Zarn.Vorn.Layer.SendMail.VornLayerSendMail");
 
-void Screen::OnCreate() {
+void VornLayerSendMail::OnCreate() {
   ZarnBaseDialog::OnCreate();
-  m_MailInventory->OnChosen = {this, &Screen::OnGiftChosen};
+  m_MailInventory->OnChosen = {this, &VornLayerSendMail::OnGiftChosen};
 }
 
-void Screen::UpdateMoney(const net::Currency& currency) {
+void VornLayerSendMail::UpdateMoney(const net::Currency& currency) {
   m_Balances[currency.CurrencyId] = currency.Amount;
   const int32_t coins = m_Balances[ZarnCurrency::Coin];
   m_CurrentCoinText->Text = Format("{0:n0}", coins);
@@ -40,7 +39,7 @@ void Screen::UpdateMoney(const net::Currency& currency) {
   CheckAffordable();
 }
 
-void Screen::SetShopitem(const ShopGift& product) {
+void VornLayerSendMail::SetShopitem(const ShopGift& product) {
   const net::ItemPrice& price = product.ItemPrice;
   net::Currency cost;
   cost.CurrencyId = price.CurrencyId;
@@ -51,7 +50,7 @@ void Screen::SetShopitem(const ShopGift& product) {
                       .ShopPrice = cost});
 }
 
-void Screen::Open(const net::UserFriend& recipient, bool isShop) {
+void VornLayerSendMail::Open(const net::UserFriend& recipient, bool isShop) {
   if (!isShop) SetDefault();
   ShowRecipient(recipient);
   m_MailInventory->Close();
@@ -61,7 +60,7 @@ void Screen::Open(const net::UserFriend& recipient, bool isShop) {
   m_System->CommandChangeSort(DialogType(), DialogSort());
 }
 
-void Screen::ShowRecipient(const net::UserFriend& recipient) {
+void VornLayerSendMail::ShowRecipient(const net::UserFriend& recipient) {
   m_UserId = recipient.UserId;
   m_SentPlayerName = engine::SafeName(recipient.UserName);
   m_RecipientName->Text = m_SentPlayerName;
@@ -72,11 +71,11 @@ void Screen::ShowRecipient(const net::UserFriend& recipient) {
              PortraitOf(AvatarSprites, recipient.Gender, "The recipient's gender has no picture."));
 }
 
-void Screen::SetDefault() {
+void VornLayerSendMail::SetDefault() {
   OnItemSelected(std::nullopt);
 }
 
-void Screen::OnSendMailResponse() {
+void VornLayerSendMail::OnSendMailResponse() {
   const bool wasShopGift = IsShopGift();
   SetDefault();
   m_MessageInputField->Clear();
@@ -85,18 +84,18 @@ void Screen::OnSendMailResponse() {
   OnShopGiftSent();
 }
 
-void Screen::ShowSelectGiftPanel() {
+void VornLayerSendMail::ShowSelectGiftPanel() {
   SetDefault();
   m_MailInventory->Open(m_Giftables, m_SentPlayerName);
 }
 
-void Screen::OnMessageInputfieldValueChanged() {
+void VornLayerSendMail::OnMessageInputfieldValueChanged() {
   m_MessageCounter->Text = Format("{0}/{1}", engine::Utf16Length(m_MessageInputField->Text()),
                                   m_MessageInputField->CharacterLimit);
   CheckAffordable();
 }
 
-void Screen::SendMail() {
+void VornLayerSendMail::SendMail() {
   const std::string& message = m_MessageInputField->Text();
   if (!m_Gift && message.empty()) return;
   net::SendMailRequest request;
@@ -111,19 +110,19 @@ void Screen::SendMail() {
   OnSendMail(request, m_Gift ? m_Gift->Item->Id : 0);
 }
 
-void Screen::CloseWindow() {
+void VornLayerSendMail::CloseWindow() {
   if (!IsShopGift()) SetDefault();
   DialogHide();
 }
 
-void Screen::OnGiftChosen(const MailGift& gift) {
+void VornLayerSendMail::OnGiftChosen(const MailGift& gift) {
   OnItemSelected(Gift{.Item = InventoryHelper::GetData(*gift.Slot),
                       .InventoryType = VornMailInventory::InventoryTypeOf(*gift.Slot),
                       .ItemUID = gift.Slot->UID,
                       .Quantity = gift.Quantity});
 }
 
-void Screen::OnItemSelected(std::optional<Gift> gift) {
+void VornLayerSendMail::OnItemSelected(std::optional<Gift> gift) {
   m_Gift = gift && gift->Item ? std::move(gift) : std::nullopt;
   m_GiftSelected->SetActive(bool(m_Gift));
   m_GiftNotSelected->SetActive(!m_Gift);
@@ -144,16 +143,16 @@ void Screen::OnItemSelected(std::optional<Gift> gift) {
   CheckAffordable();
 }
 
-int32_t Screen::SendingFee() const {
+int32_t VornLayerSendMail::SendingFee() const {
   return m_Gift ? VornMailInventory::FeeOf(*m_Gift->Item, m_Gift->Quantity) : 0;
 }
 
-void Screen::CheckAffordable() {
+void VornLayerSendMail::CheckAffordable() {
   const bool isEmpty = !m_Gift && m_MessageInputField->Text().empty();
   m_SendMailBtn->IsInteractable = !isEmpty && CanPay();
 }
 
-bool Screen::CanPay() const {
+bool VornLayerSendMail::CanPay() const {
   const int32_t fee = SendingFee();
   const auto has = [this](ZarnCurrency currency, int32_t amount) {
     const auto found = m_Balances.find(currency);

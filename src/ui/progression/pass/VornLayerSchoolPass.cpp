@@ -25,7 +25,6 @@ using data::LocalizeSystem;
 using economy::SchoolPass;
 using engine::Format;
 using engine::Shared;
-using Screen = VornLayerSchoolPass;
 
 // Returns the rows of the current season, in the order of the table.
 template <class Row>
@@ -46,7 +45,7 @@ std::optional<std::string> SeasonDate(const std::string& text) {
 
 REGISTER_CLASS(VornLayerSchoolPass, "Zarn.Vorn.Layer.SchoolPass.VornLayerSchoolPass");
 
-bool Screen::Init() {
+bool VornLayerSchoolPass::Init() {
   m_SchoolPassMain =
       battle::FindRowWhere<data::GameSeason>([](const auto& season) { return season.IsActive; });
   m_Details = RowsOfSeason<data::SchoolPassDetail>();
@@ -64,7 +63,7 @@ bool Screen::Init() {
   return m_SchoolPassMain && !m_Details.empty();
 }
 
-void Screen::SetSchoolPass(const SchoolPass& pass) {
+void VornLayerSchoolPass::SetSchoolPass(const SchoolPass& pass) {
   if (!m_SchoolPassMain || m_Details.empty()) return;
   if (pass.IsVip()) m_UpgradeWindow->SetActive(false);  // It has nothing left to sell.
   CheckIsOffSeason(pass);
@@ -75,14 +74,14 @@ void Screen::SetSchoolPass(const SchoolPass& pass) {
   SetRow(*LastReward, m_Details.back(), pass);
 }
 
-void Screen::OnBackgroundClick() {
+void VornLayerSchoolPass::OnBackgroundClick() {
   m_ItemNameOnlyPanel->SetActive(false);
   m_ShownItem.Cancel();
   ShowSprite(m_ShownItemImage, nullptr);
   OnShowCharacter(true);
 }
 
-void Screen::DialogHide() {
+void VornLayerSchoolPass::DialogHide() {
   if (IsVisible()) {
     OnBackgroundClick();
     HideWindows();
@@ -91,14 +90,14 @@ void Screen::DialogHide() {
   ZarnBaseDialog::DialogHide();
 }
 
-void Screen::ShowWindow(const engine::Ref<engine::Object>& window) {
+void VornLayerSchoolPass::ShowWindow(const engine::Ref<engine::Object>& window) {
   for (const auto& each : {m_UpgradeWindow, m_BoostWindow, m_LearnMoreWindow}) {
     each->SetActive(each == window);
   }
 }
 
 // The row of a level contains the experience that separates it from the level before.
-void Screen::ShowLevel(const SchoolPass& pass) {
+void VornLayerSchoolPass::ShowLevel(const SchoolPass& pass) {
   m_LevelText->Text = Format("{0:n0}", pass.Level);
   const auto at = [&](int32_t level) {
     const auto found = std::ranges::find(m_Details, level, &data::SchoolPassDetail::Level);
@@ -113,7 +112,7 @@ void Screen::ShowLevel(const SchoolPass& pass) {
   m_LevelBarMask->SetFillAmount(float(progress) / float(span));
 }
 
-void Screen::CheckIsOffSeason(const SchoolPass& pass) {
+void VornLayerSchoolPass::CheckIsOffSeason(const SchoolPass& pass) {
   const bool isOff = pass.IsOffSeason;
   m_UpgradeButton->IsInteractable = m_BoostButton->IsInteractable = !isOff;
   m_SeasonText->Color = m_DateText->Color = isOff ? OffSeasonColor : SeasonColor;
@@ -128,15 +127,16 @@ void Screen::CheckIsOffSeason(const SchoolPass& pass) {
   m_DateText->Text = isOff ? LocalizeSystem::Get("NEXT_SEASON_IN") + " " + *date : *date;
 }
 
-void Screen::SetRow(SchoolPassRewardTemplate& row, const Detail& detail, const SchoolPass& pass) {
+void VornLayerSchoolPass::SetRow(SchoolPassRewardTemplate& row, const Detail& detail,
+                                 const SchoolPass& pass) {
   row.RewardNumber->Text = Format("{0:n0}", detail->Level);
   row.Reached->SetActive(detail->Level <= pass.Level);
   row.StandardReward->SetItem(ContentOf(detail, false, pass));
   row.PremiumReward->SetItem(ContentOf(detail, true, pass));
 }
 
-SchoolPassItem::Content Screen::ContentOf(const Detail& detail, bool isVip,
-                                          const SchoolPass& pass) {
+SchoolPassItem::Content VornLayerSchoolPass::ContentOf(const Detail& detail, bool isVip,
+                                                       const SchoolPass& pass) {
   const int32_t rewardId = isVip ? detail->PremiumRewardId : detail->StandardRewardId;
   const auto reward = rewardId < 1 ? nullptr : battle::FindRow<data::Reward>(rewardId);
   SchoolPassItem::Content content;
@@ -156,7 +156,7 @@ SchoolPassItem::Content Screen::ContentOf(const Detail& detail, bool isVip,
   return content;
 }
 
-void Screen::ShowItemInfo(const RewardFace& reward, const std::string& name) {
+void VornLayerSchoolPass::ShowItemInfo(const RewardFace& reward, const std::string& name) {
   OnShowCharacter(false);
   m_ItemNameOnlyPanel->SetActive(true);
   m_ItemNameText->Text = name;

@@ -9,13 +9,11 @@
 
 namespace ui::quests {
 
-using Panel = QuestScrollViewPanel;
-
 REGISTER_CLASS(QuestScrollViewPanel, "Zarn.Vorn.Layer.Achievements.QuestScrollViewPanel");
 REGISTER_RECORD(GroupQuest);
 
-void Panel::Initialize(std::vector<Quest> quests, const engine::DateTime& resetTime,
-                       bool isRefresh) {
+void QuestScrollViewPanel::Initialize(std::vector<Quest> quests, const engine::DateTime& resetTime,
+                                      bool isRefresh) {
   m_Quests = std::move(quests);
   m_ResetTime = resetTime;
   if (isRefresh) m_Listed.clear();
@@ -27,8 +25,8 @@ void Panel::Initialize(std::vector<Quest> quests, const engine::DateTime& resetT
   ShowQuests();
 }
 
-void Panel::UpdateQuest(const Record& old, const Record& replacement,
-                        const economy::AchievementRow& row) {
+void QuestScrollViewPanel::UpdateQuest(const Record& old, const Record& replacement,
+                                       const economy::AchievementRow& row) {
   if (replacement && !Holds(replacement)) m_Quests.push_back({replacement, row});
   if (old && replacement) {
     std::erase_if(m_Quests, [&](const Quest& quest) { return quest.UserAchievement == old; });
@@ -37,15 +35,15 @@ void Panel::UpdateQuest(const Record& old, const Record& replacement,
   ShowQuests();
 }
 
-bool Panel::Holds(const Record& record) const {
+bool QuestScrollViewPanel::Holds(const Record& record) const {
   return std::ranges::count(m_Quests, record, &Quest::UserAchievement) > 0;
 }
 
-void Panel::OnEnable() {
+void QuestScrollViewPanel::OnEnable() {
   m_Scroller->SetVerticalPosition(1);
 }
 
-void Panel::ShowQuests() {
+void QuestScrollViewPanel::ShowQuests() {
   for (const GroupQuest& group : m_GroupQuests) ShowGroup(group);
   SetShown(m_EmptyHint, m_Quests.empty());
   SetShown(m_RedDot, std::ranges::any_of(m_Quests, [](const Quest& quest) {
@@ -54,7 +52,7 @@ void Panel::ShowQuests() {
   if (IsActiveAndEnabled()) m_Scroller->SetVerticalPosition(1);
 }
 
-void Panel::ShowGroup(const GroupQuest& group) {
+void QuestScrollViewPanel::ShowGroup(const GroupQuest& group) {
   std::vector<Quest> listed;
   bool isEmpty = true;
   for (const Quest& quest : m_Quests) {

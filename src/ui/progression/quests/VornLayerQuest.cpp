@@ -6,25 +6,23 @@
 
 namespace ui::quests {
 
-using Screen = VornLayerQuest;
-
 REGISTER_CLASS(VornLayerQuest, "Zarn.Vorn.Layer.Achievements.VornLayerQuest");
 
-void Screen::Initialize() {
+void VornLayerQuest::Initialize() {
   for (const auto& panel : {m_NormalQuestScrollViewPanel, m_SpecialQuestScrollViewPanel}) {
-    panel->OnCollectingReward = {this, &Screen::CheckAndCollectReward};
-    panel->OnChangingQuest = {this, &Screen::CheckForChangeQuest};
+    panel->OnCollectingReward = {this, &VornLayerQuest::CheckAndCollectReward};
+    panel->OnChangingQuest = {this, &VornLayerQuest::CheckForChangeQuest};
     panel->OnPremium = {&*m_VIPPopup, &QuestPopup::Open};
   }
   m_ChangeQuestPopup->OnAccepted = [self = engine::Ref(this)](int32_t id) {
     self->OnChangingQuest(id);
   };
-  m_VIPPopup->OnAccepted = {this, &Screen::AcceptVipPopup};
+  m_VIPPopup->OnAccepted = {this, &VornLayerQuest::AcceptVipPopup};
 }
 
-void Screen::LoadUserData(const std::vector<Record>& userQuests,
-                          const economy::AchievementRows& questDict,
-                          const engine::DateTime& dailyResetTime, bool isRefresh) {
+void VornLayerQuest::LoadUserData(const std::vector<Record>& userQuests,
+                                  const economy::AchievementRows& questDict,
+                                  const engine::DateTime& dailyResetTime, bool isRefresh) {
   std::vector<QuestScrollViewPanel::Quest> normal, special;
   for (const Record& quest : userQuests) {
     const economy::AchievementRow* row = questDict.Find(quest->AchievementId);
@@ -36,19 +34,19 @@ void Screen::LoadUserData(const std::vector<Record>& userQuests,
   m_SpecialQuestScrollViewPanel->Initialize(std::move(special), dailyResetTime, isRefresh);
 }
 
-void Screen::Reset() {
+void VornLayerQuest::Reset() {
   m_DefaultTab->SetOn(true);
   m_ChangeQuestPopup->Close();
   m_VIPPopup->Close();
 }
 
-void Screen::UpdateQuest(const Record& old, const Record& replacement,
-                         const economy::AchievementRow& row) {
+void VornLayerQuest::UpdateQuest(const Record& old, const Record& replacement,
+                                 const economy::AchievementRow& row) {
   if (!row || row->Type != data::AchievementType::Quest) return;
   if (const auto panel = PanelOf(*row)) panel->UpdateQuest(old, replacement, row);
 }
 
-QuestScrollViewPanel* Screen::PanelOf(const data::Achievement& row) const {
+QuestScrollViewPanel* VornLayerQuest::PanelOf(const data::Achievement& row) const {
   switch (row.SubType) {
     using enum data::AchievementSubType;
     case Normal:
@@ -66,18 +64,18 @@ QuestScrollViewPanel* Screen::PanelOf(const data::Achievement& row) const {
   }
 }
 
-void Screen::CheckAndCollectReward(const Record& record) {
+void VornLayerQuest::CheckAndCollectReward(const Record& record) {
   const bool isKnown =
       m_NormalQuestScrollViewPanel->Holds(record) || m_SpecialQuestScrollViewPanel->Holds(record);
   isKnown ? OnCollectingReward(record->AchievementId) : OnQuestNotMatch();
 }
 
-void Screen::CheckForChangeQuest(const Record& record) {
+void VornLayerQuest::CheckForChangeQuest(const Record& record) {
   m_ChangeQuestPopup->Initialize(record->AchievementId, ChangeQuestAmount);
   m_ChangeQuestPopup->Open();
 }
 
-void Screen::AcceptVipPopup(int32_t) {
+void VornLayerQuest::AcceptVipPopup(int32_t) {
   DialogHide();
   OnAcceptVipPopup();
 }

@@ -8,26 +8,24 @@
 
 namespace ui {
 
-using Self = BuyMissingMaterialsUI;
-
 REGISTER_CLASS(BuyMissingMaterialsUI, "Zarn.Vorn.Layer.PopupCraft.BuyMissingMaterialsUI");
 
-void Self::SetDisplay(const std::vector<CraftNeed>& missing) {
+void BuyMissingMaterialsUI::SetDisplay(const std::vector<CraftNeed>& missing) {
   m_BuyMaterialUIs.clear();
   m_Rows->Show<BuyMaterialUI>(missing, [this](BuyMaterialUI& row, const CraftNeed& need) {
     row.SetDisplay(need);
-    row.OnSelect = {this, &Self::SumTotalCost};
+    row.OnSelect = {this, &BuyMissingMaterialsUI::SumTotalCost};
     row.OnDetail = OnDetail;
     m_BuyMaterialUIs.emplace_back(&row);
   });
   SumTotalCost();
 }
 
-void Self::ShowMoney(int32_t coins) {
+void BuyMissingMaterialsUI::ShowMoney(int32_t coins) {
   m_OwnCurrency->Text = engine::Format("{0:n0}", coins);
 }
 
-void Self::Submit() {
+void BuyMissingMaterialsUI::Submit() {
   std::vector<net::CraftMaterial> lines;
   for (const auto& row : m_BuyMaterialUIs) {
     if (!row->IsSelected()) continue;
@@ -39,7 +37,7 @@ void Self::Submit() {
   if (!lines.empty()) OnSubmit(lines, m_Sum);
 }
 
-void Self::SumTotalCost() {
+void BuyMissingMaterialsUI::SumTotalCost() {
   m_Sum = 0;
   for (const auto& row : m_BuyMaterialUIs) {
     if (row->IsSelected()) m_Sum += row->Need().Cost();

@@ -22,20 +22,20 @@ namespace ui {
 
 using data::LocalizeSystem;
 using data::MaterialType;
-using Self = VornLayerPopupCraft;
 
 REGISTER_CLASS(VornLayerPopupCraft, "Zarn.Vorn.Layer.PopupCraft.VornLayerPopupCraft");
 
-void Self::Init(const economy::HallInventory& inventory, const economy::Wallet& money) {
+void VornLayerPopupCraft::Init(const economy::HallInventory& inventory,
+                               const economy::Wallet& money) {
   m_Inventory = &inventory;
   m_Money = &money;
-  m_BuyMissingMaterialsUI->OnSubmit = {this, &Self::Buy};
+  m_BuyMissingMaterialsUI->OnSubmit = {this, &VornLayerPopupCraft::Buy};
   m_BuyMissingMaterialsUI->OnCancel = [this] { ShowBuyPanel(false); };
   m_BuyMissingMaterialsUI->OnDetail = {m_MaterialDetailUI.Get(), &MaterialDetailUI::SetDisplay};
 }
 
-void Self::SetDisplay(const economy::Recipe& recipe, const std::string& name,
-                      const std::string& assetPath) {
+void VornLayerPopupCraft::SetDisplay(const economy::Recipe& recipe, const std::string& name,
+                                     const std::string& assetPath) {
   m_Recipe = recipe;
   m_TitleText->Text = name;
   m_LatestIcon.Load(m_ItemIcon, assetPath);
@@ -45,7 +45,7 @@ void Self::SetDisplay(const economy::Recipe& recipe, const std::string& name,
   DialogShow();
 }
 
-void Self::Refresh() {
+void VornLayerPopupCraft::Refresh() {
   const std::vector<CraftNeed> needs = Needs();
   std::vector<CraftNeed> missing;
   std::ranges::copy_if(needs, std::back_inserter(missing), &CraftNeed::Missing);
@@ -64,17 +64,17 @@ void Self::Refresh() {
   m_BuyMissingMaterialsUI->ShowMoney(Coins());
 }
 
-void Self::BuyCompleted() {
+void VornLayerPopupCraft::BuyCompleted() {
   ShowBuyPanel(false);
   Refresh();
 }
 
-void Self::Submit() {
+void VornLayerPopupCraft::Submit() {
   if (!m_IsEnough) return ShowBuyPanel(true);
   Coins() < m_Recipe.Coins ? OnNotEnoughCoins(m_Recipe.Coins) : OnCraft(m_Recipe.Id);
 }
 
-std::vector<CraftNeed> Self::Needs() const {
+std::vector<CraftNeed> VornLayerPopupCraft::Needs() const {
   std::vector<CraftNeed> needs;
   for (const auto& material : m_Recipe.Materials) {
     const auto group = material->MaterialType == MaterialType::Item ? net::ItemGroupType::Item
@@ -85,7 +85,7 @@ std::vector<CraftNeed> Self::Needs() const {
   return needs;
 }
 
-int32_t Self::GetQuantityOf(const data::AlchemyDetail& material) const {
+int32_t VornLayerPopupCraft::GetQuantityOf(const data::AlchemyDetail& material) const {
   const bool isItem = material.MaterialType == MaterialType::Item;
   const economy::Slots& one =
       isItem ? m_Inventory->BackpackMaterialList : m_Inventory->BackpackFashionList;
@@ -100,13 +100,13 @@ int32_t Self::GetQuantityOf(const data::AlchemyDetail& material) const {
   return quantity;
 }
 
-void Self::ShowBuyPanel(bool isShown) {
+void VornLayerPopupCraft::ShowBuyPanel(bool isShown) {
   m_MaterialDetailUI->Hide();
   m_BuyMissingMaterialsUI->GetObject().SetActive(isShown);
   m_CraftPanel->SetActive(!isShown);
 }
 
-void Self::Buy(const std::vector<net::CraftMaterial>& lines, int64_t cost) {
+void VornLayerPopupCraft::Buy(const std::vector<net::CraftMaterial>& lines, int64_t cost) {
   if (Coins() >= cost) return OnBuyMaterial(lines);
   constexpr int64_t Most = std::numeric_limits<int32_t>::max();
   OnNotEnoughCoins(int32_t(std::min(cost, Most)));

@@ -28,7 +28,6 @@ using data::GameConfigModel;
 using data::LocalizeSystem;
 using engine::Format;
 using net::TradeCategory;
-using Self = VornCreateTrade;
 using Step = CreateTradeState;
 
 economy::Slots BackpackOf(const economy::HallInventory& inventory, TradeCategory category) {
@@ -53,9 +52,9 @@ economy::Slots BackpackOf(const economy::HallInventory& inventory, TradeCategory
 
 REGISTER_CLASS(VornCreateTrade, "Zarn.Vorn.Marketplace.VornCreateTrade");
 
-void Self::OnCreate() {
-  m_Categories->OnChosen = {this, &Self::ListItems};
-  m_Grid->OnFill = {this, &Self::FillCell};
+void VornCreateTrade::OnCreate() {
+  m_Categories->OnChosen = {this, &VornCreateTrade::ListItems};
+  m_Grid->OnFill = {this, &VornCreateTrade::FillCell};
   m_Amount->OnChanged = [this](int32_t) { ShowSums(); };
   const GameConfigModel& config = GameConfigModel::I();
   m_NormalText->Text = Format(LocalizeSystem::Get("MARKETPLACE_CREATE_TRADE_NORMAL_TIME"),
@@ -68,24 +67,24 @@ void Self::OnCreate() {
       Format(LocalizeSystem::Get("MARKETPLACE_TAX"), config.MarketplaceTax);
 }
 
-void Self::Open() {
+void VornCreateTrade::Open() {
   GetObject().SetActive(true);
   ShowStep(Step::SelectItem);
   m_Categories->ChooseFirst();
 }
 
-void Self::GetCurrency(int32_t coins) {
+void VornCreateTrade::GetCurrency(int32_t coins) {
   m_UserCurrency = coins;
   if (m_CreateTradeState == Step::SelectPostType) SetPostTypes();
 }
 
-void Self::SetHeader(int32_t normalCount) {
+void VornCreateTrade::SetHeader(int32_t normalCount) {
   m_PostTypeLimitText->Text =
       Format(LocalizeSystem::Get("MARKETPLACE_CREATETRADE_LIMIT"), normalCount,
              GameConfigModel::I().MarketplaceCreateTradeNormalLimit);
 }
 
-void Self::OnClickNext() {
+void VornCreateTrade::OnClickNext() {
   if (!m_CurrentItem) return;
   const int32_t fee = GameConfigModel::I().MarketplaceCreateTradeFee;
   if (m_CreateTradeState == Step::SelectPostType && m_UserCurrency < fee) {
@@ -95,11 +94,11 @@ void Self::OnClickNext() {
   ShowStep(Step(int(m_CreateTradeState) + 1));
 }
 
-void Self::OnClickPrevious() {
+void VornCreateTrade::OnClickPrevious() {
   ShowStep(Step(int(m_CreateTradeState) - 1));
 }
 
-void Self::OnSetPrice(const std::string& text) {
+void VornCreateTrade::OnSetPrice(const std::string& text) {
   const int64_t least = m_CurrentItem->MarketMinPrice;
   const int64_t most = std::max<int64_t>(least, m_CurrentItem->MarketMaxPrice);
   m_CurrentPrice = int32_t(std::clamp(ReadAmount(text, least), least, most));
@@ -107,7 +106,7 @@ void Self::OnSetPrice(const std::string& text) {
   ShowSums();
 }
 
-void Self::OnClickConfirm() {
+void VornCreateTrade::OnClickConfirm() {
   net::PostData post;
   post.ItemId = m_CurrentItem->Id;
   post.ItemType = GetPostItemType(m_CurrentItem->SlotType);
@@ -117,7 +116,7 @@ void Self::OnClickConfirm() {
   OnClickConfirmCreate(post, m_PremiumToggle->IsOn());
 }
 
-void Self::ShowStep(Step step) {
+void VornCreateTrade::ShowStep(Step step) {
   m_CreateTradeState = step;
   for (int page = 0; const auto& each : m_TradeOrderList) each->SetActive(page++ == int(step));
   m_ItemPanel->SetActive(step != Step::SelectItem);
@@ -129,7 +128,7 @@ void Self::ShowStep(Step step) {
 }
 
 // Several stacks of the same item become one entry. Rented items cannot be sold.
-void Self::ListItems(TradeCategory category, net::EquipmentSubType subCategory) {
+void VornCreateTrade::ListItems(TradeCategory category, net::EquipmentSubType subCategory) {
   m_ItemList.clear();
   for (const auto& slot : BackpackOf(*m_Inventory, category)) {
     const TradeItem item = battle::InventoryHelper::GetMarketplaceData(*slot);
@@ -152,19 +151,19 @@ void Self::ListItems(TradeCategory category, net::EquipmentSubType subCategory) 
   SetNewSelect(m_ItemList.empty() ? -1 : 0);
 }
 
-void Self::FillCell(BridgeUI& cell, int index) {
+void VornCreateTrade::FillCell(BridgeUI& cell, int index) {
   const TradeItem& item = m_ItemList[std::size_t(index)];
   net::SlotData slot;
   slot.ItemId = item->Id;
   slot.ItemType = item->SlotType;
   slot.Quantity = item->Quantity;
   cell.Button->Setup(index);
-  cell.Button->OnPointerClickMode = {this, &Self::SetNewSelect};
+  cell.Button->OnPointerClickMode = {this, &VornCreateTrade::SetNewSelect};
   cell.UpdateGridItem(slot);
   cell.Button->IsDragable = false;
 }
 
-void Self::SetNewSelect(int index) {
+void VornCreateTrade::SetNewSelect(int index) {
   m_Grid->SetSelected(index);
   m_CurrentItem = index < 0 ? nullptr : m_ItemList[std::size_t(index)];
   m_NextButton->IsInteractable = bool(m_CurrentItem);
@@ -177,7 +176,7 @@ void Self::SetNewSelect(int index) {
   OnSetPrice("");
 }
 
-void Self::ShowSums() {
+void VornCreateTrade::ShowSums() {
   const int32_t amount = m_Amount->Amount();
   const float tax = TaxOn(m_CurrentPrice);
   const float gain = float(m_CurrentPrice) - tax;
@@ -190,14 +189,14 @@ void Self::ShowSums() {
 }
 
 // Enables the kinds of offer that the player can pay for. A premium offer costs a ticket.
-void Self::SetPostTypes() {
+void VornCreateTrade::SetPostTypes() {
   const bool hasTicket = bool(m_Inventory->GetUtilityItem(data::EffectKey::PremiumTradePost));
   m_NormalToggle->IsInteractable = m_UserCurrency >= GameConfigModel::I().MarketplaceCreateTradeFee;
   m_PremiumToggle->IsInteractable = hasTicket;
   if (!hasTicket) m_NormalToggle->SetOn(true);
 }
 
-void Self::ShowDuration() {
+void VornCreateTrade::ShowDuration() {
   const GameConfigModel& config = GameConfigModel::I();
   m_SummaryPostDurationText->Text =
       m_PremiumToggle->IsOn()

@@ -9,11 +9,9 @@
 
 namespace ui {
 
-using Self = VornLayerMarketplace;
-
 REGISTER_CLASS(VornLayerMarketplace, "Zarn.Vorn.Marketplace.VornLayerMarketplace");
 
-void Self::Init(const economy::VornInventoryManager& inventory) {
+void VornLayerMarketplace::Init(const economy::VornInventoryManager& inventory) {
   m_CreateTrade->Init(inventory);
   m_TradePost->OnCustomSearchItem = OnSearch;
   m_TradePost->OnClickItem = {&*m_BuyDetail, &VornMarketplaceBuyFromTradePost::SetDetail};
@@ -25,62 +23,63 @@ void Self::Init(const economy::VornInventoryManager& inventory) {
   m_CreateTrade->OnNotEnoughCoins = OnNotEnoughCoins;
 }
 
-void Self::OnGetCurrency(int32_t coins) {
+void VornLayerMarketplace::OnGetCurrency(int32_t coins) {
   m_BuyDetail->GetCurrency(coins);
   m_CreateTrade->GetCurrency(coins);
 }
 
-void Self::SetupPostList(const Posts& posts) {
+void VornLayerMarketplace::SetupPostList(const Posts& posts) {
   m_TradePost->SetItem(posts);
 }
 
-void Self::SetupUserPostList(const net::MarketplaceGetUserPostResponse& response) {
+void VornLayerMarketplace::SetupUserPostList(const net::MarketplaceGetUserPostResponse& response) {
   m_MyPost->SetHeader(response.PostQuota, response.PremiumQuota);
   m_CreateTrade->SetHeader(response.PostQuota);
   m_MyPost->SetItem(response.PostDataList, true);
 }
 
-void Self::SetupCreatePostUserPostList(const net::MarketplaceCreatePostResponse& response) {
+void VornLayerMarketplace::SetupCreatePostUserPostList(
+    const net::MarketplaceCreatePostResponse& response) {
   m_MyPost->SetHeader(response.PostQuota, response.PremiumQuota);
   m_CreateTrade->SetHeader(response.PostQuota);
   m_MyPost->SetItem({response.NewPostData}, false);
 }
 
-void Self::SetSuccessClaim() {
+void VornLayerMarketplace::SetSuccessClaim() {
   m_ItemDetail->OnClickCancel();
 }
 
-void Self::Refresh() {
+void VornLayerMarketplace::Refresh() {
   m_ShowsOwnPosts ? OnGetUserPostList() : m_TradePost->Refresh();
 }
 
-void Self::OnTradePanelValueChange() {
+void VornLayerMarketplace::OnTradePanelValueChange() {
   const bool showsOwn = m_MyPostToggle->IsOn();
   if (showsOwn != m_ShowsOwnPosts) ShowOwnPosts(showsOwn);
 }
 
-void Self::DialogShow() {
+void VornLayerMarketplace::DialogShow() {
   ZarnBaseDialog::DialogShow();
   HideViews();
   m_TradeToggle->SetSilently(true);
   ShowOwnPosts(false);
 }
 
-void Self::DialogHide() {
+void VornLayerMarketplace::DialogHide() {
   HideViews();
   m_TradePost->Clear();
   m_MyPost->Clear();
   ZarnBaseDialog::DialogHide();
 }
 
-void Self::ShowOwnPosts(bool isShown) {
+void VornLayerMarketplace::ShowOwnPosts(bool isShown) {
   m_ShowsOwnPosts = isShown;
   m_TradePost->GetObject().SetActive(!isShown);
   m_MyPost->GetObject().SetActive(isShown);
   isShown ? OnGetUserPostList() : m_TradePost->OnOpen();
 }
 
-void Self::HideViews() {
+void VornLayerMarketplace::HideViews() {
   m_BuyDetail->OnClickCancel();
   m_ItemDetail->OnClickCancel();
   m_CreateTrade->Close();

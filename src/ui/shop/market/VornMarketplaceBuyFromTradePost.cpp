@@ -10,16 +10,16 @@
 namespace ui {
 
 using engine::Format;
-using Self = VornMarketplaceBuyFromTradePost;
 
 REGISTER_CLASS(VornMarketplaceBuyFromTradePost,
                "Zarn.Vorn.Marketplace.VornMarketplaceBuyFromTradePost");
 
-void Self::OnCreate() {
+void VornMarketplaceBuyFromTradePost::OnCreate() {
   m_Amount->OnChanged = [this](int32_t) { ShowSum(); };
 }
 
-void Self::SetDetail(const engine::Shared<net::PostData>& post, const TradeItem& item) {
+void VornMarketplaceBuyFromTradePost::SetDetail(const engine::Shared<net::PostData>& post,
+                                                const TradeItem& item) {
   GetObject().SetActive(true);
   m_PostData = post;
   m_Picture->Show(item);
@@ -29,27 +29,27 @@ void Self::SetDetail(const engine::Shared<net::PostData>& post, const TradeItem&
   ShowConfirmation(false);
 }
 
-void Self::GetCurrency(int32_t coins) {
+void VornMarketplaceBuyFromTradePost::GetCurrency(int32_t coins) {
   m_UserCurrency = coins;
   m_ConfirmUserCoinText->Text = Format("{0:n0}", coins);
   if (m_PostData) ShowSum();
 }
 
-void Self::OnClickConfirm() {
+void VornMarketplaceBuyFromTradePost::OnClickConfirm() {
   OnClickCancel();
   OnBuyFromPost(m_PostData->PostId, m_Amount->Amount());
 }
 
-void Self::OnClickCancel() {
+void VornMarketplaceBuyFromTradePost::OnClickCancel() {
   GetObject().SetActive(false);
 }
 
-void Self::ShowConfirmation(bool isShown) {
+void VornMarketplaceBuyFromTradePost::ShowConfirmation(bool isShown) {
   m_BuyDetailPanel->SetActive(!isShown);
   m_ConfirmPanel->SetActive(isShown);
 }
 
-void Self::ShowSum() {
+void VornMarketplaceBuyFromTradePost::ShowSum() {
   const int64_t total = int64_t(m_PostData->Price) * m_Amount->Amount();
   m_TotalPriceText->Text = Format("{0:n0}", total);
   m_ConfirmItemAmountText->Text = Format("x{0:n0}", m_Amount->Amount());

@@ -15,11 +15,10 @@ namespace ui {
 
 using data::LocalizeSystem;
 using engine::Format;
-using Self = VornMarketplaceMyPost;
 
 REGISTER_CLASS(VornMarketplaceMyPost, "Zarn.Vorn.Marketplace.VornMarketplaceMyPost");
 
-void Self::SetHeader(int32_t normalCount, int32_t premiumCount) {
+void VornMarketplaceMyPost::SetHeader(int32_t normalCount, int32_t premiumCount) {
   m_NormalText->Text =
       Format(LocalizeSystem::Get("MARKETPLACE_MY_POST_NORMAL_POST_COUNT"), normalCount,
              data::GameConfigModel::I().MarketplaceCreateTradeNormalLimit);
@@ -27,7 +26,7 @@ void Self::SetHeader(int32_t normalCount, int32_t premiumCount) {
       Format(LocalizeSystem::Get("MARKETPLACE_MY_POST_PRIORITY_POST_COUNT"), premiumCount);
 }
 
-void Self::SetItem(const engine::List<OwnPost>& posts, bool isFirstSet) {
+void VornMarketplaceMyPost::SetItem(const engine::List<OwnPost>& posts, bool isFirstSet) {
   if (isFirstSet) m_Offers.clear();
   for (const auto& post : posts ? posts : posts.New()) {
     if (const auto item = post ? FactsOf(post->ItemType, post->ItemId) : nullptr) {
@@ -38,7 +37,7 @@ void Self::SetItem(const engine::List<OwnPost>& posts, bool isFirstSet) {
   OnClickCategory();
 }
 
-void Self::OnClickCategory() {
+void VornMarketplaceMyPost::OnClickCategory() {
   const auto chosen =
       std::ranges::find_if(m_TradeCategoryUIList, [](const auto& tab) { return tab->IsOn(); });
   // One tab has just been switched off, and the next one is switched on in a moment.

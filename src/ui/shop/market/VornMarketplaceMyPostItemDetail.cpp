@@ -16,7 +16,6 @@ namespace {
 
 using data::LocalizeSystem;
 using engine::Format;
-using Self = VornMarketplaceMyPostItemDetail;
 
 // For example "2 days", or "5 hours 10 minutes" if less than a day is left.
 std::string TimeUntil(int32_t date) {
@@ -31,7 +30,8 @@ std::string TimeUntil(int32_t date) {
 REGISTER_CLASS(VornMarketplaceMyPostItemDetail,
                "Zarn.Vorn.Marketplace.VornMarketplaceMyPostItemDetail");
 
-void Self::SetDetail(const net::UserPostData& post, const TradeItem& item) {
+void VornMarketplaceMyPostItemDetail::SetDetail(const net::UserPostData& post,
+                                                const TradeItem& item) {
   GetObject().SetActive(true);
   m_PostId = post.PostId;
   m_Picture->Show(item);
@@ -56,7 +56,7 @@ void Self::SetDetail(const net::UserPostData& post, const TradeItem& item) {
   ShowConfirmation(false);
 }
 
-void Self::ShowConfirmation(bool isShown) {
+void VornMarketplaceMyPostItemDetail::ShowConfirmation(bool isShown) {
   m_ItemDetailPanel->SetActive(!isShown);
   m_ConfirmRevokePanel->SetActive(isShown);
 }

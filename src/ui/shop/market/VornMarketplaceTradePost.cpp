@@ -22,14 +22,13 @@ using engine::Shared;
 using net::EquipmentSubType;
 using net::ItemRarity;
 using net::SearchType;
-using Self = VornMarketplaceTradePost;
 
-void Remove(const Self::Parameters& parameters, SearchType type) {
+void Remove(const VornMarketplaceTradePost::Parameters& parameters, SearchType type) {
   std::erase_if(parameters.Items(), [type](const auto& each) { return each->SearchType == type; });
 }
 
 // Replaces the value of this search type, or adds it.
-void Set(const Self::Parameters& parameters, SearchType type, int32_t value) {
+void Set(const VornMarketplaceTradePost::Parameters& parameters, SearchType type, int32_t value) {
   const auto known =
       std::ranges::find(parameters, type, [](const auto& each) { return each->SearchType; });
   if (known != parameters.end()) {
@@ -47,18 +46,18 @@ void Set(const Self::Parameters& parameters, SearchType type, int32_t value) {
 REGISTER_CLASS(TradeRarityUI, "Zarn.Vorn.Ui.TradeRarityUI");
 REGISTER_CLASS(VornMarketplaceTradePost, "Zarn.Vorn.Marketplace.VornMarketplaceTradePost");
 
-void Self::OnCreate() {
+void VornMarketplaceTradePost::OnCreate() {
   Set(m_SearchParameterList, SearchType::ItemType, int32_t(m_CurrentTradeCategory));
   Set(m_SearchParameterList, SearchType::Sort, int32_t(net::SortType::Time));
-  m_Categories->OnChosen = {this, &Self::OnCategory};
+  m_Categories->OnChosen = {this, &VornMarketplaceTradePost::OnCategory};
 }
 
-void Self::OnOpen() {
+void VornMarketplaceTradePost::OnOpen() {
   m_SearchInputField->PlaceholderLabel->Text = data::LocalizeSystem::Get("MARKETPLACE_SEARCH");
   m_Categories->ChooseFirst();
 }
 
-void Self::SetItem(const Posts& posts) {
+void VornMarketplaceTradePost::SetItem(const Posts& posts) {
   m_Offers.clear();
   for (const auto& post : posts ? posts : Posts::New()) {
     if (!post || post->Price < 1 || post->Quantity < 1) continue;
@@ -74,14 +73,14 @@ void Self::SetItem(const Posts& posts) {
   m_NoPosts->SetActive(m_Offers.empty());
 }
 
-void Self::Clear() {
+void VornMarketplaceTradePost::Clear() {
   m_Offers.clear();
   m_PostList->Clear();
   CloseSearch();
   m_RarityPanel->SetActive(false);
 }
 
-void Self::OnSearchTextEndEdit(const std::string& text) {
+void VornMarketplaceTradePost::OnSearchTextEndEdit(const std::string& text) {
   if (engine::Utf16Length(text) < 3) return;
   m_SearchItemName = text;
   if (m_Catalogue.empty()) FillCatalogue();
@@ -101,23 +100,23 @@ void Self::OnSearchTextEndEdit(const std::string& text) {
                                   });
 }
 
-void Self::OnClickSearchAll() {
+void VornMarketplaceTradePost::OnClickSearchAll() {
   OnSearchTextEndEdit(m_SearchItemName);
 }
 
-void Self::SortByPrice(bool isOn) {
+void VornMarketplaceTradePost::SortByPrice(bool isOn) {
   if (isOn) SortBy(net::SortType::Price);
 }
 
-void Self::SortByTime(bool isOn) {
+void VornMarketplaceTradePost::SortByTime(bool isOn) {
   if (isOn) SortBy(net::SortType::Time);
 }
 
-void Self::ToggleRarities() {
+void VornMarketplaceTradePost::ToggleRarities() {
   m_RarityPanel->SetActive(!m_RarityPanel->IsActive());
 }
 
-void Self::OnSetRarity(ItemRarity rarity) {
+void VornMarketplaceTradePost::OnSetRarity(ItemRarity rarity) {
   for (const auto& cell : m_RarityImageList) {
     SetShown(cell->m_CheckImage, cell->m_Rarity == rarity);
     if (cell->m_Rarity != rarity) continue;
@@ -133,11 +132,12 @@ void Self::OnSetRarity(ItemRarity rarity) {
   Search();
 }
 
-void Self::Search() {
+void VornMarketplaceTradePost::Search() {
   OnCustomSearchItem(0, m_SearchParameterList);
 }
 
-void Self::OnCategory(net::TradeCategory category, EquipmentSubType subCategory) {
+void VornMarketplaceTradePost::OnCategory(net::TradeCategory category,
+                                          EquipmentSubType subCategory) {
   m_CurrentTradeCategory = category;
   m_CurrentSubCategory = subCategory;
   CloseSearch();
@@ -151,12 +151,12 @@ void Self::OnCategory(net::TradeCategory category, EquipmentSubType subCategory)
   Search();
 }
 
-void Self::SortBy(net::SortType order) {
+void VornMarketplaceTradePost::SortBy(net::SortType order) {
   Set(m_SearchParameterList, SearchType::Sort, int32_t(order));
   Search();
 }
 
-void Self::FillCatalogue() {
+void VornMarketplaceTradePost::FillCatalogue() {
   const auto add = [this](const auto& row, net::PostItemType type) {
     if (!row->IsTrade) return;
     const TradeItem item = FactsOf(type, row->Id);
@@ -169,13 +169,13 @@ void Self::FillCatalogue() {
   tables.ForEachRow<data::Reward>([&](const auto& row) { add(row, net::PostItemType::Reward); });
 }
 
-bool Self::IsInCategory(const Ware& ware) const {
+bool VornMarketplaceTradePost::IsInCategory(const Ware& ware) const {
   return ware.Category == m_CurrentTradeCategory &&
          (m_CurrentSubCategory == EquipmentSubType::None ||
           m_CurrentSubCategory == ware.Item->SubType);
 }
 
-void Self::OnClickSearchItem(const net::MarketplaceItem& item) {
+void VornMarketplaceTradePost::OnClickSearchItem(const net::MarketplaceItem& item) {
   m_SearchInputField->Clear();
   CloseSearch();
   Remove(m_SearchParameterList, SearchType::ItemType);

@@ -14,13 +14,12 @@
 namespace ui {
 
 using battle::InventoryHelper;
-using Cell = DovelShopRateItemUI;
 
 REGISTER_CLASS(DovelShopRateItemUI, "Zarn.Vorn.Layer.DovelShop.DovelShopRateItemUI");
 REGISTER_CLASS(SlotPercentUI, "Zarn.Vorn.Layer.DovelShop.SlotPercentUI");
 REGISTER_CLASS(RateItem, "Zarn.Vorn.Layer.DovelShop.RateItem");
 
-void Cell::SetContent(const engine::Shared<net::BridgeItem>& item) {
+void DovelShopRateItemUI::SetContent(const engine::Shared<net::BridgeItem>& item) {
   if (m_Item == item) return;
   m_Item = item;
   const auto fill = [&](const engine::Ref<engine::Image>& image) {
@@ -40,15 +39,15 @@ void Cell::SetContent(const engine::Shared<net::BridgeItem>& item) {
   }
 }
 
-Cell::SpriteRef Cell::Icon() const {
+DovelShopRateItemUI::SpriteRef DovelShopRateItemUI::Icon() const {
   return m_Icon->Sprite;
 }
 
-Cell::SpriteRef Cell::Frame() const {
+DovelShopRateItemUI::SpriteRef DovelShopRateItemUI::Frame() const {
   return m_Rarity->Sprite;
 }
 
-Cell::SpriteRef Cell::Part() const {
+DovelShopRateItemUI::SpriteRef DovelShopRateItemUI::Part() const {
   return m_IconPart->Sprite;
 }
 
@@ -58,7 +57,7 @@ void SlotPercentUI::SetContent(int count, double percent) {
 }
 
 void RateItem::Show(const economy::RarityPool& pool, net::ItemGroupType group,
-                    const engine::Callback<const Cell&>& onChoose) {
+                    const engine::Callback<const DovelShopRateItemUI&>& onChoose) {
   constexpr std::size_t MostChances = 3;
   const auto kind =
       group == net::ItemGroupType::Card ? net::ItemGroupType::Card : net::ItemGroupType::Item;
@@ -66,7 +65,7 @@ void RateItem::Show(const economy::RarityPool& pool, net::ItemGroupType group,
   for (const int32_t id : pool.ObjectIds) {
     if (const auto item = InventoryHelper::GetData(id, kind)) items.push_back(item);
   }
-  m_Items->Show<Cell>(items, [&](Cell& cell, const auto& item) {
+  m_Items->Show<DovelShopRateItemUI>(items, [&](DovelShopRateItemUI& cell, const auto& item) {
     cell.SetContent(item);
     cell.OnChoose = onChoose;
   });

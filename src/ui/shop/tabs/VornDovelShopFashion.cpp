@@ -14,28 +14,26 @@
 
 namespace ui {
 
-using Self = VornDovelShopFashion;
-
 REGISTER_CLASS(VornDovelShopFashion, "Zarn.Vorn.Layer.DovelShop.VornDovelShopFashion");
 
-void Self::Setup(economy::Products products) {
+void VornDovelShopFashion::Setup(economy::Products products) {
   IVornShop::Setup(std::move(products));
   m_CurrentTab = ZarnFashionHeaderTab::Costume;
   m_HeaderToggles.at(0)->SetSilently(true);
 }
 
-void Self::Reposition() {
+void VornDovelShopFashion::Reposition() {
   ShowPart();
   Choose(nullptr);
 }
 
-void Self::SwitchTab(int32_t no) {
+void VornDovelShopFashion::SwitchTab(int32_t no) {
   const bool isOn = m_HeaderToggles.at(std::size_t(no))->IsOn();
   const auto tab = ZarnFashionHeaderTab(no);
   if (isOn && std::exchange(m_CurrentTab, tab) != tab) ShowPart();
 }
 
-void Self::OnChooseItemShop(const Product& product) {
+void VornDovelShopFashion::OnChooseItemShop(const Product& product) {
   if (product->SubType == net::EquipmentSubType::Costume) {
     return IVornShop::OnChooseItemShop(product);
   }
@@ -45,12 +43,12 @@ void Self::OnChooseItemShop(const Product& product) {
                                      framework::UniversalSoundName::EquipItem);
 }
 
-void Self::Bind(DovelShopItemUI& cell, const Product& product) {
+void VornDovelShopFashion::Bind(DovelShopItemUI& cell, const Product& product) {
   if (product->SubType == net::EquipmentSubType::Costume) return;
   cell.ShowOwned(economy::VornInventoryManager::I().OwnsFashion(product->ItemId));
 }
 
-void Self::ShowPart() {
+void VornDovelShopFashion::ShowPart() {
   const bool isCostume = m_CurrentTab == ZarnFashionHeaderTab::Costume;
   m_PartPage->SetActive(!isCostume);
   m_CostumeList->GetObject().SetActive(isCostume);
@@ -65,7 +63,7 @@ void Self::ShowPart() {
   List(std::move(shown));
 }
 
-void Self::SortingOrderByDiscountAndHot(economy::Products& products) {
+void VornDovelShopFashion::SortingOrderByDiscountAndHot(economy::Products& products) {
   std::ranges::stable_sort(products, std::less(), [](const Product& product) {
     const auto& price = product->ItemPrice;
     return std::tuple(!price, price ? -price->DiscountPercent : 0, price && !price->IsHot,
@@ -73,7 +71,7 @@ void Self::SortingOrderByDiscountAndHot(economy::Products& products) {
   });
 }
 
-void Self::Choose(const Product& product) {
+void VornDovelShopFashion::Choose(const Product& product) {
   Select(product);
   m_Details->Show(product);
 }

@@ -14,30 +14,28 @@
 
 namespace ui {
 
-using Self = VornDovelShopPack;
-
 REGISTER_CLASS(VornDovelShopPack, "Zarn.Vorn.Layer.DovelShop.VornDovelShopPack");
 
-void Self::Reposition() {
+void VornDovelShopPack::Reposition() {
   GoToPackagePage();
   IVornShop::Reposition();
 }
 
 // A card pack stays selected, so that the player can buy it again.
-void Self::Completed() {
+void VornDovelShopPack::Completed() {
   if (TabShop != data::ZarnTabShop::Cards) IVornShop::Completed();
 }
 
-void Self::GoToPackagePage() {
+void VornDovelShopPack::GoToPackagePage() {
   m_CashShopRect->SetActive(true);
   m_ItemInfoRect->SetActive(false);
 }
 
-void Self::Bind(DovelShopItemUI& cell, const Product& pack) {
+void VornDovelShopPack::Bind(DovelShopItemUI& cell, const Product& pack) {
   cell.OnCheckRate = [this, pack] { GoToInfoPage(pack); };
 }
 
-void Self::GoToInfoPage(const Product& pack) {
+void VornDovelShopPack::GoToInfoPage(const Product& pack) {
   m_CashShopRect->SetActive(false);
   m_ItemInfoRect->SetActive(true);
   m_GroupSelect->SetActive(false);
@@ -48,19 +46,19 @@ void Self::GoToInfoPage(const Product& pack) {
 }
 
 // Each rarity has many cells, so they are built in separate frames.
-engine::Routine Self::ShowOdds(Product pack) {
+engine::Routine VornDovelShopPack::ShowOdds(Product pack) {
   for (const auto& row : m_RateList) row->GetObject().SetActive(false);
   const auto odds = economy::SplitContainerPoolRarity(*pack);
   for (const auto& row : m_RateList) {
     const auto rarity = odds.find(row->Rarity);
     if (rarity == odds.end()) continue;
     row->GetObject().SetActive(true);
-    row->Show(rarity->second, pack->ItemGroupType, {this, &Self::ShowInfo});
+    row->Show(rarity->second, pack->ItemGroupType, {this, &VornDovelShopPack::ShowInfo});
     co_await engine::NextFrame();
   }
 }
 
-void Self::ShowInfo(const DovelShopRateItemUI& cell) {
+void VornDovelShopPack::ShowInfo(const DovelShopRateItemUI& cell) {
   m_GroupSelect->SetActive(true);
   m_GroupUnSelect->SetActive(false);
   const net::BridgeItem& item = cell.Item();

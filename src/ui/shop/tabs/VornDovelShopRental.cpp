@@ -12,16 +12,15 @@
 namespace ui {
 
 using Price = engine::Shared<net::ItemPrice>;
-using Self = VornDovelShopRental;
 
 REGISTER_CLASS(VornDovelShopRental, "Zarn.Vorn.Layer.DovelShop.VornDovelShopRental");
 
-void Self::Reposition() {
+void VornDovelShopRental::Reposition() {
   IVornShop::Reposition();
   Choose(nullptr);
 }
 
-void Self::OnClickRental() {
+void VornDovelShopRental::OnClickRental() {
   const Product& product = CurrentSelected();
   m_RItemTitle->Text = product->ProductName;
   LoadIcon(*product, [self = engine::Ref(this), product](const auto& sprite) {
@@ -31,29 +30,29 @@ void Self::OnClickRental() {
   m_RentalPopup->SetActive(true);
 }
 
-void Self::CloseRental() {
+void VornDovelShopRental::CloseRental() {
   m_RentalPopup->SetActive(false);
 }
 
-void Self::UpdateOwnerCost() {
+void VornDovelShopRental::UpdateOwnerCost() {
   const Product& product = CurrentSelected();
   if (product && product->ItemPrice) {
     m_ROwnerCostText->Text = engine::Format("{0:N0}", Owned(product->ItemPrice->CurrencyId));
   }
 }
 
-void Self::OnChooseItemShop(const Product& product) {
+void VornDovelShopRental::OnChooseItemShop(const Product& product) {
   Choose(product == CurrentSelected() ? nullptr : product);
   OnAction(ShopAction::TryOn, CurrentSelected());
 }
 
-void Self::Choose(const Product& product) {
+void VornDovelShopRental::Choose(const Product& product) {
   CloseRental();
   Select(product);
   m_Details->Show(product);
 }
 
-void Self::SetRItem(const Price& price) {
+void VornDovelShopRental::SetRItem(const Price& price) {
   CurrentSelected()->ItemPrice = price;
   m_RItemCostList->Show<ItemCostByDateUI>(CurrentSelected()->RentalPriceList,
                                           [&](ItemCostByDateUI& row, const Price& each) {

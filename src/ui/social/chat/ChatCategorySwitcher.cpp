@@ -15,11 +15,10 @@ namespace ui {
 
 using engine::PointerEvent;
 using engine::Vector2;
-using Switcher = ChatCategorySwitcher;
 
 REGISTER_CLASS(ChatCategorySwitcher, "Zarn.Vorn.Chat.ChatCategorySwitcher");
 
-void Switcher::OnStart() {
+void ChatCategorySwitcher::OnStart() {
   m_Container = ScrollRect->Content;
   engine::RebuildLayout(*m_Container);
   if (m_CategoryToggles.empty() && CategoryContentSizeFitter) {
@@ -36,7 +35,7 @@ void Switcher::OnStart() {
   SetPageSelection(m_CurrentPage);
 }
 
-void Switcher::LerpToPage(int32_t aPageIndex) {
+void ChatCategorySwitcher::LerpToPage(int32_t aPageIndex) {
   if (m_PagePositions.empty()) {  // not started yet
     m_CurrentPage = aPageIndex;
     return;
@@ -47,16 +46,16 @@ void Switcher::LerpToPage(int32_t aPageIndex) {
   SetPageSelection(m_CurrentPage);
 }
 
-void Switcher::SetPage(int32_t aPageIndex) {
+void ChatCategorySwitcher::SetPage(int32_t aPageIndex) {
   LerpToPage(aPageIndex);
   if (std::exchange(m_Lerp, false)) m_Container->SetAnchoredPosition(m_LerpTo);
 }
 
-void Switcher::SetPageSelection(int32_t aPageIndex) {
+void ChatCategorySwitcher::SetPageSelection(int32_t aPageIndex) {
   if (const auto toggle = ElementAt(m_CategoryToggles, aPageIndex)) toggle->SetOn(true);
 }
 
-void Switcher::OnCategoryToggle(engine::Toggle& toggle) {
+void ChatCategorySwitcher::OnCategoryToggle(engine::Toggle& toggle) {
   if (!toggle.IsOn()) return;
   const auto found = std::ranges::find(m_CategoryToggles, engine::Ref(&toggle));
   m_CurrentPage = int32_t(found - m_CategoryToggles.begin());
@@ -64,7 +63,7 @@ void Switcher::OnCategoryToggle(engine::Toggle& toggle) {
   if (!m_Dragging) LerpToPage(m_CurrentPage);
 }
 
-void Switcher::FitCurrentPage() {
+void ChatCategorySwitcher::FitCurrentPage() {
   const auto current = ElementAt(m_PageRectTransforms, m_CurrentPage);
   for (const auto& page : m_PageRectTransforms) {
     const auto fitter = page->GetObject().GetComponent<engine::ContentSizeFitter>();
@@ -75,7 +74,7 @@ void Switcher::FitCurrentPage() {
   if (current) engine::RebuildLayout(*current);
 }
 
-int32_t Switcher::GetNearestPage() const {
+int32_t ChatCategorySwitcher::GetNearestPage() const {
   if (m_PagePositions.empty()) return m_CurrentPage;
   const auto nearest = std::ranges::min_element(m_PagePositions, {}, [this](Vector2 place) {
     return (place - m_Container->AnchoredPosition()).LengthSquared();
@@ -83,7 +82,7 @@ int32_t Switcher::GetNearestPage() const {
   return int32_t(nearest - m_PagePositions.begin());
 }
 
-void Switcher::OnUpdate() {
+void ChatCategorySwitcher::OnUpdate() {
   if (!m_Lerp) return;
   const Vector2 from = m_Container->AnchoredPosition();
   const Vector2 to =
@@ -96,15 +95,15 @@ void Switcher::OnUpdate() {
   ScrollRect->SetVerticalPosition(page->Height() < m_Container->Height() ? 1 : 0);
 }
 
-void Switcher::OnPointerDown(PointerEvent&) {
+void ChatCategorySwitcher::OnPointerDown(PointerEvent&) {
   m_Lerp = m_Dragging = false;
 }
 
-void Switcher::OnPointerUp(PointerEvent&) {
+void ChatCategorySwitcher::OnPointerUp(PointerEvent&) {
   if (!std::exchange(m_Dragging, false)) OnClick();
 }
 
-void Switcher::OnDragBegin(PointerEvent& event) {
+void ChatCategorySwitcher::OnDragBegin(PointerEvent& event) {
   // If the drag began on a button, only its direction tells whether the player wants to scroll or
   // to change the page.
   const Vector2 way = event.Position - event.PressPosition;
@@ -114,11 +113,11 @@ void Switcher::OnDragBegin(PointerEvent& event) {
   m_Dragging = true;
 }
 
-void Switcher::OnDrag(PointerEvent&) {
+void ChatCategorySwitcher::OnDrag(PointerEvent&) {
   if (ScrollRect->IsHorizontal) SetPageSelection(GetNearestPage());
 }
 
-void Switcher::OnDragEnd(PointerEvent&) {
+void ChatCategorySwitcher::OnDragEnd(PointerEvent&) {
   m_Dragging = false;
   if (ScrollRect->IsHorizontal) LerpToPage(GetNearestPage());
 }

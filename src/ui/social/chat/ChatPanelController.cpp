@@ -25,7 +25,6 @@ using engine::Object;
 using engine::Ref;
 using Category = net::ZarnChatCategory;
 using Chat = social::VornChatMessageManager;
-using Controller = ChatPanelController;
 
 REGISTER_CLASS(ChatPanelController, "Zarn.Vorn.Chat.ChatPanelController");
 
@@ -55,14 +54,14 @@ void CreateButtons(const Ref<ChatPanel>& page, const std::vector<Chat::Row>& row
 
 }  // namespace
 
-void Controller::Init() {
+void ChatPanelController::Init() {
   for (const Page& page : {m_CommunityHallPanel, m_ChannelPanel, m_PartyPanel, m_SystemPanel,
                            m_ChatPanel, m_AllPanel}) {
     if (page) page->SetCallback([](Ref<Object> row) { row->GetComponent<ChatUI>()->Destroy(); });
   }
 }
 
-void Controller::ShowPanel() {
+void ChatPanelController::ShowPanel() {
   if (m_OpenToggleImage) m_OpenToggleImage->SetLocalScale({-1, 1, 1});
   GetObject().SetActive(true);
   OnRequestChangeDpadInteractable(false);
@@ -70,21 +69,21 @@ void Controller::ShowPanel() {
   PanelTweener->ToStartPoint();
 }
 
-void Controller::TakeCategoryFromTabs() {
+void ChatPanelController::TakeCategoryFromTabs() {
   const auto isOn = [](const Ref<engine::Toggle>& tab) { return tab->IsOn(); };
   if (std::ranges::none_of(CategoryToggles, isOn)) CategoryToggles.at(3)->SetOn(true);
   const auto tab = std::ranges::find_if(CategoryToggles, isOn) - CategoryToggles.begin();
   if (tab < std::ssize(TabCategories)) Chat::I().ChangeCategory(TabCategories[tab]);
 }
 
-void Controller::HidePanel(engine::Callback<> callback) {
+void ChatPanelController::HidePanel(engine::Callback<> callback) {
   OnRequestChangeDpadInteractable(true);
   if (!GetObject().IsActive()) return;
   if (m_OpenToggleImage) m_OpenToggleImage->SetLocalScale({1, 1, 1});
   PanelTweener->ToEndPoint(nullptr, std::move(callback));
 }
 
-void Controller::SwitchPanel(Page panel) {
+void ChatPanelController::SwitchPanel(Page panel) {
   if (!panel || panel == m_CurrentPanel) return;
   if (m_CurrentPanel) m_CurrentPanel->Close();
   m_CurrentPanel = panel;
@@ -92,27 +91,27 @@ void Controller::SwitchPanel(Page panel) {
   if (ScrollRectContent) ScrollRectContent->Content = &engine::RectOf(panel->GetObject());
 }
 
-void Controller::CommunityHallPanel() {
+void ChatPanelController::CommunityHallPanel() {
   ShowLines(Category::CommunityHall, m_CommunityHallPanel, "COMMUNITY_HALL");
 }
 
-void Controller::ChannelPanel() {
+void ChatPanelController::ChannelPanel() {
   ShowLines(Category::Channel, m_ChannelPanel, "CHANNEL");
 }
 
-void Controller::PartyPanel() {
+void ChatPanelController::PartyPanel() {
   ShowLines(Category::Party, m_PartyPanel, "PARTY");
 }
 
-void Controller::SystemPanel() {
+void ChatPanelController::SystemPanel() {
   ShowLines(Category::System, m_SystemPanel, "SYSTEM");
 }
 
-void Controller::AllPanel() {
+void ChatPanelController::AllPanel() {
   ShowLines(Category::World, m_AllPanel, "ALL");
 }
 
-void Controller::ShowLines(Category category, Page page, const char* titleKey) {
+void ChatPanelController::ShowLines(Category category, Page page, const char* titleKey) {
   Chat::I().ChangeCategory(category);
   SwitchPanel(page);
   SetText(m_CategoryText, data::LocalizeSystem::Get(titleKey));
@@ -120,7 +119,7 @@ void Controller::ShowLines(Category category, Page page, const char* titleKey) {
   KeepAtBottom();
 }
 
-void Controller::ShowExpressions(Category category, Page page) {
+void ChatPanelController::ShowExpressions(Category category, Page page) {
   Chat::I().ChangeCategory(category);
   m_IsExpressionPanel = true;
   if (m_ExpressionPages) return m_ExpressionPages->SetPage(page->GetObject().SiblingIndex());
@@ -129,41 +128,41 @@ void Controller::ShowExpressions(Category category, Page page) {
   ScrollLeft();
 }
 
-void Controller::ScrollTop() {
+void ChatPanelController::ScrollTop() {
   if (ScrollRectContent) ScrollRectContent->SetVerticalPosition(1);
 }
 
-void Controller::ScrollBottom() {
+void ChatPanelController::ScrollBottom() {
   if (ScrollRectContent) ScrollRectContent->SetVerticalPosition(0);
 }
 
-void Controller::ScrollLeft() {
+void ChatPanelController::ScrollLeft() {
   if (ScrollRectContent) ScrollRectContent->SetHorizontalPosition(0);
 }
 
-void Controller::ScrollRight() {
+void ChatPanelController::ScrollRight() {
   if (ScrollRectContent) ScrollRectContent->SetHorizontalPosition(1);
 }
 
-void Controller::OnEnable() {
+void ChatPanelController::OnEnable() {
   if (!m_IsExpressionPanel) return KeepAtBottom();
   ScrollTop();
   ScrollLeft();
 }
 
-void Controller::KeepAtBottom() {
+void ChatPanelController::KeepAtBottom() {
   m_Scrolling.Stop();
   if (IsActiveAndEnabled()) m_Scrolling = StartRoutine(ScrollToBottomWhileLayoutSettles());
 }
 
-engine::Routine Controller::ScrollToBottomWhileLayoutSettles() {
+engine::Routine ChatPanelController::ScrollToBottomWhileLayoutSettles() {
   for (int frame = 0; frame < FramesOfScrolling; ++frame) {
     ScrollBottom();
     co_await engine::NextFrame();
   }
 }
 
-void Controller::CreateMessage(const net::ChatBroadcast& response) {
+void ChatPanelController::CreateMessage(const net::ChatBroadcast& response) {
   switch (response.Category) {
     case Category::World:
       return AddPlayerLine(response, {m_AllPanel});
@@ -180,7 +179,7 @@ void Controller::CreateMessage(const net::ChatBroadcast& response) {
   }
 }
 
-void Controller::CreateMessage(const std::string& message, Category category) {
+void ChatPanelController::CreateMessage(const std::string& message, Category category) {
   if (category == Category::System) {
     AddSystemLine(message, category,
                   {m_SystemPanel, m_CommunityHallPanel, m_PartyPanel, m_AllPanel});
@@ -190,7 +189,7 @@ void Controller::CreateMessage(const std::string& message, Category category) {
   }
 }
 
-void Controller::CreateMessageForChatPanel(const net::ChatBroadcast& response) {
+void ChatPanelController::CreateMessageForChatPanel(const net::ChatBroadcast& response) {
   switch (response.Category) {
     case Category::Channel:
       return AddPlayerLine(response, {m_AllPanel});
@@ -201,18 +200,18 @@ void Controller::CreateMessageForChatPanel(const net::ChatBroadcast& response) {
   }
 }
 
-void Controller::CreateMessageForChatPanel(const std::string& message, Category category) {
+void ChatPanelController::CreateMessageForChatPanel(const std::string& message, Category category) {
   AddSystemLine(message, category,
                 {category == Category::System ? m_SystemPanel : nullptr, m_AllPanel});
 }
 
-void Controller::CreateWarningMessage(const std::string& message) {
+void ChatPanelController::CreateWarningMessage(const std::string& message) {
   AddRows(m_ChatSystemTemplatePool,
           {m_SystemPanel, m_CommunityHallPanel, m_PartyPanel, m_ChatPanel, m_AllPanel},
           [&](ChatUI& row) { row.CreateWarning(message); });
 }
 
-void Controller::AddPlayerLine(const net::ChatBroadcast& line, Pages pages) {
+void ChatPanelController::AddPlayerLine(const net::ChatBroadcast& line, Pages pages) {
   if (!line.User) return;
   const bool isSelf = line.User->IsSelf;
   const auto picture = ElementAt(m_GroupChatSprites, line.Category == Category::Party ? 1 : 0);
@@ -221,13 +220,14 @@ void Controller::AddPlayerLine(const net::ChatBroadcast& line, Pages pages) {
   });
 }
 
-void Controller::AddSystemLine(const std::string& message, Category category, Pages pages) {
+void ChatPanelController::AddSystemLine(const std::string& message, Category category,
+                                        Pages pages) {
   AddRows(m_ChatSystemTemplatePool, pages,
           [&](ChatUI& row) { row.Create(category, message, ColorOf(category)); });
 }
 
 template <class Fill>
-void Controller::AddRows(const Pool& pool, Pages pages, Fill fill) {
+void ChatPanelController::AddRows(const Pool& pool, Pages pages, Fill fill) {
   for (const Page& page : pages) {
     if (!page) continue;
     ChatUI& row = *pool->GetObject<ChatUI>();
@@ -238,17 +238,17 @@ void Controller::AddRows(const Pool& pool, Pages pages, Fill fill) {
   KeepAtBottom();
 }
 
-engine::Color Controller::ColorOf(Category category) const {
+engine::Color ChatPanelController::ColorOf(Category category) const {
   return ElementAt(ChatCategoryColors, int(category));
 }
 
-void Controller::CreateExpression(bool isBattleLook) {
+void ChatPanelController::CreateExpression(bool isBattleLook) {
   CreateEmotion(isBattleLook);
   CreateEmote(isBattleLook);
   CreatePreset(isBattleLook);
 }
 
-void Controller::CreateEmotion(bool isBattleLook) {
+void ChatPanelController::CreateEmotion(bool isBattleLook) {
   CreateButtons<data::ChatEmotionObject>(
       m_EmotionPanel, Chat::I().Emoticon,
       [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectEmotionCallback(button.ID); },
@@ -257,7 +257,7 @@ void Controller::CreateEmotion(bool isBattleLook) {
       });
 }
 
-void Controller::CreateEmote(bool isBattleLook) {
+void ChatPanelController::CreateEmote(bool isBattleLook) {
   CreateButtons<data::ChatEmoteObject>(
       m_ActionPanel, Chat::I().Emote,
       [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectEmoteCallback(button.ID); },
@@ -266,7 +266,7 @@ void Controller::CreateEmote(bool isBattleLook) {
       });
 }
 
-void Controller::CreatePreset(bool isBattleLook) {
+void ChatPanelController::CreatePreset(bool isBattleLook) {
   CreateButtons<data::ChatPresetObject>(
       m_PresetPanel, Chat::I().Preset,
       [self = Ref(this)](ChatExpressionUI& button) { self->OnSelectPresetCallback(button.ID); },

@@ -18,13 +18,12 @@
 namespace ui {
 
 using Chat = social::VornChatMessageManager;
-using Screen = VornLayerChatLobby;
 
 REGISTER_CLASS(VornLayerChatLobby, "Zarn.Vorn.Layer.CommunityHall.VornLayerChatLobby");
 
-void Screen::ForCommunityHall() {
+void VornLayerChatLobby::ForCommunityHall() {
   m_IsChatCooldown = false;
-  m_ChatCooldown->CooldownCallback = {this, &Screen::StopChatCooldown};
+  m_ChatCooldown->CooldownCallback = {this, &VornLayerChatLobby::StopChatCooldown};
   m_MessageField->Placeholder = data::LocalizeSystem::Get("CHAT_PLACEHOLDER");
   m_ChatPanelController->Init();
   m_ChatWindowController->Init();
@@ -33,11 +32,11 @@ void Screen::ForCommunityHall() {
   CreateExpression(false);
 }
 
-ChatPanelController& Screen::FullChatController() const {
+ChatPanelController& VornLayerChatLobby::FullChatController() const {
   return *m_ChatWindowController;
 }
 
-void Screen::OpenWindowPanel() {
+void VornLayerChatLobby::OpenWindowPanel() {
   m_IsWindowPanelOpen = true;
   m_ChatWindowController->ShowPanel();
   SetShown(m_BesideWindow, true);
@@ -46,7 +45,7 @@ void Screen::OpenWindowPanel() {
   OnOpenWindowPanel();
 }
 
-void Screen::CloseChatWindow(engine::Callback<> onClose) {
+void VornLayerChatLobby::CloseChatWindow(engine::Callback<> onClose) {
   if (!m_IsWindowPanelOpen) return onClose();
   SetShown(m_BesideWindow, false);
   m_MessageField->EndEdit();
@@ -56,51 +55,51 @@ void Screen::CloseChatWindow(engine::Callback<> onClose) {
   });
 }
 
-void Screen::ReturnToChatPanel() {
+void VornLayerChatLobby::ReturnToChatPanel() {
   CloseChatWindow([self = engine::Ref(this)] {
     self->ShowChatPanel();
     self->HideWindowPanel();
   });
 }
 
-void Screen::ToggleWindowPanel() {
+void VornLayerChatLobby::ToggleWindowPanel() {
   m_IsWindowPanelOpen ? CloseChatWindow() : OpenWindowPanel();
 }
 
-void Screen::PressCloseChat() {
+void VornLayerChatLobby::PressCloseChat() {
   CloseChat->m_OnPointerClick();
 }
 
-void Screen::ShowWindowPanel() {
+void VornLayerChatLobby::ShowWindowPanel() {
   SetShown(m_ChatWindowController, true);
   TakePlaceAmongScreens();
 }
 
-void Screen::HideWindowPanel() {
+void VornLayerChatLobby::HideWindowPanel() {
   SetShown(m_ChatWindowController, false);
   TakePlaceAmongScreens();
 }
 
-void Screen::ShowChatPanel() {
+void VornLayerChatLobby::ShowChatPanel() {
   SetShown(m_ChatPanel, true);
 }
 
-void Screen::CloseChatPanel() {
+void VornLayerChatLobby::CloseChatPanel() {
   SetShown(m_ChatPanel, false);
 }
 
-void Screen::ShowChatExpressionPanel() {
+void VornLayerChatLobby::ShowChatExpressionPanel() {
   SetShown(m_ChatExpressionPanel, true);
   TakePlaceAmongScreens();
 }
 
-void Screen::CloseChatExpressionPanel() {
+void VornLayerChatLobby::CloseChatExpressionPanel() {
   SetShown(m_ChatExpressionPanel, false);
   TakePlaceAmongScreens();
 }
 
 // The small panel is part of the display; the window and the list lie in front of it.
-void Screen::TakePlaceAmongScreens() {
+void VornLayerChatLobby::TakePlaceAmongScreens() {
   const bool isInFront =
       m_ChatWindowController->GetObject().IsActive() || m_ChatExpressionPanel->IsActive();
   if (isInFront == std::exchange(m_IsInFront, isInFront)) return;
@@ -108,50 +107,51 @@ void Screen::TakePlaceAmongScreens() {
   m_System->CommandChangeSort(DialogType(), isInFront ? Medium : Low);
 }
 
-void Screen::SetChatPanelTall(bool isTall) {
+void VornLayerChatLobby::SetChatPanelTall(bool isTall) {
   for (const auto& tweener : m_Tweeners) isTall ? tweener->ToEndPoint() : tweener->ToStartPoint();
   SetShown(m_MinChatPanelButton, isTall);
   SetShown(m_MaxChatPanelButton, !isTall);
 }
 
-void Screen::TogglePanel() {
+void VornLayerChatLobby::TogglePanel() {
   if (m_ChatPanelAnimator) m_ChatPanelAnimator->SetTrigger(m_SlideIn ? "IsSlideOut" : "IsSlideIn");
   m_SlideIn = !m_SlideIn;
 }
 
-void Screen::ResetPanel() {
+void VornLayerChatLobby::ResetPanel() {
   m_SlideIn = false;
   if (!m_ChatPanelAnimator) return;
   m_ChatPanelAnimator->SetTrigger("IsSlideOut");
   m_ChatPanelAnimator->GetObject().SetLocalPosition({-1255, 10, 0});
 }
 
-void Screen::DialogHide() {
+void VornLayerChatLobby::DialogHide() {
   VornLayerExpression::DialogHide();
   m_SlideIn = false;
   CloseChatExpressionPanel();
 }
 
-void Screen::LoadUserData() {
+void VornLayerChatLobby::LoadUserData() {
   m_ChatWindowController->LoadUserData();
 }
 
-void Screen::SetMessage(const net::ChatBroadcast& response) {
+void VornLayerChatLobby::SetMessage(const net::ChatBroadcast& response) {
   m_ChatWindowController->CreateMessage(response);
   m_ChatPanelController->CreateMessageForChatPanel(response);
 }
 
-void Screen::SetSystemMessage(const std::string& message, net::ZarnChatCategory category) {
+void VornLayerChatLobby::SetSystemMessage(const std::string& message,
+                                          net::ZarnChatCategory category) {
   m_ChatWindowController->CreateMessage(message, category);
   m_ChatPanelController->CreateMessageForChatPanel(message, category);
 }
 
-void Screen::SetWarningMessage(const std::string& message) {
+void VornLayerChatLobby::SetWarningMessage(const std::string& message) {
   m_ChatWindowController->CreateWarningMessage(message);
   m_ChatPanelController->CreateWarningMessage(message);
 }
 
-void Screen::SendMessage() {
+void VornLayerChatLobby::SendMessage() {
   if (engine::Trim(m_MessageField->Text()).empty()) return;
   if (m_IsChatCooldown) return Toast("STILL_COOLDOWN");
   Chat::I().Send(m_MessageField->Text());
@@ -160,19 +160,19 @@ void Screen::SendMessage() {
 }
 
 // The flag also holds back the Enter key, which does not go through the button.
-void Screen::CooldownChat() {
+void VornLayerChatLobby::CooldownChat() {
   m_IsChatCooldown = true;
   m_ChatCooldown->Cooldown();
 }
 
-void Screen::ChangeChannel() {
+void VornLayerChatLobby::ChangeChannel() {
   if (!m_ChannelField) return;
   const int32_t number =
       framework::ZarnDatabaseUtility::ConvertIntFromString(m_ChannelField->Text());
   if (number > 0) Chat::I().ChangeChannelNo(number);
 }
 
-void Screen::OnChangeChannel(int32_t channelNo) {
+void VornLayerChatLobby::OnChangeChannel(int32_t channelNo) {
   if (m_ChannelField) m_ChannelField->SetText(engine::Format("{0}", channelNo));
 }
 

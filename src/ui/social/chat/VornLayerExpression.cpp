@@ -13,7 +13,6 @@
 namespace ui {
 
 using engine::Ref;
-using Screen = VornLayerExpression;
 
 REGISTER_CLASS(VornLayerExpression, "Zarn.Vorn.Layer.Common.VornLayerExpression");
 
@@ -30,24 +29,24 @@ void ForEachOverlay(const Ref<ChatPanel>& page, Each each) {
 
 }  // namespace
 
-ChatPanelController& Screen::ChatExpressionController() const {
+ChatPanelController& VornLayerExpression::ChatExpressionController() const {
   return *m_ChatExpressionController;
 }
 
-void Screen::CreateExpression(bool isBattleLook) {
+void VornLayerExpression::CreateExpression(bool isBattleLook) {
   ChatPanelController& list = ChatExpressionController();
   BindTimer(m_ButtonEmoteCooldown, list.m_ActionPanel, m_IsEmoteCooldown);
   BindTimer(m_ButtonEmotionCooldown, list.m_EmotionPanel, m_IsEmotionCooldown);
   BindTimer(m_ButtonPresetCooldown, nullptr, m_IsPresetCooldown);
-  list.OnSelectEmoteCallback = {this, &Screen::OnSelectEmote};
-  list.OnSelectEmotionCallback = {this, &Screen::OnSelectEmotion};
-  list.OnSelectPresetCallback = {this, &Screen::OnSelectPreset};
+  list.OnSelectEmoteCallback = {this, &VornLayerExpression::OnSelectEmote};
+  list.OnSelectEmotionCallback = {this, &VornLayerExpression::OnSelectEmotion};
+  list.OnSelectPresetCallback = {this, &VornLayerExpression::OnSelectPreset};
   list.Init();
   list.CreateExpression(isBattleLook);
 }
 
 // The timers belong to this screen, so the callbacks may refer to its members.
-void Screen::BindTimer(const Timer& timer, Ref<ChatPanel> page, bool& isCooldown) {
+void VornLayerExpression::BindTimer(const Timer& timer, Ref<ChatPanel> page, bool& isCooldown) {
   isCooldown = false;
   timer->UpdateCooldownCallback = [page](float step) {
     ForEachOverlay(page, [&](auto& overlay) { overlay.UpdateCooldown(step, false); });
@@ -59,20 +58,21 @@ void Screen::BindTimer(const Timer& timer, Ref<ChatPanel> page, bool& isCooldown
   };
 }
 
-void Screen::OnSelectEmote(int32_t id) {
+void VornLayerExpression::OnSelectEmote(int32_t id) {
   Select(id, m_ButtonEmoteCooldown, ChatExpressionController().m_ActionPanel, m_IsEmoteCooldown);
 }
 
-void Screen::OnSelectEmotion(int32_t id) {
+void VornLayerExpression::OnSelectEmotion(int32_t id) {
   Select(id, m_ButtonEmotionCooldown, ChatExpressionController().m_EmotionPanel,
          m_IsEmotionCooldown);
 }
 
-void Screen::OnSelectPreset(int32_t id) {
+void VornLayerExpression::OnSelectPreset(int32_t id) {
   Select(id, m_ButtonPresetCooldown, nullptr, m_IsPresetCooldown);
 }
 
-void Screen::Select(int32_t id, const Timer& timer, Ref<ChatPanel> page, bool& isCooldown) {
+void VornLayerExpression::Select(int32_t id, const Timer& timer, Ref<ChatPanel> page,
+                                 bool& isCooldown) {
   if (std::exchange(isCooldown, true)) return Toast("STILL_COOLDOWN");
   timer->Cooldown();
   ForEachOverlay(page, [](auto& overlay) {
@@ -84,18 +84,18 @@ void Screen::Select(int32_t id, const Timer& timer, Ref<ChatPanel> page, bool& i
   CloseExpressionList();
 }
 
-void Screen::Toast(const char* key) const {
+void VornLayerExpression::Toast(const char* key) const {
   OnToast(data::LocalizeSystem::Get(key));
 }
 
-void Screen::OnEnable() {
+void VornLayerExpression::OnEnable() {
   for (const Timer& timer :
        {m_ButtonEmoteCooldown, m_ButtonEmotionCooldown, m_ButtonPresetCooldown}) {
     if (timer) timer->Advance(float(engine::Time::Now() - m_HiddenAt));
   }
 }
 
-void Screen::OnDisable() {
+void VornLayerExpression::OnDisable() {
   m_HiddenAt = engine::Time::Now();
 }
 

@@ -18,7 +18,6 @@
 namespace ui {
 namespace {
 
-using Screen = VornLayerCommunityHallFriendList;
 using Kind = FriendsDetailUI::Kind;
 using data::LocalizeSystem;
 using engine::Format;
@@ -35,21 +34,22 @@ constexpr const char* EmptyHints[] = {"FRIENDS_NONE", "FRIENDS_NO_REQUESTS",
 REGISTER_CLASS(VornLayerCommunityHallFriendList,
                "Zarn.Vorn.Layer.VornLayerCommunityHallFriendList");
 
-void Screen::OpenFriends(FriendListState state) {
+void VornLayerCommunityHallFriendList::OpenFriends(FriendListState state) {
   OnFriendListRequest(state);
 }
 
-void Screen::SetActiveFriendRequestBadge(bool isActive) {
+void VornLayerCommunityHallFriendList::SetActiveFriendRequestBadge(bool isActive) {
   m_FriendRequestBadge->SetActive(isActive);
   OnSetActiveFriendBadge(isActive);
 }
 
-void Screen::OnRequestNews() {
+void VornLayerCommunityHallFriendList::OnRequestNews() {
   m_IsStale = m_HasUnseenRequest = true;
   SetActiveFriendRequestBadge(true);
 }
 
-void Screen::OnFriendListResponse(const net::FriendListResponse& response, FriendListState state) {
+void VornLayerCommunityHallFriendList::OnFriendListResponse(const net::FriendListResponse& response,
+                                                            FriendListState state) {
   if (!response.Success) return Say("PLEASE_TRY_AGAIN");
   m_Book.Fill(response);
   m_IsStale = m_HasUnseenRequest = false;
@@ -60,7 +60,8 @@ void Screen::OnFriendListResponse(const net::FriendListResponse& response, Frien
   ShowPage();
 }
 
-void Screen::OnSearchNameResponse(const net::FriendSearchResponse& response) {
+void VornLayerCommunityHallFriendList::OnSearchNameResponse(
+    const net::FriendSearchResponse& response) {
   if (!response.Success) return OnMessage(online::ErrorTextOf(response));
   m_Found.clear();
   if (response.SearchResultList) m_Found = response.SearchResultList.Items();
@@ -68,19 +69,21 @@ void Screen::OnSearchNameResponse(const net::FriendSearchResponse& response) {
   Turn(Page::Found);
 }
 
-void Screen::OnAcceptfriendResponse(const net::AcceptFriendResponse& response) {
+void VornLayerCommunityHallFriendList::OnAcceptfriendResponse(
+    const net::AcceptFriendResponse& response) {
   if (!response.Success) return OnMessage(online::ErrorTextOf(response));
   OnNewFriend(response.UserFriend);
 }
 
-void Screen::OnNewFriend(const Friend& newFriend) {
+void VornLayerCommunityHallFriendList::OnNewFriend(const Friend& newFriend) {
   m_Book.Befriend(newFriend);
   m_IsStale = true;
   ShowPage();
   Say("ACCEPTED_FRIEND");
 }
 
-void Screen::OnDeleteFriendResponse(const net::DeleteFriendResponse& response) {
+void VornLayerCommunityHallFriendList::OnDeleteFriendResponse(
+    const net::DeleteFriendResponse& response) {
   if (!response.Success) return OnMessage(online::ErrorTextOf(response));
   Say(m_Book.HasRequestFrom(response.DeleteID) ? "REJECT_FRIEND" : "DELETED_FRIEND");
   m_Book.Remove(response.DeleteID);
@@ -88,7 +91,7 @@ void Screen::OnDeleteFriendResponse(const net::DeleteFriendResponse& response) {
   ShowPage();
 }
 
-void Screen::Search() {
+void VornLayerCommunityHallFriendList::Search() {
   const std::string text = m_SearchField->Text();
   m_SearchField->Clear();
   const bool isLongEnough = engine::Utf16Length(text) >= ShortestSearch;
@@ -100,16 +103,16 @@ void Screen::Search() {
   }
 }
 
-void Screen::ConfirmDelete() {
+void VornLayerCommunityHallFriendList::ConfirmDelete() {
   CancelDelete();
   OnDeleteFriendRequest(m_TargetId);
 }
 
-void Screen::CancelDelete() {
+void VornLayerCommunityHallFriendList::CancelDelete() {
   m_DeleteFriendPanel->SetActive(false);
 }
 
-void Screen::DialogShow() {
+void VornLayerCommunityHallFriendList::DialogShow() {
   ZarnBaseDialog::DialogShow();
   m_System->CommandChangeSort(DialogType(), DialogSort());
   CancelDelete();
@@ -119,18 +122,18 @@ void Screen::DialogShow() {
   SetFilter("");
 }
 
-void Screen::DialogHide() {
+void VornLayerCommunityHallFriendList::DialogHide() {
   m_IsShop = false;
   ZarnBaseDialog::DialogHide();
 }
 
-void Screen::ChooseTab(Page page, bool isOn) {
+void VornLayerCommunityHallFriendList::ChooseTab(Page page, bool isOn) {
   if (!isOn) return;
   Turn(page);
   if (m_IsStale) OnFriendListRequest(FriendListState::JoinLobby);
 }
 
-void Screen::Turn(Page page) {
+void VornLayerCommunityHallFriendList::Turn(Page page) {
   m_Page = page;
   page == Page::Found ? m_MenuToggles.front()->GetGroup()->SetAllOff(false)
                       : m_MenuToggles.at(std::size_t(page))->SetSilently(true);
@@ -138,10 +141,10 @@ void Screen::Turn(Page page) {
   m_List->ScrollToTop();
 }
 
-void Screen::ShowPage() {
+void VornLayerCommunityHallFriendList::ShowPage() {
   m_Rows = RowsOf(m_Page);
   m_List->Show<FriendsDetailUI>(int(m_Rows.size()), [this](FriendsDetailUI& row, int index) {
-    row.OnAction = {this, &Screen::OnRowAction};
+    row.OnAction = {this, &VornLayerCommunityHallFriendList::OnRowAction};
     row.SetUp(m_Rows[index].Player, m_Rows[index].Kind, m_IsAllowToAction);
   });
   const bool isFiltered = m_Page == Page::Friends && !m_Filter.empty();
@@ -150,7 +153,8 @@ void Screen::ShowPage() {
   ShowCounts();
 }
 
-std::vector<Screen::Row> Screen::FriendRows() const {
+std::vector<VornLayerCommunityHallFriendList::Row> VornLayerCommunityHallFriendList::FriendRows()
+    const {
   std::vector<Row> rows;
   const auto add = [&](const std::vector<Friend>& friends, Kind kind) {
     for (const Friend& each : friends) {
@@ -164,7 +168,8 @@ std::vector<Screen::Row> Screen::FriendRows() const {
   return rows;
 }
 
-std::vector<Screen::Row> Screen::RowsOf(Page page) const {
+std::vector<VornLayerCommunityHallFriendList::Row> VornLayerCommunityHallFriendList::RowsOf(
+    Page page) const {
   if (page == Page::Friends) return FriendRows();
   std::vector<Row> rows;
   if (page == Page::Requests) {
@@ -178,7 +183,7 @@ std::vector<Screen::Row> Screen::RowsOf(Page page) const {
   return rows;
 }
 
-void Screen::ShowCounts() {
+void VornLayerCommunityHallFriendList::ShowCounts() {
   const int requests = int(m_Book.Requests().size());
   m_FriendCountText->Text =
       Format("{0} {1}/{2}", LocalizeSystem::Get("FRIENDS"), int(FriendRows().size()), m_MaxFriend);
@@ -187,12 +192,12 @@ void Screen::ShowCounts() {
   SetActiveFriendRequestBadge(requests > 0 || m_HasUnseenRequest);
 }
 
-void Screen::SetFilter(std::string text) {
+void VornLayerCommunityHallFriendList::SetFilter(std::string text) {
   m_Filter = std::move(text);
   Turn(Page::Friends);
 }
 
-void Screen::OnRowAction(FriendAction action, const Friend& player) {
+void VornLayerCommunityHallFriendList::OnRowAction(FriendAction action, const Friend& player) {
   switch (action) {
     case FriendAction::ViewProfile:
       return OnViewProfile(player->UserId);
@@ -214,19 +219,19 @@ void Screen::OnRowAction(FriendAction action, const Friend& player) {
   }
 }
 
-void Screen::DeleteFriendCallback(const net::UserFriend& player) {
+void VornLayerCommunityHallFriendList::DeleteFriendCallback(const net::UserFriend& player) {
   m_TargetId = player.UserId;
   m_DeleteFriendText->Text =
       Format(LocalizeSystem::Get("FRIEND_DELETE_QUESTION"), engine::SafeName(player.UserName));
   m_DeleteFriendPanel->SetActive(true);
 }
 
-void Screen::OpenSendMail(const net::UserFriend& player, bool isShop) {
+void VornLayerCommunityHallFriendList::OpenSendMail(const net::UserFriend& player, bool isShop) {
   if (isShop) SetFilter("");
   OnOpenSendMail(player, isShop);
 }
 
-void Screen::Say(const char* key) const {
+void VornLayerCommunityHallFriendList::Say(const char* key) const {
   OnMessage(LocalizeSystem::Get(key));
 }
 

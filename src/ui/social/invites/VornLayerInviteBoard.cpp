@@ -12,13 +12,13 @@
 
 namespace ui {
 
-using Board = VornLayerInviteBoard;
 using engine::Shared;
 using social::PartySetupManager;
 
 REGISTER_CLASS(VornLayerInviteBoard, "Zarn.Vorn.Layer.VornLayerInviteBoard");
 
-void Board::OnUserOpenInviteBoardResponse(const Shared<net::InviteBoardResponse>& response) {
+void VornLayerInviteBoard::OnUserOpenInviteBoardResponse(
+    const Shared<net::InviteBoardResponse>& response) {
   Clear();
   if (!IsVisible() || m_IsClosing) DialogShow();
   AddRows(response->Friends, true);
@@ -26,41 +26,42 @@ void Board::OnUserOpenInviteBoardResponse(const Shared<net::InviteBoardResponse>
   m_NobodyHint->SetActive(m_Players.empty());
 }
 
-void Board::OnPartyAction() {
+void VornLayerInviteBoard::OnPartyAction() {
   if (IsVisible() && !m_IsClosing) PartySetupManager::I().OpenInviteBoard();
 }
 
-void Board::OnClickCloseBoard() {
+void VornLayerInviteBoard::OnClickCloseBoard() {
   if (!IsVisible() || std::exchange(m_IsClosing, true)) return;
   OnClickCloseButton();
-  m_PanelTweener->ToStartPoint(nullptr, {this, &Board::DialogHide});
+  m_PanelTweener->ToStartPoint(nullptr, {this, &VornLayerInviteBoard::DialogHide});
 }
 
-void Board::InviteEvent(int32_t userId) {
+void VornLayerInviteBoard::InviteEvent(int32_t userId) {
   PartySetupManager::I().InviteParty(userId);
 }
 
-void Board::Clear() {
+void VornLayerInviteBoard::Clear() {
   for (const auto& row : std::exchange(m_Players, {})) m_PartyBoardPlayerTemplatePool->Pool(row);
 }
 
-void Board::OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation, float elapsed) {
+void VornLayerInviteBoard::OnUserInviteBoardcast(const net::UserInviteBroadcast& invitation,
+                                                 float elapsed) {
   if (m_LayerInviteCard) m_LayerInviteCard->Create(invitation, elapsed);
 }
 
-void Board::AcceptInviteEvent(int32_t inviterId) {
+void VornLayerInviteBoard::AcceptInviteEvent(int32_t inviterId) {
   PartySetupManager::I().AcceptInviteEvent(inviterId);
   OnClickCloseBoard();  // only the leader of a party may invite
   OnClickAll(true);
 }
 
-void Board::OnCreate() {
+void VornLayerInviteBoard::OnCreate() {
   ZarnBaseDialog::OnCreate();
   framework::RequestScreen<VornLayerInviteCard>("PartyBoard/VornLayerInviteCard", framework::Hidden,
-                                                {this, &Board::BindCards});
+                                                {this, &VornLayerInviteBoard::BindCards});
 }
 
-void Board::DialogShow() {
+void VornLayerInviteBoard::DialogShow() {
   m_IsClosing = false;
   m_PanelTweener->ForceToStartPoint();
   ZarnBaseDialog::DialogShow();
@@ -70,28 +71,29 @@ void Board::DialogShow() {
   m_PanelTweener->ToEndPoint();
 }
 
-void Board::DialogHide() {
+void VornLayerInviteBoard::DialogHide() {
   ZarnBaseDialog::DialogHide();
   OnDialogVisibilityChanged(false);
 }
 
-void Board::DialogDelete() {
+void VornLayerInviteBoard::DialogDelete() {
   if (m_LayerInviteCard) m_LayerInviteCard->DialogDelete();
   ZarnBaseDialog::DialogDelete();
 }
 
-void Board::BindCards(engine::Ref<VornLayerInviteCard> cards) {
+void VornLayerInviteBoard::BindCards(engine::Ref<VornLayerInviteCard> cards) {
   m_LayerInviteCard = cards;
   if (!m_LayerInviteCard) return;
   m_LayerInviteCard->Clear();
-  m_LayerInviteCard->AcceptPartyCallback = {this, &Board::AcceptInviteEvent};
+  m_LayerInviteCard->AcceptPartyCallback = {this, &VornLayerInviteBoard::AcceptInviteEvent};
 }
 
-void Board::ChooseTab(InviteBoardTab tab, bool isOn) {
+void VornLayerInviteBoard::ChooseTab(InviteBoardTab tab, bool isOn) {
   if (isOn && std::exchange(m_CurrentTab, tab) != tab) PartySetupManager::I().OpenInviteBoard();
 }
 
-void Board::AddRows(const engine::List<Shared<net::InviteBoardPlayer>>& entries, bool isFriend) {
+void VornLayerInviteBoard::AddRows(const engine::List<Shared<net::InviteBoardPlayer>>& entries,
+                                   bool isFriend) {
   if (!entries) return;
   for (const auto& entry : entries) {
     const net::UserData& user = *entry->UserData;
@@ -101,7 +103,7 @@ void Board::AddRows(const engine::List<Shared<net::InviteBoardPlayer>>& entries,
     row->SetPlayerInformation(
         {user.UserId, user.UserName, user.Gender, user.Level, score.Tier, score.MMR, isFriend});
     row->SetPlayerState(*entry);
-    row->InvitePlayerCallbak = {this, &Board::InviteEvent};
+    row->InvitePlayerCallbak = {this, &VornLayerInviteBoard::InviteEvent};
     m_Players.push_back(&row->GetObject());
   }
 }

@@ -23,7 +23,6 @@ namespace {
 
 using engine::Shared;
 using net::ZarnMatchType;
-using Screen = VornLayerGameMode;
 
 constexpr int32_t RandomMap = 0;
 constexpr int32_t CasualModeId = 1;
@@ -46,8 +45,8 @@ int32_t FirstActiveMapOf(int32_t modeId) {
 
 REGISTER_CLASS(VornLayerGameMode, "Zarn.Vorn.Layer.VornLayerGameMode");
 
-void Screen::Prepare() {
-  m_Maps->OnMapSelected = {this, &Screen::SetModeMapId};
+void VornLayerGameMode::Prepare() {
+  m_Maps->OnMapSelected = {this, &VornLayerGameMode::SetModeMapId};
   Database().ForEachRow<data::Mode>([this](const Shared<data::Mode>& mode) {
     // The name is parsed as the match type, so it must not be translated in the table.
     const auto type = engine::ParseEnumOr(mode->Name, ZarnMatchType::None);
@@ -58,7 +57,7 @@ void Screen::Prepare() {
   });
 }
 
-void Screen::Open() {
+void VornLayerGameMode::Open() {
   m_CachedGameMode =
       *framework::ZarnCacheSystem::GetCacheLocal<data::VornGameModeLocalCache>()->GetGameMode();
   const bool isKnown = m_MatchTypeDict.contains(m_CachedGameMode.ModeId);
@@ -70,7 +69,8 @@ void Screen::Open() {
   ChooseMode(modeId);
 }
 
-void Screen::OnGameModeRankedResponse(const Shared<net::GameModeRankDataResponse>& response) {
+void VornLayerGameMode::OnGameModeRankedResponse(
+    const Shared<net::GameModeRankDataResponse>& response) {
   if (!response->Success || !response->RankData || !response->UserLeaderboardData) return;
   const net::UserLeaderboardDetail& own = *response->UserLeaderboardData;
   const auto tier = FindRankTier(VornLeaderboardManager::TierShown(own.Tier, own.RankMatchCount));
@@ -80,15 +80,15 @@ void Screen::OnGameModeRankedResponse(const Shared<net::GameModeRankDataResponse
                            battle::InventoryHelper::GetRankedEffect(tier->AssetPath));
 }
 
-CustomRoomForm& Screen::Rooms() const {
+CustomRoomForm& VornLayerGameMode::Rooms() const {
   return *m_Rooms;
 }
 
-VornGameModeRank& Screen::RankedSummary() const {
+VornGameModeRank& VornLayerGameMode::RankedSummary() const {
   return *m_GameModeRankData;
 }
 
-void Screen::SetModeMapId(int32_t modeMapId) {
+void VornLayerGameMode::SetModeMapId(int32_t modeMapId) {
   const auto row = Database().GetMasterData<data::ModeMap>(modeMapId);
   const auto map = Database().GetMasterData<data::WorldMap>(row->MapId);
   m_CachedGameMode.ModeMapId = modeMapId;
@@ -103,22 +103,22 @@ void Screen::SetModeMapId(int32_t modeMapId) {
   m_CasualMapDescription->Text = map->Description;
 }
 
-void Screen::SelectGameMode() {
+void VornLayerGameMode::SelectGameMode() {
   m_CachedGameMode.TeamSize = PartyOfFour;
   OnSelectGameModeCallback(m_CachedGameMode);
   Close();
 }
 
-void Screen::SetUpJoinRoom() {
+void VornLayerGameMode::SetUpJoinRoom() {
   ShowOnly({m_CustomJoinContent});
 }
 
-void Screen::SetUpRoom() {
+void VornLayerGameMode::SetUpRoom() {
   ShowOnly({m_CasualContent, CustomHostDetailContent});
   OfferMaps(FirstActiveMapOf(m_CachedGameMode.ModeId));
 }
 
-void Screen::OnCallPopupCustomRoom() {
+void VornLayerGameMode::OnCallPopupCustomRoom() {
   if (m_Rooms->NewPassword().empty()) return m_Rooms->ShowNoPasswordError();
   m_CachedGameMode.TeamSize = m_Rooms->TeamSize();
   OnShowPopUpCustomGame({.Picture = m_Maps->PictureOf(m_CachedGameMode.ModeMapId),
@@ -130,11 +130,11 @@ void Screen::OnCallPopupCustomRoom() {
                          .Participation = m_Rooms->Participation()});
 }
 
-engine::Toggle& Screen::ToggleOf(ZarnMatchType type) const {
+engine::Toggle& VornLayerGameMode::ToggleOf(ZarnMatchType type) const {
   return *m_MatchTypeToggles.at(std::size_t(type) - 1);
 }
 
-void Screen::SetUpToggle(int32_t modeId, ZarnMatchType type) {
+void VornLayerGameMode::SetUpToggle(int32_t modeId, ZarnMatchType type) {
   engine::Toggle& toggle = ToggleOf(type);
   toggle.IsInteractable = FirstActiveMapOf(modeId) != 0;
   toggle.GetObject().Find("Lock")->SetActive(!toggle.IsInteractable);
@@ -143,7 +143,7 @@ void Screen::SetUpToggle(int32_t modeId, ZarnMatchType type) {
   });
 }
 
-void Screen::ChooseMode(int32_t modeId) {
+void VornLayerGameMode::ChooseMode(int32_t modeId) {
   m_CachedGameMode.ModeId = modeId;
   switch (m_MatchTypeDict.at(modeId)) {
     case ZarnMatchType::Custom:
@@ -158,14 +158,14 @@ void Screen::ChooseMode(int32_t modeId) {
   }
 }
 
-void Screen::OfferMaps(int32_t otherwiseModeMapId) {
+void VornLayerGameMode::OfferMaps(int32_t otherwiseModeMapId) {
   const int32_t modeId = m_CachedGameMode.ModeId;
   const auto chosen = Database().GetMasterData<data::ModeMap>(m_CachedGameMode.ModeMapId);
   SetModeMapId(chosen->ModeId == modeId ? chosen->Id : otherwiseModeMapId);
   m_Maps->Show(modeId, m_CachedGameMode.ModeMapId, otherwiseModeMapId == RandomMap);
 }
 
-void Screen::ShowOnly(Contents contents) const {
+void VornLayerGameMode::ShowOnly(Contents contents) const {
   for (const auto& content : {m_CasualContent, m_RankedContent, m_CustomJoinContent,
                               m_CasualDetailContent, CustomHostDetailContent}) {
     content->SetActive(std::ranges::count(contents, content) > 0);

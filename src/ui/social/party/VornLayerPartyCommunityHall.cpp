@@ -13,7 +13,6 @@ namespace ui {
 namespace {
 
 using data::LocalizeSystem;
-using Panel = VornLayerPartyCommunityHall;
 using Phase = MatchSearchDisplay::Phase;
 
 constexpr float DefaultCountdown = 5;
@@ -26,20 +25,20 @@ const data::VornPartySetupCache& Party() {
 
 REGISTER_CLASS(VornLayerPartyCommunityHall, "Zarn.Vorn.Layer.VornLayerPartyCommunityHall");
 
-void Panel::Init() {
+void VornLayerPartyCommunityHall::Init() {
   m_IsMatchStarted = false;
   if (IsMatchFound()) m_Search->ShowNothing();
   for (const auto& slot : PlayerCommunitySlotList) {
-    slot->OnInvite = {this, &Panel::OpenDialogFriendList};
-    slot->OnKick = {this, &Panel::KickRequest};
-    slot->OnAddFriend = {this, &Panel::AddFriendRequest};
-    slot->OnViewProfile = {this, &Panel::ViewProfile};
-    slot->OnToggleMenu = {this, &Panel::TogglePanel};
+    slot->OnInvite = {this, &VornLayerPartyCommunityHall::OpenDialogFriendList};
+    slot->OnKick = {this, &VornLayerPartyCommunityHall::KickRequest};
+    slot->OnAddFriend = {this, &VornLayerPartyCommunityHall::AddFriendRequest};
+    slot->OnViewProfile = {this, &VornLayerPartyCommunityHall::ViewProfile};
+    slot->OnToggleMenu = {this, &VornLayerPartyCommunityHall::TogglePanel};
   }
   UpdateUI();
 }
 
-void Panel::UpdateUI() {
+void VornLayerPartyCommunityHall::UpdateUI() {
   for (std::size_t i = 0; i < PlayerCommunitySlotList.size(); ++i) {
     ShowSlot(*PlayerCommunitySlotList[i], i);
   }
@@ -50,30 +49,31 @@ void Panel::UpdateUI() {
   OnSetActiveStartBtn(State != PartySetupState::CommunityHall);
 }
 
-void Panel::ShowPartySettingButton(bool isShown) {
+void VornLayerPartyCommunityHall::ShowPartySettingButton(bool isShown) {
   m_PartySettingButton->SetActive(isShown);
 }
 
-void Panel::SetPartyJoined(const social::User&, const social::Users& members, int32_t ownerId,
-                           const engine::Shared<net::GameMode>&) {
+void VornLayerPartyCommunityHall::SetPartyJoined(const social::User&, const social::Users& members,
+                                                 int32_t ownerId,
+                                                 const engine::Shared<net::GameMode>&) {
   m_MemberData = members ? members.Items() : std::vector<social::User>();
   m_OwnerRoomId = ownerId == -1 ? data::UserCache()->UserId() : ownerId;
   StopFindMatch();
   UpdateUI();
 }
 
-void Panel::SetMemberJoined(const social::User& member) {
+void VornLayerPartyCommunityHall::SetMemberJoined(const social::User& member) {
   if (std::ranges::count(m_MemberData, member) == 0) m_MemberData.push_back(member);
   UpdateUI();
 }
 
-void Panel::SetMemberLeft(int32_t userId, int32_t ownerId) {
+void VornLayerPartyCommunityHall::SetMemberLeft(int32_t userId, int32_t ownerId) {
   std::erase_if(m_MemberData, [&](const social::User& each) { return each->UserId == userId; });
   if (ownerId != -1) m_OwnerRoomId = ownerId;
   IsInRoom() ? UpdateUI() : SetPartyLeft();
 }
 
-void Panel::SetPartyLeft() {
+void VornLayerPartyCommunityHall::SetPartyLeft() {
   m_OwnerRoomId = -1;
   m_MemberData.clear();
   UpdateUI();
@@ -81,7 +81,7 @@ void Panel::SetPartyLeft() {
   if (IsInLobby() && !IsMatchFound()) SwitchUiToCommunityHall();
 }
 
-void Panel::UpdateLevel(int32_t userId, int32_t level) {
+void VornLayerPartyCommunityHall::UpdateLevel(int32_t userId, int32_t level) {
   for (const auto& slot : PlayerCommunitySlotList) {
     if (slot->UserId != userId) continue;
     slot->UserData->Level = level;
@@ -89,19 +89,19 @@ void Panel::UpdateLevel(int32_t userId, int32_t level) {
   }
 }
 
-void Panel::SwitchUiToLobby() {
+void VornLayerPartyCommunityHall::SwitchUiToLobby() {
   State = PartySetupState::PartyLobby;
   UpdateUI();
   OnSwitchToLobby();
 }
 
-void Panel::SwitchUiToCommunityHall() {
+void VornLayerPartyCommunityHall::SwitchUiToCommunityHall() {
   State = PartySetupState::CommunityHall;
   UpdateUI();
   OnSwitchToCommunityHall();
 }
 
-void Panel::SwitchUiToOffline() {
+void VornLayerPartyCommunityHall::SwitchUiToOffline() {
   State = PartySetupState::OfflineBattle;
   m_PlayerOfflineRoot->FillPlayerToSlot(data::UserCache()->CurrentCharacterFullData()->Data);
   // A tap on the player's own row opens the profile directly, because that would be the menu's only
@@ -113,69 +113,69 @@ void Panel::SwitchUiToOffline() {
   ShowView();
 }
 
-void Panel::FindMatchRequest() {
+void VornLayerPartyCommunityHall::FindMatchRequest() {
   if (!IsMatchFound()) OnFindMatchRequested();
 }
 
-void Panel::FindingMatch() {
+void VornLayerPartyCommunityHall::FindingMatch() {
   if (IsMatchFound()) return;
   m_Search->ShowSearch();
   IsInLobby() ? ShowView() : SwitchUiToLobby();
 }
 
-void Panel::CancelMatch() {
+void VornLayerPartyCommunityHall::CancelMatch() {
   if (!IsMatchFound()) OnCancelFindMatchRequested();
 }
 
-void Panel::SetMatchFound(float delay) {
+void VornLayerPartyCommunityHall::SetMatchFound(float delay) {
   DialogShow();
   m_Search->ShowCountdown(delay);
   OnFindingMatch(true);
   IsInLobby() ? ShowView() : SwitchUiToLobby();
 }
 
-void Panel::StartingMatch() {
+void VornLayerPartyCommunityHall::StartingMatch() {
   if (m_Search->GetPhase() != Phase::Idle) return;
   m_Search->ShowCountdown(DefaultCountdown);
   OnFindingMatch(true);
   ShowView();
 }
 
-void Panel::SetMatchStarted(const std::string&, uint16_t, uint16_t) {
+void VornLayerPartyCommunityHall::SetMatchStarted(const std::string&, uint16_t, uint16_t) {
   m_IsMatchStarted = true;
 }
 
-void Panel::StopFindMatch() {
+void VornLayerPartyCommunityHall::StopFindMatch() {
   m_Search->ShowNothing();
   OnFindingMatch(false);
   ShowView();
 }
 
-void Panel::OnClickLobby() {
+void VornLayerPartyCommunityHall::OnClickLobby() {
   if (m_IsMatchStarted) return;
   if (IsInCustomRoom) return OnOpenCustomRoom();
   State == PartySetupState::CommunityHall ? SwitchUiToLobby() : SwitchUiToCommunityHall();
 }
 
-void Panel::OpenDialogFriendList() {
+void VornLayerPartyCommunityHall::OpenDialogFriendList() {
   if (Party().IsOwner()) OnOpenInviteBoardRequest();
 }
 
-void Panel::KickRequest(int32_t userId) {
+void VornLayerPartyCommunityHall::KickRequest(int32_t userId) {
   if (Party().IsOwner()) OnMemberKickRequested(userId);
 }
 
-void Panel::TogglePanel(engine::Ref<engine::Object> menu) {
+void VornLayerPartyCommunityHall::TogglePanel(engine::Ref<engine::Object> menu) {
   const bool wasOpen = menu->IsActive();
   for (const auto& slot : PlayerCommunitySlotList) slot->CloseMenu();
   menu->SetActive(!wasOpen);
 }
 
-bool Panel::IsMatchFound() const {
+bool VornLayerPartyCommunityHall::IsMatchFound() const {
   return m_Search->GetPhase() == Phase::Found;
 }
 
-void Panel::ShowSlot(Slot& slot, std::size_t place) const {
+void VornLayerPartyCommunityHall::ShowSlot(Slot& slot, std::size_t place) const {
   slot.CloseMenu();
   if (place >= m_MemberData.size()) return Party().IsOwner() ? slot.Disconnect() : slot.Empty();
   const social::User& member = m_MemberData[place];
@@ -184,7 +184,7 @@ void Panel::ShowSlot(Slot& slot, std::size_t place) const {
   slot.SetActiveHost(member->UserId == m_OwnerRoomId);
 }
 
-void Panel::ShowView() const {
+void VornLayerPartyCommunityHall::ShowView() const {
   const bool isInHall = State == PartySetupState::CommunityHall;
   const bool isIdle = m_Search->GetPhase() == Phase::Idle;
   m_PlayerCommunityRoot->SetActive(isInHall);

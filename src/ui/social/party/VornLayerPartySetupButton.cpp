@@ -11,8 +11,6 @@
 namespace ui {
 namespace {
 
-using PlayButton = VornLayerPartySetupButton;
-
 constexpr int32_t MaterialBackpackFull = 2030114;
 
 void SetPlaying(const engine::Ref<engine::Object>& effect, bool isPlaying) {
@@ -23,41 +21,41 @@ void SetPlaying(const engine::Ref<engine::Object>& effect, bool isPlaying) {
 
 REGISTER_CLASS(VornLayerPartySetupButton, "Zarn.Vorn.Layer.VornLayerPartySetupButton");
 
-void PlayButton::Init() {
+void VornLayerPartySetupButton::Init() {
   m_OnClickEffect = TakeEffect("P_UI_FindMatchButton_Click");
   m_PlayButtonEffect = TakeEffect("P_UI_FindMatchButton");
   m_StartButtonEffect = TakeEffect("P_UI_StartButton");
   ShowState();
 }
 
-void PlayButton::SetPlayBtn(bool isHost) {
+void VornLayerPartySetupButton::SetPlayBtn(bool isHost) {
   m_IsHost = isHost;
   ShowState();
 }
 
-void PlayButton::SetFindingBtn(bool isFinding) {
+void VornLayerPartySetupButton::SetFindingBtn(bool isFinding) {
   m_IsFinding = isFinding;
   ShowState();
 }
 
-void PlayButton::SetButtonInLobby(bool isInLobby) {
+void VornLayerPartySetupButton::SetButtonInLobby(bool isInLobby) {
   m_IsInLobby = isInLobby;
   ShowState();
 }
 
-void PlayButton::OnActiveLobby() {
+void VornLayerPartySetupButton::OnActiveLobby() {
   OnClickPlay();
   if (economy::VornInventoryManager::I().IsFull(net::ItemGroupType::Material)) {
     OnMessage(data::ErrorMessageSystem::I().Get(MaterialBackpackFull));
   }
 }
 
-void PlayButton::OnButtonClick() {
+void VornLayerPartySetupButton::OnButtonClick() {
   if (m_IsHost) return OnClickStart();
   OnMessage(data::LocalizeSystem::Get("ONLY_LEADER_STARTS", "Only party leader can start match."));
 }
 
-engine::Ref<engine::Object> PlayButton::TakeEffect(const char* name) const {
+engine::Ref<engine::Object> VornLayerPartySetupButton::TakeEffect(const char* name) const {
   const auto effect = presentation::ParticleEffectManager::GetParticleEffectObject(
       presentation::ParticleEffectType::Effect, name, false);
   if (!effect) return nullptr;
@@ -67,7 +65,7 @@ engine::Ref<engine::Object> PlayButton::TakeEffect(const char* name) const {
   return effect;
 }
 
-void PlayButton::ShowState() const {
+void VornLayerPartySetupButton::ShowState() const {
   const bool canCancel = m_IsHost && m_IsFinding;
   const bool isNext = m_IsHost && !m_IsFinding;
   m_OpenBtn->IsInteractable = m_IsHost;

@@ -12,24 +12,22 @@
 
 namespace ui {
 
-using Slot = VornLayerPartySlotCommunityHall;
-
 REGISTER_CLASS(VornLayerPartySlotCommunityHall, "Zarn.Vorn.Layer.VornLayerPartySlotCommunityHall");
 
-void Slot::Empty() {
+void VornLayerPartySlotCommunityHall::Empty() {
   IsEmpty = true;
   UserId = -1;
   UserData = nullptr;
   for (const auto& part : {RootDisconnected, RootConnected, Host, KickBtn}) part->SetActive(false);
 }
 
-void Slot::Disconnect() {
+void VornLayerPartySlotCommunityHall::Disconnect() {
   Empty();
   IsEmpty = false;
   RootDisconnected->SetActive(true);
 }
 
-void Slot::FillPlayerToSlot(const engine::Shared<net::UserData>& user) {
+void VornLayerPartySlotCommunityHall::FillPlayerToSlot(const engine::Shared<net::UserData>& user) {
   IsEmpty = false;
   UserId = user->UserId;
   UserData = user;
@@ -41,37 +39,37 @@ void Slot::FillPlayerToSlot(const engine::Shared<net::UserData>& user) {
   RootConnected->SetActive(true);
 }
 
-void Slot::SetLevel(int32_t level) {
+void VornLayerPartySlotCommunityHall::SetLevel(int32_t level) {
   Level->Text = data::LocalizeSystem::Get("LEVEL") + std::to_string(level);
 }
 
-void Slot::SetImageProfile(int32_t gender) {
+void VornLayerPartySlotCommunityHall::SetImageProfile(int32_t gender) {
   ShowSprite(*imgProfile, SpriteAt(spProfiles, gender - 1));
   if (!imgProfile->Sprite) {
     engine::LogMessage("!!VornLayerPartySlotCommunityHall : out of lenght set image profile.");
   }
 }
 
-void Slot::SetActiveKickBtn(bool isActive) {
+void VornLayerPartySlotCommunityHall::SetActiveKickBtn(bool isActive) {
   KickBtn->SetActive(isActive);
 }
 
-void Slot::SetActiveHost(bool isActive) {
+void VornLayerPartySlotCommunityHall::SetActiveHost(bool isActive) {
   Host->SetActive(isActive);
 }
 
-void Slot::AddFriend() {
+void VornLayerPartySlotCommunityHall::AddFriend() {
   CloseMenu();
   OnAddFriend(UserId);
 }
 
 // Updated while the slot is visible, because a friendship may begin or end.
-void Slot::ShowAddFriendButton() {
+void VornLayerPartySlotCommunityHall::ShowAddFriendButton() {
   if (!UserData) return;
   AddFriendBtn->SetActive(UserId != data::UserCache()->UserId() && !social::IsFriend(UserId));
 }
 
-void Slot::CloseMenu() {
+void VornLayerPartySlotCommunityHall::CloseMenu() {
   Menu->SetActive(false);
 }
 

@@ -13,12 +13,10 @@
 
 namespace ui {
 
-using Card = VornLayerCommunityHallOtherProfileButton;
-
 REGISTER_CLASS(VornLayerCommunityHallOtherProfileButton,
                "Zarn.Vorn.Layer.VornLayerCommunityHallOtherProfileButton");
 
-void Card::SetPlayerDetail(const net::UserData& user) {
+void VornLayerCommunityHallOtherProfileButton::SetPlayerDetail(const net::UserData& user) {
   m_OtherUserId = user.UserId;
   m_UserNameText->Text = engine::SafeName(user.UserName);
   m_UserLvText->Text = "Lv." + std::to_string(user.Level);
@@ -29,12 +27,12 @@ void Card::SetPlayerDetail(const net::UserData& user) {
   ShowButtons();
 }
 
-void Card::InviteToParty() {
+void VornLayerCommunityHallOtherProfileButton::InviteToParty() {
   OnPartyInviteRequested(m_OtherUserId);
   ShowButtons();
 }
 
-void Card::ShowButtons() {
+void VornLayerCommunityHallOtherProfileButton::ShowButtons() {
   const social::PartySetupManager& party = social::PartySetupManager::I();
   const bool isFriend = social::IsFriend(m_OtherUserId);
   const bool isMember = std::ranges::any_of(party.GetMemberList(), [this](const auto& member) {

@@ -24,7 +24,6 @@
 namespace ui {
 namespace {
 
-using Screen = VornLayerPlayerProfile;
 using engine::Format;
 using engine::Shared;
 
@@ -51,7 +50,7 @@ Shared<engine::Sprite> SubClassSprite(const data::VornActorCharacterObject& art,
 
 REGISTER_CLASS(VornLayerPlayerProfile, "Zarn.Vorn.Layer.PlayerProfile.VornLayerPlayerProfile");
 
-void Screen::SetPlayerProfile(const net::UserProfile& profile) {
+void VornLayerPlayerProfile::SetPlayerProfile(const net::UserProfile& profile) {
   DialogShow();
   const net::UserScore score = profile.Score ? *profile.Score : net::UserScore();
   SetProfile(profile);
@@ -63,12 +62,12 @@ void Screen::SetPlayerProfile(const net::UserProfile& profile) {
   m_Character->CreateCharacter(profile.Gender, profile.Appearance);
 }
 
-void Screen::DialogShow() {
+void VornLayerPlayerProfile::DialogShow() {
   ZarnBaseDialog::DialogShow();
   m_System->CommandChangeSort(DialogType(), DialogSort());
 }
 
-void Screen::SetProfile(const net::UserProfile& profile) {
+void VornLayerPlayerProfile::SetProfile(const net::UserProfile& profile) {
   const LevelProgress progress = LevelProgress::Of(profile.Level, profile.Exp);
   m_NameText->Text = engine::SafeName(profile.UserName);
   m_LevelText->Text = Format("{0}", profile.Level);
@@ -80,21 +79,21 @@ void Screen::SetProfile(const net::UserProfile& profile) {
   ShowSprite(*m_ProfileImage, portrait ? portrait : SpriteAt(m_ProfileSpriteArray, 0));
 }
 
-void Screen::SetBehavior(int32_t rating) {
+void VornLayerPlayerProfile::SetBehavior(int32_t rating) {
   const auto band = BandOf(rating);
   const auto art = framework::LoadAsset<data::VornBehaviorRankObject>(band ? band->AssetPath : "");
   ShowSprite(*m_BehaviorImage, art ? art->SmallSprite : nullptr);
   m_BehaviorText->Text = Format("{0}%", rating);
 }
 
-void Screen::SetScore(const net::UserScore& score) {
+void VornLayerPlayerProfile::SetScore(const net::UserScore& score) {
   m_WinrateText->SetPlainText(score.WinRate.empty() ? "-" : score.WinRate);
   m_kdaRatioText->Text = Format("{0}", score.Kda);
   m_mvpText->Text = std::to_string(score.Mvp);
   m_matchCountText->Text = std::to_string(score.MatchCount);
 }
 
-void Screen::SetRank(const net::UserScore& score) {
+void VornLayerPlayerProfile::SetRank(const net::UserScore& score) {
   const int32_t shown = VornLeaderboardManager::TierShown(score.Tier, score.RankMatchCount);
   const auto tier = FindRankTier(shown);
   m_BattleRatingText->Text = score.MMR < 1 ? "-" : std::to_string(score.MMR);
@@ -104,7 +103,7 @@ void Screen::SetRank(const net::UserScore& score) {
 
 // Each favourite keeps its position in the list. If a class appears twice, the second position
 // stays empty.
-void Screen::SetFavorite(const std::vector<int32_t>& weaponIds) {
+void VornLayerPlayerProfile::SetFavorite(const std::vector<int32_t>& weaponIds) {
   std::set<std::pair<int32_t, int32_t>> shown;
   for (std::size_t i = 0; i < m_ClassImages.size(); ++i) {
     const auto weapon = i < weaponIds.size() ? FindRow<data::Equipment>(weaponIds[i]) : nullptr;

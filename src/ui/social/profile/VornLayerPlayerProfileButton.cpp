@@ -13,8 +13,6 @@
 namespace ui {
 namespace {
 
-using Screen = VornLayerPlayerProfileButton;
-
 // The values used in BoosterData.
 enum BoosterType : uint8_t { Exp = 1, DropRate = 2 };
 enum DurationType : uint8_t { Day = 1, Match = 2 };
@@ -34,7 +32,7 @@ void ShowBoosters(ProfileBooster& indicator, BoosterType type,
 
 REGISTER_CLASS(VornLayerPlayerProfileButton, "Zarn.Vorn.Layer.VornLayerPlayerProfileButton");
 
-void Screen::OnSetPlayerProfile(const net::UserData& user) {
+void VornLayerPlayerProfileButton::OnSetPlayerProfile(const net::UserData& user) {
   m_LvText->Text = data::LocalizeSystem::Get("LEVEL") + std::to_string(user.Level);
   m_NameText->Text = engine::SafeName(user.UserName);
   m_ExpBar->SetFillAmount(LevelProgress::Of(user.Level, user.Exp).Ratio);
@@ -44,21 +42,22 @@ void Screen::OnSetPlayerProfile(const net::UserData& user) {
   if (user.UserBoosterList) SetUpBoosterDetail(user.UserBoosterList);
 }
 
-void Screen::SetUpBoosterDetail(const engine::List<engine::Shared<net::BoosterData>>& boosters) {
+void VornLayerPlayerProfileButton::SetUpBoosterDetail(
+    const engine::List<engine::Shared<net::BoosterData>>& boosters) {
   ShowBoosters(*ExpBoosterItem, Exp, boosters);
   ShowBoosters(*DropRateBoosterItem, DropRate, boosters);
 }
 
-void Screen::SetInteractable(bool isInteractable) {
+void VornLayerPlayerProfileButton::SetInteractable(bool isInteractable) {
   m_OpenBtn->IsInteractable = isInteractable;
 }
 
-void Screen::OpenExpBooster() {
+void VornLayerPlayerProfileButton::OpenExpBooster() {
   DropRateBoosterItem->HideMessage();
   ExpBoosterItem->OnClickItme();
 }
 
-void Screen::OpenDropRateBooster() {
+void VornLayerPlayerProfileButton::OpenDropRateBooster() {
   ExpBoosterItem->HideMessage();
   DropRateBoosterItem->OnClickItme();
 }

@@ -21,7 +21,6 @@ namespace {
 
 using net::ScoreType;
 using Entry = net::UserLeaderboardDetail;
-using Screen = VornLayerLeaderboard;
 
 constexpr int32_t RowsOfPage = 10;
 constexpr float SecondsOfPage = 0.2F;
@@ -46,7 +45,7 @@ std::string ScoreText(const Entry& entry, ScoreType type) {
 
 REGISTER_CLASS(VornLayerLeaderboard, "Zarn.Vorn.Layer.VornLayerLeaderboard");
 
-void Screen::DialogShow() {
+void VornLayerLeaderboard::DialogShow() {
   ZarnBaseDialog::DialogShow();
   Dropdown->ClearOptions();
   for (const auto& score : Scores) Dropdown->AddOptions({data::LocalizeSystem::Get(score.TextKey)});
@@ -56,13 +55,14 @@ void Screen::DialogShow() {
   OnClickHeader(0);
 }
 
-void Screen::OnLeaderboardResponse(const engine::Shared<net::LeaderboardViewResponse>& response) {
+void VornLayerLeaderboard::OnLeaderboardResponse(
+    const engine::Shared<net::LeaderboardViewResponse>& response) {
   if (!IsVisible()) return;
   ClearItem();
   if (response->Success) CreateScoreboard(*response);
 }
 
-void Screen::OnClickHeader(int32_t index) {
+void VornLayerLeaderboard::OnClickHeader(int32_t index) {
   if (!m_IsDone) return;
   for (int32_t tab = 0; const auto& button : HeaderBtnList) {
     button->IsInteractable = tab++ != index;
@@ -73,7 +73,7 @@ void Screen::OnClickHeader(int32_t index) {
   OnSelectDropDownItem(0);
 }
 
-void Screen::OnSelectDropDownItem(int32_t type) {
+void VornLayerLeaderboard::OnSelectDropDownItem(int32_t type) {
   if (!m_IsDone) return Dropdown->SetSilently(int(m_ScoreType));
   m_IsDone = false;
   m_ScoreType = ScoreType(type);
@@ -81,26 +81,26 @@ void Screen::OnSelectDropDownItem(int32_t type) {
   OnOpenLeaderboard(m_ScoreType);
 }
 
-void Screen::OnClickBackToTop() {
+void VornLayerLeaderboard::OnClickBackToTop() {
   m_Rows->ScrollToTop();
 }
 
-void Screen::OnCloseWindowPointerUp() {
+void VornLayerLeaderboard::OnCloseWindowPointerUp() {
   ClearItem();
   DialogHide();
 }
 
-void Screen::OnUpdate() {
+void VornLayerLeaderboard::OnUpdate() {
   ArrowImage->Sprite = SpriteAt(DropdownSpriteList, Dropdown->IsOpen() ? 0 : 1);
   const bool hasMore = m_Rows->Count() < std::ssize(m_Entries);
   if (m_IsDone && m_IsAtEnd && hasMore) m_Paging = StartRoutine(SetListActive());
 }
 
-void Screen::OnDisable() {
+void VornLayerLeaderboard::OnDisable() {
   OnBusy(false);
 }
 
-void Screen::ClearItem() {
+void VornLayerLeaderboard::ClearItem() {
   m_Paging.Stop();
   OnBusy(false);
   m_IsDone = true;
@@ -110,7 +110,7 @@ void Screen::ClearItem() {
   m_EmptyHint->SetActive(false);
 }
 
-void Screen::CreateScoreboard(const net::LeaderboardViewResponse& response) {
+void VornLayerLeaderboard::CreateScoreboard(const net::LeaderboardViewResponse& response) {
   const auto& list =
       m_Header == 0 ? response.ServerLeaderboardList : response.FriendLeaderboardList;
   if (list) m_Entries = list.Items();
@@ -124,7 +124,7 @@ void Screen::CreateScoreboard(const net::LeaderboardViewResponse& response) {
   m_Paging = StartRoutine(SetListActive());
 }
 
-void Screen::AddOtherInfo(LeaderboardUI& row, int index) const {
+void VornLayerLeaderboard::AddOtherInfo(LeaderboardUI& row, int index) const {
   const Entry& entry = *m_Entries[std::size_t(index)];
   row.SetUpDetail({.PlayerId = entry.PlayerId,
                    .PlayerName = entry.PlayerName,
@@ -137,7 +137,7 @@ void Screen::AddOtherInfo(LeaderboardUI& row, int index) const {
   row.SetAvatarImage(entry.Gender);
 }
 
-engine::Routine Screen::SetListActive() {
+engine::Routine VornLayerLeaderboard::SetListActive() {
   m_IsDone = m_IsAtEnd = false;
   OnBusy(true);
   LeaderboardSV->StopMovement();

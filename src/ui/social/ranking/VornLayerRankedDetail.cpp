@@ -22,7 +22,6 @@ namespace {
 using battle::InventoryHelper;
 using data::LocalizeSystem;
 using engine::Shared;
-using Screen = VornLayerRankedDetail;
 
 constexpr int32_t FirstGroup = 1;
 constexpr int32_t MatchesWithoutRewards = 4;
@@ -53,7 +52,7 @@ void ShowNeighbour(RankTierUI& slot, const Shared<data::RankTier>& group) {
 
 REGISTER_CLASS(VornLayerRankedDetail, "Zarn.Vorn.Layer.VornLayerRankedDetail");
 
-void Screen::Init() {
+void VornLayerRankedDetail::Init() {
   Database().ForEachRow<data::RankTier>(
       [this](const Shared<data::RankTier>& row) { m_RankedTierFullList.push_back(row); });
   std::ranges::stable_sort(m_RankedTierFullList, {}, &TierOf);
@@ -61,29 +60,30 @@ void Screen::Init() {
                        [](const auto& row) { return row->ParentTier == 0; });
 }
 
-void Screen::DialogShow() {
+void VornLayerRankedDetail::DialogShow() {
   ZarnBaseDialog::DialogShow();
   SetRankedDetail();
 }
 
-void Screen::SetGameModeRankData(const Shared<net::GameModeRankDataResponse>& response) {
+void VornLayerRankedDetail::SetGameModeRankData(
+    const Shared<net::GameModeRankDataResponse>& response) {
   if (!response->Success || !response->RankData || !response->UserLeaderboardData) return;
   const bool hadData = bool(std::exchange(GameModeRankData, response));
   if (IsVisible()) hadData ? SetRewardItem() : SetRankedDetail();
 }
 
-void Screen::OnClaimCallBack(const net::RankedRewardClaimResponse& response) {
+void VornLayerRankedDetail::OnClaimCallBack(const net::RankedRewardClaimResponse& response) {
   if (const auto state = StateOf(response.TierId)) state->IsClaimed = true;
   const auto cell = std::ranges::find(m_RewardItemList, response.TierId,
                                       [](const auto& each) { return each->RankedIndex; });
   if (cell != m_RewardItemList.end()) (*cell)->OnClaimCallBack(response);
 }
 
-void Screen::OnCloseWindowPointerUp() {
+void VornLayerRankedDetail::OnCloseWindowPointerUp() {
   DialogHide();
 }
 
-void Screen::SetRankedDetail() {
+void VornLayerRankedDetail::SetRankedDetail() {
   m_Season->SetActive(HasRankData() && std::ssize(m_RankedTierList) > FirstGroup);
   if (!m_Season->IsActive()) return;
   m_HeaderText->Text =
@@ -95,7 +95,7 @@ void Screen::SetRankedDetail() {
   SetDetail(found == m_RankedTierList.end() ? 0 : int32_t(found - m_RankedTierList.begin()));
 }
 
-void Screen::SetDetail(int32_t index) {
+void VornLayerRankedDetail::SetDetail(int32_t index) {
   m_Index = std::clamp(index, FirstGroup, int32_t(m_RankedTierList.size()) - 1);
   const data::RankTier& group = *m_RankedTierList[m_Index];
   const auto previous = m_Index > FirstGroup ? m_RankedTierList[m_Index - 1] : nullptr;
@@ -110,7 +110,7 @@ void Screen::SetDetail(int32_t index) {
   SetRewardItem();
 }
 
-void Screen::SetRewardItem() {
+void VornLayerRankedDetail::SetRewardItem() {
   const auto subTiers = std::ranges::count(m_RankedTierFullList, m_CurrentRank,
                                            [](const auto& row) { return row->ParentTier; });
   for (int32_t i = 0; i < std::ssize(m_RewardItemList); ++i) {
@@ -121,7 +121,7 @@ void Screen::SetRewardItem() {
 }
 
 // Works on copies, because the table's row and the lobby's answer are shared.
-void Screen::FillCell(RewardRanked& cell, int32_t tier) const {
+void VornLayerRankedDetail::FillCell(RewardRanked& cell, int32_t tier) const {
   const net::UserLeaderboardDetail& own = *GameModeRankData->UserLeaderboardData;
   data::Reward reward = *FindReward(tier);
   reward.Rarity = tier == own.Tier ? net::ItemRarity::Legendary : net::ItemRarity::Common;
@@ -138,7 +138,7 @@ void Screen::FillCell(RewardRanked& cell, int32_t tier) const {
   part("OwnTier")->SetActive(tier == own.Tier);
 }
 
-Shared<net::RankReward> Screen::StateOf(int32_t tier) const {
+Shared<net::RankReward> VornLayerRankedDetail::StateOf(int32_t tier) const {
   if (!GameModeRankData || !GameModeRankData->RankData->RankRewardList) return nullptr;
   for (const auto& state : GameModeRankData->RankData->RankRewardList) {
     if (state && state->TierID == tier) return state;

@@ -13,12 +13,11 @@
 
 namespace ui {
 
-using Popup = VornLayerReportPopup;
 using data::ReportPlayerCategory;
 
 REGISTER_CLASS(VornLayerReportPopup, "Zarn.Vorn.Layer.Report.VornLayerReportPopup");
 
-void Popup::Init() {
+void VornLayerReportPopup::Init() {
   m_Cases.clear();
   m_ReportDropdownCallback->ClearOptions();
   framework::ZarnFramework::GetSystem<data::DatabaseSystem>()->ForEachRow<ReportPlayerCategory>(
@@ -31,13 +30,13 @@ void Popup::Init() {
   if (!m_Cases.empty()) OnValueChanged(0);
 }
 
-void Popup::OnSetReportData(const social::ReportTarget& target) {
+void VornLayerReportPopup::OnSetReportData(const social::ReportTarget& target) {
   m_Target = target;
   m_PlayerName->Text = engine::SafeName(target.Name);
   DialogShow();
 }
 
-void Popup::OnClickDropdown() {
+void VornLayerReportPopup::OnClickDropdown() {
   auto options = m_ReportDropdownCallback->GetObject().GetComponentsInChildren<ReportCaseUI>();
   std::erase(options, m_ReportCaseSelected);
   for (std::size_t i = 0; i < std::min(options.size(), m_Cases.size()); ++i) {
@@ -45,18 +44,18 @@ void Popup::OnClickDropdown() {
   }
 }
 
-void Popup::OnValueChanged(int option) {
+void VornLayerReportPopup::OnValueChanged(int option) {
   const ReportPlayerCategory& category = *m_Cases.at(std::size_t(option));
   m_CurrentCaseId = uint8_t(category.Id);
   m_ReportCaseSelected->Show(category);
 }
 
-void Popup::OnSendReportData() {
+void VornLayerReportPopup::OnSendReportData() {
   OnReportData(m_Target, m_CurrentCaseId, std::string(m_Comment->Text()));
   m_Comment->Clear();
 }
 
-void Popup::OnClosePopup() {
+void VornLayerReportPopup::OnClosePopup() {
   OnClose();
   m_Comment->Clear();
   DialogHide();

@@ -20,7 +20,6 @@ namespace {
 using data::LocalizeSystem;
 using engine::Shared;
 using social::RoomParty;
-using Screen = VornLayerCustomMode;
 
 data::DatabaseSystem& Database() {
   return *framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
@@ -48,10 +47,11 @@ std::string MapNameOf(const net::GameMode& mode) {
 
 REGISTER_CLASS(VornLayerCustomMode, "Zarn.Vorn.Layer.VornLayerCustomMode");
 
-void Screen::SetValue(int32_t roomId, int32_t hostId, bool isObserver,
-                      const Shared<net::GameMode>& mode, const social::RoomParties& partyDataList) {
+void VornLayerCustomMode::SetValue(int32_t roomId, int32_t hostId, bool isObserver,
+                                   const Shared<net::GameMode>& mode,
+                                   const social::RoomParties& partyDataList) {
   const int32_t self = data::UserCache()->UserId();
-  m_Viewer = {self, self == hostId, isObserver, {this, &Screen::Kick}};
+  m_Viewer = {self, self == hostId, isObserver, {this, &VornLayerCustomMode::Kick}};
   m_HostId = hostId;
   m_Parties = partyDataList.Items();
 
@@ -69,37 +69,37 @@ void Screen::SetValue(int32_t roomId, int32_t hostId, bool isObserver,
   DialogShow();
 }
 
-void Screen::SetPassword(const std::string& password) {
+void VornLayerCustomMode::SetPassword(const std::string& password) {
   m_PasswordText->SetPlainText(password);
 }
 
-ObserverDrawer& Screen::Observers() const {
+ObserverDrawer& VornLayerCustomMode::Observers() const {
   return *m_ObserverDrawer;
 }
 
-void Screen::OnPartyJoined(const RoomParty& data) {
+void VornLayerCustomMode::OnPartyJoined(const RoomParty& data) {
   m_Parties.push_back(data);
   Redraw();
 }
 
-void Screen::OnPartyLeft(int32_t partyId) {
+void VornLayerCustomMode::OnPartyLeft(int32_t partyId) {
   std::erase_if(m_Parties, [partyId](const RoomParty& party) { return party->RoomId == partyId; });
   Redraw();
 }
 
-void Screen::OnRoomDestroyed() {
+void VornLayerCustomMode::OnRoomDestroyed() {
   m_Parties.clear();
   DialogHide();
 }
 
-void Screen::OnEnable() {
+void VornLayerCustomMode::OnEnable() {
   m_ContentScrollRect->StopMovement();
   m_ContentScrollRect->Content->SetAnchoredPosition({0, 0});
   m_ObserverDrawer->SetActiveObserverDrawer(false, true);
 }
 
 // Smaller teams have narrower cells, and more of them in a row.
-void Screen::LayOutGrid(const net::GameMode& mode) {
+void VornLayerCustomMode::LayOutGrid(const net::GameMode& mode) {
   const int32_t seats = social::SeatsOf(mode.TeamSize);
   m_MaxPartySize = MaxPlayersOf(mode) / seats;
   engine::GridLayout& grid = *m_PartyContent;
@@ -112,7 +112,7 @@ void Screen::LayOutGrid(const net::GameMode& mode) {
   for (const auto& cell : m_PartyCellList) cell->SetSeats(seats);
 }
 
-void Screen::Redraw() {
+void VornLayerCustomMode::Redraw() {
   std::vector<RoomParty> players;
   std::vector<RoomParty> observers;
   for (const RoomParty& party : m_Parties) {
@@ -124,7 +124,7 @@ void Screen::Redraw() {
   ShowButtons();
 }
 
-void Screen::SetCustomRoomPartyCells(const std::vector<RoomParty>& players) {
+void VornLayerCustomMode::SetCustomRoomPartyCells(const std::vector<RoomParty>& players) {
   for (int32_t i = 0; i < m_MaxPartySize; ++i) {
     CustomModePartyCell& cell = *m_PartyCellList[i];
     if (i < std::ssize(players)) {
@@ -135,7 +135,7 @@ void Screen::SetCustomRoomPartyCells(const std::vector<RoomParty>& players) {
   }
 }
 
-void Screen::ShowButtons() const {
+void VornLayerCustomMode::ShowButtons() const {
   const auto led = std::ranges::find(m_Parties, m_Viewer.UserId,
                                      [](const RoomParty& party) { return party->HostId; });
   const bool leadsGuests = !m_Viewer.IsHost && led != m_Parties.end();
