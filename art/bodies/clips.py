@@ -14,7 +14,8 @@ def save_clip(path, keys, channels, is_loop=False, events=None):
         if len(set(texts.values())) == 1:
             texts = {0: texts[min(texts)]}
         if len(texts) > 1 or texts[0] != numbers(rest[joint, member], 3 if member != "rotation" else 0):
-            curves.append(element("Curve", On=joint, Member=member, Keys="; ".join(f"{time:g}: {text}" for time, text in texts.items())))
+            curves.append(element("Curve", On=joint, Member=member,
+                                  Keys="; ".join(f"{time:g}: {text}" for time, text in texts.items())))
     write(f"{path}.xml", element("AnimationClip", element("Curves", *curves), Length=f"{max(keys):g}",
                                  IsLoop="true" if is_loop else None, Events=events))
     return path
@@ -34,4 +35,6 @@ def way(start, end, when=None, blend=None, at=None):
 
 
 def save_controller(path, parameters, states, ways):
-    write(f"{path}.xml", element("AnimatorController", element("States", *states), element("Transitions", *ways), Parameters=parameters))
+    write(f"{path}.xml",
+          element("AnimatorController", element("States", *states), element("Transitions", *ways),
+                  Parameters=parameters))

@@ -31,7 +31,8 @@ def bubble_gum():
 
 
 def school_bag():
-    flap = Decal(15, -16, 16, "r", rect(-16, 0, 32, 18, "rl", 1), both(rect(4, -5, 5, 9, "y", 0.9, 1)), path("M-9,-11 H9"))
+    flap = Decal(15, -16, 16, "r", rect(-16, 0, 32, 18, "rl", 1), both(rect(4, -5, 5, 9, "y", 0.9, 1)),
+                 path("M-9,-11 H9"))
     shape = lathe([(0, -15), (17, -15), (18, 10), (12, 16), (0, 16)], ["rd", "r", "rl", "rl"], 6, 0.55, 0.5)
     yield shape.decal(flap, -1, 0.3).at(0, -3, -8).outline()
 
@@ -46,7 +47,8 @@ def paper_wings():
 def kite_tail():
     sail = Decal(21, -29, 19, "r", path("M0,0 H22 L0,20Z M0,0 H-22 L0,-30Z", "y"))
     yield tube([(0, 48, -13, 0.9), (0, 42, -32, 0.9), (0, 56, -44, 0.9)], "n", 3)
-    yield slab([(0, 19), (21, 0), (0, -29), (-21, 0)], 1.2, "r").decal(sail).decal(sail, -1).turn(38).at(0, 74, -56).outline(1.6)
+    yield slab([(0, 19), (21, 0), (0, -29), (-21, 0)], 1.2,
+               "r").decal(sail).decal(sail, -1).turn(38).at(0, 74, -56).outline(1.6)
     for x in -9, 9:
         yield card([(0, 0), (x, 5), (x, -5)], "b").turn(40).at(0, 43.5, -32)
 
@@ -56,14 +58,16 @@ def cat_ears():
         inside = Decal(13, 0, 27, "nl", path("M-6.5,2 L0,18 L6.5,2Z", "k"))
         ear = lathe([(14, 0), (0, 28)], "nl", 4, 0.6, 0.5).decal(inside).turn(-6, 0, -26).at(17, -9, -1).side(x)
         yield ear.outline(1.6)
-    yield tube([(-26, -16, -2, 1.6), (-17, -1, -2, 1.6), (0, 5, -2, 1.6), (17, -1, -2, 1.6), (26, -16, -2, 1.6)], "k", 3)
+    yield tube([(-26, -16, -2, 1.6), (-17, -1, -2, 1.6), (0, 5, -2, 1.6), (17, -1, -2, 1.6), (26, -16, -2, 1.6)], "k",
+               3)
 
 
 def fried_egg():
     """It lies on the crown and hangs down a little on every side."""
     edge = (30, 36, 29, 34, 40, 31, 28, 37, 33, 29, 35)
     def ring(share, *heights):
-        return [(sin(2 * pi * i / len(edge)) * reach * share, heights[i % len(heights)], cos(2 * pi * i / len(edge)) * reach * share)
+        return [(sin(2 * pi * i / len(edge)) * reach * share, heights[i % len(heights)],
+                 cos(2 * pi * i / len(edge)) * reach * share)
                 for i, reach in enumerate(edge)]
 
     white = loft([[(0, -9, 0)], ring(1, -15, -13, -10), ring(0.88, -7, -6, -4), ring(0.45, 5.5), [(0, 7, 0)]], "w")
@@ -74,7 +78,8 @@ def fried_egg():
 
 def traffic_cone():
     yield box(54, 4, 54, "od").turn(0, 45).at(0, -9)
-    yield lathe([(0, -9), (21, -8), (15.5, 5), (11.5, 15), (7.5, 25), (3, 36), (0, 36)], ["o", "o", "w", "o", "w", "o"], 9).outline()
+    yield lathe([(0, -9), (21, -8), (15.5, 5), (11.5, 15), (7.5, 25), (3, 36), (0, 36)], ["o", "o", "w", "o", "w", "o"],
+                9).outline()
 
 
 def mortar_board():
@@ -84,7 +89,8 @@ def mortar_board():
         if board.area(face)[1] < 0.1:
             face.paint = "y"
     yield board.turn(0, 45).turn(-6, 0, 5).at(0, 3).outline(1.6)
-    yield tube([(0, 7, 0, 1.9), (31, 9, 0, 1.9), (36, 2, 0, 1.9), (36, -5, 0, 4.5), (36, -17, 0, 6), (36, -17, 0, 0)], ["y", "y", "y", "yd", "y"], 4)
+    yield tube([(0, 7, 0, 1.9), (31, 9, 0, 1.9), (36, 2, 0, 1.9), (36, -5, 0, 4.5), (36, -17, 0, 6), (36, -17, 0, 0)],
+               ["y", "y", "y", "yd", "y"], 4)
 
 
 def frog_hat():
@@ -107,10 +113,12 @@ def crown():
     def ring(radius, *heights):
         return [(sin(pi * i / 5) * radius, heights[i % len(heights)], cos(pi * i / 5) * radius) for i in range(10)]
 
-    yield loft([ring(24, -12), ring(25, -5), ring(31, 20, 3), ring(26, 17, 1), ring(22, -4), [(0, 9, 0)]], ["y", "y", "yl", "yd", "r"]).flat().outline()
+    yield loft([ring(24, -12), ring(25, -5), ring(31, 20, 3), ring(26, 17, 1), ring(22, -4), [(0, 9, 0)]],
+               ["y", "y", "yl", "yd", "r"]).flat().outline()
     yield lathe([(27, -13), (27, -5)], "w", 10)
     for i in range(5):
-        yield card([(0, -7), (4.5, 0), (0, 7), (-4.5, 0)], "b" if i % 2 else "r").turn(12).at(0, 4, 28.4).turn(0, 72 * i)
+        yield card([(0, -7), (4.5, 0), (0, 7), (-4.5, 0)],
+                   "b" if i % 2 else "r").turn(12).at(0, 4, 28.4).turn(0, 72 * i)
 
 
 def star_glasses():
@@ -126,11 +134,13 @@ def sleep_mask():
     marks = both(path("M5,-1 Q11,-7 17,-1", ink=1.5), path("M7,-3.2 L5.2,-6 M11,-4.4 V-7.6 M15,-3.2 L16.8,-6", ink=1.3))
     turns = [-100, -62, -35, -12, 12, 35, 62, 100]
     def ring(lift, *heights):
-        return [(sin(radians(a)) * (27.6 + lift), y, cos(radians(a)) * (25.6 + lift) - 25) for a, y in zip(turns, heights)]
+        return [(sin(radians(a)) * (27.6 + lift), y, cos(radians(a)) * (25.6 + lift) - 25)
+                for a, y in zip(turns, heights)]
 
     top, bottom = ring(1.2, 2, 5, 10, 8.5, 8.5, 10, 5, 2), ring(1.2, -1, -4, -9.5, -5, -5, -9.5, -4, -1)
     points, count = bottom + top, len(turns)
-    faces = [Face(corners, "b") for i in range(count - 1) for corners in ((i, i + 1, count + i), (i + 1, count + i + 1, count + i))]
+    faces = [Face(corners, "b") for i in range(count - 1)
+             for corners in ((i, i + 1, count + i), (i + 1, count + i + 1, count + i))]
     band = Shape(points, faces)
     if band.area(faces[count])[2] < 0:
         for face in faces:
@@ -139,22 +149,26 @@ def sleep_mask():
 
 
 def snorkel():
-    glass = Decal(22, -12, 13, "y", rect(-19, -8.5, 38, 17, "bl", 1.4, 6), path("M-13,3 L-7,6 M-14,-2 L-4,4.5", ink=1.8, stroke="w"))
+    glass = Decal(22, -12, 13, "y", rect(-19, -8.5, 38, 17, "bl", 1.4, 6),
+                  path("M-13,3 L-7,6 M-14,-2 L-4,4.5", ink=1.8, stroke="w"))
     frame = slab([(-12, -11), (12, -11), (21, -5), (21, 7), (14, 12), (-14, 12), (-21, 7), (-21, -5)], 5, "y")
     yield frame.decal(glass, least=0.9).at(0, 2.5, 2).outline(1.6)
-    yield tube([(6, -17, 2, 2.6), (24, -17, -8, 2.6), (33, -4, -20, 2.6), (35, 30, -26, 2.6), (35, 42, -26, 3.4), (35, 42, -26, 0)],
+    yield tube([(6, -17, 2, 2.6), (24, -17, -8, 2.6), (33, -4, -20, 2.6), (35, 30, -26, 2.6), (35, 42, -26, 3.4),
+                (35, 42, -26, 0)],
                ["n", "b", "b", "r", "r"], 4)
 
 
 def toast():
-    crumb = Decal(13, -12, 14, "m", path("M-10,-9 H10 V4 Q13,11 6,11 H-6 Q-13,11 -10,4Z", "c", 0), path("M-4,-3 H3 V4 H-4Z", "y", 0))
+    crumb = Decal(13, -12, 14, "m", path("M-10,-9 H10 V4 Q13,11 6,11 H-6 Q-13,11 -10,4Z", "c", 0),
+                  path("M-4,-3 H3 V4 H-4Z", "y", 0))
     bread = slab([(-12, -11), (12, -11), (12, 5), (9, 13), (-9, 13), (-12, 5)], 4, "m")
     yield bread.decal(crumb, least=0.9).decal(crumb, -1, 0.9).turn(-62, 0, 12).at(2, -1, 11).outline(1.5)
 
 
 def moustache():
     for x, _ in SIDES:
-        yield tube([(0, 4.6, 2, 2.4), (6, 3, 2.4, 4.4), (13, 1.4, 1, 3.2), (18.5, 5.5, -0.5, 2.2), (17, 11, 0, 0)], "md", 4).side(x)
+        yield tube([(0, 4.6, 2, 2.4), (6, 3, 2.4, 4.4), (13, 1.4, 1, 3.2), (18.5, 5.5, -0.5, 2.2), (17, 11, 0, 0)],
+                   "md", 4).side(x)
 
 
 def duck_bill():
@@ -172,7 +186,8 @@ def hero_cape():
 
 
 def ladybird_shell():
-    dots = Decal(26, -28, 28, "r", path("M0,28 V-28", ink=2), both(oval(12, 12, 5, 5.6, "n"), oval(14, -8, 5, 5.6, "n"), oval(6, -20, 3.6, 4, "n")),
+    dots = Decal(26, -28, 28, "r", path("M0,28 V-28", ink=2),
+                 both(oval(12, 12, 5, 5.6, "n"), oval(14, -8, 5, 5.6, "n"), oval(6, -20, 3.6, 4, "n")),
                  path("M-14,19 Q0,28 14,19 L9,34 H-9Z", "n"))
     yield ball((25, 28, 17), "r", 9, 4).decal(dots, -1).turn(14).at(0, -1, -8).outline()
 
@@ -197,7 +212,8 @@ def owl_wings():
 
 
 def fox_tail():
-    yield tube([(0, 48, -12, 2.5), (2, 45, -26, 8), (9, 52, -43, 14), (20, 68, -54, 13), (29, 84, -54, 7), (34, 96, -48, 0)],
+    yield tube([(0, 48, -12, 2.5), (2, 45, -26, 8), (9, 52, -43, 14), (20, 68, -54, 13), (29, 84, -54, 7),
+                (34, 96, -48, 0)],
                ["o", "o", "o", "w", "w"], 6).outline(1.8)
 
 
@@ -216,11 +232,13 @@ def paper_trail():
     yield loft(rings, "w").outline(1.5)
 
 
-HEADWEAR = {"StrawHat": straw_hat, "PartyHat": party_hat, "CatEars": cat_ears, "FriedEgg": fried_egg, "TrafficCone": traffic_cone,
+HEADWEAR = {"StrawHat": straw_hat, "PartyHat": party_hat, "CatEars": cat_ears, "FriedEgg": fried_egg,
+            "TrafficCone": traffic_cone,
             "MortarBoard": mortar_board, "FrogHat": frog_hat, "PropellerCap": propeller_cap, "Crown": crown,
             "RoundGlasses": round_glasses, "StarGlasses": star_glasses, "SleepMask": sleep_mask, "Snorkel": snorkel,
             "BubbleGum": bubble_gum, "Toast": toast, "Moustache": moustache, "DuckBill": duck_bill}
-BACKS = {"SchoolBag": school_bag, "HeroCape": hero_cape, "LadybirdShell": ladybird_shell, "BottleRockets": bottle_rockets,
+BACKS = {"SchoolBag": school_bag, "HeroCape": hero_cape, "LadybirdShell": ladybird_shell,
+         "BottleRockets": bottle_rockets,
          "OwlWings": owl_wings}
 TAILS = {"KiteTail": kite_tail, "FoxTail": fox_tail, "Balloon": balloon, "PaperTrail": paper_trail}
 

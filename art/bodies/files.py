@@ -62,7 +62,8 @@ class Model:
             indices = []
             for corner, (point, normal, skin) in enumerate(corners if where(face) else ()):
                 shares = " ".join(f"{bone} {share:g}" for bone, share in skin.items()) if bones else ""
-                keys = ((shares, mirrored(times(point, 0.01))), numbers(self.sheet.uv(face, corner), 4, " "), mirrored(normal, 2))
+                keys = ((shares, mirrored(times(point, 0.01))), numbers(self.sheet.uv(face, corner), 4, " "),
+                        mirrored(normal, 2))
                 indices.append("/".join(str(known.setdefault(key, len(known) + 1))
                                         for known, key in zip((points, uvs, normals), keys)))
             if indices:
@@ -91,13 +92,15 @@ class Model:
 def skinned(name, mesh, material, root="#C_Root_Jnt", reach=None):
     """`reach` is the radius of a ball around the root that holds every pose."""
     bounds = reach and metres((0, 0, 0, reach, reach, reach))
-    renderer = element("SkinnedMeshRenderer", id=name, SharedMesh=mesh, Materials=material, RootBone=root, LocalBounds=bounds)
+    renderer = element("SkinnedMeshRenderer", id=name, SharedMesh=mesh, Materials=material, RootBone=root,
+                       LocalBounds=bounds)
     return element("object", renderer, name=name)
 
 
 def shadow(width):
     renderer = element("MeshRenderer", Shape="Quad", Materials="Material/Shadow", SortingOrder=-1)
-    return element("object", renderer, name="ShadowProjector", position="0,0.04,0", rotation="90,0,0", scale=f"{width / 100:g}")
+    return element("object", renderer, name="ShadowProjector", position="0,0.04,0", rotation="90,0,0",
+                   scale=f"{width / 100:g}")
 
 
 def template(folder, name, *children):
@@ -108,6 +111,7 @@ def rigid(folder, name, shapes, size=None):
     """Something that hangs at a socket, with its looks for normal times and for hiding."""
     model = Model(name, shapes, size)
     looks = f"{model.save_material()},{model.save_material(is_hiding=True)}"
-    collection = element("VornActorRenderingDataCollection", element("Values", element("item", Renderer="Model", Materials=looks)))
+    collection = element("VornActorRenderingDataCollection",
+                         element("Values", element("item", Renderer="Model", Materials=looks)))
     renderer = element("MeshRenderer", SharedMesh=model.save_mesh(), Materials=looks.split(",")[0])
     template(folder, name, collection, element("object", renderer, name="Model"))

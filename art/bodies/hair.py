@@ -27,9 +27,11 @@ def mirrored(line):
 
 def cap(hairline, lift=3.5, curl=0.55):
     """Hair from the crown to a line of (around, down) points, where an inked edge meets the skin."""
-    rings = [[scalp(0, 0, lift + 1)]] + [[scalp(around, down, lift + 1) for around, _ in hairline] for down in (25, HAT_LINE)]
+    rings = [[scalp(0, 0, lift + 1)]] + [[scalp(around, down, lift + 1) for around, _ in hairline]
+                                         for down in (25, HAT_LINE)]
     # Long strands need their middle ring at the head's widest.
-    rings.append([scalp(around, min(88, (HAT_LINE + down) / 2 + max(0, down - 90) / 3), lift + 0.5, curl) for around, down in hairline])
+    rings.append([scalp(around, min(88, (HAT_LINE + down) / 2 + max(0, down - 90) / 3), lift + 0.5, curl)
+                  for around, down in hairline])
     rings.append([scalp(around, down, lift, curl) for around, down in hairline])
     rings.append([scalp(around, down + 3.2, -1.5, curl) for around, down in hairline])
     shape = loft(rings, lambda row, column: "n" if row == 4 else "dye").outline()
@@ -47,7 +49,8 @@ def upper(shape):
 
 
 def gleam(lift=4.7):
-    return upper(tube([(*scalp(around, 36, lift - 1.2), radius) for around, radius in ((10, 0), (28, 2.8), (56, 2.8), (76, 0))], "dyel", 3))
+    return upper(tube([(*scalp(around, 36, lift - 1.2), radius)
+                       for around, radius in ((10, 0), (28, 2.8), (56, 2.8), (76, 0))], "dyel", 3))
 
 
 def spike(around, down, length=13, lean=-16):
@@ -65,15 +68,18 @@ def short_and_neat():
 def out_of_bed():
     line = mirrored([(0, 76), (15, 58), (31, 76), (47, 60), (72, 98), (98, 86), (126, 120), (180, 128)])
     spikes = [spike(0, 6, 14, -14), spike(-30, 36), spike(35, 38)]
-    spikes += [spike(x * around, down) for x, _ in SIDES for around, down in ((95, 42), (100, 76), (150, 48), (155, 88))]
+    spikes += [spike(x * around, down) for x, _ in SIDES
+               for around, down in ((95, 42), (100, 76), (150, 48), (155, 88))]
     return [cap(line, 3), *spikes]
 
 
 def side_parting():
-    line = [(0, 68), (24, 76), (50, 82), (76, 100), (98, 90), (124, 118), (154, 128), (180, 130), (206, 128), (236, 118),
+    line = [(0, 68), (24, 76), (50, 82), (76, 100), (98, 90), (124, 118), (154, 128), (180, 130), (206, 128),
+            (236, 118),
             (262, 90), (284, 98), (304, 72), (324, 50), (340, 58)]
     quiff = upper(tube([(*scalp(around, down, lift), radius) for around, down, lift, radius in
-                        ((-42, 40, 1, 0), (-22, 40, 2.5, 7), (14, 48, 2.5, 8.5), (44, 60, 2, 6), (70, 76, 4, 0))], "dye").outline(1.6))
+                        ((-42, 40, 1, 0), (-22, 40, 2.5, 7), (14, 48, 2.5, 8.5), (44, 60, 2, 6), (70, 76, 4, 0))],
+                       "dye").outline(1.6))
     return [cap(line), quiff]
 
 
@@ -94,7 +100,8 @@ def pigtails():
 
 
 def long_and_loose():
-    line = [(0, 62), (22, 74), (46, 84), (58, 160), (84, 156), (112, 186), (146, 200), (180, 206), (214, 200), (248, 186),
+    line = [(0, 62), (22, 74), (46, 84), (58, 160), (84, 156), (112, 186), (146, 200), (180, 206), (214, 200),
+            (248, 186),
             (276, 156), (302, 160), (314, 78), (340, 50)]
     return [cap(line, 4.5, 0.05), gleam(5.7)]
 
@@ -102,8 +109,9 @@ def long_and_loose():
 def cloud_of_curls():
     line = mirrored([(0, 66), (22, 70), (46, 74), (62, 98), (88, 108), (120, 122), (150, 130), (180, 132)])
     puffs = [(0, 4, 20), *((36 + 72 * i, 44 if i in (0, 4) else 56, 19) for i in range(5))]
-    return [cap(line, 4.5, 0.75), *(upper(ball(size, "dye", 6, 3).turn(0, 20 * around).at(*scalp(around, down, 2)).outline())
-                                    for around, down, size in puffs)]
+    return [cap(line, 4.5, 0.75),
+            *(upper(ball(size, "dye", 6, 3).turn(0, 20 * around).at(*scalp(around, down, 2)).outline())
+              for around, down, size in puffs)]
 
 
 def top_knot():
@@ -124,7 +132,8 @@ def crest():
 
 
 def two_buns():
-    line = mirrored([(0, 64), (22, 70), (46, 72), (54, 112), (66, 112), (76, 96), (98, 90), (122, 114), (152, 126), (180, 128)])
+    line = mirrored([(0, 64), (22, 70), (46, 72), (54, 112), (66, 112), (76, 96), (98, 90), (122, 114), (152, 126),
+                     (180, 128)])
     shapes = [cap(line, 3.5), gleam(4.7)]
     for x, _ in SIDES:
         shapes += [upper(ball(12, "dye", 6, 3).at(*scalp(68 * x, 40, 10)).outline()),
@@ -133,8 +142,10 @@ def two_buns():
 
 
 def ponytail():
-    line = mirrored([(0, 52), (18, 70), (44, 74), (58, 120), (68, 116), (78, 96), (98, 90), (122, 112), (152, 122), (180, 122)])
-    tail = tube([(0, 4, -26, 4), (0, 9, -37, 9), (0, -5, -47, 11), (0, -24, -45, 8), (0, -40, -37, 0)], "dye", 6).outline()
+    line = mirrored([(0, 52), (18, 70), (44, 74), (58, 120), (68, 116), (78, 96), (98, 90), (122, 112), (152, 122),
+                     (180, 122)])
+    tail = tube([(0, 4, -26, 4), (0, 9, -37, 9), (0, -5, -47, 11), (0, -24, -45, 8), (0, -40, -37, 0)], "dye",
+                6).outline()
     return [cap(line, 3), tail, ball(6, "b", 6, 3).at(0, 5, -29), gleam(4.2)]
 
 

@@ -12,5 +12,7 @@ def make():
         models = [element("item", Gender=gender, ModelBody=f"Uniform{look}{gender}", ItemSprite=icon)
                   for gender in GENDERS if folder == "Uniform"]
         write(row["asset_path"] + ".xml",
-              element("VornActorItemObject", models and element("CharacterModelList", *models), ObjectId=row["object_id"],
-                      ObjectName=folder + look, ItemSprite=icon, IsShape="true", RarityObject="ScriptableObject/Rarity/ItemRarity"))
+              element("VornActorItemObject", models and element("CharacterModelList", *models),
+                      ObjectId=row["object_id"],
+                      ObjectName=folder + look, ItemSprite=icon, IsShape="true",
+                      RarityObject="ScriptableObject/Rarity/ItemRarity"))

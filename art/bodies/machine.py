@@ -41,14 +41,16 @@ def pile():
         for i in range(count):
             angle = 2 * pi * (i + phase) / count
             thing = capsule(11.5, COLOURS[chance.randrange(7)]).turn(chance.uniform(-130, -35), chance.uniform(-40, 40))
-            groups[len(groups[0] + groups[1] + groups[2]) % 3].append(thing.at(reach * sin(angle), GLOBE - 37 + height, reach * cos(angle)).outline(1.3))
+            thing = thing.at(reach * sin(angle), GLOBE - 37 + height, reach * cos(angle)).outline(1.3)
+            groups[len(groups[0] + groups[1] + groups[2]) % 3].append(thing)
     return groups
 
 
 def body():
     front = Decal(42, 0, 76, "r", rect(-15, 30, 30, 34, "yl", 2, 5), rect(-15, 6, 30, 18, "n", 2, 5),
                   both(polygon(star(7), "w", 1.6, 28, 42), oval(27, 18, 4, 4, "rl", 1.4)))
-    shape = lathe([(0, 4), (40, 4), (36, 14), (34, 60), (42, 72), (42, 78), (0, 78)], ["rd", "rd", "r", "rd", "y", "y"], 8, phase=0.5)
+    shape = lathe([(0, 4), (40, 4), (36, 14), (34, 60), (42, 72), (42, 78), (0, 78)], ["rd", "rd", "r", "rd", "y", "y"],
+                  8, phase=0.5)
     yield shape.decal(front, least=0.55).outline(LINE)
     yield lathe([(0, 0), (44, 0), (44, 5), (0, 5)], "n", 8, phase=0.5)
 
@@ -78,7 +80,8 @@ def gleam():
     """Two strokes of light on the glass."""
     def arc(low, high, around, width):
         steps = [low + (high - low) * i / 4 for i in range(5)]
-        return tube([((RADIUS + 1) * cos(a) * sin(around), GLOBE + (RADIUS + 1) * sin(a), (RADIUS + 1) * cos(a) * cos(around),
+        return tube([((RADIUS + 1) * cos(a) * sin(around), GLOBE + (RADIUS + 1) * sin(a),
+                      (RADIUS + 1) * cos(a) * cos(around),
                       width * sin(pi * i / 4)) for i, a in enumerate(steps)], "w", 3)
 
     return [arc(0.1, 0.85, -0.75, 4.5), arc(-0.2, 0.0, -0.72, 3)]
@@ -98,7 +101,8 @@ def half(is_upper):
 
 
 def part(name, shapes, pivot=(0, 0, 0)):
-    return element("object", renderer("Capsule" + name, list(shapes), pivot), name=name, position=metres(pivot) if any(pivot) else None)
+    return element("object", renderer("Capsule" + name, list(shapes), pivot), name=name,
+                   position=metres(pivot) if any(pivot) else None)
 
 
 def make():
@@ -106,7 +110,8 @@ def make():
                      part("Star", [slab(star(22, 0.52), 8, "y").at(*STAR).outline(LINE)], STAR)]
     capsules = [part(f"Pile{i + 1}", shapes) for i, shapes in enumerate(pile())]
     write("Prefab/Gacha/Machine.xml", element(
-        "object", part("Rug", rug()), part("Body", body()), part("Globe", globe()), part("Gleam", gleam()), part("Knob", knob(), KNOB), *capsules,
+        "object", part("Rug", rug()), part("Body", body()), part("Globe", globe()), part("Gleam", gleam()),
+        part("Knob", knob(), KNOB), *capsules,
         part("Lamps1", lamps(0)), part("Lamps2", lamps(1)), *roof_and_star, shadow(150), name="Machine"))
     write("Prefab/Gacha/Capsule.xml", element(
         "object", element("Animator", Controller="Animation/Capsule"), element(

@@ -24,7 +24,8 @@ def channels(pose):
     values = {(joint, "rotation"): turn(name) for name, joint in JOINTS.items()}
     reach = 0
     for sign, side in SIDES:
-        turns = {name: turn(f"{side.lower()}{name}", turn(name, SKELETON.rest(f"R_{joint}"))) for name, joint in PAIRS.items()}
+        turns = {name: turn(f"{side.lower()}{name}", turn(name, SKELETON.rest(f"R_{joint}")))
+                 for name, joint in PAIRS.items()}
         thigh = turn("hips")[0] + turns["leg"][0]
         shin = thigh + turns["knee"][0]
         reach = max(reach, 18 * cos(radians(thigh)) + 17 * cos(radians(shin)))
@@ -53,18 +54,21 @@ GUARD = P(larm=(-38, 0, 26), lelbow=-62)
 
 READY = {
     "Swing": P(BRACED, GUARD, rarm=(-18, 0, 38), relbow=-58, rhand=(14, 50, 0)),
-    "Thrust": P(BRACED, spine=(4, -22, 0), head=(-12, 22, 0), rarm=(-32, 22, 16), relbow=-44, rhand=56, larm=(24, 0, 62), lelbow=-70),
+    "Thrust": P(BRACED, spine=(4, -22, 0), head=(-12, 22, 0), rarm=(-32, 22, 16), relbow=-44, rhand=56,
+                larm=(24, 0, 62), lelbow=-70),
     "Magic": P(BRACED, GUARD, rarm=(-26, 0, 42), relbow=-52, rhand=(0, 56, 0)),
     "Shoot": P(BRACED, rarm=(-44, 0, 16), relbow=-24, rhand=(0, 40, 0), larm=(-16, 0, 22), lelbow=-70),
 }
-AIM = P(BRACED, spine=(2, -38, 0), head=(-10, 36, 0), rarm=(-88, 38, 0), relbow=0, rhand=(0, 18, 0), larm=(-84, 66, 0), lelbow=-10)
+AIM = P(BRACED, spine=(2, -38, 0), head=(-10, 36, 0), rarm=(-88, 38, 0), relbow=0, rhand=(0, 18, 0), larm=(-84, 66, 0),
+        lelbow=-10)
 DRAWN = P(AIM, spine=(-6, -48, 0), head=(-6, 46, 0), rarm=(-86, 48, 0), larm=(-70, -10, 10), lelbow=(-20, 0, -95))
 LOOSED = P(AIM, forward=-7, spine=(-12, -44, 0), rarm=(-100, 44, 0), larm=(-40, 30, 66), lelbow=-30, hair=-25)
 
 
 def blow(ready, wind, hit, after=None, length=0.5, contact=0.2):
     """Winds up, lands at `contact`, holds, and comes back."""
-    return {0: ready, round(contact * 0.55, 3): wind, contact: hit, round(contact + 0.12, 3): after or hit, length: ready}
+    return {0: ready, round(contact * 0.55, 3): wind, contact: hit, round(contact + 0.12, 3): after or hit,
+            length: ready}
 
 
 def chop(ready, **timing):
@@ -75,7 +79,8 @@ def chop(ready, **timing):
 
 def sweep(ready, way_round=1, **timing):
     def level(body, arm):
-        return P(spine=(10, body, 0), head=(-16, -body * 0.7, 0), rarm=(-84, arm, 0), relbow=-8, rhand=(78, 0, 0), larm=(10, 0, 48))
+        return P(spine=(10, body, 0), head=(-16, -body * 0.7, 0), rarm=(-84, arm, 0), relbow=-8, rhand=(78, 0, 0),
+                 larm=(10, 0, 48))
 
     wide, across = level(48, 72), level(-48, -34)
     first, last = (wide, across) if way_round > 0 else (across, wide)
@@ -90,13 +95,16 @@ def stab(ready, lift=0, reach=22, **timing):
 
 
 def conjure(ready, side=0, **timing):
-    wind = P(BRACED, GUARD, spine=(-12, 28, 0), head=(-6, -22, 0), rarm=(-128, side, 62), relbow=-40, rhand=(30, 20, 0), hop=3)
-    hit = P(STRIDE, forward=8, spine=(14, -28, 0), head=(-20, 24, 0), rarm=(-98, 28, 2), relbow=0, rhand=42, larm=(28, 0, 48))
+    wind = P(BRACED, GUARD, spine=(-12, 28, 0), head=(-6, -22, 0), rarm=(-128, side, 62), relbow=-40, rhand=(30, 20, 0),
+             hop=3)
+    hit = P(STRIDE, forward=8, spine=(14, -28, 0), head=(-20, 24, 0), rarm=(-98, 28, 2), relbow=0, rhand=42,
+            larm=(28, 0, 48))
     return blow(ready, wind, hit, P(hit, rhand=26), **timing)
 
 
 def shoot(ready, length=0.5, contact=0.2, kick=0):
-    return {0: AIM, round(contact * 0.8, 3): DRAWN, round(contact + 0.04, 3): P(LOOSED, forward=-7 - kick, hop=kick / 2),
+    return {0: AIM, round(contact * 0.8, 3): DRAWN,
+            round(contact + 0.04, 3): P(LOOSED, forward=-7 - kick, hop=kick / 2),
             round(contact + 0.16, 3): AIM, length: ready}
 
 
@@ -114,10 +122,13 @@ def attacks(kind):
 
 def run(upper=None, length=0.5, swing=1.0):
     def step(front, back, sign):
-        legs = {f"{front}leg": -50 * swing, f"{front}knee": 14, f"{back}leg": 40 * swing, f"{back}knee": 52 * swing, f"{back}foot": 10}
-        arms = P(spine=(12 * swing, 10 * sign, 0), head=(-20 * swing, -8 * sign, 0), rarm=(30 * sign * swing, 0, 34), relbow=-52,
+        legs = {f"{front}leg": -50 * swing, f"{front}knee": 14, f"{back}leg": 40 * swing, f"{back}knee": 52 * swing,
+                f"{back}foot": 10}
+        arms = P(spine=(12 * swing, 10 * sign, 0), head=(-20 * swing, -8 * sign, 0), rarm=(30 * sign * swing, 0, 34),
+                 relbow=-52,
                  rhand=(10, 52, 0), larm=(-52 * sign * swing, 0, 28), lelbow=-66)
-        passing = {f"{front}leg": -6, f"{front}knee": 26, f"{back}leg": -22 * swing, f"{back}knee": 100 * swing, f"{back}foot": 0}
+        passing = {f"{front}leg": -6, f"{front}knee": 26, f"{back}leg": -22 * swing, f"{back}knee": 100 * swing,
+                   f"{back}foot": 0}
         middle = P(arms, spine=14 * swing, head=-18 * swing, rarm=(0, 0, 32), larm=(0, 0, 26))
         return (P(legs, upper or arms, height=46 + 4 * swing, hair=(22, 0, -4), tail=(4, 14 * sign, 0)),
                 P(passing, upper or middle, hair=(30, 0, 20), tail=22))
@@ -126,7 +137,8 @@ def run(upper=None, length=0.5, swing=1.0):
 
 
 def breathing(pose, length=1.8, dip=7):
-    lower = {f"{side}{name}": shift(pose.get(side + name, pose.get(name, 0)), by) for side in "rl" for name, by in (("leg", -dip), ("knee", 2 * dip))}
+    lower = {f"{side}{name}": shift(pose.get(side + name, pose.get(name, 0)), by) for side in "rl"
+             for name, by in (("leg", -dip), ("knee", 2 * dip))}
     return loop(length, pose, P(pose, lower, spine=shift(pose.get("spine", 0), 3), hair=(0, 0, 6), tail=8))
 
 
@@ -145,8 +157,10 @@ def spin(turns, pose):
 
 
 WHIRL = P(arm=(0, 0, 84), rhand=(84, 0, 0), head=-12, lleg=-20, lknee=60, hair=(0, 0, 65), tail=40, hop=4)
-LYING = P(hips=-90, height=17, forward=-24, head=(22, 24, 0), arm=(-14, 0, 78), hand=(70, 0, 0), leg=(4, 0, 16), foot=10, hair=(0, 0, 30))
-ALL_FOURS = P(hips=62, height=26, forward=-14, spine=8, head=-52, arm=(-84, 0, 14), hand=(0, 80, 0), leg=-58, knee=88, foot=40)
+LYING = P(hips=-90, height=17, forward=-24, head=(22, 24, 0), arm=(-14, 0, 78), hand=(70, 0, 0), leg=(4, 0, 16),
+          foot=10, hair=(0, 0, 30))
+ALL_FOURS = P(hips=62, height=26, forward=-14, spine=8, head=-52, arm=(-84, 0, 14), hand=(0, 80, 0), leg=-58, knee=88,
+              foot=40)
 SIP = P(STAND, head=-30, spine=-8, larm=(-92, 34, 10), lelbow=-66)
 WAVE = P(STAND, head=(-12, 0, -8), spine=(0, 0, -6), larm=(-20, 0, 118), lelbow=(0, 0, 30))
 CLAP = P(STAND, arm=(-66, 0, 26), rarm=(-66, 0, 26), elbow=-30, relbow=-30, lelbow=-30)
@@ -157,40 +171,55 @@ ON_GUARD = READY["Swing"]
 
 def dance(sign):
     up, down = ("r", "l") if sign > 0 else ("l", "r")
-    return P({f"{up}arm": (-30, 0, 128), f"{down}arm": (16, 0, 40), f"{down}leg": (-30, 0, 16), f"{down}knee": 56}, right=7 * sign, hop=4,
-             hips=(0, 18 * sign, 0), spine=(0, 0, 10 * sign), head=(-12, 0, -14 * sign), elbow=-24, hand=(40, 30, 0), hair=(0, 0, 30))
+    return P({f"{up}arm": (-30, 0, 128), f"{down}arm": (16, 0, 40), f"{down}leg": (-30, 0, 16), f"{down}knee": 56},
+             right=7 * sign, hop=4,
+             hips=(0, 18 * sign, 0), spine=(0, 0, 10 * sign), head=(-12, 0, -14 * sign), elbow=-24, hand=(40, 30, 0),
+             hair=(0, 0, 30))
 
 
 def crawl(sign):
-    return P(ALL_FOURS, rarm=(-84 + 20 * sign, 0, 14), larm=(-84 - 20 * sign, 0, 14), rleg=-58 - 18 * sign, lleg=-58 + 18 * sign, head=(-52, 0, 6 * sign))
+    return P(ALL_FOURS, rarm=(-84 + 20 * sign, 0, 14), larm=(-84 - 20 * sign, 0, 14), rleg=-58 - 18 * sign,
+             lleg=-58 + 18 * sign, head=(-52, 0, 6 * sign))
 
 
 ONCE = {
     "Throw": conjure(ON_GUARD, length=0.6, contact=0.25),
-    "Slam": {0: ON_GUARD, 0.08: P(CROUCH, arm=30), 0.22: P(TUCKED, ARMS_UP, height=104, spine=-16), 0.35: P(CROUCH, arm=(-72, 0, 8), hand=66, spine=38, head=-34, forward=12),
+    "Slam": {0: ON_GUARD, 0.08: P(CROUCH, arm=30), 0.22: P(TUCKED, ARMS_UP, height=104, spine=-16),
+             0.35: P(CROUCH, arm=(-72, 0, 8), hand=66, spine=38, head=-34, forward=12),
              0.5: P(CROUCH, arm=(-64, 0, 8), hand=60, spine=34, head=-32, forward=12), 0.7: ON_GUARD},
-    "Raise": blow(ON_GUARD, P(CROUCH, GUARD, rarm=-30, relbow=-70), P(ARMS_UP, hop=18, head=-28, spine=-10, foot=30, hair=(0, 0, 40)),
+    "Raise": blow(ON_GUARD, P(CROUCH, GUARD, rarm=-30, relbow=-70),
+                  P(ARMS_UP, hop=18, head=-28, spine=-10, foot=30, hair=(0, 0, 40)),
                   P(ARMS_UP, hop=10, head=-26, spine=-8), 0.6, 0.25),
-    "Spin": {0: ON_GUARD, 0.08: spin(-0.1, P(WHIRL, hop=0)), 0.25: spin(0.45, P(WHIRL, hop=12)), 0.44: spin(1, WHIRL), 0.6: spin(1, ON_GUARD)},
+    "Spin": {0: ON_GUARD, 0.08: spin(-0.1, P(WHIRL, hop=0)), 0.25: spin(0.45, P(WHIRL, hop=12)), 0.44: spin(1, WHIRL),
+             0.6: spin(1, ON_GUARD)},
     "Lunge": stab(ON_GUARD, 14, 26, length=0.6, contact=0.16),
-    "Place": blow(ON_GUARD, P(BRACED, CARRY, larm=-120), P(CROUCH, CARRY, spine=44, head=-30, larm=(-72, 0, 6), forward=8), None, 0.6, 0.25),
+    "Place": blow(ON_GUARD, P(BRACED, CARRY, larm=-120),
+                  P(CROUCH, CARRY, spine=44, head=-30, larm=(-72, 0, 6), forward=8), None, 0.6, 0.25),
     "Bash": blow(ON_GUARD, P(ON_GUARD, forward=-10, spine=(0, -34, 0), larm=(10, 0, 30), lelbow=-90),
-                 P(STRIDE, CARRY, forward=26, spine=(16, 34, 0), head=(-20, -30, 0), larm=(-66, 30, 6), lelbow=-30), None, 0.6, 0.25),
+                 P(STRIDE, CARRY, forward=26, spine=(16, 34, 0), head=(-20, -30, 0), larm=(-66, 30, 6), lelbow=-30),
+                 None, 0.6, 0.25),
     "Backhand": sweep(ON_GUARD, -1, length=0.6, contact=0.25),
     "Finisher": chop(ON_GUARD, length=0.6, contact=0.25),
-    "Flinch": {0: STAND, 0.06: P(STAND, BRACED, forward=-9, spine=-20, head=-20, rarm=(-40, 0, 56), larm=(-40, 0, 56), hair=-35), 0.3: STAND},
-    "Die": {0: STAND, 0.16: P(ARMS_UP, hips=-28, height=66, forward=-8, head=-20, leg=-24, knee=30, foot=20), 0.4: P(LYING, leg=(-54, 0, 16)),
+    "Flinch": {0: STAND, 0.06: P(STAND, BRACED, forward=-9, spine=-20, head=-20, rarm=(-40, 0, 56), larm=(-40, 0, 56),
+                                 hair=-35), 0.3: STAND},
+    "Die": {0: STAND, 0.16: P(ARMS_UP, hips=-28, height=66, forward=-8, head=-20, leg=-24, knee=30, foot=20),
+            0.4: P(LYING, leg=(-54, 0, 16)),
             0.52: P(LYING, height=25, leg=(-26, 0, 16), head=(34, 10, 0)), 0.68: LYING, 1: LYING},
-    "Rise": {0: ALL_FOURS, 0.2: P(CROUCH, arm=20), 0.38: P(ARMS_UP, hop=20, head=-22, foot=25), 0.55: P(STAND, BRACED), 0.7: STAND},
-    "Landing": {0: P(ARMS_UP, hop=16), 0.1: P(KNEEL, spine=38, head=-30, rarm=(26, 0, 66), larm=(-54, 0, 12), hair=(0, 0, 40)),
+    "Rise": {0: ALL_FOURS, 0.2: P(CROUCH, arm=20), 0.38: P(ARMS_UP, hop=20, head=-22, foot=25), 0.55: P(STAND, BRACED),
+             0.7: STAND},
+    "Landing": {0: P(ARMS_UP, hop=16),
+                0.1: P(KNEEL, spine=38, head=-30, rarm=(26, 0, 66), larm=(-54, 0, 12), hair=(0, 0, 40)),
                 0.4: P(KNEEL, spine=32, head=-34, rarm=(22, 0, 60), larm=(-48, 0, 12)), 0.7: STAND},
     "Drink": repeated(SIP, P(SIP, head=-38, spine=-12), 2),
     "Eat": repeated(P(SIP, head=-6, spine=2), P(SIP, head=4, spine=4, lelbow=-50), 3, 0.13),
     "Collect": blow(STAND, P(STAND, BRACED), P(CROUCH, CARRY, spine=40, larm=(-62, 0, 8)), None, 0.5, 0.18),
     "Wave": repeated(WAVE, P(WAVE, larm=(-20, 0, 100), lelbow=(0, 0, -14))),
-    "Cheer": repeated(P(CROUCH, arm=(-40, 0, 30), elbow=-90, hand=(30, 40, 0)), P(ARMS_UP, TUCKED, height=78, head=-24), 3, 0.22),
-    "Bow": {0: STAND, 0.4: P(STAND, spine=48, head=14, larm=(-40, -40, 6), lelbow=-80, rarm=(30, 0, 50), rhand=(70, 0, 0)),
-            1: P(STAND, spine=52, head=18, larm=(-40, -40, 6), lelbow=-80, rarm=(34, 0, 54), rhand=(70, 0, 0)), 1.4: STAND},
+    "Cheer": repeated(P(CROUCH, arm=(-40, 0, 30), elbow=-90, hand=(30, 40, 0)), P(ARMS_UP, TUCKED, height=78, head=-24),
+                      3, 0.22),
+    "Bow": {0: STAND,
+            0.4: P(STAND, spine=48, head=14, larm=(-40, -40, 6), lelbow=-80, rarm=(30, 0, 50), rhand=(70, 0, 0)),
+            1: P(STAND, spine=52, head=18, larm=(-40, -40, 6), lelbow=-80, rarm=(34, 0, 54), rhand=(70, 0, 0)),
+            1.4: STAND},
     "Clap": repeated(CLAP, P(CLAP, rarm=(-70, -26, 0), larm=(-70, -26, 0), hop=2), 5, 0.12),
     "Laugh": repeated(LAUGH, P(LAUGH, head=-22, spine=-6, hop=4), 5, 0.11),
     "Cry": repeated(P(WEEP, head=(16, 12, 0)), P(WEEP, head=(20, -12, 0), spine=16), 4, 0.2),
@@ -204,22 +233,30 @@ LOOPS = {
     "Whirl": {0.4 * i / 8: spin(i / 8, WHIRL) for i in range(9)},
     "Down": loop(1.4, ALL_FOURS, P(ALL_FOURS, head=-36, spine=14, height=24)),
     "Crawl": loop(0.9, crawl(1), crawl(-1)),
-    "Dive": loop(0.5, *(P(hips=(66, 0, 4 * sign), height=60, head=-50, arm=(-14, 0, 100 + 8 * sign), hand=(60, 0, 0), rleg=(10 + 12 * sign, 0, 16),
-                          lleg=(10 - 12 * sign, 0, 16), knee=46, foot=20, hair=(30, 0, 55 + 12 * sign), tail=30) for sign in (1, -1))),
-    "Search": loop(0.5, *(P(KNEEL, rarm=(-66 + 14 * sign, 0, 14), larm=(-66 - 14 * sign, 0, 10), elbow=-20, rhand=(0, 70, 0),
-                            head=(-6, 8 * sign, 0)) for sign in (1, -1))),
+    "Dive": loop(0.5,
+                 *(P(hips=(66, 0, 4 * sign), height=60, head=-50, arm=(-14, 0, 100 + 8 * sign), hand=(60, 0, 0),
+                     rleg=(10 + 12 * sign, 0, 16),
+                     lleg=(10 - 12 * sign, 0, 16), knee=46, foot=20, hair=(30, 0, 55 + 12 * sign), tail=30)
+                   for sign in (1, -1))),
+    "Search": loop(0.5,
+                   *(P(KNEEL, rarm=(-66 + 14 * sign, 0, 14), larm=(-66 - 14 * sign, 0, 10), elbow=-20, rhand=(0, 70, 0),
+                       head=(-6, 8 * sign, 0)) for sign in (1, -1))),
     "Dance": loop(0.9, dance(1), P(STAND, CROUCH, spine=8, head=-12), dance(-1), P(STAND, CROUCH, spine=8, head=-12)),
 }
 STEPS = "0.06: PlayStep; 0.31: PlayStep"
-SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)", "Landing": "0.08: PlayAudio(Landing)", "Rise": "0.2: PlayAudio(Resurrection)",
+SOUNDS = {"Flinch": "0: PlayAudio(Hit)", "Die": "0: PlayAudio(Die)", "Landing": "0.08: PlayAudio(Landing)",
+          "Rise": "0.2: PlayAudio(Resurrection)",
           "Collect": "0.18: PlayAudio(Collect)", "Run": STEPS, **{kind + "ChargeRun": STEPS for kind in READY}}
 
-ACTIONS = {"Heavy": "skill1", "Throw": "skill2", "Slam": "skill3", "Raise": "skill4", "Spin": "skill5", "Lunge": "skill6",
+ACTIONS = {"Heavy": "skill1", "Throw": "skill2", "Slam": "skill3", "Raise": "skill4", "Spin": "skill5",
+           "Lunge": "skill6",
            "Place": "skill7", "Bash": "skill8", "Backhand": "skillcontinue1", "Finisher": "skillcontinue2"}
 HOLDS = {"Cast": "castingstart", "Charge": "skillloop1", "Whirl": "skillloop2", "Search": "search"}
-GESTURES = {"Drink": "drink", "Eat": "eat or useitem", "Collect": "collect", "Wave": "emote1", "Cheer": "emote2", "Dance": "emote3",
+GESTURES = {"Drink": "drink", "Eat": "eat or useitem", "Collect": "collect", "Wave": "emote1", "Cheer": "emote2",
+            "Dance": "emote3",
             "Bow": "emote4", "Clap": "emote5", "Laugh": "emote6", "Cry": "emote7"}
-TRIGGERS = ["idle", "attacking", "flinch", "resurrection", "loopend", "dive", "landing", *ACTIONS.values(), *HOLDS.values(),
+TRIGGERS = ["idle", "attacking", "flinch", "resurrection", "loopend", "dive", "landing", *ACTIONS.values(),
+            *HOLDS.values(),
             *" or ".join(GESTURES.values()).split(" or ")]
 PARAMETERS = ", ".join([f"bool {name}" for name in ("running", "IsWalkToFront", "onbattle", "down", "dead")]
                        + [f"trigger {name}" for name in TRIGGERS] + ["int attacksequence"]
@@ -270,9 +307,12 @@ def make():
         *blows, charge = attacks(kind)
         upper = {name: turn for name, turn in charge.items() if "leg" not in name and "knee" not in name}
         loops = {"Ready": breathing(ready, 0.9), "Charge": breathing(charge, 0.4, 3), "ChargeRun": run(upper)}
-        clips = shared | {name: clip(kind + name, keys, name in loops) for name, keys in (loops | dict(zip([*ATTACKS, "Heavy"], blows))).items()}
-        speeds = dict.fromkeys(ATTACKS, "attackspeed") | dict.fromkeys(ACTIONS, "speedMultiplier") | dict.fromkeys(("Run", "ChargeRun"), "movespeed")
-        states = [state(name, path, speeds.get(name), *[element("RandomAttackSequence")] * (name in ATTACKS)) for name, path in clips.items()]
+        clips = shared | {name: clip(kind + name, keys, name in loops)
+                          for name, keys in (loops | dict(zip([*ATTACKS, "Heavy"], blows))).items()}
+        speeds = {**dict.fromkeys(ATTACKS, "attackspeed"), **dict.fromkeys(ACTIONS, "speedMultiplier"),
+                  **dict.fromkeys(("Run", "ChargeRun"), "movespeed")}
+        states = [state(name, path, speeds.get(name), *[element("RandomAttackSequence")] * (name in ATTACKS))
+                  for name, path in clips.items()]
         save_controller("Animation/Character" + kind * (kind != "Swing"), PARAMETERS, states, ways())
     # At the choice of a character the chosen one steps forwards and waves, and the other waits behind.
     for name, side in (("Male", 1), ("Female", -1)):
@@ -289,7 +329,10 @@ def make():
         moves = {"Waiting": placed(LOOPS["Idle"], 0, 0), "Coming": placed(steps, 0, 1), "Going": placed(steps, 1, 0)}
         states = [state(move, clip(f"Choice{name}{move}", keys, move == "Waiting")) for move, keys in moves.items()]
         # The girl holds out her hand for the mascot.
-        idle = shared["Idle"] if side > 0 else clip("ChoiceHolding", breathing(P(STAND, larm=(-30, 72, 30), lelbow=-56, head=(-9, -10, 0))), True)
-        save_controller(f"Animation/Choice{name}", "bool IsWalkToFront", states + [state("Wave", shared["Wave"]), state("Idle", idle)],
-                        [way("Waiting, Going", "Coming", "IsWalkToFront"), way("Coming, Wave, Idle", "Going", "!IsWalkToFront"),
+        holding = P(STAND, larm=(-30, 72, 30), lelbow=-56, head=(-9, -10, 0))
+        idle = shared["Idle"] if side > 0 else clip("ChoiceHolding", breathing(holding), True)
+        save_controller(f"Animation/Choice{name}", "bool IsWalkToFront",
+                        states + [state("Wave", shared["Wave"]), state("Idle", idle)],
+                        [way("Waiting, Going", "Coming", "IsWalkToFront"),
+                         way("Coming, Wave, Idle", "Going", "!IsWalkToFront"),
                          way("Coming", "Wave"), way("Wave", "Idle"), way("Going", "Waiting")])

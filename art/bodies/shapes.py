@@ -142,7 +142,8 @@ class Shape:
 
         for face in self.faces:
             own = unit(self.area(face))
-            yield face, [(self.points[i], unit(add(normal(i, own), (0, self.lift, 0))), self.skins[i]) for i in face.corners]
+            yield face, [(self.points[i], unit(add(normal(i, own), (0, self.lift, 0))), self.skins[i])
+                         for i in face.corners]
         for face in self.faces:
             if self.ink and face.is_outlined:
                 corners = [(swollen(i), (0, 1, 0), self.skins[i]) for i in face.corners[::-1]]
@@ -248,5 +249,6 @@ def circle(radius, sides=8):
 
 def star(radius, inner=0.5, rays=5):
     """Begins at an inner corner."""
-    return [(sin(pi * i / rays) * radius * (inner if i % 2 else 1), cos(pi * i / rays) * radius * (inner if i % 2 else 1))
+    return [(sin(pi * i / rays) * radius * (inner if i % 2 else 1),
+             cos(pi * i / rays) * radius * (inner if i % 2 else 1))
             for i in range(1, 2 * rays + 1)]

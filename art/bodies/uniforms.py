@@ -57,7 +57,8 @@ def scarf(colour):
 
 def cape(colour, hem=36):
     cloth = slab([(-13, 0), (13, 0), (21, hem - 80), (0, hem - 84), (-21, hem - 80)], 1.6, colour)
-    return cloth.turn(16).at(0, 80, -12).outline(1.6).skin(lambda x, y, z: "C_Spine01_Jnt" if y > 70 else {"C_Spine01_Jnt": 0.6, "C_Tail_Jnt": 0.4})
+    return cloth.turn(16).at(0, 80, -12).outline(1.6).skin(
+        lambda x, y, z: "C_Spine01_Jnt" if y > 70 else {"C_Spine01_Jnt": 0.6, "C_Tail_Jnt": 0.4})
 
 
 def belt(colour, buckle=None):
@@ -94,7 +95,8 @@ def fencer(girl):
 
 def conjurer(girl):
     stars = "".join(polygon(star(3), "y", 0.5, x, y) for x, y in ((-10, 60), (10, 68)))
-    yield torso("dye", [path("M-8,86 L0,58 L8,86Z", "w"), neckwear(girl, "y"), stars, path("M0,56 V40")], [polygon(star(8), "y", 0.9, 0, 62)])
+    yield torso("dye", [path("M-8,86 L0,58 L8,86Z", "w"), neckwear(girl, "y"), stars, path("M0,56 V40")],
+                [polygon(star(8), "y", 0.9, 0, 62)])
     yield from arms("dye", "dyel")
     yield from legs("sk" if girl else "nl", "dyel" if girl else "nl", "md")
     yield skirt(pleats("dye", "dyed") if girl else "dye", 26, 26, 48)
@@ -113,16 +115,19 @@ def healer(girl):
 def marksman(girl):
     target = "".join(oval(0, 63, size, size, colour, 0.7) for size, colour in ((8, "w"), (5, "r"), (2, "w")))
     stripes = both(rect(12, 49, 2.5, 36, "w"))
-    yield torso("dye", [stripes, target, belt("nl")], [stripes, path("M-3,70 L1,74 V56", ink=3, stroke="w"), belt("nl")])
+    yield torso("dye", [stripes, target, belt("nl")],
+                [stripes, path("M-3,70 L1,74 V56", ink=3, stroke="w"), belt("nl")])
     yield from arms("dye", "sk")
     yield from legs("sk" if girl else "nl", "w", "y")
-    yield tube([(-9, 54, -16, 0), (-8, 55, -16, 5), (9, 78, -18, 6), (14, 86, -19, 4), (18, 94, -19, 0)], ["m", "m", "w", "r"], 4).outline(1.6).skin("C_Spine01_Jnt")
+    yield tube([(-9, 54, -16, 0), (-8, 55, -16, 5), (9, 78, -18, 6), (14, 86, -19, 4), (18, 94, -19, 0)],
+               ["m", "m", "w", "r"], 4).outline(1.6).skin("C_Spine01_Jnt")
     if girl:
         yield skirt(pleats("nl", "w"), 33, 24)
 
 
 def trickster(girl):
-    diamonds = [polygon([(0, 9), (6, 0), (0, -9), (-6, 0)], "y" if (x + y) % 4 else "w", 0.6, x, y) for x in (-12, 0, 12) for y in (56, 74)]
+    diamonds = [polygon([(0, 9), (6, 0), (0, -9), (-6, 0)], "y" if (x + y) % 4 else "w", 0.6, x, y)
+                for x in (-12, 0, 12) for y in (56, 74)]
     yield torso("dye", [*diamonds, belt("nl")], [*diamonds, belt("nl")])
     yield lathe([(21, 77), (8, 86)], pleats("w", "y"), 12, 0.9).skin("C_Spine01_Jnt")
     yield from arms("nl", "dye", "w")
@@ -133,7 +138,8 @@ def trickster(girl):
 
 def trader(girl):
     apron = path("M-8,76 H8 L9,62 L15,56 V38 H-15 V56 L-9,62Z", "c") + both(path("M7,76 L8,86", ink=1.6))
-    yield torso("dye", [apron, oval(0, 64, 5, 5, "y", 0.9), path("M0,66.5 V61.5"), rect(-7, 45, 14, 9, "ol", 0.8, 2)], [both(path("M0,54 L8,59 V49Z", "c"))])
+    yield torso("dye", [apron, oval(0, 64, 5, 5, "y", 0.9), path("M0,66.5 V61.5"), rect(-7, 45, 14, 9, "ol", 0.8, 2)],
+                [both(path("M0,54 L8,59 V49Z", "c"))])
     yield scarf("r")
     yield from arms("dye", "sk")
     yield from legs("sk" if girl else "md", "c" if girl else "md", "m")
@@ -147,7 +153,8 @@ def mascot(girl):
     yield from legs("o", "o", "od", 1.2)
     yield ball(6, "c", 5, 3).at(0, 48, -19).outline(1.6).skin("C_Tail_Jnt")
     for x, _ in SIDES:
-        yield ball((11, 11, 5), "o", 7, 4).decal(Decal(11, -11, 11, "o", oval(0, 0, 6, 6, "c"))).at(26 * x, 141, 2).outline(1.7).skin("C_Head01_Jnt")
+        ear = ball((11, 11, 5), "o", 7, 4).decal(Decal(11, -11, 11, "o", oval(0, 0, 6, 6, "c")))
+        yield ear.at(26 * x, 141, 2).outline(1.7).skin("C_Head01_Jnt")
 
 
 def plate(size):
@@ -159,32 +166,39 @@ def dinosaur(girl):
     yield torso("g", [belly, neckwear(True, "k" if girl else "b")], girth=1.3)
     yield from arms("g", "g", "gl")
     yield from legs("g", "g", "gl", 1.2)
-    yield tube([(0, 50, -16, 11), (0, 36, -32, 10), (6, 22, -46, 7), (18, 16, -58, 0)], "g", 6).outline().skin("C_Tail_Jnt")
+    yield tube([(0, 50, -16, 11), (0, 36, -32, 10), (6, 22, -46, 7), (18, 16, -58, 0)], "g",
+               6).outline().skin("C_Tail_Jnt")
     for y, z, lean, size in ((48, -35, -70, 13), (33, -48, -60, 10)):
         yield plate(size).turn(lean).at(0, y, z).skin("C_Tail_Jnt")
     yield plate(13).turn(-80).at(0, 66, -17).skin("C_Spine01_Jnt")
     for x, _ in SIDES:
         pupil = Decal(9, -9, 9, "w", oval(0.5, 0, 4.6, 5.4, "n"), oval(1.8, 2, 1.6, 1.6, "w"))
-        yield ball(9.5, "g", 6, 3).decal(pupil, least=0.35).turn(-20, 8).at(19, 143, 6).side(x).outline(1.7).skin("C_Head01_Jnt")
+        yield ball(9.5, "g", 6,
+                   3).decal(pupil, least=0.35).turn(-20, 8).at(19, 143, 6).side(x).outline(1.7).skin("C_Head01_Jnt")
     for down, size in ((28, 20), (60, 18), (92, 15)):
         yield plate(size).at(0, 33).turn(-down).at(0, 110).skin("C_Head01_Jnt")
 
 
 def space_suit(girl):
-    panel = rect(-9, 54, 18, 14, "s", 0.9, 2) + "".join(oval(x, 63, 2, 2, colour, 0.7) for x, colour in ((-5, "r"), (0, "y"), (5, "g"))) + path("M-6,58 H6")
+    panel = rect(-9, 54, 18, 14, "s", 0.9,
+                 2) + "".join(oval(x, 63, 2, 2, colour, 0.7)
+                              for x, colour in ((-5, "r"), (0, "y"), (5, "g"))) + path("M-6,58 H6")
     yield torso("w", [panel, belt("b" if not girl else "p", "y")], girth=1.3)
     yield lathe([(20, 78), (29, 84), (18, 88)], ["yd", "y"], 10).outline().skin("C_Spine01_Jnt")
     yield from arms("w", "w", "o")
     yield from legs("w", "w", "o", 1.25)
-    yield box(30, 34, 13, "s").decal(Decal(15, -17, 17, "s", rect(-9, -4, 18, 14, "b" if not girl else "p", 1, 3), path("M-9,-10 H9")), -1).at(0, 62, -24).outline().skin("C_Spine01_Jnt")
+    yield box(30, 34, 13, "s").decal(Decal(15, -17, 17, "s", rect(-9, -4, 18, 14, "b" if not girl else "p", 1, 3),
+                                           path("M-9,-10 H9")), -1).at(0, 62, -24).outline().skin("C_Spine01_Jnt")
     yield tube([(12, 76, -26, 1.3), (23, 98, -36, 1.3), (30, 128, -40, 1.3)], "n", 3).skin("C_Spine01_Jnt")
     yield ball(6.5, "r", 6, 3).at(30, 131, -40).outline(1.6).skin("C_Spine01_Jnt")
 
 
-EMBLEMS = {"Freshman": path("M-3,8 L1,11 V-10 M-5,-10 H7", ink=4, stroke="yl"), "Fencer": path("M-9,-9 L9,9 M9,-9 L-9,9", ink=3, stroke="yl"),
+EMBLEMS = {"Freshman": path("M-3,8 L1,11 V-10 M-5,-10 H7", ink=4, stroke="yl"),
+           "Fencer": path("M-9,-9 L9,9 M9,-9 L-9,9", ink=3, stroke="yl"),
            "Conjurer": polygon(star(12), "yl"), "Healer": path("M0,-10 C-16,0 -9,12 0,5 C9,12 16,0 0,-10Z", "w"),
            "Marksman": oval(0, 0, 10, 10, "w") + oval(0, 0, 6, 6, "r") + oval(0, 0, 2.4, 2.4, "w"),
-           "Trickster": path("M0,12 L9,0 L0,-12 L-9,0Z", "yl"), "Trader": oval(0, 0, 10, 10, "yl") + path("M0,6 V-6", ink=3)}
+           "Trickster": path("M0,12 L9,0 L0,-12 L-9,0Z", "yl"),
+           "Trader": oval(0, 0, 10, 10, "yl") + path("M0,6 V-6", ink=3)}
 
 
 def parade(name):
@@ -212,20 +226,23 @@ SUITS = {"MascotSuit": mascot, "DinosaurPyjamas": dinosaur, "SpaceSuit": space_s
 
 def body_template(name, mesh, material):
     sockets = (element("item", AttachPart=socket, BoneTransform="#" + socket) for socket in SOCKETS)
-    bones = element("VornActorCacheBone", element("CacheAttachTransforms", *sockets), BaseBone=",".join("#" + bone for bone in SKELETON.joints))
+    bones = element("VornActorCacheBone", element("CacheAttachTransforms", *sockets),
+                    BaseBone=",".join("#" + bone for bone in SKELETON.joints))
     template("Body", name, element("Animator"), element("VornActorAnimation"), bones, SKELETON.objects(),
              skinned("Body", mesh, material, reach=130), shadow(105))
 
 
 def make():
-    variants = [row["asset_path"].rpartition("/")[2] for row in table("ObjectColor") if "/Uniform/" in row["asset_path"]]
+    variants = [row["asset_path"].rpartition("/")[2] for row in table("ObjectColor")
+                if "/Uniform/" in row["asset_path"]]
     places = {name: SKELETON.place(name) for name in SKELETON.joints}
     for is_girl, gender in ((False, "Male"), (True, "Female")):
         festive = {f"Parade{name}": (parade(name), colour) for name, (_, colour) in CLASSES.items()}
         for name, (shapes, colour) in (CLASSES | festive).items():
             model = Model(f"Uniform{name}{gender}", shapes(is_girl), 256)
             mesh = model.save_mesh(places)
-            looks = {name: dyed(PALETTE[colour])} | {each: dyes()[int(each[-1])] for each in variants if each[:-1] == name}
+            looks = {name: dyed(PALETTE[colour])} | {each: dyes()[int(each[-1])]
+                                                     for each in variants if each[:-1] == name}
             for look, colours in looks.items():
                 full = f"Uniform{look}{gender}"
                 body_template(full, mesh, model.save_material(full, colours))

@@ -37,7 +37,8 @@ def flask():
 
 def prism():
     yield lathe([(0, -10), (2.4, -9), (2.4, 34)], "p", 5).outline(1.6)
-    yield lathe([(0, 28), (17, 38), (0, 68)], lambda row, column: ("r", "y", "b")[column] if row == 0 else ("bl", "w", "bl")[column], 3).flat().outline()
+    yield lathe([(0, 28), (17, 38), (0, 68)], lambda row, column: ("r", "y", "b")[column] if row == 0
+                else ("bl", "w", "bl")[column], 3).flat().outline()
 
 
 def bell():
@@ -56,7 +57,8 @@ def lantern():
 
 
 def bow():
-    limb = [(0, -44, 14, 0), (0, -36, 10, 2.8), (0, -20, 2, 3.4), (0, 0, -1, 4), (0, 20, 2, 3.4), (0, 36, 10, 2.8), (0, 44, 14, 0)]
+    limb = [(0, -44, 14, 0), (0, -36, 10, 2.8), (0, -20, 2, 3.4), (0, 0, -1, 4), (0, 20, 2, 3.4), (0, 36, 10, 2.8),
+            (0, 44, 14, 0)]
     yield tube(limb, ["r", "m", "ml", "ml", "m", "r"], 5).outline(1.6)
     yield tube([(0, -41, 13, 0.9), (0, 41, 13, 0.9)], "w", 3)
 
@@ -106,11 +108,14 @@ def shop_cart():
     yield ball(8, "r", 6, 3).at(11, 48, -28)
     yield ball(7, "g", 6, 3).at(-8, 47, -24)
     for x in (1, -1):
-        yield lathe([(0, 0), (13, 0), (13, 5), (5, 5), (0, 7)], ["nl", "nl", "nl", "y"], 8).turn(0, 0, -90).at(23, 13, -42).side(x)
+        yield lathe([(0, 0), (13, 0), (13, 5), (5, 5), (0, 7)], ["nl", "nl", "nl", "y"],
+                    8).turn(0, 0, -90).at(23, 13, -42).side(x)
 
 
-WEAPONS = {"Ruler": (ruler, 128), "Foil": (foil, 32), "Broom": (broom, 32), "PotLid": (pot_lid, 32), "Flask": (flask, 32),
-           "Prism": (prism, 32), "Bell": (bell, 32), "Lantern": (lantern, 64), "Bow": (bow, 32), "Slingshot": (slingshot, 32),
+WEAPONS = {"Ruler": (ruler, 128), "Foil": (foil, 32), "Broom": (broom, 32), "PotLid": (pot_lid, 32),
+           "Flask": (flask, 32),
+           "Prism": (prism, 32), "Bell": (bell, 32), "Lantern": (lantern, 64), "Bow": (bow, 32),
+           "Slingshot": (slingshot, 32),
            "YoYo": (yoyo, 64), "Chicken": (chicken, 128), "Ladle": (ladle, 32), "PiggyBank": (piggy_bank, 64)}
 
 

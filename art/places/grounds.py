@@ -13,8 +13,10 @@ BRICKS = dict(a="#f9c4a8", b="#eda386", size=2.5, depth=1.25, bond=True, level=3
 PLANKS = dict(a="#f0c78f", b="#dea96c", size=4.4, depth=0.8, bond=True, relief=0.6)
 # Grass, trees, small things that block, and small things that do not.
 SEASONS = {
-    "autumn": ("#bfd65c", "AutumnTree AutumnTree GoldenTree", "Pumpkin Stump Rock", "DryTuft DryTuft RedFlowers YellowFlowers"),
-    "spring": ("#92d862", "SpringTree SpringTree SummerTree", "Rock Stump", "PinkFlowers WhiteFlowers VioletFlowers Tuft"),
+    "autumn": ("#bfd65c", "AutumnTree AutumnTree GoldenTree", "Pumpkin Stump Rock",
+               "DryTuft DryTuft RedFlowers YellowFlowers"),
+    "spring": ("#92d862", "SpringTree SpringTree SummerTree", "Rock Stump",
+               "PinkFlowers WhiteFlowers VioletFlowers Tuft"),
     "winter": ("#dfeefa", "WinterTree SnowFir SnowFir", "Snowman Rock Rock", "FrostTuft FrostTuft SnowDrift"),
     "summer": ("#6fca62", "SummerTree SummerTree Fir", "Rock Stump", "Tuft Tuft YellowFlowers WhiteFlowers"),
 }
@@ -23,7 +25,8 @@ SEASONS = {
 def season_shares(x, z):
     east, north = (min(1, max(0, (value - middle) / 24 + 0.5)) for value, middle in ((x, 120), (z, 120)))
     snow = min(1, max(0, (105 - math.hypot(x - 10, z - 230)) / 24))
-    return {"autumn": (1 - east) * (1 - north), "spring": east * (1 - north), "winter": snow, "summer": north * (1 - snow)}
+    return {"autumn": (1 - east) * (1 - north), "spring": east * (1 - north), "winter": snow,
+            "summer": north * (1 - snow)}
 
 
 def grass_at(x, z):
@@ -45,7 +48,8 @@ def lawn(s):
         for z in range(-12, SIZE + 20, 4):
             s.paint(rectangle(x, z, x + 4, z + 4), grass_at, 0, takes=False)
             if s.chance.random() < 0.6:
-                spot = circle(x + s.chance.uniform(0, 4), z + s.chance.uniform(0, 4), s.chance.uniform(0.5, 1.1), 9, s.chance.uniform(0.4, 0.7))
+                spot = circle(x + s.chance.uniform(0, 4), z + s.chance.uniform(0, 4), s.chance.uniform(0.5, 1.1), 9,
+                              s.chance.uniform(0.4, 0.7))
                 s.paint(spot, lambda x, z: mix(grass_at(x, z), "#fbffe0", 0.16), 0.5, takes=False)
 
 
@@ -64,7 +68,8 @@ def emblem(color, draw):
 
 CLOCK = (rectangle(-0.05, 0, 0.05, 0.52), NAVY), ([(0, 0.06), (0.4, -0.2), (0.35, -0.28), (-0.05, -0.04)], NAVY)
 BELL = ([(-0.45, -0.3), (0.45, -0.3), (0.2, 0.4), (-0.2, 0.4)], YELLOW), (circle(0, -0.4, 0.1, 6), ORANGE)
-BOOK = ([(-0.5, -0.25), (-0.03, -0.35), (-0.03, 0.25), (-0.5, 0.35)], BLUE), ([(0.5, -0.25), (0.03, -0.35), (0.03, 0.25), (0.5, 0.35)], BLUE)
+BOOK = ([(-0.5, -0.25), (-0.03, -0.35), (-0.03, 0.25), (-0.5, 0.35)],
+        BLUE), ([(0.5, -0.25), (0.03, -0.35), (0.03, 0.25), (0.5, 0.35)], BLUE)
 FLASK = ([(-0.42, -0.42), (0.42, -0.42), (0.1, 0.15), (-0.1, 0.15)], GREEN), (rectangle(-0.1, 0.15, 0.1, 0.5), GLASS)
 APPLE = (circle(0, -0.08, 0.42, 12), RED), ([(0, 0.35), (0.3, 0.42), (0.25, 0.58), (0.05, 0.52)], GREEN)
 
@@ -80,14 +85,16 @@ def main_building(s):
     s.tiles(82, 158, 162, 208, **PAVING, rim=SAND)
     s.house("WestWing", 86, 163, 108, 203, PLANKS, south=[97], north=[97], west=[174], east=[170, 190],
             inner=[((86, 182), (108, 182), [91, 103])], adorn=emblem(RED, CLOCK))
-    s.house("Assembly", 112.5, 165, 131.5, 205, dict(a="#f7e7d0", b="#e9a48f"), south=[122], north=[116, 128], west=[170, 190], east=[170, 190],
+    s.house("Assembly", 112.5, 165, 131.5, 205, dict(a="#f7e7d0", b="#e9a48f"), south=[122], north=[116, 128],
+            west=[170, 190], east=[170, 190],
             adorn=emblem(RED, BELL))
     s.house("EastWing", 136, 163, 158, 203, PLANKS, south=[147], north=[147], west=[170, 190], east=[174],
             inner=[((136, 182), (158, 182), [141, 153])], adorn=emblem(RED, CLOCK))
     for x, lockers in (86, "Lockers"), (136, "RedLockers"):
         s.grid("Desk", x + 3.5, 186, x + 18.5, 197, 5, 4)
         s.grid("Desk", x + 4, 170.5, x + 18, 176.5, 4, 2)
-        s.row("RedBag YellowBag GreenBag", x + 4.6, 186.2, x + 19.6, 186.2, 3, -15), s.row("GreenBag RedBag", x + 8.3, 193.4, x + 15.8, 193.4, 2, 20)
+        s.row("RedBag YellowBag GreenBag", x + 4.6, 186.2, x + 19.6, 186.2, 3,
+              -15), s.row("GreenBag RedBag", x + 8.3, 193.4, x + 15.8, 193.4, 2, 20)
         s.row("YellowBag RedBag", x + 5.1, 170.6, x + 14.4, 176.6, 2, 10)
         for z in 173.5, 191.5:
             for radius, color, level in (4.4, WHITE, 5), (4.15, "#8fd0f0" if x < 100 else "#a9e3b0", 5.5):
@@ -129,7 +136,8 @@ def yard(s):
     for radius, color, level in (6.5, "#8fbdf0", 4.5), (5.8, WHITE, 5):
         s.paint(circle(120, 120, radius, 28), color, level)
     for i in range(8):
-        tip, left, right = ((120 + r * math.cos(a * math.pi / 4), 120 + r * math.sin(a * math.pi / 4)) for r, a in ((5.4 - i % 2 * 2, i), (1.2, i - 1), (1.2, i + 1)))
+        tip, left, right = ((120 + r * math.cos(a * math.pi / 4), 120 + r * math.sin(a * math.pi / 4))
+                            for r, a in ((5.4 - i % 2 * 2, i), (1.2, i - 1), (1.2, i + 1)))
         s.paint([tip, left, (120, 120), right], BLUE if i % 2 else YELLOW, 6 + (i + 1) % 2)
     for x in 101, 139:
         for z in 106, 122, 138, 153:
@@ -152,7 +160,8 @@ def yard(s):
 
 def library(s):
     s.tiles(20, 108, 68, 150, "#e4e8f7", "#ccd3ec", rim=WHITE, **SLABS)
-    s.house("Library", 24, 113, 62, 146, dict(a="#a6bdec", b="#94abdf"), south=[34, 43, 54], north=[43], west=[128], east=[120, 137],
+    s.house("Library", 24, 113, 62, 146, dict(a="#a6bdec", b="#94abdf"), south=[34, 43, 54], north=[43], west=[128],
+            east=[120, 137],
             roof="#5f86d8", adorn=emblem("#5f86d8", BOOK))
     s.row("Bookshelf", 27, 145, 59, 145, 9)
     for x in 29, 49, 56:
@@ -177,7 +186,9 @@ def sports_field(s):
     for radius in 18, 19.5, 21, 22.5, 24:
         s.line(oval(radius), 0.12, WHITE, 4, closed=True)
     s.tiles(182, 114, 210, 156, "#55bd5e", "#72d06e", 28, 2.5, depth=2, relief=0.3)
-    for outline in rectangle(182, 114, 210, 156), circle(196, 135, 4.5, 20), rectangle(190, 114, 202, 120), rectangle(190, 150, 202, 156):
+    for outline in rectangle(182, 114, 210,
+                             156), circle(196, 135, 4.5,
+                                          20), rectangle(190, 114, 202, 120), rectangle(190, 150, 202, 156):
         s.line(outline, 0.18, WHITE, closed=True)
     s.line([(182, 135), (210, 135)], 0.18, WHITE)
     crest(s, 196, 135, 2.4, 5)
@@ -227,8 +238,11 @@ def atom(s, x, z):
 
 def science_wing(s):
     s.tiles(20, 174, 72, 214, "#cfdef3", "#b3c6e4", rim=TEAL, **SLABS)
-    s.house("Science", 25, 183, 67, 209, dict(a="#ffffff", b="#c9ece8"), south=[36, 46, 57], north=[50], west=[196], east=[196],
-            color="#eef7ff", roof=TEAL, inner=[((39.5, 183), (39.5, 209), [189, 203]), ((55, 183), (55, 209), [189, 203])], adorn=emblem(TEAL, FLASK))
+    s.house("Science", 25, 183, 67, 209, dict(a="#ffffff", b="#c9ece8"), south=[36, 46, 57], north=[50], west=[196],
+            east=[196],
+            color="#eef7ff", roof=TEAL,
+            inner=[((39.5, 183), (39.5, 209), [189, 203]), ((55, 183), (55, 209), [189, 203])],
+            adorn=emblem(TEAL, FLASK))
     s.grid("LabBench", 29, 191, 35, 205, 2, 4), s.grid("LabBench", 61, 187, 61, 205, 1, 5)
     for z in 191, 201.5:
         atom(s, 47.25, z)
@@ -261,7 +275,8 @@ def pool(s):
 
 def canteen(s):
     s.tiles(28, 26, 76, 70, "#fbe3c2", "#f2cb9e", rim=ORANGE, **SLABS)
-    s.house("Canteen", 33, 37, 69, 57, dict(a="#fff6e6", b="#ffd5a6"), south=[42, 51, 60], north=[39, 63], west=[47], east=[50],
+    s.house("Canteen", 33, 37, 69, 57, dict(a="#fff6e6", b="#ffd5a6"), south=[42, 51, 60], north=[39, 63], west=[47],
+            east=[50],
             roof=ORANGE, adorn=emblem(ORANGE, APPLE))
     s.row("Counter", 45, 54, 57, 54, 4), s.grid("LunchTable", 37, 41, 64, 49, 6, 3)
     s.row("VendingMachine JuiceMachine", 66, 56, 67.4, 56, 2), s.put("Crates", 34.5, 55.5)
@@ -281,7 +296,8 @@ def garden(s):
         s.put("Hedge", 171, z, 90), s.put("Hedge", 213, z, 90)
     s.grid("TulipBed LilacBed SunBed", 176, 35, 186, 35, 3, 1), s.grid("SunBed TulipBed", 177, 54, 182, 64, 2, 3)
     s.grid("Cabbages", 202, 33.5, 209, 40, 3, 3), s.row("SpringTree", 177, 42, 207, 53, 2)
-    s.house("Greenhouse", 202, 74, 218, 84, dict(a="#c9e6a8", b="#bcdf98"), south=[210], west=[79], color="#e6fbf1", roof="#8fdcc8")
+    s.house("Greenhouse", 202, 74, 218, 84, dict(a="#c9e6a8", b="#bcdf98"), south=[210], west=[79], color="#e6fbf1",
+            roof="#8fdcc8")
     s.grid("Cabbages", 206.5, 78.5, 214.5, 82, 3, 2)
     for radius, color, level in (6.6, SAND, 2), (6.1, WHITE, 3):
         s.paint(circle(160, 46, radius * 1.2, 22, radius), color, level)
@@ -295,11 +311,13 @@ def playgrounds(s):
     s.tiles(62, 78, 90, 98, "#fbe3a2", "#f8dc94", 4, rim=RED, relief=0.3)
     for i, (x, z) in enumerate(((66, 86), (71, 91), (77, 85), (81, 92), (83, 81), (87, 90))):
         s.paint(circle(x, z, 1.6 + i % 3 * 0.5, 18), lighter(GAY[i], 0.45), 3)
-    s.row("Slide", 66, 93, 86, 83, 2), s.row("Swings", 73, 95, 68, 82, 2), s.row("Tyre", 73, 87, 77, 80.5, 4), s.put("Bench", 85, 96.5)
+    s.row("Slide", 66, 93, 86, 83,
+          2), s.row("Swings", 73, 95, 68, 82, 2), s.row("Tyre", 73, 87, 77, 80.5, 4), s.put("Bench", 85, 96.5)
     s.tiles(146, 72, 172, 88, "#6fa8e8", "#69a1e2", 4, rim=WHITE, relief=0.4)
     s.line([(159, 72), (159, 88)], 0.16, WHITE), crest(s, 159, 80, 2.6, 5)
     for x, way in (146, 1), (172, -1):
-        s.line([(x + way * 8.5 * math.sin(i * math.pi / 12), 80 + 6.5 * math.cos(i * math.pi / 12)) for i in range(13)], 0.16, WHITE)
+        s.line([(x + way * 8.5 * math.sin(i * math.pi / 12), 80 + 6.5 * math.cos(i * math.pi / 12)) for i in range(13)],
+               0.16, WHITE)
     for x, yaw in (146, 270), (166, 90):
         s.paint(rectangle(x, 77.5, x + 6, 82.5), ORANGE, 2.5), s.put("Hoop", x + (0.5 if yaw > 180 else 5.5), 80, yaw)
     s.put("Ball", 155, 77), s.row("BlueBench", 153, 89.5, 165, 89.5, 2)
@@ -309,7 +327,8 @@ def playgrounds(s):
 
 PATHS = ([(92, 130), (80, 132), (68, 129)], [(148, 132), (160, 134), (171, 132)], [(92, 104), (82, 102), (76, 98)],
          [(66, 78), (62, 70)], [(76, 48), (90, 46), (104, 44)], [(136, 52), (146, 58), (162, 58), (170, 48)],
-         [(148, 102), (158, 96), (159, 88)], [(172, 80), (182, 82), (192, 80), (196, 98)], [(43, 150), (38, 162), (36, 174)],
+         [(148, 102), (158, 96), (159, 88)], [(172, 80), (182, 82), (192, 80), (196, 98)],
+         [(43, 150), (38, 162), (36, 174)],
          [(82, 174), (76, 180), (72, 184)], [(162, 174), (170, 178), (176, 186)], [(43, 108), (38, 92), (44, 70)],
          [(72, 206), (84, 218), (122, 222), (160, 218), (176, 206)], [(122, 208), (122, 222)], [(210, 166), (212, 181)])
 
@@ -321,11 +340,13 @@ def paths(s):
         for (ax, az), (bx, bz) in zip(points, points[1:]):
             length = math.hypot(bx - ax, bz - az)
             for name, side in ("Lamp", 3.6), ("Bench", -4.2):
-                s.put(name, (ax + bx) / 2 + (bz - az) / length * side, (az + bz) / 2 - (bx - ax) / length * side, room=0)
+                s.put(name, (ax + bx) / 2 + (bz - az) / length * side, (az + bz) / 2 - (bx - ax) / length * side,
+                      room=0)
 
 
 def boundary(s):
-    for x, z, yaw in [(x, z, 0) for x in range(4, SIZE, 8) for z in (2, SIZE - 2)] + [(x, z, 90) for z in range(4, SIZE, 8) for x in (2, SIZE - 2)]:
+    for x, z, yaw in [(x, z, 0) for x in range(4, SIZE, 8)
+                      for z in (2, SIZE - 2)] + [(x, z, 90) for z in range(4, SIZE, 8) for x in (2, SIZE - 2)]:
         s.put("Wall", x, z, yaw)
 
 
@@ -338,7 +359,8 @@ def nature(s):
                     x, z = (margin + (n + s.chance.random()) * step for n in (i, k))
                     shares = season_shares(x, z)
                     name = s.chance.choice(pick(SEASONS[s.chance.choices(list(shares), shares.values())[0]]).split())
-                    yaw = s.chance.uniform(-30, 30) if name == "Snowman" or "Flowers" in name else s.chance.uniform(0, 360)
+                    yaw = s.chance.uniform(-30,
+                                           30) if name == "Snowman" or "Flowers" in name else s.chance.uniform(0, 360)
                     if is_tall and s.hides_somebody(x, z):
                         continue
                     if s.put(name, x, z, yaw, round(s.chance.uniform(0.85, 1.15), 1), room):
@@ -351,9 +373,12 @@ def nature(s):
 
 def sounds(s):
     """Each place has a sound of its own; birds sing everywhere else."""
-    for name, *box in (("Place/Building", 86, 163, 158, 205), ("Place/Library", 24, 113, 62, 146), ("Place/Laboratory", 25, 183, 67, 209),
-                       ("Place/Kitchen", 33, 37, 69, 57), ("Place/Water", 176, 178, 224, 214), ("Place/Water", 111, 134, 129, 152),
-                       ("Place/Water", 151, 38, 169, 54), ("Place/Garden", 171, 28, 214, 86), ("Place/Field", 172, 96, 220, 168), ("Birds", -10, -10, SIZE + 10, SIZE + 10)):
+    for name, *box in (("Place/Building", 86, 163, 158, 205), ("Place/Library", 24, 113, 62, 146),
+                       ("Place/Laboratory", 25, 183, 67, 209),
+                       ("Place/Kitchen", 33, 37, 69, 57), ("Place/Water", 176, 178, 224, 214),
+                       ("Place/Water", 111, 134, 129, 152),
+                       ("Place/Water", 151, 38, 169, 54), ("Place/Garden", 171, 28, 214, 86),
+                       ("Place/Field", 172, 96, 220, 168), ("Birds", -10, -10, SIZE + 10, SIZE + 10)):
         s.sound(name, *box)
 
 
@@ -361,6 +386,7 @@ def make():
     row = json.loads((CONTENT / "MasterData/WorldMap.json").read_text())[0]
     points = [(p["position_x"], p["position_y"], 1.6) for p in row["spawn_points"]]
     s = Site("SchoolGrounds", points + [(row["spawnpoint_x"], row["spawnpoint_z"], 4)])
-    for step in lawn, main_building, yard, library, sports_field, gate, science_wing, pool, canteen, garden, playgrounds, paths, boundary, nature, sounds:
+    for step in (lawn, main_building, yard, library, sports_field, gate, science_wing, pool, canteen, garden,
+                 playgrounds, paths, boundary, nature, sounds):
         step(s)
     s.save_map(2, 2, SIZE - 2, SIZE - 2)

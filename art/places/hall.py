@@ -11,7 +11,8 @@ MACHINE = 6.2, 3  # where the hall puts the capsule machine
 # Those who work at the school: where they stand and look, and what of the students' things they wear.
 STAFF = {
     "Teacher": ((4.3, 0, 3.9), 165, "Conjurer6", "Female", "TopKnot2", {"Eye": "RoundGlasses"}),
-    "Headmaster": ((0, 0.9, 9.5), 180, "Conjurer5", "Male", "ShortAndNeat8", {"Head": "MortarBoard", "Mouth": "Moustache"}),
+    "Headmaster": ((0, 0.9, 9.5), 180, "Conjurer5", "Male", "ShortAndNeat8",
+                   {"Head": "MortarBoard", "Mouth": "Moustache"}),
     "Librarian": ((-12.3, 0, 10.2), 170, "Conjurer", "Female", "LongAndLoose1", {"Eye": "RoundGlasses"}),
     "Shopkeeper": ((12, 0, 10.3), 190, "Trader6", "Male", "SideParting4", {}),
 }
@@ -19,16 +20,19 @@ STAFF = {
 
 def person(name, place, yaw, uniform, gender, hair, things):
     def part(kind, mesh, material):
-        skin = f'<SkinnedMeshRenderer SharedMesh="Model/Actor/{mesh}" Materials="Material/Actor/{material}" RootBone="../C_Root_Jnt"/>'
-        return f'    <object name="{kind}">{skin}</object>'
+        return (f'    <object name="{kind}"><SkinnedMeshRenderer SharedMesh="Model/Actor/{mesh}"'
+                f' Materials="Material/Actor/{material}" RootBone="../C_Root_Jnt"/></object>')
 
-    head = "".join(f'<object name="C_{socket}_Skt"><object from="Prefab/Actor/Fashion/{thing}"/></object>' for socket, thing in things.items())
+    head = "".join(f'<object name="C_{socket}_Skt"><object from="Prefab/Actor/Fashion/{thing}"/></object>'
+                   for socket, thing in things.items())
     for joint in "C_Head01_Jnt", "C_Spine01_Jnt", "C_Root_Jnt":
         head = f'<object name="{joint}">{head}</object>'
     style = "Hair" + hair.rstrip("0123456789")
     return "\n".join([
-        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}" layer="MapObject" position="{numbers(*place)}" rotation="0,{yaw},0">',
-        '    <Animator Controller="Animation/Staff"/><NPCAnimationController IsRandomSecondaryIdle="true" MinRandomTime="4" MaxRandomTime="12"/>',
+        f'<object name="{name}" from="Prefab/Actor/Body/Uniform{uniform}{gender}" layer="MapObject"'
+        f' position="{numbers(*place)}" rotation="0,{yaw},0">',
+        '    <Animator Controller="Animation/Staff"/>'
+        '<NPCAnimationController IsRandomSecondaryIdle="true" MinRandomTime="4" MaxRandomTime="12"/>',
         part("Face", f"Face{gender}", f"Face{gender}"),
         *(part(half, style + half, f"Hair{hair}") for half in ("Lower", "Upper")[: 1 if "Head" in things else 2]),
         f"    {head}" * bool(things),
@@ -59,7 +63,8 @@ def stage(m):
     m.panel(rectangle(-7, 0.9, 7, HEIGHT), 11.7, NAVY)
     for side in -1, 1:
         for i in range(5):
-            m.post(side * (6.8 - i * 0.48), 0.9, 10.6 + i * 0.1, 0.3 - i * 0.03, 4.4, lighter("#e2504f", -0.12 * (i % 2)), taper=1.1 + i * 0.15)
+            m.post(side * (6.8 - i * 0.48), 0.9, 10.6 + i * 0.1, 0.3 - i * 0.03, 4.4,
+                   lighter("#e2504f", -0.12 * (i % 2)), taper=1.1 + i * 0.15)
     for i in range(15):
         m.panel(circle(i - 7, 5.2, 0.62, 12), 10.1 - i % 2 * 0.02, lighter("#e2504f", -0.08 * (i % 2)))
     m.box(0, 5.2, 10.3, 15.2, 1.2, 0.6, "#e2504f")
@@ -81,14 +86,16 @@ def make():
     for z0, z1 in (-18, -4.8), (4.8, 8):
         s.paint(rectangle(-1.6, z0, 1.6, z1), "#e2504f", 2.5)
     for side in -1, 1:
-        s.paint(circle(side * 11.5, 0, 3.8, 24), WHITE, 3), s.paint(circle(side * 11.5, 0, 3.6, 24), "#9fdcb4" if side < 0 else "#ffc4d6", 4)
+        s.paint(circle(side * 11.5, 0, 3.8, 24), WHITE,
+                3), s.paint(circle(side * 11.5, 0, 3.6, 24), "#9fdcb4" if side < 0 else "#ffc4d6", 4)
         s.put("ReadingTable" if side < 0 else "LunchTable", side * 11.5, 0)
         s.row("Balloons Plant", side * 7.8, 8.4, side * 17, 11, 2), s.put("Balloons", side * 6, -6)
         s.row("Lockers" if side < 0 else "RedLockers", side * 17.6, -8, side * 17.6, -2, 3, side * 90)
         s.row("BlueBench", side * 5, 6, side * 11, 6.5, 2), s.row("Plant", side * 17, 2, side * 17, -11, 2)
         s.put("Bench", side * 11, -7)
     s.row("Bookshelf", -14.2, 11.5, -10.4, 11.5, 2), s.put("Books", -8.8, 9.6), s.put("Blackboard", -17.4, 6, 270)
-    s.put("NoticeBoard", 10, 11.4), s.row("VendingMachine JuiceMachine", 13.2, 11.4, 14.6, 11.4, 2), s.put("Owl", 16.5, 6)
+    s.put("NoticeBoard", 10, 11.4), s.row("VendingMachine JuiceMachine", 13.2, 11.4, 14.6, 11.4,
+                                          2), s.put("Owl", 16.5, 6)
     s.block(0, 10, 14, 4.4), s.block(*MACHINE, 1.2, 1.1)
     for (x, y, z), *_ in STAFF.values():
         if y == 0:
@@ -101,6 +108,7 @@ def make():
             wall(room, 30, range(-12, 13, 4))
     stage(room)
     lines = [line for section in s.all_sections() for line in s.contents(section)]
-    lines += [f'<object name="Walls">{renderer(room.save("Map/Hall/Walls"))}</object>', *s.ground(-17.8, -12, 17.8, 11.8)]
+    lines += [f'<object name="Walls">{renderer(room.save("Map/Hall/Walls"))}</object>',
+              *s.ground(-17.8, -12, 17.8, 11.8)]
     lines += [person(name, *facts) for name, facts in STAFF.items()]
     write("Prefab/Hall/Room.xml", listed('<object name="Room">', lines))

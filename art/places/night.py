@@ -33,19 +33,22 @@ def stars(m, radius):
     for i in range(360):
         size = chance.choice((0.05, 0.07, 0.1, 0.17))
         with place(m, radius, chance.uniform(0, 360), 90 - 85 * chance.random() ** 0.8):
-            tips = [(math.sin(a * math.pi / 4) * size * (1 if a % 2 == 0 else 0.32), math.cos(a * math.pi / 4) * size * (1 if a % 2 == 0 else 0.32))
+            tips = [(math.sin(a * math.pi / 4) * size * (1 if a % 2 == 0 else 0.32),
+                     math.cos(a * math.pi / 4) * size * (1 if a % 2 == 0 else 0.32))
                     for a in range(8)]
             m.panel(tips, 0, chance.choice((WHITE, WHITE, "#ffe9a0", "#bfe0ff")))
 
 
 def planet(m, radius, color, ring=None):
     m.panel(circle(0, 0, radius, 28), 0, color)
-    m.panel([(x * 0.96 + radius * 0.04, y * 0.96) for x, y in circle(0, 0, radius, 28)], -0.01, lambda x, y: lighter(color, 0.25 * (y - x) / radius))
+    m.panel([(x * 0.96 + radius * 0.04, y * 0.96) for x, y in circle(0, 0, radius, 28)], -0.01,
+            lambda x, y: lighter(color, 0.25 * (y - x) / radius))
     for x, y, size in (-0.4, 0.2, 0.2), (0.3, -0.35, 0.26), (0.15, 0.5, 0.13):
         m.panel(circle(x * radius, y * radius, size * radius, 14), -0.02, lighter(color, -0.12))
     for side in range(50 if ring else 0):  # the half behind the planet, and then the one before it
         (x0, y0), (x1, y1) = (((math.cos(t)), math.sin(t)) for t in (side * math.pi / 25, (side + 1) * math.pi / 25))
-        corners = [(x * radius * reach, (y * 0.24 + x * 0.22) * radius * reach) for x, y, reach in ((x0, y0, 1.3), (x1, y1, 1.3), (x1, y1, 1.7), (x0, y0, 1.7))]
+        corners = [(x * radius * reach, (y * 0.24 + x * 0.22) * radius * reach)
+                   for x, y, reach in ((x0, y0, 1.3), (x1, y1, 1.3), (x1, y1, 1.7), (x0, y0, 1.7))]
         m.panel(corners, 0.03 if side < 25 else -0.04, ring)
 
 
@@ -55,7 +58,8 @@ def clouds(m, radius, colors):
     for row, color in enumerate(colors):
         for i in range(44):
             size = chance.uniform(0.8, 1.6)
-            with place(m, radius - row * 0.7, i * 360 / 44 + chance.uniform(-3, 3), 0 - row * 5.5 + chance.uniform(-1.5, 1.5)):
+            with place(m, radius - row * 0.7, i * 360 / 44 + chance.uniform(-3, 3),
+                       0 - row * 5.5 + chance.uniform(-1.5, 1.5)):
                 m.panel(circle(0, 0, size, 20), 0, color)
 
 
@@ -63,7 +67,9 @@ def make():
     evening, night = Model(), Model()
     dome(evening, 16, EVENING), clouds(evening, 15, ("#b4d6fa", "#cfe6ff", "#e6f3ff", "#f6fbff"))
     dome(night, 14.9, NIGHT), stars(night, 14.5), clouds(night, 14, ("#b866c8", "#e88cc4", "#ffb3d6", "#ffd0e6"))
-    for around, up, radius, color, ring in (-26, 20, 1.2, ORANGE, "#ffe0a8"), (25, 22, 0.75, BLUE, None), (34, 12, 0.4, GREEN, None), (-12, 38, 0.35, PINK, None), (150, 70, 1.6, VIOLET, "#d9c8ff"), (-60, 62, 0.9, RED, None):
+    for around, up, radius, color, ring in (
+            (-26, 20, 1.2, ORANGE, "#ffe0a8"), (25, 22, 0.75, BLUE, None), (34, 12, 0.4, GREEN, None),
+            (-12, 38, 0.35, PINK, None), (150, 70, 1.6, VIOLET, "#d9c8ff"), (-60, 62, 0.9, RED, None)):
         with place(night, 14.2, around, up):
             planet(night, radius, color, ring)
     for name, model in ("Evening", evening), ("Night", night):

@@ -17,7 +17,8 @@ RELIEF = -0.02, -0.075, 0.02, 0.2
 
 
 def renderer(mesh, material="Painted", order=0):
-    return f'<MeshRenderer SharedMesh="{mesh}" Materials="Material/{material}"' + (f' SortingOrder="{order}"/>' if order else "/>")
+    order = f' SortingOrder="{order}"' if order else ""
+    return f'<MeshRenderer SharedMesh="{mesh}" Materials="Material/{material}"{order}/>'
 
 
 def placed(x, z, yaw, content, scale=1):
@@ -84,7 +85,8 @@ class Site:
     def flower(self, x, z, radius, colors, level, petals=8):
         """A mosaic. Its petals take the colours in turn."""
         for i in range(petals):
-            petal = (turned((a * radius, 0, b * radius), i * 360 / petals) for a, b in circle(0, 0.6, 1.7 / petals, 10, 0.4))
+            petal = (turned((a * radius, 0, b * radius), i * 360 / petals)
+                     for a, b in circle(0, 0.6, 1.7 / petals, 10, 0.4))
             self.paint([(x + a, z + b) for a, _, b in petal], colors[i % len(colors)], level + i % 2 / 4)
         self.disc(x, z, radius * 0.26, lighter(YELLOW, 0.5), YELLOW, level + 0.5, 14)
 
@@ -97,7 +99,10 @@ class Site:
         for k in range(rows):
             shift = k % 2 / 2 if bond else 0
             for i in range(columns + bool(shift)):
-                tone = mix(a, b, self.chance.random()) if bond else lighter(b if (i + k) % 2 else a, self.chance.uniform(0, 0.08))
+                if bond:
+                    tone = mix(a, b, self.chance.random())
+                else:
+                    tone = lighter(b if (i + k) % 2 else a, self.chance.uniform(0, 0.08))
                 left, right = x0 + max(i - shift, 0) * width, x0 + min(i + 1 - shift, columns) * width
                 self.paint(rectangle(left, z0 + k * height, right, z0 + (k + 1) * height),
                            [lighter(tone, share * relief) for share in RELIEF], level)
@@ -127,10 +132,12 @@ class Site:
                 for i in range(steps):
                     near, far = length * i / steps, length * (i + 1) / steps
                     self.paint([(ax + dx * along + dz * side, az + dz * along - dx * side)
-                                for along, side in ((near, half), (far, half), (far, -half), (near, -half))], shade, level)
+                                for along, side in ((near, half), (far, half), (far, -half), (near, -half))], shade,
+                               level)
             for i in range(int(length / 1.5)):
                 side, size = self.chance.uniform(-0.36, 0.36) * width, self.chance.uniform(0.16, 0.34)
-                self.paint(circle(ax + dx * i * 1.5 + dz * side, az + dz * i * 1.5 - dx * side, size * 1.3, 6, size), lighter(rim, 0.25), 1.75)
+                self.paint(circle(ax + dx * i * 1.5 + dz * side, az + dz * i * 1.5 - dx * side, size * 1.3, 6, size),
+                           lighter(rim, 0.25), 1.75)
 
     def litter(self, x0, z0, x1, z1, colors, per_square_metre=0.25):
         """Petals, leaves or scraps of paper on a floor."""
@@ -152,7 +159,9 @@ class Site:
         """Leaves the prop out where it would block a spawn point or, with `room`, stand that near to others."""
         thing = PROPS[name]
         width, depth = (side * scale for side in thing.size)
-        outline = [(x + p[0], z + p[2]) for p in (turned((a, 0, b), yaw) for a, b in rectangle(-width / 2, -depth / 2, width / 2, depth / 2))]
+        outline = [(x + p[0], z + p[2])
+                   for p in (turned((a, 0, b), yaw)
+                             for a, b in rectangle(-width / 2, -depth / 2, width / 2, depth / 2))]
         xs, zs = zip(*outline)
         box = min(xs), min(zs), max(xs), max(zs)
         if (thing.blocks or name == "Bush") and self.covers_free(*box):
@@ -166,12 +175,14 @@ class Site:
             reach = thing.shadow * scale
             self.shade(x + reach * 0.15, z - reach * 0.05, reach)
         elif thing.blocks:
-            self.shadows[section].flat([(a + (a - x) * 0.08 + 0.25, b + (b - z) * 0.15) for a, b in outline], 0.005, "#ffffff58")
+            self.shadows[section].flat([(a + (a - x) * 0.08 + 0.25, b + (b - z) * 0.15) for a, b in outline], 0.005,
+                                       "#ffffff58")
         if thing.blocks:
             self.block(x, z, width, depth, yaw, thing.blocks == "low")
         if name == "Bush":
             self.bushes.append(f'<object position="{numbers(x, 0.5, z)}" layer="HidingArea">'
-                               f'<SphereCollider Radius="{numbers(1.4 * scale)}" IsTrigger="true"/><HidingArea/></object>')
+                               f'<SphereCollider Radius="{numbers(1.4 * scale)}" IsTrigger="true"/>'
+                               "<HidingArea/></object>")
         return True
 
     def row(self, names, x0, z0, x1, z1, count, yaw=0):
@@ -190,7 +201,8 @@ class Site:
         particle, value = {
             "SpeedPlate": ("P_AreaSpeed", 'EffectKey="IncreaseMSPD" EffectValue="80"'),
             "MudField": ("P_AreaMud", 'EffectKey="DecreaseMSPD" EffectValue="-35"'),
-            "PosionSwamp": ("P_AreaPoison", 'EffectKey="Poison" EffectValueType="Point" EffectValue="-20" EffectRefreshTime="1"'),
+            "PosionSwamp": ("P_AreaPoison",
+                            'EffectKey="Poison" EffectValueType="Point" EffectValue="-20" EffectRefreshTime="1"'),
             "HealingCircle": ("P_AreaHeal", 'EffectKey="RegenHP" EffectValue="2" EffectRefreshTime="1"'),
         }[kind]
         shown = f'ParticleName="{particle}" ' if has_particle else ""
@@ -200,15 +212,18 @@ class Site:
 
     def sound(self, name, x0, z0, x1, z1):
         """What is heard in a rectangle. Where several overlap, the first one counts."""
-        self.sounds.append(f'<object name="{name.replace("/", "")}{len(self.sounds)}" position="{numbers((x0 + x1) / 2, 1, (z0 + z1) / 2)}">'
-                           f'<BoxCollider Size="{numbers(x1 - x0, 4, z1 - z0)}" IsTrigger="true"/><SoundArea AudioFile="Sound/{name}"/></object>')
+        own, middle = name.replace("/", "") + str(len(self.sounds)), numbers((x0 + x1) / 2, 1, (z0 + z1) / 2)
+        self.sounds.append(f'<object name="{own}" position="{middle}">'
+                           f'<BoxCollider Size="{numbers(x1 - x0, 4, z1 - z0)}" IsTrigger="true"/>'
+                           f'<SoundArea AudioFile="Sound/{name}"/></object>')
 
     def area(self, x, z, kind, color, radius=2.5):
         """The same as a patch on the ground."""
         self.paint(circle(x, z, radius + 0.25, 20), lighter(color, -0.25), 5)
         self.disc(x, z, radius, lighter(color, 0.35), lighter(color, -0.08), 6)
         for i in range(5):
-            self.paint(circle(x + radius * 0.55 * math.cos(i * 1.26), z + radius * 0.55 * math.sin(i * 1.26), 0.2 + i % 3 * 0.1, 8), lighter(color, 0.45), 7)
+            self.paint(circle(x + radius * 0.55 * math.cos(i * 1.26), z + radius * 0.55 * math.sin(i * 1.26),
+                              0.2 + i % 3 * 0.1, 8), lighter(color, 0.45), 7)
         self.effect(x, z, kind, radius)
 
     def speed_lane(self, x, z0, z1, color):
@@ -246,13 +261,17 @@ class Site:
                         with shell.at(at, yaw=side):
                             shell.panel(rectangle(-0.62, 1.1, 0.62, 2.5), -0.26, WHITE)
                             for px, py in rectangle(-0.52, 1.2, 0.04, 1.84):
-                                shell.panel(rectangle(px, py, px + 0.48, py + 0.56), -0.27, lighter(GLASS, (py - 1.2) / 2))
+                                shell.panel(rectangle(px, py, px + 0.48, py + 0.56), -0.27,
+                                            lighter(GLASS, (py - 1.2) / 2))
 
-    def house(self, name, x0, z0, x1, z1, floor, south=(), north=(), west=(), east=(), color=CREAM, roof=RED, inner=(), adorn=None):
-        """`floor` says how its tiles are laid. The sides list their doorways; `inner` lists low walls as (start, end, doorways)."""
+    def house(self, name, x0, z0, x1, z1, floor, south=(), north=(), west=(), east=(), color=CREAM, roof=RED, inner=(),
+              adorn=None):
+        """`floor` says how its tiles are laid. The sides list their doorways; `inner` lists low walls as
+        (start, end, doorways)."""
         base, shell = Model(), Model()
         self.tiles(x0, z0, x1, z1, level=3.5, **floor)
-        for start, end, doors in ((x0, z0), (x1, z0), south), ((x0, z1), (x1, z1), north), ((x0, z0), (x0, z1), west), ((x1, z0), (x1, z1), east):
+        for start, end, doors in (((x0, z0), (x1, z0), south), ((x0, z1), (x1, z1), north),
+                                  ((x0, z0), (x0, z1), west), ((x1, z0), (x1, z1), east)):
             self.wall(base, shell, start, end, doors, color, roof)
             for door in doors:
                 x, z = (door, start[1]) if start[1] == end[1] else (start[0], door)
@@ -268,13 +287,18 @@ class Site:
             with shell.at((x0 + x1) / 2, 0, z0):
                 adorn(shell)
         # The roof also gives way for those behind the house, whom it would hide from the camera.
-        inside = f'<object position="{numbers((x0 + x1) / 2, 1, (z0 + z1) / 2 + 3.5)}"><BoxCollider Size="{numbers(x1 - x0 + 2, 4, z1 - z0 + 10)}" IsTrigger="true"/></object>'
-        self.houses.append(f'<object name="{name}">{renderer(base.save(f"Map/{self.name}/{name}"))}\n'
-                           f'    <object name="Shell">{renderer(shell.save(f"Map/{self.name}/{name}Shell"), order=-1)}</object>\n'
-                           f'    <object name="Inside"><InsideHouseSingleTrigger TriggerHouseObject="../Shell"/>{inside}</object>\n  </object>')
+        inside = (f'<object position="{numbers((x0 + x1) / 2, 1, (z0 + z1) / 2 + 3.5)}">'
+                  f'<BoxCollider Size="{numbers(x1 - x0 + 2, 4, z1 - z0 + 10)}" IsTrigger="true"/></object>')
+        mesh = f"Map/{self.name}/{name}"
+        self.houses.append(
+            f'<object name="{name}">{renderer(base.save(mesh))}\n'
+            f'    <object name="Shell">{renderer(shell.save(mesh + "Shell"), order=-1)}</object>\n'
+            f'    <object name="Inside"><InsideHouseSingleTrigger TriggerHouseObject="../Shell"/>{inside}</object>\n'
+            "  </object>")
 
     def is_paved_over(self, level, outline):
-        return any(level < above and all(x0 <= x <= x1 and z0 <= z <= z1 for x, z in outline) for above, (x0, z0, x1, z1) in self.paved)
+        return any(level < above and all(x0 <= x <= x1 and z0 <= z <= z1 for x, z in outline)
+                   for above, (x0, z0, x1, z1) in self.paved)
 
     def contents(self, section):
         """Saves a section's floor and shadows; returns its objects."""
@@ -285,9 +309,12 @@ class Site:
             if not self.is_paved_over(level, outline):
                 shades = [tuple(part * FLOOR_LIGHT for part in rgb(shade)) for shade in colors_of(outline, color)]
                 floor.flat(outline, (level - LEVELS) * 0.008, shades)
-        lines = [f'<object name="Floor">{renderer(floor.save(prefix % "Floor"), order=1)}</object>'] if floor.faces else []
-        if self.shadows[section].faces:
-            lines.append(f'<object name="Shadows">{renderer(self.shadows[section].save(prefix % "Shadows"), "Shade", -3)}</object>')
+        lines, shadows = [], self.shadows[section]
+        if floor.faces:
+            lines.append(f'<object name="Floor">{renderer(floor.save(prefix % "Floor"), order=1)}</object>')
+        if shadows.faces:
+            shade = renderer(shadows.save(prefix % "Shadows"), "Shade", -3)
+            lines.append(f'<object name="Shadows">{shade}</object>')
         return lines + self.things[section]
 
     def ground(self, x0, z0, x1, z1):
@@ -305,12 +332,17 @@ class Site:
         write(f"{folder}/Areas.xml", listed('<object name="Areas">', self.areas))
         if self.sounds:
             order = ",".join(sound.split('"')[1] for sound in self.sounds)
-            write(f"{folder}/Sounds.xml", listed(f'<object name="Sounds"><AmbientSoundManager isBGM="true" Volume="0.35" SoundAreaList="{order}"/>', self.sounds))
+            manager = f'<AmbientSoundManager isBGM="true" Volume="0.35" SoundAreaList="{order}"/>'
+            write(f"{folder}/Sounds.xml", listed(f'<object name="Sounds">{manager}', self.sounds))
         names = []
         for section in self.all_sections():
             names.append(f"{self.name}_x{section[0]}_z{section[1]}")
             write(f"{scenes}{names[-1]}.xml", listed("<scene>", self.contents(section), "</scene>"))
-        write(f"{folder}/Streamer.xml", listed('<object name="Streamer">', [f'<VornStreamer Path="{scenes}" SectionSize="{SECTION}" Names="{",".join(names)}"/>']))
+        write(f"{folder}/Streamer.xml",
+              listed('<object name="Streamer">',
+                     [f'<VornStreamer Path="{scenes}" SectionSize="{SECTION}" Names="{",".join(names)}"/>']))
         # Houses reach across sections, and are few: they are one section that is always there.
         write(f"{scenes}{self.name}Houses_x0_z0.xml", listed("<scene>", self.houses, "</scene>"))
-        write(f"{folder}/HouseStreamer.xml", listed('<object name="HouseStreamer">', [f'<VornStreamer Path="{scenes}" SectionSize="1000" Names="{self.name}Houses_x0_z0"/>']))
+        write(f"{folder}/HouseStreamer.xml",
+              listed('<object name="HouseStreamer">',
+                     [f'<VornStreamer Path="{scenes}" SectionSize="1000" Names="{self.name}Houses_x0_z0"/>']))

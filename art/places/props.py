@@ -36,7 +36,8 @@ def tree(m, color):
     sunny = mix(color, "#fffbd0", 0.5)
     m.ball(0, 2.8, 0, 1.2, color, 1.0, 10, sunny)
     for angle in (0.4, 2.5, 4.6):
-        m.ball(0.85 * math.cos(angle), 2.2, 0.85 * math.sin(angle), 0.88, lighter(color, -0.05), 0.74, top=mix(color, sunny, 0.6))
+        m.ball(0.85 * math.cos(angle), 2.2, 0.85 * math.sin(angle), 0.88, lighter(color, -0.05), 0.74,
+               top=mix(color, sunny, 0.6))
 
 
 @prop(0.8, 0.8, "wall", 1.3, Fir="#2f9e6b", SnowFir="#7fb8c4")
@@ -56,7 +57,8 @@ def Bush(m):
         m.flat(circle(x * 1.1, z * 1.1 - 0.1, 0.1, 5), 0.98, WHITE)
 
 
-@prop(1.2, 1.2, None, None, PinkFlowers=PINK, YellowFlowers=YELLOW, WhiteFlowers=WHITE, VioletFlowers=VIOLET, RedFlowers=RED)
+@prop(1.2, 1.2, None, None, PinkFlowers=PINK, YellowFlowers=YELLOW, WhiteFlowers=WHITE, VioletFlowers=VIOLET,
+      RedFlowers=RED)
 def flowers(m, color):
     for x, z, height in (-0.35, -0.2, 0.22), (0.3, -0.3, 0.3), (0.05, 0.35, 0.26), (0.5, 0.25, 0.18):
         m.cone(x, 0, z, 0.15, height, GREEN, 3)
@@ -319,7 +321,8 @@ def Lounger(m):
 
 @prop(1.2, 1.2, None, None, SwimRing=RED, Tyre=NAVY)
 def ring(m, color):
-    m.lathe(0, 0, 0, [(0.6, 0, color, 0), (0.52, 0.2, lighter(color, 0.3), 60), (0.34, 0.2, color, 120), (0.26, 0, color, 180)], 10)
+    m.lathe(0, 0, 0, [(0.6, 0, color, 0), (0.52, 0.2, lighter(color, 0.3), 60), (0.34, 0.2, color, 120),
+                      (0.26, 0, color, 180)], 10)
 
 
 @prop(0.6, 0.6, None, 0.35)
@@ -466,7 +469,8 @@ def Bunting(m):
 
     for i in range(16):
         left, right = i * 0.75 - 6, i * 0.75 - 5.25
-        m.panel([(left, height(left)), (right, height(right)), (right, height(right) + 0.04), (left, height(left) + 0.04)], 0, WHITE)
+        m.panel([(left, height(left)), (right, height(right)), (right, height(right) + 0.04),
+                 (left, height(left) + 0.04)], 0, WHITE)
         with m.at(0, height(left + 0.375), 0, pitch=25):
             m.panel([(left + 0.12, 0), (right - 0.12, 0), (left + 0.375, -0.5)], 0, GAY[i % 6])
 
