@@ -4,17 +4,17 @@
 
 #include "battle/actors/Rows.h"
 #include "data/config/GameConfigModel.h"
-#include "engine/reflect/Describe.h"
+#include "net/protocol/gameplay/ResultHistory.h"
 #include "net/protocol/player/UserFullDetail.h"
 
 namespace battle::server {
 
 using data::BehaviorCode;
 using data::GameConfigModel;
+using engine::List;
+using engine::Shared;
 using net::IdleState;
 using net::MatchTimeState;
-
-REGISTER_RECORD(UserBehaviorPenalty);
 
 VornBehaviorManager::VornBehaviorManager() {
   Tables().ForEachRow<data::BehaviorPenalty>(
@@ -72,13 +72,16 @@ void VornBehaviorManager::CalculateMatchEndCount(const net::UserFullDetail& user
   }
 }
 
-std::vector<UserBehaviorPenalty> VornBehaviorManager::GetTotalResult(int32_t userId) const {
-  std::vector<UserBehaviorPenalty> result;
+List<Shared<net::UserBehaviorPenalty>> VornBehaviorManager::GetTotalResult(int32_t userId) const {
+  auto result = List<Shared<net::UserBehaviorPenalty>>::New();
   const auto codes = m_BehaviorCountDict.find(userId);
   if (codes == m_BehaviorCountDict.end()) return result;
   for (const BehaviorCode code : codes->second) {
     const auto row = m_BehaviorPenaltyDict.find(code);
-    if (row != m_BehaviorPenaltyDict.end()) result.push_back({engine::EnumText(code), row->second});
+    if (row == m_BehaviorPenaltyDict.end()) continue;
+    result.Add(engine::New<net::UserBehaviorPenalty>());
+    result.Items().back()->code = engine::EnumText(code);
+    result.Items().back()->point = row->second;
   }
   return result;
 }
@@ -95,7 +98,7 @@ bool VornBehaviorManager::Has(int32_t userId, BehaviorCode code) const {
 
 bool VornBehaviorManager::HasGoodBehavior(int32_t userId) const {
   return std::ranges::none_of(GetTotalResult(userId),
-                              [](const UserBehaviorPenalty& entry) { return entry.point < 0; });
+                              [](const auto& entry) { return entry->point < 0; });
 }
 
 }  // namespace battle::server

@@ -1,27 +1,21 @@
 #pragma once
 
 #include <map>
-#include <string>
 #include <unordered_map>
 #include <vector>
 
 #include "data/tables/ProgressionTables.h"
 #include "engine/core/Callback.h"
-#include "engine/reflect/Fields.h"
+#include "engine/reflect/List.h"
+#include "engine/reflect/Shared.h"
 #include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace net {
+struct UserBehaviorPenalty;
 struct UserFullDetail;
-}
+}  // namespace net
 
 namespace battle::server {
-
-// A behaviour code by name, and how it changes the player's rating.
-struct UserBehaviorPenalty {
-  std::string code;
-  int32_t point = 0;
-  FIELDS(code, point)
-};
 
 // Records how each player behaves (stays, quits, loses the connection, stands idle) for the
 // results, and forces out players who stand idle for too long. Users who have not registered are
@@ -39,7 +33,7 @@ class VornBehaviorManager {
   void CheckUserIdle(net::UserFullDetail& user);
   void CalculateMatchEndCount(const net::UserFullDetail& user);
   // Each code once, in the order in which they first happened.
-  std::vector<UserBehaviorPenalty> GetTotalResult(int32_t userId) const;
+  engine::List<engine::Shared<net::UserBehaviorPenalty>> GetTotalResult(int32_t userId) const;
 
  private:
   void AddCount(int32_t userId, data::BehaviorCode code);

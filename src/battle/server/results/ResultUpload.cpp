@@ -12,73 +12,44 @@
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
+#include "net/protocol/gameplay/ResultHistory.h"
 #include "net/transport/ZarnHttpWebNetDefine.h"
 
 namespace battle::server {
 namespace {
 
+using engine::List;
+using engine::Shared;
 using framework::ZarnBuildMode;
 
 constexpr float SecondsBetweenAttempts = 2;
 
-struct ResultRecord {
-  int32_t id = 0;
-  std::vector<int32_t> equipments_id;
-  int32_t kill_amount = 0;
-  int32_t assist_amount = 0;
-  int32_t level = 0;
-  int32_t team_id = 0;
-  int32_t team_rank = 0;
-  int32_t persistent_score = 0;
-  int32_t bravery_score = 0;
-  int32_t resourceful_score = 0;
-  int32_t earned_exp = 0;
-  int32_t play_time = 0;
-  int32_t grade = 0;
-  int32_t mmr = 0;
-  int32_t match_type = 0;
-  std::vector<UserBehaviorPenalty> behaviors;
-  int32_t match_id = 0;
-  int32_t map_id = 0;
-  int32_t down_amount = 0;
-  bool is_mvp = false;
-  int32_t survive_time = 0;
-  std::string ip_address;
-  FIELDS(id, equipments_id, kill_amount, assist_amount, level, team_id, team_rank, persistent_score,
-         bravery_score, resourceful_score, earned_exp, play_time, grade, mmr, match_type, behaviors,
-         match_id, map_id, down_amount, is_mvp, survive_time, ip_address)
-};
-
-struct ResultDocument {
-  std::vector<ResultRecord> players;
-  FIELDS(players)
-};
-
-ResultRecord RecordOf(const PlayerScore& score, const MatchData& match) {
+Shared<net::ResultRecord> RecordOf(const PlayerScore& score, const MatchData& match) {
   const DynamicStatistics& tallies = score.Who.Actor->Dynamic();
-  return {.id = score.Who.UserId,
-          .equipments_id = score.EquipmentIds.empty()
-                               ? std::vector{PlayableWeapons::m_DefaultWeapon}
-                               : score.EquipmentIds,
-          .kill_amount = tallies.Kill,
-          .assist_amount = tallies.Assist,
-          .level = tallies.Level,
-          .team_id = score.Who.Detail->RoomId,
-          .team_rank = score.Rank,
-          .persistent_score = score.Survival,
-          .bravery_score = score.Combat,
-          .resourceful_score = score.Exploration,
-          .earned_exp = score.EarnedExp,
-          .play_time = int32_t(tallies.PlayTime),
-          .grade = score.GradeId,
-          .mmr = score.MmrChange,
-          .match_type = int32_t(match.m_MatchType),
-          .match_id = match.m_MatchId,
-          .map_id = match.m_MapId,
-          .down_amount = tallies.Down,
-          .is_mvp = score.IsMvp,
-          .survive_time = int32_t(tallies.TimeSurvive),
-          .ip_address = score.Who.Address.ToString(false)};
+  auto record = engine::New<net::ResultRecord>();
+  record->id = score.Who.UserId;
+  record->equipments_id = List<int32_t>(score.EquipmentIds);
+  if (score.EquipmentIds.empty()) record->equipments_id.Add(PlayableWeapons::m_DefaultWeapon);
+  record->kill_amount = tallies.Kill;
+  record->assist_amount = tallies.Assist;
+  record->level = tallies.Level;
+  record->team_id = score.Who.Detail->RoomId;
+  record->team_rank = score.Rank;
+  record->persistent_score = score.Survival;
+  record->bravery_score = score.Combat;
+  record->resourceful_score = score.Exploration;
+  record->earned_exp = score.EarnedExp;
+  record->play_time = int32_t(tallies.PlayTime);
+  record->grade = score.GradeId;
+  record->mmr = score.MmrChange;
+  record->match_type = int32_t(match.m_MatchType);
+  record->match_id = match.m_MatchId;
+  record->map_id = match.m_MapId;
+  record->down_amount = tallies.Down;
+  record->is_mvp = score.IsMvp;
+  record->survive_time = int32_t(tallies.TimeSurvive);
+  record->ip_address = score.Who.Address.ToString(false);
+  return record;
 }
 
 std::string AdminKey(const ResultUploadConfig& config) {
@@ -133,20 +104,20 @@ engine::HttpCall CallWith(std::string document) {
 }  // namespace
 
 REGISTER_CLASS(ResultUploadConfig, "Zarn.Vorn.BattleGround.ResultUploadConfig");
-REGISTER_RECORD(ResultRecord);
-REGISTER_RECORD(ResultDocument);
 
 std::string ResultUpload::WriteDocument() {
-  ResultDocument document;
+  net::ResultHistory history;
+  history.players = List<Shared<net::ResultRecord>>::New();
   for (const auto& [roomId, party] : m_Parties.Players()) {
     for (const PlayerScore& score : m_Scoring.Score(*party)) {
       if (score.Member->Data->IsBot) continue;
       m_BehaviorManager.CalculateMatchEndCount(*score.Who.Detail);
-      document.players.push_back(RecordOf(score, m_Match));
-      document.players.back().behaviors = m_BehaviorManager.GetTotalResult(score.Who.UserId);
+      const auto record = RecordOf(score, m_Match);
+      record->behaviors = m_BehaviorManager.GetTotalResult(score.Who.UserId);
+      history.players.Add(record);
     }
   }
-  return engine::WriteJson(document);
+  return engine::WriteJson(history);
 }
 
 // A pending request is never repeated, because the service may still accept it.
