@@ -14,6 +14,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
+#include "engine/core/Log.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/gameplay/SupervisorRecords.h"
 #include "net/transport/Channels.h"
@@ -64,10 +65,14 @@ void ServerMatch::OnMatchInformationBroadcast(const net::MatchInformationBroadca
 }
 
 void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode) {
-  if (Data.m_WorldMap) return;  // the supervisor has sent it again
+  if (Data.TimeState != MatchTimeState::Waiting) return;
   Data.m_MatchType = mode.MatchType;
   VornSpawnManager::I().SetMatchType(mode.MatchType);
-  if (!Map.Load(mode.MapId)) {
+  // Players have loaded the map on which they were admitted.
+  const bool isMapInUse = Data.m_WorldMap && Users.Cache().UserDetailDict.Count() > 0;
+  if (isMapInUse && mode.MapId != Data.m_MapId) {
+    engine::LogWarning("The map stays, because players are already on it");
+  } else if (!Map.Load(mode.MapId)) {
     return GiveUp(ExitCode::CannotStart, "there is no map " + std::to_string(mode.MapId));
   }
   Supervisor.StartReports();
@@ -75,6 +80,7 @@ void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadca
 }
 
 void ServerMatch::BindStates() {
+  Clock.HaveAllLeft = [this] { return Links.HaveAllLeft(); };
   Clock.AfterCountdown = [this] { return FillUp(); };
   Clock.OnDrop = {&Drop, &Landing::DropAll};
   Clock.OnMatchStart = {this, &ServerMatch::StartPlay};

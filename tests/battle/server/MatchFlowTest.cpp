@@ -77,6 +77,36 @@ TEST(MatchFlowTest, GivesUpWhenNobodyComes) {
   EXPECT_THAT(std::exchange(match.Errors, {}), ElementsAre(testing::HasSubstr("no player")));
 }
 
+TEST(MatchFlowTest, EndsWhenAllPlayersLeaveDuringTheCountdown) {
+  Match match({.Parties = {{Ann}, {Bob}}, .Bots = 8});
+  match.RunUntil(MatchTimeState::MatchCountdown);
+  for (const int32_t userId : {Ann, Bob}) match.Client(userId).Disconnect();
+  match.RunUntil([&] { return match.ExitCode.has_value(); }, 2);
+  EXPECT_EQ(match.ExitCode, 0);
+}
+
+TEST(MatchFlowTest, TheSupervisorMayChangeTypeAndMapUntilPlayersCome) {
+  Match match({.Parties = {{Ann}}, .Joins = false, .Configure = [](data::GameConfigModel&) {
+                 const auto other = FindRow<data::WorldMap>(1).Clone();
+                 other->Id = 2;
+                 Tables().GetMasterDataDict(typeid(data::WorldMap)).Set(2, other);
+               }});
+  net::GameModeHeadlessBroadcast mode;
+  const auto change = [&](net::ZarnMatchType type, int32_t mapId) {
+    mode.MatchType = type;
+    mode.MapId = mapId;
+    match.Server().Supervisor.OnGameModeHeadlessBroadcast(mode);
+  };
+  change(net::ZarnMatchType::Ranked, 2);
+  net::RegisterResponse welcome = match.Join(Ann);
+  EXPECT_EQ(welcome.MatchType, net::ZarnMatchType::Ranked);
+  EXPECT_EQ(welcome.MapId, 2);
+
+  change(net::ZarnMatchType::Casual, 1);
+  EXPECT_EQ(match.Server().Data.m_MatchType, net::ZarnMatchType::Casual);
+  EXPECT_EQ(match.Server().Data.m_MapId, 2);
+}
+
 TEST(MatchFlowTest, APartyThatNeverCameRanksLast) {
   Match match({.Parties = {{Ann}, {Bob}, {Cho}}, .Joins = false});
   for (const int32_t userId : {Ann, Bob}) match.Join(userId);

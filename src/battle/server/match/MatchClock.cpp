@@ -47,6 +47,10 @@ Routine MatchClock::CountMatchTime() {
 
   const GameConfigModel& config = GameConfigModel::I();
   co_await CountDown(MatchTimeState::MatchCountdown, MatchCountdownTime);
+  if (HaveAllLeft()) {
+    engine::LogMessage("All players have left before the match began");
+    co_return framework::ZarnFramework::I().ApplicationQuit();
+  }
   co_await AfterCountdown();
   co_await CountDown(MatchTimeState::Parachute, float(config.ParachuteDelayTime));
 
@@ -98,10 +102,6 @@ void MatchClock::OnUserRemoved(int32_t userId) {
     if (CanMatchStart()) StartMatch();
   } else if (m_ConfirmedReadyUserIdHashSet.empty()) {
     m_LimitConfirmReadyStateTime = -1;
-  }
-  if (m_Match.TimeState == MatchTimeState::MatchCountdown && m_Match.m_TotalRegister == 0) {
-    engine::LogMessage("All players have left before the match began");
-    m_Owner.StartRoutine(WaitAndQuit(m_QuitDelayTime));
   }
 }
 

@@ -27,7 +27,9 @@ class MatchClock : public engine::Tracked {
   // start.
   static constexpr float LongestWait = 900;
 
-  // In the order in which they are called. The parachute phase begins when the routine has ended.
+  // In the order in which they are called. If all players have left when the countdown is over, the
+  // process ends. The parachute phase begins when the routine has ended.
+  std::function<bool()> HaveAllLeft;
   std::function<engine::Routine()> AfterCountdown;
   engine::Callback<> OnDrop;
   engine::Callback<> OnMatchStart;

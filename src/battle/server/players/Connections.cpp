@@ -1,5 +1,7 @@
 #include "battle/server/players/Connections.h"
 
+#include <algorithm>
+
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/match/MatchData.h"
 #include "battle/server/match/SupervisorLink.h"
@@ -105,6 +107,12 @@ void Connections::Update(float seconds) {
     engine::LogMessage(engine::Format("User {0} has not come back", userId));
     CountDisconnect(userId);
   }
+}
+
+bool Connections::HaveAllLeft() const {
+  return !m_Humans.empty() && std::ranges::none_of(m_Humans, [this](int32_t userId) {
+    return m_Roster.IsConnected(userId) || m_ConnectionLostUserIdDict.contains(userId);
+  });
 }
 
 void Connections::UpdateUserDetail(net::UserFullDetail& detail, float seconds) {

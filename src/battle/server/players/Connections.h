@@ -30,6 +30,9 @@ class Connections : public engine::Tracked {
   void OnUserRegister(const Player& player);
   // Once a frame.
   void Update(float seconds);
+  // True if users have registered, and none of them is connected or may still return after a lost
+  // connection.
+  bool HaveAllLeft() const;
 
  private:
   void OnUserDisconnect(const net::SystemAddress& address);
