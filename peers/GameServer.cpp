@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "ListeningKeys.h"
+#include "engine/content/Assets.h"
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Log.h"
@@ -10,20 +11,22 @@
 #include "engine/text/Format.h"
 #include "net/transport/BitStream.h"
 #include "net/transport/Notice.h"
+#include "net/transport/ZarnNetworkConfig.h"
 
 namespace peer {
 
-GameServer::GameServer(uint16_t port, std::string password, Books* books)
-    : m_Port(port), m_Password(std::move(password)), m_Books(books) {
+GameServer::GameServer(uint16_t port, Books* books) : m_Port(port), m_Books(books) {
   Listen();
 }
 
 void GameServer::Listen() {
+  const auto config = engine::Assets::Current().Load<net::ZarnNetworkConfig>(
+      "Config/Zarn.Core.Network.ZarnNetworkConfig");
   m_Peer = net::NewPeer();
   const std::string reason = m_Peer->Start({.Port = m_Port,
                                             .MaxConnections = 64,
                                             .MaxIncoming = 64,
-                                            .Password = m_Password,
+                                            .Password = config ? config->ConnectionPassword : "",
                                             .Keys = engine::Local<ListeningKeys>().Keys,
                                             .IsForThisMachine = true});
   if (!reason.empty()) throw std::runtime_error(reason);

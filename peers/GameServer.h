@@ -81,8 +81,9 @@ class GameServer {
   using Address = net::SystemAddress;
   using MessageId = net::ZarnUdpRakNetId;
 
-  // Throws if the port is in use. Port 0 takes any free one. Without books, nothing is saved.
-  GameServer(uint16_t port, std::string password, Books* books = nullptr);
+  // Throws if the port is in use. Port 0 takes any free one. Without books, nothing is saved. The
+  // connection password is that of the network configuration in the application's content.
+  explicit GameServer(uint16_t port, Books* books = nullptr);
 
   // Answers each request with what the operation returns. The message id of the answer is one
   // higher than that of the request.
@@ -125,7 +126,6 @@ class GameServer {
   void Receive(net::BitStream& packet, const Address& sender);
 
   uint16_t m_Port = 0;
-  std::string m_Password;
   std::unique_ptr<net::Peer> m_Peer;
   std::map<int, net::MessageHandlers<const Address&>> m_Handlers;  // by system
   using Plan = std::multimap<double, std::function<void()>>;

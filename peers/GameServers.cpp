@@ -6,14 +6,14 @@
 namespace peer {
 
 GameServers::GameServers(const GameServersOptions& options)
-    : m_Application({.ContentFolders = {options.Content}}),
+    : m_Application({.ContentFolders = options.ContentFolders}),
       m_Books(options.Folder),
       m_Accounts(m_Books) {
   engine::Application::Scope scope(m_Application);
   engine::Local<ListeningKeys>().Keys = options.Keys;
   if (options.Network != nullptr) options.Network->Join();
-  m_Lobby.emplace(m_Accounts, m_Books, options.LobbyPort, options.Password);
-  m_Login.emplace(m_Accounts, m_Books, m_Lobby->Port(), options.LoginPort, options.Password);
+  m_Lobby.emplace(m_Accounts, m_Books, options.LobbyPort);
+  m_Login.emplace(m_Accounts, m_Books, m_Lobby->Port(), options.LoginPort);
   m_Application.AddStep(engine::Phase::Arrivals, [this] {
     if (m_Login) m_Login->Update();
     if (m_Lobby) m_Lobby->Update();

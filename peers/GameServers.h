@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/core/Application.h"
 #include "lobby/LobbyPeer.h"
@@ -17,9 +18,8 @@ namespace peer {
 
 struct GameServersOptions {
   std::string Folder;  // for accounts and profiles; if empty, they are lost at the end
-  // The game's content folder, with its tables and the hall's floor.
-  std::string Content = "content";
-  std::string Password = "development";
+  // The game's content, with its tables and the hall's floor. The common folder is the last one.
+  std::vector<std::string> ContentFolders = {"content"};
   std::optional<net::tunnel::KeyPair> Keys;  // if set, all connections are encrypted
   uint16_t LoginPort = 0;                    // 0: any free one
   uint16_t LobbyPort = 0;

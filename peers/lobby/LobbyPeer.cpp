@@ -12,8 +12,8 @@ constexpr double SecondsToLeave = 5;
 
 }  // namespace
 
-LobbyPeer::LobbyPeer(Accounts& accounts, Books& books, uint16_t port, std::string password)
-    : GameServer(port, std::move(password), &books), m_Accounts(accounts), m_Books(books) {
+LobbyPeer::LobbyPeer(Accounts& accounts, Books& books, uint16_t port)
+    : GameServer(port, &books), m_Accounts(accounts), m_Books(books) {
   Serve({Systems::AuthenticationSystem, net::Authentication::MessageId::LoginTokenRequest},
         &LobbyPeer::LetIn);
   for (const auto& [userId, profile] : Profiles()) Complete(ProfileOf(userId));

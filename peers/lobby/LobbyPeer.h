@@ -28,7 +28,7 @@ class LobbyPeer : public GameServer {
   // Raised when an account is described, so that features can add their part.
   engine::Event<net::UserData&> OnDescribe;
 
-  LobbyPeer(Accounts& accounts, Books& books, uint16_t port, std::string password);
+  LobbyPeer(Accounts& accounts, Books& books, uint16_t port);
   ~LobbyPeer() override;
 
   template <class Feature>

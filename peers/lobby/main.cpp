@@ -25,6 +25,7 @@
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
+#include "framework/core/StartOptions.h"
 #include "net/tunnel/KeyFiles.h"
 
 namespace {
@@ -111,7 +112,7 @@ constexpr const char* Usage =
     "  -cheats     allows the testers' console in matches\n"
     "  -notour     new players skip the tutorial and the tour of the hall\n"
     "  -key        encrypts all connections with this private key; needs -package as well\n"
-    "  -package    files for the battle servers that replace the game's own, with the public key";
+    "  -package    files that replace the game's own, such as the network configuration";
 
 // The options of the command line with their values.
 class Options {
@@ -152,7 +153,7 @@ net::tunnel::KeyPair ReadKeys(const std::string& file) {
 }
 
 // New players create a character, and each match is a separate process of the game.
-void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const Options& options) {
+void SetUp(peer::LobbyPeer& lobby, std::vector<std::string> arguments, const Options& options) {
   const std::string& web = options.Text("-web");
   lobby.Get<peer::Characters>().AsksNewcomers = true;
   lobby.Get<peer::Onboarding>().TeachesNewcomers = !options.IsOn("-notour");
@@ -161,12 +162,10 @@ void SetUp(peer::LobbyPeer& lobby, const std::filesystem::path& programs, const 
   lobby.Get<peer::Marketplace>().HasSchoolStall = true;
   lobby.Get<peer::Conduct>().UseResultsOf(web);
   lobby.Get<peer::Matches>().CountdownTime = float(options.Number("-countdown", 0, 600));
-  std::vector<std::string> arguments = {"-package",     programs.parent_path() / "packages/server",
-                                        "-metadataurl", web + "/masterdata",
-                                        "-apiurl",      web};
+  arguments.insert(arguments.end(), {"-package", "packages/server", "-metadataurl",
+                                     web + "/masterdata", "-apiurl", web});
   if (options.IsOn("-cheats")) arguments.emplace_back("-cheats");
-  if (const std::string& package = options.Text("-package"); !package.empty())
-    arguments.insert(arguments.begin(), {"-package", package});
+  const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
   lobby.Get<peer::Matches>().UseLauncher(peer::LaunchProcesses(programs / "royale", arguments));
 }
 
@@ -178,9 +177,10 @@ int main(int count, char** values) {
   std::signal(SIGTERM, &AskToEnd);
   try {
     const Options options(std::span(values, std::size_t(count)).subspan(1));
-    const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
+    std::vector<std::string> packages;
+    if (!options.Text("-package").empty()) packages = {"-package", options.Text("-package")};
     peer::GameServersOptions places{.Folder = options.Text("-folder"),
-                                    .Content = programs.parent_path() / "content",
+                                    .ContentFolders = framework::FindContentFolders(packages),
                                     .LoginPort = options.Port("-loginport"),
                                     .LobbyPort = options.Port("-port")};
     if (!options.Text("-key").empty()) places.Keys = ReadKeys(options.Text("-key"));
@@ -191,7 +191,7 @@ int main(int count, char** values) {
       const engine::Application::Scope scope(application);
       // Without a random seed, the same prizes would follow after every start.
       engine::Local<engine::Random>().Seed(int32_t(std::random_device()()));
-      SetUp(servers.Lobby(), programs, options);
+      SetUp(servers.Lobby(), packages, options);
     }
     application.SetTargetFrameRate(100);
     application.AddStep(engine::Phase::Arrivals, [&] {

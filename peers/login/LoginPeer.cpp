@@ -16,9 +16,8 @@ constexpr int SecondsForEach = 1;
 
 }  // namespace
 
-LoginPeer::LoginPeer(Accounts& accounts, Books& books, uint16_t lobbyPort, uint16_t port,
-                     std::string password)
-    : GameServer(port, std::move(password), &books), m_Accounts(accounts), m_LobbyPort(lobbyPort) {
+LoginPeer::LoginPeer(Accounts& accounts, Books& books, uint16_t lobbyPort, uint16_t port)
+    : GameServer(port, &books), m_Accounts(accounts), m_LobbyPort(lobbyPort) {
   Offer<net::LoginRequest>(Ids::GuestLoginRequest, [this](const auto& request) {
     return m_Accounts.SignInDevice(request.DeviceId);
   });

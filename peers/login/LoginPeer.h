@@ -11,8 +11,7 @@ namespace peer {
 // sends them on to the lobby.
 class LoginPeer : public GameServer {
  public:
-  LoginPeer(Accounts& accounts, Books& books, uint16_t lobbyPort, uint16_t port,
-            std::string password);
+  LoginPeer(Accounts& accounts, Books& books, uint16_t lobbyPort, uint16_t port);
 
   void Update() override;
 

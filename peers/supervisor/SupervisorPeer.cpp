@@ -35,8 +35,8 @@ bool Lists(const MatchOrder& order, int32_t userId) {
 
 }  // namespace
 
-SupervisorPeer::SupervisorPeer(BattleLauncher launcher, uint16_t port, std::string password)
-    : GameServer(port, std::move(password)), m_Launcher(std::move(launcher)) {
+SupervisorPeer::SupervisorPeer(BattleLauncher launcher, uint16_t port)
+    : GameServer(port), m_Launcher(std::move(launcher)) {
   Hear<net::MatchInformationRequest>(
       {SupervisorSystem, Supervision::MatchInformationRequest},
       std::bind_front(&SupervisorPeer::OnMatchInformationRequest, this));

@@ -46,8 +46,7 @@ class SupervisorPeer : public GameServer {
   };
   Limits Patience;
 
-  explicit SupervisorPeer(BattleLauncher launcher, uint16_t port = 0,
-                          std::string password = "development");
+  explicit SupervisorPeer(BattleLauncher launcher, uint16_t port = 0);
 
   // Returns the id of the match, which is at least 1.
   int32_t Order(MatchOrder order);

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <exception>
@@ -8,6 +9,7 @@
 #include "SupervisorPeer.h"
 #include "engine/core/Application.h"
 #include "engine/text/Strings.h"
+#include "framework/core/StartOptions.h"
 #include "net/transport/Port.h"
 
 namespace {
@@ -34,44 +36,39 @@ std::vector<int32_t> ReadUserIds(const std::string& party, std::set<int32_t>& kn
   return userIds;
 }
 
-// Returns 0 if the arguments contain no port. An invalid one is reported by the server itself.
-uint16_t ReadPort(const std::vector<std::string>& serverArguments) {
-  uint16_t port = 0;
-  for (std::size_t i = 0; i + 1 < serverArguments.size(); ++i) {
-    if (serverArguments[i] == "-serverport")
-      port = net::TryParsePort(serverArguments[i + 1]).value_or(0);
-  }
-  return port;
+// An invalid port is reported by the server itself.
+uint16_t ReadPort(const std::vector<std::string>& serverArguments, const char* name,
+                  uint16_t otherwise) {
+  const auto found = std::ranges::find(serverArguments, name);
+  if (found == serverArguments.end() || found + 1 == serverArguments.end()) return otherwise;
+  return net::TryParsePort(found[1]).value_or(otherwise);
 }
 
-int Run(const std::filesystem::path& self, const std::vector<std::string>& arguments) {
-  engine::Application application;
+int Run(const std::vector<std::string>& arguments) {
+  const auto end = std::ranges::find(arguments, "--");
+  std::vector<std::string> serverArguments(end == arguments.end() ? end : end + 1, arguments.end());
+  serverArguments.insert(serverArguments.end(), {"-package", "packages/server"});
+  engine::Application application(
+      {.ContentFolders = framework::FindContentFolders(serverArguments)});
   engine::Application::Scope scope(application);
 
   peer::MatchOrder order;
+  order.Port = ReadPort(serverArguments, "-serverport", 0);
   std::set<int32_t> userIds;
-  auto argument = arguments.begin();
-  for (; argument != arguments.end() && *argument != "--"; ++argument) {
+  for (auto party = arguments.begin(); party != end; ++party) {
     const auto roomId = int32_t(order.Parties.size() + 1);
-    order.Parties.push_back(
-        peer::SupervisorPeer::MakeParty(roomId, ReadUserIds(*argument, userIds)));
+    order.Parties.push_back(peer::SupervisorPeer::MakeParty(roomId, ReadUserIds(*party, userIds)));
   }
   if (order.Parties.empty()) throw std::invalid_argument(Usage);
-  std::vector<std::string> serverArguments = {"-package", "packages/server"};
-  if (argument != arguments.end()) {
-    serverArguments.insert(serverArguments.end(), argument + 1, arguments.end());
-  }
-
-  order.Port = ReadPort(serverArguments);
-
   order.OnReady = [](uint16_t port) { std::printf("The match takes players at port %d\n", port); };
   order.OnResult = [](const net::UserEndMatchData& result) {
     std::printf("User %d has earned %d experience\n", result.UserId, result.EarnedExp);
   };
   order.OnEnded = [&](int exitCode) { application.Quit(exitCode); };
 
-  peer::SupervisorPeer supervisor(
-      peer::LaunchProcesses(self.parent_path() / "royale", serverArguments));
+  const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
+  peer::SupervisorPeer supervisor(peer::LaunchProcesses(programs / "royale", serverArguments),
+                                  ReadPort(serverArguments, "-clientport", 7400));
   supervisor.Order(std::move(order));
   application.SetTargetFrameRate(50);
   application.AddStep(engine::Phase::Arrivals, [&] {
@@ -89,7 +86,7 @@ int main(int count, char** arguments) {
   std::signal(SIGTERM, &AskToEnd);
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   try {
-    return Run(arguments[0], {arguments + 1, arguments + count});
+    return Run({arguments + 1, arguments + count});
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

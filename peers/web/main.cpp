@@ -1,10 +1,10 @@
 #include <csignal>
 #include <cstdio>
 #include <exception>
-#include <filesystem>
 #include <string>
 
 #include "WebPeer.h"
+#include "engine/device/Files.h"
 
 // Usage: peer_web [FOLDER [PORT]]. Runs until it is interrupted. The default folder is the one next
 // to the build folder.
@@ -16,8 +16,7 @@ int main(int count, char** arguments) {
   sigaddset(&ends, SIGTERM);
   pthread_sigmask(SIG_BLOCK, &ends, nullptr);
   try {
-    const std::string project =
-        std::filesystem::canonical("/proc/self/exe").parent_path().parent_path().string();
+    const std::string project = engine::InstallationFolder();
     const std::string folder = count > 1 ? arguments[1] : project + "/peers/web/content";
     const peer::WebPeer web(folder, count > 2 ? std::stoi(arguments[2]) : 7080,
                             project + "/content");

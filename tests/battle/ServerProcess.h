@@ -105,7 +105,7 @@ class ServerProcess {
   }
 
   ServerRoad m_Road;
-  engine::Application m_Outside;
+  engine::Application m_Outside{{.ContentFolders = {"content"}}};
   const engine::Application::Scope m_Scope{m_Outside};
   peer::SupervisorPeer m_Supervisor{peer::LaunchProcesses(
       std::filesystem::read_symlink("/proc/self/exe").parent_path() / "royale",

@@ -239,7 +239,8 @@ class StagedMatch {
   }
 
   MatchOptions m_Options;
-  engine::Application m_Outside;  // for the supervisor and the scripted clients
+  // For the supervisor and the scripted clients.
+  engine::Application m_Outside{{.ContentFolders = {"content"}}};
   std::optional<peer::SupervisorPeer> m_Supervisor;
   std::map<int32_t, ScriptedClient> m_Clients;
   engine::Application* m_Server = nullptr;

@@ -5,6 +5,7 @@
 #include "HallTest.h"
 #include "data/cache/VornUserCache.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/Strings.h"
 #include "net/tunnel/KeyFiles.h"
 
 namespace hall {
@@ -16,6 +17,8 @@ using Clock = std::chrono::steady_clock;
 // the game runs in this process, so that the test can operate it.
 class SmokeTest : public HallTest {
  protected:
+  static constexpr const char* Password = "open sesame";  // replaces "development"
+
   explicit SmokeTest(bool isEncrypted = false) {
     peer::Profile& profile = Lobby().ProfileOf(1);
     profile.HasCharacter = true;
@@ -67,12 +70,14 @@ class SmokeTest : public HallTest {
   }
 
  private:
-  // Sets up encryption as an operator does, with a key pair and a configuration that refers to it.
+  // Sets up encryption as an operator does, with a key pair and a configuration that refers to it
+  // and has a new connection password.
   void EncryptEverything() {
     const auto keys = net::tunnel::KeyPair::Generate();
     Write("server/Keys/Private.txt", net::tunnel::WritePrivateKey(keys));
     const std::string file = "/Config/Zarn.Core.Network.ZarnNetworkConfig.xml";
     std::string config = *engine::ReadWholeFile("content" + file);
+    config = engine::Replace(config, "development", Password);
     const std::string entry = "<item ";
     for (std::size_t at = 0; (at = config.find(entry, at)) != std::string::npos; at += entry.size())
       config.insert(at + entry.size(),
@@ -129,7 +134,7 @@ TEST_F(EncryptedSmokeTest, AListenerLearnsNeitherPasswordNorTokenNorName) {
   const tests::Wiretap wire;
   PlayAMatch();
   const auto& cache = *data::UserCache();
-  for (const std::string& secret : {std::string("development"), cache.AccessToken,
+  for (const std::string& secret : {std::string(Password), cache.AccessToken,
                                     cache.CurrentCharacterFullData()->Data->UserName}) {
     EXPECT_GT(secret.size(), 3);
     EXPECT_FALSE(wire.HasHeard(secret)) << secret;

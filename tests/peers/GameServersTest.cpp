@@ -35,7 +35,7 @@ class Player : public net::Machine {
     Run([&] {
       if (network != nullptr) network->Join();
     });
-    Config->ConnectionPassword = GameServersOptions().Password;
+    Config->ConnectionPassword = "development";
     for (const uint16_t port :
          {servers.Lobby().Port(), uint16_t(0), uint16_t(0), servers.Login().Port()}) {
       Config->NetworkListClient.Add(

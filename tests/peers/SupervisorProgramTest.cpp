@@ -29,7 +29,8 @@ class SupervisorProgramTest : public testing::Test {
   }
   std::unique_ptr<tests::Program> Order(std::vector<std::string> arguments) const {
     arguments.insert(arguments.end(),
-                     {"-metadataurl", m_Address + "/masterdata", "-apiurl", m_Address});
+                     {"-metadataurl", m_Address + "/masterdata", "-apiurl", m_Address,
+                      "-clientport", std::to_string(tests::FreePort())});
     return std::make_unique<tests::Program>("peer_supervisor", arguments);
   }
   // Waits until the program prints the port of its match, and returns it.

@@ -88,6 +88,11 @@ std::string TakeDataFolder(const std::string& name) {
   return {};
 }
 
+std::string InstallationFolder() {
+  const auto programs = std::filesystem::canonical("/proc/self/exe").parent_path();
+  return std::filesystem::is_directory(programs / "content") ? programs : programs.parent_path();
+}
+
 std::string StreamingFolder() {
   const std::vector<std::string>& folders = Application::Current().Options().ContentFolders;
   const std::string common = folders.empty() ? "content" : folders.back();

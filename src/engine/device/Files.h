@@ -22,6 +22,10 @@ bool MoveIntoPlace(const std::string& written, const std::string& path);
 // name is running, this process gets its own folder. Empty if there is no home.
 std::string TakeDataFolder(const std::string& name);
 
+// The folder that contains `content/`: the one of the program, or the one above if the program is
+// in a build folder of the project.
+std::string InstallationFolder();
+
 // The absolute path of the folder with the program's raw files.
 std::string StreamingFolder();
 

@@ -33,18 +33,25 @@ std::optional<ZarnServerMode> ReadServerMode(std::string_view text) {
   return parsed;
 }
 
+std::vector<std::string> FindContentFolders(const std::vector<std::string>& arguments) {
+  const std::filesystem::path installation = engine::InstallationFolder();
+  std::vector<std::string> folders;
+  for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
+    if (arguments[i] != "-package") continue;
+    const std::filesystem::path folder = arguments[i + 1];
+    folders.push_back(std::filesystem::is_directory(folder) ? folder : installation / folder);
+  }
+  folders.push_back(installation / "content");
+  for (const std::string& folder : folders) {
+    if (!std::filesystem::is_directory(folder))
+      throw std::runtime_error("there is no folder " + folder);
+  }
+  return folders;
+}
+
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments) {
   engine::ApplicationOptions options;
-  for (std::size_t i = 0; i + 1 < arguments.size(); ++i) {
-    if (arguments[i] == "-package") options.ContentFolders.push_back(arguments[i + 1]);
-  }
-  options.ContentFolders.push_back("content");
-  for (const std::string& folder : options.ContentFolders) {
-    if (!std::filesystem::is_directory(folder)) {
-      throw std::runtime_error("there is no folder " + folder + " in " +
-                               std::filesystem::current_path().string());
-    }
-  }
+  options.ContentFolders = FindContentFolders(arguments);
   options.Arguments = std::move(arguments);
   options.IsHeadless = IsServerContent(options.ContentFolders);
   options.PersistentFolder =

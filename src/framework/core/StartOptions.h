@@ -14,8 +14,12 @@ namespace framework {
 // Throws if the role is unknown.
 std::optional<ZarnServerMode> ReadServerMode(std::string_view text);
 
-// Derives the application's options from the command line and the content. "-package FOLDER"
-// overlays the common content with that folder, and throws if it does not exist. A package whose
+// The folders of content for this command line. Each "-package FOLDER" overlays those after it and
+// the common content. A relative folder is in the current folder, or else where the program is
+// installed. Throws if a folder does not exist.
+std::vector<std::string> FindContentFolders(const std::vector<std::string>& arguments);
+
+// Derives the application's options from the command line and the content. A package whose
 // ZarnFrameworkConfig.txt says ServerMode=Server makes the program a headless battle server.
 engine::ApplicationOptions ReadStartOptions(std::vector<std::string> arguments);
 

@@ -15,7 +15,7 @@ using testing::IsEmpty;
 std::vector<std::string> ConductOf(Match& match, int32_t userId) {
   std::vector<std::string> codes;
   for (const auto& entry : match.Server().Behavior.GetTotalResult(userId))
-    codes.push_back(entry.code);
+    codes.push_back(entry->code);
   return codes;
 }
 
@@ -184,7 +184,7 @@ TEST(ConnectionsTest, AServerWithoutItsSupervisorSaysWhyAndEnds) {
   const peer::WebPeer web("peers/web/content");
   for (const auto& [trouble, reason] : cases) {
     net::MemoryNetwork network;
-    engine::Application outside;
+    engine::Application outside({.ContentFolders = {"content"}});
     const engine::Application::Scope scope(outside);
     network.Join();
     std::vector<std::string> errors;
@@ -257,7 +257,7 @@ TEST(ConnectionsTest, TheSupervisorEndsAServerThatHangs) {
     std::optional<int> Update(double) override { return std::nullopt; }
   };
   net::MemoryNetwork network;
-  engine::Application application;
+  engine::Application application({.ContentFolders = {"content"}});
   const engine::Application::Scope scope(application);
   network.Join();
   peer::SupervisorPeer supervisor([](auto) { return std::make_unique<Hanging>(); });
