@@ -19,7 +19,6 @@ namespace {
 
 using engine::Shared;
 
-constexpr int FirstWeapon = 101, LastWeapon = 137;  // the weapons that a match offers
 constexpr int SkillButtons = 4;
 
 bool IsForEnemies(data::TargetType target) {
@@ -46,6 +45,14 @@ class MatchTablesTest : public BootTest {
     m_Database->ForEachRow<T>([&](const Shared<T>& row) { rows.push_back(row); });
     EXPECT_FALSE(rows.empty());
     return rows;
+  }
+  // Returns the weapons that a match offers.
+  std::vector<Shared<data::Equipment>> Weapons() const {
+    auto weapons = Rows<data::Equipment>();
+    std::erase_if(weapons, [](const Shared<data::Equipment>& row) {
+      return row->SubType != net::EquipmentSubType::Weapon;
+    });
+    return weapons;
   }
   // Returns the skills in the trees of a club. A player can learn no others.
   std::set<int32_t> TaughtIn(int32_t department) const {
@@ -81,12 +88,10 @@ TEST_F(MatchTablesTest, EveryWeaponGivesAClassThatCanFight) {
     classByWeapon.emplace(pair->EquipmentId, pair->CharacterClassId);
   }
   const std::size_t levels = Rows<data::LevelUp>().size();
-  for (int id = FirstWeapon; id <= LastWeapon; ++id) {
-    const Shared<data::Equipment> weapon = Row<data::Equipment>(id);
-    SCOPED_TRACE(engine::Format("weapon {0}, {1}", id, weapon->Name));
-    ASSERT_EQ(weapon->SubType, net::EquipmentSubType::Weapon);
+  for (const Shared<data::Equipment>& weapon : Weapons()) {
+    SCOPED_TRACE(engine::Format("weapon {0}, {1}", weapon->Id, weapon->Name));
     ASSERT_EQ(weapon->Type, net::EquipmentType::Equipment);
-    EXPECT_EQ(classByWeapon[id], weapon->CharacterClassId);
+    EXPECT_EQ(classByWeapon[weapon->Id], weapon->CharacterClassId) << "in ClassEquipment";
     const Shared<data::CharacterClass> itsClass =
         Row<data::CharacterClass>(weapon->CharacterClassId);
     EXPECT_GT(itsClass->MaxInventorySlot, 0);
@@ -142,13 +147,12 @@ TEST_F(MatchTablesTest, AFightBetweenEqualPlayersTakesAReasonableTime) {
     return target.Hp / damagePerSecond;
   };
   for (int level : {1, 5, 10}) {
-    for (int id = FirstWeapon; id <= LastWeapon; ++id) {
-      for (int other = FirstWeapon; other <= LastWeapon; ++other) {
-        const float seconds =
-            secondsToWin(*Row<data::Equipment>(id), *Row<data::Equipment>(other), level);
+    for (const Shared<data::Equipment>& weapon : Weapons()) {
+      for (const Shared<data::Equipment>& other : Weapons()) {
+        const float seconds = secondsToWin(*weapon, *other, level);
         EXPECT_TRUE(seconds > 5 && seconds < 20)
-            << Row<data::Equipment>(id)->Name << " needs " << seconds << " s to beat "
-            << Row<data::Equipment>(other)->Name << " at level " << level;
+            << weapon->Name << " needs " << seconds << " s to beat " << other->Name << " at level "
+            << level;
       }
     }
   }

@@ -1,8 +1,13 @@
 #include "tutorial/offline/VornControllerPracticeRoom.h"
 
+#include <algorithm>
+
+#include "battle/actors/Rows.h"
 #include "battle/client/BattleLink.h"
 #include "battleground/MatchView.h"
+#include "data/catalogue/CatalogAssetManager.h"
 #include "data/catalogue/VornActorObjects.h"
+#include "data/tables/ItemTables.h"
 #include "engine/core/Time.h"
 #include "engine/math/Random.h"
 #include "engine/navigation/Navigation.h"
@@ -27,10 +32,30 @@ using social::PartySetupManager;
 REGISTER_CLASS(VornControllerPracticeRoom,
                "Zarn.Vorn.Controller.OfflineBattle.VornControllerPracticeRoom");
 
+namespace {
+
+// Those of the lowest rarity come first.
+std::vector<engine::Shared<data::VornActorItemObject>> AllWeapons() {
+  std::vector<engine::Shared<data::Equipment>> rows;
+  battle::Tables().ForEachRow<data::Equipment>([&](const auto& row) {
+    if (row->SubType == net::EquipmentSubType::Weapon) rows.push_back(row);
+  });
+  std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->Rarity; });
+  std::vector<engine::Shared<data::VornActorItemObject>> weapons;
+  for (const auto& row : rows) {
+    weapons.push_back(
+        data::CatalogAssetManager::Get<data::Equipment, data::VornActorItemObject>(row->Id));
+  }
+  return weapons;
+}
+
+}  // namespace
+
 Routine VornControllerPracticeRoom::Initialize() {
   Begin();
   online::VornGameAnalytics::PracticeRoom();
   m_Session->Notices.OnQuit.Add(this, &VornControllerPracticeRoom::MoveToCommunityHall);
+  if (m_WeaponObjectList.empty()) m_WeaponObjectList = AllWeapons();
   std::erase_if(m_WeaponObjectList, [](const auto& weapon) { return !weapon; });
   m_Session->Screens.Add("BattleGround/VornLayerWeaponPreview", framework::Hidden, *this,
                          &VornControllerPracticeRoom::BindWeaponList);

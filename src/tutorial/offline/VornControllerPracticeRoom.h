@@ -35,6 +35,7 @@ class VornControllerPracticeRoom : public VornControllerOfflineBattle {
   void FollowSearch();
   void MoveToCommunityHallLayer(bool isLobby, int32_t delayTime);
 
+  // If the scene names none, these are all weapons of the table.
   std::vector<engine::Shared<data::VornActorItemObject>> m_WeaponObjectList;
   int32_t m_CurrentWeapon = 0;  // index of the first weapon in that list
   std::optional<PracticeCompany> m_Company;

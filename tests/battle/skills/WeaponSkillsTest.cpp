@@ -3,12 +3,12 @@
 #include "SkillTest.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/server/loot/VornSpawnManager.h"
+#include "battle/server/match/PlayableWeapons.h"
 #include "battle/skills/casting/SummonHost.h"
 
 namespace battle {
 namespace {
 
-constexpr int32_t FirstWeapon = 101, LastWeapon = 137;
 constexpr int32_t SnackMachineSkill = 3104;
 
 struct SummonWatch : engine::Tracked, SummonHost {
@@ -71,7 +71,8 @@ void ExpectItWorks(Arena& arena, VornActorBase& caster, const SkillRows& rows) {
 
 TEST(WeaponSkills, EverySkillOfEveryWeaponDoesWhatItsRowsPromise) {
   Arena arena;
-  for (int32_t weaponId = FirstWeapon; weaponId <= LastWeapon; ++weaponId) {
+  const server::PlayableWeapons weapons;
+  for (const int32_t weaponId : weapons.All()) {
     const Shared<data::Equipment> weapon = VornSkillManager::GetEquipmentData(weaponId);
     SCOPED_TRACE(weapon->Name);
     ASSERT_GE(weapon->Skills.Count(), 4);
@@ -179,9 +180,11 @@ TEST(WeaponSkills, ABrawlOfAllClassesRunsForTenMinutes) {
   Arena arena;
   engine::Random dice(5);
   int falls = 0;
+  const std::vector<int32_t> weapons = server::PlayableWeapons().All();
   const auto enter = [&](int32_t id) {
     arena.AddCharacter(id, id % 4, {dice.NextFloat(46, 54), 0, dice.NextFloat(46, 54)},
-                       dice.NextInt(FirstWeapon, LastWeapon + 1), uint8_t(dice.NextInt(1, 6)));
+                       weapons[std::size_t(dice.NextInt(0, int32_t(weapons.size())))],
+                       uint8_t(dice.NextInt(1, 6)));
   };
   for (int32_t id = 1; id <= Fighters; ++id) enter(id);
 

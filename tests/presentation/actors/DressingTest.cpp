@@ -145,8 +145,8 @@ TEST_F(DressingTest, DrawsEveryStudentInThreeCallsAndFewTriangles) {
 
 TEST_F(DressingTest, HasEveryJointThatItsClipsMove) {
   std::vector<ActorRef> actors;
-  for (int32_t weapon = 101; weapon < 137; weapon += 3) {
-    actors.push_back(&Add({.Id = weapon, .WeaponId = weapon}));
+  for (const auto& [id, row] : Tables().GetMasterDataDict<data::ClassEquipment>()) {
+    actors.push_back(&Add({.Id = row->EquipmentId, .WeaponId = row->EquipmentId}));
   }
   for (const auto& [id, row] : Tables().GetMasterDataDict<data::CharacterMonster>()) {
     actors.push_back(&AddMonster(id, id, {}));
