@@ -1,0 +1,31 @@
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+
+#include "../../peers/web/MasterData.h"
+#include "engine/device/Files.h"
+
+// Writes the design tables in the form in which a web server publishes them.
+int main(int count, char** arguments) {
+  if (count < 2 || count > 3 || arguments[1][0] == '-') {
+    std::fputs(
+        "Usage: royale_tables TARGET [SOURCE]\n"
+        "Writes all tables into the folder TARGET, for a web server. SOURCE contains the edited "
+        "ones;\nthe default is content/MasterData.\n",
+        stderr);
+    return 2;
+  }
+  const std::filesystem::path target = arguments[1];
+  const std::string source =
+      count > 2 ? arguments[2] : engine::InstallationFolder() + "/content/MasterData";
+  try {
+    for (const auto& [address, text] : peer::PublishMasterData(source)) {
+      std::filesystem::create_directories((target / address).parent_path());
+      if (!engine::ReplaceFile(target / address, text))
+        throw std::runtime_error("cannot write " + (target / address).string());
+    }
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
