@@ -70,6 +70,11 @@ void HallHud::FollowScreens() {
   OnMoneyOverScreen(needsMoney);
 }
 
+void HallHud::CloseScreens() {
+  m_Screens.HideCovering();
+  FollowScreens();
+}
+
 void HallHud::Cover() {
   SetInteractButton(false);
   OnCloseBoards();
@@ -120,7 +125,7 @@ void HallHud::HideForFoundMatch() {
 
 void HallHud::HideForStartedMatch() {
   m_Match = Match::Started;
-  m_Screens.HideBlocking();
+  m_Screens.HideCovering();
   HideBackgroundLayer();
 }
 
@@ -133,9 +138,7 @@ void HallHud::SwitchUiToLobby() {
   m_Stage.Open();
   OnCloseBoards();
   HideNavigationController();
-  // The owner may start a search while a member has some screen open.
-  m_Screens.HideBlocking();
-  FollowScreens();
+  CloseScreens();
   if (!m_IsHidden) Apply(EnterParty);
   OnViewChanged(true);
   online::VornGameAnalytics::Scene("Party Lobby");

@@ -65,6 +65,8 @@ class HallHud : public engine::Tracked {
   void FollowScreens();
   // While this full screen is in front, the currency bar is shown over it, moved to the left.
   void ShowMoneyWith(framework::ZarnBaseDialog& screen) { m_MoneyScreens.emplace_back(&screen); }
+  // The leader of the party may start a search while a member has some screen open.
+  void CloseScreens();
   void ShowBackgroundLayer();
   void SetInteractButton(bool isActive);
   // Hides everything except the overlay that shows it again. The joystick still works, but is
@@ -78,7 +80,7 @@ class HallHud : public engine::Tracked {
 
   void SwitchUiToLobby();
   void SwitchUiToCommunityHall();
-  // True in the party-lobby view, and while a screen that was added as Blocking is open.
+  // Whether invitations must wait: in the party-lobby view, and while a blocking screen is open.
   bool IsBlockingByLayer() const;
 
   // Shows the joystick, unless a screen covers the hall or something else prevents it.

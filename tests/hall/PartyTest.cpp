@@ -3,6 +3,7 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "engine/graphics/Camera.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "hall/features/SideMenuFeature.h"
 #include "net/protocol/lobby/RoomRecords.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
@@ -217,6 +218,41 @@ TEST_F(PartyTest, AnInvitationWaitsBehindAScreenWithTheTimeItHasLeft) {
     ann.WaitFor([&] { return cards() == 0; });
     const double slide = shownFor > 0 ? 0.5 : 0;
     EXPECT_NEAR(engine::Time::Now() - start, shownFor + slide, 0.3);
+  }
+}
+
+TEST_F(PartyTest, AnInvitationIsShownOverScreensThatDoNotHoldItBackAndASearchClosesThemAll) {
+  Phone& ann = Enter();
+  HallHud& hud = ann.GetHall().Hud;
+  const std::pair<const char*, bool> screens[] = {
+      {"DovelShop", true},
+      {"HallInventory", true},
+      {"CharacterCustomize", true},
+      {"SendMail", false},
+      {"InsufficientMoneyPopup", false},
+      {"DailyLogin", false},
+      {"Sell", false},
+      {"OpenPack", false},
+      {"SchoolPass", false},
+      {"Salvage", false},
+      {"RankedUp", false},
+      {"LevelUp", false},
+  };
+  for (const auto& [name, holdsBack] : screens) {
+    SCOPED_TRACE(name);
+    const auto screen =
+        framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->FindTypeFirst(
+            std::string("Prefab/Layer/CommunityHall/VornLayer") + name);
+    screen->DialogShow();
+    ann.Wait(0.1);
+    EXPECT_FALSE(ann.Shows("SubMenuButton"));
+    TellInvitation(101, "Eve");
+    EXPECT_EQ(ann.CanTap("VornLayerInviteCard/AcceptButton"), !holdsBack);
+    hud.SwitchUiToLobby();
+    EXPECT_FALSE(screen->IsVisible());
+    hud.SwitchUiToCommunityHall();
+    ann.Tap("VornLayerInviteCard/RefuseButton");
+    ann.Wait(1);
   }
 }
 

@@ -45,11 +45,9 @@ TEST_F(HallScreensTest, AFullScreenTakesTheDisplayAwayAndGivesItBack) {
     SCOPED_TRACE(button);
     ann.Tap(button);
     EXPECT_TRUE(ann.WaitFor([&] { return display() == 0; }, 1));
-    EXPECT_TRUE(ann.GetHall().Hud.IsBlockingByLayer());
     Picture(std::string("hall-") + button);
     ann.Tap("CloseButton");
     EXPECT_EQ(display(), 6);
-    EXPECT_FALSE(ann.GetHall().Hud.IsBlockingByLayer());
   }
 
   ann.Tap("SubMenuButton");

@@ -12,10 +12,10 @@ namespace framework {
 enum ScreenOption : unsigned {
   Hidden = 0,
   Shown = 1,
-  Blocking = 2,  // A full screen: while it is visible, ScreenSet::IsBlocked is true.
-  Stays = 4,     // ScreenSet::DeleteAll leaves it for the next controller.
-  Separate = 8,  // A new copy is created even if such a screen exists already.
-  Covering = 16  // A full screen that HideBlocking leaves open.
+  Covering = 2,             // A full screen, or a pop-up in front of everything.
+  Stays = 4,                // ScreenSet::DeleteAll leaves it for the next controller.
+  Separate = 8,             // A new copy is created even if such a screen exists already.
+  Blocking = Covering | 16  // A full screen in which the player does not want to be interrupted.
 };
 
 void RequestAnyScreen(std::string_view path, unsigned options,

@@ -48,7 +48,7 @@ engine::Wait ScreenSet::UntilReady() const {
 
 bool ScreenSet::IsAnyOpen(unsigned options) const {
   return std::ranges::any_of(m_Screens, [options](const Entry& screen) {
-    return screen.Options & options && IsOpen(screen.Dialog);
+    return (screen.Options & options) == options && IsOpen(screen.Dialog);
   });
 }
 
@@ -57,9 +57,10 @@ engine::Ref<ZarnBaseDialog> ScreenSet::Latest() const {
   return latest != m_Screens.end() && latest->OpenedAt > 0 ? latest->Dialog : nullptr;
 }
 
-void ScreenSet::HideBlocking() {
+void ScreenSet::HideCovering(const ZarnBaseDialog* exception) {
   for (const Entry& screen : std::vector(m_Screens)) {
-    if (screen.Options & Blocking && IsOpen(screen.Dialog)) screen.Dialog->DialogHide();
+    if (!(screen.Options & Covering) || screen.Dialog == exception) continue;
+    if (IsOpen(screen.Dialog)) screen.Dialog->DialogHide();
   }
 }
 
@@ -69,7 +70,7 @@ void ScreenSet::Follow(ZarnBaseDialog& screen, engine::Callback<bool> onOpen) {
 
 void ScreenSet::TellFollowers() {
   for (Entry& screen : m_Screens) {
-    if (!(screen.Options & (Blocking | Covering)) || !IsOpen(screen.Dialog)) {
+    if (!(screen.Options & Covering) || !IsOpen(screen.Dialog)) {
       screen.OpenedAt = 0;
     } else if (screen.OpenedAt == 0) {
       screen.OpenedAt = ++m_OpenedCount;

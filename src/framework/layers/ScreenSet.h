@@ -51,13 +51,13 @@ class ScreenSet : public engine::Tracked {
   // Also waits for the screens that bindings add.
   engine::Wait UntilReady() const;
 
+  // Whether a screen is open that was added as Covering or Blocking.
+  bool IsCovered() const { return IsAnyOpen(Covering); }
   bool IsBlocked() const { return IsAnyOpen(Blocking); }
-  // Whether any full screen is open.
-  bool IsCovered() const { return IsAnyOpen(Blocking | Covering); }
-  // The full screen that was opened last; none if none is open.
+  // The covering screen that was opened last; none if none is open.
   engine::Ref<ZarnBaseDialog> Latest() const;
-  // Hides the blocking screens that are visible.
-  void HideBlocking();
+  // Hides all covering screens that are visible, except this one.
+  void HideCovering(const ZarnBaseDialog* exception = nullptr);
 
   // From now on, TellFollowers calls the handler with true once the screen has opened, and with
   // false once it has been closed, hidden from outside or deleted.
@@ -80,6 +80,7 @@ class ScreenSet : public engine::Tracked {
     bool IsOpen = false;
   };
 
+  // Whether a screen with all these options is open.
   bool IsAnyOpen(unsigned options) const;
   void Create(std::string_view path, unsigned options, std::function<void(ZarnBaseDialog&)> bind);
 

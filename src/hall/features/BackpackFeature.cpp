@@ -30,9 +30,9 @@ void BackpackFeature::Start() {
 }
 
 void BackpackFeature::AddScreens(framework::ScreenSet& screens) {
-  constexpr unsigned Options = framework::Hidden | framework::Blocking;
-  screens.Add("CommunityHall/VornLayerHallInventory", Options, m_LayerHallInventory);
-  screens.Add("CommunityHall/VornLayerSell", Options, m_LayerSell);
+  using enum framework::ScreenOption;
+  screens.Add("CommunityHall/VornLayerHallInventory", Hidden | Blocking, m_LayerHallInventory);
+  screens.Add("CommunityHall/VornLayerSell", Hidden | Covering, m_LayerSell);
 }
 
 void BackpackFeature::Connect() {

@@ -12,7 +12,7 @@ using Screen = ui::VornLayerBehaviorRating;
 class BehaviorFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {
-    screens.Add("CommunityHall/VornLayerBehaviorRating", framework::Hidden | framework::Blocking,
+    screens.Add("CommunityHall/VornLayerBehaviorRating", framework::Hidden | framework::Covering,
                 m_LayerBehaviorRating, &Screen::Init);
   }
 

@@ -29,7 +29,7 @@ void ChannelFeature::AddScreens(framework::ScreenSet& screens) {
   if (!data::GameConfigModel::I().IsChannelSelectionEnabled) return;
   screens.Add("CommunityHall/LayerButton/VornLayerChannelSelectionButton", framework::Shown, *this,
               &ChannelFeature::BindButton);
-  screens.Add("CommunityHall/VornLayerChannelSelection", framework::Hidden | framework::Blocking,
+  screens.Add("CommunityHall/VornLayerChannelSelection", framework::Hidden | framework::Covering,
               *this, &ChannelFeature::BindList);
 }
 

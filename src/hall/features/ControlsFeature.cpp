@@ -23,7 +23,7 @@ void ControlsFeature::OpenJoystickEditor() {
 void ControlsFeature::AddScreens(framework::ScreenSet& screens) {
   using enum framework::ScreenOption;
   screens.Add("Common/VornLayerNavigationControl", Hidden, *this, &ControlsFeature::BindJoystick);
-  screens.Add("Common/VornLayerRelocateControl", Hidden | Blocking, *this,
+  screens.Add("Common/VornLayerRelocateControl", Hidden | Covering, *this,
               &ControlsFeature::BindEditor);
   screens.Add("BattleGround/VornLayerZoomOption", Shown, *this, &ControlsFeature::BindZoom);
   screens.Add("Common/VornLayerSystemStatus", Shown, *this, &ControlsFeature::BindStatus);

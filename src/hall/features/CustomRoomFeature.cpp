@@ -31,7 +31,7 @@ class CustomRoomFeature : public HallFeature {
     screens.Add("CommunityHall/VornLayerCustomMode", framework::Hidden | framework::Covering,
                 m_LayerCustomMode);
     screens.Add("CommunityHall/VornLayerPopupCustomGameMode",
-                framework::Hidden | framework::Blocking, m_LayerPopUpCustomGame);
+                framework::Hidden | framework::Covering, m_LayerPopUpCustomGame);
   }
 
   void Connect() override {
@@ -144,7 +144,7 @@ class CustomRoomFeature : public HallFeature {
   // The party's leader may enter a room with the whole party while a member has another screen
   // open.
   void OnRoomScreen(bool isOpen) {
-    GetHall().Screens.HideBlocking();
+    if (isOpen) GetHall().Screens.HideCovering(m_LayerCustomMode.Get());
     GetHall().Get<ChatFeature>().ShowOverRoom(isOpen);
   }
 

@@ -11,7 +11,7 @@ namespace {
 class EventFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {
-    screens.Add("CommunityHall/VornLayerEvent", framework::Hidden | framework::Blocking,
+    screens.Add("CommunityHall/VornLayerEvent", framework::Hidden | framework::Covering,
                 m_LayerEvent);
   }
 

@@ -1,14 +1,13 @@
 #include "hall/features/GuideFeature.h"
 
 #include "engine/reflect/Describe.h"
-#include "social/party/PartySetupManager.h"
 #include "ui/common/guides/VornLayerHandbook.h"
 #include "ui/common/guides/VornLayerScreenGuideBanner.h"
 #include "ui/common/guides/VornScreenGuideManager.h"
 
 namespace hall {
 
-using framework::Blocking;
+using framework::Covering;
 using framework::Hidden;
 using ui::VornScreenGuideManager;
 
@@ -32,8 +31,9 @@ void GuideFeature::Start() {
 }
 
 void GuideFeature::AddScreens(framework::ScreenSet& screens) {
-  screens.Add("PopupBanner/VornLayerHandbook", Hidden | Blocking, m_LayerHandbook);
-  screens.Add("PopupBanner/VornLayerScreenGuideBanner", Hidden, m_LayerScreenGuideBanner);
+  screens.Add("PopupBanner/VornLayerHandbook", Hidden | Covering, m_LayerHandbook);
+  screens.Add("PopupBanner/VornLayerScreenGuideBanner", Hidden | Covering,
+              m_LayerScreenGuideBanner);
 }
 
 void GuideFeature::Connect() {
@@ -43,10 +43,6 @@ void GuideFeature::Connect() {
     guide->DialogShow(category, page);
   };
   m_LayerHandbook->OnClose = {m_LayerHandbook.Get(), &ui::VornLayerHandbook::DialogHide};
-  // The guide closes, so that it does not cover the party's search or the countdown to the match.
-  const auto close = [guide](auto&&...) { guide->DialogHide(); };
-  GetHall().Hud.OnViewChanged.Add(this, close);
-  social::PartySetupManager::I().OnMatchFound.Add(this, close);
 }
 
 }  // namespace hall

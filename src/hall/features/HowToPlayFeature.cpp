@@ -12,7 +12,7 @@ class HowToPlayFeature : public HallFeature {
   void AddScreens(framework::ScreenSet& screens) override {
     using enum framework::ScreenOption;
     screens.Add("CommunityHall/LayerButton/VornLayerHowToPlayButton", Shown, m_Button);
-    screens.Add("CommunityHall/VornLayerHowToPlay", Hidden | Blocking, m_LayerHowtoPlay);
+    screens.Add("CommunityHall/VornLayerHowToPlay", Hidden | Covering, m_LayerHowtoPlay);
   }
 
   void Connect() override {

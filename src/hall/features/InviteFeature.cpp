@@ -12,8 +12,8 @@ namespace {
 using Board = ui::VornLayerInviteBoard;
 using Invitation = engine::Shared<net::UserInviteBroadcast>;
 
-// Connects the party manager with the invite board. An invitation that arrives while the player is
-// busy is kept. The board shows it, with the remaining time, as soon as the display is back.
+// Connects the party manager with the invite board. An invitation that arrives while a blocking
+// screen is open is kept. The board shows it afterwards, with the remaining time.
 class InviteFeature : public HallFeature {
  public:
   void AddScreens(framework::ScreenSet& screens) override {
@@ -25,13 +25,16 @@ class InviteFeature : public HallFeature {
     hud.KeepJoystickAwayWhile([board = m_Board] { return board->IsVisible(); });
     hud.OnCloseBoards.Add(m_Board.Get(), &Board::OnClickCloseBoard);
     hud.OnShown.Add(this, &InviteFeature::ShowHeldInvitation);
-    hud.OnViewChanged.Add(this, [this](bool) { ShowHeldInvitation(); });
     m_Board->OnDialogVisibilityChanged.Add(this, &InviteFeature::OnBoardVisible);
 
     auto& party = social::PartySetupManager::I();
     party.OnUserOpenInviteBoardResponse.Add(m_Board.Get(), &Board::OnUserOpenInviteBoardResponse);
     party.OnUserInviteBroadcast.Add(this, &InviteFeature::OnUserInviteBroadcast);
     party.OnAnyChange(this, [this] { m_Board->OnPartyAction(); });
+  }
+
+  void OnUpdate() override {
+    if (m_InviteBroadcast && !GetHall().Hud.IsBlockingByLayer()) ShowHeldInvitation();
   }
 
  private:
@@ -44,7 +47,6 @@ class InviteFeature : public HallFeature {
   void OnUserInviteBroadcast(const Invitation& invitation) {
     m_InviteBroadcast = invitation;
     m_ArrivedAt = engine::Time::Now();
-    if (!GetHall().Hud.IsBlockingByLayer()) ShowHeldInvitation();
   }
 
   void ShowHeldInvitation() {

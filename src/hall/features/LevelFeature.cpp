@@ -28,22 +28,18 @@ void LevelFeature::Start() {
 }
 
 void LevelFeature::AddScreens(framework::ScreenSet& screens) {
-  screens.Add("CommunityHall/VornLayerRankedUp", framework::Hidden, m_LayerRankedUp);
-  screens.Add("CommunityHall/VornLayerLevelUp", framework::Hidden, m_LayerLevelUp);
+  screens.Add("CommunityHall/VornLayerRankedUp", framework::Hidden | framework::Covering,
+              m_LayerRankedUp);
+  screens.Add("CommunityHall/VornLayerLevelUp", framework::Hidden | framework::Covering,
+              m_LayerLevelUp);
 }
 
 void LevelFeature::Connect() {
-  HallHud& hud = GetHall().Hud;
-  hud.KeepJoystickAwayWhile(
-      [this] { return m_LayerRankedUp->IsVisible() || m_LayerLevelUp->IsVisible(); });
   m_LayerRankedUp->PreviousUserScore = m_ScoreBefore;
   m_LayerRankedUp->OnHide = [self = engine::Ref(this)] {
-    if (!self) return;
-    self->OnLevelUpCallBack();
-    self->GetHall().Hud.ShowNavigationController();
+    if (self) self->OnLevelUpCallBack();
   };
   m_LayerLevelUp->Init();
-  m_LayerLevelUp->OnCollect = {&hud, &HallHud::ShowNavigationController};
   m_Client->OnRise.Add(this, [this](const net::LevelUpAPBroadcast& news) {
     TellOfLevel(news.Level, news.UserInventory);
   });
@@ -57,7 +53,6 @@ void LevelFeature::OnLoaded(bool isReconnect) {
 void LevelFeature::OnAnswer(const engine::Shared<net::LevelUpApResponse>& response) {
   m_Pending = response;
   if (response->RankUpOrDown < 1) return OnLevelUpCallBack();
-  GetHall().Hud.HideNavigationController();
   m_LayerRankedUp->DialogShow();
   m_LayerRankedUp->ShowLevelUp(*response);
 }
@@ -82,7 +77,6 @@ void LevelFeature::OnProgress(const net::LevelUpAPBroadcast& news) {
 }
 
 void LevelFeature::TellOfLevel(int32_t level, const engine::Shared<net::UserInventory>& rewards) {
-  GetHall().Hud.HideNavigationController();
   m_LayerLevelUp->DialogShow();
   m_LayerLevelUp->ShowLevelUp(level, rewards);
 }

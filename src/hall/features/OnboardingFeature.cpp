@@ -94,7 +94,7 @@ void OnboardingFeature::StartAnew() {
   Hall& hall = GetHall();
   if (tour.Status() == OnboardingStatus::Fail) hall.Messages.CloseErrorPanel();
   hall.Busy.Set(this, false);
-  hall.Screens.HideBlocking();
+  hall.Screens.HideCovering();
   if (hall.Stage.IsOpen()) hall.Get<PartyFeature>().Panel().SwitchUiToCommunityHall();
   // The lobby may not know the player's latest progress yet.
   tour.SetOnboardingStep(
@@ -142,7 +142,7 @@ void OnboardingFeature::OnUpdateOnboardingStep(bool success, int32_t index) {
   if (!success) return WarningOnboarding();
   OnBoardingResponse(success, index);
   GetHall().Hud.SetInteractButton(true);
-  GetHall().Screens.HideBlocking();
+  GetHall().Screens.HideCovering();
   Begin();
 }
 

@@ -23,7 +23,7 @@ PartySetupManager& Party() {
 REGISTER_CLASS(PartyFeature, "Zarn.Vorn.Hall.PartyFeature");
 
 void PartyFeature::ShowMatchFound(float delay) {
-  CloseScreensOverStage();
+  GetHall().Hud.CloseScreens();
   m_Panel->SetMatchFound(delay);
   GetHall().HandOff.OnSetMatchFound();
 }
@@ -135,7 +135,7 @@ void PartyFeature::OnMembersChanged() {
 }
 
 void PartyFeature::OnSearchBegun() {
-  CloseScreensOverStage();
+  GetHall().Hud.CloseScreens();
   m_PlayButton->SetFindingBtn(true);
   GetHall().Stage.EnableButtons(false);
   m_Panel->FindingMatch();
@@ -148,13 +148,6 @@ void PartyFeature::OnJoinedAgain() {
   if (state != FindMatchState::FindMatch && state != FindMatchState::MatchFound) return;
   Party().SetFindMatchState(FindMatchState::Idle);
   EndSearch();
-}
-
-// The panel only leaves the hall view when no screen is open, but a screen may be open over the
-// party lobby too.
-void PartyFeature::CloseScreensOverStage() {
-  Hall& hall = GetHall();
-  if (hall.Stage.IsOpen() && hall.Screens.IsBlocked()) hall.Hud.SwitchUiToLobby();
 }
 
 void PartyFeature::OnHandOffGivenUp() {

@@ -34,7 +34,6 @@ class PartyFeature : public HallFeature {
   void OnMembersChanged();
   void OnSearchBegun();
   void OnJoinedAgain();
-  void CloseScreensOverStage();
   void OnHandOffGivenUp();
 
   engine::Ref<ui::VornLayerPartyCommunityHall> m_Panel;

@@ -27,9 +27,9 @@ class RankingFeature : public HallFeature {
   }
 
   void AddScreens(framework::ScreenSet& screens) override {
-    constexpr unsigned Options = framework::Hidden | framework::Blocking;
-    screens.Add("CommunityHall/VornLayerLeaderboard", Options, m_LayerLeaderboard);
-    screens.Add("CommunityHall/VornLayerRankedDetail", Options, m_LayerRankedDetail);
+    using enum framework::ScreenOption;
+    screens.Add("CommunityHall/VornLayerLeaderboard", Hidden | Blocking, m_LayerLeaderboard);
+    screens.Add("CommunityHall/VornLayerRankedDetail", Hidden | Covering, m_LayerRankedDetail);
   }
 
   void Connect() override {

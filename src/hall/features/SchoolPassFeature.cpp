@@ -27,9 +27,9 @@ class SchoolPassFeature : public HallFeature {
   }
 
   void AddScreens(framework::ScreenSet& screens) override {
-    screens.Add("CommunityHall/VornLayerSchoolPass", framework::Hidden | framework::Blocking,
+    screens.Add("CommunityHall/VornLayerSchoolPass", framework::Hidden | framework::Covering,
                 m_LayerSchoolPass);
-    screens.Add("CommunityHall/VornLayerGetItem", framework::Hidden | framework::Blocking,
+    screens.Add("CommunityHall/VornLayerGetItem", framework::Hidden | framework::Covering,
                 m_LayerGetItem);
   }
 

@@ -9,7 +9,7 @@ namespace hall {
 REGISTER_CLASS(SendMailFeature, "Zarn.Vorn.Hall.SendMailFeature");
 
 void SendMailFeature::AddScreens(framework::ScreenSet& screens) {
-  screens.Add("CommunityHall/VornLayerSendMail", framework::Hidden | framework::Blocking,
+  screens.Add("CommunityHall/VornLayerSendMail", framework::Hidden | framework::Covering,
               m_LayerSendMail);
 }
 

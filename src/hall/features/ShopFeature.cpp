@@ -72,10 +72,10 @@ void ShopFeature::Start() {
 }
 
 void ShopFeature::AddScreens(framework::ScreenSet& screens) {
-  constexpr unsigned Options = framework::Hidden | framework::Blocking;
-  screens.Add("CommunityHall/VornLayerDovelShop", Options, m_LayerDovelShop);
-  screens.Add("CommunityHall/VornLayerPopupCraft", Options, m_LayerPopupCraft);
-  screens.Add("CommunityHall/VornLayerInsufficientMoneyPopup", Options,
+  using enum framework::ScreenOption;
+  screens.Add("CommunityHall/VornLayerDovelShop", Hidden | Blocking, m_LayerDovelShop);
+  screens.Add("CommunityHall/VornLayerPopupCraft", Hidden | Covering, m_LayerPopupCraft);
+  screens.Add("CommunityHall/VornLayerInsufficientMoneyPopup", Hidden | Covering,
               m_LayerInsufficientMoneyPopup);
 }
 
@@ -150,11 +150,8 @@ void ShopFeature::Open() {
 }
 
 void ShopFeature::GoToShop() {
-  m_LayerInsufficientMoneyPopup->DialogHide();
-  m_LayerPopupCraft->DialogHide();
-  Packs().Close();
+  GetHall().Screens.HideCovering(m_LayerDovelShop.Get());
   if (m_LayerDovelShop->IsVisible()) return m_LayerDovelShop->ForceSwitchTab(ZarnTabShop::Currency);
-  GetHall().Screens.HideBlocking();
   m_LayerDovelShop->ShopSelectTab = ZarnTabShop::Currency;
   m_Client->OpenShopRequest(Page::DovelShop);
 }

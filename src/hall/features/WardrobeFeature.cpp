@@ -45,11 +45,12 @@ std::array<ui::VornCard*, 2> WardrobeFeature::CardPages() const {
 }
 
 void WardrobeFeature::AddScreens(framework::ScreenSet& screens) {
-  constexpr unsigned Options = framework::Hidden | framework::Blocking;
-  screens.Add("CommunityHall/VornLayerCharacterCustomize", Options, m_LayerCharacterCustomize);
-  screens.Add("CommunityHall/VornLayerFashionPreview", Options, m_LayerFashionPreview);
-  screens.Add("CommunityHall/VornLayerCard", Options, m_LayerCard);
-  screens.Add("CommunityHall/LayerButton/VornLayerCardButton", framework::Hidden, m_CardButton);
+  using enum framework::ScreenOption;
+  screens.Add("CommunityHall/VornLayerCharacterCustomize", Hidden | Blocking,
+              m_LayerCharacterCustomize);
+  screens.Add("CommunityHall/VornLayerFashionPreview", Hidden | Blocking, m_LayerFashionPreview);
+  screens.Add("CommunityHall/VornLayerCard", Hidden | Covering, m_LayerCard);
+  screens.Add("CommunityHall/LayerButton/VornLayerCardButton", Hidden, m_CardButton);
 }
 
 void WardrobeFeature::Connect() {

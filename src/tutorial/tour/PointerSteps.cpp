@@ -43,11 +43,12 @@ struct DataPointer {
   string OpenerPath;       // a control that opens the menu in which the button is hidden
   TypeArrowPoint ArrowPoint = {};
   float DelayPointer = 0;
+  float PressAfter = 0;     // seconds until the tour presses the control itself; 0: never
   bool IsNotFocus = false;  // the player presses the real control and may also press others
   bool IsNPCTip = false;
   DataNPCTip DataNpcTip;
-  FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, IsNotFocus,
-         IsNPCTip, DataNpcTip)
+  FIELDS(LayerPath, ButtonPath, ChildButtonPath, OpenerPath, ArrowPoint, DelayPointer, PressAfter,
+         IsNotFocus, IsNPCTip, DataNpcTip)
 };
 REGISTER_RECORD(DataPointer);
 
@@ -101,7 +102,7 @@ class PointingStep : public TourStep {
   static Routine ClearHall() {
     const auto controller = engine::FindFirst<hall::VornControllerCommunityHall>();
     if (!controller || !controller->GetHall()) co_return;
-    controller->GetHall()->Screens.HideBlocking();
+    controller->GetHall()->Screens.HideCovering();
     co_await engine::Frames(2);
   }
 };
@@ -160,7 +161,12 @@ class VornStepPointer : public PointingStep {
       m_IsOpened = false;
       light.Show("", m_Control, pointer->ArrowPoint);
       if (pointer->IsNPCTip) light.ShowTip("", pointer->DataNpcTip);
-      co_await light.Hold([this] { return m_IsPressed || m_IsOpened; });
+      const double pressAt = Time::UnscaledNow() + pointer->PressAfter;
+      co_await light.Hold([this, pointer, pressAt, &light] {
+        const bool isDue = pointer->PressAfter > 0 && Time::UnscaledNow() >= pressAt;
+        if (isDue && !m_IsPressed && !m_IsOpened) light.OnPress("");
+        return m_IsPressed || m_IsOpened;
+      });
       light.Clear();
     }
   }
@@ -316,13 +322,14 @@ class VornStepMultiPointer : public PointingStep {
 };
 REGISTER_TOUR_STEP(VornStepMultiPointer);
 
-// Shows a main quest on the quest screen until the player closes the screen or collects the reward.
+// Shows a main quest on the quest screen for a moment, or until the player collects the reward.
 class VornStepQuestPopup : public PointingStep {
  public:
   FIELDS(BASE(PointingStep), m_MainQuestAddressId, m_IsClaimReward)
 
  private:
   static constexpr double m_DenyTime = 10;
+  static constexpr double SecondsToRead = 3;
   static constexpr const char* PATH_LAYER_QUEST = "Achievement/VornLayerQuest";
   static constexpr const char* PATH_FIND_MAIN_QUEST_GROUP =
       "Background/TabPanel/NormalQuestPanel/Viewport/Content/Main Quest Group";
@@ -345,7 +352,11 @@ class VornStepQuestPopup : public PointingStep {
   Routine Read(Ref<framework::ZarnBaseDialog> screen) {
     co_await AwaitQuest([this] { return bool(Quest()); });
     m_IsSeen = bool(Quest());
-    while (m_IsSeen && screen && screen->IsVisible()) co_await engine::NextFrame();
+    const double closeAt = Time::UnscaledNow() + SecondsToRead;
+    while (m_IsSeen && screen && screen->IsVisible()) {
+      if (Time::UnscaledNow() >= closeAt) screen->DialogHide();
+      co_await engine::NextFrame();
+    }
   }
 
   Routine Claim() {

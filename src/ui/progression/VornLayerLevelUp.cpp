@@ -46,7 +46,6 @@ void VornLayerLevelUp::ShowLevelUp(int32_t level,
 void VornLayerLevelUp::OnClickCollect() {
   m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::High);
   DialogHide();
-  OnCollect();
 }
 
 void VornLayerLevelUp::DialogDelete() {

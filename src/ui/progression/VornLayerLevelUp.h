@@ -20,7 +20,6 @@ class VornLayerLevelUp : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> LevelText;
   engine::Ref<engine::Object> Content;
   engine::Ref<engine::Object> ItemLevelUpTemplate;
-  engine::Callback<> OnCollect;  // called when the screen is hidden
 
   void Init();
   // The rewards may be none. Items without a row are left out.
