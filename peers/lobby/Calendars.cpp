@@ -36,7 +36,13 @@ void Visit(Calendar& calendar, const data::DailyLogin& row, int32_t today) {
     calendar.Claimed.clear();
     calendar.Bonuses.clear();
   }
-  calendar.Day = isActual ? date.Day() : std::min(calendar.Day + 1, row.DayAmount);
+  if (!isActual) {
+    calendar.Day = std::min(calendar.Day + 1, row.DayAmount);
+  } else if (before == 0) {
+    calendar.Day = 1;  // the days before the account existed do not count as missed
+  } else {
+    calendar.Day = isNewMonth ? date.Day() : calendar.Day + today - before;
+  }
 }
 
 bool Has(const std::vector<int32_t>& claimed, int32_t id) {

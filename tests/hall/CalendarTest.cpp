@@ -101,14 +101,14 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   EXPECT_FALSE(Cell(ann, 1)->IsClaimed()) << "a missed day ends the row";
   ann.Tap("WeeklyPanel/CloseButton");
   ann.Wait(0.5);
-  TapDay(ann, 12);
+  TapDay(ann, 3);
   ann.Reach("PopUpPanel/ConfirmButton");
   Picture("calendar-retro");
   ann.Tap("PopUpPanel/ConfirmButton");
   ann.Wait(1);
-  EXPECT_TRUE(Cell(ann, 12)->IsClaimed());
+  EXPECT_TRUE(Cell(ann, 3)->IsClaimed());
   EXPECT_EQ(Lobby().Read(1).Crystals, 2);
-  TapDay(ann, 9);
+  TapDay(ann, 2);
   ann.Wait(0.5);
   EXPECT_FALSE(
       ann.Find("PopUpPanel/ConfirmButton")->GetComponent<engine::Button>()->IsInteractable);
@@ -116,14 +116,40 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   ann.Tap("PopUpPanel/CancelButton");
   Picture("calendar-month");
   EXPECT_EQ(ann.TextOf("ContinueLoginInfo"), "Days in a row: 1");
-  EXPECT_EQ(ann.TextOf("PremierPassInfo"), "Missed days: 11 of 12");
+  EXPECT_EQ(ann.TextOf("PremierPassInfo"), "Missed days: 2 of 3")
+      << "The account exists since the 10th.";
   CloseAll(ann);
   StartServers();
-  EXPECT_EQ(Lobby().Read(1).Calendars.at(2).Claimed, std::vector{12});
+  EXPECT_EQ(Lobby().Read(1).Calendars.at(2).Claimed, std::vector{3});
+}
+
+TEST_F(CalendarTest, OpensOnceADayByTheServersClockAndAfterOtherScreens) {
+  Phone& ann = AddPhone();
+  const auto setDates = [&](const char* server, const char* device) {
+    SetDate(server);
+    ann.Use();
+    SetClock(device);
+  };
+  for (const std::size_t calendars : {3, 0}) {
+    ann.Start();
+    setDates("2027-03-10 12:00", "2027-03-12 12:00");
+    ann.SignIn();
+    ann.AwaitHall();
+    ann.Wait(6);
+    EXPECT_THAT(CloseAll(ann), testing::SizeIs(calendars));
+  }
+
+  ann.Tap("PracticeRoomButton");
+  setDates("2027-03-10 23:59:58", "2027-03-12 23:59:58");
+  ann.Wait(10);
+  EXPECT_FALSE(ann.Shows("VornLayerDailyLogin"));
+  ann.Tap("VornLayerTrainingMode/CloseButton");
+  ann.Reach("NewUserPanel/CloseButton");
 }
 
 TEST_F(CalendarTest, TheRightDayIsMarkedWhateverTheLobbyAnswers) {
   Phone& ann = AddPhone();
+  Arrive(ann, "2027-03-01 12:00");
   Arrive(ann, "2027-03-10 12:00");
   ann.Tap("NewUserPanel/CloseButton");
   ann.Tap("WeeklyPanel/CloseButton");
@@ -214,6 +240,7 @@ TEST_F(CalendarTest, AnEventLeadsToItsCalendarAndAPartyHidesIt) {
   EXPECT_FALSE(ann.Shows("VornLayerDailyLogin")) << "only once a day";
   engine::FindFirst<ui::VornLayerDailyLogin>(true)->ShowOncePerDay = false;
   ann.GetHall().Get<DailyLoginFeature>().OnFree(false);
+  ann.Wait(0.1);
   EXPECT_THAT(CloseAll(ann), testing::SizeIs(2));
   ann.GetHall().Get<DailyLoginFeature>().OpenCalendar(1);
   EXPECT_TRUE(Reads(ann, "CALENDAR_OVER"));

@@ -1,7 +1,7 @@
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "data/cache/VornUserCache.h"
+#include "data/cache/ServerTime.h"
 #include "engine/graphics/Camera.h"
 #include "engine/ui/InputField.h"
 #include "hall/avatars/ShowingActor.h"
@@ -112,15 +112,15 @@ TEST_F(PresenceTest, EachNewDayIsNoticedAlsoAtTheEndOfAMonth) {
   Phone& ann = Enter();
   std::vector<int> days;
   ann.GetHall().Get<NewDayFeature>().OnNewDay.Add(
-      this, [&](const engine::DateTime& today) { days.push_back(today.Day()); });
-  data::UserCache()->LoginDay = 31;
-  for (const auto& [month, day] : {std::pair(1, 30), {1, 31}, {2, 1}, {2, 2}, {1, 29}, {3, 2}}) {
+      this, [&] { days.push_back(data::LocalServerTime().Day()); });
+  data::UserCache()->LoginDay = 30;
+  for (const auto& [month, day] : {std::pair(1, 30), {1, 31}, {2, 1}, {2, 2}}) {
     data::UserCache()->ServerTimeOffset =
         engine::Time::UnixSeconds() + 60 * engine::Time::LocalOffsetMinutes() -
         engine::DateTime::FromCalendar(2030, month, day, 12)->ToUnixSeconds();
     ann.Wait(11);
   }
-  EXPECT_THAT(days, testing::ElementsAre(1, 2, 2));
+  EXPECT_THAT(days, testing::ElementsAre(31, 1, 2));
 }
 
 TEST(ShownAvatars, AreTheForcedOnesAndThenTheFirstInRange) {

@@ -1,3 +1,4 @@
+#include "../../peers/lobby/Calendars.h"
 #include "../../peers/lobby/Onboarding.h"
 #include "../hall/HallTest.h"
 #include "data/cache/VornUserCache.h"
@@ -171,6 +172,7 @@ TEST_F(TourTest, GoesOnAtTheLastCheckpointWhateverHappens) {
 }
 
 TEST_F(TourTest, AStepThatCannotGoOnIsSkippedOrEndsTheTour) {
+  Lobby().Get<peer::Calendars>().IsOpen = true;
   const std::string missing = At(Menu, "TopRow/NoSuchButton");
   Author({Pointing(missing, "IsSkip='true'"), Pointing(missing)});
   hall::Phone& ann = EnterTour();
@@ -187,6 +189,12 @@ TEST_F(TourTest, AStepThatCannotGoOnIsSkippedOrEndsTheTour) {
   ann.Tap("VornLayerErrorPanel/AcceptButton");
   ann.Wait(0.5);
   EXPECT_TRUE(ann.CanTap("ShopButton"));
+
+  Lobby().Make({});
+  ann.Start();
+  EnterTour(3);
+  ann.Wait(1);
+  EXPECT_FALSE(ann.Shows("VornLayerDailyLogin")) << "The calendars count as seen for today.";
 }
 
 TEST_F(TourTest, IsOverOnceTheLobbyKnowsThoughItsAnswerIsLost) {

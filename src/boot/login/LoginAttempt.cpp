@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "data/cache/ServerTime.h"
 #include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/ErrorMessageSystem.h"
@@ -9,7 +10,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/device/Device.h"
-#include "engine/text/DateTime.h"
 #include "framework/cache/ZarnCacheSystem.h"
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/FeatureManagers.h"
@@ -372,7 +372,7 @@ void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& r
   user.UserDataDict.Set(userId, response->Data);
   user.SocialLink = response->Data->SocialLink;
   user.ServerTimeOffset = m_ServerTimeOffset;
-  user.LoginDay = engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal().Day();
+  user.LoginDay = data::LocalServerTime().Day();
   framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex =
       response->OnboardingIndex;
   AuthenCompleted(response->IsFirstSetup);

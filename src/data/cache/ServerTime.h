@@ -2,13 +2,19 @@
 
 #include "data/cache/VornUserCache.h"
 #include "engine/core/Time.h"
+#include "engine/text/DateTime.h"
 
 namespace data {
 
 // The server's time in Unix seconds. It is calculated from the difference found at login, so it is
-// right even if the device's clock is wrong.
+// right even if the device's clock is wrong. Use it for everything that the server has dated.
 inline int64_t ServerTime() {
   return engine::Time::UnixSeconds() - UserCache()->ServerTimeOffset;
+}
+
+// The server's time in the time zone of the device.
+inline engine::DateTime LocalServerTime() {
+  return engine::DateTime::FromUnixSeconds(ServerTime()).ToLocal();
 }
 
 }  // namespace data

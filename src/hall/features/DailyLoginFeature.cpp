@@ -1,11 +1,9 @@
 #include "hall/features/DailyLoginFeature.h"
 
-#include "data/cache/VornUserCache.h"
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
-#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "hall/features/NewDayFeature.h"
-#include "social/rooms/CustomModeManager.h"
 #include "ui/progression/daily/VornLayerDailyLogin.h"
 
 namespace hall {
@@ -38,17 +36,7 @@ void DailyLoginFeature::Connect() {
   m_Manager->OnSetClaimReward.Add(&screen, &Screen::SetClaimReward);
   m_Manager->OnReceived.Add(this, &DailyLoginFeature::OnReceived);
   m_Manager->OnCalendars.Add(this, &DailyLoginFeature::OnCalendars);
-  GetHall().Get<NewDayFeature>().OnNewDay.Add(this, [this](const engine::DateTime& today) {
-    m_Today = today;
-    m_Manager->RequestCalendars(true);
-  });
-  GetHall().Hud.OnViewChanged.Add(this, [this](bool isParty) {
-    if (isParty) m_LayerDailyLogin->DialogHide();
-  });
-  auto& rooms = social::CustomModeManager::I();
-  const auto makeWay = [this](auto&&...) { m_LayerDailyLogin->DialogHide(); };
-  rooms.OnCustomRoomCreated.Add(this, makeWay);
-  rooms.OnCustomRoomJoined.Add(this, makeWay);
+  GetHall().Get<NewDayFeature>().OnNewDay.Add(this, [this] { m_Manager->RequestCalendars(true); });
 }
 
 void DailyLoginFeature::OnLoaded(bool isReconnect) {
@@ -57,21 +45,23 @@ void DailyLoginFeature::OnLoaded(bool isReconnect) {
 }
 
 void DailyLoginFeature::OnFree(bool hasSkippedTour) {
-  if (hasSkippedTour) return;
-  Begin(engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal());
+  m_IsDue = !hasSkippedTour;
+  if (hasSkippedTour) TakeFirstLook();  // they count as seen for today
 }
 
-void DailyLoginFeature::Begin(const engine::DateTime& today) {
+void DailyLoginFeature::OnUpdate() {
   const bool isTaken = GetHall().Stage.IsOpen() || GetHall().Screens.IsCovered();
-  if (isTaken) return;
-  if (!m_LayerDailyLogin->ShowOncePerDay || VornDailyLoginManager::TakeFirstLook(today)) {
-    m_LayerDailyLogin->StartDailyLogin();
-  }
+  if (isTaken || !std::exchange(m_IsDue, false)) return;
+  if (!m_LayerDailyLogin->ShowOncePerDay || TakeFirstLook()) m_LayerDailyLogin->StartDailyLogin();
+}
+
+bool DailyLoginFeature::TakeFirstLook() {
+  return VornDailyLoginManager::TakeFirstLook(data::LocalServerTime());
 }
 
 void DailyLoginFeature::OnCalendars(bool isNewDay) {
   m_LayerDailyLogin->SetCalendars(data::UserCache()->CurrentCharacterFullData()->UserDailyList);
-  if (isNewDay) Begin(m_Today);
+  m_IsDue |= isNewDay;
 }
 
 void DailyLoginFeature::OnReceived(const net::ClaimDailyRewardResponse& response) {

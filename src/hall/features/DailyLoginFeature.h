@@ -12,7 +12,7 @@ class VornLayerDailyLogin;
 namespace hall {
 
 // Shows the login calendars once a day, on entering the hall or at midnight, and claims their
-// rewards. A party or a custom room can still open while they are shown.
+// rewards. They wait until no other screen is open.
 class DailyLoginFeature : public HallFeature {
  public:
   // For events. Informs the player if the calendar no longer exists.
@@ -23,15 +23,16 @@ class DailyLoginFeature : public HallFeature {
   void Connect() override;
   void OnLoaded(bool isReconnect) override;
   void OnFree(bool hasSkippedTour) override;
+  void OnUpdate() override;
 
  private:
-  void Begin(const engine::DateTime& today);
+  static bool TakeFirstLook();
   void OnCalendars(bool isNewDay);
   void OnReceived(const net::ClaimDailyRewardResponse& response);
 
   std::optional<economy::VornDailyLoginManager> m_Manager;
   engine::Ref<ui::VornLayerDailyLogin> m_LayerDailyLogin;
-  engine::DateTime m_Today;  // day of the calendars that were requested
+  bool m_IsDue = false;  // the calendars open as soon as nothing else is open
 };
 
 }  // namespace hall

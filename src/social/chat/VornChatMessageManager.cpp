@@ -4,16 +4,14 @@
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorControl.h"
+#include "data/cache/ServerTime.h"
 #include "data/cache/VornPartySetupCache.h"
-#include "data/cache/VornUserCache.h"
 #include "data/catalogue/ChatObjects.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/MapTables.h"
 #include "data/tables/SkillTables.h"
 #include "economy/inventory/VornInventoryManager.h"
-#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
-#include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
 #include "framework/resources/LoadAsset.h"
 #include "net/protocol/user/UserRecords.h"
@@ -45,8 +43,7 @@ auto Megaphone() {
 }
 
 void FillLocalFields(net::ChatUserBroadcast& user) {
-  user.DateTime =
-      engine::DateTime::FromUnixSeconds(engine::Time::UnixSeconds()).ToLocal().ToText("d");
+  user.DateTime = data::LocalServerTime().ToText("d");
   user.IsSelf = user.UserId == UserCache()->UserId();
   if (const auto* picture = UserCache()->ActorAvatarDict.Find(user.UserId)) user.Avatar = *picture;
 }

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
 #include "economy/inventory/Recipes.h"
 #include "engine/core/Time.h"
@@ -19,7 +20,7 @@ namespace {
 constexpr int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Year = 365 * Day;
 
 int64_t SecondsLeft(int64_t expiryDate) {
-  return expiryDate - engine::Time::UnixSeconds();
+  return expiryDate - data::ServerTime();
 }
 
 // Returns an empty text for less than a minute.

@@ -172,7 +172,8 @@ void MonthlyLoginPanel::UpdateProgressionText() {
   MonthlyLoginInfo->Text =
       Format(LocalizeSystem::Get("MONTHLY_TOTAL_LOGIN"), m_UserDaily->ClaimedAmount);
   PremierPassInfo->Text =
-      Format(LocalizeSystem::Get("PREMIER_RETRO_LOGIN"), MissedDays(*m_UserDaily), past);
+      past < 1 ? ""
+               : Format(LocalizeSystem::Get("PREMIER_RETRO_LOGIN"), MissedDays(*m_UserDaily), past);
 }
 
 }  // namespace ui

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Object.h"
-#include "engine/core/Time.h"
 #include "engine/text/Format.h"
 #include "net/protocol/inventory/BridgeItem.h"
 
@@ -13,7 +13,7 @@ namespace ui {
 int32_t RentalDays(const net::BridgeItem& prize) {
   constexpr double SecondsOfADay = 24 * 3600;
   if (prize.ExpireDate < 1) return 0;
-  const double seconds = double(prize.ExpireDate) - double(engine::Time::UnixSeconds());
+  const double seconds = double(prize.ExpireDate) - double(data::ServerTime());
   return int32_t(std::nearbyint(seconds / SecondsOfADay));
 }
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "data/cache/ServerTime.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
-#include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
@@ -19,7 +19,7 @@ using engine::Format;
 
 // For example "2 days", or "5 hours 10 minutes" if less than a day is left.
 std::string TimeUntil(int32_t date) {
-  const int64_t minutes = std::max<int64_t>(1, (date - engine::Time::UnixSeconds()) / 60);
+  const int64_t minutes = std::max<int64_t>(1, (date - data::ServerTime()) / 60);
   const auto days = int32_t(minutes / (24 * 60));
   if (days > 0) return LocalizeSystem::ToTimeDuration(days, 0, 0, 0);
   return LocalizeSystem::ToTimeDuration(0, int32_t(minutes / 60), int32_t(minutes % 60), 0);

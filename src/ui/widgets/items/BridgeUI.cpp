@@ -1,10 +1,10 @@
 #include "ui/widgets/items/BridgeUI.h"
 
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/animation/Tween.h"
 #include "engine/core/Object.h"
-#include "engine/core/Time.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Easing.h"
 #include "engine/math/Vector3.h"
@@ -84,7 +84,7 @@ void BridgeUI::ShowFrame() {
 
 void BridgeUI::ShowExpiry(int64_t unixSeconds) {
   constexpr int64_t Year = 365 * 24 * 3600;
-  const int64_t secondsLeft = unixSeconds - engine::Time::UnixSeconds();
+  const int64_t secondsLeft = unixSeconds - data::ServerTime();
   SetShown(RentalImage, secondsLeft > 0);
   SetShown(NotiIcon, secondsLeft >= Year);
 }

@@ -1,5 +1,6 @@
 #include "ui/widgets/rewards/ProfileBooster.h"
 
+#include "data/cache/ServerTime.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
@@ -27,7 +28,7 @@ std::string Counted(int32_t number, const char* key) {
 REGISTER_CLASS(ProfileBooster, "Zarn.Vorn.Ui.ProfileBooster");
 
 bool ProfileBooster::SetRemainingTime(int32_t endUnixSeconds) {
-  m_RemainingTime = Time::Now() + double(endUnixSeconds - Time::UnixSeconds());
+  m_RemainingTime = Time::Now() + double(endUnixSeconds - data::ServerTime());
   return ShowIfActive();
 }
 
