@@ -147,8 +147,6 @@ TEST_F(LoopTest, ANewcomersCharacterIsKeptByTheLobby) {
   ASSERT_TRUE(ann.WaitFor([&] { return ann.CanTap("InputfieldName"); }));
   ann.Find("InputfieldName")->GetComponent<engine::InputField>()->SetText("Annie");
   ann.Tap("That's me!");
-  ann.Tap("VornLayerTutorial/SkipButton", 120);
-  ann.Tap("ConfirmSkipPanel/ConfirmButton");
   ann.AwaitHall();
 
   StartServers();

@@ -3,6 +3,7 @@
 #include "battle/actors/VornActorSystem.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "boot/creation/CreationStage.h"
+#include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/CatalogAssetManager.h"
 #include "data/config/GameConfigModel.h"
@@ -43,8 +44,6 @@ using enum framework::ScreenOption;
 REGISTER_CLASS(VornControllerCreateCharacter, "Zarn.Vorn.Controller.VornControllerCreateCharacter");
 
 namespace {
-
-constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerTutorial";
 
 Ref<net::User::Manager> UserManager() {
   return ZarnFramework::GetSystem<net::ZarnNetworkSystem>()
@@ -191,7 +190,9 @@ void VornControllerCreateCharacter::OnCreateCharacter(
   RememberCharacter();
   m_Submitted = nullptr;
   SetInteractable(false);
-  ui::OpenLayer(TutorialLayer);
+  const auto onboarding = framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
+  const bool needsTutorial = onboarding->OnboardingIndex < 1;
+  needsTutorial ? ui::OpenLayer(ui::TutorialLayer) : ui::OpenHallForTheFirstTime();
 }
 
 void VornControllerCreateCharacter::RememberCharacter() const {

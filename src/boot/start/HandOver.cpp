@@ -48,7 +48,6 @@ REGISTER_CLASS(HandOver, "Zarn.Vorn.Controller.HandOver");
 
 namespace {
 
-constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerTutorial";
 constexpr const char* CharacterLayer =
     "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
 
@@ -256,7 +255,7 @@ void HandOver::GoToNextLayer() {
   }
   const auto onboarding = framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>();
   const std::string layer = m_IsFirstSetup                    ? CharacterLayer
-                            : onboarding->OnboardingIndex < 1 ? TutorialLayer
+                            : onboarding->OnboardingIndex < 1 ? ui::TutorialLayer
                                                               : ui::HallLayer;
   // The other layers can be played while the patch downloads.
   const bool needsPatch = layer == ui::HallLayer;

@@ -12,7 +12,6 @@
 namespace hall {
 namespace {
 
-constexpr const char* TutorialLayer = "Scene/Controller/Tutorial/VornControllerTutorial";
 constexpr const char* PracticeLayer = "Scene/Controller/OfflineBattle/VornControllerPracticeRoom";
 
 }  // namespace
@@ -31,7 +30,7 @@ void TrainingFeature::GotoTrainingMode(ui::TrainingChoice choice) {
           social::FindMatchState::Idle);  // a party that is searching cannot be left
       if (party.PartyCache().IsInParty()) party.LeaveParty();
       if (rooms.IsLeader()) rooms.ExitCustomRoom();
-      return LeaveFor(TutorialLayer, true);
+      return LeaveFor(ui::TutorialLayer, true);
     case ui::TrainingChoice::PracticeRoom:
       return LeaveFor(PracticeLayer, false);
     case ui::TrainingChoice::Handbook:

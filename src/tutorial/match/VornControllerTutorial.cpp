@@ -6,8 +6,6 @@
 #include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "framework/core/ZarnFramework.h"
-#include "framework/layers/VornControllerSystem.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/user/OnboardingRecords.h"
@@ -29,7 +27,6 @@
 namespace tutorial {
 
 using engine::Routine;
-using framework::ZarnFramework;
 using online::VornGameAnalytics;
 
 REGISTER_CLASS(VornControllerTutorial, "Zarn.Vorn.Controller.Tutorial.VornControllerTutorial");
@@ -138,12 +135,7 @@ void VornControllerTutorial::OnOnboardingStepResponse(const net::OnboardingStepR
 }
 
 void VornControllerTutorial::GoToNextLayer() {
-  if (std::exchange(m_IsLeaving, true)) return;
-  if (!ZarnFramework::GetSystem<online::ZarnPatcherSystem>()->NeedUpdate) {
-    return ui::OpenLayer(ui::HallLayer);
-  }
-  ZarnFramework::GetSystem<framework::VornControllerSystem>()->SetIsAllowAdsLoadingScreen(false);
-  ui::OpenLayer(ui::PatcherLayer);
+  if (!std::exchange(m_IsLeaving, true)) ui::OpenHallForTheFirstTime();
 }
 
 bool VornControllerTutorial::EscapeLayer() {

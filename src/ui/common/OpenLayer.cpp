@@ -5,6 +5,7 @@
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
+#include "online/patches/ZarnPatcherSystem.h"
 #include "ui/common/LoadingScreenController.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -60,6 +61,14 @@ void OpenLayer(const std::string& path) {
           ReportUnloadableLayer();
         }
       });
+}
+
+void OpenHallForTheFirstTime() {
+  const bool needsPatch = ZarnFramework::GetSystem<online::ZarnPatcherSystem>()->NeedUpdate;
+  if (needsPatch) {
+    ZarnFramework::GetSystem<VornControllerSystem>()->SetIsAllowAdsLoadingScreen(false);
+  }
+  OpenLayer(needsPatch ? PatcherLayer : HallLayer);
 }
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "../../../peers/lobby/Characters.h"
+#include "../../../peers/lobby/Onboarding.h"
 #include "../ProgramTest.h"
 #include "battle/actors/VornActorBase.h"
 #include "boot/creation/VornControllerCreateCharacter.h"
@@ -12,14 +13,14 @@ namespace boot {
 namespace {
 
 constexpr const char* Creation = "Scene/Controller/CreateCharacter/VornControllerCreateCharacter";
-constexpr const char* Tutorial = "Scene/Controller/Tutorial/VornControllerTutorial";
 
 class CreateCharacterTest : public ProgramTest {
  protected:
   void SetUp() override {
     m_Servers.Lobby().Get<peer::Characters>().AsksNewcomers = true;
+    m_Servers.Lobby().Get<peer::Onboarding>().TeachesNewcomers = true;
     WriteServers({"Only"});
-    WriteEmptyLayer(Tutorial);
+    WriteEmptyLayer(ui::TutorialLayer);
     Start({}, m_Pictures != nullptr);
     engine::Graphics::Current().IsDrawing = false;
     for (const char* button :
@@ -68,7 +69,7 @@ TEST_F(CreateCharacterTest, SendsTheChoiceThatWasLastMadeForTheGender) {
   const int32_t userId = data::UserCache()->UserId();
   const std::pair chosen(hairs[2]->ObjectId, hairs[2]->ColorId);
   Submit("Ann");
-  ASSERT_TRUE(WaitFor([] { return CurrentLayer() == Tutorial; })) << m_Log;
+  ASSERT_TRUE(WaitFor([] { return CurrentLayer() == ui::TutorialLayer; })) << m_Log;
   Pass(4);
 
   const peer::Profile& profile = m_Servers.Lobby().ProfileOf(userId);
