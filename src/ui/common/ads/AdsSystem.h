@@ -14,9 +14,13 @@ ENUM(AdsPlacement, int32_t, FeatureBanner, LoadingScreen, SchoolPassBannerAds, C
 struct AdsSource {
   std::string Place;  // folder of the pictures
   std::vector<std::string> AdsSourceNames;
-  float TimeChange = 0;  // seconds that each picture is shown; 0: only the first one
-  FIELDS(Place, AdsSourceNames, TimeChange, AS("place", Place),
-         AS("ads_source_names", AdsSourceNames), AS("time_change", TimeChange))
+  std::vector<std::string> TextKeys;  // a localized text for each picture; may be omitted
+  float TimeChange = 0;               // seconds that each picture is shown; 0: only the first one
+  FIELDS(Place, AdsSourceNames, TextKeys, TimeChange, AS("place", Place),
+         AS("ads_source_names", AdsSourceNames), AS("text_keys", TextKeys),
+         AS("time_change", TimeChange))
+
+  std::string TextOf(std::size_t picture) const;
 };
 
 // The document that lists the advertisements. Its keys are either the names of these members or

@@ -132,17 +132,17 @@ engine::Routine VornAdsManager::Run() {
     if (!picture->Picture) co_return Fail("an ad that is no picture");
     pictures.push_back(picture);
   }
-  m_VornLayerAds->SetAds(pictures[0]);
+  m_VornLayerAds->SetAds(pictures[0], source->TextOf(0));
   m_VornLayerAds->SetIsLoading(false);
   m_VornLayerAds->SetIsActiveAdsImage(true);
   OnResponseAds(true, "");
   online::VornGameAnalytics::AdsView(engine::EnumText(m_AdsPlacement));
 
   if (pictures.size() < 2 || source->TimeChange <= 0) co_return;
-  for (std::size_t shown = 1;; ++shown) {
+  for (std::size_t shown = 1;; shown = (shown + 1) % pictures.size()) {
     co_await engine::Seconds(source->TimeChange);
     if (!m_VornLayerAds) co_return;
-    m_VornLayerAds->SetAds(pictures[shown % pictures.size()]);
+    m_VornLayerAds->SetAds(pictures[shown], source->TextOf(shown));
   }
 }
 

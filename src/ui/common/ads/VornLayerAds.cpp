@@ -5,6 +5,7 @@
 #include "engine/ui/AspectRatioFitter.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
 #include "engine/ui/SoftMask.h"
 
@@ -19,7 +20,7 @@ void VornLayerAds::OnCreate() {
 
 void VornLayerAds::Init() {
   SetIsLoading(false);
-  m_AdsImage->Sprite = nullptr;
+  SetAds(nullptr, "");
   SetIsActiveAdsImage(false);
   SetIsActiveCloseButton(false);
   SetIsActiveBackground(false);
@@ -34,8 +35,10 @@ engine::RectTransform& VornLayerAds::AdsRect() const {
   return engine::RectOf(*m_AdsRect);
 }
 
-void VornLayerAds::SetAds(const engine::Shared<engine::Sprite>& picture) {
+void VornLayerAds::SetAds(const engine::Shared<engine::Sprite>& picture, const std::string& text) {
   m_AdsImage->Sprite = picture;
+  m_AdsText->Text = text;
+  m_AdsText->GetObject().Parent()->SetActive(!text.empty());
   const engine::Vector2 size = m_AdsImage->NaturalSize();
   if (size.y > 0) {
     m_AdsImage->GetObject().GetComponent<engine::AspectRatioFitter>()->Ratio = size.x / size.y;

@@ -7,6 +7,7 @@ namespace engine {
 class AspectRatioFitter;
 class Button;
 class Image;
+class Label;
 class RectTransform;
 class SoftMask;
 }  // namespace engine
@@ -22,7 +23,7 @@ class VornLayerAds : public framework::ZarnBaseDialog {
   void Close();
 
   engine::RectTransform& AdsRect() const;
-  void SetAds(const engine::Shared<engine::Sprite>& picture);
+  void SetAds(const engine::Shared<engine::Sprite>& picture, const std::string& text);
   void SetIsFullAds(bool isFullAds);
   void SetIsLoading(bool isLoading);
   void SetIsActiveAdsImage(bool isActive);
@@ -35,13 +36,14 @@ class VornLayerAds : public framework::ZarnBaseDialog {
   void DialogShow() override;
   void DialogHide() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_GroupLayer, m_AdsRect, m_AdsImage, m_Mask, m_LoadingAnim,
-         m_BlackPanel, m_Background, m_CloseButton)
+  FIELDS(BASE(ZarnBaseDialog), m_GroupLayer, m_AdsRect, m_AdsImage, m_AdsText, m_Mask,
+         m_LoadingAnim, m_BlackPanel, m_Background, m_CloseButton)
 
  private:
   engine::Ref<engine::Object> m_GroupLayer;
   engine::Ref<engine::Object> m_AdsRect;
   engine::Ref<engine::Image> m_AdsImage;
+  engine::Ref<engine::Label> m_AdsText;
   engine::Ref<engine::SoftMask> m_Mask;
   engine::Ref<engine::Object> m_LoadingAnim;
   engine::Ref<engine::Object> m_BlackPanel;

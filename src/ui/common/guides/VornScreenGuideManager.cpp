@@ -32,10 +32,10 @@ void VornScreenGuideManager::Init() {
 }
 
 engine::Routine VornScreenGuideManager::Initialize() {
-  if (m_AssetBannerList) co_return;
   const std::string path = framework::Settings()->Data.Language == framework::Culture::TH
                                ? "ScriptableObject/PopupBanner/ScreenGuideThai"
                                : "ScriptableObject/PopupBanner/ScreenGuideEnglish";
+  if (std::exchange(m_ListPath, path) == path && m_AssetBannerList) co_return;
   co_await Loader().LoadAssetBundleAssetAsync<AssetPopupBannerLanguage>(
       path, true, [self = engine::Ref(this)](Shared<AssetPopupBannerLanguage> list) {
         if (self) self->m_AssetBannerList = std::move(list);

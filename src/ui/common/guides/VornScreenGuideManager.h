@@ -21,7 +21,7 @@ class VornScreenGuideManager : public framework::ZarnSingleton<VornScreenGuideMa
 
   engine::Event<bool> OnBusy;  // raised before and after loading a category
 
-  // Loads the list for the player's language, once per run.
+  // Loads the list for the player's language. Call it again when the language may have changed.
   engine::Routine Initialize();
   // The callback also gets the index of the page in the category.
   void GetScreenGuide(GuideCategory guideCategory, GuideSubCategory subCategory,
@@ -34,6 +34,7 @@ class VornScreenGuideManager : public framework::ZarnSingleton<VornScreenGuideMa
   void Init() override;
 
  private:
+  std::string m_ListPath;
   engine::Shared<AssetPopupBannerLanguage> m_AssetBannerList;  // none until it has been loaded
 };
 

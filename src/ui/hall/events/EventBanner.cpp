@@ -26,8 +26,8 @@ void EventBannerObject::Show(const data::Event& event, engine::Shared<engine::Te
   BannerImage->Texture = std::move(picture);
   EventTitle->Text = event.Title;
   EventDescription->Text = event.Description;
-  // One that leads nowhere is news to read.
-  GoButton->SetEnabled(!event.Destination.empty());
+  // One that leads nowhere is news to read, and does not look like a button.
+  GoButton->GetObject().SetActive(!event.Destination.empty());
   Rebind(*GoButton, [onGo, destination = event.Destination] { onGo(destination); });
   GetObject().SetActive(true);
 }
