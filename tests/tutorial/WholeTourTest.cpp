@@ -32,7 +32,7 @@ class WholeTourTest : public battleground::BattleTest {
   }
 
   // Presses what the tour points at, or closes a screen that is in the way.
-  void Act(Phone& phone) {
+  virtual void Act(Phone& phone) {
     if (phone.Shows("TapHint")) return phone.TapAt(Middle(phone));
     for (const char* popUp : {"VornLayerLevelUp/CollectBtn", "VornLayerGetItem/CloseButton",
                               "VornLayerGachapon/CollectButton", "VornLayerOpenPack/OpenAllButton",
@@ -208,6 +208,31 @@ TEST_F(ClumsyTourTest, IsCompletedDespiteInterruptions) {
   bob.Tap("InviteBtn");
   bob.Tap("InviteButton");
   Follow(ann, [&] { return IsOver(); });
+  ExpectEachDoneOnce();
+}
+
+// A player who waits to see whether the tour goes on by itself, and counts the taps that it needs.
+class PatientTourTest : public WholeTourTest {
+ protected:
+  void Act(Phone& phone) override {
+    const auto place = [&] { return std::pair(Place(phone).StateIndex, Place(phone).StepIndex); };
+    const std::pair before = place();
+    phone.Wait(6);
+    if (place() != before) return;
+    WholeTourTest::Act(phone);
+    ++m_Taps;
+  }
+
+  int m_Taps = 0;
+};
+
+TEST_F(PatientTourTest, TheWayBackFromTheFirstMatchTakesFewTaps) {
+  constexpr int32_t BeforeTheMatch = 3, AfterTheMatch = 4;
+  Phone& ann = EnterTour(BeforeTheMatch);
+  Follow(ann, [&] { return Index() == AfterTheMatch && ann.IsInHall(); });
+  m_Taps = 0;
+  Follow(ann, [&] { return IsOver(); });
+  EXPECT_LE(m_Taps, 27);
   ExpectEachDoneOnce();
 }
 

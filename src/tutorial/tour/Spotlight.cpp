@@ -111,8 +111,8 @@ void Spotlight::ShowTip(const std::string& key, const DataNPCTip& tip) {
 
 engine::Routine Spotlight::Hold(std::function<bool()> isOver) {
   const auto screens = ZarnFramework::GetSystem<ZarnDialogSystem>();
-  std::set<std::string> raised;
-  while (!isOver() && !IsStale()) {
+  std::set<std::string> raised;  // the pop-ups that are open
+  while (!(raised.empty() && isOver()) && !IsStale()) {
     RenewCopies();
     for (const std::string path : PopUps) {
       const auto popUp = screens->FindTypeFirst(path);
