@@ -194,8 +194,14 @@ class ClumsyTourTest : public WholeTourTest {
     EXPECT_FALSE(phone.Shows("VornLayerInviteCard"));
     if (step == 3 && m_Lost.insert(state).second) phone.LoseConnection();
   }
+  void Act(Phone& phone) override {
+    const bool isPackOpen = phone.Shows("VornLayerOpenPack/LayerCard");
+    if (!isPackOpen || std::exchange(m_HasLostPack, true)) return WholeTourTest::Act(phone);
+    phone.LoseConnection();
+  }
 
   std::set<int> m_Lost;  // states in which the connection was lost
+  bool m_HasLostPack = false;
 };
 
 TEST_F(ClumsyTourTest, IsCompletedDespiteInterruptions) {
@@ -209,6 +215,7 @@ TEST_F(ClumsyTourTest, IsCompletedDespiteInterruptions) {
   bob.Tap("InviteButton");
   Follow(ann, [&] { return IsOver(); });
   ExpectEachDoneOnce();
+  EXPECT_TRUE(m_HasLostPack);
 }
 
 // A player who waits to see whether the tour goes on by itself, and counts the taps that it needs.
@@ -232,7 +239,7 @@ TEST_F(PatientTourTest, TheWayBackFromTheFirstMatchTakesFewTaps) {
   Follow(ann, [&] { return Index() == AfterTheMatch && ann.IsInHall(); });
   m_Taps = 0;
   Follow(ann, [&] { return IsOver(); });
-  EXPECT_LE(m_Taps, 27);
+  EXPECT_LE(m_Taps, 26);
   ExpectEachDoneOnce();
 }
 
