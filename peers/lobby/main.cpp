@@ -185,6 +185,7 @@ int main(int count, char** values) {
                                     .LobbyPort = options.Port("-port")};
     if (!options.Text("-key").empty()) places.Keys = ReadKeys(options.Text("-key"));
     if (places.Folder.empty()) places.Folder = engine::TakeDataFolder("royale-peers");
+    std::filesystem::create_directories(places.Folder);
     peer::GameServers servers(places);
     engine::Application& application = servers.Application();
     {

@@ -72,7 +72,7 @@ void ResultSocial::BindReportPopup(VornLayerReportPopup& popup) {
   m_VornLayerReportPopup = &popup;
   popup.Init();
   popup.OnReportData = {&ReportManager::I(), &ReportManager::OnSendReportRequest};
-  ReportManager::I().OnError = {this, &ResultSocial::OnReportEnded};
+  ReportManager::I().OnAnswered = {this, &ResultSocial::OnReportEnded};
   ui::VornLayerReport& page = *m_Screen->m_LayerReport;
   page.OnOpenReportPopup = {&popup, &VornLayerReportPopup::OnSetReportData};
   m_Screen->Btn_OpenReport->OnClick.Add(&page, &ui::VornLayerReport::Open);

@@ -72,7 +72,7 @@ TEST_F(ReportTest, TheAnswerToOneReportLeavesTheNextItsTimeOut) {
   Phone& ann = Enter();
   social::ReportManager& reports = social::ReportManager::I();
   std::vector<int32_t> outcomes;
-  reports.OnError = [&](const std::string&, int32_t userId) { outcomes.push_back(userId); };
+  reports.OnAnswered = [&](const std::string&, int32_t userId) { outcomes.push_back(userId); };
   for (const int32_t userId : {101, 102}) {
     Lobby().Make({.Delay = 2, .IsSilent = userId == 102});
     ann.Use();

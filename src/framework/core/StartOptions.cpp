@@ -43,8 +43,10 @@ std::vector<std::string> FindContentFolders(const std::vector<std::string>& argu
   }
   folders.push_back(installation / "content");
   for (const std::string& folder : folders) {
-    if (!std::filesystem::is_directory(folder))
-      throw std::runtime_error("there is no folder " + folder);
+    if (!std::filesystem::is_directory(folder)) {
+      throw std::runtime_error("there is no folder " + folder + ", and none with this name in " +
+                               std::filesystem::current_path().string());
+    }
   }
   return folders;
 }

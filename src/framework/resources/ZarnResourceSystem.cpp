@@ -101,7 +101,7 @@ AnyAsset ZarnResourceSystem::LoadAssetImmediately(const std::string& bundleName,
                                                   const AssetKind& kind) {
   if (bundleName.empty() || assetName.empty()) return {};
   const std::string name = RemapVariantName(bundleName);
-  for (const std::string& needed : Count(name)) OpenNow(needed);
+  for (const std::string& needed : Use(name)) OpenNow(needed);
   const std::shared_ptr<engine::Bundle> bundle = OpenNow(name);
   return bundle ? kind.LoadFrom(*bundle, assetName) : AnyAsset();
 }
@@ -218,7 +218,7 @@ std::string ZarnResourceSystem::FindRequested(const std::string& bundleName) con
   return name;
 }
 
-const std::vector<std::string>& ZarnResourceSystem::Count(const std::string& bundleName) {
+const std::vector<std::string>& ZarnResourceSystem::Use(const std::string& bundleName) {
   static const std::vector<std::string> nothing;
   CountOne(bundleName);
   if (!m_AssetBundleManifest) return nothing;
@@ -252,7 +252,7 @@ void ZarnResourceSystem::Release(const std::string& bundleName) {
 
 void ZarnResourceSystem::LoadAssetBundle(const std::string& bundleName) {
   if (m_AssetBundleManifest) Fetch(bundleName, GetAssetBundleCrc(bundleName));
-  for (const std::string& needed : Count(bundleName)) Fetch(needed, GetAssetBundleCrc(needed));
+  for (const std::string& needed : Use(bundleName)) Fetch(needed, GetAssetBundleCrc(needed));
 }
 
 void ZarnResourceSystem::Fetch(const std::string& bundleName, uint32_t checksum) {

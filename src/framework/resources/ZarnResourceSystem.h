@@ -81,8 +81,9 @@ class ZarnResourceSystem : public ZarnBaseSystem {
   std::string RemapVariantName(const std::string& bundleName) const;
   // The name under which this request was counted.
   std::string FindRequested(const std::string& bundleName) const;
-  // Returns the bundles that this one needs. They are counted once while it is in use.
-  const std::vector<std::string>& Count(const std::string& bundleName);
+  // Counts one more use of the bundle. Returns the bundles that it needs, which are counted once
+  // while it is in use.
+  const std::vector<std::string>& Use(const std::string& bundleName);
   ZarnLoadedAssetBundle& CountOne(const std::string& bundleName);
   void Release(const std::string& bundleName);
   void LoadAssetBundle(const std::string& bundleName);

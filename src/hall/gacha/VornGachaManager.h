@@ -72,7 +72,6 @@ class VornGachaManager : public engine::Component {
          m_EffectTemplate)
 
  private:
-  void PlaceMachine(const ui::VornGachaData& machine);
   void ShowMachines(int32_t onlyId = 0) const;
   const ui::VornGachaData* FindMachine(int32_t machineId) const;
   // The level of the effects for the rarest prize; 0 for a common one.

@@ -37,16 +37,16 @@ void ReportManager::OnSendReportResponse(
   m_Unanswered = std::max(m_Unanswered - 1, 0);
   if (m_Unanswered == 0) m_Guard.End(Ids::ReportPlayerRequest);
   m_ReportedId = 0;
-  response->Success ? Thank(response->UserId) : OnError(online::ErrorTextOf(*response), 0);
+  response->Success ? Thank(response->UserId) : OnAnswered(online::ErrorTextOf(*response), 0);
 }
 
 void ReportManager::OnTimeOut(const std::string& text) {
   m_ReportedId = m_Unanswered = 0;
-  OnError(text, 0);
+  OnAnswered(text, 0);
 }
 
 void ReportManager::Thank(int32_t reportedId) const {
-  OnError(data::LocalizeSystem::Get("THE_REPORT_WAS_SENT_SUCCESSFULLY"), reportedId);
+  OnAnswered(data::LocalizeSystem::Get("THE_REPORT_WAS_SENT_SUCCESSFULLY"), reportedId);
 }
 
 }  // namespace social

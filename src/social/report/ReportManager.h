@@ -17,9 +17,9 @@ namespace social {
 // text, so that players cannot find out who is a bot.
 class ReportManager : public framework::ZarnSingleton<ReportManager> {
  public:
-  // Called after every report, even a successful one, with the message for the player and the id of
-  // the reported player. The id is 0 after a refusal or a time-out; the player may then try again.
-  engine::Callback<const std::string&, int32_t> OnError;
+  // Called after every report, with the message for the player and the id of the reported player.
+  // The id is 0 after a refusal or a time-out; the player may then try again.
+  engine::Callback<const std::string&, int32_t> OnAnswered;
 
   void Init() override;
   // Ignored while a report about the same player is pending.

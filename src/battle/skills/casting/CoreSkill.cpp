@@ -103,7 +103,8 @@ int32_t Launch(const SkillCast& cast, VornActorBase& caster, Vector3 position) {
   return id;
 }
 
-// Adds the particle effects that must end together with the skill.
+// Applies the skill to its targets and shows it. Adds the particle effects that must end together
+// with the skill to the list.
 void Strike(const SkillCast& cast, VornActorBase& caster, const Vector3& endPosition,
             float recheckSingleRadius, std::vector<ShownEffect>& lasting) {
   const VornSkillObject& asset = *cast.Asset;

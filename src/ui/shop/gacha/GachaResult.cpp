@@ -45,11 +45,10 @@ std::vector<GachaResult::Won> GachaResult::Describe(const Items& items) {
     prize->ExpireDate = item->ExpireDate;
     won.push_back({prize, item->ReceivedAmount});
   }
-  const auto isLess = [](const Won& one, const Won& other) {
-    return one.Prize->Rarity <= other.Prize->Rarity;  // if several are equal, the last one wins
-  };
-  const auto best = std::ranges::max_element(won, isLess);
-  if (best != won.end()) std::rotate(best, best + 1, won.end());
+  // The rarest prize comes last. If several are equal, it is the last of them.
+  const auto rarity = [](const Won& one) { return one.Prize->Rarity; };
+  const auto best = std::ranges::max_element(won.rbegin(), won.rend(), {}, rarity);
+  if (best != won.rend()) std::rotate(best.base() - 1, best.base(), won.end());
   return won;
 }
 
