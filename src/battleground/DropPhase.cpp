@@ -12,6 +12,7 @@
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/VornWorldMapObject.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/movement/NavigationSystem.h"
 #include "battleground/ActorEffects.h"
 #include "battleground/MatchExit.h"
 #include "battleground/MatchState.h"
@@ -163,6 +164,8 @@ void DropPhase::OnDropoutResponseEndCinematic(int32_t) {
     self->AC->SetTrigger(AnimationType::Landing);
     PlayEffectOn(*self, "P_WarpIn");
     m_View.Follow(*self);
+    // The server waits for this sign that the player can act.
+    framework::ZarnFramework::GetSystem<battle::NavigationSystem>()->Navigate({}, false);
   }
   m_View.SetEnabledCamera(true);
   m_Visibility.Set(Dropping, false);

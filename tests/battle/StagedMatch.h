@@ -34,6 +34,8 @@ struct MatchOptions {
   // If false, the map is an empty floor of 100 by 100 metres, without loot, monsters and safe zone.
   bool IsOnSchoolGrounds = false;
   int32_t Seed = 1;
+  // If false, everybody stands on the map as soon as the match starts.
+  bool HasFall = false;
   // If true, each user gets a scripted client that registers and reports that it is ready.
   bool Joins = true;
   // Changes the server's settings or tables before the match begins.
@@ -213,6 +215,7 @@ class StagedMatch {
     data::GameConfigModel& config = data::GameConfigModel::I();
     config.MaxBotGenerate = m_Options.Bots;
     config.ParachuteDelayTime = 1;
+    if (!m_Options.HasFall) config.ParachuteDropTime = config.ParachuteSlowDropTime = 0;
     data::WorldMap& map = *battle::FindRow<data::WorldMap>(1);
     map.MaxPlayer = std::max(map.MaxPlayer, m_Options.Bots + 8);
     if (!m_Options.IsOnSchoolGrounds) {

@@ -186,6 +186,51 @@ TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
   for (Phone* phone : {&ann, &bob}) ExpectToAgreeOn(*phone, ann);
 }
 
+TEST_F(AgreementTest, TheFirstSecondAfterTheLandingCounts) {
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02};
+  OpenMatch(m_Duel);
+  AwaitLanding(ann);
+  const Vector3 landed = OnServer(ann).Position();
+  const int32_t full = OnServer(ann).Dynamic().HitPoint;
+  battle::CombatSystem::I().PerformApplyDamage(&OnServer(ann), {.Net = 100});
+  EXPECT_EQ(OnServer(ann).Dynamic().HitPoint, full);
+  ann.Drag("ControllerBackground", {0, 80}, 0.6);
+  EXPECT_GT(Distance(OnServer(ann).Position(), landed), 0.5F);
+  battle::CombatSystem::I().PerformApplyDamage(&OnServer(ann), {.Net = 100});
+  ann.Wait(1);
+  EXPECT_EQ(OnServer(ann).Dynamic().HitPoint, full - 100);
+  ExpectToAgreeOn(ann, ann);
+}
+
+TEST_F(AgreementTest, OnASlowLineArrowsHitARunner) {
+  constexpr int32_t Bow = 120;
+  Play(m_Duel);
+  Give(ann, Bow, ItemGroupType::Weapon);
+  m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02};
+  for (const Vector2 way : {Vector2{0, 80}, {80, 0}, {-80, 0}, {0, -80}}) {
+    SCOPED_TRACE(way.x);
+    Place(ann, 112, 120);
+    Place(bob, 115, 120);
+    const int32_t dealt = OnServer(ann).Dynamic().PvpDamage;
+    // The arrow leaves while Bob runs.
+    bob.Use();
+    const Vector2 stick = bob.Reach("ControllerBackground");
+    const auto touch = [&](engine::TouchPhase phase, Vector2 point) {
+      bob.Use();
+      engine::Input::Current().FeedTouch(1, phase, point);
+    };
+    touch(engine::TouchPhase::Began, stick);
+    bob.Wait(0.04);
+    touch(engine::TouchPhase::Moved, stick + way);
+    bob.Wait(0.6);
+    ann.Tap("SkillButtons/Attack");
+    ann.Wait(0.5);
+    touch(engine::TouchPhase::Ended, stick + way);
+    ann.Wait(1.5);
+    EXPECT_GT(OnServer(ann).Dynamic().PvpDamage, dealt);
+  }
+}
+
 TEST_F(AgreementTest, OnABadLineNobodyJumpsOrIsPulledBack) {
   Play(m_Duel);
   Place(ann, 112, 120);

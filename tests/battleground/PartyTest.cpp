@@ -85,12 +85,13 @@ TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
   m_Network.Weather = {.Delay = 0.12, .Jitter = 0.05, .Loss = 0.05};
   for (const engine::Vector2 way : {engine::Vector2{80, 0}, {-80, 0}, {0, 80}, {55, 55}}) {
     SCOPED_TRACE(way.x);
-    Place(bob, 120 - way.x / 35, 120 - way.y / 35);
+    Place(bob, 120 - way.x / 20, 120 - way.y / 20);
     Strike(ann, &cho);
     ann.Wait(0.5);
     ASSERT_FALSE(bob.Shows("RescueButton"));
     // He presses the button as soon as it appears.
     while (!bob.Shows("RescueButton")) bob.Drag("ControllerBackground", way, 0.04);
+    EXPECT_GT(Distance(Self(bob).Position(), OnServer(ann).Position()), 2);
     bob.Tap("RescueButton");
     EXPECT_TRUE(ann.WaitFor([&] { return !Self(ann).GetIsIncapacitated(); }, 4));
     ann.Wait(0.5);

@@ -160,7 +160,7 @@ void Follow(StagedMatch& match, int32_t seed, Newcomer* newcomer, Report& report
 }
 
 void Play(int32_t seed, int32_t partySize, Report& report) {
-  StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed});
+  StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed, .HasFall = true});
   match.Client(Ann).KeepsMessages = false;
   match.RunUntil(net::MatchTimeState::MatchCountdown);
   server::SimulatedPlayers& bots = match.Server().Bots;
@@ -183,6 +183,7 @@ void PlayNewcomer(int32_t seed, Report& report) {
   StagedMatch match({.Parties = {{Ann}},
                      .IsOnSchoolGrounds = true,
                      .Seed = seed,
+                     .HasFall = true,
                      .Configure = [](data::GameConfigModel& config) {
                        config.MaxBotGenerate = peer::NumberSetting("MAX_BOT_GENERATE");
                        battle::FindRow<data::WorldMap>(1)->MaxPlayer =

@@ -13,9 +13,6 @@ REGISTER_CLASS(VornActorRescue, "Zarn.Vorn.Actor.VornActorRescue");
 
 namespace {
 
-// A rescue needs two touching volumes, so it reaches twice as far. See Interactions::RescueReach.
-constexpr float Radius = 0.5f;
-
 void Unlist(CharacterRef character) {
   const auto cache = data::UserCache();
   if (cache && character) std::erase(cache->ActorOnIncapacitatedList, character.Get());
@@ -28,7 +25,7 @@ void VornActorRescue::OnCreate() {
   GetObject().SetTag(TAG);
   GetObject().SetLayer(0);
   const auto sphere = GetObject().GetOrAddComponent<engine::SphereCollider>();
-  sphere->SetRadius(Radius);
+  sphere->SetRadius(Reach / 2);  // the volumes of both characters must touch
   sphere->SetTrigger(true);
 }
 

@@ -11,6 +11,7 @@ namespace battle {
 class VornActorRescue : public engine::Component {
  public:
   static constexpr const char* TAG = "ActorRescue";
+  static constexpr float Reach = 2.5F;  // metres between the two characters
 
   bool IsOwner = false;
 

@@ -40,6 +40,7 @@ void ServerMatch::Update(float seconds) {
   Inventories.CoolDown(seconds);
   Links.Update(seconds);
   Actions.Update(seconds);
+  Drop.Update();
   Ranking.Update();
   Supervisor.TrackFrame(seconds);
 }
@@ -108,6 +109,7 @@ void ServerMatch::StartPlay() {
 }
 
 void ServerMatch::BindPlayers() {
+  Users.HasLanded = [this](const Player& player) { return Drop.HasLanded(player); };
   ServerModule().HearsBroadcasts = [users = Ref(&Users)](const net::SystemAddress& address) {
     return !users || users->IsRegistered(address);
   };

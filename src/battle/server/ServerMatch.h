@@ -18,6 +18,7 @@
 #include "battle/server/players/VornBehaviorManager.h"
 #include "battle/server/requests/ClassChange.h"
 #include "battle/server/requests/InventoryRequests.h"
+#include "battle/server/requests/MoveRequests.h"
 #include "battle/server/requests/PlayerItems.h"
 #include "battle/server/requests/SkillRequests.h"
 #include "battle/server/requests/VornChatMessageManager.h"
@@ -55,6 +56,7 @@ class ServerMatch : public engine::Tracked {
   Resumption Returns{Data, Users, Parties, Watchers, Zone};
 
   Interactions Actions{Users};
+  MoveRequests Walks{Users};
   SkillRequests Skills{Users};
   ClassChange Classes{Data, Users, Weapons};
   PlayerItems Items{Users, Parties, Classes};

@@ -112,6 +112,7 @@ TEST_F(LyingClientTest, InvalidRequestsDoNotChangeTheMatch) {
       {"reviving an enemy", from(Ann, Rescue(Ann, Dan))},
       {"reviving an enemy with an item", from(Ann, Use(1, Dan))},
       {"reviving from afar", from(Cho, Rescue(Cho, Dan))},
+      {"reviving from afar with an item", from(Cho, Use(1, Dan))},
       {"watching while alive", from(Ann, Watch(Bob))},
       {"watching an enemy", from(Fay, Watch(Cho, net::EnterMode::Observer))},
       {"looting from afar", from(Ann, loot)},
@@ -155,6 +156,8 @@ TEST_F(LyingClientTest, InvalidRequestsDoNotChangeTheMatch) {
     EXPECT_EQ(State(), before) << name;
     EXPECT_TRUE(m_Ann.Received<net::HitBroadcast>().empty()) << name;
     EXPECT_TRUE(m_Ann.Received<net::DropoutInformResponse>().empty()) << name;
+    EXPECT_TRUE(m_Ann.Received<net::StartRescueBroadcast>().empty()) << name;
+    EXPECT_TRUE(m_Ann.Received<net::StartUseItemBroadcast>().empty()) << name;
   }
 }
 

@@ -117,6 +117,53 @@ TEST(MatchFlowTest, APartyThatNeverCameRanksLast) {
   EXPECT_EQ(match.Client(Bob).Await<net::ResultBroadcast>().Data->Ranking, 1);
 }
 
+TEST(MatchFlowTest, NobodyActsOrIsHurtBeforeTheLanding) {
+  Match match({.Parties = {{Ann}, {Bob}}, .HasFall = true});
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.PlaceBeside(Ann, Bob);
+  match.Give(Ann, Milk, net::ItemGroupType::Item);
+  ScriptedClient& ann = match.Client(Ann);
+  const Vector3 place = match.Actor(Ann).Position();
+  const int32_t& health = match.Actor(Bob).Dynamic().HitPoint;
+  const int32_t full = health;
+  const float fall = server::MatchClock::LandingTime();
+  const auto actUntil = [&](float time) {
+    while (match.Server().Data.MatchTime < time) {
+      ann.Attack(Bob);
+      ann.Send(Use(0));
+      match.Run(0.1);
+    }
+  };
+  ann.Move(1, 0);
+  actUntil(fall - 0.2F);
+  EXPECT_EQ(match.Actor(Ann).Position(), place);
+  EXPECT_EQ(match.Inventory(Ann).BackpackList.Count(), 1);
+  EXPECT_TRUE(ann.Received<net::SkillCommandBroadcast>().empty());
+
+  // Bob's phone is slower.
+  actUntil(fall + 2);
+  EXPECT_FALSE(ann.Received<net::SkillCommandBroadcast>().empty());
+  EXPECT_EQ(health, full);
+  match.Client(Bob).Move(0, 0);
+  actUntil(fall + 4);
+  EXPECT_LT(health, full);
+}
+
+TEST(MatchFlowTest, WhoeverChoosesTheSamePlaceLandsBesideTheOthers) {
+  Match match({.Parties = {{Ann, Bob, Cho}, {Dan}}});
+  net::DropoutInformRequest wish;
+  wish.DropPosition = engine::New<net::Position>(60.0F, 40.0F);
+  for (const int32_t userId : {Ann, Bob, Cho, Dan}) match.Client(userId).Send(wish);
+  match.RunUntil(MatchTimeState::MatchStart);
+  for (const int32_t userId : {Ann, Bob, Cho, Dan}) {
+    const Vector3 place = match.Actor(userId).Position();
+    EXPECT_LT(Distance(place, Vector3(60, 0, 40)), 2.5F);
+    for (const int32_t otherId : {Ann, Bob, Cho, Dan}) {
+      if (otherId != userId) EXPECT_GE(Distance(place, match.Actor(otherId).Position()), 0.99F);
+    }
+  }
+}
+
 TEST(MatchFlowTest, FollowsTheSupervisorsPartiesUntilTheParachute) {
   Match match({.Parties = {{Ann, Bob, Cho}, {Dan}}, .Observers = {Eve}, .Joins = false});
   const auto change = [&](int32_t roomId, std::vector<int32_t> userIds, net::EnterMode mode = {}) {
@@ -186,7 +233,7 @@ TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {
   };
   const std::pair<std::function<void()>, bool> cases[] = {
       {[&] { match.Place(Ann, 50, 49.3F); }, false},
-      {[&] { match.Place(Bob, 50, 52); }, false},
+      {[&] { match.Place(Bob, 50, 53); }, false},
       {[&] { hit(false); }, false},
       {[&] { hit(true); }, true}};
   for (const auto& [disturb, succeeds] : cases) {

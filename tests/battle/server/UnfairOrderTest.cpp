@@ -1,8 +1,10 @@
 #include "../Match.h"
 #include "Requests.h"
+#include "battle/actors/ObjectManager.h"
 #include "battle/world/spawns/InstanceData.h"
 #include "data/cache/VornUserCache.h"
 #include "data/tables/ItemTables.h"
+#include "engine/navigation/Navigation.h"
 #include "net/transport/RequestBudget.h"
 
 namespace battle {
@@ -185,6 +187,24 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   EXPECT_EQ(hold(3, true).ChargeRatio->PhysicalAttackChargeRatio, 0);
 }
 
+TEST_F(UnfairOrderTest, ARefusedUseEndsTheCharge) {
+  m_Match.Run(15);
+  net::SkillCommandRequest paperPlane;
+  paperPlane.SkillId = 504;
+  m_Ann.Send(GameplayId(net::Gameplay::MessageId::SkillChargeRequest), paperPlane);
+  m_Match.Run(1);
+  // Silence refuses every button except the first one.
+  m_Match.Actor(Ann).Dynamic().IsSilence = true;
+  m_Ann.Attack(-1, 4);
+  m_Match.Run(0.1);
+  m_Match.Actor(Ann).Dynamic().IsSilence = false;
+  m_Ann.Move(1, 0);
+  m_Match.Run(2);
+  m_Ann.Forget();
+  m_Ann.Attack(-1, 4);
+  EXPECT_EQ(m_Ann.Await<net::SkillCommandBroadcast>().ChargeRatio->PhysicalAttackChargeRatio, 0);
+}
+
 TEST_F(UnfairOrderTest, TooManyRequestsAreDroppedAndEndTheConnection) {
   for (int i = 0; i < 5000; ++i) m_Ann.ChooseClass(i % 2 == 0 ? Foil : Ruler);
   m_Match.Run(2);
@@ -194,6 +214,57 @@ TEST_F(UnfairOrderTest, TooManyRequestsAreDroppedAndEndTheConnection) {
   const std::string line = "sends far too many requests";
   EXPECT_NE(m_Match.Log.find(line), std::string::npos);
   EXPECT_EQ(m_Match.Log.find(line), m_Match.Log.rfind(line));
+}
+
+// Two walkable places on the school grounds, four metres from each other, with a wall in between.
+std::pair<Vector3, Vector3> PlacesAroundWall(bool isLow) {
+  const uint32_t walkable = engine::NavAreaMask(engine::NavArea::Walkable);
+  for (float x = 95; x < 170; x += 0.5F) {
+    for (float z = 100; z < 180; z += 0.5F) {
+      const auto from = engine::Navigation::NearestPoint({x, 0, z}, 0.1F, walkable);
+      const auto to = engine::Navigation::NearestPoint({x + 4, 0, z}, 0.1F, walkable);
+      if (from && to && engine::Navigation::CastRay(*from, *to, walkable) &&
+          ObjectManager::IsObjectVisible(*from, *to) == isLow) {
+        return {*from, *to};
+      }
+    }
+  }
+  throw std::runtime_error("there is no such wall");
+}
+
+TEST(UnfairTargetTest, ABowHitsWhatItsUserCanSeeAndReach) {
+  const Vector3 open(120, 0, 120), bush(106.7F, 0, 100.5F);
+  Match match({.Parties = {{Ann}, {Bob}},
+               .IsOnSchoolGrounds = true,
+               .Configure = [](data::GameConfigModel&) {
+                 battle::FindRow<data::WorldMap>(1)->SpawnPoints.Clear();
+               }});
+  match.Client(Ann).ChooseClass(Bow);
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  const auto [wall, behindWall] = PlacesAroundWall(false);
+  const auto [hedge, behindHedge] = PlacesAroundWall(true);
+  const struct {
+    const char* Name;
+    Vector3 Ann, Bob;
+    bool IsHit;
+    bool IsInvisible = false;
+  } shots[] = {{"at an enemy", open, open + Vector3(5.8F, 0, 0), true},
+               {"at an enemy out of reach", open, open + Vector3(7, 0, 0), false},
+               {"at somebody invisible", open, open + Vector3(3, 0, 0), false, true},
+               {"through a wall", wall, behindWall, false},
+               {"over a low wall", hedge, behindHedge, true},
+               {"into a bush", bush + Vector3(4, 0, 0), bush, false},
+               {"within a bush", bush + Vector3(0.8F, 0, 0), bush, true}};
+  for (const auto& shot : shots) {
+    match.Place(Ann, shot.Ann.x, shot.Ann.z);
+    match.Place(Bob, shot.Bob.x, shot.Bob.z);
+    match.Actor(Bob).SetInvisibility(shot.IsInvisible);
+    match.Run(2);
+    match.Client(Ann).Forget();
+    match.Client(Ann).Attack(Bob);
+    const auto command = match.Client(Ann).Await<net::SkillCommandBroadcast>();
+    EXPECT_EQ(command.TargetId == Bob, shot.IsHit) << shot.Name;
+  }
 }
 
 // A phone that reconnects after ten seconds sends everything at once that the player has done

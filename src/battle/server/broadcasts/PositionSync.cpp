@@ -17,7 +17,6 @@ REGISTER_CLASS(PositionSync, "Zarn.Vorn.Navigation.PositionSync");
 
 namespace {
 
-constexpr float SyncRate = 0.1F;  // seconds
 constexpr float LeastInputSquared = 0.001F;
 
 }  // namespace

@@ -22,6 +22,8 @@ namespace battle::server {
 // the clients that see it. This service does nothing on a client.
 class PositionSync : public framework::ZarnBaseSystem {
  public:
+  static constexpr float SyncRate = 0.1F;  // seconds
+
   void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
 
  private:

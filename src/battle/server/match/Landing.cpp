@@ -5,6 +5,7 @@
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/bots/VornBotManager.h"
+#include "battle/server/match/MatchClock.h"
 #include "battle/server/match/PlayableWeapons.h"
 #include "battle/server/requests/ClassChange.h"
 #include "battle/server/requests/PlayerItems.h"
@@ -13,10 +14,13 @@
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "battle/world/grid/VornMapSystem.h"
+#include "battle/world/movement/NavigationSystem.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
 #include "data/tables/MapTables.h"
+#include "engine/core/Time.h"
+#include "framework/util/MathHelper.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/spawn/DropoutRecords.h"
 
@@ -27,6 +31,12 @@ using Message = net::Dropout::MessageId;
 
 // The class of characters without a weapon. Its own weapon is not an item.
 constexpr int32_t NoviceClassId = 5;
+// The least distance in metres between two characters that land.
+constexpr float ElbowRoom = 1;
+constexpr int32_t PlacesAround = 25;
+// A slow phone may show the fall for this much longer.
+constexpr float SecondsForSlowPhones = 5;
+constexpr int32_t FallingMark = -1;  // other marks have the ids of statuses
 
 }  // namespace
 
@@ -38,7 +48,8 @@ Landing::Landing(const MatchData& match, const Roster& roster, const PlayableWea
       m_Classes(classes),
       m_Items(items),
       m_Dropout(roster, net::VornUdpRakNetSystemId::DropoutSystem) {
-  m_Dropout.Listen(Message::DropoutInformRequest, this, &Landing::OnDropoutInformRequest);
+  m_Dropout.Listen(Message::DropoutInformRequest, this, &Landing::OnDropoutInformRequest,
+                   PlayerChannel::From::Characters);
 }
 
 void Landing::OnDropoutInformRequest(const net::DropoutInformRequest& request,
@@ -73,17 +84,23 @@ void Landing::DropAll() {
   }
   for (const Player& player : players) Land(player);
   for (const Player& player : players) GiveStartWeapon(player);
+  for (const Player& player : players) BeginFall(player);
 }
 
 void Landing::DropLate(const Player& player) {
   Land(player);
   GiveStartWeapon(player);
+  BeginFall(player);
 }
 
 void Landing::Land(const Player& player) {
   player.Actor->DepartmentId = 0;
   player.Actor->ActorStatusEffect().RemoveAllStatus();
   player.Actor->ActorSkill().RemoveAllSummon();
+  player.Actor->AbandonSkills();
+  if (player.Actor->IsMoving)
+    framework::ZarnFramework::GetSystem<NavigationSystem>()->MoveActor(player.UserId, {}, true);
+  player.Actor->StopMoveRoutine();
   if (m_DropoutDict.contains(player.UserId)) return;
   const auto chosen = m_DropoutPositionDict.find(player.UserId);
   if (chosen == m_DropoutPositionDict.end()) {
@@ -101,7 +118,13 @@ void Landing::RandomDropPosition(const Player& player) {
 }
 
 void Landing::DropActor(const Player& player, const net::Position& dropPosition) {
-  player.Actor->WarpTo(dropPosition.ToVector3(), true, true);
+  // Whoever has chosen the same place stands beside the others.
+  for (int32_t cell = 1; cell <= PlacesAround; ++cell) {
+    const engine::Vector2 aside =
+        framework::MathHelper::GetSpiralPositionByIndex(cell) * ElbowRoom * 1.1F;
+    player.Actor->WarpTo(dropPosition.ToVector3() + Vector3(aside.x, 0, aside.y), true, true);
+    if (!IsTaken(player.Actor->Position())) break;
+  }
   const net::Position landed(player.Actor->Position());
   player.Detail->UserPosition = engine::New<net::Position>(landed);
   framework::ZarnFramework::GetSystem<VornMapSystem>()->UpdateActorPosition(player.UserId, landed);
@@ -112,6 +135,13 @@ void Landing::DropActor(const Player& player, const net::Position& dropPosition)
   broadcast.MemberOrder = player.Detail->Data->MemberOrder;
   broadcast.DropPosition = player.Detail->UserPosition;
   m_Dropout.SendToAll(Message::DropoutBroadcast, broadcast);
+}
+
+bool Landing::IsTaken(const Vector3& place) const {
+  return std::ranges::any_of(m_DropoutDict, [&](int32_t userId) {
+    const CharacterRef other = m_Roster.GetUserActor(userId);
+    return other && Distance(other->Position(), place) < ElbowRoom;
+  });
 }
 
 void Landing::ResponseDropout(const Player& player) const {
@@ -135,7 +165,39 @@ void Landing::GiveStartWeapon(const Player& player) {
         {net::InventorySource::Backpack, 0, weaponId, net::ItemGroupType::Weapon, 1, 0},
         player.UserId);
   }
+}
+
+// Nothing on the map can hurt or choose a falling character.
+void Landing::BeginFall(const Player& player) {
+  const float left = MatchClock::LandingTime() - std::max(m_Match.MatchTime, 0.0F);
+  m_Falls[player.UserId] = engine::Time::Now() + left;
+  player.Actor->ActorStatistics().IsSpar = true;
+  player.Actor->ActorStatistics().AddUnTarget(FallingMark, data::RefAttribute::None);
+  if (left <= 0) EndFall(player);
+}
+
+void Landing::EndFall(const Player& player) {
+  m_Falls.erase(player.UserId);
+  player.Actor->ActorStatistics().RemoveUnTarget(FallingMark);
   player.Actor->ActorStatistics().IsSpar = false;
+}
+
+bool Landing::HasLanded(const Player& player) {
+  const auto fall = m_Falls.find(player.UserId);
+  if (fall == m_Falls.end()) return true;
+  if (engine::Time::Now() < fall->second) return false;
+  EndFall(player);
+  return true;
+}
+
+void Landing::Update() {
+  for (auto next = m_Falls.begin(); next != m_Falls.end();) {
+    const auto [userId, landsAt] = *next++;
+    const std::optional<Player> player = m_Roster.Find(userId);
+    const float patience = player && player->Address.IsReal() ? SecondsForSlowPhones : 0;
+    if (engine::Time::Now() < landsAt + patience) continue;
+    player ? EndFall(*player) : void(m_Falls.erase(userId));
+  }
 }
 
 }  // namespace battle::server

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -17,8 +18,8 @@ class ClassChange;
 class PlayableWeapons;
 class PlayerItems;
 
-// The start of the match: players choose where to land, and then all land at once with their start
-// weapons.
+// The start of the match: players choose where to land, and then all drop at once with their start
+// weapons. Until their phones have shown the fall, they can neither act nor be hurt.
 class Landing : public engine::Tracked {
  public:
   Landing(const MatchData& match, const Roster& roster, const PlayableWeapons& weapons,
@@ -28,14 +29,22 @@ class Landing : public engine::Tracked {
   void DropAll();
   // The same for a player who registers after the others have landed.
   void DropLate(const Player& player);
+  // Call it for each request. The first one after the bots have landed shows that the player can
+  // act, and ends the fall.
+  bool HasLanded(const Player& player);
+  // Once a frame.
+  void Update();
 
  private:
   void OnDropoutInformRequest(const net::DropoutInformRequest& request, const Player& sender);
   void Land(const Player& player);
   void RandomDropPosition(const Player& player);
   void DropActor(const Player& player, const net::Position& dropPosition);
+  bool IsTaken(const engine::Vector3& place) const;
   void ResponseDropout(const Player& player) const;
   void GiveStartWeapon(const Player& player);
+  void BeginFall(const Player& player);
+  void EndFall(const Player& player);
 
   const MatchData& m_Match;
   const Roster& m_Roster;
@@ -45,6 +54,7 @@ class Landing : public engine::Tracked {
   PlayerChannel m_Dropout;
   std::unordered_set<int32_t> m_DropoutDict;  // users who have landed
   std::unordered_map<int32_t, net::Position> m_DropoutPositionDict;
+  std::map<int32_t, double> m_Falls;  // user id to the game time from which the player can act
 };
 
 }  // namespace battle::server

@@ -26,7 +26,8 @@ MatchClock::MatchClock(engine::Component& owner, MatchData& match, const Roster&
       m_Roster(roster),
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
       MatchCountdownTime(GameConfigModel::I().MatchCountdownTime) {
-  m_GamePlay.Listen(Message::ConfirmReadyStateRequest, this, &MatchClock::OnConfirmReadyRequest);
+  m_GamePlay.Listen(Message::ConfirmReadyStateRequest, this, &MatchClock::OnConfirmReadyRequest,
+                    PlayerChannel::From::Characters);
 }
 
 void MatchClock::Start() {
@@ -60,7 +61,7 @@ Routine MatchClock::CountMatchTime() {
   Announce(MatchTimeState::MatchStart, 0);
   engine::Guard(OnMatchStart);
 
-  const auto landingTime = float(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+  const float landingTime = LandingTime();
   for (bool hasLanded = false; !hasLanded || m_Match.TimeState != MatchTimeState::MatchEnd;) {
     if (!hasLanded && m_Match.MatchTime >= landingTime) {
       hasLanded = true;
@@ -69,6 +70,11 @@ Routine MatchClock::CountMatchTime() {
     m_Match.MatchTime += Time::UnscaledDelta();
     co_await engine::NextFrame();
   }
+}
+
+float MatchClock::LandingTime() {
+  const GameConfigModel& config = GameConfigModel::I();
+  return float(config.ParachuteSlowDropTime + config.ParachuteDropTime);
 }
 
 Routine MatchClock::CountDown(MatchTimeState state, float seconds) {

@@ -35,6 +35,9 @@ class MatchClock : public engine::Tracked {
   engine::Callback<> OnMatchStart;
   engine::Callback<> OnLanded;
 
+  // Seconds from the drop until everybody can act. Clients show the fall for at least this long.
+  static float LandingTime();
+
   MatchClock(engine::Component& owner, MatchData& match, const Roster& roster);
 
   // Call it once, when the server accepts connections.

@@ -1,6 +1,7 @@
 #include "battle/server/players/Interactions.h"
 
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/VornActorRescue.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Guard.h"
 #include "net/protocol/MessageIds.h"
@@ -26,6 +27,7 @@ bool Interactions::StartInteract(int32_t actorId, float time, std::function<void
                                  std::function<bool()> interuptCondition, int32_t targetId) {
   const std::optional<Player> player = m_Roster.Find(actorId);
   if (!player || !player->CanAct() || IsInteracting(actorId)) return false;
+  if (interuptCondition && interuptCondition()) return false;
 
   Task& task = *(m_InteractTaskDict[actorId] = std::make_unique<Task>());
   task.TargetId = targetId;
@@ -43,9 +45,9 @@ bool Interactions::StartInteract(int32_t actorId, float time, std::function<void
   return true;
 }
 
-bool Interactions::IsOutOrRangeDuringRescue(CharacterRef rescuer, CharacterRef target) {
-  return rescuer && target &&
-         (rescuer->Position() - target->Position()).LengthSquared() > RescueReach * RescueReach;
+bool Interactions::IsOutOrRangeDuringRescue(const Player& rescuer, CharacterRef target) {
+  return target && Distance(rescuer.Actor->Position(), target->Position()) >
+                       VornActorRescue::Reach + rescuer.Drift(*target);
 }
 
 void Interactions::Update(float seconds) {
@@ -98,9 +100,7 @@ void Interactions::OnStartRescueRequest(const net::RescueRequest& request, const
   if (target->PartyId() != rescuer->PartyId()) return;
 
   const auto revive = [=, this] { Revive(rescuer, target); };
-  const auto isInVain = [=] {
-    return !IsDown(target) || IsOutOrRangeDuringRescue(rescuer, target);
-  };
+  const auto isInVain = [=] { return !IsDown(target) || IsOutOrRangeDuringRescue(sender, target); };
   const float time = data::GameConfigModel::I().RescueTime;
   if (!StartInteract(sender.UserId, time, revive, isInVain, request.TargetUid)) return;
 

@@ -17,21 +17,18 @@ namespace battle::server {
 // at a time. Moving, being hit and being knocked down interrupt it.
 class Interactions : public engine::Tracked {
  public:
-  // Clients show the button within one metre. The rest allows for their delayed positions of both
-  // characters.
-  static constexpr float RescueReach = 1.8F;
-
   explicit Interactions(const Roster& roster);
 
-  // False if the user is busy or not standing. Every interaction, completed or not, ends with one
-  // CancelInteractBroadcast. The condition may be none, and -1 means no target.
+  // False if the user is busy or not standing, or if the condition already holds. Every interaction
+  // that has started, completed or not, ends with one CancelInteractBroadcast. The condition may be
+  // none, and -1 means no target.
   bool StartInteract(int32_t actorId, float time, std::function<void()> callback,
                      std::function<bool()> interuptCondition, int32_t targetId);
   bool IsInteracting(int32_t actorId) const { return m_InteractTaskDict.contains(actorId); }
   // Revives a character that is knocked down at once, and informs everybody.
   void Revive(engine::Ref<VornActorCharacter> rescuer, engine::Ref<VornActorCharacter> target);
-  // False if either character is missing.
-  static bool IsOutOrRangeDuringRescue(engine::Ref<VornActorCharacter> rescuer,
+  // False without a target.
+  static bool IsOutOrRangeDuringRescue(const Player& rescuer,
                                        engine::Ref<VornActorCharacter> target);
 
   // Once a frame.

@@ -22,6 +22,11 @@ PlayerChannel::PlayerChannel(const Roster& roster, net::ZarnUdpRakNetSystemId sy
       m_Manager(ServerModule().GetManager(systemId)),
       m_MapSystem(ZarnFramework::GetSystem<VornMapSystem>()) {}
 
+bool PlayerChannel::MaySend(const Roster& roster, const Player& sender, From from) {
+  if (from == From::Everybody) return true;
+  return sender.Actor && (from == From::Characters || roster.HasLanded(sender));
+}
+
 void PlayerChannel::Send(MessageId id, int32_t userId, const Record& record) const {
   const net::SystemAddress address = m_Roster.GetUserAddress(userId);
   if (address.IsReal() && m_Roster.IsConnected(userId)) m_Manager->SendData(id, address, record);

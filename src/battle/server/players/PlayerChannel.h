@@ -23,21 +23,21 @@ class PlayerChannel {
  public:
   using MessageId = net::ZarnUdpRakNetMessageId;
   using Record = net::ZarnIUdpRakNetMessage;
-  enum class From { Characters, Everybody };  // Everybody includes the observers.
+  // Who may send a message: characters that are on the map, also those that are still falling, or
+  // also observers.
+  enum class From { Landed, Characters, Everybody };
 
   PlayerChannel(const Roster& roster, net::ZarnUdpRakNetSystemId systemId);
 
   // The owner must be Tracked and hold this channel.
   template <class Request, class Owner>
   void Listen(MessageId id, Owner* owner, void (Owner::*handler)(const Request&, const Player&),
-              From from = From::Characters) const {
+              From from = From::Landed) const {
     m_Manager->SetCallBack<Request>(
         id, [&roster = m_Roster, self = engine::Ref(owner), handler, from](
                 const engine::Shared<Request>& request, const net::SystemAddress& address) {
           const std::optional<Player> sender = self ? roster.FindSender(address) : std::nullopt;
-          if (sender && (sender->Actor || from == From::Everybody)) {
-            (self.Get()->*handler)(*request, *sender);
-          }
+          if (sender && MaySend(roster, *sender, from)) (self.Get()->*handler)(*request, *sender);
         });
   }
 
@@ -55,6 +55,8 @@ class PlayerChannel {
   net::ZarnUdpRakNetBaseServer& Manager() const { return *m_Manager; }
 
  private:
+  static bool MaySend(const Roster& roster, const Player& sender, From from);
+
   const Roster& m_Roster;
   engine::Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
   engine::Ref<VornMapSystem> m_MapSystem;

@@ -1,15 +1,21 @@
 #include "battle/server/players/Roster.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/server/broadcasts/PositionSync.h"
 #include "data/cache/VornUserCache.h"
+#include "data/config/GameConfigModel.h"
+#include "engine/core/Time.h"
+#include "net/transport/PlayerLatency.h"
 
 namespace battle::server {
 
 namespace {
 
-// Metres; unmodified clients request things within little more than one metre.
-constexpr float Reach = 8;
+constexpr float LongestDrift = 3;  // metres
 
 }  // namespace
 
@@ -25,8 +31,16 @@ bool Player::CanAct() const {
   return IsStanding() && !Actor->Dynamic().IsStun;
 }
 
+float Player::Drift(const VornActorBase& other) const {
+  const float seconds = net::PlayerLatency(Address) + PositionSync::SyncRate;
+  const float speed = std::max(Actor->Static().MovementSpeed, other.Static().MovementSpeed);
+  return std::min(speed * seconds, LongestDrift);
+}
+
 bool Player::CanReach(const net::Position& place) const {
-  return CanAct() && (place.ToVector2() - Actor->Position().XZ()).LengthSquared() <= Reach * Reach;
+  // Clients offer what is within this distance. The setting is its square.
+  const float reach = std::sqrt(data::GameConfigModel::I().VisibleTriggerDistance) + Drift(*Actor);
+  return CanAct() && (place.ToVector2() - Actor->Position().XZ()).LengthSquared() <= reach * reach;
 }
 
 Roster::Roster() : m_UserCache(data::UserCache()) {}

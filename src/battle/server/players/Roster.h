@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 
 #include "engine/core/Ref.h"
@@ -15,8 +16,9 @@ struct Position;
 struct UserFullDetail;
 }  // namespace net
 namespace battle {
+class VornActorBase;
 class VornActorCharacter;
-}
+}  // namespace battle
 
 namespace battle::server {
 
@@ -33,7 +35,10 @@ struct Player {
   // Returns whether the character is standing and not stunned.
   bool CanAct() const;
   bool IsAlive() const;
-  // Whether the character is near enough to use a thing on the map, allowing for network delay.
+  // How far this player's picture of the distance to the other one may be off, in metres: what they
+  // can have walked since the last position that the client knows.
+  float Drift(const VornActorBase& other) const;
+  // Whether the character is near enough to use a thing on the map.
   bool CanReach(const net::Position& place) const;
 };
 
@@ -41,6 +46,9 @@ struct Player {
 // rules read them too.
 class Roster : public engine::Tracked {
  public:
+  // Whether the player's character is on the map, and not still falling after the drop.
+  std::function<bool(const Player&)> HasLanded;
+
   Roster();
 
   std::optional<Player> Find(int32_t userId) const;

@@ -34,12 +34,10 @@ ClassChange::ClassChange(const MatchData& match, const Roster& roster,
 
 void ClassChange::OnChangeClassRequest(const net::ChangeClassRequest& request,
                                        const Player& sender) {
-  const int32_t weaponId = request.WeaponId;
-  if (!sender.IsStanding() || !m_Weapons.Contains(weaponId)) return;
-  // Before the match, players can try better weapons. For the match they get only the simplest
-  // ones, and must find the others.
-  const bool isPlain = m_Weapons.LowerRarityOf(weaponId) == weaponId;
-  if (isPlain || m_Match.IsBefore(net::MatchTimeState::MatchStart)) OnEquipWeapon(sender, weaponId);
+  // Players can try all weapons before the match. In the match, they must find them.
+  const bool isOffered =
+      m_Match.IsBefore(net::MatchTimeState::MatchStart) && m_Weapons.Contains(request.WeaponId);
+  if (isOffered && sender.IsStanding()) OnEquipWeapon(sender, request.WeaponId);
 }
 
 void ClassChange::OnEquipWeapon(const Player& player, int32_t weaponId) {

@@ -55,13 +55,16 @@ void InventoryRequests::OnInventoryUseItemRequest(const net::UseItemRequest& req
   // stolen.
   const auto isInVain = [=, quantity = stack->Quantity] {
     return !Backpack(*sender.Detail->Inventory).Holds(stack) || stack->Quantity < quantity ||
-           Interactions::IsOutOrRangeDuringRescue(sender.Actor, target);
+           Interactions::IsOutOrRangeDuringRescue(sender, target);
   };
   if (item->DelayTime <= 0) {
     if (!isInVain()) use();
     return;
   }
-  m_Interactions.StartInteract(sender.UserId, item->DelayTime, use, isInVain, request.TargetUid);
+  if (!m_Interactions.StartInteract(sender.UserId, item->DelayTime, use, isInVain,
+                                    request.TargetUid)) {
+    return;
+  }
   net::StartUseItemBroadcast broadcast;
   broadcast.UserId = sender.UserId;
   broadcast.TargetUid = request.TargetUid;

@@ -1,20 +1,22 @@
 #pragma once
 
-#include "framework/core/ZarnBaseSystem.h"
-#include "net/protocol/map/MoveRecords.h"
-#include "net/transport/SystemAddress.h"
+#include "battle/server/players/PlayerChannel.h"
+
+namespace net {
+struct MoveCommandRequest;
+}
 
 namespace battle::server {
 
-// Moves the players' characters as requested, but no faster than they can walk. This service does
-// nothing on a client.
-class MoveRequests : public framework::ZarnBaseSystem {
+// Moves the players' characters as requested, but no faster than they can walk.
+class MoveRequests : public engine::Tracked {
  public:
-  void Init(engine::Shared<framework::ZarnBaseConfig> config) override;
+  explicit MoveRequests(const Roster& roster);
 
  private:
-  void OnMoveCommandRequest(const engine::Shared<net::MoveCommandRequest>& request,
-                            const net::SystemAddress& address);
+  void OnMoveCommandRequest(const net::MoveCommandRequest& request, const Player& sender);
+
+  PlayerChannel m_Navigation;
 };
 
 }  // namespace battle::server

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/Naming.h"
 #include "battle/skills/casting/SeededDraws.h"
@@ -13,6 +14,7 @@
 #include "battle/skills/data/VornSkillObject.h"
 #include "battle/skills/state/NormalAttack.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "battle/world/hiding/HidingArea.h"
 #include "engine/core/Time.h"
 #include "engine/math/Mathf.h"
 #include "net/protocol/MessageIds.h"
@@ -23,9 +25,6 @@ namespace {
 using data::ButtonActivationType;
 using net::EquipmentSubType;
 using Message = net::Gameplay::MessageId;
-
-// How far a target may have moved while the request was on its way, in metres.
-constexpr float LatencyMargin = 3;
 
 // Limits the length of a direction to 1, because it is a share of the skill's reach. The angle does
 // not change.
@@ -45,11 +44,35 @@ SkillRows Resolve(VornActorBase& caster, EquipmentSubType subType, int32_t skill
   return level ? SkillRows{skill, EnhanceEffectEnhance(*level, caster)} : SkillRows{};
 }
 
-bool IsInReach(const VornActorBase& caster, const VornActorBase& target,
-               const data::SkillLevel& level) {
-  const float reach = std::max(level.AreaDistance, level.AreaRadius) + caster.ActorRadius() +
-                      target.ActorRadius() + LatencyMargin;
-  return (target.Position() - caster.Position()).LengthSquared() <= reach * reach;
+// Clients show an enemy in a hiding place to everybody whose party is in the same one.
+bool IsHiddenFrom(VornActorBase& caster, VornActorBase& target) {
+  const DynamicStatistics& state = target.Dynamic();
+  if (ObjectManager::IsSameParty(&caster, &target)) return false;
+  return state.IsInvisibility ||
+         (state.IsHiding && !HidingArea::IsShared(target, caster.PartyId()));
+}
+
+// The same conditions as in the client's targeting. Area skills also hit those who cannot be aimed
+// at.
+bool CanAimAt(const Player& player, VornActorBase& target, const SkillRows& rows) {
+  VornActorBase& caster = *player.Actor;
+  if (&target == &caster) return true;
+  if (!ObjectManager::IsTargetObjectActive(&caster, &target, rows.Skill->TargetType,
+                                           AnyLivingTarget) ||
+      IsHiddenFrom(caster, target) ||
+      target.ActorStatistics().IsUnTarget(&caster, data::TargetType::All) ||
+      (ObjectManager::IsWard(&target) && !rows.Skill->CanAttackWard)) {
+    return false;
+  }
+  const Vector3 here = caster.Position();
+  const Vector3 there = target.Position();
+  const float drift = player.Drift(target);
+  if (Distance(here, there) > rows.Level->AreaDistance + drift) return false;
+  if (rows.Skill->AreaType != data::AreaType::Single) return true;
+  // Somebody who walks behind a corner is still visible to the player for a moment.
+  return ObjectManager::IsObjectVisible(here, there) ||
+         (target.IsMoving &&
+          ObjectManager::IsObjectVisible(here, there - target.Forward() * drift));
 }
 
 bool MayUse(VornActorBase& caster, const SkillRows& rows) {
@@ -107,8 +130,6 @@ void SkillRequests::OnSkillCommandRequest(const Request& request, const Player& 
   skills.CheckComboActiveTime(request.Sequence);
   const SkillSequence step = skills.GetSkillSequence(request.Sequence);
   if (step.IsEmpty()) return;
-  // Pressing another button ends the present charge.
-  if (skills.ChargingSkillId() != step.SkillId) skills.CancelChargingSkill();
   SkillCommand(sender.UserId, EquipmentSubType::Weapon, step.SkillId, Limited(request.Direction),
                request.TargetId, request.TargetTypeId, step.Sequence, step.ComboSequence);
 }
@@ -124,13 +145,19 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
   const SkillRows rows = Resolve(caster, subType, skillId);
   if (!rows) return;
 
+  // Pressing another button ends the present charge.
+  if (skills.ChargingSkillId() != skillId) skills.CancelChargingSkill();
   const bool isCharge = VornSkillManager::IsCharge(rows.Level);
   if (isCharge && skills.ChargingSkillId() != 0) skills.ReleaseHold();
-  if (!MayUse(caster, rows)) return;
+  if (!MayUse(caster, rows)) return CancelCharge(skillId, *player);
 
   ActorRef target = FindActor(targetId, targetTypeId);
-  // A charged skill may be used even if its target is out of range.
-  if (target && !isCharge && !IsInReach(caster, *target, *rows.Level)) target = nullptr;
+  // Provoked characters do not choose their target.
+  if (target && !caster.Dynamic().IsProvoked && !CanAimAt(*player, *target, rows)) {
+    // Without its target, such a skill would be wasted.
+    if (rows.Skill->AreaType == data::AreaType::Single && !rows.Skill->IsNormalAttack) return;
+    target = nullptr;
+  }
 
   net::SkillCommandBroadcast command = DescribeUse(caster, rows, sequence, comboSequence);
   command.EquipmentSubTypeId = uint8_t(subType);
@@ -182,10 +209,16 @@ void SkillRequests::OnSkillChargeRequest(const Request& request, const Player& s
 }
 
 void SkillRequests::OnSkillCancelChargeRequest(const Request& request, const Player& sender) {
-  VornActorSkill& skills = sender.Actor->ActorSkill();
-  if (request.SkillId == 0 || skills.ChargingSkillId() != request.SkillId) return;
-  skills.CancelChargingSkill(request.SkillId);
-  BroadcastAim(Message::SkillCancleChargeBroadcast, request, sender,
+  CancelCharge(request.SkillId, sender);
+}
+
+void SkillRequests::CancelCharge(int32_t skillId, const Player& caster) {
+  VornActorSkill& skills = caster.Actor->ActorSkill();
+  if (skillId == 0 || skills.ChargingSkillId() != skillId) return;
+  skills.CancelChargingSkill(skillId);
+  Request charge;
+  charge.SkillId = uint16_t(skillId);
+  BroadcastAim(Message::SkillCancleChargeBroadcast, charge, caster,
                net::Reliability::ReliableOrdered);
 }
 

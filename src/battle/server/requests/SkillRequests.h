@@ -17,7 +17,7 @@ class SkillRequests : public engine::Tracked {
   explicit SkillRequests(const Roster& roster);
 
   // Uses the skill if the caster is ready, and sends it to everybody who perceives the caster,
-  // together with the random seed. A target that is out of reach is ignored.
+  // together with the random seed. A refused use ends the charge of the skill.
   void SkillCommand(int32_t userId, net::EquipmentSubType subType, int32_t skillId,
                     net::Position direction, int32_t targetId, int32_t targetTypeId,
                     int32_t sequence, int32_t comboSequence);
@@ -31,6 +31,8 @@ class SkillRequests : public engine::Tracked {
   void OnSkillChargeRequest(const Request& request, const Player& sender);
   void OnSkillCancelChargeRequest(const Request& request, const Player& sender);
   void OnSkillChangeDirectionRequest(const Request& request, const Player& sender);
+  // Does nothing unless this skill is being charged.
+  void CancelCharge(int32_t skillId, const Player& caster);
   void BroadcastAim(PlayerChannel::MessageId id, const Request& request, const Player& sender,
                     net::Reliability reliability);
 

@@ -15,7 +15,8 @@ using Ping = net::Ping::MessageId;
 VornChatMessageManager::VornChatMessageManager(const Roster& roster)
     : m_Chat(roster, net::VornUdpRakNetSystemId::ChatSystem),
       m_Ping(roster, net::VornUdpRakNetSystemId::PingSystem) {
-  m_Chat.Listen(Chat::ExpressionRequest, this, &VornChatMessageManager::ExpressionRequest);
+  m_Chat.Listen(Chat::ExpressionRequest, this, &VornChatMessageManager::ExpressionRequest,
+                PlayerChannel::From::Characters);
   m_Ping.Listen(Ping::PingRequest, this, &VornChatMessageManager::OnPingRequest,
                 PlayerChannel::From::Everybody);
 }

@@ -33,7 +33,8 @@ Elimination::Elimination(MatchData& match, const Roster& roster, const MatchPart
       m_BehaviorManager(behavior),
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem),
       m_Result(roster, net::VornUdpRakNetSystemId::ResultSystem) {
-  m_Result.Listen(Message::ResultLeaveRequest, this, &Elimination::OnResultLeaveRequest);
+  m_Result.Listen(Message::ResultLeaveRequest, this, &Elimination::OnResultLeaveRequest,
+                  PlayerChannel::From::Characters);
 }
 
 void Elimination::Watch(const Player& player) {

@@ -108,7 +108,7 @@ void VornShopManager::AddShopProducts(int32_t shopUid, int32_t shopId, const net
 
 void VornShopManager::OnOpenShopRequest(const net::ShopOpenRequest& request, const Player& sender) {
   const auto shop = m_ShopProductDict.find(request.UID);
-  if (shop == m_ShopProductDict.end()) return;
+  if (shop == m_ShopProductDict.end() || !sender.CanReach(shop->second.Place)) return;
   net::ShopOpenResponse response;
   for (const net::ShopDetail& line : shop->second.Stock) {
     response.ShopList.Add(engine::New<net::ShopDetail>(line));

@@ -1,9 +1,12 @@
 #include "battle/world/hiding/HidingArea.h"
 
 #include <algorithm>
+#include <array>
 
 #include "battle/actors/VornActorBase.h"
+#include "engine/core/Layers.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/reflect/Describe.h"
 
 namespace battle {
@@ -18,6 +21,19 @@ engine::Ref<VornActorBase> ActorOf(const engine::Collider& collider) {
 }
 
 }  // namespace
+
+bool HidingArea::IsShared(const VornActorBase& actor, int32_t partyId) {
+  std::array<engine::Ref<engine::Collider>, 8> volumes;
+  const int count =
+      engine::Physics::OverlapSphere(actor.Position(), actor.ActorRadius(),
+                                     engine::LayerMask(engine::LayerIndex("HidingArea")), volumes);
+  return std::any_of(volumes.begin(), volumes.begin() + count, [&](const auto& volume) {
+    const auto area = volume->GetObject().template GetComponent<HidingArea>();
+    return area && std::ranges::any_of(area->m_Visitors, [&](const Visitor& visitor) {
+             return visitor.Actor && visitor.Actor->PartyId() == partyId;
+           });
+  });
+}
 
 void HidingArea::OnTriggerEnter(engine::Collider& other) {
   const engine::Ref<VornActorBase> actor = ActorOf(other);

@@ -13,6 +13,9 @@ class VornActorBase;
 // player's party is in the same place.
 class HidingArea : public engine::Component {
  public:
+  // Whether a member of the party is in the same hiding place as the actor.
+  static bool IsShared(const VornActorBase& actor, int32_t partyId);
+
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerExit(engine::Collider& other) override;
   void OnDisable() override;
