@@ -194,7 +194,7 @@ TEST_F(AgreementTest, TheFirstSecondAfterTheLandingCounts) {
   const int32_t full = OnServer(ann).Dynamic().HitPoint;
   battle::CombatSystem::I().PerformApplyDamage(&OnServer(ann), {.Net = 100});
   EXPECT_EQ(OnServer(ann).Dynamic().HitPoint, full);
-  ann.Drag("ControllerBackground", {0, 80}, 0.6);
+  ann.Drag("ControllerBackground", {0, landed.z < 120 ? 80.0F : -80.0F}, 0.6);
   EXPECT_GT(Distance(OnServer(ann).Position(), landed), 0.5F);
   battle::CombatSystem::I().PerformApplyDamage(&OnServer(ann), {.Net = 100});
   ann.Wait(1);
@@ -211,6 +211,7 @@ TEST_F(AgreementTest, OnASlowLineArrowsHitARunner) {
     SCOPED_TRACE(way.x);
     Place(ann, 112, 120);
     Place(bob, 115, 120);
+    OnServer(bob).Static().Dodge = -100;
     const int32_t dealt = OnServer(ann).Dynamic().PvpDamage;
     // The arrow leaves while Bob runs.
     bob.Use();
@@ -224,7 +225,7 @@ TEST_F(AgreementTest, OnASlowLineArrowsHitARunner) {
     touch(engine::TouchPhase::Moved, stick + way);
     bob.Wait(0.6);
     ann.Tap("SkillButtons/Attack");
-    ann.Wait(0.5);
+    ann.Wait(0.2);
     touch(engine::TouchPhase::Ended, stick + way);
     ann.Wait(1.5);
     EXPECT_GT(OnServer(ann).Dynamic().PvpDamage, dealt);

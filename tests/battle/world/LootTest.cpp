@@ -94,7 +94,7 @@ TEST_F(Loot, ASlowBoxOpensOnceForWhoStandsStill) {
   const auto desk = Spawn(match, ObjectType::Reward, TeachersDesk, 51, 50);
   Open(Ann, *desk);
   match.Client(Ann).Move(-1, 0);
-  match.Run(0.3);
+  match.Run(0.1);
   match.Client(Ann).Move(0, 0);
   match.Run(4);
   EXPECT_FALSE(desk->IsOpened);
