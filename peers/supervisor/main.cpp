@@ -16,7 +16,8 @@ namespace {
 
 constexpr const char* Usage =
     "peer_supervisor PARTY... [-- ARGUMENTS OF THE BATTLE SERVER]\n"
-    "A party is a list of user ids: peer_supervisor 1,2 3,4";
+    "A party is a list of user ids: peer_supervisor 1,2 3,4\n"
+    "Several supervisors need different ports: peer_supervisor 1,2 -- -clientport 7401";
 
 volatile std::sig_atomic_t isAskedToEnd = 0;
 
