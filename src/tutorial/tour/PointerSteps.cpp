@@ -62,9 +62,10 @@ class PointingStep : public TourStep {
   Routine AwaitScreen(string path, double patience, float delay) {
     m_Screen = nullptr;
     const auto screen = FindScreen(path);
-    const double giveUpAt = Time::UnscaledNow() + patience;
+    double giveUpAt = Time::UnscaledNow() + patience;
     while (screen && !screen->IsVisible() && Time::UnscaledNow() < giveUpAt) {
       co_await engine::NextFrame();
+      if (IsPopUpOpen()) giveUpAt = Time::UnscaledNow() + patience;
     }
     if (screen && !screen->IsVisible()) co_await ClearHall();
     if (!screen || !screen->IsVisible()) co_return;

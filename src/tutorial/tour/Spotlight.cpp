@@ -36,6 +36,14 @@ std::ptrdiff_t CountPictures(const engine::Object& element) {
 
 }  // namespace
 
+bool IsPopUpOpen() {
+  const auto screens = ZarnFramework::GetSystem<ZarnDialogSystem>();
+  return std::ranges::any_of(PopUps, [&](const char* path) {
+    const auto popUp = screens->FindTypeFirst(path);
+    return popUp && popUp->IsVisible();
+  });
+}
+
 Control::Control(const engine::Ref<engine::Object>& element, const std::string& childPath)
     : m_Element(element), m_ChildPath(childPath) {
   if (element) m_Holder = childPath.empty() ? element : element->Find(childPath);

@@ -10,6 +10,9 @@
 
 namespace tutorial {
 
+// Whether the player has to close a pop-up about a new level or a present before anything else.
+bool IsPopUpOpen();
+
 // A button, item cell or toggle in the game's own screens.
 class Control {
  public:
