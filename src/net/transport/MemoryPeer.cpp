@@ -9,6 +9,7 @@ namespace net {
 namespace {
 
 constexpr double SecondsUntilLost = 10;
+constexpr double SecondsToBeAdmitted = 30;
 constexpr uint16_t FirstFreePort = 50000;
 
 }  // namespace
@@ -60,6 +61,10 @@ void MemoryPeer::Send(std::span<const uint8_t> packet, Priority, Reliability rel
   Link* link = Find(target);
   if (link == nullptr || link->Is == State::Closing) return;
   Transmit(*link, {packet.begin(), packet.end()}, reliability, orderingChannel);
+}
+
+void MemoryPeer::Admit(const SystemAddress& client) {
+  if (Link* link = Find(client)) link->IsAdmitted = true;
 }
 
 bool MemoryPeer::Receive(BitStream& packet, SystemAddress& sender) {
@@ -145,6 +150,7 @@ void MemoryPeer::Handle(Datagram& datagram) {
   Link* link = Find(datagram.From);
   if (link == nullptr && isAnswer) {
     link = &AddLink(datagram);
+    link->IsAdmitted = true;
     m_Requests.erase(request);
   }
   if (link != nullptr && link->Connection == datagram.Connection) Sort(*link, datagram);
@@ -170,12 +176,16 @@ void MemoryPeer::Answer(const Datagram& request) {
       return refuse(Notice::AlreadyConnected);
     }
   }
-  if (int(m_Links.size()) >= m_Options.MaxIncoming) {
-    return refuse(Notice::NoFreeIncomingConnections);
-  }
+  const bool isFull = int(m_Links.size()) >= m_Options.MaxIncoming;
+  const Link* leaving = FindWhoGivesWay();
+  if (isFull && leaving == nullptr) return refuse(Notice::NoFreeIncomingConnections);
   if (!std::equal(request.Bytes.begin(), request.Bytes.end(), m_Options.Password.begin(),
                   m_Options.Password.end())) {
     return refuse(Notice::InvalidPassword);
+  }
+  if (isFull) {
+    Report(Notice::ConnectionLost, leaving->Address);
+    m_Links.erase(leaving->Address.systemIndex);
   }
   Transmit(AddLink(request), {uint8_t(Notice::ConnectionRequestAccepted)},
            Reliability::ReliableOrdered, 0);
@@ -227,7 +237,8 @@ void MemoryPeer::Watch(double now) {
           return theirs.second.Connection == link.Connection && theirs.second.Address == m_Address;
         });
     if (isAnswered || link.SilentSince == 0) link.SilentSince = isAnswered ? 0 : now;
-    const bool isLost = !isAnswered && now - link.SilentSince >= SecondsUntilLost;
+    const bool isLost = (!isAnswered && now - link.SilentSince >= SecondsUntilLost) ||
+                        (!link.IsAdmitted && now - link.Since >= SecondsToBeAdmitted);
     const bool isClosed = link.Is == State::Closing && now >= link.EndsAt;
     if (!isLost && !isClosed) {
       ++entry;
@@ -259,6 +270,15 @@ MemoryPeer::Link* MemoryPeer::Find(const SystemAddress& address) {
   return found == m_Links.end() ? nullptr : &found->second;
 }
 
+MemoryPeer::Link* MemoryPeer::FindWhoGivesWay() {
+  Link* oldest = nullptr;
+  for (auto& [index, link] : m_Links) {
+    const bool isOlder = oldest == nullptr || link.Connection < oldest->Connection;
+    if (link.Is == State::Connected && !link.IsAdmitted && isOlder) oldest = &link;
+  }
+  return oldest;
+}
+
 MemoryPeer::Link& MemoryPeer::AddLink(const Datagram& first) {
   uint16_t index = 0;
   while (m_Links.contains(index)) ++index;
@@ -267,6 +287,7 @@ MemoryPeer::Link& MemoryPeer::AddLink(const Datagram& first) {
   link.Other = first.Sender;
   link.Address = first.From;
   link.Address.systemIndex = index;
+  link.Since = Now();
   return link;
 }
 

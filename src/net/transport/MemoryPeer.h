@@ -22,6 +22,7 @@ class MemoryPeer : public Peer {
                   int millisecondsBetween, const std::optional<tunnel::Key>& serverKey) override;
   void Send(std::span<const uint8_t> packet, Priority priority, Reliability reliability,
             uint8_t orderingChannel, const SystemAddress& target) override;
+  void Admit(const SystemAddress& client) override;
   bool Receive(BitStream& packet, SystemAddress& sender) override;
   void Close(const SystemAddress& other) override;
   bool IsConnected(const SystemAddress& other) const override;
@@ -45,6 +46,8 @@ class MemoryPeer : public Peer {
     uint64_t Other = 0;  // serial number of the other peer
     SystemAddress Address;
     State Is = State::Joining;
+    double Since = 0;
+    bool IsAdmitted = false;
     double EndsAt = 0;       // when a closing connection ends
     double SilentSince = 0;  // 0 while the other end answers
     std::map<uint8_t, OrderingChannel> Sent;
@@ -62,6 +65,8 @@ class MemoryPeer : public Peer {
   void Report(Notice notice, const SystemAddress& about);
   void Transmit(Link& link, std::vector<uint8_t> bytes, Reliability reliability, uint8_t channel);
   Link* Find(const SystemAddress& address);
+  // The oldest client that has not been admitted; none if all have.
+  Link* FindWhoGivesWay();
   Link& AddLink(const Datagram& first);
 
   MemoryNetwork& m_Network;

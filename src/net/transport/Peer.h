@@ -53,6 +53,10 @@ class Peer {
                     uint8_t orderingChannel, const SystemAddress& target) = 0;
   virtual void BeginFrame() {}
   virtual void EndFrame() {}
+  // Tells a server's peer that the game knows who this client is. Until then, the client may hold
+  // less memory, and gives way to others when all places are taken. It is disconnected if this
+  // takes longer than half a minute. The address must come from Receive.
+  virtual void Admit(const SystemAddress& client) = 0;
   // Reads the next packet; false if there is none.
   virtual bool Receive(BitStream& packet, SystemAddress& sender) = 0;
   // Closes a connection and informs the other side. This side also gets a notice when that is done.

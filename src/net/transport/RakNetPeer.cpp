@@ -125,6 +125,8 @@ class RakNetPeer : public Peer {
   void BeginFrame() override { m_Peer->BeginFrame(); }
   void EndFrame() override { m_Peer->EndFrame(); }
 
+  void Admit(const SystemAddress& client) override { m_Peer->Admit(ToRakNet(client)); }
+
   bool Receive(BitStream& packet, SystemAddress& sender) override {
     while (RakNet::Packet* received = m_Peer->Receive()) {
       packet.Load({received->data, received->length});

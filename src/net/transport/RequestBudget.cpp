@@ -26,6 +26,15 @@ constexpr Cost Costs[] = {
     // The server informs the party. The high cost also protects it from spam.
     {{VornUdpRakNetSystemId::ChatSystem, Chat::MessageId::ExpressionRequest}, 20},
     {{VornUdpRakNetSystemId::PingSystem, Ping::MessageId::PingRequest}, 20},
+    // The lobby informs everybody in the hall.
+    {{VornUdpRakNetSystemId::ChatSystem, Chat::MessageId::ChatRequest}, 20},
+    // The lobby searches through all accounts, or describes many.
+    {{VornUdpRakNetSystemId::LobbySystem, Lobby::MessageId::JoinLobbyRequest}, 5},
+    {{VornUdpRakNetSystemId::UserSystem, User::MessageId::LeaderboardRequest}, 50},
+    {{VornUdpRakNetSystemId::FriendSystem, FriendSystem::MessageId::FriendSearchRequest}, 50},
+    // Comparing passwords is slow on purpose, and each search for a match can start a server.
+    {{VornUdpRakNetSystemId::AuthenticationSystem, Authentication::MessageId::LoginRequest}, 100},
+    {{VornUdpRakNetSystemId::RoomSystem, Room::MessageId::FindMatchRequest}, 100},
 };
 
 double CostOf(const ZarnUdpRakNetId& id) {

@@ -161,6 +161,11 @@ void ZarnUdpRakNetServerModule::UpdateModule() {
   while (m_RakNetServer && m_RakNetServer->Receive(m_CachedInBitStream, sender)) {
     engine::Guard([&] { Process(sender); });
   }
+  if (!m_RakNetServer) return;
+  // Whoever receives broadcasts has registered.
+  for (const Client& client : m_Clients) {
+    if (!HearsBroadcasts || HearsBroadcasts(client.Address)) m_RakNetServer->Admit(client.Address);
+  }
 }
 
 void ZarnUdpRakNetServerModule::Process(const SystemAddress& sender) {
@@ -174,33 +179,33 @@ void ZarnUdpRakNetServerModule::Process(const SystemAddress& sender) {
 }
 
 void ZarnUdpRakNetServerModule::ProcessNotice(const SystemAddress& sender, Notice notice) {
+  // Anybody can connect, leave and send pings at any rate, so the log is limited.
+  const auto log = [&](const std::string& line) {
+    if (m_PacketLog.Allows()) engine::LogMessage(line);
+  };
   switch (notice) {
     case Notice::NewIncomingConnection:
       m_Clients.push_back({sender, RequestBudget(engine::Time::UnscaledNow())});
-      engine::LogMessage("ID_NEW_INCOMING_CONNECTION: a player has come from " + sender.ToString());
+      log("ID_NEW_INCOMING_CONNECTION: a player has come from " + sender.ToString());
       OnClientConnect(sender);
       break;
     case Notice::DisconnectionNotification:
       if (!RemoveClient(sender)) break;
-      engine::LogMessage("The player at " + sender.ToString() + " has left");
+      log("The player at " + sender.ToString() + " has left");
       OnClientDisconnect(sender);
       break;
     case Notice::ConnectionLost:
       if (!RemoveClient(sender)) break;
       OnClientConnectionLost(sender);
-      engine::LogWarning("ID_CONNECTION_LOST: the player at " + sender.ToString() +
-                         " no longer answers");
+      log("ID_CONNECTION_LOST: the player at " + sender.ToString() + " no longer answers");
       break;
     case Notice::NoFreeIncomingConnections:
-      if (m_PacketLog.Allows()) {
-        engine::LogWarning("Too many connections are being set up at once; the one from " +
-                           sender.ToString() + " was dropped");
-      }
+      log("Too many connections are being set up at once; the one from " + sender.ToString() +
+          " was dropped");
       break;
     case Notice::ConnectedPing:
     case Notice::UnconnectedPing:
-      // Anybody can send pings at any rate, so the log is limited.
-      if (m_PacketLog.Allows()) engine::LogMessage("Ping from " + sender.ToString());
+      log("Ping from " + sender.ToString());
       break;
     default:
       // A server receives no other notices.

@@ -15,8 +15,9 @@ class Endpoint : private RakNet::RakNetSocket2 {
   std::vector<std::string> Sent;      // datagrams
   std::vector<std::string> Received;  // complete messages
 
-  Endpoint() {
+  explicit Endpoint(bool isAdmitted = true) {
     m_Layer.Reset(true, Mtu, false);
+    if (isAdmitted) m_Layer.SetTrust(RakNet::ReliabilityLayer::ADMITTED);
     m_Layer.SetTimeoutTime(3'600'000);
   }
 

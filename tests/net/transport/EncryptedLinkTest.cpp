@@ -128,6 +128,7 @@ TEST(EncryptedLinkTest, SurvivesABadNetworkAndTellsAListenerNothing) {
     while (client->Receive(packet, sender)) {
     }
     while (server->Receive(packet, sender)) {
+      server->Admit(sender);
       const auto bytes = packet.Bytes();
       if (bytes[0] >= FirstMessageByte) received.emplace_back(bytes.begin() + 1, bytes.end());
     }

@@ -1,4 +1,5 @@
 #include <arpa/inet.h>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -46,6 +47,10 @@ string ConnectionRequest(const string& password) {
   return Unreliable('\x09' + string(17, '\0') + password);
 }
 
+string Written(const SystemAddress& address) {
+  return '\x04' + Big(~address.Ip, 4) + Big(address.Port, 2);
+}
+
 constexpr uint32_t Loopback = 0x7F000001;
 
 // Connects from a plain socket with its own address on this machine and identifies as the stranger
@@ -54,9 +59,8 @@ void OpenAsStranger(uint16_t port, uint32_t from, uint32_t number,
                     std::vector<string> datagrams = {}, const string& handshake = "") {
   const string magic =
       Big(0x00FFFF00, 4) + string(4, '\xfe') + string(4, '\xfd') + Big(0x12345678, 4);
-  const string server = '\x04' + Big(~Loopback, 4) + Big(port, 2);
-  datagrams.insert(datagrams.begin(),
-                   '\x07' + magic + handshake + server + Big(1400, 2) + Big(1, 4) + Big(number, 4));
+  datagrams.insert(datagrams.begin(), '\x07' + magic + handshake + Written({Loopback, port}) +
+                                          Big(1400, 2) + Big(1, 4) + Big(number, 4));
   const sockaddr_in self{AF_INET, 0, {htonl(from)}, {}};
   const sockaddr_in address{AF_INET, htons(port), {htonl(Loopback)}, {}};
   const int stranger = socket(AF_INET, SOCK_DGRAM, 0);
@@ -87,6 +91,7 @@ TEST(ForgedDatagrams, AStrangerReachesNeitherTheGameNorThePlayersAtItsAddress) {
   const int game = FirstMessageByte, connected = int(Notice::NewIncomingConnection);
   const string message = Unreliable({char(game), 1});
   const string localNotice = Unreliable({char(Notice::ConnectionAttemptFailed)});
+  const string acceptance = Unreliable(char(Notice::ConnectionRequestAccepted) + string(200, '\0'));
   const struct {
     const char* Name;
     string Messages;
@@ -94,6 +99,9 @@ TEST(ForgedDatagrams, AStrangerReachesNeitherTheGameNorThePlayersAtItsAddress) {
   } cases[] = {{"the right password", ConnectionRequest("secret") + message, {game, connected}},
                {"a wrong password", ConnectionRequest("wrong") + message, {connected}},
                {"no password", message, {connected}},
+               {"an answer that the server has not asked for",
+                ConnectionRequest("secret") + acceptance,
+                {connected}},
                {"a notice that only the transport itself may give",
                 localNotice + ConnectionRequest("secret") + message,
                 {connected}}};
@@ -128,6 +136,31 @@ TEST(ForgedDatagrams, HalfOpenConnectionsKeepNobodyOut) {
     std::this_thread::sleep_for(std::chrono::milliseconds(10));
   }
   EXPECT_EQ(std::ranges::count_if(players, isIn), Class);
+}
+
+// With each connection, the client tells under which address it sees the server.
+TEST(ForgedDatagrams, AStrangerCannotPassOffAPlayersAddressAsTheServers) {
+  const auto server = NewRakNetPeer(), player = NewRakNetPeer();
+  ASSERT_EQ(server->Start({.MaxIncoming = 2}), "");
+  ASSERT_EQ(player->Start({}), "");
+  string lie = '\x13' + Written({Loopback, player->Port()});
+  for (int i = 0; i < MAXIMUM_NUMBER_OF_INTERNAL_IDS; ++i) lie += Written({Loopback, 1});
+  OpenAsStranger(server->Port(), Loopback, 1,
+                 {Data(0, ConnectionRequest("") + Unreliable(lie + string(16, '\0')))});
+  ListenUntilConnected(*server);
+
+  player->Connect({Loopback, server->Port()}, "", 20, 500);
+  ListenUntilConnected(*server);
+  const std::vector<uint8_t> answer = {FirstMessageByte, 1};
+  server->Send(answer, Priority::High, Reliability::ReliableOrdered, 0, {Loopback, player->Port()});
+  BitStream packet;
+  SystemAddress sender;
+  for (int i = 0; i < 1000 && packet.Bytes().size() != answer.size(); ++i) {
+    while (player->Receive(packet, sender) && packet.Bytes().size() != answer.size()) {
+    }
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_THAT(packet.Bytes(), testing::ElementsAreArray(answer));
 }
 
 TEST(ForgedDatagrams, AHandshakeFromAForgedAddressTakesNoPlace) {
@@ -193,6 +226,21 @@ TEST(ForgedDatagrams, EndTheConnectionOfTheirSender) {
     EXPECT_TRUE(victim.IsDead()) << attack.Name;
     EXPECT_TRUE(victim.Received.empty()) << attack.Name;
   }
+}
+
+// The first message never comes, so the others have to wait. The victim has seen no password.
+TEST(ForgedDatagrams, AStrangerMayOnlyHoldAFewMessages) {
+  const auto kept = [](bool isAdmitted) {
+    Endpoint victim(isAdmitted);
+    uint32_t count = 0;
+    for (; count < 100 && !victim.IsDead(); ++count) {
+      victim.Take(Data(count, "\x60" + Big(8000, 2) + Little24(count) + Little24(count + 1) + '\0' +
+                                  string(1000, 'x')));
+    }
+    return count;
+  };
+  EXPECT_EQ(kept(true), 100);
+  EXPECT_LT(kept(false), 20);
 }
 
 TEST(ForgedDatagrams, AFragmentThatComesTwiceCountsOnce) {

@@ -38,6 +38,7 @@ class MemoryNetworkTest : public testing::Test {
       while (m_Client->Receive(packet, sender)) {
       }
       while (m_Server->Receive(packet, sender)) {
+        m_Server->Admit(sender);
         if (packet.Bytes()[0] == FirstMessageByte) arrived.push_back(packet.Bytes()[1]);
       }
     }

@@ -22,6 +22,7 @@ class PeerStory {
     m_Address = {0x7F000001, m_Server->Port()};
 
     Connect(*m_Client, "secret", "server 19 ");
+    m_Server->Admit(m_Player);
     Note(m_Client->Connect(m_Address, "secret", 6, 100) == Peer::Attempt::AlreadyConnected);
     Connect(*m_Other, "secret", "other 20 ");
     m_Client->Close(m_Address);
@@ -33,9 +34,10 @@ class PeerStory {
     Wait("other 21 ");
     Connect(*m_Other, "wrong", "other 24 ");
     Connect(*m_Client, "secret", "server 19 ");
+    Connect(*m_Other, "secret", "server 19 ");  // takes the place of the other one
     m_Server->Shutdown(300);
-    Wait("client 21 ");
-    Connect(*m_Client, "secret", "client 17 ");
+    Wait("other 21 ");
+    Connect(*m_Other, "secret", "other 17 ");
     return m_Told;
   }
 
@@ -90,7 +92,7 @@ TEST(PeerTest, TheTwinInMemoryGivesTheSameNotices) {
   EXPECT_EQ(real,
             "server 19 client 16 / yes other 20 / no yes server 21 client 21 / "
             "server 19 other 16 / server 21 other 21 / other 24 / server 19 client 16 / "
-            "client 21 / client 17 / ");
+            "server 22 server 19 other 16 / other 21 / other 17 / ");
 }
 
 }  // namespace

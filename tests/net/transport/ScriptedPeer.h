@@ -33,6 +33,7 @@ struct ScriptedPeer : Peer {
     Its.Ways.emplace_back(priority, reliability, orderingChannel);
     Its.Sent.push_back({target, {packet.begin(), packet.end()}});
   }
+  void Admit(const SystemAddress&) override {}
   bool Receive(BitStream& packet, SystemAddress& sender) override {
     if (Its.Arriving.empty()) return false;
     sender = Its.Arriving.front().first;

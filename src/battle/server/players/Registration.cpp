@@ -40,6 +40,11 @@ Registration::Registration(MatchData& match, Roster& roster, const MatchParties&
       m_MapSystem(ZarnFramework::GetSystem<VornMapSystem>()) {
   m_GamePlay.Manager().SetCallBack(Message::RegisterRequest, this,
                                    &Registration::OnRegisterRequest);
+  const auto forget = [this](const SystemAddress& address) {
+    std::erase_if(m_Waiting, [&](const auto& entry) { return entry.second == address; });
+  };
+  ServerModule().OnClientDisconnect.Add(this, forget);
+  ServerModule().OnClientConnectionLost.Add(this, forget);
 }
 
 void Registration::OnRegisterRequest(const Shared<net::RegisterRequest>& request,
