@@ -22,6 +22,8 @@ class BattleProcess {
 
   // Call it every frame. Returns the exit code when the server has ended.
   virtual std::optional<int> Update(double seconds) = 0;
+  // Whether the server itself sends from this port of this machine, and not another program.
+  virtual bool SendsFrom(uint16_t /*port*/) const { return true; }
 };
 
 // Starts a battle server with these arguments. Throws if that fails.

@@ -47,8 +47,8 @@ SupervisorPeer::SupervisorPeer(BattleLauncher launcher, uint16_t port)
   Hear<net::UpdateMatchCompletedRequest>(
       {MatchMakingSystem, MatchMaking::UpdateMatchCompletedRequest},
       [this](const auto& request, const Address& server) {
-        const Match* match = Heard(server);
-        if (match && match->Order.OnPlayerDone) match->Order.OnPlayerDone(request.UserId);
+        const Match& match = Heard(server);
+        if (match.Order.OnPlayerDone) match.Order.OnPlayerDone(request.UserId);
       });
 }
 
@@ -104,9 +104,14 @@ void SupervisorPeer::Cancel(int32_t matchId) {
 
 void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationRequest& request,
                                                const Address& server) {
-  const auto found = std::ranges::find_if(
-      m_Matches, [&](const auto& entry) { return entry.second.Port == request.RoomId; });
-  if (found == m_Matches.end()) return CloseConnection(server);
+  const auto found = std::ranges::find_if(m_Matches, [&](const auto& entry) {
+    const auto& [id, match] = entry;
+    return match.Port == request.RoomId && match.Process && match.Process->SendsFrom(server.Port);
+  });
+  if (found == m_Matches.end()) {
+    CloseConnection(server);
+    throw Refusal{Refusal::NotSignedIn};
+  }
   Match& match = found->second;
   const bool isBack = match.Server.IsReal();
   match.Server = server;
@@ -122,9 +127,8 @@ void SupervisorPeer::OnMatchInformationRequest(const net::MatchInformationReques
 
 // The server sends its first report as soon as it accepts players.
 void SupervisorPeer::OnHeadlessFpsRequest(const net::HeadlessFpsRequest&, const Address& server) {
-  Match* match = Heard(server);
-  if (match && !std::exchange(match->IsReady, true) && match->Order.OnReady)
-    match->Order.OnReady(match->Port);
+  Match& match = Heard(server);
+  if (!std::exchange(match.IsReady, true) && match.Order.OnReady) match.Order.OnReady(match.Port);
 }
 
 // Must be followed by the start message, because that contains the number of players to wait for.
@@ -145,23 +149,23 @@ void SupervisorPeer::SendParties(const Match& match,
 // are reported too. A party that never came is reported without members.
 void SupervisorPeer::OnUserEndMatchRequest(const net::UserEndMatchRequest& request,
                                            const Address& server) {
-  Match* match = Heard(server);
-  if (!match || !request.UserEndMatchDataList) return;
+  Match& match = Heard(server);
+  if (!request.UserEndMatchDataList) return;
   for (const auto& result : request.UserEndMatchDataList) {
-    if (!Lists(match->Order, result->UserId)) continue;
-    if (match->Credited.insert(result->UserId).second && match->Order.OnResult) {
-      match->Order.OnResult(*result);
+    if (!Lists(match.Order, result->UserId)) continue;
+    if (match.Credited.insert(result->UserId).second && match.Order.OnResult) {
+      match.Order.OnResult(*result);
     }
   }
 }
 
-SupervisorPeer::Match* SupervisorPeer::Heard(const Address& server) {
+SupervisorPeer::Match& SupervisorPeer::Heard(const Address& server) {
   for (auto& [id, match] : m_Matches) {
     if (match.Server != server) continue;
     match.HeardAt = engine::Time::UnscaledNow();
-    return &match;
+    return match;
   }
-  return nullptr;
+  throw Refusal{Refusal::NotSignedIn};
 }
 
 void SupervisorPeer::Update() {

@@ -80,9 +80,9 @@ class SupervisorPeer : public GameServer {
   void OnHeadlessFpsRequest(const net::HeadlessFpsRequest& request, const Address& server);
   void OnUserEndMatchRequest(const net::UserEndMatchRequest& request, const Address& server);
   void SendParties(const Match& match, std::vector<net::Shared<net::PartyGameData>> parties);
-  // Returns the match of the server that has sent a message, and notes the time. None for an
-  // unknown sender.
-  Match* Heard(const Address& server);
+  // Returns the match of the server that has sent a message, and notes the time. Throws a Refusal
+  // for an unknown sender.
+  Match& Heard(const Address& server);
   std::optional<int> Watch(Match& match);
   uint16_t FreePort() const;
 
