@@ -144,7 +144,7 @@ net::EmptyResponse CustomRooms::Exit(Player& player, const net::ExitCustomRoomRe
 
 void CustomRooms::Ready(Player& player, const net::ReadyCustomRoomRequest&) {
   const Seat seat = SeatOfLeader(player);
-  m_Lobby.Get<Matches>().GiveUp(player.UserId);
+  m_Lobby.Get<Matches>().Release(player.UserId);
   SetReady(*seat.In, *seat.With, true);
 }
 
@@ -168,7 +168,7 @@ void CustomRooms::Destroy(Player& player, const net::DestroyCustomRoomRequest&) 
 
 net::FindCustomRoomResponse CustomRooms::Begin(Player& player, const net::StartCustomRoomRequest&) {
   Room& room = RoomOfHost(player);
-  m_Lobby.Get<Matches>().GiveUp(player.UserId);
+  m_Lobby.Get<Matches>().Release(player.UserId);
   if (std::ranges::count(room.Teams, EnterMode::Player, &Team::Role) == 0) {
     throw Refusal{NobodyPlays};
   }

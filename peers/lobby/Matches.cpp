@@ -53,6 +53,7 @@ void Matches::Open(Plan plan) {
       TellState(member->Data->UserId);
     }
   }
+  CancelAbandoned();
   if (!m_Supervisor) return End(match, plan, true);
 
   const net::ZarnMatchType type = TypeOf(plan.Mode);
@@ -83,11 +84,17 @@ void Matches::Release(int32_t userId) {
   if (m_MatchOf.erase(userId) > 0) TellState(userId);
 }
 
-void Matches::GiveUp(int32_t userId) {
-  Release(userId);
-  const int32_t match = m_LastMatchOf[userId];
-  const auto order = m_Orders.find(match);
-  if (order != m_Orders.end() && PlayersOf(match).empty()) m_Supervisor->Cancel(order->second);
+bool Matches::CanReturn(int32_t userId) const {
+  const auto last = m_LastMatchOf.find(userId);
+  return last != m_LastMatchOf.end() && m_Orders.contains(last->second);
+}
+
+void Matches::CancelAbandoned() {
+  for (const auto& [match, order] : m_Orders) {
+    const bool isLeft = std::ranges::none_of(
+        m_LastMatchOf, [match](const auto& entry) { return entry.second == match; });
+    if (isLeft) m_Supervisor->Cancel(order);
+  }
 }
 
 net::Shared<net::PartyGameData> Matches::DescribeParty(int32_t partyId,

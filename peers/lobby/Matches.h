@@ -32,8 +32,8 @@ class Matches : public LobbyFeature {
   bool IsPlaying(int32_t userId) const { return m_MatchOf.contains(userId); }
   // The player has returned to the hall. The match continues.
   void Release(int32_t userId);
-  // The player wants another match. The old one is cancelled if nobody else plays in it.
-  void GiveUp(int32_t userId);
+  // Whether the player's last match is still running, so that the player can return to it.
+  bool CanReturn(int32_t userId) const;
   // Returns a party in the format for the battle server.
   net::Shared<net::PartyGameData> DescribeParty(
       int32_t partyId, const std::vector<int32_t>& members,
@@ -45,6 +45,8 @@ class Matches : public LobbyFeature {
  private:
   void OnCompleted(Player& player, const net::EmptyRequest& request);
   void OnJoin(Player& player, net::JoinLobbyResponse& response);
+  // Cancels the matches whose players have all gone to another one.
+  void CancelAbandoned();
   void End(int32_t match, const Plan& plan, bool hasFailed);
   std::vector<int32_t> PlayersOf(int32_t match) const;
   void TellState(int32_t userId);

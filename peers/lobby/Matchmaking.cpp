@@ -3,6 +3,7 @@
 #include "Matches.h"
 #include "Parties.h"
 #include "engine/core/Time.h"
+#include "social/party/TeamSize.h"
 
 namespace peer {
 namespace {
@@ -36,8 +37,10 @@ void Matchmaking::Update() {
 net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest& request) {
   Matches& matches = m_Lobby.Get<Matches>();
   const std::vector<int32_t> members = m_Lobby.Get<Parties>().MembersWith(player.UserId);
+  const net::GameMode mode = request.GameMode ? *request.GameMode : net::GameMode();
   if (members.front() != player.UserId) throw Refusal{Refusal::PartyIsNotReady};
-  matches.GiveUp(player.UserId);
+  if (std::ssize(members) > social::SeatsOf(mode.TeamSize)) throw Refusal{Refusal::PartyIsFull};
+  matches.Release(player.UserId);
   for (const int32_t member : members) {
     const bool isThere = m_Lobby.Find(member) != nullptr && !matches.IsPlaying(member);
     if (!isThere) throw Refusal{Refusal::PartyIsNotReady};
@@ -47,7 +50,7 @@ net::EmptyResponse Matchmaking::Find(Player& player, const net::FindMatchRequest
   if (search == m_Searches.end()) {
     search = m_Searches.insert(search, {.Members = members, .Since = engine::Time::Now()});
   }
-  search->Mode = request.GameMode ? *request.GameMode : net::GameMode();
+  search->Mode = mode;
   for (const int32_t member : members) {
     if (member == player.UserId) continue;
     Tell(member, Ids::FindMatchConfirmResponse, net::EmptyResponse(true, nullptr));

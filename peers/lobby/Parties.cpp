@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Matches.h"
 #include "Presence.h"
 
 namespace peer {
@@ -20,14 +21,13 @@ Parties::Parties(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::RoomSystem) {
   Serve(Ids::LeaveRoomRequest, &Parties::Leave);
   Hear(Ids::KickRequest, &Parties::Kick);
   Hear(Ids::UpdatePartyGameModeRequest, &Parties::ChangeMode);
-  lobby.OnGone.Add(this, &Parties::KeepPlaceForAWhile);
-  // After a new login, the game no longer knows its party, so the player leaves it.
-  lobby.GetAccounts().OnLogin.Add(this, &Parties::Drop);
+  lobby.OnGone.Add(this, [this](Player& player) { KeepPlaceForAWhile(player.UserId); });
+  lobby.GetAccounts().OnLogin.Add(this, &Parties::OnLogin);
 }
 
 void Parties::Start() {
   Presence& presence = m_Lobby.Get<Presence>();
-  presence.OnJoin.Add(this, &Parties::TellIfAlone);
+  presence.OnJoin.Add(this, &Parties::OnJoin);
   presence.OnQuit.Add(this, [this](Player& player) { Drop(player.UserId); });
 }
 
@@ -50,19 +50,26 @@ net::JoinRoomResponse Parties::Join(int32_t userId, int32_t inviterId, const net
   Party* party = Find(inviterId);
   if (party == nullptr) party = &m_Parties.emplace_back(Party{++m_LastId, {inviterId}, mode});
 
-  net::JoinRoomResponse response;
-  response.UserDetailData = m_Lobby.Describe(userId);
-  response.OwnerId = party->OwnerId();
-  response.Mode = net::New<net::GameMode>(party->Mode);
-  response.PartyId = party->Id;
-  response.UserLobbyDetailList = net::List<net::Shared<net::UserData>>::New();
+  const net::JoinRoomResponse response = Describe(*party, userId);
   for (const int32_t member : party->Members) {
-    response.UserLobbyDetailList.Add(m_Lobby.Describe(member));
     Tell(member, Ids::JoinRoomBroadcast,
          net::JoinRoomBroadcast(response.UserDetailData, party->Id));
   }
   party->Members.push_back(userId);
   for (const int32_t member : party->Members) OnGrown(member);
+  return response;
+}
+
+net::JoinRoomResponse Parties::Describe(const Party& party, int32_t userId) const {
+  net::JoinRoomResponse response;
+  response.UserDetailData = m_Lobby.Describe(userId);
+  response.OwnerId = party.OwnerId();
+  response.Mode = net::New<net::GameMode>(party.Mode);
+  response.PartyId = party.Id;
+  response.UserLobbyDetailList = net::List<net::Shared<net::UserData>>::New();
+  for (const int32_t member : party.Members) {
+    if (member != userId) response.UserLobbyDetailList.Add(m_Lobby.Describe(member));
+  }
   return response;
 }
 
@@ -104,16 +111,29 @@ void Parties::Drop(int32_t userId) {
   Remove(*party, userId);
 }
 
-void Parties::KeepPlaceForAWhile(Player& player) {
-  m_Lobby.Later(SecondsToComeBack, [this, userId = player.UserId] {
-    if (m_Lobby.Find(userId) == nullptr) Drop(userId);
+// A party stays together during its match, so that the others can go on talking.
+void Parties::KeepPlaceForAWhile(int32_t userId) {
+  m_Lobby.Later(SecondsToComeBack, [this, userId] {
+    if (m_Lobby.Find(userId) != nullptr) return;
+    m_Lobby.Get<Matches>().CanReturn(userId) ? KeepPlaceForAWhile(userId) : Drop(userId);
   });
 }
 
-// A game that has reconnected may still show a party that no longer exists. Otherwise it ignores
-// this message.
-void Parties::TellIfAlone(Player& player, net::JoinLobbyResponse&) {
-  if (!player.HasReconnected || Find(player.UserId) != nullptr) return;
+// After a new login, the game no longer knows its party.
+void Parties::OnLogin(int32_t userId) {
+  m_Lobby.Get<Matches>().CanReturn(userId) ? void(m_Forgetful.insert(userId)) : Drop(userId);
+}
+
+void Parties::OnJoin(Player& player, net::JoinLobbyResponse&) {
+  const Party* party = Find(player.UserId);
+  if (m_Forgetful.erase(player.UserId) > 0 && party != nullptr) {
+    net::JoinRoomResponse reminder = Describe(*party, player.UserId);
+    reminder.Success = true;
+    return Tell(player.UserId, Ids::JoinRoomResponse, reminder);
+  }
+  // A game that has reconnected may still show a party that no longer exists. Otherwise it ignores
+  // this message.
+  if (!player.HasReconnected || party != nullptr) return;
   net::KickBroadcast kick;
   kick.UserId = player.UserId;
   Tell(player.UserId, Ids::KickBroadcast, kick);
