@@ -10,10 +10,16 @@
 #include "engine/core/Time.h"
 #include "engine/text/Format.h"
 #include "net/transport/BitStream.h"
-#include "net/transport/Notice.h"
 #include "net/transport/ZarnNetworkConfig.h"
 
 namespace peer {
+namespace {
+
+constexpr int MostPlayers = 64;
+constexpr int SparePlaces = 16;  // for connections that are just beginning or closing
+constexpr std::size_t LongestRequest = 64 * 1024;
+
+}  // namespace
 
 GameServer::GameServer(uint16_t port, Books* books) : m_Port(port), m_Books(books) {
   Listen();
@@ -22,10 +28,11 @@ GameServer::GameServer(uint16_t port, Books* books) : m_Port(port), m_Books(book
 void GameServer::Listen() {
   const auto config = engine::Assets::Current().Load<net::ZarnNetworkConfig>(
       "Config/Zarn.Core.Network.ZarnNetworkConfig");
+  m_Budgets.clear();
   m_Peer = net::NewPeer();
   const std::string reason = m_Peer->Start({.Port = m_Port,
-                                            .MaxConnections = 64,
-                                            .MaxIncoming = 64,
+                                            .MaxConnections = MostPlayers + SparePlaces,
+                                            .MaxIncoming = MostPlayers,
                                             .Password = config ? config->ConnectionPassword : "",
                                             .Keys = engine::Local<ListeningKeys>().Keys,
                                             .IsForThisMachine = true});
@@ -71,26 +78,40 @@ int32_t GameServer::Do(const std::function<void()>& call) {
   return status;
 }
 
+void GameServer::OnNotice(net::Notice notice, const Address& sender) {
+  if (notice == net::Notice::NewIncomingConnection) {
+    m_Budgets.insert_or_assign(sender, net::RequestBudget(engine::Time::UnscaledNow()));
+  }
+  if (notice == net::Notice::DisconnectionNotification || notice == net::Notice::ConnectionLost) {
+    m_Budgets.erase(sender);
+    OnLeft(sender);
+  }
+}
+
 void GameServer::Receive(net::BitStream& packet, const Address& sender) {
   const uint8_t first = packet.ReadByte();
-  if (first < net::FirstMessageByte) {
-    const auto notice = net::Notice(first);
-    if (notice == net::Notice::DisconnectionNotification || notice == net::Notice::ConnectionLost) {
-      OnLeft(sender);
-    }
-    return;
-  }
+  if (first < net::FirstMessageByte) return OnNotice(net::Notice(first), sender);
   if (m_Trouble.IsGone) {
     m_Peer = nullptr;
     return;
   }
-  const auto handlers = m_Handlers.find(first - net::FirstMessageByte);
+  const int systemId = first - net::FirstMessageByte;
+  const auto handlers = m_Handlers.find(systemId);
   const uint8_t messageId = packet.ReadByte();
-  if (handlers == m_Handlers.end()) return;
-  const int32_t status = Do([&] { handlers->second.Receive(messageId, packet, sender); });
+  const auto budget = m_Budgets.find(sender);
+  const bool isRequest = handlers != m_Handlers.end() && budget != m_Budgets.end() &&
+                         packet.Bytes().size() <= LongestRequest;
+  if (!isRequest) return;
+  const auto verdict = budget->second.Spend({systemId, messageId}, engine::Time::UnscaledNow());
+  if (verdict == net::RequestBudget::Verdict::Close) CloseConnection(sender);
+  if (verdict != net::RequestBudget::Verdict::Serve) return;
+  bool isServed = false;
+  const int32_t status =
+      Do([&] { isServed = handlers->second.Receive(messageId, packet, sender); });
+  if (isServed && m_Peer) m_Peer->Admit(sender);
   if (status == 0) return;
   engine::LogMessage(engine::Format("Refused request {0} of system {1} with status {2}",
-                                    int(messageId), first - net::FirstMessageByte, status));
+                                    int(messageId), systemId, status));
 }
 
 void GameServer::Send(MessageId id, const Address& player,

@@ -4,11 +4,14 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <unordered_map>
 
 #include "Books.h"
 #include "net/protocol/base/BaseRecords.h"
 #include "net/transport/MessageHandlers.h"
+#include "net/transport/Notice.h"
 #include "net/transport/Peer.h"
+#include "net/transport/RequestBudget.h"
 
 namespace peer {
 
@@ -124,9 +127,11 @@ class GameServer {
  private:
   void Listen();
   void Receive(net::BitStream& packet, const Address& sender);
+  void OnNotice(net::Notice notice, const Address& sender);
 
   uint16_t m_Port = 0;
   std::unique_ptr<net::Peer> m_Peer;
+  std::unordered_map<Address, net::RequestBudget> m_Budgets;       // of all connections
   std::map<int, net::MessageHandlers<const Address&>> m_Handlers;  // by system
   using Plan = std::multimap<double, std::function<void()>>;
 

@@ -1,4 +1,5 @@
 #include "Belongings.h"
+#include "Capsules.h"
 #include "Catalogue.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
@@ -14,7 +15,7 @@ using Ids = net::Gacha::MessageId;
 
 constexpr int32_t NotToBeOpened = 2040007;
 
-// Opens boxes that accounts own, and packs for which they own a ticket.
+// Opens boxes that accounts own, and packs and capsules for which they own a ticket.
 class Boxes : public LobbyFeature {
  public:
   explicit Boxes(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::GachaSystem) {
@@ -40,16 +41,24 @@ class Boxes : public LobbyFeature {
 
   net::UserOpenPackResponse OpenPack(Player& player, const net::UserOpenPackRequest& request) {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
-    const Profile::Item ticket = TakeThing(profile, request.ItemUid);
     const auto offer = FindRow<data::GachaponContainerTicket>(request.TicketId);
-    const bool isForPack = offer && offer->ContainerId == request.PackId &&
-                           ticket.ObjectType == "Item" && ticket.ItemId == offer->ObjectId;
+    const bool isForPack = offer && offer->ContainerId == request.PackId && offer->IsActive != 0;
     if (!isForPack) throw Refusal{NotToBeOpened};
+    const Profile::Item ticket = TakeThing(profile, request.ItemUid, offer->NetAmount);
+    if (ticket.ObjectType != offer->ObjectType || ticket.ItemId != offer->ObjectId)
+      throw Refusal{NotToBeOpened};
     net::UserOpenPackResponse response;
     response.Inventory = net::New<net::UserInventory>();
-    Unpack(profile, RollPack(request.PackId), response.Inventory->BackpackItemList);
+    for (int32_t i = 0; i < offer->TicketAmount; ++i) {
+      Unpack(profile, Draw(player.UserId, request.PackId), response.Inventory->BackpackItemList);
+    }
     response.CurrencyList = DescribeBalances(profile);
     return response;
+  }
+
+  std::vector<Profile::Item> Draw(int32_t userId, int32_t containerId) const {
+    if (!IsCapsuleMachine(containerId)) return RollPack(containerId);
+    return {OpenCapsule(m_Lobby.GetBooks().Edit<CapsuleLuck>(userId), containerId)};
   }
 
   static void Unpack(Profile& profile, const std::vector<Profile::Item>& contents, Gains& gains) {

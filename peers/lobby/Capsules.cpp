@@ -17,12 +17,9 @@ using data::GachaponContainer;
 using data::GachaponContainerTicket;
 using data::GachaType;
 
-// Refuses rows of the same table that are sold as packs.
 net::Shared<GachaponContainer> MachineOf(int32_t id) {
   const auto row = FindRow<GachaponContainer>(id);
-  const bool isPack =
-      row && (row->GachaType == GachaType::ShopCard || row->GachaType == GachaType::ShopMaterial);
-  if (!row || isPack || row->IsActive == 0) throw Refusal{Refusal::OfferIsOver};
+  if (!IsCapsuleMachine(id) || row->IsActive == 0) throw Refusal{Refusal::OfferIsOver};
   return row;
 }
 
@@ -46,6 +43,11 @@ int32_t UnluckyCapsules(const CapsuleLuck& luck, int32_t machineId) {
 bool IsGuaranteed(const CapsuleLuck& luck, int32_t machineId) {
   const int32_t patience = FindRow<GachaponContainer>(machineId)->GuaranteeCount;
   return patience > 0 && UnluckyCapsules(luck, machineId) >= patience;
+}
+
+bool IsCapsuleMachine(int32_t containerId) {
+  const auto row = FindRow<GachaponContainer>(containerId);
+  return row && row->GachaType != GachaType::ShopCard && row->GachaType != GachaType::ShopMaterial;
 }
 
 Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId) {
@@ -141,7 +143,8 @@ class Capsules : public LobbyFeature {
   net::UserOpenRerollGachaResponse OpenFirst(Player& player,
                                              const net::UserOpenRerollGachaRequest& request) {
     CapsuleLuck& luck = LuckOf(player);
-    if (luck.KeptUid != 0) throw Refusal{Refusal::OfferIsOver};
+    const bool isFirst = request.GachaId == NumberSetting("ONBOARDING_REROLL_GACHA_ID");
+    if (!isFirst || luck.KeptUid != 0) throw Refusal{Refusal::OfferIsOver};
     CapsuleLuck fresh;  // the free capsule does not count for the guaranteed prize
     luck.FirstPrize = OpenCapsule(fresh, MachineOf(request.GachaId)->Id);
     net::UserOpenRerollGachaResponse response;
@@ -158,7 +161,11 @@ class Capsules : public LobbyFeature {
     if (luck.KeptUid == 0) {
       if (luck.FirstPrize.ItemId == 0) throw Refusal{Refusal::OfferIsOver};
       response.ItemData = Give(profile, luck.FirstPrize)[0];
-      luck.KeptUid = response.ItemData->Id;
+      const int32_t uid = response.ItemData->Id;
+      luck.KeptUid = uid != 0 ? uid : CapsuleLuck::SentByMail;
+    } else if (luck.KeptUid == CapsuleLuck::SentByMail) {
+      response.ItemData = DescribeGoods(luck.FirstPrize);
+      response.ItemData->Amount = 0;
     } else if (const Profile::Item* kept = FindThing(profile, luck.KeptUid)) {
       response.ItemData = DescribeGoods(*kept);
     } else {

@@ -10,7 +10,9 @@ struct CapsuleLuck {
   static constexpr const char* KeptAs = "CapsuleLuck";
 
   engine::OrderedMap<int32_t, int32_t> Unlucky;  // see UnluckyCapsules
-  // The contents of a new player's first capsule, and the item that the player has kept.
+  // The contents of a new player's first capsule, and the item that the player has kept. The item
+  // is SentByMail if the bag was full.
+  static constexpr int32_t SentByMail = -1;
   Profile::Item FirstPrize;
   int32_t KeptUid = 0;
   FIELDS(Unlucky, FirstPrize, KeptUid)
@@ -20,6 +22,8 @@ struct CapsuleLuck {
 int32_t UnluckyCapsules(const CapsuleLuck& luck, int32_t machineId);
 // Returns whether the next capsule of a machine is guaranteed to contain a big prize.
 bool IsGuaranteed(const CapsuleLuck& luck, int32_t machineId);
+// Whether this row is a capsule machine. The same table also contains packs.
+bool IsCapsuleMachine(int32_t containerId);
 // Draws the contents of the next capsule, with the probabilities of the tables.
 Profile::Item OpenCapsule(CapsuleLuck& luck, int32_t machineId);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Presence.h"
 #include "Tables.h"
 #include "data/tables/CharacterTables.h"
 #include "engine/text/PlayerText.h"
@@ -35,8 +36,16 @@ Characters::Characters(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSyst
   });
 }
 
+void Characters::Start() {
+  m_Lobby.Get<Presence>().OnJoin.Add(
+      this, [this](Player& player, net::JoinLobbyResponse&) { m_Choosing.erase(player.UserId); });
+}
+
 net::CreateCharacterResponse Characters::Create(Player& player,
                                                 const net::CreateCharacterRequest& request) {
+  if (m_Lobby.Read(player.UserId).HasCharacter && !m_Choosing.contains(player.UserId)) {
+    throw Refusal{Refusal::OwnedAlready};
+  }
   if (!IsName(request.Name)) throw Refusal{Refusal::BadName};
   if (!IsLook(request)) throw Refusal{Refusal::BadLook};
   for (const auto& [userId, other] : m_Lobby.Profiles()) {
@@ -47,6 +56,7 @@ net::CreateCharacterResponse Characters::Create(Player& player,
   profile.Name = request.Name;
   profile.Gender = request.GenderId;
   ChooseHair(profile, request.HairStyleId, request.HairColorId);
+  m_Choosing.insert(player.UserId);
   return {};
 }
 

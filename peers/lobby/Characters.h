@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "LobbyFeature.h"
 #include "net/protocol/user/UserRecords.h"
 
@@ -13,8 +15,14 @@ class Characters : public LobbyFeature {
 
   explicit Characters(LobbyPeer& lobby);
 
+  void Start() override;
+
  private:
   net::CreateCharacterResponse Create(Player& player, const net::CreateCharacterRequest& request);
+
+  // Players who have just chosen. If the answer is lost, they may choose again until they are in
+  // the hall.
+  std::set<int32_t> m_Choosing;
 };
 
 }  // namespace peer

@@ -60,12 +60,16 @@ class Classroom : public LobbyFeature {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto wanted = request.UserSkill;
     const auto before = wanted ? DescribeSkills(profile, wanted->DepartmentId) : nullptr;
-    if (!before || wanted->ClassSkillList.IsNoneOrEmpty()) throw Refusal{NotYetLearnable};
+    const bool isSound = before && !wanted->ClassSkillList.IsNoneOrEmpty() &&
+                         wanted->ClassSkillList.Count() <= before->ClassSkillList.Count();
+    if (!isSound) throw Refusal{NotYetLearnable};
     for (const auto& skill : wanted->ClassSkillList) {
       const auto known =
           std::ranges::find(before->ClassSkillList, skill->SkillId, &net::ClassSkill::SkillId);
-      if (known == before->ClassSkillList.end() || skill->Level <= (*known)->Level)
-        throw Refusal{NotYetLearnable};
+      const bool isNext =
+          known != before->ClassSkillList.end() && skill->Level > (*known)->Level &&
+          skill->Level <= FindRow<data::Skill>(skill->SkillId)->SkillLevelList.Count();
+      if (!isNext) throw Refusal{NotYetLearnable};
       SetLevel(profile, skill->SkillId, skill->Level);
     }
     const auto after = DescribeSkills(profile, wanted->DepartmentId);

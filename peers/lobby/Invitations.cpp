@@ -12,6 +12,7 @@ using Ids = net::Room::MessageId;
 using Status = net::InviteBoardPlayerType;
 
 constexpr double SecondsValid = 15;
+constexpr float SecondsOfDelay = 1;
 
 // Lists the players who can be invited, forwards invitations, and lets the guests join.
 class Invitations : public LobbyFeature {
@@ -51,6 +52,8 @@ class Invitations : public LobbyFeature {
     const std::size_t members = m_Lobby.Get<Parties>().MembersWith(player.UserId).size();
     if (members >= Party::MaxMembers) throw Refusal{Refusal::PartyIsFull};
     m_Lobby.Get<CustomRooms>().CheckInvitation(player.UserId, guest->UserId);
+    // The game waits until the last invitation is over. On the way, the times can shift a little.
+    if (SecondsLeft(player.UserId, guest->UserId) > SecondsOfDelay) return {};
 
     net::UserInviteBroadcast invitation;
     invitation.Data = DescribeInviter(player.UserId, guest->UserId);

@@ -5,6 +5,13 @@
 #include "Tables.h"
 
 namespace peer {
+namespace {
+
+int32_t LastStep() {
+  return std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
+}
+
+}  // namespace
 
 LOBBY_FEATURE(Onboarding);
 
@@ -12,7 +19,7 @@ Onboarding::Onboarding(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::Onboardi
   Serve(net::Onboarding::MessageId::OnboardingStepRequest, &Onboarding::Reach);
   lobby.OnSignIn.Add(this, [this](Player& player, net::LoginTokenResponse& response) {
     int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
-    if (!TeachesNewcomers) index = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
+    if (!TeachesNewcomers) index = LastStep();
     CatchUp(player.UserId);
     response.OnboardingIndex = index;
   });
@@ -27,7 +34,7 @@ net::OnboardingStepResponse Onboarding::Reach(Player& player,
                                               const net::OnboardingStepRequest& request) {
   CatchUp(player.UserId);
   int32_t& index = m_Lobby.ProfileOf(player.UserId).OnboardingIndex;
-  index = std::max(index, request.OnboardingStep);
+  index = std::max(index, std::min(request.OnboardingStep, LastStep()));
   net::OnboardingStepResponse response;
   response.OnboardingStep = index;
   return response;

@@ -6,9 +6,10 @@ namespace peer {
 namespace {
 
 constexpr std::size_t MaxCommentLength = 200;
+constexpr int MaxOfReporter = 10;
 
-// Stores complaints in the profile of the reported player, one for each reporter and match. They
-// have no further effect.
+// Stores complaints in the profile of the reported player, one for each reporter and match, and the
+// latest ten of each reporter. They have no further effect.
 class Reports : public LobbyFeature {
  public:
   explicit Reports(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::ReportSystem) {
@@ -28,6 +29,11 @@ class Reports : public LobbyFeature {
     reports.push_back(
         {player.UserId, request.MatchId, request.ReportReason,
          engine::RepairUtf8(engine::CutToUtf16Length(request.ReportComment, MaxCommentLength))});
+    const auto isOwn = [&](const Profile::Report& each) {
+      return each.ReporterId == player.UserId;
+    };
+    if (std::ranges::count_if(reports, isOwn) > MaxOfReporter)
+      reports.erase(std::ranges::find_if(reports, isOwn));
     net::ReportPlayerResponse response;
     response.UserId = targetId;
     return response;

@@ -44,7 +44,9 @@ class Walking : public LobbyFeature {
   };
 
   void Steer(Player& player, const net::MoveCommandRequest& request) {
-    if (!request.Direction) return;
+    const bool isSound =
+        request.Direction && std::isfinite(request.Direction->ToVector3().LengthSquared());
+    if (!isSound) return;
     const auto walk = m_Walks.try_emplace(player.UserId, Walk{.NextStep = engine::Time::Now()});
     walk.first->second.Direction = request.Direction->ToVector3().Normalized();
   }

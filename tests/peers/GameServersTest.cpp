@@ -4,16 +4,20 @@
 
 #include <chrono>
 #include <filesystem>
+#include <limits>
 #include <list>
 #include <thread>
 
 #include "../../peers/lobby/Belongings.h"
+#include "../../peers/lobby/Capsules.h"
 #include "../../peers/lobby/Matches.h"
+#include "../../peers/lobby/Skills.h"
 #include "../net/transport/Machine.h"
 #include "engine/device/Files.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
+#include "net/protocol/gacha/GachaRecords.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/protocol/lobby/RoomRecords.h"
 #include "net/protocol/user/UserRecords.h"
@@ -303,6 +307,72 @@ TEST_F(GameServersTest, RefuseNamesAndLooksThatNobodyCanHave) {
         player, net::LobbyChannel, net::User::MessageId::CreateCharacterRequest, request);
     EXPECT_EQ(answer->Status(), wish.Status) << wish.Name.substr(0, 20) << " " << wish.Gender;
   }
+}
+
+// Each of these requests is sent by a program that knows the protocol, and never by the game.
+TEST_F(GameServersTest, GiveCheatsNothing) {
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  Enter(player, SignIn(player, "phone"));
+  const auto use = [&](const auto& call) {
+    const engine::Application::Scope scope(m_Servers->Application());
+    call(m_Servers->Lobby().ProfileOf(1), m_Servers->Lobby().GetBooks().Edit<CapsuleLuck>(1));
+  };
+
+  // One free capsule can be kept, also if the full bag sends its contents to the mailbox.
+  constexpr int32_t Cap = 2201, Machine = 1;
+  use([](Profile& profile, auto&) { Give(profile, "Equipment", Cap, InventoryCapacity); });
+  for (const bool isFirst : {true, false, false}) {
+    net::UserOpenRerollGachaRequest capsule;
+    capsule.GachaId = Machine;
+    const auto opened = Ask<net::UserOpenRerollGachaResponse, net::Gacha::Manager>(
+        player, net::LobbyChannel, net::Gacha::MessageId::UserOpenRerollGachaRequest, capsule);
+    EXPECT_EQ(opened->Success, isFirst);
+    const auto kept = Ask<net::UserConfirmRerollGachaResponse, net::Gacha::Manager>(
+        player, net::LobbyChannel, net::Gacha::MessageId::UserConfirmRerollGachaRequest,
+        net::UserConfirmRerollGachaRequest());
+    EXPECT_TRUE(kept->Success);
+  }
+  use([](Profile& profile, auto&) { EXPECT_EQ(profile.Letters.size(), 1U); });
+
+  // A ticket from the backpack uses up the guarantee for a big prize.
+  constexpr int32_t CapsuleTicket = 201;
+  net::UserOpenPackRequest ticket;
+  ticket.PackId = Machine;
+  ticket.TicketId = 5;
+  use([&](Profile& profile, CapsuleLuck& luck) {
+    ticket.ItemUid = Give(profile, "Item", CapsuleTicket)[0]->Id;
+    while (!IsGuaranteed(luck, Machine))
+      luck.Unlucky.Set(Machine, UnluckyCapsules(luck, Machine) + 1);
+  });
+  EXPECT_TRUE((Ask<net::UserOpenPackResponse, net::Gacha::Manager>(
+                   player, net::LobbyChannel, net::Gacha::MessageId::UserOpenPackRequest, ticket)
+                   ->Success));
+  use([](auto&, CapsuleLuck& luck) { EXPECT_FALSE(IsGuaranteed(luck, Machine)); });
+
+  // A level that does not exist costs no time.
+  net::UserLearnSkillRequest lesson;
+  use([&](Profile& profile, auto&) { lesson.UserSkill = DescribeSkills(profile)[0]; });
+  lesson.UserSkill->ClassSkillList[0]->Level = std::numeric_limits<int32_t>::max();
+  EXPECT_FALSE((Ask<net::UserLearnSkillResponse, net::User::Manager>(
+                    player, net::LobbyChannel, net::User::MessageId::UserLearnSkillRequest, lesson)
+                    ->Success));
+
+  // The character is chosen once, before the first visit to the hall.
+  net::CreateCharacterRequest character;
+  character.GenderId = int32_t(net::CharacterGender::Female);
+  character.HairStyleId = 2304;
+  character.HairColorId = 1;
+  const auto choose = [&](const char* name) {
+    character.Name = name;
+    return Ask<net::CreateCharacterResponse, net::User::Manager>(
+               player, net::LobbyChannel, net::User::MessageId::CreateCharacterRequest, character)
+        ->Success;
+  };
+  EXPECT_TRUE(choose("Ann"));
+  EXPECT_TRUE(choose("Anna")) << "the first answer may have been lost";
+  Ask<net::JoinLobbyResponse, net::Lobby::Manager>(
+      player, net::LobbyChannel, net::Lobby::MessageId::JoinLobbyRequest, net::JoinLobbyRequest());
+  EXPECT_FALSE(choose("Free of charge"));
 }
 
 TEST_F(GameServersTest, ReadWhatAnEarlierVersionHasSaved) {
