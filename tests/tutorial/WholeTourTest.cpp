@@ -46,7 +46,9 @@ class WholeTourTest : public battleground::BattleTest {
       phone.Wait(0.1);
       if (!phone.CanTap(name)) return;
       InspectPointer(phone, *copies->Child(0));
-      return phone.Tap(name);
+      // It may be gone in the next frame, because the tour presses some controls itself.
+      const auto corners = engine::RectOf(*copies->Child(0)).WorldCorners();
+      return phone.TapAt({(corners[0].x + corners[2].x) / 2, (corners[0].y + corners[2].y) / 2});
     }
     const bool isReading = phone.CanTap("VornLayerQuest/HeadPanel/CloseButton") && !copies;
     if (isReading) return phone.Tap("VornLayerQuest/HeadPanel/CloseButton");
