@@ -189,7 +189,8 @@ TEST_F(AgreementTest, AChargedSkillHoldsItsCasterUntilItIsReleased) {
 TEST_F(AgreementTest, TheFirstSecondAfterTheLandingCounts) {
   m_Network.Weather = {.Delay = 0.1, .Jitter = 0.02};
   OpenMatch(m_Duel);
-  AwaitLanding(ann);
+  Await(ann, "nobody lands",
+        [&] { return !Session(ann)->Visibility.IsAny(OutOfMatch | Sparring); });
   const Vector3 landed = OnServer(ann).Position();
   const int32_t full = OnServer(ann).Dynamic().HitPoint;
   battle::CombatSystem::I().PerformApplyDamage(&OnServer(ann), {.Net = 100});

@@ -87,6 +87,7 @@ class Battle : public hall::School {
   void AwaitLanding(Phone& phone) {
     Await(phone, "nobody lands",
           [&] { return !Session(phone)->Visibility.IsAny(OutOfMatch | Sparring); });
+    phone.Wait(0.2);  // until the server knows
   }
   void Await(Phone& phone, const std::string& otherwise, const std::function<bool()>& condition,
              double seconds = 90) {

@@ -21,7 +21,6 @@ class BattleTest : public testing::Test, public Battle {
       for (Phone* phone : party) AwaitLanding(*phone);
     }
     for (Phone* phone : lineup.Observers) AwaitLanding(*phone);
-    lineup.Parties.at(0).at(0)->Wait(0.2);  // until the server knows
   }
   // Returns the first visible component of this type that matches the condition. None if there is
   // none.
