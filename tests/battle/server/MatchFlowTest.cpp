@@ -48,6 +48,11 @@ TEST(MatchFlowTest, AMatchStartsMovesItsPlayersAndEnds) {
   EXPECT_EQ(match.ExitCode, 0);
   EXPECT_EQ(match.Results.size(), 2U);
   EXPECT_EQ(match.Web.Results().size(), 1U);
+  // The death that ends the match for a lone player is a part of the statistics.
+  std::vector<net::StatActionKey> actions;
+  for (const auto& stat : match.Results.at(Bob).UserActionStats) actions.push_back(stat->ActionKey);
+  EXPECT_THAT(actions,
+              testing::IsSupersetOf({net::StatActionKey::DieFirst, net::StatActionKey::KilledBy}));
 }
 
 TEST(MatchFlowTest, WaitsForPlayersButNotForObserversNorForEver) {

@@ -107,18 +107,24 @@ bool Elimination::AreHumansLeft() const {
 }
 
 void Elimination::Eliminate(net::PartyGameData& party) {
-  OnResultInfo(party);
+  const Result result = NewResult(party);
+  // What the members carry counts as long as they are alive. Their deaths are a part of their
+  // statistics, and they must hear of them before the result ends the match for them.
+  const std::vector<PlayerScore> scores = m_Scoring.Score(party);
   for (const Player& member : MembersOf(party)) {
     if (!member.IsAlive()) continue;
     CombatSystem::I().PerformDead(member.Actor, member.Actor->BeatDownActor.Get(),
                                   net::ZarnExtendedDeadByEnvironment::ForceDefeated);
   }
+  OnResultInfo(party, result, scores);
 }
 
 void Elimination::EndMatch() {
   if (AreHumansLeft()) {
     const auto isIn = [this](const auto& entry) { return !IsOut(entry.first); };
-    OnResultInfo(*std::ranges::find_if(m_Parties.Players(), isIn)->second);
+    net::PartyGameData& winner = *std::ranges::find_if(m_Parties.Players(), isIn)->second;
+    const Result result = NewResult(winner);
+    OnResultInfo(winner, result, m_Scoring.Score(winner));
   } else {
     engine::LogMessage("No player is left; the match is over");
   }
@@ -152,15 +158,15 @@ Elimination::Result Elimination::NewResult(net::PartyGameData& party) const {
   return result;
 }
 
-void Elimination::OnResultInfo(net::PartyGameData& party) {
-  const Result result = NewResult(party);
+void Elimination::OnResultInfo(const net::PartyGameData& party, const Result& result,
+                               const std::vector<PlayerScore>& scores) {
   m_ResultBroadcast = m_Results[party.RoomId] = result;
   engine::LogMessage(engine::Format("Party {0} takes rank {1} of {2}", party.RoomId, party.Rank,
                                     result->PartyCount));
 
   net::UserEndMatchRequest credit;
   credit.UserEndMatchDataList = List<Shared<net::UserEndMatchData>>::New();
-  for (const PlayerScore& score : m_Scoring.Score(party)) {
+  for (const PlayerScore& score : scores) {
     m_BehaviorManager.CalculateMatchEndCount(*score.Who.Detail);
     result->Data->ResultList.Add(score.ToResultPlayer());
     const int32_t change = m_TargetLeavedList.contains(score.Who.UserId) ? 0 : score.MmrChange;

@@ -13,6 +13,7 @@ struct ResultBroadcast;
 
 namespace battle::server {
 
+struct PlayerScore;
 class Scoring;
 class SupervisorLink;
 class VornBehaviorManager;
@@ -46,7 +47,8 @@ class Elimination : public engine::Tracked {
   void EliminateThose(bool (*isBeaten)(const std::vector<Player>& members));
   void Eliminate(net::PartyGameData& party);
   void EndMatch();
-  void OnResultInfo(net::PartyGameData& party);
+  void OnResultInfo(const net::PartyGameData& party, const Result& result,
+                    const std::vector<PlayerScore>& scores);
   void OnResultLeaveRequest(const net::EmptyRequest& request, const Player& sender);
   Result NewResult(net::PartyGameData& party) const;
 
