@@ -188,6 +188,19 @@ TEST_F(ControlsTest, ARepeatWindowThatRunsOutCancelsTheAimAndBeginsTheCooldown) 
   EXPECT_GT(Hud.Controls.GetButton(slot)->Charges().CooldownTime(), 1);
 }
 
+TEST_F(ControlsTest, ARepeatWindowRunsOutWhileTheButtonIsHidden) {
+  const int slot = Equip(data::ButtonActivationType::Repeat);
+  Hud.Controls.CheckSkillCombo(slot + 1, 1, 9, 0, false);
+  const ButtonCharges& charges = Hud.Controls.GetButton(slot)->Charges();
+  Hud.Controls.DialogHide();
+  Play(3);
+  Hud.Controls.DialogShow();
+  Play(0.1);
+  const float progress = charges.CooldownProgress();
+  const float elapsed = charges.CooldownTime() * progress / (1 - progress);
+  EXPECT_NEAR(elapsed, 1.1, 0.1) << "The window has lasted two seconds, and the cooldown the rest.";
+}
+
 TEST_F(ControlsTest, KeysAreFingersUntilTheFocusIsLost) {
   SetKey(Key::W, true);
   SetKey(Key::Right, true);

@@ -23,6 +23,7 @@
 #include "ui/hud/items/VornLayerInventory.h"
 #include "ui/hud/items/VornLayerShop.h"
 #include "ui/hud/items/VornQuickSlot.h"
+#include "ui/widgets/buttons/CooldownUI.h"
 #include "ui/widgets/items/BridgeUI.h"
 
 namespace ui {
@@ -169,6 +170,20 @@ TEST_F(ItemScreensTest, TheQuickSlotBarUsesDropsOneOrAfterAWaitDropsAll) {
   m_Inventory->OnInventoryFinishUseItem(*Stack(Milk, 2));
   Tap(At(bar.Buttons[0]));
   EXPECT_EQ(TakeWishes(), (Wishes{"use 1001", "drop 1005 x1", "drop 1005 x1", "drop 1005 x0"}));
+}
+
+TEST_F(ItemScreensTest, ACooldownOnTheQuickSlotBarRunsOnWhileTheBarIsHidden) {
+  VornQuickSlot& bar = *Show<VornLayerQuickSlot>("VornLayerQuickSlot").m_QuickSlot;
+  bar.Setup(*m_Inventory);
+  m_Inventory->OnInventoryFinishUseItem(*Stack(Milk, 2));
+  Run(0.04);
+  const auto left = [&] { return std::stoi(bar.Buttons[0]->Cooldown->CooldownText->Text); };
+  const int before = left();
+  bar.GetObject().SetActive(false);
+  Run(2);
+  bar.GetObject().SetActive(true);
+  Run(0.04);
+  EXPECT_EQ(left(), before - 2);
 }
 
 TEST_F(ItemScreensTest, ShopPricesRoundDown) {

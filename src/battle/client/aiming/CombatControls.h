@@ -12,7 +12,6 @@ namespace battle::client {
 // buttons from 0, a sequence from 1. Operations on a missing button do nothing.
 class CombatControls : public Pluggable<CombatControls> {
  public:
-  virtual bool IsShowingButtons() const { return false; }
   virtual framework::AutoTargetPriority GetAutoTargetPriority() const { return {}; }
   // None if there is no button.
   virtual data::ButtonActivationType GetButtonActivationType(int /*index*/) const { return {}; }

@@ -255,7 +255,6 @@ void SkillAiming::UpdateCombatControllerAfterUseSkill(int sequence, int comboSeq
                                                       int32_t skillId, float cooldown,
                                                       float intervalCooldown) {
   CombatControls& buttons = Buttons();
-  if (!buttons.IsShowingButtons()) return;
   if (m_Aim.HasSkill() && m_Aim.Skill().Id != skillId) InterruptAim();
   buttons.OnCancelButtonActivity(sequence - 1);
   buttons.ActiveUseSkillParticle(sequence - 1);

@@ -114,7 +114,7 @@ void VornLayerCombatControl::ShowPvpPveButtons(bool isShowed) {
 }
 
 void VornLayerCombatControl::OnInvalidTarget() {
-  if (!IsShowingButtons()) return;
+  if (!GetObject().IsActiveInScene()) return;
   m_Routine.Stop();
   SetShown(m_InvalidTarget, true);
   m_Routine = CallAfter(m_InvalidTargetShowTime, [this] { SetShown(m_InvalidTarget, false); });
@@ -166,10 +166,6 @@ void VornLayerCombatControl::SetActiveUI(const std::vector<bool>& flags) {
 
 void VornLayerCombatControl::OnSilence(bool isSilence) {
   for (int index = 1; index < GetButtonCount(); ++index) SetButtonDisable(index, isSilence, 0);
-}
-
-bool VornLayerCombatControl::IsShowingButtons() const {
-  return GetObject().IsActiveInScene();
 }
 
 data::ButtonActivationType VornLayerCombatControl::GetButtonActivationType(int index) const {

@@ -71,7 +71,6 @@ class VornLayerCombatControl : public framework::ZarnBaseDialog,
   // Disables all buttons except the normal attack.
   void OnSilence(bool isSilence);
 
-  bool IsShowingButtons() const override;
   framework::AutoTargetPriority GetAutoTargetPriority() const override {
     return m_AutoTargetPriority;
   }

@@ -1,6 +1,7 @@
 #include "ui/hud/map/PingObject.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Time.h"
@@ -27,13 +28,16 @@ void PingObject::OnStart() {
 
 void PingObject::OnUpdate() {
   if (!IsCooldown) return;
-  UpdateCooldown(data::GameConfigModel::I().Cooldown * engine::Time::Delta());
+  const double now = engine::Time::Now();
+  UpdateCooldown(data::GameConfigModel::I().Cooldown *
+                 float(now - std::exchange(m_UpdatedAt, now)));
   IsCooldown =
       std::ranges::any_of(m_CooldownItems, [](const auto& item) { return !item->IsUpdateDone; });
 }
 
 void PingObject::Cooldown() {
   IsCooldown = true;
+  m_UpdatedAt = engine::Time::Now();
   for (const auto& item : m_CooldownItems) {
     item->IsUpdateDone = false;
     item->SetDefault(0, true);

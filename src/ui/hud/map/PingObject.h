@@ -17,7 +17,7 @@ namespace ui {
 
 class InteractiveCooldownButton;
 
-// A row of ping buttons with a common cooldown.
+// A row of ping buttons with a common cooldown, which continues while they are hidden.
 class PingObject : public engine::Component {
  public:
   engine::Callback<> OnPingClicked;
@@ -37,6 +37,7 @@ class PingObject : public engine::Component {
   std::vector<engine::Ref<InteractiveCooldownButton>> m_CooldownItems;
   std::vector<engine::Ref<engine::Button>> m_ItemButtons;
   std::vector<engine::Ref<engine::Image>> m_Icons;
+  double m_UpdatedAt = 0;
   float m_AlphaHit = 0.5f;
   bool m_UseDragPointer = false;
   engine::Callback<int> ChoosePingCallback;

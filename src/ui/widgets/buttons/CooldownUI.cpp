@@ -19,18 +19,15 @@ using engine::ToText;
 REGISTER_CLASS(CooldownUI, "Zarn.Vorn.Widget.CooldownUI");
 
 void CooldownUI::SetCooldown(float cooldownTime, float maxCooldownTime) {
-  m_CooldownTime = cooldownTime;
+  m_EndTime = Time::Now() + cooldownTime;
   m_MaxCooldownTime = maxCooldownTime;
   SetRunning(cooldownTime != 0 || maxCooldownTime != 0);
   if (m_Enabled) ShowTime();
 }
 
-void CooldownUI::OnFixedStep() {
+void CooldownUI::OnUpdate() {
   if (!m_Enabled) return;
-  if (m_CooldownTime > 0) {
-    m_CooldownTime -= Time::FixedDelta();
-    return ShowTime();
-  }
+  if (Time::Now() < m_EndTime) return ShowTime();
   SetRunning(false);
   ParticleCallback(ParticleName);
 }
@@ -42,9 +39,9 @@ void CooldownUI::SetRunning(bool isRunning) {
 }
 
 void CooldownUI::ShowTime() {
-  if (CooldownImage)
-    CooldownImage->SetFillAmount(engine::InverseLerp(0, m_MaxCooldownTime, m_CooldownTime));
-  if (CooldownText) CooldownText->Text = ToText(std::max(1, int(std::ceil(m_CooldownTime))));
+  const auto left = float(m_EndTime - Time::Now());
+  if (CooldownImage) CooldownImage->SetFillAmount(engine::InverseLerp(0, m_MaxCooldownTime, left));
+  if (CooldownText) CooldownText->Text = ToText(std::max(1, int(std::ceil(left))));
 }
 
 }  // namespace ui

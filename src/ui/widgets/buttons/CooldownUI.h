@@ -14,7 +14,8 @@ class Label;
 
 namespace ui {
 
-// The cooldown of an item slot, shown as a sector and as the remaining whole seconds.
+// The cooldown of an item slot, shown as a sector and as the remaining whole seconds. It continues
+// while it is hidden.
 class CooldownUI : public engine::Component {
  public:
   engine::Ref<engine::Image> CooldownImage;
@@ -26,13 +27,13 @@ class CooldownUI : public engine::Component {
   // In seconds. If both are 0, it is hidden.
   void SetCooldown(float cooldownTime, float maxCooldownTime);
 
-  void OnFixedStep() override;
+  void OnUpdate() override;
 
  private:
   void SetRunning(bool isRunning);
   void ShowTime();
 
-  float m_CooldownTime = 0;
+  double m_EndTime = 0;
   float m_MaxCooldownTime = 0;
   bool m_Enabled = false;
 };

@@ -25,7 +25,7 @@ REGISTER_CLASS(InteractiveSkillComboButton, "Zarn.Vorn.Widget.InteractiveSkillCo
 void InteractiveSkillComboButton::Init(Step step) {
   m_Step = std::move(step);
   m_IsNormalAttack = m_Step.IsNormalAttack;
-  m_Time = m_Step.Duration;
+  SetTimeLeft(m_Step.Duration);
   if (m_Step.Duration == 0) m_Step.Duration = 1;
   m_IsCharging = IsFreeze = false;
   if (m_IsNormalAttack) return;
@@ -56,7 +56,7 @@ void InteractiveSkillComboButton::DoPointerDown(const PointerEvent& event) {
   ShowAim(event.Position);
   SetColor(m_PressedColor);
   m_IsCharging = ActivationType() == ButtonActivationType::Charge;
-  if (m_IsCharging) m_Time = m_Step.Duration;
+  if (m_IsCharging) SetTimeLeft(m_Step.Duration);
 }
 
 void InteractiveSkillComboButton::OnDrag(PointerEvent& event) {
@@ -87,7 +87,7 @@ void InteractiveSkillComboButton::OnCancelButtonActivity() {
 void InteractiveSkillComboButton::OnCancelCharge() {
   m_Step.UnSuccessAction();
   m_IsCharged = m_IsCharging = false;
-  m_Time = 0;
+  m_EndTime.reset();
   m_Step.UpdateChargeGaugeAction(false, 0);
 }
 
@@ -126,7 +126,7 @@ void InteractiveSkillComboButton::ShowAim(Vector2 screenPoint) {
 
 void InteractiveSkillComboButton::OnUpdate() {
   InteractiveButton::OnUpdate();
-  if (!m_Step.IsEnableComboMechanic || m_Time <= 0) return;
+  if (!m_Step.IsEnableComboMechanic || !m_EndTime) return;
   if (m_IsCharging) {
     Charge();
   } else if (ActivationType() == ButtonActivationType::Repeat) {
@@ -135,19 +135,27 @@ void InteractiveSkillComboButton::OnUpdate() {
 }
 
 void InteractiveSkillComboButton::Charge() {
-  m_Time = std::max(m_Time - Time::Delta(), 0.0f);
-  m_Step.UpdateChargeGaugeAction(true, 1 - m_Time / m_Step.Duration);
-  if (m_Time > 0) return;
+  const float left = std::max(float(*m_EndTime - Time::Now()), 0.0f);
+  m_Step.UpdateChargeGaugeAction(true, 1 - left / m_Step.Duration);
+  if (left > 0) return;
+  m_EndTime.reset();
   m_IsCharged = true;
   m_Step.SuccessAction(m_InputVector);
   m_OnDragCallback(m_InputVector);
 }
 
 void InteractiveSkillComboButton::RunRepeatWindow() {
-  m_Time -= Time::Delta();
-  if (m_Time > 0) return;
+  const float overdue = float(Time::Now() - *m_EndTime);
+  if (overdue < 0) return;
+  m_EndTime.reset();
   if (m_Finger) OnCancelButtonActivity();
   m_Step.UnSuccessAction();
+  // The cooldown began when the window ended.
+  AddCooldownTimer(-overdue);
+}
+
+void InteractiveSkillComboButton::SetTimeLeft(float seconds) {
+  m_EndTime = seconds > 0 ? std::optional(Time::Now() + seconds) : std::nullopt;
 }
 
 }  // namespace ui

@@ -48,7 +48,7 @@ class InteractiveSkillComboButton : public InteractiveButton {
   data::ButtonActivationType ActivationType() const { return m_Step.ActivationType; }
   bool IsCharged() const { return m_IsCharged; }
   // Sets the remaining seconds of a repeat window.
-  void UpdateComboDuration(float duration) { m_Time = duration; }
+  void UpdateComboDuration(float duration) { SetTimeLeft(duration); }
 
   // Ends the gesture without using the skill.
   void OnCancelButtonActivity();
@@ -71,6 +71,7 @@ class InteractiveSkillComboButton : public InteractiveButton {
   void ShowAim(engine::Vector2 screenPoint);
   void Charge();
   void RunRepeatWindow();
+  void SetTimeLeft(float seconds);
   bool IsHeldBy(const engine::PointerEvent& event) const { return m_Finger == event.FingerId; }
 
   framework::AutoTargetPriority m_AutoTargetPriority = {};
@@ -87,7 +88,9 @@ class InteractiveSkillComboButton : public InteractiveButton {
   Step m_Step;
   std::optional<int> m_Finger;  // finger that holds the button
   engine::Vector2 m_InputVector;
-  float m_Time = 0;  // remaining seconds of the window or the charge
+  // When the window or the charge ends. Not a countdown, because the time also passes while the
+  // button is hidden.
+  std::optional<double> m_EndTime;
   bool m_IsCharging = false;
   bool m_IsCharged = false;
 };
