@@ -4,6 +4,7 @@
 
 #include "../BodyStage.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/skills/casting/SkillVisuals.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "battle/skills/status/VornActorStatusEffect.h"
 #include "presentation/overhead/numbers/DamageUIObject.h"
@@ -23,6 +24,15 @@ using testing::IsEmpty;
 using Side = framework::ZarnCharacterType;
 
 constexpr int32_t ChalkBlob = 1, ProfessorOwl = 7, SnackMachine = 8;
+constexpr int32_t Thrust = 101;
+
+struct HitCounter : battle::SkillVisuals, engine::Tracked {
+  int Hits = 0;
+  void GetHitEffect(battle::VornActorBase&, battle::VornActorBase*,
+                    const battle::VornSkillObject&) override {
+    ++Hits;
+  }
+};
 
 class OverheadTest : public testing::Test, public BodyStage {
  protected:
@@ -212,8 +222,11 @@ TEST_F(OverheadTest, ColoursNumbersByWhatHappened) {
     Pass(0.7);
   }
   actor.WarpTo(Middle + engine::Vector3(35, 0, 0), true, false);
-  actor.ApplyDamage({.Net = 7});
+  HitCounter visuals;
+  battle::SkillVisuals::Plug(&visuals);
+  actor.ApplyDamage({.Net = 7, .SkillId = Thrust});
   EXPECT_THAT(Numbers(), IsEmpty());
+  EXPECT_EQ(visuals.Hits, 1) << "a hit beside the screen can still be heard";
 }
 
 TEST_F(OverheadTest, SplitsAHitOfSeveralPartsBelowTheirSum) {

@@ -89,20 +89,24 @@ DamageUIObject& DamageUISystem::TakeNumber(const Vector3& start) {
   return number;
 }
 
+// A number that starts too far outside the screen never becomes visible.
+bool DamageUISystem::CanNumberBeSeen(const Vector3& position) const {
+  constexpr float margin = 0.25f;
+  const Vector3 seen = m_MainCamera->WorldToViewport(position);
+  return seen.z >= 0 && std::max(std::abs(seen.x - 0.5f), std::abs(seen.y - 0.5f)) <= 0.5f + margin;
+}
+
 void DamageUISystem::ShowDamage(const Damage& damage) {
   if (!IsShowing()) return;
-  // A number that starts this far outside the screen never becomes visible.
-  constexpr float margin = 0.25f;
-  const Vector3 seen = m_MainCamera->WorldToViewport(damage.Position);
-  if (seen.z < 0 || std::max(std::abs(seen.x - 0.5f), std::abs(seen.y - 0.5f)) > 0.5f + margin) {
-    return;
-  }
   if (damage.IsHeal) {
+    if (!CanNumberBeSeen(damage.Position)) return;
     DamageUIObject& number = TakeNumber(damage.Position + NumberOffset);
     number.SetValue(damage.Amount, GreenFont, NumberGreen, damage.IsCrit, false);
     number.SetAnimationUp();
   } else if (damage.HitCount >= 2) {
-    m_MultiHits.push_back({damage, &TakeNumber(damage.Position + TotalOffset)});
+    m_MultiHits.push_back({damage});
+    if (CanNumberBeSeen(damage.Position))
+      m_MultiHits.back().Total = &TakeNumber(damage.Position + TotalOffset);
     ShowNextPart(m_MultiHits.back());
   } else {
     DoShowDamage(damage, damage.Amount);
@@ -116,6 +120,9 @@ void DamageUISystem::ShowDamage(const Damage& damage) {
 }
 
 void DamageUISystem::DoShowDamage(const Damage& damage, int32_t amount) {
+  // A hit outside the screen can still be heard.
+  ShowHitEffect(damage);
+  if (!CanNumberBeSeen(damage.Position)) return;
   DamageUIObject& number = TakeNumber(damage.Position + NumberOffset);
   if (damage.IsCrit) {
     number.SetValue(amount, YellowFont, NumberYellow, true, false);
@@ -126,7 +133,6 @@ void DamageUISystem::DoShowDamage(const Damage& damage, int32_t amount) {
   }
   const bool isRight = std::sin(damage.Angle * 0.017453292f) < 0;
   isRight ? number.SetAnimationRight() : number.SetAnimationLeft();
-  ShowHitEffect(damage);
 }
 
 void DamageUISystem::ShowNextPart(MultiHit& hit) {
@@ -136,9 +142,11 @@ void DamageUISystem::ShowNextPart(MultiHit& hit) {
   // The last part includes the remainder of the division.
   const int32_t total = ++hit.Shown == whole.HitCount ? whole.Amount : before + part;
   hit.DueAt = engine::Time::Now() + MultiHitInteval;
-  hit.Total->SetValue(total, YellowFont, NumberYellow, false, false);
-  hit.Total->GetObject().SetActive(true);
-  hit.Total->SetAnimationUp();
+  if (hit.Total) {
+    hit.Total->SetValue(total, YellowFont, NumberYellow, false, false);
+    hit.Total->GetObject().SetActive(true);
+    hit.Total->SetAnimationUp();
+  }
   DoShowDamage(whole, total - before);
 }
 

@@ -63,12 +63,13 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
  private:
   struct MultiHit {
     Damage Whole;
-    engine::Ref<DamageUIObject> Total;
-    int32_t Shown = 0;  // number of parts shown so far
+    engine::Ref<DamageUIObject> Total;  // none outside the screen
+    int32_t Shown = 0;                  // number of parts shown so far
     double DueAt = 0;
   };
 
   bool IsShowing() const { return m_MainCamera && m_OverlayRect && IsActiveAndEnabled(); }
+  bool CanNumberBeSeen(const engine::Vector3& position) const;
   template <class T>
   T& Take(std::vector<engine::Ref<T>>& copies, const engine::Ref<engine::Object>& original);
   DamageUIObject& TakeNumber(const engine::Vector3& start);
