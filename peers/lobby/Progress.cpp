@@ -2,6 +2,7 @@
 
 #include "Belongings.h"
 #include "Describe.h"
+#include "Parties.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
 
@@ -88,6 +89,11 @@ void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {
   rise.Level = profile.Level;
   rise.Exp = profile.Exp;
   TellHall(player.Channel, Ids::LevelUpBroadcast, rise, player.UserId);
+  for (const int32_t mateId : m_Lobby.Get<Parties>().MembersWith(player.UserId)) {
+    const Player* mate = m_Lobby.Find(mateId);
+    const bool isTold = mate != nullptr && mate->IsInHall && mate->Channel == player.Channel;
+    if (!isTold && mateId != player.UserId) Tell(mateId, Ids::LevelUpBroadcast, rise);
+  }
 }
 
 }  // namespace peer

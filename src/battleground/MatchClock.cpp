@@ -9,6 +9,7 @@
 #include "battleground/hud/HudVisibility.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/tables/MapTables.h"
 #include "engine/core/Time.h"
 #include "engine/math/Vector2.h"
 #include "engine/reflect/Shared.h"
@@ -108,10 +109,18 @@ void MatchClock::OnShrinkDuration(float seconds) {
   m_LayerZoneWarning->SetMaxValue(m_ShrinkingCountDown);
 }
 
-void MatchClock::SetupZone(const net::UpdateGameStateResponse& state) {
-  const bool isShrinking = state.ZoneState == net::PlayZoneState::Shrinking;
+void MatchClock::SetupZone(const net::UpdateGameStateResponse& state, const data::WorldMap& map) {
   if (!state.ZonePosition || !state.NextZonePosition) return;
-  if (!isShrinking && state.StateDuration == 0) return;
+  if (state.ZoneState != net::PlayZoneState::Shrinking && state.StateDuration == 0) return;
+  PlaceZone(state);
+  // Each earlier round has left the zone with the diameter of its row.
+  m_Round = 1 + int(std::ranges::count_if(map.SafeZones, [&](const auto& row) {
+              return row->Diameter >= state.ZoneScale;
+            }));
+}
+
+void MatchClock::PlaceZone(const net::UpdateGameStateResponse& state) {
+  const bool isShrinking = state.ZoneState == net::PlayZoneState::Shrinking;
   const float remaining = std::max(state.StateDuration - state.StateCurrentTime, 0.0f);
 
   const auto next = engine::New<net::SpawnNextCircleBroadcast>();

@@ -9,6 +9,10 @@ namespace battleground {
 class HudVisibility;
 }  // namespace battleground
 
+namespace data {
+struct WorldMap;
+}  // namespace data
+
 namespace framework {
 class ScreenSet;
 }  // namespace framework
@@ -40,8 +44,8 @@ class MatchClock : public engine::Tracked {
   // The state and the time in seconds, as received from the server. Ignored once the match is over
   // on this client, which only a result or an exit changes.
   void SetTime(net::MatchTimeState state, float time);
-  // Sets the safe zone and its clock to the server's values after a reconnect.
-  void SetupZone(const net::UpdateGameStateResponse& state);
+  // Sets the safe zone, its round and its clock to the server's values after a reconnect.
+  void SetupZone(const net::UpdateGameStateResponse& state, const data::WorldMap& map);
   void Update();
 
  private:
@@ -49,6 +53,7 @@ class MatchClock : public engine::Tracked {
   void SetSparring(bool isSparring);
   void OnCountdown(float seconds);
   void OnShrinkDuration(float seconds);
+  void PlaceZone(const net::UpdateGameStateResponse& state);
   void ShowTime();
 
   HudVisibility& m_Visibility;

@@ -25,6 +25,7 @@
 #include "ui/common/guides/VornScreenGuideManager.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
+#include "ui/hud/notices/VornLayerKillAnnouncement.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
 #include "ui/hud/party/VornLayerPartyInfo.h"
 #include "ui/social/voice/VornLayerVoiceChat.h"
@@ -86,7 +87,10 @@ void MatchSession::ConnectEntry() {
 void MatchSession::ConnectEndings() {
   Entry.OnStuck.Add(this, [this] { Exit.Abort(LocalizeSystem::Get("REGISTRATION_FAILED")); });
   Exit.OnAborted.Add(this, &MatchSession::DisableGameSessionComponent);
-  Result.OnResult.Add(this, [this](const auto&) { DisableGameSessionComponent(); });
+  Result.OnResult.Add(this, [this](const auto&) {
+    DisableGameSessionComponent();
+    Notices.KillAnnouncement().ShowLast();
+  });
   Result.OnToast.Add(&Notices, &NoticesHud::Toast);
   Result.OnExit.Add(&Exit, &MatchExit::ReturnToCommunityHall);
   Notices.OnQuit.Add(&Exit, &MatchExit::ReturnToCommunityHall);
@@ -126,8 +130,9 @@ void MatchSession::LoadLayer() {
   Screens.Add("Common/VornLayerVoiceChatBattleLobby", framework::Hidden, *this,
               &MatchSession::BindVoiceButtons);
   Voice.AddScreens(Screens);
-  Voice.AddButtonsAside(
-      Screens, [this] { return Visibility.IsAny(NotInControl) && !Visibility.IsAny(Loading); });
+  Voice.AddButtonsAside(Screens, [this] {
+    return Visibility.IsAny(OutOfMatch | Dead) && !Visibility.IsAny(Loading);
+  });
   Visibility.OnChanged.Add(&Voice, &ui::VoiceControls::UpdateButtonsAside);
   Drop.AddScreens(Screens);
   Reconnect.AddScreens(Screens);
@@ -138,7 +143,8 @@ void MatchSession::LoadLayer() {
 void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
   Voice.OnMessage = {&Notices, &NoticesHud::Toast};
   Voice.Bind(buttons);
-  Visibility.ShowUnless(buttons, NotInControl | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);
+  Visibility.ShowUnless(buttons,
+                        OutOfMatch | Dead | BackpackOpen | ShopOpen | FullMapOpen | HudHidden);
 }
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {
@@ -156,7 +162,8 @@ void MatchSession::OnRegistered(const net::RegisterResponse& response) {
 }
 
 void MatchSession::OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response) {
-  if (data::UserCache()->TimeState > MatchTimeState::Parachute) Clock.SetupZone(response);
+  if (data::UserCache()->TimeState > MatchTimeState::Parachute)
+    Clock.SetupZone(response, *View.WorldMap());
   Notices.UpdatePlayerCount(response.CurrentPlayer);
   Notices.MatchBar().SetKillCount(response.KillAmount);
   if (const battle::CharacterRef self = battle::LocalCharacter())

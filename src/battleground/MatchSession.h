@@ -20,6 +20,7 @@
 #include "battleground/hud/MenuHud.h"
 #include "battleground/hud/NoticesHud.h"
 #include "battleground/hud/PartyHud.h"
+#include "economy/levels/LevelClient.h"
 #include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
 #include "engine/reflect/Shared.h"
@@ -75,6 +76,7 @@ class MatchSession : public engine::Tracked {
   MatchCharacters Characters;
   Interactions Interact;
   ResultHandOff Result;
+  economy::LevelClient Levels;  // team mates may return to the hall earlier, and reach a new level
 
   // Raised when the local or watched character first appears.
   engine::Event<battle::VornActorCharacter&> OnLoggedIn;

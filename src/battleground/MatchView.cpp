@@ -133,7 +133,18 @@ presentation::VornPlayzoneSystemClient& MatchView::PlayZone() const {
   return *m_PlayZone;
 }
 
-void MatchView::Freeze() {
+engine::Shared<engine::Texture> MatchView::TakePicture() const {
+  if (!m_MainCamera->IsEnabled()) return nullptr;
+  const engine::Vector2 size = m_MainCamera->PictureSize() * m_MainCamera->Resolution;
+  const auto picture = engine::New<engine::Texture>(int(size.x), int(size.y));
+  m_MainCamera->Target = picture;
+  m_MainCamera->DrawNow();
+  m_MainCamera->Target = nullptr;
+  return picture;
+}
+
+engine::Shared<engine::Texture> MatchView::Freeze() {
+  const auto picture = TakePicture();
   SetEnabledCamera(false);
   for (const auto& [userId, actor] : data::UserCache()->ActorDict) {
     if (actor) actor->SetActive(false);
@@ -141,6 +152,7 @@ void MatchView::Freeze() {
   battle::client::VornMonsterManager::I().Disable();
   m_PlayZone->Hide();
   UnLoadScenes();
+  return picture;
 }
 
 void MatchView::UnLoadScenes() {

@@ -23,6 +23,7 @@ struct WorldMap;
 namespace engine {
 class Camera;
 class Object;
+class Texture;
 }  // namespace engine
 
 namespace framework {
@@ -65,8 +66,9 @@ class MatchView : public engine::Component {
   presentation::MainCameraFollowTarget& CameraFollower() const;
   presentation::VornPlayzoneSystemClient& PlayZone() const;
 
-  // Hides everything of the match, for the result.
-  void Freeze();
+  // Hides everything of the match, for the result. Returns the last picture of it, or none if the
+  // camera was off.
+  engine::Shared<engine::Texture> Freeze();
   void UnLoadScenes();
   void RemoveMap();
 
@@ -74,6 +76,7 @@ class MatchView : public engine::Component {
 
  private:
   void PlaceMapObjects();
+  engine::Shared<engine::Texture> TakePicture() const;
 
   engine::Ref<engine::Camera> m_MainCamera;
   engine::Ref<presentation::MainCameraFollowTarget> m_CameraFollower;

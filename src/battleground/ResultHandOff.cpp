@@ -37,8 +37,8 @@ void ResultHandOff::OnResultBroadcast(const engine::Shared<net::ResultBroadcast>
   MatchExit::ForgetSession();
   OnResult(*record);
   ui::HideLoadingScreen();
-  m_View.Freeze();
-  m_Party.PartyBroadcast().ShowMatchResult(*record, {this, &ResultHandOff::OnBannerEnded});
+  m_Party.PartyBroadcast().ShowMatchResult(*record, m_View.Freeze(),
+                                           {this, &ResultHandOff::OnBannerEnded});
 
   for (const auto& player : record->Data->ResultList) {
     if (player->UserId != m_State.myDetail->UserId) continue;

@@ -130,6 +130,40 @@ TEST_F(BattleConnectionTest, OneWhomTheZoneHasPassedMeanwhileSeesRed) {
   EXPECT_TRUE(ann.WaitFor([&] { return SeesRed(ann); }, 1));
 }
 
+TEST_F(BattleConnectionTest, OneWhoReturnsIsToldTheRightRoundOfTheZone) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          map.SpawnPoints.Clear();
+          config.SafeZoneStartCountdown = 1;
+          for (const auto& round : map.SafeZones) {
+            round->CountdownDuration = 4;
+            round->ShrinkingDuration = round->ZoneSequence == 2 ? 60 : 4;
+            round->Damage = 0;
+          }
+        }});
+  // The text ends with the remaining time.
+  const auto roundOf = [](Phone& phone) {
+    const std::string text = phone.TextOf("VornLayerZoneWarning/CountDownText");
+    return text.substr(0, text.rfind(' '));
+  };
+  const std::string first = roundOf(bob);
+  Await(
+      bob, "no second round",
+      [&] {
+        return roundOf(bob) != first &&
+               data::UserCache()->TimeState == net::MatchTimeState::Warning;
+      },
+      60);
+  LoseConnection();
+  ComeBack();
+  ann.Wait(1);
+  EXPECT_EQ(roundOf(ann), roundOf(bob));
+  ann.Start();
+  ann.SignIn();
+  Await(ann, "the match is not found", [&] { return ann.CanTap("SkillButtons/Attack"); });
+  EXPECT_EQ(roundOf(ann), roundOf(bob));
+}
+
 TEST_F(BattleConnectionTest, OneWhoHasLostMeanwhileGetsTheResult) {
   Play({.Parties = {{&ann}, {&bob}, {&Enter()}}, .Configure = EmptyMap});
   LoseConnection();

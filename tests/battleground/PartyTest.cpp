@@ -1,5 +1,8 @@
+#include "../../peers/lobby/Parties.h"
+#include "../../peers/lobby/Progress.h"
 #include "BattleTest.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
+#include "social/party/PartySetupManager.h"
 #include "ui/hud/map/ManagePinBase.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/PlayerInfoBroadcast.h"
@@ -99,17 +102,34 @@ TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
 }
 
 TEST_F(BattlePartyTest, OneWhoIsOutNeedNotWaitForTheTeam) {
+  const int32_t annId = IdOf(ann);
+  const int32_t bobId = IdOf(bob);
+  Lobby().Get<peer::Parties>().Join(annId, bobId, net::GameMode(1, 3, 0, 1, 0));
   Play({.Parties = {{&ann, &bob}, {&cho}}, .Configure = EmptyMap});
   Strike(ann, &cho);
   Strike(ann, &cho);
   ann.Tap("VornLayerPartyBroadcast/CloseButton");
+  Picture("party-question");
+  ann.Tap("VornLayerConfirmPopup/CancelButton");
+  EXPECT_FALSE(ann.Shows("VornLayerResult"));
+  ann.Tap("VornLayerPartyBroadcast/CloseButton");
+  ann.Tap("VornLayerConfirmPopup/ConfirmButton");
+  peer::GainExp(Lobby().ProfileOf(annId), 1000);
   LeaveResult(ann);
   EXPECT_TRUE(bob.CanTap("SkillButtons/Attack"));
+  EXPECT_GT(social::PartySetupManager::I().GetMemberList()[0]->Level, 1)
+      << "The hall's party panel would show her old level.";
 }
 
 TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   const int32_t annId = IdOf(ann);
-  Play({.Parties = {{&bob}, {&cho}}, .Observers = {&ann, &Enter()}, .Configure = EmptyMap});
+  const Lineup lineup{
+      .Parties = {{&bob}, {&cho}}, .Observers = {&ann, &Enter()}, .Configure = EmptyMap};
+  OpenMatch(lineup);
+  ann.Reach("VornLayerDropout/CountdownText");
+  Picture("observer-drop");
+  EXPECT_FALSE(ann.Shows("InstructionText"));
+  for (Phone* phone : {&ann, &bob, &cho}) AwaitLanding(*phone);
   Place(bob, 120, 120);
   Place(cho, 160, 120);
   for (Phone* player : {&cho, &bob, &cho}) {

@@ -11,6 +11,7 @@
 #include "ui/hud/controls/PreviewClassButton.h"
 #include "ui/hud/items/LootCell.h"
 #include "ui/hud/items/ShopItemUI.h"
+#include "ui/hud/notices/VornLayerKillAnnouncement.h"
 #include "ui/widgets/items/BridgeUI.h"
 
 namespace battleground {
@@ -202,6 +203,7 @@ TEST_F(WholeMatchTest, APlayerGoesFromTheRegistrationToTheResult) {
   Await(
       ann, "no victory", [&] { return ann.Shows("Victory"); }, 5);
   EXPECT_TRUE(bob.Shows("Defeat"));
+  EXPECT_TRUE(Shown<ui::VornLayerKillAnnouncement>(bob)->IsShowing()) << "Who has beaten him?";
   Picture("match-16-banner");
   LeaveResult(ann);
 }

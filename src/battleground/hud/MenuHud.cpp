@@ -5,7 +5,9 @@
 #include "battleground/hud/HudVisibility.h"
 #include "battleground/hud/NoticesHud.h"
 #include "engine/ui/Button.h"
+#include "framework/core/ZarnFramework.h"
 #include "framework/layers/ScreenSet.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/common/settings/VornLayerGameSetting.h"
 #include "ui/hud/character/VornLayerBuffStatusEffect.h"
 #include "ui/hud/character/VornLayerCharacterInfo.h"
@@ -32,6 +34,8 @@ void MenuHud::BindSettings(ui::VornLayerGameSetting& settings) {
   m_Notices.Menu().OnClickSetting = [this, screen = engine::Ref(&settings)] {
     m_Notices.Menu().DialogHide();
     screen->DialogShow();
+    framework::ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->CommandChangeSort(
+        screen->DialogType(), framework::ZarnDialogSort::Font);
   };
   settings.CloseButton->OnClick.Add(this, [this, &settings] {
     settings.PrepareCloseButton();

@@ -72,7 +72,7 @@ void NoticesHud::AddScreens(framework::ScreenSet& screens) {
     m_Visibility.MoveOn(*log.GetObject().Find("Window"), FullMapOpen, {-210, 68});
   });
   screens.Add("BattleGround/VornLayerKillAnnouncement", Hidden, m_LayerKillAnnouncement,
-              [this](auto& feed) { m_Visibility.ShowUnless(feed, OutOfMatch); });
+              [this](auto& feed) { m_Visibility.ShowUnless(feed, Loading | Dropping); });
   screens.Add("BattleGround/VornLayerMainSystemButton", Hidden, *this, &NoticesHud::BindMenu);
   screens.Add("Common/VornLayerPopup", Hidden | Stays, m_LayerPopup);
   screens.Add("Common/VornLayerLoadingInGame", Hidden, m_LayerLoadingInGame,

@@ -9,9 +9,11 @@
 #include "battleground/PlayerRecords.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
 #include "framework/actor/ZarnCharacterType.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/ScreenSet.h"
+#include "ui/common/VornLayerConfirmPopup.h"
 #include "ui/hud/party/VornLayerPartyBroadcast.h"
 #include "ui/hud/party/VornLayerPartyInfo.h"
 
@@ -24,6 +26,8 @@ void PartyHud::AddScreens(framework::ScreenSet& screens) {
               });
   screens.Add("BattleGround/VornLayerPartyBroadcast", framework::Hidden, *this,
               &PartyHud::BindBroadcast);
+  screens.Add("Common/VornLayerConfirmPopup", framework::Hidden | framework::Separate, *this,
+              &PartyHud::BindLeaveQuestion);
 }
 
 void PartyHud::BindBroadcast(ui::VornLayerPartyBroadcast& screen) {
@@ -31,8 +35,17 @@ void PartyHud::BindBroadcast(ui::VornLayerPartyBroadcast& screen) {
   screen.PrepareBroadcast();
   screen.PrepareNextPartyBroadcast(
       [self = engine::Ref(this)](int32_t userId) { self->OnClickChangeTargetMember(userId); });
-  screen.PrepareShowScoreWhenClickBack(
-      [self = engine::Ref(this)] { self->OnTriggerBackWhenDead(); });
+}
+
+void PartyHud::BindLeaveQuestion(ui::VornLayerConfirmPopup& question) {
+  using data::LocalizeSystem;
+  question.SetPrimaryText(LocalizeSystem::Get("HUD_SEE_RESULT_QUESTION"));
+  question.SetConfirmText(LocalizeSystem::Get("HUD_SEE_RESULT"));
+  question.SetCancelText(LocalizeSystem::Get("HUD_KEEP_WATCHING"));
+  question.OnConfirm = [self = engine::Ref(this)] { self->OnTriggerBackWhenDead(); };
+  PartyBroadcast().PrepareShowScoreWhenClickBack(
+      [screen = engine::Ref(&question)] { screen->DialogShow(); });
+  m_Visibility.HideOn(question, OutOfMatch);
 }
 
 void PartyHud::Show(battle::VornActorCharacter& member) {

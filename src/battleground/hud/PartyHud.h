@@ -19,6 +19,7 @@ class ScreenSet;
 }  // namespace framework
 
 namespace ui {
+class VornLayerConfirmPopup;
 class VornLayerPartyBroadcast;
 class VornLayerPartyInfo;
 }  // namespace ui
@@ -30,7 +31,7 @@ namespace battleground {
 class PartyHud : public engine::Tracked {
  public:
   engine::Event<int32_t> OnClickChangeTargetMember;  // user id of the team mate
-  engine::Event<> OnTriggerBackWhenDead;
+  engine::Event<> OnTriggerBackWhenDead;  // the player has chosen not to wait for the team
 
   explicit PartyHud(HudVisibility& visibility) : m_Visibility(visibility) {}
 
@@ -47,6 +48,7 @@ class PartyHud : public engine::Tracked {
 
  private:
   void BindBroadcast(ui::VornLayerPartyBroadcast& screen);
+  void BindLeaveQuestion(ui::VornLayerConfirmPopup& question);
 
   HudVisibility& m_Visibility;
   engine::Ref<ui::VornLayerPartyInfo> m_LayerPartyInfo;

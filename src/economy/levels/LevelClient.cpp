@@ -1,5 +1,6 @@
 #include "economy/levels/LevelClient.h"
 
+#include "data/cache/VornPartySetupCache.h"
 #include "data/cache/VornUserCache.h"
 #include "online/requests/Requests.h"
 
@@ -42,6 +43,12 @@ void LevelClient::OnLevelUpResponse(const Shared<net::LevelUpApResponse>& respon
 
 void LevelClient::OnLevelUpBroadcast(const Shared<net::LevelUpAPBroadcast>& broadcast) {
   if (broadcast->UserId == Self().UserId) TakeOwnProgress(*broadcast);
+  const auto party = framework::ZarnCacheSystem::GetCacheMemory<data::VornPartySetupCache>();
+  if (party->TeamDataList) {
+    for (const auto& member : party->TeamDataList) {
+      if (member->UserId == broadcast->UserId) member->Level = broadcast->Level;
+    }
+  }
   OnProgress(*broadcast);
 }
 

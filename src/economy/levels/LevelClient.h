@@ -7,7 +7,7 @@
 namespace economy {
 
 // Asks the lobby whether the account has a new level or tier, and receives the progress of all
-// users. It updates the player's account record.
+// users. It updates the player's account record and those of the party.
 class LevelClient : public engine::Tracked {
  public:
   engine::Event<const engine::Shared<net::LevelUpApResponse>&> OnAnswer;

@@ -1,6 +1,7 @@
 #include "ui/hud/controls/VornLayerMainSystemButton.h"
 
 #include "engine/reflect/Describe.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "ui/widgets/buttons/InteractivePureButton.h"
 
 namespace ui {
@@ -14,6 +15,11 @@ void VornLayerMainSystemButton::Init() {
     DialogHide();
     OnClickQuitGame();
   });
+}
+
+void VornLayerMainSystemButton::DialogShow() {
+  ZarnBaseDialog::DialogShow();
+  m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::Font);
 }
 
 }  // namespace ui

@@ -16,6 +16,8 @@ class VornLayerMainSystemButton : public framework::ZarnBaseDialog {
   engine::Callback<> OnClickQuitGame;  // called after the menu was hidden
 
   void Init();
+  // Comes in front of the tutorial's hints.
+  void DialogShow() override;
 
   FIELDS(BASE(ZarnBaseDialog), m_ResumeButton, m_SettingButton, m_QuitGameButton)
 

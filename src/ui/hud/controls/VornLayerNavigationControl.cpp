@@ -1,7 +1,7 @@
 #include "ui/hud/controls/VornLayerNavigationControl.h"
 
 #include "engine/reflect/Describe.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/CanvasGroup.h"
 #include "ui/widgets/buttons/JoyStickButton.h"
 
 namespace ui {
@@ -21,8 +21,7 @@ void VornLayerNavigationControl::SetEnabled(bool isEnabled) {
 }
 
 void VornLayerNavigationControl::SetVisible(bool isActive) {
-  m_HandleBackground->Color = m_ControllerBackground->Color =
-      m_ControllerBackground->Color.WithAlpha(isActive ? 1 : 0);
+  m_Look->Alpha = isActive ? 1 : 0;
 }
 
 void VornLayerNavigationControl::SetForceUnlockDpad(bool isUnlocked) {

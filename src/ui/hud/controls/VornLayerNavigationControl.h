@@ -7,7 +7,7 @@
 #include "framework/layers/ZarnBaseDialog.h"
 
 namespace engine {
-class Image;
+class CanvasGroup;
 }  // namespace engine
 
 namespace ui {
@@ -43,13 +43,12 @@ class VornLayerNavigationControl : public framework::ZarnBaseDialog {
   void OnStart() override;
   void DialogHide() override;
 
-  FIELDS(BASE(ZarnBaseDialog), m_ControllerBackground, m_HandleBackground, interactiveButton)
+  FIELDS(BASE(ZarnBaseDialog), m_Look, interactiveButton)
 
  private:
   void Forward(engine::Vector2 direction);
 
-  engine::Ref<engine::Image> m_ControllerBackground;
-  engine::Ref<engine::Image> m_HandleBackground;
+  engine::Ref<engine::CanvasGroup> m_Look;
 };
 
 }  // namespace ui

@@ -81,7 +81,6 @@ void VornLayerDropout::OnCreate() {
 void VornLayerDropout::DialogShow(bool showMap) {
   DialogShow();
   m_MapContainer->SetActive(showMap);
-  SetShown(m_InstructionText, !battle::IsObserving());
 }
 
 void VornLayerDropout::SetUserId(int32_t id) {
@@ -171,7 +170,7 @@ void VornLayerDropout::PlayCinematic(EndCallback endCinematic, int32_t targetUse
 void VornLayerDropout::ShowWarpCountdown(bool isShown) {
   SetShown(m_CountdownSlider->GetObject().Parent(), !isShown);
   SetShown(m_CountdownText, !isShown);
-  SetShown(m_InstructionText, !isShown);
+  SetShown(m_InstructionText, !isShown && !battle::IsObserving());
   SetShown(m_CountdownLast5SecObject, isShown);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "framework/layers/ZarnDialogSystem.h"
 #include "net/protocol/gameplay/SkillRecords.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
@@ -62,6 +63,14 @@ void VornLayerKillAnnouncement::AnnounceKill(const net::KillBroadcast& record) {
   if (!GetObject().IsActiveInScene()) return;
   m_KillQueue.push_back(engine::New<net::KillBroadcast>(record));
   if (!IsShowing()) m_AnnouncementRoutine = StartRoutine(ShowQueue());
+}
+
+void VornLayerKillAnnouncement::ShowLast() {
+  m_System->CommandChangeSort(DialogType(), framework::ZarnDialogSort::Medium);
+  if (m_KillQueue.empty()) return;
+  m_KillQueue.erase(m_KillQueue.begin(), m_KillQueue.end() - 1);
+  m_AnnouncementRoutine.Stop();
+  m_AnnouncementRoutine = StartRoutine(ShowQueue());
 }
 
 void VornLayerKillAnnouncement::OnDisable() {

@@ -54,6 +54,8 @@ class VornLayerKillAnnouncement : public framework::ZarnBaseDialog {
  public:
   // The headline is in the VoiceAnnounce of the record.
   void AnnounceKill(const net::KillBroadcast& record);
+  // For the end of the match: shows only the last kill, in front of the result's banner.
+  void ShowLast();
   bool IsShowing() const { return m_AnnouncementRoutine.IsRunning(); }
 
   void OnDisable() override;

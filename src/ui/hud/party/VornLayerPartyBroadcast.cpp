@@ -15,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/RawImage.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "presentation/actors/AnimationCallback.h"
 #include "ui/hud/party/PlayerInfoBroadcast.h"
@@ -35,6 +36,8 @@ using data::LocalizeSystem;
 REGISTER_CLASS(VornLayerPartyBroadcast, "Zarn.Vorn.Layer.BattleGround.VornLayerPartyBroadcast");
 
 namespace {
+
+constexpr float LastPictureSeconds = 1.2f;
 
 const char* OrdinalSuffix(int number) {
   if (number % 100 >= 11 && number % 100 <= 13) return "th";
@@ -144,6 +147,7 @@ void VornLayerPartyBroadcast::OnClickHidePanel() {
 }
 
 void VornLayerPartyBroadcast::ShowMatchResult(const net::ResultBroadcast& result,
+                                              Shared<engine::Texture> lastPicture,
                                               Callback<> callback) {
   PrepareBroadcast();
   ShowBars(false);
@@ -153,8 +157,12 @@ void VornLayerPartyBroadcast::ShowMatchResult(const net::ResultBroadcast& result
   const bool isVictory = ranking <= 1;
   RankingText->Text = ToText(ranking);
   (isVictory ? m_VictoryText : m_DefeatText)->Text = RankingSentence(ranking, result.PartyCount);
-  SetShown(WinOrLoseObject.at(isVictory ? 0 : 1), true);
-  SetFadeInFadeOut(true, 1);
+  SetShown(m_LastPicture, bool(lastPicture));
+  m_LastPicture->Texture = std::move(lastPicture);
+  CallAfter(m_LastPicture->Texture ? LastPictureSeconds : 0, [this, isVictory] {
+    SetShown(WinOrLoseObject.at(isVictory ? 0 : 1), true);
+    SetFadeInFadeOut(true, 1);
+  });
 }
 
 void VornLayerPartyBroadcast::SetFadeInFadeOut(bool isToBlack, float seconds) {
@@ -162,6 +170,8 @@ void VornLayerPartyBroadcast::SetFadeInFadeOut(bool isToBlack, float seconds) {
   Tween::StopAll(m_Backdrop);
   Tween::Fade(m_Backdrop, isToBlack ? 1 : 0, seconds).OnDone([this, isToBlack] {
     SetShown(m_Backdrop, isToBlack);
+    SetShown(m_LastPicture, false);
+    m_LastPicture->Texture = nullptr;
   });
 }
 

@@ -18,7 +18,9 @@ namespace engine {
 class Animator;
 class Image;
 class Label;
+class RawImage;
 class Sprite;
+class Texture;
 }  // namespace engine
 
 namespace net {
@@ -56,8 +58,10 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
 
   void ShowBars(bool isShown);
 
-  // The callback is called once, after the banner.
-  void ShowMatchResult(const net::ResultBroadcast& result, engine::Callback<> callback);
+  // First shows the match's last picture for a moment, if there is one, and then the banner. The
+  // callback is called once, after the banner.
+  void ShowMatchResult(const net::ResultBroadcast& result,
+                       engine::Shared<engine::Texture> lastPicture, engine::Callback<> callback);
   void SetFadeInFadeOut(bool isToBlack, float seconds);
 
   void OnClickHidePanel();
@@ -67,7 +71,7 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   void DialogShow() override;
 
   FIELDS(BASE(ZarnBaseDialog), hidePanel, PlayerInfoList, DefaultOrderSpriteList, WinOrLoseObject,
-         RankingText, m_VictoryText, m_DefeatText, m_Backdrop)
+         RankingText, m_VictoryText, m_DefeatText, m_LastPicture, m_Backdrop)
   OPERATIONS(&VornLayerPartyBroadcast::OnClickHidePanel, &VornLayerPartyBroadcast::OnClickClose)
 
  private:
@@ -83,6 +87,7 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> RankingText;
   engine::Ref<engine::Label> m_VictoryText;
   engine::Ref<engine::Label> m_DefeatText;
+  engine::Ref<engine::RawImage> m_LastPicture;
   engine::Ref<engine::Image> m_Backdrop;
 
   std::vector<battle::CharacterRef> m_Members;  // in the order of the bars
