@@ -210,7 +210,7 @@ TEST_F(VoiceChatTest, AnObserverSpeaksUnderTheOwnName) {
   ASSERT_NE(data::UserCache()->UserId(), 1);
   VoiceChatManager::I().ToggleMute();
   EXPECT_EQ(speaker, 1);
-  PressAndAgree(ann, "VornLayerVoiceChatAside/MicrophoneButton");
+  PressAndAgree(ann, "VornLayerVoiceChatBattleLobby/MicrophoneButton");
   EXPECT_FALSE(SwitchesOf(ann).IsMicrophoneOn);
 }
 

@@ -8,6 +8,7 @@
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Scene.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteAtlas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "net/protocol/gameplay/ResultRecords.h"
 #include "net/protocol/spawn/DropoutRecords.h"
@@ -252,7 +253,7 @@ TEST_P(HudScreensTest, AFallenPlayerWatchesAMateUntilTheBanner) {
     result.Data = engine::New<net::ResultTeam>();
     result.Data->Ranking = ranking, result.PartyCount = 12;
     int ends = 0;
-    bars.ShowMatchResult(result, [&] { ++ends; });
+    bars.ShowMatchResult(result, MapPicture()->Picture, [&] { ++ends; });
     Play(1.2);
     StopAt(ranking == 1 ? "victory" : "defeat");
     Play(5);
@@ -374,6 +375,24 @@ TEST_P(HudScreensTest, TheSheetShowsStatisticsSkillsPartyAndCards) {
   StopAt("sheet-Card");
   EXPECT_EQ(rowsOf("Card"), 2);
   EXPECT_FALSE(Find(sheet, "EmptyHint").IsActive());
+}
+
+TEST_P(HudScreensTest, EveryStatusThatLastsHasAnIcon) {
+  const auto icons = [](const std::string& kind) {
+    return engine::Assets::Current().Load<engine::SpriteAtlas>("2D/UI/Atlas/EffectStatus/" + kind);
+  };
+  const auto tables = framework::ZarnFramework::GetSystem<data::DatabaseSystem>();
+  tables->ForEachRow<data::Effect>([&](const engine::Shared<data::Effect>& effect) {
+    using enum data::EffectGroup;
+    const bool isHarm = effect->Type == data::EffectType::Debuff;
+    if (!isHarm && effect->Type != data::EffectType::Buff) return;
+    if (effect->Group == data::EffectGroup::None || effect->Group == Passive) return;
+    const bool isGoods = effect->Group == Potion || effect->Group == Food;
+    EXPECT_TRUE(
+        icons(isHarm ? "Debuff" : "Buff")
+            ->GetSprite(isGoods ? engine::EnumText(effect->Key) : engine::EnumText(effect->Group)))
+        << effect->Name;
+  });
 }
 
 TEST_P(HudScreensTest, TheListOfWeaponsReportsOnlyAChangeAndSlidesAway) {
