@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <filesystem>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -116,6 +117,8 @@ bool SavePng(const Texture& picture, const std::string& file) {
   if (!surface) return false;
   CopyRows(picture.Pixels().data(), picture.Width() * 4, static_cast<uint8_t*>(surface->pixels),
            surface->pitch, picture.Width(), picture.Height());
+  std::error_code error;
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), error);
   return IMG_SavePNG(surface.get(), file.c_str()) == 0;
 }
 

@@ -12,7 +12,7 @@ inline constexpr int MaxPictureSide = 16384;
 // Decodes a PNG or JPEG file. None if the file is invalid or the picture is too large. The size is
 // checked before decoding, because a small file can contain a huge picture.
 Shared<Texture> DecodePicture(const std::string& bytes, int maxSide = MaxPictureSide);
-// False if the file cannot be written.
+// Also creates the folder. False if the file cannot be written.
 bool SavePng(const Texture& picture, const std::string& file);
 
 }  // namespace engine
