@@ -105,7 +105,7 @@ void GachaFeature::OnInsufficientMoney(const Ticket& offer) {
   if (offer->TicketType() == net::TicketType::Item) {
     return GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("NOT_ENOUGH_MONEY"));
   }
-  GetHall().Get<ShopFeature>().ShowInsufficient(offer->Amount, offer->Currency);
+  GetHall().Get<ShopFeature>().ShowInsufficient(economy::PriceToPay(*offer), offer->Currency);
 }
 
 void GachaFeature::Roll(const Ticket& offer) {
@@ -115,15 +115,12 @@ void GachaFeature::Roll(const Ticket& offer) {
 }
 
 void GachaFeature::OnRolled(const net::GachaRollResponse& response, const Ticket& ticket) {
-  if (ticket && ticket->TicketType() == net::TicketType::Item) {
-    economy::UseTickets(ticket->CurrencyId(), ticket->Amount);
-  }
+  if (ticket) economy::NoteRoll(*ticket);
   const bool isWatching = m_LayerGacha->IsVisible();
   GetHall().Goods.Receive(
       {.Inventory = response.Inventory,
        .Balances = response.CurrencyList,
-       .Announce = isWatching ? economy::Toasts::None : economy::Toasts::EachItem,
-       .Shown = economy::ToastAmount::Received});
+       .Announce = isWatching ? economy::Toasts::None : economy::Toasts::EachItem});
   if (isWatching) m_Machines->ShowRoll(m_LayerGacha->SelectedContainerId, response.NewItemList);
 }
 

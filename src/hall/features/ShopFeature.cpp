@@ -1,5 +1,7 @@
 #include "hall/features/ShopFeature.h"
 
+#include <algorithm>
+
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
@@ -52,6 +54,10 @@ bool ShopFeature::CanPay(ZarnCurrency currency, int32_t price) {
   Say(lack);
   ShowInsufficient(price, currency);
   return false;
+}
+
+bool ShopFeature::CanPay(const net::ItemPrice& price) {
+  return CanPay(price.CurrencyId, economy::PriceToPay(price));
 }
 
 void ShopFeature::ShowInsufficient(int32_t price, ZarnCurrency currency) {
@@ -114,8 +120,7 @@ void ShopFeature::ConnectPopups() {
     m_Client->OpenShopRequest(Page::InsufficientMoney);
   };
   m_LayerInsufficientMoneyPopup->OnPurchase = [this](const Product& product) {
-    const net::ItemPrice& price = *product->ItemPrice;
-    if (CanPay(price.CurrencyId, price.Price)) {
+    if (CanPay(*product->ItemPrice)) {
       m_Client->PurchaseItem(*product, Page::InsufficientMoney);
     } else {
       m_LayerInsufficientMoneyPopup->OnPurchasedIncompleted();
@@ -191,15 +196,14 @@ void ShopFeature::OnAction(ShopAction action, const Product& product) {
 }
 
 void ShopFeature::Buy(const Product& product) {
-  const net::ItemPrice& price = *product->ItemPrice;
-  if (!CanPay(price.CurrencyId, price.Price)) return m_LayerDovelShop->OnPurchasedIncompleted();
+  if (!CanPay(*product->ItemPrice)) return m_LayerDovelShop->OnPurchasedIncompleted();
   if (!product->TicketItem) return m_Client->PurchaseItem(*product, Page::DovelShop);
   m_Pack = product.Clone();
   m_Client->PurchasePack(*product, Page::DovelShop);
 }
 
 void ShopFeature::DrawAgain() {
-  if (CanPay(m_Pack->ItemPrice->CurrencyId, m_Pack->ItemPrice->Price)) {
+  if (CanPay(*m_Pack->ItemPrice)) {
     m_Client->PurchasePack(*m_Pack, Page::DovelShop);
   } else {
     Packs().ShowDrawAgain();
@@ -207,10 +211,9 @@ void ShopFeature::DrawAgain() {
 }
 
 void ShopFeature::Rent(const Product& product) {
-  const net::ItemPrice& price = *product->ItemPrice;
-  if (GetHall().Money.AmountOf(price.CurrencyId) < price.Price) {
-    return ShowInsufficient(price.Price, price.CurrencyId);
-  }
+  const ZarnCurrency currency = product->ItemPrice->CurrencyId;
+  const int32_t price = economy::PriceToPay(*product->ItemPrice);
+  if (GetHall().Money.AmountOf(currency) < price) return ShowInsufficient(price, currency);
   m_Client->RentalItem(*product, Page::DovelShop);
 }
 
@@ -261,11 +264,11 @@ void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse
       if (!economy::ExtendWornRental(VornInventoryManager::I(), *item)) items.Add(item);
     }
   }
-  GetHall().Goods.Receive({.SingleItems = items, .Balances = response->UserCurrencies});
   Celebrate("PURCHASED_SUCCESS");
+  GetHall().Goods.Receive({.SingleItems = items, .Balances = response->UserCurrencies});
   if (page == Page::InsufficientMoney) return m_LayerInsufficientMoneyPopup->OnPurchasedCompleted();
   const Product product = m_LayerDovelShop->CurrentSelected();
-  if (product) NoteVip(*product);
+  if (product && product->MetadaType == net::MetadataType::Package) OnPackagePurchased(*product);
   m_LayerDovelShop->OnPurchasedCompleted();
   const ZarnTabShop tab = m_LayerDovelShop->CurrentSelectTab();
   if (product && (tab == ZarnTabShop::Fashion || tab == ZarnTabShop::Rental)) {
@@ -273,21 +276,26 @@ void ShopFeature::OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse
   }
 }
 
-// The lobby's answer does not contain the VIP status, so it is set here.
-void ShopFeature::NoteVip(const economy::BaseShopItem& bought) {
-  if (bought.MetadaType != net::MetadataType::Package) return;
+void ShopFeature::OnPackagePurchased(const economy::BaseShopItem& bought) {
   const auto package = battle::FindRow<data::Package>(bought.ItemId);
+  // The lobby's answer does not contain the VIP status, so it is set here.
   if (package->VipDuration > 0) data::UserCache()->CurrentCharacterFullData()->Data->IsVip = true;
+  const bool isLimited = std::ranges::any_of(
+      package->ShopPackages, [](const auto& stock) { return stock->PerUserAmount > 0; });
+  if (!isLimited) return;
+  // This may have been the last one.
+  m_LayerDovelShop->ShopSelectTab = m_LayerDovelShop->CurrentSelectTab();
+  m_Client->OpenShopRequest(Page::DovelShop);
 }
 
 // If the player keeps the pack for later, the answer contains its ticket instead of its contents.
 void ShopFeature::OnPackPurchased(Reply<net::PurchasePackResponse> response) {
   const bool isOpened = m_LayerDovelShop->IsVisible() && !m_Pack->IsKeepInInventory;
-  GetHall().Goods.Receive({.Inventory = response->UserInventory,
-                           .Balances = response->UserCurrencies,
-                           .Announce = isOpened ? economy::Toasts::None : economy::Toasts::EachItem,
-                           .Shown = economy::ToastAmount::Received});
   Celebrate("PURCHASED_SUCCESS");
+  GetHall().Goods.Receive(
+      {.Inventory = response->UserInventory,
+       .Balances = response->UserCurrencies,
+       .Announce = isOpened ? economy::Toasts::None : economy::Toasts::EachItem});
   m_LayerDovelShop->OnPurchasedCompleted();
   if (isOpened) GetHall().Get<PackFeature>().Open(response->UserInventory, m_Pack->ItemPrice);
 }
@@ -321,8 +329,8 @@ void ShopFeature::OnCraftIncompleted() {
 }
 
 void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {
-  GetHall().Goods.Receive({.Inventory = response->AddInventory, .Balances = response->Currencys});
   response->AddInventory ? Celebrate("BUY_COMPLETED") : Say("CAN_NOT_BUY_ITEM");
+  GetHall().Goods.Receive({.Inventory = response->AddInventory, .Balances = response->Currencys});
   m_LayerPopupCraft->BuyCompleted();
 }
 

@@ -28,6 +28,7 @@ class ShopFeature : public HallFeature {
   // Call it before anything that costs money. True if the player has enough. Otherwise it shows how
   // much is missing, and opens a pop-up with ways to get more.
   bool CanPay(net::ZarnCurrency currency, int32_t price);
+  bool CanPay(const net::ItemPrice& price);
   void ShowInsufficient(int32_t price, net::ZarnCurrency currency);
   // Opens the pop-up for crafting an item, with the icon of this asset. CraftClient reports when it
   // is done; the item is then in the inventory.
@@ -61,7 +62,7 @@ class ShopFeature : public HallFeature {
   void Preview(const Product& product, const engine::List<int32_t>& itemIds);
 
   void OnPurchased(Page page, Reply<net::PurchaseCashShopItemResponse> response);
-  static void NoteVip(const economy::BaseShopItem& bought);
+  void OnPackagePurchased(const economy::BaseShopItem& bought);
   void OnPackPurchased(Reply<net::PurchasePackResponse> response);
   // Buys the pack that was just opened once more.
   void DrawAgain();

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "battle/actors/Rows.h"
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/VornGachaObject.h"
 #include "data/tables/ShopTables.h"
 #include "economy/inventory/ItemKind.h"
@@ -169,7 +168,7 @@ engine::Routine VornGachaManager::PlayGachaAnimation(engine::Ref<GachaUI> machin
 int VornGachaManager::RarityStep() const {
   int highest = 0;
   for (const auto& item : m_UserItemList ? m_UserItemList : Items::New()) {
-    const auto prize = battle::InventoryHelper::GetData(item->ItemId, economy::GroupOf(*item));
+    const auto prize = economy::FactsOf(*item);
     if (prize) highest = std::max(highest, int(prize->Rarity) - int(net::ItemRarity::Common));
   }
   return highest;

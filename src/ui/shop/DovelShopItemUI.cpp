@@ -48,8 +48,7 @@ void DovelShopItemUI::ShowPrice() {
   SetShown(m_ItemPriceFull, isSale);
   SetShown(m_HotLabel, price && price->IsHot && !isSale);
   if (!price) return;
-  const int32_t shown = m_SaleLabel ? economy::PriceToPay(*price) : price->Price;
-  SetText(m_ItemPrice, Format("{0:n0}", shown));
+  SetText(m_ItemPrice, Format("{0:n0}", economy::PriceToPay(*price)));
   SetText(m_ItemPriceFull, Format("<s>{0:n0}</s>", price->Price));
   SetText(m_DiscountPercent, Format("-{0:n0}%", price->DiscountPercent));
   ShowSprite(m_Currency, CurrencySprite(price->CurrencyId));

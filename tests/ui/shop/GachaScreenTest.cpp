@@ -129,11 +129,14 @@ TEST_F(GachaScreenTest, EachMachineIsAskedForItsPricesOnce) {
   }
 }
 
-TEST_F(GachaScreenTest, WhoeverHasTheWholePriceRolls) {
+TEST_F(GachaScreenTest, WhoeverHasTheWholePriceOrAFreeRollRolls) {
   auto& screen = OpenScreen();
-  screen.OnGetPoolResponse(Offers(Wardrobe, 0, {5}));
   Notes();
-  for (const int32_t balance : {5, 4}) {
+  for (const auto& [balance, freeRolls] : {std::pair(5, 0), {4, 0}, {0, 1}}) {
+    const net::UserGacha gacha = Offers(Wardrobe, 0, {5});
+    gacha.TicketList[0]->FreeAmount = freeRolls;
+    screen.OnGetPoolResponse(gacha);
+    EXPECT_EQ(TextOf(screen, "TicketUIArray/One/PriceText"), freeRolls > 0 ? "0" : "5");
     m_Tickets->Amount = balance;
     for (const char* button : {"CancelButton", "ConfirmButton"}) {
       Play(0.1);
@@ -142,7 +145,7 @@ TEST_F(GachaScreenTest, WhoeverHasTheWholePriceRolls) {
       for (int tap = 0; tap < 2; ++tap) Tap(Find(screen, "Buttons/" + std::string(button)));
     }
   }
-  EXPECT_THAT(Notes(), ElementsAre("roll 105", "lacks 5"));
+  EXPECT_THAT(Notes(), ElementsAre("roll 105", "lacks 5", "roll 105"));
 }
 
 TEST_F(GachaScreenTest, TheRarestPrizeComesLast) {

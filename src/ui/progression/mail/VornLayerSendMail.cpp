@@ -2,6 +2,7 @@
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
+#include "economy/shop/BaseShopItem.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/text/PlayerText.h"
@@ -43,7 +44,7 @@ void VornLayerSendMail::SetShopitem(const ShopGift& product) {
   const net::ItemPrice& price = product.ItemPrice;
   net::Currency cost;
   cost.CurrencyId = price.CurrencyId;
-  cost.Amount = price.DiscountPrice >= 1 ? price.DiscountPrice : price.Price;
+  cost.Amount = economy::PriceToPay(price);
   OnItemSelected(Gift{.Item = InventoryHelper::GetData(product.ItemId, product.ItemGroupType),
                       .InventoryType = engine::EnumText(product.MetadataType),
                       .ItemUID = product.ItemId,

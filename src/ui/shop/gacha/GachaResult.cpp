@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
@@ -40,7 +39,7 @@ void GachaResult::HideResult() {
 std::vector<GachaResult::Won> GachaResult::Describe(const Items& items) {
   std::vector<Won> won;
   for (const auto& item : items) {
-    const auto prize = battle::InventoryHelper::GetData(item->ItemId, economy::GroupOf(*item));
+    const auto prize = economy::FactsOf(*item);
     if (!prize) continue;
     prize->ExpireDate = item->ExpireDate;
     won.push_back({prize, item->ReceivedAmount});

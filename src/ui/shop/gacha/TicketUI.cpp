@@ -2,6 +2,7 @@
 
 #include "battle/actors/inventory/ItemPictures.h"
 #include "data/localize/LocalizeSystem.h"
+#include "economy/gacha/CapsuleTickets.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
@@ -21,7 +22,7 @@ void TicketUI::Init(const Offer& offer) {
   Ticket = offer;
   if (!offer) return SetShown(m_FreePanel, false);
   ShowIcon();
-  m_PriceText->Text = std::to_string(offer->Amount);
+  m_PriceText->Text = std::to_string(economy::PriceToPay(*offer));
   SetText(m_RollAmountText, Format("{0} {1}", LocalizeSystem::Get("BUY"), offer->RollAmount));
   SetText(m_FreeAmountText, Format(LocalizeSystem::Get("GACHA_TICKET_UI_FREE"), offer->FreeAmount));
   SetShown(m_FreePanel, offer->FreeAmount > 0);

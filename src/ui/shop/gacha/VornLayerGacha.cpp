@@ -177,7 +177,7 @@ void VornLayerGacha::Purchase(const Offer& offer) {
         if (!self || self->m_SelectedTicket != offer || !self->IsVisible()) return;
         self->m_ConfirmBuyUI->Init(Format("{0} {1} {2}", LocalizeSystem::Get("ROLL"),
                                           offer->RollAmount, LocalizeSystem::Get("GACHAPON")),
-                                   payment ? payment->Name : "", icon, offer->Amount,
+                                   payment ? payment->Name : "", icon, economy::PriceToPay(*offer),
                                    self->BalanceFor(offer));
         SetShown(self->m_ConfirmBuyUI, true);
       });
@@ -187,7 +187,7 @@ void VornLayerGacha::Purchase(const Offer& offer) {
 void VornLayerGacha::OnConfirm(bool isYes) {
   SetShown(m_ConfirmBuyUI, false);
   if (!isYes) return;
-  if (BalanceFor(m_SelectedTicket) < m_SelectedTicket->Amount) {
+  if (BalanceFor(m_SelectedTicket) < economy::PriceToPay(*m_SelectedTicket)) {
     return OnInsufficientMoney(m_SelectedTicket);
   }
   OnGachaRollRequest(m_SelectedTicket);

@@ -4,6 +4,7 @@
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "economy/inventory/ItemKind.h"
+#include "economy/shop/BaseShopItem.h"
 #include "engine/animation/Director.h"
 #include "engine/core/Object.h"
 #include "engine/reflect/Describe.h"
@@ -11,7 +12,6 @@
 #include "engine/ui/Label.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/inventory/BridgeItem.h"
-#include "net/protocol/shop/PremiumShopRecords.h"
 #include "presentation/actors/TimelineAudioCallback.h"
 #include "ui/shop/packs/DovelshopShowOpenPackUI.h"
 #include "ui/shop/packs/ILootBoxTemplate.h"
@@ -47,7 +47,7 @@ void VornLayerOpenPack::OnCreate() {
 void VornLayerOpenPack::ActivePrice(const engine::Shared<net::ItemPrice>& price) {
   m_IsEnabledDrawAgainButton = bool(price);
   if (!price) return;
-  SetText(m_Price, std::to_string(price->Price));
+  SetText(m_Price, std::to_string(economy::PriceToPay(*price)));
   ShowSprite(m_Currency, InventoryHelper::GetCurrencySprite(int32_t(price->CurrencyId)));
 }
 
@@ -67,10 +67,9 @@ void VornLayerOpenPack::OpenLootbox(const engine::List<engine::Shared<net::UserI
                                     net::ItemRarity box) {
   std::vector<Opened> opened;
   for (const auto& item : items) {
-    const ItemGroupType group = economy::GroupOf(*item);
-    const Facts facts = InventoryHelper::GetData(item->ItemId, group);
-    const int32_t amount = group == ItemGroupType::Currency ? item->Amount : item->ReceivedAmount;
-    if (facts) opened.push_back({facts, amount});
+    const bool isMoney = economy::GroupOf(*item) == ItemGroupType::Currency;
+    const int32_t amount = isMoney ? item->Amount : item->ReceivedAmount;
+    if (const Facts facts = economy::FactsOf(*item)) opened.push_back({facts, amount});
   }
   ActivePrice(nullptr);
   const auto isCard = [](const Opened& each) {
