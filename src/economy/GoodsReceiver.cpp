@@ -58,9 +58,9 @@ class Filer {
     return item;
   }
   int32_t AmountToShow(const net::UserItem& item, bool isGain) const {
-    if (m_Goods.Shown == ToastAmount::Amount || IsMoney(item)) return item.Amount;
-    if (m_Goods.Shown == ToastAmount::Received) return item.ReceivedAmount;
-    return isGain ? item.Amount : GoodsReceiver::CalculateReceiveAmount(item);
+    if (isGain || IsMoney(item)) return item.Amount;
+    return m_Goods.Shown == ToastAmount::Received ? item.ReceivedAmount
+                                                  : GoodsReceiver::CalculateReceiveAmount(item);
   }
   void Announce(const Item& item, bool isGain) {
     const int32_t amount = AmountToShow(*item, isGain);
@@ -70,7 +70,7 @@ class Filer {
     });
     if (m_Goods.Announce == Toasts::EachItem || known == Gathered.end()) {
       Gathered.push_back({item, amount});
-    } else if (m_Goods.Announce == Toasts::SumOfKind) {
+    } else {
       known->Amount += amount;
     }
   }

@@ -15,13 +15,11 @@ enum class Filing {
 enum class Toasts {
   None,
   EachItem,
-  FirstOfKind,  // one for each kind, with the amount of its first item
-  SumOfKind     // one for each kind, with the amounts added up
+  SumOfKind  // one for each kind, with the amounts added up
 };
 
-// The amount that a toast shows. Money always uses Amount.
+// How a toast finds out how much the player got. For money and with Filing::Gains, it is Amount.
 enum class ToastAmount {
-  Amount,
   Received,  // the item's ReceivedAmount
   Gain       // increase of the player's total; no toast without an increase
 };
@@ -35,7 +33,7 @@ struct Goods {
   engine::List<engine::Shared<net::Currency>> Balances;
   Filing How = Filing::NewTotals;
   Toasts Announce = Toasts::None;
-  ToastAmount Shown = ToastAmount::Amount;
+  ToastAmount Shown = ToastAmount::Received;
 };
 
 // Receives everything in a lobby reply that changes what the player owns:

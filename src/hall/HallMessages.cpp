@@ -1,6 +1,7 @@
 #include "hall/HallMessages.h"
 
 #include "data/localize/LocalizeSystem.h"
+#include "engine/core/Time.h"
 #include "framework/layers/RequestScreen.h"
 #include "framework/layers/ScreenSet.h"
 #include "ui/common/OpenLayer.h"
@@ -17,7 +18,13 @@ void HallMessages::AddScreens(framework::ScreenSet& screens) {
 }
 
 void HallMessages::ShowMessagePopUp(const std::string& message) {
-  if (m_Popup) m_Popup->Show(message, false);
+  if (!m_Popup) return;
+  if (std::exchange(m_MessageFrame, engine::Time::Frame()) != engine::Time::Frame()) {
+    m_Message = message;
+  } else if (m_Message.find(message) == std::string::npos) {
+    m_Message += "\n" + message;
+  }
+  m_Popup->Show(m_Message, false);
 }
 
 void HallMessages::SetOverHud(bool isOverHud) {

@@ -20,7 +20,8 @@ class HallMessages : public engine::Tracked {
  public:
   void AddScreens(framework::ScreenSet& screens);
 
-  // Ignored before the toast screen exists.
+  // Ignored before the toast screen exists. Messages of the same frame are shown together, because
+  // one answer of the lobby can cause several.
   void ShowMessagePopUp(const std::string& message);
   // While the head-up display is visible, toasts are placed where they cover none of its buttons.
   void SetOverHud(bool isOverHud);
@@ -37,6 +38,8 @@ class HallMessages : public engine::Tracked {
 
  private:
   engine::Ref<ui::VornLayerPopup> m_Popup;
+  std::string m_Message;
+  int64_t m_MessageFrame = -1;
   engine::Ref<ui::VornLayerErrorPanel> m_ErrorPanel;
 };
 

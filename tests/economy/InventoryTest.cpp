@@ -190,13 +190,13 @@ TEST_F(HallInventoryTest, GoodsAreFiledAndAnnouncedAsTheirReplyMeansThem) {
   };
   using enum ToastAmount;
   for (const Case& each : std::initializer_list<Case>{
-           {Filing::NewTotals, Toasts::EachItem, Amount, {12, 13}, {30, 12, 13}, {10, 3}},
+           {Filing::NewTotals, Toasts::EachItem, Received, {12, 13}, {30, 7, 7}, {10, 3}},
            {Filing::NewTotals, Toasts::SumOfKind, Gain, {15, 16}, {30, 3}, {10, 6}},
            {Filing::NewTotals, Toasts::EachItem, Gain, {16}, {30}, {10, 6}},
-           {Filing::NewTotals, Toasts::FirstOfKind, Received, {17, 18}, {30, 7}, {10, 8}},
-           {Filing::Gains, Toasts::EachItem, Amount, {2}, {30, 2}, {10, 10}},
-           {Filing::Replace, Toasts::None, Amount, {4}, {}, {4}},
-           {Filing::Replace, Toasts::None, Amount, {}, {}, {}}}) {
+           {Filing::NewTotals, Toasts::SumOfKind, Received, {17, 18}, {30, 14}, {10, 8}},
+           {Filing::Gains, Toasts::EachItem, Received, {2}, {30, 2}, {10, 10}},
+           {Filing::Replace, Toasts::None, Received, {4}, {}, {4}},
+           {Filing::Replace, Toasts::None, Received, {}, {}, {}}}) {
     toasts.clear();
     ++news->Amount;
     Items items = each.Amounts.empty() ? nullptr : Items{nullptr, money};

@@ -177,7 +177,7 @@ TEST_F(HallRewardsTest, MailLightsTheDotUntilItIsCollectedAndOutlivesTheLobby) {
   ann.Use();
   mail.OnReadRequest({1, 2});
   ann.Wait(1.5);
-  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 30", "Get Chalk Stub 2 ea"));
+  EXPECT_THAT(Toasts(ann), ElementsAre("Get Merit Points 60", "Get Chalk Stub 4 ea"));
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 4);
   EXPECT_EQ(ann.TextOf("CoinText"), "60");
 

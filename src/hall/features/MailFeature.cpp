@@ -57,8 +57,7 @@ class MailFeature : public HallFeature {
     m_LayerMailbox->RemoveCollectedMessage(VornMailboxManager::I().CurrentMailIdList);
     GetHall().Goods.Receive({.Inventory = response.ReceivedUserInventory,
                              .Balances = response.Currencies,
-                             .Announce = economy::Toasts::FirstOfKind,
-                             .Shown = economy::ToastAmount::Received});
+                             .Announce = economy::Toasts::SumOfKind});
   }
 
   engine::Ref<VornLayerMailbox> m_LayerMailbox;
