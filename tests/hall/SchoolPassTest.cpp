@@ -37,6 +37,7 @@ TEST_F(SchoolPassTest, PremiumPassAndBoostAreBoughtAndEachRewardIsPaidOnce) {
   ann.Tap("Offer/BuyButton");
   ASSERT_TRUE(Reads(ann, "BUY_COMPLETED")) << ann.Log;
   EXPECT_FALSE(ann.Shows("UpgradeWindow"));
+  EXPECT_FALSE(ann.Shows("UpgradeButton")) << "it is bought";
   ann.Tap("BoostButton");
   ann.Tap("BoostWindow/BuyButton");
   ann.Wait(1);

@@ -65,8 +65,8 @@ bool VornLayerSchoolPass::Init() {
 
 void VornLayerSchoolPass::SetSchoolPass(const SchoolPass& pass) {
   if (!m_SchoolPassMain || m_Details.empty()) return;
-  if (pass.IsVip()) m_UpgradeWindow->SetActive(false);  // It has nothing left to sell.
   CheckIsOffSeason(pass);
+  CheckWhatIsLeftToBuy(pass);
   ShowLevel(pass);
   m_Rewards->Show<SchoolPassRewardTemplate>(
       std::vector(m_Details.begin(), m_Details.end() - 1),
@@ -125,6 +125,14 @@ void VornLayerSchoolPass::CheckIsOffSeason(const SchoolPass& pass) {
   const auto date = SeasonDate(isOff ? next->StartDate : m_SchoolPassMain->EndDate);
   if (!date) return;
   m_DateText->Text = isOff ? LocalizeSystem::Get("NEXT_SEASON_IN") + " " + *date : *date;
+}
+
+void VornLayerSchoolPass::CheckWhatIsLeftToBuy(const SchoolPass& pass) {
+  SetShown(m_UpgradeButton, !pass.IsVip());
+  if (pass.IsVip()) m_UpgradeWindow->SetActive(false);
+  if (pass.Level < m_Details.back()->Level) return;
+  m_BoostButton->IsInteractable = false;
+  m_BoostWindow->SetActive(false);
 }
 
 void VornLayerSchoolPass::SetRow(SchoolPassRewardTemplate& row, const Detail& detail,

@@ -59,6 +59,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
   void ShowWindow(const engine::Ref<engine::Object>& window);
   void ShowLevel(const economy::SchoolPass& pass);
   void CheckIsOffSeason(const economy::SchoolPass& pass);
+  void CheckWhatIsLeftToBuy(const economy::SchoolPass& pass);
   void SetRow(SchoolPassRewardTemplate& row, const Detail& detail, const economy::SchoolPass& pass);
   SchoolPassItem::Content ContentOf(const Detail& detail, bool isVip,
                                     const economy::SchoolPass& pass);
