@@ -1,6 +1,7 @@
 #include "../../peers/Clock.h"
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Catalogue.h"
+#include "../../peers/lobby/Mailbox.h"
 #include "../../peers/lobby/Tables.h"
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
@@ -118,6 +119,69 @@ TEST_F(ShopTest, FashionIsTriedOnAndBoughtForGoodAtThePriceThatIsShown) {
   EXPECT_THAT(Fashion(ann), ElementsAre(hat));
 }
 
+TEST_F(ShopTest, WhoHasTheReducedPriceBuysAndRentsAndIsToldOfAFullBag) {
+  peer::Give(Lobby().ProfileOf(1), "Equipment", IdOf("Cat Ears"), peer::InventoryCapacity);
+  Phone& ann = Enter();
+  const auto own = [&](int32_t coins) {
+    Lobby().ProfileOf(1).Coins = coins;
+    ann.Use();
+    net::Currency money;
+    money.CurrencyId = ZarnCurrency::Coin;
+    money.Amount = coins;
+    ann.GetHall().Money.UpdateMoney(money);
+  };
+  Lobby();
+  const auto isOnSale = [](const auto& row) {
+    const auto price = peer::FindLastingPrice(row->Id);
+    return price && price->DiscountPercent > 0;
+  };
+  const auto onSale = *std::ranges::find_if(peer::RowsOf<data::Equipment>(), isOnSale);
+  Open(ann, "Fashion");
+  ann.Tap("HeaderToggles/" + engine::EnumText(onSale->SubType));
+  ann.Tap("FashionPage/Piece");
+  const int32_t piece = IdOf(ann.TextOf("FashionPage/InfoName"));
+  ASSERT_GT(peer::FindLastingPrice(piece)->DiscountPercent, 0);
+  own(PriceOf(piece));
+  ann.Tap("FashionPage/BuyButton");
+  ann.Tap(Confirm);
+  const std::string told = data::LocalizeSystem::Get("PURCHASED_SUCCESS") + "\n" +
+                           data::LocalizeSystem::Get("SEND_ITEM_TO_MAILBOX");
+  EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows(told); }, 5)) << ann.Log;
+  Picture("shop-full-bag");
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 0));
+  ann.Tap("VornLayerFashionPreview/CloseButton");
+
+  Open(ann, "Rental");
+  ann.Tap("RentalPage/RentalPiece");
+  ann.Tap("RentalBtn");
+  ann.Tap("7");
+  own(std::stoi(engine::Replace(ann.TextOf("RTotalCostText"), ",", "")));
+  ann.Tap("RentalPopup/RentButton");
+  EXPECT_TRUE(ann.WaitFor([&] { return MoneyOf(ann, 1)[0] == 0; }, 5)) << ann.Log;
+}
+
+TEST_F(ShopTest, TheWelcomeMoneyIsEnoughForTheCheapestProductOnEveryPage) {
+  Lobby().Get<peer::Mailbox>().WelcomesNewcomers = true;
+  Phone& ann = Enter();
+  std::map<ZarnCurrency, int32_t> money;
+  for (const auto& gift : Lobby().Read(1).Letters.at(0).Gifts) {
+    money[ZarnCurrency(gift.ItemId)] = gift.Amount;
+  }
+  const auto offers = peer::ListOffers({});
+  ann.Use();
+  for (const auto& [tab, products] : economy::ListProducts(offers)) {
+    const auto price = [](const auto& product) {
+      const auto& rentals = product->RentalPriceList;
+      const auto& each = rentals.empty() ? product->ItemPrice : rentals.front();
+      return each ? each->Price : std::numeric_limits<int32_t>::max();
+    };
+    const auto cheapest = std::ranges::min(products, {}, price);
+    const auto& rentals = cheapest->RentalPriceList;
+    const auto& cost = rentals.empty() ? cheapest->ItemPrice : rentals.front();
+    EXPECT_GE(money[cost->CurrencyId] -= cost->Price, 0) << engine::EnumText(tab);
+  }
+}
+
 TEST_F(ShopTest, EachPriceIsAProductAndAllRentalsOfAPieceAreOne) {
   constexpr int32_t StrawHat = 2201, KiteTail = 2208, Recipe = 3, Coins = 4001,
                     NewStudentSet = 4011;
@@ -177,8 +241,6 @@ TEST_F(ShopTest, AnOfferThatIsLimitedToOneDisappearsAfterThePurchase) {
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(500, 0, 0));
   EXPECT_EQ(Fashion(ann).size(), 1U);
   EXPECT_TRUE(ann.GetHall().Lobby.Response()->FullData->Data->IsVip);
-  Close(ann);
-  Open(ann, "Promotion");
   EXPECT_FALSE(ann.Shows("New Student Set"));
   EXPECT_TRUE(ann.Shows("VIP Week"));
 }
@@ -221,6 +283,12 @@ TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
   };
   EXPECT_EQ(cornersOf("AdsRect"), cornersOf("ShopBannerAdsMockup"));
   EXPECT_LT(cornersOf("AdsRect")[1].y, cornersOf("PromotionPage/List")[0].y);
+  ann.Tap("VIP Week");
+  ann.Reach(Confirm);
+  Picture("shop-ad-question");
+  EXPECT_FALSE(ann.Shows("AdsImage")) << "it would lie over the question";
+  ann.Tap(Shop + "/CancelButton");
+  EXPECT_TRUE(ann.Shows("AdsImage"));
   ann.Tap("Toggles/Fashion");
   EXPECT_FALSE(ann.Shows("AdsImage"));
 }

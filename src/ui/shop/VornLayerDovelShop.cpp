@@ -50,12 +50,12 @@ void VornLayerDovelShop::SetupShop(const net::DovelShopResponse& response) {
 }
 
 void VornLayerDovelShop::OnPurchasedCompleted() {
-  m_ConfirmBuyUI->GetObject().SetActive(false);
+  HideConfirm();
   if (IVornShop* shop = CurrentShop()) shop->Completed();
 }
 
 void VornLayerDovelShop::OnPurchasedIncompleted() {
-  m_ConfirmBuyUI->GetObject().SetActive(false);
+  HideConfirm();
   if (IVornShop* shop = CurrentShop()) shop->Incompleted();
 }
 
@@ -93,7 +93,7 @@ void VornLayerDovelShop::DialogHide() {
 }
 
 void VornLayerDovelShop::LeaveTab() {
-  m_ConfirmBuyUI->GetObject().SetActive(false);
+  HideConfirm();
   // All tabs are switched off. Otherwise opening the shop again would change no toggle and show no
   // page.
   m_ToggleGroup->SetAllOff(false);
@@ -102,7 +102,7 @@ void VornLayerDovelShop::LeaveTab() {
 
 void VornLayerDovelShop::ActiveShop(ZarnTabShop tab) {
   if (std::exchange(m_CurrentSelectTab, tab) == tab) return;
-  m_ConfirmBuyUI->GetObject().SetActive(false);
+  HideConfirm();
   for (const auto& each : m_Tabs) each->GetObject().SetActive(each->TabShop == tab);
   if (IVornShop* shop = CurrentShop()) shop->Reposition();
   OnAction(ShopAction::TryOn, nullptr);
@@ -121,6 +121,12 @@ void VornLayerDovelShop::CheckShowAds() {
 void VornLayerDovelShop::OnTabAction(ShopAction action, const Product& product) {
   if (action != ShopAction::Buy) return OnAction(action, product);
   SetupConfirmBuy(*m_ConfirmBuyUI, *product, *m_Money);
+  VornAdsManager::I().SetIsCovered(DialogType(), true);
+}
+
+void VornLayerDovelShop::HideConfirm() {
+  m_ConfirmBuyUI->GetObject().SetActive(false);
+  VornAdsManager::I().SetIsCovered(DialogType(), false);
 }
 
 void VornLayerDovelShop::OnConfirm(bool isYes) {
@@ -128,7 +134,7 @@ void VornLayerDovelShop::OnConfirm(bool isYes) {
   if (isYes && product) {
     OnAction(ShopAction::Buy, product);
   } else {
-    m_ConfirmBuyUI->GetObject().SetActive(false);
+    HideConfirm();
   }
 }
 

@@ -64,6 +64,7 @@ class VornLayerDovelShop : public framework::ZarnBaseDialog {
   void CheckShowAds();
   void OnTabAction(ShopAction action, const Product& product);
   void OnConfirm(bool isYes);
+  void HideConfirm();
   IVornShop* CurrentShop() const;
 
   engine::Ref<engine::Label> m_RestockText;

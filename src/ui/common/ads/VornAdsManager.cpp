@@ -41,6 +41,7 @@ void VornAdsManager::RequestAds(const std::string& layerRequest, AdsPlacement ad
   m_LayerRequest = layerRequest;
   m_AdsPlacement = adsPlacement;
   m_MockupRect = mockupRect;
+  m_IsCovered = false;
   framework::RequestScreen<VornLayerAds>("Ads/VornLayerAds", framework::Hidden,
                                          {this, &VornAdsManager::Open});
 }
@@ -53,6 +54,12 @@ void VornAdsManager::CloseAds(const std::string& layerRequest) {
   if (layerRequest != m_LayerRequest) return;
   Forget();
   if (m_VornLayerAds) m_VornLayerAds->Close();
+}
+
+void VornAdsManager::SetIsCovered(const std::string& layerRequest, bool isCovered) {
+  if (layerRequest != m_LayerRequest) return;
+  m_IsCovered = isCovered;
+  if (m_VornLayerAds) m_VornLayerAds->AdsRect().GetObject().SetActive(!isCovered);
 }
 
 bool VornAdsManager::IsActiveBlackPanel() const {
@@ -89,6 +96,7 @@ bool VornAdsManager::TryPlace() {
         m_VornLayerAds->DialogType(), sort);
   }
   engine::RectTransform& place = m_VornLayerAds->AdsRect();
+  place.GetObject().SetActive(!m_IsCovered);
   if (isFull) {
     place.SetPivot({0.5f, 0.5f});
     place.Stretch();

@@ -29,6 +29,8 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
   // place allows that.
   void TrackImpressionAds();
   void CloseAds(const std::string& layerRequest);
+  // Hides the advertisement while another part of the requester lies over its place.
+  void SetIsCovered(const std::string& layerRequest, bool isCovered);
 
   // The black area behind the pictures while they are loading. Nothing happens before the first
   // advertisement.
@@ -54,6 +56,7 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
   AdsPlacement m_AdsPlacement = AdsPlacement::FeatureBanner;
   engine::Ref<engine::RectTransform> m_MockupRect;
   bool m_IsActiveCloseButton = false;
+  bool m_IsCovered = false;
   engine::RoutineHandle m_RunAds;
 };
 
