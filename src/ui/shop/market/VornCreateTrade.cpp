@@ -98,12 +98,16 @@ void VornCreateTrade::OnClickPrevious() {
   ShowStep(Step(int(m_CreateTradeState) - 1));
 }
 
-void VornCreateTrade::OnSetPrice(const std::string& text) {
+void VornCreateTrade::OnTypePrice(const std::string& text) {
   const int64_t least = m_CurrentItem->MarketMinPrice;
   const int64_t most = std::max<int64_t>(least, m_CurrentItem->MarketMaxPrice);
   m_CurrentPrice = int32_t(std::clamp(ReadAmount(text, least), least, most));
-  m_SetPriceText->SetText(Format("{0:n0}", m_CurrentPrice));
   ShowSums();
+}
+
+void VornCreateTrade::OnSetPrice(const std::string& text) {
+  OnTypePrice(text);
+  m_SetPriceText->SetText(Format("{0:n0}", m_CurrentPrice));
 }
 
 void VornCreateTrade::OnClickConfirm() {
@@ -180,8 +184,9 @@ void VornCreateTrade::ShowSums() {
   const int32_t amount = m_Amount->Amount();
   const float tax = TaxOn(m_CurrentPrice);
   const float gain = float(m_CurrentPrice) - tax;
-  m_AmountPriceTotalPriceText->Text = Format("{0:n0}", int64_t(m_CurrentPrice) * amount);
-  m_SummaryAmountText->Text = Format("{0:n0}", amount);
+  m_AmountPriceTotalPriceText->Text = m_PostTypeTotalPriceText->Text =
+      Format("{0:n0}", int64_t(m_CurrentPrice) * amount);
+  m_PostTypeAmountText->Text = m_SummaryAmountText->Text = Format("{0:n0}", amount);
   m_SummaryPricePerUnitText->Text = Format("{0:n0}", m_CurrentPrice);
   m_SummaryTaxText->Text = Format("{0:n0}", tax);
   m_SummaryRecievePerUnitText->Text = Format("{0:n0}", gain);

@@ -45,6 +45,8 @@ class VornCreateTrade : public engine::Component {
 
   void OnClickNext();
   void OnClickPrevious();
+  // The player is typing, or has finished.
+  void OnTypePrice(const std::string& text);
   void OnSetPrice(const std::string& text);
   void OnClickConfirm();
   void Close() { GetObject().SetActive(false); }
@@ -53,14 +55,14 @@ class VornCreateTrade : public engine::Component {
 
   FIELDS(m_TradeOrderList, m_Categories, m_Grid, m_NoItems, m_ItemPanel, m_Picture, m_ItemNameText,
          m_PreviousButton, m_NextButton, m_ConfirmButton, m_Amount, m_SetPriceText,
-         m_PriceLimitText, m_AmountPriceTotalPriceText, m_PostTypeLimitText, m_NormalToggle,
-         m_PremiumToggle, m_NormalText, m_PremiumText, m_SummaryAmountText,
-         m_SummaryPricePerUnitText, m_SummaryTaxDescriptionText, m_SummaryTaxText,
-         m_SummaryRecievePerUnitText, m_SummaryTotalPriceText, m_SummaryPostDurationText,
-         m_SummaryTradeFeeAmountText)
+         m_PriceLimitText, m_AmountPriceTotalPriceText, m_PostTypeAmountText,
+         m_PostTypeTotalPriceText, m_PostTypeLimitText, m_NormalToggle, m_PremiumToggle,
+         m_NormalText, m_PremiumText, m_SummaryAmountText, m_SummaryPricePerUnitText,
+         m_SummaryTaxDescriptionText, m_SummaryTaxText, m_SummaryRecievePerUnitText,
+         m_SummaryTotalPriceText, m_SummaryPostDurationText, m_SummaryTradeFeeAmountText)
   using Self = VornCreateTrade;
-  OPERATIONS(&Self::OnClickNext, &Self::OnClickPrevious, &Self::OnSetPrice, &Self::OnClickConfirm,
-             &Self::Close)
+  OPERATIONS(&Self::OnClickNext, &Self::OnClickPrevious, &Self::OnTypePrice, &Self::OnSetPrice,
+             &Self::OnClickConfirm, &Self::Close)
 
  private:
   void ShowStep(CreateTradeState step);
@@ -87,6 +89,8 @@ class VornCreateTrade : public engine::Component {
   engine::Ref<engine::Label> m_PriceLimitText;
   engine::Ref<engine::Label> m_AmountPriceTotalPriceText;
 
+  engine::Ref<engine::Label> m_PostTypeAmountText;
+  engine::Ref<engine::Label> m_PostTypeTotalPriceText;
   engine::Ref<engine::Label> m_PostTypeLimitText;
   engine::Ref<engine::Toggle> m_NormalToggle;
   engine::Ref<engine::Toggle> m_PremiumToggle;

@@ -50,6 +50,9 @@ void VornMarketplaceMyPostItemDetail::SetDetail(const net::UserPostData& post,
       Format(LocalizeSystem::Get("MARKETPLACE_TAX"), data::GameConfigModel::I().MarketplaceTax);
   m_TaxText->Text = Format("{0:n0}", tax);
   m_TotalReceivesText->Text = Format("{0:n0}", float(sales) - tax);
+  m_RevokeTimeRemainText->Text = m_TimeRemainText->Text;
+  m_RevokeAmountText->Text = m_UnitSoldText->Text;
+  m_CurrentReceiveText->Text = m_TotalReceivesText->Text;
 
   m_RevokeButton->SetActive(post.IsActive);
   m_ClaimButton->SetActive(!post.IsActive);

@@ -30,7 +30,8 @@ class VornMarketplaceMyPostItemDetail : public engine::Component {
   FIELDS(m_Picture, m_PremiumImage, m_HeaderText, m_ItemNameText, m_TimeRemainText,
          m_UnitRemainText, m_UnitSoldText, m_PricePerUnitText, m_TotalSalesText,
          m_TaxDescriptionText, m_TaxText, m_TotalReceivesText, m_ItemDetailPanel,
-         m_ConfirmRevokePanel, m_RevokeButton, m_ClaimButton, m_ClaimColorList)
+         m_ConfirmRevokePanel, m_RevokeTimeRemainText, m_RevokeAmountText, m_CurrentReceiveText,
+         m_RevokeButton, m_ClaimButton, m_ClaimColorList)
   using Self = VornMarketplaceMyPostItemDetail;
   OPERATIONS(&Self::OnClickRevoke, &Self::OnClickClaim, &Self::OnClickKeep, &Self::OnClickCancel)
 
@@ -51,6 +52,9 @@ class VornMarketplaceMyPostItemDetail : public engine::Component {
   engine::Ref<engine::Label> m_TotalReceivesText;
   engine::Ref<engine::Object> m_ItemDetailPanel;
   engine::Ref<engine::Object> m_ConfirmRevokePanel;
+  engine::Ref<engine::Label> m_RevokeTimeRemainText;
+  engine::Ref<engine::Label> m_RevokeAmountText;
+  engine::Ref<engine::Label> m_CurrentReceiveText;
   // Only one of these is visible, depending on whether the offer is still open.
   engine::Ref<engine::Object> m_RevokeButton;
   engine::Ref<engine::Object> m_ClaimButton;

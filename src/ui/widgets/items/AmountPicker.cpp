@@ -17,13 +17,13 @@ void AmountPicker::SetUp(int32_t maximum) {
   Set(1);
 }
 
-void AmountPicker::OnSetAmount(const std::string& text) {
-  Set(ReadAmount(text, 1));
+void AmountPicker::Set(int64_t amount) {
+  Take(amount);
+  m_QuantityField->SetText(engine::Format("{0:n0}", m_Amount));
 }
 
-void AmountPicker::Set(int64_t amount) {
+void AmountPicker::Take(int64_t amount) {
   m_Amount = int32_t(std::clamp<int64_t>(amount, 1, m_Maximum));
-  m_QuantityField->SetText(engine::Format("{0:n0}", m_Amount));
   m_MinButton->IsInteractable = m_MinusButton->IsInteractable = m_Amount > 1;
   m_PlusButton->IsInteractable = m_MaxButton->IsInteractable = m_Amount < m_Maximum;
   OnChanged(m_Amount);
