@@ -122,9 +122,7 @@ net::Shared<net::UserItem> DescribeGain(const Item& thing, int32_t gain) {
 }
 
 net::Shared<net::UserItem> SendAfter(Profile& profile, Item goods) {
-  Post(profile, {.Title = "Your bag is full",
-                 .Message = "We have kept this for you until you have room for it.",
-                 .Gifts = {goods}});
+  Post(profile, {.Title = "MAIL_BAG_FULL_TITLE", .Message = "MAIL_BAG_FULL", .Gifts = {goods}});
   const int32_t gain = std::exchange(goods.Amount, 0);
   return DescribeGain(goods, gain);
 }

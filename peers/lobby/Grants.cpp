@@ -59,7 +59,7 @@ Profile::Item GoodsNamed(const std::string& name, const std::string& amount) {
 std::string Grant(LobbyPeer& lobby, const Parameters& parameters) {
   int32_t userId = 0;
   int32_t days = 0;
-  Profile::Letter letter{.Title = "A gift", .Message = "Somebody thinks that you need this."};
+  Profile::Letter letter{.Title = "MAIL_GRANT_TITLE", .Message = "MAIL_GRANT"};
   for (const auto& [name, value] : parameters) {
     if (name == "player") {
       userId = PlayerNamed(lobby, value);

@@ -48,12 +48,13 @@ void Mailbox::Update() {
 
 void Mailbox::Welcome(Profile& profile) {
   if (std::exchange(profile.IsWelcomed, true)) return;
+  // Enough for the cheapest product on every page of the shop, a capsule, a hair style from the
+  // workshop and an offer on the market.
   Post(profile,
-       {.Title = "Welcome to school! ยินดีต้อนรับ",
-        .Message = "Here is some pocket money. Look around and try everything. "
-                   "นี่คือค่าขนม ลองเดินดูรอบๆ แล้วลองทุกอย่างเลยนะ",
-        .Gifts = {Goods(net::ZarnCurrency::Coin, 10'000), Goods(net::ZarnCurrency::Crystal, 2'000),
-                  Goods(net::ZarnCurrency::Ticket, 20)}});
+       {.Title = "MAIL_WELCOME_TITLE",
+        .Message = "MAIL_WELCOME",
+        .Gifts = {Goods(net::ZarnCurrency::Coin, 750), Goods(net::ZarnCurrency::Crystal, 110),
+                  Goods(net::ZarnCurrency::Ticket, 15)}});
 }
 
 // The newest comes first.

@@ -6,13 +6,14 @@
 namespace peer {
 
 // Puts a letter into an account's mailbox, and sets its id and dates. A player who is signed in is
-// notified automatically.
+// notified automatically. Letters from the school name texts of the table Localization, which the
+// game shows in the player's language. The lines after a key are the values for its text.
 void Post(Profile& profile, Profile::Letter letter);
 
 // Keeps the mail of each account until it is collected or expires.
 class Mailbox : public LobbyFeature {
  public:
-  // Sends new accounts enough goods to try every screen once.
+  // Sends new accounts some pocket money.
   bool WelcomesNewcomers = false;
 
   explicit Mailbox(LobbyPeer& lobby);

@@ -42,7 +42,6 @@ constexpr int32_t BuyingFactor = 2;
 
 // The data of an item that can be traded, from the tables.
 struct Ware {
-  std::string Name;
   net::TradeCategory Category = {};
   net::EquipmentSubType SubType = net::EquipmentSubType::None;
   net::ItemRarity Rarity = {};
@@ -53,8 +52,7 @@ struct Ware {
 template <class Row>
 std::optional<Ware> Describe(const engine::Shared<Row>& row) {
   if (!row || !row->IsTrade) return std::nullopt;
-  Ware ware{.Name = row->Name,
-            .Category = data::CategoryOf(*row),
+  Ware ware{.Category = data::CategoryOf(*row),
             .Rarity = row->Rarity,
             .LowestPrice = row->MarketMinPrice,
             .HighestPrice = row->MarketMaxPrice};
@@ -233,11 +231,11 @@ net::MarketplaceBuyResponse Marketplace::Buy(Player& player,
   if (offer.SellerId == player.UserId) throw Refusal{CannotBuy};
   Profile& buyer = m_Lobby.ProfileOf(player.UserId);
   const Profile::Item goods = Sell(offer, request.Amount, buyer);
-  const auto ware = WareOf(goods);
-  Post(buyer, {.Title = "Bought on the market ซื้อจากตลาด",
-               .Message = Format("{0} x {1}, {2}", goods.Amount, ware ? ware->Name : "",
-                                 NameOf(offer.SellerId)),
-               .Gifts = {goods}});
+  Post(buyer,
+       {.Title = "MAIL_BOUGHT_TITLE",
+        .Message = offer.SellerId == School ? "MAIL_BOUGHT_AT_STALL"
+                                            : "MAIL_BOUGHT\n" + m_Lobby.Read(offer.SellerId).Name,
+        .Gifts = {goods}});
   net::MarketplaceBuyResponse response;
   response.CurrencyList = DescribeBalances(buyer);
   return response;
@@ -282,10 +280,9 @@ net::MarketplaceBuyResponse Marketplace::Close(Player& player,
 
   const double share = 1 - NumberSetting("MARKETPLACE_TAX") / 100.0;
   const auto earnings = int32_t(std::lround(offer.Price * offer.Sold * share));
-  const auto ware = WareOf(offer.Goods);
-  Profile::Letter letter{.Title = "From the market จากตลาด",
-                         .Message = Format("{0}: {1} sold, {2} left. ขายได้ {1} เหลือ {2}",
-                                           ware ? ware->Name : "", offer.Sold, offer.Goods.Amount)};
+  Profile::Letter letter{
+      .Title = "MAIL_OFFER_CLOSED_TITLE",
+      .Message = Format("MAIL_OFFER_CLOSED\n{0}\n{1}", offer.Sold, offer.Goods.Amount)};
   if (earnings > 0) letter.Gifts.push_back(Goods(ZarnCurrency::Coin, earnings));
   if (offer.Goods.Amount > 0) letter.Gifts.push_back(offer.Goods);
   Profile& seller = m_Lobby.ProfileOf(player.UserId);
@@ -300,15 +297,11 @@ const Market& Marketplace::Read() const {
   return markets.empty() ? Edit() : markets.begin()->second;
 }
 
-std::string Marketplace::NameOf(int32_t sellerId) const {
-  return sellerId == School ? Read().School.Name : m_Lobby.Read(sellerId).Name;
-}
-
 // Every day, the stall offers another third of all items and gets new money.
 void Marketplace::StockStall() const {
   Market& market = Edit();
   std::erase_if(market.Offers, [](const Offer& offer) { return offer.SellerId == School; });
-  market.School = {.Name = "School Stall", .Coins = DailyCoins};
+  market.School = {.Coins = DailyCoins};
   market.StockedOn = Clock::Today();
   int64_t place = market.StockedOn;
   const auto offer = [&](const auto& rows, const char* kind, int32_t amount) {

@@ -53,7 +53,6 @@ class Marketplace : public LobbyFeature {
 
   const Market& Read() const;
   Market& Edit() const { return m_Lobby.GetBooks().Edit<Market>(); }
-  std::string NameOf(int32_t sellerId) const;
   void StockStall() const;
   void BuyForStall() const;
 

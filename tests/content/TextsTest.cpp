@@ -76,6 +76,7 @@ TEST(TextsTest, EveryTextThatTheGameShowsIsThereInEnglishAndThai) {
   }
   // Texts that are shown before the tables are loaded are written next to their key.
   keys.merge(FindAll("content", ".xml", std::regex("\\bKey=\"([A-Z0-9_]{2,})\"(?!\\s+Eng)")));
+  keys.merge(FindAll("peers", ".cpp", std::regex("\"(MAIL_[A-Z_]+)")));
   for (const auto& [key, text] : english) keys.insert(key);
   for (const auto& [key, text] : thai) keys.insert(key);
   for (const std::string& key : keys) {

@@ -1,11 +1,13 @@
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Mailbox.h"
 #include "HallTest.h"
+#include "battle/actors/inventory/ItemPictures.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/mail/VornMailboxManager.h"
 #include "engine/text/PlayerText.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "ui/progression/mail/MailUI.h"
 
@@ -109,6 +111,41 @@ TEST_F(MailTest, OneLetterIsCollectedAndThenAllOthersButNoneThatIsTooOld) {
   EXPECT_EQ(Coins(ann), 35);
   EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 3);
   EXPECT_FALSE(ann.Shows("MoreBadge"));
+}
+
+TEST_F(MailTest, ALongLetterIsReadToItsEndAndEveryGiftHasItsPicture) {
+  constexpr int32_t OwlCard = 2101, StrawHat = 2201, CardPack = 3105, GreenFreshman = 24,
+                    BirthdaySet = 4021;
+  std::string message = "Dear students,\n";
+  for (int day = 1; day <= 60; ++day) message += "Lessons begin at eight. ";
+  message += "\nThe timetable is at https://school.example/timetable.";
+  Post(1, {.Title = "News",
+           .Message = message,
+           .Gifts = {Goods(net::ZarnCurrency::Crystal, 5), Goods("Item", Chalk, 12),
+                     Goods("Equipment", OwlCard), Goods("Equipment", StrawHat),
+                     Goods("Reward", CardPack), Goods("ObjectColor", GreenFreshman),
+                     Goods("Package", BirthdaySet)}});
+  Phone& ann = Enter();
+  OpenMailbox(ann);
+  Picture("mail-news");
+  const auto error = battle::ItemPictures::ErrorSprite();
+  const auto gifts = ann.Find("RewardList")->Children();
+  ASSERT_EQ(gifts.size(), 7U);
+  for (int number = 0; engine::Object * gift : gifts) {
+    const auto icon = gift->Find("Picture/ItemImage")->GetComponent<engine::Image>()->Sprite;
+    EXPECT_TRUE(icon && icon != error) << "gift " << ++number;
+  }
+  ann.Tap("ItemDetail");
+  ann.Reach("Letter/CloseButton");
+  Picture("mail-letter");
+  ann.Drag("LetterText", {0, 400}, 0.1);
+  ann.Wait(1);
+  Picture("mail-letter-end");
+  const auto cornersOf = [&](const char* what) {
+    return engine::RectOf(*ann.Find(what)).WorldCorners();
+  };
+  EXPECT_NEAR(cornersOf("LetterText")[0].y, cornersOf("LetterPage")[0].y, 1);
+  EXPECT_THAT(ann.TextOf("LetterText"), testing::EndsWith("timetable</color></link>."));
 }
 
 TEST_F(MailTest, WhateverTheLobbyAnswersOrDoesNotNoLetterIsPaidTwiceOrLost) {

@@ -100,13 +100,17 @@ class MarketTest : public HallTest {
     phone.Tap("BuyButton");
     phone.Reach("BuyDetail/ConfirmButton");
   }
-  static void CollectMail(Phone& phone) {
+  // Returns the newest message.
+  static std::string CollectMail(Phone& phone) {
     phone.Tap("VornLayerMarketplace/CloseButton");
     if (!phone.CanTap("MailboxButton")) phone.Tap("SubMenuButton");
     phone.Tap("MailboxButton");
+    phone.Reach("CollectAllButton");
+    const std::string message = phone.TextOf("ItemDetail");
     phone.Tap("CollectAllButton");
     phone.Reach("NoMsg");
     phone.Tap("VornLayerMailbox/CloseButton");
+    return message;
   }
   static int32_t Coins(Phone& phone) { return phone.GetHall().Money.AmountOf(ZarnCurrency::Coin); }
   static int32_t ChalkOf(Phone& phone) {
@@ -137,11 +141,12 @@ TEST_F(MarketTest, OneOffersAnotherBuysAPartAndTheRestComesBackWithTheMoney) {
   ann.Tap("NextButton");
   ann.Tap("CreateTrade/MaxButton");
   ann.Type("SetPriceText", "0");
+  EXPECT_EQ(ann.TextOf("AmountPriceTotalPriceText"), "200") << "while the price is typed";
   ann.Tap("AmountPriceTotalPriceText");
   Picture("market-create-2");
-  EXPECT_EQ(ann.TextOf("AmountPriceTotalPriceText"), "200");
   ann.Tap("NextButton");
   Picture("market-create-3");
+  EXPECT_EQ(ann.TextOf("PostTypeTotalPriceText"), "200");
   ann.Tap("NextButton");
   Picture("market-create-4");
   EXPECT_EQ(ann.TextOf("SummaryTaxText"), "1");
@@ -158,8 +163,7 @@ TEST_F(MarketTest, OneOffersAnotherBuysAPartAndTheRestComesBackWithTheMoney) {
   ASSERT_TRUE(Reads(bob, "MARKETPLACE_SENT_BY_MAIL")) << bob.Log;
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("Offer/ItemAmountText") == "x8"; }, 2));
   EXPECT_EQ(Coins(bob), 10);
-  EXPECT_EQ(Lobby().Read(2).Letters[0].Message, "2 x Chalk Stub, <b>Ann");
-  CollectMail(bob);
+  EXPECT_EQ(CollectMail(bob), engine::SafeLine("You bought this from <b>Ann."));
   EXPECT_EQ(ChalkOf(bob), 2);
 
   ann.Tap("TradeToggle");
@@ -170,9 +174,10 @@ TEST_F(MarketTest, OneOffersAnotherBuysAPartAndTheRestComesBackWithTheMoney) {
   Picture("market-own-detail");
   ann.Tap("RevokeButton");
   Picture("market-own-revoke");
+  EXPECT_EQ(ann.TextOf("CurrentReceiveText"), "38");
   ann.Tap("ConfirmRevokeButton");
   ASSERT_TRUE(ann.WaitFor([&] { return ann.Shows("MyPost/NoPosts"); }, 2)) << ann.Log;
-  CollectMail(ann);
+  EXPECT_EQ(CollectMail(ann), "Your offer has ended. Sold: 2. Left: 8.");
   EXPECT_EQ(Coins(ann), 118);
   EXPECT_EQ(ChalkOf(ann), 8);
   EXPECT_EQ(Everything(), (Riches{.Coins = 150 - 20 - 2, .Chalk = 10}));
@@ -412,7 +417,6 @@ TEST_F(MarketTest, ALonePlayerTradesWithTheSchool) {
   Picture("market-buy-confirm");
   ann.Tap("BuyDetail/ConfirmButton");
   EXPECT_TRUE(Reads(ann, "MARKETPLACE_SENT_BY_MAIL"));
-  EXPECT_THAT(Lobby().Read(1).Letters[0].Message, testing::EndsWith("School Stall"));
   EXPECT_EQ(Everything(), before);
   ann.Tap("MyPostToggle");
   EXPECT_TRUE(Reads(ann, "MARKETPLACE_MY_POST_DETAIL_HEADER_SOLD_OUT"));

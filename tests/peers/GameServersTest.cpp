@@ -10,6 +10,7 @@
 
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Capsules.h"
+#include "../../peers/lobby/Catalogue.h"
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Skills.h"
 #include "../net/transport/Machine.h"
@@ -18,8 +19,10 @@
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/authentication/AuthenticationRecords.h"
 #include "net/protocol/gacha/GachaRecords.h"
+#include "net/protocol/gacha/MarketplaceRecords.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/protocol/lobby/RoomRecords.h"
+#include "net/protocol/progression/MailRecords.h"
 #include "net/protocol/user/UserRecords.h"
 #include "net/transport/Channels.h"
 
@@ -373,6 +376,107 @@ TEST_F(GameServersTest, GiveCheatsNothing) {
   Ask<net::JoinLobbyResponse, net::Lobby::Manager>(
       player, net::LobbyChannel, net::Lobby::MessageId::JoinLobbyRequest, net::JoinLobbyRequest());
   EXPECT_FALSE(choose("Free of charge"));
+}
+
+TEST_F(GameServersTest, SellNothingAgainstTheRules) {
+  constexpr int32_t Machine = 1, OneCapsule = 1, CardPack = 2, OneCardPack = 3;
+  constexpr int32_t CardPackTicket = 202, BagTicket = 203, Chalk = 1101, GoldStar = 1108;
+  constexpr int32_t StrawHat = 2201, Glasses = 2203, NewStudentSet = 4011;
+  constexpr int32_t CannotOffer = 4030003, CannotBuy = 4030001, NotAGift = 2120002;
+  Player& player = m_Players.emplace_back(*m_Servers, m_Network);
+  const int userId = Enter(player, SignIn(player, "phone"));
+  const auto account = [&]() -> Profile& { return m_Servers->Lobby().ProfileOf(userId); };
+  int32_t goldStar = 0, hatPrice = 0, setPrice = 0;
+  {
+    const engine::Application::Scope scope(m_Servers->Application());
+    account().Coins = account().Crystals = account().Tickets = 1000;
+    account().Friends = {7};
+    Give(account(), "Item", Chalk, 5);
+    Give(account(), "Equipment", Glasses);
+    goldStar = Give(account(), "Item", GoldStar)[0]->Id;
+    hatPrice = FindLastingPrice(StrawHat)->PriceId;
+    for (const auto& offer : ListOffers({})) {
+      if (offer->ItemId == NewStudentSet) setPrice = offer->Prices[0]->PriceId;
+    }
+  }
+  const auto ask = [&]<class Manager, class Response>(auto id, const auto& request) {
+    return Ask<Response, Manager>(player, net::LobbyChannel, id, request)->Status();
+  };
+  const auto buy = [&](net::MetadataType type, int32_t itemId, int32_t priceId, int32_t amount) {
+    net::PurchaseCashShopItemRequest request;
+    request.ItemType = type;
+    request.ItemId = itemId;
+    request.PriceId = priceId;
+    request.Amount = amount;
+    return ask.operator()<net::DovelShop::Manager, net::PurchaseCashShopItemResponse>(
+        net::DovelShop::MessageId::DovelShopPurchaseRequest, request);
+  };
+  const auto buyPack = [&](int32_t packId, int32_t ticketId) {
+    net::PurchasePackRequest request;
+    request.PackId = packId;
+    request.TicketId = ticketId;
+    return ask.operator()<net::DovelShop::Manager, net::PurchasePackResponse>(
+        net::DovelShop::MessageId::DovelShopPurchasePackRequest, request);
+  };
+  const auto roll = [&](int32_t machineId, int32_t offerId) {
+    net::GachaRollRequest request;
+    request.PoolId = machineId;
+    request.TicketId = offerId;
+    return ask.operator()<net::Gacha::Manager, net::GachaRollResponse>(
+        net::Gacha::MessageId::GachaRollRequest, request);
+  };
+  const auto offer = [&](int32_t price, int32_t quantity) {
+    net::MarketplaceCreatePostRequest request;
+    request.ItemId = Chalk;
+    request.ItemType = net::PostItemType::Item;
+    request.Price = price;
+    request.Quantity = quantity;
+    return ask.operator()<net::Marketplace::Manager, net::MarketplaceCreatePostResponse>(
+        net::Marketplace::MessageId::MarketplaceCreatePostRequest, request);
+  };
+  const auto buyOffer = [&](const char* postId, int32_t amount) {
+    net::MarketplaceBuyRequest request;
+    request.PostId = postId;
+    request.Amount = amount;
+    return ask.operator()<net::Marketplace::Manager, net::MarketplaceBuyResponse>(
+        net::Marketplace::MessageId::MarketplaceBuyRequest, request);
+  };
+  const auto give = [&](int32_t uid) {
+    net::SendMailRequest request;
+    request.UserId = 7;
+    request.ItemUID = uid;
+    request.Quantity = 1;
+    return ask.operator()<net::MailBox::Manager, net::SendMailResponse>(
+        net::MailBox::MessageId::SendMailRequest, request);
+  };
+
+  using enum net::MetadataType;
+  struct Case {
+    const char* What;
+    int32_t Status, Expected;
+  };
+  for (const Case& each : std::initializer_list<Case>{
+           {"a hat", buy(Equipment, StrawHat, hatPrice, 1), 0},
+           {"the same hat again", buy(Equipment, StrawHat, hatPrice, 1), Refusal::OwnedAlready},
+           {"glasses at the hat's price", buy(Equipment, Glasses, hatPrice, 1),
+            Refusal::OfferIsOver},
+           {"no hat", buy(Equipment, StrawHat, hatPrice, 0), Refusal::BadAmount},
+           {"an offer for newcomers", buy(Package, NewStudentSet, setPrice, 1), 0},
+           {"the same offer again", buy(Package, NewStudentSet, setPrice, 1), Refusal::OfferIsOver},
+           {"a card pack for a bag's ticket", buyPack(CardPack, BagTicket), Refusal::OfferIsOver},
+           {"a capsule as a pack", buyPack(Machine, 201), Refusal::OfferIsOver},
+           {"a capsule at a pack's price", roll(Machine, OneCardPack), Refusal::OfferIsOver},
+           {"a pack as a capsule", roll(CardPack, OneCardPack), Refusal::OfferIsOver},
+           {"an offer below the lowest price", offer(1, 1), CannotOffer},
+           {"an offer above the highest price", offer(101, 1), CannotOffer},
+           {"an offer of nothing", offer(2, 0), Refusal::BadAmount},
+           {"an offer of more than there is", offer(2, 6), Refusal::NotEnough},
+           {"an offer", offer(2, 5), 0},
+           {"an own offer", buyOffer("1", 1), CannotBuy},
+           {"a gift that must stay", give(goldStar), NotAGift},
+       }) {
+    EXPECT_EQ(each.Status, each.Expected) << each.What;
+  }
 }
 
 TEST_F(GameServersTest, ReadWhatAnEarlierVersionHasSaved) {

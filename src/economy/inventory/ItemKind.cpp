@@ -1,5 +1,6 @@
 #include "economy/inventory/ItemKind.h"
 
+#include "battle/actors/Rows.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/tables/ItemTables.h"
 #include "net/protocol/ConvertToEnum.h"
@@ -45,11 +46,42 @@ std::optional<ItemKind> KindOf(const engine::Shared<data::Item>& row) {
   }
 }
 
+// Hair styles and uniforms have a picture for each colour. None for everything else.
+engine::Shared<data::ObjectColor> LookOf(const net::UserItem& item) {
+  if (item.ObjectType == engine::EnumText(data::RewardObject::ObjectColor)) {
+    return battle::FindRow<data::ObjectColor>(item.ItemId);
+  }
+  if (item.ColorId == 0 || GroupOf(item) != Group::Equipment) return nullptr;
+  return battle::FindRowWhere<data::ObjectColor>([&](const data::ObjectColor& look) {
+    return look.ObjectId == item.ItemId && look.ColorId == item.ColorId;
+  });
+}
+
+engine::Shared<net::BridgeItem> FactsOf(const data::Package& package) {
+  const auto facts = engine::New<net::BridgeItem>();
+  facts->Id = package.Id;
+  facts->Name = package.Name;
+  facts->AssetPath = package.AssetPath;
+  return facts;
+}
+
 }  // namespace
 
 Group GroupOf(const net::UserItem& item) {
   const Group group = net::ConvertToEnum::ToItemGroupType(item.ObjectType);
   return group == Group::VirtualCurrency ? Group::Currency : group;
+}
+
+engine::Shared<net::BridgeItem> FactsOf(const net::UserItem& item) {
+  if (GroupOf(item) == Group::Package) {
+    const auto package = battle::FindRow<data::Package>(item.ItemId);
+    return package ? FactsOf(*package) : nullptr;
+  }
+  const auto look = LookOf(item);
+  if (!look) return InventoryHelper::GetData(item.ItemId, GroupOf(item));
+  const auto facts = InventoryHelper::GetData(look->ObjectId, Group::Equipment);
+  if (facts) facts->AssetPath = look->AssetPath;
+  return facts;
 }
 
 std::optional<ItemKind> ItemKind::Of(const net::UserItem& item) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "net/protocol/inventory/BridgeItem.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "net/protocol/item/UserInventory.h"
 
@@ -9,6 +10,8 @@ namespace economy {
 
 // The group for an item's ObjectType. Money has two types, which both give Currency.
 net::ItemGroupType GroupOf(const net::UserItem& item);
+// Name, picture and rarity of goods of any kind, as the lobby sends them. None without a row.
+engine::Shared<net::BridgeItem> FactsOf(const net::UserItem& item);
 
 // How the inventory handles an item, according to its table row.
 struct ItemKind {

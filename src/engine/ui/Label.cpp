@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Application.h"
@@ -81,6 +82,10 @@ const TextLayout& Label::Arrange(float pixelsPerUnit) {
   TextLayout& layout = Local<Layouts>().Shown;
   layout.Arrange(Style(), Text, GetRectTransform().Size(), pixelsPerUnit);
   return layout;
+}
+
+bool Label::IsCut() {
+  return std::ranges::any_of(Arrange(PixelsPerUnit()).Letters(), &TextLayout::Letter::IsEllipsis);
 }
 
 std::string Label::LinkAt(Vector2 screenPoint) {

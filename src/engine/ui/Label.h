@@ -34,6 +34,8 @@ class Label : public Graphic {
   void SetPlainText(std::string_view text);
   // The width of a text in this label's style, on a single line.
   float MeasureWidth(std::string_view text);
+  // Whether the end of the text is missing because it does not fit.
+  bool IsCut();
   // The id of the link at this point of the screen; empty if there is none.
   std::string LinkAt(Vector2 screenPoint);
 

@@ -1,6 +1,5 @@
 #include "hall/features/ItemToastFeature.h"
 
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/RectTransform.h"
@@ -11,10 +10,9 @@ namespace hall {
 REGISTER_CLASS(ItemToastFeature, "Zarn.Vorn.Hall.ItemToastFeature");
 
 void ItemToastFeature::OnShowPopupItem(const net::UserItem& item, int32_t amount) {
-  const net::ItemGroupType group = economy::GroupOf(item);
-  const auto facts = battle::InventoryHelper::GetData(item.ItemId, group);
-  if (!facts) return;
-  OnShowPopUpMessage(*facts, amount, group == net::ItemGroupType::Currency ? facts->Id : 0);
+  const auto facts = economy::FactsOf(item);
+  const bool isMoney = economy::GroupOf(item) == net::ItemGroupType::Currency;
+  if (facts) OnShowPopUpMessage(*facts, amount, isMoney ? facts->Id : 0);
 }
 
 void ItemToastFeature::OnShowPopUpMessage(const net::BridgeItem& item, int32_t amount,

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actors/inventory/InventoryHelper.h"
 #include "economy/inventory/ItemKind.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Label.h"
@@ -54,7 +53,7 @@ void VornLayerLevelUp::DialogDelete() {
 }
 
 void VornLayerLevelUp::AddCell(const net::UserItem& item) {
-  const auto facts = battle::InventoryHelper::GetData(item.ItemId, economy::GroupOf(item));
+  const auto facts = economy::FactsOf(item);
   if (!facts) return;
   const auto cell = Pools::Get(ObjectType::UI, ItemLevelUpTemplate->Name(), Content, false);
   cell->SetLocalScale(engine::Vector3::One);

@@ -16,7 +16,8 @@
 namespace ui {
 namespace {
 
-constexpr std::size_t LongestMessage = 600;
+constexpr std::size_t LongestParagraph = 5000;
+constexpr std::size_t LongestInRow = 600;
 constexpr std::string_view Secure = "https://";
 constexpr std::string_view HostCharacters =
     "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_-";
@@ -29,6 +30,12 @@ bool BeginsWithHost(std::string_view address) {
          name + 1 < address.size();
 }
 
+std::string MarkLink(const std::string& text, const std::string& link) {
+  if (link.empty()) return text;
+  return engine::Replace(text, link,
+                         "<link=" + link + "><color=#2f6fe0>" + link + "</color></link>");
+}
+
 }  // namespace
 
 REGISTER_CLASS(MailUI, "Zarn.Vorn.Ui.MailUI");
@@ -37,17 +44,12 @@ void MailUI::Init(const net::Mail& mail) {
   m_ItemID = mail.MailId;
   m_ItemName->Text = engine::SafeLine(mail.Title);
   m_Link = FindLink(mail.Message);
-  m_ItemDetail->Text = engine::SafeLine(mail.Message, LongestMessage);
-  if (!m_Link.empty()) {
-    m_ItemDetail->Text =
-        engine::Replace(m_ItemDetail->Text, m_Link, "<color=#2f6fe0>" + m_Link + "</color>");
-  }
+  m_ItemDetail->Text = MarkLink(engine::SafeLine(mail.Message, LongestInRow), m_Link);
   m_ItemExpireDate->Text = mail.ExpiryDate == 0
                                ? ""
                                : DateText(engine::DateTime::FromUnixSeconds(mail.ExpiryDate), "yy");
   const auto sender = SpriteAt(m_SenderIcons, mail.Sender ? mail.Sender->Gender - 1 : -1);
   m_Icon->Sprite = sender ? sender : m_SystemIcon;
-  m_MailTemplateButton->IsInteractable = !m_Link.empty();
   SetShown(m_CollectButton, bool(mail.RewardList));
   SetShown(m_DeleteButton, !mail.RewardList);
   if (!mail.RewardList) return m_RewardList->Clear();
@@ -55,8 +57,9 @@ void MailUI::Init(const net::Mail& mail) {
                                  [](MailItemUI& cell, const auto& item) { cell.Init(*item); });
 }
 
-void MailUI::OpenLink() {
-  engine::OpenAddress(m_Link);
+void MailUI::OnClickMessage() {
+  if (m_ItemDetail->IsCut()) return OnRead();
+  if (!m_Link.empty()) engine::OpenAddress(m_Link);
 }
 
 std::string MailUI::FindLink(std::string_view text) {
@@ -68,6 +71,15 @@ std::string MailUI::FindLink(std::string_view text) {
     if (BeginsWithHost(address)) return std::string(Secure) + std::string(address);
   }
   return "";
+}
+
+std::string MailUI::FullText(std::string_view message) {
+  std::string text;
+  for (const std::string_view paragraph : engine::Split(message, "\n")) {
+    if (!text.empty()) text += "\n";
+    text += engine::SafeLine(paragraph, LongestParagraph);
+  }
+  return MarkLink(text, FindLink(message));
 }
 
 }  // namespace ui

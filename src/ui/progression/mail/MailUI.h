@@ -24,17 +24,21 @@ class CellList;
 class MailUI : public engine::Component {
  public:
   engine::Callback<int32_t> OnCollect;  // deletes the mail if it has no attachments
+  engine::Callback<> OnRead;            // the player has tapped a message that is cut
 
   void Init(const net::Mail& mail);
   void OnSentCollect() { OnCollect(m_ItemID); }
-  void OpenLink();
+  // Opens the message if it is cut, and otherwise the web page that it names.
+  void OnClickMessage();
 
   // The first secure web address in a text; empty if there is none.
   static std::string FindLink(std::string_view text);
+  // The complete message as rich text, in which the player can tap the address.
+  static std::string FullText(std::string_view message);
 
   FIELDS(m_ItemName, m_ItemDetail, m_ItemExpireDate, m_Icon, m_SenderIcons, m_SystemIcon,
-         m_CollectButton, m_DeleteButton, m_MailTemplateButton, m_RewardList)
-  OPERATIONS(&MailUI::OnSentCollect, &MailUI::OpenLink)
+         m_CollectButton, m_DeleteButton, m_RewardList)
+  OPERATIONS(&MailUI::OnSentCollect, &MailUI::OnClickMessage)
 
  private:
   engine::Ref<engine::Label> m_ItemName;
@@ -45,7 +49,6 @@ class MailUI : public engine::Component {
   engine::Shared<engine::Sprite> m_SystemIcon;
   engine::Ref<engine::Button> m_CollectButton;
   engine::Ref<engine::Button> m_DeleteButton;
-  engine::Ref<engine::Button> m_MailTemplateButton;  // the message, which may contain a link
   engine::Ref<CellList> m_RewardList;
 
   int32_t m_ItemID = 0;

@@ -2,13 +2,33 @@
 
 #include <algorithm>
 
+#include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
+#include "engine/text/PlayerText.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/ScrollRect.h"
 #include "ui/progression/mail/MailUI.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/RecyclingList.h"
 
 namespace ui {
+namespace {
+
+// The school writes keys of the game's texts, so that everybody reads them in the own language. The
+// lines after a key are the values for its text.
+std::string InOwnLanguage(const std::string& text) {
+  const auto lines = engine::Split(text, "\n");
+  std::string known = data::LocalizeSystem::ContainKey(std::string(lines[0]));
+  if (known.empty()) return text;
+  for (std::size_t i = 1; i < lines.size(); ++i) {
+    known = engine::Replace(known, "{" + std::to_string(i - 1) + "}", lines[i]);
+  }
+  return known;
+}
+
+}  // namespace
 
 REGISTER_CLASS(VornLayerMailbox, "Zarn.Vorn.Layer.VornLayerMailbox");
 
@@ -18,6 +38,9 @@ void VornLayerMailbox::OnLoadMailList(const net::MailGetResponse& response) {
   std::erase(ReadList, nullptr);
   for (const auto& mail : ReadList) {
     if (mail->RewardList) std::erase(mail->RewardList.Items(), nullptr);
+    if (mail->Sender && mail->Sender->UserId != 0) continue;
+    mail->Title = InOwnLanguage(mail->Title);
+    mail->Message = InOwnLanguage(mail->Message);
   }
   ShowLetters();
 }
@@ -33,11 +56,25 @@ void VornLayerMailbox::OnSentAllCollect() {
   if (!mailIds.IsNoneOrEmpty()) OnReadRequest(mailIds);
 }
 
+void VornLayerMailbox::DialogHide() {
+  CloseLetter();
+  ZarnBaseDialog::DialogHide();
+}
+
+void VornLayerMailbox::Read(const net::Mail& mail) {
+  m_LetterTitle->Text = engine::SafeLine(mail.Title);
+  m_LetterText->Text = MailUI::FullText(mail.Message);
+  m_Letter->SetActive(true);
+  m_LetterPage->SetVerticalPosition(1);
+}
+
 void VornLayerMailbox::ShowLetters() {
   m_MailList->Show<MailUI>(
       int(ReadList.size()), [self = engine::Ref(this)](MailUI& row, int index) {
+        const auto& mail = self->ReadList[std::size_t(index)];
         row.OnCollect = [self](int32_t mailId) { self->OnReadRequest({mailId}); };
-        row.Init(*self->ReadList[std::size_t(index)]);
+        row.OnRead = [self, mail] { self->Read(*mail); };
+        row.Init(*mail);
       });
   const bool bringsAnything =
       std::ranges::any_of(ReadList, [](const auto& mail) { return bool(mail->RewardList); });

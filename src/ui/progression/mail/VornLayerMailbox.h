@@ -6,7 +6,9 @@
 
 namespace engine {
 class Button;
-}
+class Label;
+class ScrollRect;
+}  // namespace engine
 
 namespace ui {
 
@@ -26,18 +28,29 @@ class VornLayerMailbox : public framework::ZarnBaseDialog {
 
   void OnSentAllCollect();
   void OnCloseWindowPointerUp() { DialogHide(); }
+  void CloseLetter() { m_Letter->SetActive(false); }
 
-  FIELDS(BASE(ZarnBaseDialog), m_MailList, m_NoMsg, m_CollectAllButton, m_DeleteAllButton)
-  OPERATIONS(&VornLayerMailbox::OnSentAllCollect, &VornLayerMailbox::OnCloseWindowPointerUp)
+  void DialogHide() override;
+
+  FIELDS(BASE(ZarnBaseDialog), m_MailList, m_NoMsg, m_CollectAllButton, m_DeleteAllButton, m_Letter,
+         m_LetterTitle, m_LetterPage, m_LetterText)
+  using Self = VornLayerMailbox;
+  OPERATIONS(&Self::OnSentAllCollect, &Self::OnCloseWindowPointerUp, &Self::CloseLetter)
 
  private:
   void ShowLetters();
+  void Read(const net::Mail& mail);
 
   engine::Ref<RecyclingList> m_MailList;
   engine::Ref<engine::Object> m_NoMsg;
   // Only one of these is visible, depending on whether any mail has attachments.
   engine::Ref<engine::Button> m_CollectAllButton;
   engine::Ref<engine::Button> m_DeleteAllButton;
+  // One mail in full length, over the others.
+  engine::Ref<engine::Object> m_Letter;
+  engine::Ref<engine::Label> m_LetterTitle;
+  engine::Ref<engine::ScrollRect> m_LetterPage;
+  engine::Ref<engine::Label> m_LetterText;
 
   std::vector<engine::Shared<net::Mail>> ReadList;
 };

@@ -12,9 +12,12 @@ using battle::InventoryHelper;
 REGISTER_CLASS(ItemPicture, "Zarn.Vorn.Ui.ItemPicture");
 
 void ItemPicture::Show(const engine::Shared<net::BridgeItem>& item) {
-  ShowIcon(item ? item->AssetPath : "");
-  if (!item) return;
+  for (const auto& image : {m_ItemImage, m_RarityImage, m_CardPartImage}) {
+    ShowSprite(image, nullptr);
+  }
+  if (!item) return m_Icon.Cancel();
   const std::string& path = item->AssetPath;
+  m_Icon.Load(m_ItemImage, path);
   const auto rarity = net::ItemRarity(item->BattlePoint);
   if (item->EquipmentType == net::EquipmentType::Card) {
     InventoryHelper::GetCardRaritySprite(path, m_Icon.Filling(m_RarityImage), rarity);
@@ -22,13 +25,6 @@ void ItemPicture::Show(const engine::Shared<net::BridgeItem>& item) {
   } else {
     InventoryHelper::GetItemRaritySprite(path, m_Icon.Filling(m_RarityImage), rarity);
   }
-}
-
-void ItemPicture::ShowIcon(const std::string& assetPath) {
-  for (const auto& image : {m_ItemImage, m_RarityImage, m_CardPartImage}) {
-    ShowSprite(image, nullptr);
-  }
-  assetPath.empty() ? m_Icon.Cancel() : m_Icon.Load(m_ItemImage, assetPath);
 }
 
 }  // namespace ui

@@ -16,8 +16,6 @@ class ItemPicture : public engine::Component {
  public:
   // With none, it becomes empty.
   void Show(const engine::Shared<net::BridgeItem>& item);
-  // Shows only an icon, without a frame.
-  void ShowIcon(const std::string& assetPath);
 
   FIELDS(m_ItemImage, m_RarityImage, m_CardPartImage)
 
