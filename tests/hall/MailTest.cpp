@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollRect.h"
 #include "ui/progression/mail/MailUI.h"
 
 namespace hall {
@@ -138,8 +139,7 @@ TEST_F(MailTest, ALongLetterIsReadToItsEndAndEveryGiftHasItsPicture) {
   ann.Tap("ItemDetail");
   ann.Reach("Letter/CloseButton");
   Picture("mail-letter");
-  ann.Drag("LetterText", {0, 400}, 0.1);
-  ann.Wait(1);
+  ann.Find("LetterPage")->GetComponent<engine::ScrollRect>()->SetVerticalPosition(0);
   Picture("mail-letter-end");
   const auto cornersOf = [&](const char* what) {
     return engine::RectOf(*ann.Find(what)).WorldCorners();

@@ -11,6 +11,7 @@
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/shop/PackOdds.h"
 #include "economy/shop/ShopCatalogue.h"
+#include "engine/text/Strings.h"
 
 namespace hall {
 namespace {
@@ -157,7 +158,9 @@ TEST_F(ShopTest, WhoHasTheReducedPriceBuysAndRentsAndIsToldOfAFullBag) {
   ann.Tap("7");
   own(std::stoi(engine::Replace(ann.TextOf("RTotalCostText"), ",", "")));
   ann.Tap("RentalPopup/RentButton");
-  EXPECT_TRUE(ann.WaitFor([&] { return MoneyOf(ann, 1)[0] == 0; }, 5)) << ann.Log;
+  const economy::Wallet& money = ann.GetHall().Money;
+  EXPECT_TRUE(ann.WaitFor([&] { return money.AmountOf(ZarnCurrency::Coin) == 0; }, 5)) << ann.Log;
+  EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(0, 0, 0));
 }
 
 TEST_F(ShopTest, TheWelcomeMoneyIsEnoughForTheCheapestProductOnEveryPage) {

@@ -136,7 +136,8 @@ TEST_F(GachaScreenTest, WhoeverHasTheWholePriceOrAFreeRollRolls) {
     const net::UserGacha gacha = Offers(Wardrobe, 0, {5});
     gacha.TicketList[0]->FreeAmount = freeRolls;
     screen.OnGetPoolResponse(gacha);
-    EXPECT_EQ(TextOf(screen, "TicketUIArray/One/PriceText"), freeRolls > 0 ? "0" : "5");
+    EXPECT_EQ(TextOf(screen, "TicketUIArray/One/Lines/PricePanel/PriceText"),
+              freeRolls > 0 ? "0" : "5");
     m_Tickets->Amount = balance;
     for (const char* button : {"CancelButton", "ConfirmButton"}) {
       Play(0.1);

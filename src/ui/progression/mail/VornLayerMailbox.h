@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Object.h"
 #include "engine/reflect/List.h"
 #include "framework/layers/ZarnBaseDialog.h"
 #include "net/protocol/progression/MailRecords.h"
