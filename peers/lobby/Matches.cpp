@@ -57,7 +57,7 @@ void Matches::Open(Plan plan) {
   if (!m_Supervisor) return End(match, plan, true);
 
   const net::ZarnMatchType type = TypeOf(plan.Mode);
-  MatchOrder order{plan.Parties, type, MapOf(plan.Mode), CountdownTime};
+  MatchOrder order{plan.Parties, type, MapFor(plan), CountdownTime};
   order.OnReady = [=, this,
                    startAt = engine::Time::UnscaledNow() + SecondsToGetReady](uint16_t port) {
     m_Lobby.Later(startAt - engine::Time::UnscaledNow(), [=, this] {
@@ -78,6 +78,20 @@ void Matches::Open(Plan plan) {
   };
   order.OnEnded = [=, this](int exitCode) { End(match, plan, exitCode != 0); };
   m_Orders[match] = m_Supervisor->Order(std::move(order));
+}
+
+int32_t Matches::MapFor(const Plan& plan) const {
+  int32_t players = 0;
+  bool isSomebodyNew = false;
+  for (const auto& party : plan.Parties) {
+    for (const auto& member : party->UserGameDataList) {
+      ++players;
+      isSomebodyNew |= m_Lobby.Read(member->Data->UserId).MatchCount < FirstMatches;
+    }
+  }
+  const bool fits = players <= FindRow<data::WorldMap>(MapOfFirstMatches)->MaxPlayer;
+  const bool isCasual = TypeOf(plan.Mode) == net::ZarnMatchType::Casual;
+  return isCasual && isSomebodyNew && fits ? MapOfFirstMatches : MapOf(plan.Mode);
 }
 
 void Matches::Release(int32_t userId) {

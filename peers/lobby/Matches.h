@@ -21,6 +21,10 @@ class Matches : public LobbyFeature {
     std::function<void(int32_t userId)> OnFailed;
   };
 
+  // A map with fewer places, and the number of matches until an account is no longer new.
+  static constexpr int32_t MapOfFirstMatches = 2;
+  static constexpr int32_t FirstMatches = 5;
+
   double SecondsToGetReady = 2;  // the shortest time between finding a match and its start
   float CountdownTime = 20;      // seconds in the waiting area of the battle server
 
@@ -29,6 +33,9 @@ class Matches : public LobbyFeature {
   // Sets how battle servers are started. Without this, every match fails.
   void UseLauncher(BattleLauncher launcher);
   void Open(Plan plan);
+  // Returns the row of WorldMap for the match. Casual matches have fewer opponents if one of the
+  // players is new.
+  int32_t MapFor(const Plan& plan) const;
   bool IsPlaying(int32_t userId) const { return m_MatchOf.contains(userId); }
   // The player has returned to the hall. The match continues.
   void Release(int32_t userId);

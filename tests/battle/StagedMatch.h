@@ -31,6 +31,7 @@ struct MatchOptions {
   std::vector<int32_t> Observers;
   net::ZarnMatchType MatchType = net::ZarnMatchType::Casual;
   int32_t Bots = 0;
+  int32_t MapId = 1;
   // If false, the map is an empty floor of 100 by 100 metres, without loot, monsters and safe zone.
   bool IsOnSchoolGrounds = false;
   int32_t Seed = 1;
@@ -171,7 +172,8 @@ class StagedMatch {
 
   void StartServer() {
     engine::Application::Scope scope(m_Outside);
-    peer::MatchOrder order{.MatchType = m_Options.MatchType, .CountdownTime = 1};
+    peer::MatchOrder order{
+        .MatchType = m_Options.MatchType, .MapId = m_Options.MapId, .CountdownTime = 1};
     for (const auto& userIds : m_Options.Parties) {
       order.Parties.push_back(
           peer::SupervisorPeer::MakeParty(int32_t(order.Parties.size()) + 1, userIds));
@@ -216,7 +218,7 @@ class StagedMatch {
     config.MaxBotGenerate = m_Options.Bots;
     config.ParachuteDelayTime = 1;
     if (!m_Options.HasFall) config.ParachuteDropTime = config.ParachuteSlowDropTime = 0;
-    data::WorldMap& map = *battle::FindRow<data::WorldMap>(1);
+    data::WorldMap& map = *battle::FindRow<data::WorldMap>(m_Options.MapId);
     map.MaxPlayer = std::max(map.MaxPlayer, m_Options.Bots + 8);
     if (!m_Options.IsOnSchoolGrounds) {
       map.AssetPath = "ScriptableObject/Map/Flat";

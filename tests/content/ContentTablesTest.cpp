@@ -283,8 +283,16 @@ class ContentTablesTest : public testing::Test {
       if (kind) CheckPart(table, row, std::string(column.Key), *kind, part);
     }
   }
+  bool Contains(const std::string& table, const Json& id, const std::string& column,
+                const Json& partId) const {
+    return std::ranges::any_of(m_Tables.at(table), [&](const Json& row) {
+      return row["id"] == id && std::ranges::any_of(row[column], [&](const Json& part) {
+               return part["id"] == partId;
+             });
+    });
+  }
   // Checks a row that is written inside another one. It is also in the table of its own kind. If it
-  // contains the id of its owner, that must be this row.
+  // contains the id of its owner, that must be this row, or another one that shares it.
   void CheckPart(const std::string& table, const Json& row, const std::string& column,
                  const engine::Class& kind, const Json& part) {
     const std::string partTable(kind.ShortName());
@@ -292,7 +300,8 @@ class ContentTablesTest : public testing::Test {
     for (const engine::Field& field : kind.Fields().Fields) {
       const std::string key(field.Key);
       if (LinkOf(partTable, key) != table) continue;
-      if (part.value(key, Json(0)) != row["id"]) {
+      const Json owner = part.value(key, Json(0));
+      if (owner != row["id"] && !Contains(table, owner, column, part["id"])) {
         Report(partTable, part, key, Format("this belongs to {0} {1}", table, Text(row["id"])));
       }
       return;

@@ -283,6 +283,32 @@ TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
   }
 }
 
+TEST_F(GameServersTest, GiveNewPlayersAndTheirFriendsFewerOpponents) {
+  const engine::Application::Scope scope(m_Servers->Application());
+  LobbyPeer& lobby = m_Servers->Lobby();
+  const Matches& matches = lobby.Get<Matches>();
+  constexpr int32_t New = 1, Casual = 1, Ranked = 2, FullMap = 1;
+  std::vector<int32_t> many;
+  for (int32_t userId = New; userId <= 24; ++userId) {
+    many.push_back(userId);
+    lobby.ProfileOf(userId).MatchCount = userId == New ? 0 : Matches::FirstMatches;
+  }
+  struct Case {
+    std::vector<int32_t> Players;
+    int32_t Mode, Map;
+  };
+  for (const Case& each :
+       std::initializer_list<Case>{{{New}, Casual, Matches::MapOfFirstMatches},
+                                   {{2, New}, Casual, Matches::MapOfFirstMatches},
+                                   {{2, 3}, Casual, FullMap},
+                                   {{New}, Ranked, FullMap},
+                                   {many, Casual, FullMap}}) {
+    Matches::Plan plan;
+    plan.Mode.ModeId = each.Mode;
+    plan.Parties = {matches.DescribeParty(1, each.Players)};
+    EXPECT_EQ(matches.MapFor(plan), each.Map) << each.Players.size() << " in mode " << each.Mode;
+  }
+}
 TEST_F(GameServersTest, RefuseNamesAndLooksThatNobodyCanHave) {
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   Enter(player, SignIn(player, "phone"));

@@ -1,8 +1,11 @@
 #include "Newcomer.h"
 
+#include <cmath>
+
 #include "../../peers/lobby/Profile.h"
 #include "../../peers/lobby/Skills.h"
 #include "battle/actors/ObjectManager.h"
+#include "battle/actors/Scratch.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
@@ -15,7 +18,10 @@
 namespace battle {
 namespace {
 
+constexpr double ReactionTime = 0.5;  // seconds from a decision to its first effect
+constexpr double DecisionTime = 1;    // seconds between two decisions
 constexpr float HurtShare = 0.6F;     // share of its hit points below which it heals
+constexpr float LosingShare = 0.35F;  // share below which it runs from a stronger opponent
 constexpr float BoldShare = 0.5F;     // share above which it attacks monsters
 constexpr float PlayerSight = 10;     // metres
 constexpr float MonsterSight = 8;     // metres
@@ -24,7 +30,9 @@ constexpr float ArmsLength = 1;       // metres
 constexpr double ZoneLead = 25;       // seconds before the zone shrinks, when it starts to walk
 constexpr double LongestErrand = 12;  // seconds until it gives up an item
 constexpr float BossDistance = 10;    // metres
-constexpr double Patience = 1;        // seconds without progress until it steps aside
+constexpr float RunningDistance = 14;
+constexpr float DodgingDistance = 0.5F;  // metres that an opponent moves to avoid a skill
+constexpr double Patience = 1;           // seconds without progress until it steps aside
 constexpr int32_t Buttons = 4;
 
 constexpr auto Opponents = Combine(data::TargetType::Enemy, data::TargetType::Enemies);
@@ -42,11 +50,38 @@ Newcomer::Newcomer(StagedMatch& match, int32_t userId) : m_Match(match), m_UserI
   Client().ChooseClass(match.Server().Bots.GetSimulatePickIdWeapon());
 }
 
-void Newcomer::Decide() {
+void Newcomer::ChooseLanding() {
+  std::vector<Shared<data::SpawnPoint>> boxes;
+  for (const auto& point : m_Match.Server().Data.m_WorldMap->SpawnPoints) {
+    if (point->ObjectType == framework::ObjectType::Reward) boxes.push_back(point);
+  }
+  const auto pick = engine::Local<engine::Random>().NextInt(0, int32_t(boxes.size()));
+  net::DropoutInformRequest request;
+  request.DropPosition = boxes[std::size_t(pick)]->GetPosition();
+  Client().Send(request);
+}
+
+void Newcomer::Update() {
   ReadMessages();
+  if (Self().GetIsDead() || Self().GetIsIncapacitated()) return;
+  const double now = engine::Time::Now();
+  if (now >= m_DecidesAt) {
+    m_DecidesAt = now + DecisionTime;
+    m_ActsAt = now + ReactionTime;
+    m_Plan = {.Goal = m_WalksTo};
+    Decide();
+  }
+  if (now >= m_ActsAt) {
+    m_WalksTo = m_Plan.Goal;
+    if (const auto press = std::exchange(m_Plan.Press, nullptr)) press();
+  }
+  Walk();
+}
+
+void Newcomer::Decide() {
+  if (IsRunningAway) return RunAway();
   VornActorCharacter& self = Self();
-  if (self.GetIsDead() || self.GetIsIncapacitated()) return;
-  Heal();
+  if (Heal()) return;
   if (FollowZone() || AvoidBoss() || Fight(net::eActorType::Character, PlayerSight)) return;
   if (m_Match.Server().Actions.IsInteracting(m_UserId)) return;
   const bool isBold = self.ActorStatistics().HitPointRatio() > BoldShare;
@@ -62,6 +97,28 @@ void Newcomer::ReadMessages() {
   Client().Forget();
 }
 
+// Runs to the place around it that is the furthest from everybody.
+void Newcomer::RunAway() {
+  constexpr int Directions = 12;
+  const Vector3 here = Self().Position();
+  Scratch<ActorRef> opponents;
+  ObjectManager::GetActorAround(opponents, &Self(), here, RunningDistance, {.Type = Opponents});
+  float furthest = 0;
+  for (int i = 0; i < Directions; ++i) {
+    const float angle = 2 * engine::Pi * float(i) / Directions;
+    const auto place = engine::Navigation::NearestPoint(
+        here + Vector3(std::cos(angle), 0, std::sin(angle)) * RunningDistance, 2, Walkable);
+    if (!place) continue;
+    float distance = RunningDistance;
+    for (const ActorRef& opponent : opponents) {
+      distance = std::min(distance, Distance(*place, opponent->Position()));
+    }
+    if (distance <= furthest) continue;
+    furthest = distance;
+    WalkTo(*place);
+  }
+}
+
 bool Newcomer::Heal() {
   if (Self().ActorStatistics().HitPointRatio() > HurtShare) return false;
   for (const auto& stack : m_Match.Inventory(m_UserId).BackpackList) {
@@ -74,7 +131,7 @@ bool Newcomer::Heal() {
     request.Source = stack->Source;
     request.SlotId = stack->SlotId;
     request.TargetUid = m_UserId;
-    Client().Send(request);
+    Press(request);
     return true;
   }
   return false;
@@ -111,6 +168,11 @@ bool Newcomer::Fight(net::eActorType kind, float sight) {
   const ActorRef target = ObjectManager::GetClosestObjectRange(
       &self, self.Position(), sight, {.Type = Opponents, .ActorType = kind});
   if (!target) return false;
+  const float health = self.ActorStatistics().HitPointRatio();
+  if (health < LosingShare && health < target->ActorStatistics().HitPointRatio()) {
+    RunAway();
+    return true;
+  }
   if (target->IsMonster() && target->AsMonster()->MonsterType == data::CharacterMonsterType::Ward)
     return false;
   const float distance = Distance(self.Position(), target->Position());
@@ -122,9 +184,7 @@ bool Newcomer::Fight(net::eActorType kind, float sight) {
     const bool isReady = self.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
                                                               rows.Skill->IsNormalAttack);
     if (!isReady || !self.IsReady() || rows.Level->AreaDistance <= distance) continue;
-    Stand();
-    Client().Attack(target->UID(), uint8_t(button),
-                    net::Position(AimAt(self, *target, *rows.Skill, *rows.Level)), kind);
+    Aim(*target, rows, uint8_t(button));
     return true;
   }
   if (distance > reach) {
@@ -133,6 +193,22 @@ bool Newcomer::Fight(net::eActorType kind, float sight) {
     Stand();
   }
   return true;
+}
+
+// The game aims some skills itself. The others go where the target has been.
+void Newcomer::Aim(const VornActorBase& target, const SkillRows& rows, uint8_t button) {
+  Stand();
+  m_Plan.Press = [=, this, aimedAt = FindActor(target.UID(), target.ActorType()),
+                  place = target.Position(),
+                  direction = AimAt(Self(), target, *rows.Skill, *rows.Level)] {
+    if (!aimedAt) return;
+    const bool isAimedByGame = rows.Skill->AutoTargetType == data::AutoTargetType::autoTarget;
+    const bool isHit = isAimedByGame || Distance(aimedAt->Position(), place) < DodgingDistance;
+    Client().Attack(isHit ? aimedAt->UID() : 0, button,
+                    net::Position(isAimedByGame ? AimAt(Self(), *aimedAt, *rows.Skill, *rows.Level)
+                                                : direction),
+                    net::eActorType(aimedAt->ActorType()));
+  };
 }
 
 bool Newcomer::IsWanted(const InstanceData& thing) const {
@@ -181,12 +257,12 @@ bool Newcomer::Loot() {
     net::PlayerLootItemRequest request;
     request.UID = thing->UID;
     request.ObjectType = thing->ObjectType;
-    Client().Send(request);
+    Press(request);
   } else {
     net::ItemSearchRequest request;
     request.UID = thing->UID;
     request.ObjectType = thing->ObjectType;
-    Client().Send(request);
+    Press(request);
   }
   return true;
 }
@@ -206,15 +282,20 @@ void Newcomer::Explore() {
   WalkTo(m_Goal);
 }
 
-void Newcomer::WalkTo(const Vector3& goal) {
+// Follows the path to its goal.
+void Newcomer::Walk() {
   const double now = engine::Time::Now();
   const Vector3 here = Self().Position();
+  if (!m_WalksTo) {
+    if (std::exchange(m_IsWalking, false)) Client().Move(0, 0);
+    return;
+  }
   if (now < m_AsideUntil) return;
   if (!m_IsWalking || Distance(here, m_Here) > ArmsLength) m_Here = here, m_HereSince = now;
   m_IsWalking = true;
   std::vector<Vector3> way;
-  engine::Navigation::FindPath(here, goal, Walkable, way);
-  Vector3 step = (way.size() > 1 ? way[1] : goal) - here;
+  engine::Navigation::FindPath(here, *m_WalksTo, Walkable, way);
+  Vector3 step = (way.size() > 1 ? way[1] : *m_WalksTo) - here;
   if (now - m_HereSince > Patience) {  // a corner blocks the way
     step = engine::Local<engine::Random>().NextInSphere();
     m_HereSince = now;
@@ -222,10 +303,6 @@ void Newcomer::WalkTo(const Vector3& goal) {
   }
   const engine::Vector2 direction = step.XZ().Normalized();
   Client().Move(direction.x, direction.y);
-}
-
-void Newcomer::Stand() {
-  if (std::exchange(m_IsWalking, false)) Client().Move(0, 0);
 }
 
 }  // namespace battle

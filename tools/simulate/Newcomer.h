@@ -1,8 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <set>
 
 #include "../../tests/battle/StagedMatch.h"
+#include "battle/skills/data/SkillRows.h"
 #include "battle/world/spawns/InstanceData.h"
 
 namespace battle {
@@ -10,17 +13,27 @@ namespace battle {
 // Simulates a new player who is alone in the first match, with a random class and the skills of a
 // new account. It heals itself when hurt, stays in the safe zone and away from bosses, fights
 // opponents nearby and picks up items. It reads from the server what a player would see on the
-// screen, but acts only by sending requests.
+// screen, but acts only by sending requests, and as slowly as a person: it decides once a second,
+// its hands follow half a second later, and what it aims itself misses opponents who have moved.
 class Newcomer {
  public:
-  static constexpr double Pause = 0.1;  // seconds between two decisions
+  static constexpr double Pause = 0.1;  // seconds between two updates
 
   // Create it during the countdown, because it chooses its class.
   Newcomer(StagedMatch& match, int32_t userId);
 
-  void Decide();
+  // Chooses a box on the map to land beside. Without this, the place is random.
+  void ChooseLanding();
+  void Update();
+
+  bool IsRunningAway = false;  // runs from everybody instead of playing
 
  private:
+  // What it does until its next decision: it walks somewhere or stands, and presses a button.
+  struct Plan {
+    std::optional<Vector3> Goal;
+    std::function<void()> Press;
+  };
   // A box, item or piece of equipment on the ground.
   struct Thing {
     engine::Shared<InstanceData> Instance;
@@ -30,6 +43,8 @@ class Newcomer {
   VornActorCharacter& Self() const { return m_Match.Actor(m_UserId); }
   ScriptedClient& Client() const { return m_Match.Client(m_UserId); }
   void ReadMessages();
+  void Decide();
+  void RunAway();
   bool Heal();
   bool FollowZone();
   bool AvoidBoss();
@@ -39,13 +54,23 @@ class Newcomer {
 
   bool IsWanted(const InstanceData& thing) const;
   Thing FindThing() const;
-  void WalkTo(const Vector3& goal);
-  void Stand();
+  void WalkTo(const Vector3& goal) { m_Plan.Goal = goal; }
+  void Stand() { m_Plan.Goal.reset(); }
+  template <class Record>
+  void Press(const Record& request) {
+    m_Plan.Press = [this, request] { Client().Send(request); };
+  }
+  void Aim(const VornActorBase& target, const SkillRows& rows, uint8_t button);
+  void Walk();
 
   StagedMatch& m_Match;
   int32_t m_UserId;
   Vector3 m_CircleCenter;  // the next circle, as the map shows it
   float m_CircleRadius = 0;
+  Plan m_Plan;  // the last decision
+  double m_DecidesAt = 0;
+  double m_ActsAt = 0;  // when its hands follow the decision
+  std::optional<Vector3> m_WalksTo;
   bool m_IsWalking = false;
   Vector3 m_Here;  // the last place where it made progress, and the time
   double m_HereSince = 0;

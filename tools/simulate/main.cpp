@@ -1,9 +1,11 @@
 // Lets bots play matches on the real content as fast as possible, and prints statistics:
 //   build/royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]
 //   build/royale_simulate newcomer MATCHES [FIRST_SEED]
+//   build/royale_simulate flight MATCHES [FIRST_SEED]
 // By default, every bot plays alone. In parties the classes cannot be compared so well, because a
 // weak class wins together with strong team mates. The second form adds one simulated new player to
-// the bots of a normal match, and only counts that player.
+// the bots of a normal match, and only counts that player. In the third form, the new player lands
+// beside a bot and two aggressive monsters, and runs away after a moment.
 
 #include <algorithm>
 #include <cstdio>
@@ -14,12 +16,12 @@
 #include <string>
 #include <vector>
 
+#include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Tables.h"
-#include "../../tests/battle/StagedMatch.h"
+#include "../../tests/battle/world/Spawning.h"
 #include "Newcomer.h"
-#include "battle/actors/VornActorMonster.h"
 #include "battle/skills/state/VornActorSkill.h"
-#include "data/cache/VornUserCache.h"
+#include "engine/navigation/Navigation.h"
 
 namespace {
 
@@ -29,6 +31,11 @@ constexpr int32_t Bots = 24;
 constexpr int32_t FirstRoomId = 2;     // room 1 belongs to the only real player
 constexpr double LongestMatch = 1200;  // seconds
 constexpr float StandingRadius = 1;    // metres
+constexpr double LongestFlight = 30;   // seconds
+constexpr double Hesitation = 3;       // seconds until the victim understands what happens
+constexpr float BotDistance = 4;       // metres
+constexpr float BunnyDistance = 3;     // metres
+constexpr double SurvivalStep = 30;    // seconds per line of the printed distribution
 
 struct ClassTally {
   int Played = 0;
@@ -41,7 +48,8 @@ struct Report {
   std::vector<double> Lengths;
   std::map<std::string, int> Deaths;
   std::map<std::string, ClassTally> Classes;
-  std::map<int, int> Places;  // how often a newcomer reached each place
+  std::map<int, int> Places;    // how often a newcomer reached each place
+  std::map<int, int> Survival;  // and how many steps of time each one survived
   double LongestStandstill = 0;
   engine::Vector2 PlaceOfStandstill;
   int32_t SeedOfStandstill = 0;
@@ -147,13 +155,15 @@ void Follow(StagedMatch& match, int32_t seed, Newcomer* newcomer, Report& report
   const double start = engine::Time::Now();
   const data::GameConfigModel& config = data::GameConfigModel::I();
   match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+  const double landing = engine::Time::Now();
   while (!watcher.IsOver() && engine::Time::Now() - start < LongestMatch &&
          match.Server().Data.TimeState == net::MatchTimeState::MatchStart) {
-    if (newcomer != nullptr) newcomer->Decide();
+    if (newcomer != nullptr) newcomer->Update();
     match.Run(Newcomer::Pause);
     watcher.Sample();
   }
   watcher.Close();
+  if (newcomer != nullptr) ++report.Survival[int((engine::Time::Now() - landing) / SurvivalStep)];
   if (report.LongestStandstill > standstillBefore) report.SeedOfStandstill = seed;
   report.Lengths.push_back(engine::Time::Now() - start);
   report.Errors.insert(match.Errors.begin(), match.Errors.end());
@@ -178,21 +188,69 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
   Follow(match, seed, nullptr, report);
 }
 
-// Plays a match with the same settings that the lobby uses for a single player.
+// Plays a match with the same settings that the lobby uses for a single new player.
 void PlayNewcomer(int32_t seed, Report& report) {
+  constexpr int32_t MapId = peer::Matches::MapOfFirstMatches;
   StagedMatch match({.Parties = {{Ann}},
+                     .MapId = MapId,
                      .IsOnSchoolGrounds = true,
                      .Seed = seed,
                      .HasFall = true,
                      .Configure = [](data::GameConfigModel& config) {
                        config.MaxBotGenerate = peer::NumberSetting("MAX_BOT_GENERATE");
-                       battle::FindRow<data::WorldMap>(1)->MaxPlayer =
-                           peer::FindRow<data::WorldMap>(1)->MaxPlayer;
+                       battle::FindRow<data::WorldMap>(MapId)->MaxPlayer =
+                           peer::FindRow<data::WorldMap>(MapId)->MaxPlayer;
                      }});
   match.RunUntil(net::MatchTimeState::MatchCountdown);
   Newcomer newcomer(match, Ann);
+  match.RunUntil(net::MatchTimeState::Parachute);
+  if (seed % 2 == 0) newcomer.ChooseLanding();
   match.RunUntil(net::MatchTimeState::MatchStart);
   Follow(match, seed, &newcomer, report);
+}
+
+// Returns a walkable place at this distance, in a random direction.
+Vector3 PlaceNear(const Vector3& place, float distance) {
+  const engine::Vector2 way = engine::Local<engine::Random>().NextInSphere().XZ().Normalized();
+  return engine::Navigation::NearestPoint(place + Vector3(way.x, 0, way.y) * distance, distance,
+                                          engine::NavAreaMask(engine::NavArea::Walkable))
+      .value_or(place);
+}
+
+void PlayFlight(int32_t seed, Report& report) {
+  StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed});
+  match.RunUntil(net::MatchTimeState::MatchCountdown);
+  Newcomer newcomer(match, Ann);
+  newcomer.IsRunningAway = true;
+  server::SimulatedPlayers& bots = match.Server().Bots;
+  const int32_t bot = bots.SpawnCharacter(FirstRoomId, bots.GetSimulatePickIdWeapon(), 1);
+  match.RunUntil(net::MatchTimeState::MatchStart);
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+
+  Watcher watcher(report, true);
+  const Vector3 here = match.Actor(Ann).Position();
+  const Vector3 beside = PlaceNear(here, BotDistance);
+  match.Place(bot, beside.x, beside.z);
+  for (int i = 0; i < 2; ++i) {
+    const Vector3 lair = PlaceNear(here, BunnyDistance);
+    SpawnMonster(match, DustBunny, lair.x, lair.z);
+  }
+  const double start = engine::Time::Now();
+  while (!watcher.IsOver() && engine::Time::Now() - start < LongestFlight) {
+    if (engine::Time::Now() - start >= Hesitation) newcomer.Update();
+    match.Run(Newcomer::Pause);
+  }
+  watcher.Close();
+  report.Lengths.push_back(engine::Time::Now() - start);
+  report.Errors.insert(match.Errors.begin(), match.Errors.end());
+}
+
+// Prints a line of a distribution, with a bar.
+void PrintShare(const std::string& name, int count, std::size_t all) {
+  const double percent = 100.0 * count / double(all);
+  std::printf("%-16s %5.1f %% %s\n", name.c_str(), percent,
+              std::string(std::size_t(percent), '#').c_str());
 }
 
 void Print(Report& report) {
@@ -209,7 +267,10 @@ void Print(Report& report) {
     std::printf("fell to %-15s %5.1f %%\n", cause.c_str(), 100.0 * count / deaths);
 
   for (const auto& [place, count] : report.Places)
-    std::printf("came in at %-7d %5.1f %%\n", place, 100.0 * count / double(lengths.size()));
+    PrintShare("place " + std::to_string(place), count, lengths.size());
+  for (const auto& [step, count] : report.Survival)
+    PrintShare("out after " + std::to_string(int(step * SurvivalStep)) + " s", count,
+               lengths.size());
 
   ClassTally all;
   for (const auto& [name, tally] : report.Classes) {
@@ -231,7 +292,8 @@ void Print(Report& report) {
 
 int main(int count, char** arguments) {
   std::vector<std::string> words(arguments + 1, arguments + count);
-  const bool isForNewcomer = !words.empty() && words[0] == "newcomer";
+  const std::string kind = words.empty() ? "" : words[0];
+  const bool isForNewcomer = kind == "newcomer" || kind == "flight";
   if (isForNewcomer) words.erase(words.begin());
   const auto number = [&](std::size_t i, int otherwise) {
     return i < words.size() ? std::atoi(words[i].c_str()) : otherwise;
@@ -242,13 +304,16 @@ int main(int count, char** arguments) {
   if (matches < 1 || partySize < 1 || partySize > server::PARTY_SIZE) {
     std::fprintf(stderr,
                  "usage: royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]\n"
-                 "       royale_simulate newcomer MATCHES [FIRST_SEED]\n");
+                 "       royale_simulate newcomer MATCHES [FIRST_SEED]\n"
+                 "       royale_simulate flight MATCHES [FIRST_SEED]\n");
     return 2;
   }
   Report report;
   for (int seed = firstSeed; seed < firstSeed + matches; ++seed) {
-    if (isForNewcomer) {
+    if (kind == "newcomer") {
       PlayNewcomer(seed, report);
+    } else if (kind == "flight") {
+      PlayFlight(seed, report);
     } else {
       Play(seed, partySize, report);
     }

@@ -38,16 +38,20 @@ class Bots : public testing::Test {
   Ref<server::Bot> bot;
 };
 
-TEST_F(Bots, AttackAPlayerInSightAndAMonsterThatIsAfterThem) {
+TEST_F(Bots, AttackPlayersAndBossesAndIgnoreOtherMonsters) {
   Interrupt();
   match.Place(Ann, 56, 50);
   EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().PvpDamage > 0; }, 5));
 
   match.Place(Ann, 1, 1);
-  Interrupt();
-  Hurt(SpawnMonster(match, ChalkBlob, 51, 50), self, 1);
-  Interrupt();
-  EXPECT_TRUE(match.RunUntil([&] { return self->Dynamic().PveDamage > 1; }, 5));
+  for (const auto& [id, isFought] : {std::pair(DustBunny, false), {ProfessorOwl, true}}) {
+    const MonsterRef monster = SpawnMonster(match, id, 51, 50);
+    Hurt(self, monster, 1);
+    Interrupt();
+    const int32_t before = self->Dynamic().PveDamage;
+    EXPECT_EQ(match.RunUntil([&] { return self->Dynamic().PveDamage > before; }, 3), isFought);
+    Hurt(monster, nullptr);
+  }
 }
 
 TEST_F(Bots, OnlyPlayersAndBossesChangeWhomABotFights) {

@@ -21,7 +21,7 @@ void BehaviourManager::RunBehaviour(Bot& bot) {
   const auto run = [&](auto&... behaviours) { return (behaviours.RunProcessing(bot) || ...); };
   const bool isFightingBoss = bot.BehaviourState == EBehaviourState::FightBoss;
   if (isFightingBoss ? run(m_AttackingBoss) : run(m_AttackingPlayer)) return;
-  if (run(m_Survive, m_AttackingMonster, m_KeepingZone, m_TargetingZone, m_MovingRandom)) return;
+  if (run(m_Survive, m_KeepingZone, m_TargetingZone, m_MovingRandom)) return;
   bot.Standby(WaitTime);
 }
 

@@ -18,7 +18,6 @@ class BehaviourManager : public framework::ZarnSingleton<BehaviourManager> {
   BotZone m_Zone;
   AttackingPlayer m_AttackingPlayer;
   AttackingBoss m_AttackingBoss;
-  AttackingMonster m_AttackingMonster;
   Survive m_Survive;
   KeepingZone m_KeepingZone{m_Zone};
   TargetingZone m_TargetingZone{m_Zone};

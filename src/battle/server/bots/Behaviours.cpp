@@ -1,7 +1,6 @@
 #include "battle/server/bots/Behaviours.h"
 
 #include "battle/actors/ObjectManager.h"
-#include "battle/actors/Scratch.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorMonster.h"
 #include "battle/server/bots/Bot.h"
@@ -62,15 +61,6 @@ ActorRef AttackingBoss::FindTarget(VornActorCharacter& self) const {
   const ActorRef closest = ClosestOpponent(self, BossFindingRadius, net::eActorType::Monster);
   const MonsterRef monster = closest ? closest->AsMonster() : nullptr;
   return monster && monster->MonsterType == data::CharacterMonsterType::Boss ? closest : nullptr;
-}
-
-ActorRef AttackingMonster::FindTarget(VornActorCharacter& self) const {
-  Scratch<ActorRef> near;
-  ObjectManager::GetActorAround(near, &self, self.Position(), FindingRadius, {.Type = Opponents});
-  for (const ActorRef& actor : near) {
-    if (actor->IsMonster() && actor->AsMonster()->GetTargetActor() == &self) return actor;
-  }
-  return nullptr;
 }
 
 bool Survive::RunProcessing(Bot& bot) {

@@ -32,11 +32,6 @@ class AttackingBoss : public Attacking {
   ActorRef FindTarget(VornActorCharacter& self) const override;
 };
 
-// Fights back against a monster that attacks the bot.
-class AttackingMonster : public Attacking {
-  ActorRef FindTarget(VornActorCharacter& self) const override;
-};
-
 // With a quarter of its hit points or less, the bot hides nearby or uses a skill on itself.
 class Survive : public BaseBehaviour {
  public:

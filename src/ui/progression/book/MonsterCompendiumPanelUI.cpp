@@ -1,6 +1,7 @@
 #include "ui/progression/book/MonsterCompendiumPanelUI.h"
 
 #include <algorithm>
+#include <set>
 
 #include "battle/actors/Rows.h"
 #include "data/localize/LocalizeSystem.h"
@@ -50,15 +51,17 @@ std::string GetMonsterSkills(const CharacterMonster& monster) {
 }
 
 std::string GetMonsterLocations(int32_t monsterId) {
-  std::string places;
+  std::set<std::string> places;  // several maps can share a name
   battle::Tables().ForEachRow<data::WorldMap>([&](const auto& map) {
     const bool isHome = std::ranges::any_of(map->SpawnPoints, [&](const auto& point) {
       return point->ObjectType == framework::ObjectType::Monster && point->SpawnKey == "id" &&
              point->SpawnKeyValue == monsterId;
     });
-    if (isHome) Append(places, map->Name);
+    if (isHome) places.insert(map->Name);
   });
-  return places;
+  std::string all;
+  for (const std::string& place : places) Append(all, place);
+  return all;
 }
 
 }  // namespace
