@@ -154,6 +154,31 @@ TEST_F(VoiceChatTest, APartyTalksOnIntoItsMatchAndBack) {
   EXPECT_GT(Loudness(), 0.7);
 }
 
+TEST_F(VoiceChatTest, FriendsTalkOnWhenOneOfThemRestartsTheGame) {
+  const auto party = EnterAsParty();
+  Phone& ann = party.first;
+  Phone& bob = party.second;
+  ann.Tap("OpenBtn");
+  ann.Tap("StartBtn");
+  for (Phone* phone : {&ann, &bob}) {
+    Await(*phone, "the match does not load",
+          [&] { return Session(*phone) != nullptr && Session(*phone)->State.m_IsLoggedIn; });
+    AwaitLanding(*phone);
+    battle::VornActorCharacter& character = OnServer(*phone);
+    character.Dynamic().HitPoint = character.Static().HitPoint = 1'000'000;
+  }
+  PressAndAgree(bob, "SpeakerphoneButton");
+
+  ann.Start();
+  ann.SignIn();
+  Await(ann, "the match is not found",
+        [&] { return Session(ann) != nullptr && ann.CanTap("SkillButtons/Attack"); });
+  Wear(ann, annEars);
+  EXPECT_EQ(SwitchesOf(bob), (Switches{true, false, true}));
+  PressAndAgree(ann, "MicrophoneButton");
+  EXPECT_GT(Loudness(), 0.7);
+}
+
 TEST_F(VoiceChatTest, AnOpenMicrophoneCanBeClosedWhereverThePlayerIs) {
   const auto party = EnterAsParty(true);
   Phone& ann = party.first;
