@@ -405,8 +405,8 @@ TEST_F(GameServersTest, GiveCheatsNothing) {
 }
 
 TEST_F(GameServersTest, SellNothingAgainstTheRules) {
-  constexpr int32_t Machine = 1, OneCapsule = 1, CardPack = 2, OneCardPack = 3;
-  constexpr int32_t CardPackTicket = 202, BagTicket = 203, Chalk = 1101, GoldStar = 1108;
+  constexpr int32_t Machine = 1, CapsuleTicket = 201, CardPack = 2, OneCardPack = 3;
+  constexpr int32_t BagTicket = 203, Chalk = 1101, GoldStar = 1108;
   constexpr int32_t StrawHat = 2201, Glasses = 2203, NewStudentSet = 4011;
   constexpr int32_t CannotOffer = 4030003, CannotBuy = 4030001, NotAGift = 2120002;
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
@@ -490,7 +490,7 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
            {"an offer for newcomers", buy(Package, NewStudentSet, setPrice, 1), 0},
            {"the same offer again", buy(Package, NewStudentSet, setPrice, 1), Refusal::OfferIsOver},
            {"a card pack for a bag's ticket", buyPack(CardPack, BagTicket), Refusal::OfferIsOver},
-           {"a capsule as a pack", buyPack(Machine, 201), Refusal::OfferIsOver},
+           {"a capsule as a pack", buyPack(Machine, CapsuleTicket), Refusal::OfferIsOver},
            {"a capsule at a pack's price", roll(Machine, OneCardPack), Refusal::OfferIsOver},
            {"a pack as a capsule", roll(CardPack, OneCardPack), Refusal::OfferIsOver},
            {"an offer below the lowest price", offer(1, 1), CannotOffer},
