@@ -39,7 +39,7 @@ class MeasuredBattle : public Battle {
       actor->ActorStatistics().IsSpar = true;
       if (userId == ownId || placed == count) continue;
       const float angle = float(++placed);
-      actor->WarpTo({120 + 3 * std::cos(angle), 0, 120 + 3 * std::sin(angle)}, true, true);
+      actor->WarpTo({120 + 3 * std::cos(angle), 0, 120 + 3 * std::sin(angle)});
       actor->UpdatePosition();
     }
     Self(Player).ActorStatistics().IsSpar = true;

@@ -52,7 +52,7 @@ ZarnCharacterType RelationOf(int32_t userId) {
 }
 
 void Place(battle::VornActorCharacter& actor, const net::Position& position) {
-  actor.WarpTo(position.ToVector3(), true, true);
+  actor.WarpTo(position.ToVector3());
   Map().UpdateActorPosition(actor.UID(), net::Position(actor.Position()));
 }
 

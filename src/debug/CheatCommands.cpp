@@ -60,8 +60,7 @@ struct Cheat {
 
 // Ignored if the id has no row.
 void Spawn(ObjectType type, int32_t id, const Vector3& place) {
-  const auto row =
-      VornSpawnerSystem::GenerateSpawnPoint(net::Position(place), 0, type, 0, 1, 1, 0, 0, false);
+  const auto row = VornSpawnerSystem::GenerateSpawnPoint(net::Position(place), type, 0);
   row->SpawnKeyValue = id;
   framework::ZarnFramework::GetSystem<VornSpawnerSystem>()->CreateSpawnPoint(row, 0);
 }
@@ -121,7 +120,7 @@ void SpawnBot(const Cheat& cheat, int32_t roomId, int32_t weaponId, uint8_t leve
   const Player bot = match.Users.Find(match.Bots.SpawnCharacter(roomId, weaponId, level)).value();
   // A bot that joins late has landed at a random place with the simplest weapon of its class.
   match.Classes.OnEquipWeapon(bot, weaponId);
-  bot.Actor->WarpTo(cheat.Ahead(), true, true);
+  bot.Actor->WarpTo(cheat.Ahead());
   bot.Actor->UpdatePosition();
   if (match.Data.TimeState == net::MatchTimeState::MatchStart) {
     bot.Actor->GetObject().GetComponent<battle::server::Bot>()->StartAI();

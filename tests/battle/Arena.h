@@ -116,7 +116,7 @@ class Arena {
     monster.MonsterDetail->MonsterPartyId = -1;
     monster.InitialiseMonster(FindRow<data::CharacterMonster>(monsterId));
     monster.ActorStatistics().IsSpar = false;
-    monster.WarpTo(position, false, false);
+    monster.WarpTo(position, {.TowardsActor = true, .KeepTargeting = true});
     monster.AddAgent();
     monster.SetAnchoredPosition(position);
     CreditKillsOf(monster);
@@ -136,8 +136,7 @@ class Arena {
     const SkillRows rows = caster.ActorSkill().GetSkillDataFullEnhanceBySequence(sequence);
     if (!rows) return;
     const Vector3 way = target ? (target->Position() - caster.Position()).Normalized() : Vector3();
-    Combat().PerformUseSkill(&caster, target, net::EquipmentSubType::Weapon, *rows.Skill,
-                             *rows.Level, sequence, rows.Skill->ComboSequence, 0,
+    Combat().PerformUseSkill(&caster, target, net::EquipmentSubType::Weapon, rows,
                              way == Vector3::Zero ? caster.Forward() : way);
   }
 

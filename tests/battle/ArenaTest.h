@@ -43,8 +43,8 @@ class ArenaTest : public testing::Test, public Arena {
   static std::vector<int32_t> Give(VornActorBase& actor,
                                    std::vector<Shared<data::SkillEffect>> effects,
                                    VornActorBase* caster = nullptr) {
-    return actor.ApplyStatus(caster ? caster : &actor, &actor, 0, {}, effects,
-                             net::EffectOriginType::Skill, false, true);
+    return actor.ApplyStatus(
+        {.Caster = caster ? caster : &actor, .Target = &actor, .IsForce = true}, effects);
   }
 
   void Hurt(VornActorBase& target, int32_t amount, VornActorBase* caster = nullptr) {

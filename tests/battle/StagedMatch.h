@@ -128,7 +128,7 @@ class StagedMatch {
   }
 
   void Place(int32_t userId, float x, float z) {
-    Actor(userId).WarpTo({x, 0, z}, true, true);
+    Actor(userId).WarpTo({x, 0, z});
     Actor(userId).UpdatePosition();
   }
   // Places a player next to another one, close enough for an attack or a rescue, and turns it

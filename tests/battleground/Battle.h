@@ -124,7 +124,7 @@ class Battle : public hall::School {
     const auto warp = [x, z, userId = IdOf(phone)] {
       const battle::CharacterRef actor = battle::FindCharacter(userId);
       if (!actor) return;
-      actor->WarpTo({x, 0, z}, true, true);
+      actor->WarpTo({x, 0, z});
       actor->UpdatePosition();
     };
     Server();

@@ -84,7 +84,7 @@ class BodyStage {
     Actors().ChangeLoadoutClass(detail, player.WeaponId);
     for (const auto& [slot, id] : player.Wears) detail->UserAppearance->Set(slot, id);
     const auto actor = Actors().LoadActorFromWeaponId(detail, player.Side, player.WeaponId, load);
-    actor->WarpTo(Middle + player.At, true, false);
+    actor->WarpTo(Middle + player.At, {.KeepTargeting = true});
     actor->Dynamic().Level = 1;
     actor->ApplyEquipmentStatistics(player.WeaponId, true);
     actor->Dynamic().HitPoint = actor->Static().HitPoint;

@@ -104,8 +104,9 @@ TEST_F(PracticeRoomTest, AnotherWeaponEndsBuffsAndItsSummonsWorkOnEveryVisit) {
     bool isFed = false;
     const battle::MonsterRef machine = Monsters(SnackMachine)[0];
     const auto watcher = std::make_unique<engine::Tracked>();
-    Self().OnTakeDamage.Add(watcher.get(), [&](battle::ActorRef caster, int32_t, bool, bool isHeal,
-                                               int32_t) { isFed |= isHeal && caster == machine; });
+    Self().OnTakeDamage.Add(watcher.get(), [&](const battle::Hit& hit) {
+      isFed |= hit.IsHeal && hit.Caster == machine;
+    });
     Picture("practice-summon");
     EXPECT_TRUE(m_Phone->WaitFor([&] { return Monsters(SnackMachine).empty(); }, 15));
     EXPECT_TRUE(isFed);

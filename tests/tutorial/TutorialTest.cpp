@@ -550,8 +550,8 @@ TEST_F(TutorialTest, TheZoneHurtsOnceAnIntervalHoweverOftenItIsSetUp) {
       "IntervalTime='0.5'/></VornTutorialSetupPlayZoneStep>";
   std::vector<int32_t> hits;
   engine::Tracked watcher;
-  Self().OnTakeDamage.Add(&watcher, [&](battle::ActorRef, int32_t net, bool, bool isHeal, int32_t) {
-    if (!isHeal) hits.push_back(net);
+  Self().OnTakeDamage.Add(&watcher, [&](const battle::Hit& hit) {
+    if (!hit.IsHeal) hits.push_back(hit.Net);
   });
   ASSERT_TRUE(Plays(harm + harm));
   m_Phone->Wait(2);

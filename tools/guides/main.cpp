@@ -113,8 +113,8 @@ class Tour : public battleground::Battle {
       m_Player.Wait(10);  // until the effects of the previous class have ended
       engine::FindFirst<tutorial::VornControllerOfflineBattle>()->Session()->Commands.ChangeClass(
           weaponId);
-      Self(m_Player).WarpTo({18.4F, 0, 22.7F}, true, true);
-      for (const auto& [monster, place] : places) monster->WarpTo(place, true, true);
+      Self(m_Player).WarpTo({18.4F, 0, 22.7F});
+      for (const auto& [monster, place] : places) monster->WarpTo(place);
       m_Player.Wait(3);
       m_Player.Tap(std::string("SkillButtons/") + button);
       Take(page, seconds);

@@ -64,11 +64,10 @@ class Watcher : public engine::Tracked {
       if (userId == Ann && !isForNewcomer) continue;
       const CharacterRef bot = FindCharacter(userId);
       m_Bots.push_back({bot, ClassOf(*bot)});
-      bot->OnTakeDamage.Add(this, [this, index = m_Bots.size() - 1](ActorRef caster, int32_t, bool,
-                                                                    bool isHeal, int32_t) {
-        Followed& hit = m_Bots[index];
-        hit.StandingSince = engine::Time::Now();
-        if (!isHeal && hit.IsStanding()) hit.Cause = CauseOf(caster, *hit.Actor);
+      bot->OnTakeDamage.Add(this, [this, index = m_Bots.size() - 1](const Hit& hit) {
+        Followed& bot = m_Bots[index];
+        bot.StandingSince = engine::Time::Now();
+        if (!hit.IsHeal && bot.IsStanding()) bot.Cause = CauseOf(hit.Caster, *bot.Actor);
       });
     }
   }

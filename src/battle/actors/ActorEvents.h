@@ -9,6 +9,7 @@
 namespace battle {
 
 struct EquipmentActivationInfo;
+struct Hit;
 class VornActorStatistics;
 
 // A monster's new position or target position, for those who follow its movement.
@@ -21,6 +22,13 @@ struct MonsterMove {
   bool IsTargetting = false;
 };
 
+// The shots of a weapon that are left, and the time until the next one is loaded.
+struct BulletBar {
+  int32_t Shots = 0;
+  float Loaded = 0;  // seconds that have passed towards the next shot
+  float SecondsPerShot = 0;
+};
+
 // The events by which the match, the actor's body and the screens follow an actor.
 struct ActorEvents {
   template <class... Args>
@@ -30,8 +38,7 @@ struct ActorEvents {
   // its pool.
   Event<float> OnHitPoint;  // share of the maximum
   Event<bool> OnActorSelected;
-  // Caster, amount, is critical, is heal, hit count. Raised before the hit points change.
-  Event<ActorRef, int32_t, bool, bool, int32_t> OnTakeDamage;
+  Event<const Hit&> OnTakeDamage;  // raised before the hit points change
   Event<int32_t> OnReceiveExperience;
   Event<float> OnExperience;  // progress to the next level, 0 to 1
   Event<uint8_t> OnLevelUp;
@@ -43,8 +50,7 @@ struct ActorEvents {
   Event<ActorRef, ActorRef> OnDead;  // victim, and killer or none
   Event<int32_t> OnHitPointRegeneration;
   Event<int32_t> OnShowActorBulletBar;  // how many shots the weapon holds; 0 hides the bar
-  // Shots left, seconds towards the next, seconds for one, extra seconds.
-  Event<uint8_t, float, float, float> OnUpdateActorBulletBar;
+  Event<const BulletBar&> OnUpdateActorBulletBar;
   Event<ActorRef, bool> OnSilence;
   Event<ActorRef, bool> OnBlind;
 

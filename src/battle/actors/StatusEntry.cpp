@@ -25,7 +25,7 @@ bool RollChance(const data::SkillEffect& skillEffect, bool isForce) {
 
 }  // namespace
 
-void StatusEntry::ApplyAll(SkillEffects skillEffects, bool isForce, std::vector<int32_t>& applied) {
+void StatusEntry::ApplyAll(SkillEffects skillEffects, std::vector<int32_t>& applied) {
   Scratch<EffectRow> byType;
   for (const EffectRow& skillEffect : skillEffects) {
     if (VornSkillManager::EffectOf(*skillEffect)) {
@@ -34,13 +34,14 @@ void StatusEntry::ApplyAll(SkillEffects skillEffects, bool isForce, std::vector<
   }
   m_MainSkillEffects = byType;
   m_Applied = &applied;
-  DoApplyStatus(byType, true, isForce);
+  DoApplyStatus(byType, true, m_Application.IsForce);
 }
 
-bool StatusEntry::ApplyOne(const EffectRow& skillEffect, bool isForce) {
-  if (m_Receiver.ActorStatusEffect().CheckImmunity(skillEffect->EffectId)) return false;
-  if (!RollChance(*skillEffect, isForce)) return false;
-  Start(skillEffect);
+bool StatusEntry::ApplyOne() {
+  const data::SkillEffect& skillEffect = *m_Application.SkillEffect;
+  if (m_Receiver.ActorStatusEffect().CheckImmunity(skillEffect.EffectId)) return false;
+  if (!RollChance(skillEffect, m_Application.IsForce)) return false;
+  m_Receiver.ActorStatusEffect().ApplyStatus(m_Application);
   return true;
 }
 

@@ -12,13 +12,13 @@ namespace battle {
 // tried takes one random draw, even if it is forced.
 class StatusEntry {
  public:
-  // The SkillEffect member of the application is ignored.
   StatusEntry(VornActorBase& receiver, const StatusApplication& application)
       : m_Receiver(receiver), m_Application(application) {}
 
-  // Appends the ids of the effects that were applied.
-  void ApplyAll(SkillEffects skillEffects, bool isForce, std::vector<int32_t>& applied);
-  bool ApplyOne(const Shared<data::SkillEffect>& skillEffect, bool isForce);
+  // Ignores the application's own effect. Appends the ids of the effects that were applied.
+  void ApplyAll(SkillEffects skillEffects, std::vector<int32_t>& applied);
+  // Applies the application's own effect.
+  bool ApplyOne();
 
  private:
   void DoApplyStatus(SkillEffects skillEffects, bool isCheckParent, bool isForce);

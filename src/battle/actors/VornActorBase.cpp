@@ -120,7 +120,7 @@ void VornActorBase::ApplyDamage(const Hit& hit) {
   DynamicStatistics& state = Dynamic();
   if (state.HitPoint < 0 || state.IsDead) return;
   if (state.IsVisible && IsShowDamageReceive) Combat().OnShowHitAndDamage(this, hit);
-  OnTakeDamage(hit.Caster, hit.Net, hit.IsCritical, hit.IsHeal, hit.HitCount);
+  OnTakeDamage(hit);
   if (m_ActorStatistics.IsSpar || Static().HitPoint <= 0) return;
   const int64_t change = hit.IsHeal ? hit.Net : -int64_t(hit.Net);
   state.HitPoint = int32_t(std::clamp<int64_t>(state.HitPoint + change, 0, Static().HitPoint));
@@ -165,27 +165,18 @@ void VornActorBase::ResetTarget() {
   TargetActorType = net::eActorType::None;
 }
 
-Scratch<int32_t> VornActorBase::ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused,
-                                            Vector3 targetPosition, SkillEffects skillEffects,
-                                            net::EffectOriginType originType, bool isPassive,
-                                            bool isForce) {
+Scratch<int32_t> VornActorBase::ApplyStatus(const StatusApplication& application,
+                                            SkillEffects skillEffects) {
   Scratch<int32_t> applied;
   if (Dynamic().HitPoint < 0 || GetIsDead()) return applied;
-  StatusEntry(*this, {caster.Get(), target.Get(), damageCaused, targetPosition, nullptr, originType,
-                      isPassive})
-      .ApplyAll(skillEffects, isForce, applied);
+  StatusEntry(*this, application).ApplyAll(skillEffects, applied);
   if (!applied.empty()) m_ActorStatistics.CalculateStatistics();
   return applied;
 }
 
-bool VornActorBase::ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused,
-                                Vector3 targetPosition,
-                                const Shared<data::SkillEffect>& skillEffect,
-                                net::EffectOriginType originType, bool isPassive, bool isForce) {
+bool VornActorBase::ApplyStatus(const StatusApplication& application) {
   if (GetIsDead() || GetIsIncapacitated()) return false;
-  StatusEntry entry(*this, {caster.Get(), target.Get(), damageCaused, targetPosition, nullptr,
-                            originType, isPassive});
-  if (!entry.ApplyOne(skillEffect, isForce)) return false;
+  if (!StatusEntry(*this, application).ApplyOne()) return false;
   m_ActorStatistics.CalculateStatistics();
   return true;
 }
@@ -216,18 +207,17 @@ bool VornActorBase::IsPushing() const {
   return m_ForcedMovement->IsPushing();
 }
 
-void VornActorBase::WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget) {
-  m_ForcedMovement->WarpTo(target, isWorldPosition, isUnTarget);
+void VornActorBase::WarpTo(Vector3 target, const WarpOptions& options) {
+  m_ForcedMovement->WarpTo(target, options);
 }
 
 void VornActorBase::PlaceAt(Vector3 position) {
   m_ForcedMovement->PlaceAt(position);
 }
 
-Vector3 VornActorBase::GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
-                                            bool isWorldPosition, float multiplyDistance) const {
-  return m_ForcedMovement->GetReachablePosition(origin, target, ignoreHighObstacle, isWorldPosition,
-                                                multiplyDistance);
+Vector3 VornActorBase::GetReachablePosition(Vector3 origin, Vector3 target,
+                                            const ReachOptions& options) const {
+  return m_ForcedMovement->GetReachablePosition(origin, target, options);
 }
 
 void VornActorBase::SetMoveable(bool isMoveable, bool setUseSkill) {

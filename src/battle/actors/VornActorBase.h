@@ -29,6 +29,7 @@ class ForcedMovement;
 class Provocation;
 class VornActorSkill;
 class VornActorStatusEffect;
+struct StatusApplication;
 
 // Damage or healing that an actor receives.
 struct Hit {
@@ -40,6 +41,18 @@ struct Hit {
   int32_t HitCount = 1;
   bool IsIgnoreImmune = false;
   net::ZarnExtendedDeadByEnvironment DeadBy = net::ZarnExtendedDeadByEnvironment::None;
+};
+
+struct ReachOptions {
+  bool IgnoreHighObstacle = false;  // walls may stand between the actor and the place
+  float Step = 1;                   // metres between the places that are tried
+};
+
+struct WarpOptions {
+  // Search for a walkable place from the target towards the actor, not towards the map's middle.
+  bool TowardsActor = false;
+  // Players who have selected the actor keep it as their target.
+  bool KeepTargeting = false;
 };
 
 // Base of everybody who fights in a match, on the server and on the clients. It owns the actor's
@@ -72,11 +85,7 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   // Never null. It does nothing until the body has an animator.
   std::unique_ptr<VornActorControl> AC;
   Ref<engine::SkinnedMeshRenderer> BakedSkinnedMesh;
-  std::string DefaultBodyPartPath;
-  Shared<engine::AnimatorController> DefaultRuntimeAnimatorController;
   Shared<data::VornActorSoundObject> ActorSoundObject;
-  bool IsDisableUpperHair = false;
-  bool IsDisableLowerHair = false;
   bool IsShowDamageReceive = true;
   bool IsHideUI = false;
   bool IsShowActor = true;
@@ -133,13 +142,10 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
   virtual void ResetTarget();
   // Rolls the chance of each effect, then those of its child effects. Returns the ids of the
   // effects that were applied.
-  Scratch<int32_t> ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused,
-                               Vector3 targetPosition, SkillEffects skillEffects,
-                               net::EffectOriginType originType, bool isPassive, bool isForce);
-  // Applies one effect without its child effects. Fails for an actor that is knocked down.
-  bool ApplyStatus(ActorRef caster, ActorRef target, int32_t damageCaused, Vector3 targetPosition,
-                   const Shared<data::SkillEffect>& skillEffect, net::EffectOriginType originType,
-                   bool isPassive, bool isForce);
+  Scratch<int32_t> ApplyStatus(const StatusApplication& application, SkillEffects skillEffects);
+  // Applies the application's effect without its child effects. Fails for an actor that is knocked
+  // down.
+  bool ApplyStatus(const StatusApplication& application);
 
   // Forced movement. On an online client a push lasts until the server's StopPush.
   void PushTo(Vector3 direction, float speed, float duration, bool ignoreLowObstacle);
@@ -151,14 +157,13 @@ class VornActorBase : public framework::ZarnBaseActor, public ActorEvents {
                     bool ignoreLowObstacle);
   void StopPush(bool isSuccess, Vector3 position);
   bool IsPushing() const;
-  // Warps to the nearest walkable place. The search goes from the target towards the actor or, with
-  // isWorldPosition, towards the middle of the map.
-  void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
+  // Warps to the walkable place that is nearest to the target.
+  void WarpTo(Vector3 target, const WarpOptions& options = {});
   // Places the actor exactly there, even behind a wall, and informs nobody.
   void PlaceAt(Vector3 position);
   // Returns the actor's own position if there is nothing walkable between target and origin.
-  Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
-                               bool isWorldPosition, float multiplyDistance) const;
+  Vector3 GetReachablePosition(Vector3 origin, Vector3 target,
+                               const ReachOptions& options = {}) const;
   // Ends a running push without announcing it. With setUseSkill, an actor that cannot move cannot
   // use skills either.
   void SetMoveable(bool isMoveable, bool setUseSkill = true);

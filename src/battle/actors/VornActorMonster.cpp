@@ -238,9 +238,8 @@ void VornActorMonster::OnMoveCallback(Vector3 position, bool warp) {
   OnMove({ActorID(), UID(), position, warp, AlwaysActive(), IsTargetting});
 }
 
-void VornActorMonster::OnUseSkillCallback(int32_t skillId, int32_t skillLevel, int32_t monsterId,
-                                          int32_t targetId, net::eActorType targetType) {
-  m_UseSkillCallback(skillId, skillLevel, monsterId, targetId, targetType);
+void VornActorMonster::OnUseSkillCallback(const MonsterSkillUse& use) {
+  m_UseSkillCallback(use);
 }
 
 void VornActorMonster::ApplyDamage(const Hit& hit) {

@@ -18,12 +18,19 @@ class MonsterBehaviour;
 // The actions that a monster repeats only at intervals.
 ENUM(CooldownType, int32_t, Random_Move, LookForTarget, Roaming, Max);
 
+struct MonsterSkillUse {
+  int32_t MonsterId = 0;
+  int32_t SkillId = 0;
+  int32_t SkillLevel = 0;
+  int32_t TargetId = 0;
+  net::eActorType TargetType = net::eActorType::None;
+};
+
 // A monster, boss, ward or summon. It holds the state that its shared behaviour asset works on.
 // After its death it returns to its pool.
 class VornActorMonster : public VornActorBase {
  public:
-  // Skill id, skill level, own uid, target uid, target type.
-  using UseSkillCallback = engine::Callback<int32_t, int32_t, int32_t, int32_t, net::eActorType>;
+  using UseSkillCallback = engine::Callback<const MonsterSkillUse&>;
 
   Shared<net::MonsterDetail> MonsterDetail = Shared<net::MonsterDetail>::New();
   data::CharacterMonsterType MonsterType = {};
@@ -84,8 +91,7 @@ class VornActorMonster : public VornActorBase {
   bool IsAIMoving() const;
   void OnMoveCallback(Vector3 position, bool warp);
   void SetUseSkillCallback(UseSkillCallback update) { m_UseSkillCallback = std::move(update); }
-  void OnUseSkillCallback(int32_t skillId, int32_t skillLevel, int32_t monsterId, int32_t targetId,
-                          net::eActorType targetType);
+  void OnUseSkillCallback(const MonsterSkillUse& use);
 
   void ApplyDamage(const Hit& hit) override;
   void ApplyDead(ActorRef caster) override;

@@ -49,7 +49,7 @@ void PlaceAsRecorded(VornActorCharacter& character, const net::UserFullDetail& d
   // Without ground, it stays at its position.
   character.Agent()->SetEnabled(false);
   character.PlaceAt(position);
-  character.WarpTo(position, true, false);
+  character.WarpTo(position, {.KeepTargeting = true});
 }
 
 }  // namespace

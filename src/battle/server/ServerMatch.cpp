@@ -136,17 +136,9 @@ void ServerMatch::SetupActorCallback(const Player& player) {
 }
 
 void ServerMatch::BindRules() {
-  const auto self = Ref(this);
   CombatSystem::I().IsZeroCooldown = false;
-  CombatSystem::I().SetCallbackSkillCommand(
-      [self](int32_t userId, net::EquipmentSubType subType, int32_t skillId, Vector3 direction,
-             int32_t targetId, net::eActorType targetType, int32_t sequence, int32_t step) {
-        self->Skills.SkillCommand(userId, subType, skillId, net::Position(direction), targetId,
-                                  int32_t(targetType), sequence, step);
-      });
-  VornBotManager::I().SetCallbackSkill([self](int32_t userId, uint8_t subType, auto... rest) {
-    self->Skills.SkillCommand(userId, net::EquipmentSubType(subType), rest...);
-  });
+  CombatSystem::I().SetCallbackSkillCommand({&Skills, &SkillRequests::SkillCommand});
+  VornBotManager::I().SetCallbackSkill({&Skills, &SkillRequests::SkillCommand});
 
   VornSpawnManager::I().Serve(Users, Loot);
   Items.OnDrop.Add(&VornSpawnManager::I(), &VornSpawnManager::SpawnPlayerItem);

@@ -139,7 +139,7 @@ void Avatars::UpdateVisibleActor() const {
 void Avatars::PutBack(battle::VornActorCharacter& avatar) {
   const engine::Vector3 place = avatar.UserDetail->UserPosition->ToVector3();
   const engine::Vector3 facing = avatar.UserDetail->UserDirection->ToVector3();
-  if (avatar.Position() != place) avatar.WarpTo(place, true, false);
+  if (avatar.Position() != place) avatar.WarpTo(place, {.KeepTargeting = true});
   // An avatar that has not walked yet has no direction, only the heading with which it arrived.
   avatar.GetObject().SetRotation(facing != engine::Vector3::Zero
                                      ? engine::Quaternion::LookRotation(facing)
@@ -227,7 +227,7 @@ void Avatars::LoadActor(const Detail& detail, battle::CharacterRef reuseBase) {
   avatar->IsNotUpdateCell = true;
   avatar->Static().MovementSpeed = DefaultMoveSpeed;
   avatar->Agent()->Speed = DefaultMoveSpeed;
-  avatar->WarpTo(detail->UserPosition->ToVector3(), true, false);
+  avatar->WarpTo(detail->UserPosition->ToVector3(), {.KeepTargeting = true});
   OnLoaded(*avatar);
 }
 

@@ -108,8 +108,8 @@ void ActorView::ShowTint(Color color) {
   }
 }
 
-void ActorView::ShowHit(battle::ActorRef caster, int32_t net, bool, bool isHeal, int32_t) {
-  if (isHeal || net <= 0 || !caster) return;
+void ActorView::ShowHit(const battle::Hit& hit) {
+  if (hit.IsHeal || hit.Net <= 0 || !hit.Caster) return;
   m_FlashLeft = FlashSeconds;
   Flash(1);
   // The battle rules make monsters flinch. A student only does so when no other animation is

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <string>
+
 #include "battle/actors/BattleTypes.h"
 #include "engine/core/Component.h"
 #include "engine/math/Color.h"
+#include "engine/reflect/List.h"
 
 namespace engine {
 class AnimatorController;
@@ -16,7 +19,12 @@ class EquipmentActivation;
 // component is on the actor's object, and has no influence on the match.
 class ActorView : public engine::Component {
  public:
-  int32_t GenderId = 1;  // gender for which the body was dressed
+  int32_t GenderId = 1;             // gender for which the body was dressed
+  std::string DefaultBodyPartPath;  // worn without a suit
+  engine::Shared<engine::AnimatorController> DefaultRuntimeAnimatorController;
+  // Parts of the hair that the present hat hides.
+  bool IsDisableUpperHair = false;
+  bool IsDisableLowerHair = false;
 
   // Call it when the actor leaves its pool, and Unbind when it returns.
   void Bind(battle::VornActorBase& actor);
@@ -30,7 +38,7 @@ class ActorView : public engine::Component {
   void OnUpdate() override;
 
  private:
-  void ShowHit(battle::ActorRef caster, int32_t net, bool isCritical, bool isHeal, int32_t hits);
+  void ShowHit(const battle::Hit& hit);
   void ShowHiding(bool isHiding);
   void ShowTint(engine::Color color);
   void SoundFall(battle::ActorRef actor, bool isDown);

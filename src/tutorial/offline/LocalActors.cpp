@@ -90,8 +90,8 @@ void LocalActors::TeachSkills(net::UserFullDetail& detail) const {
 
 void LocalActors::PreventActorFromDeath(battle::VornActorCharacter& actor) {
   actor.OnTakeDamage.RemoveAll(this);
-  actor.OnTakeDamage.Add(this, [&actor](ActorRef, int32_t net, bool, bool isHeal, int32_t) {
-    actor.ActorStatistics().IsSpar = !isHeal && actor.Dynamic().HitPoint - net < 2;
+  actor.OnTakeDamage.Add(this, [&actor](const battle::Hit& hit) {
+    actor.ActorStatistics().IsSpar = !hit.IsHeal && actor.Dynamic().HitPoint - hit.Net < 2;
   });
 }
 
@@ -119,16 +119,15 @@ void LocalActors::SetupMonster(VornActorMonster& monster) {
   });
 }
 
-void LocalActors::MonsterUseSkill(int32_t skillId, int32_t skillLevel, int32_t monsterUid,
-                                  int32_t targetId, net::eActorType targetType) {
-  const battle::MonsterRef monster = battle::FindMonster(monsterUid);
+void LocalActors::MonsterUseSkill(const battle::MonsterSkillUse& use) {
+  const battle::MonsterRef monster = battle::FindMonster(use.MonsterId);
   if (!monster || monster->GetIsDead() || !monster->IsReady()) return;
-  const ActorRef target = battle::FindActor(targetId, targetType);
+  const ActorRef target = battle::FindActor(use.TargetId, use.TargetType);
   Vector3 direction = target ? target->Position() - monster->Position() : monster->Forward();
   direction.y = 0;
   const bool isWard = monster->MonsterType == data::CharacterMonsterType::Ward;
-  monster->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, skillId, skillLevel,
-                                 isWard ? Vector3::Zero : direction.Normalized());
+  monster->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, use.SkillId,
+                                 use.SkillLevel, isWard ? Vector3::Zero : direction.Normalized());
 }
 
 void ShowActorLanding(battle::VornActorCharacter& actor) {

@@ -10,6 +10,9 @@ namespace net {
 struct UserData;
 struct UserFullDetail;
 }  // namespace net
+namespace battle {
+struct MonsterSkillUse;
+}
 
 namespace tutorial {
 
@@ -44,8 +47,7 @@ class LocalActors : public engine::Tracked {
  private:
   void TeachSkills(net::UserFullDetail& detail) const;
   void SetupMonster(battle::VornActorMonster& monster);
-  void MonsterUseSkill(int32_t skillId, int32_t skillLevel, int32_t monsterUid, int32_t targetId,
-                       net::eActorType targetType);
+  void MonsterUseSkill(const battle::MonsterSkillUse& use);
 
   std::vector<int32_t> m_Party;
 };

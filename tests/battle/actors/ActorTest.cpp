@@ -157,10 +157,10 @@ TEST_F(ShownActorTest, OnlyKnockedDownTeamMatesInReachAreOfferedForRescue) {
   Hurt(Enemy, 100'000);
   Run(0.1);
   ASSERT_THAT(offered, ElementsAre(&Ally));
-  Own.WarpTo({40, 0, 50}, false, false);
+  Own.WarpTo({40, 0, 50}, {.TowardsActor = true, .KeepTargeting = true});
   Run(0.1);
   EXPECT_THAT(offered, IsEmpty());
-  Own.WarpTo({50, 0, 50}, false, false);
+  Own.WarpTo({50, 0, 50}, {.TowardsActor = true, .KeepTargeting = true});
   Run(0.1);
   EXPECT_THAT(offered, SizeIs(1));
   Ally.ApplyRescue(&Own, 0);

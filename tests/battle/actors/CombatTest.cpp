@@ -309,7 +309,7 @@ TEST_F(CombatTest, ARevivingItemNeedsAKnockedDownTeamMate) {
 TEST_F(CombatTest, AHitWithinAHitLosesNoTargetOfTheFirst) {
   VornActorCharacter& cho = AddPlain(3, 2, {.HitPoint = 1000, .PhysicalAttack = 10});
   Level.SkillEffects.Add(MakeEffect(900, EffectKey::MSPD, -10, data::EffectType::Debuff));
-  cho.OnTakeDamage.Add(this, [&](ActorRef, int32_t, bool, bool, int32_t) { Cast(cho, Ann); });
+  cho.OnTakeDamage.Add(this, [&](const Hit&) { Cast(cho, Ann); });
   Combat().ApplySkill(Skill, Level, nullptr, &Ann, ActorList{&Bob, nullptr, &cho}, {});
   EXPECT_EQ(Ann.Dynamic().HitPoint, 990);
   EXPECT_EQ(Bob.Dynamic().HitPoint, 950);

@@ -61,7 +61,7 @@ TEST_F(MovementTest, OnlyALeapClearsAFenceAndNoneAWall) {
     float EndZ;
   } cases[] = {{-1, false, 47.3f}, {-1, true, 44}, {1, true, 52.7f}};
   for (const auto& c : cases) {
-    Ann.WarpTo({50, 0, 50}, false, false);
+    Ann.WarpTo({50, 0, 50}, {.TowardsActor = true, .KeepTargeting = true});
     Ann.PushTo({0, 0, c.Heading}, 12, 0.5f, c.IsLeap);
     Run(0.6);
     EXPECT_THAT(Ann.Position(), IsNear(50, c.EndZ, 0.4));
@@ -114,7 +114,7 @@ TEST_F(MovementTest, ADragWithoutSpeedRidesOnItsTargetWhileThatIsThere) {
 }
 
 TEST_F(MovementTest, AWarpBeyondTheGroundEndsOnIt) {
-  Ann.WarpTo({120, 0, 65}, true, false);
+  Ann.WarpTo({120, 0, 65}, {.KeepTargeting = true});
   EXPECT_THAT(Ann.Position(), IsNear(99.7, 65, 0.3));
   EXPECT_EQ(Map().GetCellByUserID(1), Map().GetCellFromPosition(99.5f, 65));
 }

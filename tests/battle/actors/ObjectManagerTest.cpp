@@ -70,7 +70,8 @@ TEST_F(ObjectManagerTest, AreasOfSkillsThatPointNorth) {
   for (const auto& c : cases) {
     data::SkillLevel level;
     level.AreaWidth = c.Width, level.AreaHeight = 4, level.AreaAngle = c.Angle;
-    Enemy.WarpTo(Ann.Position() + Vector3(c.Offset.x, 0, c.Offset.y), false, false);
+    Enemy.WarpTo(Ann.Position() + Vector3(c.Offset.x, 0, c.Offset.y),
+                 {.TowardsActor = true, .KeepTargeting = true});
     ActorList hit;
     ObjectManager::FindColliderObjects(
         hit, &Ann, level, c.Area, 4, Ann.Position(),
@@ -81,7 +82,7 @@ TEST_F(ObjectManagerTest, AreasOfSkillsThatPointNorth) {
 }
 
 TEST_F(ObjectManagerTest, WallsHideWhatFencesDoNotAndWardsCountOnlyWhenAskedFor) {
-  Enemy.WarpTo({40, 0, 50}, false, false);
+  Enemy.WarpTo({40, 0, 50}, {.TowardsActor = true, .KeepTargeting = true});
   VornActorMonster& blob = AddMonster(1, {60, 0, 50});
   VornActorMonster& ward = AddMonster(2, {50, 0, 53}, 8);
   const auto around = [&](TargetFilter filter) {

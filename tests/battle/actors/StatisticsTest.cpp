@@ -11,8 +11,15 @@ using net::EffectValueType;
 class StatisticsTest : public ArenaTest {
  protected:
   void AddBonus(RefAttribute condition, float refValue, float refreshTime = 0) {
-    Numbers.AddBonusStatistic(1, 1, condition, EffectKey::PATK, EffectValueType::Point, 10,
-                              refValue, refreshTime, 1);
+    Numbers.AddBonusStatistic({.EffectTinkerId = 1,
+                               .SkillEffectId = 1,
+                               .RefAttribute = condition,
+                               .EffectKey = EffectKey::PATK,
+                               .ValueType = EffectValueType::Point,
+                               .Value = 10,
+                               .RefValue = refValue,
+                               .RefreshTime = refreshTime,
+                               .Chance = 1});
     Numbers.CalculateStatistics();
   }
 

@@ -61,7 +61,7 @@ TEST_F(CombatReplayTest, AMonsterWithAPlayersNumberLeavesThatPlayersBarAlone) {
 
   std::vector<std::string> texts;
   blob.ActorStatusEffect().OnShowTextStatus.Add(
-      this, [&](auto, const std::string& text, auto...) { texts.push_back(text); });
+      this, [&](const StatusText& status) { texts.push_back(status.Text); });
   net::HitBroadcast hit = HitOn(blob, 0, 5);
   hit.IsImmune = true;
   Replay.OnHitBroadcast(hit);

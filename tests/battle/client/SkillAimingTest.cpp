@@ -177,7 +177,7 @@ TEST_F(OfflineAimingTest, SkillsHitWithoutAServerAndAFullChargeHitsHarder) {
   const int32_t skillId = Own.ActorSkill().GetSkillSequence(RulerCharge + 1).SkillId;
   const auto damageAfterHolding = [&](double seconds) {
     Run(30);
-    enemy.WarpTo({50, 0, 52}, false, false);
+    enemy.WarpTo({50, 0, 52}, {.TowardsActor = true, .KeepTargeting = true});
     enemy.Dynamic().HitPoint = 1000;
     Press(RulerCharge);
     Run(seconds);

@@ -16,7 +16,7 @@ struct Areas : SkillTest {
     return *area;
   }
   void Walk(float x, double seconds = 0.1) {
-    Bob.WarpTo({x, 0, 20}, true, false);
+    Bob.WarpTo({x, 0, 20}, {.KeepTargeting = true});
     Run(seconds);
   }
   static bool Has(const VornActorBase& actor, EffectGroup group) {

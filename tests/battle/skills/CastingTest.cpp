@@ -100,7 +100,9 @@ TEST(Projectiles, HitWhomTheyReachWhenTheyGetThereAndEnd) {
 }
 
 TEST_F(Casting, AProjectileDoesNotWaitForTheEndOfAMoveThatIsOver) {
-  Bob.WarpTo({50, 0, 50.8f}, false, false);  // so close that a dash reaches him in its first step
+  Bob.WarpTo({50, 0, 50.8f},
+             {.TowardsActor = true,
+              .KeepTargeting = true});  // so close that a dash reaches him in its first step
   for (const auto prepare :
        {Accompany<SkillMoveType::MoveFollowTarget>, Accompany<SkillMoveType::Warp>}) {
     const TestSkill skill = NewSkill(SkillObjectType::Projectile, AreaType::Circle);
@@ -176,7 +178,7 @@ TEST_F(Casting, AnAuraHoldsForThoseInsideAndEndsWithItsEquipment) {
   Ann.ActorSkill().AddEquipmentSkill(net::EquipmentSubType::Accessory,
                                      {{VornSkillManager::GetSkillData(aura.Row.Id), 1}});
   for (const auto& [z, count] : {std::pair(50.0f, 1), {45.0f, 0}, {52.0f, 1}}) {
-    Ann.WarpTo({50, 0, z}, true, false);
+    Ann.WarpTo({50, 0, z}, {.KeepTargeting = true});
     Run(0.1);
     EXPECT_EQ(Count(Bob, aura.Level.SkillEffects[0]), count) << z;
   }

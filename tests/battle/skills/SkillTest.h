@@ -40,8 +40,8 @@ struct Duel : Arena {
     return actor;
   }
   void CountHits(VornActorBase& actor) {
-    actor.OnTakeDamage.Add(this, [this, &actor](ActorRef, int32_t net, bool, bool isHeal, int32_t) {
-      if (!isHeal) Damage[actor.UID()].push_back(net);
+    actor.OnTakeDamage.Add(this, [this, &actor](const Hit& hit) {
+      if (!hit.IsHeal) Damage[actor.UID()].push_back(hit.Net);
     });
   }
   int Hits(const VornActorBase& actor) { return int(Damage[actor.UID()].size()); }

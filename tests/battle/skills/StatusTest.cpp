@@ -142,8 +142,7 @@ TEST_F(Status, ImmunitiesAddUp) {
   KindOf(stun).Group = EffectGroup::Stun;
   std::string text;
   Bob.ActorStatusEffect().OnShowTextStatus.Add(
-      this,
-      [&](EffectGroup, const std::string& shown, engine::Color, bool, bool) { text = shown; });
+      this, [&](const StatusText& status) { text = status.Text; });
   int resisted = 0;
   for (int i = 0; i < 2000; ++i) resisted += Bob.ActorStatusEffect().CheckImmunity(stun->EffectId);
   EXPECT_NEAR(resisted, 1000, 80);

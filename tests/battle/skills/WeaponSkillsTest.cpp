@@ -43,8 +43,8 @@ void ExpectItWorks(Arena& arena, VornActorBase& caster, const SkillRows& rows) {
   }
   std::set<int32_t> statuses;
   int32_t healed = 0, damaged = 0;
-  other.OnTakeDamage.Add(&arena, [&](ActorRef by, int32_t net, bool, bool isHeal, int32_t) {
-    if (by == &caster) (isHeal ? healed : damaged) += net;
+  other.OnTakeDamage.Add(&arena, [&](const Hit& hit) {
+    if (hit.Caster == &caster) (hit.IsHeal ? healed : damaged) += hit.Net;
   });
   for (int frame = 0; frame < 125; ++frame) {
     for (const auto& tinker : receiver.ActorStatusEffect().Tinkers())

@@ -21,7 +21,7 @@ inline VornSpawnerSystem& Spawner() {
 
 // Returns a row that spawns a single object with a unique id.
 inline VornSpawnerSystem::Row SpawnRow(ObjectType type, int32_t id, float x, float z) {
-  const auto row = VornSpawnerSystem::GenerateSpawnPoint({x, z}, 0, type, 0, 1, 1, 0, 0, false);
+  const auto row = VornSpawnerSystem::GenerateSpawnPoint({x, z}, type, 0);
   row->Id = Spawner().InstanceUniqueID();
   row->SpawnKeyValue = id;
   return row;

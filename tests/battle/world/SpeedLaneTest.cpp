@@ -1,4 +1,5 @@
 #include "../Match.h"
+#include "battle/skills/status/EffectTinker.h"
 
 namespace battle {
 namespace {
@@ -37,8 +38,10 @@ TEST(SpeedLane, StillWorksWhenASpeedSkillHasEnded) {
   const auto sidestep =
       FindRowWhere<data::Skill>([](const data::Skill& skill) { return skill.Name == "Sidestep"; });
   for (const auto& effect : sidestep->SkillLevelList[0]->SkillEffects) {
-    ann.ApplyStatus(nullptr, &ann, 0, ann.Position(), effect, net::EffectOriginType::Skill, true,
-                    false);
+    ann.ApplyStatus({.Target = &ann,
+                     .TargetPosition = ann.Position(),
+                     .SkillEffect = effect,
+                     .IsPassive = true});
   }
   match.Run(0.1);
   EXPECT_GT(ann.Static().MovementSpeed, onLane);

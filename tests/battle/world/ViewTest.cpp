@@ -72,7 +72,7 @@ TEST_F(View, AMonsterThatLeavesAStandingPlayerFarBehindIsDespawned) {
   EXPECT_EQ(match.Client(Bob).Await<net::SpawnMonsterBroadcast>().SpawnMonster->MonsterUID,
             monster->UID());
 
-  monster->WarpTo({90, 0, 90}, true, true);
+  monster->WarpTo({90, 0, 90});
   EXPECT_EQ(match.Client(Bob).Await<DespawnBroadcast>().Uid, monster->UID());
   EXPECT_EQ(Count<net::SpawnMonsterBroadcast>(Ann), 0U);
 }

@@ -136,11 +136,11 @@ TEST_F(AutoMove, EndsAtOnceWithinReachUnlessTheTargetMustBeSeen) {
 TEST_F(AutoMove, FollowsATargetThatMovesAndGivesUpOneThatHides) {
   Start(1, false);
   arena.Run(0.5);
-  other.WarpTo({40, 0, 40}, true, false);
+  other.WarpTo({40, 0, 40}, {.KeepTargeting = true});
   arena.Run(8);
   EXPECT_NEAR(Distance(own.Position(), other.Position()), 0.9, 0.2);
 
-  other.WarpTo({20, 0, 40}, true, false);
+  other.WarpTo({20, 0, 40}, {.KeepTargeting = true});
   Start(1, false);
   other.SetHiding(true);
   arena.Run(0.1);

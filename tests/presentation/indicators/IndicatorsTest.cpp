@@ -106,7 +106,7 @@ TEST_F(IndicatorsTest, AMarkerFollowsItsActorAndNeverGoesIntoThePoolWithIt) {
   bool isMarked = false;
   Enemy.OnActorSelected.Add(this, [&](bool isSelected) { isMarked = isSelected; });
   Combat().OnSkillStart(0, 1, false, {});
-  Enemy.WarpTo({51, 0, 52}, false, false);
+  Enemy.WarpTo({51, 0, 52}, {.TowardsActor = true, .KeepTargeting = true});
   Step();
   const auto marker = Shown("TargettingObjectPrefabEnemy");
   ASSERT_TRUE(marker && isMarked);

@@ -29,7 +29,7 @@ TEST(AmbientSound, TheFirstListedAreaAroundTheOwnCharacterIsHeard) {
         engine::Assets::Current().Load<engine::AudioClip>(sound);
   }
   const auto volumesWith = [&](battle::VornActorCharacter& walker, float x) {
-    walker.WarpTo({x, 0, 20}, true, true);
+    walker.WarpTo({x, 0, 20});
     arena.Run(1.2);
     const auto volume = [&](int area) {
       return manager->SourceOf(manager->SoundAreaList[area]->AudioFile)->Volume;

@@ -161,8 +161,8 @@ TEST_F(OverheadTest, RefillsShotsOneByOne) {
   actor.EquipEquipment(bow);
   const ActiveTimeBulletUI& pips = *PanelOf(1)->m_Pips->m_AmmoUI;
   ASSERT_EQ(pips.GetCapacity(), 3) << "the new weapon has rebuilt the panel";
-  actor.OnUpdateActorBulletBar(2, 0, 1, 0);
-  actor.OnUpdateActorBulletBar(1, 0.5f, 1.5f, 0.5f);
+  actor.OnUpdateActorBulletBar({.Shots = 2, .SecondsPerShot = 1});
+  actor.OnUpdateActorBulletBar({.Shots = 1, .Loaded = 0.5f, .SecondsPerShot = 2});
   Pass(0.6);
   EXPECT_EQ(pips.Current, 2);
   Pass(1.8);
@@ -175,7 +175,7 @@ TEST_F(OverheadTest, LetsStatusTextsFollowEachOther) {
   auto& actor = Add({});
   Step();
   const auto say = [&](EffectGroup group, const std::string& text) {
-    actor.ActorStatusEffect().OnShowTextStatus(group, text, NumberGreen, true, true);
+    actor.ActorStatusEffect().OnShowTextStatus({group, text, NumberGreen, true, true});
   };
   const auto texts = [&] {
     std::string all;
@@ -221,7 +221,7 @@ TEST_F(OverheadTest, ColoursNumbersByWhatHappened) {
     EXPECT_EQ(engine::RectOf(number->GetObject()).AnchoredPosition().x < -50, !row.Hit.IsHeal);
     Pass(0.7);
   }
-  actor.WarpTo(Middle + engine::Vector3(35, 0, 0), true, false);
+  actor.WarpTo(Middle + engine::Vector3(35, 0, 0), {.KeepTargeting = true});
   HitCounter visuals;
   battle::SkillVisuals::Plug(&visuals);
   actor.ApplyDamage({.Net = 7, .SkillId = Thrust});
@@ -262,7 +262,8 @@ TEST_F(OverheadTest, PictureOfAFight) {
   };
   actor(0)->SetHiding(true);
   actor(1)->ActorSkill().OnCasting(1);
-  actor(1)->ActorStatusEffect().OnShowTextStatus({}, "Faster", NumberGreen, true, true);
+  actor(1)->ActorStatusEffect().OnShowTextStatus(
+      {.Text = "Faster", .Color = NumberGreen, .IsShowArrow = true});
   actor(2)->OnActorSelected(true);
   actor(3)->ApplyDamage({.Net = 248, .IsCritical = true});
   actor(5)->ApplyIncapacitated(true);

@@ -18,7 +18,7 @@ using enum engine::TouchPhase;
 class MinimapTest : public testing::Test, public HudScene {
  protected:
   void Move(int32_t userId, float x, float z) {
-    battle::FindCharacter(userId)->WarpTo({x, 0, z}, true, false);
+    battle::FindCharacter(userId)->WarpTo({x, 0, z}, {.KeepTargeting = true});
     Map().UpdateActorPosition(userId, {x, z});
     Step();
   }

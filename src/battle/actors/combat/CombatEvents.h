@@ -9,9 +9,17 @@ namespace battle {
 
 struct Hit;
 
-// User id, equipment sub type, skill id, direction, target id, target type, sequence, combo step.
-using SkillCommandCallback = engine::Callback<int32_t, net::EquipmentSubType, int32_t, Vector3,
-                                              int32_t, net::eActorType, int32_t, int32_t>;
+// The use of a skill by a character.
+struct SkillOrder {
+  int32_t UserId = 0;
+  int32_t SkillId = 0;
+  int32_t Sequence = 0;  // the button, from 1
+  int32_t ComboSequence = 0;
+  ActorRef Target;  // may be none
+  net::Position Direction;
+  net::EquipmentSubType SubType = net::EquipmentSubType::Weapon;
+};
+using SkillCommandCallback = engine::Callback<const SkillOrder&>;
 
 // Events of the combat rules, raised the moment something happens. A record is valid only during
 // the call.

@@ -84,13 +84,9 @@ void CombatSystem::PerformBeatdown(ActorRef victim, ActorRef killer,
   m_Kills->PerformBeatdown(victim, killer, deadBy);
 }
 
-void CombatSystem::PerformApplyStatus(ActorRef target, ActorRef caster, int32_t damageCaused,
-                                      Vector3 targetPosition, SkillEffects skillEffects,
-                                      EffectOriginType originType, bool isPassive, bool isApplySelf,
-                                      bool isForce) {
-  m_Statuses->PerformApplyStatus(
-      {caster.Get(), target.Get(), damageCaused, targetPosition, nullptr, originType, isPassive},
-      skillEffects, isApplySelf, isForce);
+void CombatSystem::PerformApplyStatus(const StatusApplication& application,
+                                      SkillEffects skillEffects) {
+  m_Statuses->PerformApplyStatus(application, skillEffects);
 }
 
 void CombatSystem::PerformCancelStatus(ActorRef target, EffectOriginType originType,
@@ -141,20 +137,15 @@ void CombatSystem::PerformStopPush(ActorRef actor, Vector3 targetPosition,
 }
 
 void CombatSystem::PerformUseSkill(ActorRef caster, ActorRef target,
-                                   net::EquipmentSubType equipmentSubType,
-                                   const data::Skill& skillData,
-                                   const data::SkillLevel& skillLevelData, int32_t sequence,
-                                   int32_t comboSequence, int32_t nextComboSequence,
-                                   Vector3 direction, Shared<net::ChargeRatio> chargeRatio) {
+                                   net::EquipmentSubType equipmentSubType, const SkillRows& skill,
+                                   Vector3 direction) {
   if (!caster || !framework::AppliesRules()) return;
   net::SkillCommandBroadcast command;
   command.EquipmentSubTypeId = uint8_t(equipmentSubType);
-  command.SkillId = uint16_t(skillData.Id);
-  command.SkillLevel = uint8_t(skillLevelData.Level);
-  command.Sequence = uint8_t(sequence);
-  command.ComboSequence = uint8_t(comboSequence);
-  command.NextComboSequence = uint8_t(nextComboSequence);
-  command.ChargeRatio = std::move(chargeRatio);
+  command.SkillId = uint16_t(skill.Skill->Id);
+  command.SkillLevel = uint8_t(skill.Level->Level);
+  command.Sequence = uint8_t(skill.Skill->Sequence);
+  command.ComboSequence = uint8_t(skill.Skill->ComboSequence);
   m_Skills->UseWithSharedSeed(*caster, target, direction, std::move(command));
 }
 

@@ -17,6 +17,8 @@ class SkillStarter;
 class StatusRules;
 class VornSkillObject;
 struct Push;
+struct SkillRows;
+struct StatusApplication;
 
 // The entry point to the combat rules. On an online client, operations that decide an outcome do
 // nothing: the server decides, sends what CombatEvents raises, and the client replays it.
@@ -52,12 +54,8 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents, publ
                    net::ZarnExtendedDeadByEnvironment deadBy = {});
   void PerformBeatdown(ActorRef victim, ActorRef killer, net::ZarnExtendedDeadByEnvironment deadBy);
 
-  // Statuses. With isApplySelf, only the effects that are meant for the caster are applied, to the
-  // caster. Otherwise only the others are applied, to the target.
-  void PerformApplyStatus(ActorRef target, ActorRef caster, int32_t damageCaused,
-                          Vector3 targetPosition, SkillEffects skillEffects,
-                          net::EffectOriginType originType, bool isPassive, bool isApplySelf,
-                          bool isForce);
+  // Statuses.
+  void PerformApplyStatus(const StatusApplication& application, SkillEffects skillEffects);
   // Announces that these skill effects are cancelled. With doCancel it also cancels them.
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
                            std::span<const int32_t> cancelSkillEffectIdList, bool doCancel);
@@ -81,9 +79,7 @@ class CombatSystem : public framework::ZarnBaseSystem, public CombatEvents, publ
 
   // Uses a skill that the rules start themselves. Clients repeat it with the same random seed.
   void PerformUseSkill(ActorRef caster, ActorRef target, net::EquipmentSubType equipmentSubType,
-                       const data::Skill& skillData, const data::SkillLevel& skillLevelData,
-                       int32_t sequence, int32_t comboSequence, int32_t nextComboSequence,
-                       Vector3 direction, Shared<net::ChargeRatio> chargeRatio = nullptr);
+                       const SkillRows& skill, Vector3 direction);
   // Presses a skill button on behalf of an actor, for example when it is provoked.
   void PerformUseSkill(ActorRef caster, ActorRef target, net::EquipmentSubType equipmentSubType,
                        int32_t sequence, Vector3 direction);

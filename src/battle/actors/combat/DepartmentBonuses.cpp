@@ -29,8 +29,12 @@ void DepartmentBonuses::ApplyAllPartyDepartmentStatus(VornActorCharacter& actor,
   for (const CharacterRef& member : PartyOf(actor)) {
     if ((member == &actor && !isIncludeSelf) || member->GetIsDead()) continue;
     if (!given.insert(member->DepartmentId).second) continue;
-    actor.ApplyStatus(member, &actor, 0, Vector3::Zero, EffectsOf(member->DepartmentId), Origin,
-                      true, true);
+    actor.ApplyStatus({.Caster = member.Get(),
+                       .Target = &actor,
+                       .OriginType = Origin,
+                       .IsPassive = true,
+                       .IsForce = true},
+                      EffectsOf(member->DepartmentId));
   }
 }
 
@@ -48,9 +52,13 @@ void DepartmentBonuses::PerformDepartmentStatus(VornActorCharacter& actor, bool 
     if (isCancel) {
       m_Statuses.PerformCancelStatus(member, Origin, effects);
     } else {
-      m_Statuses.PerformApplyStatus(
-          {.Caster = &actor, .Target = member.Get(), .OriginType = Origin, .IsPassive = true},
-          effects, member == &actor, true);
+      m_Statuses.PerformApplyStatus({.Caster = &actor,
+                                     .Target = member.Get(),
+                                     .OriginType = Origin,
+                                     .IsPassive = true,
+                                     .IsForce = true,
+                                     .IsApplySelf = member == &actor},
+                                    effects);
     }
   }
 }

@@ -137,8 +137,9 @@ void HitResolver::ApplyStatuses(const SkillUse& use, VornActorBase& target,
   m_Statuses.PerformApplyStatus({.Caster = use.Caster.Get(),
                                  .Target = &target,
                                  .DamageCaused = *landed,
-                                 .TargetPosition = use.TargetPosition},
-                                use.Level.SkillEffects, use.Caster == &target, false);
+                                 .TargetPosition = use.TargetPosition,
+                                 .IsApplySelf = use.Caster == &target},
+                                use.Level.SkillEffects);
 }
 
 void HitResolver::PerformApplyDamage(ActorRef target, Hit hit) {

@@ -38,8 +38,7 @@ struct PlayerCombat {
 
   // What the buttons show. They follow the local character, or the one that an observer watches;
   // other actors are ignored.
-  // Sequence, combo step, skill id, cooldown and interval of a use that counts.
-  engine::Callback<int, int, int32_t, float, float> UpdateCombatControllerAfterUseSkill;
+  engine::Callback<const net::SkillCommandBroadcast&> UpdateCombatControllerAfterUseSkill;
   // Gets the id of the actor and the state of each button. Without a list, the data of the
   // character's own skills are used.
   engine::Callback<int32_t, engine::List<Shared<net::CurrentDataUseSkill>>>

@@ -31,8 +31,13 @@ void SkillStarter::PressButton(VornActorBase& caster, ActorRef target,
   const SkillSequence step = skills.GetSkillSequence(sequence);
   if (step.IsEmpty()) return;
   if (framework::IsServer()) {
-    CallbackSkillCommand(caster.UID(), subType, step.SkillId, direction, IdOrNobody(target),
-                         net::eActorType(TypeOrNobody(target)), sequence, step.ComboSequence);
+    CallbackSkillCommand({.UserId = caster.UID(),
+                          .SkillId = step.SkillId,
+                          .Sequence = sequence,
+                          .ComboSequence = step.ComboSequence,
+                          .Target = target,
+                          .Direction = net::Position(direction),
+                          .SubType = subType});
     return;
   }
   const EquipmentSkillEnhanced held = skills.GetEquipmentSkill(subType, step.SkillId);

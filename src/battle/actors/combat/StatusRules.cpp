@@ -30,10 +30,9 @@ bool BecomesStatus(const data::SkillEffect& skillEffect) {
          skillEffect.RefAttribute != data::RefAttribute::SkillEnhance;
 }
 
-bool IsMeantFor(const data::SkillEffect& skillEffect, const StatusApplication& application,
-                bool isApplySelf) {
+bool IsMeantFor(const data::SkillEffect& skillEffect, const StatusApplication& application) {
   const bool includesCaster = HasAny(skillEffect.Target, data::TargetType::Self);
-  if (isApplySelf) return includesCaster;
+  if (application.IsApplySelf) return includesCaster;
   if (application.Caster == application.Target) return false;
   using enum data::TargetStatusDetectionType;
   return ObjectManager::IsTargetObjectActive(application.Caster, application.Target,
@@ -65,20 +64,18 @@ StatusRules::StatusRules(CombatEvents& events) : m_Events(events) {
 }
 
 void StatusRules::PerformApplyStatus(const StatusApplication& application,
-                                     SkillEffects skillEffects, bool isApplySelf, bool isForce) {
-  VornActorBase* receiver = isApplySelf ? application.Caster : application.Target;
+                                     SkillEffects skillEffects) {
+  VornActorBase* receiver = application.IsApplySelf ? application.Caster : application.Target;
   if (!framework::AppliesRules() || !receiver) return;
   Scratch<Shared<data::SkillEffect>> kept;
   for (const Shared<data::SkillEffect>& skillEffect : skillEffects) {
-    if (BecomesStatus(*skillEffect) && IsMeantFor(*skillEffect, application, isApplySelf)) {
+    if (BecomesStatus(*skillEffect) && IsMeantFor(*skillEffect, application)) {
       kept.push_back(skillEffect);
     }
   }
   if (kept.empty()) return;
-  const Scratch<int32_t> applied = receiver->ApplyStatus(
-      application.Caster, application.Target, application.DamageCaused, application.TargetPosition,
-      kept, application.OriginType, application.IsPassive, isForce);
-  if (!applied.empty()) TellApplied(*receiver, application, applied, isApplySelf);
+  const Scratch<int32_t> applied = receiver->ApplyStatus(application, kept);
+  if (!applied.empty()) TellApplied(*receiver, application, applied);
 }
 
 void StatusRules::ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition,
@@ -109,18 +106,17 @@ void StatusRules::ApplyItemEffects(VornActorBase& target, VornActorBase& caster,
     targetPosition =
         RandomPlaceAround(target.Position(), targetPosition.y, itemEffect->EffectValue + 1);
   }
-  target.ApplyStatus(&caster, &target, 0, targetPosition, AsSkillEffects(item.Effects),
-                     EffectOriginType::Item, false, true);
-  TellApplied(target,
-              {.Caster = &caster,
-               .Target = &target,
-               .TargetPosition = targetPosition,
-               .OriginType = EffectOriginType::Item},
-              ids, false);
+  const StatusApplication application{.Caster = &caster,
+                                      .Target = &target,
+                                      .TargetPosition = targetPosition,
+                                      .OriginType = EffectOriginType::Item,
+                                      .IsForce = true};
+  target.ApplyStatus(application, AsSkillEffects(item.Effects));
+  TellApplied(target, application, ids);
 }
 
 void StatusRules::TellApplied(VornActorBase& receiver, const StatusApplication& application,
-                              std::span<const int32_t> ids, bool isApplySelf) {
+                              std::span<const int32_t> ids) {
   if (!framework::IsServer()) return;
   net::ApplyStatusBroadcast& record = m_CachedApplyStatusBroadcast;
   record.ActorId = IdOrNobody(application.Target);
@@ -131,7 +127,7 @@ void StatusRules::TellApplied(VornActorBase& receiver, const StatusApplication& 
   *record.Target = net::Position(application.TargetPosition);
   record.SkillEffectIdList.Items().assign(ids.begin(), ids.end());
   record.OriginType = application.OriginType;
-  record.IsApplySelf = isApplySelf;
+  record.IsApplySelf = application.IsApplySelf;
   record.IsPassive = application.IsPassive;
   m_Events.OnApplyStatus(&receiver, record);
 }

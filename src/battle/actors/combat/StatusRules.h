@@ -16,8 +16,7 @@ class StatusRules {
  public:
   explicit StatusRules(CombatEvents& events);
 
-  void PerformApplyStatus(const StatusApplication& application, SkillEffects skillEffects,
-                          bool isApplySelf, bool isForce);
+  void PerformApplyStatus(const StatusApplication& application, SkillEffects skillEffects);
   void ApplyItem(int32_t itemId, ActorRef caster, Vector3 targetPosition, int32_t targetId);
 
   void PerformCancelStatus(ActorRef target, net::EffectOriginType originType,
@@ -36,7 +35,7 @@ class StatusRules {
   void ApplyItemEffects(VornActorBase& target, VornActorBase& caster, Vector3 targetPosition,
                         const data::Item& item);
   void TellApplied(VornActorBase& receiver, const StatusApplication& application,
-                   std::span<const int32_t> ids, bool isApplySelf);
+                   std::span<const int32_t> ids);
   void DoSendCancelStatusBroadcast(VornActorBase& actor, net::EffectOriginType originType,
                                    std::span<const int32_t> ids);
 

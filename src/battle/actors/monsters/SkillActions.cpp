@@ -70,8 +70,11 @@ void Use(VornActorMonster& monster, const SkillRows& rows, const VornActorBase& 
   monster.ResetSkillCoolDown(rows.Skill->Id, delay);
   if (monster.IsLockTarget()) monster.SetTarget(monster.TargetUID, monster.TargetActorType, true);
   // This must come last, because the skill can kill the monster.
-  monster.OnUseSkillCallback(rows.Skill->Id, rows.Level->Level, monster.UID(), target.UID(),
-                             target.Kind());
+  monster.OnUseSkillCallback({.MonsterId = monster.UID(),
+                              .SkillId = rows.Skill->Id,
+                              .SkillLevel = rows.Level->Level,
+                              .TargetId = target.UID(),
+                              .TargetType = target.Kind()});
 }
 
 }  // namespace

@@ -18,7 +18,6 @@ constexpr int SearchAttempts = 30;
 constexpr float SampleRadius = 1;
 // Distance in metres between two positions in a search for walkable ground.
 constexpr float FineStep = 0.2f;
-constexpr float CoarseStep = 1;
 constexpr float WorldStep = 5;
 // A search over the whole map goes towards a point this far north of its middle.
 constexpr float WorldOriginOffset = 15;
@@ -120,7 +119,7 @@ engine::Routine ForcedMovement::DoPushToTarget(Course course, ActorLife target, 
     const Vector3 targetPosition = target.Get()->Position();
     const Vector3 direction = (targetPosition - m_Actor.Position()).Normalized();
     const auto reachable = [&](Vector3 point) {
-      return GetReachablePosition(course.Start, point, false, false, FineStep);
+      return GetReachablePosition(course.Start, point, {.Step = FineStep});
     };
     const Vector3 reach =
         reachable(targetPosition - direction * (targetRadius + m_Actor.ActorRadius()));
@@ -157,8 +156,7 @@ engine::Routine ForcedMovement::DoDragToTarget(Course course, ActorLife target, 
     const Vector3 targetPosition = target.Get()->Position();
     if (course.Speed > 0) {
       const Vector3 position = m_Actor.Position();
-      const Vector3 reach =
-          GetReachablePosition(course.Start, targetPosition, false, false, CoarseStep);
+      const Vector3 reach = GetReachablePosition(course.Start, targetPosition, {});
       const Vector3 direction = (reach - position).Normalized();
       PushMove(course, position + direction * course.Speed * duration, direction);
     } else {
@@ -178,12 +176,12 @@ void ForcedMovement::PushMove(const Course& course, Vector3 targetPosition, Vect
   const Vector3 offset = direction * step;
   bool isFlying = false;
   if (course.IgnoreLowObstacle) {
-    targetPosition = GetReachablePosition(current, targetPosition, false, false, FineStep);
+    targetPosition = GetReachablePosition(current, targetPosition, {.Step = FineStep});
     const float range = std::fabs(course.Speed / 100);
     isFlying = !ObjectManager::IsObjectInRange(current, targetPosition, range) &&
                !ObjectManager::IsObjectInRange(current + offset, targetPosition, range);
     if (!isFlying && !Agent().IsEnabled()) {
-      PlaceAt(GetReachablePosition(course.Start, current, false, false, CoarseStep));
+      PlaceAt(GetReachablePosition(course.Start, current, {}));
     }
   }
   Agent().SetEnabled(!isFlying);
@@ -205,7 +203,7 @@ bool ForcedMovement::ArriveAt(Vector3 point) {
 void ForcedMovement::Finish(bool isSuccess, Vector3 landing) {
   if (!Agent().IsEnabled()) {
     // If a wall has stopped the flight, the actor must not land behind it.
-    PlaceAt(GetReachablePosition(m_Actor.Position(), landing, false, false, FineStep));
+    PlaceAt(GetReachablePosition(m_Actor.Position(), landing, {.Step = FineStep}));
     Agent().SetEnabled(true);
   }
   if (framework::AppliesRules()) StopPush(isSuccess, m_Actor.Position());
@@ -239,15 +237,18 @@ void ForcedMovement::Reset() {
   m_Actor.ActorSkill().AbleToUseSkill = m_IsMoveable = true;
 }
 
-void ForcedMovement::WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget) {
-  const Vector3 place =
-      GetReachablePosition(m_Actor.Position(), target, true, isWorldPosition, CoarseStep);
+void ForcedMovement::WarpTo(Vector3 target, const WarpOptions& options) {
+  const Vector3 middle(float(Map()->MapSizeX) / 2, 0,
+                       float(Map()->MapSizeZ) / 2 + WorldOriginOffset);
+  const Vector3 place = GetReachablePosition(
+      options.TowardsActor ? m_Actor.Position() : middle, target,
+      {.IgnoreHighObstacle = true, .Step = options.TowardsActor ? ReachOptions().Step : WorldStep});
   if (!Agent().IsActiveAndEnabled()) {
     m_Actor.GetObject().SetPosition(place);
     Agent().SetEnabled(true);
   }
   PlaceAt(place);
-  if (isUnTarget) m_Actor.Combat().CheckUnTargetOnTargetWarp(&m_Actor);
+  if (!options.KeepTargeting) m_Actor.Combat().CheckUnTargetOnTargetWarp(&m_Actor);
   if (m_Actor.IsNotUpdateCell) return;
   m_Actor.TargetPosition = m_Actor.Position();
   UpdatePosition();
@@ -260,20 +261,16 @@ void ForcedMovement::PlaceAt(Vector3 position) {
 }
 
 Vector3 ForcedMovement::GetReachablePosition(Vector3 origin, Vector3 target,
-                                             bool ignoreHighObstacle, bool isWorldPosition,
-                                             float multiplyDistance) const {
-  if (isWorldPosition) {
-    origin = {float(Map()->MapSizeX) / 2, 0, float(Map()->MapSizeZ) / 2 + WorldOriginOffset};
-    multiplyDistance = WorldStep;
-  }
+                                             const ReachOptions& options) const {
   const Vector3 position = m_Actor.Position();
   for (int attempt = 0; attempt < SearchAttempts; ++attempt) {
     const auto ground = engine::Navigation::NearestPoint(target, SampleRadius,
                                                          NavAreaMask(engine::NavArea::Walkable));
-    if (ground && (ignoreHighObstacle || ObjectManager::IsObjectVisible(position, target))) {
+    if (ground &&
+        (options.IgnoreHighObstacle || ObjectManager::IsObjectVisible(position, target))) {
       return *ground;
     }
-    target += (origin - target).Normalized() * multiplyDistance;
+    target += (origin - target).Normalized() * options.Step;
   }
   return position;
 }

@@ -9,6 +9,9 @@
 
 namespace battle {
 
+struct ReachOptions;
+struct WarpOptions;
+
 // Pushes, drags and warps an actor, or holds it in place. Only one push runs at a time, and it
 // moves the actor in each physics step. VornActorBase explains the operations.
 class ForcedMovement {
@@ -34,11 +37,10 @@ class ForcedMovement {
   // Ends a running push without informing anybody.
   void Reset();
 
-  void WarpTo(Vector3 target, bool isWorldPosition, bool isUnTarget);
+  void WarpTo(Vector3 target, const WarpOptions& options);
   // Places the actor exactly there, even behind a wall.
   void PlaceAt(Vector3 position);
-  Vector3 GetReachablePosition(Vector3 origin, Vector3 target, bool ignoreHighObstacle,
-                               bool isWorldPosition, float multiplyDistance) const;
+  Vector3 GetReachablePosition(Vector3 origin, Vector3 target, const ReachOptions& options) const;
   void UpdatePosition();
 
  private:

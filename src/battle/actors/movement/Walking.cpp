@@ -63,7 +63,7 @@ void Walking::SmoothMoveTo(Vector3 position, Vector3 look) {
   }
   if (!m_Character.IsActiveInScene() || !m_Character.Agent()->IsOnMesh()) {
     m_Character.SetDirection(m_LookDirection);
-    m_Character.WarpTo(position, true, true);
+    m_Character.WarpTo(position);
     m_Character.RecordPlacement();
   } else if (!m_MoveRoutine.IsRunning()) {
     m_MoveRoutine = m_Character.StartRoutine(DoMoveTo());
@@ -79,11 +79,11 @@ engine::Routine Walking::DoMoveTo() {
     if (m_Character.Agent()->IsOnMesh()) {
       m_Character.Agent()->Move(step);
     } else {
-      m_Character.WarpTo(m_Character.Position() + step, true, true);
+      m_Character.WarpTo(m_Character.Position() + step);
       m_Character.TargetPosition = target;
     }
     m_Character.MoveCallback();
-    if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target, true, true);
+    if (WayToTarget().Length() > CatchUpDistance) m_Character.WarpTo(target);
     EndStep();
     co_await engine::FixedStep();
     // A push or a cast has taken over. The server sends the position at its end.

@@ -165,31 +165,22 @@ BonusStatisticData* VornActorStatistics::FindBonus(int32_t effectTinkerId, Effec
   return found == m_Bonuses.end() ? nullptr : &*found;
 }
 
-void VornActorStatistics::AddBonusStatistic(int32_t effectTinkerId, int32_t skillEffectId,
-                                            RefAttribute refAttribute, EffectKey effectKey,
-                                            net::EffectValueType valueType, float value,
-                                            float refValue, float refreshTime, float chance) {
-  BonusStatisticData* bonus = FindBonus(effectTinkerId, effectKey);
-  if (!bonus) {
-    bonus = &m_Bonuses.emplace_back();
-    bonus->TimeActivate = engine::Time::Now();
+void VornActorStatistics::AddBonusStatistic(BonusStatisticData bonus) {
+  BonusStatisticData* present = FindBonus(bonus.EffectTinkerId, bonus.EffectKey);
+  if (!present) {
+    present = &m_Bonuses.emplace_back();
+    present->TimeActivate = engine::Time::Now();
   }
-  const bool isAutomatic = BonusStatisticData::IsAutomatic(refAttribute);
-  const float stacks = std::max(std::min(bonus->ExConditionValue + 1, refValue), 0.0f);
-  *bonus = {
-      .EffectTinkerId = effectTinkerId,
-      .SkillEffectId = skillEffectId,
-      .RefAttribute = refAttribute,
-      .EffectKey = effectKey,
-      .ValueType = valueType,
-      .Value = value,
-      .RefValue = refValue,
-      .RefreshTime = std::max(refreshTime, 0.0f),
-      .Chance = chance,
-      // An automatic bonus is evaluated at once.
-      .TimeActivate = isAutomatic ? -std::numeric_limits<double>::infinity() : bonus->TimeActivate,
-      .ExConditionValue = refAttribute == RefAttribute::SkillStack ? stacks : 0,
-      .IsAutoUpdate = isAutomatic};
+  bonus.RefreshTime = std::max(bonus.RefreshTime, 0.0f);
+  bonus.IsAutoUpdate = BonusStatisticData::IsAutomatic(bonus.RefAttribute);
+  // An automatic bonus is evaluated at once.
+  bonus.TimeActivate =
+      bonus.IsAutoUpdate ? -std::numeric_limits<double>::infinity() : present->TimeActivate;
+  if (bonus.RefAttribute == RefAttribute::SkillStack) {
+    bonus.ExConditionValue =
+        std::max(std::min(present->ExConditionValue + 1, bonus.RefValue), 0.0f);
+  }
+  *present = bonus;
 }
 
 void VornActorStatistics::RemoveBonusStatistic(int32_t effectTinkerId, EffectKey effectKey) {

@@ -55,10 +55,9 @@ class VornActorStatistics {
   bool OnRescue() const { return !RescuerDict.empty(); }
   bool IsRegenerating() const { return m_Recovery.IsRegenerating(); }
 
-  void AddBonusStatistic(int32_t effectTinkerId, int32_t skillEffectId,
-                         data::RefAttribute refAttribute, data::EffectKey effectKey,
-                         net::EffectValueType valueType, float value, float refValue,
-                         float refreshTime, float chance);
+  // Replaces a bonus with the same tinker and statistic. The members that describe its state are
+  // ignored.
+  void AddBonusStatistic(BonusStatisticData bonus);
   void RemoveBonusStatistic(int32_t effectTinkerId, data::EffectKey effectKey);
   // The sum of the bonuses that apply at this moment, against this target or for this condition.
   float CheckBonusStatistic(data::EffectKey effectKey, ActorRef target, float mainStat);

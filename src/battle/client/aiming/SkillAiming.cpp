@@ -251,18 +251,16 @@ void SkillAiming::ResetAimSkill() {
   m_Aim = {};
 }
 
-void SkillAiming::UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence,
-                                                      int32_t skillId, float cooldown,
-                                                      float intervalCooldown) {
+void SkillAiming::UpdateCombatControllerAfterUseSkill(const net::SkillCommandBroadcast& use) {
   CombatControls& buttons = Buttons();
-  if (m_Aim.HasSkill() && m_Aim.Skill().Id != skillId) InterruptAim();
-  buttons.OnCancelButtonActivity(sequence - 1);
-  buttons.ActiveUseSkillParticle(sequence - 1);
-  buttons.CheckSkillCombo(sequence, comboSequence, cooldown, intervalCooldown,
+  if (m_Aim.HasSkill() && m_Aim.Skill().Id != use.SkillId) InterruptAim();
+  buttons.OnCancelButtonActivity(use.Sequence - 1);
+  buttons.ActiveUseSkillParticle(use.Sequence - 1);
+  buttons.CheckSkillCombo(use.Sequence, use.ComboSequence, use.Cooldown, use.IntervalCooldown,
                           CombatSystem::I().IsZeroCooldown);
   EndAim();
   HideChargeGauge();
-  const auto skillObj = VornSkillManager::GetSkillObject(skillId);
+  const auto skillObj = VornSkillManager::GetSkillObject(use.SkillId);
   if (skillObj && skillObj->HideCombatButtonAfterUse && m_Aim.HasSkill() &&
       m_Aim.Level().Duration > 0) {
     buttons.SetAllButtonsDisable(true, m_Aim.Level().Duration);

@@ -40,8 +40,7 @@ class SkillAiming : public framework::ZarnBaseSystem {
   void InterruptAim();
   void ResetAimSkill();
   void SetActiveCombatSystemUI(bool isActived, bool isUnTarget);
-  void UpdateCombatControllerAfterUseSkill(int sequence, int comboSequence, int32_t skillId,
-                                           float cooldown, float intervalCooldown);
+  void UpdateCombatControllerAfterUseSkill(const net::SkillCommandBroadcast& use);
 
   // False if the button has no skill that the character may use now.
   bool TakeSkill(VornActorCharacter& character, int sequence, int comboSequence);

@@ -39,9 +39,8 @@ void NoteHitPoints(const HitBroadcast& record) {
 }
 
 void ShowImmune(VornActorBase& target, bool isHeal) {
-  target.ActorStatusEffect().OnShowTextStatus(data::EffectGroup::None,
-                                              isHeal ? "Immune Heal" : "Immune Damage",
-                                              engine::Color(0.5f, 0.5f, 0.5f), true, false);
+  target.ActorStatusEffect().OnShowTextStatus(
+      {.Text = isHeal ? "Immune Heal" : "Immune Damage", .Color = {0.5f, 0.5f, 0.5f}});
 }
 
 // The local hit points may differ slightly. They are set so that the hit has the same result as on
@@ -187,7 +186,7 @@ void CombatReplay::OnPushBroadcast(const net::PushBroadcast& record) {
     if (!target) return;
     actor->DragToTarget(target, record.Speed, record.Duration, record.IsHideActor, ignoresLow);
   } else if (record.Speed == 0 && record.Duration == 0) {
-    actor->WarpTo(destination, false, true);
+    actor->WarpTo(destination, {.TowardsActor = true});
   } else if (target) {
     actor->PushToTarget(target, target->ActorRadius(), record.Speed, record.LimitRadius,
                         ignoresLow);

@@ -85,7 +85,7 @@ void MoveReplay::OnMoveCommandBroadcast(const Shared<net::MoveCommandBroadcast>&
 void MoveReplay::Follow(VornActorCharacter& actor, const net::MoveCommandBroadcast& broadcast) {
   const net::Position& place = *broadcast.UserPosition;
   const net::Position& direction = *broadcast.Direction;
-  if (!actor.IsActiveAndEnabled()) return actor.WarpTo(place.ToVector3(), true, false);
+  if (!actor.IsActiveAndEnabled()) return actor.WarpTo(place.ToVector3(), {.KeepTargeting = true});
   actor.SetMoveAnimation(direction.ToVector2() != Vector2::Zero);
   actor.SmoothMoveTo(place.X, place.Z, direction.X, direction.Z);
 }
@@ -94,7 +94,7 @@ void MoveReplay::Correct(VornActorCharacter& actor, const net::Position& reporte
   Vector2 error = m_Trail.ErrorOf(reported.ToVector2(), actor.Position().XZ());
   const bool hasTurned = Time::UnscaledNow() - m_LastRequestTime < TurnSeconds;
   if (error.LengthSquared() > (hasTurned ? WarpErrorSquaredAfterTurn : WarpErrorSquared)) {
-    actor.WarpTo(actor.Position() + Vector3(error.x, 0, error.y), true, false);
+    actor.WarpTo(actor.Position() + Vector3(error.x, 0, error.y), {.KeepTargeting = true});
     m_LastPosition = actor.Position().XZ();
     error = {};
   }

@@ -63,8 +63,7 @@ SkillReplay::SkillReplay() {
 
 void SkillReplay::SpendCharge(VornActorBase& caster, const net::SkillCommandBroadcast& use) {
   if (IsOwnPlayer(caster)) {
-    CombatSystem::I().UpdateCombatControllerAfterUseSkill(
-        use.Sequence, use.ComboSequence, use.SkillId, use.Cooldown, use.IntervalCooldown);
+    CombatSystem::I().UpdateCombatControllerAfterUseSkill(use);
     if (!engine::Approximately(use.AdditionalCooldown, 0)) {
       CombatControls::Current().OnAddButtonCurrentCooldown(use.Sequence - 1,
                                                            use.AdditionalCooldown);
@@ -73,9 +72,9 @@ void SkillReplay::SpendCharge(VornActorBase& caster, const net::SkillCommandBroa
   VornActorSkill& skills = caster.ActorSkill();
   skills.SpendCharge(use.Sequence, use.SkillId, use.Cooldown, use.AdditionalCooldown);
   if (use.Sequence == NormalAttackButton) {
-    caster.OnUpdateActorBulletBar(skills.GetLastCurrentAmmo(use.SkillId),
-                                  skills.GetCurrentCooldown(use.SkillId), use.Cooldown,
-                                  use.AdditionalCooldown);
+    caster.OnUpdateActorBulletBar({.Shots = skills.GetLastCurrentAmmo(use.SkillId),
+                                   .Loaded = skills.GetCurrentCooldown(use.SkillId),
+                                   .SecondsPerShot = use.Cooldown + use.AdditionalCooldown});
   }
   caster.OnUpdateComboSequence(ComboStepUsed, use.Sequence, use.ComboSequence);
 }

@@ -21,14 +21,14 @@ const char* BehaviourOf(const data::CharacterMonster& row) {
                                                                              : "WardAggressive";
 }
 
-void UseSkill(int32_t skillId, int32_t level, int32_t uid, int32_t targetId,
-              net::eActorType targetType) {
-  const MonsterRef summon = FindMonster(uid);
-  const ActorRef target = FindActor(targetId, targetType);
-  const Shared<data::Skill> skill = VornSkillManager::GetSkillData(skillId);
+void UseSkill(const MonsterSkillUse& use) {
+  const MonsterRef summon = FindMonster(use.MonsterId);
+  const ActorRef target = FindActor(use.TargetId, use.TargetType);
+  const Shared<data::Skill> skill = VornSkillManager::GetSkillData(use.SkillId);
   if (!summon || !target) return;
-  summon->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, skillId, level,
-                                AimAt(*summon, *target, *skill, *skill->GetSkillLevelData(level)));
+  const auto level = skill->GetSkillLevelData(use.SkillLevel);
+  summon->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, use.SkillId,
+                                use.SkillLevel, AimAt(*summon, *target, *skill, *level));
 }
 
 }  // namespace

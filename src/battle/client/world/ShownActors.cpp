@@ -158,7 +158,7 @@ void ShownActors::ReloadActor(VornActorCharacter& actor, const UserFullDetail& d
                               const net::Position& userPosition) {
   const net::Position place = userPosition;  // a copy, because the warp changes the detail
   if (!engine::ApproximatelyEqual(actor.Position().XZ(), place.ToVector2())) {
-    actor.WarpTo(place.ToVector3(), true, true);
+    actor.WarpTo(place.ToVector3());
   }
   const int32_t userId = detail.Data->UserId;
   m_Map->RegisterActor(userId);

@@ -53,8 +53,8 @@ void Bot::CloseAI() {
   m_Actor->OnTakeDamage.RemoveAll(this);
 }
 
-void Bot::OnTakeDamage(ActorRef caster, int32_t, bool, bool isHeal, int32_t) {
-  if (m_IsOn && caster && !isHeal) OnTriggerTakeDamage(*this, caster);
+void Bot::OnTakeDamage(const Hit& hit) {
+  if (m_IsOn && hit.Caster && !hit.IsHeal) OnTriggerTakeDamage(*this, hit.Caster);
 }
 
 void Bot::Standby(float timeStandby) {

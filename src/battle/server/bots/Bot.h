@@ -61,7 +61,7 @@ class Bot : public engine::Component {
 
   bool IsStuck(const Vector3& position);
   void EndMove(float standbyTime);
-  void OnTakeDamage(ActorRef caster, int32_t net, bool isCritical, bool isHeal, int32_t hitCount);
+  void OnTakeDamage(const Hit& hit);
 
   CharacterRef m_Actor;
   bool m_IsOn = false;

@@ -91,9 +91,12 @@ void VornBotManager::OnUseSkill(Bot& bot, VornActorBase& target, const data::Ski
   const SkillSequence step = actor.ActorSkill().GetSkillSequence(skill.Sequence);
   const ActorRef aimedAt = &target;
   if (m_CallbackSkill) {
-    m_CallbackSkill(actor.UID(), uint8_t(net::EquipmentSubType::Weapon), step.SkillId,
-                    net::Position(AimAt(actor, target, skill, level)), target.UID(),
-                    target.ActorType(), skill.Sequence, step.ComboSequence);
+    m_CallbackSkill({.UserId = actor.UID(),
+                     .SkillId = step.SkillId,
+                     .Sequence = skill.Sequence,
+                     .ComboSequence = step.ComboSequence,
+                     .Target = aimedAt,
+                     .Direction = net::Position(AimAt(actor, target, skill, level))});
   }
   OnAutoUseSkill(uint8_t(skill.Sequence - 1), aimedAt);
 }

@@ -17,6 +17,7 @@ struct SkillLevel;
 namespace battle {
 class VornActorBase;
 class VornActorCharacter;
+struct SkillOrder;
 }  // namespace battle
 
 namespace battle::server {
@@ -27,15 +28,12 @@ class Bot;
 // the requests of real players.
 class VornBotManager : public framework::ZarnSingleton<VornBotManager> {
  public:
-  // User id, equipment sub type, skill id, direction, the target's uid and actor type, the button's
-  // sequence and combo step.
-  using SkillCommand = std::function<void(int32_t, uint8_t, int32_t, const net::Position&, int32_t,
-                                          int32_t, int32_t, int32_t)>;
-
   // For a character that plays by itself on a client. Gets the index of the button and the target.
   engine::Callback<uint8_t, engine::Ref<VornActorBase>> OnAutoUseSkill;
 
-  void SetCallbackSkill(SkillCommand command) { m_CallbackSkill = std::move(command); }
+  void SetCallbackSkill(engine::Callback<const SkillOrder&> command) {
+    m_CallbackSkill = std::move(command);
+  }
   void RegisterBot(VornActorCharacter& actor);
   int32_t GetCountBot() const { return int32_t(m_BotList.size()); }
   // Never returns the same name twice.
@@ -61,7 +59,7 @@ class VornBotManager : public framework::ZarnSingleton<VornBotManager> {
 
   std::vector<std::string> m_BotNameList;
   std::vector<engine::Ref<Bot>> m_BotList;
-  SkillCommand m_CallbackSkill;
+  engine::Callback<const SkillOrder&> m_CallbackSkill;
   bool m_IsClient = false;
 };
 

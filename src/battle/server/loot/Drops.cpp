@@ -235,10 +235,9 @@ InstanceData& Drops::Add(Heap& heap, ObjectType kind, int32_t id) {
 
 void Drops::Scatter(const Heap& heap, const net::Position& position, ObjectType pointType) {
   if (heap.Things.empty()) return;
-  m_SpawnSystem.CreateSpawnPoint(
-      VornSpawnerSystem::GenerateSpawnPoint(position, 0, pointType, DropDistance, 1, 1, 0, 0,
-                                            heap.HasRelic),
-      heap.Things);
+  const auto point = VornSpawnerSystem::GenerateSpawnPoint(position, pointType, DropDistance);
+  point->AlwaysActive = heap.HasRelic;
+  m_SpawnSystem.CreateSpawnPoint(point, heap.Things);
 }
 
 }  // namespace battle::server

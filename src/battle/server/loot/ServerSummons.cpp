@@ -50,10 +50,9 @@ std::vector<int32_t> ServerSummons::Summon(const SummonOrder& order) {
     lair->SpawnPoint().PositionY = position.Z;
     lair->AddInstances(instances);
   } else {
-    spawner.CreateSpawnPoint(
-        VornSpawnerSystem::GenerateSpawnPoint(position, order.Rotation, ObjectType::Monster, Spread,
-                                              1, 1, 0, 0, false),
-        instances);
+    const auto point = VornSpawnerSystem::GenerateSpawnPoint(position, ObjectType::Monster, Spread);
+    point->Rotation = order.Rotation;
+    spawner.CreateSpawnPoint(point, instances);
   }
   return uids;
 }

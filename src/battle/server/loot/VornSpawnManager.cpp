@@ -12,6 +12,7 @@
 #include "battle/server/loot/VornRespawnManager.h"
 #include "battle/server/monsters/VornMonsterManager.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/EffectTinker.h"
 #include "battle/world/Managers.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "data/masterdata/DatabaseSystem.h"
@@ -47,9 +48,12 @@ void GrantRewardEffects(int32_t monsterId, ActorRef killer) {
        std::vector(ZarnFramework::GetSystem<VornMapSystem>()->GetPartyMember(killer->UID()))) {
     const CharacterRef member = FindCharacter(userId);
     if (!member || member->GetIsDead()) continue;
-    CombatSystem::I().PerformApplyStatus(member, killer, 0, member->Position(), effects,
-                                         net::EffectOriginType::MonsterReward, false,
-                                         userId == killer->UID(), false);
+    CombatSystem::I().PerformApplyStatus({.Caster = killer.Get(),
+                                          .Target = member.Get(),
+                                          .TargetPosition = member->Position(),
+                                          .OriginType = net::EffectOriginType::MonsterReward,
+                                          .IsApplySelf = userId == killer->UID()},
+                                         effects);
   }
 }
 

@@ -122,7 +122,7 @@ void Landing::DropActor(const Player& player, const net::Position& dropPosition)
   for (int32_t cell = 1; cell <= PlacesAround; ++cell) {
     const engine::Vector2 aside =
         framework::MathHelper::GetSpiralPositionByIndex(cell) * ElbowRoom * 1.1F;
-    player.Actor->WarpTo(dropPosition.ToVector3() + Vector3(aside.x, 0, aside.y), true, true);
+    player.Actor->WarpTo(dropPosition.ToVector3() + Vector3(aside.x, 0, aside.y));
     if (!IsTaken(player.Actor->Position())) break;
   }
   const net::Position landed(player.Actor->Position());

@@ -70,30 +70,29 @@ void VornMonsterManager::MonsterMoveCallback(const MonsterMove& move) {
   }
 }
 
-void VornMonsterManager::MonsterUseSkillCallback(int32_t skillId, int32_t skillLevel, int32_t uid,
-                                                 int32_t targetId, net::eActorType targetType) {
-  const MonsterRef monster = FindMonster(uid);
-  const Shared<data::Skill> skill = VornSkillManager::GetSkillData(skillId);
-  const Shared<data::SkillLevel> level = skill ? skill->GetSkillLevelData(skillLevel) : nullptr;
+void VornMonsterManager::MonsterUseSkillCallback(const MonsterSkillUse& use) {
+  const MonsterRef monster = FindMonster(use.MonsterId);
+  const Shared<data::Skill> skill = VornSkillManager::GetSkillData(use.SkillId);
+  const Shared<data::SkillLevel> level = skill ? skill->GetSkillLevelData(use.SkillLevel) : nullptr;
   if (!monster || !level || monster->GetIsDead() || !monster->IsReady()) return;
   if (!skill->IsNormalAttack && monster->Dynamic().IsSilence) return;
 
-  ActorRef target = FindActor(targetId, targetType);
+  ActorRef target = FindActor(use.TargetId, use.TargetType);
   if (!target) target = monster;
   const Vector3 direction = AimAt(*monster, *target, *skill, *level);
 
   net::MonsterSkillCommandBroadcast broadcast;
-  broadcast.MonsterUId = uid;
-  broadcast.SkillId = skillId;
+  broadcast.MonsterUId = use.MonsterId;
+  broadcast.SkillId = use.SkillId;
   broadcast.SkillLevel = level->Level;
   broadcast.Direction = engine::New<net::Position>(direction);
   // Clients search for this id only among the characters, where the id of a monster could belong to
   // somebody else.
-  broadcast.TargetUserId = target->IsCharacter() ? targetId : -1;
-  m_Map->BroadcastDataInTheArea(*m_Manager, MessageId::MonsterSkillCommandBroadcast, broadcast, uid,
-                                ObjectType::Monster);
-  monster->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, skillId, level->Level,
-                                 direction);
+  broadcast.TargetUserId = target->IsCharacter() ? use.TargetId : -1;
+  m_Map->BroadcastDataInTheArea(*m_Manager, MessageId::MonsterSkillCommandBroadcast, broadcast,
+                                use.MonsterId, ObjectType::Monster);
+  monster->ActorSkill().UseSkill(target.Get(), net::EquipmentSubType::Weapon, use.SkillId,
+                                 level->Level, direction);
 }
 
 }  // namespace battle::server

@@ -12,6 +12,7 @@ class ZarnUdpRakNetBaseServer;
 namespace battle {
 struct InstanceData;
 class VornMapSystem;
+struct MonsterSkillUse;
 }  // namespace battle
 
 namespace battle::server {
@@ -28,8 +29,7 @@ class VornMonsterManager : public framework::ZarnSingleton<VornMonsterManager> {
 
  private:
   void MonsterMoveCallback(const MonsterMove& move);
-  void MonsterUseSkillCallback(int32_t skillId, int32_t skillLevel, int32_t uid, int32_t targetId,
-                               net::eActorType targetType);
+  void MonsterUseSkillCallback(const MonsterSkillUse& use);
 
   Ref<net::ZarnUdpRakNetBaseServer> m_Manager;
   Ref<VornMapSystem> m_Map;

@@ -35,10 +35,9 @@ bool Interactions::StartInteract(int32_t actorId, float time, std::function<void
   task.Position = player->Actor->Position();
   task.Callback = std::move(callback);
   task.InteruptCondition = std::move(interuptCondition);
-  player->Actor->OnTakeDamage.Add(&task,
-                                  [this, actorId](ActorRef, int32_t, bool, bool isHeal, int32_t) {
-                                    if (!isHeal) InterruptInteractTask(actorId);
-                                  });
+  player->Actor->OnTakeDamage.Add(&task, [this, actorId](const Hit& hit) {
+    if (!hit.IsHeal) InterruptInteractTask(actorId);
+  });
   if (const CharacterRef target = m_Roster.GetUserActor(targetId)) {
     target->ActorStatistics().RescuerDict.insert(actorId);
   }

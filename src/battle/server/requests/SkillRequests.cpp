@@ -6,6 +6,7 @@
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatEvents.h"
 #include "battle/actors/combat/Naming.h"
 #include "battle/skills/casting/SeededDraws.h"
 #include "battle/skills/casting/UseRecord.h"
@@ -130,28 +131,30 @@ void SkillRequests::OnSkillCommandRequest(const Request& request, const Player& 
   skills.CheckComboActiveTime(request.Sequence);
   const SkillSequence step = skills.GetSkillSequence(request.Sequence);
   if (step.IsEmpty()) return;
-  SkillCommand(sender.UserId, EquipmentSubType::Weapon, step.SkillId, Limited(request.Direction),
-               request.TargetId, request.TargetTypeId, step.Sequence, step.ComboSequence);
+  SkillCommand({.UserId = sender.UserId,
+                .SkillId = step.SkillId,
+                .Sequence = step.Sequence,
+                .ComboSequence = step.ComboSequence,
+                .Target = FindActor(request.TargetId, request.TargetTypeId),
+                .Direction = Limited(request.Direction)});
 }
 
-void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32_t skillId,
-                                 net::Position direction, int32_t targetId, int32_t targetTypeId,
-                                 int32_t sequence, int32_t comboSequence) {
+void SkillRequests::SkillCommand(const SkillOrder& order) {
   const SeededDraws draws;
-  const std::optional<Player> player = m_Roster.Find(userId);
+  const std::optional<Player> player = m_Roster.Find(order.UserId);
   if (!player || !player->IsStanding()) return;
   VornActorCharacter& caster = *player->Actor;
   VornActorSkill& skills = caster.ActorSkill();
-  const SkillRows rows = Resolve(caster, subType, skillId);
+  const SkillRows rows = Resolve(caster, order.SubType, order.SkillId);
   if (!rows) return;
 
   // Pressing another button ends the present charge.
-  if (skills.ChargingSkillId() != skillId) skills.CancelChargingSkill();
+  if (skills.ChargingSkillId() != order.SkillId) skills.CancelChargingSkill();
   const bool isCharge = VornSkillManager::IsCharge(rows.Level);
   if (isCharge && skills.ChargingSkillId() != 0) skills.ReleaseHold();
-  if (!MayUse(caster, rows)) return CancelCharge(skillId, *player);
+  if (!MayUse(caster, rows)) return CancelCharge(order.SkillId, *player);
 
-  ActorRef target = FindActor(targetId, targetTypeId);
+  ActorRef target = order.Target;
   // Provoked characters do not choose their target.
   if (target && !caster.Dynamic().IsProvoked && !CanAimAt(*player, *target, rows)) {
     // Without its target, such a skill would be wasted.
@@ -159,18 +162,20 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
     target = nullptr;
   }
 
-  net::SkillCommandBroadcast command = DescribeUse(caster, rows, sequence, comboSequence);
-  command.EquipmentSubTypeId = uint8_t(subType);
+  net::SkillCommandBroadcast command =
+      DescribeUse(caster, rows, order.Sequence, order.ComboSequence);
+  command.EquipmentSubTypeId = uint8_t(order.SubType);
   command.TargetId = IdOrNobody(target);
   command.TargetType = TypeOrNobody(target);
-  command.Direction = engine::New<net::Position>(DirectionOfUse(direction, caster, *rows.Skill));
+  command.Direction =
+      engine::New<net::Position>(DirectionOfUse(order.Direction, caster, *rows.Skill));
   command.Seed = draws.Seed();
   if (isCharge) {
     command.ChargeRatio = VornSkillManager::GetChargeRatio(caster, *rows.Level);
-    skills.CancelChargingSkill(skillId);
+    skills.CancelChargingSkill(order.SkillId);
   }
-  if (subType == EquipmentSubType::Weapon) {
-    command.NextComboSequence = uint8_t(AdvanceCombo(skills, sequence));
+  if (order.SubType == EquipmentSubType::Weapon) {
+    command.NextComboSequence = uint8_t(AdvanceCombo(skills, order.Sequence));
   }
   m_GamePlay.SendToPerceivers(Message::SkillCommandBroadcast, caster, command);
 
@@ -178,7 +183,7 @@ void SkillRequests::SkillCommand(int32_t userId, EquipmentSubType subType, int32
                           added = command.AdditionalCooldown] {
     skills.SpendCharge(skill->Sequence, skill->Id, cooldown, added);
   };
-  skills.UseSkill(target.Get(), subType, rows.Skill->Id, rows.Level->Level,
+  skills.UseSkill(target.Get(), order.SubType, rows.Skill->Id, rows.Level->Level,
                   command.Direction->ToVector3(), command.ChargeRatio, draws.Seed());
   player->Detail->IdleTime = 0;
 }

@@ -7,6 +7,9 @@
 namespace net {
 struct SkillCommandRequest;
 }
+namespace battle {
+struct SkillOrder;
+}
 
 namespace battle::server {
 
@@ -18,9 +21,7 @@ class SkillRequests : public engine::Tracked {
 
   // Uses the skill if the caster is ready, and sends it to everybody who perceives the caster,
   // together with the random seed. A refused use ends the charge of the skill.
-  void SkillCommand(int32_t userId, net::EquipmentSubType subType, int32_t skillId,
-                    net::Position direction, int32_t targetId, int32_t targetTypeId,
-                    int32_t sequence, int32_t comboSequence);
+  void SkillCommand(const SkillOrder& order);
 
  private:
   using Request = net::SkillCommandRequest;

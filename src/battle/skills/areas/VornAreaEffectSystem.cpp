@@ -62,8 +62,11 @@ bool ApplyAreaStatus(VornActorBase& actor, const data::SkillEffect& row, const V
   status->Duration = value.EffectDuration;
   status->EffectValueType = value.EffectValueType;
   status->RefreshTime = value.EffectRefreshTime;
-  return actor.ApplyStatus(nullptr, &actor, 0, actor.Position(), status,
-                           net::EffectOriginType::Area, framework::IsServer(), false);
+  return actor.ApplyStatus({.Target = &actor,
+                            .TargetPosition = actor.Position(),
+                            .SkillEffect = status,
+                            .OriginType = net::EffectOriginType::Area,
+                            .IsPassive = framework::IsServer()});
 }
 
 void Undo(VornActorBase& actor, const ValueResponse& value) {
@@ -187,7 +190,7 @@ engine::Routine VornAreaEffectSystem::DoWarpTo(ActorLife traveller, Vector3 posi
   VornActorBase* actor = traveller.Get();
   if (actor == nullptr) co_return;
   actor->Dynamic().IsWarping = false;
-  actor->WarpTo(position, true, true);
+  actor->WarpTo(position);
   actor->AC->SetAnimationSpeed(1);
   actor->AC->ResetTrigger(data::AnimationType::Resurrection);
   actor->AC->SetBoolean(data::AnimationType::Die, actor->GetIsDead());

@@ -44,8 +44,7 @@ bool MoveCaster(const SkillCast& cast, VornActorBase& caster, const Vector3& end
       return true;
     case SkillMoveType::MoveToPositionBySpeed:
     case SkillMoveType::MoveToPositionByDuration:
-      push.TargetPosition =
-          caster.GetReachablePosition(caster.Position(), endPosition, false, false, 1);
+      push.TargetPosition = caster.GetReachablePosition(caster.Position(), endPosition);
       if (asset.MoveType == SkillMoveType::MoveToPositionByDuration) {
         push.Speed = speedToCover(Distance(caster.Position(), push.TargetPosition));
       }
@@ -55,7 +54,7 @@ bool MoveCaster(const SkillCast& cast, VornActorBase& caster, const Vector3& end
     case SkillMoveType::Warp:
       caster.Combat().PerformPush(&caster,
                                   {.TargetPosition = endPosition, .Direction = push.Direction});
-      caster.WarpTo(endPosition, false, true);
+      caster.WarpTo(endPosition, {.TowardsActor = true});
       return true;
   }
   return false;

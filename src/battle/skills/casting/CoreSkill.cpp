@@ -12,6 +12,7 @@
 #include "battle/skills/projectiles/ProjectileRegistry.h"
 #include "battle/skills/projectiles/ProjectileSpawner.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/EffectTinker.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 
@@ -85,8 +86,11 @@ void ApplySelfStatusEffects(const SkillCast& cast, VornActorBase& caster, const 
     if (HasAny(effect->Target, data::TargetType::Self)) effects.push_back(effect);
   }
   if (effects.empty()) return;
-  caster.Combat().PerformApplyStatus(cast.Target.Get(), &caster, 0, position, effects,
-                                     net::EffectOriginType::Skill, false, true, false);
+  caster.Combat().PerformApplyStatus({.Caster = &caster,
+                                      .Target = cast.Target.Get(),
+                                      .TargetPosition = position,
+                                      .IsApplySelf = true},
+                                     effects);
 }
 
 // Returns the id of the spawner. 0 if the movement that the projectiles belong to has already
@@ -94,7 +98,8 @@ void ApplySelfStatusEffects(const SkillCast& cast, VornActorBase& caster, const 
 int32_t Launch(const SkillCast& cast, VornActorBase& caster, Vector3 position) {
   if (cast.IsMoveOver && *cast.IsMoveOver) return 0;
   if (cast.Asset->Type == SkillObjectType::Summon) {
-    position = caster.GetReachablePosition(caster.Position(), position, true, false, 1);
+    position =
+        caster.GetReachablePosition(caster.Position(), position, {.IgnoreHighObstacle = true});
   }
   const int32_t id = SpawnProjectileSpawner(cast, position);
   if (cast.IsMoveOver) {

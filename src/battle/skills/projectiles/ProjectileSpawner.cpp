@@ -150,7 +150,7 @@ void ProjectileSpawner::Aim(ProjectileLaunch& launch) {
     case ProjectileType::Warp:
       launch.StartPosition += info.StartOffset.Offset(m_Forward, m_Dice);
       launch.TargetPosition = m_TargetPosition = m_Cast.Caster.Get()->GetReachablePosition(
-          launch.StartPosition, m_TargetPosition, true, false, 1);
+          launch.StartPosition, m_TargetPosition, {.IgnoreHighObstacle = true});
       if (m_SpawnCount > 0) std::swap(launch.StartPosition, launch.TargetPosition);
       break;
   }

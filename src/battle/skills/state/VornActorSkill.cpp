@@ -149,8 +149,9 @@ void VornActorSkill::UpdateSkillCooldown() {
         CalculateSkillCooldown(rows.Level->CooldownTime, rows.Skill->IsNormalAttack);
     UpdateSkillCooldown(rows.Skill->Sequence, skillId, cooldown);
     if (rows.Skill->Sequence != NormalAttackButton) continue;
-    m_Self.OnUpdateActorBulletBar(GetLastCurrentAmmo(skillId), GetCurrentCooldown(skillId),
-                                  cooldown, 0);
+    m_Self.OnUpdateActorBulletBar({.Shots = GetLastCurrentAmmo(skillId),
+                                   .Loaded = GetCurrentCooldown(skillId),
+                                   .SecondsPerShot = cooldown});
   }
 }
 

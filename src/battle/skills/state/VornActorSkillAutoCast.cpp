@@ -5,6 +5,7 @@
 #include "battle/actors/combat/CombatSystem.h"
 #include "battle/skills/ActorLife.h"
 #include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/EffectTinker.h"
 
 namespace battle {
 
@@ -29,15 +30,18 @@ bool CheckReleaseTime(double releaseTime, const data::SkillCondition& condition)
 void UseWithoutButton(VornActorBase& owner, VornActorBase* target, const SkillRows& rows,
                       net::EquipmentSubType source) {
   const Vector3 forward = owner.Forward();
-  owner.Combat().PerformUseSkill(&owner, target, source, *rows.Skill, *rows.Level,
-                                 rows.Skill->Sequence, rows.Skill->ComboSequence, 0,
-                                 {forward.x, 0, forward.z});
+  owner.Combat().PerformUseSkill(&owner, target, source, rows, {forward.x, 0, forward.z});
 }
 
 void ApplyPassive(VornActorBase& owner, const data::SkillLevel& level, bool isForce) {
   if (level.SkillEffects.IsNoneOrEmpty()) return;
-  owner.Combat().PerformApplyStatus(&owner, &owner, 0, owner.Position(), level.SkillEffects.Items(),
-                                    net::EffectOriginType::Skill, true, true, isForce);
+  owner.Combat().PerformApplyStatus({.Caster = &owner,
+                                     .Target = &owner,
+                                     .TargetPosition = owner.Position(),
+                                     .IsPassive = true,
+                                     .IsForce = isForce,
+                                     .IsApplySelf = true},
+                                    level.SkillEffects.Items());
 }
 
 void CancelPassive(VornActorBase& owner, const data::SkillLevel& level) {

@@ -40,9 +40,15 @@ void EffectKeyBonusStatistic(EffectTinker& effect, VornActorBase& owner, bool is
   }
   if (isCompleted || effect.ForceEnd)
     return owner.ActorStatistics().RemoveBonusStatistic(effect.UId, key);
-  owner.ActorStatistics().AddBonusStatistic(effect.UId, row.Id, row.RefAttribute, key,
-                                            effect.ValueType, effect.Value, row.RefValue,
-                                            row.RefreshTime, row.Chance);
+  owner.ActorStatistics().AddBonusStatistic({.EffectTinkerId = effect.UId,
+                                             .SkillEffectId = row.Id,
+                                             .RefAttribute = row.RefAttribute,
+                                             .EffectKey = key,
+                                             .ValueType = effect.ValueType,
+                                             .Value = effect.Value,
+                                             .RefValue = row.RefValue,
+                                             .RefreshTime = row.RefreshTime,
+                                             .Chance = row.Chance});
   effect.Interval = effect.NextTrigger = -1;
   effect.IsApplyOnce = true;
   // Other conditions are checked in each frame. A new stack is only noticed here.

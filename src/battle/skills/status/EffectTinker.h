@@ -18,6 +18,10 @@ struct StatusApplication {
   engine::Shared<data::SkillEffect> SkillEffect;
   net::EffectOriginType OriginType = net::EffectOriginType::Skill;
   bool IsPassive = false;
+  bool IsForce = false;  // the effects apply whatever their chances are
+  // Applies the effects that are meant for the caster, to the caster. Otherwise the others are
+  // applied, to the target.
+  bool IsApplySelf = false;
   // These two are 0 except for a status that has already been running on the server.
   float Timer = 0;
   float NextTrigger = 0;

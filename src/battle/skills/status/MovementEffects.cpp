@@ -40,14 +40,15 @@ void PushAlong(const EffectTinker& effect, VornActorBase& owner, const Vector3& 
 void Blink(const EffectTinker& effect, VornActorBase& owner) {
   const Vector3 from = owner.Position();
   if (effect.Value == 0) {
-    return owner.WarpTo(owner.GetReachablePosition(from, effect.TargetPosition, true, false, 1),
-                        false, true);
+    return owner.WarpTo(
+        owner.GetReachablePosition(from, effect.TargetPosition, {.IgnoreHighObstacle = true}),
+        {.TowardsActor = true});
   }
   if (!AppliesRules()) return;
   const Vector3 way = (effect.TargetPosition - from).Normalized() * effect.Value;
-  const Vector3 point = owner.GetReachablePosition(from, from + way, true, false, 1);
+  const Vector3 point = owner.GetReachablePosition(from, from + way, {.IgnoreHighObstacle = true});
   owner.Combat().PerformPush(&owner, {.TargetPosition = point, .Direction = way});
-  owner.WarpTo(point, false, true);
+  owner.WarpTo(point, {.TowardsActor = true});
 }
 
 void Dash(const EffectTinker& effect, VornActorBase& owner) {
@@ -61,8 +62,7 @@ void Dash(const EffectTinker& effect, VornActorBase& owner) {
     owner.PushToTarget(push.TargetActor, push.TargetActor->ActorRadius(), push.Speed,
                        push.LimitRadius, true);
   } else if (RefersToPosition(effect)) {
-    push.TargetPosition =
-        owner.GetReachablePosition(owner.Position(), effect.TargetPosition, false, false, 1);
+    push.TargetPosition = owner.GetReachablePosition(owner.Position(), effect.TargetPosition);
     owner.Combat().PerformPush(&owner, push);
     owner.PushToTarget(push.TargetPosition, push.Speed, true);
   } else {
@@ -84,7 +84,7 @@ void EffectKeyDistance(EffectTinker& effect, VornActorBase& owner, bool isComple
 }
 
 void EffectKeyRandomDistance(EffectTinker& effect, VornActorBase& owner, bool) {
-  if (effect.Value != 0) owner.WarpTo(effect.TargetPosition, false, true);
+  if (effect.Value != 0) owner.WarpTo(effect.TargetPosition, {.TowardsActor = true});
 }
 
 // Positive values pull towards the source, and negative ones push away from it.

@@ -276,8 +276,8 @@ void VornActorStatusEffect::RemoveAllStatus() {
 
 bool VornActorStatusEffect::IsImmune(const Resistance& resistance) {
   if (resistance.Percent < RuleDice().NextInt(1, 101)) return false;
-  OnShowTextStatus(EffectGroup::None, "Immune " + std::string(resistance.Name), engine::Color::Grey,
-                   true, false);
+  OnShowTextStatus(
+      {.Text = "Immune " + std::string(resistance.Name), .Color = engine::Color::Grey});
   return true;
 }
 

@@ -13,6 +13,15 @@
 
 namespace battle {
 
+// A word that rises above an actor, such as the name of a status.
+struct StatusText {
+  data::EffectGroup Group = data::EffectGroup::None;
+  std::string Text;
+  engine::Color Color;
+  bool IsIncrease = true;
+  bool IsShowArrow = false;
+};
+
 // The running statuses of one actor: combines them, cancels them and updates them. StatusEntry has
 // decided before whether a status is applied at all.
 class VornActorStatusEffect : public Immunities, public DamageReceivers {
@@ -75,7 +84,7 @@ class VornActorStatusEffect : public Immunities, public DamageReceivers {
       OnEffectStart;  // The effect and its duration.
   engine::Event<data::EffectGroup, data::EffectKey> OnEffectStop;
   // Group, text, colour, whether it is an increase, and whether it has an arrow.
-  engine::Event<data::EffectGroup, const std::string&, engine::Color, bool, bool> OnShowTextStatus;
+  engine::Event<const StatusText&> OnShowTextStatus;
   engine::Event<> OnClearTextStatus;
 
  private:

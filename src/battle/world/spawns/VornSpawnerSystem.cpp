@@ -78,20 +78,14 @@ Routine VornSpawnerSystem::DoGenerateSpawnPoint(engine::List<Row> rows) {
 }
 
 VornSpawnerSystem::Row VornSpawnerSystem::GenerateSpawnPoint(const net::Position& position,
-                                                             float rotation, ObjectType objectType,
-                                                             float distance, int32_t amount,
-                                                             float chance, float respawnTime,
-                                                             float elapseTime, bool alwaysActive) {
+                                                             ObjectType objectType,
+                                                             float distance) {
   const Row row = Row::New();
   row->SetPosition(engine::New<net::Position>(position));
-  row->Rotation = rotation;
   row->ObjectType = objectType;
   row->Distance = distance;
-  row->SpawnAmount = amount;
-  row->Chance = chance;
-  row->RespawnTime = respawnTime;
-  row->ElapseTime = elapseTime;
-  row->AlwaysActive = alwaysActive;
+  row->SpawnAmount = 1;
+  row->Chance = 1;
   return row;
 }
 

@@ -45,11 +45,10 @@ class VornSpawnerSystem : public framework::ZarnBaseSystem {
 
   // Call it once, when play begins. The points appear over the next few seconds.
   void GenerateSpawnPoint(const engine::List<Row>& spawnPoints);
-  // Creates a row for a spawn point that no table contains.
-  static Row GenerateSpawnPoint(const net::Position& position, float rotation,
-                                framework::ObjectType objectType, float distance, int32_t amount,
-                                float chance, float respawnTime, float elapseTime,
-                                bool alwaysActive);
+  // Creates a row for a spawn point that no table contains: one thing, at once, within this
+  // distance.
+  static Row GenerateSpawnPoint(const net::Position& position, framework::ObjectType objectType,
+                                float distance);
   // A row with an ElapseTime is delayed by that time minus the offset.
   void CreateSpawnPoint(const Row& spawnPoint, float offsetTime);
   void CreateSpawnPoint(const Row& spawnPoint, const Instances& instanceList);

@@ -34,15 +34,16 @@ constexpr Region EquipmentRegions[] = {{C_Head_Skt, {0, 0.75f}},
                                        {C_Backpack_Skt, {0.25f, 0.5f}}};
 
 // A hair model consists of two renderers: the lower half first, then the upper half.
-bool IsHairShown(const VornActorBase& actor, std::size_t index) {
-  if (actor.IsDisableUpperHair) return index == 0 && !actor.IsDisableLowerHair;
-  return !actor.IsDisableLowerHair || index == 1;
+bool IsHairShown(const ActorView& view, std::size_t index) {
+  if (view.IsDisableUpperHair) return index == 0 && !view.IsDisableLowerHair;
+  return !view.IsDisableLowerHair || index == 1;
 }
 
 framework::ZarnActorShape::RendererList ShownShapes(VornActorBase& actor, eAttachDummy part) {
   auto renderers = actor.Shape().GetShapes(uint32_t(part));
+  const ActorView& view = *actor.GetActorScript<ActorView>();
   for (std::size_t i = renderers.size(); part == C_Head_Skt && i-- > 0;) {
-    if (!IsHairShown(actor, i)) renderers.erase(renderers.begin() + std::ptrdiff_t(i));
+    if (!IsHairShown(view, i)) renderers.erase(renderers.begin() + std::ptrdiff_t(i));
   }
   return renderers;
 }
@@ -63,7 +64,8 @@ void BodyBaker::BakeTexture(VornActorBase& actor) {
     Merge(actor);
   } else {
     const auto hair = actor.Shape().GetShapes(uint32_t(C_Head_Skt));
-    for (std::size_t i = 0; i < hair.size(); ++i) hair[i]->SetEnabled(IsHairShown(actor, i));
+    const ActorView& view = *actor.GetActorScript<ActorView>();
+    for (std::size_t i = 0; i < hair.size(); ++i) hair[i]->SetEnabled(IsHairShown(view, i));
   }
   actor.SetMesh(actor.IsShowActor);
   actor.GetActorScript<ActorView>()->OnPartsChanged();

@@ -18,8 +18,12 @@ using enum eAttachDummy;
 
 namespace {
 
+ActorView& ViewOf(VornActorBase& actor) {
+  return *actor.GetActorScript<ActorView>();
+}
+
 int32_t GenderOf(VornActorBase& actor) {
-  return actor.GetActorScript<ActorView>()->GenderId;
+  return ViewOf(actor).GenderId;
 }
 
 void AttachDefaultHair(VornActorBase& actor) {
@@ -29,7 +33,8 @@ void AttachDefaultHair(VornActorBase& actor) {
 
 // Without an item, the actor gets its default body.
 void AttachBodyOf(VornActorBase& actor, const ItemAsset& item, int32_t genderId) {
-  AttachBase(actor, item ? ModelOf(*item, C_Root_Jnt, genderId) : actor.DefaultBodyPartPath);
+  AttachBase(actor,
+             item ? ModelOf(*item, C_Root_Jnt, genderId) : ViewOf(actor).DefaultBodyPartPath);
 }
 
 std::optional<eAttachDummy> AttachPartOf(EquipmentSubType subType) {
@@ -53,7 +58,8 @@ void ChangeAccessory(VornActorBase& actor, eAttachDummy attachPart, int32_t item
                      int32_t genderId) {
   const bool isTail = attachPart == C_Spine01_Jnt;
   if (!isTail) ReturnObject(actor, attachPart);
-  if (attachPart == C_Head_Skt) actor.IsDisableUpperHair = actor.IsDisableLowerHair = false;
+  ActorView& view = ViewOf(actor);
+  if (attachPart == C_Head_Skt) view.IsDisableUpperHair = view.IsDisableLowerHair = false;
   if (itemId < 1) {
     if (isTail) ReturnShape(actor, attachPart);
     return;
@@ -63,8 +69,8 @@ void ChangeAccessory(VornActorBase& actor, eAttachDummy attachPart, int32_t item
   // The merged mesh can include skinned equipment, so back items with a skin need no special case.
   AttachEquipment(actor, attachPart, ModelOf(*item, attachPart, genderId));
   if (attachPart != C_Head_Skt) return;
-  actor.IsDisableUpperHair = item->DisableUpperHairMesh;
-  actor.IsDisableLowerHair = item->DisableLowerHairMesh;
+  view.IsDisableUpperHair = item->DisableUpperHairMesh;
+  view.IsDisableLowerHair = item->DisableLowerHairMesh;
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "battle/actors/VornActorBase.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/catalogue/CatalogAssetManager.h"
+#include "presentation/actors/ActorView.h"
 #include "presentation/actors/FollowAI.h"
 #include "presentation/actors/dressing/LookCatalogue.h"
 
@@ -88,10 +89,11 @@ std::vector<std::string> Outfit::Models() const {
 }
 
 void Outfit::PutOn(battle::VornActorBase& actor) const {
-  actor.DefaultBodyPartPath = DefaultBody;
-  actor.DefaultRuntimeAnimatorController = Controller;
-  actor.IsDisableUpperHair = IsDisableUpperHair;
-  actor.IsDisableLowerHair = IsDisableLowerHair;
+  ActorView& view = *actor.GetActorScript<ActorView>();
+  view.DefaultBodyPartPath = DefaultBody;
+  view.DefaultRuntimeAnimatorController = Controller;
+  view.IsDisableUpperHair = IsDisableUpperHair;
+  view.IsDisableLowerHair = IsDisableLowerHair;
   AttachBase(actor, Body);
   // If the model of a suit is missing, its wearer gets the default body instead of being invisible.
   if (!actor.Shape().GetShapeObject(uint32_t(C_Root_Jnt)) && Body != DefaultBody) {

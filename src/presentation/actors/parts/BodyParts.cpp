@@ -100,7 +100,8 @@ void AttachBase(VornActorBase& actor, const std::string& model) {
     const Ref<Object> equipment = actor.Equip().RemoveToEquipItem(SocketName(attachPart));
     if (equipment) Hang(actor, attachPart, equipment);
   }
-  actor.GetActorScript<ActorView>()->Animate(actor.DefaultRuntimeAnimatorController);
+  ActorView& view = *actor.GetActorScript<ActorView>();
+  view.Animate(view.DefaultRuntimeAnimatorController);
 }
 
 void AttachShape(VornActorBase& actor, eAttachDummy attachPart, const std::string& model) {

@@ -7,6 +7,7 @@
 #include "battle/skills/casting/CoreSkill.h"
 #include "battle/skills/data/VornSkillManager.h"
 #include "battle/skills/data/VornSkillObject.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "framework/core/ZarnFramework.h"
@@ -164,13 +165,12 @@ void DamageUISystem::ShowMiss(const Vector3& position, bool isTeam) {
   number.SetAnimationUp();
 }
 
-bool DamageUISystem::ShowStatusEffect(Ref<engine::Object> target, std::string_view text,
-                                      const engine::Color& color, bool isIncrease,
-                                      bool isShowArrow) {
+bool DamageUISystem::ShowStatusEffect(Ref<engine::Object> target,
+                                      const battle::StatusText& status) {
   if (!IsShowing()) return false;
   auto& feedback = Take(m_StatusEffectObjects, StatusEffectObjectTemplate);
   feedback.SetTarget(target);
-  feedback.SetValue(text, color, isIncrease, isShowArrow);
+  feedback.SetValue(status);
   return true;
 }
 

@@ -13,6 +13,10 @@ namespace battle {
 struct Hit;
 }
 
+namespace battle {
+struct StatusText;
+}
+
 namespace presentation {
 
 class DamageUIObject;
@@ -42,8 +46,7 @@ class DamageUISystem : public framework::ZarnSingleton<DamageUISystem> {
   void ShowDamage(const Damage& damage);
   void ShowMiss(const engine::Vector3& position, bool isTeam);
   // False if nothing is shown.
-  bool ShowStatusEffect(engine::Ref<engine::Object> target, std::string_view text,
-                        const engine::Color& color, bool isIncrease, bool isShowArrow);
+  bool ShowStatusEffect(engine::Ref<engine::Object> target, const battle::StatusText& status);
   // Removes everything from the screen.
   void Clear();
 

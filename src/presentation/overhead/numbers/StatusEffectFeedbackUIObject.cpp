@@ -1,5 +1,6 @@
 #include "presentation/overhead/numbers/StatusEffectFeedbackUIObject.h"
 
+#include "battle/skills/status/VornActorStatusEffect.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 
@@ -10,13 +11,13 @@ using engine::Color;
 
 REGISTER_CLASS(StatusEffectFeedbackUIObject, "Zarn.Vorn.Actor.StatusEffectFeedbackUIObject");
 
-void StatusEffectFeedbackUIObject::SetValue(std::string_view status, const Color& color,
-                                            bool isIncrease, bool isShowArrow) {
-  ArrowImage->GetObject().SetActive(isShowArrow);
-  ArrowImage->GetObject().SetLocalEulerAngles({isIncrease ? 0.0f : 180.0f, 0, 0});
-  StatusText->Text = status;
-  StatusText->Color = ArrowImage->Color = color == Color::Clear ? Color::White : color;
-  m_IsIncrease = isIncrease;
+void StatusEffectFeedbackUIObject::SetValue(const battle::StatusText& status) {
+  ArrowImage->GetObject().SetActive(status.IsShowArrow);
+  ArrowImage->GetObject().SetLocalEulerAngles({status.IsIncrease ? 0.0f : 180.0f, 0, 0});
+  StatusText->Text = status.Text;
+  StatusText->Color = ArrowImage->Color =
+      status.Color == Color::Clear ? Color::White : status.Color;
+  m_IsIncrease = status.IsIncrease;
   m_Timer = 0;
   Show();
   RepositionUI();

@@ -4,6 +4,10 @@
 #include "engine/ui/Label.h"
 #include "presentation/overhead/numbers/FloatingObject.h"
 
+namespace battle {
+struct StatusText;
+}
+
 namespace presentation {
 
 // A short text with an arrow that moves up or down above an actor and fades out.
@@ -15,8 +19,7 @@ class StatusEffectFeedbackUIObject : public FloatingObject {
   // If the target is destroyed, the text keeps its position.
   void SetTarget(engine::Ref<engine::Object> target) { m_Target = target; }
   // Starts the movement. A colour of all zeros means white.
-  void SetValue(std::string_view status, const engine::Color& color, bool isIncrease,
-                bool isShowArrow);
+  void SetValue(const battle::StatusText& status);
 
   void OnUpdate() override;
 

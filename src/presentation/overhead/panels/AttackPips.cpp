@@ -68,13 +68,12 @@ void AttackPips::SetCombo() {
   m_ComboUI->SetCurrentBullet(uint8_t(std::max(combo.ComboIndex - 1, 0)));
 }
 
-void AttackPips::OnUpdateActorBulletBar(uint8_t ammo, float currentCooldown, float cooldown,
-                                        float additionalCooldown) {
+void AttackPips::OnUpdateActorBulletBar(const battle::BulletBar& bar) {
   if (m_AmmoUI->GetCapacity() == 0) return;
   float& limit = IsReloading() ? m_AmmoUI->NextLimitActive : m_AmmoUI->LimitActive;
-  limit = cooldown + additionalCooldown;
-  m_AmmoUI->SetCurrentBullet(ammo);
-  m_AmmoUI->LastCurrentActive = currentCooldown;
+  limit = bar.SecondsPerShot;
+  m_AmmoUI->SetCurrentBullet(uint8_t(bar.Shots));
+  m_AmmoUI->LastCurrentActive = bar.Loaded;
 }
 
 void AttackPips::OnSetSkillStack(int32_t, int32_t amount, bool) {

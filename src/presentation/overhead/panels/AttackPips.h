@@ -22,8 +22,7 @@ class AttackPips : public engine::Component {
   void SetAmmo();
   void SetCombo();
   void OnShowActorBulletBar(int32_t capacity) { m_AmmoUI->SetCapacity(uint8_t(capacity)); }
-  void OnUpdateActorBulletBar(uint8_t ammo, float currentCooldown, float cooldown,
-                              float additionalCooldown);
+  void OnUpdateActorBulletBar(const battle::BulletBar& bar);
   void OnSetSkillStack(int32_t skillId, int32_t amount, bool isReloaded);
   void OnUpdateComboSequence(uint8_t state, int32_t sequence, int32_t comboSequence);
   bool IsReloading() const { return m_AmmoUI->Current < m_AmmoUI->GetCapacity(); }

@@ -8,10 +8,10 @@
 
 namespace presentation {
 
-void StatusTextQueue::Add(battle::VornActorBase& actor, TextStatus status) {
+void StatusTextQueue::Add(battle::VornActorBase& actor, battle::StatusText status) {
   const bool isRepeated =
-      status.EffectGroup != data::EffectGroup::None &&
-      std::ranges::count(m_TextStatusQueue, status.EffectGroup, &TextStatus::EffectGroup) > 0;
+      status.Group != data::EffectGroup::None &&
+      std::ranges::count(m_TextStatusQueue, status.Group, &battle::StatusText::Group) > 0;
   if (status.Text.empty() || isRepeated) return;
   m_TextStatusQueue.push_back(std::move(status));
   if (m_TextStatusQueue.size() == 1) ShowFirst(actor);
@@ -25,11 +25,9 @@ void StatusTextQueue::Tick(battle::VornActorBase& actor, float seconds) {
 
 void StatusTextQueue::ShowFirst(battle::VornActorBase& actor) {
   if (!actor.Dynamic().IsVisible || actor.GetIsIncapacitated() || actor.GetIsDead()) return Clear();
-  const TextStatus& status = m_TextStatusQueue.front();
   const auto numbers = DamageUISystem::Existing();
   const bool isShown =
-      numbers && numbers->ShowStatusEffect(&actor.GetObject(), status.Text, status.Color,
-                                           status.IsIncrease, status.IsShowArrow);
+      numbers && numbers->ShowStatusEffect(&actor.GetObject(), m_TextStatusQueue.front());
   m_UntilNext = isShown ? StatusEffectFeedbackUIObject::RisingSeconds : 0;
 }
 

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "battle/actors/BattleTypes.h"
-#include "engine/math/Color.h"
+#include "battle/skills/status/VornActorStatusEffect.h"
 
 namespace presentation {
 
@@ -12,23 +11,15 @@ namespace presentation {
 // except None has only one text at a time in the queue.
 class StatusTextQueue {
  public:
-  struct TextStatus {
-    data::EffectGroup EffectGroup = {};
-    std::string Text;
-    engine::Color Color;
-    bool IsIncrease = true;
-    bool IsShowArrow = false;
-  };
-
   // Shows the text at once if no other is being shown.
-  void Add(battle::VornActorBase& actor, TextStatus status);
+  void Add(battle::VornActorBase& actor, battle::StatusText status);
   void Tick(battle::VornActorBase& actor, float seconds);
   void Clear();
 
  private:
   void ShowFirst(battle::VornActorBase& actor);
 
-  std::vector<TextStatus> m_TextStatusQueue;  // the first one is being shown
+  std::vector<battle::StatusText> m_TextStatusQueue;  // the first one is being shown
   float m_UntilNext = 0;
 };
 

@@ -103,17 +103,16 @@ void VornActorStatusUI::OnEffectStop(EffectGroup group, data::EffectKey) {
 void VornActorStatusUI::AddTextStatus(const data::Effect& effect) {
   if (effect.Group != EffectGroup::None && effect.Group != EffectGroup::Potion) return;
   if (effect.Type == EffectType::None) {
-    AddTextStatus(effect.Group, effect.Name, NumberWhite, true, false);
+    AddTextStatus({effect.Group, effect.Name, NumberWhite});
   } else if (effect.Type == EffectType::Buff) {
-    AddTextStatus(effect.Group, effect.Name, NumberGreen, true, true);
+    AddTextStatus({effect.Group, effect.Name, NumberGreen, true, true});
   } else if (effect.Type == EffectType::Debuff) {
-    AddTextStatus(effect.Group, effect.Name, NumberRed, false, true);
+    AddTextStatus({effect.Group, effect.Name, NumberRed, false, true});
   }
 }
 
-void VornActorStatusUI::AddTextStatus(EffectGroup group, const std::string& text,
-                                      engine::Color color, bool isIncrease, bool isShowArrow) {
-  if (m_Actor) m_TextStatusQueue.Add(*m_Actor, {group, text, color, isIncrease, isShowArrow});
+void VornActorStatusUI::AddTextStatus(const battle::StatusText& status) {
+  if (m_Actor) m_TextStatusQueue.Add(*m_Actor, status);
 }
 
 }  // namespace presentation

@@ -13,8 +13,7 @@ class VornActorStatusUI : public VornBaseStatusUI {
  public:
   void Clear() override;
   void SetCurrentHp(float ratio) { m_HpUI->SetCurrent(ratio); }
-  void AddTextStatus(data::EffectGroup group, const std::string& text, engine::Color color,
-                     bool isIncrease, bool isShowArrow);
+  void AddTextStatus(const battle::StatusText& status);
   void ClearTextStatus() { m_TextStatusQueue.Clear(); }
 
   void OnUpdate() override;
