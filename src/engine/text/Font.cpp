@@ -3,6 +3,7 @@
 #include <SDL2/SDL_ttf.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 #include <unordered_map>
 
@@ -54,6 +55,59 @@ void ChooseScript(TTF_Font* font, std::string_view text) {
   TTF_SetFontScriptName(font, isThai ? "Thai" : "Latn");
 }
 
+// The pixels of a letter as 0xAARRGGBB, in rows from top to bottom.
+struct Drawing {
+  int Width = 0;
+  int Height = 0;
+  std::vector<uint32_t> Pixels;
+
+  uint32_t At(int x, int y) const { return Pixels[std::size_t(y * Width + x)]; }
+};
+
+Drawing DrawLetter(TTF_Font* font, std::string_view letter) {
+  ChooseScript(font, letter);
+  SDL_Surface* drawn =
+      TTF_RenderUTF8_Blended(font, std::string(letter).c_str(), SDL_Color{255, 255, 255, 255});
+  if (drawn == nullptr) return {};
+  Drawing drawing{drawn->w, drawn->h, {}};
+  for (int y = 0; y < drawn->h; ++y) {
+    const auto* row = reinterpret_cast<const uint32_t*>(static_cast<const char*>(drawn->pixels) +
+                                                        y * drawn->pitch);
+    drawing.Pixels.insert(drawing.Pixels.end(), row, row + drawn->w);
+  }
+  SDL_FreeSurface(drawn);
+  return drawing;
+}
+
+// Each new pixel is the average of those that it replaces.
+Drawing Resize(const Drawing& from, float scale) {
+  Drawing to{std::max(1, int(float(from.Width) * scale)),
+             std::max(1, int(float(from.Height) * scale)),
+             {}};
+  const auto averageOf = [&](int left, int right, int top, int bottom) {
+    uint32_t sums[3] = {}, opacity = 0;
+    for (int y = top; y < bottom; ++y) {
+      for (int x = left; x < right; ++x) {
+        const uint32_t pixel = from.At(x, y);
+        opacity += pixel >> 24;
+        for (int i = 0; i < 3; ++i) sums[i] += (pixel >> (8 * i) & 0xff) * (pixel >> 24);
+      }
+    }
+    uint32_t average = opacity / uint32_t((right - left) * (bottom - top)) << 24;
+    for (int i = 0; opacity > 0 && i < 3; ++i) average |= sums[i] / opacity << (8 * i);
+    return average;
+  };
+  for (int y = 0; y < to.Height; ++y) {
+    const int top = y * from.Height / to.Height;
+    for (int x = 0; x < to.Width; ++x) {
+      const int left = x * from.Width / to.Width;
+      to.Pixels.push_back(averageOf(left, std::max(left + 1, (x + 1) * from.Width / to.Width), top,
+                                    std::max(top + 1, (y + 1) * from.Height / to.Height)));
+    }
+  }
+  return to;
+}
+
 // Letters are measured between two of these, so that their own edges do not affect the result.
 constexpr const char* Post = "H";
 
@@ -66,13 +120,29 @@ class OpenFont {
     if (outline > 0) TTF_SetFontOutline(font, outline);
     m_PostsWidth = WidthWithPosts("");
   }
+  // A font of coloured pictures, which are resized to fit next to letters of this size.
+  static OpenFont WithColors(TTF_Font* font, int pixels) {
+    constexpr float HeightOfEmoji = 1.15f;  // in relation to the size of the font
+    OpenFont open(font, 0);
+    open.m_Scale = HeightOfEmoji * float(pixels) / float(TTF_FontHeight(font));
+    open.m_Ascent = int(std::round(float(open.m_Ascent) * open.m_Scale));
+    open.m_IsColored = true;
+    return open;
+  }
 
   TTF_Font* Get() const { return m_Font.get(); }
+  bool IsColored() const { return m_IsColored; }
+  Drawing Draw(std::string_view letter) const {
+    const Drawing drawing = DrawLetter(Get(), letter);
+    return m_IsColored && !drawing.Pixels.empty() ? Resize(drawing, m_Scale) : drawing;
+  }
   // Both without the outline.
   int Ascent() const { return m_Ascent; }
   int Descent() const { return m_Descent; }
   bool Has(char32_t character) const { return TTF_GlyphIsProvided32(Get(), character) != 0; }
-  float Width(std::string_view text) const { return WidthWithPosts(text) - m_PostsWidth; }
+  float Width(std::string_view text) const {
+    return (WidthWithPosts(text) - m_PostsWidth) * m_Scale;
+  }
 
  private:
   struct Closer {
@@ -90,6 +160,8 @@ class OpenFont {
   int m_Ascent;
   int m_Descent;
   float m_PostsWidth = 0;
+  float m_Scale = 1;
+  bool m_IsColored = false;
 };
 
 }  // namespace
@@ -110,7 +182,9 @@ struct FontFace::Data {
     const auto installed = FindInstalledFont(character);
     TTF_Font* font =
         installed ? TTF_OpenFontIndex(installed->File.c_str(), pixels, installed->Index) : nullptr;
-    return font != nullptr ? Fonts.emplace_back(font, outline) : Fonts.front();
+    if (font == nullptr) return Fonts.front();
+    return Fonts.emplace_back(installed->IsColored ? OpenFont::WithColors(font, pixels)
+                                                   : OpenFont(font, outline));
   }
 };
 
@@ -163,45 +237,35 @@ Glyph FontFace::Draw(std::string_view letter) {
   std::string_view rest = letter;
   const char32_t first = TakeCharacter(rest);
   const OpenFont& open = m_Data->FontOf(first, m_Pixels, m_Outline);
-  TTF_Font* font = open.Get();
   glyph.Advance = open.Width(letter);
-  int leftmost = 0;
-  TTF_GlyphMetrics32(font, first, &leftmost, nullptr, nullptr, nullptr, nullptr);
-  ChooseScript(font, letter);
-  SDL_Surface* drawn =
-      TTF_RenderUTF8_Blended(font, std::string(letter).c_str(), SDL_Color{255, 255, 255, 255});
-  if (drawn == nullptr) return glyph;
-
-  const auto opacity = [&](int x, int y) {
-    const char* row = static_cast<const char*>(drawn->pixels) + y * drawn->pitch;
-    return uint8_t(reinterpret_cast<const uint32_t*>(row)[x] >> 24);
-  };
-  int left = drawn->w, right = 0, top = drawn->h, bottom = 0;
-  for (int y = 0; y < drawn->h; ++y) {
-    for (int x = 0; x < drawn->w; ++x) {
-      if (opacity(x, y) == 0) continue;
+  if (open.IsColored() && m_Outline > 0) return glyph;
+  const Drawing drawing = open.Draw(letter);
+  int left = drawing.Width, right = 0, top = drawing.Height, bottom = 0;
+  for (int y = 0; y < drawing.Height; ++y) {
+    for (int x = 0; x < drawing.Width; ++x) {
+      if (drawing.At(x, y) >> 24 == 0) continue;
       left = std::min(left, x);
       right = std::max(right, x + 1);
       top = std::min(top, y);
       bottom = std::max(bottom, y + 1);
     }
   }
-  if (left < right) {
-    std::vector<uint8_t> rows;
-    rows.reserve(std::size_t((right - left) * (bottom - top)));
-    for (int y = top; y < bottom; ++y) {
-      for (int x = left; x < right; ++x) rows.push_back(opacity(x, y));
-    }
-    const GlyphAtlas::Place place =
-        GlyphAtlas::Current().Add(rows.data(), right - left, bottom - top);
-    glyph.Page = place.Page;
-    glyph.Uv = place.Uv;
-    const int pen = m_Outline - std::min(leftmost, 0);
-    const int baseline = open.Ascent() + m_Outline;
-    glyph.Box = {float(left - pen), float(baseline - bottom), float(right - left),
-                 float(bottom - top)};
+  if (left >= right) return glyph;
+  std::vector<uint32_t> rows;
+  rows.reserve(std::size_t((right - left) * (bottom - top)));
+  for (int y = top; y < bottom; ++y) {
+    for (int x = left; x < right; ++x) rows.push_back(drawing.At(x, y));
   }
-  SDL_FreeSurface(drawn);
+  const GlyphAtlas::Place place =
+      GlyphAtlas::Current().Add(rows.data(), right - left, bottom - top, open.IsColored());
+  glyph.Page = place.Page;
+  glyph.Uv = place.Uv;
+  int leftmost = 0;
+  TTF_GlyphMetrics32(open.Get(), first, &leftmost, nullptr, nullptr, nullptr, nullptr);
+  const int pen = m_Outline - std::min(leftmost, 0);
+  const int baseline = open.Ascent() + m_Outline;
+  glyph.Box = {float(left - pen), float(baseline - bottom), float(right - left),
+               float(bottom - top)};
   return glyph;
 }
 

@@ -16,33 +16,39 @@ GlyphAtlas& GlyphAtlas::Current() {
   return Local<GlyphAtlas>();
 }
 
-GlyphAtlas::Place GlyphAtlas::Add(const uint8_t* rows, int width, int height) {
+GlyphAtlas::Place GlyphAtlas::Add(const uint32_t* rows, int width, int height, bool hasColors) {
   width = std::min(width, PageSize - 2 * Gap);
   height = std::min(height, PageSize - 8);
-  if (m_Pages.empty()) AddPage();
-  Shelf* shelf = FindShelf(m_Pages.back(), width, height);
+  const auto latest = std::find_if(m_Pages.rbegin(), m_Pages.rend(), [&](const AtlasPage& page) {
+    return page.HasColors == hasColors;
+  });
+  auto page = std::size_t(m_Pages.rend() - latest) - 1;
+  Shelf* shelf = latest == m_Pages.rend() ? nullptr : FindShelf(*latest, width, height);
   if (shelf == nullptr) {
-    AddPage();
+    AddPage(hasColors);
+    page = m_Pages.size() - 1;
     shelf = FindShelf(m_Pages.back(), width, height);
   }
   const int x = shelf->Used + Gap;
   const int y = shelf->Y + Gap;
   shelf->Used += width + Gap;
 
-  Texture& picture = *m_Pages.back().Picture;
+  Texture& picture = *m_Pages[page].Picture;
   for (int row = 0; row < height; ++row) {
-    const uint8_t* from = rows + row * width;
+    const uint32_t* from = rows + row * width;
     uint8_t* to = &picture.Pixels()[std::size_t(((y + height - 1 - row) * PageSize + x) * 4)];
-    for (int column = 0; column < width; ++column) to[column * 4 + 3] = from[column];
+    for (int column = 0; column < width; ++column) {
+      for (const int shift : {16, 8, 0, 24}) *to++ = uint8_t(from[column] >> shift);
+    }
   }
   picture.Changed();
   constexpr float Pixel = 1.0f / PageSize;
-  return {int(m_Pages.size()) - 1,
+  return {int(page),
           {float(x) * Pixel, float(y) * Pixel, float(width) * Pixel, float(height) * Pixel}};
 }
 
 const Shared<Texture>& GlyphAtlas::FirstPage() {
-  if (m_Pages.empty()) AddPage();
+  if (m_Pages.empty()) AddPage(false);
   return m_Pages.front().Picture;
 }
 
@@ -68,7 +74,7 @@ GlyphAtlas::Shelf* GlyphAtlas::FindShelf(AtlasPage& page, int width, int height)
   return &page.Shelves.back();
 }
 
-void GlyphAtlas::AddPage() {
+void GlyphAtlas::AddPage(bool hasColors) {
   Shared<Texture> picture = New<Texture>(PageSize, PageSize);
   std::vector<uint8_t>& pixels = picture->Pixels();
   std::fill(pixels.begin(), pixels.end(), uint8_t(255));
@@ -78,7 +84,7 @@ void GlyphAtlas::AddPage() {
       if (x >= Spot || y >= Spot) pixels[std::size_t((y * PageSize + x) * 4 + 3)] = 0;
     }
   }
-  m_Pages.push_back({picture, {}, Spot + Gap});
+  m_Pages.push_back({picture, {}, Spot + Gap, hasColors});
 }
 
 }  // namespace engine

@@ -21,9 +21,11 @@ class GlyphAtlas {
 
   static GlyphAtlas& Current();
 
-  // The opacity of each pixel, in rows from top to bottom.
-  Place Add(const uint8_t* rows, int width, int height);
+  // The pixels are 0xAARRGGBB, in rows from top to bottom. Letters with colours of their own, such
+  // as most emoji, are on separate pages.
+  Place Add(const uint32_t* rows, int width, int height, bool hasColors);
   const Shared<Texture>& Page(int index) { return m_Pages.at(std::size_t(index)).Picture; }
+  bool HasColors(int page) const { return m_Pages.at(std::size_t(page)).HasColors; }
   const Shared<Texture>& FirstPage();
   bool IsPage(const Texture* picture) const;
 
@@ -42,9 +44,10 @@ class GlyphAtlas {
     Shared<Texture> Picture;
     std::vector<Shelf> Shelves;
     int Used = 0;
+    bool HasColors = false;
   };
   Shelf* FindShelf(AtlasPage& page, int width, int height);
-  void AddPage();
+  void AddPage(bool hasColors);
 
   std::vector<AtlasPage> m_Pages;
   uint32_t m_Version = 1;

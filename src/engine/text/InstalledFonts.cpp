@@ -17,15 +17,13 @@ struct Freer {
 using CharSet = std::unique_ptr<FcCharSet, Freer<FcCharSetDestroy>>;
 using Pattern = std::unique_ptr<FcPattern, Freer<FcPatternDestroy>>;
 
-}  // namespace
-
-std::optional<InstalledFont> FindInstalledFont(char32_t character) {
+std::optional<InstalledFont> Find(char32_t character, bool isColored) {
   const CharSet wanted(FcCharSetCreate());
   FcCharSetAddChar(wanted.get(), character);
   const Pattern question(FcPatternCreate());
   FcPatternAddCharSet(question.get(), FC_CHARSET, wanted.get());
   FcPatternAddBool(question.get(), FC_SCALABLE, FcTrue);
-  FcPatternAddBool(question.get(), FC_COLOR, FcFalse);
+  FcPatternAddBool(question.get(), FC_COLOR, isColored ? FcTrue : FcFalse);
   FcPatternAddInteger(question.get(), FC_WEIGHT, FC_WEIGHT_MEDIUM);
   FcConfigSubstitute(nullptr, question.get(), FcMatchPattern);
   FcDefaultSubstitute(question.get());
@@ -44,7 +42,18 @@ std::optional<InstalledFont> FindInstalledFont(char32_t character) {
     return std::nullopt;
   }
   FcPatternGetInteger(found.get(), FC_INDEX, 0, &index);
-  return InstalledFont{reinterpret_cast<const char*>(file), index};
+  FcBool hasColors = FcFalse;
+  FcPatternGetBool(found.get(), FC_COLOR, 0, &hasColors);
+  return InstalledFont{reinterpret_cast<const char*>(file), index, hasColors == FcTrue};
+}
+
+}  // namespace
+
+std::optional<InstalledFont> FindInstalledFont(char32_t character) {
+  constexpr char32_t FirstEmoji = 0x1F000;
+  const bool isEmoji = character >= FirstEmoji;
+  const auto preferred = Find(character, isEmoji);
+  return preferred ? preferred : Find(character, !isEmoji);
 }
 
 }  // namespace engine

@@ -15,7 +15,12 @@ constexpr bool IsMark(char32_t c) {
   return (c >= 0x0300 && c <= 0x036F) || c == 0x0E31 || (c >= 0x0E33 && c <= 0x0E3A) ||
          (c >= 0x0E47 && c <= 0x0E4E) || (c >= 0x0483 && c <= 0x0489) || c == 0x0EB1 ||
          (c >= 0x0EB3 && c <= 0x0EBC) || (c >= 0x0EC8 && c <= 0x0ECD) || c == 0x200D ||
-         (c >= 0x20D0 && c <= 0x20FF) || (c >= 0xFE00 && c <= 0xFE0F);
+         (c >= 0x20D0 && c <= 0x20FF) || (c >= 0xFE00 && c <= 0xFE0F) ||
+         (c >= 0x1F3FB && c <= 0x1F3FF);  // the colours of emoji's skin
+}
+
+constexpr bool IsHalfOfFlag(char32_t c) {
+  return c >= 0x1F1E6 && c <= 0x1F1FF;
 }
 
 // No kerning for digits, so that the digits of counters do not move.
@@ -27,11 +32,16 @@ constexpr bool WantsKerning(char c) {
 
 std::size_t LetterLength(std::string_view text) {
   if (text.empty()) return 0;
+  constexpr char32_t Joiner = 0x200D;  // makes one emoji of two
   std::string_view rest = text;
-  TakeCharacter(rest);
+  char32_t last = TakeCharacter(rest);
+  bool isFlag = IsHalfOfFlag(last);
   while (!rest.empty()) {
     std::string_view next = rest;
-    if (!IsMark(TakeCharacter(next))) break;
+    const char32_t character = TakeCharacter(next);
+    const bool endsFlag = std::exchange(isFlag, false) && IsHalfOfFlag(character);
+    if (!IsMark(character) && last != Joiner && !endsFlag) break;
+    last = character;
     rest = next;
   }
   return text.size() - rest.size();

@@ -7,9 +7,14 @@ namespace {
 
 constexpr float Slant = 0.2f;
 
+bool HasColors(const Glyph& glyph) {
+  return glyph.Page >= 0 && GlyphAtlas::Current().HasColors(glyph.Page);
+}
+
 void AddLetter(GraphicMesh& mesh, const Glyph& glyph, Vector2 pen, float scale, Vector2 origin,
                uint32_t color, bool isItalic) {
   if (glyph.Page < 0) return;
+  if (HasColors(glyph)) color |= 0x00ffffff;  // only the opacity applies
   mesh.Use(GlyphAtlas::Current().Page(glyph.Page));
   const Vector2 min = pen + glyph.Box.Min(), max = pen + glyph.Box.Max();
   if (!isItalic) {
@@ -52,6 +57,7 @@ void AddTextShape(GraphicMesh& mesh, const TextLayout& layout, Vector2 origin, f
   for (const TextLayout::Letter& letter : layout.Letters()) {
     if (letter.IsBlank) continue;
     const Glyph& glyph = growth > 0 ? layout.Outline(letter, growth) : *letter.Picture;
+    if (HasColors(glyph)) continue;
     AddLetter(mesh, glyph, letter.Pen, 1 / pixelsPerUnit, origin, ToBytes(color),
               layout.IsItalic(letter));
   }

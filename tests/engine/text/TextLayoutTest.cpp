@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <cstring>
+
 #include "engine/content/Assets.h"
 #include "engine/core/Application.h"
+#include "engine/text/GlyphAtlas.h"
 
 namespace engine {
 namespace {
@@ -54,11 +57,14 @@ TEST_F(TextLayoutTest, CutsOrShrinksWhatDoesNotFit) {
 TEST_F(TextLayoutTest, LettersThatTheFontLacksComeFromTheSystem) {
   FontFace& face = Style.Font->Face(30);
   const Rect box = face.Find("\U000F0000").Box;  // a character that no font contains
-  for (const char* letter : {"Ж", "😀"}) {
-    const Rect glyph = face.Find(letter).Box;
-    EXPECT_NE(glyph.width, box.width) << letter;
-    EXPECT_GT(glyph.height, 15) << letter;
-    EXPECT_LT(glyph.height, 45) << letter;
+  for (const char* letter : {"Ж", "😀", "🎉", "👍🏽", "👩‍🚀", "🇹🇭"}) {
+    EXPECT_EQ(LetterLength(std::string(letter) + letter), std::strlen(letter)) << letter;
+    const Glyph& glyph = face.Find(letter);
+    EXPECT_NE(glyph.Box.width, box.width) << letter;
+    EXPECT_GT(glyph.Box.height, 15) << letter;
+    EXPECT_LT(glyph.Box.height, 45) << letter;
+    EXPECT_LT(glyph.Advance, 45) << letter;
+    EXPECT_EQ(GlyphAtlas::Current().HasColors(glyph.Page), letter != std::string("Ж")) << letter;
   }
 }
 
