@@ -68,11 +68,7 @@ Routine VornControllerPatcher::Shutdown() {
 void VornControllerPatcher::OnUpdate() {
   if (!m_LayerDownload) return;
   m_LayerDownload->SetCurrentPercent(m_DownloadInfo->DownloadedPercent);
-  // The patcher's own status message is not shown, because it names files and is only in English.
-  m_LayerDownload->SetText(
-      data::LocalizeSystem::Get(m_DownloadInfo->Downloading   ? "DOWNLOADING_CONTENT"
-                                : m_PatcherSystem->NeedUpdate ? "ANALYZE_PATCH_FILE"
-                                                              : "DATA_IS_UP_TO_DATE"));
+  m_LayerDownload->SetText(m_DownloadInfo->DownloadMesssage);
 }
 
 void VornControllerPatcher::AnalyzePatch() {

@@ -76,6 +76,9 @@ void ZarnFramework::SystemInit() {
     m_Systems.push_back(system);
     ++m_Version;
   }
+  for (const Shared<ZarnBaseConfig>& config : configs) {
+    if (config) CachedConfig.Add(config);
+  }
   for (std::size_t i = 0; i < m_Systems.size(); ++i) {
     try {
       m_Systems[i]->Init(configs[i]);

@@ -203,6 +203,18 @@ TEST_F(VornControllerPatcherTest, GoesOnFromWhereTheServiceStands) {
   }
 }
 
+TEST_F(VornControllerPatcherTest, ShowsWhatTheServiceIsDoing) {
+  Session run(m_Folder, Phone);
+  run.Analyze();
+  run.OpenPatcher();
+  ASSERT_EQ(run.WhatComes(), "VornLayerConfirmPopup");
+  const auto screen = ZarnFramework::GetSystem<framework::ZarnDialogSystem>()->FindTypeFirst(
+      "Prefab/Layer/Patcher/VornLayerPatcherDownload");
+  const auto message = framework::PartOf<engine::Label>(*screen, "Message");
+  run.Patcher->DownloadInfo()->DownloadMesssage = "1/2 shop";
+  EXPECT_TRUE(run.Wait([&] { return message->Text == "1/2 shop"; }));
+}
+
 TEST_F(VornControllerPatcherTest, AnInterruptedDownloadContinuesUntilItIsComplete) {
   for (const int64_t cut : {2, 5, 15}) {
     SCOPED_TRACE(cut);

@@ -5,6 +5,7 @@
 #include "../../framework/Services.h"
 #include "engine/content/TextAsset.h"
 #include "engine/device/Files.h"
+#include "framework/resources/ZarnAssetBundleContentOperation.h"
 
 namespace online {
 namespace {
@@ -30,6 +31,24 @@ TEST_F(VornResourceSystemTest, LoadsWhatPatchesHaveBrought) {
   EXPECT_EQ(resources->GetAssetBundleCrc("shop"), 0u);
   EXPECT_EQ(resources->GetStreamingAssetPath("shop"),
             engine::StreamingFolder() + "/StandaloneLinux64/shop");
+}
+
+TEST_F(VornResourceSystemTest, InCacheModeMissingBundlesComeFromThePatchHostWhenNeeded) {
+  const std::string host = m_Application.PersistentFolder() + "/host";
+  Write("Config/Zarn.Core.Patcher.ZarnPatcherConfig.xml",
+        "<ZarnPatcherConfig modeCache='Cache' PatcherServerUrl='file:///" + host + "'/>");
+  framework::StartServices(
+      {"Zarn.Core.Patcher.ZarnPatcherSystem", "Zarn.Vorn.Resource.VornResourceSystem"});
+  std::filesystem::create_directories(host + "/StandaloneLinux64/text");
+  engine::PackZip(host + "/StandaloneLinux64/text/rules", {{"rules.txt", "no running"}});
+
+  const auto resources = framework::ZarnFramework::GetSystem<framework::ZarnResourceSystem>();
+  resources->SetAssetBundleManifest(engine::New<engine::BundleManifest>());
+  const auto rules = resources->LoadAssetAsync("text/rules", "rules",
+                                               framework::AssetKind::Of<engine::TextAsset>());
+  for (int frame = 0; frame < 3; ++frame) m_Application.Step(0.02);
+  ASSERT_TRUE(rules->GetAsset()) << rules->Error();
+  EXPECT_EQ(rules->GetAsset().As<engine::TextAsset>()->Text, "no running");
 }
 
 }  // namespace
