@@ -160,7 +160,11 @@ TEST_F(SettingsTest, QualityAndLanguageChangeOnlyOnceConfirmed) {
   OpenSettings(ann);
   ann.Tap("LanguageDropdown");
   ann.Tap("ไทย");
+  m_Web.Make({.Path = "/masterdata", .Status = 503});
   ann.Tap("ConfirmPanel/ConfirmButton");
+  ann.Reach("VornLayerErrorPanel/AcceptButton", 600);
+  m_Web.Make({});
+  ann.Tap("VornLayerErrorPanel/AcceptButton");
   ann.SignIn();
   ann.AwaitHall();
   Restart(ann);

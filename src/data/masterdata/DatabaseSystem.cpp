@@ -185,6 +185,7 @@ engine::Routine DatabaseSystem::ReadTable(const engine::ValueType& rowList, std:
   if (*isStored) {
     co_await WriteToCache(CacheFolder(), table, answer->Language, answer->Text);
   } else {
+    m_MasterDataDict.erase(*rowList.Type);
     engine::LogError("the table " + table + " cannot be loaded");
   }
 }
