@@ -1,6 +1,8 @@
 #include <cstdlib>
 
 #include "ProgramTest.h"
+#include "authentication/SignInStandIns.h"
+#include "data/config/GameConfigModel.h"
 #include "engine/graphics/Graphics.h"
 #include "ui/common/OpenLayer.h"
 
@@ -132,6 +134,24 @@ TEST_F(RoughRoadTest, EveryErrorLeavesThePlayerAWayToContinue) {
   StopAt("ErrorOKButton", "maintenance");
   Tap("ErrorOKButton");
   EXPECT_TRUE(m_Game->IsQuitting());
+}
+
+TEST_F(RoughRoadTest, NoWayToSignInLeadsBackToTheTitle) {
+  StartProgram();
+  Install<FacebookStandIn>().Next = SignInOutcome::Refused;
+  for (const bool hasFacebook : {true, false}) {
+    StopAt("AgreementPolicyToggle", "title");
+    data::GameConfigModel& config = data::GameConfigModel::I();
+    config.IsGuestLoginEnable = config.IsPasswordLoginEnabled = config.IsGoogleLoginEnabled = false;
+    config.IsFacebookLoginEnabled = hasFacebook;
+    Tap("AgreementPolicyToggle");
+    Tap("Touch2StartButton");
+    if (hasFacebook) Tap("FacebookLoginDialog");
+    StopAt("ErrorOKButton", hasFacebook ? "third-party-refuses" : "no-login");
+    Tap("ErrorOKButton");
+    ASSERT_TRUE(WaitFor([] { return !FindShown("ErrorOKButton"); }));
+  }
+  StopAt("AgreementPolicyToggle", "title-again");
 }
 
 }  // namespace

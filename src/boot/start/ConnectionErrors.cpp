@@ -6,7 +6,6 @@
 #include "data/localize/LocalizeSystem.h"
 #include "engine/core/Scene.h"
 #include "net/transport/VornNetworkManager.h"
-#include "online/authentication/VornAuthenticationManager.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -18,7 +17,6 @@ void ConnectionErrors::Watch() {
   connections.IsAutoReconnectEnabled = config.IsAutoReconnectEnabled;
   connections.MaxReconnectRetryCount = int(config.MaxReconnectRetryCount);
   connections.Initialize();
-  online::VornAuthenticationManager::I().OnLoggedOut = &ui::ReturnAfterLogout;
   auto errors = connections.GetObject().GetComponent<ConnectionErrors>();
   if (!errors) {
     errors = connections.GetObject().AddComponent<ConnectionErrors>();

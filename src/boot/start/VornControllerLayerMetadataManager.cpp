@@ -33,6 +33,7 @@
 #include "online/patches/ZarnPatcherSystem.h"
 #include "online/servers/ForceUpdateSystem.h"
 #include "social/rooms/CustomModeManager.h"
+#include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerBuildVersion.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -51,8 +52,10 @@ Routine VornControllerLayerMetadataManager::Initialize() {
   m_ControllerSystem = ZarnFramework::GetSystem<framework::VornControllerSystem>();
   m_PatcherSystem = ZarnFramework::GetSystem<online::ZarnPatcherSystem>();
   m_UpdateSystem = ZarnFramework::GetSystem<online::ForceUpdateSystem>();
-  online::VornAuthenticationManager::I().GoogleInitialize(m_ClientId);
-  online::VornAuthenticationManager::I().FacebookInitialize();
+  online::VornAuthenticationManager& accounts = online::VornAuthenticationManager::I();
+  accounts.GoogleInitialize(m_ClientId);
+  accounts.FacebookInitialize();
+  accounts.OnLoggedOut = &ui::ReturnAfterLogout;
   online::VornGameAnalytics::Initialize();
 
   m_Progress = GetObject().GetComponent<StartProgress>();
