@@ -39,6 +39,11 @@ bool VornAppearance::IsExpire(int64_t expiryDate) {
   return expiryDate != 0 && SecondsLeft(expiryDate) < Minute;
 }
 
+void VornAppearance::Close() {
+  m_VornPreviewFashion->Close();
+  WornPage::Close();
+}
+
 void VornAppearance::EquipItem(net::EquipmentPart part, int32_t classId) {
   m_ChangedAt = engine::Time::UnscaledNow();
   Refresh();

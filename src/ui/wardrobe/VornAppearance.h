@@ -19,6 +19,7 @@ class VornAppearance : public WornPage {
   // True if less than a minute is left. 0 means that it never expires.
   static bool IsExpire(int64_t expiryDate);
 
+  void Close() override;
   // Call it when a class has put something on or taken it off.
   void EquipItem(net::EquipmentPart part, int32_t classId);
   void UnEquipItem();

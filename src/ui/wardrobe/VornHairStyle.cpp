@@ -8,6 +8,7 @@
 #include "data/tables/ItemTables.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
+#include "engine/ui/GridLayout.h"
 #include "engine/ui/Image.h"
 #include "ui/widgets/CellList.h"
 #include "ui/widgets/Elements.h"
@@ -59,8 +60,8 @@ void VornHairStyle::OnSelectColor(int32_t colorId) {
   if (styles.empty()) return ShowStyles();
   const int place = worn == styles.end() ? 0 : int(worn - styles.begin());
   OnSelectHair(styles[std::size_t(place)]);
-  constexpr int Columns = 3;
-  ScrollTo(place / Columns, (int(styles.size()) + Columns - 1) / Columns);
+  const int columns = m_HairStyles->GetObject().GetComponent<engine::GridLayout>()->Columns;
+  ScrollTo(place / columns, (int(styles.size()) + columns - 1) / columns);
 }
 
 void VornHairStyle::OnSelectHair(const SkinLook& look) {

@@ -5,11 +5,14 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
+#include "data/localize/LocalizedLabel.h"
 #include "economy/inventory/Filing.h"
 #include "engine/core/Time.h"
 #include "engine/reflect/Describe.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "net/protocol/inventory/BridgeItem.h"
 #include "ui/widgets/Elements.h"
 #include "ui/widgets/items/BridgeUI.h"
@@ -30,6 +33,7 @@ void WornPage::Open() {
   Gender = net::CharacterGender(data::UserCache()->CurrentCharacterFullData()->Data->Gender);
   const Pocket pocket = GetPocket();
   SetupBackpack(pocket.Items, true, pocket.UnlockSlot, pocket.MaxSlot);
+  m_TypeToggle->Children().front()->GetComponent<engine::Toggle>()->SetSilently(true);
   m_CurrentTab = ZarnInventoryTabBar::All;
   Refresh();
 }
@@ -68,9 +72,15 @@ IVornInventory::Slot WornPage::Selected() const {
 
 void WornPage::ClearSelectedItem() {
   m_SelectedButtonIndex = m_EquipmentSelectedButtonIndex = -1;
-  ResetSelectedItem();
   OnClearUI();
   ShowInfoIfAvailable(false);
+}
+
+void WornPage::OnClearUI() {
+  IVornInventory::OnClearUI();
+  const bool isFiltered = m_CurrentTab != ZarnInventoryTabBar::All && !IsInventoryEmpty();
+  const std::string& key = m_EmptyText->GetObject().GetComponent<data::LocalizedLabel>()->Key;
+  m_EmptyText->Text = data::LocalizeSystem::Get(isFiltered ? "WARDROBE_FILTER_EMPTY" : key);
 }
 
 void WornPage::OnItemButtonPointerUp(int index) {

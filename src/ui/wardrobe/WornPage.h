@@ -18,7 +18,7 @@ class WornPage : public IVornInventory {
   // changed.
   void Refresh();
 
-  FIELDS(BASE(IVornInventory), m_InfoCell)
+  FIELDS(BASE(IVornInventory), m_InfoCell, m_TypeToggle, m_EmptyText)
 
  protected:
   struct Pocket {
@@ -47,6 +47,7 @@ class WornPage : public IVornInventory {
   void OnItemButtonPointerDragUp(int index, engine::Vector2 position) override;
   void OnEquipItemPointerDragUp(int index, engine::Vector2 position) override;
   void ShowItemInfo(int index, bool isEquipment) override;
+  void OnClearUI() override;
   // Keeps the selection while the list scrolls.
   void OnPointerClearUp() override {}
 
@@ -56,7 +57,9 @@ class WornPage : public IVornInventory {
  private:
   void ShowAction(const char* key, const char* shape) const;
 
-  engine::Ref<BridgeUI> m_InfoCell;  // shows the selected item next to its name
+  engine::Ref<BridgeUI> m_InfoCell;          // shows the selected item next to its name
+  engine::Ref<engine::Object> m_TypeToggle;  // the filters; the first one lists everything
+  engine::Ref<engine::Label> m_EmptyText;    // visible if nothing is listed
 };
 
 }  // namespace ui

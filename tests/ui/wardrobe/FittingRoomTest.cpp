@@ -161,7 +161,15 @@ TEST_F(FittingRoomTest, FashionIsPutOnAndTakenOffByButtonDoubleTapAndDrag) {
   Tap(Find(page, "TypeToggle/MiddleHead"));
   EXPECT_EQ(TextOf(page, "ItemName"), "Round Glasses");
   Tap(Find(page, "TypeToggle/Tail"));
-  EXPECT_TRUE(Shows(page, "GuideText"));
+  EXPECT_EQ(TextOf(page, "GuideText"), data::LocalizeSystem::Get("WARDROBE_FILTER_EMPTY"));
+  for (const auto& cell : page.Cells()) {
+    EXPECT_FALSE(cell && cell->SlotSelected && cell->SlotSelected->IsActive());
+  }
+  room.DialogHide();
+  room.DialogShow();
+  Tap(Find(room, "AppearanceToggle"));
+  EXPECT_TRUE(Shows(page, "TypeToggle/All/On"));
+  EXPECT_EQ(TextOf(page, "ItemName"), "Party Hat");
 }
 
 TEST_F(FittingRoomTest, TheTimeThatARentalHasLeftDecidesWhatCanBeDoneWithIt) {

@@ -374,6 +374,7 @@ void IVornInventory::HideStatRows() {
 
 void IVornInventory::OnClearUI() {
   ResetItemText();
+  ResetSelectedItem();
   SetToSelectedEquipItem(-1, false);
   HideUI();
   SetShown(m_SellButton, false);
