@@ -122,7 +122,7 @@ class RankedSeason : public LobbyFeature {
 
   std::size_t PlaceByRating(const Profile& profile) const {
     return 1 + std::ranges::count_if(m_Lobby.Profiles(), [&](const auto& other) {
-             return other.second.Mmr > profile.Mmr;
+             return other.second.RankMatchCount > 0 && other.second.Mmr > profile.Mmr;
            });
   }
 

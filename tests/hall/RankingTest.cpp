@@ -206,6 +206,19 @@ TEST_F(RankingTest, NamesAndScoresOfOthersAreOnlyText) {
                              AllOf(EndsWith(" -"), Not(testing::HasSubstr("\n"))), EndsWith(" -")));
 }
 
+TEST_F(RankingTest, ThePlaceInTheSeasonComesWithTheFirstRankedMatch) {
+  Phone& ann = Enter();
+  Lobby().ProfileOf(2).Mmr = 9000;
+  for (const bool hasPlayed : {false, true}) {
+    Lobby().ProfileOf(1).RankMatchCount = hasPlayed;
+    ann.Tap("ModeButton");
+    ann.Tap("RankedToggle");
+    Settle(ann);
+    EXPECT_EQ(ann.TextOf("RankingInSeason"), hasPlayed ? "1" : "-");
+    ann.Tap("VornLayerGameMode/CloseButton");
+  }
+}
+
 TEST_F(RankingTest, RewardsOpenWithTheTierAndArePaidOnce) {
   Phone& ann = Enter();
   Lobby().ProfileOf(1).Mmr = 850;  // the second of three sub-tiers in the second group

@@ -51,7 +51,7 @@ void VornGameModeRank::Init(const net::GameModeRankDataResponse& rankedDetail,
   m_EndOfseasonText->Text = DateText(season.RankSeasonEnd, "dd/MM/yyyy");
   // Despite its name, WinStreak contains the time of the latest victory.
   m_VictoryRecentText->Text = DateText(season.WinStreak, "dd/MM/yy HH:mm");
-  m_RankingInSeason->SetPlainText(own.Rank);
+  m_RankingInSeason->SetPlainText(own.RankMatchCount < 1 ? "-" : own.Rank);
   m_Winrate->SetPlainText(own.WinRate + "%");
   m_RankingNametext->Text = rankTier ? rankTier->Name : LocalizeSystem::Get("UNRANKED");
   if (m_Effect) m_Effect->Destroy();
