@@ -4,6 +4,8 @@
 #include <optional>
 #include <utility>
 
+#include "online/requests/RequestGuard.h"
+
 namespace economy {
 
 // Claims that wait for the lobby's answer. The answers do not name their claim, but they arrive in
@@ -12,8 +14,8 @@ template <class Claim>
 class ClaimQueue {
  public:
   void Add(Claim claim) { m_Claims.push_back(std::move(claim)); }
-  // An answer is late. It may still arrive, or never.
-  void OnTimeOut() { m_IsUnsure = true; }
+  // An answer is late. It may still arrive, or never. After a lost connection, none arrives.
+  void OnTimeOut() { online::IsConnected(net::LobbyChannel) ? void(m_IsUnsure = true) : Clear(); }
   // The claim that the present answer belongs to. None if that is uncertain after a late answer.
   // The caller must then ask the lobby for the present state.
   std::optional<Claim> Take() {

@@ -22,11 +22,6 @@ void BusyIndicator::Set(const void* source, bool isBusy) {
   Show();
 }
 
-void BusyIndicator::Clear() {
-  m_Sources.clear();
-  Show();
-}
-
 void BusyIndicator::Show() const {
   if (!m_LayerLoadingInGame) return;
   m_Sources.empty() ? m_LayerLoadingInGame->DialogHide() : m_LayerLoadingInGame->DialogShow();

@@ -21,7 +21,6 @@ class BusyIndicator : public engine::Tracked {
   void Watch(engine::Event<bool>& onBusy);
   // Each source counts separately, so the screen stays until all of them are done.
   void Set(const void* source, bool isBusy);
-  void Clear();
 
  private:
   void Show() const;

@@ -31,9 +31,11 @@ void Remember(const net::JoinLobbyResponse& response) {
 }  // namespace
 
 LobbyConnection::LobbyConnection(HallMessages& messages, BusyIndicator& busy)
-    : m_Messages(messages), m_Busy(busy) {
-  m_Busy.Watch(m_OnBusy);
-  m_OnTimeOut.Add(this, &LobbyConnection::Fail);
+    : m_Messages(messages) {
+  busy.Watch(m_OnBusy);
+  m_OnTimeOut.Add(this, [this](const std::string& message) {
+    if (IsConnected()) Fail(message);  // otherwise, it joins again after the reconnect
+  });
   online::ManagerOf<net::Lobby::Manager>()->SetCallBack(Ids::JoinLobbyResponse, this,
                                                         &LobbyConnection::OnJoinLobbyResponse);
   online::ClientModule()->OnConnectionLost.Add(this, &LobbyConnection::OnConnectionLost);
@@ -57,18 +59,27 @@ bool LobbyConnection::IsConnected() const {
 }
 
 void LobbyConnection::JoinLobbyRequest(JoinReason reason) {
-  m_Reason = reason;
-  online::ManagerOf<net::Lobby::Manager>()->SendData(Ids::JoinLobbyRequest, net::JoinLobbyRequest(),
-                                                     net::LobbyChannel);
+  SendJoinRequest(reason);
   // The other reasons have a loading screen of their own, so no busy sign is needed.
   reason == JoinReason::ChannelMove ? m_Guard.Begin(Ids::JoinLobbyRequest)
                                     : m_Guard.BeginQuietly(Ids::JoinLobbyRequest);
 }
 
+void LobbyConnection::Check() {
+  if (IsConnected() && !m_Guard.IsWaiting(Ids::JoinLobbyRequest))
+    SendJoinRequest(JoinReason::Check);
+}
+
 void LobbyConnection::JoinAgain() {
   if (m_Guard.IsWaiting(Ids::JoinLobbyRequest)) return;
   ShowReconnectScreen(true);
-  JoinLobbyRequest(JoinReason::Reconnect);
+  JoinLobbyRequest(JoinReason::Check);
+}
+
+void LobbyConnection::SendJoinRequest(JoinReason reason) {
+  m_Reason = reason;
+  online::ManagerOf<net::Lobby::Manager>()->SendData(Ids::JoinLobbyRequest, net::JoinLobbyRequest(),
+                                                     net::LobbyChannel);
 }
 
 void LobbyConnection::LeaveLobby() const {
@@ -78,9 +89,9 @@ void LobbyConnection::LeaveLobby() const {
 }
 
 void LobbyConnection::OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response) {
-  m_Guard.End(Ids::JoinLobbyRequest);
+  const bool isAwaited = m_Guard.End(Ids::JoinLobbyRequest) || m_Reason != JoinReason::Check;
   if (!response->Success || !response->FullData || !response->FullData->Data) {
-    return Fail(online::ErrorTextOf(*response));
+    return isAwaited ? Fail(online::ErrorTextOf(*response)) : void();
   }
   ShowReconnectScreen(false);
   if (std::exchange(m_HasFailed, false)) m_Messages.CloseErrorPanel();
@@ -96,11 +107,7 @@ void LobbyConnection::Fail(const std::string& message) {
 }
 
 void LobbyConnection::OnConnectionLost(int channel) {
-  if (channel == net::LobbyChannel) {
-    m_IsLobbyLost = true;
-    m_Guard.Reset();
-  }
-  m_Busy.Clear();
+  if (channel == net::LobbyChannel) m_IsLobbyLost = true;
   ShowReconnectScreen(true);
 }
 

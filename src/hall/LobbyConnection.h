@@ -21,7 +21,8 @@ namespace hall {
 class BusyIndicator;
 class HallMessages;
 
-enum class JoinReason { StartUp, Reconnect, ChannelMove };
+// Check: only to find out what the account owns.
+enum class JoinReason { StartUp, Reconnect, ChannelMove, Check };
 
 // Joins the lobby, and joins it again after a lost connection was restored. If the lobby refuses or
 // does not answer, the player returns to the login.
@@ -35,7 +36,9 @@ class LobbyConnection : public engine::Tracked {
   void AddScreens(framework::ScreenSet& screens);
   bool IsConnected() const;
   void JoinLobbyRequest(JoinReason reason);
-  // Joins again to find out what the account owns, as after a lost connection.
+  // Both ask what the account owns, by joining again. JoinAgain lets the player wait for the
+  // answer.
+  void Check();
   void JoinAgain();
   // The last answer; none before the first one.
   const engine::Shared<net::JoinLobbyResponse>& Response() const { return m_LobbyResponse; }
@@ -45,6 +48,7 @@ class LobbyConnection : public engine::Tracked {
   void Stop();
 
  private:
+  void SendJoinRequest(JoinReason reason);
   void OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response);
   void Fail(const std::string& message);
   void OnConnectionLost(int channel);
@@ -53,7 +57,6 @@ class LobbyConnection : public engine::Tracked {
   void ShowReconnectScreen(bool isShown) const;
 
   HallMessages& m_Messages;
-  BusyIndicator& m_Busy;
   engine::Event<bool> m_OnBusy;
   engine::Event<const std::string&> m_OnTimeOut;
   online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut};

@@ -31,7 +31,8 @@ class SessionResume : public engine::Tracked {
   // Without handlers, because the loading screen covers everything.
   engine::Event<bool> m_OnBusy;
   engine::Event<const std::string&> m_OnTimeOut;
-  online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut};
+  online::RequestGuard m_Guard{m_OnBusy, m_OnTimeOut, online::RequestGuard::Seconds,
+                               net::BattleChannel};
 };
 
 }  // namespace hall

@@ -190,6 +190,25 @@ TEST_F(MailTest, WhateverTheLobbyAnswersOrDoesNotNoLetterIsPaidTwiceOrLost) {
   EXPECT_FALSE(ann.Shows("VornLayerMailbox"));
 }
 
+TEST_F(MailTest, AGiftWhoseAnswerIsLostDisappearsOnceTheLobbyCanBeAsked) {
+  Befriend(1, 2);
+  peer::Give(Lobby().ProfileOf(1), "Item", Chalk, 3);
+  peer::Give(Lobby().ProfileOf(1), net::ZarnCurrency::Coin, 5);
+  Phone& ann = Enter();
+  ann.Tap("FriendsButton");
+  ann.Tap("SendMailBtn");
+  ann.Tap("SelectGiftButton");
+  ann.Tap("ConfirmBtn");
+  Lobby().Make({.IsSilent = true});
+  ann.Tap("SendMailBtn/Caption");
+  EXPECT_TRUE(Reads(ann, "TIME_OUT", 11));
+  Lobby().Make({});
+  EXPECT_TRUE(ann.WaitFor([&] { return Coins(ann) == 3; }, 11));
+  EXPECT_EQ(economy::VornInventoryManager::I().BackpackMaterialList[0]->Quantity, 2);
+  EXPECT_TRUE(ann.Shows("GiftNotSelected"));
+  EXPECT_EQ(Lobby().Read(2).Letters.size(), 1U);
+}
+
 TEST_F(MailTest, ARefusedGiftStaysWithItsOwner) {
   Befriend(1, 2);
   peer::Give(Lobby().ProfileOf(1), "Item", Chalk, 3);

@@ -253,7 +253,7 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   EXPECT_FALSE(bob.Shows("VornLayerLoadingInGame"));
   Lobby().Make({});
   buy();
-  EXPECT_TRUE(Reads(bob, "SHOP_CHECKING"));
+  EXPECT_TRUE(Reads(bob, "ITEMS_CHECKING"));
   EXPECT_TRUE(bob.WaitFor([&] { return Coins(bob) == 46; }, 10));
   EXPECT_TRUE(bob.WaitFor([&] { return bob.TextOf("Offer/ItemAmountText") == "x3"; }, 10));
   EXPECT_EQ(Lobby().Read(2).Coins, 46);

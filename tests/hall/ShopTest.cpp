@@ -575,7 +575,7 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
   Lobby().Make({});
   buy();
-  EXPECT_TRUE(Reads(ann, "SHOP_CHECKING"));
+  EXPECT_TRUE(Reads(ann, "ITEMS_CHECKING"));
   ann.Wait(5);
   Picture("shop-checked");
   EXPECT_EQ(Fashion(ann).size(), 1U);

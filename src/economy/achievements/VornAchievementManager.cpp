@@ -76,8 +76,6 @@ void VornAchievementManager::Initialize() {
 
 void VornAchievementManager::Setup(const engine::List<UserAchievementRef>& userAchievements,
                                    const engine::DateTime& resetTime, int32_t changeQuestAmount) {
-  m_Guard.Reset();
-  m_OldQuests.clear();
   if (!userAchievements) return;
   OnUpdateChangeQuestAmount(ChangeQuestAmount = changeQuestAmount);
   UserQuests = Select(userAchievements, QuestDict);
@@ -94,7 +92,7 @@ void VornAchievementManager::CollectReward(const std::vector<int32_t>& achieveme
   net::CollectAchievementRewardRequest request;
   request.Ids = request.Ids.New();
   for (const int32_t id : achievementIds) request.Ids.Add(id);
-  m_Guard.Begin(Ids::CollectAchievementRewardRequest);
+  m_Guard.BeginChange(Ids::CollectAchievementRewardRequest);
   lobby->SendData(Ids::CollectAchievementRewardRequest, request, net::LobbyChannel);
 }
 
@@ -112,11 +110,11 @@ bool VornAchievementManager::IsRefreshingData() const {
 
 void VornAchievementManager::ChangeQuest(int32_t achievementId) {
   const auto lobby = Lobby();
-  if (!lobby) return;
+  if (!lobby || !m_Guard.MaySpend()) return;
   net::QuestChangeRequest request;
   request.QuestId = achievementId;
-  m_OldQuests.push_back(achievementId);
-  m_Guard.Begin(Ids::QuestChangeRequest);
+  m_OldQuest = achievementId;
+  m_Guard.BeginChange(Ids::QuestChangeRequest);
   lobby->SendData(Ids::QuestChangeRequest, request, net::LobbyChannel);
 }
 
@@ -143,7 +141,7 @@ void VornAchievementManager::OnUpdateAchievementBroadcast(
 
 void VornAchievementManager::OnCollectAchievementRewardResponse(
     const engine::Shared<net::CollectAchievementRewardResponse>& response) {
-  m_Guard.End(Ids::CollectAchievementRewardRequest);
+  m_Guard.EndChange(Ids::CollectAchievementRewardRequest);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
   OnReceive({.Inventory = response->UserInventory,
              .Balances = response->Currencies,
@@ -189,13 +187,11 @@ void VornAchievementManager::OnGetDailyQuestResponse(
 
 void VornAchievementManager::OnChangeQuestResponse(
     const engine::Shared<net::QuestChangeResponse>& response) {
-  m_Guard.End(Ids::QuestChangeRequest);
-  const int32_t oldId = m_OldQuests.empty() ? 0 : m_OldQuests.front();
-  if (!m_OldQuests.empty()) m_OldQuests.pop_front();
+  m_Guard.EndChange(Ids::QuestChangeRequest);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
   OnUpdateChangeQuestAmount(ChangeQuestAmount = response->ChangeAmount);
   OnReceive({.Balances = response->Currencies});
-  const auto known = FindIn(UserQuests, oldId);
+  const auto known = FindIn(UserQuests, m_OldQuest);
   const UserAchievementRef& next = response->NewQuest;
   if (known && next && QuestDict.Find(next->AchievementId) != nullptr) {
     ReplaceQuest(known, next);

@@ -1,14 +1,13 @@
 #pragma once
 
-#include <deque>
 #include <string>
 #include <vector>
 
 #include "data/tables/ProgressionTables.h"
+#include "economy/AccountGuard.h"
 #include "economy/GoodsReceiver.h"
 #include "engine/reflect/OrderedMap.h"
 #include "net/protocol/progression/AchievementRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -70,9 +69,8 @@ class VornAchievementManager : public engine::Tracked {
   void Apply(const net::UserAchievementPair& claim);
   void ReplaceQuest(const UserAchievementRef& old, const UserAchievementRef& replacement);
 
-  // The quests that will be replaced, in the order of the requests.
-  std::deque<int32_t> m_OldQuests;
-  online::RequestGuard m_Guard{OnBusy, OnError};
+  int32_t m_OldQuest = 0;  // the quest that the last request replaces
+  AccountGuard m_Guard{OnBusy, OnError};
 };
 
 }  // namespace economy

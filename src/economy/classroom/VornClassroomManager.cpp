@@ -51,16 +51,16 @@ void VornClassroomManager::OnResetSkillRequest(uint8_t departmentId, int32_t use
   Send(Ids::UserResetSkillRequest, request);
 }
 
-void VornClassroomManager::Send(online::RequestGuard::Request id,
+void VornClassroomManager::Send(AccountGuard::Request id,
                                 const net::ZarnIUdpRakNetMessage& request) {
-  if (m_Guard.IsBusy()) return;
+  if (!m_Guard.MaySpend()) return;
   online::ManagerOf<net::User::Manager>()->SendData(id, request, net::LobbyChannel);
-  m_Guard.Begin(id);
+  m_Guard.BeginChange(id);
 }
 
 void VornClassroomManager::OnLearnSkillResponse(
     const Shared<net::UserLearnSkillResponse>& response) {
-  m_Guard.End(Ids::UserLearnSkillRequest);
+  m_Guard.EndChange(Ids::UserLearnSkillRequest);
   if (response->Success) Accept(response->UserSkill);
   OnShowMessagePopUp(
       LocalizeSystem::Get(response->Success ? "UPGRADE_SKILL_SUCCESS" : "UPGRADE_SKILL_FAILURE"));
@@ -68,7 +68,7 @@ void VornClassroomManager::OnLearnSkillResponse(
 
 void VornClassroomManager::OnResetSkillResponse(
     const Shared<net::UserResetSkillResponse>& response) {
-  m_Guard.End(Ids::UserResetSkillRequest);
+  m_Guard.EndChange(Ids::UserResetSkillRequest);
   if (response->Success) {
     Accept(response->UserSkill);
     if (response->UserInventory) OnUpdateUserInventory(response->UserInventory);

@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "economy/AccountGuard.h"
 #include "engine/core/Event.h"
 #include "net/protocol/user/UserRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -21,19 +21,17 @@ class VornClassroomManager : public engine::Tracked {
 
   VornClassroomManager();
 
-  // Both are ignored while a request is waiting for its answer.
+  // Both are ignored while a request is waiting, or while the result of the last one is unclear.
   void OnLearnSkillRequest(const engine::Shared<net::UserSkill>& skills);
   void OnResetSkillRequest(uint8_t departmentId, int32_t userItemId);
-  // Call it after a reconnect, because old requests get no answer then.
-  void Reset() { m_Guard.Reset(); }
 
  private:
-  void Send(online::RequestGuard::Request id, const net::ZarnIUdpRakNetMessage& request);
+  void Send(AccountGuard::Request id, const net::ZarnIUdpRakNetMessage& request);
   void OnLearnSkillResponse(const engine::Shared<net::UserLearnSkillResponse>& response);
   void OnResetSkillResponse(const engine::Shared<net::UserResetSkillResponse>& response);
   void Accept(const engine::Shared<net::UserSkill>& update);
 
-  online::RequestGuard m_Guard{OnBusy, OnShowMessagePopUp};
+  AccountGuard m_Guard{OnBusy, OnShowMessagePopUp};
 };
 
 }  // namespace economy

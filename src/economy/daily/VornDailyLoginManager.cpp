@@ -33,19 +33,13 @@ void VornDailyLoginManager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
   request.IsBonus = claim.IsBonus;
   request.IsRetro = claim.IsRetro;
   m_Claims.Add(claim);
-  m_Guard.Begin(Ids::ClaimDailyRewardRequest);
+  m_Guard.BeginChange(Ids::ClaimDailyRewardRequest);
   Lobby()->SendData(Ids::ClaimDailyRewardRequest, request, net::LobbyChannel);
 }
 
 void VornDailyLoginManager::RequestCalendars(bool isNewDay) {
   m_IsNewDay |= isNewDay;
   Lobby()->SendData(Ids::UserGetDailyLoginRequest, net::EmptyRequest(), net::LobbyChannel);
-}
-
-void VornDailyLoginManager::Reset() {
-  m_Guard.Reset();
-  m_Claims.Clear();
-  OnBusy(false);
 }
 
 bool VornDailyLoginManager::TakeFirstLook(const engine::DateTime& today) {
@@ -65,7 +59,7 @@ bool VornDailyLoginManager::TakeFirstLook(const engine::DateTime& today) {
 void VornDailyLoginManager::OnClaimDailyRewardResponse(
     const Shared<net::ClaimDailyRewardResponse>& response) {
   const auto claim = m_Claims.Take();
-  if (!claim || m_Claims.IsEmpty()) m_Guard.End(Ids::ClaimDailyRewardRequest);
+  if (!claim || m_Claims.IsEmpty()) m_Guard.EndChange(Ids::ClaimDailyRewardRequest);
   if (response->Success) {
     if (claim) OnSetClaimReward(*claim);
     OnReceived(*response);

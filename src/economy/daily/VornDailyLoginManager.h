@@ -3,11 +3,11 @@
 #include <optional>
 #include <string>
 
+#include "economy/AccountGuard.h"
 #include "economy/ClaimQueue.h"
 #include "engine/core/Event.h"
 #include "engine/text/DateTime.h"
 #include "net/protocol/user/UserRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -34,8 +34,6 @@ class VornDailyLoginManager : public engine::Tracked {
 
   void OnClaimDailyRewardRequest(const DailyClaim& claim);
   void RequestCalendars(bool isNewDay);
-  // Call it after a reconnect, because old claims get no answer then.
-  void Reset();
 
   // True for the first call of a day, for each player on this device.
   static bool TakeFirstLook(const engine::DateTime& today);
@@ -48,7 +46,7 @@ class VornDailyLoginManager : public engine::Tracked {
   ClaimQueue<DailyClaim> m_Claims;
   bool m_IsNewDay = false;
   engine::Event<const std::string&> m_OnLate;  // a late answer has a special message
-  online::RequestGuard m_Guard{OnBusy, m_OnLate};
+  AccountGuard m_Guard{OnBusy, m_OnLate};
 };
 
 }  // namespace economy

@@ -23,28 +23,16 @@ void GachaClient::GetGacha(int32_t machineId) {
 }
 
 bool GachaClient::Roll(int32_t machineId, const Ticket& ticket) {
-  if (m_IsInDoubt) OnDoubt();
-  if (m_IsInDoubt || m_Guard.IsWaiting(Ids::GachaRollRequest)) return false;
+  if (!m_Guard.MaySpend()) return false;
   m_MachineId = machineId;
   m_Ticket = ticket;
   net::GachaRollRequest request;
   request.PoolId = machineId;  // the lobby expects the machine's id in this member
   request.TicketId = ticket->TicketId;
   ManagerOf<net::Gacha::Manager>()->SendData(Ids::GachaRollRequest, request, net::LobbyChannel);
-  m_Guard.Begin(Ids::GachaRollRequest, [self = engine::Ref(this)] {
-    self->m_IsInDoubt = true;
-    self->OnRollFailed();
-  });
+  m_Guard.BeginChange(Ids::GachaRollRequest, [this] { OnRollFailed(); });
   VornGameAnalytics::GachaponStart(machineId, ticket->TicketId, 1);
   return true;
-}
-
-void GachaClient::Reset() {
-  const bool isRolling = m_Guard.IsWaiting(Ids::GachaRollRequest);
-  m_Guard.Reset();
-  m_Ticket = nullptr;
-  m_IsInDoubt = false;
-  if (isRolling) OnRollFailed();
 }
 
 void GachaClient::OnGachaPoolResponse(const engine::Shared<net::UserGetGachaResponse>& response) {
@@ -54,9 +42,7 @@ void GachaClient::OnGachaPoolResponse(const engine::Shared<net::UserGetGachaResp
 }
 
 void GachaClient::OnGachaRollResponse(const engine::Shared<net::GachaRollResponse>& response) {
-  m_Guard.End(Ids::GachaRollRequest);
-  m_IsInDoubt = false;
-  const Ticket ticket = std::exchange(m_Ticket, nullptr);
+  const Ticket ticket = m_Guard.EndChange(Ids::GachaRollRequest) ? m_Ticket : nullptr;
   if (response->Success) return OnRolled(*response, ticket);
   const std::string error = online::ErrorTextOf(*response);
   if (ticket) VornGameAnalytics::GachaponFail(m_MachineId, ticket->TicketId, error);

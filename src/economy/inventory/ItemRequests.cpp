@@ -67,33 +67,21 @@ void ItemRequests::SalvageRequest(Items items, net::InventoryType type) {
   if (Send<net::User::Manager>(UserIds::UserSalvageRequest, request, nullptr)) m_Salvage = request;
 }
 
-void ItemRequests::Reset() {
-  m_Guard.Reset();
-  m_Slot = nullptr;
-  m_Salvage = {};
-  m_IsInDoubt = false;
-}
-
 void ItemRequests::TellOfUse(const net::SlotData& slot) {
   online::VornGameAnalytics::GameUseItem(engine::EnumText(slot.ItemType), slot.ItemId);
 }
 
 template <class Manager>
 bool ItemRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot) {
-  if (m_IsInDoubt) OnDoubt();
-  if (m_IsInDoubt || m_Guard.IsBusy()) return false;
+  if (!m_Guard.MaySpend()) return false;
   m_Slot = slot;
-  m_SlotOf = id;
-  m_Guard.Begin(id, [this] { m_IsInDoubt = true; });
+  m_Guard.BeginChange(id);
   ManagerOf<Manager>()->SendData(id, request, net::LobbyChannel);
   return true;
 }
 
 SlotRef ItemRequests::End(Id request) {
-  m_Guard.End(request);
-  if (m_SlotOf != request) return nullptr;
-  m_IsInDoubt = false;
-  return std::exchange(m_Slot, nullptr);
+  return m_Guard.EndChange(request) ? m_Slot : nullptr;
 }
 
 void ItemRequests::OnSellItemResponse(Reply<net::SellItemResponse> response) {
@@ -118,8 +106,8 @@ void ItemRequests::OnOpenPackResponse(Reply<net::UserOpenPackResponse> response)
 }
 
 void ItemRequests::OnSalvageResponse(Reply<net::UserSalvageResponse> response) {
-  End(UserIds::UserSalvageRequest);
-  const net::UserSalvageRequest request = std::exchange(m_Salvage, {});
+  const bool isPending = m_Guard.EndChange(UserIds::UserSalvageRequest);
+  const net::UserSalvageRequest request = isPending ? m_Salvage : net::UserSalvageRequest();
   response->Success ? OnSalvaged(*response, request)
                     : m_Inventory.OnError(online::ErrorTextOf(*response));
 }

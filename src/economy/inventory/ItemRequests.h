@@ -1,11 +1,11 @@
 #pragma once
 
+#include "economy/AccountGuard.h"
 #include "economy/inventory/HallInventory.h"
 #include "engine/core/Event.h"
 #include "net/protocol/gacha/GachaRecords.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
 #include "net/protocol/shop/CraftRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -13,9 +13,8 @@ class VornInventoryManager;
 
 // Sends the requests to sell, use, open and salvage items. The busy signal and the errors are
 // raised by the inventory.
-// The lobby removes the items when it accepts a request, even if the answer gets lost. So only one
-// request can wait at a time. If it gets no answer, no other is sent until the lobby has sent what
-// the player owns.
+// A request is ignored while another one is waiting, or while the result of the last one is
+// unclear.
 class ItemRequests : public engine::Tracked {
  public:
   // The lobby has accepted a request. The handler shows the result, adds it to the inventory, and
@@ -27,9 +26,6 @@ class ItemRequests : public engine::Tracked {
   // Gets the answer and the request. The request is empty if the inventory is up to date already.
   engine::Event<const net::UserSalvageResponse&, const net::UserSalvageRequest&> OnSalvaged;
   engine::Event<const std::string&> OnRefused;  // a box or a booster, with the reason
-  // The player wants to do something after a request without an answer. Ask the lobby what the
-  // player owns, and call Reset when the answer has arrived.
-  engine::Event<> OnDoubt;
 
   explicit ItemRequests(VornInventoryManager& inventory);
 
@@ -39,8 +35,6 @@ class ItemRequests : public engine::Tracked {
   // Refused if the ticket has no pack.
   void OpenOpenPackRequest(SlotRef ticket);
   void SalvageRequest(Items items, net::InventoryType type);
-  // Drops the pending request.
-  void Reset();
 
  private:
   using Id = online::RequestGuard::Request;
@@ -51,7 +45,7 @@ class ItemRequests : public engine::Tracked {
   // False if the request is ignored.
   template <class Manager>
   bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot);
-  // The slot that the answered request was for.
+  // The slot that the answered request was for. None if the inventory is up to date already.
   SlotRef End(Id request);
 
   void OnSellItemResponse(Reply<net::SellItemResponse> response);
@@ -61,11 +55,9 @@ class ItemRequests : public engine::Tracked {
   void OnSalvageResponse(Reply<net::UserSalvageResponse> response);
 
   VornInventoryManager& m_Inventory;
-  online::RequestGuard m_Guard;
+  AccountGuard m_Guard;
   net::UserSalvageRequest m_Salvage;
-  SlotRef m_Slot;
-  Id m_SlotOf = 0;           // request that the slot belongs to
-  bool m_IsInDoubt = false;  // a request was not answered
+  SlotRef m_Slot;  // of the last request
 };
 
 }  // namespace economy

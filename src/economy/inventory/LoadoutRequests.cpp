@@ -81,13 +81,13 @@ void LoadoutRequests::ConvertRentalRequest(const net::SlotData& slot, InventoryT
 bool LoadoutRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, int32_t classId) {
   if (m_Guard.IsWaiting(id)) return false;
   m_ClassIds[id.ToInt()] = classId;
-  m_Guard.Begin(id);
+  m_Guard.BeginChange(id);
   online::ManagerOf<net::User::Manager>()->SendData(id, request, net::LobbyChannel);
   return true;
 }
 
 std::optional<int32_t> LoadoutRequests::Accept(Id request, const net::EmptyResponse& response) {
-  m_Guard.End(request);
+  m_Guard.EndChange(request);
   if (response.Success) return m_ClassIds[request.ToInt()];
   m_Inventory.OnError(online::ErrorTextOf(response));
   return std::nullopt;
@@ -144,7 +144,7 @@ void LoadoutRequests::OnUserSelectLoadoutResponse(Reply<net::UserSelectLoadoutRe
 
 void LoadoutRequests::ConvertRentalResponse(Reply<net::UserConvertRentalItemResponse> response) {
   if (!response->Success && !response->ErrorData) {
-    m_Guard.End(Ids::ConvertRentalRequest);
+    m_Guard.EndChange(Ids::ConvertRentalRequest);
     return m_Inventory.OnError(LocalizeSystem::Get("CONVERT_RENTAL_FAILED"));
   }
   if (!Accept(Ids::ConvertRentalRequest, *response)) return;

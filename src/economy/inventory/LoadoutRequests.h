@@ -2,10 +2,10 @@
 
 #include <map>
 
+#include "economy/AccountGuard.h"
 #include "economy/inventory/HallInventory.h"
 #include "engine/core/Event.h"
 #include "net/protocol/inventory/HallInventoryRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -69,7 +69,7 @@ class LoadoutRequests : public engine::Tracked {
 
   VornInventoryManager& m_Inventory;
   ClassLooks& m_Looks;
-  online::RequestGuard m_Guard;
+  AccountGuard m_Guard;
   std::map<int, int32_t> m_ClassIds;  // class of the last request of each kind
 };
 

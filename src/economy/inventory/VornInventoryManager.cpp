@@ -3,6 +3,7 @@
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ItemTables.h"
+#include "economy/AccountGuard.h"
 #include "economy/inventory/Filing.h"
 #include "engine/reflect/Describe.h"
 #include "net/protocol/ConvertToEnum.h"
@@ -75,6 +76,7 @@ REGISTER_CLASS(VornInventoryManager, "Zarn.Vorn.Inventory.VornInventoryManager")
 Shared<net::InventoryData> VornInventoryManager::SetupPlayerInventory(
     const net::UserFullData& fullData, const engine::List<Shared<net::UserLoadout>>& loadouts) {
   Clear();
+  ++Certainty::Current().Edition;
   UserLoadoutList = loadouts ? loadouts : engine::List<Shared<net::UserLoadout>>::New();
   if (fullData.InventoryList) {
     for (const auto& inventory : fullData.InventoryList) {

@@ -42,13 +42,15 @@ void VornMailboxManager::OnReadRequest(const engine::List<int32_t>& mailIds) {
   net::MailReadRequest request;
   request.ReadList = mailIds;
   m_Collected.Add(mailIds);
-  m_Guard.BeginQuietly(Ids::MailReadRequest, [this] { m_Collected.OnTimeOut(); });
+  m_Guard.BeginChangeQuietly(Ids::MailReadRequest, [this] { m_Collected.OnTimeOut(); });
   Post()->SendData(Ids::MailReadRequest, request, net::LobbyChannel);
 }
 
 void VornMailboxManager::SendMailRequest(const net::SendMailRequest& request, int32_t itemId) {
-  m_Sent.Add({request, itemId});
-  m_Guard.Begin(Ids::SendMailRequest, [this] { m_Sent.OnTimeOut(); });
+  if (!m_Guard.MaySpend()) return;
+  m_Sent = request;
+  m_SentItemId = itemId;
+  m_Guard.BeginChange(Ids::SendMailRequest);
   Post()->SendData(Ids::SendMailRequest, request, net::LobbyChannel);
 }
 
@@ -66,7 +68,6 @@ void VornMailboxManager::Listen() {
 void VornMailboxManager::Reset() {
   m_Guard.Reset();
   m_Collected.Clear();
-  m_Sent.Clear();
   m_Background = true;
 }
 
@@ -83,19 +84,18 @@ void VornMailboxManager::OnGetResponse(const Shared<net::MailGetResponse>& respo
 
 void VornMailboxManager::OnReadResponse(const Shared<net::MailReadResponse>& response) {
   const auto mailIds = m_Collected.Take();
-  if (!mailIds || m_Collected.IsEmpty()) m_Guard.End(Ids::MailReadRequest);
+  if (!mailIds || m_Collected.IsEmpty()) m_Guard.EndChange(Ids::MailReadRequest);
   CurrentMailIdList = mailIds.value_or(engine::List<int32_t>::New());
   response->Success ? OnReadMail(*response) : OnError(online::ErrorTextOf(*response));
   if (!mailIds) OnGetRequest(true);
 }
 
 void VornMailboxManager::OnSendMailResponse(const Shared<net::SendMailResponse>& response) {
-  m_Guard.End(Ids::SendMailRequest);
-  const auto mail = m_Sent.Take();
+  const bool isPending = m_Guard.EndChange(Ids::SendMailRequest);
   if (!response->Success) {
     return OnError(LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " + online::ErrorTextOf(*response));
   }
-  if (mail && !mail->Request.IsShop) LowerGift(mail->Request, mail->ItemId);
+  if (isPending && !m_Sent.IsShop) LowerGift(m_Sent, m_SentItemId);
   OnMailSent(*response);
   OnError(LocalizeSystem::Get("SEND_MAIL_SUCCESS"));
 }

@@ -2,12 +2,12 @@
 
 #include <string>
 
+#include "economy/AccountGuard.h"
 #include "economy/ClaimQueue.h"
 #include "engine/core/Event.h"
 #include "engine/reflect/List.h"
 #include "framework/core/ZarnSingleton.h"
 #include "net/protocol/progression/MailRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -30,7 +30,8 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void OnGetRequest(bool isBackground);
   // Also deletes mails without attachments.
   void OnReadRequest(const engine::List<int32_t>& mailIds);
-  // The item id is that of the attachment. It is not part of the request.
+  // The item id is that of the attachment. It is not part of the request. Ignored while another
+  // mail is being sent, or while it is unclear whether the last one was.
   void SendMailRequest(const net::SendMailRequest& request, int32_t itemId);
 
   void Init() override;
@@ -40,11 +41,6 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
   void Reset();
 
  private:
-  struct SentMail {
-    net::SendMailRequest Request;
-    int32_t ItemId = 0;
-  };
-
   void OnGetResponse(const engine::Shared<net::MailGetResponse>& response);
   void OnReadResponse(const engine::Shared<net::MailReadResponse>& response);
   void OnSendMailResponse(const engine::Shared<net::SendMailResponse>& response);
@@ -52,8 +48,9 @@ class VornMailboxManager : public framework::ZarnSingleton<VornMailboxManager> {
 
   bool m_Background = true;  // true unless a pending request should open the mailbox
   ClaimQueue<engine::List<int32_t>> m_Collected;
-  ClaimQueue<SentMail> m_Sent;
-  online::RequestGuard m_Guard{OnBusy, OnError};
+  net::SendMailRequest m_Sent;  // the last one
+  int32_t m_SentItemId = 0;
+  AccountGuard m_Guard{OnBusy, OnError};
 };
 
 }  // namespace economy

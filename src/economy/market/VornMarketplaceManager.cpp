@@ -79,11 +79,6 @@ void VornMarketplaceManager::MarketplaceCreatePostRequest(const net::PostData& p
   Trade(Ids::MarketplaceCreatePostRequest, request);
 }
 
-void VornMarketplaceManager::Reset() {
-  m_Guard.Reset();
-  m_IsInDoubt = false;
-}
-
 bool VornMarketplaceManager::IsProgressing() const {
   return std::ranges::any_of(
       std::array{Ids::MarketplaceBuyRequest, Ids::MarketplaceClaimPostRequest,
@@ -97,15 +92,14 @@ void VornMarketplaceManager::Ask(Id request, const net::ZarnIUdpRakNetMessage& r
 }
 
 void VornMarketplaceManager::Trade(Id request, const net::ZarnIUdpRakNetMessage& record) {
-  if (IsProgressing()) return;
-  if (m_IsInDoubt) return OnDoubt();
-  m_Guard.Begin(request, [this] { m_IsInDoubt = true; });
+  if (IsProgressing() || !m_Guard.MaySpend()) return;
+  m_Guard.BeginChange(request);
   online::ManagerOf<net::Marketplace::Manager>()->SendData(request, record, net::LobbyChannel);
 }
 
 bool VornMarketplaceManager::Accept(Id request, const net::EmptyResponse& response,
                                     int32_t defaultStatus) {
-  m_Guard.End(request);
+  m_Guard.EndChange(request);
   if (response.Success) return true;
   OnError(response.ErrorData ? online::ErrorTextOf(response)
                              : data::ErrorMessageSystem::I().Get(defaultStatus));
@@ -127,14 +121,12 @@ void VornMarketplaceManager::OnSearchPostResponse(
 }
 
 void VornMarketplaceManager::OnBuyResponse(Reply<net::MarketplaceBuyResponse> response) {
-  m_IsInDoubt = false;
   if (Accept(Ids::MarketplaceBuyRequest, *response, BuyFromPost)) OnBought(*response);
   // The offer may have changed even if the request was refused.
   if (m_CurrentSearchList) MarketplaceSearchPostRequest(m_CurrentPage, m_CurrentSearchList);
 }
 
 void VornMarketplaceManager::OnClaimPostResponse(Reply<net::MarketplaceBuyResponse> response) {
-  m_IsInDoubt = false;
   if (!Accept(Ids::MarketplaceClaimPostRequest, *response, ClaimPost)) return;
   OnClaimSuccess();
   MarketplaceGetUserPostRequest();
@@ -142,7 +134,6 @@ void VornMarketplaceManager::OnClaimPostResponse(Reply<net::MarketplaceBuyRespon
 
 void VornMarketplaceManager::OnCreatePostResponse(
     Reply<net::MarketplaceCreatePostResponse> response) {
-  m_IsInDoubt = false;
   if (Accept(Ids::MarketplaceCreatePostRequest, *response, CreateTrade)) OnCreatePost(*response);
 }
 

@@ -2,16 +2,15 @@
 
 #include <string>
 
+#include "economy/AccountGuard.h"
 #include "engine/core/Event.h"
 #include "net/protocol/gacha/MarketplaceRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
 // Sends the requests to the market: to search, to buy, to offer, and to close an offer. Only one
 // can wait at a time; others are ignored meanwhile.
-// If a purchase gets no answer, it may still have been made. No further trade is then possible
-// until the lobby has sent what the player owns.
+// Trades are also ignored while the result of the last one is unclear.
 class VornMarketplaceManager : public engine::Tracked {
  public:
   using Parameters = engine::List<engine::Shared<net::SearchParameter>>;
@@ -27,9 +26,6 @@ class VornMarketplaceManager : public engine::Tracked {
   engine::Event<const net::MarketplaceBuyResponse&> OnBought;
   engine::Event<> OnClaimSuccess;
   engine::Event<const net::MarketplaceCreatePostResponse&> OnCreatePost;
-  // The player wants to trade after a trade without an answer. Ask the lobby what the player owns,
-  // and call Reset when the answer has arrived.
-  engine::Event<> OnDoubt;
 
   VornMarketplaceManager();
 
@@ -41,8 +37,6 @@ class VornMarketplaceManager : public engine::Tracked {
   void MarketplaceBuyRequest(const std::string& postId, int32_t amount);
   void MarketplaceClaimPostRequest(const std::string& postId);
   void MarketplaceCreatePostRequest(const net::PostData& post, bool isPremium);
-  // Drops the pending request.
-  void Reset();
 
  private:
   using Id = online::RequestGuard::Request;
@@ -61,10 +55,9 @@ class VornMarketplaceManager : public engine::Tracked {
   void OnClaimPostResponse(Reply<net::MarketplaceBuyResponse> response);
   void OnCreatePostResponse(Reply<net::MarketplaceCreatePostResponse> response);
 
-  online::RequestGuard m_Guard{OnBusy, OnError};
+  AccountGuard m_Guard{OnBusy, OnError};
   int m_CurrentPage = 0;
   Parameters m_CurrentSearchList;  // none before the first search
-  bool m_IsInDoubt = false;        // a trade was not answered
 };
 
 }  // namespace economy

@@ -50,28 +50,24 @@ void SchoolPassManager::ClaimReward(int32_t level, bool isVip) {
   request.RewardLevel = level;
   request.IsVIP = isVip;
   m_Claims.Add({level, isVip});
-  m_Guard.BeginQuietly(Ids::SchoolPassClaimRewardRequest, [this] { m_Claims.OnTimeOut(); });
+  m_Guard.BeginChangeQuietly(Ids::SchoolPassClaimRewardRequest, [this] { m_Claims.OnTimeOut(); });
   Send(Ids::SchoolPassClaimRewardRequest, request);
 }
 
 void SchoolPassManager::BuyUpgrade(int32_t packageId) {
+  if (!m_Guard.MaySpend()) return;
   net::SchoolPassBuyRequest request;
   request.BuyType = uint8_t(packageId);
-  m_Guard.Begin(Ids::SchoolPassBuyRequest);
+  m_Guard.BeginChange(Ids::SchoolPassBuyRequest);
   Send(Ids::SchoolPassBuyRequest, request);
 }
 
 void SchoolPassManager::BuyBoost(int32_t boostId) {
+  if (!m_Guard.MaySpend()) return;
   net::SchoolPassBuyBoosterRequest request;
   request.BoosterId = uint8_t(boostId);
-  m_Guard.Begin(Ids::SchoolPassBuyBoosterRequest);
+  m_Guard.BeginChange(Ids::SchoolPassBuyBoosterRequest);
   Send(Ids::SchoolPassBuyBoosterRequest, request);
-}
-
-void SchoolPassManager::Reset() {
-  m_Guard.Reset();
-  m_Claims.Clear();
-  m_IsOpening = false;
 }
 
 void SchoolPassManager::OnGetSchoolPassResponse(
@@ -94,7 +90,7 @@ void SchoolPassManager::OnGetSchoolPassResponse(
 void SchoolPassManager::OnClaimRewardResponse(
     const Shared<net::SchoolPassClaimRewardResponse>& response) {
   const auto claim = m_Claims.Take();
-  if (!claim || m_Claims.IsEmpty()) m_Guard.End(Ids::SchoolPassClaimRewardRequest);
+  if (!claim || m_Claims.IsEmpty()) m_Guard.EndChange(Ids::SchoolPassClaimRewardRequest);
   const auto record = claim && response->Success ? m_Pass.Find(claim->Level) : nullptr;
   if (record) {
     (claim->IsVip ? record->PremiumRewardIsClaimed : record->FreeRewardIsClaimed) = true;
@@ -106,13 +102,13 @@ void SchoolPassManager::OnClaimRewardResponse(
 }
 
 void SchoolPassManager::OnBuyResponse(const Shared<net::SchoolPassBuyResponse>& response) {
-  m_Guard.End(Ids::SchoolPassBuyRequest);
+  m_Guard.EndChange(Ids::SchoolPassBuyRequest);
   TakePurchase(*response);
 }
 
 void SchoolPassManager::OnBuyBoostResponse(
     const Shared<net::SchoolPassBuyBoosterResponse>& response) {
-  m_Guard.End(Ids::SchoolPassBuyBoosterRequest);
+  m_Guard.EndChange(Ids::SchoolPassBuyBoosterRequest);
   TakePurchase(*response);
 }
 

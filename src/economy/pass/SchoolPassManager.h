@@ -2,10 +2,10 @@
 
 #include <string>
 
+#include "economy/AccountGuard.h"
 #include "economy/ClaimQueue.h"
 #include "engine/core/Event.h"
 #include "net/protocol/progression/SchoolPassRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -38,12 +38,12 @@ class SchoolPassManager : public engine::Tracked {
   SchoolPassManager();
 
   void RequestPass();
+  // Updates the pass without opening it.
+  void Refresh();
   // Ignored while another claim is waiting.
   void ClaimReward(int32_t level, bool isVip);
   void BuyUpgrade(int32_t packageId);
   void BuyBoost(int32_t boostId);
-  // Call it after a reconnect, because old claims get no answer then.
-  void Reset();
 
  private:
   struct Claim {
@@ -51,7 +51,6 @@ class SchoolPassManager : public engine::Tracked {
     bool IsVip = false;
   };
 
-  void Refresh();
   void OnGetSchoolPassResponse(const engine::Shared<net::GetSchoolPassResponse>& response);
   void OnClaimRewardResponse(const engine::Shared<net::SchoolPassClaimRewardResponse>& response);
   void OnBuyResponse(const engine::Shared<net::SchoolPassBuyResponse>& response);
@@ -63,7 +62,7 @@ class SchoolPassManager : public engine::Tracked {
   SchoolPass m_Pass;
   bool m_IsOpening = false;
   ClaimQueue<Claim> m_Claims;
-  online::RequestGuard m_Guard{OnBusy, OnError};
+  AccountGuard m_Guard{OnBusy, OnError};
 };
 
 }  // namespace economy

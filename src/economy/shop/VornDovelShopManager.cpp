@@ -42,7 +42,7 @@ void VornDovelShopManager::RentalItem(const BaseShopItem& product, ZarnShopPage 
 }
 
 void VornDovelShopManager::PurchasePack(const BaseShopItem& pack, ZarnShopPage page) {
-  if (!MayPay()) return;
+  if (!m_Guard.MaySpend()) return;
   m_BuyingPage = page;
   net::PurchasePackRequest request;
   request.PackId = pack.ItemId;
@@ -50,22 +50,23 @@ void VornDovelShopManager::PurchasePack(const BaseShopItem& pack, ZarnShopPage p
   request.TicketId = pack.TicketItem->Id;
   ManagerOf<net::DovelShop::Manager>()->SendData(ShopIds::DovelShopPurchasePackRequest, request,
                                                  net::LobbyChannel);
-  Wait(ShopIds::DovelShopPurchasePackRequest, [this] { OnPurchaseIncompleted(m_BuyingPage); });
+  m_Guard.BeginChange(ShopIds::DovelShopPurchasePackRequest,
+                      [this] { OnPurchaseIncompleted(m_BuyingPage); });
   VornGameAnalytics::GachaponStart(request.PackId, request.TicketId, 1);
 }
 
 void VornDovelShopManager::CraftItem(int32_t alchemyId) {
-  if (!MayPay()) return;
+  if (!m_Guard.MaySpend()) return;
   net::CraftItemRequest request;
   request.AlchemyId = alchemyId;
   ManagerOf<net::User::Manager>()->SendData(UserIds::DovelShopCraftRequest, request,
                                             net::LobbyChannel);
-  Wait(UserIds::DovelShopCraftRequest, [this] { OnCraftIncompleted(); });
+  m_Guard.BeginChange(UserIds::DovelShopCraftRequest, [this] { OnCraftIncompleted(); });
   VornGameAnalytics::GameCraftItem(alchemyId);
 }
 
 void VornDovelShopManager::BuyMaterial(const std::vector<net::CraftMaterial>& buyList) {
-  if (!MayPay()) return;
+  if (!m_Guard.MaySpend()) return;
   net::BuyMaterialRequest request;
   request.BuyList = request.BuyList.New();
   for (const net::CraftMaterial& line : buyList) {
@@ -74,37 +75,17 @@ void VornDovelShopManager::BuyMaterial(const std::vector<net::CraftMaterial>& bu
   }
   ManagerOf<net::User::Manager>()->SendData(UserIds::BuyMaterialRequest, request,
                                             net::LobbyChannel);
-  Wait(UserIds::BuyMaterialRequest, nullptr);
-}
-
-void VornDovelShopManager::Reset() {
-  m_Guard.Reset();
-  m_IsProgressing = m_IsInDoubt = false;
-}
-
-bool VornDovelShopManager::MayPay() {
-  if (m_IsInDoubt) OnDoubt();
-  return !m_IsProgressing && !m_IsInDoubt;
-}
-
-void VornDovelShopManager::Wait(Id request, engine::Callback<> onTimeOut) {
-  m_IsProgressing = true;
-  m_Guard.Begin(request, [self = engine::Ref(this), onTimeOut = std::move(onTimeOut)] {
-    self->m_IsProgressing = false;
-    self->m_IsInDoubt = true;
-    onTimeOut();
-  });
+  m_Guard.BeginChange(UserIds::BuyMaterialRequest);
 }
 
 bool VornDovelShopManager::Accept(Id request, const net::EmptyResponse& response) {
-  m_Guard.End(request);
-  m_IsProgressing = m_IsInDoubt = false;
+  m_Guard.EndChange(request);
   if (!response.Success) OnError(online::ErrorTextOf(response));
   return response.Success;
 }
 
 bool VornDovelShopManager::RequestPurchase(const BaseShopItem& product, ZarnShopPage page) {
-  if (!MayPay()) return false;
+  if (!m_Guard.MaySpend()) return false;
   m_BuyingPage = page;
   net::PurchaseCashShopItemRequest request;
   request.ItemId = product.ItemId;
@@ -113,7 +94,8 @@ bool VornDovelShopManager::RequestPurchase(const BaseShopItem& product, ZarnShop
   request.PriceId = product.ItemPrice->PriceId;
   ManagerOf<net::DovelShop::Manager>()->SendData(ShopIds::DovelShopPurchaseRequest, request,
                                                  net::LobbyChannel);
-  Wait(ShopIds::DovelShopPurchaseRequest, [this] { OnPurchaseIncompleted(m_BuyingPage); });
+  m_Guard.BeginChange(ShopIds::DovelShopPurchaseRequest,
+                      [this] { OnPurchaseIncompleted(m_BuyingPage); });
   return true;
 }
 

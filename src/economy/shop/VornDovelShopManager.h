@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "economy/AccountGuard.h"
 #include "economy/shop/BaseShopItem.h"
 #include "engine/core/Event.h"
 #include "net/protocol/shop/CraftRecords.h"
-#include "online/requests/RequestGuard.h"
 
 namespace economy {
 
@@ -14,9 +14,8 @@ namespace economy {
 enum class ZarnShopPage { None, DovelShop, InsufficientMoney };
 
 // Fetches the products of the premium shop, and sends the requests to buy, rent and craft. A
-// request that costs something is ignored while another one is waiting.
-// If a payment gets no answer, it may still have been made. No further payment is then possible
-// until the lobby has sent what the player owns.
+// request that costs something is ignored while another one is waiting, or while the result of the
+// last one is unclear.
 class VornDovelShopManager : public engine::Tracked {
  public:
   template <class Record>
@@ -33,9 +32,6 @@ class VornDovelShopManager : public engine::Tracked {
   // Refused, or not answered in time. OnError has the reason.
   engine::Event<ZarnShopPage> OnPurchaseIncompleted;  // also raised for packs
   engine::Event<> OnCraftIncompleted;
-  // The player wants to pay after a payment without an answer. Ask the lobby what the player owns,
-  // and call Reset when the answer has arrived.
-  engine::Event<> OnDoubt;
   engine::Event<bool> OnBusy;
   engine::Event<const std::string&> OnError;
 
@@ -49,17 +45,13 @@ class VornDovelShopManager : public engine::Tracked {
   void PurchasePack(const BaseShopItem& pack, ZarnShopPage page);
   void CraftItem(int32_t alchemyId);
   void BuyMaterial(const std::vector<net::CraftMaterial>& buyList);
-  // Drops the pending request.
-  void Reset();
 
  private:
   using Id = online::RequestGuard::Request;
 
-  // False if the request is ignored.
-  bool MayPay();
-  void Wait(Id request, engine::Callback<> onTimeOut);
   // False if the lobby refused, which is reported to the player.
   bool Accept(Id request, const net::EmptyResponse& response);
+  // False if the request is ignored.
   bool RequestPurchase(const BaseShopItem& product, ZarnShopPage page);
 
   void OnOpenShopResponse(Reply<net::DovelShopResponse> response);
@@ -68,11 +60,9 @@ class VornDovelShopManager : public engine::Tracked {
   void OnCraftResponse(Reply<net::CraftItemResponse> response);
   void OnBuyMaterialResponse(Reply<net::BuyMaterialResponse> response);
 
-  online::RequestGuard m_Guard{OnBusy, OnError};
+  AccountGuard m_Guard{OnBusy, OnError};
   ZarnShopPage m_OpeningPage = ZarnShopPage::None;
   ZarnShopPage m_BuyingPage = ZarnShopPage::None;
-  bool m_IsProgressing = false;
-  bool m_IsInDoubt = false;  // a payment was not answered
 };
 
 }  // namespace economy

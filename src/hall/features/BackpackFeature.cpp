@@ -64,13 +64,11 @@ void BackpackFeature::ConnectAnswers() {
                                 &ui::VornHallInventoryUtility::OnUseBooster);
   m_Requests->OnLootBoxOpened.Add(this, &BackpackFeature::OnLootBoxOpened);
   m_Requests->OnPackOpened.Add(this, &BackpackFeature::OnPackOpened);
-  m_Requests->OnDoubt.Add(this, &BackpackFeature::AskWhatIsOwned);
   m_Requests->OnRefused.Add(
       this, [this](const std::string& reason) { GetHall().Messages.ShowError(reason); });
 }
 
 void BackpackFeature::OnLoaded(bool) {
-  m_Requests->Reset();
   m_LayerHallInventory->LoadUserData();
 }
 
@@ -102,11 +100,6 @@ void BackpackFeature::OnPackOpened(const net::UserOpenPackResponse& response,
   if (ticket) m_LayerHallInventory->LootBox().UpdateLootBoxInventory(*ticket);
   GetHall().Goods.Receive({.Inventory = response.Inventory, .Balances = response.CurrencyList});
   GetHall().Get<PackFeature>().Open(response.Inventory, nullptr);
-}
-
-void BackpackFeature::AskWhatIsOwned() {
-  GetHall().Messages.ShowMessagePopUp(data::LocalizeSystem::Get("ITEMS_CHECKING"));
-  GetHall().Lobby.JoinAgain();
 }
 
 }  // namespace hall

@@ -32,7 +32,6 @@ class BackpackFeature : public HallFeature {
   void OnSold(const net::SellItemResponse& response);
   void OnLootBoxOpened(const net::OpenLootBoxResponse& response, const economy::SlotRef& box);
   void OnPackOpened(const net::UserOpenPackResponse& response, const economy::SlotRef& ticket);
-  void AskWhatIsOwned();
 
   std::optional<economy::ItemRequests> m_Requests;
   engine::Ref<ui::VornLayerHallInventory> m_LayerHallInventory;

@@ -50,9 +50,7 @@ class ClassroomFeature : public HallFeature {
         ui::MenuButton::ClassRoom, {m_LayerClassroom.Get(), &ui::VornLayerClassroom::DialogShow});
   }
 
-  void OnLoaded(bool isReconnect) override {
-    if (!isReconnect) return;
-    m_Classroom->Reset();
+  void OnLoaded(bool) override {
     if (m_LayerClassroom->IsVisible()) m_LayerClassroom->LoadUserData();
   }
 

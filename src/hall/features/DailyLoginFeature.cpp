@@ -39,8 +39,7 @@ void DailyLoginFeature::Connect() {
   GetHall().Get<NewDayFeature>().OnNewDay.Add(this, [this] { m_Manager->RequestCalendars(true); });
 }
 
-void DailyLoginFeature::OnLoaded(bool isReconnect) {
-  if (isReconnect) m_Manager->Reset();
+void DailyLoginFeature::OnLoaded(bool) {
   OnCalendars(false);
 }
 

@@ -46,7 +46,6 @@ void GachaFeature::Connect() {
                           [this](const auto& gacha) { m_LayerGacha->OnGetPoolResponse(*gacha); });
   m_Client->OnRolled.Add(this, &GachaFeature::OnRolled);
   m_Client->OnRollFailed.Add(this, &GachaFeature::OnRollFailed);
-  m_Client->OnDoubt.Add(this, &GachaFeature::AskWhatIsOwned);
 }
 
 void GachaFeature::ConnectMachines() {
@@ -89,10 +88,6 @@ void GachaFeature::ConnectScreen() {
   hall.Screens.Follow(*m_LayerGacha, {this, &GachaFeature::OnVisibilityChanged});
 }
 
-void GachaFeature::OnLoaded(bool isReconnect) {
-  if (isReconnect) m_Client->Reset();
-}
-
 // However the screen was closed, the hall returns to normal.
 void GachaFeature::OnVisibilityChanged(bool isOpen) {
   GetHall().Get<ItemToastFeature>().StandAside(isOpen);
@@ -127,11 +122,6 @@ void GachaFeature::OnRolled(const net::GachaRollResponse& response, const Ticket
 void GachaFeature::OnRollFailed() {
   if (m_LayerGacha->IsVisible()) m_LayerGacha->DialogShow();
   ShowMoney(true);
-}
-
-void GachaFeature::AskWhatIsOwned() {
-  GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("SHOP_CHECKING"));
-  GetHall().Lobby.JoinAgain();
 }
 
 void GachaFeature::ShowMoney(bool isShown) const {

@@ -21,7 +21,6 @@ class GachaFeature : public HallFeature {
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
-  void OnLoaded(bool isReconnect) override;
 
  private:
   using Ticket = economy::GachaClient::Ticket;
@@ -33,7 +32,6 @@ class GachaFeature : public HallFeature {
   void Roll(const Ticket& offer);
   void OnRolled(const net::GachaRollResponse& response, const Ticket& ticket);
   void OnRollFailed();
-  void AskWhatIsOwned();
   void ShowMoney(bool isShown) const;
 
   std::optional<economy::GachaClient> m_Client;

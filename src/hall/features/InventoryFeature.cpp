@@ -1,6 +1,8 @@
 #include "hall/features/InventoryFeature.h"
 
 #include "data/cache/VornUserCache.h"
+#include "data/localize/LocalizeSystem.h"
+#include "economy/AccountGuard.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 
@@ -29,10 +31,29 @@ void InventoryFeature::Start() {
   auto& inventory = economy::VornInventoryManager::I();
   inventory.Listen();
   GetHall().Watch(inventory);
+  economy::Certainty::Current().OnUnclear.Add(this, &InventoryFeature::AskWhatIsOwned);
   inventory.OnSendItemToMailBox.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
 }
 
+void InventoryFeature::AskWhatIsOwned(bool isWaiting) {
+  if (isWaiting) {
+    GetHall().Messages.ShowMessagePopUp(data::LocalizeSystem::Get("ITEMS_CHECKING"));
+    GetHall().Lobby.JoinAgain();
+  } else if (!m_Question.IsRunning()) {
+    m_Question = GetHall().Host.StartRoutine(AskUntilAnswered());
+  }
+}
+
+engine::Routine InventoryFeature::AskUntilAnswered() {
+  const economy::Certainty& certainty = economy::Certainty::Current();
+  for (const int edition = certainty.Edition; certainty.Edition == edition;) {
+    GetHall().Lobby.Check();
+    co_await engine::UnscaledSeconds(online::RequestGuard::Seconds);
+  }
+}
+
 void InventoryFeature::Stop() {
+  economy::Certainty::Current().OnUnclear.Clear();
   economy::VornInventoryManager::I().Reset();
 }
 

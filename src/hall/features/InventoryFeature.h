@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Routine.h"
 #include "hall/HallFeature.h"
 #include "ui/hall/VornLayerCurrencyButton.h"
 
@@ -25,8 +26,11 @@ class InventoryFeature : public HallFeature {
 
  private:
   void Bind(ui::VornLayerCurrencyButton& bar);
+  void AskWhatIsOwned(bool isWaiting);
+  engine::Routine AskUntilAnswered();
 
   engine::Ref<ui::VornLayerCurrencyButton> m_Bar;
+  engine::RoutineHandle m_Question;
 };
 
 }  // namespace hall

@@ -45,10 +45,7 @@ class MailFeature : public HallFeature {
     });
   }
 
-  void OnLoaded(bool) override {
-    VornMailboxManager::I().Reset();
-    VornMailboxManager::I().OnGetRequest(true);
-  }
+  void OnLoaded(bool) override { VornMailboxManager::I().OnGetRequest(true); }
   void Stop() override { VornMailboxManager::I().Reset(); }
 
  private:

@@ -23,6 +23,9 @@ class MarketplaceFeature : public HallFeature {
  public:
   void Start() override {
     m_Client.emplace();
+    m_Client->OnBusy.Add(this, [](bool isBusy) {
+      if (isBusy) online::VornGameAnalytics::Dialog("Marketplace");
+    });
     GetHall().Watch(*m_Client);
   }
 
@@ -35,7 +38,7 @@ class MarketplaceFeature : public HallFeature {
     Hall& hall = GetHall();
     Screen& screen = *m_LayerMarketplace;
     hall.Get<SideMenuFeature>().Menu().Claim(ui::MenuButton::MarketPlace,
-                                             {this, &MarketplaceFeature::Open});
+                                             {&screen, &Screen::DialogShow});
     hall.Hud.ShowMoneyWith(screen);
     screen.OnSearch = {&*m_Client, &VornMarketplaceManager::MarketplaceSearchPostRequest};
     screen.OnBuy = {&*m_Client, &VornMarketplaceManager::MarketplaceBuyRequest};
@@ -55,21 +58,13 @@ class MarketplaceFeature : public HallFeature {
     m_Client->OnBought.Add(this, &MarketplaceFeature::OnBought);
     m_Client->OnClaimSuccess.Add(this, &MarketplaceFeature::OnClaimed);
     m_Client->OnCreatePost.Add(this, &MarketplaceFeature::OnOffered);
-    m_Client->OnDoubt.Add(this, &MarketplaceFeature::AskWhatIsOwned);
   }
 
-  void OnLoaded(bool isReconnect) override {
-    if (!isReconnect) return;
-    m_Client->Reset();
+  void OnLoaded(bool) override {
     if (m_LayerMarketplace->IsVisible()) m_LayerMarketplace->Refresh();
   }
 
  private:
-  void Open() {
-    online::VornGameAnalytics::Scene("Marketplace");
-    m_LayerMarketplace->DialogShow();
-  }
-
   void OnBought(const net::MarketplaceBuyResponse& response) {
     GetHall().Goods.Receive({.Balances = response.CurrencyList});
     TellOfMail();
@@ -105,11 +100,6 @@ class MarketplaceFeature : public HallFeature {
 
   void TellOfMail() {
     GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("MARKETPLACE_SENT_BY_MAIL"));
-  }
-
-  void AskWhatIsOwned() {
-    GetHall().Messages.ShowMessagePopUp(LocalizeSystem::Get("SHOP_CHECKING"));
-    GetHall().Lobby.JoinAgain();
   }
 
   std::optional<VornMarketplaceManager> m_Client;

@@ -64,7 +64,9 @@ void PartyFeature::AddScreens(framework::ScreenSet& screens) {
 void PartyFeature::Connect() {
   GetHall().Stage.OnKick = {&Party(), &PartySetupManager::KickMember};
   GetHall().HandOff.OnGivenUp.Add(this, &PartyFeature::OnHandOffGivenUp);
-  GetHall().Lobby.OnJoined.Add(this, [this](JoinReason) { OnJoinedAgain(); });
+  GetHall().Lobby.OnJoined.Add(this, [this](JoinReason reason) {
+    if (reason != JoinReason::Check) OnJoinedAgain();
+  });
   FollowMembers();
   FollowSearch();
   OnMembersChanged();

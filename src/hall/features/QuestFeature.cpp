@@ -41,8 +41,8 @@ class QuestFeature : public HallFeature {
                                              {this, &QuestFeature::Open});
   }
 
-  void OnLoaded(bool isReconnect) override {
-    if (isReconnect && m_LayerQuest->IsVisible()) Load(true);
+  void OnLoaded(bool) override {
+    if (m_LayerQuest->IsVisible()) Load(true);
   }
 
  private:

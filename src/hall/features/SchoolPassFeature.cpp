@@ -57,8 +57,8 @@ class SchoolPassFeature : public HallFeature {
     m_Manager->OnReceived.Add(this, &SchoolPassFeature::OnReceived);
   }
 
-  void OnLoaded(bool isReconnect) override {
-    if (isReconnect) m_Manager->Reset();
+  void OnLoaded(bool) override {
+    if (m_LayerSchoolPass->IsVisible()) m_Manager->Refresh();
   }
 
  private:

@@ -14,6 +14,7 @@ class SendMailFeature : public HallFeature {
 
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
+  void OnLoaded(bool) override { m_LayerSendMail->RemoveOwnGift(); }
 
  private:
   engine::Ref<ui::VornLayerSendMail> m_LayerSendMail;

@@ -137,16 +137,14 @@ void ShopFeature::ConnectAnswers() {
   m_Client->OnCraftCompleted.Add(this, &ShopFeature::OnCrafted);
   m_Client->OnCraftIncompleted.Add(this, &ShopFeature::OnCraftIncompleted);
   m_Client->OnBuyMaterialCompleted.Add(this, &ShopFeature::OnMaterialsBought);
-  m_Client->OnDoubt.Add(this, &ShopFeature::AskWhatIsOwned);
+  economy::Certainty::Current().OnUnclear.Add(this, [this](bool isWaiting) {
+    if (isWaiting) StopBuying();
+  });
   Packs().DrawAgainCallback = {this, &ShopFeature::DrawAgain};
 }
 
 ui::VornLayerOpenPack& ShopFeature::Packs() const {
   return GetHall().Get<PackFeature>().Screen();
-}
-
-void ShopFeature::OnLoaded(bool isReconnect) {
-  if (isReconnect) m_Client->Reset();
 }
 
 void ShopFeature::Open() {
@@ -334,11 +332,9 @@ void ShopFeature::OnMaterialsBought(Reply<net::BuyMaterialResponse> response) {
   m_LayerPopupCraft->BuyCompleted();
 }
 
-void ShopFeature::AskWhatIsOwned() {
+void ShopFeature::StopBuying() {
   for (const Page page : {Page::DovelShop, Page::InsufficientMoney}) OnPurchaseIncompleted(page);
   m_LayerPopupCraft->DialogHide();
-  Say("SHOP_CHECKING");
-  GetHall().Lobby.JoinAgain();
 }
 
 void ShopFeature::Say(const char* key) {

@@ -37,7 +37,6 @@ class ShopFeature : public HallFeature {
   void Start() override;
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
-  void OnLoaded(bool isReconnect) override;
 
  private:
   using Product = economy::ProductRef;
@@ -70,7 +69,7 @@ class ShopFeature : public HallFeature {
   void OnCrafted(Reply<net::CraftItemResponse> response);
   void OnCraftIncompleted();
   void OnMaterialsBought(Reply<net::BuyMaterialResponse> response);
-  void AskWhatIsOwned();
+  void StopBuying();
   void Say(const char* key);
   void Celebrate(const char* key);
 

@@ -26,8 +26,8 @@ class StudentBookFeature : public HallFeature {
                                                   {this, &StudentBookFeature::Open});
   }
 
-  void OnLoaded(bool isReconnect) override {
-    if (isReconnect && m_LayerStudentBook->IsVisible()) Load();
+  void OnLoaded(bool) override {
+    if (m_LayerStudentBook->IsVisible()) Load();
   }
 
  private:

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "data/localize/LocalizeSystem.h"
+#include "engine/core/Time.h"
 #include "framework/core/ZarnSingleton.h"
+#include "online/requests/Requests.h"
 
 namespace online {
 namespace {
@@ -14,12 +16,21 @@ class RequestClock : public framework::ZarnSingleton<RequestClock> {
   void Init() override { GetObject().KeepAcrossScenes(); }
 };
 
-engine::Routine CallLate(float seconds, std::function<void()> call) {
-  co_await engine::UnscaledSeconds(seconds);
-  call();
+engine::Routine GiveUpLater(float seconds, int channel, std::function<void()> giveUp) {
+  const double end = engine::Time::UnscaledNow() + seconds;
+  const bool wasConnected = IsConnected(channel);
+  co_await engine::Until([=] {
+    return engine::Time::UnscaledNow() >= end || (wasConnected && !IsConnected(channel));
+  });
+  giveUp();
 }
 
 }  // namespace
+
+bool IsConnected(int channel) {
+  const auto module = ClientModule();
+  return module && module->IsConnected(channel);
+}
 
 void RequestGuard::Begin(Request request, engine::Callback<> onTimeOut) {
   const bool wasBusy = IsBusy();
@@ -44,8 +55,14 @@ bool RequestGuard::IsBusy() const {
 }
 
 void RequestGuard::Reset() {
-  for (auto& [request, wait] : m_Waiting) wait.Timer.Stop();
+  const bool wasBusy = IsBusy();
+  StopTimers();
   m_Waiting.clear();
+  if (wasBusy) m_OnBusy(false);
+}
+
+void RequestGuard::StopTimers() {
+  for (auto& [request, wait] : m_Waiting) wait.Timer.Stop();
 }
 
 void RequestGuard::Watch(Request request, bool isBusy, engine::Callback<> onTimeOut) {
@@ -53,7 +70,7 @@ void RequestGuard::Watch(Request request, bool isBusy, engine::Callback<> onTime
   wait.Timer.Stop();
   wait.IsBusy |= isBusy;
   wait.Timer = RequestClock::I().StartRoutine(
-      CallLate(m_Seconds, [self = engine::Ref(this), request, onTimeOut] {
+      GiveUpLater(m_Seconds, m_Channel, [self = engine::Ref(this), request, onTimeOut] {
         self->End(request);
         onTimeOut();
         if (self) self->m_OnError(data::LocalizeSystem::Get("TIME_OUT"));

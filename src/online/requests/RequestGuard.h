@@ -7,12 +7,17 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Tracked.h"
+#include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetId.h"
 
 namespace online {
 
+// Returns whether the client is connected to the server of this channel.
+bool IsConnected(int channel);
+
 // Adds a time limit to the requests of one manager. Without it, a server that does not answer would
 // leave the player behind the busy screen. The manager still handles late answers.
+// If the connection ends, its requests will never be answered. They time out at once.
 //   m_Guard.Begin(Ids::UserListRequest);  // when sending
 //   m_Guard.End(Ids::UserListRequest);    // in the handler of the answer
 class RequestGuard : public engine::Tracked {
@@ -23,9 +28,10 @@ class RequestGuard : public engine::Tracked {
   // Gets the events of the manager: it raises `onBusy` while any request is pending, and `onError`
   // with the message of a time-out.
   RequestGuard(const engine::Event<bool>& onBusy, const engine::Event<const std::string&>& onError,
-               float seconds = Seconds)
-      : m_OnBusy(onBusy), m_OnError(onError), m_Seconds(seconds) {}
-  ~RequestGuard() override { Reset(); }
+               float seconds = Seconds, int channel = net::LobbyChannel)
+      : m_OnBusy(onBusy), m_OnError(onError), m_Seconds(seconds), m_Channel(channel) {}
+  // Raises nothing, because the events may be gone.
+  ~RequestGuard() override { StopTimers(); }
 
   // Repeating a request restarts its timer. On a time-out, the callback runs before the error
   // event.
@@ -36,7 +42,7 @@ class RequestGuard : public engine::Tracked {
   bool End(Request request);
   bool IsWaiting(Request request) const { return m_Waiting.contains(request.ToInt()); }
   bool IsBusy() const;
-  // Forgets all requests without raising anything.
+  // Forgets all requests, for example because the scene ends. Only the busy event is raised.
   void Reset();
 
  private:
@@ -46,10 +52,12 @@ class RequestGuard : public engine::Tracked {
   };
 
   void Watch(Request request, bool isBusy, engine::Callback<> onTimeOut);
+  void StopTimers();
 
   const engine::Event<bool>& m_OnBusy;
   const engine::Event<const std::string&>& m_OnError;
   float m_Seconds;
+  int m_Channel;
   std::map<int, Wait> m_Waiting;
 };
 

@@ -100,9 +100,10 @@ int32_t VornChatMessageManager::RefusalOfLine() const {
   return megaphone && megaphone->Quantity > 0 ? 0 : NoMegaphone;
 }
 
-void VornChatMessageManager::Send(const std::string& message) {
+bool VornChatMessageManager::Send(const std::string& message) {
   if (const int32_t status = RefusalOfLine()) {
-    return OnError(data::ErrorMessageSystem::I().Get(status));
+    OnError(data::ErrorMessageSystem::I().Get(status));
+    return false;
   }
   net::ChatRequest request;
   request.Message = message;
@@ -110,6 +111,7 @@ void VornChatMessageManager::Send(const std::string& message) {
   // The time-out counts from the first message without an answer. Sending more must not extend it.
   if (!m_Guard.IsWaiting(Ids::ChatRequest)) m_Guard.BeginQuietly(Ids::ChatRequest);
   if (const auto chat = Connection()) chat->SendData(Ids::ChatRequest, request, net::LobbyChannel);
+  return true;
 }
 
 void VornChatMessageManager::Send(int32_t id) {

@@ -57,7 +57,8 @@ class VornChatMessageManager : public framework::ZarnSingleton<VornChatMessageMa
   // Does nothing, because only the server can change the chat channel.
   void ChangeChannelNo(int32_t /*channelNo*/) {}
 
-  void Send(const std::string& message);
+  // False if the message cannot be sent in the current category. OnError has the reason.
+  bool Send(const std::string& message);
   // The caller must enforce the cooldown.
   void Send(int32_t id);
   // The first row with exactly this text, or none.

@@ -105,7 +105,6 @@ void CustomModeManager::OnReJoinCustomRoom() {
   if (!IsInCustomRoom()) return;
   Raise(OnCustomRoomJoined);
   m_EntryGuard.Reset();
-  OnBusy(false);
   const auto start = std::exchange(m_MissedStart, nullptr);
   if (!start || engine::Time::UnscaledNow() - m_MissedAt > SecondsToCatchUp) return;
   OnStartBroadcast(start);

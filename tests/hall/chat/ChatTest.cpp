@@ -8,6 +8,7 @@
 #include "data/cache/VornUserCache.h"
 #include "data/localize/ErrorMessageSystem.h"
 #include "engine/text/Utf8.h"
+#include "engine/ui/InputField.h"
 #include "hall/features/ChatFeature.h"
 #include "net/protocol/inventory/SlotData.h"
 #include "social/party/PartySetupManager.h"
@@ -72,6 +73,9 @@ TEST_F(ChatTest, HallAndPartyLinesReachTheRightPeopleWithBubbles) {
   EXPECT_FALSE(ann.Shows("VornLayerNavigationControl"));
   Say(ann, "Party", "anybody?");
   EXPECT_TRUE(IsRefused(ann, 4050002));
+  const auto field = ann.Find("ChatWindow/MessageField")->GetComponent<engine::InputField>();
+  EXPECT_EQ(field->Text(), "anybody?") << "it can be sent to somebody else";
+  field->Clear();
   ann.Tap("CloseChat");
   EXPECT_TRUE(ann.WaitFor([&] { return ann.Shows("SmallPanel") && !ann.Shows("ChatWindow"); }, 1));
   EXPECT_TRUE(ann.Shows("VornLayerNavigationControl"));

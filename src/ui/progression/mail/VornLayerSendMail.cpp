@@ -76,6 +76,10 @@ void VornLayerSendMail::SetDefault() {
   OnItemSelected(std::nullopt);
 }
 
+void VornLayerSendMail::RemoveOwnGift() {
+  if (!IsShopGift()) SetDefault();
+}
+
 void VornLayerSendMail::OnSendMailResponse() {
   const bool wasShopGift = IsShopGift();
   SetDefault();
@@ -112,7 +116,7 @@ void VornLayerSendMail::SendMail() {
 }
 
 void VornLayerSendMail::CloseWindow() {
-  if (!IsShopGift()) SetDefault();
+  RemoveOwnGift();
   DialogHide();
 }
 

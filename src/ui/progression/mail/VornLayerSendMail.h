@@ -54,6 +54,8 @@ class VornLayerSendMail : public framework::ZarnBaseDialog {
   void Open(const net::UserFriend& recipient, bool isShop);
   // Removes the gift.
   void SetDefault();
+  // Removes the gift if it is an owned item, because the player may no longer have it.
+  void RemoveOwnGift();
   void OnSendMailResponse();
 
   void ShowSelectGiftPanel();

@@ -154,7 +154,7 @@ void VornLayerChatLobby::SetWarningMessage(const std::string& message) {
 void VornLayerChatLobby::SendMessage() {
   if (engine::Trim(m_MessageField->Text()).empty()) return;
   if (m_IsChatCooldown) return Toast("STILL_COOLDOWN");
-  Chat::I().Send(m_MessageField->Text());
+  if (!Chat::I().Send(m_MessageField->Text())) return;
   m_MessageField->Clear();
   CooldownChat();
 }
