@@ -10,6 +10,7 @@
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/MapTables.h"
 #include "data/tables/SkillTables.h"
+#include "economy/AccountGuard.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
@@ -109,7 +110,10 @@ bool VornChatMessageManager::Send(const std::string& message) {
   request.Message = message;
   request.Channel = m_Category;
   // The time-out counts from the first message without an answer. Sending more must not extend it.
-  if (!m_Guard.IsWaiting(Ids::ChatRequest)) m_Guard.BeginQuietly(Ids::ChatRequest);
+  if (!m_Guard.IsWaiting(Ids::ChatRequest)) {
+    // The lobby may have taken a megaphone.
+    m_Guard.BeginQuietly(Ids::ChatRequest, [] { economy::Certainty::Current().OnUnclear(false); });
+  }
   if (const auto chat = Connection()) chat->SendData(Ids::ChatRequest, request, net::LobbyChannel);
   return true;
 }
