@@ -19,21 +19,18 @@ void AccountGuard::BeginChangeQuietly(Request request, engine::Callback<> onTime
   BeginQuietly(request, Remember(request, std::move(onTimeOut)));
 }
 
-bool AccountGuard::EndChange(Request request) {
+void AccountGuard::EndChange(Request request) {
   End(request);
-  if (request != m_Change) return false;
-  m_IsUnclear = false;
-  return m_Edition == Certainty::Current().Edition;
+  if (request == m_Change) m_IsUnclear = false;
 }
 
 engine::Callback<> AccountGuard::Remember(Request request, engine::Callback<> onTimeOut) {
   m_Change = request;
-  m_Edition = Certainty::Current().Edition;
   m_IsUnclear = false;
   return [this, onTimeOut = std::move(onTimeOut)] {
     m_IsUnclear = true;
+    m_Edition = Certainty::Current().Edition;
     onTimeOut();
-    Certainty::Current().OnUnclear(false);
   };
 }
 

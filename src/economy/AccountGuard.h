@@ -16,7 +16,8 @@ struct Certainty {
 };
 
 // Watches requests that change what the player owns. If one gets no answer in time, the lobby may
-// still have accepted it. The hall then asks the lobby what the player owns.
+// still have accepted it. The lobby is then asked what the player owns before anything else is
+// spent.
 class AccountGuard : public online::RequestGuard {
  public:
   using RequestGuard::RequestGuard;
@@ -27,16 +28,14 @@ class AccountGuard : public online::RequestGuard {
   // Like Begin and BeginQuietly.
   void BeginChange(Request request, engine::Callback<> onTimeOut = nullptr);
   void BeginChangeQuietly(Request request, engine::Callback<> onTimeOut = nullptr);
-  // Ends the request. False if the inventory is up to date already, because the lobby has sent
-  // everything that the player owns since the request.
-  bool EndChange(Request request);
+  void EndChange(Request request);
 
  private:
   engine::Callback<> Remember(Request request, engine::Callback<> onTimeOut);
 
   Request m_Change = 0;      // the last request
-  int m_Edition = -1;        // of the inventory when it was sent
   bool m_IsUnclear = false;  // it was not answered in time
+  int m_Edition = 0;         // of the inventory at that time
 };
 
 }  // namespace economy

@@ -240,8 +240,8 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   bob.Wait(3);
   EXPECT_EQ(Lobby().Read(2).Coins, 48);
 
-  // The purchase has worked, but the answer is lost, and so is the answer to the question what the
-  // player owns. Before the next payment, the game asks again.
+  // The purchase has worked, but the answer is lost. Before the next payment, the game asks the
+  // lobby what the player owns.
   Lobby().Make({.IsSilent = true});
   const auto buy = [&] {
     bob.Tap("Offer");
@@ -250,7 +250,6 @@ TEST_F(MarketTest, WhateverTheLobbyAnswersOrDoesNotNobodyPaysTwice) {
   };
   buy();
   EXPECT_TRUE(Reads(bob, "TIME_OUT", 15));
-  bob.Wait(0.2);
   EXPECT_FALSE(bob.Shows("VornLayerLoadingInGame"));
   Lobby().Make({});
   buy();

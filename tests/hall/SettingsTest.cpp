@@ -163,6 +163,7 @@ TEST_F(SettingsTest, QualityAndLanguageChangeOnlyOnceConfirmed) {
   m_Web.Make({.Path = "/masterdata", .Status = 503});
   ann.Tap("ConfirmPanel/ConfirmButton");
   ann.Reach("VornLayerErrorPanel/AcceptButton", 600);
+  ann.Errors.clear();
   m_Web.Make({});
   ann.Tap("VornLayerErrorPanel/AcceptButton");
   ann.SignIn();

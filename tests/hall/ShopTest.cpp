@@ -568,12 +568,11 @@ TEST_F(ShopTest, NobodyPaysTwiceWhateverTheLobbyAnswers) {
       [&] { return ann.Shows(data::ErrorMessageSystem::I().Get(peer::Refusal::Maintenance)); }, 5));
   EXPECT_THAT(MoneyOf(ann, 1), ElementsAre(9000, 0, 0));
 
-  // The purchase has worked, but the answer is lost, and so is the answer to the question what the
-  // player owns. Before the next purchase, the game asks again.
+  // The purchase has worked, but the answer is lost. Before the next purchase, the game asks what
+  // the player owns.
   Lobby().Make({.IsSilent = true});
   buy();
   EXPECT_TRUE(Reads(ann, "TIME_OUT", 15));
-  ann.Wait(0.2);
   Lobby().Make({});
   buy();
   EXPECT_TRUE(Reads(ann, "ITEMS_CHECKING"));

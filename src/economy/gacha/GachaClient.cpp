@@ -42,7 +42,8 @@ void GachaClient::OnGachaPoolResponse(const engine::Shared<net::UserGetGachaResp
 }
 
 void GachaClient::OnGachaRollResponse(const engine::Shared<net::GachaRollResponse>& response) {
-  const Ticket ticket = m_Guard.EndChange(Ids::GachaRollRequest) ? m_Ticket : nullptr;
+  m_Guard.EndChange(Ids::GachaRollRequest);
+  const Ticket ticket = std::exchange(m_Ticket, nullptr);
   if (response->Success) return OnRolled(*response, ticket);
   const std::string error = online::ErrorTextOf(*response);
   if (ticket) VornGameAnalytics::GachaponFail(m_MachineId, ticket->TicketId, error);

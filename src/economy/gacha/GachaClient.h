@@ -32,7 +32,7 @@ class GachaClient : public engine::Tracked {
 
   AccountGuard m_Guard{OnBusy, OnError};
   int32_t m_MachineId = 0;
-  Ticket m_Ticket;  // of the last roll
+  Ticket m_Ticket;  // of the pending roll
 };
 
 }  // namespace economy

@@ -81,7 +81,8 @@ bool ItemRequests::Send(Id id, const net::ZarnIUdpRakNetMessage& request, const 
 }
 
 SlotRef ItemRequests::End(Id request) {
-  return m_Guard.EndChange(request) ? m_Slot : nullptr;
+  m_Guard.EndChange(request);
+  return std::exchange(m_Slot, nullptr);
 }
 
 void ItemRequests::OnSellItemResponse(Reply<net::SellItemResponse> response) {
@@ -106,8 +107,8 @@ void ItemRequests::OnOpenPackResponse(Reply<net::UserOpenPackResponse> response)
 }
 
 void ItemRequests::OnSalvageResponse(Reply<net::UserSalvageResponse> response) {
-  const bool isPending = m_Guard.EndChange(UserIds::UserSalvageRequest);
-  const net::UserSalvageRequest request = isPending ? m_Salvage : net::UserSalvageRequest();
+  End(UserIds::UserSalvageRequest);
+  const net::UserSalvageRequest request = std::exchange(m_Salvage, {});
   response->Success ? OnSalvaged(*response, request)
                     : m_Inventory.OnError(online::ErrorTextOf(*response));
 }

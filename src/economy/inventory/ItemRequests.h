@@ -45,7 +45,7 @@ class ItemRequests : public engine::Tracked {
   // False if the request is ignored.
   template <class Manager>
   bool Send(Id id, const net::ZarnIUdpRakNetMessage& request, const SlotRef& slot);
-  // The slot that the answered request was for. None if the inventory is up to date already.
+  // The slot that the answered request was for.
   SlotRef End(Id request);
 
   void OnSellItemResponse(Reply<net::SellItemResponse> response);
@@ -57,7 +57,7 @@ class ItemRequests : public engine::Tracked {
   VornInventoryManager& m_Inventory;
   AccountGuard m_Guard;
   net::UserSalvageRequest m_Salvage;
-  SlotRef m_Slot;  // of the last request
+  SlotRef m_Slot;  // of the pending request
 };
 
 }  // namespace economy

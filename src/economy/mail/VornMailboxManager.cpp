@@ -50,7 +50,7 @@ void VornMailboxManager::SendMailRequest(const net::SendMailRequest& request, in
   if (!m_Guard.MaySpend()) return;
   m_Sent = request;
   m_SentItemId = itemId;
-  m_Guard.BeginChange(Ids::SendMailRequest);
+  m_Guard.BeginChange(Ids::SendMailRequest, [] { Certainty::Current().OnUnclear(false); });
   Post()->SendData(Ids::SendMailRequest, request, net::LobbyChannel);
 }
 
@@ -91,11 +91,11 @@ void VornMailboxManager::OnReadResponse(const Shared<net::MailReadResponse>& res
 }
 
 void VornMailboxManager::OnSendMailResponse(const Shared<net::SendMailResponse>& response) {
-  const bool isPending = m_Guard.EndChange(Ids::SendMailRequest);
+  m_Guard.EndChange(Ids::SendMailRequest);
   if (!response->Success) {
     return OnError(LocalizeSystem::Get("SEND_MAIL_FAILED") + ": " + online::ErrorTextOf(*response));
   }
-  if (isPending && !m_Sent.IsShop) LowerGift(m_Sent, m_SentItemId);
+  if (!m_Sent.IsShop) LowerGift(m_Sent, m_SentItemId);
   OnMailSent(*response);
   OnError(LocalizeSystem::Get("SEND_MAIL_SUCCESS"));
 }
