@@ -12,6 +12,7 @@
 #include "ui/hud/items/LootCell.h"
 #include "ui/hud/items/ShopItemUI.h"
 #include "ui/hud/notices/VornLayerKillAnnouncement.h"
+#include "ui/widgets/buttons/InteractiveSkillComboButton.h"
 #include "ui/widgets/items/BridgeUI.h"
 
 namespace battleground {
@@ -344,6 +345,23 @@ TEST_F(WholeMatchTest, AThumbMovesTheCharacterInTheSameFrameAndKeysWalkAndFightA
   EXPECT_FALSE(OnServer(ann).IsMoving);
   EXPECT_GT(OnServer(ann).Position().z, 121);
   EXPECT_LT(Self(bob).Dynamic().HitPoint, healthy);
+}
+
+TEST_F(WholeMatchTest, ASkillThatTakesEffectBehindTheBackpackStillHasItsCooldown) {
+  Play({.Parties = {{&ann}, {&bob}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  const auto isLoading = [&] {
+    return ann.Find("SkillButtons/Skill1")
+        ->GetComponent<ui::InteractiveSkillComboButton>()
+        ->IsCooldown();
+  };
+  ASSERT_TRUE(ann.WaitFor([&] { return !isLoading(); }));
+  m_Network.Weather = {.Delay = 0.4};
+  ann.Tap("SkillButtons/Skill1");
+  ann.Tap("BackpackButton");
+  ann.Wait(1.5);
+  ann.Tap("VornLayerInventory/CloseButton");
+  EXPECT_TRUE(isLoading());
 }
 
 TEST_F(WholeMatchTest, AStickThatIsHeldWhenTheDropBeginsIsReleased) {
