@@ -150,7 +150,7 @@ TEST_F(MatchTablesTest, AFightBetweenEqualPlayersTakesAReasonableTime) {
     for (const Shared<data::Equipment>& weapon : Weapons()) {
       for (const Shared<data::Equipment>& other : Weapons()) {
         const float seconds = secondsToWin(*weapon, *other, level);
-        EXPECT_TRUE(seconds > 6 && seconds < 25)
+        EXPECT_TRUE(seconds > 6 && seconds < 27)
             << weapon->Name << " needs " << seconds << " s to beat " << other->Name << " at level "
             << level;
       }

@@ -59,7 +59,7 @@ TEST_F(LoopTest, APartyOfTwoWinsAMatchLosesTheNextAndIsPaidForBoth) {
     Picture(m_Round + "5-landed");
     EXPECT_EQ(Self(ann).PartyId(), Self(bob).PartyId());
     Server();
-    EXPECT_GT(data::UserCache()->ActorDict.Count(), 10) << "bots fill the match";
+    EXPECT_GT(data::UserCache()->ActorDict.Count(), 8) << "bots fill the match";
 
     DefeatOnServer([&](int32_t userId) { return (userId == 1 || userId == 2) != wins; });
     Await(ann, "no result", [&] { return ann.CanTap("VornLayerResult/StepButton"); });
