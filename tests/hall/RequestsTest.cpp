@@ -108,7 +108,7 @@ TEST_F(RequestsTest, OneThatIsLostWithItsConnectionNeitherBlocksThePlayerNorTheN
     EXPECT_TRUE(IsBusy(ann));
     ann.Wait(1.5);
     EXPECT_FALSE(IsBusy(ann));
-    ann.GetHall().Screens.HideBlocking();
+    ann.GetHall().Screens.HideCovering();
   }
 }
 
