@@ -142,7 +142,11 @@ class Workshop : public LobbyFeature {
         if (const auto type = InventoryOf(profile, goods)) changed.insert(*type);
       }
     }
+    const int32_t newest = profile.LastItemId;
     for (const auto& gain : Give(profile, recipe->MaterialType, recipe->ItemId, recipe->Quantity)) {
+      // Nobody owns a look twice.
+      const bool isLook = recipe->MaterialType == data::MaterialType::ObjectColor;
+      if (isLook && gain->Id <= newest) throw Refusal{Refusal::OwnedAlready};
       const auto* thing = FindThing(profile, gain->Id);
       if (const auto type = thing ? InventoryOf(profile, *thing) : std::nullopt)
         changed.insert(*type);
@@ -160,7 +164,9 @@ class Workshop : public LobbyFeature {
   net::BuyMaterialResponse SellMaterials(Player& player, const net::BuyMaterialRequest& request) {
     Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto gains = Gains::New();
+    constexpr int MostKinds = 10;  // more than any recipe needs
     if (request.BuyList) {
+      if (request.BuyList.Count() > MostKinds) throw Refusal{Refusal::BadAmount};
       for (const auto& line : request.BuyList) gains.AddRange(SellMaterial(profile, *line));
     }
     net::BuyMaterialResponse response;

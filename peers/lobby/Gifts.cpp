@@ -18,7 +18,9 @@ using Ids = net::MailBox::MessageId;
 constexpr int32_t NotAFriend = 2120001;
 constexpr int32_t NotAGift = 2120002;
 constexpr int32_t BadMessage = 2120003;
+constexpr int32_t TooManyLetters = 2120004;
 constexpr std::size_t LongestMessage = 250;
+constexpr int MaxUnopened = 50;  // letters of one sender in a mailbox
 
 // Returns the fee for sending the item. None if it cannot be sent.
 template <class Row>
@@ -52,7 +54,11 @@ net::SendMailResponse Gifts::Send(Player& player, const net::SendMailRequest& re
   Profile::Letter letter{
       .SenderId = player.UserId, .Title = sender.Name, .Message = request.Message};
   if (bringsGift) letter.Gifts = {TakeGift(sender, request)};
-  Post(m_Lobby.ProfileOf(request.UserId), letter);
+  Profile& receiver = m_Lobby.ProfileOf(request.UserId);
+  Post(receiver, letter);
+  const auto unopened =
+      std::ranges::count(receiver.Letters, player.UserId, &Profile::Letter::SenderId);
+  if (unopened > MaxUnopened) throw Refusal{TooManyLetters};
   net::SendMailResponse response;
   response.Currencies = DescribeBalances(sender);
   return response;

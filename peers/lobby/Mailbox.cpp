@@ -17,11 +17,16 @@ int32_t Now() {
   return int32_t(Clock::Now());
 }
 
+bool IsOver(const Profile::Letter& letter) {
+  return letter.ExpireDate != 0 && letter.ExpireDate <= Now();
+}
+
 }  // namespace
 
 LOBBY_FEATURE(Mailbox);
 
 void Post(Profile& profile, Profile::Letter letter) {
+  std::erase_if(profile.Letters, IsOver);
   letter.Id = ++profile.LastLetterId;
   letter.SentDate = Now();
   if (letter.ExpireDate == 0) letter.ExpireDate = letter.SentDate + SecondsKept;
@@ -62,15 +67,20 @@ net::MailGetResponse Mailbox::List(Player& player, const net::MailGetRequest&) {
   net::MailGetResponse response;
   response.MailList = net::List<net::Shared<net::Mail>>::New();
   for (const Profile::Letter& letter : m_Lobby.Read(player.UserId).Letters | std::views::reverse) {
-    if (letter.ExpireDate != 0 && letter.ExpireDate <= Now()) continue;
+    if (IsOver(letter)) continue;
     const auto mail = net::New<net::Mail>();
     mail->MailId = letter.Id;
     mail->Title = letter.Title;
     mail->Message = letter.Message;
     mail->ReceivedDate = letter.SentDate;
     mail->ExpiryDate = letter.ExpireDate;
-    mail->Sender =
-        letter.SenderId != 0 ? m_Lobby.Describe(letter.SenderId) : net::New<net::UserData>();
+    mail->Sender = net::New<net::UserData>();
+    if (letter.SenderId != 0) {
+      const Profile& sender = m_Lobby.Read(letter.SenderId);
+      mail->Sender->UserId = sender.UserId;
+      mail->Sender->UserName = sender.Name;
+      mail->Sender->Gender = uint8_t(sender.Gender);
+    }
     mail->RewardList = Gains::New();
     for (const Profile::Item& gift : letter.Gifts) mail->RewardList.Add(DescribeGoods(gift));
     response.MailList.Add(mail);
@@ -83,7 +93,7 @@ net::MailReadResponse Mailbox::Read(Player& player, const net::MailReadRequest& 
   net::MailReadResponse response;
   response.ReceivedUserInventory = net::New<net::UserInventory>();
   for (Profile::Letter& letter : std::exchange(profile.Letters, {})) {
-    if (letter.ExpireDate != 0 && letter.ExpireDate <= Now()) continue;
+    if (IsOver(letter)) continue;
     if (!request.ReadList || !request.ReadList.Contains(letter.Id)) {
       profile.Letters.push_back(std::move(letter));
       continue;

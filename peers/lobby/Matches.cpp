@@ -14,14 +14,16 @@ namespace peer {
 namespace {
 
 constexpr uint8_t InMatchState = 3;  // the icon above the avatar
+constexpr std::size_t ManyMatches = 16;
 
-// A random map is always the first one of its mode.
+// Returns the chosen map if it belongs to the mode. A random map is always the first one.
 int32_t MapOf(const net::GameMode& mode) {
-  if (FindRow<data::WorldMap>(mode.MapId)) return mode.MapId;
+  std::vector<int32_t> maps;
   for (const auto& row : RowsOf<data::ModeMap>()) {
-    if (row->ModeId == mode.ModeId && row->IsActive > 0) return row->MapId;
+    if (row->ModeId == mode.ModeId && row->IsActive > 0) maps.push_back(row->MapId);
   }
-  return RowsOf<data::WorldMap>().at(0)->Id;
+  if (std::ranges::count(maps, mode.MapId) > 0) return mode.MapId;
+  return maps.empty() ? RowsOf<data::WorldMap>().at(0)->Id : maps.front();
 }
 
 net::ZarnMatchType TypeOf(const net::GameMode& mode) {
@@ -103,11 +105,19 @@ bool Matches::CanReturn(int32_t userId) const {
   return last != m_LastMatchOf.end() && m_Orders.contains(last->second);
 }
 
+// If many matches are running, the oldest one whose players have all left the lobby gives way.
 void Matches::CancelAbandoned() {
+  bool isCrowded = m_Orders.size() >= ManyMatches;
   for (const auto& [match, order] : m_Orders) {
-    const bool isLeft = std::ranges::none_of(
-        m_LastMatchOf, [match](const auto& entry) { return entry.second == match; });
-    if (isLeft) m_Supervisor->Cancel(order);
+    bool isLeft = true;
+    bool isAway = true;
+    for (const auto& [userId, lastMatch] : m_LastMatchOf) {
+      if (lastMatch != match) continue;
+      isLeft = false;
+      isAway &= m_Lobby.Find(userId) == nullptr;
+    }
+    if (isLeft || (isAway && isCrowded)) m_Supervisor->Cancel(order);
+    isCrowded &= !isAway;
   }
 }
 

@@ -43,6 +43,11 @@ Profile NewProfile(int32_t userId) {
 }
 
 void ChooseHair(Profile& profile, int32_t styleId, int32_t colorId) {
+  // Players can choose again until they are in the hall, but they keep only the last choice.
+  std::erase_if(profile.Items, [&](const Profile::Item& owned) {
+    return owned.ObjectType == "Equipment" && owned.ItemId == profile.HairStyleId &&
+           owned.ColorId == profile.HairColorId;
+  });
   profile.HairStyleId = styleId;
   profile.HairColorId = colorId;
   Profile::Item hair = Goods("Equipment", styleId);

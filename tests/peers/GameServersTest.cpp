@@ -11,6 +11,7 @@
 #include "../../peers/lobby/Belongings.h"
 #include "../../peers/lobby/Capsules.h"
 #include "../../peers/lobby/Catalogue.h"
+#include "../../peers/lobby/Mailbox.h"
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Skills.h"
 #include "../net/transport/Machine.h"
@@ -23,6 +24,7 @@
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "net/protocol/lobby/RoomRecords.h"
 #include "net/protocol/progression/MailRecords.h"
+#include "net/protocol/shop/CraftRecords.h"
 #include "net/protocol/user/UserRecords.h"
 #include "net/transport/Channels.h"
 
@@ -252,7 +254,7 @@ TEST_F(GameServersTest, RememberAccountsButNoSecrets) {
   for (const char* secret : {"secret", "phone"}) EXPECT_THAT(text, Not(HasSubstr(secret)));
 }
 
-TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
+TEST_F(GameServersTest, RunFewMatchesHoweverOftenSomebodySearches) {
   struct Server : BattleProcess {
     explicit Server(std::shared_ptr<int> running) : Running(std::move(running)) { ++*Running; }
     ~Server() override { --*Running; }
@@ -266,13 +268,16 @@ TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
         [&](const auto&) { return std::make_unique<Server>(running); });
   }
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
-  Enter(player, SignIn(player, "phone"));
-  for (int i = 0; i < 6; ++i) {
+  const auto search = [&] {
     player.Run([&] {
       player.Client->GetManager<net::Room::Manager>()->SendData(
           net::Room::MessageId::FindMatchRequest, net::FindMatchRequest(), net::LobbyChannel);
     });
     Wait(1);
+  };
+  Enter(player, SignIn(player, "phone"));
+  for (int i = 0; i < 6; ++i) {
+    search();
     EXPECT_EQ(*running, 1);
     if (i < 3) continue;
     player.Run([&] {
@@ -281,6 +286,12 @@ TEST_F(GameServersTest, RunOneMatchForAnAccountHoweverOftenItSearches) {
           net::LobbyChannel);
     });
   }
+  // Anybody can have any number of accounts.
+  for (int account = 0; account < 30; ++account) {
+    Enter(player, SignIn(player, "phone " + std::to_string(account)));
+    search();
+  }
+  EXPECT_EQ(*running, 16);
 }
 
 TEST_F(GameServersTest, GiveNewPlayersAndTheirFriendsFewerOpponents) {
@@ -305,6 +316,7 @@ TEST_F(GameServersTest, GiveNewPlayersAndTheirFriendsFewerOpponents) {
                                    {many, Casual, FullMap}}) {
     Matches::Plan plan;
     plan.Mode.ModeId = each.Mode;
+    plan.Mode.MapId = Matches::MapOfFirstMatches;  // nobody can choose it
     plan.Parties = {matches.DescribeParty(1, each.Players)};
     EXPECT_EQ(matches.MapFor(plan), each.Map) << each.Players.size() << " in mode " << each.Mode;
   }
@@ -391,6 +403,8 @@ TEST_F(GameServersTest, GiveCheatsNothing) {
   character.GenderId = int32_t(net::CharacterGender::Female);
   character.HairStyleId = 2304;
   character.HairColorId = 1;
+  std::size_t belongings = 0;
+  use([&](Profile& profile, auto&) { belongings = profile.Items.size(); });
   const auto choose = [&](const char* name) {
     character.Name = name;
     return Ask<net::CreateCharacterResponse, net::User::Manager>(
@@ -398,7 +412,10 @@ TEST_F(GameServersTest, GiveCheatsNothing) {
         ->Success;
   };
   EXPECT_TRUE(choose("Ann"));
+  character.HairStyleId = 2305;
+  character.HairColorId = 3;
   EXPECT_TRUE(choose("Anna")) << "the first answer may have been lost";
+  use([&](Profile& profile, auto&) { EXPECT_EQ(profile.Items.size(), belongings); });
   Ask<net::JoinLobbyResponse, net::Lobby::Manager>(
       player, net::LobbyChannel, net::Lobby::MessageId::JoinLobbyRequest, net::JoinLobbyRequest());
   EXPECT_FALSE(choose("Free of charge"));
@@ -406,9 +423,10 @@ TEST_F(GameServersTest, GiveCheatsNothing) {
 
 TEST_F(GameServersTest, SellNothingAgainstTheRules) {
   constexpr int32_t Machine = 1, CapsuleTicket = 201, CardPack = 2, OneCardPack = 3;
-  constexpr int32_t BagTicket = 203, Chalk = 1101, GoldStar = 1108;
+  constexpr int32_t BagTicket = 203, Chalk = 1101, Fluff = 1103, GoldStar = 1108;
   constexpr int32_t StrawHat = 2201, Glasses = 2203, NewStudentSet = 4011;
   constexpr int32_t CannotOffer = 4030003, CannotBuy = 4030001, NotAGift = 2120002;
+  constexpr int32_t TooManyLetters = 2120004, HairDye = 102;
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   const int userId = Enter(player, SignIn(player, "phone"));
   const auto account = [&]() -> Profile& { return m_Servers->Lobby().ProfileOf(userId); };
@@ -418,7 +436,9 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
     account().Coins = account().Crystals = account().Tickets = 1000;
     account().Friends = {7};
     Give(account(), "Item", Chalk, 5);
+    Give(account(), "Item", Fluff, 10);
     Give(account(), "Equipment", Glasses);
+    for (int i = 1; i < 50; ++i) Post(m_Servers->Lobby().ProfileOf(7), {.SenderId = userId});
     goldStar = Give(account(), "Item", GoldStar)[0]->Id;
     hatPrice = FindLastingPrice(StrawHat)->PriceId;
     for (const auto& offer : ListOffers({})) {
@@ -467,11 +487,18 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
     return ask.operator()<net::Marketplace::Manager, net::MarketplaceBuyResponse>(
         net::Marketplace::MessageId::MarketplaceBuyRequest, request);
   };
-  const auto give = [&](int32_t uid) {
+  const auto craft = [&](int32_t recipeId) {
+    net::CraftItemRequest request;
+    request.AlchemyId = recipeId;
+    return ask.operator()<net::User::Manager, net::CraftItemResponse>(
+        net::User::MessageId::DovelShopCraftRequest, request);
+  };
+  const auto write = [&](const char* message, int32_t gift = 0) {
     net::SendMailRequest request;
     request.UserId = 7;
-    request.ItemUID = uid;
-    request.Quantity = 1;
+    request.Message = message;
+    request.ItemUID = gift;
+    request.Quantity = gift != 0;
     return ask.operator()<net::MailBox::Manager, net::SendMailResponse>(
         net::MailBox::MessageId::SendMailRequest, request);
   };
@@ -499,7 +526,11 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
            {"an offer of more than there is", offer(2, 6), Refusal::NotEnough},
            {"an offer", offer(2, 5), 0},
            {"an own offer", buyOffer("1", 1), CannotBuy},
-           {"a gift that must stay", give(goldStar), NotAGift},
+           {"a hair colour", craft(HairDye), 0},
+           {"the same hair colour again", craft(HairDye), Refusal::OwnedAlready},
+           {"a gift that must stay", write("", goldStar), NotAGift},
+           {"the last letter for a full mailbox", write("Hello"), 0},
+           {"one letter more", write("Hello?"), TooManyLetters},
        }) {
     EXPECT_EQ(each.Status, each.Expected) << each.What;
   }

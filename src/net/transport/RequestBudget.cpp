@@ -35,13 +35,26 @@ constexpr Cost Costs[] = {
     // Comparing passwords is slow on purpose, and each search for a match can start a server.
     {{VornUdpRakNetSystemId::AuthenticationSystem, Authentication::MessageId::LoginRequest}, 100},
     {{VornUdpRakNetSystemId::RoomSystem, Room::MessageId::FindMatchRequest}, 100},
+    {{VornUdpRakNetSystemId::RoomSystem, Room::MessageId::FindCustomRoomRequest}, 100},
+    // Players steer many times a second.
+    {{VornUdpRakNetSystemId::UserSystem, User::MessageId::MoveCommandRequest}, 1},
 };
+
+// Most requests of these systems change accounts, and the lobby writes each change to the disk.
+constexpr ZarnUdpRakNetSystemId SystemsThatSave[] = {
+    VornUdpRakNetSystemId::AuthenticationSystem, VornUdpRakNetSystemId::UserSystem,
+    VornUdpRakNetSystemId::ShopSystem,           VornUdpRakNetSystemId::FriendSystem,
+    VornUdpRakNetSystemId::AchievementSystem,    VornUdpRakNetSystemId::GachaSystem,
+    VornUdpRakNetSystemId::MailBoxSystem,        VornUdpRakNetSystemId::SchoolPassSystem,
+    VornUdpRakNetSystemId::ReportSystem,         VornUdpRakNetSystemId::OnboardingSystem,
+    VornUdpRakNetSystemId::MarketplaceSystem};
 
 double CostOf(const ZarnUdpRakNetId& id) {
   const auto cost = std::ranges::find_if(Costs, [&](const Cost& entry) {
     return entry.Id.SystemId == id.SystemId && entry.Id.MessageId == id.MessageId;
   });
-  return cost == std::end(Costs) ? 1 : cost->Units;
+  if (cost != std::end(Costs)) return cost->Units;
+  return std::ranges::count(SystemsThatSave, id.SystemId) > 0 ? 10 : 1;
 }
 
 }  // namespace
