@@ -79,9 +79,9 @@ class Friendships : public LobbyFeature {
     CheckRoom(self, other);
     if (Has(self.FriendRequests, other.UserId)) {
       Befriend(self, other);
-      // Sent after the answer, because the answer's message would hide this one.
+      // Sent a moment after the answer, so that this message replaces the answer's.
       m_Lobby.Later(
-          0, [this, asker = self.UserId, asked = other.UserId] { TellAccepted(asker, asked); });
+          0.1, [this, asker = self.UserId, asked = other.UserId] { TellAccepted(asker, asked); });
     } else if (!Has(other.FriendRequests, self.UserId)) {
       other.FriendRequests.push_back(self.UserId);
       TellOfRequest(other.UserId);

@@ -154,7 +154,11 @@ class Battle : public hall::School {
     const auto describe = [this](int32_t partyId, const std::vector<Phone*>& members,
                                  net::EnterMode mode) {
       std::vector<int32_t> userIds;
-      for (Phone* member : members) userIds.push_back(IdOf(*member));
+      for (Phone* member : members) {
+        userIds.push_back(IdOf(*member));
+        // The first matches take place on a smaller map.
+        Lobby().ProfileOf(userIds.back()).MatchCount = peer::Matches::FirstMatches;
+      }
       return Lobby().Get<peer::Matches>().DescribeParty(partyId, userIds, mode);
     };
     peer::Matches::Plan plan;

@@ -166,7 +166,8 @@ TEST_F(ReportTest, FromTheResultAPlayerReportsAStrangerAndAsksAMateToBeFriends) 
   ann.AwaitHall();
   ann.Tap("ProfileButton");
   ann.Reach("VornLayerPlayerProfile/CloseButton");
-  EXPECT_EQ(ann.TextOf("VornLayerPlayerProfile/Matches"), "1");
+  EXPECT_EQ(ann.TextOf("VornLayerPlayerProfile/Matches"),
+            std::to_string(peer::Matches::FirstMatches + 1));
 }
 
 }  // namespace

@@ -126,7 +126,9 @@ TEST_F(MailTest, ALongLetterIsReadToItsEndAndEveryGiftHasItsPicture) {
                      Goods("Equipment", OwlCard), Goods("Equipment", StrawHat),
                      Goods("Reward", CardPack), Goods("ObjectColor", GreenFreshman),
                      Goods("Package", BirthdaySet)}});
-  Phone& ann = Enter();
+  Phone& ann = AddPhone(true);  // Pictures are only loaded for a display.
+  ann.SignIn();
+  ann.AwaitHall();
   OpenMailbox(ann);
   Picture("mail-news");
   const auto error = battle::ItemPictures::ErrorSprite();

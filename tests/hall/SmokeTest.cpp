@@ -106,6 +106,7 @@ class SmokeTest : public HallTest {
     });
     edit("WorldMap", [](nlohmann::json& map) {
       for (auto& zone : map["safe_zones"]) {
+        if (!zone.is_object()) continue;  // the id of a zone that belongs to another map
         zone.update({{"diameter", 1},
                      {"countdown_duration", 1},
                      {"shrinking_duration", 2},
