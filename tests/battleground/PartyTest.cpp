@@ -92,11 +92,20 @@ TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
     Strike(ann, &cho);
     ann.Wait(0.5);
     ASSERT_FALSE(bob.Shows("RescueButton"));
-    // He presses the button as soon as it appears.
-    while (!bob.Shows("RescueButton")) bob.Drag("ControllerBackground", way, 0.04);
+    // He presses the button as soon as it appears, with his other thumb still on the stick.
+    const engine::Vector2 stick = bob.Reach("ControllerBackground");
+    const auto touch = [&](engine::TouchPhase phase, engine::Vector2 point) {
+      bob.Use();
+      engine::Input::Current().FeedTouch(1, phase, point);
+      bob.Wait(0.04);
+    };
+    touch(engine::TouchPhase::Began, stick);
+    touch(engine::TouchPhase::Moved, stick + way);
+    ASSERT_TRUE(bob.WaitFor([&] { return bob.Shows("RescueButton"); }, 5));
     EXPECT_GT(Distance(Self(bob).Position(), OnServer(ann).Position()), 2);
     bob.Tap("RescueButton");
     EXPECT_TRUE(ann.WaitFor([&] { return !Self(ann).GetIsIncapacitated(); }, 4));
+    touch(engine::TouchPhase::Ended, stick + way);
     ann.Wait(0.5);
   }
 }

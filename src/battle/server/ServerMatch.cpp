@@ -2,6 +2,7 @@
 
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/combat/CombatSystem.h"
+#include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/server/bots/VornBotManager.h"
 #include "battle/server/loot/VornSpawnManager.h"
@@ -147,8 +148,11 @@ void ServerMatch::BindRules() {
         Items.GeneratePickupItemRequest(*slot, userId);
       });
   VornSkillManager::I().OnInventoryDropItemRequest.Add(
-      this, [this](const net::DropItemRequest& request, int32_t userId) {
-        Inventories.OnInventoryDropItemRequest(request, Users.Find(userId).value());
+      this, [this](const net::DropItemRequest& loss, int32_t userId) {
+        const Player victim = Users.Find(userId).value();
+        const auto stack =
+            Backpack(*victim.Detail->Inventory).At(loss.InventorySource, loss.SlotId);
+        if (stack) Items.Drop(victim, stack, loss.Quantity, loss.IsSpawn);
       });
 }
 

@@ -137,9 +137,9 @@ void ControlsHud::BindActionBar(ui::VornLayerActionButton& bar) {
 
 void ControlsHud::BindInteraction(ui::VornLayerInteract& button) {
   m_LayerInteract = &button;
-  button.OnStartRescue = [](battle::CharacterRef mate) {
+  button.OnStartRescue = [this](battle::CharacterRef mate) {
     // Walking would interrupt the rescue.
-    ZarnFramework::GetSystem<NavigationSystem>()->Navigate({}, false);
+    m_LayerNavigationController->LetGo();
     battle::PlayerCommands::Current()->Rescue(mate->UID());
   };
   battle::client::VornSpawnManager::I().OnStartOpeningBox.Add(

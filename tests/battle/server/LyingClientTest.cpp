@@ -121,6 +121,8 @@ TEST_F(LyingClientTest, InvalidRequestsDoNotChangeTheMatch) {
       {"dropping a slot out of range", from(Ann, Drop(200, 1))},
       {"dropping from a list that is none", from(Ann, Drop(0, 1, InventorySource::Shop))},
       {"dropping when dead", from(Fay, Drop(0, 1))},
+      {"dropping from the ground", from(Bob, Drop(0, 1))},
+      {"sorting as an observer", from(Eve, net::SortItemRequest())},
       {"wearing milk", from(Ann, net::EquipItemRequest())},
       {"milk among the materials",
        from(Ann, Move(InventorySource::Backpack, 0, InventorySource::Material))},

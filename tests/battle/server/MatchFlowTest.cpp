@@ -237,13 +237,18 @@ TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {
     CombatSystem::I().PerformApplyDamage(&match.Actor(Ann), {.Net = 1, .IsHeal = isHeal});
   };
   const std::pair<std::function<void()>, bool> cases[] = {
-      {[&] { match.Place(Ann, 50, 49.3F); }, false},
+      {[&] { match.Place(Ann, 50, 49.5F); }, false},
       {[&] { match.Place(Bob, 50, 53); }, false},
       {[&] { hit(false); }, false},
       {[&] { hit(true); }, true}};
   for (const auto& [disturb, succeeds] : cases) {
     match.PlaceBeside(Ann, Bob);
     ann.Forget();
+    ann.Move(0, 1);
+    match.Step();
+    // After a lost packet, everything arrives at once.
+    ann.Move(1, 0);
+    ann.Move(0, 0);
     ann.Send(Rescue(Ann, Bob));
     const float time = ann.Await<net::StartRescueBroadcast>().Time;
     disturb();

@@ -67,7 +67,9 @@ TEST_F(MatchItemsTest, ItemsWithoutAFreeSlotAreDroppedOnTheMap) {
 
 TEST_F(MatchItemsTest, DropsAPartOfAStackOrAllOfIt) {
   Give(Milk, ItemGroupType::Item, 14);
-  Ask(Drop(2, 3));
+  net::DropItemRequest destroy = Drop(2, 3);
+  destroy.IsSpawn = false;
+  Ask(destroy);
   Ask(Drop(0, 0));
   Ask(Drop(0, 7));
   EXPECT_THAT(Stacks(), ElementsAre(1));

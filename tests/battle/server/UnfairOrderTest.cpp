@@ -1,6 +1,9 @@
 #include "../Match.h"
 #include "Requests.h"
 #include "battle/actors/ObjectManager.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/VornActorSkill.h"
+#include "battle/skills/status/EffectTinker.h"
 #include "battle/world/spawns/InstanceData.h"
 #include "data/cache/VornUserCache.h"
 #include "data/tables/ItemTables.h"
@@ -187,22 +190,58 @@ TEST_F(UnfairOrderTest, ASkillChargesOnlyWhileItIsReadyAndItsButtonIsHeld) {
   EXPECT_EQ(hold(3, true).ChargeRatio->PhysicalAttackChargeRatio, 0);
 }
 
-TEST_F(UnfairOrderTest, ARefusedUseEndsTheCharge) {
-  m_Match.Run(15);
+TEST_F(UnfairOrderTest, NobodyWalksOnWithACharge) {
   net::SkillCommandRequest paperPlane;
   paperPlane.SkillId = 504;
-  m_Ann.Send(GameplayId(net::Gameplay::MessageId::SkillChargeRequest), paperPlane);
-  m_Match.Run(1);
-  // Silence refuses every button except the first one.
-  m_Match.Actor(Ann).Dynamic().IsSilence = true;
-  m_Ann.Attack(-1, 4);
+  const auto hitWith = [&](int32_t skillId) {
+    CombatSystem::I().PerformApplyStatus(
+        {.Caster = &m_Match.Actor(Bob), .Target = &m_Match.Actor(Ann)},
+        VornSkillManager::GetSkillData(skillId)->SkillLevelList[0]->SkillEffects.Items());
+  };
+  const std::pair<const char*, std::function<void()>> interruptions[] = {
+      {"a refused use",
+       [&] {
+         // Silence refuses every button except the first one.
+         m_Match.Actor(Ann).Dynamic().IsSilence = true;
+         m_Ann.Attack(-1, 4);
+         m_Match.Run(0.1);
+         m_Match.Actor(Ann).Dynamic().IsSilence = false;
+       }},
+      {"a stun", [&] { hitWith(2504); }},
+      {"a push", [&] { hitWith(513); }}};
+  for (const auto& [name, interrupt] : interruptions) {
+    SCOPED_TRACE(name);
+    m_Ann.Move(0, 0);
+    m_Match.Run(15);
+    m_Ann.Send(GameplayId(net::Gameplay::MessageId::SkillChargeRequest), paperPlane);
+    m_Match.Run(1);
+    EXPECT_EQ(m_Match.Actor(Ann).ActorSkill().ChargingSkillId(), 504);
+    const Vector3 place = m_Match.Actor(Ann).Position();
+    interrupt();
+    m_Match.Run(1);
+    m_Ann.Move(1, 0);
+    m_Match.Run(1.5);
+    EXPECT_GT(Distance(m_Match.Actor(Ann).Position(), place), 1);
+    m_Ann.Forget();
+    m_Ann.Attack(-1, 4);
+    EXPECT_EQ(m_Ann.Await<net::SkillCommandBroadcast>().ChargeRatio->PhysicalAttackChargeRatio, 0);
+  }
+}
+
+TEST_F(UnfairOrderTest, APrizeFliesPastEverybodyExceptItsOwner) {
+  m_Match.Place(Bob, 90, 90);
+  m_Match.Give(Ann, Milk, ItemGroupType::Item);
+  m_Ann.Send(Drop(0, 1));
   m_Match.Run(0.1);
-  m_Match.Actor(Ann).Dynamic().IsSilence = false;
-  m_Ann.Move(1, 0);
-  m_Match.Run(2);
-  m_Ann.Forget();
-  m_Ann.Attack(-1, 4);
-  EXPECT_EQ(m_Ann.Await<net::SkillCommandBroadcast>().ChargeRatio->PhysicalAttackChargeRatio, 0);
+  const auto prize = data::UserCache()->ItemDict.begin()->second;
+  prize->Owner = &m_Match.Actor(Bob);
+  LootAll(framework::ObjectType::Item);
+  m_Match.Run(0.1);
+  EXPECT_EQ(data::UserCache()->ItemDict.Count(), 1);
+  prize->Owner = nullptr;
+  LootAll(framework::ObjectType::Item);
+  m_Match.Run(0.1);
+  EXPECT_EQ(data::UserCache()->ItemDict.Count(), 0);
 }
 
 TEST_F(UnfairOrderTest, TooManyRequestsAreDroppedAndEndTheConnection) {

@@ -164,7 +164,11 @@ void CombatSystem::OnSkillInterrupt(int32_t uId, int32_t actorType) {
   const ActorRef actor = FindActor(uId, actorType);
   if (!actor) return;
   if (IsLocalCharacter(*actor)) InterruptAim();
-  actor->ActorSkill().StopCasting();
+  VornActorSkill& skills = actor->ActorSkill();
+  // Clients only know the charge of another character by its particles.
+  if (skills.ChargingSkillId() != 0 || !skills.ChargeParticleEffectList.empty())
+    skills.CancelChargingSkill();
+  skills.StopCasting();
 }
 
 void CombatSystem::Reset() {

@@ -112,7 +112,9 @@ void LootRequests::OnPlayerLootItemRequest(const net::PlayerLootItemRequest& req
 
 void LootRequests::LootFromGround(const Player& looter, const Instance& thing) {
   const Shared<net::SlotData> slot = SlotOf(*thing);
-  if (!slot) return;
+  // An item that flies to its owner passes others on the way.
+  const bool isSomebodyElses = thing->Owner && thing->Owner != ActorRef(looter.Actor);
+  if (!slot || isSomebodyElses) return;
   m_Host->GiveItem(looter.UserId, slot, false);
   AnnounceLoot(looter, LootNotice(*thing, 0), *thing);
   m_Registry.RemoveInstance(thing, true);

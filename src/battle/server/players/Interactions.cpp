@@ -12,6 +12,9 @@ namespace {
 
 using Message = net::Gameplay::MessageId;
 
+// In metres. If the last steps and the request arrive together, the character still comes to rest.
+constexpr float LastStep = 0.1F;
+
 bool IsDown(CharacterRef character) {
   return character && character->GetIsIncapacitated() && !character->GetIsDead();
 }
@@ -62,10 +65,9 @@ void Interactions::WaitForInteract(int32_t actorId, float seconds) {
   Task& task = *m_InteractTaskDict.at(actorId);
   task.Remaining -= seconds;
   const std::optional<Player> player = m_Roster.Find(actorId);
-  const bool isInterrupted =
-      !player || !player->IsStanding() ||
-      (player->Actor->Position() - task.Position).LengthSquared() >= 1e-10F ||
-      (task.InteruptCondition && task.InteruptCondition());
+  const bool isInterrupted = !player || !player->IsStanding() ||
+                             Distance(player->Actor->Position(), task.Position) > LastStep ||
+                             (task.InteruptCondition && task.InteruptCondition());
   if (!isInterrupted && task.Remaining > 0) return;
   if (!isInterrupted) engine::Guard(std::exchange(task.Callback, nullptr));
   InterruptInteractTask(actorId);

@@ -88,13 +88,13 @@ void InventoryRequests::Use(const Player& player, const Stack& stack, float cool
 
 void InventoryRequests::OnInventoryDropItemRequest(const net::DropItemRequest& request,
                                                    const Player& sender) {
-  if (!sender.IsAlive()) return;
+  if (!sender.IsStanding()) return;
   if (request.InventorySource == InventorySource::Equipment) {
     return m_Items.Unequip(sender, net::EquipmentSubType(request.SlotId), Leaving::OntoMap, false);
   }
   const Stack stack =
       Backpack(*sender.Detail->Inventory).At(request.InventorySource, request.SlotId);
-  if (stack) m_Items.Drop(sender, stack, request.Quantity, request.IsSpawn);
+  if (stack) m_Items.Drop(sender, stack, request.Quantity);
 }
 
 void InventoryRequests::OnInventoryMoveItemRequest(const net::MoveItemRequest& request,
@@ -102,7 +102,7 @@ void InventoryRequests::OnInventoryMoveItemRequest(const net::MoveItemRequest& r
   Backpack backpack(*sender.Detail->Inventory);
   const Stack stack =
       request.Item ? backpack.At(request.Item->Source, request.Item->SlotId) : nullptr;
-  if (!sender.IsAlive() || !stack || stack->Source == request.Source) return;
+  if (!sender.IsStanding() || !stack || stack->Source == request.Source) return;
   // Materials that a player has at the end are added to the account.
   const bool isMaterial = stack->ItemType == net::ItemGroupType::Material;
   if (request.Source == InventorySource::Material && !isMaterial) return;
@@ -132,12 +132,12 @@ void InventoryRequests::OnInventorySortItemRequest(const net::SortItemRequest& r
 void InventoryRequests::OnInventoryEquipItemRequest(const net::EquipItemRequest& request,
                                                     const Player& sender) {
   const Stack stack = Backpack(*sender.Detail->Inventory).At(request.Source, request.SlotId);
-  if (stack && sender.IsAlive()) m_Items.Equip(sender, stack);
+  if (stack && sender.IsStanding()) m_Items.Equip(sender, stack);
 }
 
 void InventoryRequests::OnInventoryUnequipItemRequest(const net::UnequipItemRequest& request,
                                                       const Player& sender) {
-  if (!sender.IsAlive()) return;
+  if (!sender.IsStanding()) return;
   m_Items.Unequip(sender, request.SubType,
                   request.DropOnly ? Leaving::OntoMap : Leaving::IntoBackpack, false);
 }

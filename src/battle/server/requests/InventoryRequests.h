@@ -14,19 +14,19 @@ namespace battle::server {
 class Interactions;
 class PlayerItems;
 
-// Answers the players' requests about the items that they carry. Requests from dead players, and
-// requests for something that the sender does not have, are ignored.
+// Answers the players' requests about the items that they carry. Requests from players who are
+// dead or knocked down, and requests for something that the sender does not have, are ignored.
 class InventoryRequests : public engine::Tracked {
  public:
   InventoryRequests(const Roster& roster, PlayerItems& items, Interactions& interactions);
 
-  // Also called for skills that steal.
-  void OnInventoryDropItemRequest(const net::DropItemRequest& request, const Player& sender);
   // Once a frame.
   void CoolDown(float seconds);
 
  private:
   void OnInventoryUseItemRequest(const net::UseItemRequest& request, const Player& sender);
+  // Whatever the request says, the items land on the map.
+  void OnInventoryDropItemRequest(const net::DropItemRequest& request, const Player& sender);
   void OnInventoryMoveItemRequest(const net::MoveItemRequest& request, const Player& sender);
   void OnInventorySortItemRequest(const net::SortItemRequest& request, const Player& sender);
   void OnInventoryEquipItemRequest(const net::EquipItemRequest& request, const Player& sender);

@@ -158,7 +158,8 @@ void SkillRequests::SkillCommand(const SkillOrder& order) {
   // Provoked characters do not choose their target.
   if (target && !caster.Dynamic().IsProvoked && !CanAimAt(*player, *target, rows)) {
     // Without its target, such a skill would be wasted.
-    if (rows.Skill->AreaType == data::AreaType::Single && !rows.Skill->IsNormalAttack) return;
+    if (rows.Skill->AreaType == data::AreaType::Single && !rows.Skill->IsNormalAttack)
+      return CancelCharge(order.SkillId, *player);
     target = nullptr;
   }
 

@@ -20,6 +20,10 @@ void VornLayerNavigationControl::SetEnabled(bool isEnabled) {
   if (!isEnabled) interactiveButton->HandlePointerUp();
 }
 
+void VornLayerNavigationControl::LetGo() {
+  interactiveButton->LetGo();
+}
+
 void VornLayerNavigationControl::SetVisible(bool isActive) {
   m_Look->Alpha = isActive ? 1 : 0;
 }

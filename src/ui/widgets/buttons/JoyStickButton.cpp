@@ -48,6 +48,11 @@ void JoyStickButton::HandlePointerUp() {
   onNavigateCallback(Vector2::Zero);
 }
 
+void JoyStickButton::LetGo() {
+  m_TouchId.reset();
+  HandlePointerUp();
+}
+
 void JoyStickButton::OnUpdate() {
   Fade();
   if (!m_TouchId) ClaimTouch();

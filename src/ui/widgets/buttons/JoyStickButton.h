@@ -47,6 +47,8 @@ class JoyStickButton : public engine::Component {
   void SetJoystickPosition(engine::Vector2 position);
   // Releases the stick. If the finger is still down, it continues with the next update.
   void HandlePointerUp();
+  // Releases the stick until it is touched again.
+  void LetGo();
 
   void OnCreate() override;
   void OnEnable() override { m_IsJustEnabled = true; }
