@@ -63,8 +63,9 @@ class DatabaseSystem : public framework::ZarnBaseSystem {
   // The tables on the server whose cached copy is missing or has another version.
   std::set<std::string> GetOutdatedMetadata() const;
 
-  // Reads the table from the cache or else from the server. A failure is only logged, and the rows
-  // that were loaded before stay. Call IsDataReady afterwards.
+  // Reads the table from the cache or else from the server. A failure is only logged, and removes
+  // the rows that were loaded before, which may be in another language. Call IsDataReady
+  // afterwards.
   template <class T>
   engine::Routine ReadMasterData(std::string lang) {
     return ReadTable(RowListType<T>(), std::move(lang));
