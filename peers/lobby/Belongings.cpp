@@ -160,7 +160,7 @@ Gains GiveEquipment(Profile& profile, Item goods) {
   for (int32_t left = std::exchange(goods.Amount, 1); left > 0; --left) {
     if (Item* same = FindSame(profile, goods)) {
       if (goods.ExpireDate != 0) {
-        same->ExpireDate += goods.ExpireDate - int32_t(Clock::Now());
+        Raise(same->ExpireDate, std::max(0, goods.ExpireDate - int32_t(Clock::Now())));
       }
       gains.Add(DescribeGain(*same, 1));
       continue;

@@ -15,6 +15,7 @@ using Ids = net::User::MessageId;
 using Skills = net::List<net::Shared<net::ClassSkill>>;
 
 constexpr int32_t NotYetLearnable = 2030101;
+constexpr int32_t NothingToForget = 2040006;
 
 Profile::Skill* FindLearnt(Profile& profile, int32_t skillId) {
   const auto found = std::ranges::find(profile.Skills, skillId, &Profile::Skill::Id);
@@ -90,9 +91,10 @@ class Classroom : public LobbyFeature {
     const Profile::Item* item = FindThing(profile, request.UserItemId);
     if (!before || item == nullptr || !ResetsSkills(*item)) throw Refusal{Refusal::NotEnough};
     TakeThing(profile, item->Id);
-    std::erase_if(profile.Skills, [&](const Profile::Skill& skill) {
+    const auto forgotten = std::erase_if(profile.Skills, [&](const Profile::Skill& skill) {
       return std::ranges::count(before->ClassSkillList, skill.Id, &net::ClassSkill::SkillId) > 0;
     });
+    if (forgotten == 0) throw Refusal{NothingToForget};
 
     net::UserResetSkillResponse response;
     response.UserSkill = DescribeSkills(profile, request.DepartmentId);

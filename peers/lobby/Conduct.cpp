@@ -56,8 +56,10 @@ void Conduct::ReadResults(const std::string& text) {
   const std::size_t first = std::exchange(m_ResultsRead, results.size()).value_or(results.size());
   for (std::size_t i = first; i < results.size(); ++i) {
     for (const nlohmann::json& player : results[i]["players"]) {
+      const int32_t userId = player.value("id", 0);
+      if (!m_Lobby.Profiles().contains(userId)) continue;
       for (const nlohmann::json& deed : player.value("behaviors", nlohmann::json::array())) {
-        Change(player.value("id", 0), deed.value("point", 0));
+        Change(userId, deed.value("point", 0));
       }
     }
   }

@@ -107,6 +107,8 @@ TEST_F(BelongingsTest, RentingAgainProlongsTheRental) {
   const auto longer = Give(m_Ann, hat)[0];
   EXPECT_EQ(longer->Id, uid);
   EXPECT_EQ(longer->ExpireDate, now + 2 * Day);
+  hat.ExpireDate = now - Day;
+  EXPECT_EQ(Give(m_Ann, hat)[0]->ExpireDate, now + 2 * Day) << "it has ended in the mailbox";
   EXPECT_EQ(StatusOf([&] { Take(m_Ann, "Equipment", StrawHat); }), Refusal::NotEnough);
 }
 

@@ -426,11 +426,11 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
   constexpr int32_t BagTicket = 203, Chalk = 1101, Fluff = 1103, GoldStar = 1108;
   constexpr int32_t StrawHat = 2201, Glasses = 2203, NewStudentSet = 4011;
   constexpr int32_t CannotOffer = 4030003, CannotBuy = 4030001, NotAGift = 2120002;
-  constexpr int32_t TooManyLetters = 2120004, HairDye = 102;
+  constexpr int32_t TooManyLetters = 2120004, HairDye = 102, Eraser = 1202, NotUsable = 2040006;
   Player& player = m_Players.emplace_back(*m_Servers, m_Network);
   const int userId = Enter(player, SignIn(player, "phone"));
   const auto account = [&]() -> Profile& { return m_Servers->Lobby().ProfileOf(userId); };
-  int32_t goldStar = 0, hatPrice = 0, setPrice = 0;
+  int32_t goldStar = 0, eraser = 0, hatPrice = 0, setPrice = 0;
   {
     const engine::Application::Scope scope(m_Servers->Application());
     account().Coins = account().Crystals = account().Tickets = 1000;
@@ -440,6 +440,7 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
     Give(account(), "Equipment", Glasses);
     for (int i = 1; i < 50; ++i) Post(m_Servers->Lobby().ProfileOf(7), {.SenderId = userId});
     goldStar = Give(account(), "Item", GoldStar)[0]->Id;
+    eraser = Give(account(), "Item", Eraser)[0]->Id;
     hatPrice = FindLastingPrice(StrawHat)->PriceId;
     for (const auto& offer : ListOffers({})) {
       if (offer->ItemId == NewStudentSet) setPrice = offer->Prices[0]->PriceId;
@@ -493,6 +494,13 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
     return ask.operator()<net::User::Manager, net::CraftItemResponse>(
         net::User::MessageId::DovelShopCraftRequest, request);
   };
+  const auto forgetSkills = [&] {
+    net::UserResetSkillRequest request;
+    request.DepartmentId = 1;
+    request.UserItemId = eraser;
+    return ask.operator()<net::User::Manager, net::UserResetSkillResponse>(
+        net::User::MessageId::UserResetSkillRequest, request);
+  };
   const auto write = [&](const char* message, int32_t gift = 0) {
     net::SendMailRequest request;
     request.UserId = 7;
@@ -528,6 +536,7 @@ TEST_F(GameServersTest, SellNothingAgainstTheRules) {
            {"an own offer", buyOffer("1", 1), CannotBuy},
            {"a hair colour", craft(HairDye), 0},
            {"the same hair colour again", craft(HairDye), Refusal::OwnedAlready},
+           {"an eraser without a skill to forget", forgetSkills(), NotUsable},
            {"a gift that must stay", write("", goldStar), NotAGift},
            {"the last letter for a full mailbox", write("Hello"), 0},
            {"one letter more", write("Hello?"), TooManyLetters},

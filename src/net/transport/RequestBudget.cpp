@@ -29,7 +29,6 @@ constexpr Cost Costs[] = {
     // The lobby informs everybody in the hall.
     {{VornUdpRakNetSystemId::ChatSystem, Chat::MessageId::ChatRequest}, 20},
     // The lobby searches through all accounts, or describes many.
-    {{VornUdpRakNetSystemId::LobbySystem, Lobby::MessageId::JoinLobbyRequest}, 5},
     {{VornUdpRakNetSystemId::UserSystem, User::MessageId::LeaderboardRequest}, 50},
     {{VornUdpRakNetSystemId::FriendSystem, FriendSystem::MessageId::FriendSearchRequest}, 50},
     // Comparing passwords is slow on purpose, and each search for a match can start a server.
@@ -40,8 +39,10 @@ constexpr Cost Costs[] = {
     {{VornUdpRakNetSystemId::UserSystem, User::MessageId::MoveCommandRequest}, 1},
 };
 
-// Most requests of these systems change accounts, and the lobby writes each change to the disk.
-constexpr ZarnUdpRakNetSystemId SystemsThatSave[] = {
+// Most requests of these systems change accounts, and the lobby writes each change to the disk, or
+// they concern several players.
+constexpr ZarnUdpRakNetSystemId SystemsOfLobby[] = {
+    VornUdpRakNetSystemId::LobbySystem,          VornUdpRakNetSystemId::RoomSystem,
     VornUdpRakNetSystemId::AuthenticationSystem, VornUdpRakNetSystemId::UserSystem,
     VornUdpRakNetSystemId::ShopSystem,           VornUdpRakNetSystemId::FriendSystem,
     VornUdpRakNetSystemId::AchievementSystem,    VornUdpRakNetSystemId::GachaSystem,
@@ -54,7 +55,7 @@ double CostOf(const ZarnUdpRakNetId& id) {
     return entry.Id.SystemId == id.SystemId && entry.Id.MessageId == id.MessageId;
   });
   if (cost != std::end(Costs)) return cost->Units;
-  return std::ranges::count(SystemsThatSave, id.SystemId) > 0 ? 10 : 1;
+  return std::ranges::count(SystemsOfLobby, id.SystemId) > 0 ? 10 : 1;
 }
 
 }  // namespace
