@@ -54,7 +54,7 @@ std::optional<Ware> Describe(const engine::Shared<Row>& row) {
   if (!row || !row->IsTrade) return std::nullopt;
   Ware ware{.Category = data::CategoryOf(*row),
             .Rarity = row->Rarity,
-            .LowestPrice = row->MarketMinPrice,
+            .LowestPrice = std::max(1, row->MarketMinPrice),
             .HighestPrice = row->MarketMaxPrice};
   if constexpr (std::is_same_v<Row, data::Equipment>) ware.SubType = row->SubType;
   return ware;
