@@ -51,6 +51,11 @@ ZarnCharacterType RelationOf(int32_t userId) {
   return Map().IsInParty(ownId, userId) ? ZarnCharacterType::Ally : ZarnCharacterType::Enemy;
 }
 
+float FallTime() {
+  const data::GameConfigModel& config = data::GameConfigModel::I();
+  return float(config.ParachuteDropTime + config.ParachuteSlowDropTime);
+}
+
 void Place(battle::VornActorCharacter& actor, const net::Position& position) {
   actor.WarpTo(position.ToVector3());
   Map().UpdateActorPosition(actor.UID(), net::Position(actor.Position()));
@@ -70,6 +75,16 @@ DropPhase::DropPhase(const MatchState& state, MatchView& view, HudVisibility& vi
 
 void DropPhase::AddScreens(framework::ScreenSet& screens) {
   screens.Add("BattleGround/VornLayerDropout", framework::Hidden, m_LayerDropout);
+}
+
+void DropPhase::SetMatchTime(MatchTimeState state, float seconds) {
+  if (state == MatchTimeState::MatchStart)
+    m_LandsAt = engine::Time::UnscaledNow() + FallTime() - seconds;
+}
+
+void DropPhase::Skip() {
+  m_Step = Step::Landed;
+  BeginPlay();
 }
 
 void DropPhase::Update() {
@@ -136,8 +151,7 @@ void DropPhase::OnDropoutBroadcast(const net::DropoutBroadcast& record) {
   if (!actor) return;
   Place(*actor, *record.DropPosition);
   if (!battle::IsLocalCharacter(*actor)) return;
-  const data::GameConfigModel& config = data::GameConfigModel::I();
-  m_View.CallAfter(float(config.ParachuteDropTime + config.ParachuteSlowDropTime), [actor] {
+  m_View.CallAfter(FallTime(), [actor] {
     if (actor && actor->IsActiveInScene()) PlayEffectOn(*actor, "P_LandingEffect");
   });
 }
@@ -164,12 +178,23 @@ void DropPhase::OnDropoutResponseEndCinematic(int32_t) {
     self->AC->SetTrigger(AnimationType::Landing);
     PlayEffectOn(*self, "P_WarpIn");
     m_View.Follow(*self);
+  }
+  m_View.SetEnabledCamera(true);
+  BeginPlay();
+  online::VornGameAnalytics::CombatStartBattle();
+}
+
+// After a slow start, the warp is shorter than the fall of the others. The server lets nobody act
+// before all have landed.
+void DropPhase::BeginPlay() {
+  const auto left = float(m_LandsAt - engine::Time::UnscaledNow());
+  m_Visibility.Set(Dropping, left > 0);
+  if (left > 0) {
+    m_View.CallAfter(left, [this] { BeginPlay(); });
+  } else if (battle::LocalCharacter()) {
     // The server waits for this sign that the player can act.
     framework::ZarnFramework::GetSystem<battle::NavigationSystem>()->Navigate({}, false);
   }
-  m_View.SetEnabledCamera(true);
-  m_Visibility.Set(Dropping, false);
-  online::VornGameAnalytics::CombatStartBattle();
 }
 
 void DropPhase::Cancel() {

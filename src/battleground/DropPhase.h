@@ -40,8 +40,10 @@ class DropPhase : public engine::Tracked {
   DropPhase(const MatchState& state, MatchView& view, HudVisibility& visibility);
 
   void AddScreens(framework::ScreenSet& screens);
+  // Call it whenever the server tells the state of the match and its time.
+  void SetMatchTime(net::MatchTimeState state, float seconds);
   // For a user who enters a match that is already running.
-  void Skip() { m_Step = Step::Landed; }
+  void Skip();
   // Ends a warp that is still running when the match is over.
   void Cancel();
   void Update();
@@ -57,6 +59,7 @@ class DropPhase : public engine::Tracked {
   void OnDropoutResponse(const engine::Shared<net::DropoutResponse>& record);
   void OnDropoutResponseSpawnPlayerPosition(const net::DropoutResponse& record);
   void OnDropoutResponseEndCinematic(int32_t userId);
+  void BeginPlay();
 
   const MatchState& m_State;
   MatchView& m_View;
@@ -64,6 +67,7 @@ class DropPhase : public engine::Tracked {
   engine::Ref<ui::VornLayerDropout> m_LayerDropout;
   engine::Shared<net::DropoutResponse> m_Answer;
   Step m_Step = Step::Sparring;
+  double m_LandsAt = 0;
 };
 
 }  // namespace battleground

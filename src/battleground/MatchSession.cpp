@@ -149,6 +149,7 @@ void MatchSession::BindVoiceButtons(ui::VornLayerVoiceChat& buttons) {
 
 void MatchSession::OnRegistered(const net::RegisterResponse& response) {
   Clock.SetTime(response.TimeState, response.CurrentTime);
+  Drop.SetMatchTime(response.TimeState, response.CurrentTime);
   // A player who reconnects has missed a part of the match.
   if (response.TimeState == MatchTimeState::MatchStart)
     Notices.MatchBar().SetMatchTime(response.CurrentTime);
@@ -219,7 +220,9 @@ void MatchSession::Close() {
 }
 
 void MatchSession::OnMatchTimeBroadcast(const net::MatchTimeBroadcast& record) {
-  if (m_HasRegistered) Clock.SetTime(record.TimeState, record.CurrentTime);
+  if (!m_HasRegistered) return;
+  Clock.SetTime(record.TimeState, record.CurrentTime);
+  Drop.SetMatchTime(record.TimeState, record.CurrentTime);
 }
 
 void MatchSession::OnSendPartyInfoBroadcast(const net::SendPartyInfoBroadcast& record) {

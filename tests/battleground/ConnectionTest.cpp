@@ -187,6 +187,24 @@ TEST_F(BattleConnectionTest, AGameThatIsStartedAnewFindsItsMatch) {
   ExpectToWalk();
 }
 
+TEST_F(BattleConnectionTest, OneWhoseGameStillLoadsAtTheDropCanWalkAsSoonAsItSeemsSo) {
+  OpenMatch({.Parties = {{&ann}, {&bob}},
+             .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+               EmptyMap(config, map);
+               config.ParachuteDelayTime = 60;
+             }});
+  Await(bob, "nobody drops",
+        [] { return data::UserCache()->TimeState == net::MatchTimeState::Parachute; });
+  ann.Start();
+  ann.SignIn();
+  Await(ann, "the match is not found",
+        [&] { return Session(ann) != nullptr && data::UserCache()->FullDetail(); });
+  // In seconds until the drop. The rest of the loading takes longer.
+  Server().Data.MatchTime = 5;
+  AwaitLanding(ann);
+  ExpectToWalk();
+}
+
 TEST_F(BattleConnectionTest, TheResultOutlastsALostConnection) {
   Play(m_Duel);
   Strike(bob, &ann);
