@@ -261,9 +261,13 @@ TEST_F(ControlsTest, AClassWithOneSubClassIsChosenByAPressAndOthersBySliding) {
   EXPECT_THAT(chosen, ElementsAre(0));
   EXPECT_FALSE(hint.IsActiveInScene());
 
+  picker.OnClickGuide = [] {};
   Play(1);
+  const engine::Object& guide = Find(picker, "QuestionButton");
+  EXPECT_TRUE(guide.IsActiveInScene());
   Touch(Began, MiddleOf(*classes.Child(1)));
   Play(1);
+  EXPECT_FALSE(guide.IsActiveInScene()) << "It would cover the last class's sub-classes.";
   Touch(Ended, MiddleOf(*classes.Child(1)->Find("SubClasses/First")));
   EXPECT_THAT(chosen, ElementsAre(0, 2));
 }

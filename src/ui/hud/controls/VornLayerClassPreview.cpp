@@ -31,7 +31,7 @@ void VornLayerClassPreview::OnCreate() {
 }
 
 void VornLayerClassPreview::OnUpdate() {
-  SetShown(m_QuestionButton, bool(OnClickGuide));
+  SetShown(m_QuestionButton, OnClickGuide && !m_IsPressed);
 }
 
 void VornLayerClassPreview::SetShowHeader(bool isShow) {
@@ -108,6 +108,7 @@ void VornLayerClassPreview::Choose(int32_t weaponId, Ref<PreviewClassButton> but
 }
 
 void VornLayerClassPreview::OnButtonPressed() {
+  m_IsPressed = true;
   SetShowHeader(false);
   SetShown(m_PreviewHint, false);
   for (const auto& button : m_PreviewClassButtonList) {
@@ -117,6 +118,7 @@ void VornLayerClassPreview::OnButtonPressed() {
 }
 
 void VornLayerClassPreview::ShowSelectedPreviewButton() {
+  m_IsPressed = false;
   SetShown(m_PreviewHint, !m_HasChosen);
   for (const auto& button : m_PreviewClassButtonList) {
     button->IsActive(button == m_SelectedPreviewButton);

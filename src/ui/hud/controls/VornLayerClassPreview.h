@@ -65,6 +65,7 @@ class VornLayerClassPreview : public framework::ZarnBaseDialog {
   std::vector<engine::Ref<PreviewClassButton>> m_PreviewClassButtonList;
   engine::Ref<PreviewClassButton> m_SelectedPreviewButton;
   engine::Callback<int> m_ChangeCallback;
+  bool m_IsPressed = false;  // then sub-classes may appear in the place of the guide button
   bool m_HasChosen = false;
   int32_t m_CurrentWeaponId = 0;  // last choice that was sent
 };
