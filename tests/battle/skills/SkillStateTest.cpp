@@ -88,6 +88,10 @@ TEST_F(SkillState, ButtonsWalkThroughTheirSteps) {
   }
   combos.CheckNextComboSequence(charge);
   EXPECT_EQ(stepAfter(charge, 0), 1);
+  combos.CheckNextComboSequence(charge);
+  Step(5);
+  combos.CheckComboActiveTime(charge);
+  EXPECT_EQ(combos.GetSkillSequence(charge).ComboSequence, 1) << "Nobody holds the button.";
 }
 
 TEST_F(SkillState, AChargedShotGrowsWithTheTimeThatItWasHeld) {

@@ -48,6 +48,7 @@ void Combos::ResetComboIndex() {
 void Combos::CheckComboActiveTime(int32_t sequence) {
   SkillCombo* combo = m_SkillComboDict.Find(sequence);
   if (combo == nullptr || combo->SkillSequenceList.size() < 2) return;
+  if (combo->ActiveTime == 0) return;  // no window has been opened
   const float window = GetSkillSequence(sequence).Duration;
   if (window <= 0 || engine::Time::Now() - combo->ActiveTime <= window) return;
   if (combo->ActivationType == ButtonActivationType::Repeat) {
@@ -63,6 +64,7 @@ void Combos::CheckNextComboSequence(int32_t sequence) {
   if (combo == nullptr || combo->SkillSequenceList.size() < 2) return;
   if (combo->ActivationType == ButtonActivationType::Charge) {
     combo->ComboIndex = 1;
+    combo->ActiveTime = 0;
   } else if (combo->ActivationType == ButtonActivationType::Repeat) {
     combo->ComboIndex =
         std::max(GetSkillSequence(sequence, combo->ComboIndex + 1).ComboSequence, 1);
