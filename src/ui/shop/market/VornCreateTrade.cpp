@@ -1,6 +1,7 @@
 #include "ui/shop/market/VornCreateTrade.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/actors/inventory/InventoryHelper.h"
 #include "data/config/GameConfigModel.h"
@@ -182,13 +183,12 @@ void VornCreateTrade::SetNewSelect(int index) {
 
 void VornCreateTrade::ShowSums() {
   const int32_t amount = m_Amount->Amount();
-  const float tax = TaxOn(m_CurrentPrice);
-  const float gain = float(m_CurrentPrice) - tax;
+  const float gain = float(m_CurrentPrice) - TaxOn(m_CurrentPrice);
   m_AmountPriceTotalPriceText->Text = m_PostTypeTotalPriceText->Text =
       Format("{0:n0}", int64_t(m_CurrentPrice) * amount);
   m_PostTypeAmountText->Text = m_SummaryAmountText->Text = Format("{0:n0}", amount);
   m_SummaryPricePerUnitText->Text = Format("{0:n0}", m_CurrentPrice);
-  m_SummaryTaxText->Text = Format("{0:n0}", tax);
+  m_SummaryTaxText->Text = Format("{0:n0}", float(m_CurrentPrice) - std::round(gain));
   m_SummaryRecievePerUnitText->Text = Format("{0:n0}", gain);
   m_SummaryTotalPriceText->Text = Format("{0:n0}", gain * float(amount));
 }

@@ -1,6 +1,7 @@
 #include "ui/shop/market/VornMarketplaceMyPostItemDetail.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/cache/ServerTime.h"
 #include "data/config/GameConfigModel.h"
@@ -44,12 +45,12 @@ void VornMarketplaceMyPostItemDetail::SetDetail(const net::UserPostData& post,
   m_PricePerUnitText->Text = Format("{0:n0}", post.Price);
 
   const int64_t sales = int64_t(post.Price) * post.SoldOutQuantity;
-  const float tax = TaxOn(sales);
+  const float gain = float(sales) - TaxOn(sales);
   m_TotalSalesText->Text = Format("{0:n0}", sales);
   m_TaxDescriptionText->Text =
       Format(LocalizeSystem::Get("MARKETPLACE_TAX"), data::GameConfigModel::I().MarketplaceTax);
-  m_TaxText->Text = Format("{0:n0}", tax);
-  m_TotalReceivesText->Text = Format("{0:n0}", float(sales) - tax);
+  m_TaxText->Text = Format("{0:n0}", float(sales) - std::round(gain));
+  m_TotalReceivesText->Text = Format("{0:n0}", gain);
   m_RevokeTimeRemainText->Text = m_TimeRemainText->Text;
   m_RevokeAmountText->Text = m_UnitSoldText->Text;
   m_CurrentReceiveText->Text = m_TotalReceivesText->Text;
