@@ -29,6 +29,7 @@ constexpr Cost Costs[] = {
     // The lobby informs everybody in the hall.
     {{VornUdpRakNetSystemId::ChatSystem, Chat::MessageId::ChatRequest}, 20},
     // The lobby searches through all accounts, or describes many.
+    {{VornUdpRakNetSystemId::LobbySystem, Lobby::MessageId::JoinLobbyRequest}, 5},
     {{VornUdpRakNetSystemId::UserSystem, User::MessageId::LeaderboardRequest}, 50},
     {{VornUdpRakNetSystemId::FriendSystem, FriendSystem::MessageId::FriendSearchRequest}, 50},
     // Comparing passwords is slow on purpose, and each search for a match can start a server.
