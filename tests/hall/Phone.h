@@ -180,6 +180,7 @@ class Phone {
 
   // Starts at the title screen and signs in. Returns when the lobby has accepted the player.
   void SignIn() {
+    m_IsStarting = true;
     Reach("Touch2StartButton", 600);
     m_IsStarting = false;
     if (std::exchange(m_IsKnown, true)) return Tap("Touch2StartButton");
