@@ -33,7 +33,6 @@
 #include "framework/layers/ZarnBaseDialog.h"
 #include "framework/sound/SoundManager.h"
 #include "net/protocol/FeatureManagers.h"
-#include "net/protocol/MessageIds.h"
 #include "net/protocol/appearance/ClassType.h"
 #include "net/protocol/appearance/EquipmentType.h"
 #include "net/protocol/appearance/StatusRecords.h"
