@@ -566,7 +566,7 @@ TEST_F(TutorialTest, TheZoneHurtsOnceAnIntervalHoweverOftenItIsSetUp) {
 
 TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
   const auto overlay = engine::FindFirst<ui::VornLayerNPCDialog>();
-  const engine::Vector2 place(640, 360);
+  const engine::Vector2 place(0.5f, 0.5f);
   bool isOver = false;
   const auto tooltip = [&](const char* text, engine::Callback<> then) {
     overlay->CallToolTipsDialog("", text, ui::TypeArrowPoint::Top, place, 1, then, "same", false);
