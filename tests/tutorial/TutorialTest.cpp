@@ -145,7 +145,8 @@ class WholeTutorialTest : public TutorialTest,
   void Inspect(const std::string& line) override {
     SCOPED_TRACE(line);
     m_Phone->Wait(0.1);
-    EXPECT_TRUE(m_Phone->CanTap("SkipButton"));
+    const bool isBackpackOpen = m_Phone->Shows("VornLayerInventory");
+    EXPECT_TRUE(m_Phone->CanTap(isBackpackOpen ? "CloseButton" : "SkipButton"));
     for (const char* box :
          {"NPCTipsDialogBox", "NPCFullDialogBox/Box", "ToolTipsDialogBox/BoxRect"}) {
       if (m_Phone->Shows(box)) ExpectOnDisplay(*m_Phone->Find(box));
