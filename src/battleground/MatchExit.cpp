@@ -26,6 +26,7 @@
 #include "net/transport/ZarnUdpRakNetConstant.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/authentication/VornAuthenticationManager.h"
+#include "online/presence/LobbyPresence.h"
 #include "ui/common/OpenLayer.h"
 #include "ui/common/VornLayerErrorPanel.h"
 
@@ -94,7 +95,7 @@ void MatchExit::ReturnToCommunityHall() {
   if (std::exchange(m_IsLeaving, true)) return;
   if (ClientModule()->IsConnected(net::BattleChannel))
     Send<Gameplay>(Id::UserLeaveRequest, net::EmptyRequest());
-  Send<Gameplay>(Id::UpdateMatchCompletedRequest, net::EmptyRequest(), net::LobbyChannel);
+  online::LobbyPresence::I().Report<Gameplay>(Id::UpdateMatchCompletedRequest, net::EmptyRequest());
   EndMatch();
   ForgetSession();
   ui::OpenLayer(ui::HallLayer);

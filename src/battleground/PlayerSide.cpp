@@ -92,7 +92,8 @@ void PlayerSide::BindHideButton(ui::VornLayerTutorialHideUI& overlay) {
     overlay.Reset();
     showHud();
   };
-  m_Session.Visibility.ShowUnless(overlay, NotInControl | WindowOpen);
+  m_Session.Visibility.ShowUnless(
+      overlay, NotInControl | FullMapOpen | BackpackOpen | ShopOpen | CharacterInfoOpen);
 }
 
 void PlayerSide::LoadCharacterEquipment(const net::RegisterResponse& response) {

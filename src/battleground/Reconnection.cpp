@@ -5,8 +5,6 @@
 #include "battleground/MatchEntry.h"
 #include "battleground/MatchState.h"
 #include "framework/layers/ScreenSet.h"
-#include "net/protocol/FeatureManagers.h"
-#include "net/protocol/lobby/LobbyRecords.h"
 #include "net/transport/Channels.h"
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "ui/common/VornLayerReconnect.h"
@@ -40,13 +38,8 @@ void Reconnection::OnConnectionLost(int) {
   if (m_LayerReconnect) m_LayerReconnect->DialogShow();
 }
 
-void Reconnection::OnReconnectSuccess(int channel) {
-  if (!m_IsWaiting) return;
-  if (channel == net::LobbyChannel) {
-    battle::client::Send<net::Lobby::Manager>(net::Lobby::MessageId::JoinLobbyRequest,
-                                              net::JoinLobbyRequest(), net::LobbyChannel);
-  }
-  if (!ClientModule()->IsConnected(net::LobbyChannel)) return;
+void Reconnection::OnReconnectSuccess(int) {
+  if (!m_IsWaiting || !ClientModule()->IsConnected(net::LobbyChannel)) return;
   if (MatchState::IsOver()) {
     m_IsWaiting = false;
     CloseReconnectScreen();

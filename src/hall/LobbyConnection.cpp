@@ -7,6 +7,7 @@
 #include "hall/HallMessages.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "online/authentication/VornAuthenticationManager.h"
+#include "online/presence/LobbyPresence.h"
 #include "online/requests/Requests.h"
 #include "social/party/PartySetupManager.h"
 
@@ -36,10 +37,12 @@ LobbyConnection::LobbyConnection(HallMessages& messages, BusyIndicator& busy)
   m_OnTimeOut.Add(this, [this](const std::string& message) {
     if (IsConnected()) Fail(message);  // otherwise, it joins again after the reconnect
   });
-  online::ManagerOf<net::Lobby::Manager>()->SetCallBack(Ids::JoinLobbyResponse, this,
-                                                        &LobbyConnection::OnJoinLobbyResponse);
-  online::ClientModule()->OnConnectionLost.Add(this, &LobbyConnection::OnConnectionLost);
-  online::ClientModule()->OnConnectSuccess.Add(this, &LobbyConnection::OnConnectSuccess);
+  online::LobbyPresence::I().OnAnswer.Add(this, &LobbyConnection::OnJoinLobbyResponse);
+  online::LobbyPresence::I().OnReturned.Add(this, [this] { AwaitAnswer(JoinReason::Reconnect); });
+  online::ClientModule()->OnConnectionLost.Add(this, [this](int) { ShowReconnectScreen(true); });
+  online::ClientModule()->OnConnectSuccess.Add(this, [this](int) {
+    if (IsConnected() && !m_Guard.IsWaiting(Ids::JoinLobbyRequest)) ShowReconnectScreen(false);
+  });
   m_LogoutOperation = LogoutOperations().Add([self = engine::Ref(this)](const auto& done) {
     if (self) self->OnLobbyDisconnected();
     done();
@@ -59,27 +62,27 @@ bool LobbyConnection::IsConnected() const {
 }
 
 void LobbyConnection::JoinLobbyRequest(JoinReason reason) {
-  SendJoinRequest(reason);
+  online::LobbyPresence::I().Join();
+  AwaitAnswer(reason);
+}
+
+void LobbyConnection::AwaitAnswer(JoinReason reason) {
+  m_Reason = reason;
   // The other reasons have a loading screen of their own, so no busy sign is needed.
   reason == JoinReason::ChannelMove ? m_Guard.Begin(Ids::JoinLobbyRequest)
                                     : m_Guard.BeginQuietly(Ids::JoinLobbyRequest);
 }
 
 void LobbyConnection::Check() {
-  if (IsConnected() && !m_Guard.IsWaiting(Ids::JoinLobbyRequest))
-    SendJoinRequest(JoinReason::Check);
+  if (!IsConnected() || m_Guard.IsWaiting(Ids::JoinLobbyRequest)) return;
+  m_Reason = JoinReason::Check;
+  online::LobbyPresence::I().Join();
 }
 
 void LobbyConnection::JoinAgain() {
   if (m_Guard.IsWaiting(Ids::JoinLobbyRequest)) return;
   ShowReconnectScreen(true);
   JoinLobbyRequest(JoinReason::Check);
-}
-
-void LobbyConnection::SendJoinRequest(JoinReason reason) {
-  m_Reason = reason;
-  online::ManagerOf<net::Lobby::Manager>()->SendData(Ids::JoinLobbyRequest, net::JoinLobbyRequest(),
-                                                     net::LobbyChannel);
 }
 
 void LobbyConnection::LeaveLobby() const {
@@ -104,19 +107,6 @@ void LobbyConnection::Fail(const std::string& message) {
   m_HasFailed = true;
   ShowReconnectScreen(false);
   m_Messages.ShowFatalError(message);
-}
-
-void LobbyConnection::OnConnectionLost(int channel) {
-  if (channel == net::LobbyChannel) m_IsLobbyLost = true;
-  ShowReconnectScreen(true);
-}
-
-void LobbyConnection::OnConnectSuccess(int channel) {
-  if (channel == net::LobbyChannel && std::exchange(m_IsLobbyLost, false)) {
-    JoinLobbyRequest(JoinReason::Reconnect);
-  } else if (!m_IsLobbyLost && !m_Guard.IsWaiting(Ids::JoinLobbyRequest)) {
-    ShowReconnectScreen(false);
-  }
 }
 
 void LobbyConnection::OnLobbyDisconnected() {

@@ -24,8 +24,8 @@ class HallMessages;
 // Check: only to find out what the account owns.
 enum class JoinReason { StartUp, Reconnect, ChannelMove, Check };
 
-// Joins the lobby, and joins it again after a lost connection was restored. If the lobby refuses or
-// does not answer, the player returns to the login.
+// Joins the lobby and waits for its answers, also after a lost connection, when LobbyPresence joins
+// again. If the lobby refuses or does not answer, the player returns to the login.
 class LobbyConnection : public engine::Tracked {
  public:
   // Raised when the answer is in the user cache.
@@ -48,11 +48,9 @@ class LobbyConnection : public engine::Tracked {
   void Stop();
 
  private:
-  void SendJoinRequest(JoinReason reason);
+  void AwaitAnswer(JoinReason reason);
   void OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response);
   void Fail(const std::string& message);
-  void OnConnectionLost(int channel);
-  void OnConnectSuccess(int channel);
   void OnLobbyDisconnected();
   void ShowReconnectScreen(bool isShown) const;
 
@@ -63,7 +61,6 @@ class LobbyConnection : public engine::Tracked {
   engine::Ref<framework::ZarnBaseDialog> m_LayerReconnect;
   engine::Shared<net::JoinLobbyResponse> m_LobbyResponse;
   JoinReason m_Reason = JoinReason::StartUp;
-  bool m_IsLobbyLost = false;
   bool m_HasFailed = false;
   // Valid until the next logout, which removes all operations.
   std::optional<framework::OperationEvent::Handle> m_LogoutOperation;

@@ -73,6 +73,19 @@ TEST_F(MiniGameTest, WavesAreFoughtWhileThePatchComesAndTheScoreIsPaidFor) {
   EXPECT_THAT(m_Phone->Log, testing::Not(testing::HasSubstr(data::UserCache()->AccessToken)));
 }
 
+TEST_F(MiniGameTest, PaysForAScoreThatWasReachedWithoutAConnection) {
+  const int32_t coins = Account().Coins;
+  Open();
+  Beat(10);
+  m_Phone->SetPlugged(false);
+  m_Phone->Tap("VornLayerMiniGame/BackButton");
+  m_Phone->Wait(15);
+  m_Phone->SetPlugged(true);
+  m_Web.Make({.Path = PatchFiles, .DelayMilliseconds = 100});
+  ASSERT_TRUE(AwaitWeb([&] { return m_Phone->IsInHall(); })) << m_Phone->Log;
+  EXPECT_EQ(Account().Coins, coins + 20);
+}
+
 TEST_F(MiniGameTest, OffersClassesAndTheGuideAndReportsNoScoreBelowTheFirstReward) {
   Open();
   const int32_t first = Self().UserDetail->WeaponId;

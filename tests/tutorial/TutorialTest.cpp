@@ -145,8 +145,7 @@ class WholeTutorialTest : public TutorialTest,
   void Inspect(const std::string& line) override {
     SCOPED_TRACE(line);
     m_Phone->Wait(0.1);
-    const bool isBackpackOpen = m_Phone->Shows("VornLayerInventory");
-    EXPECT_TRUE(m_Phone->CanTap(isBackpackOpen ? "CloseButton" : "SkipButton"));
+    EXPECT_TRUE(m_Phone->CanTap("SkipButton"));
     for (const char* box :
          {"NPCTipsDialogBox", "NPCFullDialogBox/Box", "ToolTipsDialogBox/BoxRect"}) {
       if (m_Phone->Shows(box)) ExpectOnDisplay(*m_Phone->Find(box));
@@ -567,7 +566,7 @@ TEST_F(TutorialTest, TheZoneHurtsOnceAnIntervalHoweverOftenItIsSetUp) {
 
 TEST_F(TutorialTest, ADialogOrTooltipMayOpenTheNextFromItsCallback) {
   const auto overlay = engine::FindFirst<ui::VornLayerNPCDialog>();
-  const engine::Vector2 place(0.5f, 0.5f);
+  const engine::Vector2 place(640, 360);
   bool isOver = false;
   const auto tooltip = [&](const char* text, engine::Callback<> then) {
     overlay->CallToolTipsDialog("", text, ui::TypeArrowPoint::Top, place, 1, then, "same", false);

@@ -20,6 +20,7 @@
 #include "net/transport/ZarnUdpRakNetClientModule.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/authentication/VornAuthenticationManager.h"
+#include "online/presence/LobbyPresence.h"
 
 namespace boot {
 
@@ -375,6 +376,7 @@ void LoginAttempt::OnLoginTokenResponse(const Shared<net::LoginTokenResponse>& r
   user.LoginDay = data::LocalServerTime().Day();
   framework::ZarnCacheSystem::GetCacheMemory<data::VornOnboardingCache>()->OnboardingIndex =
       response->OnboardingIndex;
+  online::LobbyPresence::I().SignIn(userId);
   AuthenCompleted(response->IsFirstSetup);
 }
 

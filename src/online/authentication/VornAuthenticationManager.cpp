@@ -15,6 +15,7 @@
 #include "online/authentication/FacebookKit.h"
 #include "online/authentication/PlatformAccountKit.h"
 #include "online/authentication/ZarnAuthenticationLocalCache.h"
+#include "online/presence/LobbyPresence.h"
 
 namespace online {
 
@@ -128,6 +129,7 @@ void VornAuthenticationManager::PreOnLogout(const std::function<void()>& done) {
     lobby->UnsetCallback(net::Lobby::MessageId::DisconnectRequest);
   }
   if (const auto client = GetClientModule()) client->Disconnect(net::LobbyChannel);
+  if (const auto presence = LobbyPresence::Existing()) presence->SignOut();
   if (const auto user = data::UserCache()) {
     user->IsLoggedIn = false;
     user->ClearInGameInfo();

@@ -7,6 +7,7 @@
 #include "framework/events/ZarnDomainEventSystem.h"
 #include "framework/layers/RequestScreen.h"
 #include "net/protocol/user/OnboardingRecords.h"
+#include "online/presence/LobbyPresence.h"
 #include "online/requests/Requests.h"
 #include "ui/common/guides/InputOverlays.h"
 
@@ -53,17 +54,13 @@ void VornOnboardingSystem::SetOnboardingStep(Answer callback, int32_t step) {
                                             &VornOnboardingSystem::OnStepResponse);
   m_Guard.BeginQuietly(Ids::OnboardingStepRequest,
                        [this] { m_OnboardingCallback.Take()(false, Progress().OnboardingIndex); });
-  RequestCheckPoint(step);
+  net::OnboardingStepRequest request;
+  request.OnboardingStep = step;
+  online::ManagerOf<Manager>()->SendData(Ids::OnboardingStepRequest, request, net::LobbyChannel);
 }
 
 void VornOnboardingSystem::SendOnboardingStepQuestAccept(Answer callback, int questIndex) {
   SetOnboardingStep(std::move(callback), m_OnboardingStateFlow->GetStepQuestAccept(questIndex));
-}
-
-void VornOnboardingSystem::RequestCheckPoint(int32_t step) const {
-  net::OnboardingStepRequest request;
-  request.OnboardingStep = step;
-  online::ManagerOf<Manager>()->SendData(Ids::OnboardingStepRequest, request, net::LobbyChannel);
 }
 
 void VornOnboardingSystem::OnStepResponse(
@@ -148,7 +145,9 @@ void VornOnboardingSystem::OnStepEnd(std::size_t state, std::size_t step) {
 
 void VornOnboardingSystem::Reach(int32_t index) const {
   Progress().OnboardingIndex = index;
-  RequestCheckPoint(index);
+  net::OnboardingStepRequest request;
+  request.OnboardingStep = index;
+  online::LobbyPresence::I().Report<Manager>(Ids::OnboardingStepRequest, request);
 }
 
 void VornOnboardingSystem::OnAllStatesComplete() {

@@ -47,7 +47,6 @@ class VornOnboardingSystem : public framework::ZarnSingleton<VornOnboardingSyste
  private:
   using Place = VornOnboardingStateFlow::Place;
 
-  void RequestCheckPoint(int32_t step) const;
   void OnStepResponse(const engine::Shared<net::OnboardingStepResponse>& response);
   void Reach(int32_t index) const;
   void RunState(OnboardingScene scene, Place place);

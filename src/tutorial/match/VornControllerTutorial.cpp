@@ -11,6 +11,7 @@
 #include "net/protocol/user/OnboardingRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/patches/ZarnPatcherSystem.h"
+#include "online/presence/LobbyPresence.h"
 #include "social/chat/VornChatMessageManager.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "tutorial/offline/PatchWatch.h"
@@ -48,7 +49,7 @@ Routine VornControllerTutorial::Initialize() {
   m_Session->Visibility.OnChanged.Add(this, [this] {
     using namespace battleground;
     if (!m_Session || !m_LayerNPCDialog) return;  // the tutorial is just closing
-    m_LayerNPCDialog->MakeWay(m_Session->Visibility.IsAny(WindowOpen));
+    m_LayerNPCDialog->MakeWay(m_Session->Visibility.IsAny(BackpackOpen | FullMapOpen));
   });
   engine::Local<TutorialMatch>().Session = m_Session.get();
   // As in the hall, characters say their phrases in speech bubbles.
@@ -69,11 +70,9 @@ void VornControllerTutorial::AddScreens() {
   screens.Add("NPCDialog/VornLayerNPCDialog", framework::Shown, m_LayerNPCDialog,
               [](auto& overlay) { overlay.Init(); });
   screens.Add("Tutorial/VornLayerTutorialPopupBanner", framework::Hidden, m_LayerPopupBanner);
-  screens.Add("Tutorial/VornLayerTutorial", framework::Hidden, m_LayerTutorial,
+  screens.Add("Tutorial/VornLayerTutorial", framework::Shown, m_LayerTutorial,
               [this](auto& overlay) {
-                using namespace battleground;
                 overlay.OnSkipped = {this, &VornControllerTutorial::Skip};
-                m_Session->Visibility.ShowUnless(overlay, Loading | WindowOpen);
               });
   screens.Add("Tutorial/VornLayerLessons", framework::Hidden, m_LayerLessons,
               [this](auto&) { ListLessons(); });
@@ -128,7 +127,7 @@ void VornControllerTutorial::CompleteTutorial() {
   request.OnboardingStep = ++index;
   battle::client::Listen<Manager>(Id::OnboardingStepResponse, this,
                                   &VornControllerTutorial::OnOnboardingStepResponse);
-  battle::client::Send<Manager>(Id::OnboardingStepRequest, request, net::LobbyChannel);
+  online::LobbyPresence::I().Report<Manager>(Id::OnboardingStepRequest, request);
   CallAfter(SecondsToAnswer, [this] { GoToNextLayer(); });
 }
 

@@ -1,17 +1,16 @@
 #include "tutorial/offline/VornControllerMiniGame.h"
 
 #include "battle/actors/VornActorMonster.h"
-#include "battle/client/BattleLink.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/math/Random.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Format.h"
-#include "net/protocol/FeatureManagers.h"
 #include "net/protocol/lobby/LobbyRecords.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "online/patches/ZarnPatcherDownload.h"
+#include "online/presence/LobbyPresence.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "tutorial/offline/PatchWatch.h"
 #include "ui/common/OpenLayer.h"
@@ -102,8 +101,8 @@ void VornControllerMiniGame::SendingScore() const {
   net::MiniGameReportRequest report;
   report.Token = data::UserCache()->AccessToken;
   report.Score = m_Score;
-  battle::client::Send<net::Lobby::Manager>(net::Lobby::MessageId::MiniGameReportRequest, report,
-                                            net::LobbyChannel);
+  online::LobbyPresence::I().Report<net::Lobby::Manager>(
+      net::Lobby::MessageId::MiniGameReportRequest, report);
 }
 
 void VornControllerMiniGame::GoToControllerPatcher() {

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "engine/reflect/Shared.h"
+#include "framework/core/ZarnSingleton.h"
+#include "online/requests/Requests.h"
+
+namespace net {
+struct JoinLobbyResponse;
+}
+
+namespace online {
+
+// Tells the lobby who is here, in every scene. The lobby does not know who has opened a connection
+// until it gets a request, so this class sends one whenever a lost connection is restored. It also
+// repeats what the lobby may not have heard.
+class LobbyPresence : public framework::ZarnSingleton<LobbyPresence> {
+ public:
+  // The connection is restored and the hall is being joined again. OnAnswer follows.
+  engine::Event<> OnReturned;
+  // The lobby's answer to a join, which may be a refusal.
+  engine::Event<const engine::Shared<net::JoinLobbyResponse>&> OnAnswer;
+
+  void Init() override;
+  // Call these two when the lobby has accepted the player's token, and when the player logs out.
+  void SignIn(int32_t userId);
+  void SignOut() { m_IsLost = false; }
+  // Joins the hall. From then on, the player also joins it again after a lost connection.
+  void Join();
+  // Sends a request to the lobby that must not get lost, not even if the connection is broken. It
+  // may arrive twice.
+  template <class Manager, class Request>
+  void Report(net::ZarnUdpRakNetMessageId id, const Request& request) {
+    Report([id, request] {
+      if (const auto manager = ManagerOf<Manager>())
+        manager->SendData(id, request, net::LobbyChannel);
+    });
+  }
+
+ private:
+  struct Message {
+    std::function<void()> Send;
+    bool IsOlderThanJoin = false;  // the answer to the join shows that the message has arrived, too
+  };
+
+  void Report(std::function<void()> send);
+  void Repeat() const;
+  void OnConnectionLost(int channel);
+  void OnConnectSuccess(int channel);
+  void OnJoinLobbyResponse(const engine::Shared<net::JoinLobbyResponse>& response);
+
+  int32_t m_UserId = 0;
+  std::vector<Message> m_Unconfirmed;
+  bool m_IsInHall = false;
+  bool m_IsLost = false;
+};
+
+}  // namespace online
