@@ -59,18 +59,6 @@ constexpr float RegistrationPatience = 120;
 constexpr float SectionPatience = 60;
 constexpr float SettleTime = 3;
 
-bool IsUnderWay(MatchTimeState state) {
-  return state > MatchTimeState::Parachute && state != MatchTimeState::MatchEnd;
-}
-
-// The server does not report a player who is this far away until the player comes near again.
-bool IsFarOutOfSight(const net::UserFullDetail& other, const net::UserFullDetail& own) {
-  if (battle::IsObserving() || own.IsDead) return false;
-  if (other.RoomId == own.RoomId || other.Inventory->HasRelic()) return false;
-  const float range = 4 * data::GameConfigModel::I().FieldOfView;
-  return net::Position::Distance(*other.UserPosition, *own.UserPosition) > range * range;
-}
-
 }  // namespace
 
 MatchEntry::MatchEntry(MatchState& state, MatchView& view, LoadingProgress& progress)
@@ -189,11 +177,10 @@ engine::Routine MatchEntry::SetupGame(engine::Shared<Response> response) {
   m_View.StartRoutine(DoWaitForDoneLoadingMap());
   if (m_RejoinAfterSetup) {
     UpdateGame(*std::exchange(m_RejoinAfterSetup, nullptr));
-  } else if (IsUnderWay(data::UserCache()->TimeState)) {
-    // The match may have begun during loading, when the HUD could not show it.
-    Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   } else {
-    data::UserCache()->IsLoggedIn = true;
+    // The match may have begun during loading, when the HUD could not show it. And if the game was
+    // started anew, the server has already reported everybody in view to the former one.
+    Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   }
 }
 
@@ -232,7 +219,7 @@ void MatchEntry::UpdateGame(const Response& response) {
 
   Remember(response);
   // The client is not informed of things that were looted, opened or defeated in the meantime. The
-  // answer lists everything that still exists.
+  // answer lists everything that still exists, and all characters that the player sees.
   battle::client::VornSpawnManager::I().ForgetSurroundings(true);
   Send<Gameplay>(Id::UpdateGameStateRequest, net::EmptyRequest());
   // If the confirmation was lost with the connection, everybody would keep waiting.
@@ -247,12 +234,9 @@ void MatchEntry::ReloadActor(const engine::Shared<net::UserFullDetail>& detail) 
   battle::client::ShownActors& shown = *ZarnFramework::GetSystem<battle::client::ShownActors>();
   const int32_t userId = detail->Data->UserId;
   const battle::CharacterRef actor = battle::FindCharacter(userId);
-  if (IsFarOutOfSight(*detail, *data::UserCache()->FullDetail())) {
-    if (actor) shown.ForceRemoveActor(userId);
-    return;
-  }
   if (!actor) {
-    shown.CreateActorCommand(detail);
+    // An observer's list shows all players, and takes each from the character.
+    if (battle::IsObserving()) shown.CreateActorCommand(detail);
     return;
   }
   actor->UserDetail = detail;
@@ -266,9 +250,7 @@ void MatchEntry::ReloadActor(const engine::Shared<net::UserFullDetail>& detail) 
 }
 
 void MatchEntry::OnUpdateGameStateResponse(const net::UpdateGameStateResponse& response) {
-  if (!m_IsSetup || MatchState::IsOver()) return;
-  data::UserCache()->IsLoggedIn = true;
-  OnGameState(response);
+  if (m_IsSetup && !MatchState::IsOver()) OnGameState(response);
 }
 
 }  // namespace battleground

@@ -3,7 +3,9 @@
 #include "BattleTest.h"
 #include "presentation/camera/MainCameraFollowTarget.h"
 #include "social/party/PartySetupManager.h"
+#include "ui/hud/map/BaseIcon.h"
 #include "ui/hud/map/ManagePinBase.h"
+#include "ui/hud/party/CellPlayerInfo.h"
 #include "ui/hud/party/ObserverPlayer.h"
 #include "ui/hud/party/PlayerInfoBroadcast.h"
 
@@ -29,6 +31,25 @@ class BattlePartyTest : public BattleTest {
     Await(phone, "the loss is not noticed", [&] { return phone.Shows("VornLayerReconnect"); });
     phone.SetPlugged(true);
     Await(phone, "no way back", [&] { return !phone.Shows("VornLayerReconnect"); });
+  }
+
+  void StartAnew(Phone& phone) {
+    phone.Start();
+    phone.SignIn();
+    Await(phone, "the match is not found", [&] { return phone.CanTap("SkillButtons/Attack"); });
+  }
+
+  // Expects the friend's body, icon on the map and row in the party panel.
+  void ExpectToKnow(Phone& phone, Phone& mate) {
+    const int32_t mateId = IdOf(mate);
+    SCOPED_TRACE(mateId);
+    const engine::Vector3 place = OnServer(mate).Position();
+    phone.Use();
+    const battle::CharacterRef body = battle::FindCharacter(mateId);
+    ASSERT_TRUE(body);
+    EXPECT_LT(Distance(body->Position(), place), 0.5F);
+    EXPECT_TRUE(Shown<ui::PartyIcon>(phone, [&](auto& icon) { return icon.GetId() == mateId; }));
+    EXPECT_TRUE(Shown<ui::CellPlayerInfo>(phone, [&](auto& row) { return row.Uid == mateId; }));
   }
 
   Phone& ann = Enter();
@@ -79,6 +100,46 @@ TEST_F(BattlePartyTest, TeamMatesPingRescueAndWatchEachOther) {
       ann, "no defeat", [&] { return ann.Shows("Defeat"); }, 5);
   Picture("party-4-defeat");
   LeaveResult(ann);
+}
+
+TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewFindsAllFriendsFarAway) {
+  Phone& dan = Enter();
+  Phone& eve = Enter();
+  Play({.Parties = {{&ann, &bob, &dan, &eve}, {&cho}}, .Configure = EmptyMap});
+  Place(ann, 120, 120);
+  Place(bob, 160, 160);
+  Place(dan, 60, 160);
+  Place(eve, 160, 60);
+  StartAnew(ann);
+  for (Phone* mate : {&bob, &dan, &eve}) ExpectToKnow(ann, *mate);
+  Picture("party-anew");
+
+  Strike(bob, &cho);
+  Place(ann, 160.6F, 160);
+  ann.Tap("RescueButton");
+  Await(
+      bob, "nobody is rescued", [&] { return !Self(bob).GetIsIncapacitated(); }, 10);
+
+  for (int blow = 0; blow < 2; ++blow) Strike(ann, &cho);
+  const int32_t danId = IdOf(dan);
+  Picture("party-anew-dead");
+  Tap<ui::PlayerInfoBroadcast>(ann, [&](auto& bar) { return bar.Uid == danId; });
+  EXPECT_TRUE(Watches(ann, dan));
+  ann.Tap("VornLayerPartyBroadcast/CloseButton");
+  ann.Tap("VornLayerConfirmPopup/ConfirmButton");
+  LeaveResult(ann);
+}
+
+TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewAtTheDropStillHasAFriend) {
+  OpenMatch({.Parties = {{&ann, &bob}, {&cho}},
+             .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+               EmptyMap(config, map);
+               config.ParachuteDelayTime = 60;
+             }});
+  Await(bob, "nobody drops",
+        [] { return data::UserCache()->TimeState == net::MatchTimeState::Parachute; });
+  StartAnew(ann);
+  ExpectToKnow(ann, bob);
 }
 
 TEST_F(BattlePartyTest, WhereverItsButtonShowsARescueSucceeds) {
@@ -149,6 +210,12 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
     EXPECT_TRUE(Watches(ann, *player));
   }
   Picture("observer");
+
+  const int32_t bobId = IdOf(bob);
+  Strike(bob, nullptr, 200);
+  EXPECT_TRUE(Shown<ui::ObserverPlayer>(ann, [&](auto& row) {
+    return row.UserId == bobId && row.GetObject().Find("HpBar")->LocalScale().x < 0.99F;
+  })) << "The list shows the health of those who are out of sight, too.";
 
   CutOffForAWhile(ann);
   cho.Drag("ControllerBackground", {80, 0}, 1);

@@ -152,6 +152,7 @@ TEST_F(CustomRoomTest, PartiesFollowTheirLeaderAndEveryWayOutEndsInTheHall) {
   EXPECT_FALSE(cat.Shows("ReadyIcon"));
   EXPECT_FALSE(cat.Shows("PartyCell1/KickButton"));
   cat.Tap("PartyCell2/KickButton");
+  EXPECT_TRUE(HallTest::Reads(bob, "REMOVED_FROM_ROOM"));
   EXPECT_TRUE(IsBackInHall(ann) && IsBackInHall(bob));
   EXPECT_EQ(cat.TextOf("VornLayerCustomMode/PartyCountText"), "1 / 12");
 

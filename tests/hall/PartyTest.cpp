@@ -70,6 +70,7 @@ TEST_F(PartyTest, TheOwnerLeadsTheSearchAndTheLastMemberEndsTheParty) {
   EXPECT_TRUE(bob.WaitFor([&] { return bob.CanTap("LeaveRoomButton"); }, 1));
 
   ann.Tap("Second/KickBtn");
+  EXPECT_TRUE(Reads(bob, "REMOVED_FROM_PARTY"));
   for (Phone* phone : {&ann, &bob}) {
     EXPECT_TRUE(phone->WaitFor([&] { return phone->CanTap("Member1/InviteBtn"); }, 1));
     EXPECT_EQ(ActiveBodies(), 3U);

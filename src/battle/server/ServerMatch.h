@@ -53,7 +53,7 @@ class ServerMatch : public engine::Tracked {
   SimulatedPlayers Bots{Data, Users, Parties, Admission, Weapons};
   Connections Links{Data, Users, Supervisor, Behavior};
   Spectators Watchers{Data, Users, Parties};
-  Resumption Returns{Data, Users, Parties, Watchers, Zone};
+  Resumption Returns{Data, Users, Parties, Zone};
 
   Interactions Actions{Users};
   MoveRequests Walks{Users};

@@ -219,6 +219,7 @@ void CustomModeManager::OnUnreadyBroadcast(Received<net::UnReadyCustomRoomBroadc
 }
 
 void CustomModeManager::OnKickBroadcast(Received<net::KickCustomRoomBroadcast> broadcast) {
+  if (IsInCustomRoom() && broadcast->PartyId == m_PartyId) Refuse("REMOVED_FROM_ROOM");
   Remove(broadcast->PartyId, OnCustomRoomPartyKicked);
 }
 

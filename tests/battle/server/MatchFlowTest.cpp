@@ -2,6 +2,8 @@
 
 #include "../Match.h"
 #include "Requests.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/status/EffectTinker.h"
 
 namespace battle {
 namespace {
@@ -234,14 +236,25 @@ TEST(MatchFlowTest, RevivesATeamMateUnlessTheRescuerIsDisturbed) {
   match.Strike(Bob, Cho);
   ScriptedClient& ann = match.Client(Ann);
   const auto hit = [&](bool isHeal) {
-    CombatSystem::I().PerformApplyDamage(&match.Actor(Ann), {.Net = 1, .IsHeal = isHeal});
+    CombatSystem::I().PerformApplyDamage(&match.Actor(Ann),
+                                         {.Net = 1, .IsHeal = isHeal, .SkillId = 504});
+  };
+  const auto standInPoison = [&] {
+    constexpr int32_t PoisonOfTheMap = 752;
+    CombatSystem::I().PerformApplyStatus(
+        {.Caster = &match.Actor(Cho), .Target = &match.Actor(Ann)},
+        VornSkillManager::GetSkillData(PoisonOfTheMap)->SkillLevelList[0]->SkillEffects.Items());
+    match.Run(1.1);
+    EXPECT_LT(match.Actor(Ann).ActorStatistics().HitPointRatio(), 1);
   };
   const std::pair<std::function<void()>, bool> cases[] = {
       {[&] { match.Place(Ann, 50, 49.5F); }, false},
       {[&] { match.Place(Bob, 50, 53); }, false},
       {[&] { hit(false); }, false},
-      {[&] { hit(true); }, true}};
+      {[&] { hit(true); }, true},
+      {standInPoison, true}};
   for (const auto& [disturb, succeeds] : cases) {
+    if (!match.Actor(Bob).GetIsIncapacitated()) match.Strike(Bob, Cho);
     match.PlaceBeside(Ann, Bob);
     ann.Forget();
     ann.Move(0, 1);
@@ -314,6 +327,15 @@ TEST(MatchFlowTest, AnObserverFollowsOnePlayerAndSeesTheEndOfAMatchWithoutReward
   const auto seen = eve.Received<net::SkillCommandBroadcast>();
   ASSERT_EQ(seen.size(), 1U);
   EXPECT_EQ(seen[0].UserId, Bob);
+
+  // An observer's list shows the health of all players.
+  for (const int32_t userId : {Ann, Bob}) {
+    eve.Forget();
+    CombatSystem::I().PerformApplyDamage(&match.Actor(userId), {.Net = 100});
+    EXPECT_EQ(eve.Await<net::HitBroadcast>().TargetId, userId);
+    match.Run(0.2);
+    EXPECT_EQ(eve.Received<net::HitBroadcast>().size(), 1U);
+  }
 
   match.Give(Bob, Material, net::ItemGroupType::Material);
   match.Strike(Ann);

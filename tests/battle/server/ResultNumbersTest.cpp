@@ -114,6 +114,19 @@ TEST_F(ResultNumbersTest, ALimitCapsEachValueAndNotTheirSum) {
             (Calculator::Scores{{1, 30}, {2, 60}}));
 }
 
+TEST_F(ResultNumbersTest, ThoseWhoEndInTheSamePlaceSurviveEqually) {
+  const Calculator calculator;
+  const auto idle = calculator.CalculateMatchResultScore({m_Tallies, Ann, 6});
+  m_Tallies.Level = 10;
+  m_Tallies.HealCount = {{Bob, 900}};
+  m_Tallies.ReviveAmount = {{Bob, 1}};
+  m_Tallies.PvpKillAmount = {{Cho, 1}};
+  m_Tallies.ChestAmount = {{1, 3}};
+  const auto busy = calculator.CalculateMatchResultScore({m_Tallies, Ann, 6});
+  EXPECT_EQ(busy.at(1), idle.at(1));
+  EXPECT_EQ(busy.size(), 3U);
+}
+
 TEST_F(ResultNumbersTest, GradesNeedPointsAndTime) {
   const std::tuple<int32_t, float, const char*> cases[] = {
       {0, 0, "D"}, {120, 0, "C"}, {400, 180, "A"}, {400, 179, "D"}, {9000, 240, "S"}};

@@ -13,6 +13,7 @@ class PhoneView : public testing::Test {
     match.RunUntil(net::MatchTimeState::MatchStart);
     match.Place(Ann, 50, 50);
     match.Place(Bob, 10, 90);
+    match.Place(Cho, 90, 90);
     phone.emplace(match, Ann);
     spawns = phone->Do([] { return &client::VornSpawnManager::I(); });
   }
@@ -24,7 +25,7 @@ class PhoneView : public testing::Test {
     return phone->Do([&] { return find(id); });
   }
 
-  Match match{{.Parties = {{Ann}, {Bob}}}};
+  Match match{{.Parties = {{Ann}, {Bob}, {Cho}}}};
   std::optional<Phone> phone;
   Ref<client::VornSpawnManager> spawns;
 };
@@ -45,7 +46,7 @@ TEST_F(PhoneView, ASnapshotRemovesTheCharactersThatItLeavesOut) {
   match.Place(Bob, 55, 50);
   ASSERT_TRUE(Shown(FindCharacter, Bob));
   framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(
-      45, 50, data::UserCache()->UserAddress.at(Ann));
+      match.Actor(Cho), data::UserCache()->UserAddress.at(Ann));
   EXPECT_FALSE(Shown(FindCharacter, Bob));
   EXPECT_TRUE(Shown(FindCharacter, Ann));
 }

@@ -83,13 +83,17 @@ TEST_F(View, ASnapshotHoldsWhatIsNearAndWhatIsSeenFromEverywhere) {
   Spawn(match, ObjectType::Reward, Locker, 58.1F, 50);
   const int32_t far = Spawn(match, ObjectType::Reward, Locker, 90, 90, true)->UID;
 
-  map.ActiveCellRequest(50, 50, data::UserCache()->UserAddress.at(Ann));
-  const auto snapshot = match.Client(Ann).Await<net::SendActiveCellsResponse>();
+  const auto snapshotFor = [&](int32_t userId) {
+    map.ActiveCellRequest(match.Actor(userId), data::UserCache()->UserAddress.at(userId));
+    return match.Client(userId).Await<net::SendActiveCellsResponse>();
+  };
+  const auto snapshot = snapshotFor(Bob);
   ASSERT_EQ(snapshot.UserGameDetailList.Count(), 1);
   EXPECT_EQ(snapshot.UserGameDetailList[0]->Data->UserId, Bob);
   ASSERT_EQ(snapshot.SpawnResponse->ItemList.Count(), 2);
   EXPECT_EQ(snapshot.SpawnResponse->ItemList[0]->UID, near);
   EXPECT_EQ(snapshot.SpawnResponse->ItemList[1]->UID, far);
+  EXPECT_EQ(snapshotFor(Ann).UserGameDetailList.Count(), 2) << "and the team mate";
 }
 
 TEST_F(View, AChangeOfActiveCellsIsToldToTheOpponentsInThem) {

@@ -14,7 +14,7 @@ struct RescueRequest;
 namespace battle::server {
 
 // Actions that take time: reviving a team mate, using an item, opening a box. A character does one
-// at a time. Moving, being hit and being knocked down interrupt it.
+// at a time. Moving, being hit by a skill and being knocked down interrupt it.
 class Interactions : public engine::Tracked {
  public:
   explicit Interactions(const Roster& roster);

@@ -1,7 +1,5 @@
 #include "battle/server/players/Registration.h"
 
-#include <algorithm>
-
 #include "battle/actors/Rows.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/VornActorSystem.h"
@@ -150,15 +148,16 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.UserFullDetail = CurrentRecordOf(player);
   response.AnotherUserFullDetails = engine::List<Shared<net::UserFullDetail>>::New();
   const bool isObserver = mode == EnterMode::Observer;
+  const CharacterRef viewpoint = m_Roster.GetViewpoint(player.UserId);
   for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
-    // A client creates a character for each of these.
+    // Observers have no character.
     if (userId == player.UserId || m_Parties.IsObserver(userId)) continue;
     if (isNewObserver && detail->IsDead) continue;
     const Player other = m_Roster.Find(userId).value();
     const bool isAlly = isObserver || m_MapSystem->IsInParty(player.UserId, userId);
-    response.AnotherUserFullDetails.Add(
-        isAlly ? CurrentRecordOf(other)
-               : RecordForOpponent(other, IsSeenBy(player.UserId, userId)));
+    const bool isSeen = viewpoint && m_MapSystem->IsUserSeenBy(userId, viewpoint->UID());
+    response.AnotherUserFullDetails.Add(isAlly ? CurrentRecordOf(other)
+                                               : RecordForOpponent(other, isSeen));
     if (isNewObserver) break;  // one player is enough for the start of watching
   }
   response.PartyUserIds = engine::List<int32_t>(m_MapSystem->GetPartyMember(player.UserId));
@@ -172,13 +171,6 @@ void Registration::ResponseGamePlayManager_Register(const Player& player, EnterM
   response.PlayerState = mode;
   response.ObserverNumber = m_Parties.ObserverNumber();
   m_GamePlay.Send(Message::RegisterResponse, player.UserId, response);
-}
-
-// Before the drop, all players can see each other. They are not informed of each other again.
-bool Registration::IsSeenBy(int32_t viewerId, int32_t userId) const {
-  const auto viewers = m_MapSystem->Perceivers(framework::ObjectType::Character, userId);
-  return m_Match.IsBefore(MatchTimeState::MatchStart) ||
-         std::ranges::binary_search(viewers, viewerId);
 }
 
 void Registration::BroadcastGamePlayManager_Register(const Player& player, EnterMode mode) const {

@@ -48,7 +48,6 @@ class Registration : public engine::Tracked {
   void LoadCharacter(const Player& player, const net::UserData& account);
   void ResponseGamePlayManager_Register(const Player& player, net::EnterMode mode,
                                         bool isNewObserver) const;
-  bool IsSeenBy(int32_t viewerId, int32_t userId) const;
   void BroadcastGamePlayManager_Register(const Player& player, net::EnterMode mode) const;
   void Forget(const Player& player);
 

@@ -3,7 +3,6 @@
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/match/MatchParties.h"
 #include "battle/server/players/HeadlessErrorCode.h"
-#include "battle/server/players/Spectators.h"
 #include "battle/world/grid/VornMapSystem.h"
 #include "battle/world/zone/VornPlayzoneSystemServer.h"
 #include "data/cache/VornUserCache.h"
@@ -17,11 +16,10 @@ using net::MatchTimeState;
 using Message = net::Gameplay::MessageId;
 
 Resumption::Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,
-                       const Spectators& spectators, Ref<VornPlayzoneSystemServer> zone)
+                       Ref<VornPlayzoneSystemServer> zone)
     : m_Match(match),
       m_Roster(roster),
       m_Parties(parties),
-      m_Spectators(spectators),
       m_Zone(zone),
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
   m_GamePlay.Manager().SetCallBack(Message::CheckResumeSessionRequest, this,
@@ -45,10 +43,8 @@ void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessio
 }
 
 void Resumption::OnUpdateGameStateRequest(const net::EmptyRequest&, const Player& sender) {
-  const CharacterRef watched = m_Spectators.WatchedBy(sender.UserId);
-  if (const CharacterRef viewpoint = watched ? watched : sender.Actor) {
-    const Vector3 position = viewpoint->Position();
-    framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(position.x, position.z,
+  if (const CharacterRef viewpoint = m_Roster.GetViewpoint(sender.UserId)) {
+    framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(*viewpoint,
                                                                             sender.Address);
     m_Zone->RepeatWhetherOutside(*viewpoint);
   }

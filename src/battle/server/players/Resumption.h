@@ -14,7 +14,6 @@ class VornPlayzoneSystemServer;
 namespace battle::server {
 
 class MatchParties;
-class Spectators;
 struct MatchData;
 
 // Answers users who return to a running match: whether they can, and the present state of the
@@ -25,7 +24,7 @@ class Resumption : public engine::Tracked {
   engine::Event<const Player&> OnResumed;
 
   Resumption(const MatchData& match, const Roster& roster, const MatchParties& parties,
-             const Spectators& spectators, engine::Ref<VornPlayzoneSystemServer> zone);
+             engine::Ref<VornPlayzoneSystemServer> zone);
 
  private:
   void OnCheckResumeSessionRequest(const engine::Shared<net::CheckResumeSessionRequest>& request,
@@ -35,7 +34,6 @@ class Resumption : public engine::Tracked {
   const MatchData& m_Match;
   const Roster& m_Roster;
   const MatchParties& m_Parties;
-  const Spectators& m_Spectators;
   engine::Ref<VornPlayzoneSystemServer> m_Zone;
   PlayerChannel m_GamePlay;
 };

@@ -77,6 +77,13 @@ CharacterRef Roster::GetUserActor(int32_t userId) const {
   return FindCharacter(userId);
 }
 
+CharacterRef Roster::GetViewpoint(int32_t userId) const {
+  for (const auto& [watched, watchers] : m_UserCache->SpectatorAddress) {
+    if (watchers.contains(userId)) return GetUserActor(watched);
+  }
+  return GetUserActor(userId);
+}
+
 bool Roster::IsConnected(int32_t userId) const {
   const auto found = m_UserCache->UniqueIdMapper.find(GetUserAddress(userId).systemIndex);
   return found != m_UserCache->UniqueIdMapper.end() && found->second == userId;

@@ -58,6 +58,9 @@ class Roster : public engine::Tracked {
   // An empty address for an unknown user.
   net::SystemAddress GetUserAddress(int32_t userId) const;
   engine::Ref<VornActorCharacter> GetUserActor(int32_t userId) const;
+  // The character whose surroundings the user's client shows: the watched one, or otherwise the
+  // user's own. None for an observer who watches nobody.
+  engine::Ref<VornActorCharacter> GetViewpoint(int32_t userId) const;
   // Whether the user has a connection now.
   bool IsConnected(int32_t userId) const;
 

@@ -1,6 +1,9 @@
 #include "battle/server/players/Spectators.h"
 
+#include <algorithm>
+
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/actors/combat/CombatSystem.h"
 #include "battle/server/match/MatchParties.h"
 #include "battle/server/players/PlayerRecords.h"
 #include "battle/world/grid/VornMapSystem.h"
@@ -8,6 +11,7 @@
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/protocol/gameplay/SkillRecords.h"
 
 namespace battle::server {
 
@@ -20,13 +24,22 @@ Spectators::Spectators(const MatchData& match, const Roster& roster, const Match
       m_GamePlay(roster, net::VornUdpRakNetSystemId::GamePlaySystem) {
   m_GamePlay.Listen(Message::SpectatorRequest, this, &Spectators::OnSetSpectatorRequest,
                     PlayerChannel::From::Everybody);
+  CombatSystem::I().OnHit.Add(this, &Spectators::TellHit);
 }
 
-CharacterRef Spectators::WatchedBy(int32_t userId) const {
-  for (const auto& [watched, watchers] : m_Roster.Cache().SpectatorAddress) {
-    if (watchers.contains(userId)) return m_Roster.GetUserActor(watched);
+// An observer's list shows the health of all players, including those whom the watched player does
+// not see.
+void Spectators::TellHit(ActorRef target, const net::HitBroadcast& hit) {
+  if (!target->IsCharacter() || hit.IsMiss) return;
+  const auto perceivers = framework::ZarnFramework::GetSystem<VornMapSystem>()->Perceivers(
+      framework::ObjectType::Character, target->UID());
+  for (const auto& [roomId, observers] : m_Parties.Observers()) {
+    for (const int32_t userId : MatchParties::UserIdsOf(*observers)) {
+      const CharacterRef viewpoint = m_Roster.GetViewpoint(userId);
+      if (!viewpoint || !std::ranges::binary_search(perceivers, viewpoint->UID()))
+        m_GamePlay.Send(Message::HitBroadcast, userId, hit);
+    }
   }
-  return nullptr;
 }
 
 void Spectators::StopWatching(int32_t userId) {
@@ -44,8 +57,7 @@ void Spectators::OnSetSpectatorRequest(const net::SpectatorRequest& request, con
   m_Roster.Cache().SpectatorAddress[target->UserId].insert(sender.UserId);
   const auto map = framework::ZarnFramework::GetSystem<VornMapSystem>();
   map->DisableEventMessage(sender.UserId);
-  const Vector3 position = target->Actor->Position();
-  map->ActiveCellRequest(position.x, position.z, sender.Address);
+  map->ActiveCellRequest(*target->Actor, sender.Address);
   if (request.PlayerState == net::EnterMode::Observer) Introduce(*target, sender.UserId);
   OnWatched(*target->Actor);
 }

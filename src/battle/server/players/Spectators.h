@@ -4,8 +4,9 @@
 #include "engine/core/Event.h"
 
 namespace net {
+struct HitBroadcast;
 struct SpectatorRequest;
-}
+}  // namespace net
 
 namespace battle::server {
 
@@ -21,11 +22,10 @@ class Spectators : public engine::Tracked {
 
   Spectators(const MatchData& match, const Roster& roster, const MatchParties& parties);
 
-  // None while the user watches nobody.
-  engine::Ref<VornActorCharacter> WatchedBy(int32_t userId) const;
   void StopWatching(int32_t userId);
 
  private:
+  void TellHit(engine::Ref<VornActorBase> target, const net::HitBroadcast& hit);
   void OnSetSpectatorRequest(const net::SpectatorRequest& request, const Player& sender);
   void Introduce(const Player& target, int32_t observerId) const;
 

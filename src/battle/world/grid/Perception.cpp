@@ -171,6 +171,13 @@ std::span<const int32_t> Perception::Perceivers(GridKind kind, int32_t id) const
   return found != table.end() ? found->second.Perceivers : std::span<const int32_t>();
 }
 
+bool Perception::IsUserSeenBy(int32_t userId, int32_t viewerId) const {
+  const auto& users = m_Tables[std::size_t(GridKind::User)];
+  const auto found = users.find(userId);
+  return found != users.end() && (found->second.IsAlwaysActive ||
+                                  std::ranges::binary_search(found->second.Perceivers, viewerId));
+}
+
 Perception::Seen* Perception::Find(GridKind kind, int32_t id) {
   auto& table = m_Tables[std::size_t(kind)];
   const auto found = table.find(id);

@@ -47,6 +47,9 @@ class Perception {
   void ShowAlwaysActive(const net::SystemAddress& to);
   // Sorted by id. Empty for a thing that is not registered.
   std::span<const int32_t> Perceivers(GridKind kind, int32_t id) const;
+  // Whether the viewer's client shows the user's character: it is near, in the same party, or
+  // visible from anywhere.
+  bool IsUserSeenBy(int32_t userId, int32_t viewerId) const;
 
  private:
   struct Seen {

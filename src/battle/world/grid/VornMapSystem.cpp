@@ -340,23 +340,19 @@ void VornMapSystem::DisableEventMessage(int32_t userId) {
   if (m_Audience) m_Audience->DisableEventMessage(userId);
 }
 
-void VornMapSystem::ActiveCellRequest(float x, float z, const net::SystemAddress& address) {
+bool VornMapSystem::IsUserSeenBy(int32_t userId, int32_t viewerId) const {
+  return m_Perception && m_Perception->IsUserSeenBy(userId, viewerId);
+}
+
+void VornMapSystem::ActiveCellRequest(const VornActorBase& viewer,
+                                      const net::SystemAddress& address) {
   if (!m_Messages) return;
-  const float radius = data::GameConfigModel::I().FieldOfView;
-  const engine::Vector2 center(x, z);
-  std::vector<int32_t> userIds = GetIdsFromArea(GridKind::User, {x, z}, radius);
-  std::erase_if(userIds, [&](int32_t userId) {
-    const auto actor = ActorIn(m_UserCache->ActorDict, userId);
-    return !actor ||
-           (actor->GetObject().Position().XZ() - center).LengthSquared() > radius * radius;
-  });
-  // A client removes everybody who is missing in the snapshot, and would not be informed of these
-  // again.
+  std::vector<int32_t> userIds;
   for (const auto& [userId, actor] : m_UserCache->ActorDict) {
-    if (!IsAlwaysActive(GridKind::User, userId)) continue;
-    if (std::find(userIds.begin(), userIds.end(), userId) == userIds.end())
-      userIds.push_back(userId);
+    if (IsUserSeenBy(userId, viewer.UID())) userIds.push_back(userId);
   }
+  const float radius = data::GameConfigModel::I().FieldOfView;
+  const auto [x, z] = viewer.Position().XZ();
   m_Messages->SendSnapshot(userIds,
                            FindObjects
                                ? FindObjects(GetCellsFromArea(x, z, radius), x, z, radius * radius)

@@ -201,8 +201,11 @@ class VornMapSystem : public framework::ZarnMapSystem {
   // Call it for every user who becomes a spectator. From then on the user receives only copies of
   // the messages to others.
   void DisableEventMessage(int32_t userId);
-  // Sends a client everything in the field of view around a point.
-  void ActiveCellRequest(float x, float z, const net::SystemAddress& address);
+  // Whether a user's client shows the character of another one. This does not depend on distance
+  // for members of a party.
+  bool IsUserSeenBy(int32_t userId, int32_t viewerId) const;
+  // Sends a client everything that a character sees. The client removes all other characters.
+  void ActiveCellRequest(const VornActorBase& viewer, const net::SystemAddress& address);
   // Copies the present statuses of the user's character into the user's detail record.
   void UpdateUserDetailStatus(int32_t userId);
 

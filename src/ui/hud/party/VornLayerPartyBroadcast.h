@@ -70,8 +70,8 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   void OnCreate() override;
   void DialogShow() override;
 
-  FIELDS(BASE(ZarnBaseDialog), hidePanel, PlayerInfoList, DefaultOrderSpriteList, WinOrLoseObject,
-         RankingText, m_VictoryText, m_DefeatText, m_LastPicture, m_Backdrop)
+  FIELDS(BASE(ZarnBaseDialog), hidePanel, m_WatchHint, PlayerInfoList, DefaultOrderSpriteList,
+         WinOrLoseObject, RankingText, m_VictoryText, m_DefeatText, m_LastPicture, m_Backdrop)
   OPERATIONS(&VornLayerPartyBroadcast::OnClickHidePanel, &VornLayerPartyBroadcast::OnClickClose)
 
  private:
@@ -81,6 +81,7 @@ class VornLayerPartyBroadcast : public framework::ZarnBaseDialog {
   void LoadResultScene();
 
   engine::Ref<engine::Animator> hidePanel;
+  engine::Ref<engine::Label> m_WatchHint;  // until the player watches somebody
   std::vector<engine::Ref<PlayerInfoBroadcast>> PlayerInfoList;
   std::vector<engine::Shared<engine::Sprite>> DefaultOrderSpriteList;
   std::vector<engine::Ref<presentation::AnimationCallback>> WinOrLoseObject;  // victory, defeat
