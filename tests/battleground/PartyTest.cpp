@@ -214,7 +214,7 @@ TEST_F(BattlePartyTest, AnObserverFollowsOnePlayerAfterAnother) {
   const int32_t bobId = IdOf(bob);
   Strike(bob, nullptr, 200);
   EXPECT_TRUE(Shown<ui::ObserverPlayer>(ann, [&](auto& row) {
-    return row.UserId == bobId && row.GetObject().Find("HpBar")->LocalScale().x < 0.99F;
+    return row.UserId == bobId && row.GetObject().Find("Bars/HpBar")->LocalScale().x < 0.99F;
   })) << "The list shows the health of those who are out of sight, too.";
 
   CutOffForAWhile(ann);
