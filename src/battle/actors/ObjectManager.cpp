@@ -137,6 +137,10 @@ bool ObjectManager::IsObjectActive(ActorRef actor) {
   return actor && !actor->GetIsDead() && actor->IsActiveInScene();
 }
 
+bool ObjectManager::CanAct(ActorRef actor) {
+  return actor && !actor->GetIsDead() && !actor->GetIsIncapacitated() && !actor->Dynamic().IsStun;
+}
+
 bool ObjectManager::IsSameParty(ActorRef caster, ActorRef target) {
   return GetPartyId(caster) == GetPartyId(target);
 }

@@ -43,6 +43,8 @@ class ObjectManager {
   static bool IsTargetType(ActorRef caster, ActorRef target, data::TargetType type);
   static bool IsTargetType(int32_t userPartyId, int32_t targetPartyId, data::TargetType type);
   static bool IsObjectActive(ActorRef actor);
+  // Whether it can use things and help others. It is neither dead, knocked down nor stunned.
+  static bool CanAct(ActorRef actor);
   static bool IsSameParty(ActorRef caster, ActorRef target);
   static bool IsWard(ActorRef target);
   static int32_t GetPartyId(ActorRef actor);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/actors/ActorRegistry.h"
+#include "battle/actors/ObjectManager.h"
 #include "battle/actors/VornActorCharacter.h"
 #include "battle/server/broadcasts/PositionSync.h"
 #include "data/cache/VornUserCache.h"
@@ -28,7 +29,7 @@ bool Player::IsStanding() const {
 }
 
 bool Player::CanAct() const {
-  return IsStanding() && !Actor->Dynamic().IsStun;
+  return ObjectManager::CanAct(Actor);
 }
 
 float Player::Drift(const VornActorBase& other) const {

@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "battle/actors/ActorRegistry.h"
+#include "battle/actors/ObjectManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
 #include "engine/reflect/Describe.h"
 
@@ -14,6 +16,15 @@ REGISTER_CLASS(VornLayerShopButton, "Zarn.Vorn.Layer.VornLayerShopButton");
 void NearbyButton::SetOnOpen(battle::client::VornSpawnObject& thing, Action action) {
   m_Thing = &thing;
   m_Action = std::move(action);
+}
+
+void NearbyButton::OnCreate() {
+  ZarnBaseDialog::OnCreate();
+  m_Button = GetObject().GetComponentInChildren<engine::Button>(true);
+}
+
+void NearbyButton::OnUpdate() {
+  m_Button->IsInteractable = battle::ObjectManager::CanAct(battle::LocalCharacter());
 }
 
 void NearbyButton::Open() {

@@ -10,9 +10,14 @@ namespace battle::client {
 class VornSpawnObject;
 }  // namespace battle::client
 
+namespace engine {
+class Button;
+}  // namespace engine
+
 namespace ui {
 
-// A screen with one button for something on the map that is within reach.
+// A screen with one button for something on the map that is within reach. It is disabled while the
+// server would refuse the player's character.
 class NearbyButton : public framework::ZarnBaseDialog {
  public:
   using Action = std::function<void(battle::client::VornSpawnObject&)>;
@@ -22,12 +27,16 @@ class NearbyButton : public framework::ZarnBaseDialog {
   void SetOnOpen(battle::client::VornSpawnObject& thing, Action action);
   void Open();
 
+  void OnCreate() override;
+  void OnUpdate() override;
+
   FIELDS(BASE(ZarnBaseDialog))
   OPERATIONS(&NearbyButton::Open)
 
  private:
   engine::Ref<battle::client::VornSpawnObject> m_Thing;
   Action m_Action;
+  engine::Ref<engine::Button> m_Button;
 };
 
 // Opens a box.
