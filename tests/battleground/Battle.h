@@ -145,7 +145,7 @@ class Battle : public hall::School {
     const battle::ActorRef caster = attacker != nullptr ? &OnServer(*attacker) : nullptr;
     const battle::ActorRef target = &OnServer(victim);
     battle::CombatSystem::I().PerformApplyDamage(
-        target, {.Caster = caster, .Net = damage, .IsIgnoreImmune = true});
+        target, {.Caster = caster, .Net = damage, .SkillId = 501, .IsIgnoreImmune = true});
     victim.Wait(0.3);
   }
 
