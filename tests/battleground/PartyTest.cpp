@@ -121,8 +121,9 @@ TEST_F(BattlePartyTest, OneWhoStartsTheGameAnewFindsAllFriendsFarAway) {
       bob, "nobody is rescued", [&] { return !Self(bob).GetIsIncapacitated(); }, 10);
 
   for (int blow = 0; blow < 2; ++blow) Strike(ann, &cho);
-  const int32_t danId = IdOf(dan);
+  const int32_t bobId = IdOf(bob), danId = IdOf(dan);
   Picture("party-anew-dead");
+  EXPECT_EQ(Shown<ui::PlayerInfoBroadcast>(ann)->Uid, bobId) << "in the order of the party";
   Tap<ui::PlayerInfoBroadcast>(ann, [&](auto& bar) { return bar.Uid == danId; });
   EXPECT_TRUE(Watches(ann, dan));
   ann.Tap("VornLayerPartyBroadcast/CloseButton");

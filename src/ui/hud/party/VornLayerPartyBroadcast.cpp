@@ -102,6 +102,9 @@ void VornLayerPartyBroadcast::SetMember(battle::CharacterRef actor) {
 
 void VornLayerPartyBroadcast::ShowMembers() {
   std::erase_if(m_Members, [](const auto& member) { return !member; });
+  // Their characters are created in any order.
+  std::ranges::stable_sort(
+      m_Members, {}, [](const auto& member) { return member->UserDetail->Data->MemberOrder; });
   for (int i = 0; const auto& bar : PlayerInfoList) {
     const battle::CharacterRef member = ElementAt(m_Members, i++);
     bar->Uid = -1;
