@@ -21,7 +21,6 @@
 #include "battleground/MatchView.h"
 #include "battleground/PlayerRecords.h"
 #include "data/cache/VornUserCache.h"
-#include "data/config/GameConfigModel.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Ref.h"
 #include "engine/core/Time.h"

@@ -52,7 +52,7 @@ class LyingClientTest : public testing::Test {
            << m_Match.Server().Users.GetUserAddress(userId).ToString() << " weapon "
            << actor.UserDetail->WeaponId << " down " << actor.GetIsIncapacitated() << " health "
            << actor.Dynamic().HitPoint << " charges " << actor.ActorSkill().ChargingSkillId()
-           << " watches " << bool(m_Match.Server().Watchers.WatchedBy(userId)) << " money "
+           << " watches " << m_Match.Server().Users.GetViewpoint(userId)->UID() << " money "
            << inventory.Currency << " wears " << inventory.GetEquipmentsById().Count() << " pouch "
            << inventory.BackpackMaterialList.Count() << " backpack";
       for (const auto& stack : inventory.BackpackList) text << " " << stack->Quantity;

@@ -36,7 +36,7 @@ TEST(WalkingOnline, DelayAndLossNeitherPullTheOwnCharacterBackNorMakeOthersJump)
   data::GameConfigModel::I().BehaviorIdleTime1 = 1000;
   Phone phone(match, Ann);
   framework::ZarnFramework::GetSystem<VornMapSystem>()->ActiveCellRequest(
-      50, 50, data::UserCache()->UserAddress.at(Ann));
+      match.Actor(Ann), data::UserCache()->UserAddress.at(Ann));
   match.Run(0.2);
   const CharacterRef bob = phone.Do([] { return FindCharacter(Bob); });
   match.Network.Weather = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
