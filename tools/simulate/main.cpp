@@ -1,17 +1,20 @@
 // Lets bots play matches on the real content as fast as possible, and prints statistics:
 //   build/royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]
-//   build/royale_simulate newcomer MATCHES [FIRST_SEED]
+//   build/royale_simulate plans MATCHES [FIRST_SEED] [PLAN]
 //   build/royale_simulate flight MATCHES [FIRST_SEED]
-// By default, every bot plays alone. In parties the classes cannot be compared so well, because a
-// weak class wins together with strong team mates. The second form adds one simulated new player to
-// the bots of a normal match, and only counts that player. In the third form, the new player lands
-// beside a bot and two aggressive monsters, and runs away after a moment.
+// In the first form, only bots play. By default, each of them plays alone. In parties the classes
+// cannot be compared so well, because a weak class wins together with strong team mates. In the
+// second form, a lone player joins the bots of a normal match, and only that player counts. This
+// is repeated with each plan of LonePlayer, in the first matches of an account and on the full
+// map. In the third form, the new player lands beside a bot and two aggressive monsters, and runs
+// away after a moment.
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
+#include <functional>
 #include <map>
-#include <numeric>
 #include <set>
 #include <string>
 #include <vector>
@@ -19,7 +22,8 @@
 #include "../../peers/lobby/Matches.h"
 #include "../../peers/lobby/Tables.h"
 #include "../../tests/battle/world/Spawning.h"
-#include "Newcomer.h"
+#include "LonePlayer.h"
+#include "Workers.h"
 #include "battle/skills/state/VornActorSkill.h"
 #include "engine/navigation/Navigation.h"
 
@@ -28,147 +32,147 @@ namespace {
 using namespace battle;
 
 constexpr int32_t Bots = 24;
-constexpr int32_t FirstRoomId = 2;     // room 1 belongs to the only real player
+constexpr int32_t FirstRoomId = 2;  // room 1 belongs to the only real player
+constexpr int32_t FullMap = 1;
 constexpr double LongestMatch = 1200;  // seconds
+constexpr double ShortMatch = 120;     // seconds
 constexpr float StandingRadius = 1;    // metres
 constexpr double LongestFlight = 30;   // seconds
 constexpr double Hesitation = 3;       // seconds until the victim understands what happens
 constexpr float BotDistance = 4;       // metres
 constexpr float BunnyDistance = 3;     // metres
-constexpr double SurvivalStep = 30;    // seconds per line of the printed distribution
 
-struct ClassTally {
-  int Played = 0;
-  int Won = 0;
-  int Kills = 0;
+// What somebody has fallen to.
+enum class Cause { LonePlayer, Bot, Boss, Monster, Zone };
+constexpr const char* CauseNames[] = {"lone player", "bot", "boss", "monster", "zone or ground"};
+
+// How a match ended for one of its players.
+struct Fate {
+  int32_t WeaponId = 0;
+  int32_t Place = 0;  // of the party
+  int32_t Kills = 0;
   double Damage = 0;
+  double FellAt = 0;  // seconds after the landing; 0 if still standing
+  Cause FellTo = Cause::Zone;
 };
 
-struct Report {
-  std::vector<double> Lengths;
-  std::map<std::string, int> Deaths;
-  std::map<std::string, ClassTally> Classes;
-  std::map<int, int> Places;    // how often a newcomer reached each place
-  std::map<int, int> Survival;  // and how many steps of time each one survived
-  double LongestStandstill = 0;
+// How a match ended. The lone player is the first one, if there is one.
+struct Outcome {
+  double Length = 0;  // seconds; 0 if the process has crashed
+  int32_t Players = 0;
+  Fate Fates[Bots];
+  double Standstill = 0;
   engine::Vector2 PlaceOfStandstill;
-  int32_t SeedOfStandstill = 0;
-  std::set<std::string> Errors;
+  char Error[200] = "";
 };
 
-// Observes the bots of one match, or only the new player.
+// Observes the players of one match from the landing on.
 class Watcher : public engine::Tracked {
  public:
-  Watcher(Report& report, bool isForNewcomer) : m_Report(report), m_IsForNewcomer(isForNewcomer) {
+  Watcher(StagedMatch& match, bool hasLonePlayer) : m_Match(match), m_Spectators(!hasLonePlayer) {
+    if (hasLonePlayer) Follow(match.Actor(Ann));
     for (const auto& [userId, actor] : data::UserCache()->ActorDict) {
-      if (userId == Ann && !isForNewcomer) continue;
-      const CharacterRef bot = FindCharacter(userId);
-      m_Bots.push_back({bot, ClassOf(*bot)});
-      bot->OnTakeDamage.Add(this, [this, index = m_Bots.size() - 1](const Hit& hit) {
-        Followed& bot = m_Bots[index];
-        bot.StandingSince = engine::Time::Now();
-        if (!hit.IsHeal && bot.IsStanding()) bot.Cause = CauseOf(hit.Caster, *bot.Actor);
-      });
+      if (userId != Ann) Follow(*FindCharacter(userId));
     }
-  }
-
-  std::set<int32_t> StandingParties() const {
-    std::set<int32_t> parties;
-    for (const Followed& bot : m_Bots) {
-      if (bot.IsStanding()) parties.insert(bot.Actor->PartyId());
-    }
-    return parties;
-  }
-
-  bool IsOver() const {
-    if (StandingParties().size() <= 1) return true;
-    return m_IsForNewcomer && !std::ranges::any_of(m_Bots, [](const Followed& bot) {
-             return bot.Actor->UID() == Ann && bot.IsStanding();
-           });
   }
 
   // Looks for bots that are stuck. Those stand still without fighting or hiding.
   void Sample() {
     const double now = engine::Time::Now();
-    for (Followed& bot : m_Bots) {
-      VornActorCharacter& actor = *bot.Actor;
+    for (Followed& player : m_Players) {
+      VornActorCharacter& actor = *player.Actor;
       const bool isBusy = actor.Dynamic().IsHiding || now - actor.ActorSkill().TimeLastUseSkill < 2;
-      if (!bot.IsStanding() || isBusy ||
-          Distance(actor.Position().XZ(), bot.Place) > StandingRadius) {
-        bot.Place = actor.Position().XZ();
-        bot.StandingSince = now;
-      } else if (now - bot.StandingSince > m_Report.LongestStandstill) {
-        m_Report.LongestStandstill = now - bot.StandingSince;
-        m_Report.PlaceOfStandstill = bot.Place;
+      if (actor.UID() == Ann || !player.IsStanding() || isBusy ||
+          Distance(actor.Position().XZ(), player.Place) > StandingRadius) {
+        player.Place = actor.Position().XZ();
+        player.StandingSince = now;
+      } else if (now - player.StandingSince > m_Outcome.Standstill) {
+        m_Outcome.Standstill = now - player.StandingSince;
+        m_Outcome.PlaceOfStandstill = player.Place;
       }
     }
   }
 
-  void Close() {
-    const std::set<int32_t> winners = StandingParties();
-    for (const Followed& bot : m_Bots) {
-      if (m_IsForNewcomer != (bot.Actor->UID() == Ann)) continue;
-      if (m_IsForNewcomer) ++m_Report.Places[int(winners.size()) + !bot.IsStanding()];
-      ClassTally& tally = m_Report.Classes[bot.Class];
-      ++tally.Played;
-      tally.Won += winners.contains(bot.Actor->PartyId());
-      tally.Kills += bot.Actor->Dynamic().Kill;
-      tally.Damage += bot.Actor->Dynamic().PvpDamage;
-      if (!bot.IsStanding()) ++m_Report.Deaths[bot.Cause];
+  // Whether the lone player is out or one party is left, besides the spectator's.
+  bool IsOver() const {
+    if (m_Spectators == 0 && m_Match.Server().Data.TimeState != net::MatchTimeState::MatchStart)
+      return true;
+    const auto& parties = m_Match.Server().Parties.Players();
+    const auto isIn = [](const auto& entry) { return entry.second->Rank == 0; };
+    return std::ranges::count_if(parties, isIn) <= 1 + m_Spectators;
+  }
+
+  Outcome Close() {
+    m_Outcome.Length = engine::Time::Now() - m_Start;
+    for (const Followed& player : m_Players) {
+      const VornActorCharacter& actor = *player.Actor;
+      Fate& fate = m_Outcome.Fates[m_Outcome.Players++];
+      fate = player.End;
+      if (player.IsStanding()) fate.FellAt = 0;
+      fate.Place = std::max(
+          (*m_Match.Server().Parties.Players().Find(actor.PartyId()))->Rank - m_Spectators, 1);
+      fate.Kills = actor.Dynamic().Kill;
+      fate.Damage = actor.Dynamic().PvpDamage;
     }
+    if (!m_Match.Errors.empty())
+      m_Match.Errors.front().copy(m_Outcome.Error, sizeof(m_Outcome.Error) - 1);
+    return m_Outcome;
   }
 
  private:
   struct Followed {
     CharacterRef Actor;
-    std::string Class;
-    std::string Cause;  // the source of the last hit before its death
+    Fate End;
     engine::Vector2 Place;
     double StandingSince = 0;
 
     bool IsStanding() const { return !Actor->GetIsDead() && !Actor->GetIsIncapacitated(); }
   };
 
-  static std::string ClassOf(const VornActorCharacter& bot) {
-    const auto weapon = battle::FindRow<data::Equipment>(bot.UserDetail->WeaponId);
-    return battle::FindRow<data::CharacterClass>(weapon->CharacterClassId)->Name;
+  void Follow(VornActorCharacter& actor) {
+    m_Players.push_back({&actor, {.WeaponId = actor.UserDetail->WeaponId}});
+    actor.OnTakeDamage.Add(this, [this, index = m_Players.size() - 1](const Hit& hit) {
+      Followed& player = m_Players[index];
+      player.StandingSince = engine::Time::Now();
+      if (hit.IsHeal || !player.IsStanding()) return;
+      player.End.FellTo = CauseOf(hit.Caster, *player.Actor);
+      player.End.FellAt = engine::Time::Now() - m_Start;
+    });
   }
 
-  static std::string CauseOf(ActorRef caster, const VornActorCharacter& victim) {
+  static Cause CauseOf(ActorRef caster, const VornActorCharacter& victim) {
     if (caster && caster->AssistActor()) caster = caster->AssistActor();
-    if (!caster || caster == &victim) return "zone or ground";
-    if (caster->IsCharacter()) return "player";
-    return caster->AsMonster()->MonsterType == data::CharacterMonsterType::Boss ? "boss"
-                                                                                : "monster";
+    if (!caster || caster == &victim) return Cause::Zone;
+    if (caster->IsCharacter()) return caster->UID() == Ann ? Cause::LonePlayer : Cause::Bot;
+    return caster->AsMonster()->MonsterType == data::CharacterMonsterType::Boss ? Cause::Boss
+                                                                                : Cause::Monster;
   }
 
-  Report& m_Report;
-  bool m_IsForNewcomer;
-  std::vector<Followed> m_Bots;
+  StagedMatch& m_Match;
+  int m_Spectators;
+  double m_Start = engine::Time::Now();
+  std::vector<Followed> m_Players;
+  Outcome m_Outcome;
 };
 
-// Observes a match from the landing to its end.
-void Follow(StagedMatch& match, int32_t seed, Newcomer* newcomer, Report& report) {
-  const double standstillBefore = report.LongestStandstill;
-  Watcher watcher(report, newcomer != nullptr);
-  const double start = engine::Time::Now();
+void Land(StagedMatch& match) {
+  match.RunUntil(net::MatchTimeState::MatchStart);
   const data::GameConfigModel& config = data::GameConfigModel::I();
   match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
-  const double landing = engine::Time::Now();
-  while (!watcher.IsOver() && engine::Time::Now() - start < LongestMatch &&
-         match.Server().Data.TimeState == net::MatchTimeState::MatchStart) {
-    if (newcomer != nullptr) newcomer->Update();
-    match.Run(Newcomer::Pause);
-    watcher.Sample();
-  }
-  watcher.Close();
-  if (newcomer != nullptr) ++report.Survival[int((engine::Time::Now() - landing) / SurvivalStep)];
-  if (report.LongestStandstill > standstillBefore) report.SeedOfStandstill = seed;
-  report.Lengths.push_back(engine::Time::Now() - start);
-  report.Errors.insert(match.Errors.begin(), match.Errors.end());
 }
 
-void Play(int32_t seed, int32_t partySize, Report& report) {
+Outcome Observe(StagedMatch& match, LonePlayer* player) {
+  Watcher watcher(match, player != nullptr);
+  for (double time = 0; !watcher.IsOver() && time < LongestMatch; time += LonePlayer::Pause) {
+    if (player != nullptr) player->Update();
+    match.Run(LonePlayer::Pause);
+    watcher.Sample();
+  }
+  if (!watcher.IsOver()) match.Errors.push_back("the match does not end");
+  return watcher.Close();
+}
+
+Outcome PlayBots(int32_t seed, int32_t partySize) {
   StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed, .HasFall = true});
   match.Client(Ann).KeepsMessages = false;
   match.RunUntil(net::MatchTimeState::MatchCountdown);
@@ -176,36 +180,36 @@ void Play(int32_t seed, int32_t partySize, Report& report) {
   for (int32_t bot = 0; bot < Bots; ++bot) {
     bots.SpawnCharacter(FirstRoomId + bot / partySize, bots.GetSimulatePickIdWeapon(), 1);
   }
-  match.RunUntil(net::MatchTimeState::MatchStart);
+  Land(match);
   // A match ends when its last real player is out. That player therefore stays in a corner,
-  // invisible and invulnerable.
+  // invisible and invulnerable. The first request ends its fall, and with it the protection.
   data::GameConfigModel::I().BehaviorIdleTime1 = float(LongestMatch);
+  match.Client(Ann).Move(0, 0);
+  match.Run(LonePlayer::Pause);
   match.Place(Ann, 0, 0);
   match.Actor(Ann).SetInvisibility(true);
   match.Actor(Ann).ActorStatistics().IsSpar = true;
-
-  Follow(match, seed, nullptr, report);
+  return Observe(match, nullptr);
 }
 
-// Plays a match with the same settings that the lobby uses for a single new player.
-void PlayNewcomer(int32_t seed, Report& report) {
-  constexpr int32_t MapId = peer::Matches::MapOfFirstMatches;
+// Plays a match with the same settings that the lobby uses for a lone player.
+Outcome PlayPlan(int32_t seed, int32_t mapId, const LonePlayer::Plan& plan) {
   StagedMatch match({.Parties = {{Ann}},
-                     .MapId = MapId,
+                     .MapId = mapId,
                      .IsOnSchoolGrounds = true,
                      .Seed = seed,
                      .HasFall = true,
-                     .Configure = [](data::GameConfigModel& config) {
+                     .Configure = [=](data::GameConfigModel& config) {
                        config.MaxBotGenerate = peer::NumberSetting("MAX_BOT_GENERATE");
-                       battle::FindRow<data::WorldMap>(MapId)->MaxPlayer =
-                           peer::FindRow<data::WorldMap>(MapId)->MaxPlayer;
+                       battle::FindRow<data::WorldMap>(mapId)->MaxPlayer =
+                           peer::FindRow<data::WorldMap>(mapId)->MaxPlayer;
                      }});
   match.RunUntil(net::MatchTimeState::MatchCountdown);
-  Newcomer newcomer(match, Ann);
+  LonePlayer player(match, Ann, plan);
   match.RunUntil(net::MatchTimeState::Parachute);
-  if (seed % 2 == 0) newcomer.ChooseLanding();
-  match.RunUntil(net::MatchTimeState::MatchStart);
-  Follow(match, seed, &newcomer, report);
+  if (seed % 2 == 0) player.ChooseLanding();
+  Land(match);
+  return Observe(match, &player);
 }
 
 // Returns a walkable place at this distance, in a random direction.
@@ -216,18 +220,15 @@ Vector3 PlaceNear(const Vector3& place, float distance) {
       .value_or(place);
 }
 
-void PlayFlight(int32_t seed, Report& report) {
+Outcome PlayFlight(int32_t seed) {
   StagedMatch match({.Parties = {{Ann}}, .IsOnSchoolGrounds = true, .Seed = seed});
   match.RunUntil(net::MatchTimeState::MatchCountdown);
-  Newcomer newcomer(match, Ann);
-  newcomer.IsRunningAway = true;
+  LonePlayer player(match, Ann, LonePlayer::Flight);
   server::SimulatedPlayers& bots = match.Server().Bots;
   const int32_t bot = bots.SpawnCharacter(FirstRoomId, bots.GetSimulatePickIdWeapon(), 1);
-  match.RunUntil(net::MatchTimeState::MatchStart);
-  const data::GameConfigModel& config = data::GameConfigModel::I();
-  match.Run(config.ParachuteSlowDropTime + config.ParachuteDropTime);
+  Land(match);
 
-  Watcher watcher(report, true);
+  Watcher watcher(match, true);
   const Vector3 here = match.Actor(Ann).Position();
   const Vector3 beside = PlaceNear(here, BotDistance);
   match.Place(bot, beside.x, beside.z);
@@ -235,56 +236,124 @@ void PlayFlight(int32_t seed, Report& report) {
     const Vector3 lair = PlaceNear(here, BunnyDistance);
     SpawnMonster(match, DustBunny, lair.x, lair.z);
   }
-  const double start = engine::Time::Now();
-  while (!watcher.IsOver() && engine::Time::Now() - start < LongestFlight) {
-    if (engine::Time::Now() - start >= Hesitation) newcomer.Update();
-    match.Run(Newcomer::Pause);
+  for (double time = 0; !watcher.IsOver() && time < LongestFlight; time += LonePlayer::Pause) {
+    if (time >= Hesitation) player.Update();
+    match.Run(LonePlayer::Pause);
   }
-  watcher.Close();
-  report.Lengths.push_back(engine::Time::Now() - start);
-  report.Errors.insert(match.Errors.begin(), match.Errors.end());
+  return watcher.Close();
 }
 
-// Prints a line of a distribution, with a bar.
-void PrintShare(const std::string& name, int count, std::size_t all) {
-  const double percent = 100.0 * count / double(all);
-  std::printf("%-16s %5.1f %% %s\n", name.c_str(), percent,
-              std::string(std::size_t(percent), '#').c_str());
+using Outcomes = std::vector<Outcome>;
+
+double Percent(std::size_t part, std::size_t all) {
+  return all == 0 ? 0 : 100.0 * double(part) / double(all);
 }
 
-void Print(Report& report) {
-  std::vector<double>& lengths = report.Lengths;
-  std::sort(lengths.begin(), lengths.end());
+void PrintLengths(const Outcomes& outcomes) {
+  const auto& still = *std::ranges::max_element(outcomes, {}, &Outcome::Standstill);
+  std::vector<double> lengths;
+  for (const Outcome& outcome : outcomes) lengths.push_back(outcome.Length);
+  std::ranges::sort(lengths);
   std::printf("%zu matches of %.0f to %.0f s, median %.0f s\n", lengths.size(), lengths.front(),
               lengths.back(), lengths[lengths.size() / 2]);
-  std::printf("longest standstill %.1f s at %.1f, %.1f with seed %d\n", report.LongestStandstill,
-              report.PlaceOfStandstill.x, report.PlaceOfStandstill.y, report.SeedOfStandstill);
+  std::printf("longest standstill %.1f s at %.1f, %.1f in match %zu\n", still.Standstill,
+              still.PlaceOfStandstill.x, still.PlaceOfStandstill.y, &still - outcomes.data());
+}
 
-  int deaths = 0;
-  for (const auto& [cause, count] : report.Deaths) deaths += count;
-  for (const auto& [cause, count] : report.Deaths)
-    std::printf("fell to %-15s %5.1f %%\n", cause.c_str(), 100.0 * count / deaths);
-
-  for (const auto& [place, count] : report.Places)
-    PrintShare("place " + std::to_string(place), count, lengths.size());
-  for (const auto& [step, count] : report.Survival)
-    PrintShare("out after " + std::to_string(int(step * SurvivalStep)) + " s", count,
-               lengths.size());
-
-  ClassTally all;
-  for (const auto& [name, tally] : report.Classes) {
-    all.Played += tally.Played;
-    all.Won += tally.Won;
+// Compares the classes. The numbers are means of one match.
+void PrintClasses(const std::vector<Fate>& fates, bool (*hasWon)(const Fate&)) {
+  struct Tally {
+    int Played = 0, Won = 0, Kills = 0;
+    double Damage = 0;
+  };
+  std::map<std::string, Tally> classes;
+  std::map<Cause, std::size_t> causes;
+  for (const Fate& fate : fates) {
+    const auto weapon = peer::FindRow<data::Equipment>(fate.WeaponId);
+    Tally& tally = classes[peer::FindRow<data::CharacterClass>(weapon->CharacterClassId)->Name];
+    ++tally.Played;
+    tally.Won += hasWon(fate);
+    tally.Kills += fate.Kills;
+    tally.Damage += fate.Damage;
+    if (fate.FellAt > 0) ++causes[fate.FellTo];
   }
+  for (const auto& [cause, count] : causes)
+    std::printf("fell to %-15s %5.1f %%\n", CauseNames[int(cause)], Percent(count, fates.size()));
+  const double wins = double(std::ranges::count_if(fates, hasWon)) / double(fates.size());
   std::printf("%-12s %7s %5s %11s %6s %7s\n", "class", "played", "won", "wins/share", "kills",
               "damage");
-  for (const auto& [name, tally] : report.Classes) {
+  for (const auto& [name, tally] : classes) {
     const double played = tally.Played;
     std::printf("%-12s %7d %5d %11.2f %6.2f %7.0f\n", name.c_str(), tally.Played, tally.Won,
-                (tally.Won / played) / (double(all.Won) / all.Played), tally.Kills / played,
-                tally.Damage / played);
+                tally.Won / played / wins, tally.Kills / played, tally.Damage / played);
   }
-  for (const std::string& error : report.Errors) std::printf("error: %s\n", error.c_str());
+}
+
+// Prints the places that a plan reaches, and what decides the matches that it wins.
+void PrintPlan(const char* name, const Outcomes& outcomes, int parties) {
+  const auto share = [&](const auto& condition) {
+    return Percent(std::size_t(std::ranges::count_if(outcomes, condition)), outcomes.size());
+  };
+  std::printf("%-16s", name);
+  for (int place = 1; place <= parties; ++place) {
+    std::printf("%4.0f", share([=](const Outcome& it) { return it.Fates[0].Place == place; }));
+  }
+  std::printf(" |%4.0f |", share([](const Outcome& it) { return it.Length > ShortMatch; }));
+  for (const Cause cause :
+       {Cause::LonePlayer, Cause::Bot, Cause::Boss, Cause::Monster, Cause::Zone}) {
+    std::printf("%5.0f", share([=](const Outcome& it) {
+                  const auto last = std::max_element(
+                      it.Fates, it.Fates + it.Players,
+                      [](const Fate& a, const Fate& b) { return a.FellAt < b.FellAt; });
+                  return it.Fates[0].Place == 1 && last->FellTo == cause;
+                }));
+  }
+  std::printf("\n");
+}
+
+// Plays matches with the seeds from the first one on, and reports their errors.
+Outcomes PlayAll(int matches, int firstSeed, const std::function<Outcome(int32_t seed)>& play) {
+  const auto outcomes =
+      RunInWorkers<Outcome>(matches, [&](int match) { return play(firstSeed + match); });
+  for (int match = 0; match < matches; ++match) {
+    const Outcome& outcome = outcomes[std::size_t(match)];
+    const char* const error = outcome.Length > 0 ? outcome.Error : "the process has crashed";
+    if (*error != 0) std::printf("error with seed %d: %s\n", firstSeed + match, error);
+  }
+  return outcomes;
+}
+
+void CompareClasses(int matches, int32_t partySize, int firstSeed) {
+  const Outcomes outcomes =
+      PlayAll(matches, firstSeed, [=](int32_t seed) { return PlayBots(seed, partySize); });
+  PrintLengths(outcomes);
+  std::vector<Fate> fates;
+  for (const Outcome& it : outcomes) fates.insert(fates.end(), it.Fates, it.Fates + it.Players);
+  PrintClasses(fates, [](const Fate& fate) { return fate.Place == 1; });
+}
+
+void CompareFlights(int matches, int firstSeed) {
+  std::vector<Fate> fates;
+  for (const Outcome& it : PlayAll(matches, firstSeed, PlayFlight)) fates.push_back(it.Fates[0]);
+  PrintClasses(fates, [](const Fate& fate) { return fate.FellAt == 0; });
+}
+
+void ComparePlans(int matches, const std::string& only, int firstSeed) {
+  for (const int32_t mapId : {peer::Matches::MapOfFirstMatches, FullMap}) {
+    const int bots = std::min(peer::NumberSetting("MAX_BOT_GENERATE"),
+                              peer::FindRow<data::WorldMap>(mapId)->MaxPlayer - 1);
+    const int parties = 1 + (bots + server::PARTY_SIZE - 1) / server::PARTY_SIZE;
+    std::printf("\n%d opponents, %% of %d matches with each plan\n%-16s", bots, matches, "place");
+    for (int place = 1; place <= parties; ++place) std::printf("%4d", place);
+    std::printf(" |2min | won when the last rival fell to: player, bot, boss, monster, zone\n");
+    for (const LonePlayer::Plan& plan : LonePlayer::Plans) {
+      if (!only.empty() && only != plan.Name) continue;
+      PrintPlan(
+          plan.Name,
+          PlayAll(matches, firstSeed, [&](int32_t seed) { return PlayPlan(seed, mapId, plan); }),
+          parties);
+    }
+  }
 }
 
 }  // namespace
@@ -292,31 +361,29 @@ void Print(Report& report) {
 int main(int count, char** arguments) {
   std::vector<std::string> words(arguments + 1, arguments + count);
   const std::string kind = words.empty() ? "" : words[0];
-  const bool isForNewcomer = kind == "newcomer" || kind == "flight";
-  if (isForNewcomer) words.erase(words.begin());
+  const bool hasKind = kind == "plans" || kind == "flight";
+  if (hasKind) words.erase(words.begin());
   const auto number = [&](std::size_t i, int otherwise) {
     return i < words.size() ? std::atoi(words[i].c_str()) : otherwise;
   };
   const int matches = number(0, 0);
-  const int partySize = isForNewcomer ? 1 : number(1, 1);
-  const int firstSeed = number(isForNewcomer ? 1 : 2, 1);
+  const int partySize = hasKind ? 1 : number(1, 1);
   if (matches < 1 || partySize < 1 || partySize > server::PARTY_SIZE) {
     std::fprintf(stderr,
                  "usage: royale_simulate MATCHES [PARTY_SIZE] [FIRST_SEED]\n"
-                 "       royale_simulate newcomer MATCHES [FIRST_SEED]\n"
+                 "       royale_simulate plans MATCHES [FIRST_SEED] [PLAN]\n"
                  "       royale_simulate flight MATCHES [FIRST_SEED]\n");
     return 2;
   }
-  Report report;
-  for (int seed = firstSeed; seed < firstSeed + matches; ++seed) {
-    if (kind == "newcomer") {
-      PlayNewcomer(seed, report);
-    } else if (kind == "flight") {
-      PlayFlight(seed, report);
-    } else {
-      Play(seed, partySize, report);
-    }
+  engine::Application application{{.ContentFolders = {"content"}}};  // for the tables
+  const engine::Application::Scope scope(application);
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);
+  if (kind == "plans") {
+    ComparePlans(matches, words.size() > 2 ? words[2] : "", number(1, 1));
+  } else if (kind == "flight") {
+    CompareFlights(matches, number(1, 1));
+  } else {
+    CompareClasses(matches, partySize, number(2, 1));
   }
-  Print(report);
-  return report.Errors.empty() ? 0 : 1;
+  return 0;
 }

@@ -1,4 +1,4 @@
-#include "Newcomer.h"
+#include "LonePlayer.h"
 
 #include <cmath>
 
@@ -18,8 +18,6 @@
 namespace battle {
 namespace {
 
-constexpr double ReactionTime = 0.5;  // seconds from a decision to its first effect
-constexpr double DecisionTime = 1;    // seconds between two decisions
 constexpr float HurtShare = 0.6F;     // share of its hit points below which it heals
 constexpr float LosingShare = 0.35F;  // share below which it runs from a stronger opponent
 constexpr float BoldShare = 0.5F;     // share above which it attacks monsters
@@ -31,8 +29,12 @@ constexpr double ZoneLead = 25;       // seconds before the zone shrinks, when i
 constexpr double LongestErrand = 12;  // seconds until it gives up an item
 constexpr float BossDistance = 10;    // metres
 constexpr float RunningDistance = 14;
-constexpr float DodgingDistance = 0.5F;  // metres that an opponent moves to avoid a skill
-constexpr double Patience = 1;           // seconds without progress until it steps aside
+constexpr float EdgeShare = 0.85F;  // share of the circle's radius at which it keeps to the edge
+constexpr float BushSight = 40;
+constexpr float WeakShare = 0.5F;      // share of its hit points below which an opponent is weak
+constexpr int32_t LastRivals = 3;      // number of opponents from which on it stops waiting
+constexpr float StrikingDistance = 3;  // metres; attacks that reach further are shots
+constexpr double Patience = 1;         // seconds without progress until it steps aside
 constexpr int32_t Buttons = 4;
 
 constexpr auto Opponents = Combine(data::TargetType::Enemy, data::TargetType::Enemies);
@@ -45,12 +47,48 @@ bool IsBoss(const VornActorMonster& monster) {
 
 }  // namespace
 
-Newcomer::Newcomer(StagedMatch& match, int32_t userId) : m_Match(match), m_UserId(userId) {
+constexpr LonePlayer::Hands Slow{.DecisionTime = 1, .ReactionTime = 0.5, .Accuracy = 0.5F};
+constexpr LonePlayer::Hands Quick{
+    .DecisionTime = 0.3, .ReactionTime = 0.2, .Accuracy = 2, .StepsBack = true};
+
+const std::vector<LonePlayer::Plan> LonePlayer::Plans = {
+    {"newcomer",
+     Slow,
+     {&LonePlayer::Heal, &LonePlayer::FollowZone, &LonePlayer::AvoidBoss, &LonePlayer::FightPlayers,
+      &LonePlayer::FinishWork, &LonePlayer::FightMonsters, &LonePlayer::Loot,
+      &LonePlayer::Explore}},
+    {"good fighter",
+     Quick,
+     {&LonePlayer::Heal, &LonePlayer::FollowZone, &LonePlayer::AvoidBoss, &LonePlayer::FightPlayers,
+      &LonePlayer::FinishWork, &LonePlayer::FightMonsters, &LonePlayer::Loot,
+      &LonePlayer::Explore}},
+    {"runs inside", Quick, {&LonePlayer::RunInside, &LonePlayer::KeepToEdge}},
+    {"always runs", Quick, {&LonePlayer::RunAway, &LonePlayer::FollowZone}},
+    {"shoots at edge",
+     Quick,
+     {&LonePlayer::Shoot, &LonePlayer::RunInside, &LonePlayer::KeepToEdge}},
+    {"sits in bushes", Quick, {&LonePlayer::Hide, &LonePlayer::RunInside, &LonePlayer::KeepToEdge}},
+    {"only loots",
+     Quick,
+     {&LonePlayer::Heal, &LonePlayer::FollowZone, &LonePlayer::RunInside, &LonePlayer::FinishWork,
+      &LonePlayer::Loot, &LonePlayer::Explore}},
+    {"waits for last",
+     Quick,
+     {&LonePlayer::FightLast, &LonePlayer::RunInside, &LonePlayer::KeepToEdge}},
+    {"fights the hurt",
+     Quick,
+     {&LonePlayer::Heal, &LonePlayer::FollowZone, &LonePlayer::FightWeak, &LonePlayer::RunInside,
+      &LonePlayer::FinishWork, &LonePlayer::Loot, &LonePlayer::Explore}}};
+
+const LonePlayer::Plan LonePlayer::Flight = {"flight", Slow, {&LonePlayer::RunAway}};
+
+LonePlayer::LonePlayer(StagedMatch& match, int32_t userId, const Plan& plan)
+    : m_Match(match), m_UserId(userId), m_Plan(plan) {
   Self().UserDetail->UserSkillList = peer::DescribeSkills(peer::NewProfile(userId));
   Client().ChooseClass(match.Server().Bots.GetSimulatePickIdWeapon());
 }
 
-void Newcomer::ChooseLanding() {
+void LonePlayer::ChooseLanding() {
   std::vector<Shared<data::SpawnPoint>> boxes;
   for (const auto& point : m_Match.Server().Data.m_WorldMap->SpawnPoints) {
     if (point->ObjectType == framework::ObjectType::Reward) boxes.push_back(point);
@@ -61,53 +99,67 @@ void Newcomer::ChooseLanding() {
   Client().Send(request);
 }
 
-void Newcomer::Update() {
+void LonePlayer::Update() {
   ReadMessages();
   if (Self().GetIsDead() || Self().GetIsIncapacitated()) return;
   const double now = engine::Time::Now();
   if (now >= m_DecidesAt) {
-    m_DecidesAt = now + DecisionTime;
-    m_ActsAt = now + ReactionTime;
-    m_Plan = {.Goal = m_WalksTo};
-    Decide();
+    m_DecidesAt = now + m_Plan.Skill.DecisionTime;
+    m_ActsAt = now + m_Plan.Skill.ReactionTime;
+    m_Decision = {.Goal = m_WalksTo};
+    std::ranges::any_of(m_Plan.Steps, [this](const auto step) { return (this->*step)(); });
   }
   if (now >= m_ActsAt) {
-    m_WalksTo = m_Plan.Goal;
-    if (const auto press = std::exchange(m_Plan.Press, nullptr)) press();
+    m_WalksTo = m_Decision.Goal;
+    if (const auto press = std::exchange(m_Decision.Press, nullptr)) press();
   }
   Walk();
 }
 
-void Newcomer::Decide() {
-  if (IsRunningAway) return RunAway();
-  VornActorCharacter& self = Self();
-  if (Heal()) return;
-  if (FollowZone() || AvoidBoss() || Fight(net::eActorType::Character, PlayerSight)) return;
-  if (m_Match.Server().Actions.IsInteracting(m_UserId)) return;
-  const bool isBold = self.ActorStatistics().HitPointRatio() > BoldShare;
-  if ((isBold && Fight(net::eActorType::Monster, MonsterSight)) || Loot()) return;
-  Explore();
-}
-
-void Newcomer::ReadMessages() {
+void LonePlayer::ReadMessages() {
   for (const auto& circle : Client().Received<net::SpawnNextCircleBroadcast>()) {
-    m_CircleCenter = circle.NextCirclePosition->ToVector3();
-    m_CircleRadius = circle.NextCircleScale / 2;
+    m_NextCircle = {circle.NextCirclePosition->ToVector3(), circle.NextCircleScale / 2};
+  }
+  for (const auto& circle : Client().Received<net::ShrinkBroadcast>()) {
+    if (circle.IsDisappear) m_NextCircle.Radius = ArmsLength;
   }
   Client().Forget();
 }
 
+bool LonePlayer::IsZonePressing() const {
+  const VornPlayzoneSystemServer& zone = *m_Match.Server().Zone;
+  return m_NextCircle.Radius > 0 &&
+         (zone.GetZoneState() != net::PlayZoneState::CountDown ||
+          zone.GetStateDuration() - zone.GetStateCurrentTime() < ZoneLead);
+}
+
+LonePlayer::Circle LonePlayer::SafeCircle() const {
+  if (IsZonePressing()) return m_NextCircle;
+  const VornPlayzoneSystemServer& zone = *m_Match.Server().Zone;
+  return {zone.GetZonePosition().ToVector3(), zone.GetZoneScale() / 2};
+}
+
+// Returns the nearest place that is well within the circle.
+Vector3 LonePlayer::Inside(const Vector3& place) const {
+  const Circle circle = SafeCircle();
+  const Vector3 way = place - circle.Center;
+  const float most = circle.Radius * EdgeShare;
+  return way.Length() <= most ? place : circle.Center + way.Normalized() * most;
+}
+
 // Runs to the place around it that is the furthest from everybody.
-void Newcomer::RunAway() {
+bool LonePlayer::Run(bool isInside) {
   constexpr int Directions = 12;
   const Vector3 here = Self().Position();
   Scratch<ActorRef> opponents;
   ObjectManager::GetActorAround(opponents, &Self(), here, RunningDistance, {.Type = Opponents});
+  if (opponents.empty()) return false;
   float furthest = 0;
   for (int i = 0; i < Directions; ++i) {
     const float angle = 2 * engine::Pi * float(i) / Directions;
-    const auto place = engine::Navigation::NearestPoint(
-        here + Vector3(std::cos(angle), 0, std::sin(angle)) * RunningDistance, 2, Walkable);
+    const Vector3 there = here + Vector3(std::cos(angle), 0, std::sin(angle)) * RunningDistance;
+    const auto place =
+        engine::Navigation::NearestPoint(isInside ? Inside(there) : there, 2, Walkable);
     if (!place) continue;
     float distance = RunningDistance;
     for (const ActorRef& opponent : opponents) {
@@ -117,10 +169,42 @@ void Newcomer::RunAway() {
     furthest = distance;
     WalkTo(*place);
   }
+  return true;
 }
 
-bool Newcomer::Heal() {
-  if (Self().ActorStatistics().HitPointRatio() > HurtShare) return false;
+bool LonePlayer::RunAway() {
+  return Run(false);
+}
+
+bool LonePlayer::RunInside() {
+  return Run(true);
+}
+
+bool LonePlayer::KeepToEdge() {
+  const Circle circle = SafeCircle();
+  const Vector3 way = Self().Position() - circle.Center;
+  const Vector3 edge = circle.Center + way.Normalized() * (circle.Radius * EdgeShare);
+  WalkTo(engine::Navigation::NearestPoint(edge, 5, Walkable).value_or(circle.Center));
+  return true;
+}
+
+// Walks to a bush in the circle.
+bool LonePlayer::Hide() {
+  const Vector3 here = Inside(Self().Position());
+  const Ref<engine::Object> bush = ObjectManager::GetClosestHidingArea(here, BushSight);
+  if (!bush || Distance(bush->Position().XZ(), Inside(bush->Position()).XZ()) > 0.1F) return false;
+  WalkTo(bush->Position());
+  return true;
+}
+
+// Most items need a moment of standing still, and a hit interrupts them.
+bool LonePlayer::Heal() {
+  if (Self().ActorStatistics().HitPointRatio() > HurtShare ||
+      NearestOpponent(net::eActorType::None, PlayerSight)) {
+    return false;
+  }
+  Stand();
+  if (m_Match.Server().Actions.IsInteracting(m_UserId)) return true;
   for (const auto& stack : m_Match.Inventory(m_UserId).BackpackList) {
     if (!stack || stack->ItemType != net::ItemGroupType::Item || stack->Cooldown > 0) continue;
     const auto item = FindRow<data::Item>(stack->ItemId);
@@ -134,20 +218,17 @@ bool Newcomer::Heal() {
     Press(request);
     return true;
   }
-  return false;
+  return m_Plan.Skill.StepsBack && !IsZonePressing();
 }
 
-bool Newcomer::FollowZone() {
-  const VornPlayzoneSystemServer& zone = *m_Match.Server().Zone;
-  const bool isPressing = zone.GetZoneState() != net::PlayZoneState::CountDown ||
-                          zone.GetStateDuration() - zone.GetStateCurrentTime() < ZoneLead;
-  const float distance = Distance(Self().Position().XZ(), m_CircleCenter.XZ());
-  if (m_CircleRadius <= 0 || !isPressing || distance < m_CircleRadius * 0.9F) return false;
-  WalkTo(m_CircleCenter);
+bool LonePlayer::FollowZone() {
+  const float distance = Distance(Self().Position().XZ(), m_NextCircle.Center.XZ());
+  if (!IsZonePressing() || distance < m_NextCircle.Radius * 0.9F) return false;
+  WalkTo(m_NextCircle.Center);
   return true;
 }
 
-bool Newcomer::AvoidBoss() {
+bool LonePlayer::AvoidBoss() {
   for (const auto& [uid, actor] : data::UserCache()->MonsterDict) {
     const MonsterRef monster = FindMonster(uid);
     if (!monster || monster->GetIsDead() || !IsBoss(*monster)) continue;
@@ -155,28 +236,65 @@ bool Newcomer::AvoidBoss() {
     if (away.Length() > BossDistance) continue;
     WalkTo(engine::Navigation::NearestPoint(Self().Position() + away.Normalized() * BossDistance,
                                             BossDistance, Walkable)
-               .value_or(m_CircleCenter));
+               .value_or(m_NextCircle.Center));
     return true;
   }
   return false;
 }
 
-// Attacks the nearest opponent. Uses every skill that is ready and in range, the rarest first, and
-// walks up to the distance of the normal attack.
-bool Newcomer::Fight(net::eActorType kind, float sight) {
-  VornActorCharacter& self = Self();
-  const ActorRef target = ObjectManager::GetClosestObjectRange(
-      &self, self.Position(), sight, {.Type = Opponents, .ActorType = kind});
+ActorRef LonePlayer::NearestOpponent(net::eActorType kind, float sight) const {
+  return ObjectManager::GetClosestObjectRange(&Self(), Self().Position(), sight,
+                                              {.Type = Opponents, .ActorType = kind});
+}
+
+bool LonePlayer::FightPlayers() {
+  return Fight(NearestOpponent(net::eActorType::Character, PlayerSight));
+}
+
+bool LonePlayer::FightWeak() {
+  const ActorRef target = NearestOpponent(net::eActorType::Character, PlayerSight);
+  return target && target->ActorStatistics().HitPointRatio() < WeakShare && Fight(target);
+}
+
+bool LonePlayer::FightLast() {
+  return m_Match.Server().Data.m_RemainingPlayer <= LastRivals + 1 && FightPlayers();
+}
+
+bool LonePlayer::FightMonsters() {
+  return Self().ActorStatistics().HitPointRatio() > BoldShare &&
+         Fight(NearestOpponent(net::eActorType::Monster, MonsterSight));
+}
+
+bool LonePlayer::Shoot() {
+  const ActorRef target = NearestOpponent(net::eActorType::Character, PlayerSight);
+  float reach = 0;
+  return target && Attack(*target, reach);
+}
+
+// Attacks the opponent, and walks up to the distance of the normal attack.
+bool LonePlayer::Fight(const ActorRef& target) {
   if (!target) return false;
-  const float health = self.ActorStatistics().HitPointRatio();
-  if (health < LosingShare && health < target->ActorStatistics().HitPointRatio()) {
-    RunAway();
-    return true;
-  }
+  const float health = Self().ActorStatistics().HitPointRatio();
+  if (health < LosingShare && health < target->ActorStatistics().HitPointRatio()) return RunAway();
   if (target->IsMonster() && target->AsMonster()->MonsterType == data::CharacterMonsterType::Ward)
     return false;
-  const float distance = Distance(self.Position(), target->Position());
   float reach = 0;
+  if (Attack(*target, reach)) return true;
+  if (Distance(Self().Position(), target->Position()) > reach) {
+    WalkTo(target->Position());
+  } else if (m_Plan.Skill.StepsBack && reach > StrikingDistance) {
+    Run(true);
+  } else {
+    Stand();
+  }
+  return true;
+}
+
+// Uses a skill that is ready and in range, the rarest first. Otherwise, tells the distance of the
+// normal attack.
+bool LonePlayer::Attack(const VornActorBase& target, float& reach) {
+  VornActorCharacter& self = Self();
+  const float distance = Distance(self.Position(), target.Position());
   for (int32_t button = Buttons; button >= 1; --button) {
     const SkillRows rows = self.ActorSkill().GetSkillDataFullEnhanceBySequence(button, -1);
     if (!rows || !HasAny(rows.Skill->TargetType, Opponents)) continue;
@@ -184,26 +302,26 @@ bool Newcomer::Fight(net::eActorType kind, float sight) {
     const bool isReady = self.ActorSkill().CheckReadyUseSkill(rows.Skill->Id, *rows.Level,
                                                               rows.Skill->IsNormalAttack);
     if (!isReady || !self.IsReady() || rows.Level->AreaDistance <= distance) continue;
-    Aim(*target, rows, uint8_t(button));
+    Aim(target, rows, uint8_t(button));
     return true;
   }
-  if (distance > reach) {
-    WalkTo(target->Position());
-  } else {
-    Stand();
-  }
-  return true;
+  return false;
+}
+
+bool LonePlayer::FinishWork() {
+  return m_Match.Server().Actions.IsInteracting(m_UserId);
 }
 
 // The game aims some skills itself. The others go where the target has been.
-void Newcomer::Aim(const VornActorBase& target, const SkillRows& rows, uint8_t button) {
+void LonePlayer::Aim(const VornActorBase& target, const SkillRows& rows, uint8_t button) {
   Stand();
-  m_Plan.Press = [=, this, aimedAt = FindActor(target.UID(), target.ActorType()),
-                  place = target.Position(),
-                  direction = AimAt(Self(), target, *rows.Skill, *rows.Level)] {
+  m_Decision.Press = [=, this, aimedAt = FindActor(target.UID(), target.ActorType()),
+                      place = target.Position(),
+                      direction = AimAt(Self(), target, *rows.Skill, *rows.Level)] {
     if (!aimedAt) return;
     const bool isAimedByGame = rows.Skill->AutoTargetType == data::AutoTargetType::autoTarget;
-    const bool isHit = isAimedByGame || Distance(aimedAt->Position(), place) < DodgingDistance;
+    const bool isHit =
+        isAimedByGame || Distance(aimedAt->Position(), place) < m_Plan.Skill.Accuracy;
     Client().Attack(isHit ? aimedAt->UID() : 0, button,
                     net::Position(isAimedByGame ? AimAt(Self(), *aimedAt, *rows.Skill, *rows.Level)
                                                 : direction),
@@ -211,7 +329,7 @@ void Newcomer::Aim(const VornActorBase& target, const SkillRows& rows, uint8_t b
   };
 }
 
-bool Newcomer::IsWanted(const InstanceData& thing) const {
+bool LonePlayer::IsWanted(const InstanceData& thing) const {
   const net::InventoryData& inventory = m_Match.Inventory(m_UserId);
   if (thing.ObjectType == framework::ObjectType::Item) {
     const auto item = FindRow<data::Item>(thing.ID);
@@ -229,7 +347,7 @@ bool Newcomer::IsWanted(const InstanceData& thing) const {
          found->SubClass == own->SubClass;
 }
 
-Newcomer::Thing Newcomer::FindThing() const {
+LonePlayer::Thing LonePlayer::FindThing() const {
   Thing nearest{.Distance = ThingSight};
   const data::VornUserCache& cache = *data::UserCache();
   for (const auto* things : {&cache.RewardDict, &cache.ItemDict, &cache.EquipmentDict}) {
@@ -242,7 +360,7 @@ Newcomer::Thing Newcomer::FindThing() const {
   return nearest;
 }
 
-bool Newcomer::Loot() {
+bool LonePlayer::Loot() {
   const auto [thing, distance] = FindThing();
   if (!thing) return false;
   if (std::exchange(m_ThingUid, thing->UID) != thing->UID) m_ThingSince = engine::Time::Now();
@@ -268,22 +386,23 @@ bool Newcomer::Loot() {
 }
 
 // Walks to a random place in the next circle, and from there to another one.
-void Newcomer::Explore() {
+bool LonePlayer::Explore() {
   const bool isThere = Distance(Self().Position().XZ(), m_Goal.XZ()) < ArmsLength;
   if (isThere || engine::Time::Now() > m_GoalUntil) {
-    const bool hasCircle = m_CircleRadius > 0;
-    const Vector3 point = (hasCircle ? m_CircleCenter : Self().Position()) +
+    const bool hasCircle = m_NextCircle.Radius > 0;
+    const Vector3 point = (hasCircle ? m_NextCircle.Center : Self().Position()) +
                           engine::Local<engine::Random>().NextInSphere() *
-                              (hasCircle ? m_CircleRadius * 0.8F : ThingSight);
+                              (hasCircle ? m_NextCircle.Radius * 0.8F : ThingSight);
     m_Goal = engine::Navigation::NearestPoint({point.x, 0, point.z}, ThingSight, Walkable)
                  .value_or(Self().Position());
     m_GoalUntil = engine::Time::Now() + LongestErrand;
   }
   WalkTo(m_Goal);
+  return true;
 }
 
 // Follows the path to its goal.
-void Newcomer::Walk() {
+void LonePlayer::Walk() {
   const double now = engine::Time::Now();
   const Vector3 here = Self().Position();
   if (!m_WalksTo) {
