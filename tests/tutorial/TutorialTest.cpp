@@ -12,7 +12,6 @@
 #include "tutorial/match/VornControllerTutorial.h"
 #include "tutorial/offline/OfflineSession.h"
 #include "ui/common/guides/VornLayerNPCDialog.h"
-#include "ui/hud/items/LootCell.h"
 #include "ui/hud/map/VornLayerMinimap.h"
 
 namespace tutorial {
@@ -51,21 +50,36 @@ class TutorialTest : public OfflineTest {
     }
     Inspect(line);
   }
-  // Called for each line of the teacher.
+  // Called for each line of the teacher, and before a slow player taps something.
   virtual void Inspect(const std::string&) {}
+  // Walks towards the place, and taps the button while still walking, in the first frame in which
+  // it can be tapped. A slow player walks up to the place and thinks first.
   std::function<void()> Using(const char* button, float x, float z) {
     return [=, this] {
-      if (StepTo({x, 0, z})) TapIfThere(button);
-    };
-  }
-  std::function<void()> Looting(float x, float z) {
-    return [=, this] {
-      if (!StepTo({x, 0, z})) return;
-      if (const auto cell = engine::FindFirst<ui::LootCell>()) {
-        TapIfThere(("DropListPanel/" + cell->GetObject().Name()).c_str());
+      if (m_IsSlow) {
+        if (!StepTo({x, 0, z})) return;
+        m_Phone->Wait(2);
+        if (!m_Phone->CanTap(button)) return;
+        Inspect(button);
+        return TapIfThere(button);
       }
+      const engine::Vector2 stick = m_Phone->Reach("ControllerBackground");
+      const engine::Vector2 way = (Vector3(x, 0, z) - Self().Position()).XZ();
+      Touch(0, engine::TouchPhase::Began, stick);
+      Touch(0, engine::TouchPhase::Moved, stick + way.Normalized() * 90);
+      if (m_Phone->WaitFor([&] { return m_Phone->CanTap(button); }, 0.3)) {
+        const engine::Vector2 middle = MiddleOf(*m_Phone->Find(button));
+        Touch(1, engine::TouchPhase::Began, middle);
+        Touch(1, engine::TouchPhase::Ended, middle);
+      }
+      Touch(0, engine::TouchPhase::Ended, stick);
     };
   }
+  void Touch(int finger, engine::TouchPhase phase, engine::Vector2 point) {
+    engine::Input::Current().FeedTouch(finger, phase, point);
+    m_Phone->Wait(0.001);
+  }
+  std::function<void()> Looting(float x, float z) { return Using("DropListPanel/NameText", x, z); }
   std::function<void()> Walking(float x, float z) {
     return [=, this] { StepTo({x, 0, z}); };
   }
@@ -79,6 +93,8 @@ class TutorialTest : public OfflineTest {
       TapIfThere("SkillButtons/Attack");
     };
   }
+
+  bool m_IsSlow = false;
 
   void DismissTeacher() {
     for (int turn = 0; turn < 300 && !m_Phone->Shows("Warp"); ++turn) {
@@ -97,8 +113,8 @@ class TutorialTest : public OfflineTest {
     Until("BLOB", Walking(20, 19.5f));
     Until("ATTACK", Walking(20, 25));
     Until("SKILL", Fighting("SkillButtons/Attack"));
+    Until("AIM", Walking(20, 29));
     Until("LOCKER", Fighting("SkillButtons/Skill1"));
-    Until("OPEN", Walking(22, 53.8f));
     Until("JACKET", Using("OpenBoxButton", 22, 53.8f));
     Until("BACKPACK", Looting(22, 52));
     Until("WORN", [this] { TapIfThere("BackpackButton"); });
@@ -132,13 +148,18 @@ class TutorialTest : public OfflineTest {
   }
 };
 
-// On a display of some size. It looks at every line, and keeps a picture of it.
-class WholeTutorialTest : public TutorialTest,
-                          public testing::WithParamInterface<std::pair<int, int>> {
+struct Player {
+  int Width, Height;  // of the display
+  bool IsSlow = false;
+};
+
+// Looks at every line, and keeps a picture of it.
+class WholeTutorialTest : public TutorialTest, public testing::WithParamInterface<Player> {
  protected:
   void SignIn() override {
+    m_IsSlow = GetParam().IsSlow;
     m_Phone = &AddPhone();
-    engine::Window::Current().SetSize(GetParam().first, GetParam().second);
+    engine::Window::Current().SetSize(GetParam().Width, GetParam().Height);
     m_Phone->SignIn();
   }
 
@@ -160,20 +181,26 @@ class WholeTutorialTest : public TutorialTest,
           },
           1));
     }
-    const std::map<std::string, const char*> pointedAt = {
-        {"WALK", "ControllerBackground"}, {"ATTACK", "SkillButtons/Attack"},
-        {"SKILL", "SkillButtons/Skill1"}, {"OPEN", "OpenBoxButton"},
-        {"BACKPACK", "BackpackButton"},   {"HEAL", "QuickSlot1"}};
+    const std::map<std::string, const char*> pointedAt = {{"WALK", "ControllerBackground"},
+                                                          {"ATTACK", "SkillButtons/Attack"},
+                                                          {"AIM", "SkillButtons/Skill1"},
+                                                          {"OpenBoxButton", "OpenBoxButton"},
+                                                          {"RescueButton", "RescueButton"},
+                                                          {"BACKPACK", "BackpackButton"},
+                                                          {"HEAL", "QuickSlot1"}};
     if (pointedAt.contains(line)) ExpectPointerAt(pointedAt.at(line));
     if (line == "ZONE") ExpectArrowTowards({56, 0, 28});
-    Picture(engine::Format("{0}-{1:00}-{2}", GetParam().first, ++m_PictureCount, line));
+    if (line == "ATTACK") ExpectTapToHit(*Monsters()[0]);
+    std::string name = line;
+    std::ranges::replace(name, '/', '-');
+    Picture(engine::Format("{0}-{1:00}-{2}", GetParam().Width, ++m_PictureCount, name));
   }
 
  private:
   void ExpectOnDisplay(engine::Object& element) {
     const auto corners = engine::RectOf(element).WorldCorners();
-    EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= float(GetParam().first) &&
-                corners[2].y <= float(GetParam().second))
+    EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= float(GetParam().Width) &&
+                corners[2].y <= float(GetParam().Height))
         << element.Name();
   }
   // The place or monster that a line speaks of is on the display, and the line beside it.
@@ -195,6 +222,11 @@ class WholeTutorialTest : public TutorialTest,
     const Vector3 middle = (corners[0] + corners[2]) / 2;
     EXPECT_NEAR((tip - middle).Length(), corners[2].x - middle.x, 8);
   }
+  void ExpectTapToHit(battle::VornActorMonster& monster) {
+    m_Phone->Tap("SkillButtons/Attack");
+    EXPECT_TRUE(m_Phone->WaitFor(
+        [&] { return monster.GetIsDead() || monster.ActorStatistics().HitPointRatio() < 1; }, 2));
+  }
   void ExpectArrowTowards(Vector3 place) {
     const auto arrow = m_Phone->Find("P_ArrowTutorial");
     ASSERT_TRUE(arrow);
@@ -207,10 +239,10 @@ class WholeTutorialTest : public TutorialTest,
 };
 
 INSTANTIATE_TEST_SUITE_P(, WholeTutorialTest,
-                         testing::Values(std::pair(1280, 720), std::pair(2400, 1080),
-                                         std::pair(1024, 768)),
+                         testing::Values(Player{1280, 720}, Player{2400, 1080},
+                                         Player{1024, 768, .IsSlow = true}),
                          [](const auto& each) {
-                           return engine::Format("{0}x{1}", each.param.first, each.param.second);
+                           return engine::Format("{0}x{1}", each.param.Width, each.param.Height);
                          });
 
 TEST_P(WholeTutorialTest, IsPlayedToItsEndOnce) {

@@ -79,6 +79,7 @@ OfflineSession::OfflineSession(MatchView& view, engine::Shared<net::UserData> us
   Characters.OnLoaded.Add(this, [](battle::VornActorCharacter& actor) { actor.IsLanded = true; });
   Items.OnToast.Add(&Notices, &NoticesHud::Toast);
   Items.OnChatLog.Add(&Notices, &NoticesHud::OnChatLog);
+  Items.OnInteraction.Add(&Controls, &ControlsHud::StandStill);
   Controls.OnBackpackClick.Add(&Items, &ItemsHud::OpenBackpack);
   Controls.OnPing.Add(this, &OfflineSession::ShowPing);
   Map.OnPing.Add(this, &OfflineSession::ShowPing);

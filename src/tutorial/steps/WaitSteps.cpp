@@ -1,8 +1,10 @@
 // The tutorial steps that wait until the player has done something.
 
 #include "battle/actors/VornActorCharacter.h"
+#include "battle/client/aiming/AimStart.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
+#include "battle/world/zone/PlayzoneArea.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/reflect/Describe.h"
@@ -23,14 +25,62 @@ using net::ItemGroupType;
 
 constexpr const char* Backpack = "BattleGround/VornLayerInventory";
 
-// Checks the condition immediately and then every frame.
+// An arrow at the player's feet that points to something far away.
+class WayArrow {
+ public:
+  WayArrow() = default;
+  WayArrow(const WayArrow&) = delete;
+  WayArrow& operator=(const WayArrow&) = delete;
+  ~WayArrow() {
+    if (m_Effect) m_Effect->Return();
+  }
+
+  void PointAlong(Vector3 way, Vector3 player) {
+    if (!m_Effect) {
+      m_Effect = presentation::ParticleEffectManager::GetParticleEffect(
+          presentation::ParticleEffectType::Effect, ARROW_EFFECT_NAME, true);
+    }
+    if (!m_Effect) return;
+    const bool isFar = way.LengthSquared() > ARROW_DISTANCE_THRESHOLD;
+    if (isFar != m_Effect->IsActive()) isFar ? m_Effect->On(true) : m_Effect->Off();
+    if (!isFar) return;
+    m_Effect->SetPosition(player + Vector3(0, 0.1f, 0));
+    m_Effect->GetObject().SetForward(way);
+    // If the target is behind the player, the arrow would cover the controls at the bottom, so it
+    // shrinks.
+    const float size = 1 - 0.35f * std::max(-way.Normalized().z, 0.0f);
+    m_Effect->GetObject().SetLocalScale({size, size, size});
+  }
+
+ private:
+  static constexpr const char* ARROW_EFFECT_NAME = "P_ArrowTutorial";
+  static constexpr float ARROW_DISTANCE_THRESHOLD = 7.5f;  // squared
+
+  engine::Ref<presentation::ParticleEffect> m_Effect;
+};
+
+// Checks the condition immediately and then every frame. Until it is true, an arrow shows the way
+// to where it can be fulfilled.
 class WaitStep : public MatchStep {
+ protected:
+  Vector3 WayTo(Vector3 place) const {
+    const Vector3 way = place - Character(PlayerId).Position();
+    return {way.x, 0, way.z};
+  }
+
  private:
   virtual bool IsDone() = 0;
+  // None if it can be fulfilled anywhere.
+  virtual std::optional<Vector3> Destination() const { return std::nullopt; }
 
   Routine Play() override {
     Do();
-    while (!IsDone()) co_await engine::NextFrame();
+    WayArrow arrow;
+    while (!IsDone()) {
+      if (const auto place = Destination())
+        arrow.PointAlong(WayTo(*place), Character(PlayerId).Position());
+      co_await engine::NextFrame();
+    }
   }
 };
 
@@ -45,35 +95,61 @@ class VornTutorialWaitForSecondsStep : public MatchStep {
 };
 REGISTER_STEP(VornTutorialWaitForSecondsStep);
 
-// Waits until the listed actors are dead. If the list is empty, that means all monsters and
-// enemies.
+bool IsAlive(const battle::ActorRef& actor) {
+  return actor && !actor->GetIsDead();
+}
+
+// All monsters and enemies that are left.
+std::vector<battle::ActorRef> Opponents() {
+  std::vector<battle::ActorRef> found;
+  const data::VornUserCache& cache = *data::UserCache();
+  for (const auto& [uid, monster] : cache.MonsterDict) {
+    found.push_back(monster.As<battle::VornActorBase>());
+  }
+  for (const auto& [userId, character] : cache.ActorDict) {
+    const auto actor = character.As<battle::VornActorBase>();
+    if (actor && actor->CharacterType == framework::ZarnCharacterType::Enemy)
+      found.push_back(actor);
+  }
+  std::erase_if(found, std::not_fn(IsAlive));
+  return found;
+}
+
+// Waits until the listed actors are dead. If the list is empty, that means all opponents.
 class VornTutorialWaitForCombatStep : public WaitStep {
  public:
   FIELDS(m_ActorDataArray)
 
  private:
-  static bool IsAlive(const battle::ActorRef& actor) { return actor && !actor->GetIsDead(); }
-
   bool IsDone() override {
-    if (!m_ActorDataArray.empty()) {
-      return std::ranges::none_of(m_ActorDataArray, IsAlive, &ActorData::Find);
-    }
-    const data::VornUserCache& cache = *data::UserCache();
-    for (const auto& [uid, monster] : cache.MonsterDict) {
-      if (IsAlive(monster.As<battle::VornActorBase>())) return false;
-    }
-    for (const auto& [userId, character] : cache.ActorDict) {
-      const auto actor = character.As<battle::VornActorBase>();
-      if (IsAlive(actor) && actor->CharacterType == framework::ZarnCharacterType::Enemy) {
-        return false;
-      }
-    }
-    return true;
+    return m_ActorDataArray.empty()
+               ? Opponents().empty()
+               : std::ranges::none_of(m_ActorDataArray, IsAlive, &ActorData::Find);
   }
 
   std::vector<ActorData> m_ActorDataArray;
 };
 REGISTER_STEP(VornTutorialWaitForCombatStep);
+
+// Waits until a tap on this button would hit an opponent, or none are left.
+class VornTutorialWaitForOpponentInReachStep : public WaitStep {
+ public:
+  FIELDS(m_Sequence)
+
+ private:
+  bool IsDone() override {
+    return battle::client::FindTarget(Character(PlayerId), m_Sequence) || Opponents().empty();
+  }
+  std::optional<Vector3> Destination() const override {
+    const auto distance = [this](const auto& actor) {
+      return WayTo(actor->Position()).LengthSquared();
+    };
+    return std::ranges::min(Opponents(), {}, distance)->Position();
+  }
+
+  int32_t m_Sequence = 1;
+};
+REGISTER_STEP(VornTutorialWaitForOpponentInReachStep);
 
 class WaitForOpenStep : public WaitStep {
  public:
@@ -111,59 +187,31 @@ class VornTutorialWaitForUserRescueStep : public WaitStep {
 
  private:
   bool IsDone() override { return !Character(m_UserId).GetIsIncapacitated(); }
+  std::optional<Vector3> Destination() const override { return Character(m_UserId).Position(); }
 
   int32_t m_UserId = 0;
 };
 REGISTER_STEP(VornTutorialWaitForUserRescueStep);
 
-// Waits until the player reaches a place or an actor, and shows an arrow towards it. Can also wait
-// until the player leaves the current place.
-class VornTutorialWaitForUserMovementStep : public MatchStep {
+// Waits until the player reaches a place or an actor. Can also wait until the player leaves the
+// current place.
+class VornTutorialWaitForUserMovementStep : public WaitStep {
  public:
   FIELDS(m_IsTarget, m_TargetPosition, m_TargetActor, m_Radius)
 
  private:
-  static constexpr const char* ARROW_EFFECT_NAME = "P_ArrowTutorial";
-  static constexpr float ARROW_DISTANCE_THRESHOLD = 7.5f;  // squared
-
-  Vector3 WayTo(Vector3 place) const {
-    const Vector3 way = place - Character(PlayerId).Position();
-    return {way.x, 0, way.z};
+  void Do() override {
+    if (!m_IsTarget) m_TargetPosition = Character(PlayerId).Position();
   }
-
-  Routine Play() override {
-    if (!m_IsTarget) {
-      const Vector3 start = Character(PlayerId).Position();
-      while (WayTo(start).LengthSquared() < m_Radius) co_await engine::NextFrame();
-      co_return;
-    }
-    const auto arrow = presentation::ParticleEffectManager::GetParticleEffect(
-        presentation::ParticleEffectType::Effect, ARROW_EFFECT_NAME, true);
-    while (WayTo(Target()).LengthSquared() > m_Radius) {
-      if (arrow) UpdateArrowEffect(*arrow);
-      co_await engine::NextFrame();
-    }
-    if (arrow) arrow->Return();
+  bool IsDone() override {
+    // If the actor is gone, its last position is the target.
+    const battle::ActorRef actor = m_TargetActor.Uid != 0 ? m_TargetActor.Find() : nullptr;
+    if (actor) m_TargetPosition = actor->Position();
+    const float distance = WayTo(m_TargetPosition).LengthSquared();
+    return m_IsTarget ? distance <= m_Radius : distance >= m_Radius;
   }
-
-  // If the actor is gone, its last position is the target.
-  Vector3 Target() {
-    if (const battle::ActorRef actor = m_TargetActor.Uid != 0 ? m_TargetActor.Find() : nullptr) {
-      m_TargetPosition = actor->Position();
-    }
-    return m_TargetPosition;
-  }
-
-  void UpdateArrowEffect(presentation::ParticleEffect& arrow) const {
-    const Vector3 way = WayTo(m_TargetPosition);
-    const bool isFar = way.LengthSquared() > ARROW_DISTANCE_THRESHOLD;
-    if (isFar != arrow.IsActive()) isFar ? arrow.On(true) : arrow.Off();
-    arrow.SetPosition(Character(PlayerId).Position() + Vector3(0, 0.1f, 0));
-    arrow.GetObject().SetForward(way);
-    // If the target is behind the player, the arrow would cover the controls at the bottom, so it
-    // shrinks.
-    const float size = 1 - 0.35f * std::max(-way.Normalized().z, 0.0f);
-    arrow.GetObject().SetLocalScale({size, size, size});
+  std::optional<Vector3> Destination() const override {
+    return m_IsTarget ? std::optional(m_TargetPosition) : std::nullopt;
   }
 
   bool m_IsTarget = true;
@@ -172,6 +220,20 @@ class VornTutorialWaitForUserMovementStep : public MatchStep {
   float m_Radius = 0;  // squared
 };
 REGISTER_STEP(VornTutorialWaitForUserMovementStep);
+
+// Waits until the player stands in the next safe zone.
+class VornTutorialWaitForSafetyStep : public WaitStep {
+  bool IsDone() override {
+    return battle::IsInCircle(Character(PlayerId), *Destination(),
+                              data::UserCache()->NextCircleScale);
+  }
+  std::optional<Vector3> Destination() const override {
+    const auto& center = data::UserCache()->NextCirclePosition;
+    if (!center) Miss("safe zone");
+    return center->ToVector3();
+  }
+};
+REGISTER_STEP(VornTutorialWaitForSafetyStep);
 
 // Waits until the player has opened the box.
 class VornTutorialWaitForUserSearchItemStep : public WaitStep {
@@ -189,6 +251,10 @@ class VornTutorialWaitForUserSearchItemStep : public WaitStep {
     const auto box = Box();
     if (IsOverdue(bool(box))) Miss("box " + std::to_string(m_Id));
     return box && box->IsOpened();
+  }
+  std::optional<Vector3> Destination() const override {
+    const auto box = Box();
+    return box ? std::optional(box->GetObject().Position()) : std::nullopt;
   }
 
   int32_t m_Id = 0;
@@ -231,12 +297,19 @@ class VornTutorialWaitForUserLootItemStep : public WaitStep {
     m_CheckItemIdList.erase(wanted);
     m_IsLooted = true;
   }
-  static bool LiesOnTheMap(int32_t itemId) {
-    return bool(battle::client::VornSpawnManager::I().FindSpawnObjectById(itemId));
+  std::optional<Vector3> Destination() const override {
+    if (!m_IsWaiting) return std::nullopt;
+    for (const int32_t itemId : m_CheckItemIdList) {
+      if (const auto item = FindOnMap(itemId)) return item->GetObject().Position();
+    }
+    return std::nullopt;
+  }
+  static engine::Ref<battle::client::VornSpawnObject> FindOnMap(int32_t itemId) {
+    return battle::client::VornSpawnManager::I().FindSpawnObjectById(itemId);
   }
   bool IsDone() override {
     if (m_CheckItemIdList.empty() || (m_IsLooted && !m_LootAll)) return true;
-    if (m_IsWaiting && IsOverdue(std::ranges::any_of(m_CheckItemIdList, LiesOnTheMap))) {
+    if (m_IsWaiting && IsOverdue(bool(Destination()))) {
       Miss("item " + std::to_string(m_CheckItemIdList.front()) + " on the map");
     }
     return false;

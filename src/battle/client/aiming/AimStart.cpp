@@ -3,6 +3,8 @@
 #include "battle/actors/VornActorBase.h"
 #include "battle/client/aiming/TargetSearch.h"
 #include "battle/client/aiming/Targeting.h"
+#include "battle/skills/data/VornSkillManager.h"
+#include "battle/skills/state/VornActorSkill.h"
 
 namespace battle::client {
 namespace {
@@ -24,7 +26,24 @@ bool Orbits(const VornSkillObject& skill) {
          skill.Projectile.Type == ProjectileType::Orbit;
 }
 
+ActorRef FindTarget(const Aim& aim, VornActorBase& character, AutoTargetPriority priority) {
+  const data::Skill& skill = aim.Skill();
+  return GetTargetInRange(
+      character, SearchRange(aim, character),
+      {.Type = skill.TargetType,
+       .Status = data::TargetStatusDetectionType::Incapacitated,
+       .IncludeWard = skill.CanAttackWard,
+       .IncludeBehindObstacle = true},
+      {priority, aim.SkillObj->OverrideTargetPriority, aim.SkillObj->IsIgnoreIncapacitated});
+}
+
 }  // namespace
+
+ActorRef FindTarget(VornActorBase& character, int sequence) {
+  Aim aim{.Rows = character.ActorSkill().GetSkillDataFullEnhanceBySequence(sequence)};
+  if (aim.Rows) aim.SkillObj = VornSkillManager::GetSkillObject(aim.Skill().Id);
+  return aim.HasSkill() ? FindTarget(aim, character, AutoTargetPriority::Any) : nullptr;
+}
 
 float SearchRange(const Aim& aim, VornActorBase& character) {
   return aim.Level().AreaDistance + character.ActorStatistics().OverDistance;
@@ -32,7 +51,6 @@ float SearchRange(const Aim& aim, VornActorBase& character) {
 
 VornActorBase* ChooseTarget(const Aim& aim, VornActorBase& character, Targeting& targeting,
                             AutoTargetPriority priority) {
-  const data::Skill& skill = aim.Skill();
   const VornSkillObject& asset = *aim.SkillObj;
   if (Suits(targeting.SelectedActor(), aim, character, priority)) return targeting.SelectedActor();
   if (asset.OverrideTargetPriority == framework::TargetConditionPriority::None &&
@@ -41,15 +59,8 @@ VornActorBase* ChooseTarget(const Aim& aim, VornActorBase& character, Targeting&
   }
   targeting.ResetAutoTarget();
   if (aim.IsOnSelf() || Orbits(asset)) return &character;
-  const ActorRef found =
-      GetTargetInRange(character, SearchRange(aim, character),
-                       {.Type = skill.TargetType,
-                        .Status = data::TargetStatusDetectionType::Incapacitated,
-                        .IncludeWard = skill.CanAttackWard,
-                        .IncludeBehindObstacle = true},
-                       {priority, asset.OverrideTargetPriority, asset.IsIgnoreIncapacitated});
-  if (found) return found.Get();
-  return HasAny(skill.TargetType, data::TargetType::Self) ? &character : nullptr;
+  if (const ActorRef found = FindTarget(aim, character, priority)) return found.Get();
+  return HasAny(aim.Skill().TargetType, data::TargetType::Self) ? &character : nullptr;
 }
 
 void PointAt(Aim& aim, const VornActorBase& character, VornActorBase* target) {

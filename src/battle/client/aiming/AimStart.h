@@ -11,6 +11,9 @@ class Targeting;
 // there is no target.
 VornActorBase* ChooseTarget(const Aim& aim, VornActorBase& character, Targeting& targeting,
                             framework::AutoTargetPriority priority);
+// The actor that a tap on this button would aim at, unless the player has selected another one.
+// None if nobody is in range.
+ActorRef FindTarget(VornActorBase& character, int sequence);
 // Aims at the target, or in the direction that the character faces if there is none.
 void PointAt(Aim& aim, const VornActorBase& character, VornActorBase* target);
 // How far from the character targets are searched for and kept.

@@ -8,18 +8,20 @@ namespace battle {
 
 REGISTER_CLASS(PlayzoneArea, "Zarn.Vorn.Playzone.PlayzoneArea");
 
+bool IsInCircle(const VornActorCharacter& character, const engine::Vector3& center,
+                float diameter) {
+  const engine::Vector2 offset = (character.GetObject().Position() - center).XZ();
+  const float half = (diameter - character.SizeX) * 0.5F;
+  return offset.LengthSquared() <= half * half;
+}
+
 float PlayzoneArea::GetCurrentPlayZoneSize() const {
   return GetObject().LossyScale().x;
 }
 
 void PlayzoneArea::CheckCharacterDistance(VornActorCharacter& character, float size) {
-  const engine::Vector2 offset = (character.GetObject().Position() - GetObject().Position()).XZ();
-  const float half = (size - character.SizeX) * 0.5F;
-  if (offset.LengthSquared() > half * half) {
-    OnPlayerExitPlayzone(character);
-  } else {
-    OnPlayerEnterPlayzone(character);
-  }
+  const bool isInside = IsInCircle(character, GetObject().Position(), size);
+  (isInside ? OnPlayerEnterPlayzone : OnPlayerExitPlayzone)(character);
 }
 
 void PlayzoneArea::OnUpdate() {

@@ -17,6 +17,9 @@ inline float FirstCircleDiameter(float sizeX, float sizeZ) {
   return std::max(1.2F * std::max(sizeX, sizeZ), 1.02F * std::hypot(sizeX, sizeZ));
 }
 
+// Whether the character stands completely in the circle.
+bool IsInCircle(const VornActorCharacter& character, const engine::Vector3& center, float diameter);
+
 // Tells every character in each frame whether it stands in the safe zone. The zone is a circle
 // around this object, and its diameter is the object's scale in the world.
 class PlayzoneArea : public engine::Component {
