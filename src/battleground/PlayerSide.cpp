@@ -26,6 +26,7 @@
 #include "net/protocol/gameplay/SkillRecords.h"
 #include "ui/common/guides/VornLayerTutorialHideUI.h"
 #include "ui/hud/map/VornLayerMinimap.h"
+#include "ui/hud/notices/KillNames.h"
 #include "ui/hud/notices/VoiceAnnouncementManager.h"
 #include "ui/hud/notices/VornLayerKillAnnouncement.h"
 #include "ui/hud/notices/VornLayerMatchInformation.h"
@@ -35,6 +36,16 @@ namespace battleground {
 using battle::CharacterRef;
 using battle::client::Listen;
 using net::eActorType;
+using Cause = net::ZarnExtendedDeadByEnvironment;
+
+namespace {
+
+bool IsOwnFall(const net::KillBroadcast& record) {
+  return record.VictimType == eActorType::Character &&
+         record.VictimId == data::UserCache()->UserId();
+}
+
+}  // namespace
 
 PlayerSide::PlayerSide(MatchSession& session)
     : Items(Inventory, session.Visibility),
@@ -65,6 +76,7 @@ PlayerSide::PlayerSide(MatchSession& session)
 void PlayerSide::ConnectItems() {
   Items.OnToast.Add(&m_Session.Notices, &NoticesHud::Toast);
   Items.OnChatLog.Add(&m_Session.Notices, &NoticesHud::OnChatLog);
+  Items.OnInteraction.Add(&m_Session.Controls, &ControlsHud::StandStill);
   m_Session.OnFrame.Add(&Inventory, &battle::client::OwnInventory::Update);
   m_Session.Controls.OnBackpackClick.Add(&Items, &ItemsHud::OpenBackpack);
   m_Session.Characters.OnFollowed.Add(&Items, &ItemsHud::Follow);
@@ -147,8 +159,7 @@ void PlayerSide::OnUserLeaveBroadcast(const net::UserLeaveBroadcast& record) {
 void PlayerSide::OnKillBroadcast(const net::KillBroadcast& record) {
   const CharacterRef self = battle::LocalCharacter();
   if (!m_Session.State.m_IsLoggedIn || MatchState::IsOver() || !self) return;
-  if (record.ExtendedDeadByEnvironment != net::ZarnExtendedDeadByEnvironment::BleedOut)
-    Announce(record);
+  if (record.ExtendedDeadByEnvironment != Cause::BleedOut) Announce(record);
   if (record.ActionType != net::ZarnActionType::Dead || record.VictimType != eActorType::Character)
     return;
 
@@ -164,18 +175,27 @@ void PlayerSide::OnKillBroadcast(const net::KillBroadcast& record) {
 void PlayerSide::Announce(const net::KillBroadcast& record) {
   NoticesHud& notices = m_Session.Notices;
   ui::VoiceAnnouncementManager& announcer = ui::VoiceAnnouncementManager::I();
+  const bool isOwnFall = IsOwnFall(record);
   if (record.ActionType == net::ZarnActionType::Beatdown) {
+    if (isOwnFall) m_FellTo = record.ExtendedDeadByEnvironment;
     announcer.BeatDownBroadcast(
         record, [&](const std::string&, const std::string& line) { notices.OnChatLog(line); });
-  } else if (record.ActionType == net::ZarnActionType::Dead &&
-             record.KillerType == eActorType::Character) {
-    announcer.KillBroadcast(record, [&](const std::string& headline, const std::string& line) {
-      net::KillBroadcast entry = record;
-      entry.VoiceAnnounce = headline;
-      notices.KillAnnouncement().AnnounceKill(entry);
-      notices.OnChatLog(line);
-    });
+    return;
   }
+  if (record.ActionType != net::ZarnActionType::Dead) return;
+  net::KillBroadcast entry = record;
+  // Players who are all down are out at once. What had knocked them down is only in the record
+  // before.
+  if (isOwnFall && record.ExtendedDeadByEnvironment == Cause::ForceDefeated)
+    entry.ExtendedDeadByEnvironment = m_FellTo;
+  // Others who fall without an opponent are no news.
+  if (record.KillerType != eActorType::Character && (!isOwnFall || ui::KillerOf(entry).empty()))
+    return;
+  announcer.KillBroadcast(entry, [&](const std::string& headline, const std::string& line) {
+    entry.VoiceAnnounce = headline;
+    notices.KillAnnouncement().AnnounceKill(entry);
+    notices.OnChatLog(line);
+  });
 }
 
 void PlayerSide::ShowDeath() {

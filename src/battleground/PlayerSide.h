@@ -7,6 +7,7 @@
 #include "battleground/hud/ItemsHud.h"
 #include "battleground/hud/ShopHud.h"
 #include "engine/core/Tracked.h"
+#include "net/protocol/gameplay/GameplayEnums.h"
 
 namespace battle {
 class VornActorCharacter;
@@ -63,6 +64,8 @@ class PlayerSide : public engine::Tracked {
   MatchSession& m_Session;
   InventoryReplay m_InventoryReplay;
   ShopHud m_Shop;
+  // The place that has knocked the player down last, if it was not an opponent.
+  net::ZarnExtendedDeadByEnvironment m_FellTo = {};
   int32_t m_WatchedId = -1;
 };
 

@@ -22,7 +22,7 @@ using battle::client::SkillAiming;
 using battle::client::VornSpawnManager;
 using net::ItemGroupType;
 
-constexpr int32_t Ruler = 101, Milk = 1001, Plasters = 1003, LostAndFound = 2;
+constexpr int32_t Ruler = 101, Milk = 1001, Plasters = 1003, LostAndFound = 2, SportsCrate = 3002;
 
 class WholeMatchTest : public BattleTest {
  protected:
@@ -286,6 +286,56 @@ TEST_F(WholeMatchTest, ABoxIsOfferedAgainWhenItsOpeningIsBrokenOff) {
   ann.Tap("OpenBoxButton", 1);
   EXPECT_TRUE(ann.WaitFor(
       [] { return VornSpawnManager::I().FindSpawnObjectById(Locker)->IsOpened(); }, 10));
+}
+
+TEST_F(WholeMatchTest, WhoeverUsesPlastersOrOpensABoxWhileWalkingStandsStillForIt) {
+  Play({.Parties = {{&ann}, {&bob}},
+        .Configure = [](data::GameConfigModel& config, data::WorldMap& map) {
+          SmallWorld(config, map);
+          map.SpawnPoints[0]->SpawnKeyValue = SportsCrate;
+        }});
+  const auto tapWhileWalking = [&](const char* button) {
+    const engine::Vector2 target = MiddleOf(*ann.Find(button));
+    const engine::Vector2 stick = ann.Reach("ControllerBackground");
+    const auto touch = [&](int finger, engine::TouchPhase phase, engine::Vector2 point) {
+      engine::Input::Current().FeedTouch(finger, phase, point);
+      ann.Wait(0.1);
+    };
+    touch(0, engine::TouchPhase::Began, stick);
+    touch(0, engine::TouchPhase::Moved, stick + engine::Vector2(0, 80));
+    touch(1, engine::TouchPhase::Began, target);
+    touch(1, engine::TouchPhase::Ended, target);
+    ann.Wait(2);
+    touch(0, engine::TouchPhase::Ended, stick);
+  };
+  m_Network.Weather = {.Delay = 0.1};
+  Give(ann, Plasters, ItemGroupType::Item, 2);
+  Place(ann, 120, 130);
+  tapWhileWalking("QuickSlot1");
+  EXPECT_EQ(CountOf(ann, Plasters), 1);
+
+  Place(ann, 116, 119.2F);
+  tapWhileWalking("OpenBoxButton");
+  EXPECT_TRUE(VornSpawnManager::I().FindSpawnObjectById(SportsCrate)->IsOpened());
+}
+
+TEST_F(WholeMatchTest, WhoeverFallsToAMonsterOrTheZoneIsToldSo) {
+  Play({.Parties = {{&ann}, {&bob}, {&Enter()}, {&Enter()}}, .Configure = SmallWorld});
+  const auto defeat = [&](Phone& victim, const battle::Hit& hit) {
+    battle::CombatSystem::I().PerformApplyDamage(&OnServer(victim), hit);
+    victim.Wait(1);
+    const auto banner = Shown<ui::VornLayerKillAnnouncement>(victim);
+    if (banner == nullptr || !banner->IsShowing()) return std::string();
+    const auto name = banner->GetObject().Find("Entry/Body/Killer/Name");
+    return name->GetComponent<engine::Label>()->Text;
+  };
+  Place(ann, 120, 148.5F);
+  Server();
+  const auto monster = engine::FindFirst<battle::VornActorMonster>();
+  EXPECT_EQ(defeat(ann, {.Caster = monster.Get(), .Net = 1'000'000}), "Chalk Blob");
+  Picture("fallen-to-a-monster");
+  EXPECT_EQ(defeat(bob, {.Net = 1'000'000, .DeadBy = net::ZarnExtendedDeadByEnvironment::AreaZone}),
+            "The Zone");
 }
 
 TEST_F(WholeMatchTest, OneWhoCrawlsAwayFromAShopLeavesItsButtonBehind) {

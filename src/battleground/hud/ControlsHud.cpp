@@ -138,8 +138,7 @@ void ControlsHud::BindActionBar(ui::VornLayerActionButton& bar) {
 void ControlsHud::BindInteraction(ui::VornLayerInteract& button) {
   m_LayerInteract = &button;
   button.OnStartRescue = [this](battle::CharacterRef mate) {
-    // Walking would interrupt the rescue.
-    m_LayerNavigationController->LetGo();
+    StandStill();
     battle::PlayerCommands::Current()->Rescue(mate->UID());
   };
   battle::client::VornSpawnManager::I().OnStartOpeningBox.Add(
@@ -207,6 +206,10 @@ void ControlsHud::SetEnabled(bool isEnabled) {
   if (!isEnabled) CombatSystem::I().OnCancelCurrentAimSkill();
   if (m_LayerNavigationController) m_LayerNavigationController->SetEnabled(isEnabled);
   ZarnFramework::GetSystem<NavigationSystem>()->ResetDirection();
+}
+
+void ControlsHud::StandStill() {
+  m_LayerNavigationController->LetGo();
 }
 
 void ControlsHud::OfferClasses(const std::vector<int32_t>& weaponIds) {

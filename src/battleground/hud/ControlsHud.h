@@ -61,6 +61,9 @@ class ControlsHud : public engine::Tracked {
   void Follow(battle::VornActorCharacter& actor);
   // False while the connection is lost: releases the stick and the skill that is being aimed.
   void SetEnabled(bool isEnabled);
+  // Stops the character until the stick is touched again. Walking would interrupt whatever takes a
+  // while.
+  void StandStill();
   // Opens the editor in which the player moves the stick.
   void BeginRelocation();
   void OfferClasses(const std::vector<int32_t>& weaponIds);

@@ -11,6 +11,7 @@
 #include "battle/client/items/OwnInventory.h"
 #include "battle/client/spawns/VornSpawnManager.h"
 #include "battle/client/spawns/VornSpawnObject.h"
+#include "battle/world/spawns/VornSpawnerSystem.h"
 #include "battleground/hud/HudVisibility.h"
 #include "data/cache/VornUserCache.h"
 #include "data/catalogue/AnimationType.h"
@@ -30,6 +31,7 @@
 
 namespace battleground {
 
+using battle::VornSpawnerSystem;
 using battle::client::ItemRequests;
 using battle::client::VornSpawnManager;
 using battle::client::VornSpawnObject;
@@ -57,6 +59,7 @@ ItemsHud::ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visib
   inventory.OnRefused.Add(this, &ItemsHud::OnRefused);
   inventory.OnPickedUp.Add(this, &ItemsHud::OnPickedUp);
   inventory.OnUsed.Add(this, &ItemsHud::OnUsed);
+  m_Requests.OnTimedUse.Add(this, [this] { OnInteraction(); });
   visibility.OnChanged.Add(this, &ItemsHud::OnHudStateChanged);
 }
 
@@ -130,9 +133,12 @@ void ItemsHud::BindSearchButton(ui::VornLayerSearchItem& button) {
        {&spawns.OnEmptyNearBoxAndShop, &spawns.OnEmptyLootedBox, &spawns.OnTriggerExitBox}) {
     event->Add(&button, [&button] { button.DialogHide(); });
   }
-  spawns.OnTriggerToOpenBox.Add(&button, [&button](VornSpawnObject& box, const auto& open) {
+  spawns.OnTriggerToOpenBox.Add(&button, [this, &button](VornSpawnObject& box, const auto& open) {
     if (button.IsVisible()) return;
-    button.SetOnOpen(box, open);
+    button.SetOnOpen(box, [this, open](VornSpawnObject& chosen) {
+      if (VornSpawnerSystem::LoadReward(chosen.Data()->ID)->DelayTime > 0) OnInteraction();
+      open(chosen);
+    });
     button.DialogShow();
   });
   spawns.OnStartOpeningBox.Add(&button, [&button](int32_t userId, float) {

@@ -44,6 +44,7 @@ class ItemsHud : public engine::Tracked {
  public:
   engine::Event<const std::string&> OnToast;    // text of a refusal
   engine::Event<const std::string&> OnChatLog;  // rich text about what was received or used
+  engine::Event<> OnInteraction;                // the player begins something that takes a while
 
   ItemsHud(battle::client::OwnInventory& inventory, HudVisibility& visibility);
 

@@ -4,7 +4,9 @@
 #include <vector>
 
 #include "ItemsTest.h"
+#include "battle/actors/inventory/InventoryHelper.h"
 #include "battle/client/items/AutoLoot.h"
+#include "battle/client/items/GearComparison.h"
 #include "battle/client/items/QuickSlots.h"
 #include "battle/client/items/VornCooldownManager.h"
 #include "framework/cache/VornSettingLocalCache.h"
@@ -111,6 +113,24 @@ TEST_F(ItemsTest, ThePouchGrowsBeforeItIsFull) {
   EXPECT_EQ(m_Inventory->MaterialCapacity(), 10);
   PickUp(Chalk + 5);
   EXPECT_EQ(m_Inventory->MaterialCapacity(), 15);
+}
+
+TEST_F(ItemsTest, GearIsComparedWithWhatTheCharacterHoldsOrWears) {
+  const int32_t Ladle = 132, Bow = 120, RareMop = 106;
+  for (const auto& [worn, offered, isBetter, attack] : {std::tuple{0, Ladle, false, -4},
+                                                        {0, Bow, false, 10},
+                                                        {CommonFoil, RareFoil, true, 8},
+                                                        {CommonFoil, CommonFoil, false, 0},
+                                                        {CommonFoil, RareMop, false, 8},
+                                                        {0, GymShirt, true, 0},
+                                                        {GymShirt, Raincoat, true, 0},
+                                                        {Raincoat, GymShirt, false, 0}}) {
+    m_Inventory->LoadInventory({});
+    if (worn != 0) Wear(worn);
+    const GearComparison compared(*m_Inventory, *InventoryHelper::GetEquipment(offered));
+    EXPECT_EQ(compared.IsBetter, isBetter) << worn << " " << offered;
+    EXPECT_EQ(compared.Offered[0] - compared.Current[0], attack) << worn << " " << offered;
+  }
 }
 
 TEST_F(ItemsTest, AutoLootFollowsTheSettings) {

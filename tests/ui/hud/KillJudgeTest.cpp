@@ -56,7 +56,7 @@ TEST(KillJudgeTest, EveryKillGetsASentence) {
       {Kill(5, 6), {KO, Key::HasBeenKOBy, SomeoneHasBeenKnockOut}},
       {Kill(2, 1, eActorType::Character, eActorType::Monster),
        {MVPKO, Key::HasBeenKilledBy, MVPKO}},
-      {Kill(1, 1, eActorType::Monster), {Silent, Key::HasBeenKO, YouHaveBeenKnockOut}},
+      {Kill(1, 1, eActorType::Monster), {KO, Key::HasBeenKO, YouHaveBeenKnockOut}},
       {Kill(-1, 6, eActorType::None), {Silent, Key::HasBeenKO, Silent}},
       {Kill(77, 78), {Silent, Key::HasBeenKOBy, Silent}}};
   for (const auto& [kill, expected] : cases) {

@@ -1,6 +1,7 @@
 #include "battle/client/items/AutoLoot.h"
 
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/GearComparison.h"
 #include "battle/client/items/OwnInventory.h"
 #include "data/config/GameConfigModel.h"
 #include "data/tables/ItemTables.h"
@@ -13,7 +14,7 @@ using framework::PickUpType;
 
 bool IsUpgrade(const net::SlotData& loot, const OwnInventory& inventory) {
   const auto candidate = InventoryHelper::GetEquipment(loot.ItemId);
-  return candidate && CheckIsMoreBattlePoint(inventory, *candidate);
+  return candidate && GearComparison(inventory, *candidate).IsBetter;
 }
 
 bool HasPartialStack(const OwnInventory& inventory, int32_t itemId) {
@@ -26,13 +27,6 @@ bool HasPartialStack(const OwnInventory& inventory, int32_t itemId) {
 }
 
 }  // namespace
-
-bool CheckIsMoreBattlePoint(const OwnInventory& inventory, const data::Equipment& candidate) {
-  if (!inventory.EquipmentItemDict.Contains(candidate.SubType)) return false;
-  const int32_t wornId = inventory.EquippedId(candidate.SubType);
-  const auto worn = wornId > 0 ? InventoryHelper::GetEquipment(wornId) : nullptr;
-  return !worn || worn->Rarity < candidate.Rarity;
-}
 
 bool IsWantedForAutoLoot(const net::SlotData& loot, const OwnInventory& inventory,
                          const PickUpSettings& settings) {

@@ -69,6 +69,7 @@ void ItemRequests::OnInventoryUseItem(Slot item) {
     }
     request.TargetUid = mate->UID();
   }
+  if (row->DelayTime > 0) OnTimedUse();
   PlayerCommands::Current()->UseItem(request);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/core/Tracked.h"
 #include "engine/reflect/Shared.h"
 
@@ -18,6 +19,8 @@ namespace battle::client {
 class ItemRequests : public engine::Tracked {
  public:
   using Slot = engine::Shared<net::SlotData>;
+
+  engine::Event<> OnTimedUse;  // An item is used that takes a while.
 
   // Also follows the settings for what to do with new equipment.
   explicit ItemRequests(OwnInventory& inventory);

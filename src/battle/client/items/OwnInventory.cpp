@@ -4,8 +4,10 @@
 
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
+#include "battle/client/items/GearComparison.h"
 #include "battle/client/items/VornCooldownManager.h"
 #include "data/config/GameConfigModel.h"
+#include "data/tables/ItemTables.h"
 #include "framework/cache/VornSettingLocalCache.h"
 #include "net/protocol/inventory/BridgeItem.h"
 
@@ -48,6 +50,12 @@ int OwnInventory::MaterialCapacity() const {
 int32_t OwnInventory::EquippedId(EquipmentSubType place) const {
   const Slot* item = EquipmentItemDict.Find(place);
   return item != nullptr ? std::max((*item)->ItemId, 0) : 0;
+}
+
+int32_t OwnInventory::HeldId(EquipmentSubType place) const {
+  const int32_t itemId = EquippedId(place);
+  return itemId == 0 && place == EquipmentSubType::Weapon ? InventoryHelper::DEFAULT_WEAPON_ID
+                                                          : itemId;
 }
 
 void OwnInventory::LoadInventory(const net::InventoryData& inventory) {
@@ -110,7 +118,7 @@ void OwnInventory::AddStack(const Slot& item, bool mustEquip) {
   OnPickedUp(*item, 0);
 
   const bool isGear = Backpack::IsWearable(item->ItemType);
-  if (mustEquip || (isGear && WantsToEquip(*description))) {
+  if (mustEquip || (isGear && WantsToEquip(*item))) {
     OnWantsEquip(item);
   } else if (isGear && BackpackItemList.Count() > Capacity()) {
     OnWantsDrop(item);
@@ -120,16 +128,15 @@ void OwnInventory::AddStack(const Slot& item, bool mustEquip) {
   GrowPouch();
 }
 
-bool OwnInventory::WantsToEquip(const net::BridgeItem& item) const {
+bool OwnInventory::WantsToEquip(const net::SlotData& item) const {
   const framework::VornSettingLocalCache* settings = framework::Settings();
-  if (settings == nullptr) return false;
-  const framework::PickUpType setting = item.SubType == EquipmentSubType::Weapon
+  const auto equipment = InventoryHelper::GetEquipment(item.ItemId);
+  if (settings == nullptr || !equipment) return false;
+  const framework::PickUpType setting = equipment->SubType == EquipmentSubType::Weapon
                                             ? settings->Data.WeaponPickupType
                                             : settings->Data.EquipmentPickupType;
-  if (setting != framework::PickUpType::AutoThenEquip) return false;
-  const int32_t wornId = EquippedId(item.SubType);
-  const auto worn = wornId > 0 ? InventoryHelper::GetData(wornId, item.SlotType) : nullptr;
-  return !worn || worn->BattlePoint < item.BattlePoint;
+  return setting == framework::PickUpType::AutoThenEquip &&
+         GearComparison(*this, *equipment).IsBetter;
 }
 
 void OwnInventory::GrowPouch() {

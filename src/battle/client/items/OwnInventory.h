@@ -62,6 +62,8 @@ class OwnInventory : public engine::Tracked {
   bool HasRoom() const { return BackpackItemList.Count() < Capacity(); }
   // The item's id, or 0 if the place is empty.
   int32_t EquippedId(net::EquipmentSubType place) const;
+  // The same, but a character without a weapon holds the default one.
+  int32_t HeldId(net::EquipmentSubType place) const;
 
   // Replaces everything, at the start of a match and after a reconnect.
   void LoadInventory(const net::InventoryData& inventory);
@@ -96,7 +98,7 @@ class OwnInventory : public engine::Tracked {
   void Append(const Slot& item);
   void Take(const Slot& item, int quantity);
   void AddStack(const Slot& item, bool mustEquip);
-  bool WantsToEquip(const net::BridgeItem& item) const;
+  bool WantsToEquip(const net::SlotData& item) const;
   void GrowPouch();
   void MirrorCooldowns();
 

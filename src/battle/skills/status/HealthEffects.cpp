@@ -20,11 +20,15 @@ void EffectKeyHP(EffectTinker& effect, VornActorBase& owner, bool) {
       effect.RefSkillEffect->RefAttribute == data::RefAttribute::MaxHP) {
     effect.Value = effect.RefSkillEffect->EffectValue / 100 * float(owner.Static().MaxHitPoint);
   }
+  using Cause = net::ZarnExtendedDeadByEnvironment;
+  const bool isFromArea = effect.OriginType == net::EffectOriginType::Area;
   VornActorBase* caster = effect.Caster();
-  owner.Combat().PerformApplyDamage(&owner, {.Caster = caster ? caster : effect.AssistCaster(),
-                                             .Net = HitPointsOf(effect),
-                                             .IsHeal = effect.Value > 0,
-                                             .IsIgnoreImmune = true});
+  owner.Combat().PerformApplyDamage(&owner,
+                                    {.Caster = caster ? caster : effect.AssistCaster(),
+                                     .Net = HitPointsOf(effect),
+                                     .IsHeal = effect.Value > 0,
+                                     .IsIgnoreImmune = true,
+                                     .DeadBy = isFromArea ? Cause::AreaEffect : Cause::None});
 }
 
 void EffectKeyMoveRegeneration(EffectTinker& effect, VornActorBase& owner, bool isCompleted) {

@@ -1,16 +1,10 @@
 #include "ui/hud/items/LootCell.h"
 
-#include <algorithm>
-#include <array>
 #include <string>
 
-#include "battle/actors/ActorRegistry.h"
-#include "battle/actors/BattleTypes.h"
-#include "battle/actors/VornActorCharacter.h"
 #include "battle/actors/inventory/Backpack.h"
 #include "battle/actors/inventory/InventoryHelper.h"
-#include "battle/client/items/AutoLoot.h"
-#include "battle/client/items/OwnInventory.h"
+#include "battle/client/items/GearComparison.h"
 #include "data/catalogue/VornActorItemRarityObject.h"
 #include "data/catalogue/VornActorObjects.h"
 #include "data/tables/ItemTables.h"
@@ -36,22 +30,6 @@ namespace ui {
 using battle::InventoryHelper;
 
 namespace {
-
-using Stats = std::array<float, 13>;
-
-// Returns the equipment's values at the level of the player's character. All are 0 if there is no
-// equipment or if it has no levels.
-Stats StatsOf(const data::Equipment* equipment) {
-  if (equipment == nullptr || equipment->EquipmentLevels.IsNoneOrEmpty()) return {};
-  const battle::CharacterRef self = battle::LocalCharacter();
-  const int level =
-      std::clamp<int>(self ? self->Dynamic().Level : 1, 1, equipment->EquipmentLevels.Count());
-  const data::EquipmentLevel& row = *equipment->EquipmentLevels[level - 1];
-  return {row.PhysicalAttack, row.MagicAttack, row.PhysicalDefence, row.MagicDefence,
-          float(row.Hp),      row.MoveSpeed,   row.AttackSpeed,     row.CriticalRate,
-          row.Dodge,          row.HpRegenRate, row.Penetration,     row.LifeSteal,
-          row.CooldownTime};
-}
 
 std::string Compared(float value, float worn) {
   std::string text = engine::Format("<b>{0:0.##}</b>", value);
@@ -96,27 +74,18 @@ void LootCell::Show(const net::SlotData& loot, const battle::client::OwnInventor
   if (asset && (item->SubType == UpperBody || item->SubType == LowerBody || item->SubType == Leg)) {
     ShowSprite(ClassIconImage, asset->StatType);
   }
-  ShowEquipment(*InventoryHelper::GetEquipment(loot.ItemId), inventory);
+  ShowEquipment({inventory, *InventoryHelper::GetEquipment(loot.ItemId)});
 }
 
-void LootCell::ShowEquipment(const data::Equipment& candidate,
-                             const battle::client::OwnInventory& inventory) {
+void LootCell::ShowEquipment(const battle::client::GearComparison& compared) {
   DescriptionText->Text.clear();
-  SetShown(RecommendIcon, battle::client::CheckIsMoreBattlePoint(inventory, candidate));
-  const int32_t wornId = inventory.EquippedId(candidate.SubType);
-  ShowStats(candidate, wornId > 0 ? InventoryHelper::GetEquipment(wornId) : nullptr);
-}
-
-void LootCell::ShowStats(const data::Equipment& candidate,
-                         const engine::Shared<data::Equipment>& worn) {
-  const Stats offered = StatsOf(&candidate);
-  const Stats current = StatsOf(worn.Get());
+  SetShown(RecommendIcon, compared.IsBetter);
   auto row = StatList.begin();
-  for (std::size_t stat = 0; stat < offered.size() && row != StatList.end(); ++stat) {
-    if (engine::Approximately(offered[stat], 0)) continue;
+  for (std::size_t stat = 0; stat < compared.Offered.size() && row != StatList.end(); ++stat) {
+    if (engine::Approximately(compared.Offered[stat], 0)) continue;
     SetShown(*row, true);
     (*row)->StatIcon->Sprite = m_StatIconSprite.at(stat);
-    (*row)->StatDescriptionText->Text = Compared(offered[stat], current[stat]);
+    (*row)->StatDescriptionText->Text = Compared(compared.Offered[stat], compared.Current[stat]);
     ++row;
   }
 }

@@ -9,11 +9,8 @@
 
 namespace battle::client {
 class OwnInventory;
+struct GearComparison;
 }  // namespace battle::client
-
-namespace data {
-struct Equipment;
-}  // namespace data
 
 namespace engine {
 class Image;
@@ -53,9 +50,7 @@ class LootCell : public engine::Component {
          RecommendIcon, ClassIconImage, StatList, DelaySlider, m_StatIconSprite)
 
  private:
-  void ShowEquipment(const data::Equipment& candidate,
-                     const battle::client::OwnInventory& inventory);
-  void ShowStats(const data::Equipment& candidate, const engine::Shared<data::Equipment>& worn);
+  void ShowEquipment(const battle::client::GearComparison& compared);
 
   engine::Ref<engine::Image> m_Background;
   engine::Ref<engine::Image> ItemImage;
@@ -67,8 +62,7 @@ class LootCell : public engine::Component {
   engine::Ref<engine::Image> ClassIconImage;
   std::vector<engine::Ref<LootStatRow>> StatList;  // further statistics are not shown
   engine::Ref<engine::Image> DelaySlider;
-  // In this order: physical and magic attack, physical and magic defence, health, move speed,
-  // attack speed, critical rate, dodge, regeneration, penetration, life steal and cooldown.
+  // In the order of the comparison.
   std::vector<engine::Shared<engine::Sprite>> m_StatIconSprite;
 };
 

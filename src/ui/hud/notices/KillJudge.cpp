@@ -62,7 +62,7 @@ Announcement KillJudge::JudgeKill(const net::KillBroadcast& kill) {
   }
   if (killer && victim) return JudgePlayerKill(kill.KillerId, *killer, kill.VictimId, *victim);
   if (kill.KillerType == eActorType::Character) return Call(Line::None);
-  if (victim == VoiceAction::Self) return {Line::None, HasBeenKO, Line::YouHaveBeenKnockOut};
+  if (victim == VoiceAction::Self) return {Line::KO, HasBeenKO, Line::YouHaveBeenKnockOut};
   if (victim != VoiceAction::Party) return {Line::None, HasBeenKO, Line::None};
   if (kill.KillerType == eActorType::Monster)
     return {Line::None, HasBeenBeatDown, Line::YourFriendIsDown};

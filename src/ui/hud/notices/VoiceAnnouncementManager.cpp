@@ -5,7 +5,6 @@
 
 #include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
-#include "data/tables/CharacterTables.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Ref.h"
 #include "engine/reflect/Describe.h"
@@ -18,7 +17,7 @@
 #include "framework/sound/VornSoundSystem.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
 #include "net/protocol/gameplay/SkillRecords.h"
-#include "ui/widgets/Catalogue.h"
+#include "ui/hud/notices/KillNames.h"
 
 namespace ui {
 
@@ -47,19 +46,14 @@ std::string HeadlineOf(Line line) {
   return LocalizeSystem::Get(AnnounceKeys[int(line) - int(Line::FirstKO)]);
 }
 
-// The server leaves a monster's name to each player's own tables.
-std::string VictimOf(const net::KillBroadcast& record) {
-  const auto monster = record.VictimType == net::eActorType::Monster
-                           ? FindRow<data::CharacterMonster>(record.VictimId)
-                           : nullptr;
-  return monster ? monster->Name : engine::SafeName(record.VictimName);
-}
-
+// Names the killer if there is one.
 std::string SentenceOf(VoiceMessagekey key, const net::KillBroadcast& record) {
-  const bool namesKiller =
-      key != VoiceMessagekey::HasBeenBeatDown && key != VoiceMessagekey::HasBeenKO;
-  return Format(namesKiller ? "{0} {1} {2}" : "{0} {1}", VictimOf(record),
-                LocalizeSystem::Get(LogKeys[int(key)]), engine::SafeName(record.KillerName));
+  const std::string killer = KillerOf(record);
+  if (!killer.empty() && key == VoiceMessagekey::HasBeenBeatDown)
+    key = VoiceMessagekey::HasBeenBeatDownBy;
+  if (!killer.empty() && key == VoiceMessagekey::HasBeenKO) key = VoiceMessagekey::HasBeenKOBy;
+  return Format(killer.empty() ? "{0} {1}" : "{0} {1} {2}", engine::SafeName(VictimOf(record)),
+                LocalizeSystem::Get(LogKeys[int(key)]), engine::SafeName(killer));
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "framework/layers/ZarnDialogSystem.h"
 #include "net/protocol/gameplay/SkillRecords.h"
+#include "ui/hud/notices/KillNames.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
 
@@ -96,8 +97,10 @@ void VornLayerKillAnnouncement::Announce(const net::KillBroadcast& record) {
   m_Description->Text = record.VoiceAnnounce;
   if (record.KillerType == net::eActorType::Character) {
     m_Killer->ShowCharacter(record.KillerName, record.KillerClass, record.KillerGender);
+  } else if (record.KillerType == net::eActorType::Monster) {
+    m_Killer->ShowMonster(record.KillerId);
   } else {
-    m_Killer->ShowOther(record.KillerName);
+    m_Killer->ShowOther(KillerOf(record));
   }
   if (record.VictimType == net::eActorType::Monster) {
     m_Victim->ShowMonster(record.VictimId);
