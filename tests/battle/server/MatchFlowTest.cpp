@@ -124,6 +124,21 @@ TEST(MatchFlowTest, APartyThatNeverCameRanksLast) {
   EXPECT_EQ(match.Client(Bob).Await<net::ResultBroadcast>().Data->Ranking, 1);
 }
 
+TEST(MatchFlowTest, AFriendWhoArrivesLateIsKnownFromAfar) {
+  Match match({.Parties = {{Ann, Bob}, {Cho}}, .Joins = false});
+  for (const int32_t userId : {Ann, Cho}) match.Join(userId);
+  match.Server().Clock.StartMatch();
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Place(Ann, 99, 1);
+  match.Client(Ann).Forget();
+  EXPECT_THAT(match.Join(Bob).PartyUserIds.Items(), testing::UnorderedElementsAre(Ann, Bob));
+  ASSERT_GT(Distance(match.Actor(Ann).Position(), match.Actor(Bob).Position()), 10);
+  for (const auto& [userId, friendId] : {std::pair(Ann, Bob), {Bob, Ann}}) {
+    EXPECT_EQ(match.Client(userId).Await<net::EnterAreaBroadcast>().UserGameDetail->Data->UserId,
+              friendId);
+  }
+}
+
 TEST(MatchFlowTest, NobodyActsOrIsHurtBeforeTheLanding) {
   Match match({.Parties = {{Ann}, {Bob}}, .HasFall = true});
   match.RunUntil(MatchTimeState::MatchStart);
