@@ -10,17 +10,12 @@
 #include "framework/core/ZarnFramework.h"
 #include "net/transport/Notice.h"
 #include "net/transport/Peer.h"
-#include "net/transport/PlayerLatency.h"
 #include "net/transport/Port.h"
 #include "net/transport/ZarnUdpRakNetConstant.h"
 #include "net/tunnel/KeyFiles.h"
 
 namespace net {
 namespace {
-
-struct ListeningPeer {
-  const Peer* Server = nullptr;
-};
 
 constexpr int MostPlayers = 50;
 // Extra places for connections that are just closing or have not sent the password yet. If all
@@ -51,11 +46,6 @@ tunnel::KeyPair LoadKeys(const ZarnNetworkInformation& entry) {
 }
 
 }  // namespace
-
-float PlayerLatency(const SystemAddress& address) {
-  const Peer* server = engine::Local<ListeningPeer>().Server;
-  return server != nullptr && address.IsReal() ? float(server->Ping(address)) / 1000 : 0;
-}
 
 REGISTER_CLASS(ZarnUdpRakNetServerModule, "Zarn.Core.Network.ZarnUdpRakNetServerModule");
 
@@ -110,7 +100,6 @@ std::string ZarnUdpRakNetServerModule::Listen(int channel) {
   const std::string reason = peer->Start(options);
   if (!reason.empty()) return reason;
   m_RakNetServer = std::move(peer);
-  engine::Local<ListeningPeer>().Server = m_RakNetServer.get();
   engine::LogMessage("Listening on port " + std::to_string(m_RakNetServer->Port()) + " for up to " +
                      std::to_string(options.MaxIncoming) + " players");
   return "";
@@ -120,7 +109,6 @@ void ZarnUdpRakNetServerModule::Disconnect(int) {
   m_IsReady = false;
   m_Clients.clear();
   if (!m_RakNetServer) return;
-  engine::Local<ListeningPeer>().Server = nullptr;
   m_RakNetServer->Shutdown(300);
   m_RakNetServer = nullptr;
   if (const auto framework = framework::ZarnFramework::Existing()) framework->ServerDisconnect();

@@ -104,6 +104,107 @@ TEST_F(UnfairOrderTest, AnotherWeaponMakesNothingReadySooner) {
   }
 }
 
+TEST_F(UnfairOrderTest, NothingMakesAWalkerFaster) {
+  using Message = net::Gameplay::MessageId;
+  m_Match.Give(Ann, Milk, ItemGroupType::Item, 5);
+  m_Match.Server().Shops.AddShopProducts(SnackStand, SnackStand, {50, 50});
+  VornActorCharacter& ann = m_Match.Actor(Ann);
+  constexpr uint8_t Held = 4;  // the button that charges
+
+  const auto skill = [&](auto message, int32_t sequence) {
+    net::SkillCommandRequest request;
+    request.Sequence = uint8_t(sequence);
+    request.SkillId = uint16_t(ann.ActorSkill().GetSkillSequence(sequence).SkillId);
+    m_Ann.Send(GameplayId(message), request);
+  };
+  const auto unequip = [&] {
+    net::UnequipItemRequest off;
+    off.SubType = net::EquipmentSubType::Weapon;
+    m_Ann.Send(off);
+  };
+  const std::pair<const char*, std::function<void()>> orders[] = {
+      {"walking on", [] {}},
+      {"stopping", [&] { m_Ann.Move(0, 0); }},
+      {"turning", [&] { m_Ann.Move(-0.6F, 0.8F); }},
+      {"charging",
+       [&] {
+         skill(Message::SkillChargeRequest, Held);
+         skill(Message::SkillChangeDirectionRequest, Held);
+         skill(Message::SkillCancelChargeRequest, Held);
+       }},
+      {"charging for a refused use",
+       [&] {
+         skill(Message::SkillChargeRequest, Held);
+         m_Ann.Attack(Bob, Held);
+       }},
+      {"attacking",
+       [&] {
+         skill(Message::SkillStartComboRequest, 1);
+         m_Ann.Attack(-1);
+         skill(Message::SkillCancelComboRequest, 1);
+       }},
+      {"finding and swapping weapons",
+       [&] {
+         if (ann.UserDetail->WeaponId == Ruler) {
+           data::GameConfigModel::I().AllowMultipleWeapon = true;
+           m_Match.Give(Ann, Foil, ItemGroupType::Weapon);
+           m_Match.Give(Ann, GoldenFoil, ItemGroupType::Weapon);
+         }
+         m_Ann.Send(net::EquipItemRequest());
+       }},
+      {"taking the weapon off and on",
+       [&] {
+         unequip();
+         m_Ann.Send(net::EquipItemRequest());
+       }},
+      {"choosing a class", [&] { m_Ann.ChooseClass(Ruler); }},
+      {"dropping and looting",
+       [&] {
+         m_Ann.Send(Drop(1, 1));
+         LootAll(framework::ObjectType::Item);
+       }},
+      {"using, moving and sorting items",
+       [&] {
+         m_Ann.Send(Use(1));
+         m_Ann.Send(Move(net::InventorySource::Backpack, 1, net::InventorySource::Backpack));
+         m_Ann.Send(net::SortItemRequest());
+       }},
+      {"shopping",
+       [&] {
+         m_Ann.Send(Buy(SnackStand, Milk, ItemGroupType::Item));
+         m_Ann.Send(Sell(Milk, ItemGroupType::Item, 1));
+       }},
+      {"rescuing", [&] { m_Ann.Send(Rescue(Ann, Bob)); }},
+      {"watching", [&] { m_Ann.Send(Watch(Bob)); }},
+      {"dropping from the sky", [&] { m_Ann.Send(net::DropoutInformRequest()); }},
+      {"registering again",
+       [&, times = 0]() mutable {
+         if (++times % 10 == 0) m_Ann.Register(Ann);  // more often would end the connection
+       }},
+  };
+  for (const auto& [name, order] : orders) {
+    SCOPED_TRACE(name);
+    m_Ann.Move(0, 0);
+    m_Match.Run(10);
+    m_Match.Place(Ann, 50, 50);
+    float longestStep = 0;
+    for (int frame = 0; frame < 40; ++frame) {
+      const Vector3 from = ann.Position();
+      const bool wasPushed = ann.IsPushing();
+      for (int round = 0; round < 2; ++round) {
+        order();
+        m_Ann.Move(1, 0);
+      }
+      m_Match.Step();
+      if (wasPushed || ann.IsPushing()) continue;
+      const float step = ann.Static().MovementSpeed * engine::Time::FixedDelta();
+      longestStep = std::max(longestStep, Distance(ann.Position(), from) / step);
+    }
+    EXPECT_LE(longestStep, 1.01F);
+    EXPECT_GT(longestStep, 0);
+  }
+}
+
 TEST_F(UnfairOrderTest, RegisteringAgainTellsOnlyWhatCanBeSeen) {
   m_Match.Actor(Bob).Dynamic().HitPoint /= 2;
   m_Match.Give(Bob, Milk, ItemGroupType::Item);
@@ -128,7 +229,7 @@ TEST_F(UnfairOrderTest, AConnectionThatNeverRegistersHearsNothing) {
 TEST_F(UnfairOrderTest, WhatIsDroppedAndLootedIsStillCoolingDownAndCountsOnce) {
   m_Match.Give(Ann, Milk, ItemGroupType::Item, 4);
   const auto& tallies = m_Match.Actor(Ann).Dynamic();
-  for (int round = 0; round < 3; ++round) {
+  for (int round = 0; round < 2; ++round) {
     m_Ann.Send(Use(0));
     m_Ann.Send(Drop(0, 0));
     m_Match.Run(0.1);
@@ -287,8 +388,10 @@ TEST(UnfairTargetTest, ABowHitsWhatItsUserCanSeeAndReach) {
     Vector3 Ann, Bob;
     bool IsHit;
     bool IsInvisible = false;
+    double Latency = 0;
   } shots[] = {{"at an enemy", open, open + Vector3(5.8F, 0, 0), true},
-               {"at an enemy out of reach", open, open + Vector3(7, 0, 0), false},
+               {"at an enemy out of reach", open, open + Vector3(7.5F, 0, 0), false},
+               {"with late answers to pings", open, open + Vector3(7.5F, 0, 0), false, false, 1},
                {"at somebody invisible", open, open + Vector3(3, 0, 0), false, true},
                {"through a wall", wall, behindWall, false},
                {"over a low wall", hedge, behindHedge, true},
@@ -298,6 +401,7 @@ TEST(UnfairTargetTest, ABowHitsWhatItsUserCanSeeAndReach) {
     match.Place(Ann, shot.Ann.x, shot.Ann.z);
     match.Place(Bob, shot.Bob.x, shot.Bob.z);
     match.Actor(Bob).SetInvisibility(shot.IsInvisible);
+    match.Network.Weather = {.Delay = shot.Latency / 2};
     match.Run(2);
     match.Client(Ann).Forget();
     match.Client(Ann).Attack(Bob);

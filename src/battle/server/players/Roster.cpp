@@ -9,14 +9,14 @@
 #include "battle/server/broadcasts/PositionSync.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
-#include "engine/core/Time.h"
-#include "net/transport/PlayerLatency.h"
 
 namespace battle::server {
 
 namespace {
 
-constexpr float LongestDrift = 3;  // metres
+// How old the positions are that a player sees on a slow line, in seconds: a round trip, and the
+// time until the next report.
+constexpr float AgeOfPositions = 0.2F + PositionSync::SyncRate;
 
 }  // namespace
 
@@ -33,9 +33,7 @@ bool Player::CanAct() const {
 }
 
 float Player::Drift(const VornActorBase& other) const {
-  const float seconds = net::PlayerLatency(Address) + PositionSync::SyncRate;
-  const float speed = std::max(Actor->Static().MovementSpeed, other.Static().MovementSpeed);
-  return std::min(speed * seconds, LongestDrift);
+  return AgeOfPositions * std::max(Actor->Static().MovementSpeed, other.Static().MovementSpeed);
 }
 
 bool Player::CanReach(const net::Position& place) const {

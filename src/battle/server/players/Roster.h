@@ -36,7 +36,8 @@ struct Player {
   bool CanAct() const;
   bool IsAlive() const;
   // How far this player's picture of the distance to the other one may be off, in metres: what they
-  // can have walked since the last position that the client knows.
+  // can have walked since the last position that the client knows. It does not depend on the
+  // measured latency, because a client can answer pings as late as it likes.
   float Drift(const VornActorBase& other) const;
   // Whether the character is near enough to use a thing on the map.
   bool CanReach(const net::Position& place) const;
