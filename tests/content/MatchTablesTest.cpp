@@ -115,6 +115,10 @@ TEST_F(MatchTablesTest, EveryWeaponGivesAClassThatCanFight) {
         EXPECT_EQ(skill->SkillLevelList[i]->Level, i + 1);
       }
       EXPECT_EQ(skill->IsNormalAttack, skill->Sequence == 1);
+      for (const Shared<data::SkillLevel>& level : skill->SkillLevelList) {
+        EXPECT_FALSE(skill->IsNormalAttack && level->Charge > 1)
+            << "taking the weapon off and on would refill its magazine";
+      }
       if (skill->Type != data::SkillType::Active) {
         EXPECT_GT(skill->Sequence, 99) << "takes a button without filling it";
         continue;
@@ -122,6 +126,9 @@ TEST_F(MatchTablesTest, EveryWeaponGivesAClassThatCanFight) {
       EXPECT_LE(skill->Sequence, SkillButtons);
       EXPECT_EQ(skill->ComboSequence, ++stepsByButton[skill->Sequence]);
       EXPECT_NE(skill->ActivateType, data::ButtonActivationType::None);
+      EXPECT_FALSE(skill->ActivateType == data::ButtonActivationType::Charge &&
+                   skill->ComboSequence > 1)
+          << "could be reached without charging";
     }
     EXPECT_EQ(stepsByButton.size(), SkillButtons);
   }
