@@ -4,19 +4,14 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <chrono>
 #include <csignal>
-#include <filesystem>
-#include <fstream>
-#include <iterator>
-#include <sstream>
 #include <stdexcept>
 #include <thread>
 
+#include "../Processes.h"
 #include "engine/core/Application.h"
 #include "engine/core/Scene.h"
-#include "engine/text/Format.h"
 #include "framework/core/ZarnFramework.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnBaseLayer.h"
@@ -61,29 +56,9 @@ class ChildProcess : public BattleProcess {
     return m_ExitCode;
   }
 
-  bool SendsFrom(uint16_t port) const override {
-    std::error_code error;
-    const std::filesystem::directory_iterator files("/proc/" + std::to_string(m_Id) + "/fd", error);
-    const std::string socket = "socket:[" + SocketAt(port) + "]";
-    return std::ranges::any_of(files, [&](const auto& file) {
-      return std::filesystem::read_symlink(file, error) == socket;
-    });
-  }
+  bool SendsFrom(uint16_t port) const override { return HasSocket(m_Id, "udp", port); }
 
  private:
-  // Returns the system's number of the UDP socket at this port.
-  static std::string SocketAt(uint16_t port) {
-    const std::string ending = ":" + engine::ToText(port, "X4");
-    std::ifstream table("/proc/net/udp");
-    for (std::string line; std::getline(table, line);) {
-      constexpr std::size_t Address = 1, Number = 9;
-      std::istringstream text(line);
-      const std::vector<std::string> row{std::istream_iterator<std::string>(text), {}};
-      if (row.size() > Number && row[Address].ends_with(ending)) return row[Number];
-    }
-    return "";
-  }
-
   pid_t m_Id = 0;
   std::optional<int> m_ExitCode;
 };

@@ -23,8 +23,10 @@ namespace peer {
 
 class WebPeer::Server {
  public:
-  Server(std::string folder, int port, std::string content)
-      : m_Folder(std::move(folder)), m_Content(std::move(content)) {
+  Server(std::string folder, int port, std::string content, Judge isBattleServer)
+      : m_Folder(std::move(folder)),
+        m_Content(std::move(content)),
+        m_IsBattleServer(std::move(isBattleServer)) {
     // Otherwise an idle open connection would delay the shutdown.
     m_Server.set_keep_alive_max_count(1);
     // With the library's default options, two servers could share a port.
@@ -118,6 +120,12 @@ class WebPeer::Server {
   }
 
   void TakeResult(const httplib::Request& request, httplib::Response& answer) {
+    if (m_IsBattleServer && !m_IsBattleServer(uint16_t(request.remote_port))) {
+      std::fprintf(stderr,
+                   "Results were refused, because no supervisor has started their sender\n");
+      answer.status = 403;
+      return;
+    }
     nlohmann::json result = nlohmann::json::parse(request.body, nullptr, false);
     if (!result.is_object() || !result.contains("players")) {
       answer.status = 400;
@@ -180,6 +188,7 @@ class WebPeer::Server {
 
   std::string m_Folder;
   std::string m_Content;
+  Judge m_IsBattleServer;
   httplib::Server m_Server;
   socket_t m_Listener = INVALID_SOCKET;
   int m_Port = 0;
@@ -190,8 +199,9 @@ class WebPeer::Server {
   std::map<std::string, std::string> m_Published;  // tables, by their address
 };
 
-WebPeer::WebPeer(std::string folder, int port, std::string content)
-    : m_Server(std::make_unique<Server>(std::move(folder), port, std::move(content))) {}
+WebPeer::WebPeer(std::string folder, int port, std::string content, Judge isBattleServer)
+    : m_Server(std::make_unique<Server>(std::move(folder), port, std::move(content),
+                                        std::move(isBattleServer))) {}
 WebPeer::~WebPeer() = default;
 
 std::string WebPeer::Address() const {

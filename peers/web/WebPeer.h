@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -21,9 +22,13 @@ struct Trouble {
 // the current tables and pictures of the game's content. It also receives the results of matches.
 class WebPeer {
  public:
+  // Tells by the port of a sender on this machine whether it may report results.
+  using Judge = std::function<bool(uint16_t port)>;
+
   // Throws if the port is in use. Port 0 takes any free one. Files in the folder hide files of the
-  // same name in the content.
-  explicit WebPeer(std::string folder, int port = 0, std::string content = "content");
+  // same name in the content. Without a judge, everybody may report results.
+  explicit WebPeer(std::string folder, int port = 0, std::string content = "content",
+                   Judge isBattleServer = nullptr);
   ~WebPeer();
 
   std::string Address() const;

@@ -3,6 +3,7 @@
 #include <exception>
 #include <string>
 
+#include "../Processes.h"
 #include "WebPeer.h"
 #include "engine/device/Files.h"
 
@@ -19,7 +20,7 @@ int main(int count, char** arguments) {
     const std::string project = engine::InstallationFolder();
     const std::string folder = count > 1 ? arguments[1] : project + "/peers/web/content";
     const peer::WebPeer web(folder, count > 2 ? std::stoi(arguments[2]) : 7080,
-                            project + "/content");
+                            project + "/content", &peer::BelongsToSupervisor);
     std::printf("%s serves the files in %s\n", web.Address().c_str(), folder.c_str());
     std::fflush(stdout);
     int signal = 0;
