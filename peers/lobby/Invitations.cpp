@@ -36,7 +36,7 @@ class Invitations : public LobbyFeature {
     for (const auto& [userId, other] : m_Lobby.Players()) {
       if (userId == player.UserId || !other.IsInHall) continue;
       const auto entry = net::New<net::InviteBoardPlayer>();
-      entry->UserData = m_Lobby.Describe(userId);
+      entry->UserData = m_Lobby.Introduce(userId);
       entry->InviteBoardPlayerType = StatusOf(other);
       entry->CooldownInviteLeft = SecondsLeft(player.UserId, userId);
       (AreFriends(player.UserId, userId) ? response.Friends : response.All).Add(entry);

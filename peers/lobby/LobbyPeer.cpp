@@ -45,6 +45,21 @@ net::Shared<net::UserData> LobbyPeer::Describe(int32_t userId) const {
   return user;
 }
 
+net::Shared<net::UserData> LobbyPeer::Introduce(int32_t userId) const {
+  const auto account = Describe(userId);
+  const auto user = net::New<net::UserData>();
+  user->UserId = userId;
+  user->UserName = account->UserName;
+  user->AvatarUrl = account->AvatarUrl;
+  user->Gender = account->Gender;
+  user->Level = account->Level;
+  user->UserState = account->UserState;
+  user->IsVip = account->IsVip;
+  user->Appearance = account->Appearance;
+  user->UserScore = account->UserScore;
+  return user;
+}
+
 Player* LobbyPeer::Find(int32_t userId) {
   const auto found = m_Players.find(userId);
   return found == m_Players.end() ? nullptr : &found->second;

@@ -41,7 +41,10 @@ class LobbyPeer : public GameServer {
   // afterwards.
   const Profile& Read(int32_t userId) const;
   const std::map<int32_t, Profile>& Profiles() const;
+  // Returns everything that the player's own game knows about the account.
   net::Shared<net::UserData> Describe(int32_t userId) const;
+  // Returns what the games of other players show. Balances, for example, are missing.
+  net::Shared<net::UserData> Introduce(int32_t userId) const;
 
   std::map<int32_t, Player>& Players() { return m_Players; }
   // None if the player is not signed in.

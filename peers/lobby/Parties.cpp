@@ -53,7 +53,7 @@ net::JoinRoomResponse Parties::Join(int32_t userId, int32_t inviterId, const net
   const net::JoinRoomResponse response = Describe(*party, userId);
   for (const int32_t member : party->Members) {
     Tell(member, Ids::JoinRoomBroadcast,
-         net::JoinRoomBroadcast(response.UserDetailData, party->Id));
+         net::JoinRoomBroadcast(m_Lobby.Introduce(userId), party->Id));
   }
   party->Members.push_back(userId);
   for (const int32_t member : party->Members) OnGrown(member);
@@ -68,7 +68,7 @@ net::JoinRoomResponse Parties::Describe(const Party& party, int32_t userId) cons
   response.PartyId = party.Id;
   response.UserLobbyDetailList = net::List<net::Shared<net::UserData>>::New();
   for (const int32_t member : party.Members) {
-    if (member != userId) response.UserLobbyDetailList.Add(m_Lobby.Describe(member));
+    if (member != userId) response.UserLobbyDetailList.Add(m_Lobby.Introduce(member));
   }
   return response;
 }

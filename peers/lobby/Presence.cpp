@@ -31,7 +31,7 @@ void Presence::Enter(Player& player) {
   if (std::exchange(player.IsInHall, true)) return;
   player.Position = ArrivalOf(player.UserId);
   net::JoinLobbyBroadcast arrival;
-  arrival.FullData = Describe(player);
+  arrival.FullData = Place(player, m_Lobby.Introduce(player.UserId));
   TellHall(player.Channel, Ids::JoinLobbyBroadcast, arrival, player.UserId);
 }
 
@@ -43,13 +43,14 @@ void Presence::Leave(Player& player) {
 net::JoinLobbyResponse Presence::Join(Player& player, const net::JoinLobbyRequest&) {
   Enter(player);
   net::JoinLobbyResponse response;
-  response.FullData = Describe(player);
+  response.FullData = Place(player, m_Lobby.Describe(player.UserId));
   response.FullData->InventoryList = DescribeInventories(m_Lobby.Read(player.UserId));
   response.FullData->UserLoadoutList = DescribeLoadouts(m_Lobby.Read(player.UserId));
   response.AnotherFullData = net::List<net::Shared<net::UserFullData>>::New();
   for (const auto& [userId, other] : m_Lobby.Players()) {
     const bool isThere = other.IsInHall && other.Channel == player.Channel;
-    if (isThere && userId != player.UserId) response.AnotherFullData.Add(Describe(other));
+    if (isThere && userId != player.UserId)
+      response.AnotherFullData.Add(Place(other, m_Lobby.Introduce(userId)));
   }
   OnJoin(player, response);
   player.HasReconnected = false;
@@ -61,9 +62,10 @@ void Presence::Quit(Player& player, const net::EmptyRequest&) {
   OnQuit(player);
 }
 
-net::Shared<net::UserFullData> Presence::Describe(const Player& player) const {
+net::Shared<net::UserFullData> Presence::Place(const Player& player,
+                                               net::Shared<net::UserData> account) {
   const auto full = net::New<net::UserFullData>();
-  full->Data = m_Lobby.Describe(player.UserId);
+  full->Data = std::move(account);
   full->UserPosition = net::New<net::Position>(player.Position);
   full->Angle = player.Angle;
   return full;

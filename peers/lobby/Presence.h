@@ -22,7 +22,8 @@ class Presence : public LobbyFeature {
  private:
   net::JoinLobbyResponse Join(Player& player, const net::JoinLobbyRequest& request);
   void Quit(Player& player, const net::EmptyRequest& request);
-  net::Shared<net::UserFullData> Describe(const Player& player) const;
+  static net::Shared<net::UserFullData> Place(const Player& player,
+                                              net::Shared<net::UserData> account);
 };
 
 }  // namespace peer
