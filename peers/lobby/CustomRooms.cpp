@@ -223,9 +223,9 @@ void CustomRooms::OpenMatch(Room& room) {
     plan.Parties.push_back(
         matches.DescribeParty(int32_t(plan.Parties.size()) + 1, team.Members, team.Role));
   }
-  plan.OnStart = [this](int32_t userId, uint16_t port) {
+  plan.OnStart = [this](int32_t userId, const std::string& address, uint16_t port) {
     net::StartCustomRoomBroadcast start;
-    start.Ip = "127.0.0.1";
+    start.Ip = address;
     start.Port = port;
     Tell(userId, Ids::StartCustomRoomBroadcast, start);
   };
@@ -308,9 +308,17 @@ bool CustomRooms::IsPlaying(const Team& team) const {
 }
 
 net::Shared<net::PartyGameData> CustomRooms::Describe(const Team& team) const {
-  const auto party = m_Lobby.Get<Matches>().DescribeParty(team.Id, team.Members, team.Role);
+  const auto party = net::New<net::PartyGameData>();
+  party->RoomId = team.Id;
   party->HostId = team.Members.front();
   party->IsReady = team.IsReady;
+  party->PlayerState = team.Role;
+  party->UserGameDataList = net::List<net::Shared<net::UserGameData>>::New();
+  for (const int32_t userId : team.Members) {
+    const auto member = net::New<net::UserGameData>();
+    member->Data = m_Lobby.Introduce(userId);
+    party->UserGameDataList.Add(member);
+  }
   return party;
 }
 

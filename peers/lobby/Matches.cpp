@@ -7,6 +7,7 @@
 #include "Tables.h"
 #include "data/tables/MapTables.h"
 #include "engine/core/Time.h"
+#include "net/protocol/gameplay/PlaceKey.h"
 #include "net/protocol/lobby/RoomRecords.h"
 #include "net/protocol/user/UserRecords.h"
 
@@ -60,10 +61,18 @@ void Matches::Open(Plan plan) {
 
   const net::ZarnMatchType type = TypeOf(plan.Mode);
   MatchOrder order{plan.Parties, type, MapFor(plan), CountdownTime};
+  std::map<int32_t, std::string> addresses;
+  for (const int32_t userId : PlayersOf(match)) {
+    const net::BattleAddress address{"127.0.0.1", net::DrawPlaceKey()};
+    addresses[userId] = address.ToText();
+    order.Parties.push_back(net::EntryOfPlaceKey(userId, address.Key));
+  }
   order.OnReady = [=, this,
                    startAt = engine::Time::UnscaledNow() + SecondsToGetReady](uint16_t port) {
     m_Lobby.Later(startAt - engine::Time::UnscaledNow(), [=, this] {
-      for (const int32_t userId : PlayersOf(match)) plan.OnStart(userId, port);
+      for (const int32_t userId : PlayersOf(match)) {
+        plan.OnStart(userId, addresses.at(userId), port);
+      }
     });
   };
   order.OnResult = [=, this,

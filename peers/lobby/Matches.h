@@ -15,9 +15,9 @@ class Matches : public LobbyFeature {
   struct Plan {
     std::vector<net::Shared<net::PartyGameData>> Parties;
     net::GameMode Mode;
-    // Called for each player. OnStart: the battle server is ready at this port. OnFailed: the match
-    // has failed.
-    std::function<void(int32_t userId, uint16_t port)> OnStart;
+    // Called for each player. OnStart: the battle server is ready at this address, which contains
+    // the player's own key. OnFailed: the match has failed.
+    std::function<void(int32_t userId, const std::string& address, uint16_t port)> OnStart;
     std::function<void(int32_t userId)> OnFailed;
   };
 

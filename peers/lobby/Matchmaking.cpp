@@ -99,8 +99,8 @@ void Matchmaking::OpenMatchLike(net::GameMode mode) {
     plan.Parties.push_back(matches.DescribeParty(int32_t(plan.Parties.size()) + 1, search.Members));
     for (const int32_t member : search.Members) Tell(member, Ids::FindMatchBroadcast, found);
   }
-  plan.OnStart = [this](int32_t userId, uint16_t port) {
-    Tell(userId, Ids::StartGameBroadcast, net::StartGameBroadcast("127.0.0.1", port, 0));
+  plan.OnStart = [this](int32_t userId, const std::string& address, uint16_t port) {
+    Tell(userId, Ids::StartGameBroadcast, net::StartGameBroadcast(address, port, 0));
   };
   plan.OnFailed = [this](int32_t userId) {
     net::MatchFoundResponse failure;

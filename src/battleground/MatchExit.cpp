@@ -82,7 +82,7 @@ void MatchExit::EndMatch() {
 
 void MatchExit::RememberSession() {
   const auto& server = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
-  Session().Data = {server.Ip, uint16_t(server.Port)};
+  Session().Data = {battle::client::ServerAddress().ToText(), uint16_t(server.Port)};
   Session().Save();
 }
 

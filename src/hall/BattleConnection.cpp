@@ -1,11 +1,11 @@
 #include "hall/BattleConnection.h"
 
+#include "battle/client/BattleLink.h"
 #include "battleground/BattleLayer.h"
 #include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
 #include "framework/layers/VornControllerSystem.h"
 #include "framework/layers/ZarnDialogSystem.h"
-#include "net/transport/ZarnUdpRakNetConstant.h"
 #include "online/requests/Requests.h"
 #include "ui/common/VornLayerBuildVersion.h"
 
@@ -14,9 +14,7 @@ namespace hall {
 using framework::ZarnFramework;
 
 void SetBattleAddress(const std::string& ip, uint16_t port) {
-  auto& address = net::ZarnUdpRakNetConstant::NetworkAddress()[net::BattleChannel];
-  address.Ip = ip;
-  address.Port = port;
+  battle::client::SetServerAddress(net::BattleAddress::Parse(ip), port);
 }
 
 void OpenBattleLayer(const std::string& gameId) {

@@ -1,5 +1,6 @@
 #include "hall/SessionResume.h"
 
+#include "battle/client/BattleLink.h"
 #include "data/cache/VornSessionLocalCache.h"
 #include "data/cache/VornUserCache.h"
 #include "data/config/GameConfigModel.h"
@@ -36,7 +37,7 @@ void SessionResume::Ask() {
   gamePlay->SetCallBack(Ids::CheckResumeSessionResponse, this,
                         &SessionResume::OnCheckResumeSessionResponse);
   net::CheckResumeSessionRequest request;
-  request.UId = data::UserCache()->UserId();
+  request.UId = net::ProofOfPlace(data::UserCache()->UserId(), battle::client::ServerAddress().Key);
   gamePlay->SendData(Ids::CheckResumeSessionRequest, request, net::BattleChannel);
   m_Guard.BeginQuietly(Ids::CheckResumeSessionRequest, {this, &SessionResume::GiveUp});
 }

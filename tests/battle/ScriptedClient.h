@@ -10,6 +10,7 @@
 
 #include "RecordIds.h"
 #include "engine/core/Application.h"
+#include "net/protocol/gameplay/PlaceKey.h"
 #include "net/transport/BitStream.h"
 #include "net/transport/MemoryNetwork.h"
 #include "net/transport/Notice.h"
@@ -70,6 +71,7 @@ class ScriptedClient {
   void Register(int32_t userId) {
     net::RegisterRequest request;
     request.UserId = userId;
+    request.RoomId = PlaceKey;
     Send(request);
   }
   void ConfirmReady() { Send(GameplayId(net::Gameplay::MessageId::ConfirmReadyStateRequest)); }
@@ -140,6 +142,7 @@ class ScriptedClient {
   std::string Ip;
   std::size_t BytesReceived = 0;
   bool KeepsMessages = true;
+  net::PlaceKey PlaceKey = 0;  // what the lobby has told the player's game
 
  private:
   struct Inbox {

@@ -39,6 +39,8 @@ struct MatchOptions {
   bool HasFall = false;
   // If true, each user gets a scripted client that registers and reports that it is ready.
   bool Joins = true;
+  // Whether the lobby hands out keys to the places.
+  bool HasPlaceKeys = false;
   // Changes the server's settings or tables before the match begins.
   std::function<void(data::GameConfigModel&)> Configure;
   std::vector<std::string> Arguments;  // added to the server's command line
@@ -182,6 +184,10 @@ class StagedMatch {
       order.Parties.push_back(
           peer::SupervisorPeer::MakeParty(1000, m_Options.Observers, net::EnterMode::Observer));
     }
+    for (const int32_t userId : m_Options.HasPlaceKeys ? AllUsers() : std::vector<int32_t>()) {
+      Client(userId).PlaceKey = net::DrawPlaceKey();
+      order.Parties.push_back(net::EntryOfPlaceKey(userId, Client(userId).PlaceKey));
+    }
     order.OnReady = [this](uint16_t port) { Port = port; };
     order.OnResult = [this](const auto& result) { Results[result.UserId] = result; };
     order.OnPlayerDone = [this](int32_t userId) { DonePlayers.push_back(userId); };
@@ -234,13 +240,16 @@ class StagedMatch {
     if (m_Options.Configure) m_Options.Configure(config);
   }
 
-  void JoinAll() {
+  std::vector<int32_t> AllUsers() const {
     std::vector<int32_t> userIds;
     for (const auto& party : m_Options.Parties)
       userIds.insert(userIds.end(), party.begin(), party.end());
     userIds.insert(userIds.end(), m_Options.Observers.begin(), m_Options.Observers.end());
-    for (const int32_t userId : userIds) Require(Join(userId).Success, "a user is turned away");
-    for (const int32_t userId : userIds) Client(userId).ConfirmReady();
+    return userIds;
+  }
+  void JoinAll() {
+    for (const int32_t userId : AllUsers()) Require(Join(userId).Success, "a user is turned away");
+    for (const int32_t userId : AllUsers()) Client(userId).ConfirmReady();
   }
 
   MatchOptions m_Options;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 #include <utility>
 #include <vector>
@@ -80,7 +81,8 @@ class Battle : public hall::School {
   // Connects a phone to the running battle server, as the hall does.
   void Join(Phone& phone) {
     phone.Use();
-    hall::SetBattleAddress("127.0.0.1", m_Port);
+    const auto address = m_Addresses.find(IdOf(phone));
+    hall::SetBattleAddress(address == m_Addresses.end() ? "127.0.0.1" : address->second, m_Port);
     battle::client::ClientModule()->Connect(
         net::BattleChannel, [] { hall::OpenBattleLayer(""); }, [] {});
   }
@@ -168,7 +170,10 @@ class Battle : public hall::School {
     }
     if (!lineup.Observers.empty())
       plan.Parties.push_back(describe(1000, lineup.Observers, net::EnterMode::Observer));
-    plan.OnStart = [this](int32_t, uint16_t port) { m_Port = port; };
+    plan.OnStart = [this](int32_t userId, const std::string& address, uint16_t port) {
+      m_Addresses[userId] = address;
+      m_Port = port;
+    };
     plan.OnFailed = [](int32_t) {};
 
     peer::Matches& matches = Lobby().Get<peer::Matches>();
@@ -188,6 +193,7 @@ class Battle : public hall::School {
         600);
   }
 
+  std::map<int32_t, std::string> m_Addresses;  // with the keys of the players
   uint16_t m_Port = 0;
 };
 

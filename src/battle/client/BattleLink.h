@@ -4,6 +4,7 @@
 #include "engine/reflect/Shared.h"
 #include "net/protocol/FeatureManagers.h"
 #include "net/protocol/MessageIds.h"
+#include "net/protocol/gameplay/PlaceKey.h"
 #include "net/transport/Channels.h"
 #include "net/transport/Message.h"
 #include "net/transport/Reliability.h"
@@ -14,6 +15,10 @@ namespace battle::client {
 
 // None if the program has no client module.
 engine::Ref<net::ZarnUdpRakNetClientModule> ClientModule();
+
+// The battle server, and the key to the player's place in its match.
+net::BattleAddress ServerAddress();
+void SetServerAddress(const net::BattleAddress& address, uint16_t port);
 
 // Sends a message of the manager's system, in order and reliably unless told otherwise.
 template <class Manager>

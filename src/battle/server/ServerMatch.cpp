@@ -54,7 +54,8 @@ void ServerMatch::BindSupervisor() {
 }
 
 void ServerMatch::OnMatchInformationBroadcast(const net::MatchInformationBroadcast& information) {
-  if (!std::exchange(m_Requested, true)) {
+  const bool isFirst = !std::exchange(m_Requested, true);
+  if (isFirst) {
     const auto start = [self = Ref(this)] {
       self->Clock.Start();
       self->Supervisor.TellReady();
@@ -64,6 +65,11 @@ void ServerMatch::OnMatchInformationBroadcast(const net::MatchInformationBroadca
     });
   }
   Parties.Apply(information.PartyGameDataList);
+  if (isFirst && !Parties.HasPlaceKeys()) {
+    engine::LogWarning(
+        "The lobby hands out no keys, so whoever knows the connection password and a player's id "
+        "can take the place of that player while it is free");
+  }
 }
 
 void ServerMatch::OnGameModeHeadlessBroadcast(const net::GameModeHeadlessBroadcast& mode) {

@@ -8,7 +8,7 @@
 namespace data {
 
 // The battle server of a match that the player has not finished, so that the player can return to
-// it.
+// it. The address contains the key to the player's place.
 class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLocalCache> {
  public:
   static constexpr const char* Key = "SESSION_ACCOUNT";
@@ -18,6 +18,9 @@ class VornSessionLocalCache : public framework::ZarnLocalCacheOf<VornSessionLoca
     FIELDS(SessionIp, SessionPort)
   };
   SerializableData Data;
+
+ protected:
+  bool IsSecret() const override { return true; }
 };
 
 }  // namespace data

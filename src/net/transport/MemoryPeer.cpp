@@ -69,11 +69,15 @@ void MemoryPeer::Admit(const SystemAddress& client) {
 
 bool MemoryPeer::Receive(BitStream& packet, SystemAddress& sender) {
   if (m_Inbox.empty()) Update();
-  if (m_Inbox.empty()) return false;
-  sender = m_Inbox.front().first;
-  packet.Load(m_Inbox.front().second);
-  m_Inbox.pop_front();
-  return true;
+  while (!m_Inbox.empty()) {
+    sender = m_Inbox.front().first;
+    packet.Load(m_Inbox.front().second);
+    m_Inbox.pop_front();
+    const Link* link = Find(sender);
+    const bool isMessage = !packet.Bytes().empty() && packet.Bytes()[0] >= FirstMessageByte;
+    if (!isMessage || link == nullptr || link->Is != State::Closing) return true;
+  }
+  return false;
 }
 
 void MemoryPeer::Close(const SystemAddress& other) {

@@ -133,9 +133,10 @@ class RakNetPeer : public Peer {
       sender = FromRakNet(received->systemAddress);
       m_Peer->DeallocatePacket(received);
       const Notice notice = Notice(packet.Bytes().empty() ? 255 : packet.Bytes()[0]);
-      if (notice == Notice::ConnectionRequestAccepted && m_Closing.contains(sender)) {
-        continue;  // sent before the network thread knew that the link was closed
-      }
+      // Sent before the other end or the network thread knew that the link was closed.
+      const bool isMessage = notice >= Notice(FirstMessageByte);
+      if ((isMessage || notice == Notice::ConnectionRequestAccepted) && m_Closing.contains(sender))
+        continue;
       if (IsAboutKeys(notice)) m_Peer->CancelConnectionAttempt(ToRakNet(sender));
       if (notice > Notice::ConnectionRequestAccepted && notice < Notice(FirstMessageByte)) {
         m_Closing.erase(sender);

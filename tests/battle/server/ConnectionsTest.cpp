@@ -113,6 +113,47 @@ TEST(ConnectionsTest, OnlyAPhoneThatIsGoneLeavesItsUserToAnother) {
   EXPECT_EQ(match.Server().Data.m_TotalRegister, 2);
 }
 
+TEST(ConnectionsTest, OnlyThePlayersOwnGameHasTheKeyToAPlace) {
+  Match match({.Parties = {{Ann, Bob}, {Cho}}, .Joins = false, .HasPlaceKeys = true});
+  const net::PlaceKey key = match.Client(Ann).PlaceKey;
+  const auto canReturn = [&](int32_t proof) {
+    net::CheckResumeSessionRequest check;
+    check.UId = proof;
+    match.Connect(Stranger).Send(check);
+    return match.Client(Stranger).Await<net::CheckResumeSessionResponse>().Success;
+  };
+  const auto stealsPlace = [&] {
+    ScriptedClient& thief = match.Client(Stranger);
+    thief.Forget();
+    // The thief knows nothing, or the number of the party, or the key of a team mate.
+    for (const net::PlaceKey guess : {0, 1, match.Client(Bob).PlaceKey}) {
+      match.Connect(Stranger);
+      // Only the first guess on a connection counts.
+      for (const net::PlaceKey next : {guess, key}) {
+        thief.PlaceKey = next;
+        thief.Register(Ann);
+      }
+      match.Run(1);
+      EXPECT_FALSE(thief.IsConnected());
+    }
+    return std::ranges::any_of(thief.Received<net::RegisterResponse>(),
+                               &net::RegisterResponse::Success);
+  };
+  EXPECT_FALSE(stealsPlace());
+  for (const int32_t userId : {Ann, Bob, Cho}) {
+    EXPECT_TRUE(match.Join(userId).Success);
+    match.Client(userId).ConfirmReady();
+  }
+  match.RunUntil(MatchTimeState::MatchStart);
+  match.Network.SetPlugged(match.Client(Ann).Ip, false);
+  match.Run(15);
+  EXPECT_FALSE(stealsPlace());
+  EXPECT_FALSE(canReturn(Ann));
+  EXPECT_TRUE(canReturn(net::ProofOfPlace(Ann, key)));
+  match.Network.SetPlugged(match.Client(Ann).Ip, true);
+  EXPECT_TRUE(match.Join(Ann).Success);
+}
+
 TEST(ConnectionsTest, AskingWhetherAUserCanResumeDoesNotBringItBack) {
   Match match({.Parties = {{Ann}, {Bob}}});
   match.RunUntil(MatchTimeState::MatchStart);

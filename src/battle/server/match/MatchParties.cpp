@@ -26,7 +26,7 @@ Party WithoutMembers(const net::PartyGameData& party) {
 Store Merge(const engine::List<Party>& parties, net::EnterMode mode) {
   Store merged;
   for (const Party& party : parties) {
-    if (!party || party->PlayerState != mode) continue;
+    if (!party || party->PlayerState != mode || net::IsPlaceKey(*party)) continue;
     merged.Add(party->RoomId, WithoutMembers(*party));
     if (!party->UserGameDataList) continue;
     for (const auto& member : party->UserGameDataList) {
@@ -65,6 +65,11 @@ MatchParties::MatchParties(const MatchData& match, const Roster& roster)
       m_MapSystem(framework::ZarnFramework::GetSystem<VornMapSystem>()) {}
 
 void MatchParties::Apply(const engine::List<Party>& parties) {
+  if (parties) {
+    for (const Party& party : parties) {
+      if (party && net::IsPlaceKey(*party)) m_PlaceKeys[party->HostId] = party->RoomId;
+    }
+  }
   SetParties(parties, net::EnterMode::Observer);
   SetParties(parties, net::EnterMode::Player);
 }
@@ -161,6 +166,11 @@ std::optional<DataMemberParty> MatchParties::GetDataMemberPartyByUserId(int32_t 
 
 bool MatchParties::IsObserver(int32_t userId) const {
   return FindMember(m_ObserverPartyDataDict, userId).has_value();
+}
+
+net::PlaceKey MatchParties::PlaceKeyOf(int32_t userId) const {
+  const auto found = m_PlaceKeys.find(userId);
+  return found == m_PlaceKeys.end() ? 0 : found->second;
 }
 
 std::vector<int32_t> MatchParties::UserIdsOf(const net::PartyGameData& party) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <unordered_map>
 #include <vector>
 
 #include "battle/server/match/MatchData.h"
@@ -8,6 +9,7 @@
 #include "engine/core/Event.h"
 #include "engine/reflect/OrderedMap.h"
 #include "net/protocol/gameplay/PartyGameData.h"
+#include "net/protocol/gameplay/PlaceKey.h"
 
 namespace battle::server {
 
@@ -43,6 +45,9 @@ class MatchParties {
   // Searches the parties of players first.
   std::optional<DataMemberParty> GetDataMemberPartyByUserId(int32_t userId) const;
   bool IsObserver(int32_t userId) const;
+  // The key that the user's game must name. 0 if the supervisor has sent none.
+  net::PlaceKey PlaceKeyOf(int32_t userId) const;
+  bool HasPlaceKeys() const { return !m_PlaceKeys.empty(); }
   // Whether the map system knows the party. Observers who have the same room id as a party of
   // players are left out, because they would count as team mates.
   bool IsOnMap(int32_t roomId, net::EnterMode mode) const;
@@ -65,6 +70,7 @@ class MatchParties {
   engine::Ref<VornMapSystem> m_MapSystem;
   Store m_PartyDataList;
   Store m_ObserverPartyDataDict;
+  std::unordered_map<int32_t, net::PlaceKey> m_PlaceKeys;  // by user id
 };
 
 }  // namespace battle::server

@@ -50,13 +50,27 @@ void Registration::OnRegisterRequest(const Shared<net::RegisterRequest>& request
   if (!m_Match.m_WorldMap) {
     std::erase_if(m_Waiting, [&](const auto& entry) { return entry.second == address; });
     m_Waiting.emplace_back(request, address);
+  } else if (!HasKey(*request)) {
+    Refuse(address);
+    // Guessing takes a new connection each time. The right key is accepted at once, so that nobody
+    // can keep out the real player.
+    ServerModule().CloseConnection(address);
   } else if (MayRegister(request->UserId, address)) {
     Register(request->UserId, address, PlayableWeapons::m_DefaultWeapon, 1);
   } else {
-    m_GamePlay.Manager().SendData(
-        Message::RegisterResponse, address,
-        ResponseWith<net::RegisterResponse>(HeadlessErrorCode::NO_USER_FOUND));
+    Refuse(address);
   }
+}
+
+void Registration::Refuse(const SystemAddress& address) const {
+  m_GamePlay.Manager().SendData(
+      Message::RegisterResponse, address,
+      ResponseWith<net::RegisterResponse>(HeadlessErrorCode::NO_USER_FOUND));
+}
+
+bool Registration::HasKey(const net::RegisterRequest& request) const {
+  const net::PlaceKey key = m_Parties.PlaceKeyOf(request.UserId);
+  return key == 0 || request.RoomId == key;
 }
 
 void Registration::AdmitWaiting() {

@@ -43,6 +43,9 @@ class Registration : public engine::Tracked {
  private:
   void OnRegisterRequest(const engine::Shared<net::RegisterRequest>& request,
                          const net::SystemAddress& address);
+  void Refuse(const net::SystemAddress& address) const;
+  // True for everybody if the lobby hands out no keys.
+  bool HasKey(const net::RegisterRequest& request) const;
   bool MayRegister(int32_t userId, const net::SystemAddress& address) const;
   void Enter(const DataMemberParty& member, int32_t weaponId, uint8_t level);
   void LoadCharacter(const Player& player, const net::UserData& account);

@@ -9,6 +9,7 @@
 #include "framework/core/ZarnFramework.h"
 #include "net/protocol/MessageIds.h"
 #include "net/protocol/gameplay/MatchStateRecords.h"
+#include "net/transport/ZarnUdpRakNetServerModule.h"
 
 namespace battle::server {
 
@@ -28,10 +29,11 @@ Resumption::Resumption(const MatchData& match, const Roster& roster, const Match
                     PlayerChannel::From::Everybody);
 }
 
-// Anybody can send this request, so it must not change anything.
+// Anybody can send this request, so it must not change anything. It only answers about players
+// whose key the sender knows, and a wrong guess ends the connection.
 void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessionRequest>& request,
                                              const net::SystemAddress& address) {
-  const std::optional<Player> player = m_Roster.Find(request->UId);
+  const std::optional<Player> player = FindByProof(request->UId);
   HeadlessErrorCode code = HeadlessErrorCode::NONE;
   if (m_Match.TimeState == MatchTimeState::MatchEnd) {
     code = HeadlessErrorCode::MATCH_ENDED;
@@ -40,6 +42,15 @@ void Resumption::OnCheckResumeSessionRequest(const Shared<net::CheckResumeSessio
   }
   m_GamePlay.Manager().SendData(Message::CheckResumeSessionResponse, address,
                                 ResponseWith<net::CheckResumeSessionResponse>(code));
+  if (!player) ServerModule().CloseConnection(address);
+}
+
+std::optional<Player> Resumption::FindByProof(int32_t proof) const {
+  for (const auto& [userId, detail] : m_Roster.Cache().UserDetailDict) {
+    if (net::ProofOfPlace(userId, m_Parties.PlaceKeyOf(userId)) == proof)
+      return m_Roster.Find(userId);
+  }
+  return std::nullopt;
 }
 
 void Resumption::OnUpdateGameStateRequest(const net::EmptyRequest&, const Player& sender) {

@@ -29,6 +29,7 @@ class Resumption : public engine::Tracked {
  private:
   void OnCheckResumeSessionRequest(const engine::Shared<net::CheckResumeSessionRequest>& request,
                                    const net::SystemAddress& address);
+  std::optional<Player> FindByProof(int32_t proof) const;
   void OnUpdateGameStateRequest(const net::EmptyRequest& request, const Player& sender);
 
   const MatchData& m_Match;
