@@ -35,15 +35,17 @@ class WayArrow {
     if (m_Effect) m_Effect->Return();
   }
 
+  void Hide() {
+    if (m_Effect && m_Effect->IsActive()) m_Effect->Off();
+  }
   void PointAlong(Vector3 way, Vector3 player) {
     if (!m_Effect) {
       m_Effect = presentation::ParticleEffectManager::GetParticleEffect(
           presentation::ParticleEffectType::Effect, ARROW_EFFECT_NAME, true);
     }
     if (!m_Effect) return;
-    const bool isFar = way.LengthSquared() > ARROW_DISTANCE_THRESHOLD;
-    if (isFar != m_Effect->IsActive()) isFar ? m_Effect->On(true) : m_Effect->Off();
-    if (!isFar) return;
+    if (way.LengthSquared() <= ARROW_DISTANCE_THRESHOLD) return Hide();
+    if (!m_Effect->IsActive()) m_Effect->On(true);
     m_Effect->SetPosition(player + Vector3(0, 0.1f, 0));
     m_Effect->GetObject().SetForward(way);
     // If the target is behind the player, the arrow would cover the controls at the bottom, so it
@@ -70,15 +72,15 @@ class WaitStep : public MatchStep {
 
  private:
   virtual bool IsDone() = 0;
-  // None if it can be fulfilled anywhere.
+  // None if it can be fulfilled where the player stands.
   virtual std::optional<Vector3> Destination() const { return std::nullopt; }
 
   Routine Play() override {
     Do();
     WayArrow arrow;
     while (!IsDone()) {
-      if (const auto place = Destination())
-        arrow.PointAlong(WayTo(*place), Character(PlayerId).Position());
+      const auto place = Destination();
+      place ? arrow.PointAlong(WayTo(*place), Character(PlayerId).Position()) : arrow.Hide();
       co_await engine::NextFrame();
     }
   }
@@ -115,10 +117,34 @@ std::vector<battle::ActorRef> Opponents() {
   return found;
 }
 
-// Waits until the listed actors are dead. If the list is empty, that means all opponents.
-class VornTutorialWaitForCombatStep : public WaitStep {
+// The base of steps that wait for a fight. The button's skill tells how near the player must be.
+class FightStep : public WaitStep {
  public:
-  FIELDS(m_ActorDataArray)
+  FIELDS(m_Sequence)
+
+ protected:
+  bool IsInReach() const {
+    return bool(battle::client::FindTarget(Character(PlayerId), m_Sequence));
+  }
+
+ private:
+  std::optional<Vector3> Destination() const override {
+    const auto opponents = Opponents();
+    if (opponents.empty() || IsInReach()) return std::nullopt;
+    const auto distance = [this](const auto& actor) {
+      return WayTo(actor->Position()).LengthSquared();
+    };
+    return std::ranges::min(opponents, {}, distance)->Position();
+  }
+
+  int32_t m_Sequence = 1;
+};
+REGISTER_STEP(FightStep);
+
+// Waits until the listed actors are dead. If the list is empty, that means all opponents.
+class VornTutorialWaitForCombatStep : public FightStep {
+ public:
+  FIELDS(BASE(FightStep), m_ActorDataArray)
 
  private:
   bool IsDone() override {
@@ -131,23 +157,9 @@ class VornTutorialWaitForCombatStep : public WaitStep {
 };
 REGISTER_STEP(VornTutorialWaitForCombatStep);
 
-// Waits until a tap on this button would hit an opponent, or none are left.
-class VornTutorialWaitForOpponentInReachStep : public WaitStep {
- public:
-  FIELDS(m_Sequence)
-
- private:
-  bool IsDone() override {
-    return battle::client::FindTarget(Character(PlayerId), m_Sequence) || Opponents().empty();
-  }
-  std::optional<Vector3> Destination() const override {
-    const auto distance = [this](const auto& actor) {
-      return WayTo(actor->Position()).LengthSquared();
-    };
-    return std::ranges::min(Opponents(), {}, distance)->Position();
-  }
-
-  int32_t m_Sequence = 1;
+// Waits until a tap on the button would hit an opponent, or none are left.
+class VornTutorialWaitForOpponentInReachStep : public FightStep {
+  bool IsDone() override { return IsInReach() || Opponents().empty(); }
 };
 REGISTER_STEP(VornTutorialWaitForOpponentInReachStep);
 
