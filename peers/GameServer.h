@@ -28,6 +28,7 @@ struct Refusal {
   static constexpr int32_t NameTaken = 1040007;
   static constexpr int32_t BadName = 1040008;
   static constexpr int32_t BadLook = 1040009;
+  static constexpr int32_t LastSignIn = 1040010;
   static constexpr int32_t Maintenance = 1040012;
   static constexpr int32_t PlayerIsBusy = 2010001;
   static constexpr int32_t PartyIsFull = 2010002;
@@ -36,6 +37,7 @@ struct Refusal {
   static constexpr int32_t MatchFailed = 2010005;
   static constexpr int32_t MatchIsFound = 2010006;
   static constexpr int32_t NotClaimable = 2020101;
+  static constexpr int32_t PeriodIsOver = 2020102;  // what was earned has been sent by mail
   static constexpr int32_t OfferIsOver = 2060001;
   static constexpr int32_t OwnedAlready = 2060002;
   static constexpr int32_t NoSuchPlayer = 2090001;

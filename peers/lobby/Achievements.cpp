@@ -7,6 +7,7 @@
 #include "AchievementRules.h"
 #include "Belongings.h"
 #include "Describe.h"
+#include "Periods.h"
 #include "Presence.h"
 #include "Progress.h"
 #include "Tables.h"
@@ -26,7 +27,6 @@ using Row = data::Achievement;
 using Status = net::UserAchievementStatus;
 using Task = Tasks::Task;
 
-constexpr int32_t NotClaimable = 2020101;
 constexpr double SecondsBetweenLooks = 1;
 constexpr int32_t Coin = int32_t(net::ZarnCurrency::Coin);
 
@@ -41,11 +41,6 @@ constexpr Season Seasons[] = {{AchievementSubType::Daily, 1, 3},
                               {AchievementSubType::Weekly, 7, 2},
                               {AchievementSubType::Limited, 14, 1}};
 
-// Weeks begin on Monday.
-int32_t PeriodAt(int32_t day, const Season& season) {
-  return (day + 3) / season.Days;
-}
-
 std::vector<net::Shared<Row>> RowsOfKind(AchievementSubType subType) {
   std::vector<net::Shared<Row>> rows;
   std::ranges::copy_if(RowsOf<Row>(), std::back_inserter(rows),
@@ -58,29 +53,27 @@ Task* Find(Tasks& tasks, int32_t achievementId) {
   return found == tasks.All.end() ? nullptr : &*found;
 }
 
-void BeginSeason(Tasks& tasks, const Season& season, int32_t period) {
-  const auto rows = RowsOfKind(season.SubType);
+// Replaces the quests of the season and returns how many of the old ones were finished.
+int32_t BeginSeason(Tasks& tasks, const Season& season, Turn& turn) {
+  int32_t finished = 0;
   std::erase_if(tasks.All, [&](const Task& task) {
-    return std::ranges::count(rows, task.AchievementId, [](const auto& row) { return row->Id; }) >
-           0;
+    const auto row = FindRow<Row>(task.AchievementId);
+    if (!row || row->SubType != season.SubType) return false;
+    if (task.Status == Status::Finished) {
+      ++finished;
+      for (const auto& entry : row->AchievementRewards) turn.Pay(entry->RewardId);
+    }
+    return true;
   });
   std::vector<int32_t> others;
-  for (const auto& row : rows) {
+  for (const auto& row : RowsOfKind(season.SubType)) {
     row->IsAutoAccept ? tasks.All.push_back({.AchievementId = row->Id}) : others.push_back(row->Id);
   }
   for (std::size_t i = 0; i < std::min(season.Count, others.size()); ++i) {
-    const std::size_t place = (std::size_t(period) * season.Count + i) % others.size();
-    tasks.All.push_back({.AchievementId = others[place]});
+    const auto period = std::size_t(Clock::PeriodOf(turn.Today, season.Days));
+    tasks.All.push_back({.AchievementId = others[(period * season.Count + i) % others.size()]});
   }
-}
-
-void BeginDay(Tasks& tasks, int32_t day) {
-  const int32_t before = std::exchange(tasks.Day, day);
-  tasks.QuestChanges = 0;
-  for (const Season& season : Seasons) {
-    const int32_t period = PeriodAt(day, season);
-    if (before == 0 || PeriodAt(before, season) != period) BeginSeason(tasks, season, period);
-  }
+  return finished;
 }
 
 bool IsOfSeason(AchievementSubType subType) {
@@ -195,6 +188,7 @@ void Achievements::Start() {
   });
   m_Lobby.Get<Presence>().OnJoin.Add(
       this, [this](Player& player, net::JoinLobbyResponse& response) { Join(player, response); });
+  m_Lobby.Get<Periods>().OnDay.Add(this, &Achievements::BeginDay);
 }
 
 void Achievements::Update() {
@@ -229,11 +223,22 @@ void Achievements::Count(int32_t userId, const std::vector<Deed>& deeds) {
   if (news.UserAchievements.Count() > 0) Tell(userId, Ids::UpdateAchievementBroadcast, news);
 }
 
-Tasks& Achievements::TasksOf(int32_t userId) const {
-  Tasks& tasks = m_Lobby.GetBooks().Edit<Tasks>(userId);
-  const auto today = int32_t(Clock::Today());
-  if (tasks.Day != today) BeginDay(tasks, today);
-  return tasks;
+void Achievements::BeginDay(Turn& turn) {
+  const int32_t userId = turn.Account.UserId;
+  Tasks& tasks = TasksOf(userId);
+  tasks.QuestChanges = 0;
+  int32_t finished = 0;
+  for (const Season& season : Seasons) {
+    if (turn.Begins(season.Days)) finished += BeginSeason(tasks, season, turn);
+  }
+  HandOut(tasks);
+  if (finished > 0) Count(userId, Action::Quest, finished);
+  Count(userId, Action::Login);
+}
+
+engine::DateTime Achievements::ResetTimeOf(int32_t userId) const {
+  const int32_t tomorrow = m_Lobby.Get<Periods>().DayOf(userId) + 1;
+  return engine::DateTime::FromUnixSeconds(Clock::StartOf(tomorrow));
 }
 
 void Achievements::LookAround(int32_t userId) {
@@ -245,9 +250,6 @@ void Achievements::LookAround(int32_t userId) {
     deeds.push_back(
         DeedOf(Action::ObtainCurrency, net::StatTargetKey::VirtualCurrency, {{Coin, earned}}));
   }
-  if (std::exchange(tasks.LastLogin, tasks.Day) != tasks.Day) {
-    deeds.push_back(net::UserActionStat::Create(Action::Login, 1));
-  }
   Count(userId, deeds);
 }
 
@@ -257,8 +259,7 @@ void Achievements::Join(const Player& player, net::JoinLobbyResponse& response) 
   const Tasks& tasks = TasksOf(player.UserId);
   response.UserAchievements = response.UserAchievements.New();
   for (const Task& task : tasks.All) response.UserAchievements.Add(DescribeTask(task));
-  response.DailyAchievementResetTime =
-      engine::DateTime::FromUnixSeconds(Clock::StartOf(tasks.Day + 1));
+  response.DailyAchievementResetTime = ResetTimeOf(player.UserId);
   response.ChangeQuestAmount = tasks.QuestChanges;
 }
 
@@ -276,7 +277,11 @@ net::CollectAchievementRewardResponse Achievements::Collect(
     Task* task = Find(tasks, id);
     const auto row = FindRow<Row>(id);
     const bool isOpen = row && (isVip || row->SubType != AchievementSubType::VIP);
-    if (!isOpen || task == nullptr || task->Status != Status::Finished) throw Refusal{NotClaimable};
+    const bool isUnfinished = task == nullptr || task->Status == Status::Inprogress;
+    if (isOpen && isUnfinished && IsOfSeason(row->SubType)) throw Refusal{Refusal::PeriodIsOver};
+    if (!isOpen || isUnfinished || task->Status != Status::Finished) {
+      throw Refusal{Refusal::NotClaimable};
+    }
     task->Status = Status::Claimed;
     const auto pair = net::New<net::UserAchievementPair>();
     pair->OldUserAchievement = DescribeTask(*task);
@@ -307,8 +312,7 @@ net::GetDailyQuestResponse Achievements::Renew(Player& player, const net::EmptyR
     const auto row = FindRow<Row>(task.AchievementId);
     if (row && IsOfSeason(row->SubType)) response.UserAchievements.Add(DescribeTask(task));
   }
-  response.DailyAchievementResetTime =
-      engine::DateTime::FromUnixSeconds(Clock::StartOf(tasks.Day + 1));
+  response.DailyAchievementResetTime = ResetTimeOf(player.UserId);
   return response;
 }
 
@@ -319,7 +323,7 @@ net::QuestChangeResponse Achievements::Change(Player& player,
   const auto row = FindRow<Row>(request.QuestId);
   const bool isErrand = row && row->SubType == AchievementSubType::Sub;
   if (!isErrand || task == nullptr || task->Status != Status::Inprogress) {
-    throw Refusal{NotClaimable};
+    throw Refusal{Refusal::NotClaimable};
   }
   Profile& profile = m_Lobby.ProfileOf(player.UserId);
   if (tasks.QuestChanges > 0) {

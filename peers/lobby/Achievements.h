@@ -12,6 +12,8 @@ struct UserEndMatchData;
 
 namespace peer {
 
+struct Turn;
+
 // An account's achievements and quests.
 struct Tasks {
   static constexpr const char* KeptAs = "Achievements";
@@ -24,11 +26,9 @@ struct Tasks {
   };
 
   std::vector<Task> All;
-  int32_t Day = 0;           // the day of the current quests
-  int32_t QuestChanges = 0;  // made on that day
-  int32_t LastLogin = 0;     // as Clock counts days
+  int32_t QuestChanges = 0;  // made today
   int32_t KnownCoins = 0;    // the balance at the last check, to notice what has been earned
-  FIELDS(All, Day, QuestChanges, LastLogin, KnownCoins)
+  FIELDS(All, QuestChanges, KnownCoins)
 };
 
 // Counts what players do in matches and in the hall towards their achievements and quests, and pays
@@ -45,8 +45,9 @@ class Achievements : public LobbyFeature {
   void Update() override;
 
  private:
-  // Returns the player's tasks, after replacing the quests that have expired.
-  Tasks& TasksOf(int32_t userId) const;
+  Tasks& TasksOf(int32_t userId) const { return m_Lobby.GetBooks().Edit<Tasks>(userId); }
+  void BeginDay(Turn& turn);
+  engine::DateTime ResetTimeOf(int32_t userId) const;
   void LookAround(int32_t userId);
   void Join(const Player& player, net::JoinLobbyResponse& response);
 

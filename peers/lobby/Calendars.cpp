@@ -5,6 +5,7 @@
 #include "../Clock.h"
 #include "Belongings.h"
 #include "Describe.h"
+#include "Periods.h"
 #include "Presence.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
@@ -18,35 +19,50 @@ using engine::DateTime;
 using Ids = net::User::MessageId;
 using Calendar = Profile::Calendar;
 
-DateTime DateOf(int32_t day) {
-  return DateTime::FromUnixSeconds(0).AddDays(day);
+bool Has(const std::vector<int32_t>& claimed, int32_t id) {
+  return std::ranges::count(claimed, id) > 0;
 }
 
-// Counts today's visit. Does nothing if the clock was turned back.
-void Visit(Calendar& calendar, const data::DailyLogin& row, int32_t today) {
-  const int32_t before = std::exchange(calendar.LastVisit, std::max(calendar.LastVisit, today));
-  if (today <= before) return;
-  const DateTime date = DateOf(today);
+// Pays the days from this one to the last visit that the player has not claimed.
+void PayDays(Calendar& calendar, int32_t firstDay, Turn& turn) {
+  for (const auto& day : RowsOf<data::DailyLoginReward>()) {
+    const bool isVisited = day->DayCount >= firstDay && day->DayCount <= calendar.Day;
+    if (day->DailyLoginId != calendar.Id || !isVisited) continue;
+    if (Has(calendar.Claimed, day->DayCount)) continue;
+    calendar.Claimed.push_back(day->DayCount);
+    turn.Pay(day->RewardId, day->RewardAmount);
+  }
+}
+
+void PayBonuses(const Calendar& calendar, Turn& turn) {
+  for (const auto& bonus : RowsOf<data::DailyRewardOntop>()) {
+    const bool isReached = bonus->DailyLoginId == calendar.Id &&
+                           std::ssize(calendar.Claimed) >= bonus->DailyLoginAmount;
+    if (isReached && !Has(calendar.Bonuses, bonus->DailyLoginAmount)) {
+      turn.Pay(bonus->RewardId, bonus->RewardAmount);
+    }
+  }
+}
+
+// Counts today's visit. In an actual month, each visit can only be claimed on the same day, and
+// otherwise until the calendar begins again.
+void Visit(Calendar& calendar, const data::DailyLogin& row, Turn& turn) {
+  const DateTime date = Clock::DateOf(turn.Today);
   const bool isActual = row.Type == DailyLoginType::Actual;
-  const bool isNewMonth = date.AddDays(1 - date.Day()) > DateOf(before);
-  const bool hasMissed = row.IsResetProgress && before != 0 && today > before + 1;
+  const bool isNewMonth = date.AddDays(1 - date.Day()) > Clock::DateOf(turn.Before);
+  const bool hasMissed = row.IsResetProgress && turn.Today > turn.Before + 1;
   const bool isFull = row.IsRepeat && calendar.Day >= row.DayAmount;
-  if (isActual ? isNewMonth : hasMissed || isFull) {
-    calendar.Day = 0;
-    calendar.Claimed.clear();
-    calendar.Bonuses.clear();
+  const bool isNew = isActual ? isNewMonth : hasMissed || isFull;
+  if (isActual || isNew) PayDays(calendar, isActual ? calendar.Day : 1, turn);
+  if (isNew) {
+    PayBonuses(calendar, turn);
+    calendar = {.Id = calendar.Id, .Day = 0};
   }
   if (!isActual) {
     calendar.Day = std::min(calendar.Day + 1, row.DayAmount);
-  } else if (before == 0) {
-    calendar.Day = 1;  // the days before the account existed do not count as missed
   } else {
-    calendar.Day = isNewMonth ? date.Day() : calendar.Day + today - before;
+    calendar.Day = isNew ? date.Day() : calendar.Day + turn.Today - turn.Before;
   }
-}
-
-bool Has(const std::vector<int32_t>& claimed, int32_t id) {
-  return std::ranges::count(claimed, id) > 0;
 }
 
 // Returns the rows of one calendar, sorted by the given member.
@@ -116,6 +132,12 @@ Calendars::Calendars(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem
 }
 
 void Calendars::Start() {
+  m_Lobby.Get<Periods>().OnDay.Add(this, [](Turn& turn) {
+    for (Calendar& calendar : turn.Account.Calendars) {
+      const auto row = FindRow<data::DailyLogin>(calendar.Id);
+      if (row && row->IsActive) Visit(calendar, *row, turn);
+    }
+  });
   m_Lobby.Get<Presence>().OnJoin.Add(
       this, [this](const Player& player, net::JoinLobbyResponse& response) {
         response.FullData->UserDailyList = ListOf(m_Lobby.ProfileOf(player.UserId));
@@ -135,7 +157,6 @@ Calendars::Dailies Calendars::ListOf(Profile& profile) const {
   for (const auto& row : RowsOf<data::DailyLogin>()) {
     if (!row->IsActive) continue;
     Calendar& calendar = CalendarOf(profile, row->Id);
-    Visit(calendar, *row, int32_t(Clock::Today()));
     const bool isOver = !row->IsRepeat && std::ssize(calendar.Claimed) >= row->DayAmount;
     if (!isOver) dailies.Add(Describe(calendar, *row));
   }
@@ -149,7 +170,9 @@ net::ClaimDailyRewardResponse Calendars::Claim(Player& player,
   if (!IsOpen || !row || !row->IsActive) throw Refusal{Refusal::NotClaimable};
   Calendar& calendar = CalendarOf(profile, request.DailyId);
   const bool isMissed = row->Type == DailyLoginType::Actual && request.ClaimId < calendar.Day;
-  if (request.IsRetro != (isMissed && !request.IsBonus)) throw Refusal{Refusal::NotClaimable};
+  if (request.IsRetro != (isMissed && !request.IsBonus)) {
+    throw Refusal{request.IsRetro ? Refusal::NotClaimable : Refusal::PeriodIsOver};
+  }
   net::ClaimDailyRewardResponse response;
   response.UserInventory = net::New<net::UserInventory>();
   response.UserInventory->BackpackItemList =

@@ -14,10 +14,6 @@ namespace {
 using net::ItemPrice;
 using Prices = net::List<net::Shared<ItemPrice>>;
 
-constexpr int32_t SecondsOfADay = 24 * 3600;
-constexpr int32_t SecondsOfAWeek = 7 * SecondsOfADay;
-constexpr int32_t FirstMonday = 4 * SecondsOfADay;  // 1 January 1970 was a Thursday
-
 // One in six items has a discount, and the one after it is marked as popular.
 constexpr int32_t SaleEvery = 6;
 constexpr int32_t SalePercent = 20;
@@ -26,7 +22,7 @@ constexpr int32_t RentsOfAPrice = 20;
 constexpr std::pair<int32_t, int32_t> Rents[] = {{1, 0}, {3, 10}, {7, 30}};  // days, discount
 
 int32_t Week() {
-  return int32_t((Clock::Now() - FirstMonday) / SecondsOfAWeek);
+  return int32_t(Clock::PeriodOf(Clock::Today(), 7));
 }
 
 // The id of a price changes every week. A purchase at last week's price is therefore refused
@@ -111,7 +107,7 @@ Offers ListOffers(const Purchases& purchases) {
 }
 
 int32_t RestockTime() {
-  return FirstMonday + (Week() + 1) * SecondsOfAWeek;
+  return int32_t(Clock::StartOf(Clock::FirstDayOf(Week() + 1, 7)));
 }
 
 net::Shared<ItemPrice> FindPrice(const Offers& offers, net::MetadataType type, int32_t itemId,

@@ -67,7 +67,9 @@ Player* LobbyPeer::Find(int32_t userId) {
 
 Player& LobbyPeer::Admit(int32_t userId, const Address& address) {
   if (address) m_UserIds[address] = userId;
-  return m_Players[userId] = {.UserId = userId, .Address = address};
+  Player& player = m_Players[userId] = {.UserId = userId, .Address = address};
+  OnArrive(userId);
+  return player;
 }
 
 void LobbyPeer::Tell(int32_t userId, MessageId id, const net::ZarnIUdpRakNetMessage& record) {
@@ -90,9 +92,10 @@ net::LoginTokenResponse LobbyPeer::LetIn(const net::LoginTokenRequest& request,
   }
   ProfileOf(userId).LastAddress = address.ToString();
 
+  Player& player = Admit(userId, address);
   net::LoginTokenResponse response;
   response.Data = Describe(userId);
-  OnSignIn(Admit(userId, address), response);
+  OnSignIn(player, response);
   return response;
 }
 

@@ -23,6 +23,8 @@ class LobbyPeer : public GameServer {
  public:
   // Raised when a player signs in with a token: after a login and after a change of the channel.
   engine::Event<Player&, net::LoginTokenResponse&> OnSignIn;
+  // Raised whenever a player becomes known: before OnSignIn, and after a lost connection.
+  engine::Event<int32_t> OnArrive;
   // Raised when a connection has ended. The player record is deleted after the call.
   engine::Event<Player&> OnGone;
   // Raised when an account is described, so that features can add their part.

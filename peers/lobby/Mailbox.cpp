@@ -21,6 +21,15 @@ bool IsOver(const Profile::Letter& letter) {
   return letter.ExpireDate != 0 && letter.ExpireDate <= Now();
 }
 
+// Returns the gifts as they are now. The time of a rental only begins when it is collected.
+std::vector<Profile::Item> GiftsOf(const Profile::Letter& letter) {
+  std::vector<Profile::Item> gifts = letter.Gifts;
+  for (Profile::Item& gift : gifts) {
+    if (gift.ExpireDate != 0) gift.ExpireDate += std::max(0, Now() - letter.SentDate);
+  }
+  return gifts;
+}
+
 }  // namespace
 
 LOBBY_FEATURE(Mailbox);
@@ -82,7 +91,7 @@ net::MailGetResponse Mailbox::List(Player& player, const net::MailGetRequest&) {
       mail->Sender->Gender = uint8_t(sender.Gender);
     }
     mail->RewardList = Gains::New();
-    for (const Profile::Item& gift : letter.Gifts) mail->RewardList.Add(DescribeGoods(gift));
+    for (const Profile::Item& gift : GiftsOf(letter)) mail->RewardList.Add(DescribeGoods(gift));
     response.MailList.Add(mail);
   }
   return response;
@@ -98,7 +107,7 @@ net::MailReadResponse Mailbox::Read(Player& player, const net::MailReadRequest& 
       profile.Letters.push_back(std::move(letter));
       continue;
     }
-    for (const Profile::Item& gift : letter.Gifts) {
+    for (const Profile::Item& gift : GiftsOf(letter)) {
       for (const auto& gain : Give(profile, gift)) {
         response.ReceivedUserInventory->BackpackItemList.Add(gain);
       }

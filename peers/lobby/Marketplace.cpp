@@ -190,7 +190,7 @@ Marketplace::Marketplace(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::Market
 void Marketplace::Update() {
   if (!HasSchoolStall || Clock::Now() < m_NextRound) return;
   m_NextRound = Clock::Now() + SecondsBetweenRounds;
-  if (Read().StockedOn != Clock::Today()) StockStall();
+  if (Read().School.Day < Clock::Today()) StockStall();
   // Players who trade with each other are left alone.
   if (m_Lobby.Players().size() < 2) BuyForStall();
 }
@@ -301,9 +301,8 @@ const Market& Marketplace::Read() const {
 void Marketplace::StockStall() const {
   Market& market = Edit();
   std::erase_if(market.Offers, [](const Offer& offer) { return offer.SellerId == School; });
-  market.School = {.Coins = DailyCoins};
-  market.StockedOn = Clock::Today();
-  int64_t place = market.StockedOn;
+  market.School = {.Day = int32_t(Clock::Today()), .Coins = DailyCoins};
+  int32_t place = market.School.Day;
   const auto offer = [&](const auto& rows, const char* kind, int32_t amount) {
     for (const auto& row : rows) {
       if (!row->IsTrade || (row->Id != FrontPagePin && ++place % 3 != 0)) continue;

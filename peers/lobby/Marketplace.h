@@ -22,9 +22,8 @@ struct Market {
 
   std::vector<Offer> Offers;  // until the seller closes them
   int32_t LastOfferId = 0;
-  Profile School;         // the account of the school's own stall
-  int64_t StockedOn = 0;  // the day, as Clock counts them
-  FIELDS(Offers, LastOfferId, School, StockedOn)
+  Profile School;  // the account of the school's own stall
+  FIELDS(Offers, LastOfferId, School)
 };
 
 // The players' market. Purchases, earnings and returned goods arrive by mail.

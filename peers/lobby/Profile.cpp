@@ -1,5 +1,6 @@
 #include "Profile.h"
 
+#include "../Clock.h"
 #include "Belongings.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
@@ -68,7 +69,10 @@ void Complete(Profile& profile) {
   if (!std::exchange(profile.KnowsTour, true) && hasSeenSchool) {
     profile.OnboardingIndex = std::max(1, NumberSetting("ONBOARDING_COMPLETE_STEP"));
   }
-  if (!profile.Loadouts.empty()) return;
+  if (!profile.Loadouts.empty()) {
+    if (profile.Day == 0) profile.Day = int32_t(Clock::Today());
+    return;
+  }
   profile.LastItemId = LastIdOf(profile.Items);
   profile.LastLetterId = LastIdOf(profile.Letters);
   profile.ClassId = int32_t(net::ClassType::Freshman);

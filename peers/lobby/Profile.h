@@ -50,21 +50,19 @@ struct Profile {
   // The player's progress in a login calendar.
   struct Calendar {
     int32_t Id = 0;  // a row of DailyLogin
-    int32_t Day = 0;
-    int32_t LastVisit = 0;         // as peer::Clock counts days
+    int32_t Day = 1;
     std::vector<int32_t> Claimed;  // days
     // Also claimed; each is named by the number of days that it requires.
     std::vector<int32_t> Bonuses;
-    FIELDS(Id, Day, LastVisit, Claimed, Bonuses)
+    FIELDS(Id, Day, Claimed, Bonuses)
   };
 
   // The season pass. Its points are in PassExp.
   struct SeasonPass {
-    std::string Term;  // the month in which the season began
     bool IsPremium = false;
     std::vector<int32_t> FreeClaims;  // levels
     std::vector<int32_t> PremiumClaims;
-    FIELDS(Term, IsPremium, FreeClaims, PremiumClaims)
+    FIELDS(IsPremium, FreeClaims, PremiumClaims)
   };
 
   struct Skill {
@@ -92,9 +90,11 @@ struct Profile {
   };
 
   int32_t UserId = 0;
+  int32_t Day = 0;              // the last one on which the player was there; see Periods
   bool HasCharacter = false;    // until then, name and look are defaults
   int32_t OnboardingIndex = 0;  // 1 after the tutorial, then the checkpoints of the tour
   bool KnowsTour = false;       // false for profiles from before the tour existed
+  bool HasFirstReward = false;  // for the first match
   std::string Name;
   int32_t Gender = 0;
   int32_t HairStyleId = 0;  // the first choice; the loadouts contain the current look
@@ -105,7 +105,7 @@ struct Profile {
   int32_t Crystals = 0;
   int32_t Tickets = 0;
   int32_t MatchCount = 0;
-  int32_t RankMatchCount = 0;
+  int32_t RankMatchCount = 0;  // in the current season, as are the claimed tiers
   int32_t Mmr = 0;
   MatchResults Results;
   std::vector<int32_t> ClaimedTiers;  // ranked tiers whose reward has been paid
@@ -133,11 +133,12 @@ struct Profile {
   // The address of the last login. After a lost connection, the game joins again from there without
   // a login, even if the lobby has been restarted.
   std::string LastAddress;
-  FIELDS(UserId, HasCharacter, OnboardingIndex, KnowsTour, Name, Gender, HairStyleId, HairColorId,
-         Level, Exp, Coins, Crystals, Tickets, MatchCount, RankMatchCount, Mmr, Results,
-         ClaimedTiers, MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel, AnnouncedTier,
-         PassExp, Pass, Calendars, VipUntil, Items, LastItemId, Letters, LastLetterId, IsWelcomed,
-         ClassId, Loadouts, Skills, Boosters, Friends, FriendRequests, Reports, LastAddress)
+  FIELDS(UserId, Day, HasCharacter, OnboardingIndex, KnowsTour, HasFirstReward, Name, Gender,
+         HairStyleId, HairColorId, Level, Exp, Coins, Crystals, Tickets, MatchCount, RankMatchCount,
+         Mmr, Results, ClaimedTiers, MiniGameScore, BehaviorRating, UntoldConduct, AnnouncedLevel,
+         AnnouncedTier, PassExp, Pass, Calendars, VipUntil, Items, LastItemId, Letters,
+         LastLetterId, IsWelcomed, ClassId, Loadouts, Skills, Boosters, Friends, FriendRequests,
+         Reports, LastAddress)
 
   // The number by which players find each other.
   std::string Uid() const { return std::to_string(100'000 + UserId); }

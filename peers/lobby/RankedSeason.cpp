@@ -3,6 +3,7 @@
 #include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
+#include "Periods.h"
 #include "Progress.h"
 #include "Tables.h"
 #include "data/tables/ItemTables.h"
@@ -49,8 +50,8 @@ net::Shared<net::RankSeasonData> SeasonOf(const Profile& profile) {
   for (const auto& row : RowsOf<data::GameSeason>()) {
     if (!row->IsActive) continue;
     season->RankSeason = row->Id;
-    const auto now = engine::DateTime::FromUnixSeconds(Clock::Now());
-    season->RankSeasonEnd = int32_t(Term::Of(now).End.ToUnixSeconds());
+    const engine::DateTime end = Term::Of(Clock::DateOf(profile.Day)).End;
+    season->RankSeasonEnd = int32_t(end.ToUtc().ToUnixSeconds());
   }
   season->WinStreak = profile.Results.LastRankedWin;  // the game treats this member as a time
   season->RankRewardList = net::List<net::Shared<net::RankReward>>::New();
@@ -66,7 +67,7 @@ net::Shared<net::UserInventory> Pay(Profile& profile, const data::RankTierReward
   gains->InventoryType = "Material";
   gains->BackpackItemList = net::List<net::Shared<net::UserItem>>::New();
   for (const auto& gain : Give(profile, "Reward", row.RewardId, row.RewardAmount)) {
-    gain->Amount = gain->ReceivedAmount;
+    if (gain->Amount != 0) gain->Amount = gain->ReceivedAmount;  // otherwise it is in the mail
     gains->BackpackItemList.Add(gain);
   }
   return gains;
@@ -81,7 +82,20 @@ class RankedSeason : public LobbyFeature {
     Serve(Ids::RankedClaimRequest, &RankedSeason::Claim);
   }
 
+  void Start() override { m_Lobby.Get<Periods>().OnTerm.Add(this, &RankedSeason::BeginTerm); }
+
  private:
+  // The rating stays, but it only counts again after the placement matches.
+  static void BeginTerm(Turn& turn) {
+    for (const auto& row : RowsOf<data::RankTierReward>()) {
+      const auto state = RewardOf(turn.Account, row->RankTierId);
+      if (state->IsUnlocked && !state->IsClaimed) turn.Pay(row->RewardId, row->RewardAmount);
+    }
+    turn.Account.ClaimedTiers.clear();
+    turn.Account.RankMatchCount = 0;
+    turn.Account.AnnouncedTier = 0;
+  }
+
   net::GameModeRankDataResponse Summarize(Player& player, const net::EmptyRequest&) {
     const Profile& profile = m_Lobby.Read(player.UserId);
     net::GameModeRankDataResponse response;

@@ -1,10 +1,9 @@
 #include <algorithm>
 
-#include "../Clock.h"
-#include "../Term.h"
 #include "Belongings.h"
 #include "Describe.h"
 #include "LobbyFeature.h"
+#include "Periods.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
 #include "framework/core/ZarnClassUtility.h"
@@ -79,23 +78,25 @@ class SeasonPass : public LobbyFeature {
     Serve(Ids::SchoolPassBuyBoosterRequest, &SeasonPass::BuyBoost);
   }
 
+  void Start() override { m_Lobby.Get<Periods>().OnTerm.Add(this, &SeasonPass::BeginTerm); }
+
  private:
-  // Returns the player's profile. If a new season has begun, its pass is empty.
-  Profile& Open(const Player& player) const {
-    Profile& profile = m_Lobby.ProfileOf(player.UserId);
-    const std::string term =
-        Term::Of(engine::DateTime::FromUnixSeconds(Clock::Now())).Start.ToText("yyyy-MM");
-    if (profile.Pass.Term != term) {
-      // Points can be earned before the pass is first opened, and they belong to the current
-      // season.
-      if (!profile.Pass.Term.empty()) profile.PassExp = 0;
-      profile.Pass = {.Term = term};
+  static void BeginTerm(Turn& turn) {
+    for (const auto& row : RowsOfSeason<data::SchoolPassDetail>()) {
+      const auto state = Describe(turn.Account, row->Level);
+      if (state->FreeRewardIsUnlock && !state->FreeRewardIsClaimed) {
+        turn.Pay(row->StandardRewardId, row->StandardRewardAmount);
+      }
+      if (state->PremiumRewardIsUnlock && !state->PremiumRewardIsClaimed) {
+        turn.Pay(row->PremiumRewardId, row->PremiumRewardAmount);
+      }
     }
-    return profile;
+    turn.Account.PassExp = 0;
+    turn.Account.Pass = {};
   }
 
   net::GetSchoolPassResponse Show(Player& player, const net::GetSchoolPassRequest&) {
-    const Profile& profile = Open(player);
+    const Profile& profile = m_Lobby.Read(player.UserId);
     net::GetSchoolPassResponse response;
     response.SeasonId = ActiveSeason()->Id;
     response.SchoolPassLevel = LevelOf(profile);
@@ -106,15 +107,16 @@ class SeasonPass : public LobbyFeature {
 
   net::SchoolPassClaimRewardResponse Claim(Player& player,
                                            const net::SchoolPassClaimRewardRequest& request) {
-    Profile& profile = Open(player);
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto& levels = RowsOfSeason<data::SchoolPassDetail>();
     const auto row = std::ranges::find(levels, request.RewardLevel,
                                        [](const auto& level) { return level->Level; });
     const auto state = Describe(profile, request.RewardLevel);
-    const bool isOpen = request.IsVIP
-                            ? state->PremiumRewardIsUnlock && !state->PremiumRewardIsClaimed
-                            : state->FreeRewardIsUnlock && !state->FreeRewardIsClaimed;
-    if (row == levels.end() || !isOpen) throw Refusal{Refusal::NotClaimable};
+    const auto [isUnlocked, isClaimed] =
+        request.IsVIP ? std::pair(state->PremiumRewardIsUnlock, state->PremiumRewardIsClaimed)
+                      : std::pair(state->FreeRewardIsUnlock, state->FreeRewardIsClaimed);
+    if (row == levels.end() || isClaimed) throw Refusal{Refusal::NotClaimable};
+    if (!isUnlocked) throw Refusal{Refusal::PeriodIsOver};
     (request.IsVIP ? profile.Pass.PremiumClaims : profile.Pass.FreeClaims)
         .push_back(request.RewardLevel);
 
@@ -130,7 +132,7 @@ class SeasonPass : public LobbyFeature {
   }
 
   net::SchoolPassBuyResponse BuyPackage(Player& player, const net::SchoolPassBuyRequest& request) {
-    Profile& profile = Open(player);
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto package = OfferOf<data::SchoolPassPackage>(request.BuyType);
     if (std::exchange(profile.Pass.IsPremium, true)) throw Refusal{HasPremium};
     Take(profile, net::ZarnCurrency(package->CurrencyId), package->Price);
@@ -143,7 +145,7 @@ class SeasonPass : public LobbyFeature {
 
   net::SchoolPassBuyBoosterResponse BuyBoost(Player& player,
                                              const net::SchoolPassBuyBoosterRequest& request) {
-    Profile& profile = Open(player);
+    Profile& profile = m_Lobby.ProfileOf(player.UserId);
     const auto boost = OfferOf<data::SchoolPassBoost>(request.BoosterId);
     Take(profile, net::ZarnCurrency(boost->CurrencyId), boost->Price);
     Give(profile, "SchoolPassEXP", 0,

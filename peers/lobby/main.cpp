@@ -11,7 +11,6 @@
 #include <stdexcept>
 #include <thread>
 
-#include "../Clock.h"
 #include "../GameServers.h"
 #include "Calendars.h"
 #include "Characters.h"
@@ -21,6 +20,7 @@
 #include "Marketplace.h"
 #include "Matches.h"
 #include "Onboarding.h"
+#include "Periods.h"
 #include "engine/device/Files.h"
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
@@ -50,6 +50,10 @@ peer::ServerTrouble ReadTrouble(const httplib::Request& request) {
           .HandsOutWrongTokens = number("wrong") != 0};
 }
 
+void MoveOn(peer::LobbyPeer& lobby, int days) {
+  lobby.Do([&] { lobby.Get<peer::Periods>().MoveOn(days); });
+}
+
 using GrantAnswer = std::pair<int, std::string>;  // an HTTP status and a message
 
 GrantAnswer AnswerGrant(peer::LobbyPeer& lobby, const httplib::Params& parameters) {
@@ -74,7 +78,7 @@ class Control {
     m_Http.Get("/trouble", [&](const httplib::Request& request, httplib::Response&) {
       application.Post([&server, trouble = ReadTrouble(request)] { server.Make(trouble); });
       const int days = ReadNumber(request, "days");
-      if (days > 0) application.Post([days] { peer::Clock::MoveOn(days); });
+      if (days > 0) application.Post([&servers, days] { MoveOn(servers.Lobby(), days); });
     });
     m_Http.Get("/grant", [&](const httplib::Request& request, httplib::Response& response) {
       const auto answer = std::make_shared<std::promise<GrantAnswer>>();

@@ -96,7 +96,7 @@ class Tables {
 
   // The present term becomes the active season, and the other seasons follow it.
   static void MoveSeasons(Json& seasons) {
-    const Term present = Term::Of(engine::DateTime::FromUnixSeconds(std::time(nullptr)));
+    const Term present = Term::Of(engine::DateTime::FromUnixSeconds(std::time(nullptr)).ToLocal());
     int place = -1;
     for (Json& row : seasons) {
       if (place >= 0 || row.value("is_active", false)) ++place;

@@ -405,13 +405,15 @@ TEST_F(AchievementTableTest, EveryRowHasAScreenThatShowsItAndSomethingThatMovesI
   const Rows rows = AllRows(ann);
   const net::UserEndMatchData match = BusyMatch(ann);
   peer::Tasks& tasks = TasksOf(1);
-  tasks = {.Day = tasks.Day};
+  tasks = {};
   for (const auto& row : rows) tasks.All.push_back({.AchievementId = row->Id});
   Lobby().Get<peer::Progress>().Credit(match, false);
   peer::Profile& profile = Lobby().ProfileOf(1);
   profile.Friends = {2};
   profile.Skills = {{.Id = 101, .Level = 2}};
-  Lobby().Get<peer::Achievements>().Count(1, net::StatActionKey::Craft);
+  for (const auto action : {net::StatActionKey::Craft, net::StatActionKey::Login}) {
+    Lobby().Get<peer::Achievements>().Count(1, action);
+  }
   profile.Coins += 1;
   for (const auto& card : peer::RowsOf<data::Equipment>()) {
     if (card->Type == net::EquipmentType::Card) peer::Give(profile, "Equipment", card->Id);

@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "../../peers/lobby/Calendars.h"
+#include "../SetClock.h"
 #include "HallTest.h"
 #include "engine/ui/Button.h"
 #include "hall/features/DailyLoginFeature.h"
@@ -11,7 +12,6 @@
 namespace hall {
 namespace {
 
-using engine::DateTime;
 using testing::ElementsAre;
 
 class CalendarTest : public HallTest {
@@ -24,11 +24,6 @@ class CalendarTest : public HallTest {
       phone.Use();
       SetClock(text);
     }
-  }
-  static void SetClock(const std::string& text) {
-    const int64_t wanted = DateTime::TryParse(text)->ToUnixMilliseconds() -
-                           60'000LL * engine::Time::LocalOffsetMinutes();
-    engine::Time::Current().SetStart(wanted - int64_t(1000 * engine::Time::UnscaledNow()));
   }
   // Signs in on this day. If the player is known, the game starts again first.
   void Arrive(Phone& phone, const std::string& text) {
@@ -94,21 +89,21 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   Picture("calendar-week");
   CloseAll(ann);
 
-  // The player does not play on the 12th.
+  // The player does not play from the 12th to the 14th.
   Lobby().ProfileOf(1).Crystals = 7;
-  Arrive(ann, "2027-03-13 12:00");
+  Arrive(ann, "2027-03-15 12:00");
   ann.Tap("NewUserPanel/CloseButton");
   EXPECT_FALSE(Cell(ann, 1)->IsClaimed()) << "a missed day ends the row";
   ann.Tap("WeeklyPanel/CloseButton");
   ann.Wait(0.5);
-  TapDay(ann, 3);
+  TapDay(ann, 5);
   ann.Reach("PopUpPanel/ConfirmButton");
   Picture("calendar-retro");
   ann.Tap("PopUpPanel/ConfirmButton");
   ann.Wait(1);
-  EXPECT_TRUE(Cell(ann, 3)->IsClaimed());
+  EXPECT_TRUE(Cell(ann, 5)->IsClaimed());
   EXPECT_EQ(Lobby().Read(1).Crystals, 2);
-  TapDay(ann, 2);
+  TapDay(ann, 3);
   ann.Wait(0.5);
   EXPECT_FALSE(
       ann.Find("PopUpPanel/ConfirmButton")->GetComponent<engine::Button>()->IsInteractable);
@@ -116,11 +111,12 @@ TEST_F(CalendarTest, DaysAreClaimedOnceAndAMissedOneIsBoughtBack) {
   ann.Tap("PopUpPanel/CancelButton");
   Picture("calendar-month");
   EXPECT_EQ(ann.TextOf("ContinueLoginInfo"), "Days in a row: 1");
-  EXPECT_EQ(ann.TextOf("PremierPassInfo"), "Missed days: 2 of 3")
+  EXPECT_EQ(ann.TextOf("PremierPassInfo"), "Missed days: 2 of 5")
       << "The account exists since the 10th.";
   CloseAll(ann);
   StartServers();
-  EXPECT_EQ(Lobby().Read(1).Calendars.at(2).Claimed, std::vector{3});
+  EXPECT_THAT(Lobby().Read(1).Calendars.at(2).Claimed, ElementsAre(1, 2, 5));
+  EXPECT_THAT(Lobby().Read(1).Letters, testing::SizeIs(2)) << "the days of the first two visits";
 }
 
 TEST_F(CalendarTest, OpensOnceADayByTheServersClockAndAfterOtherScreens) {

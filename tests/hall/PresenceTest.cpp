@@ -1,11 +1,9 @@
 #include "HallTest.h"
 #include "battle/actors/ActorRegistry.h"
 #include "battle/actors/VornActorCharacter.h"
-#include "data/cache/ServerTime.h"
 #include "engine/graphics/Camera.h"
 #include "engine/ui/InputField.h"
 #include "hall/avatars/ShowingActor.h"
-#include "hall/features/NewDayFeature.h"
 
 namespace hall {
 namespace {
@@ -106,21 +104,6 @@ TEST_F(PresenceTest, AnotherChannelHasOtherPeopleAndAMoveHasACooldown) {
   ann.Tap("ChannelButton");
   choose("3");
   EXPECT_THAT(error(), testing::HasSubstr("in 40 seconds"));
-}
-
-TEST_F(PresenceTest, EachNewDayIsNoticedAlsoAtTheEndOfAMonth) {
-  Phone& ann = Enter();
-  std::vector<int> days;
-  ann.GetHall().Get<NewDayFeature>().OnNewDay.Add(
-      this, [&] { days.push_back(data::LocalServerTime().Day()); });
-  data::UserCache()->LoginDay = 30;
-  for (const auto& [month, day] : {std::pair(1, 30), {1, 31}, {2, 1}, {2, 2}}) {
-    data::UserCache()->ServerTimeOffset =
-        engine::Time::UnixSeconds() + 60 * engine::Time::LocalOffsetMinutes() -
-        engine::DateTime::FromCalendar(2030, month, day, 12)->ToUnixSeconds();
-    ann.Wait(11);
-  }
-  EXPECT_THAT(days, testing::ElementsAre(31, 1, 2));
 }
 
 TEST(ShownAvatars, AreTheForcedOnesAndThenTheFirstInRange) {

@@ -96,12 +96,16 @@ void VornAchievementManager::CollectReward(const std::vector<int32_t>& achieveme
   lobby->SendData(Ids::CollectAchievementRewardRequest, request, net::LobbyChannel);
 }
 
-bool VornAchievementManager::RefreshDailyQuests() {
-  const auto lobby = Lobby();
-  if (!lobby || data::ServerTime() <= DailyResetTime.ToUnixSeconds()) return false;
-  m_Guard.Begin(Ids::GetDailyQuestRequest);
-  lobby->SendData(Ids::GetDailyQuestRequest, net::EmptyRequest(), net::LobbyChannel);
+bool VornAchievementManager::RefreshDailyQuests(bool isBackground) {
+  if (!Lobby() || data::ServerTime() <= DailyResetTime.ToUnixSeconds()) return false;
+  if (!isBackground) m_Guard.Begin(Ids::GetDailyQuestRequest);
+  if (!m_BackgroundGuard.IsWaiting(Ids::GetDailyQuestRequest)) RequestDailyQuests();
   return true;
+}
+
+void VornAchievementManager::RequestDailyQuests() {
+  m_BackgroundGuard.BeginQuietly(Ids::GetDailyQuestRequest);
+  Lobby()->SendData(Ids::GetDailyQuestRequest, net::EmptyRequest(), net::LobbyChannel);
 }
 
 bool VornAchievementManager::IsRefreshingData() const {
@@ -142,7 +146,10 @@ void VornAchievementManager::OnUpdateAchievementBroadcast(
 void VornAchievementManager::OnCollectAchievementRewardResponse(
     const engine::Shared<net::CollectAchievementRewardResponse>& response) {
   m_Guard.EndChange(Ids::CollectAchievementRewardRequest);
-  if (!response->Success) return OnError(online::ErrorTextOf(*response));
+  if (!response->Success) {
+    RequestDailyQuests();  // the quest may have ended
+    return OnError(online::ErrorTextOf(*response));
+  }
   OnReceive({.Inventory = response->UserInventory,
              .Balances = response->Currencies,
              .Announce = Toasts::EachItem});
@@ -170,8 +177,9 @@ void VornAchievementManager::Apply(const net::UserAchievementPair& claim) {
 
 void VornAchievementManager::OnGetDailyQuestResponse(
     const engine::Shared<net::GetDailyQuestResponse>& response) {
-  m_Guard.End(Ids::GetDailyQuestRequest);
-  if (!response->Success) return OnError(online::ErrorTextOf(*response));
+  m_BackgroundGuard.End(Ids::GetDailyQuestRequest);
+  const bool isAwaited = m_Guard.End(Ids::GetDailyQuestRequest);
+  if (!response->Success) return isAwaited ? OnError(online::ErrorTextOf(*response)) : void();
   std::erase_if(UserQuests, [this](const auto& quest) {
     const AchievementRow* row = QuestDict.Find(quest->AchievementId);
     return row != nullptr && EndsWithTheDay(**row);
@@ -181,7 +189,10 @@ void VornAchievementManager::OnGetDailyQuestResponse(
       if (quest) UserQuests.push_back(quest);
     }
   }
-  DailyResetTime = response->DailyAchievementResetTime;
+  if (std::exchange(DailyResetTime, response->DailyAchievementResetTime) < DailyResetTime) {
+    OnUpdateChangeQuestAmount(ChangeQuestAmount = 0);
+  }
+  OnNewQuests();
   CheckBadge();
 }
 

@@ -37,6 +37,7 @@ class VornAchievementManager : public engine::Tracked {
       OnUpdatingAchievement;
   engine::Event<const Goods&> OnReceive;
   engine::Event<int32_t> OnUpdateChangeQuestAmount;
+  engine::Event<> OnNewQuests;  // the daily, weekly and limited quests have been replaced
   engine::Event<bool> OnSetActiveStudentBookBadge;
   engine::Event<bool> OnSetActiveAssignmentBadge;
   engine::Event<int32_t> OnAcceptQuestReward;  // id of the achievement whose reward was paid
@@ -50,8 +51,11 @@ class VornAchievementManager : public engine::Tracked {
              const engine::DateTime& resetTime, int32_t changeQuestAmount);
   void CollectReward(int32_t achievementId) { CollectReward(std::vector{achievementId}); }
   void CollectReward(const std::vector<int32_t>& achievementIds);
-  // True if the day's quests have expired and new ones were requested.
-  bool RefreshDailyQuests();
+  // True if the day's quests have expired and new ones were requested. In the background, the
+  // player notices neither the waiting nor a failure.
+  bool RefreshDailyQuests(bool isBackground = false);
+  // The present date by the lobby's reckoning, in the time zone of the device.
+  engine::DateTime Today() const { return DailyResetTime.AddSeconds(-1).ToLocal(); }
   bool IsRefreshingData() const;
   void ChangeQuest(int32_t achievementId);
   void CheckBadge() const;
@@ -69,8 +73,12 @@ class VornAchievementManager : public engine::Tracked {
   void Apply(const net::UserAchievementPair& claim);
   void ReplaceQuest(const UserAchievementRef& old, const UserAchievementRef& replacement);
 
+  void RequestDailyQuests();
+
   int32_t m_OldQuest = 0;  // the quest that the last request replaces
   AccountGuard m_Guard{OnBusy, OnError};
+  engine::Event<const std::string&> m_Unheard;
+  online::RequestGuard m_BackgroundGuard{OnBusy, m_Unheard};
 };
 
 }  // namespace economy

@@ -37,8 +37,7 @@ void VornDailyLoginManager::OnClaimDailyRewardRequest(const DailyClaim& claim) {
   Lobby()->SendData(Ids::ClaimDailyRewardRequest, request, net::LobbyChannel);
 }
 
-void VornDailyLoginManager::RequestCalendars(bool isNewDay) {
-  m_IsNewDay |= isNewDay;
+void VornDailyLoginManager::RequestCalendars() {
   Lobby()->SendData(Ids::UserGetDailyLoginRequest, net::EmptyRequest(), net::LobbyChannel);
 }
 
@@ -67,15 +66,14 @@ void VornDailyLoginManager::OnClaimDailyRewardResponse(
     OnError(online::ErrorTextOf(*response));
   }
   // After a refusal, the reward may have been granted before by an answer that was lost.
-  if (!claim || !response->Success) RequestCalendars(false);
+  if (!claim || !response->Success) RequestCalendars();
 }
 
 void VornDailyLoginManager::OnUpdateDailyLoginResponse(
     const Shared<net::UserGetDailyLoginResponse>& response) {
-  const bool isNewDay = std::exchange(m_IsNewDay, false);
   if (!response->Success) return OnError(online::ErrorTextOf(*response));
   data::UserCache()->CurrentCharacterFullData()->UserDailyList = response->DailyList;
-  OnCalendars(isNewDay);
+  OnCalendars();
 }
 
 void VornDailyLoginManager::OnTimeOut() {

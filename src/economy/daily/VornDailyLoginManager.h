@@ -27,13 +27,12 @@ class VornDailyLoginManager : public engine::Tracked {
   engine::Event<const std::string&> OnError;
   engine::Event<const DailyClaim&> OnSetClaimReward;  // the lobby has granted the reward
   engine::Event<const net::ClaimDailyRewardResponse&> OnReceived;
-  // The calendars have been refreshed. True if the reason was a new day.
-  engine::Event<bool> OnCalendars;
+  engine::Event<> OnCalendars;  // they have been refreshed
 
   VornDailyLoginManager();
 
   void OnClaimDailyRewardRequest(const DailyClaim& claim);
-  void RequestCalendars(bool isNewDay);
+  void RequestCalendars();
 
   // True for the first call of a day, for each player on this device.
   static bool TakeFirstLook(const engine::DateTime& today);
@@ -44,7 +43,6 @@ class VornDailyLoginManager : public engine::Tracked {
   void OnTimeOut();
 
   ClaimQueue<DailyClaim> m_Claims;
-  bool m_IsNewDay = false;
   engine::Event<const std::string&> m_OnLate;  // a late answer has a special message
   AccountGuard m_Guard{OnBusy, m_OnLate};
 };

@@ -1,8 +1,9 @@
 #include "hall/features/DailyLoginFeature.h"
 
-#include "data/cache/ServerTime.h"
+#include "data/cache/VornUserCache.h"
 #include "data/localize/LocalizeSystem.h"
 #include "engine/reflect/Describe.h"
+#include "hall/features/AchievementFeature.h"
 #include "hall/features/NewDayFeature.h"
 #include "ui/progression/daily/VornLayerDailyLogin.h"
 
@@ -36,14 +37,15 @@ void DailyLoginFeature::Connect() {
   m_Manager->OnSetClaimReward.Add(&screen, &Screen::SetClaimReward);
   m_Manager->OnReceived.Add(this, &DailyLoginFeature::OnReceived);
   m_Manager->OnCalendars.Add(this, &DailyLoginFeature::OnCalendars);
-  GetHall().Get<NewDayFeature>().OnNewDay.Add(this, [this] { m_Manager->RequestCalendars(true); });
+  GetHall().Get<NewDayFeature>().OnNewDay.Add(this, [this] { m_Manager->RequestCalendars(); });
 }
 
 void DailyLoginFeature::OnLoaded(bool) {
-  OnCalendars(false);
+  OnCalendars();
 }
 
 void DailyLoginFeature::OnFree(bool hasSkippedTour) {
+  m_IsFree = true;
   m_IsDue = !hasSkippedTour;
   if (hasSkippedTour) TakeFirstLook();  // they count as seen for today
 }
@@ -54,13 +56,19 @@ void DailyLoginFeature::OnUpdate() {
   if (!m_LayerDailyLogin->ShowOncePerDay || TakeFirstLook()) m_LayerDailyLogin->StartDailyLogin();
 }
 
-bool DailyLoginFeature::TakeFirstLook() {
-  return VornDailyLoginManager::TakeFirstLook(data::LocalServerTime());
+engine::DateTime DailyLoginFeature::Today() const {
+  return GetHall().Get<AchievementFeature>().Manager().Today();
 }
 
-void DailyLoginFeature::OnCalendars(bool isNewDay) {
+bool DailyLoginFeature::TakeFirstLook() const {
+  return VornDailyLoginManager::TakeFirstLook(Today());
+}
+
+void DailyLoginFeature::OnCalendars() {
   m_LayerDailyLogin->SetCalendars(data::UserCache()->CurrentCharacterFullData()->UserDailyList);
-  m_IsDue |= isNewDay;
+  const int32_t today = Today().Day();
+  const bool isNewDay = std::exchange(data::UserCache()->LoginDay, today) != today;
+  m_IsDue |= isNewDay && m_IsFree;
 }
 
 void DailyLoginFeature::OnReceived(const net::ClaimDailyRewardResponse& response) {

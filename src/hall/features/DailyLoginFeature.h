@@ -26,12 +26,14 @@ class DailyLoginFeature : public HallFeature {
   void OnUpdate() override;
 
  private:
-  static bool TakeFirstLook();
-  void OnCalendars(bool isNewDay);
+  engine::DateTime Today() const;
+  bool TakeFirstLook() const;
+  void OnCalendars();
   void OnReceived(const net::ClaimDailyRewardResponse& response);
 
   std::optional<economy::VornDailyLoginManager> m_Manager;
   engine::Ref<ui::VornLayerDailyLogin> m_LayerDailyLogin;
+  bool m_IsFree = false;
   bool m_IsDue = false;  // the calendars open as soon as nothing else is open
 };
 

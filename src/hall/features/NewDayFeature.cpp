@@ -1,7 +1,8 @@
 #include "hall/features/NewDayFeature.h"
 
-#include "data/cache/ServerTime.h"
+#include "data/cache/VornUserCache.h"
 #include "engine/reflect/Describe.h"
+#include "hall/features/AchievementFeature.h"
 
 namespace hall {
 
@@ -13,8 +14,10 @@ void NewDayFeature::OnFree(bool) {
 }
 
 void NewDayFeature::NewDayCheck() {
-  const int32_t today = data::LocalServerTime().Day();
-  if (std::exchange(data::UserCache()->LoginDay, today) != today) OnNewDay();
+  economy::VornAchievementManager& quests = GetHall().Get<AchievementFeature>().Manager();
+  if (quests.RefreshDailyQuests(true)) return;
+  const int32_t today = quests.Today().Day();
+  if (data::UserCache()->LoginDay != today) OnNewDay();
 }
 
 }  // namespace hall

@@ -4,9 +4,11 @@
 
 namespace hall {
 
-// Detects when the date changes while the player is in the hall.
+// Detects when the date changes while the player is in the hall. A day begins with the answer of
+// the lobby.
 class NewDayFeature : public HallFeature {
  public:
+  // Repeated until the calendars of the new day have arrived.
   engine::Event<> OnNewDay;
 
   void OnFree(bool hasSkippedTour) override;

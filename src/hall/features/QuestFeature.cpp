@@ -34,6 +34,7 @@ class QuestFeature : public HallFeature {
       hall.Messages.ShowMessagePopUp(data::LocalizeSystem::Get("QUEST_NOT_MATCH"));
     };
     quests.OnUpdatingAchievement.Add(&*m_LayerQuest, &Screen::UpdateQuest);
+    quests.OnNewQuests.Add(this, &QuestFeature::Reload);
     quests.OnUpdateChangeQuestAmount.Add(&*m_LayerQuest, [screen = m_LayerQuest](int32_t amount) {
       screen->ChangeQuestAmount = amount;
     });
@@ -41,9 +42,7 @@ class QuestFeature : public HallFeature {
                                              {this, &QuestFeature::Open});
   }
 
-  void OnLoaded(bool) override {
-    if (m_LayerQuest->IsVisible()) Load(true);
-  }
+  void OnLoaded(bool) override { Reload(); }
 
  private:
   Quests& Manager() const { return GetHall().Get<AchievementFeature>().Manager(); }
@@ -58,6 +57,10 @@ class QuestFeature : public HallFeature {
     Load(isRefresh);
     m_LayerQuest->DialogShow();
     m_LayerQuest->Reset();
+  }
+
+  void Reload() {
+    if (m_LayerQuest->IsVisible()) Load(true);
   }
 
   void Load(bool isRefresh) {

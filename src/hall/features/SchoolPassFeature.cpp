@@ -8,6 +8,7 @@
 #include "engine/reflect/Describe.h"
 #include "hall/HallFeature.h"
 #include "hall/features/ItemToastFeature.h"
+#include "hall/features/NewDayFeature.h"
 #include "hall/features/SideMenuFeature.h"
 #include "ui/progression/pass/VornLayerSchoolPass.h"
 #include "ui/wardrobe/VornLayerGetItem.h"
@@ -55,14 +56,17 @@ class SchoolPassFeature : public HallFeature {
     m_Manager->OnBought.Add(&hall.Money,
                             [&hall](const auto& balances) { hall.Money.UpdateMoney(balances); });
     m_Manager->OnReceived.Add(this, &SchoolPassFeature::OnReceived);
+    hall.Get<NewDayFeature>().OnNewDay.Add(this, &SchoolPassFeature::Reload);
   }
 
-  void OnLoaded(bool) override {
-    if (m_LayerSchoolPass->IsVisible()) m_Manager->Refresh();
-  }
+  void OnLoaded(bool) override { Reload(); }
 
  private:
   void Open() { m_IsOpen ? m_Manager->RequestPass() : GetHall().Messages.ShowComingSoon(); }
+
+  void Reload() {
+    if (m_LayerSchoolPass->IsVisible()) m_Manager->Refresh();
+  }
 
   void OnReceived(const net::SchoolPassClaimRewardResponse& response) {
     GetHall().Goods.Receive({.Inventory = response.Inventory,

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/actors/Rows.h"
+#include "data/cache/ServerTime.h"
 #include "data/config/GameConfigModel.h"
 #include "data/localize/LocalizeSystem.h"
 #include "data/tables/ProgressionTables.h"
@@ -36,9 +37,10 @@ std::vector<Shared<Row>> RowsOfSeason() {
   return rows;
 }
 
-std::optional<std::string> SeasonDate(const std::string& text) {
-  const auto date = engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
-  return date ? std::optional(DateText(*date, "yyyy")) : std::nullopt;
+constexpr double DaysOfWarning = 14;
+
+std::optional<engine::DateTime> SeasonDate(const std::string& text) {
+  return engine::DateTime::TryParseExact(text, "yyyy-MM-dd HH:mm:ss");
 }
 
 }  // namespace
@@ -66,6 +68,7 @@ bool VornLayerSchoolPass::Init() {
 void VornLayerSchoolPass::SetSchoolPass(const SchoolPass& pass) {
   if (!m_SchoolPassMain || m_Details.empty()) return;
   CheckIsOffSeason(pass);
+  WarnOfEnd();
   CheckWhatIsLeftToBuy(pass);
   ShowLevel(pass);
   m_Rewards->Show<SchoolPassRewardTemplate>(
@@ -124,7 +127,20 @@ void VornLayerSchoolPass::CheckIsOffSeason(const SchoolPass& pass) {
   if (isOff && !next) return;
   const auto date = SeasonDate(isOff ? next->StartDate : m_SchoolPassMain->EndDate);
   if (!date) return;
-  m_DateText->Text = isOff ? LocalizeSystem::Get("NEXT_SEASON_IN") + " " + *date : *date;
+  const std::string text = DateText(*date, "yyyy");
+  m_DateText->Text = isOff ? LocalizeSystem::Get("NEXT_SEASON_IN") + " " + text : text;
+}
+
+void VornLayerSchoolPass::WarnOfEnd() {
+  const auto end = SeasonDate(m_SchoolPassMain->EndDate);
+  const bool isNear =
+      end && end->SecondsSince(data::LocalServerTime()) < DaysOfWarning * 24 * 60 * 60;
+  for (const auto& warning : m_EndWarnings) {
+    SetShown(warning, isNear);
+    if (isNear) {
+      warning->Text = Format(LocalizeSystem::Get("SCHOOL_PASS_ENDS_SOON"), DateText(*end, "yyyy"));
+    }
+  }
 }
 
 void VornLayerSchoolPass::CheckWhatIsLeftToBuy(const SchoolPass& pass) {

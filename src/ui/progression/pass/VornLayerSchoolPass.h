@@ -47,7 +47,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
   FIELDS(BASE(ZarnBaseDialog), m_LevelText, m_XpText, m_LevelBarMask, m_SeasonText, m_DateText,
          SeasonColor, OffSeasonColor, m_Rewards, m_RewardScroll, LastReward, m_UpgradeButton,
          m_BoostButton, m_UpgradeWindow, m_BoostWindow, m_LearnMoreWindow, m_LearnMoreText,
-         m_UpgradeSelections, m_BoostSelections, m_ItemNameOnlyPanel, m_ItemNameText,
+         m_UpgradeSelections, m_BoostSelections, m_EndWarnings, m_ItemNameOnlyPanel, m_ItemNameText,
          m_ShownItemImage)
   using Self = VornLayerSchoolPass;
   OPERATIONS(&Self::ShowUpgradeWindow, &Self::ShowBoostWindow, &Self::ShowLearnMoreWindow,
@@ -59,6 +59,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
   void ShowWindow(const engine::Ref<engine::Object>& window);
   void ShowLevel(const economy::SchoolPass& pass);
   void CheckIsOffSeason(const economy::SchoolPass& pass);
+  void WarnOfEnd();
   void CheckWhatIsLeftToBuy(const economy::SchoolPass& pass);
   void SetRow(SchoolPassRewardTemplate& row, const Detail& detail, const economy::SchoolPass& pass);
   SchoolPassItem::Content ContentOf(const Detail& detail, bool isVip,
@@ -83,6 +84,7 @@ class VornLayerSchoolPass : public framework::ZarnBaseDialog {
   engine::Ref<engine::Label> m_LearnMoreText;
   engine::Ref<CellList> m_UpgradeSelections;
   engine::Ref<CellList> m_BoostSelections;
+  std::vector<engine::Ref<engine::Label>> m_EndWarnings;  // next to what is sold for the season
   engine::Ref<engine::Object> m_ItemNameOnlyPanel;
   engine::Ref<engine::Label> m_ItemNameText;
   engine::Ref<engine::Image> m_ShownItemImage;

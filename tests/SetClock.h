@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Time.h"
+#include "engine/text/DateTime.h"
+
+// Sets the date of the current application, in the device's time zone.
+inline void SetClock(const std::string& text) {
+  const int64_t wanted = engine::DateTime::TryParse(text)->ToUtc().ToUnixMilliseconds();
+  engine::Time::Current().SetStart(wanted - int64_t(1000 * engine::Time::UnscaledNow()));
+}
