@@ -3,6 +3,7 @@
 
 #include "Belongings.h"
 #include "LobbyFeature.h"
+#include "Progress.h"
 #include "Tables.h"
 #include "data/tables/MapTables.h"
 #include "net/protocol/lobby/LobbyRecords.h"
@@ -28,6 +29,7 @@ class MiniGame : public LobbyFeature {
         Give(profile, net::ZarnCurrency::Coin, amounts[i]);
     }
     profile.MiniGameScore = std::max(profile.MiniGameScore, report.Score);
+    m_Lobby.Get<Progress>().TellOfCredit(player.UserId);
   }
 };
 

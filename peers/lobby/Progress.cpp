@@ -2,9 +2,11 @@
 
 #include "Belongings.h"
 #include "Describe.h"
+#include "Matches.h"
 #include "Parties.h"
 #include "Tables.h"
 #include "data/tables/ProgressionTables.h"
+#include "net/protocol/user/UserRecords.h"
 
 namespace peer {
 namespace {
@@ -26,9 +28,9 @@ net::Shared<net::UserInventory> LevelRewards(int32_t from, int32_t to) {
   return rewards;
 }
 
-void GiveAll(Profile& profile, const net::List<net::Shared<net::UserItem>>& items) {
-  if (!items) return;
-  for (const auto& item : items) Give(profile, item->ObjectType, item->ItemId, item->Amount);
+bool IsFirstReward(const net::UserItem& item) {
+  return item.ObjectType == "Reward" &&
+         item.ItemId == NumberSetting("ONBOARDING_QUEST_01_OPEN_LOOTBOX_ID");
 }
 
 int32_t LevelAt(int32_t exp) {
@@ -46,7 +48,10 @@ LOBBY_FEATURE(Progress);
 void GainExp(Profile& profile, int32_t exp) {
   profile.Exp = int32_t(std::min<int64_t>(int64_t(profile.Exp) + std::max(0, exp), MostExp));
   const int32_t levelBefore = std::exchange(profile.Level, LevelAt(profile.Exp));
-  GiveAll(profile, LevelRewards(levelBefore, profile.Level)->BackpackItemList);
+  const auto rewards = LevelRewards(levelBefore, profile.Level);
+  for (const auto& reward : rewards->BackpackItemList) {
+    Give(profile, reward->ObjectType, reward->ItemId, reward->Amount);
+  }
 }
 
 Progress::Progress(LobbyPeer& lobby) : LobbyFeature(lobby, Systems::UserSystem) {
@@ -63,8 +68,21 @@ void Progress::Credit(const net::UserEndMatchData& result, bool isRanked) {
     ++profile.RankMatchCount;
     profile.Mmr = std::max(0, result.Mmr);
   }
-  GiveAll(profile, result.UserItemList);
+  if (result.UserItemList) {
+    for (const auto& item : result.UserItemList) {
+      // A newcomer who leaves a match and plays another one earns this in both.
+      if (IsFirstReward(*item) && std::exchange(profile.HasFirstReward, true)) continue;
+      Give(profile, item->ObjectType, item->ItemId, item->Amount);
+    }
+  }
   OnMatchPlayed(result);
+  if (!m_Lobby.Get<Matches>().IsPlaying(result.UserId)) TellOfCredit(result.UserId);
+}
+
+void Progress::TellOfCredit(int32_t userId) {
+  net::NotificationBroadcast news;
+  news.NotificationList = {Systems::UserSystem.ToByte()};
+  Tell(userId, Ids::NotificationBroadcast, news);
 }
 
 void Progress::AnnounceLevel(Player& player, const net::EmptyRequest&) {

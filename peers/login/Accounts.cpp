@@ -2,6 +2,7 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "../GameServer.h"
@@ -68,7 +69,12 @@ void Accounts::Link(int32_t userId, uint8_t social, const std::string& token) {
 }
 
 void Accounts::Unlink(int32_t userId, uint8_t social) {
-  (m_Books.Edit<Account>(userId).*KeyOf(social)).clear();
+  Account& account = m_Books.Edit<Account>(userId);
+  (account.*KeyOf(social)).clear();
+  const Key keys[] = {&Account::Device, &Account::Name, &Account::Facebook, &Account::Google};
+  if (std::ranges::all_of(keys, [&](Key key) { return (account.*key).empty(); })) {
+    throw Refusal{Refusal::LastSignIn};
+  }
 }
 
 bool Accounts::IsLinked(int32_t userId, uint8_t social) const {

@@ -41,6 +41,7 @@ class Accounts {
   int32_t SignInSocial(uint8_t social, const std::string& token);
 
   void Link(int32_t userId, uint8_t social, const std::string& token);
+  // Refuses to remove the only way to sign in.
   void Unlink(int32_t userId, uint8_t social);
   bool IsLinked(int32_t userId, uint8_t social) const;
 

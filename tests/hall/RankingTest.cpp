@@ -1,3 +1,4 @@
+#include "../../peers/lobby/Belongings.h"
 #include "../battleground/BattleTest.h"
 #include "HallTest.h"
 #include "data/localize/ErrorMessageSystem.h"
@@ -266,6 +267,20 @@ TEST_F(RankingTest, RewardsOpenWithTheTierAndArePaidOnce) {
   EXPECT_FALSE(ann.Shows("RightBtn") || ann.Shows("Reward2"));
   ann.Tap("VornLayerRankedDetail/CloseButton");
   EXPECT_FALSE(ann.Shows("VornLayerGameModeButton")) << "the mode screen still covers the hall";
+}
+
+TEST_F(RankingTest, ARewardThatDoesNotFitIsOnlyInTheMail) {
+  constexpr int32_t CardPack = 3105, CapsuleTicket = 201;
+  Lobby().ProfileOf(1).RankMatchCount = 5;
+  peer::Give(Lobby().ProfileOf(1), "Reward", CardPack, 99 * peer::InventoryCapacity);
+  Phone& ann = Enter();
+  auto& inventory = economy::VornInventoryManager::I();
+  inventory.OnClaimRequest(1);
+  Settle(ann);
+  ASSERT_EQ(Lobby().Read(1).Letters.size(), 1U);
+  EXPECT_EQ(Lobby().Read(1).Letters[0].Gifts[0].ItemId, CapsuleTicket);
+  ann.Use();
+  for (const auto& slot : inventory.BackpackLootBoxList) EXPECT_NE(slot->ItemId, CapsuleTicket);
 }
 
 }  // namespace

@@ -43,16 +43,16 @@ class HallRewardsTest : public HallTest {
     phone.Use();
     return *data::UserCache()->CurrentCharacterFullData()->Data;
   }
-  // Credits a ranked match to user 1 and returns to the hall.
+  // Returns to the hall after a ranked match of user 1.
   void ComeBackWith(Phone& phone, int32_t exp, int32_t mmr) {
     net::UserEndMatchData result;
     result.UserId = 1;
     result.EarnedExp = exp;
     result.Mmr = mmr;
-    Lobby().Get<peer::Progress>().Credit(result, true);
     const auto before = phone.Controller();
     ui::OpenLayer(ui::HallLayer);
     ASSERT_TRUE(phone.WaitFor([&] { return !before; }));
+    Lobby().Get<peer::Progress>().Credit(result, true);
     phone.AwaitHall();
   }
 };
@@ -94,6 +94,24 @@ TEST_F(HallRewardsTest, ANewTierComesFirstAndThenTheNewLevelWithWhatItHasBrought
   ann.Tap("VornLayerRankedUp/OKButton");
   EXPECT_FALSE(ann.Shows("VornLayerLevelUp"));
   EXPECT_TRUE(ann.Shows("VornLayerNavigationControl"));
+}
+
+TEST_F(HallRewardsTest, ALateResultIsThereAtOnceAndTheFirstLunchboxOnlyOnce) {
+  constexpr int32_t FirstLunchbox = 3106;
+  Phone& ann = Enter();
+  // A newcomer who has left a match for another one gets two results.
+  net::UserEndMatchData result;
+  result.UserId = 1;
+  result.EarnedExp = 120;
+  result.UserItemList = {peer::DescribeGoods(peer::Goods("Reward", FirstLunchbox)),
+                         peer::DescribeGoods(peer::Goods(net::ZarnCurrency::Coin, 40))};
+  for (int match = 0; match < 2; ++match) Lobby().Get<peer::Progress>().Credit(result, false);
+  ann.Tap("VornLayerLevelUp/CollectBtn");
+  const auto& boxes = economy::VornInventoryManager::I().BackpackLootBoxList;
+  ASSERT_EQ(boxes.Count(), 1);
+  EXPECT_EQ(boxes[0]->Quantity, 1);
+  EXPECT_EQ(ann.TextOf("CoinText"), std::to_string(Lobby().Read(1).Coins));
+  EXPECT_GT(Lobby().Read(1).Coins, 80) << "the new level has brought some";
 }
 
 TEST_F(HallRewardsTest, AnOwnLevelBroadcastFilesItsItemsAndShowsOnlyARise) {

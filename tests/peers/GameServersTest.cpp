@@ -216,7 +216,13 @@ TEST_F(GameServersTest, LinkAnAccountToOnePersonOfASocialNetwork) {
                                                 Ids::UnbindSocialAccountRequest, unbind)
               ->SocialLink;
   EXPECT_FALSE(net::UserSocialLink::IsLinkedTo(links, Accounts::Google));
-  EXPECT_NE(Enter(player, SignInGoogle(player, "anna")), userId);
+  const int newcomer = Enter(player, SignInGoogle(player, "anna"));
+  EXPECT_NE(newcomer, userId);
+  EXPECT_EQ(Ask<net::UnbindSocialAccountResponse>(player, net::LobbyChannel,
+                                                  Ids::UnbindSocialAccountRequest, unbind)
+                ->Status(),
+            Refusal::LastSignIn);
+  EXPECT_EQ(Enter(player, SignInGoogle(player, "anna")), newcomer);
 }
 
 TEST_F(GameServersTest, SimulateErrors) {

@@ -273,6 +273,15 @@ TEST_F(WholeTourTest, OnlyTheLastFirstCapsuleIsKeptAndThoughTheAnswerIsLost) {
   EXPECT_EQ(Lobby().Read(1).Items.size(), owned + 1);
 }
 
+TEST_F(WholeTourTest, GoesOnThoughEachAnswerTakesElevenSeconds) {
+  Phone& ann = EnterTour();
+  const std::size_t owned = Lobby().Read(1).Items.size();
+  Lobby().Make({.Delay = 11});
+  Follow(ann, [&] { return !ann.IsInHall(); });
+  EXPECT_EQ(Lobby().Read(1).Items.size(), owned + 1);
+  EXPECT_EQ(Index(), 3);
+}
+
 TEST_F(WholeTourTest, AMatchThatIsLeftIsPlayedAnewAndOneThatIsCutOffGoesOn) {
   constexpr int32_t BeforeTheMatch = 3, AfterTheBox = 5;
   Phone& ann = EnterTour(BeforeTheMatch);

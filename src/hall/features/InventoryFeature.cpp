@@ -5,6 +5,8 @@
 #include "economy/AccountGuard.h"
 #include "economy/inventory/VornInventoryManager.h"
 #include "engine/reflect/Describe.h"
+#include "hall/features/SideMenuFeature.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
 
 namespace hall {
 
@@ -33,6 +35,12 @@ void InventoryFeature::Start() {
   GetHall().Watch(inventory);
   economy::Certainty::Current().OnUnclear.Add(this, &InventoryFeature::AskWhatIsOwned);
   inventory.OnSendItemToMailBox.Add(&GetHall().Messages, &HallMessages::ShowMessagePopUp);
+}
+
+void InventoryFeature::Connect() {
+  GetHall().Get<SideMenuFeature>().OnNews.Add(this, [this](net::ZarnUdpRakNetSystemId system) {
+    if (system == net::VornUdpRakNetSystemId::UserSystem) AskWhatIsOwned(false);
+  });
 }
 
 void InventoryFeature::AskWhatIsOwned(bool isWaiting) {

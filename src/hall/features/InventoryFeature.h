@@ -21,6 +21,7 @@ class InventoryFeature : public HallFeature {
   static void UpdateUserInventory(const engine::List<engine::Shared<net::UserInventory>>& records);
 
   void Start() override;
+  void Connect() override;
   void AddScreens(framework::ScreenSet& screens) override;
   void Stop() override;
 

@@ -4,6 +4,7 @@
 #include "engine/reflect/Describe.h"
 #include "hall/features/PartyFeature.h"
 #include "hall/features/SideMenuFeature.h"
+#include "net/protocol/VornUdpRakNetSystemId.h"
 #include "online/analytics/VornGameAnalytics.h"
 #include "ui/progression/VornLayerLevelUp.h"
 #include "ui/progression/VornLayerRankedUp.h"
@@ -46,11 +47,19 @@ void LevelFeature::Connect() {
   m_Client->OnProgress.Add(this, &LevelFeature::OnProgress);
 }
 
+void LevelFeature::OnEnter() {
+  m_Client->LevelUpRequest();
+  GetHall().Get<SideMenuFeature>().OnNews.Add(this, [this](net::ZarnUdpRakNetSystemId system) {
+    if (system == net::VornUdpRakNetSystemId::UserSystem) m_Client->LevelUpRequest();
+  });
+}
+
 void LevelFeature::OnLoaded(bool isReconnect) {
   if (isReconnect) m_Client->LevelUpRequest();
 }
 
 void LevelFeature::OnAnswer(const engine::Shared<net::LevelUpApResponse>& response) {
+  if (response->RankUpOrDown < 1 && response->Level < 1) return;  // an earlier one may be shown
   m_Pending = response;
   if (response->RankUpOrDown < 1) return OnLevelUpCallBack();
   m_LayerRankedUp->DialogShow();

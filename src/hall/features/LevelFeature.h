@@ -25,7 +25,7 @@ class LevelFeature : public HallFeature {
   void AddScreens(framework::ScreenSet& screens) override;
   void Connect() override;
   void OnLoaded(bool isReconnect) override;
-  void OnEnter() override { m_Client->LevelUpRequest(); }
+  void OnEnter() override;
 
  private:
   void OnAnswer(const engine::Shared<net::LevelUpApResponse>& response);

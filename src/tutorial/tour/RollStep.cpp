@@ -53,8 +53,7 @@ class VornStepOpenGacha : public TourStep {
     m_TicketId = VornOnboardingMetaDataManager::GetMetaID(1);
     if (machines->GetFirstGachaData().Id == 0) co_return;
     do {
-      RequestRollGacha();
-      co_await AwaitAnswer();
+      co_await AwaitAnswer([this] { RequestRollGacha(); });
       if (!m_Item) co_return;
       const CapsuleShow show(*machines);
       ShowCapsule(*machines);
@@ -62,8 +61,7 @@ class VornStepOpenGacha : public TourStep {
       controller->GetHall()->Hud.SetShown(hall::HudElement::CurrencyBar, false);
       while (m_Wish == Wish::None) co_await engine::NextFrame();
     } while (m_Wish == Wish::Another);
-    RequestConfirmRollGacha();
-    co_await AwaitAnswer();
+    co_await AwaitAnswer([this] { RequestConfirmRollGacha(); });
     if (!m_Item) co_return;
     if (controller && controller->GetHall()) PutOn(*controller->GetHall());
     Done();
@@ -84,22 +82,30 @@ class VornStepOpenGacha : public TourStep {
   template <class Response, class Request>
   void Ask(net::ZarnUdpRakNetMessageId requestId, net::ZarnUdpRakNetMessageId responseId,
            const Request& request) {
-    m_Item = nullptr;
-    m_HasAnswer = false;
+    ++m_Requests;
     const auto requests = online::ManagerOf<net::Gacha::Manager>();
     requests->SetCallBack(responseId, engine::Callback<const engine::Shared<Response>&>(
                                           [self = engine::Ref(this)](const auto& response) {
                                             if (!self) return;
-                                            self->m_HasAnswer = true;
-                                            if (response->Success)
-                                              self->m_Item = response->ItemData;
+                                            ++self->m_Answers;
+                                            self->m_Item =
+                                                response->Success ? response->ItemData : nullptr;
                                           }));
     requests->SendData(requestId, request, net::LobbyChannel);
   }
-  Routine AwaitAnswer() {
+  // If there is no answer for some time, asks again. The last answer counts, because a late one may
+  // name an item that the next request has exchanged.
+  Routine AwaitAnswer(std::function<void()> ask) {
     OnBlock(true);
-    const double giveUpAt = engine::Time::UnscaledNow() + online::RequestGuard::Seconds;
-    while (!m_HasAnswer && engine::Time::UnscaledNow() < giveUpAt) co_await engine::NextFrame();
+    m_Item = nullptr;
+    m_Requests = m_Answers = 0;
+    while (m_Answers == 0) {
+      if (online::IsConnected(net::LobbyChannel)) ask();
+      const double end = engine::Time::UnscaledNow() + online::RequestGuard::Seconds;
+      while ((m_Requests == 0 || m_Answers < m_Requests) && engine::Time::UnscaledNow() < end) {
+        co_await engine::NextFrame();
+      }
+    }
     OnBlock(false);
   }
 
@@ -133,7 +139,8 @@ class VornStepOpenGacha : public TourStep {
   int32_t m_GachaId = 0;
   int32_t m_TicketId = 0;
   engine::Shared<net::UserItem> m_Item;  // none if the lobby has refused
-  bool m_HasAnswer = false;
+  int m_Requests = 0;
+  int m_Answers = 0;
   Wish m_Wish = Wish::None;
 };
 REGISTER_TOUR_STEP(VornStepOpenGacha);

@@ -107,7 +107,8 @@ class VornStepScreenGuideBattleLobby : public VornStepScreenGuide {
 REGISTER_TOUR_STEP(VornStepScreenGuideBattleLobby);
 
 // Stops the player from cancelling the search for a match that an earlier step has started. If the
-// search takes long, it can be cancelled after all.
+// search takes long, it can be cancelled after all. If it does not begin, the player can start it
+// again.
 class VornStepFindMatch : public TourStep {
  public:
   FIELDS(BASE(TourStep))
@@ -121,10 +122,9 @@ class VornStepFindMatch : public TourStep {
     bool hasBegun = false;
     while (!party.HasMatch()) {
       const double seconds = Time::UnscaledNow() - start;
-      hasBegun |= party.IsFindingMatch();
-      const bool isOver = hasBegun || seconds > online::RequestGuard::Seconds;
-      if (isOver && !party.IsFindingMatch()) co_return OnBlock(false);
-      OnBlock(seconds < SecondsToTrust);
+      const bool isFinding = party.IsFindingMatch();
+      if (std::exchange(hasBegun, hasBegun || isFinding) && !isFinding) co_return OnBlock(false);
+      OnBlock(seconds < (isFinding ? SecondsToTrust : online::RequestGuard::Seconds));
       co_await engine::NextFrame();
     }
     OnBlock(false);
