@@ -7,7 +7,9 @@
 #include <stdexcept>
 
 #include "../Term.h"
+#include "data/config/SettingProblem.h"
 #include "data/tables/ZarnDataModel.h"
+#include "engine/content/Json.h"
 #include "engine/device/Files.h"
 #include "engine/reflect/Class.h"
 #include "engine/text/Format.h"
@@ -21,6 +23,11 @@ class Tables {
   Tables(const std::string& folder, const std::map<std::string, std::string>& settings) {
     for (const engine::Class* row : engine::Class::Below(typeid(data::ZarnDataModel))) {
       m_Tables[std::string(row->ShortName())] = {row, Read(folder, row)};
+    }
+    for (const Json& row : m_Tables["GameConfig"].Rows) {
+      const std::string problem =
+          data::FindSettingProblem(TextIn(row, "config_key"), TextIn(row, "config_value"));
+      if (!problem.empty()) Report(folder + "/GameConfig.json", row, problem);
     }
     MoveSeasons(m_Tables["GameSeason"].Rows);
     ChangeSettings(m_Tables["GameConfig"].Rows, settings);
@@ -37,6 +44,7 @@ class Tables {
         }
       }
     }
+    if (!m_Problems.empty()) throw std::runtime_error(m_Problems);
   }
 
   std::map<std::string, std::string> Publish() const {
@@ -70,8 +78,13 @@ class Tables {
   using Texts = std::map<std::string, std::map<int64_t, Json>>;
 
   static int64_t IdOf(const Json& row) { return row.value("id", int64_t(0)); }
+  static std::string TextIn(const Json& row, const char* column) {
+    const auto value = row.find(column);
+    if (value == row.end()) return {};
+    return value->is_string() ? value->get<std::string>() : value->dump();
+  }
 
-  static Json Read(const std::string& folder, const engine::Class* table) {
+  Json Read(const std::string& folder, const engine::Class* table) {
     const std::string file = engine::Format("{0}/{1}.json", folder, table->ShortName());
     const auto text = engine::ReadWholeFile(file);
     if (!text) return Json::array();
@@ -88,10 +101,32 @@ class Tables {
         if (key == row.end() || row.contains("id")) continue;
         row["id"] = engine::Crc32(key->get<std::string>()) & 0x7fffffff;
       }
+      for (const Json& row : rows) Check(file, *table, row);
       return rows;
     } catch (const std::exception& error) {
       throw std::runtime_error(file + ": " + error.what());
     }
+  }
+
+  void Report(const std::string& file, const Json& row, const std::string& problem) {
+    m_Problems += m_Problems.empty() ? "" : "\n";
+    m_Problems += engine::Format("{0}, row {1}: {2}", file, IdOf(row), problem);
+  }
+  // Finds columns that do not exist, and values that their column cannot hold.
+  void Check(const std::string& file, const engine::Class& table, const Json& row) {
+    const engine::ValueType type{.Kind = engine::ValueKind::Record, .Type = &table.Type()};
+    const auto onMisfit = [&](const engine::JsonMisfit& misfit) {
+      Report(file, row, misfit.Describe());
+    };
+    engine::ReadJson(WithParts(table, row).dump(), type, table.CreateRecord().get(),
+                     {.OnMisfit = onMisfit});
+  }
+  // Replaces the ids of other rows by rows.
+  static Json WithParts(const engine::Class& kind, Json row) {
+    ForEachPart(kind, row, [](const engine::Class& part, Json& held) {
+      held = held.is_number_integer() ? Json::object({{"id", held}}) : WithParts(part, held);
+    });
+    return row;
   }
 
   // The present term becomes the active season, and the other seasons follow it.
@@ -173,6 +208,7 @@ class Tables {
 
   std::map<std::string, Table> m_Tables;
   std::map<std::string, Texts> m_Languages;
+  std::string m_Problems;  // a line for each
 };
 
 }  // namespace

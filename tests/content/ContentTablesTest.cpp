@@ -165,38 +165,6 @@ std::string Text(const Json& value) {
   return value.is_string() ? value.get<std::string>() : value.dump();
 }
 
-// Returns whether the value in the file fits the column.
-bool Fits(const engine::ValueType& type, const Json& value) {
-  const auto isFrom = [&](int64_t least, int64_t most) {
-    return value.is_number_integer() && value >= least && value <= most;
-  };
-  switch (type.Kind) {
-    case engine::ValueKind::Bool:
-      return value.is_boolean() || isFrom(0, 1);
-    case engine::ValueKind::Int8:
-      return isFrom(INT8_MIN, INT8_MAX);
-    case engine::ValueKind::Int16:
-      return isFrom(INT16_MIN, INT16_MAX);
-    case engine::ValueKind::Int32:
-      return isFrom(INT32_MIN, INT32_MAX);
-    case engine::ValueKind::Float:
-      return value.is_number();
-    case engine::ValueKind::Enum:
-      for (const auto& [name, number] : type.Enum().Members()) {
-        if (value == name || value == number) return true;
-      }
-      return false;
-    case engine::ValueKind::Text:
-      return value.is_string();
-    case engine::ValueKind::Date:
-      return value.is_string() && engine::DateTime::TryParse(value.get<std::string>());
-    case engine::ValueKind::List:
-      return value.is_array();
-    default:
-      return true;
-  }
-}
-
 class ContentTablesTest : public testing::Test {
  protected:
   ContentTablesTest() {
@@ -245,8 +213,6 @@ class ContentTablesTest : public testing::Test {
       const auto column = std::ranges::find_if(columns.Fields, isIt);
       if (column == columns.Fields.end()) {
         Report(table, row, key, "there is no such column");
-      } else if (!value.is_null() && !Fits(*column->Type, value)) {
-        Report(table, row, key, Text(value) + " does not fit");
       } else if (value.is_array()) {
         CheckParts(table, row, *column);
       } else if (value.is_object()) {
@@ -421,15 +387,11 @@ TEST_F(ContentTablesTest, TheProgramFindsTheRowsAndSettingsThatItNames) {
   for (const auto& [table, ids] : NamedRows) {
     for (const int id : ids) CheckExists("The program", {}, table, table, id);
   }
-  const auto settings = engine::Object::Create("Settings")->AddComponent<data::GameConfigModel>();
   for (const Json& row : m_Tables["GameConfig"]) {
-    const std::string key = row["config_key"], value = row["config_value"];
-    const engine::Field* known = engine::Class::Of<data::GameConfigModel>()->Fields().Find(key);
-    if (!known || known->Key != key) Report("GameConfig", row, key, "there is no such setting");
-    settings->Apply(key, value);  // logs an error if the value is invalid
+    const std::string key = row["config_key"];
     const auto link = SettingLinks.find(key);
     if (link == SettingLinks.end()) continue;
-    const Json ids = Json::parse(value);
+    const Json ids = Json::parse(row["config_value"].get<std::string>());
     for (const Json& id : ids.is_array() ? ids : Json::array({ids})) {
       CheckExists("GameConfig", row, key, link->second, id);
     }

@@ -1,3 +1,4 @@
+#include "../../peers/web/MasterData.h"
 #include "../../peers/web/WebPeer.h"
 
 #include <gmock/gmock.h>
@@ -108,6 +109,41 @@ TEST_F(WebPeerTest, PublishesTablesInEachLanguageWithVersionsThatFollowThem) {
 
   Write("content/MasterData/Item.json", R"({"id": 1})");
   EXPECT_EQ(Ask({peer.Address() + "/masterdata/version.json"})->Status(), 500);
+}
+
+TEST_F(WebPeerTest, ATypingErrorInATableIsNamedAndNothingIsPublished) {
+  const std::string tables = m_Folder + "/content/MasterData";
+  const auto problem = [&] {
+    try {
+      PublishMasterData(tables);
+    } catch (const std::exception& error) {
+      return std::string(error.what());
+    }
+    return std::string();
+  };
+  struct Case {
+    const char *File, *Row, *Problem;
+  };
+  const Case cases[] = {
+      {"Equipment", R"("equipment_levels": [{"id": 1}, {"id": 2, "hp": "1 617"}])",
+       R"(equipment_levels[1].hp is "1 617", which is not a whole number that fits)"},
+      {"Equipment", R"("equipment_levels": "1")",
+       R"(equipment_levels is "1", which is not a list)"},
+      {"Equipment", R"("name": "Ruler", "skils": [3])", "there is no column skils"},
+      {"Skill", R"("area_type": "Circel")", R"(area_type is "Circel", which is not AreaType)"},
+      {"th/Skill", R"("nmae": "ฟัน")", "there is no column nmae"},
+      {"GameConfig", R"("config_key": "REVIVE_PH", "config_value": "1")",
+       "there is no setting REVIVE_PH"},
+      {"GameConfig", R"("config_key": "REVIVE_HP", "config_value": "1O0")",
+       R"("1O0" for REVIVE_HP is not a whole number that fits)"},
+  };
+  for (const auto& [file, row, text] : cases) {
+    const std::string name = engine::Format("content/MasterData/{0}.json", file);
+    Write(name, engine::Format(R"([{"id": 8, {0}}])", row));
+    EXPECT_EQ(problem(), engine::Format("{0}/{1}.json, row 8: {2}", tables, file, text));
+    Write(name, "[]");
+  }
+  EXPECT_EQ(problem(), "");
 }
 
 TEST_F(WebPeerTest, KeepsTheResultsOfMatches) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/config/SettingProblem.h"
 #include "data/masterdata/DatabaseSystem.h"
 #include "data/tables/MapTables.h"
 #include "engine/content/Json.h"
@@ -24,9 +25,11 @@ bool ReadSetting(const engine::ValueType& type, void* setting, const std::string
   }
   if (type.Kind == engine::ValueKind::List) {
     const std::shared_ptr<void> list = type.New();
-    if (text.empty() || !engine::ReadJson(text, type, list.get())) return false;
-    type.Assign(setting, list.get());
-    return true;
+    bool fits = !text.empty();
+    const auto onMisfit = [&](const engine::JsonMisfit&) { fits = false; };
+    if (!fits || !engine::ReadJson(text, type, list.get(), {.OnMisfit = onMisfit})) return false;
+    if (fits) type.Assign(setting, list.get());
+    return fits;
   }
   if (type.Kind == engine::ValueKind::Bool) {
     const auto number = engine::TryParseInt(text.empty() ? "0" : text);
@@ -34,6 +37,11 @@ bool ReadSetting(const engine::ValueType& type, void* setting, const std::string
     return number.has_value();
   }
   return engine::ReadValueText(type, setting, text.empty() ? "0" : text);
+}
+
+const engine::Field* FindSetting(std::string_view key) {
+  const engine::Field* found = engine::Class::Of<GameConfigModel>()->Fields().Find(key);
+  return found && found->Key == key ? found : nullptr;
 }
 
 }  // namespace
@@ -55,14 +63,20 @@ void GameConfigModel::Init() {
       [this](const auto& row) { Apply(row->ConfigKey, row->ConfigValue); });
 }
 
+std::string FindSettingProblem(std::string_view key, const std::string& value) {
+  const engine::Field* setting = FindSetting(key);
+  if (!setting) return "there is no setting " + std::string(key);
+  if (ReadSetting(*setting->Type, setting->Type->New().get(), value)) return {};
+  return "\"" + value + "\" for " + std::string(key) + " is not " +
+         std::string(engine::DescribeKind(*setting->Type));
+}
+
 void GameConfigModel::Apply(std::string_view key, const std::string& value) {
-  const engine::Field* setting = engine::Class::Of<GameConfigModel>()->Fields().Find(key);
-  if (!setting || setting->Key != key) return;
-  if (!ReadSetting(*setting->Type, setting->In(this), value)) {
-    engine::LogError("The game's configuration has \"" + value + "\" for " + std::string(key) +
-                     ", which is not " + std::string(engine::DescribeKind(*setting->Type)));
-    return;
+  if (const std::string problem = FindSettingProblem(key, value); !problem.empty()) {
+    return engine::LogWarning("the table GameConfig: " + problem);
   }
+  const engine::Field* setting = FindSetting(key);
+  ReadSetting(*setting->Type, setting->In(this), value);
   // Each attempt takes one second, and the last one must end within the limit.
   if (key == "RECONNECT_TIME_LIMIT") {
     MaxReconnectRetryCount = uint32_t(std::clamp(ReconnectTimeLimit, 1.0F, 1e6F)) - 1;

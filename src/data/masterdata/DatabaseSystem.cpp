@@ -14,6 +14,7 @@
 #include "engine/http/HttpRequest.h"
 #include "engine/reflect/Describe.h"
 #include "engine/text/Base64.h"
+#include "engine/text/Format.h"
 #include "framework/core/ZarnFrameWorkStatic.h"
 #include "net/protocol/inventory/InventoryRules.h"
 
@@ -33,11 +34,24 @@ std::string Join(std::string left, const std::string& right) {
 
 // Runs on a worker thread, because tables are large and decryption is slow.
 void ReadText(const engine::ValueType& type, void* value, std::string_view text,
-              const std::string& publicKey) {
+              const std::string& publicKey,
+              std::function<void(const engine::JsonMisfit&)> onMisfit = nullptr) {
   std::string decrypted;
   if (!publicKey.empty()) text = decrypted = Decrypt(text, publicKey);
-  if (!engine::ReadJson(text, type, value, {.KeepsDefaults = true})) {
+  if (!engine::ReadJson(text, type, value,
+                        {.KeepsDefaults = true, .OnMisfit = std::move(onMisfit)})) {
     throw std::runtime_error("master data that is no JSON");
+  }
+}
+
+// A table that is newer than the program may have further columns. Each is logged once.
+void LogMisfits(const std::string& table, const RowList& rows,
+                const std::vector<engine::JsonMisfit>& misfits) {
+  std::set<std::string> columns;
+  for (const engine::JsonMisfit& misfit : misfits) {
+    if (misfit.Kind.empty() && !columns.insert(misfit.Column).second) continue;
+    engine::LogWarning(engine::Format("the table {0}, row {1}: {2}", table, (*rows)[misfit.Row]->Id,
+                                      misfit.Describe()));
   }
 }
 
@@ -195,8 +209,11 @@ engine::Routine DatabaseSystem::StoreTable(const engine::ValueType& rowList, std
   const engine::Task<Rows> table =
       engine::StartTask([&rowList, text = std::move(text), publicKey = PublicKey()] {
         RowList list;
-        ReadText(rowList, &list, text, publicKey);
+        std::vector<engine::JsonMisfit> misfits;
+        ReadText(rowList, &list, text, publicKey,
+                 [&](const engine::JsonMisfit& misfit) { misfits.push_back(misfit); });
         if (!list) throw std::runtime_error("a table that is no list of rows");
+        LogMisfits(TableName(*rowList.Type), list, misfits);
         Rows rows = Rows::New();
         for (const engine::Shared<ZarnDataModel>& row : *list) rows.Set(row->Id, row);
         return rows;

@@ -8,12 +8,23 @@
 
 namespace engine {
 
+// A value that its member cannot hold, or a key without a member.
+struct JsonMisfit {
+  std::size_t Row = 0;    // the position in the outermost list
+  std::string Column;     // the way to the member, below the row: "range[2]"
+  std::string Value;      // as in the text; empty if there is no such member
+  std::string_view Kind;  // what the member holds, such as "a number"
+
+  std::string Describe() const;
+};
+
 struct JsonOptions {
   // If set, the values null, 0, 0.0 and false do not overwrite the default of a member.
   bool KeepsDefaults = false;
   // For members with a special format: gets the text of a number, boolean or string. Return false
   // to have the member read as usual.
   std::function<bool(const Field& member, void* value, std::string_view text)> Convert;
+  std::function<void(const JsonMisfit&)> OnMisfit;
 };
 
 // Reads a record, list or dictionary. The keys are those of the listed members. Unknown keys are

@@ -3,11 +3,13 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Json.h"
+#include "engine/content/ValueText.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Class.h"
 #include "engine/reflect/Enum.h"
 #include "engine/reflect/Integers.h"
 #include "engine/text/DateTime.h"
+#include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 
 namespace engine {
@@ -26,47 +28,55 @@ struct Scalar {
   bool IsZero() const { return IsNumber && Number == 0; }
 };
 
-int64_t ReadWhole(const ValueType& type, const Scalar& scalar) {
+std::optional<int64_t> ReadWhole(const ValueType& type, const Scalar& scalar) {
   if (type.Kind == ValueKind::Enum && !scalar.IsNumber) {
     for (const auto& [name, value] : type.Enum().Members()) {
       if (name == scalar.Text) return value;
     }
-    return 0;
+    return std::nullopt;
   }
   if (scalar.IsNumber) {
     // Only an unsigned member can take a number beyond the signed range.
     const bool isTooBig = scalar.Whole < 0 && scalar.Number > 0 && type.Kind != ValueKind::UInt64;
-    return scalar.IsWhole && !isTooBig ? scalar.Whole : 0;
+    return scalar.IsWhole && !isTooBig ? std::optional(scalar.Whole) : std::nullopt;
   }
-  if (type.Kind == ValueKind::Bool && EqualsIgnoreCase(Trim(scalar.Text), "true")) return 1;
-  return TryParseInt64(scalar.Text).value_or(0);
+  if (type.Kind == ValueKind::Bool) {
+    if (EqualsIgnoreCase(Trim(scalar.Text), "true")) return 1;
+    if (EqualsIgnoreCase(Trim(scalar.Text), "false")) return 0;
+  }
+  return TryParseInt64(scalar.Text);
 }
 
-// Values that do not fit become zero.
-void ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
-  const auto number = [&](double max) {
-    const double read = scalar.IsNumber ? scalar.Number : TryParseDouble(scalar.Text).value_or(0);
-    return std::fabs(read) <= max ? read : 0;
+template <class T>
+bool StoreOrClear(void* value, const std::optional<T>& read) {
+  *static_cast<T*>(value) = read.value_or(T());
+  return read.has_value();
+}
+
+// A value that does not fit becomes zero. Returns whether it fits.
+bool ReadScalar(const ValueType& type, void* value, const Scalar& scalar) {
+  const auto number = [&]<class T>(T most) {
+    const auto read = scalar.IsNumber ? std::optional(scalar.Number) : TryParseDouble(scalar.Text);
+    return read && std::fabs(*read) <= most ? std::optional(T(*read)) : std::nullopt;
   };
   switch (type.Kind) {
     case ValueKind::Text:
       static_cast<std::string*>(value)->assign(scalar.Text);
-      return;
+      return true;
     case ValueKind::Float:
-      *static_cast<float*>(value) = float(number(std::numeric_limits<float>::max()));
-      return;
+      return StoreOrClear(value, number(std::numeric_limits<float>::max()));
     case ValueKind::Double:
-      *static_cast<double*>(value) = number(std::numeric_limits<double>::max());
-      return;
+      return StoreOrClear(value, number(std::numeric_limits<double>::max()));
     case ValueKind::Date:
-      *static_cast<DateTime*>(value) = DateTime::TryParse(scalar.Text).value_or(DateTime());
-      return;
+      return StoreOrClear(value, DateTime::TryParse(scalar.Text));
     default:
       break;
   }
-  if (HoldsInteger(type) && !SetInteger(type, value, ReadWhole(type, scalar))) {
-    SetInteger(type, value, type.Kind == ValueKind::Bool ? 1 : 0);
-  }
+  if (!HoldsInteger(type)) return false;
+  const std::optional<int64_t> whole = ReadWhole(type, scalar);
+  if (whole && SetInteger(type, value, *whole)) return true;
+  SetInteger(type, value, whole && type.Kind == ValueKind::Bool ? 1 : 0);
+  return false;
 }
 
 // Finds a member by its key. The rows of a table always have the same order, so the search starts
@@ -124,12 +134,15 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
     const Class* record = place.Value != nullptr && place.Type->Kind == ValueKind::Record
                               ? place.Type->GetClass()
                               : nullptr;
-    return record != nullptr ? Enter(place, nullptr, &record->Fields()) : Enter({});
+    if (record != nullptr) return Enter(place, nullptr, &record->Fields());
+    if (place.Value != nullptr) Report(*place.Type, "{...}");
+    return Enter({});
   }
   bool key(std::string& key) override {
     Level& level = m_Levels.back();
     if (level.Fields != nullptr) {
       level.Member = FindMember(*level.Fields, key, level.Index);
+      if (level.Member == nullptr) Report(key);
     } else if (level.MapKey) {
       ReadScalar(level.Here.Type->Key(), level.MapKey.get(), {key});
     }
@@ -141,7 +154,10 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
     const Place place = Next();
     if (place.Value == nullptr) return Enter({});
     if (place.Type->Kind == ValueKind::Floats) return Enter(place);
-    if (place.Type->Kind != ValueKind::List) return Enter({});
+    if (place.Type->Kind != ValueKind::List) {
+      Report(*place.Type, "[...]");
+      return Enter({});
+    }
     place.Type->Make(place.Value);
     return Enter(place);
   }
@@ -194,8 +210,32 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
     if (m_Options.KeepsDefaults && member != nullptr && scalar.IsZero()) return true;
     const bool hasForm = member != nullptr && member->Form != 0 && m_Options.Convert;
     if (hasForm && m_Options.Convert(*member, place.Value, scalar.Text)) return true;
-    ReadScalar(*place.Type, place.Value, scalar);
+    if (!ReadScalar(*place.Type, place.Value, scalar)) Report(*place.Type, scalar.Text);
     return true;
+  }
+
+  // Tells of a value that its place cannot hold.
+  void Report(const ValueType& type, std::string_view value) const {
+    if (m_Options.OnMisfit) m_Options.OnMisfit(Misfit({}, value, DescribeKind(type)));
+  }
+  // Tells of a key without a member.
+  void Report(const std::string& key) const {
+    if (m_Options.OnMisfit) m_Options.OnMisfit(Misfit(key, {}, {}));
+  }
+  JsonMisfit Misfit(std::string_view key, std::string_view value, std::string_view kind) const {
+    JsonMisfit misfit{.Value = std::string(value), .Kind = kind};
+    for (const Level& level : m_Levels) {
+      const std::string_view member = level.Member ? level.Member->Key : key;
+      if (level.Fields != nullptr) {
+        misfit.Column += misfit.Column.empty() ? "" : ".";
+        misfit.Column += member;
+      } else if (&level == &m_Levels.front()) {
+        misfit.Row = level.Index - 1;
+      } else if (level.Index > 0) {
+        misfit.Column += "[" + std::to_string(level.Index - 1) + "]";
+      }
+    }
+    return misfit;
   }
 
   bool Enter(Place place, std::shared_ptr<void> mapKey = nullptr,
@@ -219,6 +259,11 @@ class JsonReader : public nlohmann::json_sax<nlohmann::json> {
 };
 
 }  // namespace
+
+std::string JsonMisfit::Describe() const {
+  if (Kind.empty()) return "there is no column " + Column;
+  return Format("{0} is \"{1}\", which is not {2}", Column, Value, Kind);
+}
 
 bool ReadJson(std::string_view text, const ValueType& type, void* value,
               const JsonOptions& options) {

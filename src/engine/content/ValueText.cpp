@@ -105,6 +105,11 @@ std::string_view DescribeKind(const ValueType& type) {
       return *type.Own == typeid(Color) ? "a colour" : "the right count of numbers";
     case ValueKind::Date:
       return "a date";
+    case ValueKind::List:
+      return "a list";
+    case ValueKind::Record:
+    case ValueKind::Shared:
+      return "a record";
     default:
       return HoldsInteger(type) ? "a whole number that fits" : "a value that a text can give";
   }

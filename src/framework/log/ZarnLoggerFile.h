@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <cstdio>
 #include <string>
 
@@ -7,10 +8,14 @@
 
 namespace framework {
 
-// Writes one line per message to a file in the persistent folder, which is emptied at each start.
-// If another process has that file open, the name gets this process's id.
+// Writes one line per message to a file in the persistent folder. If another process has that file
+// open, the name gets this process's id. At the next start, the file is kept under the time of its
+// last line, such as "royale-2026-12-27-180305.log". The oldest ones are deleted when all together
+// exceed MostKeptBytes.
 class ZarnLoggerFile : public ZarnILogger {
  public:
+  static constexpr std::uintmax_t MostKeptBytes = 20 << 20;
+
   ZarnLoggerFile() = default;
   ~ZarnLoggerFile() override { Exit(); }
 

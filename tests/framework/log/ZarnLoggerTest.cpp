@@ -1,7 +1,8 @@
 #include "framework/log/ZarnLogger.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include <filesystem>
 #include <fstream>
 #include <regex>
 #include <thread>
@@ -50,9 +51,34 @@ TEST_F(ZarnLoggerTest, WritesOneLineAMessage) {
     engine::LogError("two\nlines");
   }).join();
   const std::string text = Read(m_Application.PersistentFolder() + "/test.log");
-  EXPECT_TRUE(std::regex_match(text, std::regex(R"(\[Engine\] \d+\.\d{4} : before
-\[Engine\] \d+\.\d{4} : two lines
+  EXPECT_TRUE(
+      std::regex_match(text, std::regex(R"([-\d]{10} [:\d]{8}\.\d{3} \[Engine\] \d+\.\d{4} : before
+[-\d]{10} [:\d]{8}\.\d{3} \[Engine\] \d+\.\d{4} : two lines
 )"))) << text;
+}
+
+TEST_F(ZarnLoggerTest, EarlierLogsStayUntilTheyAreTooLarge) {
+  namespace fs = std::filesystem;
+  const fs::path folder = m_Application.PersistentFolder();
+  const auto write = [&](const char* name, const std::string& text) {
+    std::ofstream(folder / name) << text;
+  };
+  write("test.log", "yesterday's complaint");
+  write("test-2020-01-02-000000.log", "later");
+  write("test-2020-01-01-000000.log", "older");
+  fs::resize_file(folder / "test-2020-01-01-000000.log", ZarnLoggerFile::MostKeptBytes);
+  write("other.log", "");
+  OpenFile(m_Application);
+
+  std::string kept;
+  for (const auto& entry : fs::directory_iterator(folder)) {
+    const std::string name = entry.path().filename();
+    if (name.starts_with("test-")) kept += Read(entry.path()) + ";";
+    EXPECT_NE(name, "test-2020-01-01-000000.log");
+  }
+  EXPECT_THAT(kept, testing::HasSubstr("yesterday's complaint;"));
+  EXPECT_THAT(kept, testing::HasSubstr("later;"));
+  EXPECT_EQ(Read(folder / "test.log"), "");
 }
 
 TEST_F(ZarnLoggerTest, ProcessesDoNotShareAFile) {
@@ -63,7 +89,8 @@ TEST_F(ZarnLoggerTest, ProcessesDoNotShareAFile) {
   first->Log(info);
   info.Message = "second";
   second->Log(info);
-  EXPECT_EQ(Read(m_Application.PersistentFolder() + "/test.log"), "0.0000 : first\n");
+  EXPECT_THAT(Read(m_Application.PersistentFolder() + "/test.log"),
+              testing::EndsWith(" 0.0000 : first\n"));
 }
 
 TEST_F(ZarnLoggerTest, KeepsTheLastThousandAndSurvivesLoggersThatLog) {

@@ -95,6 +95,7 @@ void MatchClock::OnMatchStartBroadcast(const net::MatchStartBroadcast& start) {
   m_AllowedToStart = true;
   m_TotalExpectedPlayer = start.ExpectedPlayer;
   m_Match.m_MatchId = start.MatchId;
+  engine::LogMessage(engine::Format("This is match {0}", start.MatchId));
   MatchCountdownTime = start.CountdownTime;
   if (CanMatchStart()) {
     StartMatch();
