@@ -11,6 +11,7 @@
 #include "economy/inventory/VornInventoryManager.h"
 #include "economy/shop/PackOdds.h"
 #include "economy/shop/ShopCatalogue.h"
+#include "engine/device/Window.h"
 #include "engine/text/Strings.h"
 
 namespace hall {
@@ -284,7 +285,12 @@ TEST_F(ShopTest, AnAdStandsBelowTheOffers) {
   const auto cornersOf = [&](const char* what) {
     return engine::RectOf(*ann.Find(what)).WorldCorners();
   };
-  EXPECT_EQ(cornersOf("AdsRect"), cornersOf("ShopBannerAdsMockup"));
+  for (const auto& [width, height] : {std::pair(2400, 1080), {1280, 720}}) {
+    engine::Window::Current().SetSize(width, height);
+    ann.Wait(0.1);
+    const auto ad = cornersOf("AdsRect"), place = cornersOf("ShopBannerAdsMockup");
+    EXPECT_LT((ad[0] - place[0]).Length() + (ad[2] - place[2]).Length(), 1);
+  }
   EXPECT_LT(cornersOf("AdsRect")[1].y, cornersOf("PromotionPage/List")[0].y);
   ann.Tap("VIP Week");
   ann.Reach(Confirm);

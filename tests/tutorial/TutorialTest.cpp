@@ -171,6 +171,7 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
          {"NPCTipsDialogBox", "NPCFullDialogBox/Box", "ToolTipsDialogBox/BoxRect"}) {
       if (m_Phone->Shows(box)) ExpectOnDisplay(*m_Phone->Find(box));
     }
+    ExpectWholeTimetable();
     ExpectTargetInView(line);
     if (line == "ARCHER") {
       EXPECT_TRUE(m_Phone->WaitFor(
@@ -202,6 +203,16 @@ class WholeTutorialTest : public TutorialTest, public testing::WithParamInterfac
     EXPECT_TRUE(corners[0].x >= 0 && corners[0].y >= 0 && corners[2].x <= float(GetParam().Width) &&
                 corners[2].y <= float(GetParam().Height))
         << element.Name();
+  }
+  void ExpectWholeTimetable() {
+    const auto text = m_Phone->Find("VornLayerLessons/Text");
+    if (!text) return;
+    const auto label = text->GetComponent<engine::Label>();
+    const float unit = label->PixelsPerUnit();
+    for (const auto& letter : label->Arrange(unit).Letters()) {
+      if (letter.IsBlank) continue;
+      EXPECT_GT(letter.Pen.y, -engine::RectOf(*text).Height() * unit) << label->Text;
+    }
   }
   // The place or monster that a line speaks of is on the display, and the line beside it.
   void ExpectTargetInView(const std::string& line) {

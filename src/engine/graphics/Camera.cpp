@@ -1,5 +1,7 @@
 #include "engine/graphics/Camera.h"
 
+#include <algorithm>
+
 #include "engine/core/Object.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Graphics.h"
@@ -30,11 +32,20 @@ float Camera::Aspect() const {
   return size.y > 0 ? size.x / size.y : 1;
 }
 
+Vector2 Camera::HalfView(float fieldOfView) const {
+  constexpr float UsualAspect = 16.0f / 9;
+  const float aspect = Aspect();
+  const float height = Sin(fieldOfView * Deg2Rad / 2) / Cos(fieldOfView * Deg2Rad / 2);
+  const float width = height * (Target ? aspect : std::max(aspect, UsualAspect));
+  return {width, width / aspect};
+}
+
 Matrix4 Camera::WorldToClip() const {
   const float top = OrthographicSize, right = top * Aspect();
   const Matrix4 lens = IsOrthographic
                            ? Matrix4::Orthographic(-right, right, -top, top, NearPlane, FarPlane)
-                           : Matrix4::Perspective(FieldOfView, Aspect(), NearPlane, FarPlane);
+                           : Matrix4::Perspective(2 * Atan2(HalfView().y, 1) * Rad2Deg, Aspect(),
+                                                  NearPlane, FarPlane);
   const Object& object = GetObject();
   return lens * Matrix4::TRS(object.Position(), object.Rotation(), Vector3::One).Inverse();
 }
@@ -48,9 +59,7 @@ Vector3 Camera::WorldToViewport(const Vector3& point) const {
 }
 
 Vector3 Camera::ViewportToWorld(const Vector3& point) const {
-  const float up = IsOrthographic
-                       ? OrthographicSize
-                       : point.z * Sin(FieldOfView * Deg2Rad / 2) / Cos(FieldOfView * Deg2Rad / 2);
+  const float up = IsOrthographic ? OrthographicSize : point.z * HalfView().y;
   const Vector3 fromCamera{(point.x * 2 - 1) * up * Aspect(), (point.y * 2 - 1) * up, point.z};
   return GetObject().Position() + GetObject().Rotation() * fromCamera;
 }

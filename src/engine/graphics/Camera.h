@@ -17,7 +17,9 @@ ENUM(CameraBackground, uint8_t, Sky, Color, DepthOnly, Nothing);
 // texture. Cameras draw in the order of their depth.
 class Camera : public Component {
  public:
-  float FieldOfView = 60;  // vertical opening in degrees
+  // The vertical opening in degrees. Scenes are framed for 16:9: a narrower window shows more above
+  // and below, not less at the sides.
+  float FieldOfView = 60;
   bool IsOrthographic = false;
   float OrthographicSize = 5;  // half the height of the visible area, in metres
   float NearPlane = 0.1f;
@@ -39,6 +41,10 @@ class Camera : public Component {
   float Aspect() const;
   void SetAspect(float aspect) { m_Aspect = aspect; }
   void ResetAspect() { m_Aspect = 0; }
+  // Half the width and height of what is visible at a distance of one metre, with this field of
+  // view.
+  Vector2 HalfView(float fieldOfView) const;
+  Vector2 HalfView() const { return HalfView(FieldOfView); }
 
   void ShowLayer(std::string_view name) { CullingMask |= LayerMask({name}); }
   void HideLayer(std::string_view name) { CullingMask &= ~LayerMask({name}); }

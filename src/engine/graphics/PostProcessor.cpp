@@ -133,13 +133,11 @@ Shared<Texture> PostProcessor::MeasureOpenness(const Camera& camera, SceneTarget
                                                const AmbientOcclusion& effect) const {
   const Vector2 size = camera.PictureSize();
   const Shared<Texture> result = TemporaryPicture(int(size.x) / 2, int(size.y) / 2);
-  const float half = camera.FieldOfView * Deg2Rad / 2;
-  const float height = Sin(half) / Cos(half);
+  const Vector2 view = camera.HalfView();
   scene.CopyDepth();
   DrawInto(*result);
   scene.BindDepth(0);
-  m_Occlusion.Draw({{camera.NearPlane, camera.FarPlane, height * camera.Aspect(), height},
-                    {effect.Radius, 0, 0, 0}});
+  m_Occlusion.Draw({{camera.NearPlane, camera.FarPlane, view.x, view.y}, {effect.Radius, 0, 0, 0}});
   return result;
 }
 

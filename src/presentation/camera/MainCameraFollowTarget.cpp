@@ -6,7 +6,6 @@
 #include "engine/core/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Describe.h"
-#include "presentation/camera/KeepWidth.h"
 
 namespace presentation {
 
@@ -25,7 +24,6 @@ void MainCameraFollowTarget::OnCreate() {
   m_Zoom = Anchor;
   m_Rotate = GetObject().LocalEulerAngles();
   m_Camera = GetObject().GetComponent<engine::Camera>();
-  if (KeepsWidth) KeepWidth(*m_Camera);
   m_Fov = m_Camera->FieldOfView;
 }
 
@@ -78,9 +76,8 @@ Vector3 MainCameraFollowTarget::CloseUpPoint() const {
 
 void MainCameraFollowTarget::Focus(float PaddingRotationX, float PaddingRotationY) {
   if (!GetObject().IsActiveInScene() || !m_target) return;
-  const float halfHeight = std::tan(FocusFov / 2 * engine::Deg2Rad);
-  const float yaw =
-      std::atan(m_Camera->Aspect() * 2 * (0.5f - PaddingRotationY) * halfHeight) * engine::Rad2Deg;
+  const float halfWidth = m_Camera->HalfView(FocusFov).x;
+  const float yaw = std::atan(2 * (0.5f - PaddingRotationY) * halfWidth) * engine::Rad2Deg;
   BeginFocus();
   const Vector3 facing = m_target->EulerAngles();
   Tween::Move(&GetObject(), CloseUpPoint(), MoveSeconds);

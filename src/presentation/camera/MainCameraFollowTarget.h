@@ -27,8 +27,7 @@ class MainCameraFollowTarget : public engine::Component {
   float gachaRollupDelay = 1.8f;
   float gachaReturnTime = 0.5f;
   float gachaReturnDelay = 2.5f;
-  bool KeepsWidth = false;  // A narrow display sees as much at the sides as a wide one.
-  bool IsFocus = false;     // the camera does not follow during a close-up
+  bool IsFocus = false;  // the camera does not follow during a close-up
   float FocusPositionDistance = 3;
   float FocusPositionHeight = 0.8f;
   float FocusFov = 35;
@@ -58,7 +57,7 @@ class MainCameraFollowTarget : public engine::Component {
 
   FIELDS(m_target, m_speed, Anchor, ZoomMin, ZoomMax, RotationMin, RotationMax, gachaRollupTime,
          gachaRollupDelay, gachaReturnTime, gachaReturnDelay, m_AudioListenerObject,
-         FocusPositionDistance, FocusPositionHeight, FocusFov, KeepsWidth)
+         FocusPositionDistance, FocusPositionHeight, FocusFov)
 
  private:
   void BeginFocus();

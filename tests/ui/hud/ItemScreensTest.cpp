@@ -34,10 +34,12 @@ using engine::TouchPhase;
 using engine::Vector2;
 using Wishes = std::vector<std::string>;
 
-// One item screen, operated by touch. Its requests are recorded as texts.
+// One item screen, operated by touch on a display where a unit of the interface is not a pixel. Its
+// requests are recorded as texts.
 class ItemScreensTest : public battle::client::ItemsTest {
  protected:
-  ItemScreensTest() {
+  ItemScreensTest()
+      : ItemsTest({.ContentFolders = {"content"}, .WindowWidth = 1920, .WindowHeight = 1080}) {
     m_Canvas->AddComponent<engine::CanvasScaler>();
     m_Canvas->AddComponent<engine::Canvas>();
     for (const int32_t item : {Milk, SportsDrink, Raincoat}) PickUp(item, item == Raincoat ? 1 : 3);

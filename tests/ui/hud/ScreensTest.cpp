@@ -7,6 +7,7 @@
 #include "data/catalogue/VornActorObjects.h"
 #include "data/config/GameConfigModel.h"
 #include "engine/core/Scene.h"
+#include "engine/device/Window.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteAtlas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -38,11 +39,12 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using enum engine::TouchPhase;
 
-// Each test runs in English and in Thai. It fails if a template causes a warning. If UI_PICTURES
-// names a folder, pictures are saved there.
+// Each test runs in English, and in Thai on a larger display. It fails if a template causes a
+// warning. If UI_PICTURES names a folder, pictures are saved there.
 class HudScreensTest : public testing::TestWithParam<std::string>, public HudScene {
  protected:
   HudScreensTest() : HudScene(true, GetParam()) {
+    if (GetParam() == "th") engine::Window::Current().SetSize(1920, 1080);
     AddCharacter(Mate, 1, {126, 0, 128}, 108);
     AddCharacter(4, 1, {20, 0, 200}, 114);
     AddCharacter(Foe, 2, {112, 0, 116}, 120);
@@ -60,6 +62,8 @@ class HudScreensTest : public testing::TestWithParam<std::string>, public HudSce
   static net::UserFullDetail& Detail(int32_t userId) {
     return *battle::FindCharacter(userId)->UserDetail;
   }
+  // The size of an interface unit in pixels.
+  static float Unit() { return engine::Window::Current().Size().y / 720; }
   void StopAt(const std::string& name) { TakePicture("hud-" + name + "-" + GetParam()); }
 
   static net::KillBroadcast KillOf(int32_t victimId) {
@@ -207,7 +211,7 @@ TEST_P(HudScreensTest, TheDropEndsInOneWarpEvenWhenMembersAreMissing) {
   area.GetComponent<DropoutMap>()->OnDropoutPress = [&](const net::Position& position) {
     response.DropPosition = engine::New<net::Position>(position);
   };
-  Touch(Began, MiddleOf(area) + engine::Vector2(160, -160));
+  Touch(Began, MiddleOf(area) + engine::Vector2(160, -160) * Unit());
   EXPECT_EQ(response.DropPosition->ToVector2(), engine::Vector2(180, 60));
   StopAt("drop");
 
@@ -410,7 +414,7 @@ TEST_P(HudScreensTest, TheListOfWeaponsReportsOnlyAChangeAndSlidesAway) {
 
   Tap(Find(list, "ToggleButton"));
   Play(1);
-  EXPECT_GE(engine::RectOf(Find(list, "Container")).WorldCorners()[0].y, 720);
+  EXPECT_GE(engine::RectOf(Find(list, "Container")).WorldCorners()[0].y, 720 * Unit());
 }
 
 INSTANTIATE_TEST_SUITE_P(In, HudScreensTest, testing::Values("en", "th"),

@@ -102,12 +102,21 @@ bool VornAdsManager::TryPlace() {
     place.Stretch();
     return true;
   }
-  if (!m_MockupRect) return false;
-  place.SetAnchors(m_MockupRect->AnchorMin(), m_MockupRect->AnchorMax());
-  place.SetPivot(m_MockupRect->Pivot());
-  place.SetSize(m_MockupRect->Size());
-  place.GetObject().SetPosition(m_MockupRect->GetObject().Position());
-  return true;
+  if (m_MockupRect) Cover(*m_MockupRect);
+  return bool(m_MockupRect);
+}
+
+void VornAdsManager::Cover(const engine::RectTransform& mockup) const {
+  engine::RectTransform& place = m_VornLayerAds->AdsRect();
+  place.SetAnchors(mockup.AnchorMin(), mockup.AnchorMax());
+  place.SetPivot(mockup.Pivot());
+  place.SetSize(mockup.Size());
+  place.GetObject().SetPosition(mockup.GetObject().Position());
+}
+
+// The rectangle moves when the window changes its size.
+void VornAdsManager::OnLateUpdate() {
+  if (m_MockupRect && m_VornLayerAds && m_VornLayerAds->IsVisible()) Cover(*m_MockupRect);
 }
 
 engine::Routine VornAdsManager::Run() {

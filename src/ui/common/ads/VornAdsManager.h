@@ -38,11 +38,13 @@ class VornAdsManager : public framework::ZarnSingleton<VornAdsManager> {
   void SetIsActiveBlackPanel(bool isActive);
 
   void Init() override;
+  void OnLateUpdate() override;
 
  private:
   void Open(engine::Ref<VornLayerAds> screen);
   // False if there is no rectangle to cover.
   bool TryPlace();
+  void Cover(const engine::RectTransform& mockup) const;
   engine::Routine Run();
   void Fail(const std::string& problem);
   void Forget();

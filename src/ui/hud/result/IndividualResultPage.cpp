@@ -130,8 +130,12 @@ void IndividualResultPage::ShowMessageBox(const net::BridgeItem& item, Ref<UIRun
   const std::string type = engine::EnumText(item.SlotType);
   m_MessageBoxRewardName->Text = item.Name;
   m_MessageBoxRewardType->Text = data::LocalizeSystem::Get(type, type);
-  m_MessageBox->SetPosition(cell->MessageBoxParent->Position());
   m_MessageBox->SetActive(true);
+}
+
+void IndividualResultPage::OnLateUpdate() {
+  if (!m_RecentMessageBox) return;
+  m_MessageBox->SetPosition(m_RecentMessageBox->MessageBoxParent->Position());
 }
 
 void IndividualResultPage::HideMessageBox() {

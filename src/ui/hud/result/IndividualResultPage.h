@@ -43,6 +43,7 @@ class IndividualResultPage : public engine::Component {
             const engine::List<engine::Shared<net::SlotData>>& materials);
   void ChangeToRewardsPage();
   void HideMessageBox();
+  void OnLateUpdate() override;
 
   FIELDS(m_Grades, m_PlayerName, m_LevelFrom, m_LevelTo, m_ExpBar, m_ScoreBR, m_ScoreSurvival,
          m_ScoreCombat, m_ScoreExploration, m_ScoreTotal, m_Grade, m_Profile, m_CellTemplate,

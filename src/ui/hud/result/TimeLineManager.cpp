@@ -33,7 +33,6 @@
 #include "net/protocol/player/UserFullDetail.h"
 #include "presentation/actors/AnimationCallback.h"
 #include "presentation/actors/VornActorAnimation.h"
-#include "presentation/camera/KeepWidth.h"
 #include "ui/hud/result/UIField.h"
 #include "ui/widgets/Catalogue.h"
 #include "ui/widgets/Elements.h"
@@ -83,11 +82,6 @@ void ReturnToPool(const battle::ActorRef& body) {
   Actors()->ReturnShapeToPool(body);
 }
 
-// Returns half the height that the camera sees at a distance of one metre.
-float HalfViewOf(const engine::Camera& camera) {
-  return std::tan(camera.FieldOfView / 2 * engine::Deg2Rad);
-}
-
 void PutOn(Object& object, const Ref<Object>& place) {
   object.SetParent(place, false);
   object.SetLocalPosition({});
@@ -98,8 +92,6 @@ void PutOn(Object& object, const Ref<Object>& place) {
 
 void TimeLineManager::OnStart() {
   if (m_PartyCamera) m_CameraRestPlace = m_PartyCamera->GetObject().LocalPosition();
-  for (const auto& camera : GetObject().GetComponentsInChildren<engine::Camera>(true))
-    presentation::KeepWidth(*camera);
 }
 
 void TimeLineManager::SyncPlayerResult(const net::ResultTeam& result) {
@@ -220,7 +212,7 @@ void TimeLineManager::MakeRoomBelow(float coveredShare) {
   for (const Ref<UIField>& plate : m_UIFields) plate->SetShown(false);
 
   const Ref<Object> camera = &m_PartyCamera->GetObject();
-  const float halfView = HalfViewOf(*m_PartyCamera);
+  const float halfView = m_PartyCamera->HalfView().y;
   const float fitting = (PodiumTop - PodiumBottom) / (2 * halfView * (1 - coveredShare));
   engine::Vector3 place = m_CameraRestPlace;
   place.z = std::min(place.z, -fitting);
